@@ -26,9 +26,8 @@ public abstract class GameTest : IDisposable
         for (var i = 0; i < count; i++)
         {
             Calendar.Pass(step);
-            Clock.Advance(step);
-            SceneTree.RunFrame();
-            SceneTree.PictureDrawn();
+            FrameLoop.Step(step);
+            FrameLoop.Finish();
         }
     }
 
