@@ -1,0 +1,128 @@
+using SkiaSharp;
+
+namespace Lampwarren.Content.Painting;
+
+// Pictures laid on, into and beside pictures.
+public sealed partial class Dots
+{
+    /// <summary>How many dots one unit of the painter is now.</summary>
+    public float Zoom
+    {
+        get
+        {
+            var m = C.TotalMatrix;
+            return MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY);
+        }
+    }
+
+    /// <summary>Patches, stripes and bellies: painted only where the picture already has dots.</summary>
+    public Dots Inside(Action<Dots> paint)
+    {
+        var over = Beside(paint);
+        return Each((x, y) => over.Full(x, y) && Full(x, y) ? over[x, y].WithAlpha(255) : null);
+    }
+
+    /// <summary>Paints one limb or body on its own, shades it, and lays it on top with a soft dark seam against what is
+    /// behind.</summary>
+    public Dots Layer(Action<Dots> paint, int depth = 2, float seam = .6f)
+    {
+        var over = Beside(paint);
+        if (depth > 0) over.Shade((int)MathF.Round(depth * Zoom));
+        return Each((x, y) => over.Full(x, y) ? over[x, y]
+            : Full(x, y) && over.Touches(x, y) ? Palette.Mix(this[x, y], Palette.Ink, seam)
+            : null);
+    }
+
+    /// <summary>Paints with the origin moved to a point, and turned and stretched there.</summary>
+    public Dots Placed(float x, float y, float degrees, Action<Dots> paint, float sx = 1, float sy = 1)
+    {
+        C.Save();
+        C.Translate(x, y);
+        C.RotateDegrees(degrees);
+        C.Scale(sx, sy);
+        paint(this);
+        C.Restore();
+        return this;
+    }
+
+    /// <summary>Paints something and its mirror image.</summary>
+    public Dots Twin(Action<Dots> paint)
+    {
+        paint(this);
+        return Placed(0, 0, 0, paint, -1);
+    }
+
+    /// <summary>Swaps left and right for everything painted from here on; the light stays where it is.</summary>
+    public Dots Mirror(float width, bool on = true)
+    {
+        if (!on) return this;
+        C.Translate(width, 0);
+        C.Scale(-1, 1);
+        return this;
+    }
+
+    /// <summary>Copies the left half over to the right, so that a front view is even to the dot.</summary>
+    public Dots Even()
+    {
+        for (var y = 0; y < H; y++)
+            for (var x = 0; x < W / 2; x++)
+                dots[y * W + W - 1 - x] = dots[y * W + x];
+        return this;
+    }
+
+    /// <summary>Lays a finished picture on this one, dot on dot, its upper left corner at (x, y) of the dots.</summary>
+    public Dots Lay(Dots other, int x, int y)
+    {
+        for (var j = Math.Max(0, -y); j < Math.Min(other.H, H - y); j++)
+        {
+            for (var i = Math.Max(0, -x); i < Math.Min(other.W, W - x); i++)
+            {
+                var top = other.dots[j * other.W + i];
+                if (top >> 24 == 0) continue;
+                ref var under = ref dots[(y + j) * W + x + i];
+                under = top >> 24 == 255 || under >> 24 == 0 ? top : Code(Palette.Over(Colour(top), Colour(under)));
+            }
+        }
+        return this;
+    }
+
+    /// <summary>A cut-out as a picture of its own.</summary>
+    public Dots Cut(int x, int y, int w, int h) => new Dots(w, h).Lay(this, -x, -y);
+
+    /// <summary>Frames side by side in one picture, their feet level.</summary>
+    public static Dots Strip(params IReadOnlyList<Dots> frames)
+    {
+        var all = new Dots(frames.Sum(f => f.W), frames.Max(f => f.H));
+        var x = 0;
+        foreach (var frame in frames)
+        {
+            all.Lay(frame, x, all.H - frame.H);
+            x += frame.W;
+        }
+        return all;
+    }
+
+    /// <summary>The smallest box that holds all paint.</summary>
+    public SKRectI Bounds()
+    {
+        var (left, top, right, bottom) = (W, H, 0, 0);
+        for (var y = 0; y < H; y++)
+        {
+            for (var x = 0; x < W; x++)
+            {
+                if (dots[y * W + x] >> 24 == 0) continue;
+                (left, top, right, bottom) = (Math.Min(left, x), Math.Min(top, y), Math.Max(right, x + 1), y + 1);
+            }
+        }
+        return right == 0 ? new SKRectI(0, 0, 1, 1) : new SKRectI(left, top, right, bottom);
+    }
+
+    /// <summary>A picture of the same size, painted by the same coordinates.</summary>
+    private Dots Beside(Action<Dots> paint)
+    {
+        var other = new Dots(W, H);
+        other.C.SetMatrix(C.TotalMatrix);
+        paint(other);
+        return other;
+    }
+}

@@ -1,0 +1,3 @@
+namespace Lampwarren.Engine.Assets;
+
+public enum AssetStatus { Loading, Done, Failed }

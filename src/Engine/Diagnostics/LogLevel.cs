@@ -1,0 +1,3 @@
+namespace Lampwarren.Engine.Diagnostics;
+
+public enum LogLevel { Info, Warning, Error, Exception }

@@ -1,0 +1,24 @@
+namespace Lampwarren.Engine.Diagnostics;
+
+/// <summary>
+/// A class with changeable static state keeps one of these in a static readonly field. Starting a game runs them all,
+/// so that every run in a process begins alike; a test finds classes that forgot theirs.
+/// </summary>
+public sealed class StaticReset
+{
+    private static readonly List<StaticReset> All = [];
+    private readonly Action reset;
+
+    public StaticReset(Action reset)
+    {
+        this.reset = reset;
+        lock (All) All.Add(this);
+    }
+
+    public static void RunAll()
+    {
+        StaticReset[] now;
+        lock (All) now = [.. All];
+        foreach (var one in now) one.reset();
+    }
+}

@@ -1,0 +1,129 @@
+using Lampwarren.Engine.Diagnostics;
+
+namespace Lampwarren.Engine.Inputs;
+
+/// <summary>
+/// What the player does in this frame: keys, axes, pointers, typed text. The window feeds it; tests feed it in the
+/// same way. A key pressed and released between two frames still counts as pressed.
+/// </summary>
+public static class Input
+{
+    private static readonly StaticReset Resets = new(Reset);
+    private static readonly bool[] Held = new bool[Enum.GetValues<Key>().Length];
+    private static readonly bool[] PressedNow = new bool[Held.Length];
+    private static readonly List<PointerEvent> PointerList = [];
+    private static readonly List<KeyPress> KeyList = [];
+    private static Vector2 stick;
+
+    /// <summary>In the order they came.</summary>
+    public static IReadOnlyList<PointerEvent> PointerEvents => PointerList;
+
+    /// <summary>Keys that went down in this frame, repeats included.</summary>
+    public static IReadOnlyList<KeyPress> KeyPresses => KeyList;
+
+    /// <summary>Where the mouse is, in picture pixels, y up.</summary>
+    public static Vector2 MousePosition { get; private set; }
+
+    /// <summary>Notches turned in this frame, up is positive.</summary>
+    public static float Wheel { get; private set; }
+
+    /// <summary>Finished text of this frame, "" when none.</summary>
+    public static string Typed { get; private set; } = "";
+
+    /// <summary>What the input method is still composing.</summary>
+    public static string Composition { get; private set; } = "";
+
+    /// <summary>A text field has the focus: letters are text then, not walking.</summary>
+    public static bool TextActive { get; private set; }
+
+    /// <summary>The window's text input; none in tests.</summary>
+    public static ITextInput? TextInput { get; set; }
+
+    /// <summary>From arrow keys, WASD and the gamepad's left stick, −1 to 1.</summary>
+    public static float Horizontal => Axis(Key.Right, Key.D, Key.Left, Key.A, stick.X);
+
+    public static float Vertical => Axis(Key.Up, Key.W, Key.Down, Key.S, stick.Y);
+
+    public static bool IsHeld(Key key) => Held[(int)key];
+
+    /// <summary>Went down in this frame.</summary>
+    public static bool IsPressed(Key key) => PressedNow[(int)key];
+
+    public static void BeginText(Vector2 caret)
+    {
+        TextActive = true;
+        TextInput?.Begin(caret);
+    }
+
+    public static void EndText()
+    {
+        TextActive = false;
+        Composition = "";
+        TextInput?.End();
+    }
+
+    // What follows is for the window and for tests.
+
+    public static void KeyDown(Key key, bool shift = false, bool control = false, bool repeat = false)
+    {
+        if (key == Key.None) return;
+        KeyList.Add(new KeyPress(key, shift, control, repeat));
+        if (repeat) return;
+        Held[(int)key] = true;
+        PressedNow[(int)key] = true;
+    }
+
+    public static void KeyUp(Key key) => Held[(int)key] = false;
+
+    public static void Stick(Vector2 value) => stick = value;
+
+    public static void Pointer(int id, PointerAction action, Vector2 position)
+    {
+        if (id == 0) MousePosition = position;
+        PointerList.Add(new PointerEvent(id, action, position));
+    }
+
+    public static void Scroll(float notches) => Wheel += notches;
+
+    public static void Type(string text)
+    {
+        Typed += text;
+        Composition = "";
+    }
+
+    public static void Compose(string text) => Composition = text;
+
+    /// <summary>Forgets what belonged to the frame that ends; what is held stays held.</summary>
+    public static void EndFrame()
+    {
+        Array.Clear(PressedNow);
+        PointerList.Clear();
+        KeyList.Clear();
+        Wheel = 0;
+        Typed = "";
+    }
+
+    /// <summary>The window lost the focus: no release will come for what is held.</summary>
+    public static void LetGo()
+    {
+        Array.Clear(Held);
+        stick = default;
+    }
+
+    private static float Axis(Key more, Key moreToo, Key less, Key lessToo, float analog)
+    {
+        float keys = 0;
+        if (IsHeld(more) || (!TextActive && IsHeld(moreToo))) keys++;
+        if (IsHeld(less) || (!TextActive && IsHeld(lessToo))) keys--;
+        return keys != 0 ? keys : analog;
+    }
+
+    private static void Reset()
+    {
+        LetGo();
+        EndFrame();
+        MousePosition = default;
+        Composition = "";
+        TextActive = false;
+    }
+}

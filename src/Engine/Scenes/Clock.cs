@@ -1,0 +1,60 @@
+using Lampwarren.Engine.Diagnostics;
+
+namespace Lampwarren.Engine.Scenes;
+
+/// <summary>The one clock of the game. The host advances it once per frame; tests drive it.</summary>
+public static class Clock
+{
+    /// <summary>A longer step would let a dash jump over a wall.</summary>
+    public const float LongestStep = 0.04f;
+
+    private static readonly StaticReset Resets = new(Reset);
+    private static double time, unscaledTime;
+    private static IClockSource source = new SystemClockSource();
+
+    /// <summary>Game time of this frame in seconds: 0 while the time scale is 0.</summary>
+    public static float Delta { get; private set; }
+
+    public static float UnscaledDelta { get; private set; }
+
+    /// <summary>Game time since the start, in seconds.</summary>
+    public static float Time => (float)time;
+
+    public static float UnscaledTime => (float)unscaledTime;
+
+    /// <summary>Seconds since the start by the wall clock; moves within a frame.</summary>
+    public static double RealTime => source.RealTime;
+
+    public static float TimeScale { get; set; } = 1f;
+
+    public static int FrameCount { get; private set; }
+
+    /// <summary>While above 0 (filming), scaled and unscaled time advance by exactly this much a frame.</summary>
+    public static float FilmStep { get; set; }
+
+    public static DateTime UtcNow => source.UtcNow;
+
+    public static DateTime LocalNow => source.LocalNow;
+
+    /// <summary>Replaces the wall clock, for tests and the headless host.</summary>
+    public static void Use(IClockSource clock) => source = clock;
+
+    /// <summary>Begins a frame that comes <paramref name="elapsed"/> seconds after the one before.</summary>
+    public static void Advance(float elapsed)
+    {
+        if (FilmStep > 0) elapsed = FilmStep;
+        UnscaledDelta = MathF.Max(elapsed, 0);
+        Delta = MathF.Min(UnscaledDelta, LongestStep) * TimeScale;
+        time += Delta;
+        unscaledTime += UnscaledDelta;
+        FrameCount++;
+    }
+
+    private static void Reset()
+    {
+        time = unscaledTime = 0;
+        Delta = UnscaledDelta = FilmStep = 0;
+        TimeScale = 1;
+        FrameCount = 0;
+    }
+}

@@ -1,0 +1,20 @@
+namespace Lampwarren.Engine.Scenes;
+
+/// <summary>A clock that only moves when told: the headless host and tests.</summary>
+public sealed class DrivenClockSource : IClockSource
+{
+    private DateTime startUtc = new(2026, 1, 5, 12, 0, 0, DateTimeKind.Utc);
+
+    public double RealTime { get; private set; }
+
+    /// <summary>What the local calendar is ahead of UTC.</summary>
+    public TimeSpan Offset { get; set; }
+
+    public DateTime UtcNow => startUtc.AddSeconds(RealTime);
+    public DateTime LocalNow => DateTime.SpecifyKind(UtcNow + Offset, DateTimeKind.Local);
+
+    public void Pass(double seconds) => RealTime += seconds;
+
+    /// <summary>Moves the calendar without moving real time, as a player who sets the device's clock.</summary>
+    public void SetUtc(DateTime now) => startUtc = DateTime.SpecifyKind(now, DateTimeKind.Utc).AddSeconds(-RealTime);
+}

@@ -1,0 +1,79 @@
+namespace Lampwarren.Engine.Scenes;
+
+/// <summary>
+/// One of the passes of a frame: the components that take part, by script order, within it by the time they joined.
+/// Components may come and go while it runs: newcomers of an order that already runs wait for the next frame.
+/// </summary>
+internal sealed class Pass(int slot, Action<Component> hook, bool late)
+{
+    private Group[] groups = [];
+
+    public void Add(Component component)
+    {
+        var order = component.OrderIn(late);
+        var at = Array.FindIndex(groups, g => g.Order >= order);
+        if (at < 0 || groups[at].Order != order)
+        {
+            if (at < 0) at = groups.Length;
+            groups = [.. groups[..at], new Group(order), .. groups[at..]];
+        }
+        var group = groups[at];
+        component.PassSlots[slot] = group.Members.Count;
+        group.Members.Add(component);
+    }
+
+    public void Remove(Component component)
+    {
+        var index = component.PassSlots[slot];
+        if (index < 0) return;
+        component.PassSlots[slot] = -1;
+        foreach (var group in groups)
+        {
+            if (index >= group.Members.Count || group.Members[index] != component) continue;
+            group.Members[index] = null;
+            group.Gaps++;
+            return;
+        }
+    }
+
+    public void Run()
+    {
+        var now = groups;
+        foreach (var group in now)
+        {
+            var members = group.Members;
+            var count = members.Count;
+            for (var i = 0; i < count; i++)
+            {
+                var component = members[i];
+                if (component == null) continue;
+                component.Start();
+                if (members[i] == component) component.Guard(hook);
+            }
+            if (group.Gaps > 0) Close(group);
+        }
+    }
+
+    public void Clear() => groups = [];
+
+    private void Close(Group group)
+    {
+        var to = 0;
+        for (var i = 0; i < group.Members.Count; i++)
+        {
+            var component = group.Members[i];
+            if (component == null) continue;
+            group.Members[to] = component;
+            component.PassSlots[slot] = to++;
+        }
+        group.Members.RemoveRange(to, group.Members.Count - to);
+        group.Gaps = 0;
+    }
+
+    private sealed class Group(int order)
+    {
+        public readonly int Order = order;
+        public readonly List<Component?> Members = [];
+        public int Gaps;
+    }
+}

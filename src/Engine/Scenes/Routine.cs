@@ -1,0 +1,112 @@
+using Lampwarren.Engine.Diagnostics;
+
+namespace Lampwarren.Engine.Scenes;
+
+/// <summary>
+/// A C# iterator that runs over several frames. It runs at once up to its first wait and ends with the object of the
+/// component that started it, when that is switched off or destroyed.
+/// </summary>
+public sealed class Routine
+{
+    private readonly Stack<IEnumerator<Wait>> steps = new();
+    private Wait wait;
+    private double left, realEnd;
+    private int since;
+
+    internal Routine(Component host, IEnumerator<Wait> first)
+    {
+        Host = host;
+        steps.Push(first);
+    }
+
+    public bool Done { get; private set; }
+
+    internal Component Host { get; }
+
+    internal bool WaitsForPicture => !Done && wait.Kind == WaitKind.Picture;
+
+    public void Stop()
+    {
+        if (Done) return;
+        Done = true;
+        while (steps.TryPop(out var step)) DisposeStep(step);
+    }
+
+    /// <summary>Runs up to the next wait.</summary>
+    internal void Run()
+    {
+        while (!Done)
+        {
+            var step = steps.Peek();
+            bool goesOn;
+            try
+            {
+                goesOn = step.MoveNext();
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, Host.GetType().Name);
+                Stop();
+                return;
+            }
+            if (Done) return;
+            if (!goesOn)
+            {
+                DisposeStep(steps.Pop());
+                if (steps.Count == 0) Done = true;
+                continue;
+            }
+            wait = step.Current;
+            if (wait.Kind == WaitKind.Steps)
+            {
+                steps.Push(wait.Steps!);
+                continue;
+            }
+            since = Clock.FrameCount;
+            left = wait.Amount;
+            realEnd = wait.Kind == WaitKind.Real ? Clock.RealTime + wait.Amount : 0;
+            return;
+        }
+    }
+
+    /// <summary>Called once a frame; goes on when the wait is over.</summary>
+    internal void Tick()
+    {
+        // A wait begins to count with the frame after the one it was asked for in.
+        if (Done || wait.Kind == WaitKind.Picture || since == Clock.FrameCount) return;
+        bool over;
+        try
+        {
+            over = wait.Kind switch
+            {
+                WaitKind.Frames => (left -= 1) <= 0,
+                WaitKind.Scaled => (left -= Clock.Delta) <= 1e-6,
+                WaitKind.Unscaled => (left -= Clock.UnscaledDelta) <= 1e-6,
+                WaitKind.Real => Clock.RealTime >= realEnd,
+                WaitKind.Condition => wait.Condition!(),
+                WaitKind.Routine => wait.Routine!.Done,
+                _ => true,
+            };
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, Host.GetType().Name);
+            Stop();
+            return;
+        }
+        if (over) Run();
+    }
+
+    private static void DisposeStep(IEnumerator<Wait> step)
+    {
+        try
+        {
+            step.Dispose();
+        }
+        catch (Exception e)
+        {
+            // Also a routine that stops itself from within: its iterator can't be disposed while it runs.
+            if (e is not NotSupportedException) Log.Exception(e);
+        }
+    }
+}

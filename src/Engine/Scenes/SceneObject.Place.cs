@@ -1,0 +1,108 @@
+namespace Lampwarren.Engine.Scenes;
+
+// Where an object stands. World units, y up, angles in degrees anticlockwise.
+public sealed partial class SceneObject
+{
+    private Vector2 position;
+    private Vector2 scale = Vector2.One;
+    private float rotation;
+    private Matrix3x2 world = Matrix3x2.Identity;
+    private bool moved = true;
+
+    /// <summary>Relative to the parent.</summary>
+    public Vector2 Position
+    {
+        get => position;
+        set
+        {
+            if (position == value) return;
+            position = value;
+            MarkMoved();
+        }
+    }
+
+    /// <summary>Degrees anticlockwise, relative to the parent.</summary>
+    public float Rotation
+    {
+        get => rotation;
+        set
+        {
+            if (rotation == value) return;
+            rotation = value;
+            MarkMoved();
+        }
+    }
+
+    /// <summary>A negative x mirrors.</summary>
+    public Vector2 Scale
+    {
+        get => scale;
+        set
+        {
+            if (scale == value) return;
+            scale = value;
+            MarkMoved();
+        }
+    }
+
+    public Vector2 WorldPosition
+    {
+        get
+        {
+            var matrix = WorldMatrix;
+            return new Vector2(matrix.M31, matrix.M32);
+        }
+        set => Position = Parent == null ? value : Parent.ToLocal(value);
+    }
+
+    /// <summary>The product of all scales above and here, turns left out of account.</summary>
+    public Vector2 WorldScale => Parent == null ? scale : Parent.WorldScale * scale;
+
+    public Matrix3x2 WorldMatrix
+    {
+        get
+        {
+            if (!moved) return world;
+            world = LocalMatrix;
+            if (Parent != null) world *= Parent.WorldMatrix;
+            moved = false;
+            return world;
+        }
+    }
+
+    public Vector2 ToWorld(Vector2 local) => Vector2.Transform(local, WorldMatrix);
+
+    public Vector2 ToLocal(Vector2 point) =>
+        Matrix3x2.Invert(WorldMatrix, out var back) ? Vector2.Transform(point, back) : point - WorldPosition;
+
+    private Matrix3x2 LocalMatrix
+    {
+        get
+        {
+            if (rotation == 0) return new Matrix3x2(scale.X, 0, 0, scale.Y, position.X, position.Y);
+            var (sin, cos) = MathF.SinCos(rotation * MathF.PI / 180f);
+            return new Matrix3x2(scale.X * cos, scale.X * sin, -scale.Y * sin, scale.Y * cos, position.X, position.Y);
+        }
+    }
+
+    // A child is never clean while its parent is not, so the walk ends where somebody marked before.
+    private void MarkMoved()
+    {
+        if (moved) return;
+        moved = true;
+        for (var i = 0; i < children.Count; i++) children[i].MarkMoved();
+    }
+
+    private void TakeWorld(Matrix3x2 target)
+    {
+        var local = target;
+        if (Parent != null && Matrix3x2.Invert(Parent.WorldMatrix, out var back)) local = target * back;
+        var width = MathF.Sqrt(local.M11 * local.M11 + local.M12 * local.M12);
+        var height = MathF.Sqrt(local.M21 * local.M21 + local.M22 * local.M22);
+        // A mirrored object keeps its mirroring on x.
+        var mirrored = local.GetDeterminant() < 0;
+        position = new Vector2(local.M31, local.M32);
+        scale = new Vector2(mirrored ? -width : width, height);
+        rotation = MathF.Atan2(-local.M21, local.M22) * 180f / MathF.PI;
+    }
+}

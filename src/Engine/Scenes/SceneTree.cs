@@ -1,0 +1,140 @@
+using Lampwarren.Engine.Diagnostics;
+
+namespace Lampwarren.Engine.Scenes;
+
+/// <summary>The living scene and its passes. One game per process at a time.</summary>
+public static class SceneTree
+{
+    private static readonly StaticReset Resets = new(Reset);
+    private static readonly Pass Updates = new(0, Component.Update, late: false);
+    private static readonly Pass Animations = new(1, Component.Animate, late: false);
+    private static readonly Pass LateUpdates = new(2, Component.LateUpdate, late: true);
+    private static readonly List<Component> Newcomers = [];
+    private static readonly List<Routine> Routines = [];
+
+    static SceneTree()
+    {
+        Persistent = NewRoot("Persistent");
+        Scene = NewRoot("");
+    }
+
+    /// <summary>What stands here outlives a change of scene.</summary>
+    public static SceneObject Persistent { get; private set; }
+
+    /// <summary>The root of the present scene; its name is the scene's name.</summary>
+    public static SceneObject Scene { get; private set; }
+
+    /// <summary>Game time (unscaled) at which the present scene was opened.</summary>
+    public static float SceneOpenedAt { get; private set; }
+
+    /// <summary>After late updates, before drawing: screens lay themselves out here.</summary>
+    public static event Action? Layout;
+
+    /// <summary>Ends the present scene and wakes this one.</summary>
+    public static SceneObject Open(SceneObject root)
+    {
+        Scene.Destroy();
+        Scene = root;
+        SceneOpenedAt = Clock.UnscaledTime;
+        root.WakeAsRoot();
+        return root;
+    }
+
+    /// <summary>All of a frame but events and drawing; the clock was advanced before.</summary>
+    public static void RunFrame()
+    {
+        // A newcomer's start hook may add others: they start in the same frame.
+        for (var i = 0; i < Newcomers.Count; i++)
+            if (Newcomers[i].Running) Newcomers[i].Start();
+        Newcomers.Clear();
+        Updates.Run();
+        RunRoutines(picture: false);
+        Animations.Run();
+        LateUpdates.Run();
+        try
+        {
+            Layout?.Invoke();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, "layout");
+        }
+    }
+
+    /// <summary>Lets routines go on that wait for the finished picture.</summary>
+    public static void PictureDrawn() => RunRoutines(picture: true);
+
+    public static void Pause(bool paused) => TellAll(paused ? Component.PauseNow : Component.ResumeNow);
+
+    public static void Quit() => TellAll(Component.QuitNow);
+
+    internal static void Enlist(Component component)
+    {
+        var hooks = Hooks.Of(component.GetType());
+        if (hooks[0]) Updates.Add(component);
+        if (hooks[1]) Animations.Add(component);
+        if (hooks[2]) LateUpdates.Add(component);
+        if (!component.WasStarted) Newcomers.Add(component);
+    }
+
+    internal static void Dismiss(Component component)
+    {
+        Updates.Remove(component);
+        Animations.Remove(component);
+        LateUpdates.Remove(component);
+    }
+
+    internal static void Add(Routine routine) => Routines.Add(routine);
+
+    private static SceneObject NewRoot(string name)
+    {
+        var root = new SceneObject(name);
+        root.WakeAsRoot();
+        return root;
+    }
+
+    private static void RunRoutines(bool picture)
+    {
+        var count = Routines.Count;
+        for (var i = 0; i < count; i++)
+        {
+            var routine = Routines[i];
+            if (routine.Done) continue;
+            if (!picture) routine.Tick();
+            else if (routine.WaitsForPicture) routine.Run();
+        }
+        var to = 0;
+        for (var i = 0; i < Routines.Count; i++)
+        {
+            var routine = Routines[i];
+            if (routine.Done) routine.Host.Routines?.Remove(routine);
+            else Routines[to++] = routine;
+        }
+        Routines.RemoveRange(to, Routines.Count - to);
+    }
+
+    private static void TellAll(Action<Component> hook)
+    {
+        var all = new List<Component>();
+        Persistent.GetAllBelow(all);
+        Scene.GetAllBelow(all);
+        foreach (var component in all.OrderBy(static c => c.OrderIn(late: false)))
+            if (component.Running) component.Guard(hook);
+    }
+
+    private static void Reset()
+    {
+        Scene.Destroy();
+        Persistent.Destroy();
+        Updates.Clear();
+        Animations.Clear();
+        LateUpdates.Clear();
+        Newcomers.Clear();
+        foreach (var routine in Routines) routine.Stop();
+        Routines.Clear();
+        Layout = null;
+        SceneOpenedAt = 0;
+        Persistent = NewRoot("Persistent");
+        Scene = NewRoot("");
+    }
+}

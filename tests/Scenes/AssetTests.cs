@@ -1,0 +1,58 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Scenes;
+
+public sealed class AssetTests : GameTest
+{
+    [Fact]
+    public void LoadsCompleteInALaterFrameAndAMissingLabelIsEmptyNotFailed()
+    {
+        AssetLoader.Add("Test/One", () => "one", "test-label");
+        AssetLoader.Add("Test/Two", () => "two", "test-label");
+        AssetLoader.Add("Test/Broken", () => throw new InvalidOperationException("provoked"));
+        var told = 0;
+        var one = AssetLoader.Load<string>("Test/One", _ => told++);
+        var all = AssetLoader.LoadAll<string>("test-label");
+        var none = AssetLoader.LoadAll<string>("no such label");
+        var missing = AssetLoader.Load<string>("Test/Missing");
+        var broken = AssetLoader.Load<string>("Test/Broken");
+        Assert.Equal(0, told);
+        while (!(one.Finished && all.Finished && none.Finished && missing.Finished && broken.Finished)) Frames();
+        Assert.Equal(("one", 1), (one.Result, told));
+        Assert.Equal(["one", "two"], all.Results);
+        Assert.Equal((AssetStatus.Done, 0), (none.Status, none.Results.Count));
+        Assert.Equal(AssetStatus.Failed, missing.Status);
+        Assert.Equal("provoked", broken.Error?.Message);
+    }
+
+    [Fact]
+    public void TemplatesBuildAfreshAndTheirSampleNeverWakes()
+    {
+        AssetLoader.AddTemplates(typeof(AssetTests).Assembly);
+        var template = AssetLoader.Get<Template>("Test/Lamp")!;
+        Assert.Equal(7, template.Sample.Require<Probe>().Value);
+        var made = template.Spawn(SceneTree.Scene);
+        Assert.Equal(("Lamp", true, false), (made.Name, made.Require<Probe>().Woke, template.Sample.Require<Probe>().Woke));
+    }
+
+    [Template("Test/Lamp")]
+    private sealed class LampTemplate : ITemplate
+    {
+        public static SceneObject Build()
+        {
+            var o = new SceneObject("anything");
+            o.Add<Probe>().Value = 7;
+            return o;
+        }
+    }
+
+    private sealed class Probe : Component
+    {
+        public int Value;
+        public bool Woke;
+
+        protected override void OnCreated() => Woke = true;
+    }
+}
