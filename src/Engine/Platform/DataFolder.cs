@@ -1,0 +1,59 @@
+using Lampwarren.Engine.Diagnostics;
+
+namespace Lampwarren.Engine.Platform;
+
+/// <summary>Where the player's save and log live. One running game holds the folder at a time.</summary>
+public static class DataFolder
+{
+    private static FileStream? held;
+
+    /// <summary>Ends with no separator; the folder exists once <see cref="TryHold"/> succeeded.</summary>
+    public static string Path { get; private set; } = Default();
+
+    /// <summary>Takes the folder for this process; false when another running game has it or it can't be written.</summary>
+    public static bool TryHold(string? folder, out string problem)
+    {
+        Path = System.IO.Path.GetFullPath(string.IsNullOrEmpty(folder) ? Default() : folder);
+        problem = "";
+        try
+        {
+            Directory.CreateDirectory(Path);
+            held = new FileStream(System.IO.Path.Combine(Path, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            problem = Directory.Exists(Path) && e is IOException
+                ? $"Lampwarren is already running with the saves in {Path}."
+                : $"The folder for saves can't be written: {Path} ({e.Message})";
+            return false;
+        }
+    }
+
+    /// <summary>For tests and tools: uses a folder without holding it.</summary>
+    public static void Use(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        Path = System.IO.Path.GetFullPath(folder);
+    }
+
+    public static void LetGo()
+    {
+        held?.Dispose();
+        held = null;
+        Log.CloseFile();
+    }
+
+    private static string Default()
+    {
+        // Without Create, .NET answers with an empty text for a folder that doesn't exist yet.
+        static string Of(Environment.SpecialFolder folder) =>
+            Environment.GetFolderPath(folder, Environment.SpecialFolderOption.Create);
+
+        if (OperatingSystem.IsWindows())
+            return System.IO.Path.Combine(Of(Environment.SpecialFolder.ApplicationData), "Lampwarren");
+        if (OperatingSystem.IsMacOS())
+            return System.IO.Path.Combine(Of(Environment.SpecialFolder.UserProfile), "Library", "Application Support", "Lampwarren");
+        return System.IO.Path.Combine(Of(Environment.SpecialFolder.LocalApplicationData), "lampwarren");
+    }
+}

@@ -1,0 +1,27 @@
+namespace Lampwarren.Game.Core;
+
+/// <summary>How cells, world units, sprite pixels and the design pixels in which sizes are written relate.</summary>
+public static class GameUnits
+{
+    /// <summary>Sprite pixels per world unit.</summary>
+    public const float PixelsPerUnit = 100f;
+
+    public const float CellSize = 1f;
+
+    /// <summary>Design pixels per cell.</summary>
+    public const float HtmlCellPx = 86.4f;
+
+    /// <summary>Sprite pixels per design pixel.</summary>
+    public const float HtmlToWorldPx = PixelsPerUnit / HtmlCellPx;
+
+    public const float ReferenceWidth = 750f;
+    public const float ReferenceHeight = 1334f;
+    public const float DefaultVisibleCellsX = 11.66f;
+
+    /// <summary>How far the hero stands from the middle of the screen, as a share of its height.</summary>
+    public const float HeroScreenOffsetRatio = 13f / ReferenceHeight;
+
+    public static float PxToUnits(float px) => px / PixelsPerUnit;
+
+    public static float HtmlPxToUnits(float htmlPx) => htmlPx / HtmlCellPx;
+}

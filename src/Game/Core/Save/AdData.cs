@@ -1,0 +1,10 @@
+namespace Lampwarren.Game.Core.Save;
+
+/// <summary>Rewarded ads of one game day, counted by key.</summary>
+public sealed class AdData
+{
+    public string? Day;
+    public Dictionary<string, int> Used = [];
+    /// <summary>How often gems were paid instead.</summary>
+    public Dictionary<string, int> Gem = [];
+}

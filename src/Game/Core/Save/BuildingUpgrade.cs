@@ -1,0 +1,7 @@
+namespace Lampwarren.Game.Core.Save;
+
+public sealed class BuildingUpgrade
+{
+    public int Tier;
+    public List<int> UnlockedOptions = [];
+}

@@ -1,0 +1,44 @@
+namespace Lampwarren.Game.Core.Save;
+
+/// <summary>What the player changed in the cave world; everything else follows from the seed.</summary>
+public sealed class CaveData
+{
+    /// <summary>A cave record of another version is replaced by a new cave.</summary>
+    public const int Version = 3;
+
+    public int V;
+    public int Seed;
+    public List<int> Broke = [];
+    /// <summary>Explored ground of each chunk.</summary>
+    public Dictionary<int, string> Seen = [];
+    /// <summary>Monsters killed for good.</summary>
+    public List<string> Dead = [];
+    /// <summary>Nests, chests and other things finished for good.</summary>
+    public List<string> Done = [];
+    public List<float[]> Torches = [];
+    public int TorchLeft = 5;
+    public bool HasHero;
+    public float HeroX;
+    public float HeroY;
+    /// <summary>−1 for none.</summary>
+    public float Hp = -1;
+    /// <summary>−1 for none.</summary>
+    public float Mp = -1;
+    public int Kills;
+    public int Broken;
+    public List<CaveDrop> Drops = [];
+    public List<string> BossDown = [];
+    public List<BossChestSave> BossChests = [];
+    public List<string> ShrineBroke = [];
+    public List<string> ShrineAwake = [];
+    public bool MossSeen;
+    public List<string> FrostAwake = [];
+    public List<string> AltarDone = [];
+    public bool GateOpen;
+    public List<string> HellAwake = [];
+    public List<string> HellDoors = [];
+    public bool HellGateOpen;
+    public bool HellPuzzleDone;
+    /// <summary>The bag left where the hero fainted.</summary>
+    public LostBagSave? LostBag;
+}

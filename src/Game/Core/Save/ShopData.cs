@@ -1,0 +1,20 @@
+namespace Lampwarren.Game.Core.Save;
+
+/// <summary>What was bought, and when the free rewards of the shop were last taken.</summary>
+public sealed class ShopData
+{
+    public bool Starter;
+    public bool Starlight;
+    public bool Angel;
+    public bool SawStarlight;
+    public bool SawAngel;
+    /// <summary>The bag pass.</summary>
+    public bool Pass;
+    /// <summary>Storage within reach everywhere.</summary>
+    public bool Remote;
+    public bool MinerLantern;
+    public bool NoAds;
+    /// <summary>Milliseconds since 1970-01-01 00:00 UTC.</summary>
+    public double AdGemAt;
+    public double AdFeatherAt;
+}

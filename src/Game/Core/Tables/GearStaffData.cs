@@ -1,0 +1,12 @@
+namespace Lampwarren.Game.Core.Tables;
+
+/// <summary>The spell of a staff. Which one is cast follows from the key of the gear row.</summary>
+public sealed class GearStaffData
+{
+    public int idx { get; set; }
+
+    /// <summary>The spell's name, as shown to the player.</summary>
+    public string spell { get; set; } = "";
+
+    public int mana { get; set; }
+}

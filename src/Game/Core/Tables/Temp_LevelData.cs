@@ -1,0 +1,9 @@
+namespace Lampwarren.Game.Core.Tables;
+
+public sealed class Temp_LevelData
+{
+    public int level { get; set; }
+    public int exp { get; set; }
+    public int reward_gem { get; set; }
+    public int reward_energy { get; set; }
+}

@@ -1,0 +1,38 @@
+# Sourced by ./play and ./test: makes sure that what the game needs of the system is there.
+# On Debian and its relatives it installs what is missing when it may; elsewhere it names it.
+
+packages="libgl1 libegl1 libgl1-mesa-dri libfontconfig1 libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxss1 libxkbcommon0 fonts-nanum fonts-motoya-l-maruberi"
+
+need_dotnet() {
+    command -v dotnet >/dev/null && return
+    echo "Lampwarren needs the .NET 10 SDK: https://dotnet.microsoft.com/download" >&2
+    exit 1
+}
+
+need_packages() { # names of further packages
+    [ "$(uname)" = Linux ] || return 0
+    if ! command -v dpkg-query >/dev/null; then
+        ldconfig -p 2>/dev/null | grep -q 'libGL\.so\.1' ||
+            echo "The game needs OpenGL (libGL), fontconfig and the X11 client libraries of this system." >&2
+        return 0
+    fi
+    local missing="" name
+    for name in $packages "$@"; do
+        # A newer release may carry a package under a longer name, such as libgl1t64.
+        dpkg-query -W -f='${Status}\n' "$name" "${name}t64" 2>/dev/null | grep -q 'ok installed' || missing="$missing $name"
+    done
+    [ -z "$missing" ] && return 0
+    local sudo=""
+    if [ "$(id -u)" != 0 ]; then
+        if command -v sudo >/dev/null && sudo -n true 2>/dev/null; then sudo=sudo
+        else
+            echo "Missing system packages. Install them with: sudo apt-get install$missing" >&2
+            return 0
+        fi
+    fi
+    echo "Installing system packages:$missing" >&2
+    { $sudo apt-get update -qq && DEBIAN_FRONTEND=noninteractive $sudo apt-get install -y -qq --no-install-recommends $missing; } >/dev/null 2>&1 ||
+        echo "Couldn't install them; try: apt-get install$missing" >&2
+}
+
+has_display() { [ "$(uname)" != Linux ] || [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ]; }
