@@ -61,7 +61,7 @@ public static partial class CatRig
         new("Rig/Cat/Cat/Eye_R", On: "Bone_Eye_R", Show: "Eye.open", Order: 23),
         new("Rig/Cat/Cat/Hand_R", On: "Bone_Hand_R", Show: "Hand", Order: 31),
         new("Rig/Fx_Attack"),
-        new("Rig/Fx_Attack/Fx_Attack_Img", 18, 14, Order: 40, Hidden: true),
+        new("Rig/Fx_Attack/Fx_Attack_Img", 18, 14, Show: "Fx_Attack", Order: 40, Hidden: true),
         new("Rig/Fx_Run"),
         new("Rig/Fx_Run/Sweat (1)", -20, 40, Show: "Sweat", Order: 41, Hidden: true),
         new("Rig/Fx_Run/Sweat (3)", 21, 42, Show: "Sweat", Order: 41, Hidden: true),

@@ -1,7 +1,7 @@
 namespace Lampwarren.Engine.Assets;
 
-/// <summary>Where one picture lies on the pages of an atlas. The place counts in pixels from the page's upper left; the
-/// pivot counts in pixels from the picture's lower left and may lie outside of it.</summary>
+/// <summary>Where one picture lies on the pages of an atlas. All places count in pixels from the
+/// lower left; the pivot from that of the picture, and it may lie outside of it.</summary>
 public sealed record AtlasEntry(string Name, int Page, int X, int Y, int Width, int Height)
 {
     public Vector2 Pivot { get; init; }

@@ -5,7 +5,7 @@ namespace Lampwarren.Engine.Assets;
 
 /// <summary>
 /// An atlas as a file: the list of pictures, then each page as packed red, green, blue, alpha bytes with straight alpha,
-/// top row first. The same content always gives the same bytes.
+/// bottom row first. The same content always gives the same bytes.
 /// </summary>
 public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IReadOnlyList<byte[]> pages)
 {
