@@ -1,0 +1,13 @@
+using System.Runtime.InteropServices;
+
+namespace Lampwarren.Engine.Drawing;
+
+/// <summary>A colour as it lies in pictures: four bytes, straight alpha.</summary>
+[StructLayout(LayoutKind.Sequential)]
+public readonly record struct Pixel(byte R, byte G, byte B, byte A = 255)
+{
+    public static readonly Pixel White = new(255, 255, 255);
+    public static readonly Pixel Clear;
+
+    public Color ToColor() => new(R / 255f, G / 255f, B / 255f, A / 255f);
+}

@@ -1,0 +1,26 @@
+namespace Lampwarren.Engine.Drawing;
+
+/// <summary>A texture that is drawn into. Without a graphics device it counts as drawn and reads back clear.</summary>
+public sealed class RenderTarget : Texture
+{
+    public RenderTarget(int width, int height, string name = "") : base(width, height, name)
+    {
+    }
+
+    /// <summary>
+    /// Begins a pass into this target; draw with the list that comes back, then call <see cref="End"/>. The pass is
+    /// finished before anything of the coming picture is drawn.
+    /// </summary>
+    /// <param name="view">What the target shows, in units of your choice.</param>
+    /// <param name="clear">Fills the target first; null keeps what it holds.</param>
+    /// <param name="yDown">The view's y grows downwards.</param>
+    public DrawList Begin(Rect view, Color? clear = null, bool yDown = false) =>
+        DrawList.Frame.BeginPass(this, view, clear, yDown);
+
+    public void End() => DrawList.Frame.EndPass();
+
+    /// <summary>Draws what is still open and copies the picture into <see cref="Texture.Pixels"/>.</summary>
+    public void ReadBack()
+    {
+    }
+}

@@ -1,0 +1,98 @@
+namespace Lampwarren.Engine.Drawing;
+
+/// <summary>Named values for a shader: numbers, colours, vectors, lists of vectors and textures.</summary>
+public class ShaderValues
+{
+    private string[] names = [];
+    private Vector4[][] vectors = [];
+    private Texture?[] textures = [];
+    private int count;
+
+    public bool IsEmpty => count == 0;
+
+    public void Set(string name, float value) => Set(name, new Vector4(value, 0, 0, 0));
+
+    public void Set(string name, Color value) => Set(name, value.ToVector());
+
+    public void Set(string name, Vector2 value) => Set(name, new Vector4(value, 0, 0));
+
+    public void Set(string name, Vector4 value) => Set(name, new ReadOnlySpan<Vector4>(in value));
+
+    public void Set(string name, ReadOnlySpan<Vector4> values)
+    {
+        var at = Slot(name);
+        if (vectors[at].Length != values.Length) vectors[at] = new Vector4[values.Length];
+        values.CopyTo(vectors[at]);
+    }
+
+    public void Set(string name, Texture? value) => textures[Slot(name)] = value;
+
+    public float GetFloat(string name, float otherwise = 0) => Find(name) is { Length: > 0 } found ? found[0].X : otherwise;
+
+    public Vector4 GetVector(string name) => Find(name) is { Length: > 0 } found ? found[0] : default;
+
+    public Color GetColor(string name)
+    {
+        var found = GetVector(name);
+        return new Color(found.X, found.Y, found.Z, found.W);
+    }
+
+    public Texture? GetTexture(string name)
+    {
+        var at = IndexOf(name);
+        return at < 0 ? null : textures[at];
+    }
+
+    /// <summary>Whether a value of this name was set here.</summary>
+    public virtual bool Has(string name) => IndexOf(name) >= 0;
+
+    public void Clear()
+    {
+        Array.Clear(names, 0, count);
+        Array.Clear(textures, 0, count);
+        count = 0;
+    }
+
+    /// <summary>Takes over all values of another.</summary>
+    public void CopyFrom(ShaderValues other)
+    {
+        for (var i = 0; i < other.count; i++)
+        {
+            if (other.textures[i] != null) Set(other.names[i], other.textures[i]);
+            else Set(other.names[i], other.vectors[i].AsSpan());
+        }
+    }
+
+    internal Vector4[]? Find(string name)
+    {
+        var at = IndexOf(name);
+        return at < 0 ? null : vectors[at];
+    }
+
+    private int IndexOf(string name)
+    {
+        // Names are mostly the same constant, and there are few of them.
+        for (var i = 0; i < count; i++)
+            if (ReferenceEquals(names[i], name)) return i;
+        for (var i = 0; i < count; i++)
+            if (names[i] == name) return i;
+        return -1;
+    }
+
+    private int Slot(string name)
+    {
+        var at = IndexOf(name);
+        if (at >= 0) return at;
+        if (count == names.Length)
+        {
+            var size = Math.Max(4, count * 2);
+            Array.Resize(ref names, size);
+            Array.Resize(ref vectors, size);
+            Array.Resize(ref textures, size);
+        }
+        names[count] = name;
+        vectors[count] ??= [];
+        textures[count] = null;
+        return count++;
+    }
+}

@@ -1,0 +1,80 @@
+using System.Runtime.InteropServices;
+
+namespace Lampwarren.Engine.Drawing;
+
+/// <summary>
+/// A picture in memory, row 0 at the bottom, straight alpha. It is uploaded when it is next drawn after a change;
+/// nothing here needs a graphics device.
+/// </summary>
+public class Texture : IDisposable
+{
+    /// <summary>One white pixel, shared by all; never disposed.</summary>
+    public static readonly Texture White = From(1, 1, [Pixel.White], "white");
+
+    private byte[] bytes;
+
+    public Texture(int width, int height, string name = "", PixelFormat format = PixelFormat.Rgba)
+    {
+        ArgumentOutOfRangeException.ThrowIfLessThan(width, 1);
+        ArgumentOutOfRangeException.ThrowIfLessThan(height, 1);
+        Width = width;
+        Height = height;
+        Name = name;
+        Format = format;
+        bytes = [];
+    }
+
+    public string Name { get; set; }
+    public int Width { get; }
+    public int Height { get; }
+    public PixelFormat Format { get; }
+
+    /// <summary>Blends between pixels; off, each stays a crisp dot.</summary>
+    public bool Smooth { get; set; } = true;
+
+    /// <summary>Tiles beyond its edges; else the edge pixels go on.</summary>
+    public bool Repeat { get; set; }
+
+    /// <summary>False once disposed.</summary>
+    public bool Alive { get; private set; } = true;
+
+    /// <summary>Call <see cref="Changed()"/> after writing.</summary>
+    public Span<Pixel> Pixels => Format == PixelFormat.Rgba
+        ? MemoryMarshal.Cast<byte, Pixel>(Bytes)
+        : throw new InvalidOperationException(Name + " has one byte a pixel");
+
+    /// <summary>The raw bytes, four or one a pixel. Call <see cref="Changed()"/> after writing.</summary>
+    public Span<byte> Bytes
+    {
+        get
+        {
+            if (bytes.Length == 0 && Alive) bytes = new byte[Width * Height * (Format == PixelFormat.Rgba ? 4 : 1)];
+            return bytes;
+        }
+    }
+
+    public ref Pixel this[int x, int y] => ref Pixels[y * Width + x];
+
+    public static Texture From(int width, int height, ReadOnlySpan<Pixel> pixels, string name = "", bool smooth = true)
+    {
+        var texture = new Texture(width, height, name) { Smooth = smooth };
+        pixels.CopyTo(texture.Pixels);
+        return texture;
+    }
+
+    /// <summary>The pixels were written: they go up when the texture is next drawn.</summary>
+    public void Changed() => Changed(0, 0, Width, Height);
+
+    /// <summary>Only this part of the pixels was written.</summary>
+    public void Changed(int x, int y, int width, int height)
+    {
+    }
+
+    public void Dispose()
+    {
+        if (!Alive) return;
+        Alive = false;
+        bytes = [];
+        GC.SuppressFinalize(this);
+    }
+}
