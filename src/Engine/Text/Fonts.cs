@@ -88,9 +88,11 @@ public static class Fonts
         return face;
     }
 
+    internal static void LayOutAnew() => Version++;
+
     private static void Forget()
     {
         Known.Clear();
-        Version++;
+        LayOutAnew();
     }
 }

@@ -1,4 +1,11 @@
 namespace Lampwarren.Engine.Text;
 
 /// <summary>A character as the font that has it shows it. The advance is in ems, from unhinted metrics.</summary>
-internal sealed record Glyph(FontFace Face, ushort Id, float Advance);
+internal sealed class Glyph(FontFace face, ushort id, float advance)
+{
+    public FontFace Face { get; } = face;
+
+    public ushort Id { get; } = id;
+
+    public float Advance { get; } = advance;
+}

@@ -1,3 +1,5 @@
+using Lampwarren.Engine.Drawing;
+
 namespace Lampwarren.Engine.Text;
 
 /// <summary>
@@ -32,11 +34,18 @@ public sealed partial class TextBlock
         set => Parse(ref field, value);
     } = 24;
 
+    /// <summary>On from the start: thin letters are hard to read on pictures.</summary>
     public bool Bold
     {
         get;
         set => Parse(ref field, value);
-    }
+    } = true;
+
+    /// <summary>Of what no tag colours; its alpha fades everything.</summary>
+    public Color Color { get; set; } = Color.White;
+
+    /// <summary>None when its width is 0.</summary>
+    public TextOutline Outline { get; set; }
 
     /// <summary>Lines end at the box's edge; off, only at line breaks.</summary>
     public bool Wrap
@@ -68,6 +77,11 @@ public sealed partial class TextBlock
 
     /// <summary>Shows only the first characters; tags don't count, and nothing moves.</summary>
     public int VisibleCharacters { get; set; } = int.MaxValue;
+
+    /// <summary>Draws the text; the place moves the box's lower left corner.</summary>
+    public void Draw(DrawList list, in Matrix3x2 place, float alpha = 1)
+    {
+    }
 
     private void Parse<T>(ref T place, T value)
     {
