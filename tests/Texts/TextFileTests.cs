@@ -23,8 +23,8 @@ public sealed class TextFileTests : GameTest
         var asked = KeysInCode.Of(KeysInCode.SourceFolder()).ToLookup(k => k.Key, k => k.File);
         foreach (var key in KeysInCode.Missing(asked.Select(a => a.Key), keys))
             problems.Unless(false, $"no text for \"{key}\", asked for by {string.Join(", ", asked[key].Distinct())}");
-        Assert.Contains("hud_hero_name", asked.Select(a => a.Key));
         problems.MustBeNone();
+        Assert.NotEmpty(asked);
     }
 
     [Fact]

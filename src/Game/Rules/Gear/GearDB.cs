@@ -1,4 +1,5 @@
 using System.Globalization;
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Tables;
 
@@ -90,6 +91,9 @@ public static partial class GearDB
         }
         return options.Count > 0 ? options : null;
     }
+
+    /// <summary>A colour such as "#ffb860"; clear for anything else.</summary>
+    public static Color Hex(string? text) => Color.Parse(text);
 
     private static List<GearData> Rows => Gears?.ListData ?? [];
 
