@@ -1,0 +1,38 @@
+namespace Lampwarren.Game.Field.Sight;
+
+// The saved form: for each chunk a Base64 text of 128 bytes, one bit for each cell, lowest bit first.
+public sealed partial class FieldSight
+{
+    /// <summary>Writes the chunks that changed since the last write.</summary>
+    public void WriteTo(IDictionary<int, string> target)
+    {
+        foreach (var key in dirtyKeys) target[key] = Pack(seen[key]);
+        dirtyKeys.Clear();
+    }
+
+    private static string Pack(byte[] cells)
+    {
+        Span<byte> bits = stackalloc byte[Chunk * Chunk / 8];
+        bits.Clear();
+        for (var i = 0; i < cells.Length; i++)
+            if (cells[i] != 0) bits[i >> 3] |= (byte)(1 << (i & 7));
+        return Convert.ToBase64String(bits);
+    }
+
+    // A damaged text reads as an unseen chunk.
+    private static byte[] Unpack(string? text)
+    {
+        var cells = new byte[Chunk * Chunk];
+        byte[] bits;
+        try
+        {
+            bits = Convert.FromBase64String(text ?? "");
+        }
+        catch (FormatException)
+        {
+            return cells;
+        }
+        for (var i = 0; i < cells.Length && i < bits.Length * 8; i++) cells[i] = (byte)(bits[i >> 3] >> (i & 7) & 1);
+        return cells;
+    }
+}

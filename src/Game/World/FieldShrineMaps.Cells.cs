@@ -1,0 +1,73 @@
+namespace Lampwarren.Game.World;
+
+// What the places make of the world's cells. `wallOf` gives a region's ordinary wall at a cell.
+public static partial class FieldShrineMaps
+{
+    private static readonly CellData Rock = CellData.Wall(WallType.Rock, 0);
+    private static readonly CellData Water = new() { FloorKind = FloorKind.Water };
+    private static readonly CellData Ice = new() { FloorKind = FloorKind.Ice };
+
+    public static bool TryFortCell(int x, int y, out CellData cell)
+    {
+        cell = default;
+        if (!InFort(x, y)) return false;
+        if (x >= FortAx0 && x <= FortAx1 && y >= FortAy0 && y <= FortAy1) return false; // the lair opens its arena
+        if (IsGateCell(x, y) || !InAny(FortRooms, x, y)) cell = Rock;
+        return true;
+    }
+
+    public static bool TryHellCell(int x, int y, Func<int, int, RegionId, CellData> wallOf, out CellData cell)
+    {
+        cell = default;
+        if (IsHellGateCell(x, y))
+        {
+            cell = Rock;
+            return true;
+        }
+        if (HellPlaza.Has(x, y)) return true;
+        if (HellOf(x, y) is not { } site) return false;
+
+        int lx = x - site.X0, ly = y - site.Y0;
+        if (InDoor(site, lx, ly)) cell = Rock;
+        else if (!InRooms(site, lx, ly)) cell = site.RockWall ? Rock : wallOf(x, y, RegionId.Hell);
+        return true;
+    }
+
+    public static bool TryCell(int x, int y, Func<int, int, RegionId, CellData> wallOf, out CellData cell)
+    {
+        cell = default;
+        var region = RegionId.Moss;
+        var map = ShrineOf(x, y);
+        if (map == null)
+        {
+            region = RegionId.Ice;
+            map = FrostOf(x, y);
+        }
+        if (map == null)
+        {
+            region = RegionId.Crystal;
+            map = AltarOf(x, y) ?? (Plaza.Has(x, y) ? Plaza : null);
+        }
+        if (map == null) return false;
+
+        cell = map.At(x, y) switch
+        {
+            '#' => wallOf(x, y, region),
+            '~' => Water,
+            '=' => Ice,
+            _ => default,
+        };
+        return true;
+    }
+
+    /// <summary>
+    /// Whether a cell is rock because of the hell maps: the gate, a door, or the walls of a rock-walled site.
+    /// </summary>
+    public static bool HellRock(int x, int y)
+    {
+        if (IsHellGateCell(x, y)) return true;
+        if (HellOf(x, y) is not { } site) return false;
+        int lx = x - site.X0, ly = y - site.Y0;
+        return InDoor(site, lx, ly) || (site.RockWall && !InRooms(site, lx, ly));
+    }
+}

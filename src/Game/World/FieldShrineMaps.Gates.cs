@@ -1,0 +1,68 @@
+namespace Lampwarren.Game.World;
+
+// The fort around the sanctuary's lair, the gates, and the doors of the hell sites.
+public static partial class FieldShrineMaps
+{
+    public const int FortCx = 1350;
+    public const int FortX0 = 1328, FortX1 = 1364, FortY0 = 1260, FortY1 = 1305;
+    /// <summary>The arena inside the fort, both ends included.</summary>
+    public const int FortAx0 = 1344, FortAx1 = 1356, FortAy0 = 1282, FortAy1 = 1297;
+
+    public const int GateX0 = 1332, GateW = 5, GateY = 1260;
+    public const float GateCx = 1334.5f, GateCy = 1260;
+    /// <summary>How near the hero comes before the fort's gate opens.</summary>
+    public const float OpenR = 9;
+
+    public const int HellGateX0 = 998, HellGateW = 5, HellGateY = 588;
+    public const float HellGateCx = 1000.5f, HellGateCy = 588;
+    public const float HellOpenR = 9;
+    /// <summary>Where the hell gate's cutscene looks.</summary>
+    public static readonly Vector2 HellCutSpot = new(1000.5f, 583.8f);
+
+    /// <summary>In world cells.</summary>
+    public static readonly RoomRect[] FortRooms =
+    [
+        new(1349, 1279, 2, 2), new(1344, 1271, 12, 7), new(1338, 1272, 5, 1), new(1330, 1268, 7, 8),
+        new(1332, 1260, 4, 7),
+    ];
+
+    public static bool IsGateCell(int x, int y) => y == GateY && x >= GateX0 && x < GateX0 + GateW;
+    public static bool IsHellGateCell(int x, int y) => y == HellGateY && x >= HellGateX0 && x < HellGateX0 + HellGateW;
+
+    public static bool InFort(int x, int y) => x >= FortX0 && x <= FortX1 && y >= FortY0 && y <= FortY1;
+    public static bool FortAt(float x, float y) => x >= FortX0 && x < FortX1 + 1 && y >= FortY0 && y < FortY1 + 1;
+
+    public static RoomRect Room(int x0, int y0, int x1, int y1) => new(x0, y0, x1 - x0, y1 - y0);
+
+    public static bool InRoom(RoomRect r, int x, int y) => x >= r.X && x <= r.X + r.W && y >= r.Y && y <= r.Y + r.H;
+
+    /// <summary>Whether a cell, counted from the site's corner, lies in a room.</summary>
+    public static bool InRooms(HellSite site, int lx, int ly) => InAny(site.Rooms, lx, ly);
+
+    /// <summary>Whether a cell, counted from the site's corner, lies in a door.</summary>
+    public static bool InDoor(HellSite site, int lx, int ly)
+    {
+        foreach (var door in site.Doors)
+            if (InRoom(door.R, lx, ly)) return true;
+        return false;
+    }
+
+    /// <summary>Fills the list with the world cells of a site's doors of one group.</summary>
+    public static void DoorCells(HellSite site, int group, List<CellPos> into)
+    {
+        into.Clear();
+        foreach (var (g, r) in site.Doors)
+        {
+            if (g != group) continue;
+            for (var y = r.Y; y <= r.Y + r.H; y++)
+                for (var x = r.X; x <= r.X + r.W; x++) into.Add(new(site.X0 + x, site.Y0 + y));
+        }
+    }
+
+    private static bool InAny(RoomRect[] rooms, int x, int y)
+    {
+        foreach (var room in rooms)
+            if (InRoom(room, x, y)) return true;
+        return false;
+    }
+}

@@ -1,0 +1,114 @@
+namespace Lampwarren.Game.World;
+
+// The sites' cells: X rock, W planks, D door, "," house floor, "." open ground, a space for what isn't part of it, and
+// the objects named at Obj. Columns count from the left, rows from the top.
+public sealed partial class FieldSites
+{
+    private string[] HouseRows(int gx, int gy)
+    {
+        var guarded = noise.Hash(gx, gy, 511) >= 0.4;
+        string[] rows =
+        [
+            "WWWWWWW",
+            "W,J,,CW",
+            "W,,,,,W",
+            guarded ? "W,o,J,W" : "W,J,,,W",
+            "W,,,,,W",
+            "WWWDWWW",
+            "  ...  ",
+            " ..... ",
+        ];
+        return noise.Hash(gx, gy, 512) < 0.5 ? [.. rows.Select(row => new string([.. row.Reverse()]))] : rows;
+    }
+
+    private string[] DenseRows(int gx, int gy)
+    {
+        const int w = 15, h = 13, midColumn = 7, midRow = 6;
+        var rows = Blank(w, h);
+        var spots = new List<(int Row, int Column)>();
+        for (var i = 0; i < h; i++)
+            for (var j = 0; j < w; j++)
+            {
+                double u = (i - midRow) / 6.2, v = (j - midColumn) / 7.2;
+                var ragged = (noise.Hash(j + gx * 31, i + gy * 17, 513) - 0.5) * 0.25;
+                if (u * u + v * v + ragged > 1) continue;
+                rows[i][j] = '.';
+                var inside = i is > 0 and < h - 1 && j is > 0 and < w - 1;
+                var far = Vector2.Distance(new(j, i), new(midColumn, midRow)) > 2.2f;
+                if (inside && far) spots.Add((i, j));
+            }
+
+        var monsters = (int)(noise.Hash(gx, gy, 514) * 5) + 6;
+        for (var k = 0; k < monsters; k++) Take(k, 'o');
+        Take(20, 'n');
+        if (noise.Hash(gx, gy, 515) < 0.5) Take(21, 'n');
+        rows[midRow][midColumn] = 'c';
+        return Joined(rows);
+
+        void Take(int k, char ch)
+        {
+            if (spots.Count == 0) return;
+            var index = (int)(noise.Hash(gx, gy, 520 + k) * spots.Count);
+            var (row, column) = spots[index];
+            rows[row][column] = ch;
+            spots.RemoveAt(index);
+        }
+    }
+
+    // Rooms from column X0, row Y0 to column X1, row Y1, both ends included.
+    private readonly record struct Carve(int X0, int Y0, int X1, int Y1);
+
+    private static readonly Carve[] SmallDenRooms =
+    [
+        new(0, 6, 3, 7), new(4, 4, 8, 8), new(9, 6, 11, 6), new(12, 2, 18, 8), new(19, 5, 21, 5), new(22, 2, 29, 9),
+    ];
+
+    private static readonly (int Column, int Row, char Ch)[] SmallDenObjects =
+    [
+        (5, 5, 'o'), (7, 7, 'o'), (7, 5, 'o'),
+        (13, 3, 'o'), (17, 3, 'o'), (14, 7, 'o'), (17, 7, 'o'), (15, 4, 'n'),
+        (26, 6, 'E'), (28, 8, 'B'),
+    ];
+
+    private static readonly Carve[] BigDenRooms =
+    [
+        new(0, 8, 3, 9), new(4, 6, 9, 11), new(10, 8, 12, 8), new(13, 4, 20, 12), new(16, 13, 16, 13),
+        new(13, 14, 20, 15), new(21, 8, 23, 8), new(24, 5, 31, 11), new(32, 8, 34, 8), new(35, 3, 44, 13),
+    ];
+
+    private static readonly (int Column, int Row, char Ch)[] BigDenObjects =
+    [
+        (5, 7, 'o'), (8, 10, 'o'), (8, 7, 'o'),
+        (14, 5, 'o'), (19, 5, 'o'), (14, 11, 'o'), (19, 11, 'o'), (16, 7, 'n'),
+        (14, 15, 'J'), (15, 14, 'J'), (19, 15, 'J'), (17, 15, 'C'),
+        (25, 6, 'o'), (30, 6, 'o'), (26, 10, 'o'), (28, 8, 'E'),
+        (37, 4, 'o'), (37, 12, 'o'), (40, 8, 'E'), (43, 12, 'B'),
+    ];
+
+    private static string[] DenRows(Rect r)
+    {
+        var rows = Blank(r.W, r.H);
+        for (var row = 1; row <= r.H - 2; row++)
+            for (var column = 2; column <= r.W - 2; column++) rows[row][column] = 'X';
+
+        foreach (var room in r.Big ? BigDenRooms : SmallDenRooms)
+            for (var row = room.Y0; row <= room.Y1; row++)
+                for (var column = room.X0; column <= room.X1; column++) rows[row][column] = '.';
+
+        foreach (var (column, row, ch) in r.Big ? BigDenObjects : SmallDenObjects) rows[row][column] = ch;
+        return Joined(rows);
+    }
+
+    private static char[][] Blank(int w, int h)
+    {
+        var rows = new char[h][];
+        for (var i = 0; i < h; i++)
+        {
+            rows[i] = new char[w];
+            Array.Fill(rows[i], ' ');
+        }
+        return rows;
+    }
+
+    private static string[] Joined(char[][] rows) => Array.ConvertAll(rows, row => new string(row));
+}

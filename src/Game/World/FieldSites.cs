@@ -1,0 +1,81 @@
+namespace Lampwarren.Game.World;
+
+/// <summary>
+/// The small places that are generated: houses, dense caves and dens. The world is a grid of slots with at most one
+/// site each.
+/// </summary>
+public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
+{
+    public const int Grid = 48;
+
+    // A site keeps clear of the world's edge, so only these slots can hold one.
+    private const int FirstSlot = 10, LastSlot = 31, Slots = LastSlot - FirstSlot + 1;
+
+    private readonly Site?[] cache = new Site?[Slots * Slots];
+    private readonly bool[] known = new bool[Slots * Slots];
+
+    /// <summary>The site of a slot, or null.</summary>
+    public Site? SiteAt(int gx, int gy)
+    {
+        if (gx < FirstSlot || gx > LastSlot || gy < FirstSlot || gy > LastSlot) return null;
+        var i = gx - FirstSlot + (gy - FirstSlot) * Slots;
+        if (!known[i])
+        {
+            cache[i] = Build(gx, gy);
+            known[i] = true;
+        }
+        return cache[i];
+    }
+
+    /// <summary>The site that a cell belongs to, or null. Where two overlap, a den wins.</summary>
+    public Site? SiteOf(int x, int y)
+    {
+        Site? owner = null;
+        int gx = SlotOf(x), gy = SlotOf(y);
+        for (var dy = -1; dy <= 1; dy++)
+            for (var dx = -1; dx <= 1; dx++)
+                if (SiteAt(gx + dx, gy + dy) is { } site && (owner == null || site.Type == Kind.Den) && site.Has(x, y))
+                    owner = site;
+        return owner;
+    }
+
+    public bool InSite(float x, float y) => SiteOf((int)MathF.Floor(x), (int)MathF.Floor(y)) != null;
+
+    public bool TryCell(int x, int y, out CellData cell)
+    {
+        cell = default;
+        if (SiteOf(x, y) is not { } site) return false;
+        cell = site.At(x, y) switch
+        {
+            'X' => site.Region == RegionId.Camp
+                ? CellData.Wall(WallType.Stone, WorldRegions.Get(RegionId.Camp).Need)
+                : CellData.Wall(WallType.Rock, 0),
+            'W' => CellData.Wall(WallType.Plank, 0),
+            _ => new CellData { FloorKind = site.Wood ? FloorKind.Wood : FloorKind.Ground },
+        };
+        return true;
+    }
+
+    /// <summary>Fills the list with the sites in the slots of a cell box and one slot around it.</summary>
+    public void SitesNear(int x0, int y0, int x1, int y1, List<Site> into)
+    {
+        into.Clear();
+        for (var gy = SlotOf(y0) - 1; gy <= SlotOf(y1) + 1; gy++)
+            for (var gx = SlotOf(x0) - 1; gx <= SlotOf(x1) + 1; gx++)
+                if (SiteAt(gx, gy) is { } site) into.Add(site);
+    }
+
+    private static int SlotOf(int cell) => (int)Math.Floor(cell / (double)Grid);
+
+    private Site? Build(int gx, int gy)
+    {
+        if (SiteRect(gx, gy) is not { } rect || !Accept(rect, gx, gy, out var region)) return null;
+        var rows = rect.Type switch
+        {
+            Kind.House => HouseRows(gx, gy),
+            Kind.Dense => DenseRows(gx, gy),
+            _ => DenRows(rect),
+        };
+        return new Site(rect, gx, gy, region, rows);
+    }
+}

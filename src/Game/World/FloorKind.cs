@@ -1,0 +1,12 @@
+namespace Lampwarren.Game.World;
+
+/// <summary>What lies under an open cell.</summary>
+public enum FloorKind : byte
+{
+    Ground = 0,
+    Wood = 1,
+    Water = 2,
+    Lava = 3,
+    Ice = 4,
+    Jelly = 5,
+}

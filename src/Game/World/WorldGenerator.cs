@@ -1,0 +1,124 @@
+namespace Lampwarren.Game.World;
+
+/// <summary>
+/// The cave world before anybody touched it: a function of the seed and the cell. Saves hold only what was broken, so
+/// the order of the layers and every threshold decide what a saved cell means.
+/// </summary>
+public sealed partial class WorldGenerator
+{
+    public const int WorldSize = 1000;
+    /// <summary>The world's rim; its cells run from one inside to one inside.</summary>
+    public const int WorldMin = 500, WorldMax = 1500;
+    public const WallType CampWallA = WallType.Dirt, CampWallB = WallType.Stone;
+    public const double CampWallScatter = 0.37;
+    public const int CaveFreeRadius = 9;
+
+    private static readonly CellData Rock = CellData.Wall(WallType.Rock, 0);
+
+    private readonly Func<int, int, RegionId, CellData> wallOf;
+
+    public WorldGenerator(int seed, CellPos campCorner, int campSize)
+    {
+        Noise = new(seed);
+        Camp = campCorner;
+        CampSize = campSize;
+        Sites = new(Noise, campCorner);
+        wallOf = RegionWall;
+    }
+
+    /// <summary>The camp's marker on maps.</summary>
+    public static CellPos CampCell => new(1000, 999);
+    public static Vector2 CampCenter => new(1000, 1000);
+    /// <summary>The jelly pools near the camp.</summary>
+    public static CellPos JellyAt => new(988, 1069);
+
+    public WorldNoise Noise { get; }
+    public FieldSites Sites { get; }
+    public CellPos Camp { get; }
+    /// <summary>Side of the open square of the camp.</summary>
+    public int CampSize { get; private set; }
+
+    public void SetCampSize(int size) => CampSize = size;
+
+    public static bool InWorld(int x, int y) => x > WorldMin && x < WorldMax - 1 && y > WorldMin && y < WorldMax - 1;
+
+    public float DistanceToCamp(int x, int y)
+    {
+        int dx = x - Camp.X, dy = y - Camp.Y;
+        return MathF.Sqrt(dx * dx + dy * dy);
+    }
+
+    public bool InCampArea(int x, int y)
+    {
+        int dx = x - Camp.X, dy = y - Camp.Y, low = -CampSize / 2, high = CampSize / 2;
+        return dx >= low && dx < high && dy >= low && dy < high;
+    }
+
+    public RegionId RegionAt(int x, int y) => WorldRegions.At(Noise, x, y);
+
+    /// <summary>The cell as it was generated.</summary>
+    public CellData BaseCell(int x, int y)
+    {
+        if (!InWorld(x, y)) return Rock;
+        if (TryCampCell(x, y, out var cell)) return cell;
+        if (FieldShrineMaps.TryFortCell(x, y, out cell)) return cell;
+        if (FieldShrineMaps.TryHellCell(x, y, wallOf, out cell)) return cell;
+        if (FieldLairs.InArena(x, y)) return CellData.Floor;
+        if (FieldLairs.RingCell(x, y, out var rock)) return rock ? Rock : CellData.Floor;
+        if (FieldShrineMaps.TryCell(x, y, wallOf, out cell)) return cell;
+        if (Sites.TryCell(x, y, out cell)) return cell;
+        if (TryCaveCell(x, y, out cell)) return cell;
+        return SolidCell(x, y);
+    }
+
+    private bool TryCampCell(int x, int y, out CellData cell)
+    {
+        cell = default;
+        if (InCampArea(x, y)) return true;
+        int dx = x - Camp.X, dy = y - Camp.Y, low = -CampSize / 2 - 1, high = CampSize / 2;
+        if (dx < low || dx > high || dy < low || dy > high) return false;
+        cell = CellData.Wall(CampWallMaterial(x, y), 0);
+        return true;
+    }
+
+    private bool TryCaveCell(int x, int y, out CellData cell)
+    {
+        cell = default;
+        if (DistanceToCamp(x, y) <= CaveFreeRadius) return false;
+        var cave = Noise.Fbm(x / 9.0, y / 9.0, 1);
+        var open = cave > 0.7 || Math.Abs(Noise.Fbm(x * 0.0625, y * 0.0625, 2) - 0.5) < 0.012; // or a thin tunnel
+        if (!open) return false;
+        cell = new() { FloorKind = FloorKindAt(x, y, RegionAt(x, y), cave) };
+        return true;
+    }
+
+    private CellData SolidCell(int x, int y)
+    {
+        var region = WorldRegions.Get(RegionAt(x, y));
+        if (region.Id != RegionId.Camp && Noise.Value(x / 5.0, y / 5.0, 4) > 0.87) return Rock;
+        var material = WallMaterial(x, y, region);
+        if (material == WallType.Rock) return Rock;
+        var ore = WorldRegions.OreAt(Noise, x, y, region);
+        return ore != 0 ? CellData.OreCell(ore, material, region.Need) : CellData.Wall(material, region.Need);
+    }
+
+    // The ordinary wall of a region at a cell, wherever the cell lies.
+    private CellData RegionWall(int x, int y, RegionId id)
+    {
+        var region = WorldRegions.Get(id);
+        var material = WallMaterial(x, y, region);
+        return material == WallType.Rock ? Rock : CellData.Wall(material, region.Need);
+    }
+
+    private WallType WallMaterial(int x, int y, RegionDef region)
+    {
+        if (region.Id == RegionId.Camp) return CampWallMaterial(x, y);
+        return Noise.Value(x / 6.0, y / 6.0, 3) < region.Mix ? region.WallB : region.WallA;
+    }
+
+    private WallType CampWallMaterial(int x, int y)
+    {
+        var s = Noise.Value(x / 2.2, y / 2.2, 3) * 0.6 + Noise.Hash(x, y, 7) * 0.4;
+        return s < CampWallScatter ? CampWallB : CampWallA;
+    }
+}

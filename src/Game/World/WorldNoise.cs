@@ -1,0 +1,61 @@
+namespace Lampwarren.Game.World;
+
+/// <summary>
+/// The randomness of everything that is generated: a hash of the seed, a cell and a channel, one channel for each
+/// kind of decision. Saves name broken cells by their place only, so every result must stay the same bit for bit:
+/// the order of the operations below is part of the file format.
+/// </summary>
+public sealed class WorldNoise(int seed)
+{
+    private const double StepX = 374761393.0, StepY = 668265263.0, StepK = 1442695041.0;
+    private const double Two32 = 4294967296.0, Two63 = 9223372036854775808.0;
+
+    public int Seed { get; } = seed;
+
+    /// <summary>A number in [0, 1) for a cell.</summary>
+    public double Hash(int x, int y, int k) =>
+        Mix(ToInt32(x * StepX + y * StepY + Channel(k)));
+
+    /// <summary>Smooth noise between the lattice points, in [0, 1].</summary>
+    public double Value(double x, double y, int k)
+    {
+        double x0 = Math.Floor(x), y0 = Math.Floor(y);
+        int ix = (int)x0, iy = (int)y0;
+        double fx = x - x0, fy = y - y0;
+        double sx = fx * fx * (3 - (fx + fx)), sy = fy * fy * (3 - (fy + fy));
+
+        // The four corners' Hash, sharing their products.
+        double left = ix * StepX, right = (ix + 1) * StepX;
+        double low = iy * StepY, high = (iy + 1) * StepY, t = Channel(k);
+        double a = Mix(ToInt32(left + low + t)), b = Mix(ToInt32(right + low + t));
+        double c = Mix(ToInt32(left + high + t)), d = Mix(ToInt32(right + high + t));
+        return (1 - sy) * (a + sx * (b - a)) + sy * (c + sx * (d - c));
+    }
+
+    /// <summary>Two octaves of <see cref="Value"/>; the finer one uses channel k + 7.</summary>
+    public double Fbm(double x, double y, int k) => Value(x, y, k) * 0.65 + Value(x * 2.1, y * 2.1, k + 7) * 0.35;
+
+    /// <summary>Like <see cref="Hash"/>, but the same in every world.</summary>
+    public static float JsHash(int x, int y, int k) =>
+        (float)Mix(ToInt32(x * StepX + y * StepY + k * StepK));
+
+    /// <summary>The whole part of a number modulo 2³², as a signed integer; 0 for infinities and NaN.</summary>
+    public static int ToInt32(double d)
+    {
+        if (Math.Abs(d) < Two63) return unchecked((int)(long)d);
+        if (!double.IsFinite(d)) return 0;
+        return unchecked((int)(uint)(d + Math.Floor(d / Two32) * -Two32));
+    }
+
+    // With large seeds the product is rounded, and that rounding belongs to the world.
+    private double Channel(int k) => ((double)k + Seed) * StepK;
+
+    private static double Mix(int pattern)
+    {
+        var h = (uint)pattern;
+        h ^= h >> 13;
+        h *= 1274126177;
+        h ^= h >> 16;
+        return h / Two32;
+    }
+}
