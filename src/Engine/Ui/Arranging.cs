@@ -72,7 +72,7 @@ public static class Arranging
     public static T Fill<T>(this T piece, Insets inset = default) where T : Component
     {
         var area = AreaOf(piece);
-        area.Fill(inset);
+        area.Cover(inset);
         area.Excluded = true;
         return piece;
     }
