@@ -19,19 +19,19 @@ public static class Capes
     private static readonly Cape[] Rows =
     [
         C("basic", "#3f8f9f", "#7fc4c4", "#f6c552", Hem.Plain, Deco.None),
-            C("stone", "#857f8c", "#b5aeb5", "#5f5868", Hem.Ragged, Deco.Patch),
-            C("copper", "#c4643c", "#f0a870", "#8a3a1e", Hem.Plain, Deco.Border),
+        C("stone", "#857f8c", "#b5aeb5", "#5f5868", Hem.Ragged, Deco.Patch),
+        C("copper", "#c4643c", "#f0a870", "#8a3a1e", Hem.Plain, Deco.Border),
         C("iron", "#5f7394", "#d5dce8", "#f4f7fb", Hem.Plain, Deco.Border),
-            C("jade", "#2f9a68", "#a8efc4", "#f6c552", Hem.Scallop, Deco.Border),
-            C("ruby", "#c42f4a", "#f6c552", "#ffb3be", Hem.Points, Deco.Border),
+        C("jade", "#2f9a68", "#a8efc4", "#f6c552", Hem.Scallop, Deco.Border),
+        C("ruby", "#c42f4a", "#f6c552", "#ffb3be", Hem.Points, Deco.Border),
         C("frost", "#58b8e4", "#eafcff", "#ffffff", Hem.Points, Deco.Crystals),
-            C("amethyst", "#8a4fd0", "#dcbcff", "#efdcff", Hem.Points, Deco.Crystals),
-            C("moon", "#4a5fb4", "#dfe8ff", "#ffe9a0", Hem.Scallop, Deco.Moon),
+        C("amethyst", "#8a4fd0", "#dcbcff", "#efdcff", Hem.Points, Deco.Crystals),
+        C("moon", "#4a5fb4", "#dfe8ff", "#ffe9a0", Hem.Scallop, Deco.Moon),
         C("fire", "#d33f3c", "#ffb04a", "#ffe08a", Hem.Flame, Deco.None),
-            C("nebula", "#55469c", "#7eddd8", "#ff9fe0", Hem.Points, Deco.Stars),
+        C("nebula", "#55469c", "#7eddd8", "#ff9fe0", Hem.Points, Deco.Stars),
         C("sun", "#f09a2f", "#ffe27a", "#fff6c0", Hem.Points, Deco.Rays),
-            C("starlight", "#5f7fd8", "#fff3b8", "#fffbe0", Hem.Scallop, Deco.Stars),
-            C("dawn", "#f48aa4", "#fff0cc", "#f6c552", Hem.Scallop, Deco.Feathers),
+        C("starlight", "#5f7fd8", "#fff3b8", "#fffbe0", Hem.Scallop, Deco.Stars),
+        C("dawn", "#f48aa4", "#fff0cc", "#f6c552", Hem.Scallop, Deco.Feathers),
     ];
     public static IEnumerable<string> Names => Rows.Select(r => r.Name);
     private static Cape Get(string name) => Rows.First(r => r.Name == name);

@@ -35,6 +35,7 @@ public static class CatArt
         if (l.Hat != Hat.None) p["Hat"] = HatPicture(l, k);
         if (l.Hat is Hat.Hood || OverHat(l.Hat)) { p.Remove("Ear_R"); p.Remove("Ear_L"); }
         if (Glass(l, k) is { } g) p["Extra"] = g;
+        if (HeldArt.Find(l.Held) is { } thing) p["Item"] = HeldArt.Held(thing, 24 - l.HeldTurn, k);
         if (l.Cape is { } cape) { p["Wear_F"] = Capes.Front(cape, k); p["Wear_B"] = Capes.Back(cape, k); }
         return p;
     }

@@ -4,21 +4,10 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Cat;
 
-public enum Coat { Tabby, Plain, Mask, Patch, Tuxedo, Calico }
-public enum Dress { None, Apron, Robe, Gown, Belt, Mail, Vest }
-public enum Hat { None, Bandana, Headband, Hood, Tiara, Pointed, LampCap, Flower, Beret, Straw, Plume, Bow, Leaf }
-public enum Extra { None, Glasses, Moustache, Lashes, Scar, Monocle }
-
-/// <summary>Everything that makes one cat differ from the next.</summary>
-public sealed record Look(string Name, SKColor Fur, SKColor Mark, SKColor Belly, SKColor Eye, Coat Coat,
-    Dress Dress = Dress.None, SKColor Cloth = default, SKColor Trim = default,
-    Hat Hat = Hat.None, SKColor HatColour = default, Extra Extra = Extra.None, string? Cape = null, string? Held = null,
-        float HeldTurn = 24);
-
+/// <summary>Everybody who lives in the camp, the hero first.</summary>
 public static class CatLooks
 {
-    private static readonly SKColor Cream = Hex("#fff0d8"), Snow = Hex("#fbf4ea"), Gold = Hex("#f6c552"),
-        Steel = Hex("#b9c6d8"), Brown = Hex("#5a3a30");
+    private static readonly SKColor Snow = Hex("#fbf4ea"), Steel = Hex("#b9c6d8"), Brown = Hex("#5a3a30");
 
     public static readonly Look[] All =
     [
@@ -53,5 +42,6 @@ public static class CatLooks
         new("crowd5", Hex("#9a7a62"), Hex("#74584a"), Hex("#ecd8bc"), Hex("#c98a2a"), Coat.Tabby, Dress.Vest,
             Hex("#d8a04a"), Brown, Hat.Straw, Hex("#f0cf7a"), Extra.Monocle),
     ];
+
     public static Look Get(string name) => All.First(l => l.Name == name);
 }

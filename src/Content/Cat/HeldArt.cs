@@ -31,15 +31,23 @@ public static class HeldArt
         new("lamp", new(-9, -3, 9, 23), d => Lanterns.Paint(d, 1)),
     ];
 
-    public static Picture Held(Thing t, float k = 1)
+    public static Thing? Find(string? name) =>
+        name?.StartsWith("staff-") == true ? Staffs.Thing(name[6..])
+            : Swords.Concat(Picks).Concat(Tools).FirstOrDefault(t => t.Name == name);
+
+    /// <summary>As it lies in the paw, turned by some degrees clockwise.</summary>
+    public static Picture Held(Thing t, float turn = 0, float k = 1)
     {
-        var d = Dots.Sized(t.Box.Width, t.Box.Height, k);
-        d.C.Translate(-t.Box.Left, -t.Box.Top);
+        var side = (int)MathF.Ceiling(new SKPoint(
+            MathF.Max(-t.Box.Left, t.Box.Right), MathF.Max(-t.Box.Top, t.Box.Bottom)).Length) + 1;
+        var d = Dots.Sized(side * 2, side * 2, k);
+        d.C.Translate(side, side);
+        d.C.RotateDegrees(turn);
         t.Paint(d);
-        return new(d.Finish(), -t.Box.Left, -t.Box.Top, k);
+        return new Picture(d.Finish(), side, side, k).Trimmed();
     }
 
-    /// <summary>32 x 32 dots, the blade towards the upper right.</summary>
+    /// <summary>32 × 32 dots, the blade towards the upper right.</summary>
     public static Dots Icon(Thing t, float turn = 45, float fill = 1.12f)
     {
         var d = new Dots(32, 32);
@@ -50,10 +58,6 @@ public static class HeldArt
         t.Paint(d);
         return d.Finish();
     }
-
-    public static Picture? Get(string name, float k = 1) =>
-        name.StartsWith("staff-") ? Staffs.Held(name[6..]) : Swords.Concat(Picks).Concat(Tools)
-            .FirstOrDefault(t => t.Name == name) is { } thing ? Held(thing, k) : null;
 
     private static void Grip(Dots d, SKColor wrap, SKColor metal, string? guard, float pommel = 2)
     {

@@ -8,8 +8,11 @@ namespace Lampwarren.Content.Cat;
 public static class Lanterns
 {
     public static readonly string[] Names =
-        ["basic-wood", "miner", "pumpkin", "mushroom", "moss", "acorn", "honey", "rose", "pearl-shell", "waterdrop",
-            "snowflake", "frost", "moon", "star-candy", "lava", "ghost"];
+    [
+        "basic-wood", "miner", "pumpkin", "mushroom", "moss", "acorn", "honey", "rose", "pearl-shell", "waterdrop",
+        "snowflake", "frost", "moon", "star-candy", "lava", "ghost",
+    ];
+
     private static readonly SKColor Glow = Hex("#ffe27a"), Core = Hex("#fffbe0"), Brass = Hex("#d99a3f"),
         Wood = Hex("#a06a42"), Iron = Hex("#6f7890"), Leaf = Hex("#6fb84f");
 

@@ -30,6 +30,9 @@ public static class Staffs
         S("bubble", 74, 56, "#5cc6c0", "#e6fffb", "#ff9e88"),
     ];
 
+    /// <summary>The art counts 240 texels to the unit.</summary>
+    public const float DotsPerUnit = 240f / Texels;
+
     private static Dots Canvas(float w, float h)
     {
         var d = new Dots((int)MathF.Ceiling((w + 2 * Border) / Texels), (int)MathF.Ceiling((h + 2 * Border) / Texels));
@@ -38,20 +41,21 @@ public static class Staffs
         return d;
     }
 
-    public static Dots Art(string name)
+    /// <summary>The staff in full, held at the grip.</summary>
+    public static Picture Art(Staff s)
     {
-        var s = All.First(x => x.Name == name);
         var d = Canvas(2 * s.HeadX, Height);
         Paint(d, s);
-        return d.Finish(2, .2f, .2f);
+        return new Picture(d.Finish(2, .2f, .2f), d.W / 2f, (Grip + Border) / (float)Texels);
     }
 
-    /// <summary>Turning about the grip, at the size it has in the cat's paw.</summary>
-    public static Picture Held(string name)
+    /// <summary>The mage's own staff, at the size it has in a paw.</summary>
+    public static HeldArt.Thing Thing(string name)
     {
         var s = All.First(x => x.Name == name);
-        const float k = 80 / 66f;
-        return new(Art(name), (s.HeadX + Border) / (float)Texels / k, (Grip + Border) / (float)Texels / k, k);
+        const float size = 66 / 240f;
+        return new HeldArt.Thing("staff-" + name, new SKRect(-s.HeadX * size, -Grip * size, s.HeadX * size, 20), d =>
+            d.Placed(-s.HeadX * size, -Grip * size, 0, o => Paint(o, s), size, size));
     }
 
     public static Dots Icon(string name)

@@ -89,45 +89,34 @@ public static class DecoArt
             "L7 7 L17 14 Z")
         .Oval(20.5f, 20.5f, 6, 6, White);
 
-    // ---- Ore ----
-
-    /// <summary>The colours of one ore: body, light and dark.</summary>
-    public sealed record Ore(string Name, SKColor Body, SKColor Light, SKColor Dark, bool Gem);
-
-    /// <summary>By tier, from 2 (copper) to 10 (nebula).</summary>
-    public static readonly Ore[] Ores =
-    [
-        new("copper", Hex("#e07a46"), Hex("#ffc08a"), Hex("#8a3a1e"), false),
-        new("iron", Hex("#c3cad6"), Hex("#f4f7fb"), Hex("#5d6577"), false),
-        new("jade", Hex("#4fd08e"), Hex("#c6ffdc"), Hex("#1f6e4a"), true),
-        new("ruby", Hex("#ec3f5a"), Hex("#ffb3be"), Hex("#7a1426"), true),
-        new("frost", Hex("#78dcff"), Hex("#eafcff"), Hex("#2f7ea6"), true),
-        new("amethyst", Hex("#b56cff"), Hex("#efdcff"), Hex("#5a2c98"), true),
-        new("moon", Hex("#9ec0ff"), Hex("#ffffff"), Hex("#4a5aa8"), true),
-        new("fire", Hex("#e34b48"), Hex("#ffc77e"), Hex("#742638"), true),
-        new("nebula", Hex("#8374ca"), Hex("#7eddd8"), Hex("#39376e"), true),
-    ];
-
     /// <summary>One lump of ore as it sticks in a wall: round nuggets for metals, cut crystals for gems.</summary>
-    public static Dots Chunk(Ore o, int size, bool mirror = false)
+    public static Dots Chunk(Metal ore, int size, bool mirror = false)
     {
         var d = new Dots(size + 2, size + 2);
-        float s = size / 10f;
-        string At(params float[] p) =>
-            "M" + string.Join(" L", p.Chunk(2).Select(q => $"{(mirror ? 10 - q[0] : q[0]) * s + 1} {q[1] * s + 1}"))
-                + " Z";
-        if (o.Gem)
-            d.Path(o.Body, At(0, 9, 1, 4, 3, 2.5f, 5, 8, 5, 10, 1, 10)).Path(o.Light, At(0, 9, 1, 4, 3, 2.5f, 2.5f, 9))
-                .Path(o.Body, At(3.5f, 9, 5.5f, 0, 8, 0, 10, 4, 9, 10, 5, 10))
-                    .Path(o.Light, At(3.5f, 9, 5.5f, 0, 8, 0, 6.5f, 4, 6, 10))
-                    .Path(Mix(o.Body, o.Dark, .5f), At(10, 4, 9, 10, 7, 10, 7.5f, 4))
-                        .Rect((int)(5.5f * s) + 1, (int)(2 * s) + 1, 1, 2, White);
+        var s = size / 10f;
+        void Facet(SKColor c, params ReadOnlySpan<float> xy)
+        {
+            Span<float> at = stackalloc float[xy.Length];
+            for (var i = 0; i < xy.Length; i++) at[i] = (i % 2 == 0 && mirror ? 10 - xy[i] : xy[i]) * s + 1;
+            d.Poly(c, at);
+        }
+        if (ore.Gem)
+        {
+            Facet(ore.Main, 0, 9, 1, 4, 3, 2.5f, 5, 8, 5, 10, 1, 10);
+            Facet(ore.Light, 0, 9, 1, 4, 3, 2.5f, 2.5f, 9);
+            Facet(ore.Main, 3.5f, 9, 5.5f, 0, 8, 0, 10, 4, 9, 10, 5, 10);
+            Facet(ore.Light, 3.5f, 9, 5.5f, 0, 8, 0, 6.5f, 4, 6, 10);
+            Facet(Mix(ore.Main, ore.Dark, .5f), 10, 4, 9, 10, 7, 10, 7.5f, 4);
+            d.Rect((int)(5.5f * s) + 1, (int)(2 * s) + 1, 1, 2, White);
+        }
         else
-            d.Path(o.Body, At(0, 4, 3, 1, 6, 0, 10, 2, 10, 7, 8, 10, 2, 10, 0, 8))
-                .Path(o.Light, At(0, 4, 3, 1, 6, 0, 10, 2, 6, 4, 2, 5))
-                .Path(Mix(o.Body, o.Dark, .55f), At(10, 2, 10, 7, 8, 10, 5, 10, 6, 4))
-                    .Path(Mix(o.Body, o.Dark, .25f), At(0, 8, 3, 7.5f, 5.4f, 10, 2, 10))
-                .Rect((int)(3 * s) + 1, (int)(2 * s) + 1, 2, 1, White);
-        return d.Outline(o.Dark.Dim(.35f));
+        {
+            Facet(ore.Main, 0, 4, 3, 1, 6, 0, 10, 2, 10, 7, 8, 10, 2, 10, 0, 8);
+            Facet(ore.Light, 0, 4, 3, 1, 6, 0, 10, 2, 6, 4, 2, 5);
+            Facet(Mix(ore.Main, ore.Dark, .55f), 10, 2, 10, 7, 8, 10, 5, 10, 6, 4);
+            Facet(Mix(ore.Main, ore.Dark, .25f), 0, 8, 3, 7.5f, 5.4f, 10, 2, 10);
+            d.Rect((int)(3 * s) + 1, (int)(2 * s) + 1, 2, 1, White);
+        }
+        return d.Outline(ore.Dark.Dim(.35f));
     }
 }

@@ -30,6 +30,11 @@ public sealed class RigNode
     /// <summary>Hides only this part's own picture and leaves <see cref="Active"/> as it is.</summary>
     public bool ForceOff { get; set; }
 
+    public bool ActiveInTree => player.ActiveAt(Index);
+
+    /// <summary>The name of the picture that the clips choose.</summary>
+    public string? Picture => player.PoseOf(Index).Picture is >= 0 and var i ? player.Rig.Pictures[i] : null;
+
     /// <summary>What the part shows now.</summary>
     public Sprite? Sprite => Worn ?? player.SpriteOf(Index);
 
@@ -37,7 +42,7 @@ public sealed class RigNode
     public Sprite? Worn { get; set; }
 
     /// <summary>Switched on with all above it, not forced off, and with something to show.</summary>
-    public bool Visible => !ForceOff && Sprite != null && player.ActiveAt(Index);
+    public bool Visible => !ForceOff && Sprite != null && ActiveInTree;
 
     /// <summary>Multiplies the picture's colours.</summary>
     public Color Color { get; set; } = Color.White;
