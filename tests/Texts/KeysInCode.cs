@@ -9,8 +9,8 @@ namespace Lampwarren.Tests.Texts;
 /// </summary>
 internal static partial class KeysInCode
 {
-    /// <summary>Words that only look like keys: what gems were spent on, for the statistics.</summary>
-    private static readonly string[] OtherWords = ["furnace_slot", "storage_row"];
+    /// <summary>Words that only look like keys: what gems were spent on, and a table's column.</summary>
+    private static readonly string[] OtherWords = ["furnace_slot", "storage_row", "skill_type"];
 
     public static IEnumerable<(string File, string Key)> Of(string folder) =>
         from file in Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories)

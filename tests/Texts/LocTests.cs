@@ -1,4 +1,3 @@
-using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Tables;
@@ -39,11 +38,16 @@ public sealed class LocTests : GameTest
     [Fact]
     public void AMissingLanguageFallsBackAndAMissingKeyShowsItselfAndWarnsOnce()
     {
-        LoadTexts(
-            new() { key = "full", ko = "가방", en = "Bag", ja = "カバン" },
-            new() { key = "no_ja", ko = "가방", en = "Bag" },
-            new() { key = "only_ko", ko = "가방\\n끝" },
-            new() { key = "two", ko = "{0} / {1}" });
+        GameTables.LoadOnly(new Local
+        {
+            ListData =
+            [
+                new() { key = "full", ko = "가방", en = "Bag", ja = "カバン" },
+                new() { key = "no_ja", ko = "가방", en = "Bag" },
+                new() { key = "only_ko", ko = "가방\\n끝" },
+                new() { key = "two", ko = "{0} / {1}" },
+            ],
+        });
         foreach (var (language, texts) in new[] { ("ko", "가방 가방 가방\n끝"), ("en", "Bag Bag 가방\n끝"), ("ja", "カバン Bag 가방\n끝") })
         {
             Loc.Set(language);
@@ -113,13 +117,6 @@ public sealed class LocTests : GameTest
     }
 
     private static bool HasHangul(string text) => text.Any(c => c is >= '가' and <= '힣');
-
-    private static void LoadTexts(params List<LocalData> rows)
-    {
-        _ = TableManager.Instance;
-        AssetLoader.Add("Table/Local", () => new Local { ListData = rows }, TableManager.TableLabel);
-        GameTables.Load();
-    }
 
     private void Listen(LogLevel level, string text)
     {

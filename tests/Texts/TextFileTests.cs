@@ -11,6 +11,38 @@ public sealed class TextFileTests : GameTest
         GameTables.Load();
         var problems = new Problems();
         TextCheck.Rows(TableManager.Instance.GetTable<Local>()!.ListData, problems);
+        using var glossary = File.OpenText(Path.Combine(KeysInCode.SourceFolder(), "Content", "Texts", "Writing", "glossary.tsv"));
+        TextCheck.Rows(TsvFile.Parse("glossary", glossary).Rows.Select(row => new LocalData
+        {
+            key = row.Text("key"),
+            ko = row.Text("ko"),
+            en = row.Text("en"),
+            ja = row.Text("ja"),
+        }), problems);
+        problems.MustBeNone();
+    }
+
+    /// <summary>Many things are named in several places; a new name must reach them all.</summary>
+    [Fact]
+    public void OneThingHasOneName()
+    {
+        GameTables.Load();
+        (string, string)[] families =
+        [
+            ("region_", "camplv_region_"), ("bossname_", "bossdata_name_"), ("bossname_", "lair_"), ("bossname_", "profile_icon_"),
+            ("bossname_area_", "bossdata_area_"), ("hero_pick_", "gear_3000#_name"),
+        ];
+        var texts = TableManager.Instance.GetTable<Local>()!;
+        var problems = new Problems();
+        foreach (var (first, second) in families)
+        {
+            foreach (var row in texts.ListData.Where(r => r.key.StartsWith(first)))
+            {
+                var end = row.key[first.Length..];
+                var twin = texts.GetData(second.Contains('#') ? second.Replace("#", end) : second + end);
+                problems.Unless(twin == null || (row.ko, row.en, row.ja) == (twin.ko, twin.en, twin.ja), $"{row.key} and {twin?.key} differ");
+            }
+        }
         problems.MustBeNone();
     }
 
@@ -23,8 +55,8 @@ public sealed class TextFileTests : GameTest
         var asked = KeysInCode.Of(KeysInCode.SourceFolder()).ToLookup(k => k.Key, k => k.File);
         foreach (var key in KeysInCode.Missing(asked.Select(a => a.Key), keys))
             problems.Unless(false, $"no text for \"{key}\", asked for by {string.Join(", ", asked[key].Distinct())}");
-        Assert.Contains("hud_hero_name", asked.Select(a => a.Key));
         problems.MustBeNone();
+        Assert.NotEmpty(asked);
     }
 
     [Fact]

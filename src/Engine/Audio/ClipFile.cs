@@ -8,7 +8,8 @@ namespace Lampwarren.Engine.Audio;
 /// </summary>
 public static class ClipFile
 {
-    private const uint Mark = 0x314b4e42;
+    /// <summary>How such a file begins; another one for each form.</summary>
+    public const uint Mark = 0x314b4e42;
 
     /// <summary>The clips in the order in which they were written.</summary>
     public static IReadOnlyList<(string Group, AudioClip Clip)> Read(string path)

@@ -6,20 +6,24 @@ namespace Lampwarren.Game.Core.Tables;
 /// </summary>
 internal sealed class TsvFile
 {
-    private TsvFile(string name, string[] columns, List<TsvRow> rows)
+    private TsvFile(string name, string[] columns)
     {
         Name = name;
         Columns = columns;
-        Rows = rows;
     }
 
     public string Name { get; }
     public string[] Columns { get; }
-    public List<TsvRow> Rows { get; }
+    public List<TsvRow> Rows { get; } = [];
 
-    /// <summary>The names of all files in one of the authored folders, in a fixed order.</summary>
-    public static IEnumerable<string> In(string folder) => typeof(TsvFile).Assembly.GetManifestResourceNames()
-        .Where(name => name.StartsWith(folder + "/", StringComparison.Ordinal)).Order(StringComparer.Ordinal);
+    /// <summary>All files of one of the authored folders.</summary>
+    public static List<TsvFile> In(string folder)
+    {
+        var files = new List<TsvFile>();
+        foreach (var name in typeof(TsvFile).Assembly.GetManifestResourceNames())
+            if (name.StartsWith(folder, StringComparison.Ordinal)) files.Add(Open(name));
+        return files;
+    }
 
     public static TsvFile Open(string name)
     {
@@ -30,16 +34,15 @@ internal sealed class TsvFile
 
     public static TsvFile Parse(string name, TextReader reader)
     {
-        var columns = reader.ReadLine()?.Split('\t') ?? throw new InvalidDataException(name + " is empty");
-        var rows = new List<TsvRow>();
+        var file = new TsvFile(name, reader.ReadLine()?.Split('\t') ?? throw new InvalidDataException(name + " is empty"));
         for (var line = 2; reader.ReadLine() is { } text; line++)
         {
             if (text.Length == 0 || text[0] == '#') continue;
             var cells = text.Split('\t');
-            if (cells.Length != columns.Length)
-                throw new InvalidDataException($"{name}, line {line}: {cells.Length} cells for {columns.Length} columns");
-            rows.Add(new TsvRow(line, cells));
+            if (cells.Length != file.Columns.Length)
+                throw new InvalidDataException($"{name}, line {line}: {cells.Length} cells for {file.Columns.Length} columns");
+            file.Rows.Add(new TsvRow(file, line, cells));
         }
-        return new TsvFile(name, columns, rows);
+        return file;
     }
 }

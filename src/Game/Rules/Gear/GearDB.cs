@@ -1,4 +1,6 @@
 using System.Globalization;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Tables;
 
@@ -90,6 +92,16 @@ public static partial class GearDB
         }
         return options.Count > 0 ? options : null;
     }
+
+    /// <summary>The atlas sprite of that name, null while there is none.</summary>
+    public static Sprite? Sprite(string? name) => AtlasManager.Instance.Find(name);
+
+    public static Sprite? Icon(GearData? row) => Sprite(row?.icon);
+
+    public static Sprite? Icon(GearItem? item) => Icon(Of(item));
+
+    /// <summary>A colour such as "#ffb860"; clear for anything else.</summary>
+    public static Color Hex(string? text) => Color.Parse(text);
 
     private static List<GearData> Rows => Gears?.ListData ?? [];
 

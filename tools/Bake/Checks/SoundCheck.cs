@@ -1,7 +1,7 @@
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Audio;
 
-namespace Lampwarren.Bake.Sound;
+namespace Lampwarren.Bake.Checks;
 
 /// <summary>Measures the sound bank, prints what it finds, and draws and writes the sounds when given a folder.</summary>
 public static class SoundCheck

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Lampwarren.Engine.Audio;
 
-namespace Lampwarren.Bake.Sound;
+namespace Lampwarren.Bake.Checks;
 
 /// <summary>What can be measured of a clip without ears.</summary>
 public sealed class Measure

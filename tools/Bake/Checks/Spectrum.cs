@@ -1,6 +1,6 @@
 using Lampwarren.Engine.Audio;
 
-namespace Lampwarren.Bake.Sound;
+namespace Lampwarren.Bake.Checks;
 
 /// <summary>Short-time spectra of a sound, and what they say about its loudness and balance.</summary>
 public sealed class Spectrum
