@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Platform;
-using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Core.Texts;
 
 var options = ProgramOptions.Parse(args, out var problem);
 if (options == null)
@@ -7,4 +8,8 @@ if (options == null)
     Console.Error.WriteLine(problem);
     return 1;
 }
-return GameProgram.Run(options, () => SceneTree.Open(new SceneObject("TestScene")));
+return GameProgram.Run(options, () =>
+{
+    Loc.DeviceLanguage = GameProgram.PreferredLanguage("en", "ko", "ja");
+    GameStart.Run();
+});

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Engine.Text;
 
@@ -11,21 +12,21 @@ internal ref struct TagReader
 {
     private const int Deepest = 16;
     private readonly TextBlock block;
-    private Nest<uint> tints, marks;
+    private Nest<Pixel> tints, marks;
     private Nest<float> sizes;
     private int whole, wholes;
 
-    private TagReader(TextBlock block, Span<uint> tints, Span<uint> marks, Span<float> sizes)
+    private TagReader(TextBlock block, Span<Pixel> tints, Span<Pixel> marks, Span<float> sizes)
     {
         this.block = block;
-        this.tints = new Nest<uint>(tints);
-        this.marks = new Nest<uint>(marks);
+        this.tints = new Nest<Pixel>(tints);
+        this.marks = new Nest<Pixel>(marks);
         this.sizes = new Nest<float>(sizes);
     }
 
     /// <summary>Returns how many items there are.</summary>
     public static int Read(TextBlock block, ref TextItem[] items) =>
-        new TagReader(block, stackalloc uint[Deepest], stackalloc uint[Deepest], stackalloc float[Deepest])
+        new TagReader(block, stackalloc Pixel[Deepest], stackalloc Pixel[Deepest], stackalloc float[Deepest])
             .ReadAll(ref items);
 
     private int ReadAll(ref TextItem[] items)
@@ -35,9 +36,9 @@ internal ref struct TagReader
         int before = 0, beforeWhole = 0;
         for (var at = 0; at < text.Length;)
         {
-            var item = new TextItem { Source = at, Size = sizes.Top(block.Size), Mark = marks.Top(0) };
+            var item = new TextItem { Source = at, Size = sizes.Top(block.Size), Mark = marks.Top(default) };
             item.Tinted = !tints.Empty;
-            item.Tint = tints.Top(0);
+            item.Tint = tints.Top(default);
             var character = 0;
             var length = block.Rich && text[at] == '<' ? ReadTag(text.AsSpan(at), ref item) : 0;
             if (length > 0)
@@ -115,13 +116,11 @@ internal ref struct TagReader
         return true;
     }
 
-    private static bool ReadColor(ReadOnlySpan<char> text, out uint color)
+    private static bool ReadColor(ReadOnlySpan<char> text, out Pixel pixel)
     {
-        color = 0;
-        if (text.Length is not (7 or 9) || text[0] != '#') return false;
-        if (!uint.TryParse(text[1..], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out color)) return false;
-        if (text.Length == 7) color = color << 8 | 255;
-        return true;
+        var known = Color.TryParse(text, out var color);
+        pixel = color.ToPixel();
+        return known;
     }
 
     private readonly bool ReadSize(ReadOnlySpan<char> text, out float size)
@@ -142,8 +141,9 @@ internal ref struct TagReader
     private static bool ReadPicture(ReadOnlySpan<char> name, ref TextItem item)
     {
         item.Kind = TextItemKind.Picture;
-        item.Advance = item.Size;
-        return name.Length > 0;
+        item.Picture = TextPictures.Find(name);
+        if (item.Picture != null) item.Advance = item.Size * item.Picture.Size.X / item.Picture.Size.Y;
+        return true;
     }
 
     private static bool ReadNumber(ReadOnlySpan<char> text, out float number) =>

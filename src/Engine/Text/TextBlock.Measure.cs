@@ -12,7 +12,7 @@ public sealed partial class TextBlock
     private TextItem[] items = [];
     private TextLine[] lines = [];
     private int count, lineCount, characters, fontVersion;
-    private float naturalWidth;
+    private Vector2 naturalSize;
 
     /// <summary>Without tags; a picture counts as one, and so does a line break.</summary>
     public int CharacterCount
@@ -39,7 +39,17 @@ public sealed partial class TextBlock
         get
         {
             EnsureParsed();
-            return naturalWidth;
+            return naturalSize.X;
+        }
+    }
+
+    /// <summary>Without any wrapping.</summary>
+    internal Vector2 NaturalSize
+    {
+        get
+        {
+            EnsureParsed();
+            return naturalSize;
         }
     }
 
@@ -112,15 +122,9 @@ public sealed partial class TextBlock
         parsed = true;
         placed = false;
         characters = 0;
-        naturalWidth = 0;
         for (var i = 0; i < count; i++)
             if (items[i].Kind != TextItemKind.Gap) characters++;
-        for (var first = 0; first < count;)
-        {
-            var line = NextLine(first, float.PositiveInfinity);
-            naturalWidth = MathF.Max(naturalWidth, line.Width);
-            first = line.End;
-        }
+        naturalSize = Measure(float.PositiveInfinity);
     }
 
     private void EnsurePlaced()
@@ -128,6 +132,7 @@ public sealed partial class TextBlock
         EnsureParsed();
         if (placed) return;
         placed = true;
+        finished = false;
         lineCount = 0;
         for (var first = 0; first < count;)
         {
@@ -172,7 +177,7 @@ public sealed partial class TextBlock
             if (i > first && item.Before == LineEnd.Poor) poor = line;
             x += item.Advance;
             // Blanks may hang over the edge, unless a highlight shows them.
-            if (item.Kind == TextItemKind.Space && item.Mark == 0) continue;
+            if (item.Kind == TextItemKind.Space && item.Mark.A == 0) continue;
             if (x > room + Slack && i > first) return good.End > 0 ? good : poor.End > 0 ? poor : line;
             line.Width = x;
             line.Size = MathF.Max(line.Size, item.Size);

@@ -11,7 +11,7 @@ public sealed partial class TextBlock
     /// <summary>From line to line, in parts of the font size, for every font.</summary>
     public const float NaturalLineHeight = 1.15f;
 
-    private bool parsed, placed;
+    private bool parsed, placed, finished;
 
     /// <summary>May hold tags, see <see cref="Rich"/>, and line breaks.</summary>
     public string Text
@@ -42,10 +42,22 @@ public sealed partial class TextBlock
     } = true;
 
     /// <summary>Of what no tag colours; its alpha fades everything.</summary>
-    public Color Color { get; set; } = Color.White;
+    public Color Color
+    {
+        get;
+        set
+        {
+            if (field.WithAlpha(1) != value.WithAlpha(1)) finished = false;
+            field = value;
+        }
+    } = Color.White;
 
     /// <summary>None when its width is 0.</summary>
-    public TextOutline Outline { get; set; }
+    public TextOutline Outline
+    {
+        get;
+        set => Finish(ref field, value);
+    }
 
     /// <summary>Lines end at the box's edge; off, only at line breaks.</summary>
     public bool Wrap
@@ -58,7 +70,7 @@ public sealed partial class TextBlock
     public float LineSpacing
     {
         get;
-        set => Place(ref field, value);
+        set => Parse(ref field, value);
     }
 
     /// <summary>Where the text stands in its box: (0, 0) is lower left, (0.5, 0.5) the middle.</summary>
@@ -76,12 +88,11 @@ public sealed partial class TextBlock
     }
 
     /// <summary>Shows only the first characters; tags don't count, and nothing moves.</summary>
-    public int VisibleCharacters { get; set; } = int.MaxValue;
-
-    /// <summary>Draws the text; the place moves the box's lower left corner.</summary>
-    public void Draw(DrawList list, in Matrix3x2 place, float alpha = 1)
+    public int VisibleCharacters
     {
-    }
+        get;
+        set => Finish(ref field, value);
+    } = int.MaxValue;
 
     private void Parse<T>(ref T place, T value)
     {
@@ -95,5 +106,12 @@ public sealed partial class TextBlock
         if (EqualityComparer<T>.Default.Equals(place, value)) return;
         place = value;
         placed = false;
+    }
+
+    private void Finish<T>(ref T place, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(place, value)) return;
+        place = value;
+        finished = false;
     }
 }

@@ -1,3 +1,5 @@
+using Lampwarren.Engine.Drawing;
+
 namespace Lampwarren.Engine.Text;
 
 /// <summary>One character, picture or gap of a text whose tags were read. Sizes are in the text's own units.</summary>
@@ -13,6 +15,8 @@ internal struct TextItem
 
     public Glyph? Glyph;
 
+    public Sprite? Picture;
+
     /// <summary>Where in the text it stands, in 16-bit units.</summary>
     public int Source;
 
@@ -21,9 +25,9 @@ internal struct TextItem
     /// <summary>Left end in its line; set when the lines are placed.</summary>
     public float X;
 
-    /// <summary>Red, green, blue, alpha from the highest byte down.</summary>
-    public uint Tint;
+    /// <summary>Its own colour.</summary>
+    public Pixel Tint;
 
-    /// <summary>The colour behind it; 0 for none.</summary>
-    public uint Mark;
+    /// <summary>The colour behind it, clear for none.</summary>
+    public Pixel Mark;
 }

@@ -10,27 +10,28 @@ public sealed class TextView : Drawable
 {
     private const float SizePerUnit = 10;
 
-    // How the block's own units, design pixels, relate to the world's.
+    // The block's own units are design pixels.
     private const float PixelsPerUnit = 86.4f;
 
     private readonly TextBlock block = new() { Wrap = false };
-    private float restSize;
+    private float firstSize;
 
     public string Text
     {
         get => block.Text;
-        set => block.Text = value;
+        set
+        {
+            if (block.Text == value) return;
+            block.Text = value;
+            firstSize = 0;
+        }
     }
 
     /// <summary>Ten times the height in units.</summary>
     public float FontSize { get; set; } = SizePerUnit;
 
-    /// <summary>The size a popping or pulsing text settles at: its letters are made for it. 0 for the present size.</summary>
-    public float RestSize
-    {
-        get => restSize;
-        set => restSize = value;
-    }
+    /// <summary>The size at which a popping or pulsing text settles: its letters are made for it. 0 when it doesn't.</summary>
+    public float RestSize { get; set; }
 
     public TextOutline Outline
     {
@@ -55,13 +56,42 @@ public sealed class TextView : Drawable
     public bool OnBaseline { get; set; }
 
     /// <summary>In units, at the present size.</summary>
-    public float PreferredWidth => block.PreferredWidth * Scale;
+    public float PreferredWidth
+    {
+        get
+        {
+            var scale = Fit();
+            return block.PreferredWidth * scale;
+        }
+    }
 
-    public override Rect LocalBounds => default;
-
-    private float Scale => FontSize / SizePerUnit / block.Size;
+    public override Rect LocalBounds
+    {
+        get
+        {
+            var scale = Fit();
+            var size = block.NaturalSize + new Vector2(2 * block.Outline.Width * block.Size);
+            return Rect.Around(Middle(scale), size * scale);
+        }
+    }
 
     protected internal override void Draw(DrawList list, int part)
     {
+        var scale = Fit();
+        block.Color = Color;
+        var middle = Middle(scale);
+        block.Draw(list, new Matrix3x2(scale, 0, 0, scale, middle.X, middle.Y) * Object.WorldMatrix);
+    }
+
+    private Vector2 Middle(float scale) => new(0, OnBaseline ? TextBlock.Middle * block.Size * scale : 0);
+
+    // Lays the text out for its size at rest; returns units for each design pixel, which make it as large as it is now.
+    private float Fit()
+    {
+        if (firstSize == 0) firstSize = FontSize;
+        var rest = RestSize > 0 ? RestSize : firstSize;
+        if (!(rest > 0)) return 0;
+        block.Size = rest / SizePerUnit * PixelsPerUnit;
+        return FontSize / rest / PixelsPerUnit;
     }
 }

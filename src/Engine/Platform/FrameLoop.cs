@@ -13,6 +13,7 @@ public static class FrameLoop
         Clock.Advance(elapsed);
         AssetLoader.Deliver();
         UiPointers.Route();
+        UiPointers.Route();
         SceneTree.RunFrame();
     }
 
