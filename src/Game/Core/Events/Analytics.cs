@@ -29,10 +29,10 @@ public static partial class Analytics
         var sent = ps == null ? null : new Dictionary<string, object>(ps);
         if (BaseParams != null && !NoBaseParamEvents.Contains(name))
         {
-            sent ??= [];
-            foreach (var (key, value) in FillBase(BaseParams)) sent.TryAdd(key, value);
+            foreach (var (key, value) in FillBase(BaseParams)) (sent ??= []).TryAdd(key, value);
         }
-        foreach (var sink in sinks) sink.Push(name, sent);
+        // By index, since a service may register another one while it answers.
+        for (var i = 0; i < sinks.Count; i++) sinks[i].Push(name, sent);
     }
 
     /// <summary>Registers a sink; a second time does nothing.</summary>

@@ -1,19 +1,47 @@
 using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Save.Json;
+using Lampwarren.Game.DevTools;
 
 namespace Lampwarren.Game.Core.Save;
 
 /// <summary>
 /// The single owner of the save tree. The game edits the records of <see cref="Data"/> in place and then asks for a
-/// save.
+/// save. Nothing here throws: a failed write is logged and the data stays dirty in memory.
 /// </summary>
 public sealed class UserDataManager
 {
-    private static readonly StaticReset Resets = new(() => Instance = new UserDataManager());
+    public const string SaveFileName = "SaveData.dat";
+    public const double SaveIntervalSeconds = 3;
+
+    private static string? saveDirectory;
+
+    private readonly JsonOutput json = new();
+    private byte[] file = [];
+    private Task? writing;
+    private double lastSaveTime = double.NegativeInfinity;
+    private bool isDirty;
+    /// <summary>The tree came from the backup while an unreadable file stands at the save's own path.</summary>
+    private bool mainIsDamaged;
 
     public static UserDataManager Instance { get; private set; } = new();
 
-    /// <summary>The folder of the save. The program names it once, before <see cref="Load"/>.</summary>
-    public static string SaveDirectory { get; set; } = "";
+    private static readonly StaticReset Resets = new(() =>
+    {
+        Instance.FinishWriting();
+        Instance = new UserDataManager();
+        saveDirectory = null;
+    });
+
+    /// <summary>The folder of the save. The program names it before <see cref="Load"/>.</summary>
+    public static string SaveDirectory
+    {
+        get => saveDirectory ?? throw new InvalidOperationException("No folder was named for the save.");
+        set => saveDirectory = value;
+    }
+
+    public static string SavePath => Path.Combine(SaveDirectory, SaveFileName);
+    public static string BackupPath => SavePath + ".bak";
 
     /// <summary>The current tree; null until <see cref="Load"/> has run.</summary>
     public UserData Data { get; internal set; } = null!;
@@ -24,26 +52,174 @@ public sealed class UserDataManager
     public bool IsLoaded => Data != null;
 
     /// <summary>Reads the save, or its backup, or starts a new one. The boot calls it once.</summary>
-    public void Load() => Data ??= new UserData();
+    public void Load()
+    {
+        var main = Read(SavePath);
+        if ((main ?? Read(BackupPath)) is { } saved)
+        {
+            Data = saved;
+            mainIsDamaged = main == null && File.Exists(SavePath);
+            Log.Info($"[UserDataManager] 세이브 로드 완료. 마지막 저장: {saved.Common.LastSaveTimeUtc:u}");
+            return;
+        }
+        if (File.Exists(SavePath))
+        {
+            var kept = SaveFile.BackupCracked(SavePath) ? $" '{SaveFileName}.crack_1' 로 보관하고" : "";
+            Log.Error($"[UserDataManager] 세이브를 읽지 못해{kept} 신규 데이터로 시작합니다.");
+        }
+        else
+        {
+            Log.Info("[UserDataManager] 세이브가 없어 신규 데이터를 생성했습니다.");
+        }
+        IsNewData = true;
+        ResetData();
+    }
 
     /// <summary>For ordinary progress: writes only when the last write is three seconds old.</summary>
-    public void Save() { }
+    public void Save()
+    {
+        isDirty = true;
+        if (writing is { IsCompleted: true }) FinishWriting();
+        if (Clock.RealTime - lastSaveTime >= SaveIntervalSeconds) SaveImmediate();
+    }
 
     /// <summary>For what must not be lost: returns when the file stands.</summary>
-    public void SaveImmediate() { }
+    public void SaveImmediate()
+    {
+        FinishWriting();
+        Write(WriteFile);
+    }
 
     /// <summary>
-    /// For the field's regular write: the tree is read at once, the disk is left to a worker. Every later write waits
-    /// for it.
+    /// For the field's regular write: reads the tree at once and leaves the disk to a worker, for which every later
+    /// write waits. While the disk is still busy with the one before, the data stays dirty for the next.
     /// </summary>
-    public void SaveBehind() { }
+    public void SaveInBackground()
+    {
+        if (writing is { IsCompleted: false })
+        {
+            isDirty = true;
+            return;
+        }
+        FinishWriting();
+        Write(() => writing = Task.Run(WriteFile));
+    }
 
-    public void SaveIfDirty() { }
+    public void SaveIfDirty()
+    {
+        FinishWriting();
+        if (isDirty) SaveImmediate();
+    }
 
-    public void ResetData() => Data = new UserData();
+    /// <summary>Starts a new tree and writes it.</summary>
+    public void ResetData()
+    {
+        Data = new UserData();
+        Data.Common.LastSaveTimeUtc = Clock.UtcNow;
+        SaveImmediate();
+    }
 
     /// <summary>The tree as plain text; null when there is none.</summary>
-    public string? ExportForCloud() => null;
+    public string? ExportForCloud() => Data == null ? null : UserDataJson.Serialize(Data);
 
-    public bool ImportFromCloud(string json) => false;
+    /// <summary>Replaces the tree with one from plain text and writes it; false, and nothing changes, for bad text.</summary>
+    public bool ImportFromCloud(string text)
+    {
+        try
+        {
+            if (UserDataJson.Deserialize<UserData>(text) is not { } imported) return false;
+            Data = imported;
+        }
+        catch (Exception e)
+        {
+            Log.Error("[UserDataManager] 클라우드 데이터 적용 실패: " + e.Message);
+            return false;
+        }
+        SaveImmediate();
+        return true;
+    }
+
+    private static UserData? Read(string path)
+    {
+        if (!File.Exists(path)) return null;
+        var name = Path.GetFileName(path);
+        try
+        {
+            if (!SaveFile.TryDecode(File.ReadAllBytes(path), out var text, out var error))
+            {
+                Log.Warn($"[UserDataManager] '{name}' 검증 실패: {error}");
+                return null;
+            }
+            var data = UserDataJson.Deserialize<UserData>(text!);
+            if (data == null) Log.Warn($"[UserDataManager] '{name}' 역직렬화 결과가 비었습니다.");
+            return data;
+        }
+        catch (Exception e)
+        {
+            Log.Warn($"[UserDataManager] '{path}' 로드 실패: {e}");
+            return null;
+        }
+    }
+
+    private void Write(Action toDisk)
+    {
+        if (CheatFlags.NoSave)
+        {
+            isDirty = false;
+            return;
+        }
+        if (Data == null)
+        {
+            Log.Warn("[UserDataManager] 저장할 데이터가 없습니다. 먼저 Load() 를 호출하세요.");
+            return;
+        }
+        Data.Common.LastSaveTimeUtc = Clock.UtcNow;
+        Data.Common.SaveCount++;
+        try
+        {
+            json.Clear();
+            UserDataJson.Write(Data, json);
+            toDisk();
+            lastSaveTime = Clock.RealTime;
+            isDirty = false;
+        }
+        catch (Exception e)
+        {
+            Failed(e);
+        }
+    }
+
+    private void WriteFile()
+    {
+        var size = SaveFile.EncodedSize(json.Written.Length);
+        if (file.Length < size) file = new byte[size + size / 4];
+        var bytes = file.AsSpan(0, size);
+        SaveFile.Encode(json.Written, bytes);
+        // A broken file must never take the place of the backup that could still be read.
+        if (mainIsDamaged) SaveFile.BackupCracked(SavePath);
+        SaveFile.WriteAtomic(SavePath, bytes, !mainIsDamaged);
+        mainIsDamaged = false;
+    }
+
+    /// <summary>Waits for the worker; what it couldn't write counts as never written.</summary>
+    private void FinishWriting()
+    {
+        if (writing == null) return;
+        try
+        {
+            writing.GetAwaiter().GetResult();
+        }
+        catch (Exception e)
+        {
+            lastSaveTime = double.NegativeInfinity;
+            Failed(e);
+        }
+        writing = null;
+    }
+
+    private void Failed(Exception e)
+    {
+        isDirty = true;
+        Log.Error($"[UserDataManager] 저장 실패: {e}");
+    }
 }

@@ -1,0 +1,66 @@
+using System.Reflection;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Lampwarren.Game.Core.Save.Json;
+
+/// <summary>
+/// A plain class: its public fields in the order in which they are declared. Nulls are left out; what the text lacks or
+/// calls null keeps the value that the constructor gave it, and what the class doesn't know is passed over.
+/// </summary>
+internal sealed class RecordForm(Type type) : JsonForm
+{
+    private readonly Member[] members = [.. MembersOf(type)];
+
+    public override void Write(JsonOutput to, object value)
+    {
+        to.Begin('{');
+        foreach (var member in members)
+        {
+            var held = member.Field.GetValue(value);
+            if (held == null || !member.Form.Keeps(held)) continue;
+            to.Name(member.Label);
+            member.Form.Write(to, held);
+        }
+        to.End('}');
+    }
+
+    public override object Read(ref Utf8JsonReader from)
+    {
+        Expect(ref from, JsonTokenType.StartObject);
+        var record = Activator.CreateInstance(type)!;
+        while (from.Read() && from.TokenType == JsonTokenType.PropertyName)
+        {
+            var member = Find(ref from);
+            from.Read();
+            if (member == null)
+            {
+                from.Skip();
+            }
+            else if (from.TokenType != JsonTokenType.Null)
+            {
+                var value = member.Form.Read(ref from);
+                if (member.Form.Keeps(value)) member.Field.SetValue(record, value);
+            }
+        }
+        return record;
+    }
+
+    private Member? Find(ref Utf8JsonReader from)
+    {
+        foreach (var member in members)
+        {
+            if (from.ValueTextEquals(member.Field.Name)) return member;
+        }
+        return null;
+    }
+
+    private static IEnumerable<Member> MembersOf(Type type) =>
+        from field in type.GetFields(BindingFlags.Public | BindingFlags.Instance)
+        where !field.IsDefined(typeof(JsonIgnoreAttribute))
+        orderby field.MetadataToken
+        select new Member(field, Of(field.FieldType), Encoding.UTF8.GetBytes($"\"{field.Name}\": "));
+
+    private sealed record Member(FieldInfo Field, JsonForm Form, byte[] Label);
+}

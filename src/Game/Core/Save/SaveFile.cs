@@ -1,0 +1,149 @@
+using System.Buffers.Binary;
+using System.Reflection;
+using System.Security.Cryptography;
+using System.Text;
+using Lampwarren.Engine.Diagnostics;
+
+namespace Lampwarren.Game.Core.Save;
+
+/// <summary>
+/// The bytes of the save file: a random vector, then the encrypted block of magic word, checksum and JSON text. The
+/// cipher guards against damage and idle curiosity, not against a determined player.
+/// </summary>
+public static class SaveFile
+{
+    public const int HeaderSize = 8;
+    public const int MaxCrackBackupCount = 2;
+
+    private const int VectorSize = 16;
+    private const int BlockSize = 16;
+
+    /// <summary>The pass phrase, a setting of the build. Never log it.</summary>
+    private static readonly string EncryptKey = typeof(SaveFile).Assembly
+        .GetCustomAttributes<AssemblyMetadataAttribute>().First(setting => setting.Key == "SavePassPhrase").Value!;
+
+    public static ReadOnlySpan<byte> Magic => "USV1"u8;
+
+    public static byte[] Encode(string json)
+    {
+        var text = Encoding.UTF8.GetBytes(json);
+        var file = new byte[EncodedSize(text.Length)];
+        Encode(text, file);
+        return file;
+    }
+
+    public static bool TryDecode(byte[]? fileBytes, out string? json, out string? error)
+    {
+        json = null;
+        error = null;
+        if (fileBytes == null || fileBytes.Length == 0) error = "파일이 비어 있습니다.";
+        else if (!TryDecrypt(fileBytes, out var plain)) error = "복호화에 실패했습니다. (키 불일치 또는 파일 손상)";
+        else if (plain.Length < HeaderSize) error = "데이터가 너무 짧습니다.";
+        else if (!plain.AsSpan().StartsWith(Magic)) error = "Magic 이 일치하지 않습니다. 세이브 파일이 아닙니다.";
+        else
+        {
+            var stored = BinaryPrimitives.ReadUInt32LittleEndian(plain.AsSpan(Magic.Length));
+            var actual = Crc32.Compute(plain.AsSpan(HeaderSize));
+            if (stored == actual) json = Encoding.UTF8.GetString(plain.AsSpan(HeaderSize));
+            else error = $"CRC 불일치. 손상되었거나 변조되었습니다. (기록 {stored:X8} / 실제 {actual:X8})";
+        }
+        return json != null;
+    }
+
+    /// <summary>
+    /// Puts a file in place so that a crash at any moment leaves a whole one at the path or, for an instant, only at
+    /// the backup's. The replaced file becomes the backup, unless it isn't worth that.
+    /// </summary>
+    public static void WriteAtomic(string path, ReadOnlySpan<byte> data, bool keepReplaced = true)
+    {
+        if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
+        var temporary = path + ".tmp";
+        using (var stream = new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.None, 0))
+        {
+            stream.Write(data);
+            stream.Flush(true);
+        }
+        if (keepReplaced && File.Exists(path)) Replace(temporary, path, path + ".bak");
+        else File.Move(temporary, path, true);
+    }
+
+    /// <summary>
+    /// Moves an unreadable save aside. Where that fails it stays: it may be unreadable only for now, and the next write
+    /// replaces it anyway.
+    /// </summary>
+    public static bool BackupCracked(string path)
+    {
+        try
+        {
+            if (!File.Exists(path)) return false;
+            for (var generation = MaxCrackBackupCount; generation > 1; generation--)
+            {
+                var younger = CrackedPath(path, generation - 1);
+                if (File.Exists(younger)) File.Move(younger, CrackedPath(path, generation), true);
+            }
+            File.Move(path, CrackedPath(path, 1));
+            return true;
+        }
+        catch (Exception e)
+        {
+            Log.Error("[SaveFile] 손상 세이브 보관 실패: " + e.Message);
+            return false;
+        }
+    }
+
+    internal static int EncodedSize(int jsonSize) =>
+        VectorSize + ((HeaderSize + jsonSize) / BlockSize + 1) * BlockSize;
+
+    /// <summary>Fills <paramref name="file"/>, which has exactly the encoded size.</summary>
+    internal static void Encode(ReadOnlySpan<byte> json, Span<byte> file)
+    {
+        RandomNumberGenerator.Fill(file[..VectorSize]);
+        var plain = file.Slice(VectorSize, HeaderSize + json.Length);
+        Magic.CopyTo(plain);
+        BinaryPrimitives.WriteUInt32LittleEndian(plain[Magic.Length..], Crc32.Compute(json));
+        json.CopyTo(plain[HeaderSize..]);
+        using var aes = CreateCipher();
+        aes.EncryptCbc(plain, file[..VectorSize], file[VectorSize..]);
+    }
+
+    private static bool TryDecrypt(byte[] data, out byte[] plain)
+    {
+        plain = [];
+        if (data.Length <= VectorSize) return false;
+        try
+        {
+            using var aes = CreateCipher();
+            plain = aes.DecryptCbc(data.AsSpan(VectorSize), data.AsSpan(0, VectorSize));
+            return true;
+        }
+        catch (CryptographicException)
+        {
+            return false;
+        }
+    }
+
+    private static Aes CreateCipher()
+    {
+        var aes = Aes.Create();
+        aes.Key = GetKey();
+        return aes;
+    }
+
+    private static byte[] GetKey() => SHA256.HashData(Encoding.UTF8.GetBytes(EncryptKey));
+
+    private static void Replace(string from, string to, string backup)
+    {
+        try
+        {
+            File.Replace(from, to, backup, true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or PlatformNotSupportedException)
+        {
+            // Some file systems can't replace and keep in one step.
+            File.Move(to, backup, true);
+            File.Move(from, to);
+        }
+    }
+
+    private static string CrackedPath(string path, int generation) => $"{path}.crack_{generation}";
+}

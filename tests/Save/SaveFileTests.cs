@@ -1,0 +1,81 @@
+using System.Text;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Save;
+
+public sealed class SaveFileTests : GameTest
+{
+    [Theory]
+    [InlineData("123456789", 0, 9, 0xCBF43926)]
+    [InlineData("abc", 0, 3, 0x352441C2)]
+    [InlineData("..abc", 2, 99, 0x352441C2)]
+    [InlineData("abc", 1, 0, 0)]
+    [InlineData("abc", 3, 1, 0)]
+    public void TheChecksumIsTheCommonOne(string text, int offset, int count, uint expected) =>
+        Assert.Equal(expected, Crc32.Compute(Encoding.ASCII.GetBytes(text), offset, count));
+
+    [Fact]
+    public void EveryFileOfATextIsOtherAndDecodesAlike()
+    {
+        foreach (var text in (string[])["", "{}", "{\"Name\": \"냥이\"}"])
+        {
+            var (a, b) = (SaveFile.Encode(text), SaveFile.Encode(text));
+            Assert.NotEqual(a[16..], b[16..]);
+            foreach (var file in (byte[][])[a, b])
+            {
+                Assert.True(SaveFile.TryDecode(file, out var back, out _));
+                Assert.Equal(text, back);
+            }
+        }
+    }
+
+    [Fact]
+    public void EveryCutAndEveryChangedByteIsNoticed()
+    {
+        var file = SaveFile.Encode(UserDataJson.Serialize(new CurrencyData { Gem = 12345 }));
+        for (var i = 0; i < file.Length; i++)
+        {
+            Assert.False(SaveFile.TryDecode(file[..i], out var text, out var error));
+            Assert.Null(text);
+            Assert.NotEmpty(error!);
+            var changed = (byte[])file.Clone();
+            changed[i] ^= (byte)(1 << i % 8);
+            Assert.False(SaveFile.TryDecode(changed, out _, out _));
+        }
+    }
+
+    /// <summary>The first 16 bytes are mixed into the first plain ones, so a change there lands on a known field.</summary>
+    [Theory]
+    [InlineData(0, "Magic 이 일치하지 않습니다. 세이브 파일이 아닙니다.")]
+    [InlineData(3, "Magic 이 일치하지 않습니다. 세이브 파일이 아닙니다.")]
+    [InlineData(4, "CRC 불일치. 손상되었거나 변조되었습니다. (기록 352441C3 / 실제 352441C2)")]
+    [InlineData(8, "CRC 불일치. 손상되었거나 변조되었습니다. (기록 352441C2 / 실제 ")]
+    public void TheErrorNamesWhatIsWrong(int at, string expected)
+    {
+        var file = SaveFile.Encode("abc");
+        file[at] ^= 1;
+        SaveFile.TryDecode(file, out _, out var error);
+        Assert.StartsWith(expected, error);
+    }
+
+    [Fact]
+    public void TwoGenerationsOfDamagedFilesAreKeptAndNoneIsEverDeletedForWantOfRoom()
+    {
+        using var folder = new TestFolder();
+        var path = folder.File("SaveData.dat");
+        foreach (var content in (string[])["first", "second", "third"])
+        {
+            File.WriteAllText(path, content);
+            SaveFile.BackupCracked(path);
+        }
+        Assert.Equal(("third", "second"), (File.ReadAllText(path + ".crack_1"), File.ReadAllText(path + ".crack_2")));
+
+        File.Delete(path + ".crack_1");
+        Directory.CreateDirectory(path + ".crack_1");
+        File.WriteAllText(path, "fourth");
+        Assert.False(SaveFile.BackupCracked(path));
+        Assert.Equal("fourth", File.ReadAllText(path));
+        ExpectedProblems = 1;
+    }
+}

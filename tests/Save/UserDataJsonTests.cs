@@ -1,0 +1,117 @@
+using System.Text.Json;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Save;
+
+public sealed class UserDataJsonTests : GameTest
+{
+    [Fact]
+    public void TheTextHasTheFormThatStoredSavesHave()
+    {
+        var owned = new CampData { Name = "냥\"이" };
+        Assert.Contains("  \"Name\": \"냥\\\"이\",\n  \"Frame\": \"basic\",\n", UserDataJson.Serialize(owned));
+        Assert.Equal("""
+            {
+              "Gold": "-1250",
+              "Gem": "0",
+              "GemPaid": "0",
+              "PrestigeCount": 0,
+              "Feathers": 5
+            }
+            """, UserDataJson.Serialize(new CurrencyData { Gold = -1250 }));
+        Assert.Equal("""
+            {
+              "Lv": {},
+              "Pots": {
+                "heal": 2
+              },
+              "Slots": [
+                null,
+                "heal"
+              ],
+              "Next": 0
+            }
+            """, UserDataJson.Serialize(new TrainData { Pots = { ["heal"] = 2 }, Slots = [null, "heal"] }));
+        Assert.Equal("""
+            {
+              "K": "stone",
+              "X": -1.0,
+              "Y": 0.25,
+              "N": 3
+            }
+            """, UserDataJson.Serialize(new CaveDrop { K = "stone", X = -1, Y = 0.25f, N = 3 }));
+        Assert.Contains("\"LastSaveTimeUtc\": \"2026-01-05T12:00:00.5Z\"",
+            UserDataJson.Serialize(new CommonData { LastSaveTimeUtc = Calendar.UtcNow.AddMilliseconds(500) }));
+    }
+
+    [Fact]
+    public void RandomTreesComeBackEqual()
+    {
+        var random = new Random(7);
+        for (var i = 0; i < 300; i++)
+        {
+            var tree = SaveTrees.Random(random);
+            var back = UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(tree));
+            Assert.Null(SaveTrees.Difference(tree, back));
+        }
+    }
+
+    [Theory]
+    [InlineData("""{"Currency":{"Gold":"abc","Gem":42,"GemPaid":" -7 "}}""", 0, 42, -7)]
+    [InlineData("""{"Currency":{"Gold":[1,[2]],"Gem":1.5,"GemPaid":null}}""", 0, 0, 0)]
+    [InlineData("""{"Currency":null,"Unknown":{"Gem":[{}]}}""", 0, 0, 0)]
+    [InlineData("{}", 0, 0, 0)]
+    public void TheWalletTakesWhatOlderAndOddSavesHold(string json, int gold, int gem, int paid)
+    {
+        var wallet = UserDataJson.Deserialize<UserData>(json)!.Currency;
+        Assert.Equal((gold, gem, paid, 5), (wallet.Gold, wallet.Gem, wallet.GemPaid, wallet.Feathers));
+    }
+
+    [Fact]
+    public void MissingAndNullMembersKeepTheirDefaults()
+    {
+        var cave = UserDataJson.Deserialize<CaveData>(
+            """{"Hp":null,"Mp":1e99,"LostBag":null,"Broke":null,"Kills":2}""")!;
+        Assert.Equal((-1, -1, null, 5, 2), (cave.Hp, cave.Mp, cave.LostBag, cave.TorchLeft, cave.Kills));
+        Assert.Empty(cave.Broke);
+    }
+
+    [Theory]
+    [InlineData(float.NaN)]
+    [InlineData(float.NegativeInfinity)]
+    public void NumbersThatAreNoneNeverReachTheText(float bad)
+    {
+        var cave = new CaveData { Hp = bad, HeroX = bad, Torches = [[bad, 2]] };
+        var back = UserDataJson.Deserialize<CaveData>(UserDataJson.Serialize(cave))!;
+        Assert.Equal((-1, 0), (back.Hp, back.HeroX));
+        Assert.Equal([0, 2], back.Torches[0]);
+    }
+
+    [Fact]
+    public void EmptyTextsGiveNothingAndBrokenOnesThrow()
+    {
+        Assert.All(["", " \n", "null"], text => Assert.Null(UserDataJson.Deserialize<UserData>(text)));
+        Assert.All(["{", "{}x", "[]", "5", """{"Camp":5}""", """{"Camp":{"Lv":1.5}}""", """{"Common":{"SaveCount":9e9}}"""],
+            text => Assert.ThrowsAny<Exception>(() => UserDataJson.Deserialize<UserData>(text)));
+    }
+
+    [Fact]
+    public void ADamagedTextEitherReadsOrThrowsWhatTheLoaderCatches()
+    {
+        var random = new Random(3);
+        var text = UserDataJson.Serialize(SaveTrees.Random(random)).ToCharArray();
+        for (var i = 0; i < 2000; i++)
+        {
+            var broken = (char[])text.Clone();
+            for (var n = random.Next(1, 4); n > 0; n--) broken[random.Next(broken.Length)] = "{}[],:\"\\0-9eE.ntu"[random.Next(17)];
+            try
+            {
+                UserDataJson.Deserialize<UserData>(new string(broken));
+            }
+            catch (Exception e) when (e is JsonException or FormatException or InvalidOperationException or OverflowException)
+            {
+            }
+        }
+    }
+}

@@ -1,0 +1,204 @@
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.DevTools;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Save;
+
+public sealed class UserDataManagerTests : GameTest
+{
+    private readonly TestFolder folder = new();
+    private readonly List<string> log = [];
+    private readonly string path;
+
+    public UserDataManagerTests()
+    {
+        path = folder.File("SaveData.dat");
+        Log.Written += Hear;
+        Restart();
+    }
+
+    private static UserDataManager Manager => UserDataManager.Instance;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Log.Written -= Hear;
+        folder.Dispose();
+    }
+
+    [Fact]
+    public void AFirstStartWritesANewSaveAtOnceAndTheNextReadsIt()
+    {
+        Manager.Load();
+        Assert.True(Manager.IsNewData);
+        Assert.Contains("[UserDataManager] 세이브가 없어 신규 데이터를 생성했습니다.", log);
+        Assert.Equal(1, Saved().Common.SaveCount);
+
+        Restart();
+        Manager.Load();
+        Assert.False(Manager.IsNewData);
+        Assert.Contains("[UserDataManager] 세이브 로드 완료. 마지막 저장: 2026-01-05 12:00:00Z", log);
+    }
+
+    [Fact]
+    public void OrdinarySavesKeepThreeSecondsApart()
+    {
+        Manager.Load();
+        Calendar.Pass(2.9);
+        Manager.Data.Camp.Lv = 2;
+        Manager.Save();
+        Assert.Equal(1, Saved().Camp.Lv);
+        Calendar.Pass(0.1);
+        Manager.Save();
+        Assert.Equal(2, Saved().Camp.Lv);
+        Manager.SaveIfDirty();
+        Assert.Equal(2, Saved().Common.SaveCount);
+    }
+
+    [Fact]
+    public void WithTheCheatNothingIsWrittenUntilItIsOff()
+    {
+        Manager.Load();
+        CheatFlags.NoSave = true;
+        Manager.Data.Camp.Lv = 9;
+        Manager.Save();
+        Manager.SaveImmediate();
+        Manager.SaveInBackground();
+        Assert.Equal((1, 1), (Saved().Camp.Lv, Manager.Data.Common.SaveCount));
+        CheatFlags.NoSave = false;
+        Manager.SaveIfDirty();
+        Assert.Equal(1, Saved().Camp.Lv);
+        Manager.SaveImmediate();
+        Assert.Equal(9, Saved().Camp.Lv);
+    }
+
+    [Theory]
+    [InlineData("garbage")]
+    [InlineData("null")]
+    [InlineData("{\"Camp\":")]
+    public void ADamagedSaveGivesWayToItsBackupAndNeverReplacesIt(string content)
+    {
+        WriteTwoSaves();
+        File.WriteAllBytes(path, content == "garbage" ? new byte[50] : SaveFile.Encode(content));
+        var damaged = File.ReadAllBytes(path);
+
+        Restart();
+        Manager.Load();
+        Assert.Equal((2, false), (Manager.Data.Camp.Lv, Manager.IsNewData));
+        Assert.False(File.Exists(path + ".crack_1"));
+
+        Manager.Data.Camp.Lv = 4;
+        Manager.SaveImmediate();
+        Assert.Equal((4, 2), (Saved().Camp.Lv, Saved(".bak").Camp.Lv));
+        Assert.Equal(damaged, File.ReadAllBytes(path + ".crack_1"));
+        Manager.SaveImmediate();
+        Assert.Equal(4, Saved(".bak").Camp.Lv);
+    }
+
+    [Fact]
+    public void WithBothFilesDamagedTheOldOneIsKeptAndTheGameStartsAnew()
+    {
+        WriteTwoSaves();
+        File.WriteAllText(path, "main");
+        File.WriteAllText(path + ".bak", "");
+        Restart();
+        Manager.Load();
+        Assert.True(Manager.IsNewData);
+        Assert.Equal("main", File.ReadAllText(path + ".crack_1"));
+        Assert.Equal(1, Saved().Common.SaveCount);
+        Assert.Contains("[UserDataManager] 'SaveData.dat.bak' 검증 실패: 파일이 비어 있습니다.", log);
+        ExpectedProblems = 1;
+    }
+
+    /// <summary>What a crash or a power cut may leave at each step of a write.</summary>
+    [Theory]
+    [InlineData("cut .tmp", 3)]
+    [InlineData("whole .tmp", 3)]
+    [InlineData("only .bak and .tmp", 2)]
+    public void EveryInterruptedWriteLeavesASaveThatLoads(string left, int expected)
+    {
+        WriteTwoSaves();
+        File.WriteAllBytes(path + ".tmp", left.StartsWith("cut") ? new byte[7] : File.ReadAllBytes(path));
+        if (left.StartsWith("only")) File.Delete(path);
+        Restart();
+        Manager.Load();
+        Assert.Equal((expected, false), (Manager.Data.Camp.Lv, Manager.IsNewData));
+        Manager.SaveImmediate();
+        Assert.Equal(expected, Saved().Camp.Lv);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AFailedWriteKeepsTheOldFileAndTheDataForTheNextTry(bool inBackground)
+    {
+        WriteTwoSaves();
+        Manager.Data.Camp.Lv = 5;
+        Directory.CreateDirectory(path + ".tmp");
+        if (inBackground) Manager.SaveInBackground();
+        Manager.SaveImmediate();
+        Assert.Equal(3, Saved().Camp.Lv);
+        Assert.Contains(log, line => line.StartsWith("[UserDataManager] 저장 실패: System."));
+        ExpectedProblems = inBackground ? 2 : 1;
+
+        Directory.Delete(path + ".tmp");
+        Manager.SaveIfDirty();
+        Assert.Equal(5, Saved().Camp.Lv);
+    }
+
+    [Fact]
+    public void LaterSavesWaitForTheWorkerSoThatTheLastOneStands()
+    {
+        Manager.Load();
+        for (var lv = 2; lv < 60; lv += 2)
+        {
+            Manager.Data.Camp.Lv = lv;
+            Manager.SaveInBackground();
+            Manager.Data.Camp.Lv = lv + 1;
+            Manager.SaveImmediate();
+            Assert.Equal((lv + 1, lv), (Saved().Camp.Lv, Saved(".bak").Camp.Lv));
+        }
+    }
+
+    [Fact]
+    public void TextFromElsewhereReplacesTheTreeOnlyWhenItReads()
+    {
+        Manager.Load();
+        Manager.Data.Camp.Lv = 6;
+        var text = Manager.ExportForCloud()!;
+        Manager.ResetData();
+        Assert.False(Manager.ImportFromCloud("null"));
+        Assert.False(Manager.ImportFromCloud("{\"Camp\":7}"));
+        Assert.Equal(1, Saved().Camp.Lv);
+        Assert.True(Manager.ImportFromCloud(text));
+        Assert.Equal(6, Saved().Camp.Lv);
+        ExpectedProblems = 1;
+    }
+
+    private void Hear(LogLevel level, string text) => log.Add(text);
+
+    /// <summary>As a new process would find the folder.</summary>
+    private void Restart()
+    {
+        StaticReset.RunAll();
+        UserDataManager.SaveDirectory = folder.Path;
+    }
+
+    /// <summary>Leaves camp level 3 in the save and 2 in its backup.</summary>
+    private void WriteTwoSaves()
+    {
+        Manager.Load();
+        foreach (var lv in (int[])[2, 3])
+        {
+            Manager.Data.Camp.Lv = lv;
+            Manager.SaveImmediate();
+        }
+    }
+
+    private UserData Saved(string suffix = "")
+    {
+        Assert.True(SaveFile.TryDecode(File.ReadAllBytes(path + suffix), out var text, out _));
+        return UserDataJson.Deserialize<UserData>(text!)!;
+    }
+}
