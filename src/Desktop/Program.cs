@@ -1,1 +1,15 @@
-Console.WriteLine("Lampwarren");
+using Lampwarren.Engine.Platform;
+using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Core.Texts;
+
+var options = ProgramOptions.Parse(args, out var problem);
+if (options == null)
+{
+    Console.Error.WriteLine(problem);
+    return 1;
+}
+return GameProgram.Run(options, () =>
+{
+    Loc.DeviceLanguage = GameProgram.PreferredLanguage("en", "ko", "ja");
+    GameStart.Run();
+});

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Tests.Support;
@@ -8,33 +9,23 @@ public abstract class GameTest : IDisposable
 {
     protected GameTest()
     {
-        StaticReset.RunAll();
-        Calendar = new DrivenClockSource();
-        Clock.Use(Calendar);
-        Rand.Seed(1);
+        Game = new HeadlessGame();
         Log.ClearProblems();
     }
 
-    protected DrivenClockSource Calendar { get; }
+    protected HeadlessGame Game { get; }
+
+    protected DrivenClockSource Calendar => Game.Calendar;
 
     /// <summary>How many errors the test itself provokes.</summary>
     protected int ExpectedProblems { get; set; }
 
     /// <summary>Runs whole frames without a window.</summary>
-    protected void Frames(int count = 1, float step = 1f / 60)
-    {
-        for (var i = 0; i < count; i++)
-        {
-            Calendar.Pass(step);
-            FrameLoop.Step(step);
-            FrameLoop.Finish();
-        }
-    }
+    protected void Frames(int count = 1, float step = 1f / 60) => Game.Frames(count, step);
 
     public virtual void Dispose()
     {
-        StaticReset.RunAll();
-        Clock.Use(new SystemClockSource());
+        Game.Dispose();
         Assert.Equal(ExpectedProblems, Log.Problems);
         GC.SuppressFinalize(this);
     }

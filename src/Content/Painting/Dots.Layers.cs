@@ -86,6 +86,13 @@ public sealed partial class Dots
         return this;
     }
 
+    /// <summary>Lays a piece with its turning point at (x, y) of the painter, dot on dot.</summary>
+    public Dots Stamp(Picture piece, float x, float y)
+    {
+        var at = C.TotalMatrix.MapPoint(x, y);
+        return Lay(piece.Art, (int)MathF.Round(at.X - piece.X * piece.Scale), (int)MathF.Round(at.Y - piece.Y * piece.Scale));
+    }
+
     /// <summary>A cut-out as a picture of its own.</summary>
     public Dots Cut(int x, int y, int w, int h) => new Dots(w, h).Lay(this, -x, -y);
 

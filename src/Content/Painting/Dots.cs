@@ -59,6 +59,10 @@ public sealed partial class Dots
     /// <summary>Whether there is paint at a place.</summary>
     public bool Full(int x, int y) => Holds(x, y) && dots[y * W + x] >> 24 != 0;
 
+    /// <summary>For drawing on a canvas in ways that <see cref="Lay"/> can't: turned, scaled, blended.</summary>
+    public SKImage ToImage() =>
+        SKImage.FromPixelCopy(new SKImageInfo(W, H, SKColorType.Rgba8888, SKAlphaType.Unpremul), Bytes, W * 4);
+
     /// <summary>An untouched copy.</summary>
     public Dots Copy()
     {

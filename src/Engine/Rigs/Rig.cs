@@ -29,6 +29,9 @@ public sealed partial class Rig
     /// <summary>The names of all pictures that parts and clips ask for; a <see cref="RigSkin"/> fills them.</summary>
     public IReadOnlyList<string> Pictures => pictures;
 
+    /// <summary>The names of all clips.</summary>
+    public IReadOnlyCollection<string> Clips => clips.Keys;
+
     public bool Has(string clip) => clips.ContainsKey(clip);
 
     /// <summary>The length of a clip in seconds at speed 1; 0 when there is none of that name.</summary>

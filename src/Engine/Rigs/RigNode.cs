@@ -1,3 +1,5 @@
+using Lampwarren.Engine.Drawing;
+
 namespace Lampwarren.Engine.Rigs;
 
 /// <summary>A living part of one figure. Clips decide its pose, picture and order anew each frame; what code sets here
@@ -9,23 +11,41 @@ public sealed class RigNode
     internal RigNode(RigPlayer player, RigPart part, int index, RigNode? parent)
     {
         (this.player, Index, Parent) = (player, index, parent);
-        (Name, Path, Active) = (part.Name, part.Path, !part.Hidden);
+        (Name, Path, HasPicture, Active) = (part.Name, part.Path, part.Show != null, !part.Hidden);
     }
 
     public string Name { get; }
     public string Path { get; }
     public int Index { get; }
 
+    /// <summary>Made to show something, rather than a bare bone.</summary>
+    public bool HasPicture { get; }
+
     /// <summary>The part above this one in the tree of names.</summary>
     public RigNode? Parent { get; }
 
     /// <summary>Switches this part and all below it; clips never touch it.</summary>
-    public bool Active { get; set; }
-
-    public bool ActiveInTree => Active && (Parent?.ActiveInTree ?? true);
+    public bool Active { get; set { field = value; player.Moved(); } }
 
     /// <summary>Hides only this part's own picture and leaves <see cref="Active"/> as it is.</summary>
     public bool ForceOff { get; set; }
+
+    public bool ActiveInTree => player.ActiveAt(Index);
+
+    /// <summary>The name of the picture that the clips choose.</summary>
+    public string? Picture => player.PoseOf(Index).Picture is >= 0 and var i ? player.Rig.Pictures[i] : null;
+
+    /// <summary>What the part shows now.</summary>
+    public Sprite? Sprite => Worn ?? player.SpriteOf(Index);
+
+    /// <summary>Shown in place of whatever the clips choose: held things, capes, faces.</summary>
+    public Sprite? Worn { get; set; }
+
+    /// <summary>Switched on with all above it, not forced off, and with something to show.</summary>
+    public bool Visible => !ForceOff && Sprite != null && ActiveInTree;
+
+    /// <summary>Multiplies the picture's colours.</summary>
+    public Color Color { get; set; } = Color.White;
 
     /// <summary>An offset laid over the clip, in the frame of the part that carries this one.</summary>
     public Vector2 Shift { get; set { field = value; player.Moved(); } }
@@ -39,6 +59,10 @@ public sealed class RigNode
     /// <summary>The place in the drawing order as the clips have it in this frame.</summary>
     public int Order => player.PoseOf(Index).Order;
 
+    /// <summary>The order it really draws with, for whoever spreads the parts' orders; null draws with
+    /// <see cref="Order"/>.</summary>
+    public int? SortingOrder { get; set; }
+
     /// <summary>The opacity that the clip gives it.</summary>
     public float Alpha => player.PoseOf(Index).Alpha;
 
@@ -48,9 +72,12 @@ public sealed class RigNode
     /// <summary>Where the part is in the rig's frame.</summary>
     public Vector2 Position => player.PlaceOf(Index).Translation;
 
+    /// <summary>The box around the picture in the rig's frame; empty without one.</summary>
+    public Rect Bounds => Sprite is { } sprite ? sprite.Bounds.Place(Matrix) : default;
+
     internal void CopyFrom(RigNode other)
     {
-        (Active, ForceOff) = (other.Active, other.ForceOff);
+        (Active, ForceOff, Worn, Color) = (other.Active, other.ForceOff, other.Worn, other.Color);
         (Shift, Spin, Stretch) = (other.Shift, other.Spin, other.Stretch);
     }
 }

@@ -1,3 +1,5 @@
+using Lampwarren.Engine.Drawing;
+
 namespace Lampwarren.Engine.Rigs;
 
 /// <summary>One figure: plays a rig's clips on a body and an arm layer and keeps the living parts. Knows no scene and no
@@ -7,16 +9,17 @@ public sealed partial class RigPlayer
     private readonly RigNode[] nodes;
     private readonly RigPose[] poses, before;
     private readonly Matrix3x2[] places;
+    private readonly bool[] active;
     private readonly Layer[] layers = [new(), new()];
     private float fade, fadeLength;
     private bool stale = true;
 
-    public RigPlayer(Rig rig)
+    public RigPlayer(Rig rig, RigSkin? skin = null)
     {
-        Rig = rig;
+        (Rig, Skin) = (rig, skin);
         var count = rig.Parts.Count;
         nodes = new RigNode[count];
-        (poses, before, places) = (new RigPose[count], new RigPose[count], new Matrix3x2[count]);
+        (poses, before, places, active) = (new RigPose[count], new RigPose[count], new Matrix3x2[count], new bool[count]);
         for (var i = 0; i < count; i++)
             nodes[i] = new RigNode(this, rig.Parts[i], i, rig.Rest[i].Parent < 0 ? null : nodes[rig.Rest[i].Parent]);
         layers[Rig.Body].Weight = 1;
@@ -24,6 +27,9 @@ public sealed partial class RigPlayer
     }
 
     public Rig Rig { get; }
+
+    /// <summary>Its pictures; may change at any time, for another mood or dress.</summary>
+    public RigSkin? Skin { get; set; }
 
     public IReadOnlyList<RigNode> Nodes => nodes;
 
@@ -63,6 +69,14 @@ public sealed partial class RigPlayer
         return ref places[node];
     }
 
+    internal Sprite? SpriteOf(int node) => poses[node].Picture is >= 0 and var picture ? Skin?.Sprites[picture] : null;
+
+    internal bool ActiveAt(int node)
+    {
+        if (stale) Place();
+        return active[node];
+    }
+
     private void Place()
     {
         stale = false;
@@ -70,6 +84,7 @@ public sealed partial class RigPlayer
         {
             ref var p = ref poses[i];
             var node = nodes[i];
+            active[i] = node.Active && (node.Parent == null || active[node.Parent.Index]);
             var (sin, cos) = p.Turn + node.Spin == 0 ? (0, 1) : MathF.SinCos((p.Turn + node.Spin) * MathF.PI / 180);
             var (sx, sy) = (p.Sx * node.Stretch.X, p.Sy * node.Stretch.Y);
             places[i] = new Matrix3x2(sx * cos, sx * sin, -sy * sin, sy * cos, p.X + node.Shift.X, p.Y + node.Shift.Y);

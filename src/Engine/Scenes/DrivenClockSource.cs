@@ -11,7 +11,13 @@ public sealed class DrivenClockSource : IClockSource
     public TimeSpan Offset { get; set; }
 
     public DateTime UtcNow => startUtc.AddSeconds(RealTime);
-    public DateTime LocalNow => DateTime.SpecifyKind(UtcNow + Offset, DateTimeKind.Local);
+
+    /// <summary>Setting it moves the time zone, not the time.</summary>
+    public DateTime LocalNow
+    {
+        get => DateTime.SpecifyKind(UtcNow + Offset, DateTimeKind.Local);
+        set => Offset = value - UtcNow;
+    }
 
     public void Pass(double seconds) => RealTime += seconds;
 

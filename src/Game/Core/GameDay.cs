@@ -1,3 +1,6 @@
+using System.Globalization;
+using Lampwarren.Engine.Scenes;
+
 namespace Lampwarren.Game.Core;
 
 /// <summary>The day on which daily limits count. It begins in the morning, not at midnight.</summary>
@@ -7,5 +10,6 @@ public static class GameDay
     public const int ResetHour = 9;
 
     /// <summary>The current game day as "yyyy-MM-dd".</summary>
-    public static string Today => DateTime.Now.AddHours(-ResetHour).ToString("yyyy-MM-dd");
+    public static string Today =>
+        Clock.LocalNow.AddHours(-ResetHour).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 }

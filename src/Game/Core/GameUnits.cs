@@ -1,3 +1,5 @@
+using Lampwarren.Game.World;
+
 namespace Lampwarren.Game.Core;
 
 /// <summary>How cells, world units, sprite pixels and the design pixels in which sizes are written relate.</summary>
@@ -24,4 +26,10 @@ public static class GameUnits
     public static float PxToUnits(float px) => px / PixelsPerUnit;
 
     public static float HtmlPxToUnits(float htmlPx) => htmlPx / HtmlCellPx;
+
+    /// <summary>The middle of a cell.</summary>
+    public static Vector2 CellToWorld(CellPos cell) => cell.Center;
+
+    /// <summary>The cell under a point of the world.</summary>
+    public static CellPos WorldToCell(Vector2 world) => CellPos.Of(world);
 }

@@ -46,4 +46,7 @@ public sealed class GearData
 
     /// <summary>Options that every piece has: "mine:12,atk:3.5".</summary>
     public string opt_fix { get; set; } = "";
+
+    /// <summary>The key of one of the texts that belong to a gear row.</summary>
+    public static string TextKey(int idx, string field) => $"gear_{idx}_{field}";
 }

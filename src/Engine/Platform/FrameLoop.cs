@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Engine.Scenes;
 
@@ -11,6 +12,7 @@ public static class FrameLoop
     {
         Clock.Advance(elapsed);
         AssetLoader.Deliver();
+        UiPointers.Route();
         SceneTree.RunFrame();
     }
 

@@ -1,0 +1,4 @@
+namespace Lampwarren.Content.Cat;
+
+/// <summary>What a cat wears.</summary>
+public enum Dress { None, Apron, Robe, Gown, Belt, Mail, Vest }

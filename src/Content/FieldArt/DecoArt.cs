@@ -1,0 +1,122 @@
+using Lampwarren.Content.Painting;
+using SkiaSharp;
+using static Lampwarren.Content.Painting.Palette;
+using static Lampwarren.Content.Painting.Surface;
+
+namespace Lampwarren.Content.FieldArt;
+
+/// <summary>What grows, hangs and glitters on the walls. All pivots are given with the shapes.</summary>
+public static class DecoArt
+{
+    private static readonly SKColor Leaf = Hex("#8fae62"), LeafDark = Hex("#62803f"), LeafEdge = Hex("#3f5238");
+    private static readonly SKColor Honey = Hex("#f2ab36"), HoneyEdge = Hex("#8a4c1c"), Frost = Hex("#c9f1fb"),
+        FrostEdge = Hex("#4f86a8");
+
+    /// <summary>A round tuft, held in the middle.</summary>
+    public static Dots MossBlob() => new Dots(13, 11).Oval(6.5f, 6, 5, 3.6f, Leaf).Oval(4.5f, 5, 3, 3, Leaf)
+        .Oval(8.5f, 4.5f, 2.8f, 2.6f, Leaf).Shade(2, .3f, .28f)
+        .Inside(o => o.Rect(4, 4, 2, 1, Hex("#c3dc8a")).Rect(8, 3, 2, 1, Hex("#c3dc8a")).Rect(6, 7, 2, 1, LeafDark)
+            .Rect(9, 6, 1, 1, LeafDark))
+            .Outline(LeafEdge);
+
+    /// <summary>A low fringe for the lower edge of a top face, held in the middle.</summary>
+    public static Dots MossLip() => new Dots(29, 13)
+        .Path(Leaf, "M2 3 Q8 1 14 2 Q22 1 27 3 L26 6 L24 5 L22 9 L20 6 L17 7 L15 11 L12 6 L9 8 L7 5 L4 7 Z")
+        .Shade(2, .3f, .28f)
+        .Inside(o => o.Rect(6, 3, 4, 1, Hex("#c3dc8a")).Rect(16, 3, 5, 1, Hex("#c3dc8a"))).Outline(LeafEdge);
+
+    /// <summary>Hanging vines, held at the top.</summary>
+    public static Dots Vine(int variant)
+    {
+        int length = 15 + variant * 6;
+        var d = new Dots(11, length + 5);
+        for (int y = 0; y < length; y++) d.Rect(5 + MathF.Round(MathF.Sin(y * .35f + variant)), y, 1, 1, LeafDark);
+        for (int y = 3, side = variant; y < length; y += 4, side++)
+        {
+            float x = 5 + MathF.Round(MathF.Sin(y * .35f + variant)) + (side % 2 == 0 ? -2 : 2.6f);
+            d.Oval(x, y + .5f, 2, 1.5f, Leaf, side % 2 == 0 ? 25 : -25).Rect((int)x - 1, y - 1, 1, 1, Hex("#c3dc8a"));
+        }
+        if (variant == 1) d.Oval(5.5f, length, 2, 2, Hex("#f0a8b8")).Rect(5, length - 1, 1, 1, Hex("#fff0d8"));
+        return d.Outline(LeafEdge);
+    }
+
+    /// <summary>Honey running from the edge of a wall, short to long, held at the top.</summary>
+    public static Dots HoneyDrip(int variant)
+    {
+        int length = 18 + variant * 5;
+        return new Dots(13, length + 3)
+            .Path(Honey,
+                $"M1 0 H12 Q9 2 8.6 6 V{length - 3} Q9.5 {length + 1} 6.5 {length + 1} Q3.6 {length + 1} 4.4 {length - 3} V6 Q4 2 1 0 Z")
+                .Shade(2, .1f, .3f)
+            .Inside(o => o.Rect(5, 3, 1, length - 7, Hex("#ffe08a")).Rect(5, length - 3, 2, 2, Hex("#fff4cc")))
+                .Outline(HoneyEdge);
+    }
+
+    public static Dots HoneyDrop() => new Dots(5, 7).Path(Honey, "M2.5 0 L4 3 Q4.5 6 2.5 6 Q.5 6 1 3 Z")
+        .Rect(1, 3, 1, 2, Hex("#fff0b0"))
+        .Rect(3, 5, 1, 1, Hex("#c87a1e"));
+
+    /// <summary>A glossy light on a honey top, held in the middle.</summary>
+    public static Dots HoneyShine() => new Dots(14, 10).Line(Hex("#fff6cf"), 2, 2, 7, 4, 4, 8, 2.5f)
+        .Line(Hex("#fff6cf"), 2, 11, 2, 11.5f, 2);
+
+    /// <summary>Ice spikes at the foot of a wall, held at the bottom.</summary>
+    public static Dots IceSpike(int variant)
+    {
+        int h = 13 + variant * 6;
+        return new Dots(17, h + 2).Path(Frost, $"M5 {h + 1} L{8 + variant % 2} 1 L12 {h + 1} Z")
+            .Path(Frost, $"M2 {h + 1} L3.5 {h * .55f} L7 {h + 1} Z")
+            .Path(Frost, $"M10 {h + 1} L14 {h * .42f} L15 {h + 1} Z")
+            .Inside(o => o.Path(Hex("#86c8e4"), $"M{8.6f + variant % 2} 1 L9 {h + 2} H13 Z")
+                .Path(Hex("#86c8e4"), $"M14 {h * .42f} L13 {h + 2} H17 Z").Rect(7, h / 2, 1, h / 3, White))
+                    .Outline(FrostEdge);
+    }
+
+    public static Dots Sparkle() => new Dots(9, 9)
+        .Path(White, "M4.5 0 L5.6 3.4 L9 4.5 L5.6 5.6 L4.5 9 L3.4 5.6 L0 4.5 L3.4 3.4 Z");
+
+    /// <summary>The ragged strip by which the next wall's colour reaches over; it grows from the right end.</summary>
+    public static Dots BlendEdge() => new Dots(10, 43).Each((x, y) =>
+    {
+        float reach = 5.5f + 2.2f * MathF.Sin(y * MathF.Tau * 2 / 43) + 1.6f * MathF.Sin(y * MathF.Tau * 5 / 43 + 1);
+        return 10 - x < reach ? White : 10 - x < reach + 2 ? White.WithAlpha(130) : null;
+    });
+
+    /// <summary>The star of a blow, held in the middle.</summary>
+    public static Dots HitStar() => new Dots(41, 41)
+        .Path(Hex("#fff0a8"),
+            "M20.5 1 L24 14 L34 7 L27 17 L40 20.5 L27 24 L34 34 L24 27 L20.5 40 L17 27 L7 34 L14 24 L1 20.5 L14 17 " +
+            "L7 7 L17 14 Z")
+        .Oval(20.5f, 20.5f, 6, 6, White);
+
+    /// <summary>One lump of ore as it sticks in a wall: round nuggets for metals, cut crystals for gems.</summary>
+    public static Dots Chunk(Metal ore, int size, bool mirror = false)
+    {
+        var d = new Dots(size + 2, size + 2);
+        var s = size / 10f;
+        void Facet(SKColor c, params ReadOnlySpan<float> xy)
+        {
+            Span<float> at = stackalloc float[xy.Length];
+            for (var i = 0; i < xy.Length; i++) at[i] = (i % 2 == 0 && mirror ? 10 - xy[i] : xy[i]) * s + 1;
+            d.Poly(c, at);
+        }
+        if (ore.Gem)
+        {
+            Facet(ore.Main, 0, 9, 1, 4, 3, 2.5f, 5, 8, 5, 10, 1, 10);
+            Facet(ore.Light, 0, 9, 1, 4, 3, 2.5f, 2.5f, 9);
+            Facet(ore.Main, 3.5f, 9, 5.5f, 0, 8, 0, 10, 4, 9, 10, 5, 10);
+            Facet(ore.Light, 3.5f, 9, 5.5f, 0, 8, 0, 6.5f, 4, 6, 10);
+            Facet(Mix(ore.Main, ore.Dark, .5f), 10, 4, 9, 10, 7, 10, 7.5f, 4);
+            d.Rect((int)(5.5f * s) + 1, (int)(2 * s) + 1, 1, 2, White);
+        }
+        else
+        {
+            Facet(ore.Main, 0, 4, 3, 1, 6, 0, 10, 2, 10, 7, 8, 10, 2, 10, 0, 8);
+            Facet(ore.Light, 0, 4, 3, 1, 6, 0, 10, 2, 6, 4, 2, 5);
+            Facet(Mix(ore.Main, ore.Dark, .55f), 10, 2, 10, 7, 8, 10, 5, 10, 6, 4);
+            Facet(Mix(ore.Main, ore.Dark, .25f), 0, 8, 3, 7.5f, 5.4f, 10, 2, 10);
+            d.Rect((int)(3 * s) + 1, (int)(2 * s) + 1, 2, 1, White);
+        }
+        return d.Outline(ore.Dark.Dim(.35f));
+    }
+}

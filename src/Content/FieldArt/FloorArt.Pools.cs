@@ -1,0 +1,135 @@
+using Lampwarren.Content.Painting;
+using SkiaSharp;
+using static Lampwarren.Content.Painting.Palette;
+using static Lampwarren.Content.Painting.Surface;
+
+namespace Lampwarren.Content.FieldArt;
+
+// Pools.
+public static partial class FloorArt
+{
+    /// <summary>
+    /// A floor that fills its cells up to a rounded shore: the colours from the shore inwards, each up to its distance
+    /// in dots.
+    /// </summary>
+    public sealed record Pool(
+        string Name, float Shore, float Round, float Wobble, (float To, SKColor Colour)[] Bands, Action<Dots> Surface);
+
+    public static readonly Pool[] Pools =
+    [
+        new("water", 5, 20, 1.3f, Bands(1, "#5a4a55", 2.2f, "#e2f6ea", 5, "#8fd6d0", 10, "#62b9c4", 99, "#4a9db6"), Waves),
+        new("lava", 5, 18, 1.2f, Bands(1.2f, "#4a2a34", 3.2f, "#8c2f32", 5.5f, "#ffd070", 9.5f, "#ff9a42", 99, "#f06a30"), Embers),
+        new("ice", 3.5f, 13, .9f, Bands(1, "#6b93b0", 3, "#f0fdff", 99, "#b7e2f2"), Glints),
+        new("jelly", 4.5f, 20, 1, Bands(1.2f, "#4b6b3e", 3, "#d8f49a", 6, "#a7d968", 99, "#8cc653"), Bubbles),
+    ];
+
+    private static (float To, SKColor Colour)[] Bands(params object[] row) =>
+        [.. row.Chunk(2).Select(b => (Convert.ToSingle(b[0]), Hex((string)b[1])))];
+
+    /// <summary>
+    /// The covered shape of one cell by its eight neighbours of the same kind: 1 north, 2 north-east, 4 east and so on
+    /// clockwise.
+    /// </summary>
+    public static Dots Tile(Pool pool, int mask, Dots surface, int column = 0, int row = 0) => new Dots(Cell, Cell)
+        .Each((x, y) =>
+    {
+        float wave = MathF.Tau / Pattern, across = column * Cell + x, down = row * Cell + y;
+        float inside =
+            Inside(x + .5f, y + .5f, mask, pool.Round) - pool.Shore - pool.Wobble * (
+                MathF.Sin(across * wave * 3) + MathF.Sin(down * wave * 4 + 1));
+        if (inside < 0) return null;
+        var drawn = surface[column * Cell + x, row * Cell + y];
+        var band = pool.Bands.First(b => inside < b.To);
+        return drawn.Alpha > 0 && inside > pool.Bands[^2].To - 2
+            ? Mix(band.Colour, drawn.WithAlpha(255), drawn.Alpha / 255f) : band.Colour;
+    });
+
+    /// <summary>The 47 neighbour masks that can occur, in rising order; slot 1 is the first.</summary>
+    public static readonly int[] Masks =
+        [.. Enumerable.Range(0, 256)
+            .Where(m => Corner(m, 2, 5) && Corner(m, 8, 20) && Corner(m, 32, 80) && Corner(m, 128, 65))];
+
+    private static bool Corner(int mask, int corner, int sides) => (mask & corner) == 0 || (mask & sides) == sides;
+
+    /// <summary>
+    /// The water's shape for every mask in one sheet: 66 × 66 dots on a pitch of 68, eight to a row, red where there is
+    /// water.
+    /// </summary>
+    public static Dots ShoreSheet(Pool pool)
+    {
+        var sheet = new Dots(542, 406);
+        sheet.C.Clear(SKColors.Black);
+        for (int i = 0; i < Masks.Length; i++)
+            for (int y = 0; y < 66; y++)
+                for (int x = 0; x < 66; x++)
+                    if (Inside((x - .5f) * Cell / 64, (y - .5f) * Cell / 64, Masks[i], pool.Round) > pool.Shore)
+                        sheet[i % 8 * 68 + x, i / 8 * 68 + y] = SKColors.Red;
+        return sheet;
+    }
+
+    /// <summary>What drifts on a pool, three cells wide and endless.</summary>
+    public static Dots Surface(Pool pool)
+    {
+        var d = new Dots(Pattern, Pattern);
+        pool.Surface(d);
+        return d;
+    }
+
+    /// <summary>The open pool far from its shore, three cells wide and endless.</summary>
+    public static Dots Open(Pool pool) => new Dots(Pattern, Pattern).Rect(0, 0, Pattern, Pattern, pool.Bands[^1].Colour).Lay(Surface(pool), 0, 0);
+
+    /// <summary>The colours from the shore inwards, four steps to a dot.</summary>
+    public static Dots Shore(Pool pool) => new Dots(64, 1).Each((x, _) => pool.Bands.First(b => x / 4f < b.To).Colour);
+
+    /// <summary>
+    /// How far a dot lies from the nearest dry neighbour; outer corners are rounded by the given radius.
+    /// </summary>
+    private static float Inside(float x, float y, int mask, float round)
+    {
+        bool Dry(int bit) => (mask & bit) == 0;
+        float n = Dry(1) ? y : 99, e = Dry(4) ? Cell - x : 99, s = Dry(16) ? Cell - y : 99, w = Dry(64) ? x : 99;
+        float far = MathF.Min(MathF.Min(Bend(n, e), Bend(e, s)), MathF.Min(Bend(s, w), Bend(w, n)));
+        if (n > 98 && e > 98 && Dry(2)) far = MathF.Min(far, MathF.Sqrt(y * y + (Cell - x) * (Cell - x)));
+        if (e > 98 && s > 98 && Dry(8))
+            far = MathF.Min(far, MathF.Sqrt((Cell - y) * (Cell - y) + (Cell - x) * (Cell - x)));
+        if (s > 98 && w > 98 && Dry(32)) far = MathF.Min(far, MathF.Sqrt((Cell - y) * (Cell - y) + x * x));
+        if (w > 98 && n > 98 && Dry(128)) far = MathF.Min(far, MathF.Sqrt(y * y + x * x));
+        return far;
+        float Bend(float a, float b) => a < round && b < round
+            ? round - MathF.Sqrt((round - a) * (round - a) + (round - b) * (round - b)) : MathF.Min(a, b);
+    }
+
+    private static void Waves(Dots d) => d.Strew(13, 19, (o, s) =>
+    {
+        float l = 3 + 4 * s.R;
+        o.Line(Hex("#a9e4e2").WithAlpha(190), 1, s.X - l, s.Y + 1, s.X - l / 2, s.Y, s.X + l / 2, s.Y, s.X + l, s.Y + 1)
+            .Line(Hex("#3b86a4").WithAlpha(170), 1, s.X - l + 1, s.Y + 3, s.X + l - 1, s.Y + 3);
+    });
+
+    private static void Embers(Dots d)
+    {
+        d.Strew(10, 29, (o, s) => o.Oval(s.X, s.Y, 5 + 4 * s.R, 2.5f + 1.5f * s.R, Hex("#ff9a42"))
+            .Oval(s.X - 1, s.Y - .5f, 3 + 2 * s.R, 1.2f, Hex("#ffd070")));
+        d.Strew(7, 39, (o, s) => o.Oval(s.X, s.Y + 1, 5 + 3 * s.R, 3, Hex("#7a2c34"))
+            .Oval(s.X, s.Y, 5 + 3 * s.R, 2.6f, Hex("#54303a")));
+    }
+
+    private static void Glints(Dots d)
+    {
+        d.Strew(12, 49, (o, s) =>
+        {
+            float l = 4 + 6 * s.R;
+            o.Line(Hex("#dff6fc"), 2, s.X, s.Y + l, s.X + l, s.Y)
+                .Line(Hex("#dff6fc"), 1, s.X + 4, s.Y + l, s.X + 2 + l, s.Y + 2);
+        });
+        d.Strew(6, 59, (o, s) => o.Line(Hex("#94c9de"), 1, s.X, s.Y, s.X + 5, s.Y + 4, s.X + 6, s.Y + 9)
+            .Line(Hex("#94c9de"), 1, s.X + 5, s.Y + 4, s.X + 11, s.Y + 5));
+    }
+
+    private static void Bubbles(Dots d) => d.Strew(14, 69, (o, s) =>
+    {
+        float r = 1.6f + 2.2f * s.R;
+        o.Oval(s.X + .6f, s.Y + .8f, r + .5f, r + .5f, Hex("#6ca540")).Oval(s.X, s.Y, r, r, Hex("#a7d968"))
+            .Rect((int)(s.X - r / 2), (int)(s.Y - r / 2), 1, 1, Hex("#f2ffd0"));
+    });
+}

@@ -1,0 +1,233 @@
+using Lampwarren.Content.Painting;
+using SkiaSharp;
+using static Lampwarren.Content.Painting.Palette;
+using static Lampwarren.Content.Painting.Surface;
+
+namespace Lampwarren.Content.FieldArt;
+
+/// <summary>
+/// Things that stand on the cave floor. Unless said otherwise the foot is the middle of the lower edge.
+/// </summary>
+public static class PropArt
+{
+    private static readonly SKColor GoldDark = Hex("#b5782c");
+
+    /// <summary>The shadow under a figure, held in the middle.</summary>
+    public static Dots Shadow(float radius)
+    {
+        int w = (int)(radius * 2) + 2, h = (int)(radius * .74f) + 2;
+        return new Dots(w, h).Oval(w / 2f, h / 2f, radius, radius * .36f, Hex("#1c1020").WithAlpha(95));
+    }
+
+    // ---- Nests ----
+
+    /// <summary>A straw hive, 40 dots tall; its door is 9 dots above the foot.</summary>
+    public static Dots BeeNest()
+    {
+        SKColor straw = Hex("#eeb04a"), seam = Hex("#b9742b");
+        var d = new Dots(42, 42);
+        float[] wide = [8, 12.5f, 15.5f, 17, 17, 15.5f];
+        for (int i = 0; i < 6; i++) d.Oval(21, 6.5f + i * 5.6f, wide[i], 4.3f, straw);
+        d.Rect(19, 1, 4, 3, straw).Shade(2, .28f, .22f).Inside(o =>
+        {
+            for (int i = 0; i < 5; i++)
+            {
+                float r = wide[i], y = 9 + i * 5.6f;
+                o.Line(seam, 1, 21 - r, y, 21 - r / 2, y + 1.6f, 21 + r / 2, y + 1.6f, 21 + r, y);
+            }
+            foreach (var s in Scatter(34, 32, 26, 5))
+                o.Rect((int)s.X + 4, (int)s.Y + 4, 3, 1, s.R > .5f ? straw.Lit(.35f) : Mix(straw, seam, .35f));
+        });
+        d.Oval(21, 31.5f, 6, 5.4f, seam).Oval(21, 32, 4.8f, 4.4f, Night);
+        const string honey =
+            "M8 8 Q12 2 21 2 Q30 2 34 9 L33 14 Q31 16 30.5 11 Q28 9 27 13 L26.5 18 Q24.5 20.5 23.5 17 " +
+            "L23 11 Q20 9 18 12 Q16 15 14.5 11 Q12 9 11 12 Q9 13 8 8 Z";
+        d.Path(Hex("#ffcf5c"), honey).Line(Hex("#fff3c4"), 1, 13, 6, 17, 4, 21, 4);
+        return d.Outline();
+    }
+
+    /// <summary>The breathing nest: 34 dots wide, its mouth 2 dots left of the middle and 8 above the foot.</summary>
+    public static Dots Nest()
+    {
+        SKColor skin = Hex("#8a5aa6"), pale = Hex("#b988cc"), deep = Hex("#5d3a7c");
+        var d = new Dots(36, 30).Oval(18, 20, 16, 8.4f, skin).Oval(12, 15, 9.5f, 9, skin).Oval(24, 17, 9, 6, skin)
+            .Oval(4, 25, 3, 3, skin)
+            .Oval(31, 25.5f, 4, 2.6f, skin);
+        d.Shade(2, .2f, .25f).Inside(o =>
+        {
+            o.Line(deep, 1, 24, 27, 27, 22, 31, 21).Line(deep, 1, 4, 20, 8, 17, 9, 12)
+                .Line(deep, 1, 22, 12, 20, 15, 22, 18);
+            o.Oval(8, 12, 2.4f, 1.8f, pale).Oval(15.5f, 9, 2, 1.2f, pale).Oval(28, 18, 1.8f, 1.2f, pale)
+                .Oval(5, 22, 1.4f, 1, pale);
+        });
+        return d.Oval(16, 21, 7, 5.6f, pale).Oval(16.3f, 21.5f, 5.6f, 4.4f, Night).Outline();
+    }
+
+    /// <summary>The light in the nest's mouth and veins, laid over it.</summary>
+    public static Dots NestGlow() => new Dots(36, 30).Oval(16.3f, 22.6f, 4.4f, 2.8f, Hex("#d65fd0"))
+        .Oval(16.3f, 23.4f, 2.8f, 1.5f, Hex("#ffb4ec"))
+        .Line(Hex("#d65fd0"), 1, 24, 27, 27, 22, 31, 21).Line(Hex("#d65fd0"), 1, 4, 20, 8, 17, 9, 12);
+
+    /// <summary>Eggs, held in the middle.</summary>
+    public static Dots Egg(int variant)
+    {
+        SKColor shell = variant switch { 0 => Hex("#f3dcf5"), 1 => Hex("#e6c4ee"), _ => Hex("#f8e6d8") };
+        return new Dots(8, 9).Oval(4, 5, 2.7f, 3.3f, shell).Shade(1, .4f, .25f)
+            .Inside(o => o.Rect(3 + variant % 2, 5, 2, 1, Hex("#b177c4")).Rect(2 + variant, 3, 1, 1, Hex("#b177c4")))
+                .Outline();
+    }
+
+    // ---- Chests ----
+
+    /// <summary>A chest style: wood or plate, bands, lock, and what is fixed on it.</summary>
+    public sealed record Chest(string Name, SKColor Body, SKColor Band, SKColor Lock, Action<Dots>? Trim);
+
+    public static readonly Chest[] Chests =
+    [
+        new("royal", Hex("#b8405e"), Gold, Hex("#fff0b0"), o => o.Oval(5, 24, 1.2f, 1.2f, Hex("#7ad7e8"))
+            .Oval(29, 24, 1.2f, 1.2f, Hex("#7ad7e8"))),
+        new("nebula", Hex("#4b468c"), Hex("#7eddd8"), Hex("#f2b6f0"), Stars),
+        new("iron", Hex("#8d93a6"), Hex("#5c6076"), Hex("#e8c46a"), Rivets),
+        new("moss", Hex("#8b7350"), Hex("#62803f"), Hex("#f0a8b8"), Tufts),
+        new("wood", Hex("#b57a48"), Hex("#6f5a62"), Hex("#e8c46a"), null),
+        new("store", Hex("#4f8f97"), Hex("#e9c07c"), Hex("#fff0d8"), o => o.Path(Gold, "M2 31 V26 L7 31 Z")
+            .Path(Gold, "M32 31 V26 L27 31 Z")),
+    ];
+
+    private static void Stars(Dots o)
+    {
+        foreach (var s in Scatter(26, 10, 9, 11))
+            o.Rect((int)s.X + 4, (int)s.Y + 18, 1, 1, s.R > .5f ? Hex("#d9d0ff") : Hex("#8f84d8"));
+    }
+
+    private static void Rivets(Dots o)
+    {
+        for (int x = 3; x < 32; x += 5) o.Rect(x, 20, 1, 1, Hex("#dfe4ee")).Rect(x, 27, 1, 1, Hex("#dfe4ee"));
+    }
+
+    private static void Tufts(Dots o) => o.Oval(6, 28, 4, 2, Hex("#8fae62")).Oval(27, 29, 5, 2, Hex("#8fae62"))
+        .Rect(5, 27, 2, 1, Hex("#c3dc8a")).Rect(25, 28, 3, 1, Hex("#c3dc8a"));
+
+    public static Dots ChestClosed(Chest c)
+    {
+        var d = new Dots(34, 33).Path(c.Body, "M2 17 V12 Q2 5 9 5 H25 Q32 5 32 12 V17 Z").Rect(2, 16, 30, 15, c.Body)
+            .Shade(2, .24f, .24f);
+        return Fit(d, c, 5).Oval(17, 18, 4, 4.4f, Ink).Oval(17, 18, 3, 3.4f, c.Lock).Rect(16, 17, 2, 3, Night).Outline();
+    }
+
+    public static Dots ChestOpen(Chest c)
+    {
+        var d = new Dots(34, 33).Path(c.Body, "M3 15 L4 4 Q5 1 9 1 H25 Q29 1 30 4 L31 15 Z").Rect(2, 16, 30, 15, c.Body)
+            .Shade(2, .24f, .24f);
+        Fit(d, c, 1);
+        d.Path(Mix(Night, c.Body, .2f), "M6 15 L7 6 Q7 4 10 4 H24 Q27 4 27 6 L28 15 Z").Rect(3, 13, 28, 5, Night);
+        d.Path(GoldDark, "M5 18 Q8 13 12 14 Q17 10 22 14 Q27 13 29 18 Z")
+            .Path(Gold, "M6 18 Q9 14 12 15 Q17 11 21 15 Q26 14 28 18 Z").Rect(10, 15, 2, 1, Cream)
+            .Rect(17, 13, 2, 1, Cream).Rect(23, 16, 2, 1, Cream);
+        return d.Rect(2, 18, 30, 1, c.Band.Lit(.3f)).Rect(2, 19, 30, 1, Ink).Oval(17, 22, 2.4f, 2.4f, c.Lock).Outline();
+    }
+
+    /// <summary>Boards, bands and the seam under the lid, inside the shape of the chest.</summary>
+    private static Dots Fit(Dots d, Chest c, int top) => d.Inside(o =>
+    {
+        o.Rect(2, 25, 30, 1, c.Body.Dim(.28f)).Rect(2, (top + 17) / 2, 30, 1, c.Body.Dim(.2f));
+        c.Trim?.Invoke(o);
+        foreach (int x in (int[])[8, 22])
+            o.Rect(x, top, 4, 27, c.Band).Rect(x, top, 1, 27, c.Band.Lit(.35f)).Rect(x + 3, top, 1, 27, c.Band.Dim(.3f))
+            .Rect(x + 1, 28, 1, 1, c.Band.Lit(.5f));
+        o.Rect(2, 16, 30, 1, c.Band.Dim(.45f)).Rect(2, 15, 30, 1, c.Band.Lit(.15f)).Rect(2, 17, 30, 1, c.Band)
+            .Rect(2, 30, 30, 1, c.Band.Dim(.2f));
+    });
+
+    // ---- Barrel and bag ----
+
+    public static Dots Barrel()
+    {
+        SKColor wood = Hex("#b57a48"), hoop = Hex("#77707f");
+        var d = new Dots(28, 33).Path(wood, "M5 5 Q-.5 17 5 29 Q14 34 23 29 Q28.5 17 23 5 Q14 0 5 5 Z")
+            .Shade(2, .2f, .25f).Inside(o =>
+        {
+            foreach (int x in (int[])[7, 13, 20]) o.Rect(x, 5, 1, 27, wood.Dim(.3f));
+            foreach (int y in (int[])[10, 23])
+                o.Path(hoop, $"M0 {y - 1} Q14 {y + 4} 28 {y - 1} V{y + 2} Q14 {y + 7} 0 {y + 2} Z")
+                .Line(hoop.Lit(.4f), 1, 2, y, 7, y + 1.5f, 11, y + 2);
+        });
+        return d.Oval(14, 5, 9, 3.4f, wood.Dim(.4f)).Oval(14, 5, 8, 2.5f, wood.Lit(.22f))
+            .Rect(10, 4, 1, 3, wood.Dim(.2f)).Rect(16, 3, 1, 4, wood.Dim(.2f))
+            .Outline();
+    }
+
+    /// <summary>The bag the hero lost, with what he had gathered looking out of it.</summary>
+    public static Dots LostBag()
+    {
+        SKColor cloth = Hex("#d98a5a"), rope = Hex("#f6dc9a");
+        var d = new Dots(34, 34).Oval(11, 7, 4, 4, Hex("#ec5a5a")).Oval(22, 7.5f, 4, 4.4f, Hex("#8bc45e"))
+            .Path(Hex("#f2a13c"), "M14 10 L16 1 L19 10 Z")
+            .Rect(10, 5, 1, 2, Cream).Rect(21, 5, 1, 2, Cream);
+        d.Path(cloth, "M7 9 Q17 6 27 9 L24 14 Q33 20 31 28 Q28 33 17 33 Q6 33 3 28 Q1 20 10 14 Z").Shade(2, .25f, .25f);
+        d.Inside(
+            o => o.Rect(9, 13, 16, 2, rope).Rect(9, 15, 16, 1, cloth.Dim(.35f))
+                .Line(cloth.Dim(.25f), 1, 8, 19, 7, 23, 8, 27)
+            .Line(cloth.Dim(.25f), 1, 26, 18, 28, 23, 27, 27));
+        d.Line(rope, 2, 22, 15, 25, 19).Line(rope, 2, 20, 15, 20, 20);
+        d.Oval(15, 25.5f, 3.6f, 2.8f, Cream).Oval(11, 21.5f, 1.3f, 1.5f, Cream).Oval(15, 20.5f, 1.3f, 1.5f, Cream)
+            .Oval(19, 21.5f, 1.3f, 1.5f, Cream);
+        return d.Outline();
+    }
+
+    // ---- Camp fire ----
+
+    private static readonly SKColor Log = Hex("#9a6440"), Bark = Hex("#6b4334");
+
+    /// <summary>Ring of stones with logs and embers, 46 × 25 dots.</summary>
+    public static Dots FireBase()
+    {
+        var d = new Dots(46, 26);
+        (float X, float Y, float R)[] ring =
+            [(23, 5, 4), (14, 5.5f, 4), (32, 5.5f, 4), (6.5f, 9, 4.4f), (39.5f, 9, 4.4f)];
+        foreach (var s in ring) FireStone(d, s.X, s.Y, s.R);
+        d.Oval(23, 13, 15, 7, Hex("#4a2e34")).Oval(23, 14, 11, 4.4f, Hex("#c8502c"))
+            .Oval(22, 14, 7, 2.4f, Hex("#ffb347"));
+        d.Line(Ink, 7, 12, 9, 32, 17).Line(Log, 5, 12, 9, 32, 17).Line(Log.Lit(.3f), 1, 12, 7.5f, 31, 15);
+        return d.Outline();
+    }
+
+    /// <summary>The logs and stones before the flame, same size as the base.</summary>
+    public static Dots FireFront()
+    {
+        var d = new Dots(46, 26);
+        d.Line(Ink, 7, 33, 10, 14, 18).Line(Log, 5, 33, 10, 14, 18).Line(Log.Lit(.3f), 1, 32, 8.6f, 14, 16)
+            .Oval(13.6f, 18, 2.2f, 2.6f, Hex("#e2b27e"))
+            .Oval(13.6f, 18, 1, 1.3f, Bark);
+        (float X, float Y, float R)[] ring =
+            [(4.8f, 15.5f, 4), (41.2f, 15.5f, 4), (11, 20, 4.4f), (35, 20, 4.4f), (19, 21.5f, 4), (27.4f, 21.5f, 4.2f)];
+        foreach (var s in ring) FireStone(d, s.X, s.Y, s.R);
+        return d.Outline();
+    }
+
+    private static void FireStone(Dots d, float x, float y, float r)
+    {
+        var c = (int)(x + y) % 2 == 0 ? Hex("#9a95a3") : Hex("#87818f");
+        d.Oval(x, y, r + 1, r * .8f + 1, Ink).Oval(x, y, r, r * .8f, c.Dim(.3f))
+            .Oval(x - .3f, y - .6f, r - .4f, r * .8f - .6f, c)
+            .Rect((int)(x - r * .5f), (int)(y - r * .5f), 2, 1, c.Lit(.5f));
+    }
+
+    /// <summary>One of six frames of the flame; 51 dots wide, its foot in the middle of the lower edge.</summary>
+    public static Dots Flame(int frame)
+    {
+        float t = frame * MathF.Tau / 6, a = MathF.Sin(t) * 2.6f, b = MathF.Sin(t + 2) * 2.2f, c = MathF.Cos(t) * 2;
+        string Tongue(float w, float h, float x, float sway) =>
+            $"M{x - w} 41 Q{x - w - 3} {45 - h * .45f} {x - w * .35f + sway * .4f} {46 - h * .72f} Q{x + sway * .2f} {46 - h * .85f} {x + sway} {46 - h} " +
+            $"Q{x + w * .6f + sway * .6f} {46 - h * .66f} {x + w} {45 - h * .42f} Q{x + w + 1.5f} 44 {x} 46 Q{x - w} 46 {x - w} 41 Z";
+        return new Dots(51, 47).Path(Hex("#e8512f"), Tongue(10.5f, 38 + c, 25.5f, a))
+            .Path(Hex("#e8512f"), Tongue(6, 25 + b, 16.5f, b))
+            .Path(Hex("#e8512f"), Tongue(6, 27 - c, 35, a * .7f))
+            .Path(Hex("#ff9438"), Tongue(8, 29 + b, 25.5f, a * .8f))
+                .Path(Hex("#ff9438"), Tongue(4, 17 + c, 17.5f, b * .6f))
+                .Path(Hex("#ff9438"), Tongue(4, 18 - b, 34, a * .5f))
+            .Path(Hex("#ffd257"), Tongue(6, 20 + c, 25, b * .5f))
+                .Path(Hex("#fff3b8"), Tongue(3.4f, 11 - b * .5f, 25, 0))
+            .Oval(30 + b, 8 + frame, 1.2f, 1.8f, Hex("#ff9438")).Outline(Hex("#a8322c"));
+    }
+}

@@ -1,0 +1,68 @@
+using Lampwarren.Content.Painting;
+using SkiaSharp;
+using static Lampwarren.Content.Painting.Palette;
+using static Lampwarren.Content.Painting.Surface;
+
+namespace Lampwarren.Content.FieldArt;
+
+/// <summary>
+/// The faces of the cave walls. A cell is 43 dots wide, its top face 43 high, its front face 33 high.
+/// </summary>
+public static partial class WallArt
+{
+    public const int Cell = 43, Front = 33, Pattern = 3 * Cell;
+
+    /// <summary>One wall material: its colours and how its faces are painted.</summary>
+    public sealed record Look(
+        string Name, SKColor Top, SKColor Face, SKColor Rim, Func<Look, Dots> PaintTop, Action<Dots, Look,
+            int> PaintFront);
+
+    public static readonly Look[] All =
+    [
+        new("dirt", Hex("#b28a65"), Hex("#805b46"), Hex("#d8ad7c"), DirtTop, DirtFront),
+        new("stone", Hex("#9b9aa9"), Hex("#6c6679"), Hex("#c4c5ce"), StoneTop, StoneFront),
+        new("rock", Hex("#6b6178"), Hex("#473c55"), Hex("#8f839e"), RockTop, RockFront),
+        new("moss", Hex("#8a977a"), Hex("#5c6a52"), Hex("#b8c79a"), MossTop, MossFront),
+        new("honey", Hex("#e8a83e"), Hex("#b0701e"), Hex("#ffd77a"), HoneyTop, HoneyFront),
+        new("sand", Hex("#d9b77a"), Hex("#a8814c"), Hex("#f2dcaa"), SandTop, SandFront),
+        new("ice", Hex("#a9dcf0"), Hex("#6aa6c8"), Hex("#eaffff"), IceTop, IceFront),
+        new("lava", Hex("#4f3e48"), Hex("#2c2028"), Hex("#8a6a70"), LavaTop, LavaFront),
+        new("quartz", Hex("#8f7fc4"), Hex("#5a4a8a"), Hex("#d0c4f4"), QuartzTop, QuartzFront),
+        new("plank", Hex("#b8743c"), Hex("#74401e"), Hex("#e8b47a"), PlankTop, PlankFront),
+    ];
+
+    public static Look Get(string name) => All.First(l => l.Name == name);
+
+    /// <summary>The nine top faces of the 3 × 3 pattern, top row first.</summary>
+    public static Dots[] Tops(Look look)
+    {
+        var all = look.PaintTop(look);
+        return [.. Enumerable.Range(0, 9).Select(i => all.Cut(i % 3 * Cell, i / 3 * Cell, Cell, Cell))];
+    }
+
+    /// <summary>
+    /// A front face: lit lip, body, dark foot. Every variant meets its neighbours at the same height.
+    /// </summary>
+    public static Dots FrontFace(Look look, int variant)
+    {
+        var d = new Dots(Cell, Front).Rect(0, 0, Cell, Front, look.Face);
+        look.PaintFront(d, look, variant);
+        return d.Each(
+            (x, y) => y >= Front - 1 ? look.Face.Dim(.62f) : y >= Front - 4 + (x * 5 % 7 > 3 ? 1 : 0) ? d[x, y].Dim(.22f) : null);
+    }
+
+    private static void Pebble(Dots o, Spot s, SKColor ground, float r)
+    {
+        var c = Mix(ground, Hex("#9a8c8c"), .3f);
+        o.Oval(s.X + .8f, s.Y + 1, r + .5f, r * .8f + .5f, ground.Dim(.26f));
+        o.Oval(s.X, s.Y, r, r * .8f, c);
+        o.Rect((int)s.X - 1, (int)(s.Y - r * .5f), 2, 1, c.Lit(.35f));
+    }
+
+    private static void Flower(Dots o, float x, float y, SKColor petal)
+    {
+        x = (int)x;
+        y = (int)y;
+        o.Rect(x - 1, y, 3, 1, petal).Rect(x, y - 1, 1, 3, petal).Rect(x, y, 1, 1, Hex("#f2b43c"));
+    }
+}

@@ -1,0 +1,12 @@
+using Lampwarren.Content.Cat;
+using Lampwarren.Content.FieldArt;
+using Lampwarren.Content.Monsters;
+using Lampwarren.Content.Painting;
+
+namespace Lampwarren.Content;
+
+/// <summary>Every picture of the game, by atlas.</summary>
+public static class Gallery
+{
+    public static readonly Album[] Albums = [CatAlbum.Album, FieldAlbum.Album, MonsterAlbum.Album];
+}

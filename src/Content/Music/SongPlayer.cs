@@ -1,0 +1,16 @@
+namespace Lampwarren.Content.Music;
+
+/// <summary>Plays a song into a seamless stereo loop: left and right by turns.</summary>
+public static class SongPlayer
+{
+    public const int Channels = 2;
+
+    public static float[] Render(Song song)
+    {
+        var mix = new StereoMix((int)(song.Length * Sounds.SfxSynth.Rate));
+        foreach (var note in Score.Read(song)) note.Voice.Play(note, mix);
+        if (song.Echo > 0) mix.Echo(song.Echo * song.StepTime);
+        mix.Reverb(0.3f);
+        return mix.Finish(0.13f);
+    }
+}

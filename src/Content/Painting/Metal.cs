@@ -1,0 +1,40 @@
+using SkiaSharp;
+using static Lampwarren.Content.Painting.Palette;
+
+namespace Lampwarren.Content.Painting;
+
+/// <summary>The material of a tier of gear: its colour, the lit side and the dark side.</summary>
+public sealed record Metal(string Name, SKColor Main, SKColor Light, SKColor Dark)
+{
+    /// <summary>Breaks into crystals rather than nuggets.</summary>
+    public bool Gem => Name is not ("copper" or "iron");
+
+    private static Metal M(string name, string main, string light, string dark) =>
+        new(name, Hex(main), Hex(light), Hex(dark));
+
+    /// <summary>The craft chain in order, then the three special sets.</summary>
+    public static readonly Metal[] All =
+    [
+        M("stick", "#b07a48", "#dcae74", "#74492f"),
+        M("stone", "#9d97a0", "#cfc9c9", "#645d6c"),
+        M("copper", "#e07a46", "#ffc08a", "#8a3a1e"),
+        M("iron", "#c3cad6", "#f4f7fb", "#5d6577"),
+        M("jade", "#4fd08e", "#c6ffdc", "#1f6e4a"),
+        M("ruby", "#ec3f5a", "#ffb3be", "#7a1426"),
+        M("frost", "#78dcff", "#eafcff", "#2f7ea6"),
+        M("amethyst", "#b56cff", "#efdcff", "#5a2c98"),
+        M("moon", "#9ec0ff", "#ffffff", "#4a5aa8"),
+        M("fire", "#e34b48", "#ffc77e", "#742638"),
+        M("nebula", "#8374ca", "#7eddd8", "#39376e"),
+        M("sun", "#ffc23a", "#fff3b0", "#c4682a"),
+        M("starlight", "#a8c8f8", "#fffbe0", "#5a6fc0"),
+        M("dawn", "#ff9fb0", "#fff0cc", "#b8568a"),
+    ];
+
+    /// <summary>What is dug from the walls, by tier from 2 (copper) to 10 (nebula).</summary>
+    public static readonly Metal[] Ores = All[2..11];
+
+    public static readonly Metal Wood = All[0], Gold = All[11];
+
+    public static Metal Get(string name) => All.First(m => m.Name == name);
+}

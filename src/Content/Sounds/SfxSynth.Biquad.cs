@@ -1,0 +1,32 @@
+namespace Lampwarren.Content.Sounds;
+
+public sealed partial class SfxSynth
+{
+    /// <summary>One second-order filter section. Band-pass takes q as it is, the others in decibels.</summary>
+    public sealed class Biquad
+    {
+        private double b0, b1, b2, a1, a2, x1, x2, y1, y2;
+
+        public void Set(string kind, double f, double q)
+        {
+            var w = 2 * Math.PI * Math.Min(f, Rate / 2 - 1) / Rate;
+            var (s, c) = Math.SinCos(w);
+            var alpha = kind == "bandpass" ? s / (2 * q) : s / (2 * Math.Pow(10, q / 20));
+            var a0 = 1 + alpha;
+            (b0, b1, b2) = kind switch
+            {
+                "bandpass" => (alpha, 0, -alpha),
+                "highpass" => ((1 + c) / 2, -(1 + c), (1 + c) / 2),
+                _ => ((1 - c) / 2, 1 - c, (1 - c) / 2),
+            };
+            (b0, b1, b2, a1, a2) = (b0 / a0, b1 / a0, b2 / a0, -2 * c / a0, (1 - alpha) / a0);
+        }
+
+        public float Run(double x)
+        {
+            var y = b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
+            (x2, x1, y2, y1) = (x1, x, y1, y);
+            return (float)y;
+        }
+    }
+}

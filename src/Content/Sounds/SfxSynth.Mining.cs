@@ -1,0 +1,142 @@
+namespace Lampwarren.Content.Sounds;
+
+using Recipe = Action<SfxSynth>;
+
+// What a pick makes of each material: a hit is a click over a small thump, a break a crumble with loose grains.
+public sealed partial class SfxSynth
+{
+    private static (string Word, Recipe Hit, Recipe Broke)[] Materials() =>
+    [
+        ("soil",
+            s =>
+            {
+                s.Noise(0, 0.08f, 0.8f, s.Jit(1000, 0.12f), 320, 1, "lowpass");
+                s.Tone(0, s.Jit(150, 0.1f), 72, 0.09f, 0.55f);
+            },
+            s =>
+            {
+                s.Noise(0, 0.28f, 0.85f, 1100, 150, 1, "lowpass");
+                s.Tone(0, 125, 52, 0.2f, 0.55f);
+                s.Grains(4, 0.04f, 900, 0.045f, 0.4f);
+            }),
+        ("sand",
+            s =>
+            {
+                s.Noise(0, 0.1f, 0.5f, s.Jit(2500, 0.12f), 1300, 0.7f, at: 0.006f);
+                s.Tone(0, s.Jit(190, 0.1f), 105, 0.06f, 0.3f);
+            },
+            s =>
+            {
+                s.Noise(0, 0.4f, 0.6f, 2700, 800, 0.6f, at: 0.012f);
+                s.Tone(0, 130, 62, 0.16f, 0.35f);
+                s.Grains(6, 0.045f, 2400, 0.035f, 0.2f);
+            }),
+        ("moss",
+            s =>
+            {
+                s.Noise(0, 0.09f, 0.55f, s.Jit(1000, 0.12f), 480, 0.8f, at: 0.005f);
+                s.Tone(0, s.Jit(205, 0.1f), 105, 0.09f, 0.45f);
+            },
+            s =>
+            {
+                s.Noise(0, 0.3f, 0.6f, 1300, 280, 0.7f, at: 0.006f);
+                s.Tone(0, 165, 68, 0.2f, 0.5f);
+                s.Grains(4, 0.05f, 1500, 0.05f, 0.25f);
+            }),
+        ("stone", StoneHit, StoneBreak),
+        ("ice",
+            s =>
+            {
+                s.Noise(0, 0.04f, 0.45f, s.Jit(3000, 0.1f), 2000, 2);
+                s.Tone(0, s.Jit(1420, 0.05f), 1380, 0.14f, 0.16f);
+                s.Tone(0, s.Jit(320, 0.1f), 190, 0.06f, 0.35f, "triangle");
+            },
+            s =>
+            {
+                s.Noise(0, 0.22f, 0.5f, 2600, 480, 0.7f);
+                s.Tone(0, 180, 64, 0.18f, 0.45f);
+                s.Chips(5, 0.02f, 0.045f, 1500, 0.14f, 0.11f);
+            }),
+        ("honey",
+            s =>
+            {
+                s.Tone(0, s.Jit(250, 0.08f), 140, 0.12f, 0.55f, at: 0.01f);
+                s.Noise(0, 0.09f, 0.5f, 800, 320, 1, "lowpass", 0.008f);
+                s.Tone(0.04f, s.Jit(300, 0.1f), 430, 0.07f, 0.2f, at: 0.01f);
+            },
+            s =>
+            {
+                s.Tone(0, 240, 85, 0.26f, 0.55f, at: 0.008f);
+                s.Noise(0, 0.28f, 0.6f, 900, 220, 1, "lowpass");
+                s.Bubbles(4, 0.05f, 0.055f, 330, 0.24f);
+            }),
+        ("wood",
+            s =>
+            {
+                s.Noise(0, 0.035f, 0.55f, s.Jit(1500, 0.1f), 800, 1.6f);
+                s.Tone(0, s.Jit(400, 0.07f), 330, 0.08f, 0.55f, "triangle", 0.002f);
+                s.Tone(0, s.Jit(930, 0.07f), 900, 0.05f, 0.16f, at: 0.002f);
+            },
+            s =>
+            {
+                s.Noise(0, 0.2f, 0.6f, 1500, 280, 0.8f);
+                s.Tone(0, 260, 110, 0.15f, 0.55f, "triangle");
+                for (var i = 1; i <= 4; i++)
+                    s.Tone(0.045f * i, s.Jit(620, 0.25f), 420, 0.05f, 0.28f, "triangle", 0.002f);
+                s.Grains(3, 0.05f, 1900, 0.035f, 0.3f);
+            }),
+        ("lava",
+            s =>
+            {
+                StoneHit(s);
+                s.Noise(0.02f, 0.18f, 0.12f, 6000, 4000, 0.8f, "highpass");
+            },
+            s =>
+            {
+                StoneBreak(s);
+                s.Tone(0, 95, 46, 0.32f, 0.45f);
+                s.Noise(0.04f, 0.34f, 0.13f, 4600, 2600, 0.8f, "highpass", 0.02f);
+            }),
+        ("quartz",
+            s =>
+            {
+                s.Noise(0, 0.035f, 0.5f, s.Jit(2800, 0.1f), 1700, 2);
+                s.Tone(0, s.Jit(340, 0.1f), 200, 0.05f, 0.35f, "triangle");
+                s.Tone(0, s.Jit(1175, 0.03f), 1175, 0.28f, 0.15f, "triangle", 0.002f);
+                s.Tone(0, 1762, 1762, 0.18f, 0.05f, at: 0.002f);
+            },
+            s =>
+            {
+                s.Noise(0, 0.22f, 0.55f, 1900, 260, 0.6f);
+                s.Tone(0, 155, 58, 0.2f, 0.45f);
+                s.Bells(0.03f, 0.05f, 0.34f, 0.11f, "triangle", 0, 86, 81, 90, 93);
+            }),
+        ("ore",
+            s =>
+            {
+                StoneHit(s);
+                s.Tone(0.005f, s.Jit(1568, 0.01f), 1568, 0.2f, 0.1f, "triangle");
+            },
+            s =>
+            {
+                StoneBreak(s);
+                for (var i = 0; i < 3; i++) s.Tone(0.06f + 0.06f * i, OreRing[i], OreRing[i], 0.25f, 0.12f, "triangle");
+            }),
+    ];
+
+    private static readonly int[] OreRing = [1568, 2093, 2637];
+
+    private static void StoneHit(SfxSynth s)
+    {
+        s.Noise(0, 0.045f, 0.6f, s.Jit(3000, 0.12f), 1200, 2.4f);
+        s.Tone(0, s.Jit(380, 0.1f), 190, 0.05f, 0.4f, "triangle");
+        s.Tone(0, s.Jit(1350, 0.06f), 1250, 0.08f, 0.1f);
+    }
+
+    private static void StoneBreak(SfxSynth s)
+    {
+        s.Noise(0, 0.24f, 0.6f, 1500, 160, 0.6f);
+        s.Tone(0, 150, 55, 0.22f, 0.5f);
+        s.Grains(3, 0.05f, 2600, 0.04f, 0.3f);
+    }
+}

@@ -1,0 +1,83 @@
+using System.IO.Compression;
+using System.Text;
+
+namespace Lampwarren.Engine.Assets;
+
+/// <summary>
+/// An atlas as a file: the list of pictures, then each page as packed red, green, blue, alpha bytes with straight alpha,
+/// bottom row first. The same content always gives the same bytes.
+/// </summary>
+public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IReadOnlyList<byte[]> pages)
+{
+    /// <summary>The side of a page in pixels.</summary>
+    public const int PageSize = 2048;
+
+    private const uint Mark = 0x3154414c;
+
+    public string Name { get; } = name;
+    public IReadOnlyList<AtlasEntry> Entries { get; } = entries;
+
+    /// <summary>The pixels of each page.</summary>
+    public IReadOnlyList<byte[]> Pages { get; } = pages;
+
+    public static AtlasFile Read(string path)
+    {
+        using var file = File.OpenRead(path);
+        using var reader = new BinaryReader(file, Encoding.UTF8);
+        if (reader.ReadUInt32() != Mark) throw new InvalidDataException(path + " is no atlas");
+        var entries = new AtlasEntry[reader.ReadInt32()];
+        for (var i = 0; i < entries.Length; i++)
+        {
+            entries[i] = new AtlasEntry(
+                reader.ReadString(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32())
+            {
+                Pivot = new Vector2(reader.ReadSingle(), reader.ReadSingle()),
+                PixelsPerUnit = reader.ReadSingle(),
+                Border = new Vector4(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle()),
+            };
+        }
+        var packed = new byte[reader.ReadInt32()][];
+        for (var i = 0; i < packed.Length; i++) packed[i] = reader.ReadBytes(reader.ReadInt32());
+        var pages = new byte[packed.Length][];
+        Parallel.For(0, packed.Length, i => pages[i] = Unpack(packed[i]));
+        return new AtlasFile(Path.GetFileNameWithoutExtension(path), entries, pages);
+    }
+
+    public void Write(string path)
+    {
+        var packed = new byte[Pages.Count][];
+        Parallel.For(0, packed.Length, i => packed[i] = Pack(Pages[i]));
+        using var file = File.Create(path);
+        using var writer = new BinaryWriter(file, Encoding.UTF8);
+        writer.Write(Mark);
+        writer.Write(Entries.Count);
+        foreach (var e in Entries)
+        {
+            writer.Write(e.Name);
+            foreach (var number in (int[])[e.Page, e.X, e.Y, e.Width, e.Height]) writer.Write(number);
+            foreach (var number in (float[])[e.Pivot.X, e.Pivot.Y, e.PixelsPerUnit, e.Border.X, e.Border.Y, e.Border.Z, e.Border.W])
+                writer.Write(number);
+        }
+        writer.Write(packed.Length);
+        foreach (var page in packed)
+        {
+            writer.Write(page.Length);
+            writer.Write(page);
+        }
+    }
+
+    private static byte[] Pack(byte[] page)
+    {
+        using var packed = new MemoryStream();
+        using (var deflate = new DeflateStream(packed, CompressionLevel.Optimal)) deflate.Write(page);
+        return packed.ToArray();
+    }
+
+    private static byte[] Unpack(byte[] packed)
+    {
+        var page = new byte[PageSize * PageSize * 4];
+        using var inflate = new DeflateStream(new MemoryStream(packed), CompressionMode.Decompress);
+        inflate.ReadExactly(page);
+        return page;
+    }
+}

@@ -1,0 +1,36 @@
+namespace Lampwarren.Engine.Platform;
+
+/// <summary>What the program was started with.</summary>
+public sealed record ProgramOptions
+{
+    public string Title { get; init; } = "Lampwarren";
+
+    /// <summary>Null: the usual folder of this system.</summary>
+    public string? DataFolder { get; init; }
+
+    /// <summary>Sums up at the end what frames cost; also measures without waiting between frames' pictures.</summary>
+    public bool Stats { get; init; }
+
+    /// <summary>Reads "--data DIR" and "--stats"; null, with a line for the player, when it isn't understood.</summary>
+    public static ProgramOptions? Parse(string[] args, out string problem)
+    {
+        var options = new ProgramOptions();
+        problem = "";
+        for (var i = 0; i < args.Length; i++)
+        {
+            switch (args[i])
+            {
+                case "--stats":
+                    options = options with { Stats = true };
+                    break;
+                case "--data" when i + 1 < args.Length:
+                    options = options with { DataFolder = args[++i] };
+                    break;
+                default:
+                    problem = $"'{args[i]}' isn't understood. Usage: [--data DIR] [--stats]";
+                    return null;
+            }
+        }
+        return options;
+    }
+}

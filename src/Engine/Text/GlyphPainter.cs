@@ -1,0 +1,73 @@
+using Lampwarren.Engine.Drawing;
+using SkiaSharp;
+
+namespace Lampwarren.Engine.Text;
+
+/// <summary>Paints one glyph at a time from its outline, unhinted, so that letters and their rims fit exactly.</summary>
+internal sealed class GlyphPainter
+{
+    // Strokes of thickened letters, in ems.
+    private const float Thickening = 1 / 36f;
+
+    private readonly SKPaint brush = new()
+    {
+        IsAntialias = true, Color = SKColors.White, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round,
+    };
+
+    private SKBitmap bitmap;
+    private SKCanvas canvas;
+
+    public GlyphPainter()
+    {
+        bitmap = new SKBitmap(new SKImageInfo(128, 128, SKColorType.Alpha8));
+        canvas = new SKCanvas(bitmap);
+    }
+
+    /// <summary>Returns the painted area around the pen in pixels, y up, with a clear pixel on each side.</summary>
+    public Rect Paint(in GlyphKey key)
+    {
+        var size = key.Size / 4f;
+        using var path = key.Glyph.Face.Outline(key.Glyph.Id, size);
+        if (path == null || path.IsEmpty) return default;
+        var stroke = key.Rim / 8f * 2 + (key.Glyph.Face.Thickened ? size * Thickening : 0);
+        var shift = key.Shift / 4f;
+        var bounds = path.TightBounds;
+        var left = (int)MathF.Floor(bounds.Left - stroke / 2 + shift) - 1;
+        var top = (int)MathF.Floor(bounds.Top - stroke / 2) - 1;
+        var right = (int)MathF.Ceiling(bounds.Right + stroke / 2 + shift) + 1;
+        var bottom = (int)MathF.Ceiling(bounds.Bottom + stroke / 2) + 1;
+        MakeRoom(right - left, bottom - top);
+        canvas.Clear(SKColors.Transparent);
+        canvas.Save();
+        canvas.Translate(shift - left, -top);
+        brush.Style = stroke > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
+        brush.StrokeWidth = stroke;
+        canvas.DrawPath(path, brush);
+        canvas.Restore();
+        return new Rect(left, -bottom, right - left, bottom - top);
+    }
+
+    /// <summary>Puts what was painted last on a texture.</summary>
+    public void CopyTo(Texture texture, int x, int y, int width, int height)
+    {
+        var from = bitmap.GetPixelSpan();
+        for (var row = 0; row < height; row++)
+        {
+            var line = from.Slice((height - 1 - row) * bitmap.RowBytes, width);
+            var to = texture.Pixels.Slice((y + row) * texture.Width + x, width);
+            for (var i = 0; i < width; i++) to[i] = new Pixel(255, 255, 255, line[i]);
+        }
+        texture.Changed(x, y, width, height);
+    }
+
+    private void MakeRoom(int width, int height)
+    {
+        if (width <= bitmap.Width && height <= bitmap.Height) return;
+        width = Math.Max(width, bitmap.Width * 2);
+        height = Math.Max(height, bitmap.Height * 2);
+        canvas.Dispose();
+        bitmap.Dispose();
+        bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8));
+        canvas = new SKCanvas(bitmap);
+    }
+}

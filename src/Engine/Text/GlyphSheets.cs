@@ -1,0 +1,81 @@
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+
+namespace Lampwarren.Engine.Text;
+
+/// <summary>
+/// Pictures of all letters in use. When the last sheet is full, the oldest goes: what is still shown of it is painted
+/// again, the rest is forgotten.
+/// </summary>
+internal static class GlyphSheets
+{
+    private const int Most = 4;
+    private static readonly StaticReset Resets = new(Reset);
+    private static readonly GlyphPainter Painter = new();
+    private static readonly Dictionary<GlyphKey, GlyphImage> Images = [];
+    private static readonly List<GlyphSheet> Sheets = [];
+
+    // The picture that is being put together may still show them.
+    private static readonly List<GlyphSheet> Retired = [];
+    private static int retiredIn;
+
+    /// <summary>Grows whenever pictures found before may be gone.</summary>
+    public static int Generation { get; private set; } = 1;
+
+    public static GlyphImage Find(in GlyphKey key)
+    {
+        if (Images.TryGetValue(key, out var image)) return image;
+        image = Paint(key);
+        Images.Add(key, image);
+        return image;
+    }
+
+    private static GlyphImage Paint(in GlyphKey key)
+    {
+        var area = Painter.Paint(key);
+        int width = (int)area.Width, height = (int)area.Height;
+        if (area.Empty || !GlyphSheet.CanHold(width, height)) return default;
+        var sheet = Sheets.Count > 0 ? Sheets[^1] : Open();
+        if (!sheet.Add(width, height, out var x, out var y))
+        {
+            sheet = Open();
+            sheet.Add(width, height, out x, out y);
+        }
+        Painter.CopyTo(sheet.Texture, x, y, width, height);
+        return new GlyphImage(sheet, sheet.Part(x, y, width, height), area);
+    }
+
+    private static GlyphSheet Open()
+    {
+        if (retiredIn != Clock.FrameCount) DropRetired();
+        if (Sheets.Count == Most)
+        {
+            var oldest = Sheets[0];
+            Sheets.RemoveAt(0);
+            Retired.Add(oldest);
+            retiredIn = Clock.FrameCount;
+            foreach (var (key, image) in Images)
+                if (image.Sheet == oldest) Images.Remove(key);
+            Generation++;
+        }
+        var sheet = new GlyphSheet();
+        Sheets.Add(sheet);
+        return sheet;
+    }
+
+    private static void DropRetired()
+    {
+        foreach (var sheet in Retired) sheet.Dispose();
+        Retired.Clear();
+    }
+
+    private static void Reset()
+    {
+        DropRetired();
+        foreach (var sheet in Sheets) sheet.Dispose();
+        Sheets.Clear();
+        Images.Clear();
+        Generation++;
+    }
+}

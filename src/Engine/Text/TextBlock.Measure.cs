@@ -1,0 +1,189 @@
+namespace Lampwarren.Engine.Text;
+
+// Sizes, lines and the places of characters.
+public sealed partial class TextBlock
+{
+    // Above the baseline; the middle of a line then lies at the middle of its capitals.
+    private const float Ascent = 0.925f;
+
+    // Widths are sums of floats.
+    private const float Slack = 0.01f;
+
+    private TextItem[] items = [];
+    private TextLine[] lines = [];
+    private int count, lineCount, characters, fontVersion;
+    private Vector2 naturalSize;
+
+    /// <summary>Without tags; a picture counts as one, and so does a line break.</summary>
+    public int CharacterCount
+    {
+        get
+        {
+            EnsureParsed();
+            return characters;
+        }
+    }
+
+    public int LineCount
+    {
+        get
+        {
+            EnsurePlaced();
+            return lineCount;
+        }
+    }
+
+    /// <summary>As wide as the longest line when no line is wrapped.</summary>
+    public float PreferredWidth
+    {
+        get
+        {
+            EnsureParsed();
+            return naturalSize.X;
+        }
+    }
+
+    /// <summary>Without any wrapping.</summary>
+    internal Vector2 NaturalSize
+    {
+        get
+        {
+            EnsureParsed();
+            return naturalSize;
+        }
+    }
+
+    /// <summary>In a box as wide as the present one.</summary>
+    public float PreferredHeight => Measure(Box.X).Y;
+
+    /// <summary>What the text takes up when its lines may be as long as this.</summary>
+    public Vector2 Measure(float width)
+    {
+        EnsureParsed();
+        var size = Vector2.Zero;
+        for (var first = 0; first < count;)
+        {
+            var line = NextLine(first, width);
+            size.X = MathF.Max(size.X, line.Width);
+            size.Y += line.Size * NaturalLineHeight + (first > 0 ? Size * LineSpacing / 100 : 0);
+            first = line.End;
+        }
+        return size;
+    }
+
+    /// <summary>The left end of the character at this index of <see cref="Text"/>, on its baseline.</summary>
+    public Vector2 CaretAt(int index)
+    {
+        EnsurePlaced();
+        for (var l = 0; l < lineCount; l++)
+        {
+            ref var line = ref lines[l];
+            for (var i = line.First; i < line.End; i++)
+                if (items[i].Source >= index) return new Vector2(line.Left + items[i].X, line.Baseline);
+        }
+        if (lineCount == 0)
+            return new Vector2(Box.X * Align.X, Box.Y * Align.Y + (1 - Align.Y - Ascent / NaturalLineHeight) * Size * NaturalLineHeight);
+        ref var last = ref lines[lineCount - 1];
+        ref var end = ref items[last.End - 1];
+        return new Vector2(last.Left + end.X + end.Advance, last.Baseline);
+    }
+
+    /// <summary>The index of <see cref="Text"/> before which a caret stands nearest to this point.</summary>
+    public int IndexAt(Vector2 point)
+    {
+        EnsurePlaced();
+        if (lineCount == 0) return 0;
+        var l = 0;
+        while (l < lineCount - 1 && point.Y < lines[l].Baseline - (NaturalLineHeight - Ascent) * lines[l].Size) l++;
+        for (var i = lines[l].First; i < lines[l].End; i++)
+            if (items[i].Kind == TextItemKind.Break || point.X < lines[l].Left + items[i].X + items[i].Advance / 2)
+                return items[i].Source;
+        return lines[l].End < count ? items[lines[l].End].Source : Text.Length;
+    }
+
+    /// <summary>What stands in each line, without tags and blanks at the end.</summary>
+    internal IEnumerable<string> Lines()
+    {
+        EnsurePlaced();
+        for (var l = 0; l < lineCount; l++)
+        {
+            var line = "";
+            for (var i = lines[l].First; i < lines[l].End; i++)
+                if (items[i].Kind is TextItemKind.Glyph or TextItemKind.Space) line += Text[items[i].Source];
+            yield return line.TrimEnd();
+        }
+    }
+
+    private void EnsureParsed()
+    {
+        if (parsed && fontVersion == Fonts.Version) return;
+        fontVersion = Fonts.Version;
+        count = TagReader.Read(this, ref items);
+        parsed = true;
+        placed = false;
+        characters = 0;
+        for (var i = 0; i < count; i++)
+            if (items[i].Kind != TextItemKind.Gap) characters++;
+        naturalSize = Measure(float.PositiveInfinity);
+    }
+
+    private void EnsurePlaced()
+    {
+        EnsureParsed();
+        if (placed) return;
+        placed = true;
+        finished = false;
+        lineCount = 0;
+        for (var first = 0; first < count;)
+        {
+            if (lineCount == lines.Length) Array.Resize(ref lines, Math.Max(lineCount * 2, 1));
+            first = (lines[lineCount++] = NextLine(first, Box.X)).End;
+        }
+        var height = (lineCount - 1) * Size * LineSpacing / 100;
+        for (var l = 0; l < lineCount; l++) height += lines[l].Size * NaturalLineHeight;
+        var top = height + (Box.Y - height) * Align.Y;
+        for (var l = 0; l < lineCount; l++)
+        {
+            ref var line = ref lines[l];
+            line.Baseline = top - line.Size * Ascent;
+            line.Left = (Box.X - line.Width) * Align.X;
+            top -= line.Size * NaturalLineHeight + Size * LineSpacing / 100;
+            var x = 0f;
+            for (var i = line.First; i < line.End; i++)
+            {
+                items[i].X = x;
+                x += items[i].Advance;
+            }
+        }
+    }
+
+    private TextLine NextLine(int first, float room)
+    {
+        if (!Wrap) room = float.PositiveInfinity;
+        var line = new TextLine { First = first };
+        TextLine good = default, poor = default;
+        var x = 0f;
+        for (var i = first; i < count; i++)
+        {
+            ref var item = ref items[i];
+            if (item.Kind == TextItemKind.Break)
+            {
+                line.End = i + 1;
+                if (line.Size == 0) line.Size = item.Size;
+                return line;
+            }
+            line.End = i;
+            if (i > first && item.Before == LineEnd.Good) good = line;
+            if (i > first && item.Before == LineEnd.Poor) poor = line;
+            x += item.Advance;
+            // Blanks may hang over the edge, unless a highlight shows them.
+            if (item.Kind == TextItemKind.Space && item.Mark.A == 0) continue;
+            if (x > room + Slack && i > first) return good.End > 0 ? good : poor.End > 0 ? poor : line;
+            line.Width = x;
+            line.Size = MathF.Max(line.Size, item.Size);
+        }
+        line.End = count;
+        if (line.Size == 0) line.Size = Size;
+        return line;
+    }
+}

@@ -1,0 +1,3 @@
+namespace Lampwarren.Engine.Text;
+
+internal enum TextItemKind : byte { Glyph, Space, Break, Picture, Gap }

@@ -1,0 +1,17 @@
+namespace Lampwarren.Engine.Ui;
+
+/// <summary>Distances from the four sides. Written as one number, as (across, down) or as (left, top, right, bottom).</summary>
+public readonly record struct Insets(float Left, float Top, float Right, float Bottom)
+{
+    public float Width => Left + Right;
+
+    public float Height => Top + Bottom;
+
+    public static implicit operator Insets(float all) => new(all, all, all, all);
+
+    public static implicit operator Insets((float Across, float Down) sides) => new(sides.Across, sides.Down, sides.Across, sides.Down);
+
+    public static implicit operator Insets((float Left, float Top, float Right, float Bottom) s) => new(s.Left, s.Top, s.Right, s.Bottom);
+
+    public static Insets operator +(Insets a, Insets b) => new(a.Left + b.Left, a.Top + b.Top, a.Right + b.Right, a.Bottom + b.Bottom);
+}

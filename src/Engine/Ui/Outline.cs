@@ -1,0 +1,11 @@
+using Lampwarren.Engine.Drawing;
+
+namespace Lampwarren.Engine.Ui;
+
+/// <summary>A rim around the graphic on the same object.</summary>
+public sealed class Outline : UiElement
+{
+    public float Width { get; set; } = 2;
+
+    public Color Color { get; set; } = Color.Black;
+}

@@ -1,0 +1,12 @@
+using Lampwarren.Engine.Drawing;
+
+namespace Lampwarren.Engine.Ui;
+
+/// <summary>The shape of the graphic on the same object, once more behind it.</summary>
+public sealed class Shadow : UiElement
+{
+    /// <summary>In design pixels, y up.</summary>
+    public Vector2 Offset { get; set; } = new(0, -4);
+
+    public Color Color { get; set; } = Color.Black.WithAlpha(0.3f);
+}

@@ -1,0 +1,17 @@
+using Lampwarren.Engine.Drawing;
+
+namespace Lampwarren.Engine.Ui;
+
+/// <summary>Shows a texture, or a part of it: maps, portraits, filmed figures.</summary>
+public sealed class TextureView : Graphic
+{
+    public Texture? Texture { get; set; }
+
+    /// <summary>The part that shows, 0 to 1.</summary>
+    public Rect Part { get; set; } = new(0, 0, 1, 1);
+
+    protected internal override void Draw(DrawList list, in Matrix3x2 place, Color color)
+    {
+        if (Texture is { Alive: true }) list.Picture(Texture, Part, Area.Local, place, color);
+    }
+}

@@ -1,0 +1,147 @@
+namespace Lampwarren.Engine.Ui;
+
+// What the rectangle asks of the layout around it, and the walk of the layout through the tree.
+public sealed partial class UiRect
+{
+    [Flags]
+    private enum Stale { None, WishX = 1, PlaceX = 2, WishY = 4, PlaceY = 8, All = 15 }
+
+    private Stale stale = Stale.All;
+    private Wish wishX, wishY;
+    private float? minWidth, minHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight;
+    private bool excluded, fitWidth, fitHeight;
+
+    /// <summary>Null leaves it to the content; so do the next five.</summary>
+    public float? MinWidth { get => minWidth; set => Ask(ref minWidth, value); }
+
+    public float? MinHeight { get => minHeight; set => Ask(ref minHeight, value); }
+
+    public float? PreferredWidth { get => preferredWidth; set => Ask(ref preferredWidth, value); }
+
+    public float? PreferredHeight { get => preferredHeight; set => Ask(ref preferredHeight, value); }
+
+    /// <summary>Its part of the width that is left over.</summary>
+    public float? FlexibleWidth { get => flexibleWidth; set => Ask(ref flexibleWidth, value); }
+
+    public float? FlexibleHeight { get => flexibleHeight; set => Ask(ref flexibleHeight, value); }
+
+    /// <summary>Stands where its anchors say although its parent has a layout.</summary>
+    public bool Excluded { get => excluded; set => Ask(ref excluded, value); }
+
+    /// <summary>Takes the width its content prefers, unless a layout around it decides.</summary>
+    public bool FitWidth { get => fitWidth; set => Ask(ref fitWidth, value); }
+
+    public bool FitHeight { get => fitHeight; set => Ask(ref fitHeight, value); }
+
+    /// <summary>Settles the layout of everything within now, so that sizes can be read in the same frame.</summary>
+    public void Rebuild()
+    {
+        Measure(Axis.X);
+        Arrange(Axis.X);
+        Measure(Axis.Y);
+        Arrange(Axis.Y);
+    }
+
+    /// <summary>The size that the content prefers, its height at the present width.</summary>
+    public Vector2 Preferred()
+    {
+        Measure(Axis.X);
+        if ((stale & Stale.PlaceX) != 0)
+        {
+            ArrangeWithin(Axis.X);
+            // It has yet to fit itself.
+            stale |= Stale.PlaceX;
+        }
+        Measure(Axis.Y);
+        return new Vector2(wishX.Preferred, wishY.Preferred);
+    }
+
+    /// <summary>Something here asks for another size than before.</summary>
+    public void AskLayout() => Mark(Stale.All);
+
+    internal bool IsStale => stale != Stale.None;
+
+    internal bool TakesPart => Object.Active && !excluded;
+
+    internal Wish WishOn(Axis axis) => axis == Axis.X ? wishX : wishY;
+
+    internal bool Fits(Axis axis) => axis == Axis.X ? fitWidth : fitHeight;
+
+    internal float SizeOn(Axis axis) => axis == Axis.X ? size.X : size.Y;
+
+    /// <summary>Puts the rectangle at a distance from the parent's left or upper side.</summary>
+    internal void PlaceOn(Axis axis, float from, float length)
+    {
+        if (axis == Axis.X)
+        {
+            (anchorMin.X, anchorMax.X, extra.X, position.X) = (0, 0, length, from + pivot.X * length);
+        }
+        else
+        {
+            (anchorMin.Y, anchorMax.Y, extra.Y, position.Y) = (1, 1, length, -from - (1 - pivot.Y) * length);
+        }
+        Place();
+    }
+
+    private static Stale WishFlag(Axis axis) => axis == Axis.X ? Stale.WishX : Stale.WishY;
+
+    private static Stale PlaceFlag(Axis axis) => axis == Axis.X ? Stale.PlaceX : Stale.PlaceY;
+
+    private void Measure(Axis axis)
+    {
+        if ((stale & WishFlag(axis)) == 0) return;
+        stale &= ~WishFlag(axis);
+        for (var i = 0; i < Object.Children.Count; i++)
+            if (Object.Children[i] is { Active: true } child) child.Get<UiRect>()?.Measure(axis);
+        var wish = Group?.WishOn(axis) ?? Graphic?.Measure(axis) ?? default;
+        var min = (axis == Axis.X ? minWidth : minHeight) ?? wish.Min;
+        var preferred = MathF.Max(min, (axis == Axis.X ? preferredWidth : preferredHeight) ?? wish.Preferred);
+        wish = new Wish(min, preferred, (axis == Axis.X ? flexibleWidth : flexibleHeight) ?? wish.Flexible);
+        if (axis == Axis.X) wishX = wish;
+        else wishY = wish;
+    }
+
+    private void Arrange(Axis axis)
+    {
+        if ((stale & PlaceFlag(axis)) == 0) return;
+        if (Fits(axis) && !IsPlacedByLayout(axis))
+        {
+            var length = WishOn(axis).Preferred;
+            Size = axis == Axis.X ? size with { X = length } : size with { Y = length };
+        }
+        ArrangeWithin(axis);
+    }
+
+    private void ArrangeWithin(Axis axis)
+    {
+        Group?.Place(axis);
+        for (var i = 0; i < Object.Children.Count; i++)
+            if (Object.Children[i] is { Active: true } child) child.Get<UiRect>()?.Arrange(axis);
+        // Last, so that what changed below finds this already marked.
+        stale &= ~PlaceFlag(axis);
+    }
+
+    private bool IsPlacedByLayout(Axis axis) =>
+        !excluded && Parent?.Group is { } around && around.Sizes(axis);
+
+    private void SizeChanged(bool width, bool height)
+    {
+        if (Group != null)
+            Mark((width ? Stale.PlaceX | Stale.WishY | Stale.PlaceY : 0) | (height ? Stale.PlaceY : 0));
+        else if (width && Graphic is { HeightFollowsWidth: true })
+            Mark(Stale.WishY | Stale.PlaceY);
+    }
+
+    private void Ask<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        AskLayout();
+    }
+
+    private void Mark(Stale flags)
+    {
+        for (var at = this; at != null && (at.stale & flags) != flags; at = at.Object?.Parent == null ? null : at.Parent)
+            at.stale |= flags;
+    }
+}

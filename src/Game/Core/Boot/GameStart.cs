@@ -1,0 +1,28 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Platform;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.DevTools;
+
+namespace Lampwarren.Game.Core.Boot;
+
+/// <summary>What happens before the first scene: the program and the headless game both begin here.</summary>
+public static class GameStart
+{
+    /// <summary>Opens the start scene, which boots the game.</summary>
+    public static void Run()
+    {
+        Prepare();
+        SceneTree.Open(AssetLoader.Get<Template>(GameSceneManager.InitSceneName)!.Make());
+    }
+
+    /// <summary>Everything but the first scene; tests go on from here with a scene of their own.</summary>
+    public static void Prepare()
+    {
+        CheatFlags.ResetOnPlay();
+        MainThread.Create();
+        UserDataManager.SaveDirectory = DataFolder.Path;
+        AssetLoader.AddTemplates(typeof(GameStart).Assembly);
+    }
+}

@@ -1,0 +1,72 @@
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using static Lampwarren.Engine.Ui.Widgets;
+
+namespace Lampwarren.Game.Core.Boot;
+
+/// <summary>Fades the whole screen to dark, lets something happen under cover, and fades back.</summary>
+public sealed class ScreenFade : Component
+{
+    public const int SortingOrder = 800;
+    private const float FadeSeconds = 0.3f;
+    private const float CoverSeconds = 0.32f;
+
+    private static readonly StaticReset Resets = new(() =>
+    {
+        inst = null;
+        Busy = false;
+    });
+    private static readonly Color Shade = Color.Bytes(20, 14, 18);
+    private static ScreenFade? inst;
+
+    private Canvas canvas = null!;
+    private Image img = null!;
+    private float fade, fadeTo;
+
+    public static bool Busy { get; private set; }
+
+    /// <summary>Ignored, without running anything, while a fade is under way.</summary>
+    public static void Run(Action? mid)
+    {
+        if (Busy) return;
+        inst ??= Make();
+        inst.StartRoutine(inst.Go(mid));
+    }
+
+    protected override void OnUpdate()
+    {
+        if (fade == fadeTo) return;
+        var step = Clock.UnscaledDelta / FadeSeconds;
+        fade = fade < fadeTo ? MathF.Min(fade + step, fadeTo) : MathF.Max(fade - step, fadeTo);
+        canvas.Enabled = fade > 0;
+        img.Color = Shade with { A = fade };
+    }
+
+    private static ScreenFade Make()
+    {
+        var made = new ScreenFade();
+        made.img = Plain(Shade with { A = 0 }).Fill().Named("Shade");
+        made.img.CatchesTaps = true;
+        made.canvas = new Canvas { Order = SortingOrder, Enabled = false };
+        Layer("ScreenFade").Of(made.img).And(made.canvas).As(made).Object.SetParent(SceneTree.Persistent);
+        return made;
+    }
+
+    private IEnumerator<Wait> Go(Action? mid)
+    {
+        Busy = true;
+        fadeTo = 1;
+        yield return Wait.RealSeconds(CoverSeconds);
+        try
+        {
+            mid?.Invoke();
+        }
+        finally
+        {
+            fadeTo = 0;
+            Busy = false;
+        }
+    }
+}

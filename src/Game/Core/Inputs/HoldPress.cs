@@ -1,0 +1,43 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+
+namespace Lampwarren.Game.Core.Inputs;
+
+/// <summary>Notices that a button is held down; works while the field is paused.</summary>
+public sealed class HoldPress : UiElement, IPressTarget
+{
+    private float pressedAt = -1;
+    private bool fired;
+
+    /// <summary>Seconds.</summary>
+    public float Hold = 0.45f;
+
+    /// <summary>Once for each press that lasts long enough.</summary>
+    public event Action? Held;
+
+    /// <summary>Whether this press was a hold; the click that ends it asks, and then doesn't count.</summary>
+    public bool Consume()
+    {
+        var was = fired;
+        fired = false;
+        return was;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (pressedAt < 0 || fired || Clock.UnscaledTime - pressedAt < Hold) return;
+        fired = true;
+        pressedAt = -1;
+        Held?.Invoke();
+    }
+
+    void IPressTarget.OnPointerDown(UiPointer pointer)
+    {
+        fired = false;
+        pressedAt = Clock.UnscaledTime;
+    }
+
+    void IPressTarget.OnPointerUp(UiPointer pointer) => pressedAt = -1;
+
+    void IPressTarget.OnPointerExit(UiPointer pointer) => pressedAt = -1;
+}

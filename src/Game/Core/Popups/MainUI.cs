@@ -1,0 +1,45 @@
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Scenes;
+
+namespace Lampwarren.Game.Core.Popups;
+
+/// <summary>The game scene's UI root: where popups open, and the heads-up display that some of them hide.</summary>
+public sealed class MainUI : Component
+{
+    private static readonly StaticReset Resets = new(() => Instance = null);
+
+    public SceneObject? popupRoot;
+    public SceneObject? hud;
+
+    public static MainUI? Instance { get; private set; }
+
+    public void RefreshHud()
+    {
+        if (hud == null) return;
+        var hidden = false;
+        foreach (var popup in PopupManager.Instance.OpenPopups) hidden |= popup.HidesHud;
+        hud.Active = !hidden;
+    }
+
+    public void OnBackKey() => PopupManager.Instance.TryCloseTopByBackKey();
+
+    protected override void OnCreated()
+    {
+        Instance = this;
+        popupRoot ??= Object.Find("Popup");
+        hud ??= Object.Find("Hud");
+        if (popupRoot == null) Log.Error("MainUI 하위에서 Popup 루트를 찾지 못했습니다.");
+        PopupManager.Instance.Init(popupRoot);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Input.IsPressed(Key.Escape)) OnBackKey();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (Instance == this) Instance = null;
+    }
+}

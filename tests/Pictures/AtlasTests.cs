@@ -1,0 +1,79 @@
+using Lampwarren.Bake;
+using Lampwarren.Content.Painting;
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Pictures;
+
+public sealed class AtlasTests : GameTest
+{
+    [Fact]
+    public void PicturesKeepPlacePivotAndDotsThroughTheFile()
+    {
+        var path = Path.GetTempFileName();
+        try
+        {
+            AtlasPacker.Pack("any", Sketches("a", "b")).Write(path);
+            var sprite = new Atlas(AtlasFile.Read(path)).Find("a")!;
+            Assert.Equal((new Vector2(1, 2), new Vector2(3, 4) / 43.2f), (sprite.Pivot, sprite.Size));
+            var (x, y) = ((int)sprite.Area.X, (int)sprite.Area.Y);
+            // Painted in the upper left dot, which is the last row of a texture.
+            Assert.Equal((255, 255), (sprite.Texture[x, y + 3].R, sprite.Texture[x, y + 3].A));
+            // The clear neighbour lends the colour, not the opacity.
+            Assert.Equal((255, 0), (sprite.Texture[x + 1, y + 3].R, sprite.Texture[x + 1, y + 3].A));
+        }
+        finally
+        {
+            File.Delete(path);
+        }
+    }
+
+    [Fact]
+    public void TheOrderOfPaintingLeavesNoTrace()
+    {
+        string[] paths = [Path.GetTempFileName(), Path.GetTempFileName()];
+        AtlasPacker.Pack("any", Sketches("a", "b", "c")).Write(paths[0]);
+        AtlasPacker.Pack("any", Sketches("c", "a", "b")).Write(paths[1]);
+        Assert.Equal(File.ReadAllBytes(paths[0]), File.ReadAllBytes(paths[1]));
+        foreach (var path in paths) File.Delete(path);
+    }
+
+    [Fact]
+    public void TheFirstAtlasWithANameWinsAndOnlyGetSpriteWarns()
+    {
+        AssetLoader.Add("Atlas/test-1", () => new Atlas(AtlasPacker.Pack("test-1", Sketches("test-both"))), AtlasManager.AtlasLabel);
+        AssetLoader.Add(
+            "Atlas/test-2", () => new Atlas(AtlasPacker.Pack("test-2", Sketches("test-both", "test-second"))), AtlasManager.AtlasLabel);
+        var warnings = 0;
+        void Count(LogLevel level, string text) => warnings += level == LogLevel.Warning ? 1 : 0;
+        Log.Written += Count;
+        var results = new List<bool>();
+        var host = new SceneObject("Host", SceneTree.Scene).Add<Host>();
+        var atlases = AtlasManager.Instance;
+        var loading = host.StartRoutine(atlases.Load(results.Add));
+        Assert.False(atlases.IsLoaded);
+        while (!loading.Done) Frames();
+        host.StartRoutine(atlases.Load(results.Add));
+        Assert.Equal([true, true], results);
+        Assert.Same(atlases.GetSprite("test-1", "test-both"), atlases.Find("test-both"));
+        Assert.NotNull(atlases.Find("test-second"));
+        Assert.Null(atlases.Find("test-none"));
+        Assert.Equal(0, warnings);
+        Assert.Null(atlases.GetSprite("test-none"));
+        Assert.Null(atlases.GetSprite("test-1", "test-none"));
+        Assert.Null(atlases.GetSprite("no atlas", "test-none"));
+        Log.Written -= Count;
+        Assert.Equal(3, warnings);
+    }
+
+    private static IEnumerable<Sketch> Sketches(params string[] names) => names.Select(name =>
+    {
+        var dots = new Dots(3, 4) { [0, 0] = Palette.White };
+        return new Sketch(name, new Picture(dots, 1, 2));
+    });
+
+    private sealed class Host : Component;
+}

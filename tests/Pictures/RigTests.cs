@@ -1,0 +1,129 @@
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Rigs;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Rigs;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Pictures;
+
+public sealed class RigTests : GameTest
+{
+    private static readonly RigKey[] Wave = [new(0), new(1, X: 10, Turn: 90, Ease: Ease.Even)];
+
+    private static readonly Rig Arms = new("arms", .1f, 1,
+        [
+            new RigPart("Body", 0, 10, Show: "body"),
+            new RigPart("Body/Hand", 5, 0, Show: "hand"),
+            new RigPart("Body/Hand/Item", 0, 1, Show: "item", Order: 1),
+            new RigPart("Limb", Show: "limb", Reach: "Hand", Length: 5),
+        ],
+        [
+            new RigClip("Wave", 1, true, new() { ["Body"] = Wave, ["Hand"] = Wave }, new RigSwap(.5f, "Hand", "fist", 2))
+            {
+                Events = [new(0, "OnSkill"), new(.5f, "PlaySfx", "swish")],
+            },
+            new RigClip("Fall", 1, false, new() { ["Body"] = [new(0), new(1, Y: -10, Ease: Ease.Even)] }),
+        ],
+        arm: "Hand");
+
+    [Fact]
+    public void PartsFollowTheirCarriersAndKeepWhatCodeLaysOverTheClip()
+    {
+        var rig = new RigPlayer(Arms);
+        var (hand, item) = (rig.Find("Hand")!, rig.Find("Body/Hand/Item")!);
+        rig.Play("Wave", .5f);
+        // The body is turned by 45 degrees at (0.5, 1), the hand hangs 1 unit out along it.
+        Near(new Vector2(.5f + .70711f, 1 + .70711f), hand.Position);
+        Assert.Equal(("fist", 2), (hand.Picture, hand.Order));
+        rig.Play("Fall");
+        rig.Find("Body")!.Spin = 90;
+        hand.Shift = new Vector2(.5f, 0);
+        rig.Advance(.5f);
+        Near(new Vector2(0, .5f + 1), hand.Position);
+        Near(new Vector2(-.1f, 1.5f), item.Position);
+        hand.Active = false;
+        Assert.Equal((false, true), (item.ActiveInTree, item.Active));
+    }
+
+    [Fact]
+    public void ALimbReachesFromItsJointToTheOtherPart()
+    {
+        var rig = new RigPlayer(Arms);
+        Near(rig.Find("Hand")!.Position, Vector2.Transform(new Vector2(0, -.5f), rig.Find("Limb")!.Matrix));
+    }
+
+    [Fact]
+    public void TheArmLayerMovesOnlyItsPartsAndCrossFadesStartFromThePresentPose()
+    {
+        var rig = new RigPlayer(Arms);
+        rig.Play("Wave", .5f, Rig.Arm);
+        Near(new Vector2(.5f, 1), rig.Find("Hand")!.Position);
+        rig.SetWeight(Rig.Arm, 1);
+        rig.Advance(0);
+        Near(new Vector2(1, 1), rig.Find("Hand")!.Position);
+        Near(new Vector2(0, 1), rig.Find("Body")!.Position);
+        rig.Play("Fall", 1);
+        rig.CrossFade("Wave", .1f);
+        Near(new Vector2(0, 0), rig.Find("Body")!.Position);
+        rig.Speed = 0;
+        rig.Advance(.05f);
+        Near(new Vector2(0, .5f), rig.Find("Body")!.Position);
+        rig.Advance(.05f);
+        Near(new Vector2(0, 1), rig.Find("Body")!.Position);
+    }
+
+    [Fact]
+    public void ALoopRepeatsItsEventsAndAnEndedClipStaysStill()
+    {
+        var told = new List<string>();
+        var rig = new RigPlayer(Arms);
+        rig.Fired += (name, text) => told.Add(name + text);
+        rig.Play("Wave");
+        for (var i = 0; i < 13; i++) rig.Advance(.125f);
+        Assert.Equal(["OnSkill", "PlaySfxswish", "OnSkill", "PlaySfxswish"], told);
+        rig.Play("Fall");
+        rig.Advance(5);
+        Assert.Equal(1, rig.Progress());
+    }
+
+    [Fact]
+    public void SortOrdersSpreadByTheTreeAndFollowTheClip()
+    {
+        var figure = new SceneObject("Figure");
+        figure.Add<SortGroup>();
+        var view = figure.Add<RigView>(v => v.Player = new RigPlayer(Arms));
+        var skills = 0;
+        figure.Add<RigEvents>().Skill += () => skills++;
+        figure.Add<RigSortOrder>();
+        var inner = new SceneObject("Inner", figure);
+        inner.Add<SortGroup>();
+        var own = inner.Add<RigView>(v => v.Player = new RigPlayer(Arms));
+        figure.SetParent(SceneTree.Scene);
+        Frames();
+        Assert.Equal([0, 1, 66, 3], view.Player.Nodes.Select(n => n.SortingOrder));
+        Assert.All(own.Player.Nodes, n => Assert.Null(n.SortingOrder));
+        view.Player.Play("Wave", .6f);
+        Frames();
+        Assert.Equal(129, view.Player.Find("Hand")!.SortingOrder);
+        Frames(60);
+        Assert.Equal(1, skills);
+    }
+
+    [Fact]
+    public void ARigOfManyPartsWarnsOnce()
+    {
+        var warnings = 0;
+        void Count(LogLevel level, string text) => warnings += text.StartsWith("[RigSortOrder]", StringComparison.Ordinal) ? 1 : 0;
+        Log.Written += Count;
+        var crowd = new Rig("crowd", 1, 1, [.. Enumerable.Range(0, 64).Select(i => new RigPart("P" + i, Show: "p"))], []);
+        var figure = new SceneObject("Crowd", SceneTree.Scene);
+        figure.Add<RigView>(v => v.Player = new RigPlayer(crowd));
+        figure.Add<RigSortOrder>();
+        Frames(3);
+        Log.Written -= Count;
+        Assert.Equal(1, warnings);
+    }
+
+    private static void Near(Vector2 wanted, Vector2 got) => Assert.True(Vector2.Distance(wanted, got) < 1e-4f, $"{got} isn't {wanted}");
+}

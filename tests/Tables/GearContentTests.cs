@@ -1,0 +1,124 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Core.Tables;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.World;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Tables;
+
+/// <summary>What the authored gear rows must hold together.</summary>
+public sealed class GearContentTests : GameTest
+{
+    private readonly Problems problems = new();
+
+    public GearContentTests()
+    {
+        GameTables.Load();
+        Loc.Init("ko");
+    }
+
+    [Theory]
+    [InlineData(GearDB.Pick, 9, false)]
+    [InlineData(GearDB.Weapon, 10, true)]
+    [InlineData(GearDB.Armor, 10, true)]
+    public void ChainsHaveEveryTierAndNeedNothingThatComesLater(string kind, int tiers, bool hasBase)
+    {
+        Assert.Equal((tiers, hasBase), (GearDB.MaxTier(kind), GearDB.Chain(kind, 0) != null));
+        for (var tier = 1; tier <= tiers; tier++)
+        {
+            var row = GearDB.Chain(kind, tier)!;
+            var recipe = GearDB.CraftOf(row.idx)!;
+            Assert.Equal(tier == 1 ? 0 : GearDB.Chain(kind, tier - 1)!.idx, recipe.need);
+            Assert.NotEmpty(GearDB.Mats(recipe));
+            // The piece is made while the pick of the tier before is in hand.
+            foreach (var (key, _) in GearDB.Mats(recipe))
+                problems.Unless(PickFor(key) < tier, $"{row.idx} {row.name} asks for {key}, which only pick {PickFor(key)} breaks");
+        }
+        problems.MustBeNone();
+    }
+
+    [Fact]
+    public void EveryRowNamesOnlyWhatExists()
+    {
+        foreach (var row in GearDB.Gears!.ListData)
+        {
+            Texts(row.idx, "name", "desc", "label");
+            foreach (var option in GearDB.FixedOptions(row) ?? []) Option(row.idx, option.Id);
+            foreach (var color in new[] { row.trail, row.trail_final }) Colour(row.idx, color);
+            if (GearDB.CraftOf(row.idx) is { } recipe)
+            {
+                problems.Unless(recipe.need == 0 || GearDB.Get(recipe.need) != null, $"{row.idx}: needs {recipe.need}, which is no gear");
+                problems.Unless(GearDB.Mats(recipe).Count == recipe.mats.Count, $"{row.idx}: a material isn't \"key:count\"");
+                foreach (var (key, _) in GearDB.Mats(recipe))
+                    problems.Unless(Loc.Has("mat_" + key.Replace('-', '_')), $"{row.idx}: {key} is no material");
+            }
+            if (row.type == GearDB.Acc) Accessory(row);
+            if (row.type == GearDB.Lantern) Lantern(row.idx);
+            if (row.type == GearDB.Staff) Texts(row.idx, "spell");
+        }
+        foreach (var key in TableManager.Instance.GetTable<Local>()!.DicData.Keys.Where(k => k.StartsWith("gear_") && char.IsDigit(k[5])))
+            problems.Unless(GearDB.Get(int.Parse(key.Split('_')[1])) != null, key + ": no such gear");
+        problems.MustBeNone();
+    }
+
+    [Fact]
+    public void EverySpriteThatARowNamesIsPainted()
+    {
+        var painted = Directory.GetFiles(BakedFiles.Folder, "*.atlas").SelectMany(path => AtlasFile.Read(path).Entries)
+            .Select(e => e.Name).ToHashSet();
+        foreach (var row in GearDB.Gears!.ListData)
+            foreach (var name in new[] { row.icon, row.art, row.art_front, row.art_back })
+                problems.Unless(name.Length == 0 || painted.Contains(name), $"{row.idx} {row.name}: no sprite {name}");
+        problems.MustBeNone();
+    }
+
+    /// <summary>A misspelt column would silently keep its default.</summary>
+    [Fact]
+    public void EveryColumnBelongsToATable()
+    {
+        Type[] rows = [typeof(GearData), typeof(GearCraftData), typeof(GearAccData), typeof(GearLanternData), typeof(GearStaffData)];
+        foreach (var file in TsvFile.In("Tables/"))
+            foreach (var column in file.Columns)
+                problems.Unless(rows.Any(r => r.GetProperty(column) != null), $"{file.Name}: no table has a column \"{column}\"");
+        problems.MustBeNone();
+    }
+
+    private void Accessory(GearData row)
+    {
+        var acc = GearDB.AccOf(row.idx)!;
+        Texts(row.idx, "kind", "rush");
+        Option(row.idx, acc.fix);
+        problems.Unless(acc.fix_v.Count == 3 && acc.v.Count == 3, $"{row.idx}: needs a value for each of three stars");
+        problems.Unless(Loc.Has("acc_pet_" + acc.skill_type), $"{row.idx}: no such skill as {acc.skill_type}");
+        problems.Unless(Loc.Get("bossdata_acc_" + row.key) == row.name, $"{row.idx}: the boss calls it otherwise");
+    }
+
+    private void Lantern(int idx)
+    {
+        var lantern = GearDB.LanternOf(idx)!;
+        Colour(idx, lantern.color);
+        problems.Unless(lantern.region.Length == 0 || WorldRegions.All.Any(r => Loc.Get(r.NameKey) == lantern.region),
+            $"{idx}: {lantern.region} is no region");
+    }
+
+    private void Texts(int idx, params string[] fields)
+    {
+        foreach (var field in fields) problems.Unless(Loc.Has(GearData.TextKey(idx, field)), $"{idx}: no text for its {field}");
+    }
+
+    private void Option(int idx, string id) =>
+        problems.Unless(Loc.Has("craft_opt_" + id.ToLowerInvariant()), $"{idx}: {id} is no option");
+
+    private void Colour(int idx, string text) =>
+        problems.Unless(text.Length == 0 || Color.TryParse(text, out _), $"{idx}: {text} is no colour");
+
+    /// <summary>The pick tier that a material takes: ore one below its own tier, walls what their region asks.</summary>
+    private static int PickFor(string material)
+    {
+        var ore = GearDB.Get(GearDB.IdxOf(GearDB.Weapon, material.Replace("i_", "")));
+        if (ore is { tier: > 1 }) return ore.tier - 1;
+        return WorldRegions.All.FirstOrDefault(r => r.WallA.ToString().Equals(material, StringComparison.OrdinalIgnoreCase))?.Need ?? 0;
+    }
+}

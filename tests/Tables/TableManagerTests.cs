@@ -1,0 +1,52 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Game.Core.Tables;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Tables;
+
+public sealed class TableManagerTests : GameTest
+{
+    [Fact]
+    public void TablesAreKeptByTypeAndALaterRowReplacesAnEarlierOne()
+    {
+        GameTables.LoadOnly(new Gear { ListData = [new() { idx = 7, key = "old" }, new() { idx = 7, key = "new" }] }, new Local());
+        var manager = TableManager.Instance;
+        Assert.Equal((true, "new", null), (manager.IsLoaded, manager.GetTable<Gear>()?.GetData(7)?.key, manager.GetTable<GearAcc>()));
+        Assert.Null(manager.GetTable<Local>()?.GetData(null));
+    }
+
+    [Fact]
+    public void ABrokenTableFailsTheWholeLoadingAndIsNamed()
+    {
+        ExpectedProblems = 2;
+        _ = TableManager.Instance;
+        AssetLoader.Add("Table/Gear", () => throw new InvalidDataException("provoked"), TableManager.TableLabel);
+        bool? told = null;
+        GameTables.Load(fine => told = fine);
+        Assert.Equal((false, false), (told, TableManager.Instance.IsLoaded));
+    }
+
+    [Fact]
+    public void NoTablesAtAllAreAFailureToo()
+    {
+        ExpectedProblems = 1;
+        GameTables.LoadOnly();
+        Assert.False(TableManager.Instance.IsLoaded);
+    }
+
+    [Theory]
+    [InlineData("idx\tv\n1\tx", "file, line 2, v: \"x\"")]
+    [InlineData("idx\tv\n\n# note\n1", "file, line 4: 1 cells for 2 columns")]
+    public void AMistakeInAFileIsNamedWithItsPlace(string text, string message)
+    {
+        var e = Assert.Throws<InvalidDataException>(() => TsvFile.Parse("file", new StringReader(text)).Rows[0].Floats("v"));
+        Assert.Equal(message, e.Message);
+    }
+
+    [Theory]
+    [InlineData(" -12 ", "-12")]
+    [InlineData("123456789012345678901234567890", "123456789012345678901234567890")]
+    [InlineData("1.5", "0")]
+    [InlineData(null, "0")]
+    public void BigNumbersAreRead(string? text, string value) => Assert.Equal(BigInteger.Parse(value), TableBase.ToBigInteger(text));
+}

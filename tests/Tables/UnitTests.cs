@@ -1,0 +1,27 @@
+using Lampwarren.Game.Core;
+using Lampwarren.Game.World;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Tables;
+
+public sealed class UnitTests : GameTest
+{
+    [Theory]
+    [InlineData("2026-03-05 08:59:59", "2026-03-04")]
+    [InlineData("2026-03-05 09:00:00", "2026-03-05")]
+    [InlineData("2026-01-01 00:10:00", "2025-12-31")]
+    public void TheGameDayBeginsAtNine(string now, string day)
+    {
+        Calendar.Offset = TimeSpan.FromHours(9);
+        Calendar.SetUtc(DateTime.Parse(now) - Calendar.Offset);
+        Assert.Equal(day, GameDay.Today);
+    }
+
+    [Fact]
+    public void CellsAndPointsBelowZeroMeetAtTheRightCell()
+    {
+        Assert.Equal(new CellPos(-1, 3), GameUnits.WorldToCell(new Vector2(-0.2f, 3.9f)));
+        Assert.Equal(new Vector2(1000.5f, 1000.5f), GameUnits.CellToWorld(new CellPos(1000, 1000)));
+        Assert.Equal((0.864f, 1f), (GameUnits.PxToUnits(86.4f), GameUnits.HtmlPxToUnits(86.4f)));
+    }
+}

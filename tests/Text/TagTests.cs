@@ -1,0 +1,50 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Text;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Text;
+
+public sealed class TagTests : GameTest
+{
+    [Theory]
+    [InlineData("{0}<size=13><color=#e0cdb8>/{1}</color></size>", "{0}/{1}")]
+    [InlineData("<mark=#eaf3fb><color=#3a78b0> Moss </color></mark>", " Moss")]
+    [InlineData("<color=#ffe27a><size=16>crossed</color></size>", "crossed")]
+    [InlineData("a</size></color></mark></nobr>b", "ab")]
+    // Not a whole known tag: shown as it stands.
+    [InlineData("1 < 2 <b>x</b> <color=red>y", "1 < 2 <b>x</b> <color=red>y")]
+    [InlineData("<size=-3>x<size=>y<size=NaN>z<", "<size=-3>x<size=>y<size=NaN>z<")]
+    [InlineData("<color=#fff", "<color=#fff")]
+    [InlineData("<sprite name=icon-gem>", "<sprite name=icon-gem>")]
+    public void OnlyWholeTagsAreRead(string text, string shown)
+    {
+        var block = new TextBlock { Text = text, Wrap = false };
+        Assert.Equal(shown, string.Join('|', block.Lines()));
+
+        block.Rich = false;
+        Assert.Equal(text, string.Join('|', block.Lines()));
+    }
+
+    [Fact]
+    public void SizesNestAndGapsAndPicturesTakeRoom()
+    {
+        TextPictures.Use(name => name == "icon-gem" ? new Sprite(name, new Texture(20, 10), Vector2.Zero, 1) : null);
+
+        Assert.Equal(Width("ab", 20), Width("<size=20>ab</size>", 40), 0.01f);
+        Assert.Equal(Width("ab", 10) + Width("c", 20), Width("<size=20><size=50%>ab</size>c</size>", 40), 0.01f);
+        Assert.Equal(Width("a", 20) + 34, Width("<space=34>a", 20), 0.01f);
+        Assert.Equal(Width("a", 20) + 40, Width("<sprite name=\"icon-gem\">a", 20), 0.01f);
+        Assert.Equal(Width("a", 20), Width("<sprite name=\"icon-none\">a", 20), 0.01f);
+        Assert.Equal(30 * 1.15f, new TextBlock { Text = "a<size=30>b</size>", Size = 20, Wrap = false }.PreferredHeight, 0.01f);
+    }
+
+    [Fact]
+    public void DeepNestingIsSafe()
+    {
+        var text = string.Concat(Enumerable.Repeat("<size=10>", 40)) + "a" + string.Concat(Enumerable.Repeat("</size>", 40)) + "b";
+
+        Assert.Equal(Width("a", 10) + Width("b", 20), Width(text, 20), 0.01f);
+    }
+
+    private static float Width(string text, float size) => new TextBlock { Text = text, Size = size }.PreferredWidth;
+}

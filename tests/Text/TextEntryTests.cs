@@ -1,0 +1,112 @@
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Text;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Text;
+
+public sealed class TextEntryTests : GameTest
+{
+    private readonly TextEntry entry = new() { Limit = 8 };
+    private readonly List<string> seen = [];
+    private int submits;
+
+    public TextEntryTests()
+    {
+        entry.Changed += () => seen.Add(entry.Text);
+        entry.Submitted += () => submits++;
+    }
+
+    [Fact]
+    public void KoreanComposesInPlaceAndEnterEndsBothSyllableAndLine()
+    {
+        entry.Text = "냥이";
+        Press(Key.Left);
+        foreach (var step in new[] { "ㅁ", "모", "목" }) Compose(step);
+        Assert.Equal((1, 2), (entry.CompositionStart, entry.CompositionEnd));
+        Compose("카", typed: "모");
+        Assert.Equal(["냥ㅁ이", "냥모이", "냥목이", "냥모카이"], seen);
+
+        Input.Type("카");
+        Press(Key.Enter);
+        Assert.Equal(("냥모카이", 3, 1), (entry.Text, entry.Caret, submits));
+    }
+
+    [Fact]
+    public void KeysBelongToTheInputMethodWhileItComposes()
+    {
+        entry.Text = "a";
+        Compose("なか");
+        Press(Key.Backspace);
+        Assert.Equal("aなか", entry.Text);
+
+        // Enter chooses the ideographs here; it must not rename anybody.
+        Input.Type("中");
+        Press(Key.Enter);
+        Assert.Equal(("a中", 0), (entry.Text, submits));
+        Press(Key.Enter);
+        Assert.Equal(1, submits);
+    }
+
+    [Fact]
+    public void TheLimitHoldsForWhatIsTypedNotForWhatIsComposed()
+    {
+        entry.Text = "123456";
+        Compose("なかむら");
+        Assert.Equal("123456なかむら", entry.Text);
+        Type("中村さん");
+        Assert.Equal("123456中村", entry.Text);
+        Compose("あ");
+        Assert.Equal("123456中村", entry.Text);
+
+        entry.Text = "1234567";
+        Type("😀"); // half a character would be left
+        Assert.Equal("1234567", entry.Text);
+    }
+
+    [Fact]
+    public void WhatIsComposedStaysWhenTheFieldIsLeft()
+    {
+        Compose("고양이");
+        entry.Leave();
+        Compose("");
+        Assert.Equal("고양이", entry.Text);
+    }
+
+    [Fact]
+    public void CaretAndSelectionFollowTheKeys()
+    {
+        Type("a😀bc");
+        Press(Key.Left, Key.Left, Key.Left);
+        Assert.Equal(1, entry.Caret);
+        Press(Key.Delete);
+        Assert.Equal("abc", entry.Text);
+        Input.KeyDown(Key.End, shift: true);
+        Press();
+        Assert.Equal((1, 3), (entry.SelectionStart, entry.SelectionEnd));
+        Type("x");
+        Assert.Equal("ax", entry.Text);
+        Input.KeyDown(Key.A, control: true);
+        Press(Key.Backspace, Key.Backspace);
+        Assert.Equal("", entry.Text);
+    }
+
+    private void Compose(string text, string typed = "")
+    {
+        if (typed.Length > 0) Input.Type(typed);
+        Input.Compose(text);
+        Press();
+    }
+
+    private void Type(string text)
+    {
+        Input.Type(text);
+        Press();
+    }
+
+    private void Press(params Key[] keys)
+    {
+        foreach (var key in keys) Input.KeyDown(key);
+        entry.Update();
+        Input.EndFrame();
+    }
+}

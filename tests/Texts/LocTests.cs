@@ -1,0 +1,125 @@
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Tables;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Texts;
+
+public sealed class LocTests : GameTest
+{
+    private readonly List<string> warnings = [];
+
+    public LocTests()
+    {
+        Loc.DeviceLanguage = "en-US";
+        Log.Written += Listen;
+    }
+
+    [Fact]
+    public void EveryTextChangesWithTheLanguageAndComesBackExactly()
+    {
+        GameTables.Load();
+        Loc.Init("ko");
+        var korean = AllTexts();
+        Loc.Set("en");
+        var english = AllTexts();
+        Loc.Set("ja");
+        var japanese = AllTexts();
+        Loc.Set("ko");
+        Assert.Equal(korean, AllTexts());
+        Assert.DoesNotContain(korean.Concat(english).Concat(japanese), t => t.StartsWith('#'));
+        Assert.DoesNotContain(english, HasHangul);
+        Assert.DoesNotContain(japanese, HasHangul);
+        Assert.Empty(warnings);
+    }
+
+    [Fact]
+    public void AMissingLanguageFallsBackAndAMissingKeyShowsItselfAndWarnsOnce()
+    {
+        GameTables.LoadOnly(new Local
+        {
+            ListData =
+            [
+                new() { key = "full", ko = "가방", en = "Bag", ja = "カバン" },
+                new() { key = "no_ja", ko = "가방", en = "Bag" },
+                new() { key = "only_ko", ko = "가방\\n끝" },
+                new() { key = "two", ko = "{0} / {1}" },
+            ],
+        });
+        foreach (var (language, texts) in new[] { ("ko", "가방 가방 가방\n끝"), ("en", "Bag Bag 가방\n끝"), ("ja", "カバン Bag 가방\n끝") })
+        {
+            Loc.Set(language);
+            Assert.Equal(texts, $"{Loc.Get("full")} {Loc.Get("no_ja")} {Loc.Get("only_ko")}");
+            Assert.Equal(("#lost", "#lost"), (Loc.Get("lost"), Loc.Get("lost", 1)));
+            Assert.Equal(("1.5 / x", "{0} / {1}"), (Loc.Get("two", 1.5, "x"), Loc.Get("two", 1)));
+        }
+        Assert.Equal(("", false, true), (Loc.Get(null), Loc.Has("lost"), Loc.Has("full")));
+        Assert.Equal(["[Loc] 로컬 키가 없습니다: lost", "[Loc] 값 자리 {0} 가 맞지 않습니다: two = {0} / {1}"], warnings);
+    }
+
+    [Theory]
+    [InlineData("", "ja-JP", "ja")]
+    [InlineData(null, "ko", "ko")]
+    [InlineData("", "fr-FR", "en")]
+    [InlineData("", "", "en")]
+    [InlineData("ko", "ja-JP", "ko")]
+    [InlineData("KO", "ja-JP", "ja")]
+    public void TheSavedLanguageWinsOverTheDevices(string? saved, string device, string expected)
+    {
+        Loc.DeviceLanguage = device;
+        Loc.Init(saved);
+        Assert.Equal(expected, Loc.Lang);
+    }
+
+    [Fact]
+    public void ChoosingALanguageIsNotedAndToldOnlyWhenItChanges()
+    {
+        UserDataManager.Instance.Data = new UserData();
+        var told = 0;
+        Loc.Changed += () => told++;
+        Loc.Init("ja");
+        Loc.Set("xx");
+        Loc.Set("en");
+        Assert.Equal((1, "en", 1), (told, UserDataManager.Instance.Data.Option.Language, Loc.LangIndex));
+    }
+
+    [Fact]
+    public void TheHeroIsCalledInThePlayersLanguageUntilHeIsRenamed()
+    {
+        GameTables.Load();
+        Loc.Init("en");
+        var camp = new CampData();
+        Assert.Equal("Kit", camp.DisplayName);
+        camp.Renames = 1;
+        Assert.Equal("냥이", camp.DisplayName);
+    }
+
+    public override void Dispose()
+    {
+        Log.Written -= Listen;
+        Loc.DeviceLanguage = "";
+        base.Dispose();
+    }
+
+    /// <summary>What a player can read: the texts by key, and those that the gear rows carry.</summary>
+    private static List<string> AllTexts()
+    {
+        var texts = TableManager.Instance.GetTable<Local>()!.ListData.ConvertAll(row => Loc.Get(row.key));
+        foreach (var row in GearDB.Gears!.ListData)
+        {
+            texts.AddRange([row.name, row.desc, row.label]);
+            if (GearDB.StaffOf(row.idx) is { } staff) texts.Add(staff.spell);
+            if (GearDB.AccOf(row.idx) is { } acc) texts.AddRange([acc.kind, acc.rush_text]);
+        }
+        return texts;
+    }
+
+    private static bool HasHangul(string text) => text.Any(c => c is >= '가' and <= '힣');
+
+    private void Listen(LogLevel level, string text)
+    {
+        if (level == LogLevel.Warning) warnings.Add(text);
+    }
+}

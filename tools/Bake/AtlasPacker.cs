@@ -1,0 +1,78 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Lampwarren.Content.Painting;
+using Lampwarren.Engine.Assets;
+using SkiaSharp;
+
+namespace Lampwarren.Bake;
+
+/// <summary>Lays pictures on pages, in rows of falling height.</summary>
+public static class AtlasPacker
+{
+    /// <summary>Free dots around each picture, filled so that smooth reading across an edge never meets a wrong colour.</summary>
+    private const int Margin = 2;
+
+    public static AtlasFile Pack(string name, IEnumerable<Sketch> sketches)
+    {
+        var entries = new List<AtlasEntry>();
+        var pages = new List<byte[]>();
+        int x = 0, y = 0, row = 0;
+        foreach (var sketch in sketches.OrderByDescending(s => s.Picture.Art.H).ThenBy(s => s.Name, StringComparer.Ordinal))
+        {
+            var art = sketch.Picture.Art;
+            var (w, h) = (art.W + 2 * Margin, art.H + 2 * Margin);
+            if (w > AtlasFile.PageSize || h > AtlasFile.PageSize) throw new InvalidDataException(sketch.Name + " is larger than a page");
+            if (x + w > AtlasFile.PageSize) (x, y, row) = (0, y + row, 0);
+            if (pages.Count == 0 || y + h > AtlasFile.PageSize)
+            {
+                pages.Add(new byte[AtlasFile.PageSize * AtlasFile.PageSize * 4]);
+                (x, y, row) = (0, 0, 0);
+            }
+            Copy(Framed(sketch), pages[^1], x, y);
+            entries.Add(Entry(sketch, pages.Count - 1, x + Margin, y + Margin));
+            (x, row) = (x + w, Math.Max(row, h));
+        }
+        foreach (var twice in entries.GroupBy(e => e.Name).Where(g => g.Count() > 1))
+            throw new InvalidDataException($"{name} has {twice.Key} twice");
+        return new AtlasFile(name, entries, pages);
+    }
+
+    private static AtlasEntry Entry(Sketch sketch, int page, int left, int top)
+    {
+        var (art, scale) = (sketch.Picture.Art, sketch.Picture.Scale);
+        var border = sketch.Border;
+        return new AtlasEntry(sketch.Name, page, left, AtlasFile.PageSize - top - art.H, art.W, art.H)
+        {
+            Pivot = new Vector2(sketch.Picture.X * scale, art.H - sketch.Picture.Y * scale),
+            PixelsPerUnit = sketch.DotsPerUnit * scale,
+            Border = new Vector4(border.Left, border.Bottom, border.Right, border.Top),
+        };
+    }
+
+    /// <summary>The picture with its margin: a tile goes on with its rim, all else only lends its colour.</summary>
+    private static Dots Framed(Sketch sketch)
+    {
+        var art = sketch.Picture.Art;
+        var framed = new Dots(art.W + 2 * Margin, art.H + 2 * Margin);
+        if (sketch.Tiled)
+            return framed.Each((x, y) => art[Math.Clamp(x - Margin, 0, art.W - 1), Math.Clamp(y - Margin, 0, art.H - 1)]);
+        framed.Lay(art, Margin, Margin);
+        return framed.Each((x, y) => framed.Full(x, y) ? null : Near(art, x - Margin, y - Margin));
+    }
+
+    private static SKColor? Near(Dots art, int x, int y)
+    {
+        for (var reach = 1; reach <= Margin; reach++)
+            for (var j = -reach; j <= reach; j++)
+                for (var i = -reach; i <= reach; i++)
+                    if (art.Full(x + i, y + j)) return art[x + i, y + j].WithAlpha(0);
+        return null;
+    }
+
+    /// <summary>Pages start with their lowest row.</summary>
+    private static void Copy(Dots art, byte[] page, int left, int top)
+    {
+        for (var y = 0; y < art.H; y++)
+            art.Bytes.Slice(y * art.W * 4, art.W * 4).CopyTo(page.AsSpan(((AtlasFile.PageSize - 1 - top - y) * AtlasFile.PageSize + left) * 4));
+    }
+}

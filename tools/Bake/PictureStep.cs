@@ -1,0 +1,29 @@
+using Lampwarren.Content;
+using Lampwarren.Content.Painting;
+
+namespace Lampwarren.Bake;
+
+/// <summary>Paints every atlas whose painters have changed.</summary>
+public static class PictureStep
+{
+    /// <summary>What all pictures depend on, besides the folders of their album.</summary>
+    private static readonly string[] Shared = ["src/Content/Painting", "src/Engine/Rigs", "src/Engine/Assets", "tools/Bake"];
+
+    public static void Run(string folder)
+    {
+        var stale = Gallery.Albums.Select(a => (Album: a, Path: Path.Combine(folder, a.Name + ".atlas"), Print: Print(a)))
+            .Where(a => !File.Exists(a.Path) || !File.Exists(a.Path + ".stamp") || File.ReadAllText(a.Path + ".stamp") != a.Print)
+            .ToArray();
+        var jobs = stale.SelectMany(a => a.Album.Jobs.Select(job => (a.Album, Job: job))).ToArray();
+        var painted = new Sketch[jobs.Length][];
+        Parallel.For(0, jobs.Length, i => painted[i] = [.. jobs[i].Job()]);
+        foreach (var (album, path, print) in stale)
+        {
+            var sketches = painted.Where((_, i) => jobs[i].Album == album).SelectMany(p => p);
+            AtlasPacker.Pack(album.Name, sketches).Write(path);
+            File.WriteAllText(path + ".stamp", print);
+        }
+    }
+
+    private static string Print(Album album) => Fingerprint.Of([.. Shared, .. album.Folders.Select(f => "src/Content/" + f)]);
+}
