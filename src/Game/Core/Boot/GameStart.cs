@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Platform;
@@ -24,5 +25,6 @@ public static class GameStart
         MainThread.Create();
         UserDataManager.SaveDirectory = DataFolder.Path;
         AssetLoader.AddTemplates(typeof(GameStart).Assembly);
+        Shader.AddFrom(typeof(GameStart).Assembly);
     }
 }
