@@ -1,3 +1,4 @@
+using Lampwarren.Content.Bosses;
 using Lampwarren.Content.Cat;
 using Lampwarren.Content.FieldArt;
 using Lampwarren.Content.Monsters;
@@ -8,5 +9,5 @@ namespace Lampwarren.Content;
 /// <summary>Every picture of the game, by atlas.</summary>
 public static class Gallery
 {
-    public static readonly Album[] Albums = [CatAlbum.Album, FieldAlbum.Album, MonsterAlbum.Album];
+    public static readonly Album[] Albums = [CatAlbum.Album, FieldAlbum.Album, MonsterAlbum.Album, BossAlbum.Album];
 }
