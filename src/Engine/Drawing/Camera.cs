@@ -6,8 +6,19 @@ namespace Lampwarren.Engine.Drawing;
 /// <summary>Films the scene from its object's place, looking straight on.</summary>
 public sealed class Camera : Component
 {
+    private static readonly List<Camera> Filming = [];
+
     /// <summary>The first running camera that films for the screen.</summary>
-    public static Camera? Main => null;
+    public static Camera? Main
+    {
+        get
+        {
+            Camera? first = null;
+            foreach (var camera in Filming)
+                if (camera.Target == null && (first == null || camera.Order < first.Order)) first = camera;
+            return first;
+        }
+    }
 
     /// <summary>Half the height of the view in units.</summary>
     public float HalfHeight { get; set; } = 5;
@@ -47,5 +58,23 @@ public sealed class Camera : Component
     /// <summary>Films into the target now, whether the camera runs or not; for photographs.</summary>
     public void Film()
     {
+        if (Target == null) throw new InvalidOperationException(Object + " has no target");
+        if (Renderer.Current != null) DrawList.Frame.Film(this);
+    }
+
+    protected override void OnEnabled() => Filming.Add(this);
+
+    protected override void OnDisabled() => Filming.Remove(this);
+
+    /// <summary>Records what all running cameras see.</summary>
+    internal static void FilmAll(DrawList list)
+    {
+        InOrder.Sort(Filming, static c => c.Order);
+        var first = true;
+        foreach (var camera in Filming)
+        {
+            list.Film(camera, clear: first || camera.Target != null);
+            first &= camera.Target != null;
+        }
     }
 }

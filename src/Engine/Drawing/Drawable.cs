@@ -4,11 +4,13 @@ namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
 /// A component that shows something in the world. It sorts by order, then by the ground y of its object (higher is
-/// farther back), then by creation; below a <see cref="SortGroup"/> only against its neighbours there.
+/// farther back), then by creation; below a <see cref="SortGroup"/> only against its neighbours there. Who overrides a
+/// hook here calls the base.
 /// </summary>
 public abstract class Drawable : Component
 {
     private ShaderValues? values;
+    private Members? scope;
 
     public int Order { get; set; }
 
@@ -30,14 +32,46 @@ public abstract class Drawable : Component
     /// <summary>In the world.</summary>
     public Rect Bounds => LocalBounds.Place(Object.WorldMatrix);
 
-    internal ShaderValues? ValuesOrNull => values is { IsEmpty: false } ? values : null;
+    internal ShaderValues? OwnValues => values is { IsEmpty: false } ? values : null;
+
+    internal uint Number { get; } = Members.NextNumber();
+
+    internal int Slot { get; set; }
 
     /// <summary>Sorts against the whole scene even when it stands below a group.</summary>
     protected virtual bool StandsAlone => false;
 
     /// <summary>Adds the entries to sort; override it to add several, each with its own order and ground y.</summary>
-    protected internal virtual void Collect(SortList list) => list.Add(this, Order, Object.WorldPosition.Y);
+    protected internal virtual void Collect(SortList list)
+    {
+        if (list.Sees(Bounds)) list.Add(this, Order, Object.WorldPosition.Y);
+    }
 
-    /// <summary>Draws one entry, in world units.</summary>
+    /// <summary>Draws one entry in world units. The list has this drawable's material and values, and no clip or mask.</summary>
     protected internal abstract void Draw(DrawList list, int part);
+
+    protected override void OnEnabled() => Join();
+
+    protected override void OnDisabled() => Leave();
+
+    protected override void OnParentsChanged() => Rejoin();
+
+    internal void Rejoin()
+    {
+        if (scope == null) return;
+        Leave();
+        Join();
+    }
+
+    private void Join()
+    {
+        scope = SortScope.Find(Object, StandsAlone);
+        Slot = scope.Join(this);
+    }
+
+    private void Leave()
+    {
+        scope?.Leave(Slot);
+        scope = null;
+    }
 }

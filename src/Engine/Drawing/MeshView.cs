@@ -5,11 +5,10 @@ public sealed class MeshView : Drawable
 {
     public Mesh? Mesh { get; set; }
 
+    /// <summary>Null takes "_MainTex" of the material.</summary>
     public Texture? Texture { get; set; }
 
     public override Rect LocalBounds => Mesh?.Bounds ?? default;
 
-    protected internal override void Draw(DrawList list, int part)
-    {
-    }
+    protected internal override void Draw(DrawList list, int part) => list.Mesh(Mesh!, Object.WorldMatrix, Color, Texture);
 }

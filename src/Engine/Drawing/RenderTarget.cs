@@ -9,18 +9,18 @@ public sealed class RenderTarget : Texture
 
     /// <summary>
     /// Begins a pass into this target; draw with the list that comes back, then call <see cref="End"/>. The pass is
-    /// finished before anything of the coming picture is drawn.
+    /// done before anything of the coming picture is drawn.
     /// </summary>
     /// <param name="view">What the target shows, in units of your choice.</param>
     /// <param name="clear">Fills the target first; null keeps what it holds.</param>
     /// <param name="yDown">The view's y grows downwards.</param>
     public DrawList Begin(Rect view, Color? clear = null, bool yDown = false) =>
-        DrawList.Frame.BeginPass(this, view, clear, yDown);
+        List.BeginPass(this, Width, view, clear, yDown);
 
-    public void End() => DrawList.Frame.EndPass();
+    public void End() => List.EndPass();
 
-    /// <summary>Draws what is still open and copies the picture into <see cref="Texture.Pixels"/>.</summary>
-    public void ReadBack()
-    {
-    }
+    /// <summary>Draws what still waits and copies the picture into <see cref="Texture.Pixels"/>, with straight alpha.</summary>
+    public void ReadBack() => Renderer.Current?.Read(this);
+
+    private static DrawList List => Renderer.Current == null ? DrawList.Nowhere : DrawList.Frame;
 }

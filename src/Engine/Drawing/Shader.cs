@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Reflection;
 using System.Text.RegularExpressions;
 using Lampwarren.Engine.Diagnostics;
@@ -5,32 +6,48 @@ using Lampwarren.Engine.Diagnostics;
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
-/// How pixels are painted, written in GLSL. "Lampwarren/RangeRing" is the file RangeRing.glsl in a Shaders folder of
-/// the engine or of an assembly that was added. Shaders/README.md says what a file may use.
+/// How pixels are painted. "Lampwarren/RangeRing" is the GLSL file RangeRing.glsl in a Shaders folder of the engine or
+/// of an assembly that was added; docs/shaders.md says what such a file may use. The plain ones need no file: what they
+/// do travels with the corners of each picture, so they never part a run.
 /// </summary>
 public sealed partial class Shader
 {
-    private static readonly List<Assembly> Sources = [typeof(Shader).Assembly];
-    private static readonly Dictionary<string, Shader?> Known = [];
-
     /// <summary>Values that every shader sees when neither drawable nor material sets them.</summary>
     public static readonly ShaderValues Globals = new();
 
     private static readonly StaticReset Resets = new(Globals.Clear);
+    private static readonly List<Assembly> Sources = [typeof(Shader).Assembly];
+    private static readonly Dictionary<string, Shader?> Known = [];
 
-    private Shader(string name, string text)
+    private static readonly Dictionary<string, PlainStyle> PlainOnes = new()
+    {
+        ["SpriteDefault"] = PlainStyle.Picture,
+        ["FxDraw"] = PlainStyle.Picture,
+        ["SpriteFlash"] = PlainStyle.Picture,
+        ["SpriteSeeThrough"] = PlainStyle.Picture,
+        ["SpriteAdditive"] = PlainStyle.Light,
+        ["SpriteFill"] = PlainStyle.Silhouette,
+        ["StampErase"] = PlainStyle.Erase,
+    };
+
+    private static readonly string[] PlainValues = ["_MainTex", "_Color", "_Alpha", "_Flash", "_FlashColor", "_SeeThrough"];
+
+    private Shader(string name, PlainStyle plain, string text)
     {
         Name = name;
+        Plain = plain;
         Text = text;
-        Values = Read(text);
+        Values = ReadValues(text);
     }
 
     public string Name { get; }
 
+    internal PlainStyle Plain { get; }
+
     internal string Text { get; }
 
     /// <summary>What the file declares, textures included.</summary>
-    internal IReadOnlyList<Declared> Values { get; }
+    internal Declared[] Values { get; }
 
     /// <summary>Also finds the shaders of this assembly from now on.</summary>
     public static void AddFrom(Assembly assembly)
@@ -45,57 +62,54 @@ public sealed partial class Shader
     {
         var file = name[(name.LastIndexOf('/') + 1)..];
         if (Known.TryGetValue(file, out var known)) return known;
+        if (PlainOnes.TryGetValue(file, out var plain)) return Known[file] = new Shader(name, plain, "");
         foreach (var assembly in Sources)
-        {
-            using var stream = assembly.GetManifestResourceStream("shader:" + file);
-            if (stream == null) continue;
-            using var reader = new StreamReader(stream);
-            return Known[file] = new Shader(name, reader.ReadToEnd());
-        }
+            if (Read(assembly, file) is { } text) return Known[file] = new Shader(name, PlainStyle.None, text);
         return Known[file] = null;
     }
 
-    public bool Declares(string value)
-    {
-        foreach (var one in Values)
-            if (one.Name == value) return true;
-        return false;
-    }
+    /// <summary>Whether the shader uses a value of this name.</summary>
+    public bool Declares(string value) => Plain == PlainStyle.None
+        ? Array.Exists(Values, v => v.Name == value)
+        : Array.IndexOf(PlainValues, value) >= 0;
 
     public override string ToString() => Name;
 
-    private static Declared[] Read(string text)
+    /// <summary>A text that all shaders share.</summary>
+    internal static string Read(string file) => Read(typeof(Shader).Assembly, file)!;
+
+    private static string? Read(Assembly assembly, string file)
+    {
+        using var stream = assembly.GetManifestResourceStream("shader:" + file);
+        return stream == null ? null : new StreamReader(stream).ReadToEnd();
+    }
+
+    private static Declared[] ReadValues(string text)
     {
         var found = new List<Declared>();
         foreach (Match match in Uniform().Matches(text))
         {
-            var type = match.Groups["type"].Value;
-            var size = match.Groups["count"] is { Success: true } count ? int.Parse(count.Value) : 1;
-            var start = match.Groups["start"] is { Success: true } value
-                ? Number().Matches(value.Value).Select(m => float.Parse(m.Value, System.Globalization.CultureInfo.InvariantCulture)).ToArray()
-                : [];
-            var first = start.Length switch
-            {
-                0 => default,
-                1 => new Vector4(start[0]),
-                2 => new Vector4(start[0], start[1], 0, 0),
-                3 => new Vector4(start[0], start[1], start[2], 0),
-                _ => new Vector4(start[0], start[1], start[2], start[3]),
-            };
-            found.Add(new Declared(match.Groups["name"].Value, type, size, first));
+            var count = match.Groups["count"] is { Success: true } size ? int.Parse(size.Value, CultureInfo.InvariantCulture) : 1;
+            var start = Number().Matches(match.Groups["start"].Value)
+                .Select(m => float.Parse(m.Value, CultureInfo.InvariantCulture)).ToArray();
+            // vec4(1.0) means all four.
+            if (start.Length == 1) start = [start[0], start[0], start[0], start[0]];
+            Array.Resize(ref start, 4);
+            found.Add(new Declared(match.Groups["name"].Value, match.Groups["type"].Value, count, new Vector4(start)));
         }
         return [.. found];
     }
 
-    [GeneratedRegex(@"^\s*uniform\s+(?<type>\w+)\s+(?<name>\w+)\s*(\[\s*(?<count>\d+)\s*\])?\s*(=\s*(?<start>[^;]+))?;", RegexOptions.Multiline | RegexOptions.ExplicitCapture)]
+    [GeneratedRegex(@"^\s*uniform\s+(?<type>\w+)\s+(?<name>\w+)\s*(\[\s*(?<count>\d+)\s*\])?\s*(=\s*(?<start>[^;]+))?;",
+        RegexOptions.Multiline | RegexOptions.ExplicitCapture)]
     private static partial Regex Uniform();
 
-    [GeneratedRegex(@"(?<![\w.])-?\d+(\.\d*)?|(?<![\w.])-?\.\d+", RegexOptions.ExplicitCapture)]
+    [GeneratedRegex(@"(?<![\w.])-?(\d+(\.\d*)?|\.\d+)")]
     private static partial Regex Number();
 
-    /// <summary>A value the file declares: "uniform float _Alpha = 1.0;".</summary>
+    /// <summary>A value the file declares, as in "uniform float _Alpha = 1.0;".</summary>
     internal sealed record Declared(string Name, string Type, int Count, Vector4 Start)
     {
-        public bool IsTexture => Type.StartsWith("sampler", StringComparison.Ordinal);
+        public bool IsTexture { get; } = Type.StartsWith("sampler", StringComparison.Ordinal);
     }
 }

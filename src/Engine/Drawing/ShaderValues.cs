@@ -8,6 +8,9 @@ public class ShaderValues
     private Texture?[] textures = [];
     private int count;
 
+    /// <summary>Changes with every value, so that runs notice.</summary>
+    internal int Version { get; private set; }
+
     public bool IsEmpty => count == 0;
 
     public void Set(string name, float value) => Set(name, new Vector4(value, 0, 0, 0));
@@ -51,6 +54,7 @@ public class ShaderValues
         Array.Clear(names, 0, count);
         Array.Clear(textures, 0, count);
         count = 0;
+        Version++;
     }
 
     /// <summary>Takes over all values of another.</summary>
@@ -81,6 +85,7 @@ public class ShaderValues
 
     private int Slot(string name)
     {
+        Version++;
         var at = IndexOf(name);
         if (at >= 0) return at;
         if (count == names.Length)

@@ -6,7 +6,46 @@ namespace Lampwarren.Engine.Drawing;
 /// Everything at and below its object is one entry among others: figures never mix. Inside, parts sort by their own
 /// orders; groups nest.
 /// </summary>
-public sealed class SortGroup : Component
+public sealed class SortGroup : SortScope
 {
+    private Members? scope;
+
     public int Order { get; set; }
+
+    internal uint Number { get; } = Members.NextNumber();
+
+    internal int Slot { get; set; }
+
+    protected override void OnEnabled()
+    {
+        Join();
+        base.OnEnabled();
+    }
+
+    protected override void OnDisabled()
+    {
+        Leave();
+        base.OnDisabled();
+    }
+
+    protected override void OnParentsChanged() => Rejoin();
+
+    internal void Rejoin()
+    {
+        if (scope == null) return;
+        Leave();
+        Join();
+    }
+
+    private void Join()
+    {
+        scope = Find(Object, pastGroups: false, not: this);
+        Slot = scope.Join(this);
+    }
+
+    private void Leave()
+    {
+        scope?.Leave(Slot);
+        scope = null;
+    }
 }

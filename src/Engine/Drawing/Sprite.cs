@@ -47,4 +47,16 @@ public sealed class Sprite
     public bool Alive => Texture.Alive;
 
     public override string ToString() => Name;
+
+    /// <summary>Where it lies on its page or texture: left, bottom, width and height, 0 to 1. Valid with the stamp.</summary>
+    internal Vector4 Uv;
+
+    internal int UvStamp;
+
+    internal void Locate()
+    {
+        UvStamp = Pages.Stamp;
+        Uv = Texture.Locate(new Vector4(Area.X / Texture.Width, Area.Y / Texture.Height,
+            Area.Width / Texture.Width, Area.Height / Texture.Height));
+    }
 }

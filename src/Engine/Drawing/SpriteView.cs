@@ -1,10 +1,10 @@
-using Lampwarren.Engine.Scenes;
-
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>Shows a sprite at its object.</summary>
 public sealed class SpriteView : Drawable
 {
+    private const float Far = 1e6f;
+
     public Sprite? Sprite { get; set; }
 
     /// <summary>Mirrored around the pivot.</summary>
@@ -21,9 +21,39 @@ public sealed class SpriteView : Drawable
     /// <summary>Nothing below this height of the world is shown.</summary>
     public float? GroundLine { get; set; }
 
-    public override Rect LocalBounds => Sprite?.Bounds ?? default;
+    public override Rect LocalBounds
+    {
+        get
+        {
+            if (Sprite == null) return default;
+            var area = Area(Sprite);
+            if (FlipX) area = area with { X = -area.Right };
+            if (FlipY) area = area with { Y = -area.Top };
+            return area;
+        }
+    }
+
+    protected internal override void Collect(SortList list)
+    {
+        if (Sprite != null && Color.A > 0) base.Collect(list);
+    }
 
     protected internal override void Draw(DrawList list, int part)
     {
+        var sprite = Sprite!;
+        var place = Object.WorldMatrix;
+        if (FlipX) (place.M11, place.M12) = (-place.M11, -place.M12);
+        if (FlipY) (place.M21, place.M22) = (-place.M21, -place.M22);
+        list.Fill = Fill;
+        if (GroundLine is { } line) list.Clip = Rect.FromEdges(-Far, line, Far, Far);
+        if (SlicedSize == null) list.Sprite(sprite, place, Color);
+        else list.Sliced(sprite, Area(sprite), 1 / sprite.PixelsPerUnit, place, Color);
+    }
+
+    private Rect Area(Sprite sprite)
+    {
+        if (SlicedSize is not { } size) return sprite.Bounds;
+        var corner = -sprite.Pivot / sprite.Area.Size * size;
+        return new Rect(corner.X, corner.Y, size.X, size.Y);
     }
 }

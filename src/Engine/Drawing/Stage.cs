@@ -1,8 +1,4 @@
-using Lampwarren.Engine.Scenes;
-
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>What stands below is drawn only by cameras that film this object.</summary>
-public sealed class Stage : Component
-{
-}
+/// <summary>What stands at and below its object is drawn only by cameras that film this object.</summary>
+public sealed class Stage : SortScope;

@@ -12,6 +12,7 @@ public class Texture : IDisposable
     public static readonly Texture White = From(1, 1, [Pixel.White], "white");
 
     private byte[] bytes;
+    private int changedLeft, changedBottom, changedRight, changedTop;
 
     public Texture(int width, int height, string name = "", PixelFormat format = PixelFormat.Rgba)
     {
@@ -22,7 +23,10 @@ public class Texture : IDisposable
         Name = name;
         Format = format;
         bytes = [];
+        MarkAll();
     }
+
+    ~Texture() => LetGo();
 
     public string Name { get; set; }
     public int Width { get; }
@@ -68,13 +72,62 @@ public class Texture : IDisposable
     /// <summary>Only this part of the pixels was written.</summary>
     public void Changed(int x, int y, int width, int height)
     {
+        changedLeft = Math.Min(changedLeft, Math.Max(x, 0));
+        changedBottom = Math.Min(changedBottom, Math.Max(y, 0));
+        changedRight = Math.Max(changedRight, Math.Min(x + width, Width));
+        changedTop = Math.Max(changedTop, Math.Min(y + height, Height));
+        ReadyStamp = AloneStamp = 0;
     }
 
+    /// <summary>Frees the pixels here and on the device.</summary>
     public void Dispose()
     {
         if (!Alive) return;
         Alive = false;
         bytes = [];
+        LetGo();
         GC.SuppressFinalize(this);
+    }
+
+    public override string ToString() => $"{Name} {Width} × {Height}";
+
+    /// <summary>Where it lies on the shared pages.</summary>
+    internal Pages.Place Place;
+
+    internal bool PlaceIsNew;
+
+    /// <summary>Can't lie on a shared page.</summary>
+    internal bool Alone;
+
+    /// <summary>Its own texture on the device, for those that stand alone or are read by name.</summary>
+    internal DeviceTexture? Device;
+
+    /// <summary>All pixels are up, or on their way, while these are <see cref="Pages.Stamp"/>.</summary>
+    internal int ReadyStamp, AloneStamp;
+
+    /// <summary>Turns a part of the texture (left, bottom, width, height, 0 to 1) into the same part of its page.</summary>
+    internal Vector4 Locate(Vector4 part)
+    {
+        if (Alone) return part;
+        const float Scale = 1f / Pages.Size;
+        return new Vector4((Place.X + part.X * Width) * Scale, (Place.Y + part.Y * Height) * Scale,
+            part.Z * Width * Scale, part.W * Height * Scale);
+    }
+
+    internal void MarkAll() => (changedLeft, changedBottom, changedRight, changedTop) = (0, 0, Width, Height);
+
+    /// <summary>The changed part, which counts as uploaded from now on.</summary>
+    internal (int X, int Y, int Width, int Height) TakeChanges()
+    {
+        var part = (changedLeft, changedBottom, changedRight - changedLeft, changedTop - changedBottom);
+        (changedLeft, changedBottom, changedRight, changedTop) = (Width, Height, 0, 0);
+        return part;
+    }
+
+    private void LetGo()
+    {
+        Pages.GiveBack(this);
+        Device?.Forget();
+        Device = null;
     }
 }

@@ -6,15 +6,18 @@ namespace Lampwarren.Engine.Text;
 internal sealed class FontFace
 {
     private const float MeasuringSize = 1000;
+    private readonly SKTypeface typeface;
     private readonly SKFont font;
+    private readonly Dictionary<int, float> kerning = [];
 
     public FontFace(SKTypeface typeface, bool bold)
     {
-        // A family without a bold cut is thickened.
+        this.typeface = typeface;
         font = new SKFont(typeface, MeasuringSize)
         {
             Hinting = SKFontHinting.None, LinearMetrics = true, Subpixel = true,
         };
+        // A family without a bold cut is thickened.
         Thickened = bold && typeface.FontWeight < (int)SKFontStyleWeight.SemiBold;
         Family = typeface.FamilyName;
     }
@@ -33,7 +36,16 @@ internal sealed class FontFace
     /// <summary>The font's own mark for what it lacks.</summary>
     public Glyph Missing => At(0);
 
-    /// <summary>The outline at a size of 1, y down; null for blanks. The caller disposes it.</summary>
+    /// <summary>In ems, how much farther apart than usual two glyphs stand: "To" closes up.</summary>
+    public float Kerning(ushort left, ushort right)
+    {
+        var pair = left << 16 | right;
+        if (kerning.TryGetValue(pair, out var known)) return known;
+        var found = typeface.GetKerningPairAdjustments([left, right]);
+        return kerning[pair] = found is { Length: > 0 } ? (float)found[0] / typeface.UnitsPerEm : 0;
+    }
+
+    /// <summary>The outline for an em of so many pixels, y down; null for blanks. The caller disposes it.</summary>
     public SKPath? Outline(ushort id, float size)
     {
         font.Size = size;

@@ -22,7 +22,7 @@ public static class Fonts
     private static readonly FontFamily Japanese =
         new("Japanese text", "fonts-motoya-l-maruberi", "MotoyaLMaru", "Yu Gothic UI", "Hiragino Maru Gothic ProN");
 
-    private static readonly Dictionary<(int Character, bool Bold), Glyph> Known = [];
+    private static readonly Dictionary<int, Glyph> Known = [];
     private static readonly Dictionary<(string Family, bool Bold), FontFace> Others = [];
     private static readonly FontFace?[] Given = new FontFace?[2];
     private static string language = "ko";
@@ -60,9 +60,10 @@ public static class Fonts
     /// <summary>Never null: what no font has gets the mark for missing characters.</summary>
     internal static Glyph Find(Rune character, bool bold)
     {
-        if (Known.TryGetValue((character.Value, bold), out var glyph)) return glyph;
+        var key = character.Value * 2 + (bold ? 1 : 0);
+        if (Known.TryGetValue(key, out var glyph)) return glyph;
         glyph = Search(character.Value, bold);
-        Known.Add((character.Value, bold), glyph);
+        Known.Add(key, glyph);
         return glyph;
     }
 

@@ -4,21 +4,27 @@ using SkiaSharp;
 namespace Lampwarren.Engine.Text;
 
 /// <summary>Paints one glyph at a time from its outline, unhinted, so that letters and their rims fit exactly.</summary>
-internal static class GlyphPainter
+internal sealed class GlyphPainter
 {
     // Strokes of thickened letters, in ems.
     private const float Thickening = 1 / 36f;
 
-    private static readonly SKPaint Brush = new()
+    private readonly SKPaint brush = new()
     {
         IsAntialias = true, Color = SKColors.White, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round,
     };
 
-    private static SKBitmap canvasBitmap = new(new SKImageInfo(128, 128, SKColorType.Alpha8));
-    private static SKCanvas canvas = new(canvasBitmap);
+    private SKBitmap bitmap;
+    private SKCanvas canvas;
+
+    public GlyphPainter()
+    {
+        bitmap = new SKBitmap(new SKImageInfo(128, 128, SKColorType.Alpha8));
+        canvas = new SKCanvas(bitmap);
+    }
 
     /// <summary>Returns the painted area around the pen in pixels, y up, with a clear pixel on each side.</summary>
-    public static Rect Paint(in GlyphKey key)
+    public Rect Paint(in GlyphKey key)
     {
         var size = key.Size / 4f;
         using var path = key.Glyph.Face.Outline(key.Glyph.Id, size);
@@ -34,34 +40,34 @@ internal static class GlyphPainter
         canvas.Clear(SKColors.Transparent);
         canvas.Save();
         canvas.Translate(shift - left, -top);
-        Brush.Style = stroke > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
-        Brush.StrokeWidth = stroke;
-        canvas.DrawPath(path, Brush);
+        brush.Style = stroke > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
+        brush.StrokeWidth = stroke;
+        canvas.DrawPath(path, brush);
         canvas.Restore();
         return new Rect(left, -bottom, right - left, bottom - top);
     }
 
     /// <summary>Puts what was painted last on a texture.</summary>
-    public static void CopyTo(Texture texture, int x, int y, int width, int height)
+    public void CopyTo(Texture texture, int x, int y, int width, int height)
     {
-        var from = canvasBitmap.GetPixelSpan();
+        var from = bitmap.GetPixelSpan();
         for (var row = 0; row < height; row++)
         {
-            var line = from.Slice((height - 1 - row) * canvasBitmap.RowBytes, width);
+            var line = from.Slice((height - 1 - row) * bitmap.RowBytes, width);
             var to = texture.Pixels.Slice((y + row) * texture.Width + x, width);
             for (var i = 0; i < width; i++) to[i] = new Pixel(255, 255, 255, line[i]);
         }
         texture.Changed(x, y, width, height);
     }
 
-    private static void MakeRoom(int width, int height)
+    private void MakeRoom(int width, int height)
     {
-        if (width <= canvasBitmap.Width && height <= canvasBitmap.Height) return;
-        width = Math.Max(width, canvasBitmap.Width * 2);
-        height = Math.Max(height, canvasBitmap.Height * 2);
+        if (width <= bitmap.Width && height <= bitmap.Height) return;
+        width = Math.Max(width, bitmap.Width * 2);
+        height = Math.Max(height, bitmap.Height * 2);
         canvas.Dispose();
-        canvasBitmap.Dispose();
-        canvasBitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8));
-        canvas = new SKCanvas(canvasBitmap);
+        bitmap.Dispose();
+        bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8));
+        canvas = new SKCanvas(bitmap);
     }
 }

@@ -12,6 +12,7 @@ internal static class GlyphSheets
 {
     private const int Most = 4;
     private static readonly StaticReset Resets = new(Reset);
+    private static readonly GlyphPainter Painter = new();
     private static readonly Dictionary<GlyphKey, GlyphImage> Images = [];
     private static readonly List<GlyphSheet> Sheets = [];
 
@@ -32,7 +33,7 @@ internal static class GlyphSheets
 
     private static GlyphImage Paint(in GlyphKey key)
     {
-        var area = GlyphPainter.Paint(key);
+        var area = Painter.Paint(key);
         int width = (int)area.Width, height = (int)area.Height;
         if (area.Empty || !GlyphSheet.CanHold(width, height)) return default;
         var sheet = Sheets.Count > 0 ? Sheets[^1] : Open();
@@ -41,7 +42,7 @@ internal static class GlyphSheets
             sheet = Open();
             sheet.Add(width, height, out x, out y);
         }
-        GlyphPainter.CopyTo(sheet.Texture, x, y, width, height);
+        Painter.CopyTo(sheet.Texture, x, y, width, height);
         return new GlyphImage(sheet, sheet.Part(x, y, width, height), area);
     }
 

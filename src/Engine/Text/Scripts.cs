@@ -18,6 +18,9 @@ internal static class Scripts
         c is >= 0x3000 and <= 0x312f or >= 0x31f0 and <= 0x31ff or >= 0x3400 and <= 0x9fff or >= 0xf900 and <= 0xfaff
             or >= 0xff00 and <= 0xffef or >= 0x20000 and <= 0x3ffff;
 
+    /// <summary>Stands closer to some neighbours. Digits don't, or counting numbers would tremble.</summary>
+    public static bool IsKerned(int c) => c is > ' ' and < 0x250 && !IsDigit(c);
+
     public static bool IsHangul(int c) =>
         c is >= 0xac00 and <= 0xd7a3 or >= 0x1100 and <= 0x11ff or >= 0x3130 and <= 0x318f;
 

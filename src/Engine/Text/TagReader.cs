@@ -60,6 +60,7 @@ internal ref struct TagReader
                 {
                     item.Glyph = Fonts.Find(rune, block.Bold);
                     item.Advance = item.Glyph.Advance * item.Size;
+                    if (count > 0 && Scripts.IsKerned(before) && Scripts.IsKerned(character)) Kern(ref items[count - 1], item);
                 }
             }
             if (item.Kind != TextItemKind.Gap)
@@ -73,6 +74,12 @@ internal ref struct TagReader
             items[count++] = item;
         }
         return count;
+    }
+
+    private static void Kern(ref TextItem left, in TextItem right)
+    {
+        if (left.Glyph?.Face == right.Glyph!.Face && left.Size == right.Size)
+            left.Advance += left.Glyph.Face.Kerning(left.Glyph.Id, right.Glyph.Id) * left.Size;
     }
 
     private static LineEnd EndBefore(int before, int character, TextItemKind kind)

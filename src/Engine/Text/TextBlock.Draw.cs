@@ -35,8 +35,13 @@ public sealed partial class TextBlock
         for (var i = 0; i < quadCount; i++)
         {
             ref var quad = ref quads[i];
-            // Under half clear letters a full outline would show through.
-            var color = quad.Color.Fade(quad.Rim ? alpha * alpha : alpha);
+            var color = quad.Kind switch
+            {
+                TextQuadKind.Letter => Color.WithAlpha(alpha),
+                // Under half clear letters a full outline would show through.
+                TextQuadKind.Rim => quad.Color.Fade(alpha * alpha),
+                _ => quad.Color.Fade(alpha),
+            };
             if (quad.Texture == null) list.Rectangle(quad.Area, exact, color);
             else list.Picture(quad.Texture, quad.Uv, quad.Area, exact, color);
         }
@@ -105,13 +110,20 @@ public sealed partial class TextBlock
                 var bottom = OnPixel(line.Baseline - (NaturalLineHeight - Ascent) * item.Size);
                 var top = OnPixel(line.Baseline + Ascent * item.Size);
                 var color = item.Mark.ToColor();
-                ref var before = ref quads[Math.Max(quadCount - 1, 0)];
-                if (quadCount > 0 && before.Color == color && before.Area.Right == start && before.Area.Bottom == bottom)
-                    before.Area = before.Area with { Width = end - before.Area.X };
-                else
-                    Add(null, default, Rect.FromEdges(start, bottom, end, top), color, false);
+                if (!Prolong(color, start, end, bottom))
+                    Add(TextQuadKind.Coloured, null, default, Rect.FromEdges(start, bottom, end, top), color);
             }
         }
+    }
+
+    // A highlight is one piece: seams would show.
+    private bool Prolong(Color color, float start, float end, float bottom)
+    {
+        if (quadCount == 0) return false;
+        ref var last = ref quads[quadCount - 1];
+        if (last.Color != color || last.Area.Right != start || last.Area.Bottom != bottom) return false;
+        last.Area = last.Area with { Width = end - last.Area.X };
+        return true;
     }
 
     private void AddLetters(bool rim)
@@ -143,9 +155,9 @@ public sealed partial class TextBlock
         var image = GlyphSheets.Find(new GlyphKey(item.Glyph!, (ushort)MathF.Round(size * 4), (byte)shift, (ushort)width));
         if (image.Sheet == null) return;
         var corner = new Vector2(whole, MathF.Round(line.Baseline * madeScale)) + image.Area.Min;
-        var color = rim ? Outline.Color : item.Tinted ? item.Tint.ToColor() : Color with { A = 1 };
-        Add(image.Sheet.Texture, image.Uv, new Rect(corner.X / madeScale, corner.Y / madeScale,
-            image.Area.Width / madeScale, image.Area.Height / madeScale), color, rim);
+        var area = new Rect(corner.X / madeScale, corner.Y / madeScale, image.Area.Width / madeScale, image.Area.Height / madeScale);
+        var kind = rim ? TextQuadKind.Rim : item.Tinted ? TextQuadKind.Coloured : TextQuadKind.Letter;
+        Add(kind, image.Sheet.Texture, image.Uv, area, rim ? Outline.Color : item.Tint.ToColor());
     }
 
     private void AddPicture(in TextLine line, in TextItem item, Sprite picture)
@@ -153,14 +165,15 @@ public sealed partial class TextBlock
         var size = new Vector2(picture.Texture.Width, picture.Texture.Height);
         var uv = new Rect(picture.Area.X / size.X, picture.Area.Y / size.Y, picture.Area.Width / size.X, picture.Area.Height / size.Y);
         var bottom = OnPixel(line.Baseline + (Middle - 0.5f) * item.Size);
-        Add(picture.Texture, uv, new Rect(OnPixel(line.Left + item.X), bottom, item.Advance, item.Size), Color.White, false);
+        var area = new Rect(OnPixel(line.Left + item.X), bottom, item.Advance, item.Size);
+        Add(TextQuadKind.Coloured, picture.Texture, uv, area, Color.White);
     }
 
     private float OnPixel(float value) => MathF.Round(value * madeScale) / madeScale;
 
-    private void Add(Texture? texture, Rect uv, Rect area, Color color, bool rim)
+    private void Add(TextQuadKind kind, Texture? texture, Rect uv, Rect area, Color color)
     {
         if (quadCount == quads.Length) Array.Resize(ref quads, Math.Max(quadCount * 2, Math.Min(count, 64)));
-        quads[quadCount++] = new TextQuad { Texture = texture, Uv = uv, Area = area, Color = color, Rim = rim };
+        quads[quadCount++] = new TextQuad { Kind = kind, Texture = texture, Uv = uv, Area = area, Color = color };
     }
 }

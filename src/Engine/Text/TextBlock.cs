@@ -42,15 +42,7 @@ public sealed partial class TextBlock
     } = true;
 
     /// <summary>Of what no tag colours; its alpha fades everything.</summary>
-    public Color Color
-    {
-        get;
-        set
-        {
-            if (field.WithAlpha(1) != value.WithAlpha(1)) finished = false;
-            field = value;
-        }
-    } = Color.White;
+    public Color Color { get; set; } = Color.White;
 
     /// <summary>None when its width is 0.</summary>
     public TextOutline Outline

@@ -9,8 +9,8 @@ internal struct TextQuad
     public Texture? Texture;
 
     public Rect Uv, Area;
-    public Color Color;
+    public TextQuadKind Kind;
 
-    /// <summary>Part of the outline, which fades faster than the letters above it.</summary>
-    public bool Rim;
+    /// <summary>Unless it takes the text's.</summary>
+    public Color Color;
 }

@@ -1,0 +1,19 @@
+using System.Collections.Concurrent;
+
+namespace Lampwarren.Engine.Drawing;
+
+/// <summary>What the device holds of a texture: its name there and, for targets, the framebuffer.</summary>
+internal sealed class DeviceTexture(int stamp, uint texture, uint framebuffer = 0)
+{
+    private static readonly ConcurrentQueue<DeviceTexture> Old = new();
+
+    /// <summary>Void when it differs from <see cref="Pages.Stamp"/>.</summary>
+    public int Stamp { get; } = stamp;
+    public uint Texture { get; } = texture;
+    public uint Framebuffer { get; } = framebuffer;
+
+    /// <summary>The main thread deletes it after the next picture. Safe from any thread.</summary>
+    public void Forget() => Old.Enqueue(this);
+
+    public static bool TakeForgotten(out DeviceTexture? one) => Old.TryDequeue(out one);
+}

@@ -1,0 +1,84 @@
+using Lampwarren.Engine.Diagnostics;
+using Silk.NET.OpenGL;
+
+namespace Lampwarren.Engine.Drawing;
+
+// Compiles a shader once for each way it is used: pictures on pages, alone or filmed, with and without a mask.
+public sealed unsafe partial class Renderer
+{
+    private const int Variants = 6;
+    private readonly Program?[] plain = new Program?[Variants];
+    private readonly Dictionary<Shader, Program?[]> programs = [];
+
+    private Program ProgramFor(in DrawList.Run run)
+    {
+        var variant = run.Alone switch
+        {
+            null => 0,
+            RenderTarget => 2,
+            _ => 1,
+        };
+        if (run.Mask > 0) variant += 3;
+        var known = plain;
+        if (run.Shader != null && !programs.TryGetValue(run.Shader, out known!)) programs[run.Shader] = known = new Program?[Variants];
+        return known[variant] ??= BuildOrPlain(run.Shader, variant);
+    }
+
+    private Program BuildOrPlain(Shader? shader, int variant)
+    {
+        try
+        {
+            return Build(shader, variant);
+        }
+        catch (InvalidOperationException e) when (shader != null)
+        {
+            // The picture goes on with plain sprites in place of the broken shader.
+            Log.Exception(e, shader.Name);
+            return (plain[variant] ??= Build(null, variant)) with { Values = Array.ConvertAll(shader.Values, _ => -1) };
+        }
+    }
+
+    private Program Build(Shader? shader, int variant)
+    {
+        var choices = (variant % 3) switch
+        {
+            0 => "",
+            1 => "#define ALONE\n",
+            _ => "#define ALONE\n#define TARGET\n",
+        };
+        if (variant >= 3) choices += "#define MASKED\n";
+        // The version must stay the first line.
+        var common = Shader.Read("Common");
+        var afterVersion = common.IndexOf('\n') + 1;
+        var name = gl.CreateProgram();
+        var corner = Compile(ShaderType.VertexShader, "corners", Shader.Read("Corners"));
+        var pixel = Compile(ShaderType.FragmentShader, shader?.Name ?? "plain",
+            common[..afterVersion] + choices + common[afterVersion..] + "#line 1\n" + (shader?.Text ?? Shader.Read("Plain")));
+        gl.AttachShader(name, corner);
+        gl.AttachShader(name, pixel);
+        gl.LinkProgram(name);
+        if (gl.GetProgram(name, ProgramPropertyARB.LinkStatus) == 0)
+            throw new InvalidOperationException($"{shader?.Name}: {gl.GetProgramInfoLog(name)}");
+        gl.DeleteShader(corner);
+        gl.DeleteShader(pixel);
+        gl.UseProgram(name);
+        gl.Uniform1(gl.GetUniformLocation(name, "Picture"), 0);
+        gl.Uniform1(gl.GetUniformLocation(name, "Pages"), 1);
+        return new Program(name, gl.GetUniformLocation(name, "View"), gl.GetUniformLocation(name, "MaskX"),
+            gl.GetUniformLocation(name, "MaskY"), gl.GetUniformLocation(name, "MaskPart"),
+            shader == null ? [] : Array.ConvertAll(shader.Values, v => gl.GetUniformLocation(name, v.Name)));
+    }
+
+    private uint Compile(ShaderType type, string name, string text)
+    {
+        var shader = gl.CreateShader(type);
+        gl.ShaderSource(shader, text);
+        gl.CompileShader(shader);
+        if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
+            throw new InvalidOperationException($"{name}: {gl.GetShaderInfoLog(shader)}");
+        return shader;
+    }
+
+    /// <summary>A compiled shader and where its values go.</summary>
+    private sealed record Program(uint Name, int View, int MaskX, int MaskY, int MaskPart, int[] Values);
+}

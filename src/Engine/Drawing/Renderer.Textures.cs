@@ -1,0 +1,160 @@
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+using Format = Silk.NET.OpenGL.PixelFormat;
+
+namespace Lampwarren.Engine.Drawing;
+
+// Brings pixels to the device: shared pages are layers of one array texture, the rest stands alone.
+public sealed unsafe partial class Renderer
+{
+    private const int FirstLayers = 4;
+    private uint pages;
+    private int layers;
+    private Pixel[] bordered = [];
+
+    private void UploadTextures()
+    {
+        GrowPages();
+        var waiting = Pages.Waiting;
+        for (var i = 0; i < waiting.Count; i++)
+        {
+            var texture = waiting[i];
+            if (!texture.Alive || texture is RenderTarget) continue;
+            var part = texture.TakeChanges();
+            if (!texture.Alone && texture.Place.Stamp == Pages.Stamp) UploadToPage(texture, part);
+            if (texture.AloneStamp == Pages.Stamp) UploadAlone(texture, part);
+        }
+        waiting.Clear();
+        gl.ActiveTexture(TextureUnit.Texture1);
+        gl.BindTexture(TextureTarget.Texture2DArray, pages);
+    }
+
+    /// <summary>The device's side of a texture that stands alone; a target is made when it is first needed.</summary>
+    private DeviceTexture DeviceOf(Texture texture)
+    {
+        if (texture.Device is { } known && known.Stamp == Pages.Stamp) return known;
+        var name = gl.GenTexture();
+        gl.ActiveTexture(TextureUnit.Texture0);
+        gl.BindTexture(TextureTarget.Texture2D, name);
+        SetSampling(TextureTarget.Texture2D, texture.Repeat);
+        var bytes = texture.Format == PixelFormat.R8;
+        gl.TexImage2D(TextureTarget.Texture2D, 0, bytes ? InternalFormat.R8 : InternalFormat.Rgba8, (uint)texture.Width,
+            (uint)texture.Height, 0, bytes ? Format.Red : Format.Rgba, PixelType.UnsignedByte, null);
+        uint framebuffer = 0;
+        if (texture is RenderTarget)
+        {
+            framebuffer = gl.GenFramebuffer();
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
+            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0,
+                TextureTarget.Texture2D, name, 0);
+            gl.Disable(EnableCap.ScissorTest);
+            gl.ClearColor(0, 0, 0, 0);
+            gl.Clear(ClearBufferMask.ColorBufferBit);
+        }
+        texture.Device?.Forget();
+        return texture.Device = new DeviceTexture(Pages.Stamp, name, framebuffer);
+    }
+
+    private void Bind(TextureUnit unit, Texture texture)
+    {
+        var device = DeviceOf(texture);
+        gl.ActiveTexture(unit);
+        gl.BindTexture(TextureTarget.Texture2D, device.Texture);
+    }
+
+    private void UploadAlone(Texture texture, (int X, int Y, int Width, int Height) part)
+    {
+        if (texture.Device?.Stamp != Pages.Stamp) part = (0, 0, texture.Width, texture.Height);
+        if (part.Width <= 0 || part.Height <= 0) return;
+        gl.ActiveTexture(TextureUnit.Texture0);
+        gl.BindTexture(TextureTarget.Texture2D, DeviceOf(texture).Texture);
+        var size = texture.Format == PixelFormat.R8 ? 1 : 4;
+        gl.PixelStore(PixelStoreParameter.UnpackRowLength, texture.Width);
+        fixed (byte* bytes = texture.Bytes)
+        {
+            gl.TexSubImage2D(TextureTarget.Texture2D, 0, part.X, part.Y, (uint)part.Width, (uint)part.Height,
+                size == 1 ? Format.Red : Format.Rgba, PixelType.UnsignedByte, bytes + (part.Y * texture.Width + part.X) * size);
+        }
+        gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
+    }
+
+    // The edge pixels go on into the margin, so that neither neighbours nor emptiness shine through.
+    private void UploadToPage(Texture texture, (int X, int Y, int Width, int Height) part)
+    {
+        if (texture.PlaceIsNew) part = (0, 0, texture.Width, texture.Height);
+        texture.PlaceIsNew = false;
+        if (part.Width <= 0 || part.Height <= 0) return;
+        var margin = Pages.MarginOf(texture);
+        int left = part.X == 0 ? -margin : part.X, bottom = part.Y == 0 ? -margin : part.Y;
+        var right = part.X + part.Width + (part.X + part.Width == texture.Width ? margin : 0);
+        var top = part.Y + part.Height + (part.Y + part.Height == texture.Height ? margin : 0);
+        int width = right - left, height = top - bottom;
+        if (bordered.Length < width * height) bordered = new Pixel[width * height];
+        var from = texture.Pixels;
+        for (var y = bottom; y < top; y++)
+        {
+            var row = from.Slice(Math.Clamp(y, 0, texture.Height - 1) * texture.Width, texture.Width);
+            var to = bordered.AsSpan((y - bottom) * width, width);
+            row[part.X..(part.X + part.Width)].CopyTo(to[(part.X - left)..]);
+            if (left < 0) to[0] = row[0];
+            if (right > texture.Width) to[^1] = row[^1];
+        }
+        gl.ActiveTexture(TextureUnit.Texture1);
+        gl.BindTexture(TextureTarget.Texture2DArray, pages);
+        fixed (Pixel* pixels = bordered)
+        {
+            gl.TexSubImage3D(TextureTarget.Texture2DArray, 0, texture.Place.X + left, texture.Place.Y + bottom,
+                texture.Place.Layer, (uint)width, (uint)height, 1, Format.Rgba, PixelType.UnsignedByte, pixels);
+        }
+    }
+
+    private void GrowPages()
+    {
+        if (layers > 0 && Pages.Layers <= layers) return;
+        var more = Math.Max(FirstLayers, layers);
+        while (more < Pages.Layers) more *= 2;
+        var grown = gl.GenTexture();
+        gl.ActiveTexture(TextureUnit.Texture1);
+        gl.BindTexture(TextureTarget.Texture2DArray, grown);
+        SetSampling(TextureTarget.Texture2DArray, repeat: false);
+        gl.TexImage3D(TextureTarget.Texture2DArray, 0, InternalFormat.Rgba8, Pages.Size, Pages.Size, (uint)more, 0,
+            Format.Rgba, PixelType.UnsignedByte, null);
+        if (layers > 0) CopyLayers();
+        (pages, layers) = (grown, more);
+    }
+
+    private void CopyLayers()
+    {
+        var reader = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, reader);
+        for (var layer = 0; layer < layers; layer++)
+        {
+            gl.FramebufferTextureLayer(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, pages, 0, layer);
+            gl.CopyTexSubImage3D(TextureTarget.Texture2DArray, 0, 0, 0, layer, 0, 0, Pages.Size, Pages.Size);
+        }
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, 0);
+        gl.DeleteFramebuffer(reader);
+        gl.DeleteTexture(pages);
+    }
+
+    private void SetSampling(TextureTarget target, bool repeat)
+    {
+        var wrap = (int)(repeat ? GLEnum.Repeat : GLEnum.ClampToEdge);
+        gl.TexParameter(target, TextureParameterName.TextureMinFilter, (int)GLEnum.Linear);
+        gl.TexParameter(target, TextureParameterName.TextureMagFilter, (int)GLEnum.Linear);
+        gl.TexParameter(target, TextureParameterName.TextureWrapS, wrap);
+        gl.TexParameter(target, TextureParameterName.TextureWrapT, wrap);
+        gl.TexParameter(target, TextureParameterName.TextureMaxLevel, 0);
+    }
+
+    private void DeleteForgotten()
+    {
+        while (DeviceTexture.TakeForgotten(out var one))
+        {
+            // What an earlier renderer made went with its context.
+            if (one!.Stamp != Pages.Stamp) continue;
+            gl.DeleteTexture(one.Texture);
+            if (one.Framebuffer != 0) gl.DeleteFramebuffer(one.Framebuffer);
+        }
+    }
+}
