@@ -1,5 +1,7 @@
+using Lampwarren.Content.Bosses;
 using Lampwarren.Content.Cat;
 using Lampwarren.Content.FieldArt;
+using Lampwarren.Content.Monsters;
 using Lampwarren.Content.Painting;
 
 namespace Lampwarren.Content;
@@ -7,5 +9,5 @@ namespace Lampwarren.Content;
 /// <summary>Every picture of the game, by atlas.</summary>
 public static class Gallery
 {
-    public static readonly Album[] Albums = [CatAlbum.Album, FieldAlbum.Album];
+    public static readonly Album[] Albums = [CatAlbum.Album, FieldAlbum.Album, MonsterAlbum.Album, BossAlbum.Album];
 }

@@ -72,7 +72,7 @@ public sealed class UserDataJsonTests : GameTest
     public void MissingAndNullMembersKeepTheirDefaults()
     {
         var cave = UserDataJson.Deserialize<CaveData>(
-            """{"Hp":null,"Mp":1e99,"LostBag":null,"Broke":null,"Kills":2}""")!;
+            """{"Hp":null,"Mp":null,"LostBag":null,"Broke":null,"Kills":2}""")!;
         Assert.Equal((-1, -1, null, 5, 2), (cave.Hp, cave.Mp, cave.LostBag, cave.TorchLeft, cave.Kills));
         Assert.Empty(cave.Broke);
     }
@@ -92,7 +92,8 @@ public sealed class UserDataJsonTests : GameTest
     public void EmptyTextsGiveNothingAndBrokenOnesThrow()
     {
         Assert.All(["", " \n", "null"], text => Assert.Null(UserDataJson.Deserialize<UserData>(text)));
-        Assert.All(["{", "{}x", "[]", "5", """{"Camp":5}""", """{"Camp":{"Lv":1.5}}""", """{"Common":{"SaveCount":9e9}}"""],
+        Assert.All(["{", "{}x", "[]", "5", """{"Camp":5}""", """{"Camp":{"Lv":1.5}}""", """{"Common":{"SaveCount":9e9}}""",
+                """{"Cave":{"Hp":1e99}}"""],
             text => Assert.ThrowsAny<Exception>(() => UserDataJson.Deserialize<UserData>(text)));
     }
 

@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Core.Tables;
 using Lampwarren.Game.Core.Texts;
@@ -59,6 +60,17 @@ public sealed class GearContentTests : GameTest
         }
         foreach (var key in TableManager.Instance.GetTable<Local>()!.DicData.Keys.Where(k => k.StartsWith("gear_") && char.IsDigit(k[5])))
             problems.Unless(GearDB.Get(int.Parse(key.Split('_')[1])) != null, key + ": no such gear");
+        problems.MustBeNone();
+    }
+
+    [Fact]
+    public void EverySpriteThatARowNamesIsPainted()
+    {
+        var painted = Directory.GetFiles(BakedFiles.Folder, "*.atlas").SelectMany(path => AtlasFile.Read(path).Entries)
+            .Select(e => e.Name).ToHashSet();
+        foreach (var row in GearDB.Gears!.ListData)
+            foreach (var name in new[] { row.icon, row.art, row.art_front, row.art_back })
+                problems.Unless(name.Length == 0 || painted.Contains(name), $"{row.idx} {row.name}: no sprite {name}");
         problems.MustBeNone();
     }
 

@@ -16,6 +16,7 @@ internal static partial class KeysInCode
         from file in Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories)
         where !file.Contains("/obj/") && !file.Contains("\\obj\\")
         from line in File.ReadLines(file)
+        where !line.AsSpan().TrimStart().StartsWith("//")
         from key in In(line)
         select (Path.GetRelativePath(folder, file), key);
 

@@ -17,7 +17,7 @@ public static class CatAlbum
             CatArt.Pictures(look).Select(p => new Sketch($"cat-{look.Name}/{p.Key}", p.Value)))),
         .. Faces.Select(f => (Func<IEnumerable<Sketch>>)(() =>
             [new Sketch("face-" + f.Face, Picture.Middle(Portraits.Face(CatLooks.Get(f.Look))))])),
-        Held, Worn, Lamps, Wands,
+        Held, Worn, Lamps, Wands, Accessories,
     ]);
 
     private static IEnumerable<Sketch> Held() => HeldArt.Swords.Concat(HeldArt.Picks).SelectMany(t => (Sketch[])
@@ -46,6 +46,8 @@ public static class CatAlbum
         .. Staffs.Pieces.Select(p => new Sketch("staff-piece-" + p.Name, Staffs.PieceArt(p)) { DotsPerUnit = Staffs.DotsPerUnit }),
         new Sketch("staff-grip-paw", Picture.Middle(Staffs.GripPaw(CatLooks.Get("hero").Fur))),
     ];
+
+    private static IEnumerable<Sketch> Accessories() => Trinkets.All.Select(t => new Sketch("acc-" + t.Name, Picture.Middle(t.Paint())));
 
     private static Sketch Icon(string name, Dots art) => new(name + "-icon", Picture.Middle(art));
 }

@@ -13,7 +13,6 @@ public static class FrameLoop
         Clock.Advance(elapsed);
         AssetLoader.Deliver();
         UiPointers.Route();
-        UiPointers.Route();
         SceneTree.RunFrame();
     }
 

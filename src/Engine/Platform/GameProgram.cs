@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Lampwarren.Engine.Audio;
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
@@ -79,6 +80,7 @@ public static unsafe class GameProgram
             var events = new WindowEvents(context.Window);
             events.FitScreen();
             Input.TextInput = events;
+            AudioDevice.Open();
             start();
             Loop(options, context, renderer, events, signals);
             return 0;
@@ -86,6 +88,7 @@ public static unsafe class GameProgram
         finally
         {
             Input.TextInput = null;
+            AudioDevice.Close();
             SDL_Quit();
         }
     }

@@ -45,6 +45,14 @@ public static class Arranging
         return piece;
     }
 
+    /// <summary>In a row, as wide as all others that say so, whatever they hold.</summary>
+    public static T Even<T>(this T piece) where T : Component
+    {
+        var area = AreaOf(piece);
+        (area.MinWidth, area.PreferredWidth, area.FlexibleWidth) = (0, 0, 1);
+        return piece;
+    }
+
     /// <summary>Without a layout around it, as large as its content asks.</summary>
     public static T Fit<T>(this T piece, bool width = true, bool height = true) where T : Component
     {
@@ -72,15 +80,22 @@ public static class Arranging
     public static T Fill<T>(this T piece, Insets inset = default) where T : Component
     {
         var area = AreaOf(piece);
-        area.Fill(inset);
+        area.Cover(inset);
         area.Excluded = true;
         return piece;
     }
 
-    /// <summary>Makes the piece tappable as a whole.</summary>
-    public static Button Button<T>(this T piece, Action? clicked = null) where T : Component
+    /// <summary>Pointers meet the piece, even where it shows nothing.</summary>
+    public static T Tappable<T>(this T piece) where T : Component
     {
         (piece.Object.Get<Graphic>() ?? piece.Object.Add(new Image { Color = Color.Clear })).CatchesTaps = true;
+        return piece;
+    }
+
+    /// <summary>Makes the piece a button as a whole.</summary>
+    public static Button Button<T>(this T piece, Action? clicked = null) where T : Component
+    {
+        piece.Tappable();
         var button = piece.Object.Add<Button>();
         if (clicked != null) button.Clicked += clicked;
         return button;

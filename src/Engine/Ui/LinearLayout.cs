@@ -71,6 +71,7 @@ public sealed class LinearLayout : LayoutGroup
         {
             var wish = WishOf(member, axis);
             var slot = wish.Min + (wish.Preferred - wish.Min) * shrink + (flexible > 0 ? over * wish.Flexible / flexible : 0);
+            slot = MathF.Round(slot * 64) / 64;
             Settle(member, axis, from, slot, slot, share);
             from += slot + spacing;
         }

@@ -6,8 +6,8 @@ namespace Lampwarren.Engine.Ui;
 /// <summary>Moves a taller content up and down within its rectangle. Add a <see cref="ClipArea"/> to cut off what stands out.</summary>
 public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
 {
-    // Shares of the speed and of the wheel's way that are left after a second.
-    private const float Slide = 0.06f, Glide = 1e-7f;
+    // What is left after a second: of the speed, of the wheel's way, of the speed under a finger at rest.
+    private const float Slide = 0.06f, Glide = 1e-7f, Rest = 1e-14f;
     private const float Slowest = 10;
 
     private float speed, wheel;
@@ -73,7 +73,7 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
     {
         var way = pointer.Delta.Y / Screen.Scale;
         Offset += way;
-        if (Clock.UnscaledDelta > 0) speed += (way / Clock.UnscaledDelta - speed) * 0.4f;
+        if (Clock.UnscaledDelta > 0) speed += (way / Clock.UnscaledDelta - speed) * 0.6f;
     }
 
     void IDragTarget.OnDragEnd(UiPointer pointer) => held = false;
@@ -90,7 +90,7 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
         if (held)
         {
             // A finger that rests before it lets go doesn't throw.
-            speed *= MathF.Pow(Glide, time);
+            speed *= MathF.Pow(Rest, time);
             return;
         }
         if (wheel != 0)

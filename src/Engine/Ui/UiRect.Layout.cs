@@ -46,7 +46,12 @@ public sealed partial class UiRect
     public Vector2 Preferred()
     {
         Measure(Axis.X);
-        if ((stale & Stale.PlaceX) != 0) ArrangeWithin(Axis.X);
+        if ((stale & Stale.PlaceX) != 0)
+        {
+            ArrangeWithin(Axis.X);
+            // It has yet to fit itself.
+            stale |= Stale.PlaceX;
+        }
         Measure(Axis.Y);
         return new Vector2(wishX.Preferred, wishY.Preferred);
     }

@@ -75,7 +75,7 @@ public sealed partial class UiRect : Component
     }
 
     /// <summary>Covers the parent but for these distances from its sides.</summary>
-    public void Fill(Insets inset = default)
+    public void Cover(Insets inset = default)
     {
         (anchorMin, anchorMax) = (Vector2.Zero, Vector2.One);
         SetOffsets(new Vector2(inset.Left, inset.Bottom), new Vector2(-inset.Right, -inset.Top));
@@ -115,7 +115,7 @@ public sealed partial class UiRect : Component
 
     protected override void OnCreated() => Place();
 
-    protected override void OnEnabled() => AskLayout();
+    protected override void OnEnabled() => Parent?.AskLayout();
 
     protected override void OnDisabled() => parent?.AskLayout();
 
@@ -125,6 +125,6 @@ public sealed partial class UiRect : Component
         parent = Object.Parent?.Get<UiRect>();
         if (old != parent) old?.AskLayout();
         Place();
-        AskLayout();
+        parent?.AskLayout();
     }
 }

@@ -1,14 +1,36 @@
+using Lampwarren.Engine.Audio;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Art.Audio;
 
-/// <summary>One track at a time. Callers say which one they wish for, as often as they like.</summary>
-public sealed class GameMusic
+/// <summary>
+/// One track at a time: the old one fades out, then the new one starts and fades in. Callers say which one they wish
+/// for, as often as they like.
+/// </summary>
+public sealed class GameMusic : Component
 {
+    /// <summary>The volume of a track at rest.</summary>
+    public const float Vol = 0.45f;
+
+    /// <summary>Seconds of a whole change of track, half of it for each.</summary>
+    public const float Fade = 1.2f;
+
+    private SfxBank? bank;
+    private AudioSource? src;
+    private string? wantKey, lastKey;
+    private AudioClip? target;
+    private bool paused;
+
+    private static GameMusic I => GameAudio.Host.GetOrAdd<GameMusic>();
+
+    private bool On => !paused && UserDataManager.Instance.Data?.Option is not { BgmOn: false };
+
+    private AudioSource Src => src ??= GameAudio.Child("BGM").Add<AudioSource>(static s => (s.Loop, s.Volume) = (true, 0));
+
     /// <summary>Wishes for the track of a key, or for silence.</summary>
-    public static void Want(string? key)
-    {
-    }
+    public static void Want(string? key) => I.DoWant(key);
 
     /// <summary>The track that fits the place, or the fight while a boss is awake; null for silence.</summary>
     public static string? Pick(RegionId region, string? bossId, bool awake, bool hard)
@@ -30,5 +52,55 @@ public sealed class GameMusic
             RegionId.Hell => "hell",
             _ => null,
         };
+    }
+
+    protected override void OnPause(bool paused) => this.paused = paused;
+
+    protected override void OnUpdate()
+    {
+        if (!On && wantKey != null)
+        {
+            lastKey = wantKey;
+            DoWant(null);
+        }
+        else if (On && wantKey == null && lastKey != null)
+        {
+            var key = lastKey;
+            lastKey = null;
+            DoWant(key);
+        }
+        Play(MathF.Min(Clock.UnscaledDelta, 0.25f) * Vol / (Fade / 2));
+    }
+
+    private void DoWant(string? key)
+    {
+        // While music may not play, wishes are dropped; the next frame puts the present one aside.
+        if (key == wantKey || (key != null && !On)) return;
+        bank ??= SfxBank.Load();
+        var clip = key == null ? null : bank?.Track(key);
+        (wantKey, target) = (clip == null ? null : key, clip);
+    }
+
+    private void Play(float step)
+    {
+        if (target != null && Src.Clip == target)
+        {
+            if (!Src.IsPlaying) Src.Play();
+            Src.Volume = MathF.Min(Src.Volume + step, Vol);
+            return;
+        }
+        if (Src.IsPlaying && Src.Volume > 0)
+        {
+            Src.Volume = MathF.Max(Src.Volume - step, 0);
+            if (Src.Volume > 0) return;
+        }
+        if (target != null)
+        {
+            Src.Stop();
+            Src.Clip = target;
+            Src.Volume = 0;
+            Src.Play();
+        }
+        else if (Src.IsPlaying) Src.Pause();
     }
 }

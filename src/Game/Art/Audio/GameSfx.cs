@@ -1,3 +1,9 @@
+using Lampwarren.Content.Sounds;
+using Lampwarren.Engine.Audio;
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Art.Audio;
@@ -5,27 +11,111 @@ namespace Lampwarren.Game.Art.Audio;
 /// <summary>Sound effects by name, and vibration. Callers hold nothing and hear nothing back.</summary>
 public static class GameSfx
 {
+    public const int PoolSize = 10;
+
+    private const float UsualGap = 0.05f;
+
+    /// <summary>Frame times don't add up exactly, yet a name may sound again just when its gap has passed.</summary>
+    private const float Rounding = 0.002f;
+
+    private static readonly StaticReset Resets = new(Reset);
+    private static readonly AudioSource?[] Pool = new AudioSource?[PoolSize];
+    private static readonly float[] Started = new float[PoolSize];
+    private static readonly Dictionary<string, float> Last = [];
+    private static readonly Dictionary<string, IReadOnlyList<AudioClip>> Clips = [];
+    private static readonly Dictionary<string, AudioSource> Loops = [];
+    private static readonly Dictionary<(string Word, bool Broke), string> WallNames = [];
+    private static SfxBank? bank;
+
+    /// <summary>How many effects sound now; loops don't count.</summary>
+    public static int Busy => Pool.Count(static s => s is { IsPlaying: true });
+
+    private static OptionData? Opt => UserDataManager.Instance.Data?.Option;
+
     /// <summary>Plays one variant of an effect, unless the same name has only just sounded.</summary>
     public static void Play(string name, float power = 1)
     {
+        if (Opt is { SfxOn: false } || !Ready() || !Clips.TryGetValue(name, out var variants)) return;
+        var gap = SfxSynth.Sounds.TryGetValue(name, out var sound) ? sound.Gap : UsualGap;
+        var now = Clock.UnscaledTime;
+        if (Last.TryGetValue(name, out var last) && now - last < gap - Rounding) return;
+        Last[name] = now;
+        Start(Take(now), variants[Rand.Looks.Int(0, variants.Count)], power);
     }
 
     /// <summary>Starts or stops the lasting sound of a name.</summary>
     public static void Loop(string name, bool on, float power = 1)
     {
+        Loops.TryGetValue(name, out var source);
+        if (!on || Opt is { SfxOn: false })
+        {
+            source?.Stop();
+            return;
+        }
+        if (source is { IsPlaying: true } || !Ready() || !Clips.TryGetValue(name, out var variants)) return;
+        if (source is not { Alive: true })
+            Loops[name] = source = GameAudio.Child("SFX Loops").Add<AudioSource>(static s => s.Loop = true);
+        Start(source, variants[0], power);
     }
 
     public static void StopLoops()
     {
+        foreach (var source in Loops.Values) source.Stop();
     }
 
     /// <summary>A pick hits or breaks a wall.</summary>
     public static void Wall(WallType type, bool ore, bool broke)
     {
+        var key = (SfxSynth.WallSound(type, ore), broke);
+        if (!WallNames.TryGetValue(key, out var name))
+            WallNames[key] = name = (broke ? "break_" : "mine_") + key.Item1;
+        Play(name);
     }
 
-    /// <summary>Vibrates for the sum of these milliseconds.</summary>
+    /// <summary>Vibrates for the sum of these milliseconds, where there is something that can.</summary>
     public static void Buzz(params ReadOnlySpan<int> ms)
     {
+        if (Opt is { VibrationOn: false }) return;
+        var total = 0;
+        foreach (var part in ms) total += part;
+        if (total >= 1) Gamepads.Rumble(total);
+    }
+
+    private static void Start(AudioSource source, AudioClip clip, float power)
+    {
+        source.Clip = clip;
+        source.Volume = Math.Clamp(power, 0.3f, 1.4f);
+        source.Play();
+    }
+
+    /// <summary>A source that is free, else the one that has been playing longest.</summary>
+    private static AudioSource Take(float now)
+    {
+        var taken = Array.FindIndex(Pool, static s => !s!.IsPlaying);
+        if (taken < 0) taken = Array.IndexOf(Started, Started.Min());
+        Started[taken] = now;
+        return Pool[taken]!;
+    }
+
+    private static bool Ready()
+    {
+        if (Pool[0] is { Alive: true }) return true;
+        bank ??= SfxBank.Load();
+        if (bank == null) return false;
+        var home = GameAudio.Child("SFX");
+        for (var i = 0; i < PoolSize; i++) Pool[i] = home.Add<AudioSource>();
+        Array.Fill(Started, -1);
+        Clips.Clear();
+        foreach (var entry in bank.Sfx) Clips[entry.Name] = entry.Clips;
+        return true;
+    }
+
+    private static void Reset()
+    {
+        Array.Clear(Pool);
+        Last.Clear();
+        Clips.Clear();
+        Loops.Clear();
+        bank = null;
     }
 }

@@ -61,6 +61,9 @@ public static class Loc
         Changed?.Invoke();
     }
 
+    /// <summary>A language that a build starts in whatever was saved; this one has none.</summary>
+    public static string? StartOverride() => null;
+
     public static bool Has(string? key) => Row(key) != null;
 
     /// <summary>The text of a key; a key that no table has shows as "#key".</summary>

@@ -19,6 +19,8 @@ public static partial class GearDB
     public const string Lantern = "lantern";
     public const string Acc = "acc";
 
+    private static readonly List<GearData> None = [];
+
     /// <summary>The gear rows in the player's language.</summary>
     public static Core.Tables.Gear? Gears
     {
@@ -52,17 +54,30 @@ public static partial class GearDB
         [.. Rows.Where(r => r.type == type).OrderBy(r => r.idx)];
 
     /// <summary>The first row with this kind and key, 0 for none.</summary>
-    public static int IdxOf(string? type, string? key) =>
-        string.IsNullOrEmpty(key) ? 0 : Rows.Find(r => r.type == type && r.key == key)?.idx ?? 0;
+    public static int IdxOf(string? type, string? key)
+    {
+        if (string.IsNullOrEmpty(key)) return 0;
+        foreach (var row in Rows)
+            if (row.type == type && row.key == key) return row.idx;
+        return 0;
+    }
 
     /// <summary>The row of a kind's crafting chain at a tier; tier 0 is what the hero starts with.</summary>
-    public static GearData? Chain(string? type, int tier) => tier <= 0
-        ? Rows.Find(r => r.type == type && r.source == "base")
-        : Rows.Find(r => r.type == type && r.source == "craft" && r.tier == tier);
+    public static GearData? Chain(string? type, int tier)
+    {
+        foreach (var row in Rows)
+            if (row.type == type && (tier <= 0 ? row.source == "base" : row.source == "craft" && row.tier == tier)) return row;
+        return null;
+    }
 
     /// <summary>The highest tier that the forge makes of a kind.</summary>
-    public static int MaxTier(string? type) =>
-        Rows.Where(r => r.type == type && r.source == "craft").Select(r => r.tier).DefaultIfEmpty().Max();
+    public static int MaxTier(string? type)
+    {
+        var highest = 0;
+        foreach (var row in Rows)
+            if (row.type == type && row.source == "craft") highest = Math.Max(highest, row.tier);
+        return highest;
+    }
 
     /// <summary>The piece is one that the hero starts with.</summary>
     public static bool IsBase(GearItem? item) => Of(item)?.source == "base";
@@ -103,7 +118,7 @@ public static partial class GearDB
     /// <summary>A colour such as "#ffb860"; clear for anything else.</summary>
     public static Color Hex(string? text) => Color.Parse(text);
 
-    private static List<GearData> Rows => Gears?.ListData ?? [];
+    private static List<GearData> Rows => Gears?.ListData ?? None;
 
     private static T? Table<T>() where T : TableBase => TableManager.Instance.GetTable<T>();
 }

@@ -1,6 +1,7 @@
 using System.Buffers;
 using System.Buffers.Text;
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using System.Text;
 
 namespace Lampwarren.Game.Core.Save.Json;
@@ -14,6 +15,7 @@ internal sealed class JsonOutput
     private const int Indent = 2;
     /// <summary>Longer than any number or date with its line break and indentation.</summary>
     private const int Room = 128;
+    private const int LongestInt = 11;
 
     private static readonly SearchValues<char> Escaped =
         SearchValues.Create([.. Enumerable.Range(0, 32).Select(c => (char)c), '"', '\\']);
@@ -78,6 +80,30 @@ internal sealed class JsonOutput
     {
         Utf8Formatter.TryFormat(value, Free(Room), out var n);
         length += n;
+    }
+
+    /// <summary>A whole array at once; compiled to its best at once too, since a long game's first save has it all.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public void Integers(ReadOnlySpan<int> values)
+    {
+        Begin('[');
+        Span<byte> between = stackalloc byte[2 + depth * Indent];
+        between.Fill((byte)' ');
+        between[0] = (byte)',';
+        between[1] = (byte)'\n';
+        var free = Free(values.Length * (between.Length + LongestInt));
+        var n = 0;
+        foreach (var value in values)
+        {
+            var before = n == 0 ? between[1..] : between;
+            before.CopyTo(free[n..]);
+            n += before.Length;
+            value.TryFormat(free[n..], out var digits, default, CultureInfo.InvariantCulture);
+            n += digits;
+        }
+        length += n;
+        empty = values.IsEmpty;
+        End(']');
     }
 
     public void Real<T>(T value) where T : IUtf8SpanFormattable

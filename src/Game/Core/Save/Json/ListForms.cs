@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Runtime.InteropServices;
 using System.Text.Json;
 
 namespace Lampwarren.Game.Core.Save.Json;
@@ -56,16 +57,8 @@ internal sealed class ArrayForm(Type elementType) : JsonForm
 /// <summary>Whole numbers without a box for each: the cave's broken cells are most of a long game's save.</summary>
 internal sealed class IntListForm : JsonForm
 {
-    public override void Write(JsonOutput to, object value)
-    {
-        to.Begin('[');
-        foreach (var number in (List<int>)value)
-        {
-            to.Next();
-            to.Integer(number);
-        }
-        to.End(']');
-    }
+    public override void Write(JsonOutput to, object value) =>
+        to.Integers(CollectionsMarshal.AsSpan((List<int>)value));
 
     public override object Read(ref Utf8JsonReader from)
     {

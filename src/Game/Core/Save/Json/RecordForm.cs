@@ -40,8 +40,7 @@ internal sealed class RecordForm(Type type) : JsonForm
             }
             else if (from.TokenType != JsonTokenType.Null)
             {
-                var value = member.Form.Read(ref from);
-                if (member.Form.Keeps(value)) member.Field.SetValue(record, value);
+                member.Field.SetValue(record, member.Form.Read(ref from));
             }
         }
         return record;

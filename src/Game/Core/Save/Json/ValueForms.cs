@@ -30,7 +30,11 @@ internal sealed class FloatForm : JsonForm
 
     public override void Write(JsonOutput to, object value) => to.Real(Keeps(value) ? (float)value : 0);
 
-    public override object Read(ref Utf8JsonReader from) => from.GetSingle();
+    public override object Read(ref Utf8JsonReader from)
+    {
+        var value = from.GetSingle();
+        return float.IsFinite(value) ? value : throw new JsonException("A number is too large.");
+    }
 }
 
 internal sealed class DoubleForm : JsonForm
@@ -39,7 +43,11 @@ internal sealed class DoubleForm : JsonForm
 
     public override void Write(JsonOutput to, object value) => to.Real(Keeps(value) ? (double)value : 0);
 
-    public override object Read(ref Utf8JsonReader from) => from.GetDouble();
+    public override object Read(ref Utf8JsonReader from)
+    {
+        var value = from.GetDouble();
+        return double.IsFinite(value) ? value : throw new JsonException("A number is too large.");
+    }
 }
 
 internal sealed class StringForm : JsonForm

@@ -1,0 +1,110 @@
+using System.Globalization;
+using System.Text;
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Tests.Save;
+
+namespace Lampwarren.Bench.Save;
+
+/// <summary>
+/// Loads a small save cut at every length and with every byte changed in turn, then reads 200,000 texts (or as many as
+/// told) that were damaged before they were encrypted.
+/// </summary>
+public static class SaveDamaged
+{
+    private static readonly string[] Splinters =
+    [
+        "null", "{}", "[]", "{", "}", "[", "]", ",", ":", "\"", "\\", "\\u", "\\ud800", "-", ".", "e", "1e999", "-1e-999",
+        "99999999999999999999", "2147483648", "true", "\"\"", "\0", "\ufeff", "//", new string('[', 100),
+        string.Concat(Enumerable.Repeat("{\"Camp\":", 100)), "\"2026-13-45T99:00\"", "é", "\ud83d",
+    ];
+
+    public static void Run(string[] args)
+    {
+        DamageFile();
+        DamageText(args.Length > 0 ? int.Parse(args[0], CultureInfo.InvariantCulture) : 200_000);
+    }
+
+    private static void DamageFile()
+    {
+        var folder = Directory.CreateTempSubdirectory("lampwarren").FullName;
+        Start(folder);
+        foreach (var lv in (int[])[1, 2, 3])
+        {
+            UserDataManager.Instance.Data.Camp.Lv = lv;
+            UserDataManager.Instance.SaveImmediate();
+        }
+        var path = UserDataManager.SavePath;
+        var whole = File.ReadAllBytes(path);
+        var random = new Random(1);
+        for (var i = 0; i < whole.Length; i++)
+        {
+            var changed = (byte[])whole.Clone();
+            changed[i] ^= (byte)random.Next(1, 256);
+            foreach (var damaged in (byte[][])[whole[..i], changed])
+            {
+                File.WriteAllBytes(path, damaged);
+                Start(folder);
+                var manager = UserDataManager.Instance;
+                if (manager.IsNewData || manager.Data.Camp.Lv != 2)
+                    throw new InvalidOperationException($"Byte {i}, {damaged.Length} bytes: not noticed.");
+            }
+        }
+        Directory.Delete(folder, true);
+        Console.WriteLine($"{whole.Length} cuts and {whole.Length} changed bytes: all noticed, the backup loaded");
+    }
+
+    private static void DamageText(int count)
+    {
+        var random = new Random(2);
+        var (read, refused) = (0, new SortedDictionary<string, int>());
+        var text = "";
+        for (var i = 0; i < count; i++)
+        {
+            if (i % 500 == 0) text = UserDataJson.Serialize(SaveTrees.Random(random));
+            var file = SaveFile.Encode(Damage(text, random));
+            if (!SaveFile.TryDecode(file, out var damaged, out var error)) throw new InvalidOperationException(error);
+            UserData? data;
+            try
+            {
+                data = UserDataJson.Deserialize<UserData>(damaged!);
+            }
+            catch (Exception e)
+            {
+                refused[e.GetType().Name] = refused.GetValueOrDefault(e.GetType().Name) + 1;
+                continue;
+            }
+            // What could be read must also be fit to be saved again.
+            if (data != null && SaveTrees.Difference(data, UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(data))) is { } at)
+                throw new InvalidOperationException($"Text {i}: {at} doesn't survive.");
+            read++;
+        }
+        Console.WriteLine($"{count} damaged texts: {read} read and saved again, refused by "
+            + string.Join(", ", refused.Select(kind => $"{kind.Key} {kind.Value}")));
+    }
+
+    private static string Damage(string text, Random random)
+    {
+        var damaged = new StringBuilder(text);
+        for (var n = random.Next(1, 4); n > 0 && damaged.Length > 0; n--)
+        {
+            var at = random.Next(damaged.Length);
+            var length = random.Next(Math.Min(12, damaged.Length - at) + 1);
+            switch (random.Next(4))
+            {
+                case 0: damaged[at] = (char)random.Next(32, 127); break;
+                case 1: damaged.Remove(at, length); break;
+                case 2: damaged.Insert(random.Next(damaged.Length), text.AsSpan(random.Next(text.Length - 12), 12)); break;
+                default: damaged.Remove(at, length).Insert(at, Splinters[random.Next(Splinters.Length)]); break;
+            }
+        }
+        return damaged.ToString();
+    }
+
+    private static void Start(string folder)
+    {
+        StaticReset.RunAll();
+        UserDataManager.SaveDirectory = folder;
+        UserDataManager.Instance.Load();
+    }
+}

@@ -1,0 +1,11 @@
+using SkiaSharp;
+using static Lampwarren.Content.Painting.Palette;
+
+namespace Lampwarren.Content.Monsters;
+
+/// <summary>The four colours a monster is painted with.</summary>
+public readonly record struct Coat(SKColor Main, SKColor Deep, SKColor Pale, SKColor Accent)
+{
+    public static Coat Of(string main, string deep, string pale, string accent) =>
+        new(Hex(main), Hex(deep), Hex(pale), Hex(accent));
+}

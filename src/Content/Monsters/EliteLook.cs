@@ -1,0 +1,7 @@
+namespace Lampwarren.Content.Monsters;
+
+/// <summary>How the elite of a kind looks: its richer coat, and where its crown sits, in dots before it is enlarged.</summary>
+/// <param name="Coat">Its colours.</param>
+/// <param name="CrownX">How far ahead of the feet.</param>
+/// <param name="CrownY">How high above the ground in each <see cref="Pose"/>.</param>
+public sealed record EliteLook(Coat Coat, float CrownX, params float[] CrownY);

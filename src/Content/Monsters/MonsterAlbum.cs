@@ -1,0 +1,50 @@
+using Lampwarren.Content.Painting;
+
+namespace Lampwarren.Content.Monsters;
+
+/// <summary>All field monsters in their four poses, the elites, and what they throw and spill.</summary>
+public static class MonsterAlbum
+{
+    public static readonly Album Album = new("Monsters", ["Monsters"],
+    [
+        .. Monsters.All.Select(kind => (Func<IEnumerable<Sketch>>)(() => Poses(kind))),
+        .. MonsterEffects.Shots.Select(shot => (Func<IEnumerable<Sketch>>)(() => Directions(shot))),
+        Floor,
+    ]);
+
+    private static IEnumerable<Sketch> Poses(MonsterKind kind) => Enum.GetValues<Pose>().SelectMany(pose => (Sketch[])
+    [
+        new($"monster-{kind.Name}-{Word(pose)}", Monsters.Paint(kind, pose)),
+        .. kind.Elite == null ? [] : (Sketch[])
+        [
+            // The game enlarges elites; their sprites are that much denser, so that a dot stays a dot.
+            new($"monster-{kind.Name}-elite-{Word(pose)}", Monsters.Paint(kind, pose, true)) { DotsPerUnit = 43.2f * Monsters.EliteZoom },
+        ],
+    ]);
+
+    /// <summary>Sixteen directions for each frame, counted clockwise from the right.</summary>
+    private static IEnumerable<Sketch> Directions(ShotKind shot) =>
+        from frame in Enumerable.Range(0, shot.Frames)
+        from direction in Enumerable.Range(0, MonsterEffects.Directions)
+        select new Sketch($"shot-{shot.Name}-{direction + MonsterEffects.Directions * frame}",
+            Picture.Middle(MonsterEffects.Shot(shot, direction, frame)));
+
+    private static IEnumerable<Sketch> Floor()
+    {
+        var mole = Monsters.All.First(m => m.Name == "Mole");
+        var (side, top) = (Palette.Hex("#7a5a44"), Palette.Hex("#a07a5c"));
+        return
+        [
+            new("monster-Mole-mound", Monsters.Mound(side, top, false).OffStage()),
+            new("monster-Mole-mound-front", Monsters.Mound(side, top, true).OffStage()),
+            new("monster-Mole-peek", Monsters.Peek(mole)),
+            new("monster-crown", MonsterEffects.Crown()),
+            .. Enumerable.Range(0, 3).Select(v => Puddle($"honey-{v}", Puddles.Honey(v))),
+            .. Enumerable.Range(0, 3).Select(v => Puddle($"spore-{v}", Puddles.Spore(v))),
+        ];
+    }
+
+    private static Sketch Puddle(string name, Dots art) => new("Field/Puddles/puddle-" + name, Picture.Middle(art));
+
+    private static string Word(Pose pose) => pose.ToString().ToLowerInvariant();
+}

@@ -1,0 +1,12 @@
+using Lampwarren.Content.Painting;
+
+namespace Lampwarren.Content.Monsters;
+
+/// <summary>One kind: who it is, where it lives, its coat and its painter.</summary>
+public sealed record MonsterKind(string Name, string Region, Coat Coat, Action<Dots, Pose, Coat> Paint)
+{
+    public bool Fly { get; init; }
+
+    /// <summary>How the elite of this kind looks; null when there is none.</summary>
+    public EliteLook? Elite { get; init; }
+}

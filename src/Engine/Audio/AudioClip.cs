@@ -1,0 +1,41 @@
+using System.Runtime.InteropServices;
+
+namespace Lampwarren.Engine.Audio;
+
+/// <summary>A finished sound: 16-bit samples, for two channels left and right by turns.</summary>
+public sealed unsafe class AudioClip
+{
+    /// <summary>Samples a second of every clip.</summary>
+    public const int Rate = 44100;
+
+    private readonly short* samples;
+    // Kept so that the samples stay where they are for as long as somebody may play them.
+    private readonly object memory;
+
+    internal AudioClip(string name, int channels, int frames, nint samples, object memory)
+    {
+        (Name, Channels, Frames) = (name, channels, frames);
+        this.samples = (short*)samples;
+        this.memory = memory;
+    }
+
+    public string Name { get; }
+
+    /// <summary>One or two.</summary>
+    public int Channels { get; }
+
+    /// <summary>Samples of each channel.</summary>
+    public int Frames { get; }
+
+    public float Seconds => Frames / (float)Rate;
+
+    public ReadOnlySpan<short> Samples => new(samples, Frames * Channels);
+
+    /// <summary>A clip with samples of its own.</summary>
+    public static AudioClip Of(string name, int channels, ReadOnlySpan<short> samples)
+    {
+        var copy = GC.AllocateUninitializedArray<short>(samples.Length, pinned: true);
+        samples.CopyTo(copy);
+        return new AudioClip(name, channels, samples.Length / channels, Marshal.UnsafeAddrOfPinnedArrayElement(copy, 0), copy);
+    }
+}

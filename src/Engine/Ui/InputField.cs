@@ -1,0 +1,152 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Text;
+
+namespace Lampwarren.Engine.Ui;
+
+/// <summary>One line that the player types, shown in a label on or below its object. Korean and Japanese compose in place.</summary>
+public sealed class InputField : UiElement, IPressTarget, IDragTarget
+{
+    private const float BlinkTime = 0.53f;
+
+    private readonly TextEntry entry = new();
+    private Image? selection, composition, caret;
+    private Label? label;
+    private Vector2 caretPlace;
+    private float blink;
+
+    public InputField()
+    {
+        entry.Changed += () => Changed?.Invoke(entry.Text);
+        entry.Submitted += () => submitted = true;
+    }
+
+    /// <summary>With every key, what is still being composed included.</summary>
+    public event Action<string>? Changed;
+
+    /// <summary>Enter was pressed; the field has let go of the keyboard.</summary>
+    public event Action<string>? Submitted;
+
+    public string Text
+    {
+        get => entry.Text;
+        set
+        {
+            entry.Text = value;
+            Show();
+        }
+    }
+
+    public int CharacterLimit { get => entry.Limit; set => entry.Limit = value; }
+
+    /// <summary>It has the keyboard.</summary>
+    public bool Active { get; private set; }
+
+    private bool submitted;
+
+    private Label Line => label ??= Object.GetBelow<Label>() ?? throw new InvalidOperationException(Object + " has no label");
+
+    /// <summary>Takes the keyboard.</summary>
+    public void Activate()
+    {
+        if (!Running) return;
+        Active = true;
+        blink = 0;
+        caretPlace = new Vector2(float.NaN);
+        Show();
+    }
+
+    public void SelectAll()
+    {
+        entry.SelectAll();
+        Show();
+    }
+
+    /// <summary>Lets go of the keyboard; what was typed stays.</summary>
+    public void Deactivate()
+    {
+        if (!Active) return;
+        Active = false;
+        entry.Leave();
+        Input.EndText();
+        Show();
+    }
+
+    void IPressTarget.OnPointerDown(UiPointer pointer)
+    {
+        if (!Active) Activate();
+        MoveCaret(pointer, false);
+    }
+
+    void IDragTarget.OnDrag(UiPointer pointer) => MoveCaret(pointer, true);
+
+    protected override void OnCreated() => this.Tappable();
+
+    protected override void OnUpdate()
+    {
+        if (!Active) return;
+        for (var i = 0; i < Input.PointerEvents.Count; i++)
+            if (Input.PointerEvents[i] is { Action: PointerAction.Press } press && !Area.IsAt(press.Position))
+            {
+                Deactivate();
+                return;
+            }
+        entry.Update();
+        blink = Input.KeyPresses.Count > 0 || Input.Typed.Length > 0 ? 0 : blink + Clock.UnscaledDelta;
+        if (submitted) Deactivate();
+        Show();
+        if (!submitted) return;
+        submitted = false;
+        Submitted?.Invoke(entry.Text);
+    }
+
+    protected override void OnDisabled() => Deactivate();
+
+    private void MoveCaret(UiPointer pointer, bool select)
+    {
+        if (!Line.Area.FromScreen(pointer.Position, out var point)) return;
+        entry.MoveCaret(Line.Block.IndexAt(point - Line.Inner.Min), select);
+        blink = 0;
+    }
+
+    /// <summary>Brings label, caret and marks in line with what was typed.</summary>
+    private void Show()
+    {
+        if (Object == null) return;
+        Line.Text = entry.Text;
+        if (caret == null)
+        {
+            if (!Active) return;
+            selection = Mark("Selection", 0.3f);
+            composition = Mark("Composition", 1);
+            caret = Mark("Caret", 1);
+        }
+        var at = Line.Block.CaretAt(entry.Caret);
+        var height = Line.Size * TextBlock.NaturalLineHeight;
+        Place(selection!, Active && entry.SelectionEnd > entry.SelectionStart, entry.SelectionStart, entry.SelectionEnd, -0.22f, height);
+        Place(composition!, Active && entry.CompositionEnd > entry.CompositionStart, entry.CompositionStart, entry.CompositionEnd, -0.2f, 2);
+        Place(caret, Active && blink % (2 * BlinkTime) < BlinkTime, entry.Caret, entry.Caret, -0.22f, height);
+        if (!Active || at == caretPlace) return;
+        caretPlace = at;
+        Input.BeginText(Line.Area.ToScreen(at + Line.Inner.Min));
+    }
+
+    private Image Mark(string name, float alpha)
+    {
+        var mark = UiRect.New(name).Object.Add(new Image { Color = Line.Color.Fade(alpha) });
+        mark.Area.Hold(Vector2.Zero, Vector2.Zero, Vector2.Zero);
+        mark.Object.SetParent(Line.Object);
+        return mark;
+    }
+
+    private void Place(Image mark, bool shown, int from, int to, float below, float height)
+    {
+        mark.Object.Active = shown;
+        if (!shown) return;
+        var (start, end) = (Line.Block.CaretAt(from), Line.Block.CaretAt(to));
+        var corner = Line.Inner.Min - Line.Area.Local.Min;
+        mark.Area.Position = corner + start + new Vector2(0, below * Line.Size);
+        mark.Area.Size = new Vector2(MathF.Max(end.X - start.X, 2), height);
+    }
+}

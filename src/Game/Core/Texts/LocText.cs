@@ -1,0 +1,43 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+
+namespace Lampwarren.Game.Core.Texts;
+
+/// <summary>Keeps the label beside it showing one text, in whatever language the player chooses.</summary>
+public sealed class LocText : Component
+{
+    private string key = "";
+    private Label? label;
+
+    public string Key
+    {
+        get => key;
+        set
+        {
+            key = value;
+            Apply();
+        }
+    }
+
+    /// <summary>Cuts the label loose from its key, so that a text set by code stays.</summary>
+    public static void Release(Label? label)
+    {
+        if (label?.Object.Get<LocText>() is { Enabled: true } bound) bound.Enabled = false;
+    }
+
+    public void Apply()
+    {
+        // While a screen is being written, the component may not sit on its label yet.
+        if (string.IsNullOrEmpty(key) || Object == null) return;
+        label ??= Object.Get<Label>();
+        if (label != null) label.Text = Loc.Get(key);
+    }
+
+    protected override void OnEnabled()
+    {
+        Loc.Changed += Apply;
+        Apply();
+    }
+
+    protected override void OnDisabled() => Loc.Changed -= Apply;
+}

@@ -1,0 +1,14 @@
+using Lampwarren.Engine.Ui;
+
+namespace Lampwarren.Game.Core.Texts;
+
+/// <summary>For writing screens: <c>Text(26, ink).Key("ui_bag_title")</c>.</summary>
+public static class LocWidgets
+{
+    /// <summary>The label shows this text in every language.</summary>
+    public static Label Key(this Label label, string key)
+    {
+        label.Object.GetOrAdd<LocText>().Key = key;
+        return label;
+    }
+}

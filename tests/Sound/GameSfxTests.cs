@@ -1,0 +1,111 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.World;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Sound;
+
+public sealed class GameSfxTests : SoundTest
+{
+    [Fact]
+    public void TheEleventhEffectEndsTheOldest()
+    {
+        // Levels 1, 2, 4, … tell in the sum which effects sound.
+        UseBank([.. Enumerable.Range(0, 12).Select(i => ("sfx", Steady("e" + i, (short)(1 << i), 1)))]);
+        for (var i = 0; i < 10; i++) GameSfx.Play("e" + i);
+        Assert.Equal((10, 0b11_1111_1111), (GameSfx.Busy, Sounding()));
+        Frames();
+        GameSfx.Play("e10");
+        Assert.Equal((10, 0b111_1111_1110), (GameSfx.Busy, Sounding()));
+        GameSfx.Play("e11");
+        Assert.Equal(0b1111_1111_1100, Sounding());
+    }
+
+    [Theory]
+    [InlineData("hit", 0.02f, 1)]
+    [InlineData("hit", 0.03f, 2)]
+    [InlineData("stone", 0.04f, 1)]
+    [InlineData("stone", 0.05f, 2)]
+    [InlineData("missing", 1, 0)]
+    public void ANameKeepsItsGap(string name, float wait, int sounding)
+    {
+        UseBank(("sfx", Steady("hit", 100, 1)), ("sfx", Steady("stone", 100, 1)));
+        // Late in a long session as well, where times are coarse.
+        Frames(1, 9000);
+        GameSfx.Play(name);
+        Clock.TimeScale = 0;
+        Frames(1, wait);
+        GameSfx.Play(name);
+        Assert.Equal(sounding, GameSfx.Busy);
+    }
+
+    [Theory]
+    [InlineData(0, 0.3f)]
+    [InlineData(0.7f, 0.7f)]
+    [InlineData(2, 1.4f)]
+    public void PowerIsLimited(float power, float volume)
+    {
+        UseBank(("sfx", Steady("hit", 1000, 1)), ("sfx", Steady("wind", 1000, 1)));
+        GameSfx.Play("hit", power);
+        Assert.Equal(1000 * volume, Sounding(), 1f);
+    }
+
+    [Fact]
+    public void ALoopKeepsItsVolumeUntilItIsStopped()
+    {
+        UseBank(("sfx", Steady("wind", 1000, 0.01f)), ("sfx", Steady("fuse", 10, 0.01f)));
+        GameSfx.Loop("wind", true, 0.5f);
+        GameSfx.Loop("wind", true, 1);
+        GameSfx.Loop("fuse", true);
+        Assert.Equal((0, 510), (GameSfx.Busy, Sounding()));
+        GameSfx.Loop("wind", false);
+        Assert.Equal(10, Sounding());
+        GameSfx.StopLoops();
+        Assert.Equal(0, Sounding());
+    }
+
+    [Fact]
+    public void WithSoundsOffNothingStartsAndALoopEndsAtItsNextRequest()
+    {
+        UseBank(("sfx", Steady("hit", 1000, 1)), ("sfx", Steady("wind", 100, 1)));
+        TestSave.InMemory();
+        GameSfx.Loop("wind", true);
+        UserDataManager.Instance.Data.Option.SfxOn = false;
+        GameSfx.Play("hit");
+        Assert.Equal(100, Sounding());
+        GameSfx.Loop("wind", true);
+        Assert.Equal(0, Sounding());
+        UserDataManager.Instance.Data.Option.SfxOn = true;
+        GameSfx.Play("hit");
+        GameSfx.Loop("wind", true);
+        Assert.Equal(1100, Sounding());
+    }
+
+    [Theory]
+    [InlineData(WallType.Rock, false, true, "break_stone")]
+    [InlineData(WallType.Plank, false, false, "mine_wood")]
+    [InlineData(WallType.Dirt, true, true, "break_ore")]
+    [InlineData(WallType.None, false, false, "mine_stone")]
+    public void AWallSoundsLikeItsMaterial(WallType type, bool ore, bool broke, string name)
+    {
+        string[] names = ["break_stone", "mine_wood", "break_ore", "mine_stone"];
+        UseBank([.. names.Select(n => ("sfx", Steady(n, (short)(n == name ? 1 : 2), 1)))]);
+        GameSfx.Wall(type, ore, broke);
+        Assert.Equal(1, Sounding());
+    }
+
+    [Fact]
+    public void WithoutABankAllIsQuiet()
+    {
+        SfxBank.FilePath = "/nowhere";
+        GameSfx.Play("hit");
+        GameSfx.Loop("wind", true);
+        GameMusic.Want("camp");
+        Frames(3);
+        Assert.Equal((0, 0), (GameSfx.Busy, Sounding()));
+    }
+
+    /// <summary>The sum of all levels that sound now, once fades are over.</summary>
+    private int Sounding() => (int)MathF.Round(Hear(2)[^1] * 32768);
+}

@@ -1,0 +1,33 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Texts;
+
+public sealed class LocTextTests : GameTest
+{
+    [Fact]
+    public void ALabelFollowsTheLanguageUntilItIsReleased()
+    {
+        GameTables.Load();
+        Loc.Init("ko");
+        var (bag, map, free) = (Say("ui_hud_bag"), Say("ui_map_title"), Say("ui_hud_gear"));
+        Assert.Equal(("가방", "지도", "장비"), (bag.Text, map.Text, free.Text));
+        map.Object.Active = false;
+        LocText.Release(free);
+        free.Text = "99";
+        Loc.Set("en");
+        Assert.Equal(("Bag", "지도", "99"), (bag.Text, map.Text, free.Text));
+        map.Object.Active = true;
+        Assert.Equal("Map", map.Text);
+        LocText.Release(null);
+    }
+
+    private static Label Say(string key)
+    {
+        var label = Widgets.Text(20, default).Key(key);
+        label.Object.SetParent(SceneTree.Scene);
+        return label;
+    }
+}

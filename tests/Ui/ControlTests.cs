@@ -1,0 +1,110 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using static Lampwarren.Engine.Ui.Widgets;
+
+namespace Lampwarren.Tests.Ui;
+
+public sealed class ControlTests : UiTest
+{
+    [Fact]
+    public void ADropdownPicksOneOfItsOptionsAndClosesOnATapBesideIt()
+    {
+        var picked = new List<int>();
+        UiRect list;
+        var dropdown = Show(Plain(Color.White).Pin(Align.LowerLeft, 100, 500, 200, 60).And(new ClipArea()).Of(
+            list = Column().Pin(Align.UpperLeft, 0, 60, 200, 180).Hidden()).As(new Dropdown { List = list }));
+        var behind = 0;
+        Show(Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 750, 400).Button(() => behind++));
+        dropdown.Caption = Show(Widgets.Text(24, Color.White));
+        dropdown.Entry = (text, _) => Widgets.Text(24, Color.White, text).Height(60);
+        dropdown.Options = ["한국어", "English", "日本語"];
+        dropdown.Changed += picked.Add;
+        dropdown.Select(1);
+        Assert.Equal("English", dropdown.Caption.Text);
+
+        Tap(dropdown);
+        Assert.True(dropdown.IsOpen);
+        Tap(700, 100);
+        Assert.False(dropdown.IsOpen);
+        Assert.Empty(picked);
+
+        // The third entry hangs over the button below and outside the field's clip.
+        Tap(dropdown);
+        Tap(200, 350);
+        Assert.Equal([2], picked);
+        Assert.Equal("日本語", dropdown.Caption.Text);
+        Assert.Equal((false, 0), (dropdown.IsOpen, behind));
+        Tap(200, 350);
+        Assert.Equal(1, behind);
+    }
+
+    [Fact]
+    public void AnInputFieldTypesUntilItIsLeft()
+    {
+        var changes = new List<string>();
+        var submitted = "";
+        var field = Show(Plain(Color.White).Pin(Align.LowerLeft, 100, 500, 300, 60).Of(
+            Widgets.Text(24, Color.Black).Fill(10)).As(new InputField { CharacterLimit = 8 }));
+        field.Changed += changes.Add;
+        field.Submitted += text => submitted = text;
+        Type("ignored");
+        Tap(field);
+        Assert.True(Input.TextActive);
+        Type("모카");
+        Input.Compose("ㄱ");
+        Frames();
+        Type("123456789");
+        Assert.Equal(["모카", "모카ㄱ", "모카123456"], changes);
+        Input.KeyDown(Key.Enter);
+        Frames();
+        Assert.Equal(("모카123456", false), (submitted, Input.TextActive));
+
+        Tap(field);
+        field.SelectAll();
+        Type("Nabi");
+        Tap(700, 100);
+        Type("ignored");
+        Assert.Equal(("Nabi", "Nabi", false), (field.Text, field.Object.GetBelow<Label>()!.Text, Input.TextActive));
+
+        void Type(string text)
+        {
+            Input.Type(text);
+            Frames();
+        }
+    }
+
+    [Fact]
+    public void OpeningRefreshingAndClosingAThousandTimesLeavesNothingBehind()
+    {
+        var opened = new List<WeakReference>();
+        for (var i = 0; i < 1000; i++) Once(opened);
+        Frames();
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        Assert.Empty(Canvas.Object.Children);
+        Assert.Equal(0, opened.Count(o => o.IsAlive));
+    }
+
+    [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+    private void Once(List<WeakReference> opened)
+    {
+        UiRect rows;
+        var screen = Show(Layer("Screen").Fill().Of(
+            Plain(Color.Black.Fade(0.5f)).Fill().Button(),
+            Scroll(rows = Column(gap: 4)).Pin(Align.MiddleCentre, 0, 0, 500, 800)).As(new Canvas { OverridesOrder = true, Order = 10 }));
+        var field = Plain(Color.White).Of(Widgets.Text(24, Color.Black).Fill()).As(new InputField());
+        for (var refresh = 0; refresh < 2; refresh++)
+            rows.Of(Row(gap: 4).Of(Widgets.Text(24, Color.White, "row").Grow(), Widgets.Text(20, Color.White, "3")).Button());
+        rows.Of(field.Height(50));
+        Frames();
+        field.Activate();
+        Press(375, 1000);
+        screen.Object.Destroy();
+        Release(375, 1000);
+        opened.Add(new WeakReference(screen));
+        opened.Add(new WeakReference(rows));
+    }
+}

@@ -1,0 +1,181 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using static Lampwarren.Engine.Ui.Widgets;
+
+namespace Lampwarren.Tests.Ui;
+
+public sealed class PointerTests : UiTest
+{
+    private readonly List<string> told = [];
+
+    [Fact]
+    public void ATapClicksWhatLiesOnTopOnce()
+    {
+        var below = Show(Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 300, 300).Button(() => told.Add("below")));
+        var above = Show(Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).Button(() => told.Add("above")).Of(
+            Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 50, 50)));
+        Tap(10, 10);
+        Tap(200, 200);
+        Assert.Equal(["above", "below"], told);
+
+        told.Clear();
+        above.Interactable = false;
+        Tap(10, 10);
+        above.And(new FadeGroup { CatchesTaps = false });
+        Tap(10, 10);
+        below.And(new FadeGroup { Interactable = false });
+        Tap(10, 10);
+        Assert.Equal(["below"], told);
+    }
+
+    [Fact]
+    public void CanvasesOfAHigherOrderAreTappedFirstAndClipsCutOff()
+    {
+        Show(Layer().Fill().As(new Canvas { OverridesOrder = true, Order = 5 })).Area
+            .Of(Plain(Color.White).Fill().Button(() => told.Add("popup")));
+        Show(Layer().Pin(Align.LowerLeft, 0, 0, 60, 60).And(new ClipArea()).As(new Canvas { OverridesOrder = true, Order = 7 })).Area
+            .Of(Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 200, 200).Button(() => told.Add("toast")));
+        Show(Plain(Color.White).Fill().Button(() => told.Add("hud")));
+        Tap(30, 30);
+        Tap(90, 90);
+        Assert.Equal(["toast", "popup"], told);
+    }
+
+    [Fact]
+    public void ADragThatStartsOnAButtonInAListScrollsAndDoesNotClick()
+    {
+        UiRect content;
+        var list = Show(Scroll(content = Column()).Pin(Align.LowerLeft, 0, 0, 400, 300));
+        for (var i = 0; i < 10; i++)
+        {
+            var row = i;
+            content.Of(Plain(Color.White).Height(100).Button(() => told.Add("row " + row)).And(new Teller { Told = told }));
+        }
+        Frames();
+        Assert.Equal(700, list.Range);
+        Press(50, 250);
+        Move(50, 256);
+        Release(50, 256);
+        Assert.Equal(["down", "up", "row 0"], told);
+
+        told.Clear();
+        Press(50, 50);
+        Move(50, 150);
+        Move(50, 250);
+        Assert.Equal(["down", "exit"], told);
+        Assert.Equal(200, list.Offset);
+        Frames(10);
+        Release(50, 250);
+        Frames(5);
+        Assert.Equal(["down", "exit"], told);
+        Assert.Equal(200, list.Offset, 1f);
+
+        // Let go in full swing it slides on, and stops at the end.
+        Press(50, 50);
+        for (var y = 50; y <= 290; y += 40) Move(50, y);
+        Release(50, 290);
+        Assert.InRange(list.Offset, 420, 500);
+        Frames(120);
+        Assert.Equal(0, list.Position);
+
+        // What is shorter than the view leaves drags to others, and rows can be tapped after a small slip.
+        told.Clear();
+        for (var i = content.Object.Children.Count - 1; i > 1; i--) content.Object.Children[i].Destroy();
+        Frames();
+        Assert.Equal((0, 1), (list.Offset, list.Position));
+        Press(50, 250);
+        Move(50, 270);
+        Release(50, 270);
+        Assert.Equal(["down", "up", "row 0"], told);
+    }
+
+    [Fact]
+    public void TheWheelScrollsWhatTheMouseIsOver()
+    {
+        var list = Show(Scroll(Column().Of(Layer().Height(1000))).Pin(Align.LowerLeft, 0, 0, 400, 300));
+        Move(500, 500);
+        Input.Scroll(-1);
+        Frames(60);
+        Assert.Equal(0, list.Offset);
+        Move(50, 50);
+        Input.Scroll(-1);
+        Frames(60);
+        Assert.Equal(90, list.Offset, 0.5f);
+        list.Position = 0;
+        Assert.Equal(700, list.Offset);
+    }
+
+    [Fact]
+    public void EachFingerKeepsWhatItPressed()
+    {
+        var stick = Show(Plain(Color.Clear).Pin(Align.LowerLeft, 0, 0, 300, 300).As(new Teller { Told = told }));
+        var button = Show(Plain(Color.White).Pin(Align.LowerLeft, 400, 0, 100, 100).Button(() => told.Add("click")));
+        Press(100, 100, finger: 1);
+        Press(450, 50, finger: 2);
+        Move(250, 100, finger: 1);
+        Move(600, 600, finger: 1);
+        Release(450, 50, finger: 2);
+        Release(600, 600, finger: 1);
+        Assert.Equal(["down", "exit", "click", "up"], told);
+
+        told.Clear();
+        Press(450, 50);
+        Move(600, 50);
+        Release(600, 50);
+        Press(450, 50);
+        Input.Pointer(0, PointerAction.Cancel, new Vector2(450, 50));
+        Frames();
+        Press(450, 50);
+        button.Object.Destroy();
+        Release(450, 50);
+        Assert.Empty(told);
+
+        Press(100, 100);
+        stick.Told = null!;
+        ExpectedProblems = 1;
+        Release(100, 100);
+        stick.Told = told;
+        Tap(100, 100);
+        Assert.Equal(["down", "down", "up"], told);
+    }
+
+    [Fact]
+    public void ADraggedPieceLearnsWhereItIsDropped()
+    {
+        var slot = Show(Plain(Color.White).Pin(Align.LowerLeft, 400, 400, 100, 100));
+        var dropped = false;
+        Show(Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 80, 80).Button(() => told.Add("click")).And(new Dragger
+        {
+            Moved = p => told.Add($"{p.Position.X:0}"),
+            Ended = p => dropped = slot.Area.IsAt(p.Position),
+        }));
+        Press(40, 40);
+        Move(45, 40);
+        Move(200, 200);
+        Move(420, 450);
+        Release(420, 450);
+        Assert.Equal(["200", "420"], told);
+        Assert.True(dropped);
+        Tap(40, 40);
+        Assert.Equal("click", told[^1]);
+    }
+
+    private sealed class Teller : UiElement, IPressTarget
+    {
+        public List<string> Told = [];
+
+        public void OnPointerDown(UiPointer pointer) => Told.Add("down");
+        public void OnPointerUp(UiPointer pointer) => Told.Add("up");
+        public void OnPointerExit(UiPointer pointer) => Told.Add("exit");
+    }
+
+    private sealed class Dragger : UiElement, IDragTarget
+    {
+        public Action<UiPointer>? Moved, Ended;
+
+        public void OnDrag(UiPointer pointer) => Moved!(pointer);
+        public void OnDragEnd(UiPointer pointer) => Ended!(pointer);
+    }
+}

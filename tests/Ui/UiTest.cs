@@ -1,0 +1,49 @@
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Ui;
+
+/// <summary>A canvas of 750 × 1334 without a window, and fingers to tap it with.</summary>
+public abstract class UiTest : GameTest
+{
+    protected UiTest()
+    {
+        Canvas = UiRect.New("Canvas", SceneTree.Scene).Object.Add<Canvas>();
+    }
+
+    protected Canvas Canvas { get; }
+
+    /// <summary>Wakes a piece on the canvas and settles its layout.</summary>
+    protected T Show<T>(T piece) where T : Component
+    {
+        piece.Object.SetParent(Canvas.Object);
+        Canvas.Area.Rebuild();
+        return piece;
+    }
+
+    protected void Press(float x, float y, int finger = 0) => Point(finger, PointerAction.Press, x, y);
+
+    protected void Move(float x, float y, int finger = 0) => Point(finger, PointerAction.Move, x, y);
+
+    protected void Release(float x, float y, int finger = 0) => Point(finger, PointerAction.Release, x, y);
+
+    protected void Tap(float x, float y)
+    {
+        Press(x, y);
+        Release(x, y);
+    }
+
+    protected void Tap(UiRect at)
+    {
+        var middle = at.ToScreen(at.Local.Center);
+        Tap(middle.X, middle.Y);
+    }
+
+    private void Point(int finger, PointerAction action, float x, float y)
+    {
+        Input.Pointer(finger, action, new Vector2(x, y));
+        Frames();
+    }
+}
