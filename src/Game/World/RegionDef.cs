@@ -1,3 +1,5 @@
+using Lampwarren.Game.Core.Texts;
+
 namespace Lampwarren.Game.World;
 
 /// <summary>What one region is made of and how tough it is.</summary>
@@ -7,6 +9,7 @@ public sealed class RegionDef
     /// <summary>The name by which missions and monster tables know the region.</summary>
     public required string Key { get; init; }
     public required string NameKey { get; init; }
+    public string Name => Loc.Get(NameKey);
     public WallType WallA { get; init; }
     public WallType WallB { get; init; }
     /// <summary>Share of <see cref="WallB"/> among the region's walls.</summary>
