@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.World;
 using SkiaSharp;
 
@@ -31,7 +32,7 @@ internal static class WorldPicture
         var cell = generator.BaseCell(x, y);
         var tint = WorldRegions.Get(generator.RegionAt(x, y)).Tint;
         if (cell.IsOre) return Ores[cell.Ore];
-        if (cell.IsSolid) return Of(Vector4.Lerp(WallMaterials.Front(cell.Type), tint, 0.2f));
+        if (cell.IsSolid) return Of(Color.Lerp(WallMaterials.Front(cell.Type), tint, 0.2f));
         if (generator.Sites.SiteOf(x, y)?.Objs.Find(o => o.X == x && o.Y == y) is { } thing) return Of(thing);
         return cell.FloorKind switch
         {
@@ -40,7 +41,7 @@ internal static class WorldPicture
             FloorKind.Lava => 0xffff6a1c,
             FloorKind.Ice => 0xffd8f4ff,
             FloorKind.Jelly => 0xff7ad84c,
-            _ => Of(tint * 0.16f),
+            _ => Of(tint.Shade(0.16f)),
         };
     }
 
@@ -50,5 +51,9 @@ internal static class WorldPicture
         _ => 0xfffff08c,
     };
 
-    private static SKColor Of(Vector4 c) => new((byte)(c.X * 255), (byte)(c.Y * 255), (byte)(c.Z * 255));
+    private static SKColor Of(Color colour)
+    {
+        var dot = colour.ToPixel();
+        return new(dot.R, dot.G, dot.B);
+    }
 }

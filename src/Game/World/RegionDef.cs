@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.World;
@@ -20,7 +21,7 @@ public sealed class RegionDef
     public int OreDeep { get; init; }
     /// <summary>Depth from which veins hold <see cref="OreDeep"/>.</summary>
     public double DeepStart { get; init; }
-    public Vector4 Tint { get; init; }
+    public Color Tint { get; init; }
     public float Hp { get; init; } = 1;
     public float Atk { get; init; } = 1;
 }
