@@ -37,12 +37,8 @@ public static class Wander
             while (GameField.Instance?.Hero == null) game.Frames();
             Console.WriteLine($"started in {Stopwatch.GetElapsedTime(began).TotalSeconds:0.00} s");
 
-            // What differs from run to run up to here is only how long the disk took.
-            UserDataManager.Instance.Data.Cave = new CaveData { V = CaveData.Version, Seed = seed };
+            // Loading takes more frames in one run than in the other.
             CheatFlags.NoSave = true;
-            GameSceneManager.LoadAssetScene(GameSceneManager.MainGameSceneKey, null);
-            var old = GameField.Instance;
-            while (GameField.Instance == old) game.Frames();
             Rand.Seed(seed);
 
             var way = new Rand(seed);
