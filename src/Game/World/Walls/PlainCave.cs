@@ -38,9 +38,7 @@ internal sealed class PlainCave : Drawable
             list.Rectangle(new Rect(x, y, 1, 1), Matrix3x2.Identity, Pools[(int)cell.FloorKind].Shade((x + y & 1) == 0 ? 1 : 0.96f));
             return;
         }
-        list.Rectangle(new Rect(x, y, 1, FrontHeight), Matrix3x2.Identity, Of(WallMaterials.Front(cell.Type)));
-        list.Rectangle(new Rect(x, y + FrontHeight, 1, 1), Matrix3x2.Identity, Of(WallMaterials.Top(cell.Type)).Shade(cell.IsOre ? 1.25f : 1));
+        list.Rectangle(new Rect(x, y, 1, FrontHeight), Matrix3x2.Identity, WallMaterials.Front(cell.Type));
+        list.Rectangle(new Rect(x, y + FrontHeight, 1, 1), Matrix3x2.Identity, WallMaterials.Top(cell.Type).Shade(cell.IsOre ? 1.25f : 1));
     }
-
-    private static Color Of(Vector4 c) => new(c.X, c.Y, c.Z, c.W);
 }
