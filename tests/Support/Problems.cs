@@ -7,6 +7,8 @@ public sealed class Problems
 
     public IReadOnlyList<string> Found => found;
 
+    public void Add(string problem) => found.Add(problem);
+
     public void Unless(bool fine, string problem)
     {
         if (!fine) found.Add(problem);

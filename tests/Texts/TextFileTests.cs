@@ -54,7 +54,7 @@ public sealed class TextFileTests : GameTest
         var keys = TableManager.Instance.GetTable<Local>()!.DicData.Keys;
         var asked = KeysInCode.Of(KeysInCode.SourceFolder()).ToLookup(k => k.Key, k => k.File);
         foreach (var key in KeysInCode.Missing(asked.Select(a => a.Key), keys))
-            problems.Unless(false, $"no text for \"{key}\", asked for by {string.Join(", ", asked[key].Distinct())}");
+            problems.Add($"no text for \"{key}\", asked for by {string.Join(", ", asked[key].Distinct())}");
         problems.MustBeNone();
         Assert.NotEmpty(asked);
     }

@@ -1,4 +1,5 @@
 using Lampwarren.Content;
+using Lampwarren.Content.Bosses;
 using Lampwarren.Content.Cat;
 using Lampwarren.Content.Painting;
 using Lampwarren.Engine.Rigs;
@@ -18,7 +19,9 @@ public static class Sheets
         Directory.CreateDirectory(folder);
         Parallel.ForEach(Gallery.Albums, album => Contact(
             Path.Combine(folder, album.Name), [.. album.Jobs.AsParallel().AsOrdered().SelectMany(job => job().ToArray())]));
-        Save(Path.Combine(folder, "motion-cat.png"), Motions(CatRig.Rig, CatArt.Pictures(CatLooks.Get("hero")), 12));
+        Save(Path.Combine(folder, "motion-cat.png"), Motions(CatRig.Rig, CatArt.Pictures(CatLooks.Get("hero")), 180, 12));
+        Parallel.ForEach(Bosses.All, boss =>
+            Save(Path.Combine(folder, $"motion-{boss.Id}.png"), Motions(boss.Rig, boss.Pictures(), boss.Height * 3, 6)));
         return 0;
     }
 
@@ -53,9 +56,8 @@ public static class Sheets
     }
 
     /// <summary>Each clip in even steps, from its start to its end.</summary>
-    private static SKBitmap Motions(Rig rig, IReadOnlyDictionary<string, Picture> pictures, int steps)
+    private static SKBitmap Motions(Rig rig, IReadOnlyDictionary<string, Picture> pictures, int cell, int steps)
     {
-        const int cell = 180;
         return Sheet(cell * steps, cell * rig.Clips.Count, c =>
         {
             var y = 0;
@@ -65,8 +67,8 @@ public static class Sheets
                 for (var i = 0; i < steps; i++)
                 {
                     player.Play(clip, i / (steps - 1f));
-                    RigPainter.Draw(c, player, pictures, cell * (i + .5f), y + 150, Zoom);
-                    Label(c, $"{clip} {rig.LengthOf(clip) * i / (steps - 1):0.00}", cell * i + 50, y + 170);
+                    RigPainter.Draw(c, player, pictures, cell * (i + .5f), y + cell * 5 / 6, Zoom);
+                    Label(c, $"{clip} {rig.LengthOf(clip) * i / (steps - 1):0.00}", cell * i + cell / 3, y + cell - 10);
                 }
                 y += cell;
             }

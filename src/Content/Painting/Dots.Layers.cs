@@ -19,7 +19,7 @@ public sealed partial class Dots
     public Dots Inside(Action<Dots> paint)
     {
         var over = Beside(paint);
-        return Each((x, y) => over.Full(x, y) && Full(x, y) ? over[x, y].WithAlpha(255) : null);
+        return Each(over.Bounds(), (x, y) => over.Full(x, y) && Full(x, y) ? over[x, y].WithAlpha(255) : null);
     }
 
     /// <summary>Paints one limb or body on its own, shades it, and lays it on top with a soft dark seam against what is
@@ -28,7 +28,7 @@ public sealed partial class Dots
     {
         var over = Beside(paint);
         if (depth > 0) over.Shade((int)MathF.Round(depth * Zoom));
-        return Each((x, y) => over.Full(x, y) ? over[x, y]
+        return Each(Around(over.Bounds()), (x, y) => over.Full(x, y) ? over[x, y]
             : Full(x, y) && over.Touches(x, y) ? Palette.Mix(this[x, y], Palette.Ink, seam)
             : null);
     }
@@ -123,6 +123,8 @@ public sealed partial class Dots
         }
         return right == 0 ? new SKRectI(0, 0, 1, 1) : new SKRectI(left, top, right, bottom);
     }
+
+    private static SKRectI Around(SKRectI box) => new(box.Left - 1, box.Top - 1, box.Right + 1, box.Bottom + 1);
 
     /// <summary>A picture of the same size, painted by the same coordinates.</summary>
     private Dots Beside(Action<Dots> paint)

@@ -9,7 +9,7 @@ public sealed partial class Dots
     public Dots Shade(int depth = 2, float light = .18f, float dark = .2f)
     {
         var flat = Copy();
-        return Each((x, y) => !flat.Full(x, y) ? null
+        return Each(flat.Bounds(), (x, y) => !flat.Full(x, y) ? null
             : !flat.Full(x + 1, y + depth) ? flat[x, y].Dim(dark)
             : !flat.Full(x - 1, y - depth) ? flat[x, y].Lit(light)
             : null);
@@ -19,7 +19,7 @@ public sealed partial class Dots
     public Dots Outline(SKColor c)
     {
         var flat = Copy();
-        return Each((x, y) => !flat.Full(x, y) && flat.Touches(x, y) ? c : null);
+        return Each(Around(flat.Bounds()), (x, y) => !flat.Full(x, y) && flat.Touches(x, y) ? c : null);
     }
 
     public Dots Outline() => Outline(Palette.Ink);
@@ -29,7 +29,7 @@ public sealed partial class Dots
     {
         var flat = Copy();
         bool Body(int x, int y) => flat.Full(x, y) && flat[x, y] != Palette.Ink;
-        return Each((x, y) =>
+        return Each(Around(flat.Bounds()), (x, y) =>
             !flat.Full(x, y) && (Body(x - 1, y) || Body(x + 1, y) || Body(x, y - 1) || Body(x, y + 1)) ? Palette.Ink : null);
     }
 

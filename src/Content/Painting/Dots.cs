@@ -72,10 +72,12 @@ public sealed partial class Dots
     }
 
     /// <summary>Colours dot by dot; no colour leaves a dot as it is.</summary>
-    public Dots Each(Func<int, int, SKColor?> colour)
+    public Dots Each(Func<int, int, SKColor?> colour) => Each(new SKRectI(0, 0, W, H), colour);
+
+    private Dots Each(SKRectI box, Func<int, int, SKColor?> colour)
     {
-        for (var y = 0; y < H; y++)
-            for (var x = 0; x < W; x++)
+        for (var y = Math.Max(box.Top, 0); y < Math.Min(box.Bottom, H); y++)
+            for (var x = Math.Max(box.Left, 0); x < Math.Min(box.Right, W); x++)
                 if (colour(x, y) is { } c) dots[y * W + x] = Code(c);
         return this;
     }

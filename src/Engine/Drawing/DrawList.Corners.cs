@@ -61,13 +61,14 @@ public sealed partial class DrawList
         to.Picture = look;
     }
 
-    /// <summary>Page, crispness and whether the result covers or adds, one byte each.</summary>
+    /// <summary>Page, crispness across and up, and whether the result covers or adds: one byte each.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private uint Look(Texture texture, Rect area, Vector2 pixels, in Matrix3x2 place)
+    private uint Look(Texture texture, Vector2 size, Vector2 pixels, in Matrix3x2 place)
     {
         if (texture.Smooth) return SmoothLook(texture);
-        var zoom = MathF.Sqrt(MathF.Abs((place.M11 * place.M22 - place.M12 * place.M21) * area.Width * area.Height / (pixels.X * pixels.Y)));
-        return CrispLook(texture, zoom / PixelSize);
+        var across = MathF.Sqrt(place.M11 * place.M11 + place.M12 * place.M12) * size.X / pixels.X;
+        var up = MathF.Sqrt(place.M21 * place.M21 + place.M22 * place.M22) * size.Y / pixels.Y;
+        return CrispLook(texture, across / PixelSize, up / PixelSize);
     }
 
     private uint Look(Texture texture, ReadOnlySpan<Vertex> corners, ReadOnlySpan<int> triangles, in Matrix3x2 place)
@@ -79,17 +80,18 @@ public sealed partial class DrawList
         var size = new Vector2(texture.Width, texture.Height);
         var world = MathF.Abs(Cross(b.Position - a.Position, c.Position - a.Position) * place.GetDeterminant());
         var picture = MathF.Abs(Cross((b.Uv - a.Uv) * size, (c.Uv - a.Uv) * size));
-        return CrispLook(texture, picture > 0 ? MathF.Sqrt(world / picture) / PixelSize : 1);
+        var pixelsPerDot = picture > 0 ? MathF.Sqrt(world / picture) / PixelSize : 1;
+        return CrispLook(texture, pixelsPerDot, pixelsPerDot);
     }
 
-    private uint SmoothLook(Texture texture) => (uint)texture.Place.Layer | Smoothness << 8 | keepAlpha << 16;
+    private uint SmoothLook(Texture texture) =>
+        (uint)texture.Place.Layer | Smoothness << 8 | Smoothness << 16 | keepAlpha << 24;
 
     // So many screen pixels for each dot: only the outermost one of them blends with the next dot.
-    private uint CrispLook(Texture texture, float pixelsPerDot)
-    {
-        var crisp = (uint)Math.Clamp(pixelsPerDot * Smoothness, Smoothness, 255);
-        return (uint)texture.Place.Layer | crisp << 8 | keepAlpha << 16;
-    }
+    private uint CrispLook(Texture texture, float across, float up) =>
+        (uint)texture.Place.Layer | Crispness(across) << 8 | Crispness(up) << 16 | keepAlpha << 24;
+
+    private static uint Crispness(float pixelsPerDot) => (uint)Math.Clamp(MathF.Ceiling(pixelsPerDot * Smoothness), Smoothness, 255);
 
     private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 

@@ -89,7 +89,7 @@ public sealed partial class DrawList
         if (deaf || !sprite.Texture.Alive) return;
         Use(sprite.Texture);
         if (sprite.UvStamp != Pages.Stamp) sprite.Locate();
-        Quad(area, sprite.Uv, FullUv, place, color, Look(sprite.Texture, area, sprite.Area.Size, place));
+        Quad(area, sprite.Uv, FullUv, place, color, Look(sprite.Texture, area.Size, sprite.Area.Size, place));
     }
 
     /// <summary>The sprite over an area, its borders as wide as their pixels say.</summary>
@@ -109,7 +109,6 @@ public sealed partial class DrawList
         var wide = border * borderScale;
         var shrink = MathF.Min(1, MathF.Min(area.Width / MathF.Max(wide.X + wide.Z, 1e-9f), area.Height / MathF.Max(wide.Y + wide.W, 1e-9f)));
         wide *= shrink;
-        var look = Look(sprite.Texture, new Rect(0, 0, borderScale * shrink, borderScale * shrink), Vector2.One, place);
         Span<float> xs = [area.Left, area.Left + wide.X, area.Right - wide.Z, area.Right];
         Span<float> ys = [area.Bottom, area.Bottom + wide.Y, area.Top - wide.W, area.Top];
         Span<float> us = [0, border.X / sprite.Area.Width, 1 - border.Z / sprite.Area.Width, 1];
@@ -125,7 +124,8 @@ public sealed partial class DrawList
                     (us[column + 1] - us[column]) * uv.Z, (vs[row + 1] - vs[row]) * uv.W);
                 var whole = new Vector4((part.X - area.X) / area.Width, (part.Y - area.Y) / area.Height,
                     part.Width / area.Width, part.Height / area.Height);
-                Quad(part, from, whole, place, color, look);
+                var pixels = new Vector2(us[column + 1] - us[column], vs[row + 1] - vs[row]) * sprite.Area.Size;
+                Quad(part, from, whole, place, color, Look(sprite.Texture, part.Size, pixels, place));
             }
         }
     }
@@ -137,7 +137,7 @@ public sealed partial class DrawList
         Use(texture);
         var pixels = new Vector2(uv.Width * texture.Width, uv.Height * texture.Height);
         Quad(area, texture.Locate(new Vector4(uv.X, uv.Y, uv.Width, uv.Height)), FullUv, place, color,
-            Look(texture, area, pixels, place));
+            Look(texture, area.Size, pixels, place));
     }
 
     /// <summary>The whole texture over an area.</summary>

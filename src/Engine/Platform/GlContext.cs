@@ -35,6 +35,22 @@ public sealed unsafe class GlContext : IDisposable
 
     public SDL_Window* Window { get; }
 
+    /// <summary>
+    /// Draws without showing anything: on Linux without any display, elsewhere into a hidden window. Starts SDL's video
+    /// part, which a program that also opens a real window must not do.
+    /// </summary>
+    public static GlContext Offscreen(int width, int height)
+    {
+        if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new InvalidOperationException("nothing can be drawn: " + SDL_GetError());
+        return new GlContext("offscreen", width, height, SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+    }
+
+    /// <summary>Hands the context to the calling thread, which the last one must have let go.</summary>
+    public void Take() => SDL_GL_MakeCurrent(Window, context);
+
+    public void LetGo() => SDL_GL_MakeCurrent(Window, null);
+
     /// <summary>For <see cref="Drawing.Renderer"/>.</summary>
     public static nint Find(string function) => SDL_GL_GetProcAddress(function);
 

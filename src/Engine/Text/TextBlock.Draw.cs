@@ -110,13 +110,20 @@ public sealed partial class TextBlock
                 var bottom = OnPixel(line.Baseline - (NaturalLineHeight - Ascent) * item.Size);
                 var top = OnPixel(line.Baseline + Ascent * item.Size);
                 var color = item.Mark.ToColor();
-                ref var before = ref quads[Math.Max(quadCount - 1, 0)];
-                if (quadCount > 0 && before.Color == color && before.Area.Right == start && before.Area.Bottom == bottom)
-                    before.Area = before.Area with { Width = end - before.Area.X };
-                else
+                if (!Prolong(color, start, end, bottom))
                     Add(TextQuadKind.Coloured, null, default, Rect.FromEdges(start, bottom, end, top), color);
             }
         }
+    }
+
+    // A highlight is one piece: seams would show.
+    private bool Prolong(Color color, float start, float end, float bottom)
+    {
+        if (quadCount == 0) return false;
+        ref var last = ref quads[quadCount - 1];
+        if (last.Color != color || last.Area.Right != start || last.Area.Bottom != bottom) return false;
+        last.Area = last.Area with { Width = end - last.Area.X };
+        return true;
     }
 
     private void AddLetters(bool rim)

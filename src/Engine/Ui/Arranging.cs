@@ -45,6 +45,14 @@ public static class Arranging
         return piece;
     }
 
+    /// <summary>In a row, as wide as all others that say so, whatever they hold.</summary>
+    public static T Even<T>(this T piece) where T : Component
+    {
+        var area = AreaOf(piece);
+        (area.MinWidth, area.PreferredWidth, area.FlexibleWidth) = (0, 0, 1);
+        return piece;
+    }
+
     /// <summary>Without a layout around it, as large as its content asks.</summary>
     public static T Fit<T>(this T piece, bool width = true, bool height = true) where T : Component
     {

@@ -4,7 +4,7 @@ in vec2 uv2;        // 0 to 1 across the sprite
 in vec2 spot;       // in the units of the view; in the world, world units
 in vec4 tint;       // above 1 allowed; may carry codes
 flat in vec4 fill;  // painted over the picture's shape, alpha is the strength
-flat in vec3 look;  // page, crispness, 1 covers and 0 adds
+flat in vec4 look;  // page, crispness across and up, 1 covers and 0 adds
 
 out vec4 result;
 
@@ -40,7 +40,7 @@ vec4 stored(vec2 at) {
     vec2 size = vec2(SIZE);
     vec2 dots = at * size;
     vec2 seam = floor(dots + 0.5);
-    at = (seam + clamp((dots - seam) * look.y, -0.5, 0.5)) / size;
+    at = (seam + clamp((dots - seam) * look.yz, -0.5, 0.5)) / size;
 #endif
     return SAMPLE(at);
 }
@@ -56,5 +56,5 @@ vec4 picture(vec2 at) {
 
 // What every shader ends with; takes straight alpha.
 void paint(vec4 color) {
-    result = vec4(color.rgb * color.a, color.a * look.z) * mask();
+    result = vec4(color.rgb * color.a, color.a * look.w) * mask();
 }

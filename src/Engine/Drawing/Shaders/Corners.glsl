@@ -13,7 +13,7 @@ out vec2 uv2;
 out vec2 spot;
 out vec4 tint;
 flat out vec4 fill;
-flat out vec3 look;
+flat out vec4 look;
 
 void main() {
     gl_Position = vec4(Position * View.xy + View.zw, 0.0, 1.0);
@@ -22,5 +22,5 @@ void main() {
     spot = Position;
     tint = Tint;
     fill = Fill;
-    look = Look.xyz * vec3(1.0, 1.0 / 8.0, 1.0 / 255.0);
+    look = Look * vec4(1.0, 1.0 / 8.0, 1.0 / 8.0, 1.0 / 255.0);
 }

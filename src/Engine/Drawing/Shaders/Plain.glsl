@@ -4,5 +4,5 @@ void main() {
     color.rgb *= color.a;
 #endif
     color.rgb = mix(color.rgb * tint.rgb, fill.rgb * color.a, fill.a);
-    result = vec4(color.rgb, color.a * look.z) * (tint.a * mask());
+    result = vec4(color.rgb, color.a * look.w) * (tint.a * mask());
 }

@@ -1,0 +1,44 @@
+using Lampwarren.Content.Painting;
+
+namespace Lampwarren.Content.Bosses;
+
+/// <summary>The bosses limb by limb, their portraits, and the slime king's layers.</summary>
+public static class BossAlbum
+{
+    public static readonly Album Album = new("Bosses", ["Bosses"],
+    [
+        .. Bosses.All.SelectMany(boss => boss.Limbs(false).Where(l => l.Paint != null)
+            .Select(limb => (Func<IEnumerable<Sketch>>)(() => Moods(boss, limb)))),
+        .. Portraits.Select(p => (Func<IEnumerable<Sketch>>)(() => [new Sketch(p.Name, Picture.Middle(Bosses.Get(p.Boss).Portrait()))])),
+        King,
+    ]);
+
+    /// <summary>By the names under which the boss board and the profile ask for them.</summary>
+    private static (string Name, string Boss)[] Portraits =>
+    [
+        ("P_Character_Monster_002", "mine"), ("P_Character_Monster_004", "moss"), ("P_Character_Monster_007", "penguin"),
+        ("P_Character_Monster_009", "crystal"), ("P_Character_Monster_013", "sanctuary"),
+        ("P_Character_Monster_Delving_01", "bat"), ("P_Character_Monster_Delving_02", "dragon"),
+        ("P_Character_Monster_Delving_03", "queen"),
+    ];
+
+    /// <summary>The rage has pictures of its own only where they differ.</summary>
+    private static IEnumerable<Sketch> Moods(Boss boss, Limb limb)
+    {
+        var calm = boss.Paint(limb);
+        yield return new Sketch($"boss-{boss.Id}/{limb.Name}", calm);
+        var rage = boss.Paint(boss.Limbs(true).First(l => l.Name == limb.Name));
+        if (!rage.Art.Bytes.SequenceEqual(calm.Art.Bytes)) yield return new Sketch($"boss-{boss.Id}-rage/{limb.Name}", rage);
+    }
+
+    private static IEnumerable<Sketch> King() =>
+    [
+        new("KingBody", Picture.Foot(SlimeKing.Body())),
+        new("KingFace", Picture.Foot(SlimeKing.CalmFace())),
+        new("KingFaceAngry", Picture.Foot(SlimeKing.CrossFace())),
+        new("KingFlashMask", Picture.Foot(SlimeKing.Body().Silhouette(Palette.White))),
+        new("KingCrown", Picture.Foot(SlimeKing.Crown())),
+        new("KingWhole", Picture.Foot(SlimeKing.Whole())),
+        new("slime-king", Picture.Middle(SlimeKing.Portrait())),
+    ];
+}

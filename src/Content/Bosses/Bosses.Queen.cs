@@ -1,0 +1,233 @@
+using Lampwarren.Content.Painting;
+using Lampwarren.Engine.Rigs;
+using SkiaSharp;
+using static Lampwarren.Content.Painting.Creature;
+using static Lampwarren.Content.Painting.Palette;
+
+namespace Lampwarren.Content.Bosses;
+
+/// <summary>
+/// The queen of the hive, dressed in her own stripes, and the guards that answer her. The queen looks right, her guards
+/// left.
+/// </summary>
+public static partial class Bosses
+{
+    private static Limb[] QueenLimbs(bool rage)
+    {
+        SKColor gold = Hex(rage ? "#ff9a3a" : "#ffcf4a"), brown = Hex(rage ? "#5a2a3e" : "#6e4440"),
+            cream = Hex("#fff3cf"), wing = Hex(rage ? "#ffdcd0" : "#dcf4ff"), crown = Hex("#ffd84f"),
+            gem = Hex("#f0607a"), honey = Hex("#ffa52e");
+
+        void Wing(Dots d, float x, float y, float length, float width, float turn) =>
+            d.Placed(x, y, turn, q => q.Layer(o =>
+        {
+            o.Path(wing,
+                $"M0 0 Q{-width * 1.3f} {-length * .5f} {-width * .5f} {-length * .92f} Q0 {-length * 1.08f} {width * .6f} {-length * .9f} Q{width * 1.1f} {-length * .4f} 0 0 Z");
+            o.Inside(
+                m => m.Line(
+                    Mix(wing, Hex("#7fa6d8"), .45f), 2, 0, 0, -width * .2f, -length * .5f, -width * .1f, -length * .85f)
+                    .Line(Mix(wing, Hex("#7fa6d8"), .45f), 2, -width * .15f, -length * .45f, width * .5f, -length * .7f)
+                .Oval(-width * .45f, -length * .72f, width * .16f, length * .1f, White));
+        }, 3));
+
+        return
+        [
+            new("Body", null, 0, -108, 5, d => d.Layer(o => o.Oval(0, -106, 30, 24, brown), 4)),
+            new("Wing_B", "Body", 14, -112, 0, d => { Wing(d, 14, -110, 92, 30, 76); Wing(d, 14, -114, 106, 34, 42); }),
+            new("Wing_F", "Body", -12, -112, 1, d =>
+            {
+                Wing(d, -12, -110, 98, 32, -80);
+                Wing(d, -12, -114, 112, 37, -42);
+            }),
+            new("Abdomen", "Body", -2, -96, 4, d =>
+            {
+                d.Layer(o => o.Path(brown, "M-44 -22 L-36 -2 L-26 -18 Z"), 2);
+                d.Layer(o =>
+                {
+                    o.Path(gold,
+                        "M-30 -104 Q4 -116 32 -100 Q50 -70 30 -40 Q4 -14 -42 -12 Q-54 -16 -52 -38 Q-52 -80 -30 -104 Z");
+                    o.Inside(
+                        m => m.Path(
+                            brown, "M-54 -84 Q4 -66 50 -82 L52 -66 Q0 -48 -58 -68 Z " +
+                            "M-60 -54 Q0 -34 46 -52 L40 -36 Q-6 -18 -60 -38 Z M-60 -28 Q-30 -18 10 -22 L0 0 L-60 0 Z")
+                            .Oval(26, -70, 5, 20, Mix(gold, cream, .5f)));
+                }, 5);
+            }),
+            new("Arm_B", "Body", 20, -108, 4, d =>
+                d.Layer(o => o.Line(brown, 9, 18, -108, 40, -98, 46, -86).Oval(46, -84, 7, 7, brown), 2)),
+            new("Collar", "Body", 0, -118, 6, d => d.Layer(o =>
+            {
+                for (int i = 0; i < 7; i++)
+                    o.Oval(-31 + i * 11.5f, -114 + 5 * MathF.Sin((i + .5f) / 7 * MathF.PI), 9, 11, cream);
+                o.Oval(3, -122, 40, 13, cream);
+            }, 3).Layer(
+                o =>
+                {
+                    o.Path(gem, "M8 -108 L16 -98 L8 -86 L0 -98 Z");
+                    o.Inside(m => m.Path(Mix(gem, White, .6f), "M8 -108 L0 -98 L8 -98 Z"));
+                }, 0)),
+            new("Head", "Body", 8, -122, 8, d =>
+            {
+                d.Layer(o =>
+                {
+                    o.Path(gold, "M-42 -150 Q-42 -190 10 -190 Q60 -190 60 -150 Q60 -116 10 -114 Q-42 -116 -42 -150 Z");
+                    o.Inside(
+                        m => m.Oval(22, -134, 38, 24, cream)
+                            .Path(brown, "M-46 -176 Q-22 -170 -24 -146 Q-26 -124 -12 -110 L-50 -110 Z"));
+                }, 5);
+                d.BigEyes(22, -150, 21, 9.5f, Face.Calm, Hex(rage ? "#ff5040" : "#c07a3a"), rage ? gold : null)
+                    .Oval(-10, -134, 7, 4, Cheek).Oval(54, -134, 6, 4, Cheek);
+                // long lashes
+                if (!rage)
+                    d.Line(Ink, 2, -8, -158, -14, -164).Line(Ink, 2, -9, -152, -16, -155)
+                        .Line(Ink, 2, 52, -158, 58, -164).Line(Ink, 2, 53, -152, 60, -155);
+            }),
+            new("Head.hurt", null, 8, -122, 0, d =>
+            {
+                d.Layer(o =>
+                {
+                    o.Path(gold, "M-42 -150 Q-42 -190 10 -190 Q60 -190 60 -150 Q60 -116 10 -114 Q-42 -116 -42 -150 Z");
+                    o.Inside(
+                        m => m.Oval(22, -134, 38, 24, cream)
+                            .Path(brown, "M-46 -176 Q-22 -170 -24 -146 Q-26 -124 -12 -110 L-50 -110 Z"));
+                }, 5);
+                d.BigEyes(22, -150, 21, 9.5f, Face.Hurt, gold).Oval(-10, -134, 7, 4, Cheek).Oval(54, -134, 6, 4, Cheek);
+            }),
+            new("Mouth_1", "Head", 22, -128, 9, d => d.Line(Ink, 2.4f, 13, -132, 18, -127, 26, -127, 31, -132), rage),
+            new("Anger_Mouth_1", "Head", 22, -128, 9, d => d.Roar(22, -127, 11, 8), !rage),
+            new("Light_Eye_L", "Head", 1, -150, 10, d => d.Oval(1, -147, 5, 5, Hex("#ff6a3c"))
+                .Oval(1, -147, 2.6f, 2.6f, Hex("#fff0a0")), !rage),
+            new("Light_Eye_R", "Head", 43, -150, 10, d => d.Oval(43, -147, 5, 5, Hex("#ff6a3c"))
+                .Oval(43, -147, 2.6f, 2.6f, Hex("#fff0a0")), !rage),
+            new("Feeler_B", "Head", 34, -182, 7, d => d.Line(Ink, 3, 34, -182, 46, -204, 62, -206)
+                .Oval(64, -205, 5, 5, brown)),
+            new("Feeler_F", "Head", -8, -184, 7, d => d.Line(Ink, 3, -8, -182, -18, -204, -34, -202)
+                .Oval(-36, -201, 5, 5, brown)),
+            new("Crown", "Head", 12, -184, 11, d =>
+            {
+                d.Layer(o =>
+                {
+                    o.Path(crown,
+                        "M-14 -182 L-20 -206 L-5 -195 L12 -211 L29 -195 L44 -206 L38 -182 Q12 -174 -14 -182 Z");
+                    o.Inside(
+                        m => m.Path(crown.Lit(.6f), "M-12 -186 L-16 -200 L-8 -192 L-6 -184 Z")
+                            .Path(crown.Dim(.2f), "M34 -190 L46 -206 L40 -178 L10 -174 L10 -179 Z"));
+                }, 2);
+                d.Layer(o =>
+                {
+                    o.Path(honey, "M12 -198 L19 -194 L19 -187 L12 -183 L5 -187 L5 -194 Z");
+                    o.Inside(m => m.Rect(8, -194, 3, 3, White));
+                }, 0);
+            }),
+            new("Arm_F", "Body", -20, -106, 12, d =>
+            {
+                // a honey dipper for a sceptre
+                d.Layer(o => o.Line(Hex("#b8744a"), 5, -32, -50, -40, -118), 2);
+                d.Layer(o =>
+                {
+                    o.Oval(-42, -132, 13, 16, Hex("#d8955a"));
+                    o.Inside(
+                        m => m.Rect(-60, -142, 40, 3, Hex("#9c5c44")).Rect(-60, -134, 40, 3, Hex("#9c5c44"))
+                            .Rect(-60, -126, 40, 3, Hex("#9c5c44"))
+                            .Path(honey,
+                                "M-60 -150 L-24 -150 L-26 -138 Q-30 -128 -34 -138 Q-38 -142 -42 -134 " +
+                                "Q-48 -126 -52 -138 Z"));
+                }, 2);
+                d.Layer(o => o.Line(brown, 10, -20, -106, -40, -96, -37, -84).Oval(-36, -82, 8, 8, brown), 2);
+            }),
+        ];
+    }
+
+    private static Limb[] BeeLimbs(bool rage)
+    {
+        SKColor gold = Hex(rage ? "#ff9a3a" : "#ffd04a"), brown = Hex("#5b3f43"), cream = Hex("#fff3cf"),
+            wing = Hex("#dcf4ff");
+        return
+        [
+            new("Body", null, 0, -18, 2, d =>
+            {
+                d.Layer(o => o.Path(brown, "M16 -22 L32 -15 L16 -9 Z"), 1);
+                d.Layer(o =>
+                {
+                    o.Oval(0, -17, 20, 14, gold);
+                    o.Inside(m => m.Rect(2, -36, 6, 40, brown).Rect(13, -36, 6, 40, brown).Oval(-14, -9, 11, 7, cream));
+                }, 2);
+                d.Eyes(-10, -18, 5, 4, 6, true).Mouth(-10, -11, false, 2).Cheeks(-10, -13, 9);
+                // the guard's little helmet
+                d.Layer(o =>
+                {
+                    o.Path(Hex("#e8b23a"), "M-22 -22 Q-20 -36 -7 -36 Q4 -35 5 -24 Q-8 -28 -22 -22 Z");
+                    o.Inside(m => m.Rect(-14, -34, 4, 3, cream));
+                }, 1).Layer(o => o.Path(Hex("#f0607a"), "M-10 -35 Q-8 -46 4 -46 Q8 -40 -1 -35 Z"), 1);
+            }),
+            new("Wing_B", "Body", 6, -28, 1, d =>
+                d.Placed(6, -28, 20, q => q.Layer(o => o.Oval(0, -10, 6, 11, wing.Dim(.1f)), 1))),
+            new("Wing_F", "Body", 3, -28, 3, d =>
+                d.Placed(3, -28, 44, q => q.Layer(o => o.Oval(0, -10, 6, 11, wing), 1))),
+        ];
+    }
+
+    private static RigClip[] QueenClips =>
+    [
+        new("Idle", 1.2f, true, new()
+        {
+            ["Body"] = Beat(1.2f, 1, K(0), K(0, 0, 7)),
+            ["Wing_F"] = Beat(1.2f, 7, K(0), K(0, 0, 0, 16, .94f)),
+            ["Wing_B"] = Beat(1.2f, 7, K(0), K(0, 0, 0, -16, .94f)),
+            ["Abdomen"] = [K(0), K(.35f, turn: -3), K(.95f, turn: 4), K(1.2f)],
+            ["Head"] = [K(0), K(.7f, 0, 2, -2), K(1.2f)],
+            ["Crown"] = [K(0), K(.8f, 0, 1.5f), K(1.2f)],
+            ["Feeler_F"] = [K(0), K(.5f, turn: 7), K(1.2f)],
+            ["Feeler_B"] = [K(0), K(.6f, turn: -7), K(1.2f)],
+            ["Arm_F"] = Beat(1.2f, 1, K(0), K(0, turn: 6)),
+            ["Arm_B"] = Beat(1.2f, 1, K(0), K(0, turn: -8)),
+        }),
+        new("Move", .6f, true, new()
+        {
+            ["Body"] = Beat(.6f, 1, K(0, 6, 4, -15), K(0, 6, 10, -13)),
+            ["Wing_F"] = Beat(.6f, 5, K(0, turn: 8), K(0, 0, 0, 30, .86f)),
+            ["Wing_B"] = Beat(.6f, 5, K(0, turn: 6), K(0, 0, 0, -22, .86f)),
+            ["Abdomen"] = Beat(.6f, 1, K(0, turn: -18), K(0, turn: -10)),
+            ["Head"] = Beat(.6f, 1, K(0, 2, 0, 9), K(0, 2, 1, 7)),
+            ["Feeler_F"] = [K(0, turn: 22)],
+            ["Feeler_B"] = [K(0, turn: 26)],
+            ["Arm_F"] = Beat(.6f, 1, K(0, turn: -18), K(0, turn: -10)), ["Arm_B"] = [K(0, turn: -24)],
+        }),
+        // the sting comes forward at once
+        new("Skill", .45f, false, new()
+        {
+            ["Body"] = [K(0, -3, 2, 4), K(.08f, -8, 14, 17, ease: Ease.Out), K(.2f, -7, 12, 15), K(.45f)],
+            ["Abdomen"] = [K(0, turn: -10), K(.08f, 8, 6, 76, 1, 1.16f, Ease.Out), K(.2f, 7, 5, 70, 1, 1.08f), K(.45f)],
+            ["Head"] = [K(0), K(.08f, 4, 0, -12), K(.2f, 4, 0, -11), K(.45f)],
+            ["Crown"] = [K(0), K(.12f, 0, 8, 4), K(.24f, 0, -1), K(.45f)],
+            ["Wing_F"] = Beat(.45f, 3, K(0), K(0, 0, 0, 22, .9f)),
+            ["Wing_B"] = Beat(.45f, 3, K(0), K(0, 0, 0, -22, .9f)),
+            ["Arm_F"] = [K(0), K(.08f, turn: -30), K(.2f, turn: -28), K(.45f)],
+            ["Arm_B"] = [K(0), K(.08f, turn: 40), K(.2f, turn: 36), K(.45f)],
+        }),
+        new("Die", .6f, false, new()
+        {
+            ["Body"] =
+            [
+                K(0), K(.1f, -6, 14, 14, ease: Ease.Out), K(.5f, 0, -34, -20, ease: Ease.In), K(.6f, 2, -40, -26),
+            ],
+            ["Abdomen"] = [K(0), K(.12f, turn: 20), K(.6f, turn: -46)],
+            ["Head"] = [K(0), K(.1f, turn: 10), K(.6f, 2, -4, -14)],
+            ["Wing_F"] = [K(0), K(.2f, turn: -6), K(.6f, 0, 0, 64, .8f, .9f)],
+            ["Wing_B"] = [K(0), K(.2f, turn: 6), K(.6f, 0, 0, -60, .8f, .9f)],
+            ["Crown"] = [K(0), K(.16f, 4, 26, -16, ease: Ease.Out), K(.6f, 40, -70, -130, ease: Ease.In)],
+            ["Arm_F"] = [K(0), K(.1f, turn: -40), K(.6f, turn: 20)],
+            ["Arm_B"] = [K(0), K(.1f, turn: 40), K(.6f, turn: -10)],
+        }, new(0, "Head", "Head.hurt"), new(0, "Mouth_1", "Anger_Mouth_1"), new(0, "Light_Eye_L", null),
+            new(0, "Light_Eye_R", null)),
+    ];
+
+    private static RigClip[] BeeClips => [BeeFlight("Idle", .8f, 0), BeeFlight("Move", .4f, 10)];
+
+    private static RigClip BeeFlight(string name, float length, float lean) => new(name, length, true, new()
+    {
+        ["Body"] = Beat(length, 1, K(0, turn: lean), K(0, 0, 3, lean - 3)),
+        ["Wing_F"] = Beat(length, 4, K(0), K(0, 0, 0, -34, .9f)),
+        ["Wing_B"] = Beat(length, 4, K(0), K(0, 0, 0, -34, .9f)),
+    });
+}

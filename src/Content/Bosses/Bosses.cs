@@ -1,0 +1,30 @@
+using Lampwarren.Engine.Rigs;
+
+namespace Lampwarren.Content.Bosses;
+
+/// <summary>All bosses that move as rigs, in the order the hero meets them, and the queen's guards.</summary>
+public static partial class Bosses
+{
+    public static readonly Boss[] All =
+    [
+        new("mine", 267, -1, MineLimbs, MineClips, new(-24, -196, 170), "#8a6a50"),
+        new("moss", 243, 1, MossLimbs, MossClips, new(42, -146, 140), "#5f7a48"),
+        new("queen", 211, 1, QueenLimbs, QueenClips, new(10, -158, 134), "#c98f3a"),
+        new("bee", 50, -1, BeeLimbs, BeeClips, new(-2, -20, 62), "#c98f3a"),
+        new("crystal", 243, 1, CrystalLimbs, CrystalClips, new(14, -158, 178), "#d9b279"),
+        new("penguin", 235, 1, PenguinLimbs, PenguinClips, new(8, -162, 150), "#a9c4e0"),
+        new("sanctuary", 243, -1, SanctuaryLimbs, SanctuaryClips, new(-4, -176, 136), "#6a5590"),
+        new("bat", 170, 1, BatLimbs, BatClips, new(0, -98, 150), "#7a3a40"),
+        new("dragon", 260, 1, DragonLimbs, DragonClips, new(16, -204, 140), "#7a3a40"),
+    ];
+
+    public static Boss Get(string id) => All.First(b => b.Id == id);
+
+    private static RigKey K(
+        float t, float x = 0, float y = 0, float turn = 0, float sx = 1, float sy = 1, Ease ease = Ease.Soft) =>
+        new(t, x, y, turn, sx, sy, 1, ease);
+
+    /// <summary>To and fro between two poses, a given number of times, ending where it began.</summary>
+    private static RigKey[] Beat(float length, int times, RigKey a, RigKey b) =>
+        [.. Enumerable.Range(0, times * 2 + 1).Select(i => (i % 2 == 0 ? a : b) with { T = length * i / (times * 2) })];
+}

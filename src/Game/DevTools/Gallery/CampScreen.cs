@@ -1,0 +1,60 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using static Lampwarren.Engine.Ui.Widgets;
+using static Lampwarren.Game.DevTools.Gallery.Look;
+
+namespace Lampwarren.Game.DevTools.Gallery;
+
+/// <summary>The camp-level screen as it was drawn, to compare the toolkit with.</summary>
+[Template("Gallery/Camp")]
+internal sealed class CampScreen : ITemplate
+{
+    private static readonly Color LeafPaper = Hex("#F0F9EA");
+    private static readonly Color LeafInk = Hex("#3F7A34");
+    private static readonly Color LeafLine = Hex("#CFE8C2");
+
+    public static SceneObject Build() => Popup("Camp", "Camp", "btn-camp",
+        Column(gap: 16, pad: (32, 20, 32, 32)).Width(650).Fit(width: false).Pin(Align.MiddleCentre, 0, 3),
+        Column(gap: 12).Of(
+            Row(gap: 16).Height(64).Of(
+                Text(44, Ink, "Level 4"), Picture("btn-arrow", 32), Text(44, Good, "5"),
+                Spring(),
+                Gauge(212, 24, 4 / 13f, Hex("#F0A03C"), "4 / 13")),
+            Row(gap: 12, stretch: true).Height(64).Of(
+                Bonus("icon-tab-attack", "Attack", "+5%"),
+                Bonus("btn-furnace", "Furnace", "Lv. 1"))),
+        Column(gap: 4, pad: (12, 0, 12, 16)).On(LeafPaper, Leaf, 10).Of(
+            Row(gap: 8, pad: (6, 0)).Height(44).Of(Picture("icon-shop-sprout", 32), Text(23, LeafInk, "New at level 5")),
+            News("btn-heart", "Health", "Stays with you everywhere").Of(
+                Text(22, Hex("#A88D78"), "0%"), Picture("btn-arrow", 24), Text(27, Good, "+5%")),
+            News("potion-heal", "Potion seller", "Moves in beside the fire").Of(
+                Row(align: Align.MiddleCentre).Size(76, 34).On(Good, Hex("#2E6127"), 8).Of(Text(20, Cream, "NEW")))),
+        Column(gap: 12, pad: (0, 0, 0, 12)).Of(
+            Column(gap: 4).Of(
+                Row().Height(32).Of(Text(23, Muted, "To get there"), Spring(), Text(23, Lack, "3 / 4")),
+                Row(gap: 14, pad: (14, 0, 16, 0)).Height(84).On(Card, Leaf).Of(
+                    Picture("btn-map"), Text(25, Ink, "Reach the moss forest"), Spring(), Picture("btn-check", 48))),
+            Row(gap: 12, stretch: true).Height(148).Of(
+                Material("wall-ore-tier-4-jade-64", "Moss", 64, 50),
+                Material("wall-ore-tier-2-copper-64", "Dirt", 120, 20),
+                Material("ingot-3-iron-64", "Iron ingot", 5, 8))),
+        Push(Skin.Off).Height(92).Of(
+            Text(28, Skin.Off.Ink, "3 more iron ingots needed", Align.MiddleCentre).Fill((0, 0, 0, 6))));
+
+    private static LinearLayout Bonus(string icon, string name, string value) =>
+        Row(gap: 10, pad: (10, 0, 18, 0)).Even().On(Card, Line).Of(
+            Picture(icon, 48), Text(23, Muted, name, bold: false), Spring(), Text(25, Ink, value));
+
+    private static LinearLayout News(string icon, string name, string about) =>
+        Row(gap: 8, pad: (18, 0)).Height(72).On(Card, LeafLine).Of(
+            Picture(icon, 48),
+            Column(pad: (10, 0, 0, 0)).Grow().Of(Text(24, Ink, name), Text(19, Muted, about, bold: false)));
+
+    private static LinearLayout Material(string icon, string name, int have, int need) =>
+        Column(gap: 4, pad: (8, 14, 8, 0)).Even().On(Card, have >= need ? Leaf : Hex("#E8A090")).Of(
+            Picture(icon),
+            Text(20, Muted, name, Align.MiddleCentre),
+            Text(24, Ink, $"<color={(have >= need ? "#4F8A2E" : "#D0452E")}>{have}</color> / {need}", Align.MiddleCentre));
+}

@@ -1,0 +1,20 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using static Lampwarren.Engine.Ui.Widgets;
+
+namespace Lampwarren.Game.DevTools.Gallery;
+
+/// <summary>Screens to look at while working on the UI toolkit: every control, a long list, and four screens as they were drawn.</summary>
+public static class ScreenGallery
+{
+    public static readonly string[] Names = ["Controls", "List", "Camp", "Bag", "Field", "Boss"];
+
+    /// <summary>Opens one of them as the only thing there is.</summary>
+    public static void Open(string name)
+    {
+        var root = new SceneObject("Gallery");
+        Layer("Canvas").And(new Canvas()).Of(AssetLoader.Get<Template>("Gallery/" + name)!.Make()).Object.SetParent(root);
+        SceneTree.Open(root);
+    }
+}

@@ -1,0 +1,188 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Drawing;
+
+public sealed class PictureTests : PictureTest
+{
+    private static readonly Pixel Black = new(0, 0, 0);
+    private static readonly Pixel Red = new(255, 0, 0);
+    private static readonly Pixel Green = new(0, 255, 0);
+    private static readonly Pixel Blue = new(0, 0, 255);
+
+    // Red and green below, blue and clear above.
+    private readonly Texture dots = Texture.From(2, 2, [Red, Green, Blue, Pixel.Clear], "dots", smooth: false);
+
+    [Fact]
+    public void SpritesStandOnTheirPivotMirrorTurnAndTakeTints()
+    {
+        var sprite = new Sprite("dots", dots, new Vector2(0.5f, 0), 1);
+        Add(sprite, 2, 1);
+        Add(sprite, 5, 1).FlipX = true;
+        Add(sprite, 8, 2).Object.Rotation = 90;
+        Add(sprite, 2, 5).Color = new Color(0.5f, 1, 1);
+        Add(sprite, 5, 5).Fill = new Color(1, 1, 1, 0.5f);
+        var picture = Draw();
+        Assert.Equal([Red, Green, Blue, Black], Corners(picture, 2, 1));
+        Assert.Equal([Green, Red, Black, Blue], Corners(picture, 5, 1));
+        Assert.Equal([Blue, Red, Black, Green], Corners(picture, 7, 1));
+        Assert.Equal([new Pixel(128, 0, 0), Green, Blue, Black], Corners(picture, 2, 5));
+        Assert.Equal([new Pixel(255, 128, 128), new Pixel(128, 255, 128), new Pixel(128, 128, 255), Black], Corners(picture, 5, 5));
+        Assert.Equal(1, Renderer.DrawCalls);
+    }
+
+    [Fact]
+    public void LightAddsAndHalfClearThingsBlendOnceInTargetsAndOnTheScreen()
+    {
+        var white = new Sprite("white", Texture.White, default, 1);
+        Add(white, 1, 1).Color = new Color(0.2f, 0.2f, 0.2f);
+        Add(white, 1, 1, order: 1, material: Material.Additive).Color = new Color(1, 0, 0, 0.4f);
+        var target = new RenderTarget(4, 4);
+        var list = target.Begin(new Rect(0, 0, 4, 4), Color.Clear);
+        list.Rectangle(new Rect(0, 0, 4, 4), Matrix3x2.Identity, new Color(1, 1, 1, 0.5f));
+        list.Blend = Blend.Erase;
+        list.Rectangle(new Rect(2, 0, 2, 4), Matrix3x2.Identity, new Color(1, 1, 1, 0.5f));
+        target.End();
+        Add(new Sprite("target", target, default, 1), 5, 1);
+        var picture = Draw();
+        Assert.Equal(new Pixel(153, 51, 51), At(picture, 1.5f, 1.5f));
+        Assert.Equal(new Pixel(128, 128, 128), At(picture, 5.5f, 2));
+        Assert.Equal(new Pixel(64, 64, 64), At(picture, 8.5f, 2));
+        target.ReadBack();
+        Assert.Equal(new Pixel(255, 255, 255, 128), target[0, 0]);
+        Assert.Equal(new Pixel(255, 255, 255, 64), target[3, 3]);
+    }
+
+    [Fact]
+    public void SlicedPicturesKeepTheirBorders()
+    {
+        var frame = new Texture(5, 5, "frame") { Smooth = false };
+        frame.Pixels.Fill(Red);
+        for (var y = 1; y < 4; y++) for (var x = 1; x < 4; x++) frame[x, y] = Green;
+        var view = Add(new Sprite("frame", frame, new Vector2(0.5f, 0.5f), 5, Vector4.One), 5, 4);
+        view.SlicedSize = new Vector2(6, 4);
+        var picture = Draw();
+        Assert.Equal([Black, Red, Green], [At(picture, 1.95f, 4), At(picture, 2.15f, 4), At(picture, 2.25f, 4)]);
+        Assert.Equal([Green, Red, Black], [At(picture, 5, 5.75f), At(picture, 5, 5.95f), At(picture, 5, 6.05f)]);
+    }
+
+    [Fact]
+    public void TheGroundLineAndClipRectanglesCutPictures()
+    {
+        Add(new Sprite("dots", dots, default, 0.5f), 1, 1).GroundLine = 2;
+        Add(new CornerPainter { Act = list =>
+        {
+            list.Clip = new Rect(6, 2, 2, 1);
+            list.Triangles([new(new(5, 1), Color.Black), new(new(9, 1), Color.White), new(new(5, 5), Color.Black)], [0, 1, 2],
+                Matrix3x2.Identity, Color.White);
+            list.Rectangle(new Rect(0, 0, 5, 1.5f), Matrix3x2.Identity, Color.White);
+        } });
+        var picture = Draw();
+        Assert.Equal([Black, Red, Blue], [At(picture, 1.5f, 1.9f), At(picture, 1.5f, 2.1f), At(picture, 1.5f, 4)]);
+        Assert.Equal([Black, Black, Black, Black], [At(picture, 5.9f, 2.5f), At(picture, 6.5f, 1.9f), At(picture, 6.5f, 3.1f), At(picture, 8.1f, 1)]);
+        Assert.InRange(At(picture, 6.55f, 2.5f).R, 95, 105);
+    }
+
+    [Fact]
+    public void AMaskShowsOnlyWhereItsPictureIsOpaque()
+    {
+        var mask = new Sprite("dots", dots, default, 1);
+        Add(new CornerPainter { Act = list =>
+        {
+            list.BeginMask(mask, new Rect(2, 2, 4, 4), Matrix3x2.Identity);
+            list.Rectangle(new Rect(0, 0, 10, 8), Matrix3x2.Identity, Color.White);
+            list.EndMask();
+        } });
+        var picture = Draw();
+        Assert.Equal([Pixel.White, Pixel.White, Pixel.White, Black], [At(picture, 2.5f, 2.5f), At(picture, 5.5f, 2.5f), At(picture, 2.5f, 5.5f), At(picture, 5.5f, 5.5f)]);
+        Assert.Equal([Black, Black], [At(picture, 1.5f, 3), At(picture, 3, 6.5f)]);
+    }
+
+    [Fact]
+    public void ShadersFoundByNameTakeValuesOfDrawableMaterialAndGlobalsInThisOrder()
+    {
+        Shader.AddFrom(typeof(PictureTests).Assembly);
+        var material = new Material("Tests/Values");
+        Assert.True(material.Has("_Mine"));
+        Assert.False(material.Has("_Nobodys"));
+        material.Set("_Mine", new Color(0, 1, 0));
+        material.Set("_Row", [default, new Vector4(0, 0, 1, 0)]);
+        Shader.Globals.Set("_Everybodys", 0.5f);
+        var data = new Texture(2, 1, "data", PixelFormat.R8) { Smooth = false };
+        data.Bytes[1] = 51;
+        material.Set("_Data", data);
+        var white = new Sprite("white", Texture.White, default, 1);
+        Add(white, 1, 1, material: material);
+        Add(white, 3, 1, material: material).Values.Set("_Mine", new Color(1, 0, 0));
+        var picture = Draw();
+        Assert.Equal(new Pixel(51, 128, 128), At(picture, 1.5f, 1.5f));
+        Assert.Equal(new Pixel(179, 0, 128), At(picture, 3.5f, 1.5f));
+
+        data.Bytes[1] = 0;
+        data.Changed();
+        Assert.Equal(new Pixel(0, 128, 128), At(Draw(), 1.5f, 1.5f));
+    }
+
+    [Fact]
+    public void ChangedAndReplacedPicturesShowAtOnceAndPagesGrow()
+    {
+        var views = new List<(SpriteView View, Pixel Color)>();
+        var random = new Random(3);
+        for (var i = 0; i < 24; i++)
+        {
+            var color = new Pixel((byte)random.Next(256), (byte)random.Next(256), (byte)random.Next(256));
+            views.Add((Add(Filled(random.Next(600, 1025), color), i % 8, i / 8), color));
+        }
+        foreach (var _ in new[] { 1, 2 })
+        {
+            var picture = Draw();
+            foreach (var (view, color) in views) Assert.Equal(color, At(picture, view.Object.Position.X + 0.5f, view.Object.Position.Y + 0.5f));
+            // The second round fills places that others left, and paints over some.
+            for (var i = 0; i < views.Count; i++)
+            {
+                var view = views[i].View;
+                if (i % 3 == 0)
+                {
+                    view.Sprite!.Texture.Pixels.Fill(Green);
+                    view.Sprite.Texture.Changed();
+                    views[i] = (view, Green);
+                }
+                else if (i % 3 == 1)
+                {
+                    view.Sprite!.Texture.Dispose();
+                    view.Sprite = Filled(random.Next(300, 1025), Blue);
+                    views[i] = (view, Blue);
+                }
+            }
+        }
+    }
+
+    private static Sprite Filled(int size, Pixel color)
+    {
+        var texture = new Texture(size, size, "filled");
+        texture.Pixels.Fill(color);
+        return new Sprite("filled", texture, default, size);
+    }
+
+    private static SpriteView Add(Sprite sprite, float x, float y, int order = 0, Material? material = null)
+    {
+        var one = new SceneObject(sprite.Name, SceneTree.Scene) { Position = new Vector2(x, y) };
+        return one.Add<SpriteView>(v => (v.Sprite, v.Order, v.Material) = (sprite, order, material));
+    }
+
+    private static void Add(CornerPainter painter) => new SceneObject("painter", SceneTree.Scene).Add(painter);
+
+    // Lower left, lower right, upper left and upper right dot of a sprite that stands at (x, y).
+    private static Pixel[] Corners(Texture picture, float x, float y) =>
+        [At(picture, x - 0.5f, y + 0.5f), At(picture, x + 0.5f, y + 0.5f), At(picture, x - 0.5f, y + 1.5f), At(picture, x + 0.5f, y + 1.5f)];
+
+    private sealed class CornerPainter : Drawable
+    {
+        public required Action<DrawList> Act { get; init; }
+
+        public override Rect LocalBounds => new(0, 0, 10, 8);
+
+        protected internal override void Draw(DrawList list, int part) => Act(list);
+    }
+}
