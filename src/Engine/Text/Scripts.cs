@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Lampwarren.Engine.Text;
 
 /// <summary>What kind of writing a character belongs to, and where a line may end.</summary>
@@ -28,6 +30,10 @@ internal static class Scripts
     public static bool IsDots(int c) => c is 0x2014 or 0x2015 or 0x2025 or 0x2026;
 
     public static bool IsSpace(int c) => c is ' ' or '\t' or 0x3000 or 0x200b;
+
+    /// <summary>Has no ink by nature.</summary>
+    public static bool IsBlank(int c) => CharUnicodeInfo.GetUnicodeCategory(c) is
+        UnicodeCategory.SpaceSeparator or UnicodeCategory.Control or UnicodeCategory.Format;
 
     /// <summary>How gladly a line ends between two characters that no space parts.</summary>
     public static LineEnd Between(int before, int after)
