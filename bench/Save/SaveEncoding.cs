@@ -11,6 +11,8 @@ namespace Lampwarren.Bench.Save;
 /// </summary>
 public static class SaveEncoding
 {
+    private const int Early = 8;
+
     public static void Run(string[] args)
     {
         var cold = Stopwatch.GetTimestamp();
@@ -33,10 +35,11 @@ public static class SaveEncoding
             SaveFile.Encode(json.Written, file.AsSpan(0, SaveFile.EncodedSize(json.Written.Length)));
             all[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             garbage = GC.GetAllocatedBytesForCurrentThread() - before;
-            if (i % 10 == 0) Thread.Sleep(5);
+            // The first ones come seconds apart in the game, so the compiler has time between them.
+            Thread.Sleep(i < Early ? 300 : i % 10 == 0 ? 5 : 0);
         }
         Console.WriteLine($"{json.Written.Length / 1024} KiB of text, {garbage / 1024} KiB of garbage");
-        Console.WriteLine($"first three {all[0]:F2} {all[1]:F2} {all[2]:F2} ms");
+        Console.WriteLine("the first ones: " + string.Join(", ", all[..Early].Select(ms => $"{ms:F1}")) + " ms");
         Show("text", text);
         Show("text, checksum, cipher", all);
     }

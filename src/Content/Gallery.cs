@@ -3,11 +3,15 @@ using Lampwarren.Content.Cat;
 using Lampwarren.Content.FieldArt;
 using Lampwarren.Content.Monsters;
 using Lampwarren.Content.Painting;
+using Lampwarren.Content.Places;
 
 namespace Lampwarren.Content;
 
 /// <summary>Every picture of the game, by atlas.</summary>
 public static class Gallery
 {
-    public static readonly Album[] Albums = [CatAlbum.Album, FieldAlbum.Album, MonsterAlbum.Album, BossAlbum.Album];
+    public static readonly Album[] Albums =
+    [
+        CatAlbum.Album, FieldAlbum.Album, MonsterAlbum.Album, BossAlbum.Album, PlaceAlbum.Album, StoryAlbum.Album,
+    ];
 }

@@ -28,6 +28,7 @@ public sealed partial class Canvas : ScreenLayer
 
     protected override void OnEnabled()
     {
+        base.OnEnabled();
         FitScreen();
         Screen.Resized += FitScreen;
         Open.Add(this);
@@ -36,6 +37,7 @@ public sealed partial class Canvas : ScreenLayer
 
     protected override void OnDisabled()
     {
+        base.OnDisabled();
         Screen.Resized -= FitScreen;
         Open.Remove(this);
     }

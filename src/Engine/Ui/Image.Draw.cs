@@ -20,7 +20,8 @@ public sealed partial class Image
     protected internal override void Draw(DrawList list, in Matrix3x2 place, Color color)
     {
         var area = PictureArea;
-        if (area.Empty || sprite is { Alive: false }) return;
+        // A picture that keeps its shape has none while it is missing.
+        if (area.Empty || sprite is { Alive: false } || (sprite == null && KeepsAspect)) return;
         switch (Mode)
         {
             case ImageMode.FilledRound:

@@ -33,6 +33,9 @@ public sealed class UserDataManager
         saveDirectory = null;
     });
 
+    /// <summary>Before each write: whoever keeps state outside the tree brings it in now.</summary>
+    public event Action? Saving;
+
     /// <summary>The folder of the save. The program names it before <see cref="Load"/>.</summary>
     public static string SaveDirectory
     {
@@ -163,6 +166,15 @@ public sealed class UserDataManager
 
     private void Write(Action toDisk)
     {
+        try
+        {
+            Saving?.Invoke();
+        }
+        catch (Exception e)
+        {
+            // The rest of the tree is still worth saving.
+            Log.Exception(e);
+        }
         if (CheatFlags.NoSave)
         {
             isDirty = false;

@@ -30,7 +30,7 @@ internal sealed class BagScreen : ITemplate
         var cells = new Component[42];
         for (var i = 0; i < cells.Length; i++)
         {
-            cells[i] = i < Held.Length ? Cell(Held[i]) : i < 36 ? Layer().And(new DashedSlot { Color = Hex("#E0CDBA") }) :
+            cells[i] = i < Held.Length ? Cell(Held[i]) : i < 36 ? Empty() :
                 Layer().On(Hex("#EFE5DB"), Hex("#E6D8CA")).Of(Picture("btn-lock", 32).Pin(Align.MiddleCentre));
         }
         var screen = Popup("Bag", "かばん", "btn-bag",
@@ -61,6 +61,9 @@ internal sealed class BagScreen : ITemplate
             Picture(held.Icon).Pin(Align.MiddleCentre, 0, 3),
             Rimmed(21, Ink, held.Count.ToString(), Color.White, 3, Align.LowerRight).Fill((0, 0, 8, 2)));
     }
+
+    private static UiRect Empty() => Layer("Empty").On(Hex("#F7EDE2"), Hex("#E0CDBA")).Of(
+        Layer().Fill().And(new DashedSlot { Color = Hex("#FFF9F2") }));
 
     private static Image Tab(string text, bool chosen) =>
         Slab(7, chosen ? Hex("#FFF9F2") : Color.Clear).Even().Of(

@@ -26,5 +26,6 @@ internal sealed class BossScreen : ITemplate
             Slab(2, Hex(Skin.Red.Fill)).Fill((2, 4, 2, 2)),
             Text(32, Cream, text, Align.MiddleCentre).Fill()));
 
-    private static Image End(Align side) => Slab(2, Hex(Skin.Red.Edge)).Pin(side, 0, 0, 60, 76).Of(Slab(1, Hex(Skin.Red.Lip)).Fill(2));
+    private static UiRect End(Align side) => Layer("End").Pin(side, 0, 0, 60, 76)
+        .And(new RibbonEnd { left = side == Align.LowerLeft, Color = Hex(Skin.Red.Lip), edge = Hex(Skin.Red.Edge) });
 }

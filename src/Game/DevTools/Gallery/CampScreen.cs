@@ -16,7 +16,7 @@ internal sealed class CampScreen : ITemplate
     private static readonly Color LeafLine = Hex("#CFE8C2");
 
     public static SceneObject Build() => Popup("Camp", "Camp", "btn-camp",
-        Column(gap: 16, pad: (32, 20, 32, 32)).Width(650).Fit(width: false).Pin(Align.MiddleCentre),
+        Column(gap: 16, pad: (32, 20, 32, 32)).Width(650).Fit(width: false).Pin(Align.MiddleCentre, 0, 3),
         Column(gap: 12).Of(
             Row(gap: 16).Height(64).Of(
                 Text(44, Ink, "Level 4"), Picture("btn-arrow", 32), Text(44, Good, "5"),

@@ -29,6 +29,8 @@ internal sealed class CellBubble : UiElement
 
     protected override void OnStart()
     {
-        if (first != null) PointAt(first, Area.Parent!);
+        if (first == null) return;
+        UiLayout.RebuildAll();
+        PointAt(first, Area.Parent!);
     }
 }

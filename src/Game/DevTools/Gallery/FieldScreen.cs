@@ -21,7 +21,7 @@ internal sealed class FieldScreen : ITemplate
             Layer("Tail").Pin(Align.LowerCentre, 0, 0, 0, 0).And(new BubbleTail { Color = Hex("#FFF3DC"), edge = Brown }),
             Picture("btn-forge").Pin(Align.UpperCentre, 0, 12),
             Text(22, Ink, "대장간", Align.MiddleCentre).Pin(Align.UpperCentre, 0, 80, 120, 28)),
-        Row(gap: 20, pad: (10, 0)).Pin(Align.LowerCentre, 0, 435, 360, 40).And(Surface10(Color.Bytes(74, 46, 34, 230))).Of(
+        Row(gap: 20, pad: (10, 0)).Pin(Align.LowerCentre, 0, 435, 360, 40).And(Disc(10, Color.Bytes(74, 46, 34, 230))).Of(
             Picture("btn-pickaxe", 32), Text(20, Cream, "구리 광맥  ·  곡괭이 2단계 이상")));
 
     /// <summary>What stays during a boss fight too.</summary>
@@ -44,8 +44,8 @@ internal sealed class FieldScreen : ITemplate
             Picture("potion-swift", 32), Text(17, Hex("#FFE9B8"), "2:41")),
         Dash().Pin(Align.LowerRight, 16, 132, 134, 134));
 
-    private static Image Glow(float size, string color) => Slab(33, Hex(color)).Pin(Align.UpperLeft, 375 - size / 2, 650 - size / 2, size, size)
-        .With(g => g.BorderDivisor = 66 / (size / 2));
+    private static Image Glow(int size, string color) =>
+        Slab(size / 4, Hex(color)).Pin(Align.UpperLeft, 375 - size / 2, 650 - size / 2, size, size);
 
     private static LinearLayout Purse(string icon, string text) => Row(pad: (2, 0, 10, 0)).On(Hex("#FFF3DC"), Brown, 9).Of(
         Picture(icon, 32), Spring(), Text(19, Ink, text));
@@ -60,7 +60,7 @@ internal sealed class FieldScreen : ITemplate
         Rimmed(22, Ink, count, Color.White, 3, Align.LowerRight).Fill((0, 0, 10, 2)));
 
     /// <summary>Fills from below; the disc cuts the level to its shape.</summary>
-    private static UiRect Dash() => Layer("Dash").And(Surface10(Hex("#E6A858"), 33)).Of(
+    private static UiRect Dash() => Layer("Dash").And(Disc(33, Hex("#E6A858"))).Of(
         Slab(32, Brown).Fill(2),
         Slab(31, Hex("#8A5C40")).Fill(4).And(new Mask()).Of(
             Plain(Hex("#FFB85A")).Pin(Align.LowerCentre, 0, 0, 126, 84),
@@ -91,6 +91,6 @@ internal sealed class FieldScreen : ITemplate
             Slab(8, Hex("#F3E3C2")).Pin(Align.MiddleCentre, 0, 0, 64, 60),
             Picture("btn-camp", 32).Pin(Align.UpperLeft, 62, 56)));
 
-    private static Image Surface10(Color color, int radius = 10) =>
+    private static Image Disc(int radius, Color color) =>
         new() { Sprite = Slabs.Of(radius), Mode = ImageMode.Sliced, Color = color };
 }

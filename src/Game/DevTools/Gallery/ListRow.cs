@@ -1,0 +1,8 @@
+using Lampwarren.Engine.Ui;
+
+namespace Lampwarren.Game.DevTools.Gallery;
+
+internal sealed class ListRow : UiElement
+{
+    public Label about = null!;
+}

@@ -1,0 +1,47 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using static Lampwarren.Engine.Ui.Widgets;
+using static Lampwarren.Game.DevTools.Gallery.Look;
+
+namespace Lampwarren.Game.DevTools.Gallery;
+
+/// <summary>A hard case for the layout: 200 rows of wrapped texts in nested groups, one of which grows and shrinks.</summary>
+[Template("Gallery/List")]
+internal sealed class ListScreen : ITemplate
+{
+    private static readonly string[] Icons = ["mob-jelly", "mob-bat-wing", "mob-spore", "mob-petal", "mob-wax", "mob-crab-claw", "mob-bone"];
+
+    private static readonly string[] Texts =
+    [
+        "Dropped by slimes that were hit while they still wobbled.",
+        "동굴 깊은 곳에서만 자라는 버섯이에요. 밤에는 은은하게 빛나서 길을 잃지 않게 해 주고, 물약의 재료로도 쓰여요.",
+        "洞くつのこうもりが落とした羽。とても軽いので、風が吹くとすぐに飛んでいってしまう。",
+    ];
+
+    public static SceneObject Build()
+    {
+        var rows = new Component[200];
+        for (var i = 0; i < rows.Length; i++) rows[i] = Entry(i);
+        var breathing = rows[1].Object.Require<ListRow>();
+        return Popup("List", "200 rows", "btn-bag",
+            Column(gap: 16, pad: (32, 20, 32, 32)).Width(650).Pin(Align.MiddleCentre).Fit(width: false),
+            Scroll(Column(gap: 8, pad: (0, 4)).Of(rows)).Height(1000).Named("List").And(new Breathing { row = breathing }));
+    }
+
+    private static ListRow Entry(int index)
+    {
+        var row = new ListRow();
+        return Row(gap: 12, pad: 12, align: Align.UpperLeft).On(Card, Edge(index)).Of(
+            Picture(Icons[index % Icons.Length]),
+            Column(gap: 4).Grow().Of(
+                Row().Of(Text(24, Ink, $"Row {index + 1}"), Spring(), Text(20, Good, $"+{index % 9 + 1}%")),
+                row.about = Text(19, Muted, Texts[index % Texts.Length], Align.UpperLeft, wrap: true, bold: false),
+                Row(gap: 6).Of(Tag("moss"), Tag("tier " + (index % 7 + 1))))).Button().As(row);
+    }
+
+    private static Color Edge(int index) => index % 5 == 0 ? Leaf : Look.Line;
+
+    private static LinearLayout Tag(string text) => Row(pad: (10, 3)).On(Hex("#F3E6DA"), Look.Line, 6).Of(Text(16, Muted, text));
+}
