@@ -23,6 +23,8 @@ public static class PlaceAlbum
         .. Enumerable.Range(0, CampArt.FlameFrames).Select(f => new Sketch($"campfire-flame-{f}", CampArt.Flame(f))),
         .. Enumerable.Range(1, 4).Select(tier => new Sketch($"furnace-lv{tier}", CampArt.Furnace(tier))),
         .. Enumerable.Range(2, 3).Select(tier => new Sketch($"camp-furnace-badge-{tier}", CampArt.Badge(tier))),
+        .. Enumerable.Range(0, 3).Select(f => new Sketch($"ring-flame-{f}", SanctumArt.RingFlame(f))),
+        new("Field/crystal-torch-icon", SanctumArt.BowlIcon(true)), new("Field/hell-brazier-icon", SanctumArt.BowlIcon(false)),
         new("camp-safe-line", Picture.Middle(CampArt.SafeLine())) { Border = new(9, 9, 9, 9) },
     ];
 
@@ -30,13 +32,11 @@ public static class PlaceAlbum
     private static IEnumerable<Sketch> Thorns() => Enumerable.Range(0, 4).Select(step =>
         new Sketch($"Field/MossHazards/moss-thorn-rise-64/{step}", new Picture(HazardArt.ThornRise(step), 16, 28)));
 
-    private static IEnumerable<Sketch> Gates() => ((string, bool)[])[("closed", false), ("cracked", true)] is var states
-        ? states.SelectMany(s => (Sketch[])
-        [
-            new("Field/crystal-gate-" + s.Item1, SanctumArt.CrystalGate(s.Item2)),
-            new("Field/hell-gate-" + s.Item1, SanctumArt.HellGate(s.Item2)),
-        ])
-        : [];
+    private static IEnumerable<Sketch> Gates() =>
+    [
+        new("Field/crystal-gate-closed", SanctumArt.CrystalGate(false)), new("Field/crystal-gate-cracked", SanctumArt.CrystalGate(true)),
+        new("Field/hell-gate-closed", SanctumArt.HellGate(false)), new("Field/hell-gate-cracked", SanctumArt.HellGate(true)),
+    ];
 
     /// <summary>A bowl's fire in sixteen frames, and the little cat of flame that belongs to it.</summary>
     private static IEnumerable<Sketch> Bowl(string name, Fire fire) =>

@@ -11,7 +11,9 @@ public static class SanctumArt
 {
     private static readonly SKColor Violet = Hex("#b07cf0"), Pink = Hex("#f0a0e8"), Mauve = Hex("#8f83ac"),
         Basalt = Hex("#6f5862"), Lava = Hex("#ff8a34"), Spirit = Hex("#9dffb8"), Frost = Hex("#a8e4fa"),
-        Moss = Hex("#8d9a86");
+        Moss = Hex("#8d9a86"),
+        // Jewels are tinted where they are drawn.
+        Jewel = Hex("#ecebf2");
 
     public static readonly Piece[] All =
     [
@@ -36,8 +38,10 @@ public static class SanctumArt
                 .Placed(-30, -3, 75, q => q.Shard(0, 0, 4, 12, 0, Violet)).Shard(27, -2, 4, 9, 40, Violet)
                 .Line(Night, 1, -10, -34, -6, -24, -11, -18, -7, -8);
         }),
-        new("crystal-spike", 22, 40, d => d.Shard(-6, -1, 3, 14, -16, Violet.Lit(.2f))
+        new("crystal-altar-spike", 22, 40, d => d.Shard(-6, -1, 3, 14, -16, Violet.Lit(.2f))
             .Shard(6, -1, 3, 12, 18, Violet.Lit(.2f)).Shard(0, -1, 5, 34, 0, Violet)),
+        new("BG_A_Jewel1", 30, 46, d => d.Shard(-6, -1, 4.4f, 24, -18, Jewel).Shard(7, -1, 4, 19, 20, Jewel).Shard(0, -1, 7, 42, 3, Jewel)),
+        new("BG_A_Jewel3", 28, 30, d => d.Shard(-5, -1, 5, 26, -14, Jewel).Shard(6, -1, 4.4f, 17, 26, Jewel)),
         new("crystal-torch", 46, 60, d => Torch(d, false)), new("crystal-torch-front", 46, 60, d => Torch(d, true)),
         new("hell-brazier-bowl", 50, 47, d => Brazier(d, false)),
         new("hell-brazier-bowl-front", 50, 47, d => Brazier(d, true)),
@@ -194,6 +198,10 @@ public static class SanctumArt
     public static Picture BowlFire(int frame, Fire f) =>
         new Piece(
             "bowl-fire", 28, 46, d => d.Burn(0, -1.5f, 20, 38, frame / 16f, f, 1.2f)) { Edge = f.Rim.Dim(.35f) }.Make();
+
+    /// <summary>One of three tongues of the fire that runs outwards in a ring, 18 dots wide.</summary>
+    public static Picture RingFlame(int frame) =>
+        new Piece("ring-flame", 18, 28, d => d.Burn(0, -1.5f, 13, 19 + 3 * frame, frame / 3f, Fire.Ember)) { Edge = Fire.Ember.Rim.Dim(.35f) }.Make();
 
     /// <summary>A burning bowl for the button that lights it, 32 x 32 dots.</summary>
     public static Picture BowlIcon(bool crystal) => new Piece("bowl-icon", 32, 32, d =>

@@ -4,7 +4,6 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Rigs;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
-using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Rigs;
 
 namespace Lampwarren.Game.Hero;
@@ -27,12 +26,10 @@ public sealed class HeroTemplate : ITemplate
         // The figure: mirrored, shaken and hidden as a whole.
         var visual = new SceneObject("Visual", hero);
         visual.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
-        visual.Add<RigView>(static r => r.Player = new RigPlayer(CatRig.Rig, new RigSkin(CatRig.Rig, Picture)));
+        visual.Add<RigView>(static r => r.Player = new RigPlayer(CatRig.Rig, RigSkins.Cat("hero")));
         visual.Add<RigSortOrder>();
         visual.Add<RigEvents>();
         visual.Add<HeroAnimator>();
         return hero;
     }
-
-    private static Sprite? Picture(string name) => AtlasManager.Instance.Find("cat-hero/" + name);
 }
