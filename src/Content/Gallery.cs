@@ -4,6 +4,7 @@ using Lampwarren.Content.FieldArt;
 using Lampwarren.Content.Monsters;
 using Lampwarren.Content.Painting;
 using Lampwarren.Content.Places;
+using Lampwarren.Content.Screens;
 
 namespace Lampwarren.Content;
 
@@ -13,5 +14,6 @@ public static class Gallery
     public static readonly Album[] Albums =
     [
         CatAlbum.Album, FieldAlbum.Album, MonsterAlbum.Album, BossAlbum.Album, PlaceAlbum.Album, StoryAlbum.Album,
+        ScreenAlbum.Album,
     ];
 }
