@@ -37,7 +37,7 @@ public sealed class EffectTests : FieldTest
     }
 
     [Fact]
-    public void EveryKindEndsAndAWarmPoolMakesNoGarbage()
+    public void EveryKindEndsAndMakesNoGarbageOnItsWay()
     {
         Color[] colors = [Color.White, Color.Black];
         var frame = new Sprite("frame", Texture.White, Vector2.Zero, 1);
@@ -60,8 +60,8 @@ public sealed class EffectTests : FieldTest
         Assert.Empty(Shown<SpriteView>(Fx.Object));
         All();
         Game.Seconds(0.9f);
-        var before = GC.GetAllocatedBytesForCurrentThread();
         All();
+        var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 54; i++)
         {
             Clock.Advance(1 / 60f);

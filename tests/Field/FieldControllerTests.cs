@@ -1,7 +1,9 @@
 using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Audio;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
@@ -50,7 +52,7 @@ public sealed class FieldControllerTests : FieldTest
     }
 
     [Fact]
-    public void ARegionIsRememberedOnceAndTheCampNever()
+    public void ARegionBringsItsSongAndIsRememberedOnce()
     {
         Begin();
         var visited = UserDataManager.Instance.Data.Camp.Regions;
@@ -60,6 +62,8 @@ public sealed class FieldControllerTests : FieldTest
             Here = new Vector2(x, y);
             Frames();
             Assert.Equal(region, Field.Region.Id);
+            Game.Seconds(1);
+            Assert.Equal(Field.Region.Key, GameAudio.Child("BGM").Require<AudioSource>().Clip?.Name);
         }
         Assert.Equal(["moss", "ice"], visited);
     }

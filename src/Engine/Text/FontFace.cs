@@ -19,10 +19,7 @@ internal sealed class FontFace
         };
         // A family without a bold cut is thickened.
         Thickened = bold && typeface.FontWeight < (int)SKFontStyleWeight.SemiBold;
-        Family = typeface.FamilyName;
     }
-
-    public string Family { get; }
 
     public bool Thickened { get; }
 

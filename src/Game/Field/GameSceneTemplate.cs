@@ -4,6 +4,7 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Camp;
 using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Field.Effects;
@@ -56,7 +57,7 @@ public sealed class GameSceneTemplate : ITemplate
         });
         System<FieldLootShow>(field);
         System<FieldText>(field);
-        System<FieldFx>(field);
+        System<FieldFx>(field).starSprite = AtlasManager.Instance.Find("hit-star");
         System<SlashFx>(field);
 
         Screens().SetParent(scene);

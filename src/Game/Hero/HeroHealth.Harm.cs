@@ -1,4 +1,5 @@
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.World;
 
@@ -36,7 +37,7 @@ public sealed partial class HeroHealth
     private void StartKnock(Vector2 from)
     {
         // In an arena the push is as long on the drawn ground in every direction.
-        var tilt = BossFight.Fighting ? GroundTilt : 1;
+        var tilt = BossFight.Fighting ? GameUnits.FloorSquash : 1;
         var away = Object.WorldPosition - from;
         away.Y /= tilt;
         away = away.LengthSquared() > 1e-6f ? Vector2.Normalize(away) : -Vector2.UnitY;

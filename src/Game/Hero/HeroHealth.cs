@@ -1,6 +1,5 @@
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
-using Lampwarren.Game.Bosses;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
@@ -14,9 +13,6 @@ namespace Lampwarren.Game.Hero;
 /// </summary>
 public sealed partial class HeroHealth : Component
 {
-    /// <summary>The floor is drawn squashed: so much of a length that goes up the screen.</summary>
-    private const float GroundTilt = 0.73f;
-
     public int maxHp = 120;
     /// <summary>Seconds after a blow in which no other lands.</summary>
     public float invincible = 1;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Lampwarren.Engine.Audio;
 
 namespace Lampwarren.Bake.Checks;
@@ -68,7 +67,8 @@ public sealed class Measure
     public override string ToString()
     {
         var balance = string.Join(" ", Spectrum.Balance().Select(b => $"{100 * b,5:0}"));
-        return string.Create(CultureInfo.InvariantCulture, $"{Clip.Name,-15} {Peak,5:0.00} {Loudness,5:0.0} {Mean,5:0.0} {Seconds,5:0.00} {Hole,5:0.00} {Wave[0],5:0.000} {Wave[^1],5:0.000} {Seam,5:0.00} | {balance}");
+        return $"{Clip.Name,-15} {Peak,5:0.00} {Loudness,5:0.0} {Mean,5:0.0} {Seconds,5:0.00} {Hole,5:0.00} "
+            + $"{Wave[0],5:0.000} {Wave[^1],5:0.000} {Seam,5:0.00} | {balance}";
     }
 
     /// <summary>Of loudnesses, as their power adds up.</summary>

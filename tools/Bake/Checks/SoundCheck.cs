@@ -58,7 +58,8 @@ public static class SoundCheck
         }
         foreach (var m in songs)
         {
-            if (Math.Abs(m.Mean - songs.Average(s => s.Mean)) > 2) yield return $"{m.Clip.Name} is as loud as no other song: {m.Mean:0.0} dB";
+            if (Math.Abs(m.Mean - songs.Average(s => s.Mean)) > 2)
+                yield return $"{m.Clip.Name} is as loud as no other song: {m.Mean:0.0} dB";
             foreach (var fault in BrokenSeconds(m)) yield return fault;
         }
     }

@@ -21,6 +21,7 @@ public static class Crc32
         return Compute(bytes.AsSpan(offset, Math.Min(count, bytes.Length - offset)));
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     internal static uint Compute(ReadOnlySpan<byte> bytes)
     {
         if (bytes.IsEmpty) return 0;

@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Field.Effects;
 
@@ -100,7 +101,7 @@ public sealed partial class FieldFx
                 break;
             case Kind.SoftRing:
                 var across = (30 + 60 * k) * 2;
-                Put(p, across, RangeRings.Squash * across, 0.6f * (1 - k));
+                Put(p, across, GameUnits.FloorSquash * across, 0.6f * (1 - k));
                 break;
             default:
                 DrawBone(p);

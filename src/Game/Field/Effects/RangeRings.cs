@@ -9,9 +9,6 @@ public static class RangeRings
 {
     public const float DefaultWidthPx = 3;
 
-    /// <summary>The ground is drawn squashed by this much.</summary>
-    public const float Squash = 0.73f;
-
     private const string ShaderName = "Lampwarren/RangeRing";
     private const float T = GameUnits.HtmlCellPx;
 
@@ -35,12 +32,12 @@ public static class RangeRings
         var r = MathF.Max(rPx, 0.5f) / T;
         var w = widthPx / 2 / T;
         var room = w + 3 / T;
-        var size = 2 * new Vector2(r + room, Squash * r + room);
+        var size = 2 * new Vector2(r + room, GameUnits.FloorSquash * r + room);
         sr.Material = mat;
         sr.Sprite = Quad;
         sr.Object.Scale = size;
         sr.Values.Set("_Size", size);
-        sr.Values.Set("_Ring", new Vector4(r, Squash * r, w, 0));
+        sr.Values.Set("_Ring", new Vector4(r, GameUnits.FloorSquash * r, w, 0));
         sr.Values.Set("_Dash", new Vector4(dashPx, gapPx, offPx, 0) / T);
         sr.Values.Set("_Fill", fill);
     }

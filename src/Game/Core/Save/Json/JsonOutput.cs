@@ -1,5 +1,6 @@
 using System.Buffers.Text;
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using System.Text;
 
 namespace Lampwarren.Game.Core.Save.Json;
@@ -10,6 +11,12 @@ namespace Lampwarren.Game.Core.Save.Json;
 /// </summary>
 internal sealed class JsonOutput
 {
+    /// <summary>
+    /// For what runs thousands of times in a save: compiled to its best at first use, since a long game's first saves
+    /// would cost several frames otherwise.
+    /// </summary>
+    public const MethodImplOptions Hot = MethodImplOptions.AggressiveOptimization;
+
     /// <summary>Longer than any number or date.</summary>
     private const int Room = 128;
     private const int LongestInt = 11;
@@ -38,6 +45,7 @@ internal sealed class JsonOutput
         empty = true;
     }
 
+    [MethodImpl(Hot)]
     public void End(char bracket)
     {
         depth--;
@@ -47,6 +55,7 @@ internal sealed class JsonOutput
     }
 
     /// <summary>Starts the next element of an array, or the next member of an object.</summary>
+    [MethodImpl(Hot)]
     public void Next()
     {
         if (!empty) Put(',');
@@ -55,6 +64,7 @@ internal sealed class JsonOutput
     }
 
     /// <summary>A member's name, ready with quotes and colon.</summary>
+    [MethodImpl(Hot)]
     public void Name(ReadOnlySpan<byte> text)
     {
         Next();
@@ -62,6 +72,7 @@ internal sealed class JsonOutput
         length += text.Length;
     }
 
+    [MethodImpl(Hot)]
     public void Name(string key)
     {
         Next();
@@ -74,6 +85,7 @@ internal sealed class JsonOutput
 
     public void Bool(bool value) => Ascii(value ? "true" : "false");
 
+    [MethodImpl(Hot)]
     public void Integer(long value)
     {
         Utf8Formatter.TryFormat(value, Free(Room), out var n);
@@ -81,6 +93,7 @@ internal sealed class JsonOutput
     }
 
     /// <summary>A whole array at once.</summary>
+    [MethodImpl(Hot)]
     public void Integers(ReadOnlySpan<int> values)
     {
         Begin('[');
@@ -114,6 +127,7 @@ internal sealed class JsonOutput
         length += n;
     }
 
+    [MethodImpl(Hot)]
     public void String(string value)
     {
         Put('"');

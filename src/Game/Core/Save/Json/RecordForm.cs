@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Serialization;
@@ -13,6 +14,7 @@ internal sealed class RecordForm(Type type) : JsonForm
 {
     private readonly List<Member> members = MembersOf(type);
 
+    [MethodImpl(JsonOutput.Hot)]
     public override void Write(JsonOutput to, object value)
     {
         to.Begin('{');
