@@ -33,12 +33,13 @@ public sealed partial class Canvas
     private Graphic? Hit(SceneObject node, Vector2 point)
     {
         if (!node.Active || node.Get<UiRect>() is not { } area) return null;
-        if (area.Canvas is { } other && other != this && other.IsOnItsOwn) return null;
-        if (area.Fade is { Running: true, CatchesTaps: false }) return null;
-        if (area.Clips && !Covers(area, point)) return null;
+        var parts = area.Parts;
+        if (parts.Canvas is { } other && other != this && other.IsOnItsOwn) return null;
+        if (parts.Fade is { Running: true, CatchesTaps: false }) return null;
+        if (parts.Clip is { Running: true } && !Covers(area, point)) return null;
         for (var i = node.Children.Count - 1; i >= 0; i--)
             if (Hit(node.Children[i], point) is { } hit) return hit;
-        return area.Graphic is { Running: true, CatchesTaps: true } graphic && Covers(area, point) ? graphic : null;
+        return parts.Graphic is { Running: true, CatchesTaps: true } graphic && Covers(area, point) ? graphic : null;
     }
 
     private static bool Covers(UiRect area, Vector2 point) =>
