@@ -33,6 +33,7 @@ public static class SoundMix
         }
         var each = clock.Elapsed.TotalMicroseconds / (blocks - 2000);
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
-        Console.WriteLine($"{each:0.0} µs for 11.6 ms of sound with {GameSfx.Busy} effects, {loops.Length} loops and music; {bytes} bytes of garbage");
+        Console.WriteLine($"{each:0.0} µs for 11.6 ms of sound with {GameSfx.Busy} effects, {loops.Length} loops and music");
+        Console.WriteLine($"{bytes} bytes of garbage");
     }
 }

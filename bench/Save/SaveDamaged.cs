@@ -67,7 +67,7 @@ public static class SaveDamaged
             UserData? data;
             try
             {
-                data = UserDataJson.Deserialize<UserData>(damaged!);
+                data = UserDataJson.Deserialize<UserData>(damaged);
             }
             catch (Exception e)
             {

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Save.Json;
 using Lampwarren.Tests.Save;
@@ -6,18 +7,46 @@ using Lampwarren.Tests.Save;
 namespace Lampwarren.Bench.Save;
 
 /// <summary>
-/// What a save of a very long game costs the frame before the disk is asked: at most 4 ms. The field's regular write
-/// pays only for the text.
+/// What saving a very long game (1 MiB of text) costs the frame before the disk is asked: at most 4 ms. First the
+/// field's regular saves as a player meets them after the start, then the steady state.
 /// </summary>
 public static class SaveEncoding
 {
     public static void Run(string[] args)
     {
-        var cold = Stopwatch.GetTimestamp();
-        var json = new JsonOutput();
-        UserDataJson.Write(new UserData(), json);
-        Console.WriteLine($"first small save {Stopwatch.GetElapsedTime(cold).TotalMilliseconds:F1} ms");
+        var folder = Directory.CreateTempSubdirectory("lampwarren").FullName;
+        if (args is ["start", var home]) StartLikeAGame(home);
+        else
+        {
+            UserDataManager.SaveDirectory = folder;
+            UserDataManager.Instance.Data = SaveTrees.Long();
+            UserDataManager.Instance.SaveImmediate();
+            Process.Start("dotnet", [typeof(SaveEncoding).Assembly.Location, nameof(SaveEncoding), "start", folder])
+                .WaitForExit();
+            Steady();
+        }
+        Directory.Delete(folder, true);
+    }
 
+    private static void StartLikeAGame(string folder)
+    {
+        UserDataManager.SaveDirectory = folder;
+        var start = Stopwatch.GetTimestamp();
+        UserDataManager.Instance.Load();
+        Console.WriteLine($"loading {Stopwatch.GetElapsedTime(start).TotalMilliseconds:F1} ms");
+        for (var i = 0; i < 6; i++)
+        {
+            Thread.Sleep(1500);
+            start = Stopwatch.GetTimestamp();
+            UserDataManager.Instance.SaveInBackground();
+            Console.WriteLine($"regular save {i + 1}: {Stopwatch.GetElapsedTime(start).TotalMilliseconds:F1} ms");
+        }
+        StaticReset.RunAll();
+    }
+
+    private static void Steady()
+    {
+        var json = new JsonOutput();
         var tree = SaveTrees.Long();
         var file = new byte[4 << 20];
         var text = new double[600];
@@ -36,7 +65,6 @@ public static class SaveEncoding
             if (i % 10 == 0) Thread.Sleep(5);
         }
         Console.WriteLine($"{json.Written.Length / 1024} KiB of text, {garbage / 1024} KiB of garbage");
-        Console.WriteLine($"first three {all[0]:F2} {all[1]:F2} {all[2]:F2} ms");
         Show("text", text);
         Show("text, checksum, cipher", all);
     }

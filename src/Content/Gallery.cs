@@ -3,11 +3,17 @@ using Lampwarren.Content.Cat;
 using Lampwarren.Content.FieldArt;
 using Lampwarren.Content.Monsters;
 using Lampwarren.Content.Painting;
+using Lampwarren.Content.Places;
+using Lampwarren.Content.Screens;
 
 namespace Lampwarren.Content;
 
 /// <summary>Every picture of the game, by atlas.</summary>
 public static class Gallery
 {
-    public static readonly Album[] Albums = [CatAlbum.Album, FieldAlbum.Album, MonsterAlbum.Album, BossAlbum.Album];
+    public static readonly Album[] Albums =
+    [
+        CatAlbum.Album, FieldAlbum.Album, MonsterAlbum.Album, BossAlbum.Album, PlaceAlbum.Album, StoryAlbum.Album,
+        ScreenAlbum.Album,
+    ];
 }

@@ -38,7 +38,7 @@ public sealed class SaveFileTests : GameTest
         {
             Assert.False(SaveFile.TryDecode(file[..i], out var text, out var error));
             Assert.Null(text);
-            Assert.NotEmpty(error!);
+            Assert.NotEmpty(error);
             var changed = (byte[])file.Clone();
             changed[i] ^= (byte)(1 << i % 8);
             Assert.False(SaveFile.TryDecode(changed, out _, out _));

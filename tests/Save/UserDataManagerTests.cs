@@ -199,6 +199,6 @@ public sealed class UserDataManagerTests : GameTest
     private UserData Saved(string suffix = "")
     {
         Assert.True(SaveFile.TryDecode(File.ReadAllBytes(path + suffix), out var text, out _));
-        return UserDataJson.Deserialize<UserData>(text!)!;
+        return UserDataJson.Deserialize<UserData>(text)!;
     }
 }

@@ -45,11 +45,12 @@ public sealed class FontTests : GameTest
     {
         Fonts.Language = language;
 
-        foreach (var rune in "가힣AZaz09あんアヶー漢獄炉、。「」！？…·×−★▲▼→₩~■▓▒░◆%±'\"".EnumerateRunes())
+        foreach (var rune in "가힣갂뷁AZaz09あんアヶー漢獄炉、。「」！？…·×−★▲▼→₩~■▓▒░◆%±'\"".EnumerateRunes())
         foreach (var bold in new[] { false, true })
         {
             var glyph = Fonts.Find(rune, bold);
-            Assert.True(glyph.Id != 0 && glyph.Advance > 0, $"{rune} {bold}");
+            using var outline = glyph.Face.Outline(glyph.Id, 20);
+            Assert.True(glyph.Id != 0 && glyph.Advance > 0 && outline is { IsEmpty: false }, $"{rune} {bold}");
         }
     }
 

@@ -10,7 +10,7 @@ public static class BossAlbum
         .. Bosses.All.SelectMany(boss => boss.Limbs(false).Where(l => l.Paint != null)
             .Select(limb => (Func<IEnumerable<Sketch>>)(() => Moods(boss, limb)))),
         .. Portraits.Select(p => (Func<IEnumerable<Sketch>>)(() => [new Sketch(p.Name, Picture.Middle(Bosses.Get(p.Boss).Portrait()))])),
-        King,
+        King, BossEffects.All,
     ]);
 
     /// <summary>By the names under which the boss board and the profile ask for them.</summary>

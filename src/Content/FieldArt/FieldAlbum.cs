@@ -9,7 +9,7 @@ public static class FieldAlbum
     [
         .. WallArt.All.Select(look => (Func<IEnumerable<Sketch>>)(() => Walls(look))),
         .. FloorArt.Regions.Select(g => (Func<IEnumerable<Sketch>>)(() => [Tile("ground-" + g.Name, FloorArt.Region(g))])),
-        Edges, Pools, Growth, Ores, Nests, Chests, Fire,
+        Edges, Pools, Growth, Ores, Nests, Chests,
     ]);
 
     private static IEnumerable<Sketch> Walls(WallArt.Look look) =>
@@ -78,13 +78,6 @@ public static class FieldAlbum
         ]),
         new("BG_Decor_Barrel1", Picture.Foot(PropArt.Barrel())),
         new("Dynamic_Icon_FruitBag", Picture.Foot(PropArt.LostBag())),
-    ];
-
-    private static IEnumerable<Sketch> Fire() =>
-    [
-        new("campfire-base", Picture.Foot(PropArt.FireBase())),
-        new("campfire-front", Picture.Foot(PropArt.FireFront())),
-        .. Enumerable.Range(0, 6).Select(f => new Sketch($"campfire-flame-{f}", Picture.Foot(PropArt.Flame(f)))),
     ];
 
     private static Sketch Tile(string name, Dots art) => new(name, Picture.Middle(art)) { Tiled = true };

@@ -90,8 +90,6 @@ public static class PropArt
         new("iron", Hex("#8d93a6"), Hex("#5c6076"), Hex("#e8c46a"), Rivets),
         new("moss", Hex("#8b7350"), Hex("#62803f"), Hex("#f0a8b8"), Tufts),
         new("wood", Hex("#b57a48"), Hex("#6f5a62"), Hex("#e8c46a"), null),
-        new("store", Hex("#4f8f97"), Hex("#e9c07c"), Hex("#fff0d8"), o => o.Path(Gold, "M2 31 V26 L7 31 Z")
-            .Path(Gold, "M32 31 V26 L27 31 Z")),
     ];
 
     private static void Stars(Dots o)
@@ -173,61 +171,5 @@ public static class PropArt
         d.Oval(15, 25.5f, 3.6f, 2.8f, Cream).Oval(11, 21.5f, 1.3f, 1.5f, Cream).Oval(15, 20.5f, 1.3f, 1.5f, Cream)
             .Oval(19, 21.5f, 1.3f, 1.5f, Cream);
         return d.Outline();
-    }
-
-    // ---- Camp fire ----
-
-    private static readonly SKColor Log = Hex("#9a6440"), Bark = Hex("#6b4334");
-
-    /// <summary>Ring of stones with logs and embers, 46 × 25 dots.</summary>
-    public static Dots FireBase()
-    {
-        var d = new Dots(46, 26);
-        (float X, float Y, float R)[] ring =
-            [(23, 5, 4), (14, 5.5f, 4), (32, 5.5f, 4), (6.5f, 9, 4.4f), (39.5f, 9, 4.4f)];
-        foreach (var s in ring) FireStone(d, s.X, s.Y, s.R);
-        d.Oval(23, 13, 15, 7, Hex("#4a2e34")).Oval(23, 14, 11, 4.4f, Hex("#c8502c"))
-            .Oval(22, 14, 7, 2.4f, Hex("#ffb347"));
-        d.Line(Ink, 7, 12, 9, 32, 17).Line(Log, 5, 12, 9, 32, 17).Line(Log.Lit(.3f), 1, 12, 7.5f, 31, 15);
-        return d.Outline();
-    }
-
-    /// <summary>The logs and stones before the flame, same size as the base.</summary>
-    public static Dots FireFront()
-    {
-        var d = new Dots(46, 26);
-        d.Line(Ink, 7, 33, 10, 14, 18).Line(Log, 5, 33, 10, 14, 18).Line(Log.Lit(.3f), 1, 32, 8.6f, 14, 16)
-            .Oval(13.6f, 18, 2.2f, 2.6f, Hex("#e2b27e"))
-            .Oval(13.6f, 18, 1, 1.3f, Bark);
-        (float X, float Y, float R)[] ring =
-            [(4.8f, 15.5f, 4), (41.2f, 15.5f, 4), (11, 20, 4.4f), (35, 20, 4.4f), (19, 21.5f, 4), (27.4f, 21.5f, 4.2f)];
-        foreach (var s in ring) FireStone(d, s.X, s.Y, s.R);
-        return d.Outline();
-    }
-
-    private static void FireStone(Dots d, float x, float y, float r)
-    {
-        var c = (int)(x + y) % 2 == 0 ? Hex("#9a95a3") : Hex("#87818f");
-        d.Oval(x, y, r + 1, r * .8f + 1, Ink).Oval(x, y, r, r * .8f, c.Dim(.3f))
-            .Oval(x - .3f, y - .6f, r - .4f, r * .8f - .6f, c)
-            .Rect((int)(x - r * .5f), (int)(y - r * .5f), 2, 1, c.Lit(.5f));
-    }
-
-    /// <summary>One of six frames of the flame; 51 dots wide, its foot in the middle of the lower edge.</summary>
-    public static Dots Flame(int frame)
-    {
-        float t = frame * MathF.Tau / 6, a = MathF.Sin(t) * 2.6f, b = MathF.Sin(t + 2) * 2.2f, c = MathF.Cos(t) * 2;
-        string Tongue(float w, float h, float x, float sway) =>
-            $"M{x - w} 41 Q{x - w - 3} {45 - h * .45f} {x - w * .35f + sway * .4f} {46 - h * .72f} Q{x + sway * .2f} {46 - h * .85f} {x + sway} {46 - h} " +
-            $"Q{x + w * .6f + sway * .6f} {46 - h * .66f} {x + w} {45 - h * .42f} Q{x + w + 1.5f} 44 {x} 46 Q{x - w} 46 {x - w} 41 Z";
-        return new Dots(51, 47).Path(Hex("#e8512f"), Tongue(10.5f, 38 + c, 25.5f, a))
-            .Path(Hex("#e8512f"), Tongue(6, 25 + b, 16.5f, b))
-            .Path(Hex("#e8512f"), Tongue(6, 27 - c, 35, a * .7f))
-            .Path(Hex("#ff9438"), Tongue(8, 29 + b, 25.5f, a * .8f))
-                .Path(Hex("#ff9438"), Tongue(4, 17 + c, 17.5f, b * .6f))
-                .Path(Hex("#ff9438"), Tongue(4, 18 - b, 34, a * .5f))
-            .Path(Hex("#ffd257"), Tongue(6, 20 + c, 25, b * .5f))
-                .Path(Hex("#fff3b8"), Tongue(3.4f, 11 - b * .5f, 25, 0))
-            .Oval(30 + b, 8 + frame, 1.2f, 1.8f, Hex("#ff9438")).Outline(Hex("#a8322c"));
     }
 }

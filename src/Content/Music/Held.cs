@@ -15,6 +15,12 @@ public sealed record Held(float Gain, float Pan, float Room, float Attack, float
     /// <summary>Of each pitch the body (two lowest harmonics) and the shine (the others), which end before they are shrill.</summary>
     private readonly ConcurrentDictionary<int, (float[] Body, float[] Shine)> tables = new();
 
+    /// <summary>How much air is heard beside the tone.</summary>
+    public float Breath { get; init; }
+
+    /// <summary>The frequencies at which a mouth rings, whatever is sung; none for instruments.</summary>
+    public float[] Vowel { get; init; } = [];
+
     public override void Play(Note note, StereoMix mix)
     {
         if (Spread == 0)
@@ -36,6 +42,7 @@ public sealed record Held(float Gain, float Pan, float Room, float Attack, float
         float level = 0, open = 0, bright = Math.Clamp(0.35f + 0.65f * note.Vol, 0, 1.1f);
         double sway = 0;
         var risen = false;
+        var air = new Air(note.Pitch);
         for (var i = 0; i < n; i++)
         {
             if (i >= held) level *= fall;
@@ -48,8 +55,9 @@ public sealed record Held(float Gain, float Pan, float Room, float Attack, float
             var at = phase * Size;
             var k = (int)at;
             var x = (float)(at - k);
-            var shining = shine[k] + x * (shine[k + 1] - shine[k]);
-            wave[i] = level * (body[k] + x * (body[k + 1] - body[k]) + open * shining);
+            var tone = body[k] + x * (body[k + 1] - body[k]) + open * (shine[k] + x * (shine[k + 1] - shine[k]));
+            if (Breath > 0) tone += Breath * air.Next();
+            wave[i] = level * tone;
         }
         for (var i = Math.Max(0, n - 200); i < n; i++) wave[i] *= (n - i) / 200f;
         return wave;
@@ -60,12 +68,45 @@ public sealed record Held(float Gain, float Pan, float Room, float Attack, float
 
     private (float[] Body, float[] Shine) Tables(int pitch)
     {
+        var f = SfxSynth.Note(pitch);
+        float[] loud = [.. Harmonics.TakeWhile((_, h) => f * (h + 1) < 7500)];
+        float[] sung = [.. loud.Select((v, h) => v * Ring(f * (h + 1)))];
+        // A vowel changes the colour, not how loud a note is.
+        var even = MathF.Sqrt(loud.Sum(v => v * v) / sung.Sum(v => v * v));
         float[] body = new float[Size + 1], shine = new float[Size + 1];
-        for (var h = 0; h < Harmonics.Length && SfxSynth.Note(pitch) * (h + 1) < 7500; h++)
+        for (var h = 0; h < sung.Length; h++)
         {
             var table = h < 2 ? body : shine;
-            for (var i = 0; i <= Size; i++) table[i] += Harmonics[h] * MathF.Sin(2 * MathF.PI * (h + 1) * i / Size);
+            for (var i = 0; i <= Size; i++) table[i] += sung[h] * even * MathF.Sin(2 * MathF.PI * (h + 1) * i / Size);
         }
         return (body, shine);
+    }
+
+    private float Ring(float f)
+    {
+        if (Vowel.Length == 0) return 1;
+        var gain = 0.35f;
+        foreach (var peak in Vowel)
+        {
+            var off = (f - peak) / (60 + 0.12f * peak);
+            gain += 1 / (1 + off * off);
+        }
+        return gain;
+    }
+
+    /// <summary>Noise around the third harmonic.</summary>
+    private struct Air(int pitch)
+    {
+        private readonly float cut = 2 * MathF.Sin(MathF.PI * Math.Clamp(3 * SfxSynth.Note(pitch), 1200, 4000) / Rate);
+        private uint seed = (uint)pitch * 7919;
+        private float low, band;
+
+        public float Next()
+        {
+            seed = seed * 1664525 + 1013904223;
+            low += cut * band;
+            band += cut * ((int)seed / 2147483648f - low - 0.7f * band);
+            return band;
+        }
     }
 }

@@ -5,12 +5,15 @@ public static class SongPlayer
 {
     public const int Channels = 2;
 
+    /// <summary>So loud that a blow still stands out while the music plays.</summary>
+    private const float Loudness = 0.1f;
+
     public static float[] Render(Song song)
     {
         var mix = new StereoMix((int)(song.Length * Sounds.SfxSynth.Rate));
         foreach (var note in Score.Read(song)) note.Voice.Play(note, mix);
         if (song.Echo > 0) mix.Echo(song.Echo * song.StepTime);
         mix.Reverb(0.3f);
-        return mix.Finish(0.13f);
+        return mix.Finish(Loudness);
     }
 }

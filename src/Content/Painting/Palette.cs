@@ -21,6 +21,21 @@ public static class Palette
     public static readonly SKColor Leather = Hex("#7a4b3c");
     public static readonly SKColor Hide = Hex("#a06a4a");
 
+    // What the world is made of.
+    public static readonly SKColor Oak = Hex("#b87d4b");
+    public static readonly SKColor Bark = Hex("#8a5840");
+    public static readonly SKColor Hay = Hex("#f0c878");
+    public static readonly SKColor Leaf = Hex("#7fb24c");
+    public static readonly SKColor Fern = Hex("#4f8a48");
+    public static readonly SKColor Rock = Hex("#938da2");
+    public static readonly SKColor Slate = Hex("#6d6880");
+    public static readonly SKColor Iron = Hex("#777b93");
+    public static readonly SKColor Brass = Hex("#f3bd4d");
+    public static readonly SKColor Lamp = Hex("#ffe27a");
+    public static readonly SKColor Red = Hex("#d9523f");
+    public static readonly SKColor Rose = Hex("#f08aa0");
+    public static readonly SKColor Teal = Hex("#4a949c");
+
     public static SKColor Hex(string code) => SKColor.Parse(code);
 
     public static SKColor Lit(this SKColor c, float t = .3f) => Mix(c, Sun, t);

@@ -31,7 +31,7 @@ public static partial class Songs
             court = new(Fiddles, "123- 12 12 123- 123- 123- 123-", 0.36f, 60),
             drum = new(Timpani, "b--- .-- b b- q-", 0.5f, 45),
             bass = new(LowBass, "b--- b--- b- >-", 0.65f, 43),
-            snare = new(Kit, "k- s s s- k- s- s-", 0.4f),
+            snare = new(Kit, "k- s s s- k- s- s-", 0.65f),
             gown = new(Strings, "123-----------", 0.6f, 59);
         return new("bossQueen", "Bm", 120, 3, 4, 0,
             new("Bm Em F#7 Bm G Em C#m7b5 F#7", 0.9f, new(Trumpet, ask, 0.9f), court, drum, bass, snare),

@@ -39,7 +39,7 @@ public static partial class Songs
         Line
             run = new(LowBass, "b o b o b o > o", 0.7f, 42),
             bows = new(Fiddles, "1 2 3 2 1 2 3 2", 0.4f, 62),
-            beat = new(Kit, "k h s k h k s h", 0.55f),
+            beat = new(Kit, "k h s k h k s h", 0.9f),
             wall = new(Strings, "123-------", 0.6f, 60);
         Section Ask(float vol, params Line[] more) => new("Em Em C B7 Em G F#m7b5 B7", vol,
             [new(one, ask1, 0.9f), new(two, ask2, 0.95f), run, bows, beat, .. more]);
@@ -49,7 +49,7 @@ public static partial class Songs
             Ask(0.85f), Answer(0.95f),
             new("C D Em Em C D G B7", 1, new(Horn, flight, 0.95f), new(two, "", 0.56f, Below: true), wall,
                 new(LowBass, "b--- q- >-", 0.65f, 42), new(Harp, "1 2 3 4 5 4 3 2", 0.4f, 60),
-                new(Kit, "k . r r k . s .", 0.5f)),
+                new(Kit, "k . r r k . s .", 0.75f)),
             new("Am Em F#m7b5 B7 Am C F B7", 1, new(one, chase, 0.85f), new(two, "", 0.64f, Below: true), run, beat,
                 wall),
             Ask(1, wall), Answer(1.05f, wall));

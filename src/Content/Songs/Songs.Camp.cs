@@ -43,7 +43,7 @@ public static partial class Songs
                 new(Bass, "b-----", 0.5f, 43), new(Strings, "123-----", 0.5f, 58)),
             new("F Dm Bb C7 F/A Bb Gm7 C7", 0.9f, new(MusicBox, again, 0.9f), new(Clarinet, "", 0.4f, Below: true),
                 waltz, bass, reply),
-            new("F Dm Bb F/A Gm7 C7 F F", 1, new(Flute, answer, 0.75f), new(MusicBox, "", 0.48f, Below: true),
+            new("F Dm Bb F/A Gm7 C7 F F", 1, new(Flute, answer, 0.75f), new(MusicBox, "", 0.32f, Below: true),
                 rocking, bass, new(Strings, "123-----", 0.45f, 58)));
     }
 }

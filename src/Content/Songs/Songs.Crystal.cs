@@ -26,8 +26,8 @@ public static partial class Songs
                 f#5--- a5--- | b5--- g#5--- | d6-- c#6 b5--- | c#6--- b5--- |
                 """;
         Line
-            facets = new(MusicBox, "1 3 2 4 3 5 4 3", 0.36f, 66),
-            hall = new(Choir, "123-------", 0.6f, 58),
+            facets = new(MusicBox, "1 3 2 4 3 5 4 3", 0.2f, 66),
+            hall = new(Choir, "123-------", 0.46f, 58),
             deep = new(Bass, "b----- >-", 0.55f, 43);
         return new("crystal", "F#m", 92, 4, 2, 3,
             new("F#m D Bm C#7 F#m D G C#7", 0.8f, new(Voice, ask, 0.8f), facets, new(Bass, "b-------", 0.5f, 43)),

@@ -26,7 +26,7 @@ public static partial class Songs
                 a5---- g5 f5 a5 | b5-- a5 g5--- | g#5--- b4 c5 d5 e5 | f5 e5 d5 e5 b4--- |
                 """;
         Line
-            lute = new(Lute, "b- 3 2 . 3 2 3", 0.42f, 52),
+            lute = new(Lute, "b- 3 2 . 3 2 3", 0.25f, 52),
             sand = new(Kit, "u . x d . x d x", 0.42f),
             air = new(Choir, "13-------", 0.5f, 55),
             bass = new(Bass, "b----- >-", 0.55f, 43),
@@ -34,7 +34,7 @@ public static partial class Songs
         return new("desert", "Am", 84, 4, 2, 3,
             new("Am Am F E Am C Dm E7", 0.8f, new(Ocarina, ask, 0.85f), lute, air, well),
             new("Am G F C/E Dm Am/C E7 Am", 0.95f, new(Ocarina, answer, 0.85f), lute, air, bass, sand),
-            new("F G C Am F G E E7", 1.05f, new(Reed, dunes, 0.8f), new(Lute, "1 2 3 4 3 2 3 2", 0.38f, 57),
+            new("F G C Am F G E E7", 1.05f, new(Reed, dunes, 0.8f), new(Lute, "1 2 3 4 3 2 3 2", 0.24f, 57),
                 new(Strings, "123-------", 0.5f, 58), bass, sand),
             new("Am Am F E Dm Am/C E7 Am", 0.85f, new(Lute, home, 1), new(Ocarina, "", 0.4f, Below: true),
                 new(Harp, "b- . 3- . 2-", 0.35f, 52), air, bass, sand));

@@ -22,10 +22,10 @@ public static partial class Songs
                 a5-- g#5 f#5- e5- | d#5-- e5 f#5- b4- | e5------- | ------- . |
                 """;
         Line
-            breath = new(Choir, "123-------", 0.6f, 59),
-            drip = new(MusicBox, ".--- 5 .- 6 | .- 4 .---- | .----- 7 . | .--- 5 .--", 0.32f, 66),
+            breath = new(Choir, "123-------", 0.42f, 59),
+            drip = new(MusicBox, ".--- 5 .- 6 | .- 4 .---- | .----- 7 . | .--- 5 .--", 0.18f, 66),
             deep = new(Bass, "b-------", 0.5f, 43),
-            far = new(Glass, "= = = . 3 4- 5--- = = = . 5 4- 3---", 0.4f, 74);
+            far = new(Glass, "= = = . 3 4- 5--- = = = . 5 4- 3---", 0.24f, 74);
         return new("ice", "E", 72, 4, 2, 3,
             new("Emaj7 Amaj7 Emaj7 C#m7 Amaj7 G#m7 F#m7 B7", 0.85f, new(Glass, ask, 0.9f), breath, drip, far),
             new("C#m7 Amaj7 F#m7 G#m7 C#m7 Amaj7 Am6 B7", 0.9f, new(Flute, cold, 0.65f), breath,

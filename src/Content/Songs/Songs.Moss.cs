@@ -27,7 +27,7 @@ public static partial class Songs
                 """;
         Line
             steps = new(Pizz, "b . 3 . q . 3 .", 0.5f, 50),
-            drops = new(Kalimba, ". . 5 . . 4 . 6", 0.32f, 67),
+            drops = new(Kalimba, ". . 5 . . 4 . 6", 0.18f, 67),
             bass = new(Bass, "b--- . . >-", 0.55f, 43),
             leaves = new(Kit, "x . x x . x x .", 0.3f);
         return new("moss", "G", 112, 4, 2, 3,

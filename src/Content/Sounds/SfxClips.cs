@@ -5,7 +5,12 @@ public static class SfxClips
 {
     public static IEnumerable<(string Name, Func<float[]> Render)> All()
     {
-        foreach (var (name, sound) in SfxSynth.Sounds) yield return (name, () => Fill(name, sound.Recipe).Render());
+        foreach (var (name, sound) in SfxSynth.Sounds)
+            for (var i = 0; i < SfxSynth.Variants(name); i++)
+            {
+                var variant = i;
+                yield return (name, () => Fill(name, sound.Recipe, variant).Render());
+            }
         // Lasting sounds may also be played once.
         foreach (var (name, loop) in SfxSynth.Loops) yield return (name, () => Fill(name, loop.Recipe).RenderLoop(loop.Length));
         yield return ("stone", () => Fill("stone", Boulder).Render());
@@ -20,9 +25,9 @@ public static class SfxClips
     }
 
     /// <summary>The seed comes from the name, so that each build sounds the same.</summary>
-    private static SfxSynth Fill(string name, Action<SfxSynth> recipe)
+    private static SfxSynth Fill(string name, Action<SfxSynth> recipe, int variant = 0)
     {
-        var s = new SfxSynth(name.Aggregate(17, (h, c) => unchecked(h * 31 + c)) & 0xffffff);
+        var s = new SfxSynth((name.Aggregate(17, (h, c) => unchecked(h * 31 + c)) & 0xffffff) + variant);
         recipe(s);
         return s;
     }

@@ -28,7 +28,7 @@ public sealed partial class SfxSynth
         }, 0.2f);
         d["explode"] = (s =>
         {
-            s.Noise(0, 0.1f, 0.5f, 2600, 900, 0.7f);
+            s.Noise(0, 0.1f, 0.4f, 2600, 900, 0.7f);
             s.Noise(0, 0.6f, 0.95f, 1500, 110, 0.8f, "lowpass", rev: 0.2f);
             s.Tone(0, 150, 36, 0.45f, 0.85f);
             s.Grains(4, 0.08f, 1600, 0.05f, 0.25f);

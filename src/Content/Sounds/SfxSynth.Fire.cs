@@ -51,10 +51,11 @@ public sealed partial class SfxSynth
         }, 1);
         d["darkDrone"] = (s =>
         {
-            s.Pair(0, 73.4f, 69.3f, 1.4f, 0.34f, "sine", 0.45f, 0.3f, 1.012f);
+            s.Pair(0, 73.4f, 69.3f, 1.4f, 0.26f, "sine", 0.45f, 0.3f, 1.012f);
             s.Pair(0, 110, 104, 1.3f, 0.14f, "triangle", 0.5f, 0.4f, 1.01f);
-            s.Tone(0.1f, 174.6f, 165, 1.2f, 0.1f, "triangle", 0.5f, 0.5f);
-            s.Rush(0, 0.9f, 0.35f, 0.2f, 260, 160, 1, "lowpass");
+            s.Pair(0.1f, 220, 208, 1.2f, 0.16f, "triangle", 0.5f, 0.5f, 1.008f);
+            s.Pair(0.2f, 349, 330, 1.1f, 0.07f, "triangle", 0.5f, 0.5f, 1.01f);
+            s.Rush(0, 0.9f, 0.5f, 0.3f, 420, 260, 1, "bandpass");
         }, 1);
     }
 }

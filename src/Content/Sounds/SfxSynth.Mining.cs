@@ -10,8 +10,8 @@ public sealed partial class SfxSynth
         ("soil",
             s =>
             {
-                s.Noise(0, 0.08f, 0.8f, s.Jit(1000, 0.12f), 320, 1, "lowpass");
-                s.Tone(0, s.Jit(150, 0.1f), 72, 0.09f, 0.55f);
+                s.Noise(0, 0.09f, 1.1f, s.Jit(900, 0.12f), 380, 0.8f);
+                s.Tone(0, s.Jit(170, 0.1f), 78, 0.09f, 0.55f);
             },
             s =>
             {

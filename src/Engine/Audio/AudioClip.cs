@@ -14,6 +14,7 @@ public sealed unsafe class AudioClip
 
     internal AudioClip(string name, int channels, int frames, nint samples, object memory)
     {
+        ArgumentOutOfRangeException.ThrowIfLessThan(frames, 1);
         (Name, Channels, Frames) = (name, channels, frames);
         this.samples = (short*)samples;
         this.memory = memory;
@@ -30,6 +31,20 @@ public sealed unsafe class AudioClip
     public float Seconds => Frames / (float)Rate;
 
     public ReadOnlySpan<short> Samples => new(samples, Frames * Channels);
+
+    /// <summary>Fetches the first seconds from the disk on a worker, so that the sound's own thread needn't wait for it.</summary>
+    public static void Warm(IEnumerable<AudioClip> clips)
+    {
+        const int page = 2048;
+        AudioClip[] all = [.. clips];
+        Task.Run(() =>
+        {
+            var sum = 0;
+            foreach (var clip in all)
+                for (var i = 0; i < Math.Min(clip.Samples.Length, 4 * Rate); i += page) sum += clip.Samples[i];
+            return sum;
+        });
+    }
 
     /// <summary>A clip with samples of its own.</summary>
     public static AudioClip Of(string name, int channels, ReadOnlySpan<short> samples)

@@ -64,6 +64,9 @@ public sealed class AudioSource : Component
         Tell();
     }
 
+    /// <summary>The device closes soon: a sound that is cut off would crack.</summary>
+    protected override void OnQuit() => OnPause(true);
+
     private void Tell(bool afresh = false)
     {
         using var _ = AudioMixer.Change();

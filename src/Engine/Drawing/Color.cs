@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Lampwarren.Engine.Drawing;
@@ -28,10 +29,15 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     }
 
     public static Color Lerp(Color from, Color to, float share) =>
-        new(from.R + (to.R - from.R) * share, from.G + (to.G - from.G) * share, from.B + (to.B - from.B) * share,
-            from.A + (to.A - from.A) * share);
+        FromVector(Vector4.Lerp(from.ToVector(), to.ToVector(), share));
 
-    public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
+    public static Color operator *(Color a, Color b) => FromVector(a.ToVector() * b.ToVector());
+
+    public static Color FromVector(Vector4 vector) => Unsafe.BitCast<Vector4, Color>(vector);
+
+    public bool Equals(Color other) => ToVector() == other.ToVector();
+
+    public override int GetHashCode() => ToVector().GetHashCode();
 
     /// <summary>The same colour with its alpha multiplied.</summary>
     public Color Fade(float by) => this with { A = A * by };
@@ -44,7 +50,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     /// <summary>Each channel × 255, rounded half to even, kept within 0 to 255.</summary>
     public Pixel ToPixel() => new(Byte(R), Byte(G), Byte(B), Byte(A));
 
-    public Vector4 ToVector() => new(R, G, B, A);
+    public Vector4 ToVector() => Unsafe.BitCast<Color, Vector4>(this);
 
     // NaN becomes 0.
     private static byte Byte(float value) => value > 0 ? (byte)Math.Min(MathF.Round(value * 255), 255) : (byte)0;

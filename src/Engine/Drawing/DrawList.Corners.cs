@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 
 namespace Lampwarren.Engine.Drawing;
 
@@ -24,41 +25,43 @@ public sealed partial class DrawList
             Array.Resize(ref indices, Math.Max(indices.Length * 2, indexCount + triangleCorners));
     }
 
+    /// <param name="uv">Left, bottom, width and height on the page.</param>
     private void Quad(Rect area, Vector4 uv, Vector4 uv2, in Matrix3x2 place, Color color, uint look)
     {
         Reserve(4, 6);
         color *= plainTint;
         var shape = silhouette ? color.ToPixel() with { A = 255 } : fillPixel;
-        var corner = Vector2.Transform(area.Min, place);
-        var right = new Vector2(place.M11, place.M12) * area.Width;
-        var up = new Vector2(place.M21, place.M22) * area.Height;
+        var rest = Unsafe.BitCast<Pixel, uint>(shape) | (ulong)look << 32;
+        // Position and texture coordinate go hand in hand.
+        var corner = new Vector4(Vector2.Transform(area.Min, place), uv.X, uv.Y);
+        var right = new Vector4(place.M11 * area.Width, place.M12 * area.Width, uv.Z, 0);
+        var up = new Vector4(place.M21 * area.Height, place.M22 * area.Height, 0, uv.W);
         var first = vertexCount;
-        var to = vertices.AsSpan(first, 4);
-        Write(ref to[0], corner, new Vector2(uv.X, uv.Y), new Vector2(uv2.X, uv2.Y), color, shape, look);
-        Write(ref to[1], corner + right, new Vector2(uv.X + uv.Z, uv.Y), new Vector2(uv2.X + uv2.Z, uv2.Y), color, shape, look);
-        Write(ref to[2], corner + right + up, new Vector2(uv.X + uv.Z, uv.Y + uv.W), new Vector2(uv2.X + uv2.Z, uv2.Y + uv2.W), color, shape, look);
-        Write(ref to[3], corner + up, new Vector2(uv.X, uv.Y + uv.W), new Vector2(uv2.X, uv2.Y + uv2.W), color, shape, look);
+        ref var to = ref MemoryMarshal.GetArrayDataReference(vertices);
+        to = ref Unsafe.Add(ref to, first);
+        Write(ref to, corner, color, new Vector2(uv2.X, uv2.Y), rest);
+        Write(ref Unsafe.Add(ref to, 1), corner + right, color, new Vector2(uv2.X + uv2.Z, uv2.Y), rest);
+        Write(ref Unsafe.Add(ref to, 2), corner + right + up, color, new Vector2(uv2.X + uv2.Z, uv2.Y + uv2.W), rest);
+        Write(ref Unsafe.Add(ref to, 3), corner + up, color, new Vector2(uv2.X, uv2.Y + uv2.W), rest);
         var index = indices.AsSpan(indexCount, 6);
-        index[0] = first;
-        index[1] = first + 1;
-        index[2] = first + 2;
-        index[3] = first;
-        index[4] = first + 2;
         index[5] = first + 3;
+        index[4] = first + 2;
+        index[3] = first;
+        index[2] = first + 2;
+        index[1] = first + 1;
+        index[0] = first;
         vertexCount += 4;
         indexCount += 6;
-        if (Clip is { } clip) Cut(clip, first, indexCount - 6);
+        if (clipped) Cut(first, indexCount - 6);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private static void Write(ref Vertex to, Vector2 position, Vector2 uv, Vector2 uv2, Color color, Pixel shape, uint look)
+    private static void Write(ref Vertex to, Vector4 place, Color color, Vector2 uv2, ulong rest)
     {
-        to.Position = position;
-        to.Uv = uv;
-        to.Uv2 = uv2;
+        Unsafe.As<Vector2, Vector4>(ref to.Position) = place;
         to.Color = color;
-        to.Fill = shape;
-        to.Picture = look;
+        to.Uv2 = uv2;
+        Unsafe.As<Pixel, ulong>(ref to.Fill) = rest;
     }
 
     /// <summary>Page, crispness across and up, and whether the result covers or adds: one byte each.</summary>
@@ -88,14 +91,17 @@ public sealed partial class DrawList
         (uint)texture.Place.Layer | Smoothness << 8 | Smoothness << 16 | keepAlpha << 24;
 
     // So many screen pixels for each dot: only the outermost one of them blends with the next dot.
-    private uint CrispLook(Texture texture, float across, float up) =>
-        (uint)texture.Place.Layer | Crispness(across) << 8 | Crispness(up) << 16 | keepAlpha << 24;
+    private uint CrispLook(Texture texture, float across, float up)
+    {
+        needs |= Needs.Crisp;
+        return (uint)texture.Place.Layer | Crispness(across) << 8 | Crispness(up) << 16 | keepAlpha << 24;
+    }
 
     private static uint Crispness(float pixelsPerDot) => (uint)Math.Clamp(MathF.Ceiling(pixelsPerDot * Smoothness), Smoothness, 255);
 
     private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 
-    private void Cut(Rect clip, int first, int firstIndex)
+    private void Cut(int first, int firstIndex)
     {
         Vector2 min = vertices[first].Position, max = min;
         for (var i = first + 1; i < vertexCount; i++)
@@ -114,10 +120,10 @@ public sealed partial class DrawList
         if (crossing.Length < count) crossing = new int[count * 2];
         indices.AsSpan(firstIndex, count).CopyTo(crossing);
         indexCount = firstIndex;
-        for (var i = 0; i < count; i += 3) CutTriangle(clip, crossing.AsSpan(i, 3));
+        for (var i = 0; i < count; i += 3) CutTriangle(crossing.AsSpan(i, 3));
     }
 
-    private void CutTriangle(Rect clip, ReadOnlySpan<int> triangle)
+    private void CutTriangle(ReadOnlySpan<int> triangle)
     {
         for (var i = 0; i < 3; i++) polygon[i] = vertices[triangle[i]];
         var count = CutSide(3, Vector2.UnitX, clip.Left);

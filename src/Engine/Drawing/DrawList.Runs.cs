@@ -20,6 +20,7 @@ public sealed partial class DrawList
 
     // What the next triangles are drawn with; settled again when something changed.
     private bool deaf, settled, silhouette, inPass;
+    private Needs needs;
     private int mask, seenVersion;
     private Texture? alone;
     private Color plainTint = Color.White;
@@ -114,6 +115,13 @@ public sealed partial class DrawList
             Textures = textureCount,
         };
         if (run.Erase) keepAlpha = 255;
+        run.Needs = wanted switch
+        {
+            null => Needs.None,
+            RenderTarget => Needs.Alone | Needs.Target,
+            _ => Needs.Alone,
+        };
+        if (mask > 0) run.Needs |= Needs.Mask;
         if (plain != PlainStyle.None)
         {
             run.Shader = null;
@@ -126,6 +134,7 @@ public sealed partial class DrawList
             run.TextureCount = textureCount - run.Textures;
         }
         CloseRun();
+        if (run.Shader != null || silhouette || fillPixel.A > 0 || keepAlpha == 0) needs = Needs.Fill;
         if (runCount > passes[passCount - 1].FirstRun && Alike(runs[runCount - 1], run))
         {
             valueCount = run.Values;
@@ -141,8 +150,17 @@ public sealed partial class DrawList
         if (runCount <= passes[passCount - 1].FirstRun) return;
         ref var last = ref runs[runCount - 1];
         last.IndexCount = indexCount - last.FirstIndex;
+        last.Needs = Rounded(last.Needs | needs);
+        needs = Needs.None;
         // Everything in it was out of sight.
         if (last.IndexCount == 0) runCount--;
+    }
+
+    // Rare kinds of runs share the program that can do all, so that fewer are compiled.
+    private static Needs Rounded(Needs needs)
+    {
+        if ((needs & (Needs.Alone | Needs.Mask)) != 0) needs |= Needs.Fill | Needs.Crisp;
+        return (needs & Needs.Target) != 0 ? needs & ~Needs.Crisp : needs;
     }
 
     private bool Alike(in Run a, in Run b) =>
@@ -202,6 +220,7 @@ public sealed partial class DrawList
         public int Mask;
 
         public bool Erase;
+        public Needs Needs;
         public int FirstIndex, IndexCount, Values, ValueCount, Textures, TextureCount;
     }
 

@@ -17,6 +17,8 @@ public sealed partial class DrawList
     private ShaderValues? values;
     private Blend blend;
     private Color fill;
+    private Rect clip;
+    private bool clipped;
 
     /// <summary>The list of the coming picture.</summary>
     public static DrawList Frame => TheFrame;
@@ -72,7 +74,15 @@ public sealed partial class DrawList
     }
 
     /// <summary>Only what lies within is drawn, in the units of the view; null draws all.</summary>
-    public Rect? Clip { get; set; }
+    public Rect? Clip
+    {
+        get => clipped ? clip : null;
+        set
+        {
+            clipped = value.HasValue;
+            clip = value.GetValueOrDefault();
+        }
+    }
 
     /// <summary>Units of the view for each pixel.</summary>
     public float PixelSize { get; private set; } = 1;
@@ -171,13 +181,14 @@ public sealed partial class DrawList
             to.Uv = new Vector2(uv.X + from.Uv.X * uv.Z, uv.Y + from.Uv.Y * uv.W);
             to.Uv2 = from.Uv2;
             to.Color = from.Color * tint;
+            if (from.Fill.A > 0) needs |= Needs.Fill;
             to.Fill = shape ? to.Color.ToPixel() with { A = 255 } : fillPixel.A != 0 ? fillPixel : from.Fill;
             to.Picture = look;
         }
         for (var i = 0; i < triangles.Length; i++) indices[firstIndex + i] = triangles[i] + first;
         vertexCount += corners.Length;
         indexCount += triangles.Length;
-        if (Clip is { } clip) Cut(clip, first, firstIndex);
+        if (clipped) Cut(first, firstIndex);
     }
 
     public void Mesh(Mesh mesh, in Matrix3x2 place, Color color, Texture? texture = null) =>
@@ -238,7 +249,7 @@ public sealed partial class DrawList
         Values = own;
         Blend = Blend.Over;
         Fill = default;
-        Clip = null;
+        clipped = false;
         if (mask != 0) EndMask();
     }
 }

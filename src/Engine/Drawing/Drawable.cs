@@ -71,7 +71,7 @@ public abstract class Drawable : Component
 
     private void Leave()
     {
-        scope?.Leave(Slot);
+        scope?.Leave(this);
         scope = null;
     }
 }

@@ -1,5 +1,3 @@
-using Lampwarren.Engine.Scenes;
-
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>What sorts against each other: the drawables and groups of one scope. Leaving makes a gap that is closed later.</summary>
@@ -7,42 +5,63 @@ internal sealed class Members
 {
     private static uint lastNumber;
 
-    private readonly List<Component?> all = [];
-    private int gaps;
+    private readonly List<Drawable?> drawables = [];
+    private readonly List<SortGroup?> groups = [];
+    private bool gaps;
 
     /// <summary>What stands under no scope.</summary>
     public static Members World { get; } = new();
 
+    public List<Drawable?> Drawables => drawables;
+
+    public List<SortGroup?> Groups => groups;
+
     /// <summary>Tells who was created first.</summary>
     public static uint NextNumber() => ++lastNumber;
 
-    public int Join(Component component)
+    public int Join(Drawable one)
     {
-        all.Add(component);
-        return all.Count - 1;
+        drawables.Add(one);
+        return drawables.Count - 1;
     }
 
-    public void Leave(int slot)
+    public int Join(SortGroup one)
     {
-        all[slot] = null;
-        gaps++;
+        groups.Add(one);
+        return groups.Count - 1;
     }
 
-    /// <summary>All of them, without gaps.</summary>
-    public List<Component?> Closed()
+    public void Leave(Drawable one)
     {
-        if (gaps == 0) return all;
-        gaps = 0;
+        drawables[one.Slot] = null;
+        gaps = true;
+    }
+
+    public void Leave(SortGroup one)
+    {
+        groups[one.Slot] = null;
+        gaps = true;
+    }
+
+    public void CloseGaps()
+    {
+        if (!gaps) return;
+        gaps = false;
         var to = 0;
-        for (var i = 0; i < all.Count; i++)
+        for (var i = 0; i < drawables.Count; i++)
         {
-            var one = all[i];
-            if (one == null) continue;
-            if (one is Drawable drawable) drawable.Slot = to;
-            else ((SortGroup)one).Slot = to;
-            all[to++] = one;
+            if (drawables[i] is not { } one) continue;
+            one.Slot = to;
+            drawables[to++] = one;
         }
-        all.RemoveRange(to, all.Count - to);
-        return all;
+        drawables.RemoveRange(to, drawables.Count - to);
+        to = 0;
+        for (var i = 0; i < groups.Count; i++)
+        {
+            if (groups[i] is not { } one) continue;
+            one.Slot = to;
+            groups[to++] = one;
+        }
+        groups.RemoveRange(to, groups.Count - to);
     }
 }

@@ -6,19 +6,20 @@ namespace Lampwarren.Engine.Drawing;
 // Works through the records of a draw list.
 public sealed unsafe partial class Renderer
 {
-    private uint corners, triangles;
+    private uint array, corners, triangles;
 
     private void MakeBuffers()
     {
-        gl.BindVertexArray(gl.GenVertexArray());
+        array = gl.GenVertexArray();
+        gl.BindVertexArray(array);
         corners = gl.GenBuffer();
         triangles = gl.GenBuffer();
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, triangles);
         Attribute(0, 2, VertexAttribPointerType.Float, 0);
         Attribute(1, 2, VertexAttribPointerType.Float, 8);
-        Attribute(2, 2, VertexAttribPointerType.Float, 16);
-        Attribute(3, 4, VertexAttribPointerType.Float, 24);
+        Attribute(2, 4, VertexAttribPointerType.Float, 16);
+        Attribute(3, 2, VertexAttribPointerType.Float, 32);
         Attribute(4, 4, VertexAttribPointerType.UnsignedByte, 40, asShare: true);
         Attribute(5, 4, VertexAttribPointerType.UnsignedByte, 44);
     }
@@ -34,6 +35,8 @@ public sealed unsafe partial class Renderer
     {
         if (list.Passes.Length == 0) return;
         UploadTextures();
+        gl.BindVertexArray(array);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
         fixed (Vertex* data = list.Vertices)
             gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(list.Vertices.Length * sizeof(Vertex)), data, BufferUsageARB.StreamDraw);
         fixed (int* data = list.Indices)

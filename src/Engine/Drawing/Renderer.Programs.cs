@@ -3,50 +3,42 @@ using Silk.NET.OpenGL;
 
 namespace Lampwarren.Engine.Drawing;
 
-// Compiles a shader once for each way it is used: pictures on pages, alone or filmed, with and without a mask.
+// Compiles a shader once for each set of abilities that its runs need: every one costs time in each pixel.
 public sealed unsafe partial class Renderer
 {
-    private const int Variants = 6;
-    private readonly Program?[] plain = new Program?[Variants];
+    private readonly Program?[] plain = new Program?[(int)Needs.All + 1];
     private readonly Dictionary<Shader, Program?[]> programs = [];
 
     private Program ProgramFor(in DrawList.Run run)
     {
-        var variant = run.Alone switch
-        {
-            null => 0,
-            RenderTarget => 2,
-            _ => 1,
-        };
-        if (run.Mask > 0) variant += 3;
         var known = plain;
-        if (run.Shader != null && !programs.TryGetValue(run.Shader, out known!)) programs[run.Shader] = known = new Program?[Variants];
-        return known[variant] ??= BuildOrPlain(run.Shader, variant);
+        if (run.Shader != null && !programs.TryGetValue(run.Shader, out known!))
+            programs[run.Shader] = known = new Program?[(int)Needs.All + 1];
+        return known[(int)run.Needs] ??= BuildOrPlain(run.Shader, run.Needs);
     }
 
-    private Program BuildOrPlain(Shader? shader, int variant)
+    private Program BuildOrPlain(Shader? shader, Needs needs)
     {
         try
         {
-            return Build(shader, variant);
+            return Build(shader, needs);
         }
         catch (InvalidOperationException e) when (shader != null)
         {
             // The picture goes on with plain sprites in place of the broken shader.
             Log.Exception(e, shader.Name);
-            return (plain[variant] ??= Build(null, variant)) with { Values = Array.ConvertAll(shader.Values, _ => -1) };
+            return (plain[(int)needs] ??= Build(null, needs)) with { Values = Array.ConvertAll(shader.Values, _ => -1) };
         }
     }
 
-    private Program Build(Shader? shader, int variant)
+    private Program Build(Shader? shader, Needs needs)
     {
-        var choices = (variant % 3) switch
-        {
-            0 => "",
-            1 => "#define ALONE\n",
-            _ => "#define ALONE\n#define TARGET\n",
-        };
-        if (variant >= 3) choices += "#define MASKED\n";
+        var choices = "";
+        if ((needs & Needs.Alone) != 0) choices += "#define ALONE\n";
+        if ((needs & Needs.Target) != 0) choices += "#define TARGET\n";
+        if ((needs & Needs.Crisp) != 0) choices += "#define CRISP\n";
+        if ((needs & Needs.Fill) != 0) choices += "#define FILL\n";
+        if ((needs & Needs.Mask) != 0) choices += "#define MASKED\n";
         // The version must stay the first line.
         var common = Shader.Read("Common");
         var afterVersion = common.IndexOf('\n') + 1;

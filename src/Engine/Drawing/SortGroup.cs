@@ -45,7 +45,7 @@ public sealed class SortGroup : SortScope
 
     private void Leave()
     {
-        scope?.Leave(Slot);
+        scope?.Leave(this);
         scope = null;
     }
 }

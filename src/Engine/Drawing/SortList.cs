@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Scenes;
 
@@ -9,10 +8,9 @@ public sealed class SortList
 {
     private const int FewEntries = 32;
 
-    private readonly int[] counts = new int[12 * 256];
+    private readonly int[] counts = new int[256];
     private Key[] keys = new Key[256], spare = new Key[256];
-    private Component[] owners = new Component[256];
-    private int[] parts = new int[256];
+    private Entry[] entries = new Entry[256];
     private int count;
     private Rect view;
 
@@ -23,7 +21,8 @@ public sealed class SortList
     /// <param name="order">Lower orders are drawn first.</param>
     /// <param name="groundY">In the world; within an order, higher ones are drawn first.</param>
     /// <param name="part">Handed back to <see cref="Drawable.Draw"/>; entries alike in all else keep their call order.</param>
-    public void Add(Drawable owner, int order, float groundY, int part = 0) => Add(owner, owner.Number, order, groundY, part);
+    public void Add(Drawable owner, int order, float groundY, int part = 0) =>
+        Add(new Entry { Drawable = owner, Part = part }, owner.Number, order, groundY);
 
     /// <summary>Draws what stands at and below the root, or the world without its stages.</summary>
     internal void Draw(DrawList into, Rect seen, SceneObject? root)
@@ -37,42 +36,20 @@ public sealed class SortList
     private void Draw(DrawList into, Members members, SceneObject? within)
     {
         var first = count;
-        var all = members.Closed();
-        for (var i = 0; i < all.Count; i++)
-        {
-            var one = all[i]!;
-            if (within != null && !one.Object.IsWithin(within)) continue;
-            if (one is SortGroup group) Add(group, group.Number, group.Order, group.Object.WorldPosition.Y, 0);
-            else if (one is Drawable { ForcedOff: false } drawable) Collect(drawable);
-        }
+        Collect(members, within);
         Sort(first);
         var end = count;
         for (var i = first; i < end; i++)
         {
-            var item = keys[i].Item;
-            var owner = owners[item];
-            if (owner is SortGroup group) Draw(into, group.Members, null);
-            else DrawOne(into, (Drawable)owner, parts[item]);
+            ref readonly var entry = ref entries[keys[i].Item];
+            if (entry.Drawable != null) Draw(into, entry.Drawable, entry.Part);
+            else Draw(into, entry.Group!.Members, null);
         }
-        Array.Clear(owners, first, end - first);
+        Array.Clear(entries, first, end - first);
         count = first;
     }
 
-    private void Collect(Drawable drawable)
-    {
-        var before = count;
-        try
-        {
-            drawable.Collect(this);
-        }
-        catch (Exception e)
-        {
-            count = before;
-            Log.Exception(e, drawable.GetType().Name);
-        }
-    }
-
-    private static void DrawOne(DrawList into, Drawable drawable, int part)
+    private static void Draw(DrawList into, Drawable drawable, int part)
     {
         into.Begin(drawable.Material, drawable.OwnValues);
         try
@@ -85,18 +62,44 @@ public sealed class SortList
         }
     }
 
-    private void Add(Component owner, uint number, int order, float groundY, int part)
+    private void Collect(Members members, SceneObject? within)
+    {
+        members.CloseGaps();
+        var drawables = members.Drawables;
+        for (var i = 0; i < drawables.Count; i++)
+        {
+            var one = drawables[i]!;
+            if (one.ForcedOff || (within != null && !one.Object.IsWithin(within))) continue;
+            var before = count;
+            try
+            {
+                one.Collect(this);
+            }
+            catch (Exception e)
+            {
+                count = before;
+                Log.Exception(e, one.GetType().Name);
+            }
+        }
+        var groups = members.Groups;
+        for (var i = 0; i < groups.Count; i++)
+        {
+            var one = groups[i]!;
+            if (within == null || one.Object.IsWithin(within))
+                Add(new Entry { Group = one }, one.Number, one.Order, one.Object.WorldPosition.Y);
+        }
+    }
+
+    private void Add(in Entry entry, uint number, int order, float groundY)
     {
         if (count == keys.Length)
         {
             Array.Resize(ref keys, count * 2);
             Array.Resize(ref spare, count * 2);
-            Array.Resize(ref owners, count * 2);
-            Array.Resize(ref parts, count * 2);
+            Array.Resize(ref entries, count * 2);
         }
         keys[count] = new Key(Rank(order, groundY), number, count);
-        owners[count] = owner;
-        parts[count++] = part;
+        entries[count++] = entry;
     }
 
     /// <summary>Smaller ranks are drawn first.</summary>
@@ -132,30 +135,59 @@ public sealed class SortList
     // Byte by byte from the least important one, leaving out bytes that are alike everywhere.
     private void SortMany(Span<Key> from, Span<Key> to)
     {
-        Array.Clear(counts);
+        ulong ranks = 0;
+        uint numbers = 0, last = 0;
+        var inOrder = true;
         foreach (ref readonly var key in from)
         {
-            for (var b = 0; b < 4; b++) counts[b * 256 + (int)(key.Number >> b * 8 & 255)]++;
-            for (var b = 0; b < 8; b++) counts[(b + 4) * 256 + (int)(key.Rank >> b * 8 & 255)]++;
+            ranks |= key.Rank ^ from[0].Rank;
+            numbers |= key.Number ^ from[0].Number;
+            inOrder &= key.Number >= last;
+            last = key.Number;
         }
         var turned = false;
-        for (var b = 0; b < 12; b++)
+        for (var shift = 0; shift < 32 && !inOrder; shift += 8)
         {
-            var places = counts.AsSpan(b * 256, 256);
-            if (places[Digit(from[0], b)] == from.Length) continue;
-            for (int i = 0, sum = 0; i < 256; i++) (places[i], sum) = (sum, sum + places[i]);
-            foreach (ref readonly var key in from) to[places[Digit(key, b)]++] = key;
-            var swap = from;
-            from = to;
-            to = swap;
-            turned = !turned;
+            if ((numbers >> shift & 255) == 0) continue;
+            Array.Clear(counts);
+            foreach (ref readonly var key in from) counts[(byte)(key.Number >> shift)]++;
+            AddUp();
+            foreach (ref readonly var key in from) to[counts[(byte)(key.Number >> shift)]++] = key;
+            Swap(ref from, ref to, ref turned);
+        }
+        for (var shift = 0; shift < 64; shift += 8)
+        {
+            if ((ranks >> shift & 255) == 0) continue;
+            Array.Clear(counts);
+            foreach (ref readonly var key in from) counts[(byte)(key.Rank >> shift)]++;
+            AddUp();
+            foreach (ref readonly var key in from) to[counts[(byte)(key.Rank >> shift)]++] = key;
+            Swap(ref from, ref to, ref turned);
         }
         if (turned) from.CopyTo(to);
     }
 
-    private static int Digit(in Key key, int b) =>
-        (int)(b < 4 ? key.Number >> b * 8 : key.Rank >> (b - 4) * 8) & 255;
+    // How many have each byte becomes where the first of them goes.
+    private void AddUp()
+    {
+        var sum = 0;
+        foreach (ref var place in counts.AsSpan()) (place, sum) = (sum, sum + place);
+    }
 
-    [StructLayout(LayoutKind.Sequential)]
+    private static void Swap(ref Span<Key> a, ref Span<Key> b, ref bool turned)
+    {
+        var other = a;
+        a = b;
+        b = other;
+        turned = !turned;
+    }
+
     private readonly record struct Key(ulong Rank, uint Number, int Item);
+
+    private struct Entry
+    {
+        public Drawable? Drawable;
+        public SortGroup? Group;
+        public int Part;
+    }
 }

@@ -35,7 +35,9 @@ public sealed class SpriteView : Drawable
 
     protected internal override void Collect(SortList list)
     {
-        if (Sprite != null && Color.A > 0) base.Collect(list);
+        if (Sprite == null || Color.A <= 0) return;
+        var place = Object.WorldMatrix;
+        if (list.Sees(LocalBounds.Place(place))) list.Add(this, Order, place.M32);
     }
 
     protected internal override void Draw(DrawList list, int part)

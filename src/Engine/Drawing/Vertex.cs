@@ -11,10 +11,10 @@ public struct Vertex
     /// <summary>0 to 1 across the texture that is drawn.</summary>
     public Vector2 Uv;
 
+    public Color Color;
+
     /// <summary>For shaders that need a place of their own; sprites go from 0 to 1 across their picture.</summary>
     public Vector2 Uv2;
-
-    public Color Color;
 
     /// <summary>Painted over the picture's shape; its alpha is the strength.</summary>
     public Pixel Fill;

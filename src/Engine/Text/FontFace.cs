@@ -19,22 +19,30 @@ internal sealed class FontFace
         };
         // A family without a bold cut is thickened.
         Thickened = bold && typeface.FontWeight < (int)SKFontStyleWeight.SemiBold;
-        Family = typeface.FamilyName;
     }
-
-    public string Family { get; }
 
     public bool Thickened { get; }
 
-    /// <summary>Null when the font lacks the character.</summary>
+    /// <summary>
+    /// Null when the font lacks the character. Some fonts claim all Korean syllables and leave the rare ones blank.
+    /// </summary>
     public Glyph? Find(int character)
     {
         var id = font.GetGlyph(character);
-        return id == 0 ? null : At(id);
+        if (id == 0) return null;
+        var inked = Measure(id, out var glyph);
+        return inked || Scripts.IsBlank(character) ? glyph : null;
     }
 
     /// <summary>The font's own mark for what it lacks.</summary>
-    public Glyph Missing => At(0);
+    public Glyph Missing
+    {
+        get
+        {
+            Measure(0, out var glyph);
+            return glyph;
+        }
+    }
 
     /// <summary>In ems, how much farther apart than usual two glyphs stand: "To" closes up.</summary>
     public float Kerning(ushort left, ushort right)
@@ -59,11 +67,14 @@ internal sealed class FontFace
         }
     }
 
-    private Glyph At(ushort id)
+    // False for a glyph without any ink.
+    private bool Measure(ushort id, out Glyph glyph)
     {
         Span<ushort> ids = [id];
         Span<float> widths = [0];
-        font.GetGlyphWidths(ids, widths, []);
-        return new Glyph(this, id, widths[0] / MeasuringSize);
+        Span<SKRect> bounds = [default];
+        font.GetGlyphWidths(ids, widths, bounds);
+        glyph = new Glyph(this, id, widths[0] / MeasuringSize);
+        return !bounds[0].IsEmpty;
     }
 }

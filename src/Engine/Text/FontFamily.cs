@@ -26,7 +26,6 @@ internal sealed class FontFamily(string use, string package, params string[] nam
             faces[1] = new FontFace(SKFontManager.Default.MatchFamily(name, SKFontStyle.Bold) ?? plain, true);
             return;
         }
-        Log.Warn($"The font \"{names[0]}\" for {use} is missing, another takes its place. " +
-            $"It comes with the package {package}.");
+        Log.Warn($"The font \"{names[0]}\" for {use} is missing; it comes with the package {package}.");
     }
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Lampwarren.Engine.Text;
 
 /// <summary>What kind of writing a character belongs to, and where a line may end.</summary>
@@ -27,7 +29,15 @@ internal static class Scripts
     /// <summary>Dots and long dashes stand in the middle of the line in Japanese, at its foot elsewhere.</summary>
     public static bool IsDots(int c) => c is 0x2014 or 0x2015 or 0x2025 or 0x2026;
 
-    public static bool IsSpace(int c) => c is ' ' or '\t' or 0x3000 or 0x200b;
+    public static bool IsSpace(int c) => c is ' ' or '\t' or 0x3000;
+
+    /// <summary>Takes room but has no ink by nature.</summary>
+    public static bool IsBlank(int c) =>
+        CharUnicodeInfo.GetUnicodeCategory(c) is UnicodeCategory.SpaceSeparator or UnicodeCategory.Control;
+
+    /// <summary>Joiners, direction marks and the like, which fonts may show as a box.</summary>
+    public static bool IsUnseen(int c) =>
+        c == '\r' || (c >= 0xad && CharUnicodeInfo.GetUnicodeCategory(c) == UnicodeCategory.Format);
 
     /// <summary>How gladly a line ends between two characters that no space parts.</summary>
     public static LineEnd Between(int before, int after)

@@ -53,7 +53,7 @@ internal ref struct TagReader
                     rune = Rune.ReplacementChar;
                 at += length;
                 character = rune.Value;
-                if (character == '\r') continue;
+                if (Scripts.IsUnseen(character)) continue;
                 item.Kind = character == '\n' ? TextItemKind.Break
                     : Scripts.IsSpace(character) ? TextItemKind.Space : TextItemKind.Glyph;
                 if (item.Kind != TextItemKind.Break)

@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Text;
 public static class TextPictures
 {
     private static readonly StaticReset Resets = new(() => Use(null));
-    private static readonly Dictionary<string, Sprite> Known = [];
+    private static readonly Dictionary<string, Sprite?> Known = [];
     private static Func<string, Sprite?>? find;
 
     /// <summary>Sets where pictures come from; texts that show some are laid out anew.</summary>
@@ -21,9 +21,7 @@ public static class TextPictures
     internal static Sprite? Find(ReadOnlySpan<char> name)
     {
         var known = Known.GetAlternateLookup<ReadOnlySpan<char>>();
-        if (known.TryGetValue(name, out var sprite) && sprite.Alive) return sprite;
-        sprite = find?.Invoke(name.ToString());
-        if (sprite != null) known[name] = sprite;
-        return sprite;
+        if (known.TryGetValue(name, out var sprite) && sprite is null or { Alive: true }) return sprite;
+        return known[name] = find?.Invoke(name.ToString());
     }
 }

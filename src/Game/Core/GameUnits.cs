@@ -20,6 +20,9 @@ public static class GameUnits
     public const float ReferenceHeight = 1334f;
     public const float DefaultVisibleCellsX = 11.66f;
 
+    /// <summary>The ground is drawn squashed: so much of a length is left up and down the screen.</summary>
+    public const float FloorSquash = 0.73f;
+
     /// <summary>How far the hero stands from the middle of the screen, as a share of its height.</summary>
     public const float HeroScreenOffsetRatio = 13f / ReferenceHeight;
 

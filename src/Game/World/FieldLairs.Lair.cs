@@ -1,3 +1,5 @@
+using Lampwarren.Game.Core.Texts;
+
 namespace Lampwarren.Game.World;
 
 public static partial class FieldLairs
@@ -7,6 +9,7 @@ public static partial class FieldLairs
     /// <param name="Battle">The boss fought here.</param>
     public sealed record Lair(string Id, string NameKey, string Battle, RegionId Region, int X, int Y)
     {
+        public string Name => Loc.Get(NameKey);
         public Vector2 Center => new(X + 0.5f, Y + 0.5f);
     }
 }

@@ -45,7 +45,8 @@ public static partial class FieldLairs
     }
 
     /// <summary>Whether a map may show the lair: its boss is down, or it's the next one.</summary>
-    public static bool Shown(Lair lair, ICollection<string>? down) => down?.Contains(lair.Id) == true || lair == Next(down);
+    public static bool Shown(Lair lair, ICollection<string>? down) =>
+        down?.Contains(lair.Id) == true || lair == Next(down);
 
     public static CellRect Arena(Lair lair) => new(lair.X - Left, lair.Y - Down, Left + 1 + Right, Down + 1 + Up);
 
@@ -59,7 +60,9 @@ public static partial class FieldLairs
         return false;
     }
 
-    /// <summary>Whether a cell lies on a lair's ring; <paramref name="rock"/> tells its rock from the open gate.</summary>
+    /// <summary>
+    /// Whether a cell lies on a lair's ring; <paramref name="rock"/> tells its rock from the open gate.
+    /// </summary>
     public static bool RingCell(int x, int y, out bool rock)
     {
         rock = false;

@@ -1,3 +1,5 @@
+using Lampwarren.Game.Core.Texts;
+
 namespace Lampwarren.Game.World;
 
 public static partial class FieldShrineMaps
@@ -18,6 +20,9 @@ public static partial class FieldShrineMaps
         public string? BossNameKey { get; init; }
         /// <summary>The door group that opens when the boss flees.</summary>
         public int BossDoor { get; init; }
+
+        public string Name => Loc.Get(NameKey);
+        public string BossName => Loc.Get(BossNameKey);
 
         public float Ax => X0 + Spirit.X;
         public float Ay => Y0 + Spirit.Y;

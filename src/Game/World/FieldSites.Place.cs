@@ -46,13 +46,10 @@ public sealed partial class FieldSites
 
     private static bool ClearOfMaps(CellRect site)
     {
-        foreach (var map in FieldShrineMaps.Shrines)
-            if (Near(map)) return false;
-        foreach (var map in FieldShrineMaps.Frosts)
-            if (Near(map)) return false;
+        if (Array.Exists(FieldShrineMaps.Shrines, Near) || Array.Exists(FieldShrineMaps.Frosts, Near)
+            || Array.Exists(FieldShrineMaps.Altars, Near) || Near(FieldShrineMaps.HellPlaza)) return false;
         foreach (var hell in FieldShrineMaps.HellSites)
             if (site.ComesWithin(3, new(hell.X0, hell.Y0, hell.W, hell.H))) return false;
-        if (Near(FieldShrineMaps.HellPlaza)) return false;
 
         var nearFort = site.X <= FieldShrineMaps.FortX1 + 2 && site.X + site.W > FieldShrineMaps.FortX0 - 3
             && site.Y <= FieldShrineMaps.FortY1 + 2 && site.Y + site.H > FieldShrineMaps.FortY0 - 3;

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Lampwarren.Game.World;
 
 /// <summary>
@@ -10,7 +12,7 @@ public sealed partial class WorldGrid
     public const int KeyCells = 4096, KeyChunks = 128;
     public const int ChunkMin = 15, ChunkMax = 46;
 
-    private const int ChunksPerSide = ChunkMax - ChunkMin + 1;
+    internal const int ChunksPerSide = ChunkMax - ChunkMin + 1;
 
     private static readonly CellData Rock = CellData.Wall(WallType.Rock, 0);
 
@@ -49,6 +51,7 @@ public sealed partial class WorldGrid
         cx >= ChunkMin && cx <= ChunkMax && cy >= ChunkMin && cy <= ChunkMax;
 
     /// <summary>The cell; its chunk is generated if need be.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public CellData Get(int x, int y) =>
         WorldGenerator.InWorld(x, y) ? GetChunk(x >> Shift, y >> Shift)[Local(x, y)] : Rock;
 
@@ -88,7 +91,8 @@ public sealed partial class WorldGrid
 
     /// <summary>Which neighbours are walls: 1 above, 2 right, 4 below, 8 left.</summary>
     public int SolidMask(int x, int y) =>
-        (IsSolid(x, y + 1) ? 1 : 0) | (IsSolid(x + 1, y) ? 2 : 0) | (IsSolid(x, y - 1) ? 4 : 0) | (IsSolid(x - 1, y) ? 8 : 0);
+        (IsSolid(x, y + 1) ? 1 : 0) | (IsSolid(x + 1, y) ? 2 : 0)
+        | (IsSolid(x, y - 1) ? 4 : 0) | (IsSolid(x - 1, y) ? 8 : 0);
 
     /// <summary>Whether no wall stands between two points, tested every <paramref name="step"/> cells.</summary>
     public bool LineClear(Vector2 a, Vector2 b, float step)
@@ -102,7 +106,8 @@ public sealed partial class WorldGrid
         return true;
     }
 
-    private static int Slot(int cx, int cy) => cx - ChunkMin + (cy - ChunkMin) * ChunksPerSide;
+    /// <summary>A chunk's place in an array of all chunks of the world.</summary>
+    internal static int Slot(int cx, int cy) => cx - ChunkMin + (cy - ChunkMin) * ChunksPerSide;
 
     private CellData[] GetChunk(int cx, int cy) => chunks[Slot(cx, cy)] ?? Load(cx, cy);
 

@@ -13,8 +13,7 @@ public sealed class WorldNoise(int seed)
     public int Seed { get; } = seed;
 
     /// <summary>A number in [0, 1) for a cell.</summary>
-    public double Hash(int x, int y, int k) =>
-        Mix(ToInt32(x * StepX + y * StepY + Channel(k)));
+    public double Hash(int x, int y, int k) => Mix(x * StepX + y * StepY + Channel(k));
 
     /// <summary>Smooth noise between the lattice points, in [0, 1].</summary>
     public double Value(double x, double y, int k)
@@ -27,8 +26,8 @@ public sealed class WorldNoise(int seed)
         // The four corners' Hash, sharing their products.
         double left = ix * StepX, right = (ix + 1) * StepX;
         double low = iy * StepY, high = (iy + 1) * StepY, t = Channel(k);
-        double a = Mix(ToInt32(left + low + t)), b = Mix(ToInt32(right + low + t));
-        double c = Mix(ToInt32(left + high + t)), d = Mix(ToInt32(right + high + t));
+        double a = Mix(left + low + t), b = Mix(right + low + t);
+        double c = Mix(left + high + t), d = Mix(right + high + t);
         return (1 - sy) * (a + sx * (b - a)) + sy * (c + sx * (d - c));
     }
 
@@ -36,8 +35,7 @@ public sealed class WorldNoise(int seed)
     public double Fbm(double x, double y, int k) => Value(x, y, k) * 0.65 + Value(x * 2.1, y * 2.1, k + 7) * 0.35;
 
     /// <summary>Like <see cref="Hash"/>, but the same in every world.</summary>
-    public static float JsHash(int x, int y, int k) =>
-        (float)Mix(ToInt32(x * StepX + y * StepY + k * StepK));
+    public static float JsHash(int x, int y, int k) => (float)Mix(x * StepX + y * StepY + k * StepK);
 
     /// <summary>The whole part of a number modulo 2³², as a signed integer; 0 for infinities and NaN.</summary>
     public static int ToInt32(double d)
@@ -50,9 +48,10 @@ public sealed class WorldNoise(int seed)
     // With large seeds the product is rounded, and that rounding belongs to the world.
     private double Channel(int k) => ((double)k + Seed) * StepK;
 
-    private static double Mix(int pattern)
+    // ToInt32 and a finishing mix. No cell, channel and seed reach 2⁶³, so the plain conversion will do.
+    private static double Mix(double d)
     {
-        var h = (uint)pattern;
+        var h = unchecked((uint)double.ConvertToIntegerNative<long>(d));
         h ^= h >> 13;
         h *= 1274126177;
         h ^= h >> 16;

@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Drawing;
 using static Lampwarren.Game.World.WallType;
 
 namespace Lampwarren.Game.World;
@@ -8,20 +9,20 @@ public static partial class WorldRegions
     /// <summary>Indexed by <see cref="RegionId"/>.</summary>
     public static readonly RegionDef[] All =
     [
-        //                Key        WallA   WallB  Mix   Need Ores   Deep  Tint                Hp     Atk
-        Row(RegionId.Camp,    "camp",    Dirt,   Stone, 0.35, 0, 2, 3,  0.58, Tint(255, 170, 100), 1,     1),
-        Row(RegionId.Moss,    "moss",    Moss,   Stone, 0.25, 3, 4, 0,  0,    Tint(120, 200, 110), 3.5f,  2.1f),
-        Row(RegionId.Hive,    "hive",    Honey,  Honey, 0,    3, 0, 0,  0,    Tint(255, 190, 70),  4,     2.2f),
-        Row(RegionId.Desert,  "desert",  Sand,   Stone, 0.2,  4, 5, 0,  0,    Tint(255, 210, 130), 8.2f,  4.4f),
-        Row(RegionId.Ice,     "ice",     Ice,    Stone, 0.2,  5, 6, 0,  0,    Tint(140, 210, 255), 18.7f, 9.2f),
-        Row(RegionId.Crystal, "crystal", Quartz, Rock,  0.15, 6, 7, 8,  0.5,  Tint(200, 150, 255), 47.5f, 19.4f),
-        Row(RegionId.Hell,    "hell",    Lava,   Rock,  0.2,  8, 9, 10, 0.55, Tint(255, 90, 60),   165,   47.5f),
+        //                    Key        WallA   WallB  Mix   Need Ores Deep  Tint                        Hp     Atk
+        Row(RegionId.Camp,    "camp",    Dirt,   Stone, 0.35, 0, 2, 3,  0.58, Color.Bytes(255, 170, 100), 1,     1),
+        Row(RegionId.Moss,    "moss",    Moss,   Stone, 0.25, 3, 4, 0,  0,    Color.Bytes(120, 200, 110), 3.5f,  2.1f),
+        Row(RegionId.Hive,    "hive",    Honey,  Honey, 0,    3, 0, 0,  0,    Color.Bytes(255, 190, 70),  4,     2.2f),
+        Row(RegionId.Desert,  "desert",  Sand,   Stone, 0.2,  4, 5, 0,  0,    Color.Bytes(255, 210, 130), 8.2f,  4.4f),
+        Row(RegionId.Ice,     "ice",     Ice,    Stone, 0.2,  5, 6, 0,  0,    Color.Bytes(140, 210, 255), 18.7f, 9.2f),
+        Row(RegionId.Crystal, "crystal", Quartz, Rock,  0.15, 6, 7, 8,  0.5,  Color.Bytes(200, 150, 255), 47.5f, 19.4f),
+        Row(RegionId.Hell,    "hell",    Lava,   Rock,  0.2,  8, 9, 10, 0.55, Color.Bytes(255, 90, 60),   165,   47.5f),
     ];
 
     public static RegionDef Get(RegionId id) => All[(int)id];
 
     private static RegionDef Row(RegionId id, string key, WallType wallA, WallType wallB, double mix, int need,
-        int oreOuter, int oreDeep, double deepStart, Vector4 tint, float hp, float atk) => new()
+        int oreOuter, int oreDeep, double deepStart, Color tint, float hp, float atk) => new()
         {
             Id = id,
             Key = key,
@@ -37,6 +38,4 @@ public static partial class WorldRegions
             Hp = hp,
             Atk = atk,
         };
-
-    private static Vector4 Tint(int r, int g, int b) => new(r / 255f, g / 255f, b / 255f, 1);
 }

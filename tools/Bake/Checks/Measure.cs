@@ -1,4 +1,3 @@
-using System.Globalization;
 using Lampwarren.Engine.Audio;
 
 namespace Lampwarren.Bake.Checks;
@@ -7,34 +6,38 @@ namespace Lampwarren.Bake.Checks;
 public sealed class Measure
 {
     public const string Head =
-        "name             peak  loud  secs  hole start   end  seam | <200  <800   <3k   <6k  more |";
+        "name             peak  loud  mean  secs  hole start   end  seam | <200  <800   <3k   <6k  more";
 
-    /// <summary>Samples between two spectra.</summary>
-    public const int Hop = 256;
+    private const float Silence = -60;
 
-    public Measure(AudioClip clip, int hop = Hop)
+    /// <param name="clip">The sound.</param>
+    /// <param name="hop">Samples between two looks at it.</param>
+    public Measure(AudioClip clip, int hop)
     {
-        Clip = clip;
+        (Clip, Hop) = (clip, hop);
         var wave = Wave = Middle(clip);
         Spectrum = new Spectrum(wave, hop);
         Curve = Spectrum.Loudness();
         Loudness = Curve.Max();
         foreach (var sample in clip.Samples) Peak = Math.Max(Peak, Math.Abs(sample / 32767f));
 
-        var last = Array.FindLastIndex(wave, v => Math.Abs(v) > Peak * 0.003f);
-        Seconds = last / (float)AudioClip.Rate;
+        var last = Array.FindLastIndex(Curve, v => v > Math.Max(Silence, Loudness - 40));
+        Seconds = last * hop / (float)AudioClip.Rate;
+        Mean = MeanOf(Curve.AsSpan(0, last + 1));
         var quiet = 0;
-        foreach (var loud in Curve.Take(last / hop))
+        foreach (var moment in Curve.Take(last))
         {
-            quiet = loud < Math.Min(-60, Loudness - 30) ? quiet + 1 : 0;
+            quiet = moment < Silence ? quiet + 1 : 0;
             Hole = Math.Max(Hole, quiet * hop / (float)AudioClip.Rate);
         }
-        var step = 1e-4f;
-        for (var i = 1; i < wave.Length; i++) step = Math.Max(step, Math.Abs(wave[i] - wave[i - 1]));
-        Seam = Math.Abs(wave[0] - wave[^1]) / step;
+        var steps = 0.0;
+        for (var i = 1; i < wave.Length; i++) steps += (wave[i] - wave[i - 1]) * (wave[i] - wave[i - 1]);
+        Seam = Math.Abs(wave[0] - wave[^1]) / (6 * MathF.Sqrt((float)steps / wave.Length) + 1e-3f);
     }
 
     public AudioClip Clip { get; }
+
+    public int Hop { get; }
 
     /// <summary>Both channels together.</summary>
     public float[] Wave { get; }
@@ -47,6 +50,9 @@ public sealed class Measure
     /// <summary>At its loudest moment, in decibels.</summary>
     public float Loudness { get; }
 
+    /// <summary>From its start until it has died away, in decibels.</summary>
+    public float Mean { get; }
+
     public float Peak { get; }
 
     /// <summary>Until it has died away.</summary>
@@ -55,11 +61,23 @@ public sealed class Measure
     /// <summary>The longest silence inside, in seconds.</summary>
     public float Hole { get; }
 
-    /// <summary>The jump from the last sample to the first against the largest step inside: above 1 a loop clicks.</summary>
+    /// <summary>The jump from the last sample to the first against the steps inside: above 1 a loop clicks.</summary>
     public float Seam { get; }
 
-    public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $"{Clip.Name,-15} {Peak,5:0.00} {Loudness,5:0.0} {Seconds,5:0.00} {Hole,5:0.00} {Wave[0],5:0.000} {Wave[^1],5:0.000} {Seam,5:0.00} | {string.Join(" ", Spectrum.Balance().Select(b => $"{100 * b,5:0}"))} |");
+    public override string ToString()
+    {
+        var balance = string.Join(" ", Spectrum.Balance().Select(b => $"{100 * b,5:0}"));
+        return $"{Clip.Name,-15} {Peak,5:0.00} {Loudness,5:0.0} {Mean,5:0.0} {Seconds,5:0.00} {Hole,5:0.00} "
+            + $"{Wave[0],5:0.000} {Wave[^1],5:0.000} {Seam,5:0.00} | {balance}";
+    }
+
+    /// <summary>Of loudnesses, as their power adds up.</summary>
+    public static float MeanOf(ReadOnlySpan<float> decibels)
+    {
+        var sum = 0f;
+        foreach (var v in decibels) sum += MathF.Pow(10, v / 10);
+        return 10 * MathF.Log10(sum / Math.Max(1, decibels.Length) + 1e-9f);
+    }
 
     private static float[] Middle(AudioClip clip)
     {

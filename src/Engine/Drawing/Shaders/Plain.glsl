@@ -1,8 +1,9 @@
 void main() {
     vec4 color = stored(uv);
-#ifndef TARGET
-    color.rgb *= color.a;
+#ifdef TARGET
+    // Already multiplied by its alpha.
+    result = vec4(color.rgb * tint.rgb + fill.rgb * color.a, color.a * fill.a) * (tint.a * mask());
+#else
+    result = vec4(color.rgb * tint.rgb + fill.rgb, fill.a) * (color.a * tint.a * mask());
 #endif
-    color.rgb = mix(color.rgb * tint.rgb, fill.rgb * color.a, fill.a);
-    result = vec4(color.rgb, color.a * look.w) * (tint.a * mask());
 }

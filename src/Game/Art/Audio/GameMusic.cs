@@ -79,6 +79,7 @@ public sealed class GameMusic : Component
         bank ??= SfxBank.Load();
         var clip = key == null ? null : bank?.Track(key);
         (wantKey, target) = (clip == null ? null : key, clip);
+        if (clip != null) AudioClip.Warm([clip]);
     }
 
     private void Play(float step)

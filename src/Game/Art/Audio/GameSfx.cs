@@ -66,9 +66,9 @@ public static class GameSfx
     /// <summary>A pick hits or breaks a wall.</summary>
     public static void Wall(WallType type, bool ore, bool broke)
     {
-        var key = (SfxSynth.WallSound(type, ore), broke);
-        if (!WallNames.TryGetValue(key, out var name))
-            WallNames[key] = name = (broke ? "break_" : "mine_") + key.Item1;
+        var word = SfxSynth.WallSound(type, ore);
+        if (!WallNames.TryGetValue((word, broke), out var name))
+            WallNames[(word, broke)] = name = (broke ? "break_" : "mine_") + word;
         Play(name);
     }
 
@@ -107,6 +107,7 @@ public static class GameSfx
         Array.Fill(Started, -1);
         Clips.Clear();
         foreach (var entry in bank.Sfx) Clips[entry.Name] = entry.Clips;
+        AudioClip.Warm(Clips.Values.SelectMany(static c => c));
         return true;
     }
 

@@ -2,6 +2,7 @@ using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Text;
 
 namespace Lampwarren.Game.Core.Atlases;
 
@@ -54,6 +55,7 @@ public sealed class AtlasManager
         }
         foreach (var atlas in request.Results) atlases[atlas.Name] = atlas;
         IsLoaded = atlases.Count > 0;
+        TextPictures.Use(GetSprite);
         if (IsLoaded) Log.Info($"[AtlasManager] 아틀라스 {atlases.Count}개 로드 완료.");
         else Log.Error("[AtlasManager] 'Atlas' 라벨이 붙은 아틀라스가 없습니다. 에셋 로더에 등록된 라벨을 확인하세요.");
         onComplete?.Invoke(IsLoaded);

@@ -1,6 +1,8 @@
 using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Platform;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.DevTools;
@@ -24,5 +26,7 @@ public static class GameStart
         MainThread.Create();
         UserDataManager.SaveDirectory = DataFolder.Path;
         AssetLoader.AddTemplates(typeof(GameStart).Assembly);
+        Atlas.AddAll(AtlasManager.AtlasLabel);
+        Shader.AddFrom(typeof(GameStart).Assembly);
     }
 }

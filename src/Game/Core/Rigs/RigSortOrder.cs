@@ -15,7 +15,7 @@ public sealed class RigSortOrder : Component
 
     private readonly List<RigNode> renderers = [];
 
-    protected override int ScriptOrder => 1000;
+    protected override int ScriptOrder => ScriptOrders.RigSort;
 
     /// <summary>Takes all picture parts below this object that belong to the same sorting group.</summary>
     public void Collect()

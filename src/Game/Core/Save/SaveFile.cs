@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Diagnostics.CodeAnalysis;
 using System.Reflection;
 using System.Security.Cryptography;
 using System.Text;
@@ -32,22 +33,12 @@ public static class SaveFile
         return file;
     }
 
-    public static bool TryDecode(byte[]? fileBytes, out string? json, out string? error)
+    public static bool TryDecode(
+        byte[]? fileBytes, [NotNullWhen(true)] out string? json, [NotNullWhen(false)] out string? error)
     {
-        json = null;
-        error = null;
-        if (fileBytes == null || fileBytes.Length == 0) error = "파일이 비어 있습니다.";
-        else if (!TryDecrypt(fileBytes, out var plain)) error = "복호화에 실패했습니다. (키 불일치 또는 파일 손상)";
-        else if (plain.Length < HeaderSize) error = "데이터가 너무 짧습니다.";
-        else if (!plain.AsSpan().StartsWith(Magic)) error = "Magic 이 일치하지 않습니다. 세이브 파일이 아닙니다.";
-        else
-        {
-            var stored = BinaryPrimitives.ReadUInt32LittleEndian(plain.AsSpan(Magic.Length));
-            var actual = Crc32.Compute(plain.AsSpan(HeaderSize));
-            if (stored == actual) json = Encoding.UTF8.GetString(plain.AsSpan(HeaderSize));
-            else error = $"CRC 불일치. 손상되었거나 변조되었습니다. (기록 {stored:X8} / 실제 {actual:X8})";
-        }
-        return json != null;
+        error = Check(fileBytes, out var plain);
+        json = error == null ? Encoding.UTF8.GetString(plain.AsSpan(HeaderSize)) : null;
+        return error == null;
     }
 
     /// <summary>
@@ -104,6 +95,20 @@ public static class SaveFile
         json.CopyTo(plain[HeaderSize..]);
         using var aes = CreateCipher();
         aes.EncryptCbc(plain, file[..VectorSize], file[VectorSize..]);
+    }
+
+    /// <summary>Decrypts a file and tells what is wrong with it, or null.</summary>
+    private static string? Check(byte[]? file, out byte[] plain)
+    {
+        plain = [];
+        if (file == null || file.Length == 0) return "파일이 비어 있습니다.";
+        if (!TryDecrypt(file, out plain)) return "복호화에 실패했습니다. (키 불일치 또는 파일 손상)";
+        if (plain.Length < HeaderSize) return "데이터가 너무 짧습니다.";
+        if (!plain.AsSpan().StartsWith(Magic)) return "Magic 이 일치하지 않습니다. 세이브 파일이 아닙니다.";
+        var stored = BinaryPrimitives.ReadUInt32LittleEndian(plain.AsSpan(Magic.Length));
+        var actual = Crc32.Compute(plain.AsSpan(HeaderSize));
+        if (stored == actual) return null;
+        return $"CRC 불일치. 손상되었거나 변조되었습니다. (기록 {stored:X8} / 실제 {actual:X8})";
     }
 
     private static bool TryDecrypt(byte[] data, out byte[] plain)

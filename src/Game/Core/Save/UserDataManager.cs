@@ -33,6 +33,9 @@ public sealed class UserDataManager
         saveDirectory = null;
     });
 
+    /// <summary>Before each write: whoever keeps state outside the tree brings it in now.</summary>
+    public event Action? Saving;
+
     /// <summary>The folder of the save. The program names it before <see cref="Load"/>.</summary>
     public static string SaveDirectory
     {
@@ -60,6 +63,7 @@ public sealed class UserDataManager
             Data = saved;
             mainIsDamaged = main == null && File.Exists(SavePath);
             Log.Info($"[UserDataManager] 세이브 로드 완료. 마지막 저장: {saved.Common.LastSaveTimeUtc:u}");
+            Rehearse();
             return;
         }
         if (File.Exists(SavePath))
@@ -150,7 +154,7 @@ public sealed class UserDataManager
                 Log.Warn($"[UserDataManager] '{name}' 검증 실패: {error}");
                 return null;
             }
-            var data = UserDataJson.Deserialize<UserData>(text!);
+            var data = UserDataJson.Deserialize<UserData>(text);
             if (data == null) Log.Warn($"[UserDataManager] '{name}' 역직렬화 결과가 비었습니다.");
             return data;
         }
@@ -163,6 +167,15 @@ public sealed class UserDataManager
 
     private void Write(Action toDisk)
     {
+        try
+        {
+            Saving?.Invoke();
+        }
+        catch (Exception e)
+        {
+            // The rest of the tree is still worth saving.
+            Log.Exception(e);
+        }
         if (CheatFlags.NoSave)
         {
             isDirty = false;
@@ -189,12 +202,29 @@ public sealed class UserDataManager
         }
     }
 
-    private void WriteFile()
+    /// <summary>
+    /// Does all of a save but the writing. The first one of a long game takes some frames while its code is cold: better
+    /// behind the loading screen than in the field.
+    /// </summary>
+    private void Rehearse()
+    {
+        json.Clear();
+        UserDataJson.Write(Data, json);
+        writing = Task.Run(() => { Encode(); });
+    }
+
+    private Span<byte> Encode()
     {
         var size = SaveFile.EncodedSize(json.Written.Length);
         if (file.Length < size) file = new byte[size + size / 4];
         var bytes = file.AsSpan(0, size);
         SaveFile.Encode(json.Written, bytes);
+        return bytes;
+    }
+
+    private void WriteFile()
+    {
+        var bytes = Encode();
         // A broken file must never take the place of the backup that could still be read.
         if (mainIsDamaged) SaveFile.BackupCracked(SavePath);
         SaveFile.WriteAtomic(SavePath, bytes, !mainIsDamaged);

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Text;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Tables;
 
@@ -24,7 +25,7 @@ public static class Loc
     /// <summary>The language of the device, such as "ja" or "ko-KR". The program names it before the game starts.</summary>
     public static string DeviceLanguage { get; set; } = "";
 
-    public static string Lang => lang.Length > 0 ? lang : lang = Resolve(Options?.Language);
+    public static string Lang => lang.Length > 0 ? lang : Speak(Resolve(Options?.Language));
 
     public static int LangIndex => Math.Max(Array.IndexOf(Codes, Lang), 0);
 
@@ -38,7 +39,7 @@ public static class Loc
     /// <summary>Starts in the saved language, without telling anybody.</summary>
     public static void Init(string? saved)
     {
-        lang = Resolve(saved);
+        Speak(Resolve(saved));
         Cache.Clear();
     }
 
@@ -56,7 +57,7 @@ public static class Loc
         var next = Resolve(code);
         if (Options is { } options) options.Language = next;
         if (next == lang) return;
-        lang = next;
+        Speak(next);
         Cache.Clear();
         Changed?.Invoke();
     }
@@ -94,6 +95,9 @@ public static class Loc
             return text;
         }
     }
+
+    // The letters follow the language: some characters are written differently.
+    private static string Speak(string code) => lang = Fonts.Language = code;
 
     private static LocalData? Row(string? key) =>
         string.IsNullOrEmpty(key) ? null : TableManager.Instance.GetTable<Local>()?.GetData(key);

@@ -2,7 +2,9 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Field.Paths;
 
-/// <summary>Leads chasing monsters around walls: a map of the walking steps to the hero, in a window around him.</summary>
+/// <summary>
+/// Leads chasing monsters around walls: a map of the walking steps to the hero, in a window around him.
+/// </summary>
 public sealed class FlowField(WorldGrid world)
 {
     public const int Radius = 16, Size = 2 * Radius + 1;

@@ -1,3 +1,5 @@
+using Lampwarren.Game.World;
+
 namespace Lampwarren.Game.Field.Sight;
 
 // The saved form: for each chunk a Base64 text of 128 bytes, one bit for each cell, lowest bit first.
@@ -6,8 +8,8 @@ public sealed partial class FieldSight
     /// <summary>Writes the chunks that changed since the last write.</summary>
     public void WriteTo(IDictionary<int, string> target)
     {
-        foreach (var key in dirtyKeys) target[key] = Pack(seen[key]);
-        dirtyKeys.Clear();
+        foreach (var (cx, cy) in dirty) target[WorldGrid.ChunkKey(cx, cy)] = Pack(seen[WorldGrid.Slot(cx, cy)]!);
+        dirty.Clear();
     }
 
     private static string Pack(byte[] cells)

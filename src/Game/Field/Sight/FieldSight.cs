@@ -13,19 +13,23 @@ public sealed partial class FieldSight
     private static readonly Vector2[] Directions = BuildDirections();
 
     private readonly WorldGrid world;
-    private readonly SortedDictionary<int, byte[]> seen = [];
+    // One byte for each cell, by chunk; a chunk of which nothing was seen has none.
+    private readonly byte[]?[] seen = new byte[]?[WorldGrid.ChunksPerSide * WorldGrid.ChunksPerSide];
     private readonly HashSet<int> lit = [];
-    private readonly HashSet<int> dirtyKeys = [];
+    private readonly HashSet<(int Cx, int Cy)> dirty = [];
     private float timer;
 
     /// <param name="saved">The seen chunks as <see cref="WriteTo"/> left them.</param>
     public FieldSight(WorldGrid world, IReadOnlyDictionary<int, string>? saved)
     {
         this.world = world;
-        foreach (var (key, text) in saved ?? new Dictionary<int, string>())
+        if (saved == null) return;
+        foreach (var (key, text) in saved)
         {
+            var (cx, cy) = WorldGrid.ChunkOfKey(key);
+            if (!WorldGrid.ChunkInWorld(cx, cy)) continue;
             var cells = Unpack(text);
-            seen[key] = cells;
+            seen[WorldGrid.Slot(cx, cy)] = cells;
             SeenCount += cells.Count(c => c != 0);
         }
     }
@@ -36,7 +40,7 @@ public sealed partial class FieldSight
     /// <summary>How many cells of this world the hero has seen, in all sessions.</summary>
     public int SeenCount { get; private set; }
     /// <summary>Something was seen since the last write.</summary>
-    public bool Dirty => dirtyKeys.Count > 0;
+    public bool Dirty => dirty.Count > 0;
 
     public void Update(Vector2 hero, float dt)
     {
@@ -51,7 +55,7 @@ public sealed partial class FieldSight
     public void ForceUpdate() => timer = 0;
 
     public bool IsSeen(int x, int y) =>
-        WorldGenerator.InWorld(x, y) && seen.TryGetValue(KeyOf(x, y), out var cells) && cells[WorldGrid.Local(x, y)] != 0;
+        WorldGenerator.InWorld(x, y) && seen[SlotOf(x, y)] is { } cells && cells[WorldGrid.Local(x, y)] != 0;
 
     /// <summary>Whether the hero sees the cell now.</summary>
     public bool IsLit(int x, int y) => lit.Contains(WorldGrid.CellKey(x, y));
@@ -74,12 +78,13 @@ public sealed partial class FieldSight
 
     public void ForEachSeen(Action<int, int> fn)
     {
-        foreach (var (key, cells) in seen)
-        {
-            var (cx, cy) = WorldGrid.ChunkOfKey(key);
-            for (var i = 0; i < cells.Length; i++)
-                if (cells[i] != 0) fn(cx * Chunk + i % Chunk, cy * Chunk + i / Chunk);
-        }
+        for (var cy = WorldGrid.ChunkMin; cy <= WorldGrid.ChunkMax; cy++)
+            for (var cx = WorldGrid.ChunkMin; cx <= WorldGrid.ChunkMax; cx++)
+            {
+                if (seen[WorldGrid.Slot(cx, cy)] is not { } cells) continue;
+                for (var i = 0; i < cells.Length; i++)
+                    if (cells[i] != 0) fn(cx * Chunk + i % Chunk, cy * Chunk + i / Chunk);
+            }
     }
 
     private static Vector2[] BuildDirections()
@@ -106,17 +111,16 @@ public sealed partial class FieldSight
         }
     }
 
-    private static int KeyOf(int x, int y) => WorldGrid.ChunkKey(x >> WorldGrid.Shift, y >> WorldGrid.Shift);
+    private static int SlotOf(int x, int y) => WorldGrid.Slot(x >> WorldGrid.Shift, y >> WorldGrid.Shift);
 
     private void Mark(int x, int y)
     {
-        var key = KeyOf(x, y);
-        if (!seen.TryGetValue(key, out var cells)) seen[key] = cells = new byte[Chunk * Chunk];
+        var cells = seen[SlotOf(x, y)] ??= new byte[Chunk * Chunk];
         var i = WorldGrid.Local(x, y);
         if (cells[i] != 0) return;
         cells[i] = 1;
         SeenCount++;
-        dirtyKeys.Add(key);
+        dirty.Add(WorldGrid.ChunkOf(x, y));
         Seen?.Invoke(x, y);
     }
 }

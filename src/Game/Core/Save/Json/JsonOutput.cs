@@ -1,4 +1,3 @@
-using System.Buffers;
 using System.Buffers.Text;
 using System.Globalization;
 using System.Runtime.CompilerServices;
@@ -12,18 +11,24 @@ namespace Lampwarren.Game.Core.Save.Json;
 /// </summary>
 internal sealed class JsonOutput
 {
-    private const int Indent = 2;
-    /// <summary>Longer than any number or date with its line break and indentation.</summary>
+    /// <summary>
+    /// For what runs thousands of times in a save: compiled to its best at first use, since a long game's first saves
+    /// would cost several frames otherwise.
+    /// </summary>
+    public const MethodImplOptions Hot = MethodImplOptions.AggressiveOptimization;
+
+    /// <summary>Longer than any number or date.</summary>
     private const int Room = 128;
     private const int LongestInt = 11;
-
-    private static readonly SearchValues<char> Escaped =
-        SearchValues.Create([.. Enumerable.Range(0, 32).Select(c => (char)c), '"', '\\']);
 
     private byte[] buffer = new byte[16 * 1024];
     private int length;
     private int depth;
+    /// <summary>The open object or array has no element yet.</summary>
     private bool empty = true;
+
+    /// <summary>A line break with the indentation of the present depth.</summary>
+    private ReadOnlySpan<byte> Line => "\n                                        "u8[..(1 + 2 * depth)];
 
     public ReadOnlySpan<byte> Written => buffer.AsSpan(0, length);
 
@@ -40,6 +45,7 @@ internal sealed class JsonOutput
         empty = true;
     }
 
+    [MethodImpl(Hot)]
     public void End(char bracket)
     {
         depth--;
@@ -49,6 +55,7 @@ internal sealed class JsonOutput
     }
 
     /// <summary>Starts the next element of an array, or the next member of an object.</summary>
+    [MethodImpl(Hot)]
     public void Next()
     {
         if (!empty) Put(',');
@@ -57,6 +64,7 @@ internal sealed class JsonOutput
     }
 
     /// <summary>A member's name, ready with quotes and colon.</summary>
+    [MethodImpl(Hot)]
     public void Name(ReadOnlySpan<byte> text)
     {
         Next();
@@ -64,6 +72,7 @@ internal sealed class JsonOutput
         length += text.Length;
     }
 
+    [MethodImpl(Hot)]
     public void Name(string key)
     {
         Next();
@@ -76,29 +85,27 @@ internal sealed class JsonOutput
 
     public void Bool(bool value) => Ascii(value ? "true" : "false");
 
+    [MethodImpl(Hot)]
     public void Integer(long value)
     {
         Utf8Formatter.TryFormat(value, Free(Room), out var n);
         length += n;
     }
 
-    /// <summary>A whole array at once; compiled to its best at once too, since a long game's first save has it all.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    /// <summary>A whole array at once.</summary>
+    [MethodImpl(Hot)]
     public void Integers(ReadOnlySpan<int> values)
     {
         Begin('[');
-        Span<byte> between = stackalloc byte[2 + depth * Indent];
-        between.Fill((byte)' ');
-        between[0] = (byte)',';
-        between[1] = (byte)'\n';
-        var free = Free(values.Length * (between.Length + LongestInt));
+        var line = Line;
+        var free = Free(values.Length * (1 + line.Length + LongestInt));
         var n = 0;
         foreach (var value in values)
         {
-            var before = n == 0 ? between[1..] : between;
-            before.CopyTo(free[n..]);
-            n += before.Length;
-            value.TryFormat(free[n..], out var digits, default, CultureInfo.InvariantCulture);
+            if (n > 0) free[n++] = (byte)',';
+            line.CopyTo(free[n..]);
+            n += line.Length;
+            Utf8Formatter.TryFormat(value, free[n..], out var digits);
             n += digits;
         }
         length += n;
@@ -120,19 +127,24 @@ internal sealed class JsonOutput
         length += n;
     }
 
+    [MethodImpl(Hot)]
     public void String(string value)
     {
         Put('"');
-        var rest = value.AsSpan();
-        for (var at = rest.IndexOfAny(Escaped); at >= 0; at = rest.IndexOfAny(Escaped))
+        var free = Free(value.Length);
+        var plain = 0;
+        for (; plain < value.Length && IsPlain(value[plain]); plain++) free[plain] = (byte)value[plain];
+        length += plain;
+        for (var i = plain; i < value.Length; i++)
         {
-            Utf8(rest[..at]);
-            Escape(rest[at]);
-            rest = rest[(at + 1)..];
+            if (IsPlain(value[i])) Put(value[i]);
+            else if (value[i] < 128) Escape(value[i]);
+            else i = Foreign(value, i);
         }
-        Utf8(rest);
         Put('"');
     }
+
+    private static bool IsPlain(char c) => c is >= ' ' and < (char)127 and not '"' and not '\\';
 
     private void Escape(char c)
     {
@@ -147,8 +159,15 @@ internal sealed class JsonOutput
         }
     }
 
-    private void Utf8(ReadOnlySpan<char> text) =>
-        length += Encoding.UTF8.GetBytes(text, Free(Encoding.UTF8.GetMaxByteCount(text.Length)));
+    /// <summary>Writes a run of letters beyond ASCII and returns the place of its last.</summary>
+    private int Foreign(string value, int start)
+    {
+        var end = start + 1;
+        while (end < value.Length && value[end] >= 128) end++;
+        var run = value.AsSpan(start, end - start);
+        length += Encoding.UTF8.GetBytes(run, Free(Encoding.UTF8.GetMaxByteCount(run.Length)));
+        return end - 1;
+    }
 
     private void Ascii(string text)
     {
@@ -165,11 +184,9 @@ internal sealed class JsonOutput
 
     private void NewLine()
     {
-        var spaces = depth * Indent;
-        var free = Free(spaces + 1);
-        free[0] = (byte)'\n';
-        free.Slice(1, spaces).Fill((byte)' ');
-        length += spaces + 1;
+        var line = Line;
+        line.CopyTo(Free(line.Length));
+        length += line.Length;
     }
 
     private Span<byte> Free(int count)

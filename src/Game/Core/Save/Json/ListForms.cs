@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text.Json;
 
@@ -18,6 +19,7 @@ internal sealed class ListForm(Type type) : JsonForm
         return list;
     }
 
+    [MethodImpl(JsonOutput.Hot)]
     public static void WriteAll(JsonOutput to, IList list, JsonForm element)
     {
         to.Begin('[');

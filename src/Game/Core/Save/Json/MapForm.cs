@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using System.Text.Json;
 
 namespace Lampwarren.Game.Core.Save.Json;
@@ -10,6 +11,7 @@ internal sealed class MapForm(Type type) : JsonForm
     private readonly bool numbered = type.GetGenericArguments()[0] == typeof(int);
     private readonly JsonForm element = Of(type.GetGenericArguments()[1]);
 
+    [MethodImpl(JsonOutput.Hot)]
     public override void Write(JsonOutput to, object value)
     {
         to.Begin('{');

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Serialization;
@@ -11,8 +12,9 @@ namespace Lampwarren.Game.Core.Save.Json;
 /// </summary>
 internal sealed class RecordForm(Type type) : JsonForm
 {
-    private readonly Member[] members = [.. MembersOf(type)];
+    private readonly List<Member> members = MembersOf(type);
 
+    [MethodImpl(JsonOutput.Hot)]
     public override void Write(JsonOutput to, object value)
     {
         to.Begin('{');
@@ -55,11 +57,21 @@ internal sealed class RecordForm(Type type) : JsonForm
         return null;
     }
 
-    private static IEnumerable<Member> MembersOf(Type type) =>
-        from field in type.GetFields(BindingFlags.Public | BindingFlags.Instance)
-        where !field.IsDefined(typeof(JsonIgnoreAttribute))
-        orderby field.MetadataToken
-        select new Member(field, Of(field.FieldType), Encoding.UTF8.GetBytes($"\"{field.Name}\": "));
+    private static List<Member> MembersOf(Type type)
+    {
+        var members = new List<Member>();
+        foreach (var field in type.GetFields(BindingFlags.Public | BindingFlags.Instance))
+        {
+            if (field.IsDefined(typeof(JsonIgnoreAttribute))) continue;
+            members.Add(new Member(field, Of(field.FieldType), Encoding.UTF8.GetBytes($"\"{field.Name}\": ")));
+        }
+        return members;
+    }
 
-    private sealed record Member(FieldInfo Field, JsonForm Form, byte[] Label);
+    private sealed class Member(FieldInfo field, JsonForm form, byte[] label)
+    {
+        public readonly FieldInfo Field = field;
+        public readonly JsonForm Form = form;
+        public readonly byte[] Label = label;
+    }
 }

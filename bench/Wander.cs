@@ -1,0 +1,67 @@
+using System.Diagnostics;
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.DevTools;
+using Lampwarren.Game.Field;
+
+namespace Lampwarren.Bench;
+
+/// <summary>
+/// Plays the whole game without a window, twice with the same seed, the hero wandering through all regions: how long it
+/// takes, whether memory grows, and whether both runs end alike. Arguments: minutes, seed.
+/// </summary>
+public static class Wander
+{
+    public static void Run(string[] args)
+    {
+        var minutes = args.Length > 0 ? int.Parse(args[0]) : 10;
+        var seed = args.Length > 1 ? int.Parse(args[1]) : 1;
+        var first = Play(minutes, seed);
+        Console.WriteLine(first == Play(minutes, seed) ? "both runs ended alike" : "THE RUNS DIFFER");
+    }
+
+    private static string Play(int minutes, int seed)
+    {
+        var folder = Directory.CreateTempSubdirectory("wander").FullName;
+        try
+        {
+            DataFolder.Use(folder);
+            var began = Stopwatch.GetTimestamp();
+            using var game = new HeadlessGame(seed);
+            Log.ClearProblems();
+            GameStart.Run();
+            while (GameField.Instance?.Hero == null) game.Frames();
+            Console.WriteLine($"started in {Stopwatch.GetElapsedTime(began).TotalSeconds:0.00} s");
+
+            // Loading takes more frames in one run than in the other.
+            CheatFlags.NoSave = true;
+            Rand.Seed(seed);
+
+            var way = new Rand(seed);
+            for (var minute = 1; minute <= minutes; minute++)
+            {
+                var bytes = GC.GetAllocatedBytesForCurrentThread();
+                began = Stopwatch.GetTimestamp();
+                GameField.Instance!.Teleport(new Vector2(1000 + way.Range(-400, 400), 1000 + way.Range(-400, 400)));
+                for (var i = 0; i < 60; i++)
+                {
+                    Input.Stick(Vector2.Normalize(way.InDisc() + new Vector2(0.001f)));
+                    game.Seconds(1);
+                }
+                bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+                Console.WriteLine($"minute {minute}: {Stopwatch.GetElapsedTime(began).TotalSeconds:0.00} s, " +
+                    $"{GC.GetTotalMemory(true) / 1e6:0.0} MB held, {bytes / 1e6:0.0} MB made, {Log.Problems} errors, {GameField.Instance.Region.Key}");
+            }
+            SceneTree.Quit();
+            return string.Join('\n', UserDataJson.Serialize(UserDataManager.Instance.Data).Split('\n').Where(l => !l.Contains("Time")));
+        }
+        finally
+        {
+            Directory.Delete(folder, true);
+        }
+    }
+}

@@ -1,0 +1,14 @@
+using SkiaSharp;
+using static Lampwarren.Content.Painting.Palette;
+
+namespace Lampwarren.Content.Painting;
+
+/// <summary>Three tones of one surface: the main colour, the side in the light and the side in the shade.</summary>
+public readonly record struct Tone(SKColor Main, SKColor Light, SKColor Dark)
+{
+    public static Tone Of(string hex) => new(Hex(hex), Hex(hex).Lit(.5f), Hex(hex).Dim(.32f));
+
+    public static Tone Of(string main, string light, string dark) => new(Hex(main), Hex(light), Hex(dark));
+
+    public static Tone Of(Metal metal) => new(metal.Main, metal.Light, metal.Dark);
+}

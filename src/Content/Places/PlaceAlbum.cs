@@ -1,0 +1,48 @@
+using Lampwarren.Content.Painting;
+
+namespace Lampwarren.Content.Places;
+
+/// <summary>The camp and all that makes it a home, hazards, shrines, altars and gates.</summary>
+public static class PlaceAlbum
+{
+    public static readonly Album Album = new("Places", ["Places"],
+    [
+        .. CampArt.All.Concat(CosyArt.All).Select(p => Job(p.Name.StartsWith("campfire") ? p.Name : "camp-" + p.Name, p)),
+        .. HazardArt.All.Select(p => Job(p.Name.StartsWith("moss-") ? "Field/MossHazards/" + p.Name : "Field/" + p.Name, p)),
+        .. SanctumArt.All.Select(p => Job(p.Name.StartsWith("crystal-") || p.Name.StartsWith("hell-") ? "Field/" + p.Name : p.Name, p)),
+        Camp, Thorns, Gates,
+        .. Fires.Select(f => (Func<IEnumerable<Sketch>>)(() => Bowl(f.Name, f.Fire))),
+    ]);
+
+    private static (string Name, Fire Fire)[] Fires => [("ember", Fire.Ember), ("gold", Fire.Gold), ("violet", Fire.Violet)];
+
+    private static Func<IEnumerable<Sketch>> Job(string name, Piece piece) => () => [new Sketch(name, piece.Make())];
+
+    private static IEnumerable<Sketch> Camp() =>
+    [
+        .. Enumerable.Range(0, CampArt.FlameFrames).Select(f => new Sketch($"campfire-flame-{f}", CampArt.Flame(f))),
+        .. Enumerable.Range(1, 4).Select(tier => new Sketch($"furnace-lv{tier}", CampArt.Furnace(tier))),
+        .. Enumerable.Range(2, 3).Select(tier => new Sketch($"camp-furnace-badge-{tier}", CampArt.Badge(tier))),
+        .. Enumerable.Range(0, 3).Select(f => new Sketch($"ring-flame-{f}", SanctumArt.RingFlame(f))),
+        new("Field/crystal-torch-icon", SanctumArt.BowlIcon(true)), new("Field/hell-brazier-icon", SanctumArt.BowlIcon(false)),
+        new("camp-safe-line", Picture.Middle(CampArt.SafeLine())) { Border = new(9, 9, 9, 9) },
+    ];
+
+    /// <summary>A thorn bursting through the floor, in four steps.</summary>
+    private static IEnumerable<Sketch> Thorns() => Enumerable.Range(0, 4).Select(step =>
+        new Sketch($"Field/MossHazards/moss-thorn-rise-64/{step}", new Picture(HazardArt.ThornRise(step), 16, 28)));
+
+    private static IEnumerable<Sketch> Gates() =>
+    [
+        new("Field/crystal-gate-closed", SanctumArt.CrystalGate(false)), new("Field/crystal-gate-cracked", SanctumArt.CrystalGate(true)),
+        new("Field/hell-gate-closed", SanctumArt.HellGate(false)), new("Field/hell-gate-cracked", SanctumArt.HellGate(true)),
+    ];
+
+    /// <summary>A bowl's fire in sixteen frames, and the little cat of flame that belongs to it.</summary>
+    private static IEnumerable<Sketch> Bowl(string name, Fire fire) =>
+    [
+        .. Enumerable.Range(0, 16).Select(f => new Sketch($"Field/hell-brazier-fire-{name}/{f}", SanctumArt.BowlFire(f, fire))),
+        new($"Field/hell-spirit-{name}-asleep", SanctumArt.FireCat(fire, false)),
+        new($"Field/hell-spirit-{name}-awake", SanctumArt.FireCat(fire, true)),
+    ];
+}

@@ -1,0 +1,33 @@
+using Lampwarren.Content.Painting;
+
+namespace Lampwarren.Content.Places;
+
+/// <summary>The loading screen, the window's icons, and the stages of the stories.</summary>
+public static class StoryAlbum
+{
+    public static readonly Album Album = new("Stories", ["Places"],
+    [
+        () => [new Sketch("title", Picture.Middle(TitleArt.Whole()))],
+        () =>
+        [
+            new Sketch("window-icon-64", Picture.Middle(TitleArt.Icon64())), new Sketch("window-icon-16", Picture.Middle(TitleArt.Icon16())),
+        ],
+        .. StoryArt.All.Select(p => (Func<IEnumerable<Sketch>>)(() => [new Sketch("story-" + p.Name, p.Make())])),
+        Stage,
+    ]);
+
+    private static IEnumerable<Sketch> Stage() =>
+    [
+        Tile("story-temple-wall", StoryArt.Wall()),
+        new("story-magic-circle", Picture.Middle(StoryArt.MagicCircle())),
+        .. StoryArt.Lairs.Select(l => Tile("story-floor-" + l.Name, StoryArt.Floor(l))),
+        Tile("story-roof", StoryArt.Roof()),
+        .. Enumerable.Range(0, 3).SelectMany(v => (Sketch[])
+        [
+            new($"story-roof-front-{v}", Picture.Top(StoryArt.RoofFront(v, false))),
+            new($"story-roof-glow-{v}", Picture.Top(StoryArt.RoofFront(v, true))),
+        ]),
+    ];
+
+    private static Sketch Tile(string name, Dots art) => new(name, Picture.Middle(art)) { Tiled = true };
+}

@@ -1,0 +1,53 @@
+using Lampwarren.Content.Painting;
+using SkiaSharp;
+
+namespace Lampwarren.Content.Screens;
+
+/// <summary>Small shapes that many icons share.</summary>
+public static class IconBrush
+{
+    /// <summary>Every icon is this many dots wide and high.</summary>
+    public const int Size = 32;
+
+    /// <summary>Paints turned by some degrees about a point.</summary>
+    public static Dots Turn(this Dots d, float degrees, float x, float y, Action<Dots> paint) =>
+        d.Placed(x, y, degrees, o => o.Placed(-x, -y, 0, paint));
+
+    /// <summary>A four-pointed twinkle.</summary>
+    public static Dots Twinkle(this Dots d, float x, float y, int r, SKColor c)
+    {
+        d.Rect(x - r, y, 2 * r + 1, 1, c).Rect(x, y - r, 1, 2 * r + 1, c);
+        return r > 1 ? d.Rect(x - r / 2, y - r / 2, r / 2 * 2 + 1, r / 2 * 2 + 1, c) : d;
+    }
+
+    /// <summary>A six-sided crystal from its foot to its tip: lit on the left, shaded on the right.</summary>
+    public static Dots Spire(this Dots d, float bx, float by, float tx, float ty, float w, Tone t, float shoulder = .62f)
+    {
+        float dx = tx - bx, dy = ty - by, l = MathF.Sqrt(dx * dx + dy * dy), nx = dy / l * w / 2, ny = -dx / l * w / 2;
+        float sx = bx + dx * shoulder, sy = by + dy * shoulder;
+        return d.Poly(t.Main, bx + nx, by + ny, sx + nx, sy + ny, tx, ty, sx - nx, sy - ny, bx - nx, by - ny)
+            .Poly(t.Light, bx + nx, by + ny, sx + nx, sy + ny, tx, ty, sx + nx * .2f, sy + ny * .2f, bx + nx * .2f, by + ny * .2f)
+            .Poly(t.Dark, bx - nx, by - ny, sx - nx, sy - ny, tx, ty, sx - nx * .45f, sy - ny * .45f, bx - nx * .45f, by - ny * .45f);
+    }
+
+    /// <summary>A drop with its point up.</summary>
+    public static Dots Drop(this Dots d, float cx, float top, float r, SKColor c)
+    {
+        var cy = top + r * 2.1f;
+        return d.Poly(c, cx, top, cx + r * .92f, cy - r * .4f, cx - r * .92f, cy - r * .4f).Oval(cx, cy, r, r, c);
+    }
+
+    /// <summary>A lick of fire: broad below, its tip bent to one side.</summary>
+    public static Dots Flame(this Dots d, float cx, float foot, float w, float h, SKColor c, float bend = 1)
+    {
+        float l = cx - w / 2, r = cx + w / 2, t = foot - h, b = bend * w * .18f;
+        return d.Path(c,
+            $"M{cx} {foot} Q{l} {foot} {l} {foot - h * .34f} Q{l} {foot - h * .62f} {cx - b} {t} " +
+            $"Q{cx + b} {foot - h * .8f} {r - w * .1f} {foot - h * .58f} Q{r + w * .05f} {foot - h * .4f} {r} {foot - h * .28f} " +
+            $"Q{r} {foot} {cx} {foot} Z");
+    }
+
+    public static Dots Heart(this Dots d, float cx, float top, float r, SKColor c) =>
+        d.Oval(cx - r * .5f, top + r * .55f, r * .56f, r * .56f, c).Oval(cx + r * .5f, top + r * .55f, r * .56f, r * .56f, c)
+            .Poly(c, cx - r, top + r * .75f, cx + r, top + r * .75f, cx, top + r * 1.9f);
+}

@@ -1,0 +1,167 @@
+using Lampwarren.Content.Painting;
+using SkiaSharp;
+using static Lampwarren.Content.Painting.Palette;
+
+namespace Lampwarren.Content.Screens;
+
+/// <summary>
+/// Panels, buttons, slots and gauges on the same dots as everything else. Each is painted just large enough to be
+/// stretched from its middle; the border that keeps its size goes with it.
+/// </summary>
+public static class UiKit
+{
+    private static readonly SKColor Paper = Hex("#FFF9F2"), Card = Hex("#FFFAF1"), Line = Hex("#ECDBC9"), Brown = Hex("#5A3A2E"),
+        Shadow = new(58, 31, 46, 70);
+
+    /// <summary>Edge and light tint of the ten ranks; rank 0 is plain.</summary>
+    private static readonly (string Edge, string Light)[] Tiers =
+    [
+        ("#C9A88F", "#FFF7E6"), ("#8C8478", "#F6F3EE"), ("#C0612E", "#FFF0E4"), ("#5F7894", "#EEF3F8"),
+        ("#2F9E68", "#EAFAF1"), ("#D23A55", "#FFF0F2"), ("#2AA6D8", "#EAF8FF"), ("#9150E0", "#F5EEFF"),
+        ("#6F7FE0", "#F1F3FF"), ("#E8820C", "#FFF6E0"), ("#B04FE0", "#FBF0FF"),
+    ];
+
+    public static IEnumerable<Sketch> All() =>
+    [
+        // White, to be tinted: corners of 16 and 26 design pixels, and a disc.
+        Sliced("round16", new Dots(24, 24).Slab(0, 0, 24, 24, 8, White), 8),
+        Sliced("round26", new Dots(36, 36).Slab(0, 0, 36, 36, 13, White), 13),
+        Sliced("circle", new Dots(64, 64).Slab(0, 0, 64, 64, 32, White), 0),
+        Sliced("ui-panel", Panel(), 14, 17),
+        Sliced("ui-card", Box(Card, Line), 8),
+        Sliced("ui-card-met", Box(Hex("#F0F9EA"), Hex("#A9D08E")), 8),
+        .. Skin.All.SelectMany(s => (Sketch[])
+        [
+            Sliced("ui-button-" + s.Name, Button(s, false), 10, 12), Sliced($"ui-button-{s.Name}-down", Button(s, true), 10, 12),
+        ]),
+        Sliced("ui-tabs", new Dots(24, 24).Slab(0, 0, 24, 24, 9, Hex("#E3CDB9")).Slab(0, 1, 24, 23, 9, Hex("#F0DFCF")), 10),
+        Sliced("ui-tab", new Dots(20, 22).Slab(0, 1, 20, 21, 7, Hex("#D9BDA4")).Slab(0, 0, 20, 21, 7, Paper), 8),
+        Sliced("ui-bar", new Dots(14, 12).Slab(0, 0, 14, 12, 5, Hex("#8A5C40")).Slab(1, 1, 12, 10, 4, Hex("#3A262C")), 5),
+        Sliced("ui-bar-fill", new Dots(8, 8).Slab(0, 0, 8, 8, 3, Hex("#cfcfcf")).Slab(0, 0, 8, 7, 3, White), 3),
+        .. Enumerable.Range(0, Tiers.Length).Select(tier => Sliced($"ui-slot-{tier}", Slot(tier, false), 9)),
+        Sliced("ui-slot-chosen", Slot(0, true), 9),
+        Sliced("ui-slot-empty", EmptySlot("#E0CDBA", "#F7EDE2"), 8),
+        Sliced("ui-slot-locked", EmptySlot("#E6D8CA", "#EFE5DB"), 8),
+        Sliced("ui-chip", Chip("#C98F5A", "#FBE3C0"), 9, 11),
+        Sliced("ui-chip-gear", Chip("#7FA6CC", "#DCEBF8"), 9, 11),
+        Sliced("ui-bubble", new Dots(28, 30).Slab(0, 3, 28, 27, 9, Shadow).Slab(0, 0, 28, 27, 9, Hex("#C08A63")).Slab(1, 1, 26, 25, 8, Paper), 10, 13),
+        Sliced("ui-bubble-tail", Tail(), 0),
+        Sliced("ui-toast", new Dots(32, 34).Slab(0, 2, 32, 32, 11, Shadow).Slab(0, 0, 32, 32, 11, Hex("#FFCC80")).Slab(1, 1, 30, 30, 10, Hex("#4A2E22")), 12, 14),
+        .. Skin.All.Take(4).Select(s => new Sketch("ui-banner-" + s.Name, Picture.Middle(Banner(s))) { Border = new(34, 0, 34, 0) }),
+        Sliced("ui-stick-base", StickBase(95), 0),
+        Sliced("ui-stick-knob", StickKnob(), 0),
+        Sliced("ui-portrait", Portrait(), 0),
+    ];
+
+    /// <summary>A filled box whose stepped corners are the same on all sides.</summary>
+    public static Dots Slab(this Dots d, int x, int y, int w, int h, int r, SKColor c)
+    {
+        r = Math.Min(r, Math.Min(w, h) / 2);
+        for (var i = 0; i < h; i++)
+        {
+            var k = Math.Min(i, h - 1 - i);
+            float up = r - k - .5f, across = r * r - (r > 6 ? 1.5f : 0) - up * up;
+            var cut = k < r ? Math.Max(0, (int)MathF.Ceiling(r - .5f - MathF.Sqrt(Math.Max(0, across)))) : 0;
+            d.Rect(x + cut, y + i, w - 2 * cut, 1, c);
+        }
+        return d;
+    }
+
+    private static Dots Disc(this Dots d, int cx, int cy, int r, SKColor c) => d.Slab(cx - r, cy - r, 2 * r, 2 * r, r, c);
+
+    /// <summary>The big sheet of paper; its shadow takes the last three rows.</summary>
+    private static Dots Panel() => new Dots(36, 40).Slab(0, 4, 36, 36, 13, Shadow).Slab(0, 0, 36, 37, 13, Hex("#DDC2AA"))
+        .Slab(1, 1, 34, 35, 12, Hex("#EBD6C2")).Slab(1, 1, 34, 34, 12, White).Slab(1, 2, 34, 33, 12, Paper);
+
+    private static Dots Box(SKColor fill, SKColor edge) => new Dots(20, 20).Slab(0, 0, 20, 20, 7, edge).Slab(1, 1, 18, 18, 6, fill);
+
+    private static Dots Button(Skin s, bool down)
+    {
+        const int w = 24, h = 28, r = 8;
+        int top = down ? 2 : 0, lip = down ? 1 : 3;
+        return new Dots(w, h).Slab(0, top, w, h - top, r, s.Edge).Slab(1, top + 1, w - 2, h - top - 2, r - 1, s.Lip)
+            .Slab(1, top + 1, w - 2, h - top - 2 - lip, r - 1, down ? s.Lip : s.Light)
+            .Slab(1, top + 2, w - 2, h - top - 3 - lip, r - 1, down ? Mix(s.Fill, s.Lip, .5f) : s.Fill);
+    }
+
+    /// <summary>A cell tinted by rank, with the rank's dot in the corner.</summary>
+    private static Dots Slot(int tier, bool chosen)
+    {
+        const int size = 24;
+        var (edge, light) = (Hex(Tiers[tier].Edge), Mix(Card, Hex(Tiers[tier].Light), .35f));
+        var d = new Dots(size, size).Slab(0, 0, size, size, 7, chosen ? Hex("#F08A3C") : tier > 0 ? edge : Line)
+            .Slab(1, 1, size - 2, size - 2, 6, chosen ? Hex("#F08A3C") : tier > 0 ? Mix(light, edge, .34f) : Hex("#E4D0BC"))
+            .Slab(2, 2, size - 4, size - 4, 5, tier > 0 ? Mix(light, edge, .1f) : light);
+        return tier > 0 ? d.Slab(4, 4, 4, 4, 2, edge) : d;
+    }
+
+    private static Dots EmptySlot(string edge, string fill) =>
+        new Dots(20, 20).Slab(0, 0, 20, 20, 7, Hex(edge)).Slab(1, 1, 18, 18, 6, Hex(fill));
+
+    /// <summary>One reward: warm for goods, blue for gear.</summary>
+    private static Dots Chip(string edge, string fill) => new Dots(22, 26).Slab(0, 2, 22, 24, 8, Shadow)
+        .Slab(0, 0, 22, 24, 8, Hex(edge)).Slab(1, 1, 20, 22, 7, White).Slab(1, 2, 20, 21, 7, Hex(fill));
+
+    /// <summary>Points down; it covers one row of the bubble's rim.</summary>
+    private static Dots Tail()
+    {
+        var d = new Dots(14, 8);
+        for (var i = 0; i < 7; i++)
+        {
+            d.Rect(i, i, 14 - 2 * i, 1, Hex("#C08A63"));
+            if (i < 6) d.Rect(i + 1, i, 12 - 2 * i, 1, Paper);
+        }
+        return d;
+    }
+
+    /// <summary>A ribbon with folded ends.</summary>
+    private static Dots Banner(Skin s)
+    {
+        const int w = 80, h = 44, y = h / 5;
+        var d = new Dots(w, h);
+        foreach (var left in (bool[])[true, false])
+        {
+            float X(float x) => left ? x : w - x;
+            d.Poly(s.Edge, X(0), y, X(30), y, X(30), h, X(0), h, X(8), y + (h - y) / 2f)
+                .Poly(s.Lip, X(3), y + 1, X(30), y + 1, X(30), h - 1, X(3), h - 1, X(10), y + (h - y) / 2f)
+                .Poly(Mix(s.Edge, Ink, .5f), X(18), h - y, X(30), h - y, X(30), h);
+        }
+        return d.Slab(17, 0, w - 34, h - y, 3, s.Edge).Slab(18, 1, w - 36, h - y - 2, 2, s.Light)
+            .Slab(18, 2, w - 36, h - y - 3, 2, s.Fill).Rect(21, h - y - 5, w - 42, 1, s.Light);
+    }
+
+    /// <summary>The stick's base with four small arrows.</summary>
+    private static Dots StickBase(int size)
+    {
+        var c = size / 2f;
+        var d = new Dots(size, size).Each((x, y) => new SKPoint(x + .5f - c, y + .5f - c).Length switch
+        {
+            var r when r > c => null,
+            var r when r > c - 2 => new SKColor(255, 244, 224, 190),
+            var r when r > c - 4 => new SKColor(90, 58, 46, 150),
+            _ => new SKColor(40, 24, 36, 80),
+        });
+        for (var i = 0; i < 4; i++) d.Placed(c, c, i * 90, o => o.Poly(new(255, 244, 224, 170), 0, 6 - c, 5, 11 - c, -5, 11 - c));
+        return d;
+    }
+
+    /// <summary>The knob carries a paw.</summary>
+    private static Dots StickKnob()
+    {
+        var pad = Hex("#C98042");
+        return new Dots(44, 44).Disc(22, 22, 22, Brown).Disc(22, 22, 21, Hex("#DE9C50")).Disc(22, 21, 20, Hex("#FFE8BC"))
+            .Disc(22, 22, 20, Hex("#FFCC80")).Oval(22, 26, 6, 4.6f, pad).Oval(15, 21, 2, 2.6f, pad).Oval(19, 17, 2, 2.6f, pad)
+            .Oval(25, 17, 2, 2.6f, pad).Oval(29, 21, 2, 2.6f, pad);
+    }
+
+    /// <summary>The round frame that faces look out of.</summary>
+    private static Dots Portrait()
+    {
+        var rim = Hex("#E0A050");
+        return new Dots(48, 48).Disc(24, 24, 24, Brown).Disc(24, 24, 23, Mix(rim, White, .45f)).Disc(24, 25, 22, Mix(rim, Ink, .3f))
+            .Disc(24, 24, 22, rim).Disc(24, 24, 20, Brown).Disc(24, 24, 19, Hex("#76606C")).Disc(24, 27, 16, Hex("#8F7680"));
+    }
+
+    private static Sketch Sliced(string name, Dots art, int border, int low = 0) =>
+        new(name, Picture.Middle(art)) { Border = new(border, border, border, low > 0 ? low : border) };
+}

@@ -1,0 +1,46 @@
+namespace Lampwarren.Game.Core;
+
+/// <summary>
+/// What covers what in the field. Within an order, what stands farther up the screen is drawn first; whatever stands on
+/// the ground is therefore a sorting group of the order <see cref="Figures"/>.
+/// </summary>
+public static class DrawOrders
+{
+    public const int FloorPlane = -101;
+    public const int FloorTiles = -100;
+    /// <summary>Waves and glows of the lantern on the ground, up to −47.</summary>
+    public const int LanternGround = -50;
+    /// <summary>The painter's floor layer, range rings and ground waves.</summary>
+    public const int PaintFloor = -40;
+    /// <summary>Behind every figure: pearls on their way round the hero.</summary>
+    public const int BehindFigures = -2;
+    /// <summary>Spore clouds and the hero's afterimages.</summary>
+    public const int Clouds = 0;
+
+    /// <summary>Hero, monsters, walls, chests, drops: sorted by their ground.</summary>
+    public const int Figures = 1;
+
+    public const int Slashes = 5;
+    public const int WeaponAura = 6;
+    public const int Particles = 50;
+    public const int Hits = 60;
+    public const int Lantern = 800;
+    /// <summary>Marks over the hero, up to 852.</summary>
+    public const int HeroMarks = 848;
+    /// <summary>Flying lantern effects and marks on monsters, up to 864.</summary>
+    public const int LanternFlying = 860;
+    public const int Texts = 900;
+
+    public const int HeroXray = 2990;
+    public const int Darkness = 3000;
+    public const int CampGlow = 3050;
+    public const int Glow = 3075;
+    public const int Fog = 3100;
+    public const int OreBreath = 3150;
+    public const int Vignette = 3200;
+    public const int HurtFlash = 3250;
+    public const int MinerBreath = 3250;
+    public const int Loot = 3400;
+    /// <summary>The painter's overlay layer: spells, bars, boss marks.</summary>
+    public const int PaintOver = 3500;
+}

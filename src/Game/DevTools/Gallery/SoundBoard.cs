@@ -1,0 +1,83 @@
+using Lampwarren.Content.Sounds;
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Audio;
+using static Lampwarren.Engine.Ui.Widgets;
+using static Lampwarren.Game.DevTools.Gallery.Look;
+
+namespace Lampwarren.Game.DevTools.Gallery;
+
+/// <summary>Every effect, loop and track on a key. "Play all" goes through the effects one by one.</summary>
+[Template("Gallery/Sounds")]
+internal sealed class SoundBoard : UiElement, ITemplate
+{
+    private static readonly string[] Tracks =
+        ["camp", "moss", "hive", "desert", "ice", "crystal", "hell", "boss", "bossQueen", "bossTwinsHard"];
+
+    private readonly Dictionary<string, Image> keys = [];
+    private string? track;
+
+    public static SceneObject Build()
+    {
+        var b = new SoundBoard();
+        string[] effects = [.. SfxSynth.Sounds.Keys, "stone"];
+        return Layer("Sounds").Fill().Of(
+            Plain(Hex("#2B2130")).Fill(),
+            Column(gap: 12, pad: 18).Width(750).Fit(width: false).Pin(Align.UpperCentre).Of(
+                Row(gap: 12).Height(56).Of(
+                    Text(30, Cream, "Sounds"), Spring(), b.Key("Play all", Skin.Green, b.PlayAll).Size(150, 48)),
+                Keys(6).Of(effects.Select(name => b.Key(name, Skin.Tan, () => GameSfx.Play(name)))),
+                Text(24, Cream, "Loops"),
+                Keys(6).Of(SfxSynth.Loops.Keys.Select(name => b.Key(name, Skin.Off, () => b.Switch(name)))),
+                Text(24, Cream, "Music"),
+                Keys(6).Of(Tracks.Select(name => b.Key("music " + name, Skin.Off, () => b.Choose(name)))))).As(b);
+    }
+
+    private static GridLayout Keys(int columns) => Grid(columns, cell: new(114, 42), gap: new(6));
+
+    private Button Key(string name, Skin skin, Action tapped)
+    {
+        var face = keys[name] = Slab(5, Hex(skin.Fill)).Of(Text(15, skin.Ink, name.Replace("music ", ""), Align.MiddleCentre).Fill());
+        return face.Button(tapped);
+    }
+
+    private void Switch(string name)
+    {
+        var on = !Lit(name);
+        GameSfx.Loop(name, on);
+        Light(name, on);
+    }
+
+    private void Choose(string name)
+    {
+        if (track != null) Light("music " + track, false);
+        track = track == name ? null : name;
+        if (track != null) Light("music " + track, true);
+        GameMusic.Want(track);
+    }
+
+    private void PlayAll()
+    {
+        StopRoutines();
+        StartRoutine(All());
+    }
+
+    private IEnumerator<Wait> All()
+    {
+        foreach (var name in SfxSynth.Sounds.Keys.Append("stone"))
+        {
+            var before = keys[name].Color;
+            keys[name].Color = Hex(Skin.Gold.Fill);
+            GameSfx.Play(name);
+            yield return Wait.UnscaledSeconds(0.3f);
+            yield return Wait.Until(static () => GameSfx.Busy == 0);
+            keys[name].Color = before;
+        }
+    }
+
+    private bool Lit(string key) => keys[key].Color == Hex(Skin.Gold.Fill);
+
+    private void Light(string key, bool on) => keys[key].Color = Hex(on ? Skin.Gold.Fill : Skin.Off.Fill);
+}

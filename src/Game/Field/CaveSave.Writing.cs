@@ -1,0 +1,94 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Field.Loot;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Game.Field;
+
+// From the field into the record and back.
+public sealed partial class CaveSave
+{
+    /// <summary>Puts everything back where it was; the hero stands at home before.</summary>
+    public void Restore(GameField field)
+    {
+        var spot = new Vector2(Data.HeroX, Data.HeroY);
+        if (field.Hero != null && Data.HasHero && IsPlace(spot))
+        {
+            var cell = CellPos.Of(spot);
+            if (field.World?.Blocks(cell.X, cell.Y) == false) field.Hero.Object.WorldPosition = spot;
+        }
+        if (Data.Hp > 0) field.HeroHealth?.Restore(Data.Hp);
+        if (Data.Mp >= 0) field.Mana.Cur = MathF.Min(Data.Mp, field.Mana.Max);
+        if (field.Drops is not { } drops) return;
+        foreach (var drop in Data.Drops)
+        {
+            var at = new Vector2(drop.X, drop.Y);
+            if (!IsPlace(at)) at = field.HomeSpot;
+            if (drop.Gear != null) drops.RestoreGear(drop.Gear, at);
+            else drops.Restore(drop.K, drop.N, at);
+        }
+    }
+
+    /// <summary>Writes when it's time to; the disk doesn't hold up the frame.</summary>
+    public void Tick(GameField field)
+    {
+        var elapsed = Clock.RealTime - last;
+        if (elapsed < MaxGap && !(dirty && elapsed >= MinGap)) return;
+        Begin();
+        if (CanWrite(field)) UserDataManager.Instance.SaveInBackground();
+    }
+
+    /// <summary>Writes now and returns when the file stands.</summary>
+    public void Write(GameField field)
+    {
+        Begin();
+        if (CanWrite(field)) UserDataManager.Instance.SaveImmediate();
+    }
+
+    /// <summary>
+    /// Brings the record up to date. Every write of the save does so first, whoever asks for it: a new bag must never be
+    /// stored beside old walls.
+    /// </summary>
+    public void Take(GameField field)
+    {
+        if (!CanWrite(field)) return;
+        Data.V = CaveData.Version;
+        Data.Broke.Clear();
+        Data.Broke.AddRange(field.World!.BrokenCells);
+        field.Sight?.WriteTo(Data.Seen);
+        if (field.Hero != null)
+        {
+            var spot = field.Hero.Object.WorldPosition;
+            if (field.Shrines is { } shrines && shrines.CutHome(out var home)) spot = home;
+            Data.HasHero = true;
+            Data.HeroX = Round(spot.X);
+            Data.HeroY = Round(spot.Y);
+        }
+        if (field.HeroHealth != null) Data.Hp = field.HeroHealth.Exact;
+        Data.Mp = field.Mana.Cur;
+        if (field.Drops != null) TakeDrops(field.Drops, field.Hero?.Object.WorldPosition ?? field.HomeSpot);
+    }
+
+    private static bool IsPlace(Vector2 spot) => float.IsFinite(spot.X) && float.IsFinite(spot.Y);
+
+    private static bool CanWrite(GameField field) => UserDataManager.Instance.IsLoaded && field.World != null;
+
+    private static float Round(float v) => MathF.Round(v * 100) / 100;
+
+    private void Begin()
+    {
+        dirty = false;
+        last = Clock.RealTime;
+    }
+
+    private void TakeDrops(FieldDrops drops, Vector2 hero)
+    {
+        Data.Drops.Clear();
+        foreach (var drop in drops.All) Put(drop.Key, drop.N, drop.Pos, drop.Gear);
+        // What flies to the bag is in neither: its source is gone from the record already.
+        foreach (var drop in drops.Flying) Put(drop.Key, drop.N, hero, drop.Gear);
+    }
+
+    private void Put(string key, int n, Vector2 at, GearItem? gear) =>
+        Data.Drops.Add(new CaveDrop { K = key, N = n, X = Round(at.X), Y = Round(at.Y), Gear = gear });
+}

@@ -1,0 +1,106 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Text;
+using Lampwarren.Game.Core;
+
+namespace Lampwarren.Game.Field.Effects;
+
+// The texts that rise and fade.
+public sealed partial class FieldText
+{
+    private const float RisePx = 50;
+
+    private readonly List<Item> live = [];
+    private readonly Stack<Item> free = new();
+
+    private static float UnitsPerPx => GameField.Instance?.FieldCamera?.UnitsPerRefPx ?? 1 / GameUnits.HtmlCellPx;
+
+    protected override void OnUpdate()
+    {
+        var dt = Clock.Delta;
+        for (var i = live.Count - 1; i >= 0; i--)
+        {
+            var item = live[i];
+            item.T += dt;
+            if (item.T < item.Life)
+            {
+                Draw(item);
+                continue;
+            }
+            live.RemoveAt(i);
+            item.Text.Object.Active = false;
+            free.Push(item);
+        }
+    }
+
+    private Item Add(Vector2 at, string text, Color color, float life, float size, bool ring = false, bool crit = false, Sprite? icon = null)
+    {
+        if (!free.TryPop(out var item)) item = new Item(Object);
+        (item.Pos, item.T, item.Life, item.Size, item.Ring, item.Crit, item.Tag) = (at, 0, life, size, ring, crit, null);
+        item.Text.Text = text;
+        item.Text.Color = color;
+        item.Text.Outline = crit ? CritOutline : Outline;
+        item.Icon.Sprite = icon;
+        item.Text.Object.Active = true;
+        live.Add(item);
+        Draw(item);
+        return item;
+    }
+
+    private static void Draw(Item item)
+    {
+        if (item.Ring)
+        {
+            // Stands in the world like the ring itself, whatever the zoom.
+            Put(item, item.Size / GameUnits.HtmlCellPx, 1);
+            item.Text.Object.WorldPosition = item.Pos with { Y = item.Pos.Y + (70 + 60 * item.T) / GameUnits.HtmlCellPx };
+            return;
+        }
+        var u = UnitsPerPx;
+        var t = item.T / item.Life;
+        var pop = item.Crit ? CritPop * MathF.Max(0, 1 - item.T / CritPopDur) : 0.55f * MathF.Max(0, 1 - item.T / 0.14f);
+        Put(item, item.Size * u, 1 + pop);
+        var alpha = t > 0.7f ? (1 - t) / 0.3f : 1;
+        item.Text.Color = item.Text.Color.WithAlpha(alpha);
+        item.Text.Object.WorldPosition = item.Pos with { Y = item.Pos.Y + t * RisePx * u };
+        if (item.Icon.Sprite is { } sprite) PutIcon(item, sprite, item.Size * u * (1 + pop), alpha);
+    }
+
+    private static void Put(Item item, float height, float pop)
+    {
+        item.Text.RestSize = 10 * height;
+        item.Text.FontSize = 10 * height * pop;
+    }
+
+    /// <summary>Picture, gap and text stand as one row around the point.</summary>
+    private static void PutIcon(Item item, Sprite sprite, float height, float alpha)
+    {
+        var scale = 1.25f * height / MathF.Max(sprite.Size.Y, 0.0001f);
+        var width = sprite.Size.X * scale;
+        var gap = 0.12f * height;
+        var text = item.Text.PreferredWidth;
+        var left = -(width + gap + text) / 2;
+        var row = item.Text.Object;
+        row.WorldPosition += new Vector2(left + width + gap + text / 2, 0);
+        var icon = item.Icon.Object;
+        icon.Position = new Vector2(-(gap + (text + width) / 2), 0) - sprite.Bounds.Center * scale;
+        icon.Scale = new Vector2(scale);
+        item.Icon.Color = Color.White.WithAlpha(alpha);
+    }
+
+    private sealed class Item
+    {
+        public readonly TextView Text;
+        public readonly SpriteView Icon;
+        public Vector2 Pos;
+        public float T, Life, Size;
+        public bool Ring, Crit;
+        public string? Tag;
+
+        public Item(SceneObject root)
+        {
+            Text = new SceneObject("Text", root).Add<TextView>(static t => t.Order = DrawOrders.Texts);
+            Icon = new SceneObject("Icon", Text.Object).Add<SpriteView>(static s => s.Order = DrawOrders.Texts);
+        }
+    }
+}

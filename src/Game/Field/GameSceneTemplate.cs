@@ -1,0 +1,74 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Camp;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Field.Loot;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hud;
+using Lampwarren.Game.Monsters;
+using Lampwarren.Game.World.Floors;
+using Lampwarren.Game.World.Light;
+using Lampwarren.Game.World.Walls;
+using static Lampwarren.Engine.Ui.Widgets;
+
+namespace Lampwarren.Game.Field;
+
+/// <summary>The one scene that is played: cave, camp, and the screens over them.</summary>
+[Template(GameSceneManager.MainGameSceneKey)]
+public sealed class GameSceneTemplate : ITemplate
+{
+    private static readonly Color Night = Color.Bytes(6, 4, 8);
+
+    public static SceneObject Build()
+    {
+        var scene = new SceneObject(GameSceneManager.MainGameSceneKey);
+        scene.Add<InGameScene>();
+
+        var eye = new SceneObject("Main Camera", scene);
+        eye.Add<Camera>(static c => c.Background = Night);
+        var fieldCamera = eye.Add<FieldCamera>();
+
+        var field = new SceneObject("Field", scene);
+        var grid = new SceneObject("Grid", field);
+        new SceneObject("FloorPlane", field).Add<FloorPlane>();
+        field.Add(new GameField
+        {
+            grid = grid,
+            floorTilemap = new SceneObject("FloorTilemap", grid).Add<TileLayer>(static t => t.Order = DrawOrders.FloorTiles),
+            wallRoot = new SceneObject("WallRoot", field),
+            propRoot = new SceneObject("PropRoot", field),
+            unitRoot = new SceneObject("UnitRoot", field),
+            dropRoot = new SceneObject("DropRoot", field),
+            fxRoot = new SceneObject("FxRoot", field),
+            poolStorage = new SceneObject("PoolStorage", field) { Active = false },
+            fieldCamera = fieldCamera,
+            heroTemplate = AssetLoader.Get<Template>(HeroTemplate.Address),
+            wallStreamer = System<WallStreamer>(field),
+            monsterSpawner = System<MonsterSpawner>(field),
+            drops = System<FieldDrops>(field),
+            camp = System<CampSite>(field),
+            darkness = System<FieldDarkness>(field),
+        });
+        System<FieldLootShow>(field);
+        System<FieldText>(field);
+        System<FieldFx>(field).starSprite = AtlasManager.Instance.Find("hit-star");
+        System<SlashFx>(field);
+
+        Screens().SetParent(scene);
+        return scene;
+    }
+
+    /// <summary>Each system has an object of its own for what it shows.</summary>
+    private static T System<T>(SceneObject field) where T : Component, new() => new SceneObject(typeof(T).Name, field).Add<T>();
+
+    private static SceneObject Screens() =>
+        Layer("MainUI").Fill().Of(
+            Layer("Hud").Fill().As(new FieldHud()),
+            Layer("Popup").Fill()).And(new Canvas()).As(new MainUI()).Object;
+}

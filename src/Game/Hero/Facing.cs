@@ -1,0 +1,8 @@
+namespace Lampwarren.Game.Hero;
+
+public enum Facing
+{
+    Front = 0,
+    Left = 1,
+    Right = 2,
+}

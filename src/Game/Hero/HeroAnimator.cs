@@ -1,0 +1,188 @@
+using Lampwarren.Engine.Rigs;
+using Lampwarren.Engine.Scenes;
+
+namespace Lampwarren.Game.Hero;
+
+/// <summary>
+/// Shows what the hero does: one clip for the whole body, and one for the arm that mines while the body runs. Sits with
+/// the figure, which is mirrored for the left.
+/// </summary>
+public sealed class HeroAnimator : Component
+{
+    /// <summary>Length of the mining clip, in its own time.</summary>
+    public const float MineLen = 0.4f;
+
+    public const string StateIdle = "Idle";
+    public const string StateIdleRight = "Idle_Right";
+    public const string StateRun = "Run";
+    public const string StateMine = "Mine";
+    public const string StateArmNone = "None";
+    public const string StateDie = "Die";
+    public const string StateDash = "Dash";
+    public static readonly string[] StateAttack = ["Atk0", "Atk1", "Atk2", "Atk3"];
+
+    private const float DashFade = 0.05f;
+
+    public float runFade = 0.08f;
+    public float mineFade = 0.04f;
+    public float attackFade = 0.06f;
+
+    private RigView? view;
+    private HeroGear? gear;
+    private float baseScaleX = 1;
+    private string? bodyState;
+
+    public Facing CurrentFacing { get; private set; } = Facing.Right;
+
+    public HeroAction CurrentAction { get; private set; }
+
+    /// <summary>The arm mines while the body runs.</summary>
+    public bool IsWalkMining { get; private set; }
+
+    /// <summary>The figure; null for a hero without one.</summary>
+    public RigPlayer? Rig => view?.Player;
+
+    /// <summary>Turning in the middle of a blow only mirrors it.</summary>
+    public void Face(Facing value)
+    {
+        if (CurrentFacing == value) return;
+        CurrentFacing = value;
+        if (CurrentAction is HeroAction.Mine or HeroAction.Attack or HeroAction.Dash) Mirror();
+        else Apply(0);
+    }
+
+    public void Idle()
+    {
+        if (CurrentAction == HeroAction.Idle) return;
+        CurrentAction = HeroAction.Idle;
+        StopWalkAct();
+        Hold(false);
+        Apply(0);
+    }
+
+    public void Move()
+    {
+        if (CurrentAction == HeroAction.Move) return;
+        CurrentAction = HeroAction.Move;
+        if (!IsWalkMining) Hold(false);
+        Apply(runFade);
+    }
+
+    /// <param name="rate">1 for a blow every 0.4 seconds.</param>
+    /// <param name="t0">How far the blow has come, in its own time.</param>
+    public void Mine(float rate, float t0)
+    {
+        StopWalkAct();
+        CurrentAction = HeroAction.Mine;
+        Hold(true);
+        Play(StateMine, rate, t0 <= 0 ? mineFade : 0, t0 / MineLen);
+    }
+
+    public void MineWalk(float rate, float t0)
+    {
+        if (CurrentAction != HeroAction.Move) Move();
+        IsWalkMining = true;
+        Hold(true);
+        if (Rig is not { } rig) return;
+        rig.SetWeight(Engine.Rigs.Rig.Arm, 1);
+        rig.SetLayerSpeed(Engine.Rigs.Rig.Arm, rate);
+        rig.Play(StateMine, t0 / MineLen, Engine.Rigs.Rig.Arm);
+    }
+
+    public void Attack(int stage, float rate)
+    {
+        StopWalkAct();
+        CurrentAction = HeroAction.Attack;
+        Hold(false);
+        Play(StateAttack[Math.Clamp(stage, 0, StateAttack.Length - 1)], rate, attackFade);
+    }
+
+    public void Dash()
+    {
+        StopWalkAct();
+        CurrentAction = HeroAction.Dash;
+        Hold(false);
+        Play(StateDash, 1, DashFade);
+    }
+
+    /// <summary>The staff draws its own pose over the idle one.</summary>
+    public void Cast()
+    {
+        StopWalkAct();
+        Hold(false);
+        CurrentAction = HeroAction.Cast;
+        Apply(0);
+    }
+
+    public void Die()
+    {
+        StopWalkAct();
+        CurrentAction = HeroAction.Die;
+        Hold(false);
+        Play(StateDie, 1, 0);
+    }
+
+    /// <summary>The arm stops mining and goes with the body again.</summary>
+    public void StopWalkAct()
+    {
+        if (!IsWalkMining) return;
+        IsWalkMining = false;
+        if (CurrentAction != HeroAction.Mine) Hold(false);
+        RestArm();
+    }
+
+    protected override void OnCreated()
+    {
+        view = Object.GetBelow<RigView>();
+        gear = Object.GetAbove<HeroGear>();
+        baseScaleX = MathF.Abs(Object.Scale.X);
+    }
+
+    protected override void OnEnabled()
+    {
+        bodyState = null;
+        CurrentAction = HeroAction.Idle;
+        StopWalkAct();
+        RestArm();
+        Apply(0);
+    }
+
+    private void RestArm()
+    {
+        Rig?.Play(StateArmNone, layer: Engine.Rigs.Rig.Arm);
+        Rig?.SetWeight(Engine.Rigs.Rig.Arm, 0);
+    }
+
+    private void Hold(bool pick) => gear?.HoldPick(pick);
+
+    /// <summary>Standing or running, in the direction the hero looks.</summary>
+    private void Apply(float fade)
+    {
+        Mirror();
+        if (Rig is not { } rig) return;
+        rig.Speed = 1;
+        var state = CurrentAction == HeroAction.Move ? StateRun : CurrentFacing == Facing.Front ? StateIdle : StateIdleRight;
+        if (state != bodyState) Start(rig, state, fade, 0);
+    }
+
+    private void Play(string state, float rate, float fade, float from = 0)
+    {
+        Mirror();
+        if (Rig is not { } rig) return;
+        rig.Speed = rate;
+        Start(rig, state, fade, from);
+    }
+
+    private void Start(RigPlayer rig, string state, float fade, float from)
+    {
+        bodyState = state;
+        if (fade > 0) rig.CrossFade(state, fade, from);
+        else rig.Play(state, from);
+    }
+
+    private void Mirror()
+    {
+        var side = CurrentFacing == Facing.Left ? -1 : 1;
+        Object.Scale = Object.Scale with { X = baseScaleX * side * (Rig?.Rig.Facing ?? 1) };
+    }
+}

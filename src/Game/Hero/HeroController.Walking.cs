@@ -1,0 +1,177 @@
+using Lampwarren.Game.Camp;
+using Lampwarren.Game.Core.Inputs;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Game.Hero;
+
+// Floors, ailments and walls.
+public sealed partial class HeroController
+{
+    /// <summary>Squared: a shorter stick or push counts as none.</summary>
+    private const float Still = 1e-10f;
+
+    private const float StickySpeed = 0.55f;
+    private const float JellySpeed = 0.5f;
+    private const float HazardSpeed = 0.45f;
+
+    /// <summary>How fast the hero takes up and loses speed on ice, for each second.</summary>
+    private const float IceStart = 2.4f, IceStop = 1.6f;
+
+    /// <summary>On ice the hero stands when he is no faster than this, squared.</summary>
+    private const float IceStill = 0.04f;
+
+    private Func<Vector2, bool> hitsTerrain = null!;
+    private Vector2 iceVel, push;
+    private float sticky, rooted, hazardSlow, bossSlow;
+    private float bossSlowRate = 1;
+
+    public RootKind BindKind { get; private set; }
+
+    public bool IsRooted => rooted > 0;
+
+    public float RootLeft => rooted;
+
+    /// <summary>How long the present binding lasts in all.</summary>
+    public float RootMax { get; private set; }
+
+    public bool IsSlowed => bossSlow > 0;
+
+    public bool IsSticky => sticky > 0;
+
+    /// <summary>A boss holds the hero in place.</summary>
+    private bool IsHeld => IsSlowed && bossSlowRate <= 0;
+
+    /// <summary>What the lantern gives the paws on ice.</summary>
+    private static float Grip => 0;
+
+    public void Stick(float seconds) => sticky = MathF.Max(sticky, seconds);
+
+    /// <summary>A shorter binding changes nothing of a longer one.</summary>
+    public void Root(float seconds, RootKind kind)
+    {
+        if (seconds >= rooted)
+        {
+            RootMax = seconds;
+            BindKind = kind;
+        }
+        rooted = MathF.Max(rooted, seconds);
+    }
+
+    public void HazardSlow(float seconds) => hazardSlow = MathF.Max(hazardSlow, seconds);
+
+    /// <summary>The newest slow decides how slow.</summary>
+    public void SlowFor(float seconds, float rate)
+    {
+        bossSlow = MathF.Max(bossSlow, seconds);
+        bossSlowRate = rate;
+    }
+
+    /// <summary>Moves the hero with this speed during the next frame.</summary>
+    public void Push(Vector2 velocity) => push += velocity;
+
+    /// <summary>Moves the body as far as walls and the things in the camp allow; it slides along them.</summary>
+    public void MoveBody(Vector2 delta)
+    {
+        var start = Object.WorldPosition;
+        var end = start;
+        if (!HitsTerrain(end with { X = end.X + delta.X })) end.X += delta.X;
+        if (!HitsTerrain(end with { Y = end.Y + delta.Y })) end.Y += delta.Y;
+        Object.WorldPosition = CampBlockers.Slide(end, start, bodyRadius.X, bodyRadius.Y, hitsTerrain);
+    }
+
+    /// <summary>Whether the body would touch a wall or a pool there.</summary>
+    public bool HitsTerrain(Vector2 point)
+    {
+        if (world == null) return false;
+        var (low, high) = (CellPos.Of(point - bodyRadius), CellPos.Of(point + bodyRadius));
+        for (var y = low.Y; y <= high.Y; y++)
+        {
+            for (var x = low.X; x <= high.X; x++)
+            {
+                if (!world.Blocks(x, y)) continue;
+                var corner = new Vector2(x, y);
+                var nearest = Vector2.Clamp(point, corner, corner + Vector2.One);
+                if (((point - nearest) / bodyRadius).LengthSquared() < 1) return true;
+            }
+        }
+        return false;
+    }
+
+    /// <summary>Counts the ailments down and answers the push gathered since the last frame.</summary>
+    private Vector2 StepAilments(float dt)
+    {
+        sticky = MathF.Max(sticky - dt, 0);
+        rooted = MathF.Max(rooted - dt, 0);
+        hazardSlow = MathF.Max(hazardSlow - dt, 0);
+        bossSlow = MathF.Max(bossSlow - dt, 0);
+        var taken = push;
+        push = Vector2.Zero;
+        return taken;
+    }
+
+    private void Walk(float dt)
+    {
+        var input = InputLocked || IsRooted ? Vector2.Zero : FieldInput.Move;
+        if (input.LengthSquared() < Still) input = Vector2.Zero;
+        // A cast leaves the legs free; a swing doesn't let the hero turn.
+        var free = combat is not { IsActive: true } || combat.IsCasting;
+        var swing = free ? 1 : combat!.MoveRate;
+        var floor = world?.Get(CellPos.Of(Object.WorldPosition)).FloorKind ?? FloorKind.Ground;
+        if (floor == FloorKind.Ice) Glide(input, dt, free, swing);
+        else if (input == Vector2.Zero) Stand();
+        else Step(input, dt, free, swing, floor);
+    }
+
+    private void Step(Vector2 input, float dt, bool free, float swing, FloorKind floor)
+    {
+        Direction = input;
+        var speed = moveSpeed * swing;
+        if (IsSticky) speed *= StickySpeed;
+        if (floor == FloorKind.Jelly) speed *= JellySpeed;
+        if (hazardSlow > 0) speed *= HazardSpeed;
+        if (IsSlowed) speed *= bossSlowRate;
+        // Who comes onto ice keeps his speed.
+        iceVel = input * speed;
+        Travel(iceVel, dt);
+        // Who is held in place still turns, and counts as moving.
+        if (IsHeld) IsMoving = true;
+        if (IsMoving && free) Turn(input.X);
+    }
+
+    private void Glide(Vector2 input, float dt, bool free, float swing)
+    {
+        var grip = 1 + 4 * Grip;
+        if (IsHeld) iceVel = Vector2.Zero;
+        else if (input == Vector2.Zero) iceVel *= MathF.Exp(-IceStop * grip * dt);
+        else
+        {
+            var wanted = input * moveSpeed * (IsSticky ? StickySpeed : 1) * (IsSlowed ? bossSlowRate : 1);
+            iceVel += (wanted - iceVel) * Math.Clamp(IceStart * dt * grip, 0, 1);
+        }
+        if (iceVel.LengthSquared() <= IceStill)
+        {
+            Stand();
+            return;
+        }
+        var moved = Travel(iceVel * swing, dt);
+        if (input != Vector2.Zero) Direction = input;
+        if (IsMoving && free) Turn(iceVel.X);
+        if (moved < 1e-4f) iceVel = Vector2.Zero;
+    }
+
+    /// <summary>Moves the body and notes whether it got anywhere; answers how far.</summary>
+    private float Travel(Vector2 velocity, float dt)
+    {
+        var before = Object.WorldPosition;
+        MoveBody(velocity * dt);
+        var moved = Vector2.Distance(Object.WorldPosition, before);
+        IsMoving = moved > 0.25f * velocity.Length() * dt;
+        Velocity = IsMoving ? velocity : Vector2.Zero;
+        return moved;
+    }
+
+    private void Turn(float x)
+    {
+        if (MathF.Abs(x) > faceThreshold) heroAnimator?.Face(x < 0 ? Facing.Left : Facing.Right);
+    }
+}

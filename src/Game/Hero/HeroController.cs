@@ -1,0 +1,186 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core.Inputs;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero.Lantern;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Game.Hero;
+
+/// <summary>
+/// The hero: walks, and decides in each frame which of his actions has its turn. Everybody who binds, slows, pushes or
+/// moves him does it here.
+/// </summary>
+public sealed partial class HeroController : Component
+{
+    /// <summary>Cells for each second.</summary>
+    public float moveSpeed = 240 / 86.4f;
+    /// <summary>Half axes of the ellipse that bumps into walls.</summary>
+    public Vector2 bodyRadius = new(36 / 86.4f, 20 / 86.4f);
+    /// <summary>How far the stick must lean sideways before the hero turns.</summary>
+    public float faceThreshold = 0.15f;
+
+    private HeroAnimator? heroAnimator;
+    private HeroMiner? miner;
+    private HeroCombat? combat;
+    private HeroHealth? health;
+    private HeroDash dash = null!;
+    private WorldGrid? world;
+
+    /// <summary>While set, the stick and the dash are ignored.</summary>
+    public bool InputLocked { get; set; }
+
+    public float MoveSpeed
+    {
+        get => moveSpeed;
+        set => moveSpeed = value;
+    }
+
+    public Vector2 BodyRadius => bodyRadius;
+
+    /// <summary>The body really moved in this frame.</summary>
+    public bool IsMoving { get; private set; }
+
+    /// <summary>Where the stick last pointed.</summary>
+    public Vector2 Direction { get; private set; } = Vector2.UnitX;
+
+    /// <summary>Zero while the hero stands.</summary>
+    public Vector2 Velocity { get; private set; }
+
+    /// <summary>Busy on the spot: a blow then hurts but doesn't push.</summary>
+    public bool IsStandingAction =>
+        combat is { IsActive: true } && (!combat.IsCasting || !IsMoving) || miner is { IsActive: true, IsWalking: false };
+
+    /// <summary>Ends what the hero does while he walks.</summary>
+    public void CancelWalkAction()
+    {
+        if (combat is { IsActive: true, IsCasting: true } && IsMoving) combat.Cancel();
+        miner?.CancelWalk();
+    }
+
+    public void Teleport(Vector2 point)
+    {
+        StopActions();
+        Place(point);
+        heroAnimator?.Idle();
+    }
+
+    public void OnFaint()
+    {
+        StopActions();
+        heroAnimator?.Die();
+    }
+
+    /// <summary>Wakes up in the camp.</summary>
+    public void OnRevive()
+    {
+        if (GameField.Instance is { } field) Place(field.HomeSpot);
+        heroAnimator?.Face(Facing.Right);
+        heroAnimator?.Idle();
+    }
+
+    public void OnReviveHere() => heroAnimator?.Idle();
+
+    protected override void OnCreated()
+    {
+        heroAnimator = Object.GetBelow<HeroAnimator>();
+        miner = Object.Get<HeroMiner>();
+        combat = Object.Get<HeroCombat>();
+        health = Object.Get<HeroHealth>();
+        dash = Object.GetOrAdd<HeroDash>();
+        Object.GetOrAdd<HeroPets>();
+        Object.GetOrAdd<HeroLantern>();
+        Object.GetOrAdd<HeroLanternPower>();
+        Object.GetOrAdd<HeroOverhead>();
+        Object.GetOrAdd<HeroBindFx>();
+        Object.GetOrAdd<HeroBlink>();
+        hitsTerrain = HitsTerrain;
+    }
+
+    protected override void OnStart()
+    {
+        world = GameField.Instance?.World;
+        heroAnimator?.Face(Facing.Right);
+        heroAnimator?.Idle();
+    }
+
+    protected override void OnUpdate()
+    {
+        var dt = Clock.Delta;
+        if (dt <= 0) return;
+        var pushed = StepAilments(dt);
+        if (health is { IsDown: true })
+        {
+            Stand();
+            return;
+        }
+        if (health != null && health.StepKnock(dt))
+        {
+            Stand();
+            if (combat is not { IsActive: true }) heroAnimator?.Idle();
+            return;
+        }
+        if (dash.Step(dt))
+        {
+            Stand();
+            return;
+        }
+
+        Walk(dt);
+        if (pushed.LengthSquared() >= Still) MoveBody(pushed * dt);
+        if (IsRooted && BindKind == RootKind.Ice)
+        {
+            if (combat is { IsActive: true }) combat.Cancel();
+            if (miner is { IsActive: true }) miner.Cancel();
+            return;
+        }
+        Act(dt);
+        Animate();
+    }
+
+    private void Act(float dt)
+    {
+        var near = false;
+        if (combat != null)
+        {
+            combat.Tick(dt);
+            near = !combat.IsActive && (combat.HasTarget || combat.Fighting());
+        }
+        var mayMine = combat is not { IsActive: true } && !near && (!BossFight.Fighting || BossFight.AllowMine);
+        miner?.Tick(dt, IsMoving, mayMine);
+        if (combat is { IsActive: false } && miner is not { IsActive: true }) combat.TryStart(0);
+    }
+
+    private void Animate()
+    {
+        if (heroAnimator == null) return;
+        if (combat is { IsActive: true })
+        {
+            // A swing has its own pose.
+            if (!combat.IsCasting) return;
+            if (IsMoving) heroAnimator.Move();
+            else heroAnimator.Cast();
+        }
+        else if (IsMoving) heroAnimator.Move();
+        else if (miner is not { IsActive: true }) heroAnimator.Idle();
+    }
+
+    private void Stand()
+    {
+        IsMoving = false;
+        Velocity = Vector2.Zero;
+    }
+
+    private void StopActions()
+    {
+        dash.Cancel();
+        combat?.Cancel();
+        miner?.Cancel();
+    }
+
+    private void Place(Vector2 point)
+    {
+        Object.WorldPosition = point;
+        GameField.Instance?.FieldCamera?.Snap();
+    }
+}

@@ -1,0 +1,195 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.DevTools;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Hero.Lantern;
+using Lampwarren.Game.Hud;
+
+namespace Lampwarren.Game.Hero;
+
+/// <summary>
+/// The hero's hit points. All harm comes through <see cref="Hurt"/>, <see cref="Dot"/> or <see cref="Smite"/>.
+/// </summary>
+public sealed partial class HeroHealth : Component
+{
+    public int maxHp = 120;
+    /// <summary>Seconds after a blow in which no other lands.</summary>
+    public float invincible = 1;
+    public float knockDistance = 30 / 86.4f;
+    public float knockTime = 0.22f;
+    public float downTime = 2.2f;
+    /// <summary>A share of the maximum for each second in the camp.</summary>
+    public float campHealRate = 0.01f;
+    public float campHealPerLevel = 0.005f;
+
+    private HeroController? controller;
+    private HeroLanternPower? lantern;
+    private float hp, inv, down;
+    private bool smiting;
+
+    /// <summary>A blow landed: its damage, and where it came from.</summary>
+    public event Action<int, Vector2>? Hurted;
+
+    public event Action? Fainted;
+
+    public event Action? Revived;
+
+    /// <summary>The slightest rest still counts as one.</summary>
+    public int Hp => (int)MathF.Ceiling(hp - 0.0001f);
+
+    public int MaxHp => maxHp;
+
+    public float Exact => hp;
+
+    /// <summary>Follows the hit points slowly, for the health bar.</summary>
+    public float HpLag { get; private set; }
+
+    public int CampLevel { get; set; } = 1;
+
+    /// <summary>The hero lies fainted.</summary>
+    public bool IsDown => down > 0;
+
+    public float InvLeft => inv;
+
+    /// <summary>Takes over saved hit points.</summary>
+    public void Restore(float value) => hp = HpLag = Math.Clamp(value, 1, maxHp);
+
+    public void SetMax(int value, bool fill)
+    {
+        maxHp = Math.Max(value, 1);
+        hp = fill ? maxHp : Math.Min(Hp, maxHp);
+    }
+
+    /// <param name="first">The hero was just made and starts in full health; later a raised maximum only adds its increase.</param>
+    public void ApplyStats(int max, float invincibleSec, bool first)
+    {
+        invincible = invincibleSec;
+        var before = maxHp;
+        maxHp = Math.Max(max, 1);
+        hp = first ? maxHp : MathF.Min(hp + Math.Max(maxHp - before, 0), maxHp);
+        HpLag = hp;
+    }
+
+    /// <summary>Gives back a share of the maximum.</summary>
+    public void Heal(float frac)
+    {
+        if (!IsDown && hp > 0) hp = MathF.Min(hp + maxHp * frac, maxHp);
+    }
+
+    public void HealPoints(float n)
+    {
+        if (!IsDown && hp > 0 && n > 0) hp = MathF.Min(hp + n, maxHp);
+    }
+
+    public void ClearInvincible() => inv = 0;
+
+    /// <summary>One blow.</summary>
+    public void Hurt(int amount, Vector2 from)
+    {
+        if (inv > 0 || amount < 1 || Untouchable) return;
+        if (Dash is { Active: true } dash)
+        {
+            if (dash.Safe && !smiting) return;
+            dash.Cancel();
+        }
+        lantern ??= Object.Get<HeroLanternPower>();
+        inv = invincible;
+        if (!smiting && lantern != null && lantern.TryBlock(from)) return;
+
+        hp = MathF.Max(hp - amount, 0);
+        if (controller is { IsStandingAction: false })
+        {
+            controller.CancelWalkAction();
+            StartKnock(from);
+        }
+        FieldFx.Shake(0.2f);
+        GameField.Instance?.FieldCamera?.HurtFlash(0.3f);
+        ShowLoss(amount);
+        Hurted?.Invoke(amount, from);
+        GameSfx.Play("hurt");
+        GameSfx.Buzz(45);
+        if (Hp <= 0) Faint();
+    }
+
+    /// <summary>Harm that goes on: no pause between two of them, no push.</summary>
+    public void Dot(int amount)
+    {
+        if (amount <= 0 || Untouchable) return;
+        hp = MathF.Max(hp - amount, 0);
+        ShowLoss(amount);
+        if (Hp <= 0) Faint();
+    }
+
+    /// <summary>A judgement that nothing wards off.</summary>
+    public void Smite(Vector2 from)
+    {
+        if (Untouchable) return;
+        inv = 0;
+        smiting = true;
+        try
+        {
+            Hurt(Math.Max(Hp, 1), from);
+        }
+        finally
+        {
+            smiting = false;
+        }
+    }
+
+    /// <summary>Gets a fainted hero up on the spot, safe for some seconds.</summary>
+    public void ReviveHere(float sec)
+    {
+        if (!IsDown) return;
+        down = 0;
+        hp = maxHp;
+        inv = MathF.Max(inv, sec);
+        controller?.OnReviveHere();
+        Revived?.Invoke();
+    }
+
+    protected override void OnCreated()
+    {
+        controller = Object.Get<HeroController>();
+        hp = maxHp;
+        HpLag = Hp;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (GameField.Frozen) return;
+        var dt = Clock.Delta;
+        inv = MathF.Max(inv - dt, 0);
+        CheckLava(dt);
+        HpLag += MathF.Min(4 * dt, 1) * (hp - HpLag);
+        if (IsDown) LieDown(dt);
+        else if (hp < maxHp && GameField.Instance is { } field && field.InCampArea(Object.WorldPosition))
+            hp = MathF.Min(hp + dt * (campHealRate + campHealPerLevel * Math.Max(CampLevel - 1, 0)) * maxHp, maxHp);
+    }
+
+    private HeroDash? Dash => HeroDash.Instance is { } dash && dash.Object == Object ? dash : null;
+
+    private bool Untouchable => Hp < 1 || IsDown || GameField.Frozen || CheatFlags.God;
+
+    private void ShowLoss(int amount) =>
+        FieldText.Show(Object.WorldPosition + new Vector2(0, 1.8f), "-" + amount, FieldText.HeroHurt, false);
+
+    private void Faint()
+    {
+        knocking = false;
+        down = downTime;
+        controller?.OnFaint();
+        Fainted?.Invoke();
+    }
+
+    private void LieDown(float dt)
+    {
+        if (FaintPopup.Waiting) return;
+        down -= dt;
+        if (down > 0) return;
+        down = 0;
+        hp = maxHp;
+        controller?.OnRevive();
+        Revived?.Invoke();
+    }
+}

@@ -1,0 +1,35 @@
+using Lampwarren.Content.Cat;
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Rigs;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Rigs;
+
+namespace Lampwarren.Game.Hero;
+
+[Template(Address)]
+public sealed class HeroTemplate : ITemplate
+{
+    public const string Address = "Hero";
+
+    public static SceneObject Build()
+    {
+        var hero = new SceneObject(Address);
+        hero.Add<HeroController>();
+        hero.Add<HeroHealth>();
+        hero.Add<HeroCombat>();
+        hero.Add<HeroMiner>();
+        hero.Add<HeroGear>();
+        hero.Add<HeroStats>();
+
+        // The figure: mirrored, shaken and hidden as a whole.
+        var visual = new SceneObject("Visual", hero);
+        visual.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
+        visual.Add<RigView>(static r => r.Player = new RigPlayer(CatRig.Rig, RigSkins.Cat("hero")));
+        visual.Add<RigSortOrder>();
+        visual.Add<RigEvents>();
+        visual.Add<HeroAnimator>();
+        return hero;
+    }
+}

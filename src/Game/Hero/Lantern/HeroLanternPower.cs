@@ -1,0 +1,16 @@
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Scenes;
+
+namespace Lampwarren.Game.Hero.Lantern;
+
+/// <summary>The power of the worn lantern.</summary>
+public sealed class HeroLanternPower : Component
+{
+    private static readonly StaticReset Resets = new(() => Stealth = false);
+
+    /// <summary>Monsters don't see the hero.</summary>
+    public static bool Stealth { get; private set; }
+
+    /// <summary>Whether the lantern takes a blow in the hero's place.</summary>
+    public bool TryBlock(Vector2 from) => false;
+}

@@ -1,0 +1,99 @@
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.World;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Field;
+
+public sealed class CameraTests : FieldTest
+{
+    private readonly FieldCamera camera;
+
+    public CameraTests()
+    {
+        camera = Begin().FieldCamera!;
+        Clear(1040, 1040, 12);
+        Frames();
+    }
+
+    private Vector2 Place => camera.Object.WorldPosition;
+
+    /// <summary>The middle of the view stands 13 of 1,334 design pixels above the hero.</summary>
+    private Vector2 OnHero => Here + new Vector2(0, 2 * camera.Camera.HalfHeight * 13 / 1334f);
+
+    [Theory]
+    [InlineData(750, 1334)]
+    [InlineData(400, 880)]
+    public void ElevenAndTwoThirdsCellsAreAcrossInEveryWindow(int width, int height)
+    {
+        Screen.Fit(width, height);
+        Frames();
+        Assert.Equal(11.66f, camera.Camera.View.Width, 0.01f);
+        Near(OnHero, Place);
+    }
+
+    [Fact]
+    public void VisibleCellsAreThoseOnTheScreenAndAMargin()
+    {
+        Assert.Equal(new CellRect(1034, 1030, 13, 22), camera.GetVisibleCells(0));
+        Assert.Equal(new CellRect(1032, 1028, 17, 26), camera.GetVisibleCells(2));
+    }
+
+    [Theory]
+    [InlineData(1 / 30f)]
+    [InlineData(1 / 144f)]
+    public void TheHeroStandsStillOnTheScreenWhileHeRuns(float step)
+    {
+        Input.KeyDown(Key.Right);
+        for (var i = 0; i < 40; i++)
+        {
+            Frames(1, step);
+            Near(OnHero, Place, 0.0001f);
+        }
+    }
+
+    [Fact]
+    public void AShakeFadesAndNeverDrifts()
+    {
+        camera.Shake(0.5f);
+        camera.Shake(0.2f);
+        var most = 0f;
+        for (var i = 0; i < 29; i++)
+        {
+            Frames();
+            most = MathF.Max(most, Vector2.Distance(OnHero, Place));
+            // What is left of the shake bounds it.
+            Assert.InRange(Vector2.Distance(OnHero, Place), 0, 1.42f * (0.5f - i / 60f) * 22 * camera.UnitsPerRefPx);
+        }
+        Assert.True(most > 0.03f);
+        Frames(2);
+        Near(OnHero, Place, 0.0001f);
+    }
+
+    [Fact]
+    public void ItTurnsToAPointOfInterestAndBack()
+    {
+        var sight = Here + new Vector2(5, 0);
+        camera.Look(() => sight);
+        Game.Seconds(3);
+        Near(OnHero + new Vector2(5, 0), Place, 0.01f);
+        camera.Look(null);
+        Game.Seconds(0.3f);
+        Assert.InRange(Place.X - Here.X, 1, 4);
+        Game.Seconds(0.35f);
+        Near(OnHero, Place);
+    }
+
+    [Fact]
+    public void ZoomEasesAndKeepsASmallestValue()
+    {
+        camera.ZoomTo(2);
+        Frames();
+        Assert.InRange(camera.Zoom, 1.05f, 1.5f);
+        Game.Seconds(2);
+        Assert.Equal((2f, 11.66f / 2 / 750), (camera.Zoom, camera.UnitsPerRefPx));
+        camera.Zoom = 0;
+        Assert.Equal(233.2f, camera.Camera.View.Width, 0.1f);
+    }
+}

@@ -1,0 +1,125 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.DevTools;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.World;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Field;
+
+public sealed class CaveSaveTests : FieldTest
+{
+    private readonly TestFolder folder = new();
+
+    private static UserData Data => UserDataManager.Instance.Data;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        folder.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    [Theory]
+    [InlineData(3, 42, 0, 42)]
+    [InlineData(3, 42, 42, 42)]
+    [InlineData(3, 7, 42, 42)]
+    [InlineData(2, 42, 0, null)]
+    [InlineData(3, 0, 0, null)]
+    public void OnlyACaveThatFitsIsGoneOnWith(int version, int seed, int debugSeed, int? then)
+    {
+        var saved = new CaveData { V = version, Seed = seed, Kills = 5 };
+        TestSave.InMemory().Cave = saved;
+        var save = CaveSave.Open(debugSeed);
+        Assert.Same(Data.Cave, save.Data);
+        Assert.Equal(then == seed, save.Data == saved);
+        Assert.Equal(CaveData.Version, save.Data.V);
+        if (then != null) Assert.Equal(then, save.Data.Seed);
+        else Assert.NotEqual(0, save.Data.Seed);
+    }
+
+    [Fact]
+    public void WhatIsGoneForGoodStandsOnceInTheRecord()
+    {
+        TestSave.InMemory().Cave = new CaveData { V = CaveData.Version, Seed = 1, Done = ["a"] };
+        var save = CaveSave.Open(0);
+        foreach (var id in (string?[])["b", "a", "b", "", null]) save.AddDone(id);
+        save.AddDead("m");
+        Assert.Equal(["a", "b"], save.Data.Done);
+        Assert.Equal((true, false, true, false), (save.IsDone("a"), save.IsDead("a"), save.IsDead("m"), save.IsDone(null)));
+    }
+
+    [Fact]
+    public void EverythingStandsAgainWhereItWasLeft()
+    {
+        Begin();
+        Clear(1040, 1040, 3);
+        World.Clear(1045, 1040, out _);
+        Here = new Vector2(1040.125f, 1040.375f);
+        Health.Dot(47);
+        Field.Mana.Use(30);
+        Field.Drops!.Restore("stone", 3, new Vector2(1041.25f, 1040));
+        Field.Drops.RestoreGear(new GearItem { Idx = 30001 }, new Vector2(1042, 1040));
+        SceneTree.Quit();
+        // As the file has it.
+        var saved = UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Data))!;
+        Assert.Equal((1040.12f, 1040.38f), (Data.Cave.HeroX, Data.Cave.HeroY));
+
+        // The ground of the test was only laid out, not dug.
+        saved.Cave.Broke.Add(WorldGrid.CellKey(1040, 1040));
+        Begin(saved);
+        Near(new Vector2(1040.12f, 1040.38f), Here, 0.0001f);
+        Assert.Equal(73, Health.Exact);
+        Assert.InRange(Field.Mana.Cur, 70, 70.1f);
+        Assert.False(World.IsSolid(1045, 1040));
+        Assert.True(Field.Sight!.IsSeen(1040, 1040));
+        Assert.Equal([("stone", 3, 0), ("gear", 1, 30001)], Field.Drops!.All.Select(d => (d.Key, d.N, d.Gear?.Idx ?? 0)));
+    }
+
+    [Theory]
+    [InlineData(1040.5f, 0, 120)]
+    [InlineData(float.NaN, -1, 120)]
+    public void WhoCannotStandThereWakesAtHomeAndWhoHadFaintedIsWell(float x, float hp, int then)
+    {
+        var save = new UserData
+        {
+            Cave = new CaveData { V = CaveData.Version, Seed = 7, HasHero = true, HeroX = x, HeroY = 1040.5f, Hp = hp, Mp = 500 },
+        };
+        Begin(save);
+        Assert.Equal((Field.HomeSpot, then, 100f), (Here, Health.Hp, Field.Mana.Cur));
+    }
+
+    [Fact]
+    public void ChangesAreWrittenSoonAndTheRestEveryFiveSeconds()
+    {
+        Begin();
+        CheatFlags.NoSave = false;
+        UserDataManager.SaveDirectory = folder.Path;
+        Field.Save!.Write(Field);
+        var writes = Data.Common.SaveCount;
+        Game.Seconds(0.2f);
+        Field.Save.MarkDirty();
+        Game.Seconds(1.2f);
+        Assert.Equal(writes, Data.Common.SaveCount);
+        Game.Seconds(0.2f);
+        Assert.Equal(writes + 1, Data.Common.SaveCount);
+        Game.Seconds(4.8f);
+        Assert.Equal(writes + 1, Data.Common.SaveCount);
+        Game.Seconds(0.3f);
+        Assert.Equal(writes + 2, Data.Common.SaveCount);
+    }
+
+    [Fact]
+    public void WhoeverSavesSavesTheFieldAsItStands()
+    {
+        Begin();
+        CheatFlags.NoSave = false;
+        UserDataManager.SaveDirectory = folder.Path;
+        World.Clear(1010, 1000, out _);
+        Data.Inventory.Mats["dirt"] = 1;
+        UserDataManager.Instance.SaveImmediate();
+        UserDataManager.Instance.Data = null!;
+        UserDataManager.Instance.Load();
+        Assert.Equal((1, true), (Data.Inventory.Mats["dirt"], Data.Cave.Broke.Contains(WorldGrid.CellKey(1010, 1000))));
+    }
+}

@@ -1,0 +1,117 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Text;
+using Lampwarren.Game.Field.Effects;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Field;
+
+public sealed class EffectTests : FieldTest
+{
+    private const float Px = 86.4f;
+
+    public EffectTests() => Begin();
+
+    private static FieldFx Fx => FieldFx.Instance!;
+
+    private static List<T> Shown<T>(SceneObject root) where T : Component
+    {
+        var all = new List<T>();
+        root.GetAllBelow(all);
+        all.RemoveAll(static v => !v.Running);
+        return all;
+    }
+
+    [Fact]
+    public void ARingLeavesAnOrdinarySpriteForTheNextParticle()
+    {
+        Fx.Ring(Here, 10, 100, 0.1f, Color.White);
+        var sprite = Shown<SpriteView>(Fx.Object).Single();
+        Assert.Equal("RangeRing", sprite.Material?.Name);
+        Game.Seconds(0.2f);
+        Assert.Empty(Shown<SpriteView>(Fx.Object));
+        Fx.Dot(Here, default, 0, 1, Color.White, 1);
+        Assert.Same(sprite, Shown<SpriteView>(Fx.Object).Single());
+        Assert.Null(sprite.Material);
+        Assert.Equal(5 / Px, sprite.Bounds.Width, 0.0001f);
+    }
+
+    [Fact]
+    public void EveryKindEndsAndMakesNoGarbageOnItsWay()
+    {
+        Color[] colors = [Color.White, Color.Black];
+        var frame = new Sprite("frame", Texture.White, Vector2.Zero, 1);
+        Sprite[] frames = [frame, frame, frame];
+        Fx.starSprite = frame;
+        void All()
+        {
+            Fx.Burst(Here, Color.White, 24);
+            Fx.Splash(Here, colors, 10);
+            Fx.Chips(Here, colors, 10);
+            Fx.Puff(Here, 1, 5, Color.White);
+            Fx.Rocks(Here, colors, 5);
+            Fx.Ring(Here, 5, 50, 0.5f, Color.White);
+            Fx.SoftRing(Here, 0.5f);
+            Fx.Star(Here, true);
+            Fx.BoneBurst(Here, frames, 69);
+        }
+        All();
+        Game.Seconds(0.9f);
+        Assert.Empty(Shown<SpriteView>(Fx.Object));
+        All();
+        Game.Seconds(0.9f);
+        All();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 54; i++)
+        {
+            Clock.Advance(1 / 60f);
+            SceneTree.RunFrame();
+        }
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    [Fact]
+    public void ABoneBurstEndsAsTallAsAsked()
+    {
+        var frame = new Sprite("frame", new Texture(2, 4), Vector2.Zero, 2);
+        Fx.BoneBurst(Here, [frame, frame, frame], 69);
+        Game.Seconds(0.58f);
+        var sprite = Shown<SpriteView>(Fx.Object).Single();
+        Assert.Equal(69 / Px, sprite.Bounds.Height, 0.01f);
+        Assert.Equal(sprite.Bounds.Height / 2, sprite.Bounds.Width, 0.001f);
+    }
+
+    [Fact]
+    public void ACriticalNumberStartsTwiceAsLargeAndFadesAtItsEnd()
+    {
+        FieldText.ShowCrit(Here, "12!", FieldText.Crit);
+        var text = Shown<TextView>(FieldText.Instance!.Object).Single();
+        var px = 10 * Field.FieldCamera!.UnitsPerRefPx;
+        Assert.Equal(112 * px, text.FontSize, 0.01f);
+        Game.Seconds(0.9f);
+        Assert.Equal((56 * px, 1f), (text.FontSize, text.Color.A));
+        Game.Seconds(0.2f);
+        Assert.InRange(text.Color.A, 0.4f, 0.6f);
+        Game.Seconds(0.25f);
+        Assert.False(text.Running);
+        // The next one is an ordinary text again.
+        FieldText.Show(Here, "hard", FieldText.Hard, false, "hard");
+        Assert.Equal((FieldText.Outline, true, true), (text.Outline, text.Running, FieldText.Instance.HasTag("hard")));
+        Game.Seconds(0.81f);
+        Assert.False(FieldText.Instance.HasTag("hard"));
+    }
+
+    [Fact]
+    public void PictureAndTextStandAsOneRow()
+    {
+        var icon = new Sprite("icon", new Texture(10, 10), Vector2.Zero, 10);
+        FieldText.ShowIcon(Here, icon, "+3", FieldText.Gold, false);
+        Game.Seconds(0.3f);
+        var text = Shown<TextView>(FieldText.Instance!.Object).Single();
+        var picture = Shown<SpriteView>(text.Object).Single().Bounds;
+        var right = text.Object.WorldPosition.X + text.PreferredWidth / 2;
+        Assert.Equal(Here.X, (picture.Left + right) / 2, 0.001f);
+        Assert.True(picture.Right < right - text.PreferredWidth);
+        Assert.Equal(text.Object.WorldPosition.Y, picture.Center.Y, 0.001f);
+    }
+}

@@ -1,0 +1,112 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Audio;
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.World;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Field;
+
+public sealed class FieldControllerTests : FieldTest
+{
+    private static readonly Vector2 Outside = new(1040.5f, 1040.5f);
+
+    [Fact]
+    public void ANewSaveBeginsInTheSmallCamp()
+    {
+        Begin();
+        Near(new Vector2(999.3f, 998.2f), Here, 0.0001f);
+        Assert.Equal((8, false), (Field.CampSize, GameField.Frozen));
+        Assert.Equal((true, false), (Field.InCampArea(new(1004, 996)), Field.CampBox(new(1004, 1000), 0)));
+        Assert.True(World.IsSolid(1004, 1000) && !World.IsSolid(1003, 1003) && !World.IsSolid(996, 996) && World.IsSolid(995, 1000));
+    }
+
+    [Theory]
+    [InlineData(true, false, true, 1)]
+    [InlineData(true, true, false, 0)]
+    [InlineData(false, false, false, 0)]
+    public void AScreenHoldsTheHeroInTheCampAndStopsTimeElsewhere(bool inCamp, bool fighting, bool holds, float time)
+    {
+        Begin();
+        Clear(1040, 1040, 2);
+        Here = inCamp ? Field.HomeSpot : Outside;
+        BossFight.Fighting = fighting;
+        GameField.Frozen = true;
+        AssetLoader.Add("Popup/" + nameof(Page), () => new Template(nameof(Page), static () => Widgets.Layer("Page").As(new Page()).Object));
+        PopupManager.Instance.OpenPopup<Page>();
+        Assert.True(Game.Until(() => PopupManager.Instance.IsAnyOpen, 60));
+        Frames();
+        Assert.Equal((holds, time), (GameField.HoldAct, Clock.TimeScale));
+        var start = Here;
+        Hold(0.2f, Key.Up);
+        Assert.Equal(time > 0, Here != start);
+        PopupManager.Instance.CloseAll();
+        Frames();
+        Assert.Equal((false, 1f), (GameField.HoldAct, Clock.TimeScale));
+    }
+
+    [Fact]
+    public void ARegionBringsItsSongAndIsRememberedOnce()
+    {
+        Begin();
+        var visited = UserDataManager.Instance.Data.Camp.Regions;
+        foreach (var (x, y, region) in ((int, int, RegionId)[])
+            [(1000, 1120, RegionId.Moss), (1000, 1000, RegionId.Camp), (1000, 1120, RegionId.Moss), (700, 1000, RegionId.Ice)])
+        {
+            Here = new Vector2(x, y);
+            Frames();
+            Assert.Equal(region, Field.Region.Id);
+            Game.Seconds(1);
+            Assert.Equal(Field.Region.Key, GameAudio.Child("BGM").Require<AudioSource>().Clip?.Name);
+        }
+        Assert.Equal(["moss", "ice"], visited);
+    }
+
+    [Fact]
+    public void TeleportFindsTheNearestOpenCell()
+    {
+        Begin();
+        Clear(1040, 1040, 5);
+        Field.Teleport(Outside + new Vector2(0.2f, 0));
+        Near(Outside + new Vector2(0.2f, 0), Here);
+        Near(Here, Field.FieldCamera!.Object.WorldPosition, 0.25f);
+
+        // A block of five by five around the middle: the nearest way out is up, equally near ones go by row.
+        for (var y = 1038; y <= 1042; y++)
+            for (var x = 1038; x <= 1042; x++) Wall((x, y));
+        Field.Teleport(Outside + new Vector2(0, 0.2f));
+        Near(Outside + new Vector2(0, 3), Here);
+        Field.Teleport(Outside);
+        Near(Outside - new Vector2(0, 3), Here);
+        Assert.True(World.IsSolid(1100, 1000));
+    }
+
+    [Fact]
+    public void TwoRunsOfOneSeedAreEqual()
+    {
+        string Wander()
+        {
+            Rand.Seed(3);
+            Begin();
+            var way = new Rand(5);
+            for (var i = 0; i < 60; i++)
+            {
+                if (i % 10 == 0) Field.Teleport(new Vector2(1000 + way.Range(-300, 300), 1000 + way.Range(-300, 300)));
+                Input.Stick(way.InDisc());
+                Game.Seconds(0.5f);
+            }
+            SceneTree.Quit();
+            var data = UserDataManager.Instance.Data;
+            return string.Join('\n', UserDataJson.Serialize(data).Split('\n').Where(static line => !line.Contains("Time")));
+        }
+        Assert.Equal(Wander(), Wander());
+    }
+
+    private sealed class Page : PopupBase;
+}

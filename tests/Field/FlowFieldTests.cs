@@ -1,0 +1,84 @@
+using Lampwarren.Game.Field.Paths;
+using Lampwarren.Game.World;
+using Lampwarren.Tests.World;
+
+namespace Lampwarren.Tests.Field;
+
+public sealed class FlowFieldTests
+{
+    private static readonly Vector2 Hero = new(1000.5f, 1000.5f);
+
+    private readonly WorldGrid grid = new(WorldGeneratorTests.NewWorld(1), null);
+    private readonly FlowField flow;
+
+    public FlowFieldTests()
+    {
+        flow = new(grid);
+        grid.CellChanged += (_, _) => flow.MarkDirty();
+    }
+
+    [Fact]
+    public void AMonsterWalksAroundAWallAndThroughItOnceItBroke()
+    {
+        Room("""
+            .......
+            ...m...
+            ######.
+            ...h...
+            .......
+            """);
+        var monster = new Vector2(1000.5f, 1002.5f);
+        flow.Update(Hero, 0);
+        Assert.Equal(new Vector2(1, 0), flow.Direction(monster, Hero - monster));
+
+        grid.Damage(1000, 1001, int.MaxValue);
+        flow.Update(Hero, 0); // the time scale may well be 0
+        Assert.Equal(new Vector2(0, -1), flow.Direction(monster, Hero - monster));
+    }
+
+    [Fact]
+    public void ADiagonalStepNeverCutsACorner()
+    {
+        Room("""
+            ..m#...
+            ...h...
+            .......
+            """);
+        var monster = new Vector2(999.5f, 1001.5f);
+        flow.Update(Hero, 0);
+        Assert.Equal(new Vector2(0, -1), flow.Direction(monster, Hero - monster));
+
+        grid.Set(1000, 1001, CellData.Floor);
+        flow.Update(Hero, 0);
+        Assert.Equal(Vector2.Normalize(new(1, -1)), flow.Direction(monster, Hero - monster));
+    }
+
+    [Fact]
+    public void WhereNoWayIsKnownItGoesStraight()
+    {
+        Room("""
+            ...m...
+            #######
+            ...h...
+            #######
+            .......
+            """);
+        flow.Update(Hero, 0);
+        Vector2 shut = new(1002.5f, 1002.5f), beside = new(1001.2f, 1000.9f), away = new(1200, 1000);
+        Assert.All([shut, beside, away],
+            m => Assert.Equal(Vector2.Normalize(Hero - m), flow.Direction(m, Hero - m)));
+        Assert.Equal(Vector2.Zero, flow.Direction(Hero, Vector2.Zero));
+    }
+
+    // A room of seven columns in solid dirt, the hero h at (1000, 1000).
+    private void Room(string plan)
+    {
+        for (var y = 990; y <= 1010; y++)
+            for (var x = 980; x <= 1020; x++) grid.Set(x, y, CellData.Wall(WallType.Dirt, 0));
+        var rows = plan.Split('\n');
+        var heroRow = Array.FindIndex(rows, r => r.Contains('h'));
+        for (var row = 0; row < rows.Length; row++)
+            for (var column = 0; column < rows[row].Length; column++)
+                if (rows[row][column] != '#') grid.Set(997 + column, 1000 + heroRow - row, CellData.Floor);
+    }
+}

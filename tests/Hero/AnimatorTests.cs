@@ -1,0 +1,67 @@
+using Lampwarren.Engine.Rigs;
+using Lampwarren.Game.Hero;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Hero;
+
+public sealed class AnimatorTests : FieldTest
+{
+    private readonly HeroAnimator animator;
+    private readonly RigPlayer rig;
+
+    public AnimatorTests()
+    {
+        Begin();
+        Clear(1040, 1040, 4);
+        animator = Hero.Object.GetBelow<HeroAnimator>()!;
+        rig = animator.Rig!;
+        Hero.Enabled = false;
+    }
+
+    private float Side => animator.Object.Scale.X;
+
+    [Fact]
+    public void TurningMirrorsWhatRunsWithoutStartingItAnew()
+    {
+        animator.Attack(7, 1.5f);
+        Assert.Equal(("Atk3", 1.5f, 1f), (rig.Playing(), rig.Speed, Side));
+        Game.Seconds(0.3f);
+        var progress = rig.Progress();
+        animator.Face(Facing.Left);
+        Assert.Equal((progress, -1f), (rig.Progress(), Side));
+
+        animator.Idle();
+        Game.Seconds(0.3f);
+        progress = rig.Progress();
+        animator.Face(Facing.Right);
+        Assert.Equal(("Idle_Right", progress, 1f, 1f), (rig.Playing(), rig.Progress(), Side, rig.Speed));
+        animator.Face(Facing.Front);
+        Assert.Equal("Idle", rig.Playing());
+    }
+
+    [Fact]
+    public void TheArmMinesWhileTheBodyRuns()
+    {
+        animator.MineWalk(2, 0.2f);
+        Assert.Equal(("Run", "Mine", 0.5f), (rig.Playing(), rig.Playing(Rig.Arm), rig.Progress(Rig.Arm)));
+        animator.Move();
+        Frames(6);
+        Assert.Equal(1, rig.Progress(Rig.Arm), 0.01f);
+        animator.Idle();
+        Assert.Equal((false, "None", "Idle_Right"), (animator.IsWalkMining, rig.Playing(Rig.Arm), rig.Playing()));
+    }
+
+    [Fact]
+    public void AnActionAfterAnotherTakesOverAndTheSameOneGoesOn()
+    {
+        animator.Mine(1, 0.1f);
+        Assert.Equal(("Mine", 0.25f), (rig.Playing(), rig.Progress()));
+        animator.Move();
+        Game.Seconds(0.3f);
+        var progress = rig.Progress();
+        animator.Move();
+        Assert.Equal(("Run", progress), (rig.Playing(), rig.Progress()));
+        animator.Die();
+        Assert.Equal(("Die", 0f), (rig.Playing(), rig.Progress()));
+    }
+}

@@ -1,0 +1,142 @@
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Game.DevTools;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.World;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Hero;
+
+public sealed class HealthTests : FieldTest
+{
+    private readonly List<string> told = [];
+
+    public HealthTests()
+    {
+        Begin();
+        Clear(1040, 1040, 4);
+        Health.Hurted += (amount, _) => told.Add("-" + amount);
+        Health.Fainted += () => told.Add("fainted");
+        Health.Revived += () => told.Add("revived");
+    }
+
+    [Fact]
+    public void ABlowPushesAwayAndTheNextCountsOnlyAfterASecond()
+    {
+        var start = Here;
+        Health.Hurt(20, start + new Vector2(-1, 0));
+        Health.Hurt(20, start);
+        Input.KeyDown(Key.Up);
+        Game.Seconds(0.2f);
+        Assert.True(Health.IsKnocked);
+        Game.Seconds(0.04f);
+        Near(start + new Vector2(30 / 86.4f, 0), Here with { Y = start.Y });
+        Input.KeyUp(Key.Up);
+        Game.Seconds(0.75f);
+        Health.Hurt(20, start);
+        Assert.Equal(100, Health.Hp);
+        Frames(2);
+        Health.Hurt(20, Here);
+        Assert.Equal(80, Health.Hp);
+        // From the hero's own place: down the screen.
+        start = Here;
+        Game.Seconds(0.3f);
+        Near(start - new Vector2(0, 30 / 86.4f), Here);
+        Assert.Equal(["-20", "-20"], told);
+    }
+
+    [Fact]
+    public void WhoFaintsLiesStillAndWakesInTheCampInFullHealth()
+    {
+        var start = Here;
+        Health.Hurt(500, start);
+        Assert.True(Health.IsDown);
+        Health.Heal(1);
+        Health.Dot(5);
+        Hero.Push(new Vector2(60, 0));
+        Hold(2.1f, Key.Left);
+        Assert.Equal((start, 0), (Here, Health.Hp));
+        Game.Seconds(0.2f);
+        Assert.Equal((Field.HomeSpot, Health.MaxHp, false), (Here, Health.Hp, Health.IsDown));
+        Assert.Equal(["-500", "fainted", "revived"], told);
+        Near(Here, Field.FieldCamera!.Object.WorldPosition, 0.25f);
+    }
+
+    [Fact]
+    public void ReviveHereLeavesTheHeroWhereHeIsAndSafe()
+    {
+        Health.Hurt(500, Here);
+        Game.Seconds(0.5f);
+        var start = Here;
+        Health.ReviveHere(3);
+        Health.Hurt(50, Here);
+        Game.Seconds(2.5f);
+        Assert.Equal((start, Health.MaxHp), (Here, Health.Hp));
+    }
+
+    [Fact]
+    public void SteadyHarmAndJudgementsKnowNoPause()
+    {
+        Health.Hurt(10, Here);
+        Health.Dot(10);
+        Health.Dot(10);
+        Assert.Equal(90, Health.Hp);
+        GameField.Frozen = true;
+        Health.Smite(Here);
+        GameField.Frozen = false;
+        CheatFlags.God = true;
+        Health.Smite(Here);
+        CheatFlags.God = false;
+        Assert.Equal(90, Health.Hp);
+        Health.Smite(Here);
+        Assert.True(Health.IsDown);
+        Assert.Equal(["-10", "-90", "fainted"], told);
+    }
+
+    [Fact]
+    public void ARaisedMaximumAddsItsIncreaseAndALoweredOneCaps()
+    {
+        Health.Dot(20);
+        Health.ApplyStats(150, 1, first: false);
+        Assert.Equal(130, Health.Hp);
+        Health.ApplyStats(90, 1, first: false);
+        Assert.Equal(90, Health.Hp);
+        Health.ApplyStats(200, 1, first: true);
+        Assert.Equal(200, Health.Hp);
+        Health.Restore(0);
+        Assert.Equal(1, Health.Hp);
+        Health.SetMax(0, fill: false);
+        Assert.Equal((1, 1), (Health.Hp, Health.MaxHp));
+    }
+
+    [Fact]
+    public void OnlyTheCampHealsAndBetterCampsHealFaster()
+    {
+        Health.Dot(60);
+        Game.Seconds(1);
+        Assert.Equal(60, Health.Exact);
+        Here = Field.HomeSpot;
+        Game.Seconds(1);
+        Assert.Equal(61.2f, Health.Exact, 0.01f);
+        Health.CampLevel = 5;
+        Game.Seconds(1);
+        Assert.Equal(64.8f, Health.Exact, 0.01f);
+    }
+
+    [Fact]
+    public void LavaInHellBurnsWhoComesNear()
+    {
+        // The heart of the hell region, where lava is always near.
+        Clear(1000, 700, 4);
+        World.Set(1000, 702, new CellData { FloorKind = FloorKind.Lava });
+        Frames(2);
+        Assert.Equal(RegionId.Hell, Field.Region.Id);
+        var before = Health.Hp;
+        Here = new Vector2(1000.5f, 701);
+        Game.Seconds(1.01f);
+        Assert.Equal(before - 6, Health.Hp);
+        Here = new Vector2(1000.5f, 699.5f);
+        Game.Seconds(1);
+        Assert.Equal(before - 6, Health.Hp);
+    }
+}

@@ -1,0 +1,33 @@
+using Lampwarren.Game.Hero;
+
+namespace Lampwarren.Tests.Hero;
+
+public sealed class ManaTests
+{
+    [Theory]
+    // A raised maximum comes filled, a lowered one cuts off.
+    [InlineData(30, 100, 120, 50, 120)]
+    [InlineData(110, 120, 100, 100, 100)]
+    [InlineData(5, 100, 0, 1, 1)]
+    public void TrainingChangesThePool(float cur, int max, int trained, float curThen, int maxThen)
+    {
+        var mana = new HeroMana { Cur = cur, Max = max };
+        mana.SetTrain(trained, 0.02f, 0.1f);
+        Assert.Equal((curThen, maxThen, 0.02f, 0.1f), (mana.Cur, mana.Max, mana.Regen, mana.Thrift));
+    }
+
+    [Fact]
+    public void ASpellIsPaidInFullOrNotAtAll()
+    {
+        var mana = new HeroMana { Cur = 20 };
+        Assert.False(mana.Use(21));
+        Assert.Equal((20f, HeroMana.EmptySec), (mana.Cur, mana.EmptyT));
+        Assert.True(mana.Use(20));
+        mana.Tick(2);
+        Assert.Equal((2f, 0f), (mana.Cur, mana.EmptyT));
+        mana.Refill(0.99f);
+        Assert.Equal(100, mana.Cur);
+        mana.Tick(1);
+        Assert.Equal(100, mana.Cur);
+    }
+}

@@ -1,0 +1,139 @@
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.World;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Hero;
+
+public sealed class WalkingTests : FieldTest
+{
+    private const float Speed = 240 / 86.4f;
+
+    // Somewhere in solid rock: each test clears its own ground.
+    private const int X = 1040, Y = 1040;
+
+    public WalkingTests() => Begin();
+
+    [Theory]
+    [InlineData(1, 0, Key.Right)]
+    [InlineData(0, -1, Key.S)]
+    [InlineData(-0.7071f, 0.7071f, Key.A, Key.Up)]
+    [InlineData(0, 0, Key.Left, Key.Right)]
+    public void EveryDirectionIsEquallyFast(float x, float y, params Key[] keys)
+    {
+        Clear(X, Y, 5);
+        var start = Here;
+        Hold(1, keys);
+        Near(start + new Vector2(x, y) * Speed, Here, 0.005f);
+    }
+
+    [Fact]
+    public void ALeaningStickWalksAtAnyAngleAtFullSpeed()
+    {
+        Clear(X, Y, 5);
+        var start = Here;
+        Input.Stick(new Vector2(0.3f, 0.4f));
+        Game.Seconds(1);
+        Near(start + new Vector2(0.6f, 0.8f) * Speed, Here, 0.005f);
+    }
+
+    [Fact]
+    public void FloorsAndAilmentsMultiply()
+    {
+        Clear(X, Y, 5, FloorKind.Jelly);
+        Hero.Stick(9);
+        Hero.HazardSlow(9);
+        Hero.SlowFor(9, 0.2f);
+        Hero.SlowFor(1, 0.5f);
+        Input.KeyDown(Key.Right);
+        Frames();
+        Assert.Equal(Speed * 0.5f * 0.55f * 0.45f * 0.5f, Hero.Velocity.X, 0.0001f);
+    }
+
+    [Theory]
+    // Against a wall on the right; at the outer corner of one cell; into an inner corner.
+    [InlineData(false, true, 1, 0, 1, 1, 1, -1)]
+    [InlineData(true, false, 1, 1)]
+    [InlineData(false, false, 1, 0, 1, 1, 0, 1, -1, 1)]
+    public void TheBodySlidesAlongWalls(bool goesRight, bool goesUp, params int[] walls)
+    {
+        Clear(X, Y, 3);
+        for (var i = 0; i < walls.Length; i += 2) Wall((X + walls[i], Y + walls[i + 1]));
+        // As near to the wall as the body gets.
+        Here = new Vector2(X + 1 - Hero.BodyRadius.X, Y + 1 - Hero.BodyRadius.Y) - new Vector2(0.001f);
+        var before = Here;
+        Hero.MoveBody(new Vector2(0.1f, 0.1f));
+        Assert.Equal((goesRight, goesUp), (Here.X > before.X, Here.Y > before.Y));
+    }
+
+    [Fact]
+    public void TheCatFitsThroughGapsOfOneCellAndNotIntoWater()
+    {
+        Clear(X, Y, 4);
+        // A door upwards and a tunnel to the right.
+        Wall((X - 1, Y + 1), (X + 1, Y + 1), (X + 1, Y - 1));
+        Hold(1, Key.Up);
+        Assert.True(Here.Y > Y + 2.5f);
+        Here = new CellPos(X, Y).Center;
+        Hold(1, Key.Right);
+        Assert.True(Here.X > X + 2.5f);
+        World.Set(X, Y - 1, new CellData { FloorKind = FloorKind.Water });
+        Here = new CellPos(X, Y).Center;
+        Hold(1, Key.Down);
+        Assert.InRange(Here.Y, Y, Y + 0.5f);
+    }
+
+    [Fact]
+    public void IceTakesUpSpeedSlowlyKeepsItAndLosesItAtAWall()
+    {
+        Clear(X, Y, 12, FloorKind.Ice);
+        Hold(0.1f, Key.Right);
+        Assert.InRange(Hero.Velocity.X, 0.1f * Speed, 0.3f * Speed);
+        Hold(2, Key.Right);
+        var fast = Hero.Velocity.X;
+        Assert.InRange(fast, 0.95f * Speed, Speed);
+        Game.Seconds(1);
+        Assert.Equal(fast * MathF.Exp(-1.6f), Hero.Velocity.X, 0.01f);
+        Game.Seconds(1);
+        Assert.False(Hero.IsMoving);
+
+        Hold(0.5f, Key.Right);
+        Wall(((int)Here.X + 1, (int)Here.Y));
+        Game.Seconds(0.5f);
+        Assert.Equal(Vector2.Zero, Hero.Velocity);
+        World.Clear((int)Here.X + 1, (int)Here.Y, out _);
+        var stopped = Here;
+        Game.Seconds(0.5f);
+        Assert.Equal(stopped, Here);
+    }
+
+    [Fact]
+    public void OnlyALongerOrEqualBindingChangesTheRunningOne()
+    {
+        Clear(X, Y, 5);
+        Hero.Root(1, RootKind.Vine);
+        Hero.Root(0.5f, RootKind.Ice);
+        Assert.Equal((RootKind.Vine, 1f), (Hero.BindKind, Hero.RootMax));
+        var start = Here;
+        Hold(0.9f, Key.Right);
+        Assert.Equal(start, Here);
+        Hold(0.5f, Key.Right);
+        Assert.True(Here.X > start.X + 0.9f);
+    }
+
+    [Fact]
+    public void WhoIsHeldInPlaceStillTurnsAndAPushMovesForOneFrame()
+    {
+        Clear(X, Y, 5);
+        Hero.SlowFor(1, 0);
+        Input.KeyDown(Key.Left);
+        var start = Here;
+        Frames();
+        Assert.Equal((start, true, Facing.Left), (Here, Hero.IsMoving, Hero.Object.GetBelow<HeroAnimator>()!.CurrentFacing));
+        Input.KeyUp(Key.Left);
+        Hero.Push(new Vector2(6, 0));
+        Hero.Push(new Vector2(0, 3));
+        Frames(3);
+        Near(start + new Vector2(0.1f, 0.05f), Here);
+    }
+}

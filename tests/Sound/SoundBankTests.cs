@@ -1,0 +1,60 @@
+using Lampwarren.Bake.Checks;
+using Lampwarren.Content.Songs;
+using Lampwarren.Content.Sounds;
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Audio;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Tests.Sound;
+
+public sealed class SoundBankTests
+{
+    private static readonly IReadOnlyList<(string Group, AudioClip Clip)> Clips =
+        ClipFile.Read(BakedFiles.Path(SfxBank.ResourcePath));
+
+    [Fact]
+    public void TheBankHoldsEveryNameOfTheGame()
+    {
+        var bank = SfxBank.Load()!;
+        string[] effects = [.. SfxSynth.Sounds.Keys, .. SfxSynth.Loops.Keys, "stone"];
+        Assert.Equal(effects.Order(), bank.Sfx.Select(e => e.Name).Order());
+        foreach (var region in Enum.GetValues<RegionId>()) Assert.NotNull(bank.Track(GameMusic.Pick(region, null, false, false)!));
+        foreach (var boss in (string[])["boss", "bossQueen", "bossTwinsHard"]) Assert.NotNull(bank.Track(boss));
+    }
+
+    [Fact]
+    public void EverySoundIsSound() => Assert.Empty(SoundCheck.Faults(Clips));
+
+    [Theory]
+    [InlineData("hit", 1000, 2000, 32767, "clips")]
+    [InlineData("campLevelUp", 8000, 25000, 0, "silent")]
+    [InlineData("kill", 0, 50, 3000, "start or end")]
+    [InlineData("wind", 0, 10, 9000, "loops")]
+    [InlineData("ice", 4_000_000, 4_200_000, 0, "silent")]
+    [InlineData("ice", 4_000_000, 4_200_000, 30000, "bursts out")]
+    public void ABrokenStretchIsFound(string name, int from, int to, short level, string fault)
+    {
+        var (group, clip) = Clips.Single(c => c.Clip.Name == name);
+        Assert.Contains(SoundCheck.Faults([(group, Damage(clip, from, to, level))]), f => f.StartsWith(name + " ") && f.Contains(fault));
+    }
+
+    [Fact]
+    public void ABrokenFileIsRefused()
+    {
+        using var folder = new Support.TestFolder();
+        var path = folder.File("bank");
+        ClipFile.Write(path, [("sfx", AudioClip.Of("one", 1, [1, 2, 3]))]);
+        Assert.Equal([1, 2, 3], ClipFile.Read(path).Single().Clip.Samples.ToArray());
+        File.WriteAllBytes(path, File.ReadAllBytes(path)[..^2]);
+        Assert.Throws<InvalidDataException>(() => ClipFile.Read(path));
+    }
+
+    /// <summary>A buzz of a level, or silence, in place of some samples.</summary>
+    private static AudioClip Damage(AudioClip clip, int from, int to, short level)
+    {
+        var samples = clip.Samples.ToArray();
+        for (var i = from; i < to; i++) samples[i] = (short)(i / 40 % 2 == 0 ? level : -level);
+        return AudioClip.Of(clip.Name, clip.Channels, samples);
+    }
+}

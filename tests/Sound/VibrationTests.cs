@@ -1,0 +1,62 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Tests.Support;
+using SDL;
+using static SDL.SDL3;
+
+namespace Lampwarren.Tests.Sound;
+
+/// <summary>With a gamepad that only exists for the test and counts how often it is shaken.</summary>
+public sealed unsafe class VibrationTests : GameTest
+{
+    private static int shakes;
+
+    [Fact]
+    public void BuzzShakesTheGamepadUnlessVibrationIsOff()
+    {
+        shakes = 0;
+        Assert.True(SDL_Init(SDL_InitFlags.SDL_INIT_GAMEPAD));
+        var plan = new SDL_VirtualJoystickDesc
+        {
+            version = (uint)sizeof(SDL_VirtualJoystickDesc),
+            type = (ushort)SDL_JoystickType.SDL_JOYSTICK_TYPE_GAMEPAD,
+            naxes = (ushort)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_COUNT,
+            nbuttons = (ushort)SDL_GamepadButton.SDL_GAMEPAD_BUTTON_COUNT,
+            Rumble = &Shake,
+        };
+        var pad = SDL_AttachVirtualJoystick(&plan);
+        try
+        {
+            Take();
+            GameSfx.Buzz(0);
+            var option = TestSave.InMemory().Option;
+            option.VibrationOn = false;
+            GameSfx.Buzz(60);
+            Assert.Equal(0, shakes);
+            option.VibrationOn = true;
+            GameSfx.Buzz(20, 30);
+            Assert.Equal(1, shakes);
+        }
+        finally
+        {
+            SDL_DetachVirtualJoystick(pad);
+            Take();
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
+        }
+    }
+
+    private static void Take()
+    {
+        SDL_Event e;
+        while (SDL_PollEvent(&e)) Gamepads.Handle(e);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool Shake(nint data, ushort low, ushort high)
+    {
+        if (low > 0) shakes++;
+        return true;
+    }
+}

@@ -1,0 +1,130 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Text;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Text;
+
+public sealed class TextPictureTests : PictureTest
+{
+    private const int Width = 240, Height = 60;
+    private static readonly Color Red = new(1, 0, 0);
+    private static readonly Pixel White = Pixel.White;
+
+    private readonly TextBlock block = new() { Text = "등불 Wave ネコ", Wrap = false, Box = new Vector2(Width, Height) };
+
+    [Fact]
+    public void AStandingTextIsAsSharpOnHalfPixelsAndAfterAZoom()
+    {
+        var sharp = Picture();
+        Assert.Contains(White, sharp);
+        Assert.Equal(sharp, Picture(Matrix3x2.CreateTranslation(0.4f, -0.3f)));
+
+        var zoomed = Matrix3x2.CreateScale(0.5f);
+        for (var i = 0; i < 15; i++)
+        {
+            Clock.Advance(0.01f);
+            Picture(zoomed);
+        }
+        var half = new TextBlock { Text = block.Text, Wrap = false, Size = block.Size / 2, Box = block.Box / 2 };
+        Assert.Equal(Picture(half, Matrix3x2.Identity), Picture(zoomed));
+    }
+
+    [Fact]
+    public void TheOutlineLiesBelowAllLetters()
+    {
+        block.Text = "WAVE광맥";
+        var plain = Picture();
+        block.Outline = new TextOutline(Red);
+        var outlined = Picture();
+
+        Assert.True(outlined.Count(p => p == new Pixel(255, 0, 0)) > 100);
+        Assert.All(plain.Zip(outlined).Where(p => p.First == White), p => Assert.Equal(White, p.Second));
+    }
+
+    [Fact]
+    public void OnlyTheFirstCharactersShowAndNothingMoves()
+    {
+        block.Text = "<color=#ff0000>가</color><mark=#0000ff>나 다</mark>라";
+        var all = Picture();
+        block.VisibleCharacters = 2;
+        var some = Picture();
+
+        // The rest begins where the blank after the second character does.
+        var end = (int)block.CaretAt(block.Text.IndexOf(' ')).X;
+        for (var i = 0; i < all.Length; i++)
+            Assert.Equal(i % Width < end - 1 ? all[i] : i % Width > end ? Pixel.Clear : some[i], some[i]);
+        Assert.Contains(new Pixel(255, 0, 0), some);
+        Assert.Contains(new Pixel(0, 0, 255), some);
+        Assert.Contains(White, some);
+    }
+
+    [Fact]
+    public void LettersComeBackAfterOthersTookTheirRoom()
+    {
+        var before = Picture();
+        var crowd = new TextBlock { Size = 230, Wrap = false };
+        for (var i = 0; i < 100; i++)
+        {
+            Clock.Advance(0.01f);
+            crowd.Text = ((char)('가' + i)).ToString();
+            Picture(crowd, Matrix3x2.Identity);
+            Renderer.Draw();
+        }
+
+        Assert.Equal(before, Picture());
+    }
+
+    [Fact]
+    public void AWorldTextStandsAroundItsObjectAndPopsWithoutNewLayout()
+    {
+        var view = new SceneObject("text", SceneTree.Scene) { Position = new Vector2(5, 4) }.Add<TextView>();
+        view.Text = "■";
+        view.FontSize = 20;
+        var width = view.PreferredWidth;
+        var small = Draw().Pixels.ToArray().Count(p => p == White);
+        Assert.Equal(White, At(Draw(), 5, 4));
+        Assert.Equal(new Vector2(5, 4), view.Bounds.Center);
+
+        view.FontSize = 40;
+        Assert.Equal(2 * width, view.PreferredWidth, 0.001f);
+        Assert.InRange(Draw().Pixels.ToArray().Count(p => p == White), small * 3, small * 5);
+    }
+
+    [Fact]
+    public void AnUnchangedTextMakesNoGarbage()
+    {
+        string[] texts = ["<color=#ff0000>1,204</color> 광맥", "<size=70%>▲</size> 1,205 광맥"];
+        block.Outline = new TextOutline(Red);
+        var list = DrawList.Nowhere;
+        list.BeginPass(null, Width, new Rect(0, 0, Width, Height), null, false);
+        for (var i = 0; i < 20; i++) Step(i);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 50; i++) Step(i);
+        var bytes = GC.GetAllocatedBytesForCurrentThread() - before;
+        list.EndPass();
+
+        Assert.Equal(0, bytes);
+
+        // New colours, fades, places, sizes of the picture and known texts.
+        void Step(int i)
+        {
+            Clock.Advance(0.01f);
+            block.Color = new Color(1, i % 3, 0, 0.5f);
+            block.Text = texts[i / 10 % 2];
+            block.Draw(list, Matrix3x2.CreateScale(1 + i % 5 * 0.1f) * Matrix3x2.CreateTranslation(i, 0));
+        }
+    }
+
+    private Pixel[] Picture(Matrix3x2? place = null) => Picture(block, place ?? Matrix3x2.Identity);
+
+    // A pixel for each unit.
+    private static Pixel[] Picture(TextBlock text, Matrix3x2 place)
+    {
+        using var target = new RenderTarget(Width, Height);
+        text.Draw(target.Begin(new Rect(0, 0, Width, Height), Color.Clear), place);
+        target.End();
+        target.ReadBack();
+        return target.Pixels.ToArray();
+    }
+}

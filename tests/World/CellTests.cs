@@ -1,0 +1,44 @@
+using Lampwarren.Game.World;
+using static Lampwarren.Game.World.WallType;
+
+namespace Lampwarren.Tests.World;
+
+public sealed class CellTests
+{
+    [Theory]
+    [InlineData(Dirt, 0, 23)]
+    [InlineData(Dirt, 1, 34)]
+    [InlineData(Stone, 0, 34)]
+    [InlineData(Stone, 5, 34)]
+    [InlineData(Plank, 0, 15)]
+    [InlineData(Moss, 3, 114)]
+    [InlineData(Honey, 3, 76)]
+    [InlineData(Ice, 5, 256)]
+    [InlineData(Quartz, 6, 384)]
+    [InlineData(Lava, 8, 865)]
+    [InlineData(Rock, 0, int.MaxValue)]
+    public void WallsGetTougherWithTheirRegion(WallType type, int need, int hp)
+    {
+        var wall = CellData.Wall(type, need);
+        Assert.Equal((hp, hp), (wall.Hp, wall.MaxHp));
+        Assert.Equal(type == Stone ? 0 : need, wall.Need);
+        Assert.True(wall.IsSolid);
+        Assert.Equal(type != Rock, wall.IsBreakable);
+    }
+
+    [Fact]
+    public void OreNeedsAPickOneTierBelowItWhateverItsRegion()
+    {
+        var ore = CellData.OreCell(3, Moss, 3);
+        Assert.Equal((114, 2, 3), (ore.Hp, ore.Need, ore.Ore));
+    }
+
+    [Fact]
+    public void OnlyOpenWaterAndLavaArePools()
+    {
+        Assert.True(new CellData { FloorKind = FloorKind.Lava }.IsPool);
+        Assert.False(new CellData { Type = Dirt, FloorKind = FloorKind.Lava }.IsPool);
+        Assert.False(new CellData { FloorKind = FloorKind.Ice }.IsPool);
+        Assert.False(CellData.Floor.IsPool);
+    }
+}

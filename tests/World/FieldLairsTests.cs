@@ -1,0 +1,41 @@
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Tests.World;
+
+public sealed class FieldLairsTests
+{
+    [Fact]
+    public void BossesComeOneAfterAnother()
+    {
+        Assert.Equal("slime", FieldLairs.Next(null)?.Id);
+        Assert.Equal("mine", FieldLairs.Next(["slime", "moss"])?.Id);
+        Assert.Null(FieldLairs.Next([.. FieldLairs.All.Select(l => l.Id)]));
+
+        string[] shown = [.. FieldLairs.All.Where(l => FieldLairs.Shown(l, ["slime", "moss"])).Select(l => l.Id)];
+        Assert.Equal(["mine", "moss", "slime"], shown);
+    }
+
+    [Fact]
+    public void TheHellBossesLiveInTheirSites()
+    {
+        Assert.Equal([("h1", "hellbat", 640, 673), ("h3", "helldragon", 1366, 700)],
+            FieldLairs.Hell.Select(l => (l.Id, l.Battle, l.X, l.Y)));
+        Assert.True(FieldLairs.IsHell(FieldLairs.Hell[0]));
+        Assert.Null(FieldLairs.Get("h1"));
+    }
+
+    [Theory]
+    [InlineData(942, true)]
+    [InlineData(943, false)]
+    [InlineData(922.5, true)]
+    [InlineData(922, false)]
+    public void TheKeepOutBoxExcludesItsRim(float x, bool near) => Assert.Equal(near, FieldLairs.NearLair(x, 974));
+
+    [Fact]
+    public void DoorsAreListedRowByRow()
+    {
+        var cells = new List<CellPos> { new(1, 1) };
+        FieldShrineMaps.DoorCells(FieldShrineMaps.HellGet("h1")!, 1, cells);
+        Assert.Equal([new(639, 664), new(640, 664), new(641, 664), new(639, 665), new(640, 665), new(641, 665)], cells);
+    }
+}

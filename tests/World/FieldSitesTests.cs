@@ -1,0 +1,46 @@
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Tests.World;
+
+public sealed class FieldSitesTests
+{
+    [Fact]
+    public void SitesKeepTheirObjectsOpenAndApartFromEveryOtherPlace()
+    {
+        var kinds = new HashSet<(FieldSites.Kind, bool)>();
+        // In the worlds of the last two seeds dens would reach into an altar room, were they let.
+        foreach (var seed in new[] { 1, 23757, 87109 })
+        {
+            var world = WorldGeneratorTests.NewWorld(seed);
+            foreach (var site in AllOf(world))
+            {
+                kinds.Add((site.Type, site.Big));
+                Assert.NotEqual(RegionId.Hive, site.Region);
+                foreach (var thing in site.Objs)
+                {
+                    Assert.Same(site, world.Sites.SiteOf(thing.X, thing.Y));
+                    Assert.Equal(thing.Ch, site.At(thing.X, thing.Y));
+                    Assert.False(world.BaseCell(thing.X, thing.Y).IsSolid);
+                    Assert.False(FieldShrineMaps.InShrine(thing.X, thing.Y) || FieldLairs.NearLair(thing.X, thing.Y));
+                }
+            }
+        }
+        Assert.Equal(4, kinds.Count);
+    }
+
+    [Fact]
+    public void ObjectsKeepTheirIds()
+    {
+        var ids = AllOf(WorldGeneratorTests.NewWorld(9)).SelectMany(s => s.Objs).Select(o => o.Id).ToList();
+        Assert.Equal(ids, AllOf(WorldGeneratorTests.NewWorld(9)).SelectMany(s => s.Objs).Select(o => o.Id));
+        Assert.Equal(ids.Count, ids.Distinct().Count());
+        Assert.Matches("^site[0-9]+_[0-9]+:0$", ids[0]);
+    }
+
+    private static IEnumerable<FieldSites.Site> AllOf(WorldGenerator world)
+    {
+        var sites = new List<FieldSites.Site>();
+        world.Sites.SitesNear(501, 501, 1498, 1498, sites);
+        return sites;
+    }
+}

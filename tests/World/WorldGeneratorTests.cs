@@ -1,0 +1,122 @@
+using Lampwarren.Game.World;
+using static Lampwarren.Game.World.WallType;
+
+namespace Lampwarren.Tests.World;
+
+public sealed class WorldGeneratorTests
+{
+    private const int First = 501, Last = 1498;
+
+    private static readonly int[] FiveSeeds = [1, -5, 777, int.MaxValue, int.MinValue];
+
+    public static TheoryData<int> Seeds => new(FiveSeeds);
+
+    // Saves name broken cells by their place in these worlds. A changed sum means that every cave a player has dug
+    // through would break: mend the generator, not the sum.
+    [Fact]
+    public void WorldsStayTheSameForever()
+    {
+        (int Seed, ulong Sum)[] worlds =
+            [(1, 0xf463538860e42343), (-5, 0x9b10df894fc291bb), (int.MaxValue, 0x0630472769eaf1c4)];
+        Assert.All(worlds, world => Assert.Equal(world.Sum, SumOf(world.Seed)));
+    }
+
+    [Theory, MemberData(nameof(Seeds))]
+    public void RegionsLieWhereTheyAreLookedFor(int seed)
+    {
+        var world = NewWorld(seed);
+        (int X, int Y, RegionId Region)[] places =
+        [
+            (1000, 1000, RegionId.Camp), (1000, 1120, RegionId.Moss), (1000, 1180, RegionId.Hive),
+            (1000, 880, RegionId.Desert), (700, 1000, RegionId.Ice), (1300, 1000, RegionId.Crystal),
+            (1000, 700, RegionId.Hell),
+        ];
+        Assert.All(places, p => Assert.Equal(p.Region, world.RegionAt(p.X, p.Y)));
+    }
+
+    [Theory]
+    [InlineData(500, 700, Rock)] // beyond the rim
+    [InlineData(1499, 700, Rock)]
+    [InlineData(996, 1003, None)] // the camp
+    [InlineData(1334, 1260, Rock)] // the fort's gate, the room behind it, its arena
+    [InlineData(1334, 1261, None)]
+    [InlineData(1350, 1289, None)]
+    [InlineData(932, 974, None)] // a lair's arena, ring and gate
+    [InlineData(924, 974, Rock)]
+    [InlineData(935, 963, Rock)]
+    [InlineData(932, 963, None)]
+    [InlineData(1000, 588, Rock)] // the hell gate and the plaza before it
+    [InlineData(1000, 587, None)]
+    [InlineData(639, 664, Rock)] // a hell site's door, room and wall
+    [InlineData(639, 666, None)]
+    [InlineData(621, 656, Rock)]
+    public void FixedPlacesStandInEveryWorld(int x, int y, WallType type) =>
+        Assert.All(FiveSeeds, seed => Assert.Equal(type, NewWorld(seed).BaseCell(x, y).Type));
+
+    [Theory, MemberData(nameof(Seeds))]
+    public void HandDrawnMapsStandCellForCell(int seed)
+    {
+        var world = NewWorld(seed);
+        FieldShrineMaps.Map[] maps =
+        [
+            .. FieldShrineMaps.Shrines, .. FieldShrineMaps.Frosts, .. FieldShrineMaps.Altars, FieldShrineMaps.Plaza,
+            FieldShrineMaps.HellPlaza,
+        ];
+        foreach (var map in maps)
+            for (var row = 0; row < map.H; row++)
+                for (var column = 0; column < map.W; column++)
+                {
+                    var cell = world.BaseCell(map.X0 + column, map.Y0 + map.H - 1 - row);
+                    var drawn = map.Rows[row][column];
+                    if (drawn == ' ') continue;
+                    Assert.Equal(drawn == '#', cell.IsSolid);
+                    Assert.Equal(drawn == '~', cell.IsPool);
+                    Assert.Equal(drawn == '=', cell.FloorKind == FloorKind.Ice);
+                }
+    }
+
+    [Theory]
+    [InlineData(8, 996, 1003)]
+    [InlineData(9, 996, 1003)]
+    [InlineData(12, 994, 1005)]
+    public void TheCampIsAnOpenSquareInARingOfSoftWalls(int size, int low, int high)
+    {
+        var world = new WorldGenerator(3, new(1000, 1000), size);
+        for (var y = low - 1; y <= high + 1; y++)
+            for (var x = low - 1; x <= high + 1; x++)
+            {
+                var inside = x >= low && x <= high && y >= low && y <= high;
+                var cell = world.BaseCell(x, y);
+                Assert.Equal(inside, world.InCampArea(x, y));
+                Assert.Equal(inside, cell.Type == None);
+                Assert.Equal(0, cell.Need);
+            }
+    }
+
+    internal static WorldGenerator NewWorld(int seed) => new(seed, new(1000, 1000), 8);
+
+    private static ulong SumOf(int seed)
+    {
+        var rows = new ulong[Last - First + 1];
+        Parallel.For(0, 16, part =>
+        {
+            var world = NewWorld(seed); // not shared: it remembers sites
+            for (var i = part; i < rows.Length; i += 16) rows[i] = RowSum(world, First + i);
+        });
+        return rows.Aggregate(0UL, Mix);
+    }
+
+    private static ulong RowSum(WorldGenerator world, int y)
+    {
+        var sum = 0xcbf29ce484222325;
+        for (var x = First; x <= Last; x++)
+        {
+            var c = world.BaseCell(x, y);
+            sum = Mix(sum, (ulong)c.Type | (ulong)c.Need << 8 | (ulong)c.Ore << 16 | (ulong)c.FloorKind << 24
+                | (ulong)c.Hp << 32);
+        }
+        return sum;
+    }
+
+    private static ulong Mix(ulong sum, ulong next) => (sum ^ next) * 0x100000001b3;
+}

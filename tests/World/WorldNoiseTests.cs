@@ -1,0 +1,25 @@
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Tests.World;
+
+public sealed class WorldNoiseTests
+{
+    [Theory]
+    [InlineData(4294967301.0, 5)]
+    [InlineData(2147483648.0, int.MinValue)]
+    [InlineData(-1.7, -1)]
+    [InlineData(1e300, 0)]
+    [InlineData(-18446744073709555712.0, -4096)]
+    [InlineData(double.NaN, 0)]
+    [InlineData(double.NegativeInfinity, 0)]
+    public void NumbersWrapLikeAnInteger(double d, int expected) => Assert.Equal(expected, WorldNoise.ToInt32(d));
+
+    [Fact]
+    public void NoiseMeetsTheHashOnItsLattice()
+    {
+        var noise = new WorldNoise(int.MinValue);
+        Assert.Equal(noise.Hash(-3, 1400, 41), noise.Value(-3, 1400, 41));
+        Assert.NotEqual(noise.Hash(-3, 1400, 41), noise.Hash(-3, 1400, 42));
+        Assert.Equal((float)new WorldNoise(0).Hash(7, 9, 3), WorldNoise.JsHash(7, 9, 3));
+    }
+}
