@@ -17,7 +17,12 @@ public sealed partial class Canvas
 
     protected internal override void Draw(DrawList list)
     {
-        if (IsOnItsOwn) DrawNode(list, Object, 1);
+        if (!IsOnItsOwn) return;
+        // Groups around a canvas within another one fade it too, although it is drawn apart from them.
+        var alpha = 1f;
+        for (var at = Object.Parent; at != null; at = at.Parent)
+            if (at.Get<FadeGroup>() is { Running: true } fade) alpha *= Math.Clamp(fade.Alpha, 0, 1);
+        DrawNode(list, Object, alpha);
     }
 
     private void DrawNode(DrawList list, SceneObject node, float alpha)
@@ -50,14 +55,14 @@ public sealed partial class Canvas
     private void DrawChildren(DrawList list, SceneObject node, UiParts parts, float alpha)
     {
         var children = node.Children;
-        // In a long list most rows are far outside.
         var skips = parts.Group != null && list.Clip != null;
         for (var i = 0; i < children.Count; i++)
             if (!skips || IsNear(children[i], list.Clip!.Value)) DrawNode(list, children[i], alpha);
     }
 
-    private static bool IsNear(SceneObject row, in Rect clip) =>
-        row.Get<UiRect>() is { } area && area.Local.Grow(RowMargin).Place(row.WorldMatrix).Overlaps(clip);
+    /// <summary>In a long list most rows are far away, with all they hold.</summary>
+    private static bool IsNear(SceneObject row, in Rect place) =>
+        row.Get<UiRect>() is { } area && area.Local.Grow(RowMargin).Place(row.WorldMatrix).Overlaps(place);
 
     private static void DrawGraphic(DrawList list, UiRect area, UiParts parts, Graphic graphic, float alpha)
     {
