@@ -44,7 +44,7 @@ public static class CatAlbum
         .. Staffs.All.Select(s => new Sketch("staff-" + s.Name, Staffs.Art(s)) { DotsPerUnit = Staffs.DotsPerUnit }),
         .. Staffs.All.Select(s => Icon("staff-" + s.Name, Staffs.Icon(s.Name))),
         .. Staffs.Pieces.Select(p => new Sketch("staff-piece-" + p.Name, Staffs.PieceArt(p)) { DotsPerUnit = Staffs.DotsPerUnit }),
-        new Sketch("staff-grip-paw", Picture.Middle(Staffs.GripPaw(CatLooks.Get("hero").Fur))),
+        new Sketch("staff-grip-paw", Picture.Middle(Staffs.GripPaw(CatLooks.Get("hero").Fur))) { DotsPerUnit = 6 * 43.2f },
     ];
 
     private static IEnumerable<Sketch> Accessories() => Trinkets.All.Select(t => new Sketch("acc-" + t.Name, Picture.Middle(t.Paint())));

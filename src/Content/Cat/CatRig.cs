@@ -14,7 +14,7 @@ public static partial class CatRig
     /// <summary>Played by the hero and by everybody in the camp.</summary>
     public static readonly Rig Rig = new(
         "cat", Dot, 1, Parts, [Idle, IdleRight, Run, Mine, Atk0, Atk1, Atk2, Atk3, Dash, Die, new("None", 1, true, [])],
-        arm: ["Bone_Hand_R", "Item_R"]);
+        arm: ["Bone_Hand_R", "Item_R", "Item_R_Img", "Hand_R"]);
 
     private static RigPart[] Parts =>
     [
@@ -78,7 +78,7 @@ public static partial class CatRig
     {
         var hand = tracks["Bone_Hand_R"];
         tracks["Item_R"] = [.. hand.Select(k => k with { X = 0, Y = 0 })];
-        tracks["Bone_Hand_R"] = [.. hand.Select(k => k with { Turn = 0 })];
+        tracks["Bone_Hand_R"] = [.. hand.Select(k => k with { Turn = 0, Sx = 1, Sy = 1 })];
         return new RigClip(name, length, loop, tracks, swaps);
     }
 
@@ -91,6 +91,13 @@ public static partial class CatRig
         return new RigClip(
             clip.Name, clip.Length * rounds, true, tracks, [.. clip.Swaps, .. Eyes(shut, "closed"), .. Eyes(shut + .12f, "open")]);
     }
+
+    /// <summary>A blade that is raised beside the head goes behind it, and in the blow the paw does too.</summary>
+    private static RigSwap[] Behind(float raised, float blow, float front) =>
+    [
+        new(raised, "Item_R_Img", "Item", 18), new(blow, "Hand_R", "Hand", 19),
+        new(front, "Item_R_Img", "Item", 30), new(front, "Hand_R", "Hand", 31),
+    ];
 
     private static RigSwap[] Eyes(float t, string right, string left) =>
         [new(t, "Eye_R", "Eye." + right), new(t, "Eye_L", "Eye." + left)];

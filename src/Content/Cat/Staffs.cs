@@ -6,13 +6,13 @@ namespace Lampwarren.Content.Cat;
 
 /// <summary>
 /// The nine staffs. Everything is given in texels of the full-size art (240 high, shaft in the middle, grip 172 below the
-/// top); a dot is three texels, and the border of six texels stays clear. The head is where the spells come from.
+/// top); a dot is four texels, and the border of six texels stays clear. The head is where the spells come from.
 /// </summary>
 public static class Staffs
 {
     public sealed record Staff(string Name, int HeadX, int HeadY, SKColor Light, SKColor Core, SKColor Accent);
 
-    private const int Texels = 3, Border = 6, Height = 240, Grip = 172;
+    private const int Texels = 4, Border = 6, Height = 240, Grip = 172;
 
     private static Staff S(string name, int x, int y, string light, string core, string accent) =>
         new(name, x, y, Hex(light), Hex(core), Hex(accent));
@@ -37,7 +37,7 @@ public static class Staffs
     {
         var d = new Dots((int)MathF.Ceiling((w + 2 * Border) / Texels), (int)MathF.Ceiling((h + 2 * Border) / Texels));
         d.C.Scale(1f / Texels);
-        d.C.Translate(Border, Border);
+        d.C.Translate((d.W * Texels - w) / 2, Border);
         return d;
     }
 
@@ -81,6 +81,7 @@ public static class Staffs
 
     /// <summary>Loose pieces that swing or flap, painted round the point they hang from.</summary>
     public sealed record Piece(string Name, float AtX, float AtY, SKRect Box, Action<Dots> Paint);
+
     public static readonly Piece[] Pieces =
     [
         new("drop", 109, 85, new(-18, -6, 18, 48), d => d.Line(Hex("#c99a4a"), 5, 0, 0, 0, 10)
@@ -95,12 +96,16 @@ public static class Staffs
         var d = Canvas(p.Box.Width, p.Box.Height);
         d.C.Translate(-p.Box.Left, -p.Box.Top);
         p.Paint(d);
-        return new(d.Finish(2), (Border - p.Box.Left) / Texels, (Border - p.Box.Top) / Texels);
+        return new(d.Finish(1), (d.W * Texels - p.Box.Width) / 2 / Texels - p.Box.Left / Texels, (Border - p.Box.Top) / Texels);
     }
 
-    /// <summary>The paw that closes round the shaft, six texels to the dot.</summary>
-    public static Dots GripPaw(SKColor fur) => new Dots(9, 9).Oval(4.5f, 4.5f, 3.6f, 3.6f, fur).Finish()
-        .Inside(o => o.Rect(5, 3, 2, 1, fur.Dim(.35f)).Rect(5, 5, 2, 1, fur.Dim(.35f)));
+    /// <summary>The paw that closes round the shaft. It is counted in finer dots, so each of its own stands for six by six.</summary>
+    public static Dots GripPaw(SKColor fur)
+    {
+        var paw = new Dots(9, 9).Oval(4.5f, 4.5f, 3.6f, 3.6f, fur).Finish()
+            .Inside(o => o.Rect(5, 3, 2, 1, fur.Dim(.35f)).Rect(5, 5, 2, 1, fur.Dim(.35f)));
+        return new Dots(54, 54).Each((x, y) => paw[x / 6, y / 6]);
+    }
 
     private static void Wing(Dots d, int side)
     {
