@@ -30,7 +30,7 @@ public static class IceFrostMap
     public static void End()
     {
         Shader.Globals.Set(FrostWindow, Vector4.Zero);
-        Shader.Globals.Set(FrostTex, null);
+        Shader.Globals.Set(FrostTex, Texture.White);
         tex?.Dispose();
         tex = null;
         dirty = false;
