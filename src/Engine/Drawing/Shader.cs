@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
 /// How pixels are painted. "Lampwarren/RangeRing" is the GLSL file RangeRing.glsl in a Shaders folder of the engine or
-/// of an assembly that was added; docs/shaders.md says what such a file may use. The plain ones need no file: what they
+/// of an assembly that was added; docs/drawing.md says what such a file may use. The plain ones need no file: what they
 /// do travels with the corners of each picture, so they never part a run.
 /// </summary>
 public sealed partial class Shader
