@@ -158,6 +158,52 @@ public sealed class PictureTests : PictureTest
         }
     }
 
+    [Fact]
+    public void CoveredThingsAreDrawnOnlyInTheOpeningsOfTheScreen()
+    {
+        FilmForTheScreen();
+        Camera.Openings.On = true;
+        Camera.Openings.Order = 10;
+        Add(new Sprite("ground", Texture.White, default, 0.1f), 0, 0, order: 9);
+        Add(new Sprite("lamp", Texture.White, default, 1), 8, 6, order: 10).Color = Color.Parse("#ff0000");
+        Renderer.Draw();
+        var picture = Renderer.Screenshot();
+        Assert.Equal([Black, Red], [At(picture, 3, 3), At(picture, 8.5f, 6.5f)]);
+        Camera.Openings.AddCircle(new Vector2(3, 3), 1);
+        Camera.Openings.AddRect(new Rect(6, 1, 1, 1));
+        Renderer.Draw();
+        picture = Renderer.Screenshot();
+        Assert.Equal([Pixel.White, Pixel.White, Pixel.White, Red],
+            [At(picture, 3, 3), At(picture, 3.9f, 3), At(picture, 6.5f, 1.5f), At(picture, 8.5f, 6.5f)]);
+        Assert.Equal([Black, Black, Black], [At(picture, 4.1f, 3), At(picture, 2.1f, 2.1f), At(picture, 7.1f, 1.5f)]);
+    }
+
+    [Fact]
+    public void APhotographShowsOneFigureOnClearGroundAndFilesKeepIt()
+    {
+        var stage = new SceneObject("stage", SceneTree.Scene) { Position = new Vector2(3, 0) };
+        stage.Add<Stage>();
+        stage.Add<SpriteView>(v => (v.Sprite, v.Color) = (new Sprite("dots", dots, default, 1), new Color(1, 1, 1, 0.5f)));
+        Add(new Sprite("ground", Texture.White, default, 0.1f), 0, 0);
+        var photo = new RenderTarget(4, 4);
+        var eye = new SceneObject("eye", stage) { Position = Vector2.One };
+        eye.Add<Camera>(c => (c.Target, c.HalfHeight, c.Root, c.Enabled) = (photo, 1, stage, false)).Film();
+        photo.ReadBack();
+        Assert.Equal([new(255, 0, 0, 128), new(0, 255, 0, 128), new(0, 0, 255, 128), Pixel.Clear], [photo[0, 0], photo[3, 0], photo[0, 3], photo[3, 3]]);
+        Assert.Equal(Pixel.White, At(Draw(), 3.5f, 0.5f));
+
+        var path = Path.GetTempFileName();
+        try
+        {
+            PictureFile.WritePng(photo, path);
+            Assert.Equal(photo.Pixels, PictureFile.Read(path).Pixels);
+        }
+        finally
+        {
+            File.Delete(path);
+        }
+    }
+
     private static Sprite Filled(int size, Pixel color)
     {
         var texture = new Texture(size, size, "filled");

@@ -260,11 +260,9 @@ public static class CatArt
                 if (k > 1.5f) d.Line(Night, 1, 11, 17.5f, 9, 17).Line(Night, 1, 35, 17.5f, 37, 17);
                 break;
             case Extra.Moustache:
-                d.Path(l.Belly.Lit(.5f),
-                    "M23 25.6 C20 28 16 28 11.5 24.5 C12.5 30 19 31.6 23 28.6 C27 31.6 33.5 30 34.5 24.5 " +
-                    "C30 28 26 28 23 25.6 Z")
-                    .Finish(1, .1f, .12f)
-                .Line(l.Belly, 2, 11, 11.5f, 18, 10.5f).Line(l.Belly, 2, 35, 11.5f, 28, 10.5f);
+                d.Path(l.Belly.Lit(.5f), "M23 25.6 C20 28 16 28 11.5 24.5 C12.5 30 19 31.6 23 28.6 C27 31.6 33.5 30 34.5 24.5 "
+                        + "C30 28 26 28 23 25.6 Z").Finish(1, .1f, .12f).Line(l.Belly, 2, 11, 11.5f, 18, 10.5f)
+                    .Line(l.Belly, 2, 35, 11.5f, 28, 10.5f);
                 break;
             default: return null;
         }
@@ -296,11 +294,9 @@ public static class CatArt
                         "M4.6 13 C9 8.5 15 7.5 23 7.5 C31 7.5 37 8.5 41.4 13 L41 9 C37 5 31 4 23 4 C15 4 9 5 5 9 Z");
                 break;
             case Hat.Hood:
-                d.Path(c,
-                    "M1 28 C0 16 2 9 5 5 L6 -8 L17 0 C21 -1.5 25 -1.5 29 0 L40 -8 L41 5 C44 9 46 16 45 28 L40 27 " +
-                    "C41 14 34 8 23 8 C12 8 5 14 6 27 Z")
-                    .Inside(o =>
-                        o.Path(l.Trim,
+                d.Path(c, "M1 28 C0 16 2 9 5 5 L6 -8 L17 0 C21 -1.5 25 -1.5 29 0 L40 -8 L41 5 C44 9 46 16 45 28 L40 27 "
+                        + "C41 14 34 8 23 8 C12 8 5 14 6 27 Z")
+                    .Inside(o => o.Path(l.Trim,
                             "M6 27 C5 14 12 8 23 8 C34 8 41 14 40 27 L42 27 C43 12 35 6 23 6 C11 6 3 12 4 27 Z"));
                 break;
             case Hat.Tiara:

@@ -50,12 +50,10 @@ public static class DecoArt
     public static Dots HoneyDrip(int variant)
     {
         int length = 18 + variant * 5;
-        return new Dots(13, length + 3)
-            .Path(Honey,
+        return new Dots(13, length + 3).Path(Honey,
                 $"M1 0 H12 Q9 2 8.6 6 V{length - 3} Q9.5 {length + 1} 6.5 {length + 1} Q3.6 {length + 1} 4.4 {length - 3} V6 Q4 2 1 0 Z")
-                .Shade(2, .1f, .3f)
-            .Inside(o => o.Rect(5, 3, 1, length - 7, Hex("#ffe08a")).Rect(5, length - 3, 2, 2, Hex("#fff4cc")))
-                .Outline(HoneyEdge);
+            .Shade(2, .1f, .3f).Inside(o => o.Rect(5, 3, 1, length - 7, Hex("#ffe08a")).Rect(5, length - 3, 2, 2, Hex("#fff4cc")))
+            .Outline(HoneyEdge);
     }
 
     public static Dots HoneyDrop() => new Dots(5, 7).Path(Honey, "M2.5 0 L4 3 Q4.5 6 2.5 6 Q.5 6 1 3 Z")
@@ -71,11 +69,9 @@ public static class DecoArt
     {
         int h = 13 + variant * 6;
         return new Dots(17, h + 2).Path(Frost, $"M5 {h + 1} L{8 + variant % 2} 1 L12 {h + 1} Z")
-            .Path(Frost, $"M2 {h + 1} L3.5 {h * .55f} L7 {h + 1} Z")
-            .Path(Frost, $"M10 {h + 1} L14 {h * .42f} L15 {h + 1} Z")
+            .Path(Frost, $"M2 {h + 1} L3.5 {h * .55f} L7 {h + 1} Z").Path(Frost, $"M10 {h + 1} L14 {h * .42f} L15 {h + 1} Z")
             .Inside(o => o.Path(Hex("#86c8e4"), $"M{8.6f + variant % 2} 1 L9 {h + 2} H13 Z")
-                .Path(Hex("#86c8e4"), $"M14 {h * .42f} L13 {h + 2} H17 Z").Rect(7, h / 2, 1, h / 3, White))
-                    .Outline(FrostEdge);
+                .Path(Hex("#86c8e4"), $"M14 {h * .42f} L13 {h + 2} H17 Z").Rect(7, h / 2, 1, h / 3, White)).Outline(FrostEdge);
     }
 
     /// <summary>A twinkle from small (0) to large (2), held in the middle.</summary>

@@ -14,8 +14,7 @@ public static partial class WallArt
 
     /// <summary>One wall material: its colours and how its faces are painted.</summary>
     public sealed record Look(
-        string Name, SKColor Top, SKColor Face, SKColor Rim, Func<Look, Dots> PaintTop, Action<Dots, Look,
-            int> PaintFront);
+        string Name, SKColor Top, SKColor Face, SKColor Rim, Func<Look, Dots> PaintTop, Action<Dots, Look, int> PaintFront);
 
     public static readonly Look[] All =
     [
@@ -40,8 +39,8 @@ public static partial class WallArt
     {
         var d = new Dots(Cell, Front).Rect(0, 0, Cell, Front, look.Face);
         look.PaintFront(d, look, variant);
-        return d.Each(
-            (x, y) => y >= Front - 1 ? look.Face.Dim(.62f) : y >= Front - 4 + (x * 5 % 7 > 3 ? 1 : 0) ? d[x, y].Dim(.22f) : null);
+        return d.Each((x, y) => y >= Front - 1 ? look.Face.Dim(.62f) : y >= Front - 4 + (x * 5 % 7 > 3 ? 1 : 0)
+            ? d[x, y].Dim(.22f) : null);
     }
 
     private static void Pebble(Dots o, Spot s, SKColor ground, float r)

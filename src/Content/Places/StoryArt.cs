@@ -46,9 +46,8 @@ public static class StoryArt
     {
         d.Layer(o => o.Path(Hall.Lit(.1f), "M-22 0 L-22 -62 Q-20 -86 0 -94 Q20 -86 22 -62 L22 0 Z"))
             .Path(Deep, "M-16 -6 L-16 -62 Q-14 -80 0 -87 Q14 -80 16 -62 L16 -6 Z");
-        d.Inside(
-            m => m.Path(Hex("#5f7ad0"), "M-16 -6 L-16 -40 L16 -66 L16 -6 Z")
-                .Path(Moon, "M-16 -6 L-16 -18 L16 -44 L16 -22 L0 -6 Z"));
+        d.Inside(m => m.Path(Hex("#5f7ad0"), "M-16 -6 L-16 -40 L16 -66 L16 -6 Z")
+            .Path(Moon, "M-16 -6 L-16 -18 L16 -44 L16 -22 L0 -6 Z"));
         d.Oval(2, -64, 8, 8, Lamp.Lit(.5f)).Oval(5, -66, 6.6f, 6.6f, Deep).Rect(-9, -72, 1, 1, Cream)
             .Rect(-10, -56, 2, 2, Cream).Rect(10, -54, 1, 1, Cream);
         d.Rect(-1, -87, 2, 82, Hall.Dim(.4f)).Rect(-16, -34, 32, 2, Hall.Dim(.4f)).Board(-24, -6, 47, 6, Hall.Lit(.2f));
@@ -107,10 +106,9 @@ public static class StoryArt
         Ring(18, 1.6f, Blue);
         // eight little flames with a dot between each two
         for (int i = 0; i < 8; i++)
-            d.Placed(
-                0, 0, i * 45, q => q.Path(Blue, "M0 -33 Q5 -26 3 -22 Q0 -19 -3 -22 Q-5 -26 0 -33 Z")
-                    .Oval(0, -23.5f, 1.4f, 1.8f, Cream))
-                .Placed(0, 0, i * 45 + 22.5f, q => q.Oval(0, -27, 1.6f, 1.6f, Cream).Rect(-1, -39, 2, 4, Cream));
+            d.Placed(0, 0, i * 45, q => q.Path(Blue, "M0 -33 Q5 -26 3 -22 Q0 -19 -3 -22 Q-5 -26 0 -33 Z")
+                .Oval(0, -23.5f, 1.4f, 1.8f, Cream)).Placed(0, 0, i * 45 + 22.5f, q => q.Oval(0, -27, 1.6f, 1.6f, Cream)
+                .Rect(-1, -39, 2, 4, Cream));
         // a paw in the middle
         return d.Oval(0, 4, 7, 5.6f, Cream).Oval(-8, -3, 2.4f, 3, Cream).Oval(-3, -8, 2.4f, 3, Cream)
             .Oval(3, -8, 2.4f, 3, Cream).Oval(8, -3, 2.4f, 3, Cream);
@@ -143,10 +141,8 @@ public static class StoryArt
     {
         var d = new Dots(70, 71).Rect(0, 0, 70, 71, l.Ground);
         if (l.Kind == "slab")
-            foreach (
-                var (x, y, w, h) in (
-                    (int, int, int, int)[])[(1, 1, 33, 22), (36, 1, 33, 33), (1, 25, 33, 34), (36, 36, 33, 23),
-                        (1, 61, 68, 9)])
+            foreach (var (x, y, w, h) in ((int, int, int, int)[])[(1, 1, 33, 22), (36, 1, 33, 33), (1, 25, 33, 34),
+                (36, 36, 33, 23), (1, 61, 68, 9)])
                 d.Rect(x, y, w, h, l.Thing).Rect(x, y, w, 1, l.Thing.Lit(.3f))
                     .Rect(x, y + h - 1, w, 1, l.Thing.Dim(.25f)).Rect(x + w / 3, y + h / 2, 5, 1, l.Mark);
         (float, float, float)[] spots = [(15, 14, 8), (50, 22, 10), (27, 45, 9), (58, 56, 6), (10, 62, 5)];
@@ -166,7 +162,7 @@ public static class StoryArt
                     break;
                 case "comb":
                     d.Path(l.Thing,
-                        $"M{x - r} {y} L{x - r / 2} {y - r * .7f} L{x + r / 2} {y - r * .7f} L{x + r} {y} L{x + r / 2} {y + r * .7f} L{x - r / 2} {y + r * .7f} Z")
+                            $"M{x - r} {y} L{x - r / 2} {y - r * .7f} L{x + r / 2} {y - r * .7f} L{x + r} {y} L{x + r / 2} {y + r * .7f} L{x - r / 2} {y + r * .7f} Z")
                         .Path(l.Ground.Dim(.2f),
                             $"M{x - r * .6f} {y} L{x - r * .3f} {y - r * .42f} L{x + r * .3f} {y - r * .42f} L{x + r * .6f} {y} L{x + r * .3f} {y + r * .42f} L{x - r * .3f} {y + r * .42f} Z")
                         .Rect(x - r * .4f, y - r * .6f, 3, 1, l.Mark);
@@ -197,7 +193,7 @@ public static class StoryArt
     }
 
     /// <summary>
-    /// A piece of the roof's front edge, 58 x 44 dots; `glow` is only the hot seams, to be laid over it.
+    /// A piece of the roof's front edge, 58 x 44 dots; <paramref name="glow"/> is only the hot seams, to be laid over it.
     /// </summary>
     public static Dots RoofFront(int variant, bool glow)
     {
@@ -212,8 +208,8 @@ public static class StoryArt
             return d.Shade(2, .12f, .2f).Rect(0, 0, 58, 2, c.Lit(.2f));
         }
         SKColor hot = Hex("#ff8a5a");
-        return variant switch { 0 => d.Line(hot, 1.6f, 4, 6, 14, 12, 20, 8, 30, 16), 1 =>
-            d.Line(hot, 1.6f, 20, 4, 26, 14, 40, 12, 46, 20), _ => d.Line(hot, 1.6f, 10, 14, 24, 8, 34, 14, 50, 6) };
+        return variant switch { 0 => d.Line(hot, 1.6f, 4, 6, 14, 12, 20, 8, 30, 16),
+            1 => d.Line(hot, 1.6f, 20, 4, 26, 14, 40, 12, 46, 20), _ => d.Line(hot, 1.6f, 10, 14, 24, 8, 34, 14, 50, 6) };
     }
 
     // ---- Things ----
@@ -231,8 +227,7 @@ public static class StoryArt
     }).Layer(o =>
     {
         o.Path(Iron.Lit(.2f), "M-36 -10 Q-20 -34 0 -34 Q20 -34 36 -10 Q18 -22 0 -22 Q-18 -22 -36 -10 Z");
-        o.Inside(
-            m => m.Path(Hex("#e0e6f4"), "M-36 -10 Q-20 -36 0 -35 Q12 -35 22 -28 Q8 -31 -2 -30 Q-20 -28 -36 -10 Z"));
+        o.Inside(m => m.Path(Hex("#e0e6f4"), "M-36 -10 Q-20 -36 0 -35 Q12 -35 22 -28 Q8 -31 -2 -30 Q-20 -28 -36 -10 Z"));
     }, 3)
         .Layer(o => o.Rect(-7, -37, 14, 17, Gilt), 2));
 }

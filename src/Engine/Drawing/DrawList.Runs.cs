@@ -63,6 +63,7 @@ public sealed partial class DrawList
     {
         if (!inPass) throw new InvalidOperationException("no pass is open");
         inPass = false;
+        Depth = Depth.Free;
         Plain();
         if (deaf) return;
         CloseRun();
@@ -72,6 +73,7 @@ public sealed partial class DrawList
     /// <summary>Forgets the frame and keeps the arrays.</summary>
     internal void Clear()
     {
+        Depth = Depth.Free;
         Plain();
         Array.Clear(runs, 0, runCount);
         Array.Clear(passes, 0, passCount);
@@ -110,6 +112,7 @@ public sealed partial class DrawList
             Alone = wanted,
             Mask = mask,
             Erase = blend == Blend.Erase || plain == PlainStyle.Erase,
+            Depth = depth,
             FirstIndex = indexCount,
             Values = valueCount,
             Textures = textureCount,
@@ -164,7 +167,7 @@ public sealed partial class DrawList
     }
 
     private bool Alike(in Run a, in Run b) =>
-        a.Shader == b.Shader && a.Alone == b.Alone && a.Mask == b.Mask && a.Erase == b.Erase &&
+        a.Shader == b.Shader && a.Alone == b.Alone && a.Mask == b.Mask && a.Erase == b.Erase && a.Depth == b.Depth &&
         MemoryMarshal.AsBytes(ValuesOf(a)).SequenceEqual(MemoryMarshal.AsBytes(ValuesOf(b))) &&
         TexturesOf(a).SequenceEqual(TexturesOf(b));
 
@@ -220,6 +223,7 @@ public sealed partial class DrawList
         public int Mask;
 
         public bool Erase;
+        public Depth Depth;
         public Needs Needs;
         public int FirstIndex, IndexCount, Values, ValueCount, Textures, TextureCount;
     }

@@ -7,6 +7,7 @@ namespace Lampwarren.Engine.Drawing;
 public sealed unsafe partial class Renderer
 {
     private uint array, corners, triangles;
+    private Depth depth;
 
     private void MakeBuffers()
     {
@@ -47,6 +48,7 @@ public sealed unsafe partial class Renderer
 
     private void Carry(DrawList list, in DrawList.Pass pass)
     {
+        if (depth != Depth.Free) SetDepth(Depth.Free);
         Aim(pass);
         Program? program = null;
         bool? erases = null;
@@ -64,6 +66,7 @@ public sealed unsafe partial class Renderer
                 erases = run.Erase;
                 gl.BlendFunc(run.Erase ? BlendingFactor.Zero : BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
             }
+            if (run.Depth != depth) SetDepth(run.Depth);
             if (run.Alone != null) Bind(TextureUnit.Texture0, run.Alone);
             if (run.Mask > 0) SetMask(program, list.Masks[run.Mask - 1]);
             if (run.Shader != null) SetValues(program, run.Shader, list.ValuesOf(run), list.TexturesOf(run));
@@ -91,6 +94,26 @@ public sealed unsafe partial class Renderer
         if (pass.Clear is not { } color) return;
         gl.ClearColor(color.R * color.A, color.G * color.A, color.B * color.A, color.A);
         gl.Clear(ClearBufferMask.ColorBufferBit);
+    }
+
+    // Openings are far away on a near ground; what lies between shows only in front of them.
+    private void SetDepth(Depth wanted)
+    {
+        depth = wanted;
+        var opens = depth == Depth.Opens;
+        gl.DepthFunc(opens ? DepthFunction.Always : DepthFunction.Less);
+        gl.ColorMask(!opens, !opens, !opens, !opens);
+        gl.DepthMask(opens);
+        gl.DepthRange(opens ? 1.0 : 0.0, 1.0);
+        if (depth == Depth.Free)
+        {
+            gl.Disable(EnableCap.DepthTest);
+            return;
+        }
+        gl.Enable(EnableCap.DepthTest);
+        if (!opens) return;
+        gl.ClearDepth(0);
+        gl.Clear(ClearBufferMask.DepthBufferBit);
     }
 
     private void SetMask(Program program, in DrawList.Mask mask)

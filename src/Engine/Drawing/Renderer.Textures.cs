@@ -32,7 +32,7 @@ public sealed unsafe partial class Renderer
     /// <summary>The device's side of a texture that stands alone; a target is made when it is first needed.</summary>
     private DeviceTexture DeviceOf(Texture texture)
     {
-        if (texture.Device is { } known && known.Stamp == Pages.Stamp) return known;
+        if (texture.Device is { } known && known.Owner == this) return known;
         var name = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture0);
         gl.BindTexture(TextureTarget.Texture2D, name);
@@ -52,7 +52,7 @@ public sealed unsafe partial class Renderer
             gl.Clear(ClearBufferMask.ColorBufferBit);
         }
         texture.Device?.Forget();
-        return texture.Device = new DeviceTexture(Pages.Stamp, name, framebuffer);
+        return texture.Device = new DeviceTexture(this, name, framebuffer);
     }
 
     private void Bind(TextureUnit unit, Texture texture)
@@ -64,7 +64,7 @@ public sealed unsafe partial class Renderer
 
     private void UploadAlone(Texture texture, (int X, int Y, int Width, int Height) part)
     {
-        if (texture.Device?.Stamp != Pages.Stamp) part = (0, 0, texture.Width, texture.Height);
+        if (texture.Device?.Owner != this) part = (0, 0, texture.Width, texture.Height);
         if (part.Width <= 0 || part.Height <= 0) return;
         gl.ActiveTexture(TextureUnit.Texture0);
         gl.BindTexture(TextureTarget.Texture2D, DeviceOf(texture).Texture);
@@ -152,7 +152,7 @@ public sealed unsafe partial class Renderer
         while (DeviceTexture.TakeForgotten(out var one))
         {
             // What an earlier renderer made went with its context.
-            if (one!.Stamp != Pages.Stamp) continue;
+            if (one!.Owner != this) continue;
             gl.DeleteTexture(one.Texture);
             if (one.Framebuffer != 0) gl.DeleteFramebuffer(one.Framebuffer);
         }

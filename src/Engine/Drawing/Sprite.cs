@@ -24,7 +24,7 @@ public sealed class Sprite
     {
     }
 
-    public string Name { get; }
+    public string Name { get; set; }
     public Texture Texture { get; }
 
     /// <summary>In pixels of the texture.</summary>

@@ -81,7 +81,11 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
 
     void IDragTarget.OnDrag(UiPointer pointer) => MoveCaret(pointer, true);
 
-    protected override void OnCreated() => this.Tappable();
+    protected override void OnCreated()
+    {
+        this.Tappable();
+        Show();
+    }
 
     protected override void OnUpdate()
     {

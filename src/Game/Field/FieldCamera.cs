@@ -1,6 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
-using Lampwarren.Game.Art;
+using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Field;

@@ -21,6 +21,8 @@ internal sealed class BagScreen : ITemplate
         ("rare-gold-honey", 1, 7), ("boss-slime-crown", 1, 9), ("boss-gold-carrot", 1, 9),
     ];
 
+    private static readonly Color Orange = Hex("#F08A3C");
+
     private static readonly string[] TierEdges =
         ["#E4D0BC", "#8C8478", "#C0612E", "#5F7894", "#2F9E68", "#D23A55", "#2AA6D8", "#9150E0", "#6F7FE0", "#E8820C", "#B04FE0"];
 
@@ -30,33 +32,37 @@ internal sealed class BagScreen : ITemplate
         var cells = new Component[42];
         for (var i = 0; i < cells.Length; i++)
         {
-            cells[i] = i < Held.Length ? Cell(Held[i]) : i < 36 ? Empty() :
+            cells[i] = i < Held.Length ? Cell(Held[i], chosen: i == 8) : i < 36 ? Empty() :
                 Layer().On(Hex("#EFE5DB"), Hex("#E6D8CA")).Of(Picture("btn-lock", 32).Pin(Align.MiddleCentre));
         }
+        GridLayout grid;
         var screen = Popup("Bag", "かばん", "btn-bag",
-            Column(gap: 20, pad: (32, 20, 32, 24)).Width(650).Fit(width: false).Pin(Align.MiddleCentre, 0, 3),
+            Column(gap: 16, pad: (32, 20, 32, 24)).Width(650).Fit(width: false).Pin(Align.MiddleCentre, 0, 3),
             Row(stretch: true, pad: 4).Height(72).On(Hex("#F0DFCF"), Hex("#E3CDB9"), 9).Of(
                 Tab("素材", true), Tab("倉庫", false)),
-            Grid(columns: 6, cell: new(90, 90), gap: new(9.2f, 9)).Of(cells),
-            Column(gap: 8).Of(
-                Text(21, Muted, "23 / 36 マス", Align.MiddleCentre).Height(36),
-                Push(Skin.Green).Height(76).Of(
-                    Row(gap: 12, align: Align.MiddleCentre).Fill((0, 0, 0, 6)).Of(
-                        Text(27, Skin.Green.Ink, "マスをふやす"), Picture("HUD_Icon_Goods_Gem", 32), Text(27, Skin.Green.Ink, "300")))),
+            Column(gap: 12, pad: (0, 4, 0, 0)).Of(
+                grid = Grid(columns: 6, cell: new(90, 90), gap: new(9.2f, 9)).Of(cells),
+                Column(gap: 8).Of(
+                    Text(21, Muted, "23 / 36 マス", Align.MiddleCentre).Height(36),
+                    Push(Skin.Green).Height(76).Of(
+                        Row(gap: 12, align: Align.MiddleCentre).Fill((0, 0, 0, 6)).Of(
+                            Text(27, Skin.Green.Ink, "マスをふやす"), Picture("HUD_Icon_Goods_Gem", 32), Text(27, Skin.Green.Ink, "300"))))),
             bubble);
         for (var i = 0; i < Held.Length; i++)
         {
             var cell = cells[i];
-            cell.Button(() => bubble.PointAt(cell.Object.Require<UiRect>(), bubble.Area.Parent!));
+            cell.Button(() => bubble.PointAt(cell.Object.Require<UiRect>(), grid));
         }
-        bubble.first = cells[8].Object.Require<UiRect>();
+        (bubble.first, bubble.bounds) = (cells[8].Object.Require<UiRect>(), grid);
         return screen;
     }
 
-    private static UiRect Cell((string Icon, int Count, int Tier) held)
+    private static UiRect Cell((string Icon, int Count, int Tier) held, bool chosen = false)
     {
         var edge = Hex(TierEdges[held.Tier]);
-        return Layer("Cell").On(held.Tier > 0 ? Color.Lerp(Card, edge, 0.14f) : Card, edge).Of(
+        var fill = held.Tier > 0 ? Color.Lerp(Card, edge, 0.14f) : Card;
+        return Layer("Cell").On(chosen ? Orange : fill, chosen ? Orange : edge).Of(
+            Slab(5, fill).Fill(4),
             Slab(2, edge).Pin(Align.UpperLeft, 8, 8, 8, 8).With(d => d.Object.Active = held.Tier > 0),
             Picture(held.Icon).Pin(Align.MiddleCentre, 0, 3),
             Rimmed(21, Ink, held.Count.ToString(), Color.White, 3, Align.LowerRight).Fill((0, 0, 8, 2)));

@@ -25,10 +25,10 @@ internal sealed class CampScreen : ITemplate
             Row(gap: 12, stretch: true).Height(64).Of(
                 Bonus("icon-tab-attack", "Attack", "+5%"),
                 Bonus("btn-furnace", "Furnace", "Lv. 1"))),
-        Column(gap: 4, pad: (12, 0, 12, 16)).On(LeafPaper, Leaf, 10).Of(
-            Row(gap: 8, pad: (6, 0)).Height(44).Of(Picture("icon-shop-sprout", 32), Text(23, LeafInk, "New at level 5")),
-            News("btn-heart", "Health", "Stays with you everywhere").Of(
-                Text(22, Hex("#A88D78"), "0%"), Picture("btn-arrow", 24), Text(27, Good, "+5%")),
+        Column(gap: 4, pad: (12, 8, 12, 16)).On(LeafPaper, Leaf, 10).Of(
+            Row(gap: 8, pad: (6, 0)).Height(36).Of(Picture("icon-shop-sprout", 32), Text(23, LeafInk, "New at level 5")),
+            News("btn-heart", "Health", "Stays with you everywhere").Of(Row(gap: 12).Of(
+                Text(22, Hex("#A88D78"), "0%"), Picture("btn-arrow", 24), Text(27, Good, "+5%"))),
             News("potion-heal", "Potion seller", "Moves in beside the fire").Of(
                 Row(align: Align.MiddleCentre).Size(76, 34).On(Good, Hex("#2E6127"), 8).Of(Text(20, Cream, "NEW")))),
         Column(gap: 12, pad: (0, 0, 0, 12)).Of(

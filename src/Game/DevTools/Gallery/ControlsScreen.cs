@@ -42,7 +42,7 @@ internal sealed class ControlsScreen : ITemplate
                 Text(18, Cream, "Margins", Align.UpperRight).With(t => t.Margins = (0, 10, 14, 0))));
     }
 
-    private static LinearLayout Pictures() => Row(gap: 14).Of(
+    private static LinearLayout Pictures() => Row(gap: 8).Of(
         Named("simple", Icon(Find("btn-camp"), 72)),
         Named("keeps shape", Icon(Find("btn-camp"), 100, 48)),
         Named("stretched", Icon(Find("btn-camp"), 100, 48).With(i => i.KeepsAspect = false)),
@@ -81,7 +81,7 @@ internal sealed class ControlsScreen : ITemplate
         });
         dropdown.Of(
             dropdown.Caption = Text(22, Ink).Grow(), Text(18, Muted, "▼"),
-            list = Column(pad: 6).Pin(Align.LowerLeft, 0, 64, 220, 204).And(new Image { Sprite = Slabs.Of(8), Mode = ImageMode.Sliced }).Hidden());
+            list = Column(pad: 6).Pin(Align.UpperLeft, 0, 64, 220, 204).And(new Image { Sprite = Slabs.Of(8), Mode = ImageMode.Sliced }).Hidden());
         (dropdown.List, dropdown.Options) = (list, ["한국어", "English", "日本語"]);
         return Column(gap: 12).Of(
             Row(gap: 14, stretch: true).Height(76).Of(

@@ -20,6 +20,8 @@ internal static class Slabs
         if (Made.TryGetValue(radius, out var known)) return known;
         var side = 2 * radius + 1;
         var texture = new Texture(side, side, "slab " + radius) { Smooth = false };
+        // What is clear is white too: its colour shines through along the edges.
+        texture.Pixels.Fill(new Pixel(255, 255, 255, 0));
         for (var y = 0; y < side; y++)
         {
             var up = radius - Math.Min(y, side - 1 - y) - 0.5f;

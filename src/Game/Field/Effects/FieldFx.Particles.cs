@@ -1,7 +1,7 @@
 using System.Runtime.InteropServices;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
-using Lampwarren.Game.Art;
+using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Field.Effects;

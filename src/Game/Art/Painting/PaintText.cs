@@ -1,0 +1,29 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Text;
+using Lampwarren.Game.Field.Effects;
+
+namespace Lampwarren.Game.Art.Painting;
+
+/// <summary>A text among painted shapes, looking like any other of the field. Who paints the same again lays nothing out anew.</summary>
+internal sealed class PaintText
+{
+    private readonly TextBlock block = new() { Wrap = false, Outline = FieldText.Outline };
+    private Vector2 middle;
+    private float scale;
+
+    /// <param name="text">May hold tags.</param>
+    /// <param name="at">Its middle, in design pixels.</param>
+    /// <param name="sizePx">The height of its letters.</param>
+    /// <param name="color">Of what no tag colours.</param>
+    public void Set(string text, Vector2 at, float sizePx, Color color)
+    {
+        // A text that grows or pulses keeps the layout of its first size.
+        if (block.Text != text) (block.Text, block.Size) = (text, sizePx);
+        scale = sizePx / block.Size;
+        block.Color = color;
+        middle = at;
+    }
+
+    public void Draw(DrawList list, in Matrix3x2 place, float alpha) =>
+        block.Draw(list, new Matrix3x2(scale, 0, 0, scale, middle.X, middle.Y) * place, alpha);
+}

@@ -1,0 +1,146 @@
+using System.Collections.Immutable;
+using System.Diagnostics.CodeAnalysis;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.World;
+using static Lampwarren.Game.Rules.Materials.MaterialCatalog.Rarity;
+
+namespace Lampwarren.Game.Rules.Materials;
+
+/// <summary>Every material of the game.</summary>
+public static partial class MaterialCatalog
+{
+    /// <summary>What an ingot's key adds to the key of its ore.</summary>
+    public const string IngotPrefix = "i_";
+
+    private static readonly Color Magenta = new(1, 0, 1);
+
+    /// <summary>In the order in which lists show them.</summary>
+    public static ImmutableArray<Def> All { get; } =
+    [
+        Wall("dirt",   "#b28a65"),
+        Wall("stone",  "#9b9aa9"),
+        Wall("moss",   "#8a977a"),
+        Wall("honey",  "#e8a83e"),
+        Wall("sand",   "#d9b77a"),
+        Wall("ice",    "#a9dcf0"),
+        Wall("quartz", "#8f7fc4"),
+        Wall("lava",   "#8a6a70"),
+
+        new("b_token") { Kind = Kind.Token, Color = C("#ffd04a"), Icon = "boss-token-64" },
+
+        //  key         tier  colour     light      dark       icon
+        Ore("copper",   2,    "#e07a46", "#ffc08a", "#8a3a1e", "copper"),
+        Ore("iron",     3,    "#c3cad6", "#f4f7fb", "#5d6577", "iron"),
+        Ore("jade",     4,    "#4fd08e", "#c6ffdc", "#1f6e4a", "jade"),
+        Ore("ruby",     5,    "#ec3f5a", "#ffb3be", "#7a1426", "ruby"),
+        Ore("frost",    6,    "#78dcff", "#eafcff", "#2f7ea6", "frost"),
+        Ore("amethyst", 7,    "#b56cff", "#efdcff", "#5a2c98", "amethyst"),
+        Ore("moon",     8,    "#9ec0ff", "#ffffff", "#4a5aa8", "moonlight"),
+        Ore("fire",     9,    "#e34b48", "#ffc77e", "#742638", "fire"),
+        Ore("nebula",   10,   "#8374ca", "#7eddd8", "#39376e", "nebula"),
+
+        //    ore         tier  colour     icon         ratio  seconds  furnace
+        Ingot("copper",   2,    "#e07a46", "copper",    3,     10,      1),
+        Ingot("iron",     3,    "#c3cad6", "iron",      4,     20,      1),
+        Ingot("jade",     4,    "#4fd08e", "jade",      5,     40,      1),
+        Ingot("ruby",     5,    "#ec3f5a", "ruby",      6,     80,      2),
+        Ingot("frost",    6,    "#78dcff", "frost",     7,     120,     2),
+        Ingot("amethyst", 7,    "#b56cff", "amethyst",  8,     180,     3),
+        Ingot("moon",     8,    "#9ec0ff", "moonlight", 9,     270,     3),
+        Ingot("fire",     9,    "#e34b48", "fire",      10,    420,     4),
+        Ingot("nebula",   10,   "#8374ca", "nebula",    12,    600,     4),
+
+        Mob("mob-jelly",            null,      "#b9a7ef", Normal),
+        Mob("mob-bat-wing",         "camp",    "#7a6a8a", Normal),
+        Mob("mob-web",              "camp",    "#eeeef4", Normal),
+        Mob("mob-spore",            "moss",    "#c85a5a", Normal),
+        Mob("mob-toad-slime",       "moss",    "#8fd06a", Normal),
+        Mob("mob-petal",            "moss",    "#f4a6c0", Normal),
+        Mob("mob-sting",            "hive",    "#f0d040", Normal),
+        Mob("mob-wax",              "hive",    "#f2c45a", Normal),
+        Mob("mob-scorp-sting",      "desert",  "#c0582e", Normal),
+        Mob("mob-bone",             "desert",  "#f0e6cc", Normal),
+        Mob("mob-frost-fur",        "ice",     "#e8f4ff", Normal),
+        Mob("mob-crab-claw",        "ice",     "#e0604a", Normal),
+        Mob("mob-wing-dust",        "crystal", "#c8a8f0", Normal),
+        Mob("mob-golem-shard",      "crystal", "#9090a8", Normal),
+        Mob("mob-ash",              "hell",    "#6a6070", Normal),
+        Mob("mob-salamander-scale", "hell",    "#e0502a", Normal),
+        Mob("mob-ghost-cloth",      "hell",    "#e8ecf4", Normal),
+        Mob("rare-shell",           "camp",    "#4f8a74", Rare),
+        Mob("rare-glow-mushroom",   "moss",    "#5ee0d0", Rare),
+        Mob("rare-gold-honey",      "hive",    "#ffb21a", Rare),
+        Mob("rare-desert-eye",      "desert",  "#e0902a", Rare),
+        Mob("rare-eternal-ice",     "ice",     "#8fdcff", Rare),
+        Mob("rare-glow-core",       "crystal", "#d090ff", Rare),
+        Mob("rare-hellfire-heart",  "hell",    "#ff3a2a", Rare),
+        Mob("boss-slime-crown",     "camp",    "#ffd04a", Boss),
+        Mob("boss-gold-carrot",     "camp",    "#ffa83a", Boss),
+        Mob("boss-old-seed",        "moss",    "#8a9a4a", Boss),
+        Mob("boss-royal-jelly",     "hive",    "#fff0c0", Boss),
+        Mob("boss-amber-thorn",     "desert",  "#ff9a2a", Boss),
+        Mob("boss-ice-crown",       "ice",     "#9ad8ff", Boss),
+        Mob("boss-crystal-horn",    "crystal", "#c8b0ff", Boss),
+        Mob("boss-twin-ember",      "hell",    "#ff5a6a", Boss),
+    ];
+
+    private static readonly Dictionary<string, Def> ByKey = All.ToDictionary(def => def.Key);
+
+    /// <summary>The material of a key, null for any other text.</summary>
+    public static Def? Get(string? key) => key == null ? null : ByKey.GetValueOrDefault(key);
+
+    public static bool Has([NotNullWhen(true)] string? key) => Get(key) != null;
+
+    /// <summary>The ore of a tier, null for a tier that has none.</summary>
+    public static Def? Ore(int tier)
+    {
+        foreach (var def in All)
+            if (def.Kind == Kind.Ore && def.Tier == tier) return def;
+        return null;
+    }
+
+    /// <summary>Key of the material that a broken wall yields, null for none.</summary>
+    public static string? FromWall(WallType type) => type switch
+    {
+        WallType.Dirt => "dirt",
+        WallType.Stone => "stone",
+        WallType.Moss => "moss",
+        WallType.Honey => "honey",
+        WallType.Sand => "sand",
+        WallType.Ice => "ice",
+        WallType.Lava => "lava",
+        WallType.Quartz => "quartz",
+        _ => null,
+    };
+
+    private static Def Wall(string key, string color) => new(key) { Kind = Kind.Wall, Color = C(color) };
+
+    private static Def Ore(string key, int tier, string color, string light, string dark, string icon) => new(key)
+    {
+        Kind = Kind.Ore,
+        Tier = tier,
+        Color = C(color),
+        Light = C(light),
+        Dark = C(dark),
+        Glow = tier > 5,
+        Icon = $"wall-ore-tier-{tier}-{icon}-64",
+    };
+
+    private static Def Ingot(string ore, int tier, string color, string icon, int ratio, float seconds, int furnaceLv) =>
+        new(IngotPrefix + ore)
+        {
+            Kind = Kind.Ingot,
+            Tier = tier,
+            Color = C(color),
+            Icon = $"ingot-{tier}-{icon}-64",
+            Ratio = ratio,
+            Seconds = seconds,
+            FurnaceLv = furnaceLv,
+        };
+
+    private static Def Mob(string key, string? region, string color, Rarity rarity) =>
+        new(key) { Kind = Kind.Mob, Region = region, Color = C(color), Rarity = rarity, Icon = key };
+
+    /// <summary>A misspelt colour shows at once.</summary>
+    private static Color C(string hex) => Color.Parse(hex, Magenta);
+}

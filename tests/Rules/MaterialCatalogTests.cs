@@ -1,0 +1,48 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Game.World;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Rules;
+
+public sealed class MaterialCatalogTests : GameTest
+{
+    [Fact]
+    public void EveryMaterialHasAColourANameAndAHome()
+    {
+        GameTables.Load();
+        var problems = new Problems();
+        foreach (var def in MaterialCatalog.All)
+        {
+            problems.Unless(def.Color != new Color(1, 0, 1) && def.Color.A == 1, def.Key + ": no colour");
+            problems.Unless(Loc.Has(def.NameKey), def.Key + ": no name");
+            problems.Unless(def.Region == null || WorldRegions.All.Any(r => r.Key == def.Region), def.Key + ": no such region");
+        }
+        problems.MustBeNone();
+        Assert.Equal((59, "mat_mob_bat_wing"), (MaterialCatalog.All.Length, MaterialCatalog.Get("mob-bat-wing")!.NameKey));
+    }
+
+    [Fact]
+    public void EachIngotBelongsToAnOre()
+    {
+        foreach (var ingot in MaterialCatalog.All.Where(def => def.Kind == MaterialCatalog.Kind.Ingot))
+        {
+            var ore = MaterialCatalog.Ore(ingot.Tier)!;
+            Assert.Equal((MaterialCatalog.IngotPrefix + ore.Key, ore.Color), (ingot.Key, ingot.Color));
+            Assert.Equal(ore.Icon!.Replace("wall-ore-tier", "ingot"), ingot.Icon);
+        }
+        Assert.Equal("wall-ore-tier-8-moonlight-64", MaterialCatalog.Ore(8)?.Icon);
+        Assert.Equal((null, null), (MaterialCatalog.Ore(1), MaterialCatalog.Ore(11)));
+    }
+
+    [Fact]
+    public void EveryWallThatBreaksYieldsAMaterial()
+    {
+        foreach (var type in Enum.GetValues<WallType>())
+        {
+            var key = MaterialCatalog.FromWall(type);
+            Assert.Equal(type is not (WallType.None or WallType.Rock or WallType.Plank), MaterialCatalog.Get(key)?.Kind == MaterialCatalog.Kind.Wall);
+        }
+    }
+}
