@@ -8,6 +8,9 @@ public static class ScriptOrders
     /// <summary>Late updates only: whatever follows the picture reads the camera after it moved.</summary>
     public const int CameraLate = -1;
 
+    /// <summary>Late updates only: slashes are drawn where the blade was seen last.</summary>
+    public const int SlashLate = 1;
+
     public const int BossCore = 10;
     public const int Darkness = 50;
     public const int FloorPlane = 50;
