@@ -1,8 +1,6 @@
-using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Audio;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Scenes;
-using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core.Popups;
@@ -42,10 +40,7 @@ public sealed class FieldControllerTests : FieldTest
         Here = inCamp ? Field.HomeSpot : Outside;
         BossFight.Fighting = fighting;
         GameField.Frozen = true;
-        AssetLoader.Add("Popup/" + nameof(Page), () => new Template(nameof(Page), static () => Widgets.Layer("Page").As(new Page()).Object));
-        PopupManager.Instance.OpenPopup<Page>();
-        Assert.True(Game.Until(() => PopupManager.Instance.IsAnyOpen, 60));
-        Frames();
+        OpenScreen();
         Assert.Equal((holds, time), (GameField.HoldAct, Clock.TimeScale));
         var start = Here;
         Hold(0.2f, Key.Up);
@@ -127,6 +122,4 @@ public sealed class FieldControllerTests : FieldTest
         }
         Assert.Equal(Wander(), Wander());
     }
-
-    private sealed class Page : PopupBase;
 }

@@ -28,8 +28,9 @@ public sealed class HeroBlink : Component
     protected override void OnLateUpdate()
     {
         if (health == null) return;
-        var left = health.InvLeft;
-        Hide(left > 0 && !health.IsDown && !GameField.Frozen && (int)(left * Rate) % 2 == 0);
+        // Hidden first, to be seen again when it ends.
+        var left = (int)MathF.Ceiling(health.InvLeft * Rate);
+        Hide(left % 2 == 0 && left > 0 && !health.IsDown && !GameField.Frozen);
     }
 
     protected override void OnDisabled() => Hide(false);

@@ -61,7 +61,7 @@ public sealed partial class HeroDash
 
     private void SpawnGhost()
     {
-        if (Object.GetBelow<RigView>() is not { } rig) return;
+        if (rig == null) return;
         var ghost = ghosts.Find(static g => g.Age >= GhostLife);
         if (ghost == null) ghosts.Add(ghost = new Ghost(rig.Player));
         ghost.Show(Object.WorldPosition, rig);
@@ -108,6 +108,11 @@ public sealed partial class HeroDash
     private sealed class Ghost
     {
         private static readonly Material Fill = new("Lampwarren/SpriteFill", "DashGhost");
+
+        // All parts are see-through: those that lie within others would only make blotches.
+        private static readonly HashSet<string> Outline =
+            ["Head", "Ear_L", "Ear_R", "Tail", "Tail_Tip", "Body", "Foot_L", "Foot_R", "Wear_001_B", "Item_R_Img"];
+
         private readonly SceneObject visual;
         private readonly RigView view;
 
@@ -135,8 +140,11 @@ public sealed partial class HeroDash
             visual.Position = hero.Object.Position;
             visual.Scale = hero.Object.Scale;
             view.Player.CopyPose(hero.Player);
-            // A shadow in the air would be a puddle.
-            if (view.Player.Find("Shadow") is { } shadow) shadow.ForceOff = true;
+            for (var i = 0; i < view.Player.Nodes.Count; i++)
+            {
+                var part = view.Player.Nodes[i];
+                part.ForceOff |= !Outline.Contains(part.Name);
+            }
             Root.Active = true;
             Fade();
         }

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Rigs;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core;
@@ -29,8 +30,9 @@ public sealed partial class HeroDash : Component
     private HeroCombat? combat;
     private HeroHealth? health;
     private HeroStats? stats;
+    private RigView? rig;
     private float cd, t;
-    private Vector2 from, dir;
+    private Vector2 dir;
 
     public static HeroDash? Instance { get; private set; }
 
@@ -58,8 +60,8 @@ public sealed partial class HeroDash : Component
     /// <summary>Starts a dash, without a direction towards where the hero looks; false when he can't now.</summary>
     public bool Try(Vector2 input)
     {
-        if (!Usable || Active || cd > 0 || ctrl is not { InputLocked: false } || health is { IsDown: true } or { IsKnocked: true })
-            return false;
+        if (!Usable || Active || cd > 0 || ctrl is not { InputLocked: false }) return false;
+        if (health is { IsDown: true } or { IsKnocked: true }) return false;
         dir = input.LengthSquared() > 1e-6f ? Vector2.Normalize(input)
             : anim?.CurrentFacing == Facing.Left ? -Vector2.UnitX : Vector2.UnitX;
         if (MathF.Abs(dir.X) > 0.15f) anim?.Face(dir.X < 0 ? Facing.Left : Facing.Right);
@@ -67,7 +69,6 @@ public sealed partial class HeroDash : Component
         anim?.Dash();
         Active = true;
         t = spawn = speed = 0;
-        from = Object.WorldPosition;
         cd = Cooldown;
         Puff(49, 97, 0.5f);
         return true;
@@ -77,10 +78,11 @@ public sealed partial class HeroDash : Component
     public bool Step(float dt)
     {
         if (!Active) return false;
+        var done = Travel(t);
         t += dt;
-        var left = 1 - Math.Clamp((t - Move0) / (Move1 - Move0), 0, 1);
         var before = Object.WorldPosition;
-        ctrl?.MoveBody(from + dir * (DistancePx / T * (1 - left * left * left)) - before);
+        // Step by step: who made up for what a wall held back would jump through it.
+        ctrl?.MoveBody(dir * (DistancePx / T * (Travel(t) - done)));
         speed = Vector2.Distance(Object.WorldPosition, before) * T / MathF.Max(dt, 0.0001f);
         if (t is > Move0 and < Move1) LeaveTraces(dt);
         if (t >= Len)
@@ -104,6 +106,7 @@ public sealed partial class HeroDash : Component
         anim = Object.GetBelow<HeroAnimator>();
         combat = Object.Get<HeroCombat>();
         health = Object.Get<HeroHealth>();
+        rig = Object.GetBelow<RigView>();
     }
 
     // The field adds the hero's numbers after everything else.
@@ -124,6 +127,13 @@ public sealed partial class HeroDash : Component
 
     private static bool WantsDash =>
         Input.IsPressed(Key.LeftShift) || Input.IsPressed(Key.RightShift) || Input.IsPressed(Key.Space);
+
+    /// <summary>The share of the way behind the hero: fast at first, then slower.</summary>
+    private static float Travel(float t)
+    {
+        var left = 1 - Math.Clamp((t - Move0) / (Move1 - Move0), 0, 1);
+        return 1 - left * left * left;
+    }
 
     private void Finish()
     {

@@ -12,7 +12,11 @@ public sealed partial class SlashFx
     /// <summary>Samples further apart than the longest frame belong to two blows.</summary>
     private const float NewBlow = 0.05f;
 
+    /// <summary>A fast blade turns far within a frame: so many steps draw a curve between two samples.</summary>
+    private const int Steps = 4;
+
     private readonly List<MeshBatch.Point> outer = [], edge = [];
+    private readonly List<Seg> curve = [];
     private MeshBatch swing = null!, ground = null!, top = null!;
 
     private void DrawSwing()
@@ -31,7 +35,8 @@ public sealed partial class SlashFx
         {
             var end = from + 1;
             while (end < trail.Count && trail[end].T - trail[end - 1].T < NewBlow) end++;
-            DrawTrail(from, end);
+            Bend(from, end);
+            DrawTrail();
             from = end;
         }
     }
@@ -47,13 +52,33 @@ public sealed partial class SlashFx
             col.WithAlpha(alpha * strength), 0);
     }
 
-    private void DrawTrail(int from, int end)
+    /// <summary>Takes the samples of one blow with steps between them.</summary>
+    private void Bend(int from, int end)
+    {
+        curve.Clear();
+        curve.Add(trail[from]);
+        for (var i = from + 1; i < end; i++)
+        {
+            var (a, b, c, d) = (trail[Math.Max(i - 2, from)], trail[i - 1], trail[i], trail[Math.Min(i + 1, end - 1)]);
+            for (var step = 1; step < Steps; step++)
+            {
+                var u = (float)step / Steps;
+                curve.Add(new(Between(a.A, b.A, c.A, d.A, u), Between(a.B, b.B, c.B, d.B, u), b.T + (c.T - b.T) * u, c.Col));
+            }
+            curve.Add(c);
+        }
+    }
+
+    /// <summary>A point from b (0) to c (1) on a curve that also goes through a and d.</summary>
+    private static Vector2 Between(Vector2 a, Vector2 b, Vector2 c, Vector2 d, float u) =>
+        b + ((c - a) + ((2 * a - 5 * b + 4 * c - d) + (3 * (b - c) + d - a) * u) * u) * (u / 2);
+
+    private void DrawTrail()
     {
         outer.Clear();
         edge.Clear();
-        for (var i = from; i < end; i++)
+        foreach (var seg in curve)
         {
-            var seg = trail[i];
             var k = Left(seg);
             var (width, col) = (23 * k / T, seg.Col.WithAlpha(0.2f * k));
             outer.Add(new(Inner(seg, 0.25f + 0.75f * k), width, col));
@@ -61,9 +86,9 @@ public sealed partial class SlashFx
         }
         swing.Strip(outer);
         swing.Strip(edge);
-        for (var i = from + 1; i < end; i++)
+        for (var i = 1; i < curve.Count; i++)
         {
-            var (older, newer) = (trail[i - 1], trail[i]);
+            var (older, newer) = (curve[i - 1], curve[i]);
             var (p, e) = (Left(older), Left(newer));
             if (e <= 0) continue;
             swing.Quad(Inner(older, 0.25f + 0.75f * p), older.B, newer.B, Inner(newer, 0.25f + 0.75f * e),

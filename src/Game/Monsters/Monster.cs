@@ -25,7 +25,9 @@ public sealed class Monster : Component
     /// <summary>Any monster was hit: by how much, and whether it was a heavy blow.</summary>
     public static event Action<Monster, int, bool>? Damaged;
 
-    /// <summary>Those near the hero. One hit may remove several: walk from the last to the first and look at the count.</summary>
+    /// <summary>
+    /// Those near the hero. One hit may remove several: walk from the last to the first and look at the count.
+    /// </summary>
     public static IReadOnlyList<Monster> Active => List;
 
     /// <summary>Called up by a boss or an elite: gives nothing and counts for nothing.</summary>
