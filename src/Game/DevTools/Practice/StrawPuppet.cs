@@ -35,6 +35,10 @@ public sealed class StrawPuppet : Component, IFieldHittable
         Object.Add<SpriteView>(static v => v.Sprite = AtlasManager.Instance.Find("camp-dummy"));
     }
 
+    protected override void OnEnabled() => FieldHittables.Add(this);
+
+    protected override void OnDisabled() => FieldHittables.Remove(this);
+
     protected override void OnUpdate()
     {
         sway = MathF.Max(sway - Clock.Delta, 0);
