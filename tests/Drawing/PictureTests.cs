@@ -131,8 +131,15 @@ public sealed class PictureTests : PictureTest
         Assert.Equal(new Pixel(51, 128, 128), At(picture, 1.5f, 1.5f));
         Assert.Equal(new Pixel(179, 0, 128), At(picture, 3.5f, 1.5f));
 
-        data.Bytes[1] = 0;
-        data.Changed();
+        // Changed while only the page shows it, then read by name again.
+        var shown = Add(new Sprite("data", Texture.From(2, 1, [Red, Red]), default, 1), 5, 1);
+        material.Set("_Data", shown.Sprite!.Texture);
+        Assert.Equal([new Pixel(255, 128, 128), Red], [At(Draw(), 1.5f, 1.5f), At(Draw(), 5.5f, 1.5f)]);
+        material.Set("_Data", Texture.White);
+        shown.Sprite.Texture.Pixels.Fill(Green);
+        shown.Sprite.Texture.Changed();
+        Assert.Equal(Green, At(Draw(), 5.5f, 1.5f));
+        material.Set("_Data", shown.Sprite.Texture);
         Assert.Equal(new Pixel(0, 128, 128), At(Draw(), 1.5f, 1.5f));
     }
 

@@ -19,7 +19,7 @@ public sealed partial class DrawList
     private int vertexCount, indexCount, runCount, passCount, maskCount, valueCount, textureCount;
 
     // What the next triangles are drawn with; settled again when something changed.
-    private bool deaf, settled, silhouette, inPass;
+    private bool deaf, settled, silhouette, inPass, filming;
     private Needs needs;
     private int mask, seenVersion;
     private Texture? alone;
@@ -38,7 +38,12 @@ public sealed partial class DrawList
     /// <summary>Begins a pass into a target, or onto the screen.</summary>
     internal DrawList BeginPass(RenderTarget? target, int pixelWidth, Rect view, Color? clear, bool yDown)
     {
-        if (inPass) throw new InvalidOperationException("a pass is open already");
+        if (inPass)
+        {
+            if (filming) throw new InvalidOperationException("nothing can be drawn into a target while a picture is put together");
+            // Whoever began it failed before its end.
+            EndPass();
+        }
         inPass = true;
         settled = false;
         View = view;
@@ -80,7 +85,7 @@ public sealed partial class DrawList
         Array.Clear(textureStore, 0, textureCount);
         vertexCount = indexCount = runCount = passCount = maskCount = valueCount = textureCount = 0;
         alone = null;
-        settled = inPass = false;
+        settled = inPass = filming = false;
     }
 
     /// <summary>Makes the last run one that can take a picture of this texture.</summary>
@@ -92,7 +97,9 @@ public sealed partial class DrawList
         if (!settled || wanted != alone || seenVersion != VersionNow) Settle(wanted);
     }
 
-    private int VersionNow => (material?.Version ?? 0) + (values?.Version ?? 0);
+    private int VersionNow => material == null && values == null
+        ? 0
+        : (material?.Version ?? 0) + (values?.Version ?? 0) + Shader.Globals.Version;
 
     private void Settle(Texture? wanted)
     {

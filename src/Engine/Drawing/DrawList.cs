@@ -232,6 +232,7 @@ public sealed partial class DrawList
     internal void Film(Camera camera, bool clear = true)
     {
         BeginPass(camera.Target, camera.PixelWidth, camera.View, clear ? camera.Background : null, yDown: false);
+        filming = true;
         int? coveredBelow = null;
         if (camera.Openings.On && camera.Target == null)
         {
@@ -240,6 +241,7 @@ public sealed partial class DrawList
             camera.Openings.Draw(this);
         }
         sorter.Draw(this, camera.View, camera.Root, coveredBelow);
+        filming = false;
         EndPass();
     }
 
@@ -247,6 +249,7 @@ public sealed partial class DrawList
     internal void Film(ScreenLayer layer)
     {
         BeginPass(null, Screen.Width, layer.View, clear: null, yDown: false);
+        filming = true;
         try
         {
             layer.Draw(this);
@@ -255,6 +258,7 @@ public sealed partial class DrawList
         {
             Log.Exception(e, layer.GetType().Name);
         }
+        filming = false;
         EndPass();
     }
 

@@ -71,8 +71,8 @@ public sealed class SortList
         var drawables = members.Drawables;
         for (var i = 0; i < drawables.Count; i++)
         {
-            var one = drawables[i]!;
-            if (one.ForcedOff || (within != null && !one.Object.IsWithin(within))) continue;
+            // One that was collected before may have switched this one off.
+            if (drawables[i] is not { ForcedOff: false } one || (within != null && !one.Object.IsWithin(within))) continue;
             var before = count;
             try
             {
@@ -87,8 +87,7 @@ public sealed class SortList
         var groups = members.Groups;
         for (var i = 0; i < groups.Count; i++)
         {
-            var one = groups[i]!;
-            if (within == null || one.Object.IsWithin(within))
+            if (groups[i] is { } one && (within == null || one.Object.IsWithin(within)))
                 Add(new Entry { Group = one }, one.Number, one.Order, one.Object.WorldPosition.Y);
         }
     }
