@@ -198,6 +198,23 @@ public sealed class PictureTests : PictureTest
     }
 
     [Fact]
+    public void TilesFillCellsOnBothSidesOfZeroAndTheCameraKnowsWhereTheyAre()
+    {
+        var tile = new Tile(new Sprite("white", Texture.White, default, 1), Color.White);
+        var layer = new SceneObject("tiles", SceneTree.Scene) { Position = new Vector2(5, 4) }.Add<TileLayer>();
+        layer.Set(-2, -1, 3, 2, [tile, null, tile, null, tile with { Color = Color.Parse("#00ff00") }, null]);
+        layer[40, 0] = tile;
+        var picture = Draw();
+        Assert.Equal([Pixel.White, Black, Pixel.White, Black, Green, Black],
+            [At(picture, 3.5f, 3.5f), At(picture, 4.5f, 3.5f), At(picture, 5.5f, 3.5f), At(picture, 3.5f, 4.5f), At(picture, 4.5f, 4.5f), At(picture, 5.5f, 4.5f)]);
+        Assert.Equal(new Vector2(45, 45), Camera.WorldToScreen(new Vector2(4.5f, 4.5f)));
+        Assert.Equal(new Vector2(4.5f, 4.5f), Camera.ScreenToWorld(new Vector2(45, 45)));
+        layer.ClearBlock(-1, -1);
+        picture = Draw();
+        Assert.Equal([Black, Pixel.White], [At(picture, 3.5f, 3.5f), At(picture, 5.5f, 3.5f)]);
+    }
+
+    [Fact]
     public void APhotographShowsOneFigureOnClearGroundAndFilesKeepIt()
     {
         var stage = new SceneObject("stage", SceneTree.Scene) { Position = new Vector2(3, 0) };

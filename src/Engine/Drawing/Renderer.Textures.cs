@@ -54,7 +54,10 @@ public sealed unsafe partial class Renderer
             gl.Clear(ClearBufferMask.ColorBufferBit);
         }
         texture.Device?.Forget();
-        return texture.Device = new DeviceTexture(this, name, framebuffer);
+        texture.Device = new DeviceTexture(this, name, framebuffer);
+        // Disposed after it was recorded: it serves this one picture.
+        if (!texture.Alive) texture.Device.Forget();
+        return texture.Device;
     }
 
     private void Bind(TextureUnit unit, Texture texture)
