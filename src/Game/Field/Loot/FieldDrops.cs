@@ -31,7 +31,11 @@ public sealed class FieldDrops : Component
     }
 
     /// <summary>Keeps room in the bag for up to n units, leaves the rest on the ground, and answers how many were kept.</summary>
-    public int ReserveMat(string key, int n, Vector2 p) => 0;
+    public int ReserveMat(string key, int n, Vector2 p)
+    {
+        Restore(key, n, p);
+        return 0;
+    }
 
     public bool ReserveGear() => false;
 
