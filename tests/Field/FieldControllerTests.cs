@@ -28,7 +28,8 @@ public sealed class FieldControllerTests : FieldTest
         Near(new Vector2(999.3f, 998.2f), Here, 0.0001f);
         Assert.Equal((8, false), (Field.CampSize, GameField.Frozen));
         Assert.Equal((true, false), (Field.InCampArea(new(1004, 996)), Field.CampBox(new(1004, 1000), 0)));
-        Assert.True(World.IsSolid(1004, 1000) && !World.IsSolid(1003, 1003) && !World.IsSolid(996, 996) && World.IsSolid(995, 1000));
+        Assert.Equal([true, false, false, true], [
+            World.IsSolid(1004, 1000), World.IsSolid(1003, 1003), World.IsSolid(996, 996), World.IsSolid(995, 1000)]);
     }
 
     [Theory]
@@ -42,10 +43,7 @@ public sealed class FieldControllerTests : FieldTest
         Here = inCamp ? Field.HomeSpot : Outside;
         BossFight.Fighting = fighting;
         GameField.Frozen = true;
-        AssetLoader.Add("Popup/" + nameof(Page), () => new Template(nameof(Page), static () => Widgets.Layer("Page").As(new Page()).Object));
-        PopupManager.Instance.OpenPopup<Page>();
-        Assert.True(Game.Until(() => PopupManager.Instance.IsAnyOpen, 60));
-        Frames();
+        OpenPage();
         Assert.Equal((holds, time), (GameField.HoldAct, Clock.TimeScale));
         var start = Here;
         Hold(0.2f, Key.Up);
@@ -126,6 +124,21 @@ public sealed class FieldControllerTests : FieldTest
             return string.Join('\n', UserDataJson.Serialize(data).Split('\n').Where(static line => !line.Contains("Time")));
         }
         Assert.Equal(Wander(), Wander());
+    }
+
+    private void OpenPage()
+    {
+        var page = new Template(nameof(Page), static () => Widgets.Layer("Page").As(new Page()).Object);
+        AssetLoader.Add("Popup/" + nameof(Page), () => page);
+        PopupManager.Instance.OpenPopup<Page>();
+        // A worker loads it.
+        for (var i = 0; i < 10_000 && !PopupManager.Instance.IsAnyOpen; i++)
+        {
+            Thread.Sleep(1);
+            Frames();
+        }
+        Assert.True(PopupManager.Instance.IsAnyOpen);
+        Frames();
     }
 
     private sealed class Page : PopupBase;

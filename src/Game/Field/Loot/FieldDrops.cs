@@ -19,7 +19,9 @@ public sealed class FieldDrops : Component
     /// <summary>Everything on the ground.</summary>
     public IReadOnlyList<Drop> All => drops;
 
-    /// <summary>Rewards on their way into the bag: taken from their source and not yet credited. They are saved as well.</summary>
+    /// <summary>
+    /// Rewards on their way into the bag: taken from their source and not yet credited. They are saved as well.
+    /// </summary>
     public IReadOnlyList<Drop> Flying => [];
 
     public void Init(SceneObject? dropRoot)
