@@ -26,7 +26,8 @@ public sealed class FieldControllerTests : FieldTest
         Near(new Vector2(999.3f, 998.2f), Here, 0.0001f);
         Assert.Equal((8, false), (Field.CampSize, GameField.Frozen));
         Assert.Equal((true, false), (Field.InCampArea(new(1004, 996)), Field.CampBox(new(1004, 1000), 0)));
-        Assert.True(World.IsSolid(1004, 1000) && !World.IsSolid(1003, 1003) && !World.IsSolid(996, 996) && World.IsSolid(995, 1000));
+        Assert.Equal([true, false, false, true], [
+            World.IsSolid(1004, 1000), World.IsSolid(1003, 1003), World.IsSolid(996, 996), World.IsSolid(995, 1000)]);
     }
 
     [Theory]

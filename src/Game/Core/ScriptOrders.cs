@@ -1,6 +1,8 @@
 namespace Lampwarren.Game.Core;
 
-/// <summary>The order in which components run, in the updates and in the late updates, lowest first. Who isn't named here is 0.</summary>
+/// <summary>
+/// The order in which components run, in the updates and in the late updates, lowest first. Who isn't named here is 0.
+/// </summary>
 public static class ScriptOrders
 {
     public const int BossFight = -100;

@@ -41,6 +41,8 @@ public sealed partial class GameField
     {
         CreateWorld();
         SpawnHero();
+        // Not before: the record must not be overwritten by a hero who still stands at home.
+        UserDataManager.Instance.Saving += TakeState;
         // The comic tells nobody twice: a field that waits for one that plays already would stand still for ever.
         if (IntroComic.ShouldPlay && !IntroComic.Playing)
         {
@@ -109,8 +111,6 @@ public sealed partial class GameField
         Inventory.Changed += Save!.MarkDirty;
 
         Save!.Restore(this);
-        // Not before: the record must not be overwritten by a hero who still stands at home.
-        UserDataManager.Instance.Saving += TakeState;
         InitSystems();
         fieldCamera?.SetTarget(made, snap: true);
     }

@@ -38,7 +38,11 @@ public sealed class GameSceneTemplate : ITemplate
         var grid = new SceneObject("Grid", field);
         var skin = CaveSkin.Make();
         var floor = new SceneObject("FloorTilemap", grid).Add(new TileLayer { Material = CaveSkin.FloorMaterial(skin) });
-        new SceneObject("FloorPlane", field).Add(new FloorPlane { Order = DrawOrders.FloorPlane, material = new Material("Lampwarren/RegionFloor") });
+        new SceneObject("FloorPlane", field).Add(new FloorPlane
+        {
+            Order = DrawOrders.FloorPlane,
+            material = new Material("Lampwarren/RegionFloor"),
+        });
         new SceneObject("FloorTiles", field).Add(new FloorTiles { Order = DrawOrders.FloorTiles, tiles = floor });
         field.Add(new GameField
         {
