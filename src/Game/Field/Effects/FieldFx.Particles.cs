@@ -26,9 +26,6 @@ public sealed partial class FieldFx
     private static Sprite PuffSprite => FxSprites.Get("fx-puff",
         static () => FxSprites.Radial(64, static d => d < 1 ? 0.9f * (1 - d) * (1 - d) : 0, Color.White));
 
-    private static Sprite RingLine => FxSprites.Get("fx-ring-line",
-        static () => FxSprites.Radial(128, static d => Math.Clamp(1 - MathF.Abs(d - 0.94f) / 0.05f, 0, 1), Color.White));
-
     protected override void OnUpdate()
     {
         var dt = Clock.Delta;
