@@ -10,6 +10,6 @@ if (options == null)
 }
 return GameProgram.Run(options, () =>
 {
-    Loc.DeviceLanguage = GameProgram.PreferredLanguage("en", "ko", "ja");
+    Loc.DeviceLanguage = Device.Language("en", "ko", "ja");
     GameStart.Run();
 });

@@ -54,6 +54,18 @@ public sealed class PictureTests : PictureTest
         Assert.Equal(new Pixel(255, 255, 255, 64), target[3, 3]);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhiteDotsOnWhiteGroundLeaveNoRim(bool smooth)
+    {
+        var dot = new Texture(3, 3, "dot") { Smooth = smooth };
+        dot[1, 1] = Pixel.White;
+        Add(new Sprite("ground", Texture.White, default, 0.1f), 0, 0);
+        Add(new Sprite("dot", dot, default, 0.731f), 1, 1, order: 1).Object.Rotation = 7;
+        Assert.Equal(-1, Draw().Pixels.IndexOfAnyExcept(Pixel.White));
+    }
+
     [Fact]
     public void SlicedPicturesKeepTheirBorders()
     {
@@ -156,6 +168,74 @@ public sealed class PictureTests : PictureTest
                 }
             }
         }
+    }
+
+    [Fact]
+    public void CoveredThingsAreDrawnOnlyInTheOpeningsOfTheScreen()
+    {
+        FilmForTheScreen();
+        Camera.Openings.On = true;
+        Camera.Openings.Order = 10;
+        Add(new Sprite("ground", Texture.White, default, 0.1f), 0, 0, order: 9);
+        Add(new Sprite("lamp", Texture.White, default, 1), 8, 6, order: 10).Color = Color.Parse("#ff0000");
+        Renderer.Draw();
+        var picture = Renderer.Screenshot();
+        Assert.Equal([Black, Red], [At(picture, 3, 3), At(picture, 8.5f, 6.5f)]);
+        Camera.Openings.AddCircle(new Vector2(3, 3), 1);
+        Camera.Openings.AddRect(new Rect(6, 1, 1, 1));
+        Renderer.Draw();
+        picture = Renderer.Screenshot();
+        Assert.Equal([Pixel.White, Pixel.White, Pixel.White, Red],
+            [At(picture, 3, 3), At(picture, 3.9f, 3), At(picture, 6.5f, 1.5f), At(picture, 8.5f, 6.5f)]);
+        Assert.Equal([Black, Black, Black], [At(picture, 4.1f, 3), At(picture, 2.1f, 2.1f), At(picture, 7.1f, 1.5f)]);
+    }
+
+    [Fact]
+    public void APhotographShowsOneFigureOnClearGroundAndFilesKeepIt()
+    {
+        var stage = new SceneObject("stage", SceneTree.Scene) { Position = new Vector2(3, 0) };
+        stage.Add<Stage>();
+        stage.Add<SpriteView>(v => (v.Sprite, v.Color) = (new Sprite("dots", dots, default, 1), new Color(1, 1, 1, 0.5f)));
+        Add(new Sprite("ground", Texture.White, default, 0.1f), 0, 0);
+        var photo = new RenderTarget(4, 4);
+        var eye = new SceneObject("eye", stage) { Position = Vector2.One };
+        eye.Add<Camera>(c => (c.Target, c.HalfHeight, c.Root, c.Enabled) = (photo, 1, stage, false)).Film();
+        photo.ReadBack();
+        Assert.Equal([new(255, 0, 0, 128), new(0, 255, 0, 128), new(0, 0, 255, 128), Pixel.Clear], [photo[0, 0], photo[3, 0], photo[0, 3], photo[3, 3]]);
+        Assert.Equal(Pixel.White, At(Draw(), 3.5f, 0.5f));
+
+        var path = Path.GetTempFileName();
+        try
+        {
+            PictureFile.WritePng(photo, path);
+            Assert.Equal(photo.Pixels, PictureFile.Read(path).Pixels);
+        }
+        finally
+        {
+            File.Delete(path);
+        }
+    }
+
+    [Fact]
+    public void FramesAllocateNothingAfterWarmUp()
+    {
+        var crowd = new List<SceneObject>();
+        for (var i = 0; i < 300; i++)
+        {
+            var one = Add(new Sprite("dots", dots, default, 1), i % 10, i / 40, material: i % 3 == 0 ? Material.Additive : null);
+            one.GroundLine = i % 5 == 0 ? 3.3f : null;
+            one.Object.Add<SortGroup>(g => g.Order = i % 2);
+            crowd.Add(one.Object);
+        }
+        long before = 0;
+        for (var frame = 0; frame < 40; frame++)
+        {
+            if (frame == 20) before = GC.GetAllocatedBytesForCurrentThread();
+            foreach (var one in crowd) one.Position += new Vector2(0.01f, frame % 2 == 0 ? 0.1f : -0.1f);
+            crowd[frame % 20].Active = frame % 4 > 1;
+            Renderer.Draw();
+        }
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
 
     private static Sprite Filled(int size, Pixel color)

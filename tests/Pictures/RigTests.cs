@@ -111,6 +111,20 @@ public sealed class RigTests : GameTest
     }
 
     [Fact]
+    public void AnObjectHungOnAPartGoesWithIt()
+    {
+        var figure = new SceneObject("Figure") { Position = new Vector2(3, 0) };
+        var view = figure.Add<RigView>(v => v.Player = new RigPlayer(Arms));
+        var lamp = new SceneObject("Lamp", figure);
+        figure.SetParent(SceneTree.Scene);
+        view.Attach(lamp, view.Player.Find("Hand")!);
+        Near(new Vector2(3.5f, 1), lamp.WorldPosition);
+        view.Player.Play("Fall", 1);
+        Frames();
+        Near(new Vector2(3.5f, 0), lamp.WorldPosition);
+    }
+
+    [Fact]
     public void ARigOfManyPartsWarnsOnce()
     {
         var warnings = 0;

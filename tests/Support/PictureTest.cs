@@ -12,11 +12,13 @@ public abstract class PictureTest : GameTest
     // Making a context takes longer than all tests of it; each test borrows it for its own thread.
     private static readonly Lazy<GlContext> Context = new(() =>
     {
-        var made = GlContext.Offscreen(1, 1);
+        var made = GlContext.Offscreen(ScreenWidth, ScreenHeight);
         made.LetGo();
         return made;
     });
 
+    // The broadest shape that needs no margins.
+    private const int ScreenWidth = 100, ScreenHeight = 178;
     private readonly RenderTarget picture;
 
     protected PictureTest(int width = 100, int height = 80)
@@ -46,6 +48,15 @@ public abstract class PictureTest : GameTest
         if (Environment.GetEnvironmentVariable("LAMPWARREN_PICTURES") is { Length: > 0 } folder)
             PictureFile.WritePng(picture, Path.Combine(folder, name + ".png"));
         return picture;
+    }
+
+    /// <summary>For what only the window can do: <see cref="Renderer.Screenshot"/> then shows the same units.</summary>
+    protected void FilmForTheScreen()
+    {
+        Screen.Fit(ScreenWidth, ScreenHeight);
+        Camera.Target = null;
+        Camera.HalfHeight = ScreenHeight / PixelsPerUnit / 2;
+        Camera.Object.Position = new Vector2(ScreenWidth, ScreenHeight) / PixelsPerUnit / 2;
     }
 
     /// <summary>The pixel at a point of the world.</summary>

@@ -3,6 +3,7 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Core.Tables;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Materials;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
 
@@ -52,7 +53,7 @@ public sealed class GearContentTests : GameTest
                 problems.Unless(recipe.need == 0 || GearDB.Get(recipe.need) != null, $"{row.idx}: needs {recipe.need}, which is no gear");
                 problems.Unless(GearDB.Mats(recipe).Count == recipe.mats.Count, $"{row.idx}: a material isn't \"key:count\"");
                 foreach (var (key, _) in GearDB.Mats(recipe))
-                    problems.Unless(Loc.Has("mat_" + key.Replace('-', '_')), $"{row.idx}: {key} is no material");
+                    problems.Unless(MaterialCatalog.Has(key), $"{row.idx}: {key} is no material");
             }
             if (row.type == GearDB.Acc) Accessory(row);
             if (row.type == GearDB.Lantern) Lantern(row.idx);
@@ -109,7 +110,7 @@ public sealed class GearContentTests : GameTest
     }
 
     private void Option(int idx, string id) =>
-        problems.Unless(Loc.Has("craft_opt_" + id.ToLowerInvariant()), $"{idx}: {id} is no option");
+        problems.Unless(CraftBalance.Options.Any(o => o.Id == id && Loc.Has(o.NameKey)), $"{idx}: {id} is no option");
 
     private void Colour(int idx, string text) =>
         problems.Unless(text.Length == 0 || Color.TryParse(text, out _), $"{idx}: {text} is no colour");

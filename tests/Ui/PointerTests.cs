@@ -41,6 +41,10 @@ public sealed class PointerTests : UiTest
         Tap(30, 30);
         Tap(90, 90);
         Assert.Equal(["toast", "popup"], told);
+        // What holds for the whole canvas holds for those within that are drawn apart.
+        Canvas.And(new FadeGroup { CatchesTaps = false });
+        Tap(30, 30);
+        Assert.Equal(2, told.Count);
     }
 
     [Fact]

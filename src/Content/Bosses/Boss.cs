@@ -13,8 +13,8 @@ namespace Lampwarren.Content.Bosses;
 /// <param name="Clips">Its motions.</param>
 /// <param name="Bust">The middle of the face and the width that a portrait shows around it.</param>
 /// <param name="Ground">The colour behind the portrait.</param>
-public sealed record Boss(
-    string Id, int Height, int Facing, Func<bool, Limb[]> Limbs, RigClip[] Clips, SKPoint3 Bust, string Ground)
+public sealed record Boss(string Id, int Height, int Facing, Func<bool, Limb[]> Limbs, RigClip[] Clips, SKPoint3 Bust,
+    string Ground)
 {
     /// <summary>Room below the feet and around the limbs while painting.</summary>
     private const int Margin = 60;
@@ -34,8 +34,8 @@ public sealed record Boss(
         var d = new Dots(64, 64).Rect(0, 0, 64, 64, ground.Dim(.25f)).Oval(32, 34, 29, 29, ground.Lit(.12f));
         var player = new RigPlayer(Rig);
         player.Play("Idle");
-        RigPainter.Draw(
-            d.C, player, Pictures(scale: scale), MathF.Round(32 - Bust.X * scale), MathF.Round(32 - Bust.Y * scale), scale);
+        RigPainter.Draw(d.C, player, Pictures(scale: scale), MathF.Round(32 - Bust.X * scale), MathF.Round(32 - Bust.Y * scale),
+            scale);
         return d;
     }
 
@@ -56,8 +56,7 @@ public sealed record Boss(
         .. limbs.Where(l => !l.Name.Contains('.')).Select(l =>
         {
             var on = limbs.FirstOrDefault(p => p.Name == l.On);
-            return new RigPart(
-                l.Name, l.X - (on?.X ?? 0), (on?.Y ?? 0) - l.Y, l.On, l.Paint == null ? null : l.Name, l.Order,
+            return new RigPart(l.Name, l.X - (on?.X ?? 0), (on?.Y ?? 0) - l.Y, l.On, l.Paint == null ? null : l.Name, l.Order,
                 Hidden: l.Hidden);
         }),
     ];

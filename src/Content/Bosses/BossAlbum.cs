@@ -9,7 +9,8 @@ public static class BossAlbum
     [
         .. Bosses.All.SelectMany(boss => boss.Limbs(false).Where(l => l.Paint != null)
             .Select(limb => (Func<IEnumerable<Sketch>>)(() => Moods(boss, limb)))),
-        .. Portraits.Select(p => (Func<IEnumerable<Sketch>>)(() => [new Sketch(p.Name, Picture.Middle(Bosses.Get(p.Boss).Portrait()))])),
+        .. Portraits.Select(p => (Func<IEnumerable<Sketch>>)(() =>
+            [new Sketch(p.Name, Picture.Middle(Bosses.Get(p.Boss).Portrait()))])),
         King, BossEffects.All,
     ]);
 

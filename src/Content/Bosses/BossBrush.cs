@@ -5,7 +5,6 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-
 /// <summary>
 /// Strokes for creatures as large as a cave: big eyes, brows, teeth, stones, and rows of fur or leaves.
 /// </summary>
@@ -30,8 +29,7 @@ public static class BossBrush
     }
 
     /// <summary>Both eyes: open, cross, or squeezed shut.</summary>
-    public static Dots BigEyes(
-        this Dots d, float x, float y, float gap, float r, Face face, SKColor iris, SKColor? lid = null)
+    public static Dots BigEyes(this Dots d, float x, float y, float gap, float r, Face face, SKColor iris, SKColor? lid = null)
     {
         for (int s = -1; s <= 1; s += 2)
         {
@@ -60,16 +58,15 @@ public static class BossBrush
     }
 
     /// <summary>Hanging tufts along a line that may sag: the lower edge of fur, moss or leaves.</summary>
-    public static Dots Tufts(
-        this Dots d, float x0, float y0, float x1, float y1, int count, float depth, SKColor c, float sag = 0)
+    public static Dots Tufts(this Dots d, float x0, float y0, float x1, float y1, int count, float depth, SKColor c,
+        float sag = 0)
     {
         float w = (x1 - x0) / count, h = (y1 - y0) / count;
         for (int i = 0; i < count; i++)
         {
             float x = x0 + i * w, y = y0 + i * h + sag * MathF.Sin((i + .5f) / count * MathF.PI),
                 down = depth * (i % 2 == 0 ? 1 : .72f);
-            d.Path(c,
-                $"M{x - 1} {y - depth * .5f} Q{x} {y + down * .6f} {x + w * .55f} {y + h * .5f + down} Q{x + w * .95f} {y + down * .6f} {x + w + 1} {y + h - depth * .5f} Z");
+            d.Path(c, $"M{x - 1} {y - depth * .5f} Q{x} {y + down * .6f} {x + w * .55f} {y + h * .5f + down} Q{x + w * .95f} {y + down * .6f} {x + w + 1} {y + h - depth * .5f} Z");
         }
         return d;
     }
@@ -77,34 +74,29 @@ public static class BossBrush
     /// <summary>A boulder with a lit top and a dark foot.</summary>
     public static Dots Boulder(this Dots d, float x, float y, float r, SKColor stone, float degrees = 0) =>
         d.Placed(x, y, degrees, q => q.Layer(o =>
-    {
-        o.Path(stone,
-            $"M{-r} {r * .15f} L{-r * .72f} {-r * .5f} L{-r * .1f} {-r * .78f} L{r * .62f} {-r * .58f} L{r} {r * .05f} L{r * .78f} {r * .58f} L{-r * .1f} {r * .72f} L{-r * .8f} {r * .6f} Z");
-        o.Inside(
-            m => m.Path(
-                stone.Lit(.4f),
+        {
+            o.Path(stone,
+                $"M{-r} {r * .15f} L{-r * .72f} {-r * .5f} L{-r * .1f} {-r * .78f} L{r * .62f} {-r * .58f} L{r} {r * .05f} L{r * .78f} {r * .58f} L{-r * .1f} {r * .72f} L{-r * .8f} {r * .6f} Z");
+            o.Inside(m => m.Path(stone.Lit(.4f),
                     $"M{-r * .72f} {-r * .45f} L{-r * .1f} {-r * .74f} L{r * .5f} {-r * .55f} L{r * .05f} {-r * .25f} L{-r * .5f} {-r * .1f} Z")
-            .Path(stone.Dim(.25f), $"M{r} {r * .05f} L{r * .45f} {r * .1f} L{r * .3f} {r * .72f} L{r} {r * .72f} Z")
-            .Line(stone.Dim(.35f), 2, -r * .5f, -r * .08f, -r * .38f, r * .3f, -r * .55f, r * .6f));
-    }, 3));
+                .Path(stone.Dim(.25f), $"M{r} {r * .05f} L{r * .45f} {r * .1f} L{r * .3f} {r * .72f} L{r} {r * .72f} Z")
+                .Line(stone.Dim(.35f), 2, -r * .5f, -r * .08f, -r * .38f, r * .3f, -r * .55f, r * .6f));
+        }, 3));
 
     /// <summary>A leaf that grows from (x, y), with a rib.</summary>
     public static Dots Leaf(this Dots d, float x, float y, float length, float width, float degrees, SKColor c) =>
         d.Placed(x, y, degrees, q => q.Layer(o =>
-    {
-        o.Path(c, $"M0 0 Q{-width} {-length * .45f} 0 {-length} Q{width} {-length * .45f} 0 0 Z");
-        o.Inside(
-            m => m.Path(c.Lit(.25f), $"M0 0 Q{-width} {-length * .45f} 0 {-length} Z")
+        {
+            o.Path(c, $"M0 0 Q{-width} {-length * .45f} 0 {-length} Q{width} {-length * .45f} 0 0 Z");
+            o.Inside(m => m.Path(c.Lit(.25f), $"M0 0 Q{-width} {-length * .45f} 0 {-length} Z")
                 .Line(c.Dim(.3f), 1, 0, 0, 0, -length * .75f));
-    }, 0, 1));
+        }, 0, 1));
 
     /// <summary>A flame with a yellow heart, its foot at (x, y).</summary>
     public static Dots Blaze(this Dots d, float x, float y, float r, float degrees, SKColor outside, SKColor inside) =>
-        d.Placed(x, y, degrees, q => q.Layer(o =>
-        o.Path(outside,
-            $"M{-r} {-r * .6f} Q{-r * 1.2f} {-r * 1.6f} {-r * .3f} {-r * 2.2f} Q{-r * .2f} {-r * 2.8f} {r * .2f} {-r * 3.3f} Q{r * .4f} {-r * 2.2f} {r * .9f} {-r * 1.6f} Q{r * 1.3f} {-r * .5f} 0 0 Q{-r * .7f} 0 {-r} {-r * .6f} Z")
-         .Inside(m =>
-             m.Path(inside,
-                 $"M{-r * .5f} {-r * .5f} Q{-r * .5f} {-r * 1.2f} 0 {-r * 1.9f} Q{r * .7f} {-r * 1.1f} {r * .45f} {-r * .4f} Q0 0 {-r * .5f} {-r * .5f} Z")),
-             0, .5f));
+        d.Placed(x, y, degrees, q => q.Layer(o => o.Path(outside,
+                $"M{-r} {-r * .6f} Q{-r * 1.2f} {-r * 1.6f} {-r * .3f} {-r * 2.2f} Q{-r * .2f} {-r * 2.8f} {r * .2f} {-r * 3.3f} Q{r * .4f} {-r * 2.2f} {r * .9f} {-r * 1.6f} Q{r * 1.3f} {-r * .5f} 0 0 Q{-r * .7f} 0 {-r} {-r * .6f} Z")
+            .Inside(m => m.Path(inside,
+                    $"M{-r * .5f} {-r * .5f} Q{-r * .5f} {-r * 1.2f} 0 {-r * 1.9f} Q{r * .7f} {-r * 1.1f} {r * .45f} {-r * .4f} Q0 0 {-r * .5f} {-r * .5f} Z")),
+            0, .5f));
 }

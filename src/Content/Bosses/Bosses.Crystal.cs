@@ -44,9 +44,8 @@ public static partial class Bosses
             d.Layer(o =>
             {
                 o.Line(c, 34, x, y, (x + hx) / 2 + (hx - x) * .12f, y + 4, hx, hy);
-                o.Inside(
-                    m => m.Line(deep, 3, x, y - 8, hx - 3, y + 2, hx + 2, hy)
-                        .Line(c.Lit(.3f), 3, x, y - 14, hx * .9f, y - 8));
+                o.Inside(m => m.Line(deep, 3, x, y - 8, hx - 3, y + 2, hx + 2, hy)
+                    .Line(c.Lit(.3f), 3, x, y - 14, hx * .9f, y - 8));
             }, 4);
             Thorns(d, (x + hx) / 2, y - 2, hx + (hx - x) * .12f, y + 18);
         }
@@ -62,9 +61,8 @@ public static partial class Bosses
             d.Layer(o =>
             {
                 o.Oval(x, y - 2, 28, 17, green);
-                o.Inside(
-                    m => m.Oval(x - 9, y - 8, 9, 4, pale).Line(deep, 3, x - 9, y + 2, x - 8, y + 16)
-                        .Line(deep, 3, x + 7, y + 2, x + 8, y + 16));
+                o.Inside(m => m.Oval(x - 9, y - 8, 9, 4, pale).Line(deep, 3, x - 9, y + 2, x - 8, y + 16)
+                    .Line(deep, 3, x + 7, y + 2, x + 8, y + 16));
             }, 3);
         }
         void Head(Dots d, Face face)
@@ -73,11 +71,9 @@ public static partial class Bosses
             if (face == Face.Calm) d.Line(Ink, 2.4f, 13, -112, 20, -107, 30, -107, 38, -112);
             else d.Roar(26, -106, 16, 12);
             // bushy sand-coloured moustache
-            d.Layer(o =>
-                o.Path(sand,
-                    "M26 -122 Q14 -130 2 -120 Q-6 -114 -12 -118 Q-6 -104 8 -108 Q18 -110 26 -116 Q34 -110 46 -108 " +
-                    "Q60 -104 66 -118 Q60 -114 52 -120 Q38 -130 26 -122 Z"),
-                2);
+            d.Layer(o => o.Path(sand,
+                "M26 -122 Q14 -130 2 -120 Q-6 -114 -12 -118 Q-6 -104 8 -108 Q18 -110 26 -116 Q34 -110 46 -108 "
+                + "Q60 -104 66 -118 Q60 -114 52 -120 Q38 -130 26 -122 Z"), 2);
         }
 
         return
@@ -89,16 +85,13 @@ public static partial class Bosses
                     o.Path(green, "M-70 -10 Q-88 -90 -70 -160 Q-52 -212 2 -212 Q58 -212 74 -160 Q90 -90 72 -10 Z");
                     // ribs: a light and a dark line each
                     foreach (var (top, side) in new[] { (-12f, -58f), (-5f, -30f), (3f, 0f), (11f, 30f), (17f, 60f) })
-                        o.Inside(
-                            m => m.Path(
-                                Mix(green, pale, .35f),
-                                    $"M{top} -214 Q{side - 4} -190 {side - 8} -100 L{side - 8} 0 L{side + 2} 0 L{side + 2} -100 Q{side + 2} -190 {top} -214 Z")
+                        o.Inside(m => m.Path(Mix(green, pale, .35f),
+                                $"M{top} -214 Q{side - 4} -190 {side - 8} -100 L{side - 8} 0 L{side + 2} 0 L{side + 2} -100 Q{side + 2} -190 {top} -214 Z")
                             .Path(deep,
                                 $"M{top} -214 Q{side + 6} -190 {side + 2} -100 L{side + 2} 0 L{side + 6} 0 L{side + 7} -100 Q{side + 11} -190 {top} -214 Z"));
                     // the face sits on a smooth spot
-                    o.Inside(
-                        m => m.Oval(24, -124, 56, 36, green).Oval(-20, -116, 9, 5, Cheek).Oval(68, -116, 7, 5, Cheek)
-                            .Line(pale, 6, -46, -186, -68, -150, -76, -110));
+                    o.Inside(m => m.Oval(24, -124, 56, 36, green).Oval(-20, -116, 9, 5, Cheek).Oval(68, -116, 7, 5, Cheek)
+                        .Line(pale, 6, -46, -186, -68, -150, -76, -110));
                 }, 6);
                 Thorns(d, -44, -80, 6, -74, 48, -80, -60, -132, -34, -178, 64, -168);
             }),
@@ -122,11 +115,9 @@ public static partial class Bosses
                     o.Path(sand,
                         "M-116 0 Q-110 -22 -84 -24 Q-66 -44 -40 -34 Q-14 -46 14 -34 Q44 -46 66 -30 Q98 -28 116 0 " +
                         "Q0 5 -116 0 Z");
-                    o.Inside(
-                        m => m.Oval(-70, -24, 16, 5, sand.Lit(.5f)).Oval(-14, -32, 14, 4, sand.Lit(.5f))
-                            .Oval(50, -28, 14, 4, sand.Lit(.5f))
-                            .Path(sandD, "M-120 -4 Q0 -16 120 -4 L120 12 L-120 12 Z").Oval(-34, -16, 7, 3, sandD)
-                            .Oval(28, -20, 9, 3, sandD).Oval(82, -14, 6, 3, sandD));
+                    o.Inside(m => m.Oval(-70, -24, 16, 5, sand.Lit(.5f)).Oval(-14, -32, 14, 4, sand.Lit(.5f))
+                        .Oval(50, -28, 14, 4, sand.Lit(.5f)).Path(sandD, "M-120 -4 Q0 -16 120 -4 L120 12 L-120 12 Z")
+                        .Oval(-34, -16, 7, 3, sandD).Oval(28, -20, 9, 3, sandD).Oval(82, -14, 6, 3, sandD));
                 }, 3);
                 d.Boulder(-92, -6, 13, sandD.Lit(.2f)).Boulder(88, -4, 10, sandD.Lit(.2f), 40);
             }),
@@ -189,6 +180,6 @@ public static partial class Bosses
     ];
 
     private static IEnumerable<RigKey> Bursts(RigKey hit, RigKey rest) =>
-        new[] { 1f, 1.167f, 1.333f, 1.5f }.SelectMany(
-            t => new[] { hit with { T = t, Ease = Ease.Out }, rest with { T = t + .1f } });
+        new[] { 1f, 1.167f, 1.333f, 1.5f }.SelectMany(t => new[] { hit with { T = t, Ease = Ease.Out },
+            rest with { T = t + .1f } });
 }

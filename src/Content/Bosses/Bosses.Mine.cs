@@ -37,8 +37,7 @@ public static partial class Bosses
                 o.Inside(m => m.Tufts(x - 26, y + 22, x + 30, y + 18, 5, 9, deep));
             }, 4);
             for (int i = 0; i < 4; i++)
-                d.Layer(o =>
-                    o.Path(nail,
+                d.Layer(o => o.Path(nail,
                         $"M{hx - 24 + i * 12} {hy + 8} Q{hx - 26 + i * 12} {hy + 26} {hx - 20 + i * 12} {hy + 33} Q{hx - 10 + i * 12} {hy + 24} {hx - 11 + i * 12} {hy + 8} Z"),
                     2);
         }
@@ -67,10 +66,9 @@ public static partial class Bosses
             d.Layer(o =>
             {
                 o.Path(tin, "M-80 -208 Q-78 -265 -24 -267 Q32 -265 36 -208 Q-20 -228 -80 -208 Z");
-                o.Inside(
-                    m => m.Path(tin.Lit(.5f), "M-70 -222 Q-64 -250 -36 -256 L-34 -250 Q-56 -244 -62 -220 Z")
-                        .Path(tin.Dim(.22f), "M14 -270 Q24 -240 18 -200 L50 -200 L50 -270 Z")
-                        .Line(leather, 2, 4, -262, 0, -248, 8, -240, 4, -230));
+                o.Inside(m => m.Path(tin.Lit(.5f), "M-70 -222 Q-64 -250 -36 -256 L-34 -250 Q-56 -244 -62 -220 Z")
+                    .Path(tin.Dim(.22f), "M14 -270 Q24 -240 18 -200 L50 -200 L50 -270 Z")
+                    .Line(leather, 2, 4, -262, 0, -248, 8, -240, 4, -230));
             }, 4);
             d.Layer(o => o.Path(tin.Dim(.12f), "M-92 -206 Q-22 -236 48 -206 L46 -197 Q-22 -225 -90 -197 Z"), 3);
             d.Layer(o => o.Oval(-46, -238, 20, 19, leather), 3).Layer(o =>
@@ -91,9 +89,8 @@ public static partial class Bosses
                     o.Path(fur,
                         "M-62 -50 Q-84 -110 -58 -160 Q-20 -204 34 -196 Q80 -180 84 -118 Q88 -66 66 -40 " +
                         "Q2 -24 -62 -50 Z");
-                    o.Inside(
-                        m => m.Oval(-18, -88, 50, 48, pale).Tufts(-60, -140, 26, -140, 7, 14, fur)
-                            .Tufts(28, -60, 86, -100, 6, 12, deep));
+                    o.Inside(m => m.Oval(-18, -88, 50, 48, pale).Tufts(-60, -140, 26, -140, 7, 14, fur)
+                        .Tufts(28, -60, 86, -100, 6, 12, deep));
                 }, 6);
                 d.Layer(o =>
                 {

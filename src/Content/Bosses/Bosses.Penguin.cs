@@ -24,21 +24,18 @@ public static partial class Bosses
         }, 3);
         void Wing(Dots d, float x, float y, int side, SKColor c) => d.Layer(o =>
         {
-            o.Path(c,
-                $"M{x - side * 12} {y - 12} Q{x + side * 22} {y - 10} {x + side * 34} {y + 36} Q{x + side * 42} {y + 76} {x + side * 28} {y + 92} Q{x + side * 10} {y + 80} {x - side * 4} {y + 48} Q{x - side * 20} {y + 14} {x - side * 12} {y - 12} Z");
-            o.Inside(
-                m => m.Path(
-                    ice, $"M{x + side * 44} {y + 66} L{x + side * 30} {y + 74} L{x + side * 22} {y + 66} L{x + side * 12} {y + 74} L{x + side * 20} {y + 100} L{x + side * 44} {y + 100} Z")
-                    .Line(c.Lit(.2f), 3, x + side * 12, y + 4, x + side * 22, y + 32, x + side * 26, y + 56));
+            o.Path(c, $"M{x - side * 12} {y - 12} Q{x + side * 22} {y - 10} {x + side * 34} {y + 36} Q{x + side * 42} {y + 76} {x + side * 28} {y + 92} Q{x + side * 10} {y + 80} {x - side * 4} {y + 48} Q{x - side * 20} {y + 14} {x - side * 12} {y - 12} Z");
+            o.Inside(m => m.Path(ice,
+                    $"M{x + side * 44} {y + 66} L{x + side * 30} {y + 74} L{x + side * 22} {y + 66} L{x + side * 12} {y + 74} L{x + side * 20} {y + 100} L{x + side * 44} {y + 100} Z")
+                .Line(c.Lit(.2f), 3, x + side * 12, y + 4, x + side * 22, y + 32, x + side * 26, y + 56));
         }, 4);
         void Head(Dots d, Face face)
         {
             d.Layer(o =>
             {
                 o.Path(navy, "M-52 -140 Q-56 -206 8 -208 Q68 -206 68 -142 Q66 -108 8 -106 Q-50 -108 -52 -140 Z");
-                o.Inside(
-                    m => m.Oval(2, -144, 25, 28, white).Oval(42, -144, 25, 28, white).Oval(22, -120, 44, 20, white)
-                        .Oval(-46, -126, 15, 22, gold).Oval(-46, -118, 10, 14, gold.Lit(.5f)));
+                o.Inside(m => m.Oval(2, -144, 25, 28, white).Oval(42, -144, 25, 28, white).Oval(22, -120, 44, 20, white)
+                    .Oval(-46, -126, 15, 22, gold).Oval(-46, -118, 10, 14, gold.Lit(.5f)));
             }, 5);
             d.BigEyes(24, -150, 22, 10, face, Hex(rage ? "#c070ff" : "#58a8e8"), rage ? white : null)
                 .Oval(-10, -130, 7, 4, Cheek).Oval(58, -130, 6, 4, Cheek);
@@ -63,10 +60,9 @@ public static partial class Bosses
             {
                 o.Path(navy,
                     "M-62 -14 Q-92 -60 -66 -116 Q-40 -150 4 -150 Q54 -150 74 -112 Q94 -56 64 -14 Q0 6 -62 -14 Z");
-                o.Inside(
-                    m => m.Oval(18, -62, 56, 64, white).Oval(16, -12, 50, 14, shade)
-                        .Line(shade, 2, 0, -44, 5, -40, 10, -44).Line(shade, 2, 30, -36, 35, -32, 40, -36)
-                        .Line(shade, 2, 12, -26, 17, -22, 22, -26).Line(shade, 2, 42, -60, 47, -56, 52, -60));
+                o.Inside(m => m.Oval(18, -62, 56, 64, white).Oval(16, -12, 50, 14, shade).Line(shade, 2, 0, -44, 5, -40, 10, -44)
+                    .Line(shade, 2, 30, -36, 35, -32, 40, -36).Line(shade, 2, 12, -26, 17, -22, 22, -26)
+                    .Line(shade, 2, 42, -60, 47, -56, 52, -60));
             }, 6)),
             // on its belly
             new("Body.slide", null, 0, -14, 0, d =>
@@ -75,10 +71,9 @@ public static partial class Bosses
                 d.Layer(o =>
                 {
                     o.Path(navy, "M-118 -40 Q-96 -100 -20 -104 Q56 -104 70 -50 Q66 -2 10 0 L-70 0 Q-116 -4 -118 -40 Z");
-                    o.Inside(
-                        m => m.Path(white, "M-130 -14 Q-40 -42 90 -26 L90 4 L-130 4 Z")
-                            .Path(shade, "M-130 -6 Q-30 -10 90 -8 L90 4 L-130 4 Z")
-                            .Line(navy.Lit(.2f), 4, -84, -72, -50, -88, -14, -92));
+                    o.Inside(m => m.Path(white, "M-130 -14 Q-40 -42 90 -26 L90 4 L-130 4 Z")
+                        .Path(shade, "M-130 -6 Q-30 -10 90 -8 L90 4 L-130 4 Z")
+                        .Line(navy.Lit(.2f), 4, -84, -72, -50, -88, -14, -92));
                 }, 6);
                 d.Layer(o =>
                 {
@@ -86,8 +81,7 @@ public static partial class Bosses
                         o.Oval(18 + 14 * MathF.Sin((i + .5f) / 7 * MathF.PI), -100 + i * 16, 13, 13, snow);
                 }, 4);
             }),
-            new("Tail", "Body", -62, -20, 4, d =>
-                d.Layer(o => o.Path(deep, "M-52 -34 L-92 -16 L-84 -12 L-94 -4 L-48 -8 Z"), 3)),
+            new("Tail", "Body", -62, -20, 4, d => d.Layer(o => o.Path(deep, "M-52 -34 L-92 -16 L-84 -12 L-94 -4 L-48 -8 Z"), 3)),
             new("Wing_B", "Body", 66, -104, 4, d => Wing(d, 66, -104, 1, deep)),
             new("Cloak", "Body", 4, -112, 6, d =>
             {

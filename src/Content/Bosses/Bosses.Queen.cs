@@ -20,15 +20,14 @@ public static partial class Bosses
 
         void Wing(Dots d, float x, float y, float length, float width, float turn) =>
             d.Placed(x, y, turn, q => q.Layer(o =>
-        {
-            o.Path(wing,
-                $"M0 0 Q{-width * 1.3f} {-length * .5f} {-width * .5f} {-length * .92f} Q0 {-length * 1.08f} {width * .6f} {-length * .9f} Q{width * 1.1f} {-length * .4f} 0 0 Z");
-            o.Inside(
-                m => m.Line(
-                    Mix(wing, Hex("#7fa6d8"), .45f), 2, 0, 0, -width * .2f, -length * .5f, -width * .1f, -length * .85f)
-                    .Line(Mix(wing, Hex("#7fa6d8"), .45f), 2, -width * .15f, -length * .45f, width * .5f, -length * .7f)
-                .Oval(-width * .45f, -length * .72f, width * .16f, length * .1f, White));
-        }, 3));
+            {
+                o.Path(wing,
+                    $"M0 0 Q{-width * 1.3f} {-length * .5f} {-width * .5f} {-length * .92f} Q0 {-length * 1.08f} {width * .6f} {-length * .9f} Q{width * 1.1f} {-length * .4f} 0 0 Z");
+                var vein = Mix(wing, Hex("#7fa6d8"), .45f);
+                o.Inside(m => m.Line(vein, 2, 0, 0, -width * .2f, -length * .5f, -width * .1f, -length * .85f)
+                    .Line(vein, 2, -width * .15f, -length * .45f, width * .5f, -length * .7f)
+                    .Oval(-width * .45f, -length * .72f, width * .16f, length * .1f, White));
+            }, 3));
 
         return
         [
@@ -46,15 +45,13 @@ public static partial class Bosses
                 {
                     o.Path(gold,
                         "M-30 -104 Q4 -116 32 -100 Q50 -70 30 -40 Q4 -14 -42 -12 Q-54 -16 -52 -38 Q-52 -80 -30 -104 Z");
-                    o.Inside(
-                        m => m.Path(
-                            brown, "M-54 -84 Q4 -66 50 -82 L52 -66 Q0 -48 -58 -68 Z " +
-                            "M-60 -54 Q0 -34 46 -52 L40 -36 Q-6 -18 -60 -38 Z M-60 -28 Q-30 -18 10 -22 L0 0 L-60 0 Z")
-                            .Oval(26, -70, 5, 20, Mix(gold, cream, .5f)));
+                    o.Inside(m => m.Path(brown, "M-54 -84 Q4 -66 50 -82 L52 -66 Q0 -48 -58 -68 Z "
+                            + "M-60 -54 Q0 -34 46 -52 L40 -36 Q-6 -18 -60 -38 Z M-60 -28 Q-30 -18 10 -22 L0 0 L-60 0 Z")
+                        .Oval(26, -70, 5, 20, Mix(gold, cream, .5f)));
                 }, 5);
             }),
-            new("Arm_B", "Body", 20, -108, 4, d =>
-                d.Layer(o => o.Line(brown, 9, 18, -108, 40, -98, 46, -86).Oval(46, -84, 7, 7, brown), 2)),
+            new("Arm_B", "Body", 20, -108, 4, d => d.Layer(o => o.Line(brown, 9, 18, -108, 40, -98, 46, -86)
+                .Oval(46, -84, 7, 7, brown), 2)),
             new("Collar", "Body", 0, -118, 6, d => d.Layer(o =>
             {
                 for (int i = 0; i < 7; i++)
@@ -71,9 +68,8 @@ public static partial class Bosses
                 d.Layer(o =>
                 {
                     o.Path(gold, "M-42 -150 Q-42 -190 10 -190 Q60 -190 60 -150 Q60 -116 10 -114 Q-42 -116 -42 -150 Z");
-                    o.Inside(
-                        m => m.Oval(22, -134, 38, 24, cream)
-                            .Path(brown, "M-46 -176 Q-22 -170 -24 -146 Q-26 -124 -12 -110 L-50 -110 Z"));
+                    o.Inside(m => m.Oval(22, -134, 38, 24, cream)
+                        .Path(brown, "M-46 -176 Q-22 -170 -24 -146 Q-26 -124 -12 -110 L-50 -110 Z"));
                 }, 5);
                 d.BigEyes(22, -150, 21, 9.5f, Face.Calm, Hex(rage ? "#ff5040" : "#c07a3a"), rage ? gold : null)
                     .Oval(-10, -134, 7, 4, Cheek).Oval(54, -134, 6, 4, Cheek);
@@ -87,9 +83,8 @@ public static partial class Bosses
                 d.Layer(o =>
                 {
                     o.Path(gold, "M-42 -150 Q-42 -190 10 -190 Q60 -190 60 -150 Q60 -116 10 -114 Q-42 -116 -42 -150 Z");
-                    o.Inside(
-                        m => m.Oval(22, -134, 38, 24, cream)
-                            .Path(brown, "M-46 -176 Q-22 -170 -24 -146 Q-26 -124 -12 -110 L-50 -110 Z"));
+                    o.Inside(m => m.Oval(22, -134, 38, 24, cream)
+                        .Path(brown, "M-46 -176 Q-22 -170 -24 -146 Q-26 -124 -12 -110 L-50 -110 Z"));
                 }, 5);
                 d.BigEyes(22, -150, 21, 9.5f, Face.Hurt, gold).Oval(-10, -134, 7, 4, Cheek).Oval(54, -134, 6, 4, Cheek);
             }),
@@ -109,9 +104,8 @@ public static partial class Bosses
                 {
                     o.Path(crown,
                         "M-14 -182 L-20 -206 L-5 -195 L12 -211 L29 -195 L44 -206 L38 -182 Q12 -174 -14 -182 Z");
-                    o.Inside(
-                        m => m.Path(crown.Lit(.6f), "M-12 -186 L-16 -200 L-8 -192 L-6 -184 Z")
-                            .Path(crown.Dim(.2f), "M34 -190 L46 -206 L40 -178 L10 -174 L10 -179 Z"));
+                    o.Inside(m => m.Path(crown.Lit(.6f), "M-12 -186 L-16 -200 L-8 -192 L-6 -184 Z")
+                        .Path(crown.Dim(.2f), "M34 -190 L46 -206 L40 -178 L10 -174 L10 -179 Z"));
                 }, 2);
                 d.Layer(o =>
                 {
@@ -126,12 +120,10 @@ public static partial class Bosses
                 d.Layer(o =>
                 {
                     o.Oval(-42, -132, 13, 16, Hex("#d8955a"));
-                    o.Inside(
-                        m => m.Rect(-60, -142, 40, 3, Hex("#9c5c44")).Rect(-60, -134, 40, 3, Hex("#9c5c44"))
-                            .Rect(-60, -126, 40, 3, Hex("#9c5c44"))
-                            .Path(honey,
-                                "M-60 -150 L-24 -150 L-26 -138 Q-30 -128 -34 -138 Q-38 -142 -42 -134 " +
-                                "Q-48 -126 -52 -138 Z"));
+                    o.Inside(m => m.Rect(-60, -142, 40, 3, Hex("#9c5c44")).Rect(-60, -134, 40, 3, Hex("#9c5c44"))
+                        .Rect(-60, -126, 40, 3, Hex("#9c5c44"))
+                        .Path(honey, "M-60 -150 L-24 -150 L-26 -138 Q-30 -128 -34 -138 Q-38 -142 -42 -134 "
+                            + "Q-48 -126 -52 -138 Z"));
                 }, 2);
                 d.Layer(o => o.Line(brown, 10, -20, -106, -40, -96, -37, -84).Oval(-36, -82, 8, 8, brown), 2);
             }),
@@ -160,10 +152,9 @@ public static partial class Bosses
                     o.Inside(m => m.Rect(-14, -34, 4, 3, cream));
                 }, 1).Layer(o => o.Path(Hex("#f0607a"), "M-10 -35 Q-8 -46 4 -46 Q8 -40 -1 -35 Z"), 1);
             }),
-            new("Wing_B", "Body", 6, -28, 1, d =>
-                d.Placed(6, -28, 20, q => q.Layer(o => o.Oval(0, -10, 6, 11, wing.Dim(.1f)), 1))),
-            new("Wing_F", "Body", 3, -28, 3, d =>
-                d.Placed(3, -28, 44, q => q.Layer(o => o.Oval(0, -10, 6, 11, wing), 1))),
+            new("Wing_B", "Body", 6, -28, 1, d => d.Placed(6, -28, 20,
+                q => q.Layer(o => o.Oval(0, -10, 6, 11, wing.Dim(.1f)), 1))),
+            new("Wing_F", "Body", 3, -28, 3, d => d.Placed(3, -28, 44, q => q.Layer(o => o.Oval(0, -10, 6, 11, wing), 1))),
         ];
     }
 

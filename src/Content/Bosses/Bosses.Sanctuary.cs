@@ -21,9 +21,8 @@ public static partial class Bosses
 
         // a lock of the mane: a wavy ribbon that ends in a curl
         void Lock(Dots d, float x, float y, float length, float degrees, SKColor c) =>
-            d.Placed(x, y, degrees, q => q.Layer(o =>
-            o.Path(c,
-                $"M-8 0 Q16 {length * .3f} -2 {length * .62f} Q-8 {length * .85f} 10 {length} Q-20 {length * .95f} -16 {length * .62f} Q-4 {length * .34f} -20 {length * .04f} Z"),
+            d.Placed(x, y, degrees, q => q.Layer(o => o.Path(c,
+                    $"M-8 0 Q16 {length * .3f} -2 {length * .62f} Q-8 {length * .85f} 10 {length} Q-20 {length * .95f} -16 {length * .62f} Q-4 {length * .34f} -20 {length * .04f} Z"),
                 3));
         void Sleeve(Dots d, float x, float y, int side)
         {
@@ -32,9 +31,8 @@ public static partial class Bosses
             {
                 o.Path(robe,
                     $"M{x - 12} {y - 8} Q{x + side * 26} {y} {x + side * 42} {y + 42} Q{x + side * 20} {y + 48} {x + side * 4} {y + 70} Q{x - side * 16} {y + 40} {x - 12} {y - 8} Z");
-                o.Inside(
-                    m => m.Path(
-                        mint, $"M{x + side * 50} {y + 32} Q{x + side * 18} {y + 38} {x - side * 2} {y + 62} L{x + side * 4} {y + 84} L{x + side * 54} {y + 50} Z"));
+                o.Inside(m => m.Path(mint,
+                    $"M{x + side * 50} {y + 32} Q{x + side * 18} {y + 38} {x - side * 2} {y + 62} L{x + side * 4} {y + 84} L{x + side * 54} {y + 50} Z"));
             }, 3);
         }
         void Head(Dots d, Face face)
@@ -49,9 +47,8 @@ public static partial class Bosses
                 o.Path(coat,
                     "M-58 -150 Q-60 -166 -44 -174 Q-36 -204 0 -204 Q36 -202 38 -168 Q36 -136 2 -134 " +
                     "Q-14 -134 -26 -138 Q-54 -134 -58 -150 Z");
-                o.Inside(
-                    m => m.Oval(-50, -146, 14, 12, mint.Lit(.55f))
-                        .Path(Mix(coat, deep, .2f), "M-60 -142 Q0 -130 40 -150 L40 -130 L-60 -130 Z"));
+                o.Inside(m => m.Oval(-50, -146, 14, 12, mint.Lit(.55f))
+                    .Path(Mix(coat, deep, .2f), "M-60 -142 Q0 -130 40 -150 L40 -130 L-60 -130 Z"));
             }, 4);
             d.Layer(o =>
             {
@@ -90,14 +87,12 @@ public static partial class Bosses
                     {
                         float y = -44 + i * 7;
                         SKColor c = light[i];
-                        o.Inside(
-                            m => m.Path(
-                                c, $"M-70 {y + 8} Q-20 {y - 10} 10 {y + 4} Q40 {y + 16} 100 {y - 6} L100 {y + 2} Q40 {y + 24} 10 {y + 12} Q-20 {y - 2} -70 {y + 16} Z"));
+                        o.Inside(m => m.Path(c,
+                            $"M-70 {y + 8} Q-20 {y - 10} 10 {y + 4} Q40 {y + 16} 100 {y - 6} L100 {y + 2} Q40 {y + 24} 10 {y + 12} Q-20 {y - 2} -70 {y + 16} Z"));
                     }
-                    o.Inside(
-                        m => m.Line(Mix(robe, deep, .35f), 2, -6, -130, -18, -84, -20, -56)
-                            .Line(Mix(robe, deep, .35f), 2, 20, -130, 34, -86, 44, -58)
-                            .Line(Mix(robe, deep, .35f), 2, 8, -96, 10, -54));
+                    o.Inside(m => m.Line(Mix(robe, deep, .35f), 2, -6, -130, -18, -84, -20, -56)
+                        .Line(Mix(robe, deep, .35f), 2, 20, -130, 34, -86, 44, -58)
+                        .Line(Mix(robe, deep, .35f), 2, 8, -96, 10, -54));
                 }, 5);
                 d.Layer(o => { o.Path(gold, "M-30 -106 Q4 -92 42 -106 L44 -97 Q4 -82 -32 -97 Z"); }, 2);
             }),
@@ -117,9 +112,8 @@ public static partial class Bosses
             new("Horn", "Head", -12, -196, 6, d => d.Layer(o =>
             {
                 o.Path(horn, "M-20 -190 L-30 -236 L-2 -196 Z");
-                o.Inside(
-                    m => m.Line(horn.Dim(.25f), 2, -24, -200, -2, -204).Line(horn.Dim(.25f), 2, -26, -212, -8, -216)
-                        .Line(horn.Dim(.25f), 2, -28, -224, -14, -226).Path(White, "M-20 -190 L-30 -236 L-16 -200 Z"));
+                o.Inside(m => m.Line(horn.Dim(.25f), 2, -24, -200, -2, -204).Line(horn.Dim(.25f), 2, -26, -212, -8, -216)
+                    .Line(horn.Dim(.25f), 2, -28, -224, -14, -226).Path(White, "M-20 -190 L-30 -236 L-16 -200 Z"));
             }, 0)),
             new("Arm_F", "Body", 28, -128, 8, d => Sleeve(d, 28, -126, 1)),
             new("Orb", "Body", -4, -72, 9, d =>
@@ -132,9 +126,8 @@ public static partial class Bosses
             }),
             new("Flash", "Head", -30, -238, 12, d =>
             {
-                d.Placed(
-                    -30, -238, 0, q => q.Path(Hex("#fff3b0"), "M0 -26 L5 -6 L26 0 L5 6 L0 26 L-5 6 L-26 0 L-5 -6 Z")
-                        .Path(White, "M0 -16 L3 -3 L16 0 L3 3 L0 16 L-3 3 L-16 0 L-3 -3 Z"));
+                d.Placed(-30, -238, 0, q => q.Path(Hex("#fff3b0"), "M0 -26 L5 -6 L26 0 L5 6 L0 26 L-5 6 L-26 0 L-5 -6 Z")
+                    .Path(White, "M0 -16 L3 -3 L16 0 L3 3 L0 16 L-3 3 L-16 0 L-3 -3 Z"));
             }, true) { Bare = true },
             new("Shards", "Body", 4, -150, 1, d => d.Shard(-74, -120, 6, 26, -14, light[0])
                 .Shard(80, -168, 6, 28, 20, light[3]).Shard(-62, -186, 5, 22, -20, light[1])

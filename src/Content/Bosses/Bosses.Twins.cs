@@ -21,18 +21,16 @@ public static partial class Bosses
         {
             o.Path(skin,
                 $"M{s * 22} -92 L{s * 78} -140 Q{s * 84} -92 {s * 72} -50 Q{s * 60} -66 {s * 50} -48 Q{s * 40} -62 {s * 26} -52 Z");
-            o.Inside(
-                m => m.Path(skin.Dim(.3f), $"M{s * 22} -70 Q{s * 50} -70 {s * 84} -64 L{s * 84} -40 L{s * 22} -40 Z")
-                    .Line(deep, 3, s * 76, -134, s * 50, -48));
+            o.Inside(m => m.Path(skin.Dim(.3f), $"M{s * 22} -70 Q{s * 50} -70 {s * 84} -64 L{s * 84} -40 L{s * 22} -40 Z")
+                .Line(deep, 3, s * 76, -134, s * 50, -48));
             o.Line(fur, 9, s * 22, -92, s * 48, -122, s * 78, -138);
         }, 3);
         void Tip(Dots d, int s) => d.Layer(o =>
         {
             o.Path(skin,
                 $"M{s * 76} -140 Q{s * 116} -138 {s * 142} -104 Q{s * 146} -76 {s * 134} -40 Q{s * 122} -64 {s * 110} -46 Q{s * 98} -64 {s * 84} -40 Q{s * 74} -54 {s * 56} -58 Z");
-            o.Inside(
-                m => m.Path(skin.Dim(.3f), $"M{s * 50} -70 Q{s * 110} -74 {s * 146} -64 L{s * 146} -36 L{s * 50} -36 Z")
-                    .Line(deep, 3, s * 78, -136, s * 84, -42).Line(deep, 3, s * 78, -136, s * 110, -48));
+            o.Inside(m => m.Path(skin.Dim(.3f), $"M{s * 50} -70 Q{s * 110} -74 {s * 146} -64 L{s * 146} -36 L{s * 50} -36 Z")
+                .Line(deep, 3, s * 78, -136, s * 84, -42).Line(deep, 3, s * 78, -136, s * 110, -48));
             o.Line(fur, 8, s * 76, -138, s * 112, -130, s * 141, -104);
         }, 3).Layer(o => o.Spike(s * 78, -138, s * 70, -158, 10, bone), 2);
         void Head(Dots d, Face face)
@@ -41,9 +39,7 @@ public static partial class Bosses
                 d.Layer(o =>
                 {
                     o.Path(fur, $"M{s * 10} -116 Q{s * 18} -152 {s * 44} -166 Q{s * 58} -130 {s * 44} -96 Z");
-                    o.Inside(
-                        m => m.Path(
-                            skin, $"M{s * 22} -116 Q{s * 28} -144 {s * 42} -158 Q{s * 50} -130 {s * 40} -106 Z"));
+                    o.Inside(m => m.Path(skin, $"M{s * 22} -116 Q{s * 28} -144 {s * 42} -158 Q{s * 50} -130 {s * 40} -106 Z"));
                 }, 3);
             d.Layer(o =>
             {
@@ -95,13 +91,10 @@ public static partial class Bosses
         {
             o.Path(skin,
                 $"M{x} {y} L{x + s * 34} {y - 60} Q{x + s * 70} {y - 84} {x + s * 104} {y - 66} L{x + s * 92} {y - 40} L{x + s * 100} {y - 20} L{x + s * 80} {y - 8} L{x + s * 78} {y + 14} L{x + s * 54} {y + 6} L{x + s * 40} {y + 26} L{x} {y + 18} Z");
-            o.Inside(
-                m => m.Path(
-                    skin.Dim(.3f),
-                        $"M{x} {y + 2} Q{x + s * 50} {y - 22} {x + s * 108} {y - 44} L{x + s * 108} {y + 30} L{x} {y + 30} Z")
-                    .Line(c, 4, x + s * 34, y - 58, x + s * 99, y - 20)
-                    .Line(c, 4, x + s * 34, y - 58, x + s * 77, y + 12)
-                    .Line(c, 4, x + s * 34, y - 58, x + s * 40, y + 24));
+            o.Inside(m => m.Path(skin.Dim(.3f),
+                    $"M{x} {y + 2} Q{x + s * 50} {y - 22} {x + s * 108} {y - 44} L{x + s * 108} {y + 30} L{x} {y + 30} Z")
+                .Line(c, 4, x + s * 34, y - 58, x + s * 99, y - 20).Line(c, 4, x + s * 34, y - 58, x + s * 77, y + 12)
+                .Line(c, 4, x + s * 34, y - 58, x + s * 40, y + 24));
             o.Line(c, 10, x, y, x + s * 34, y - 60, x + s * 68, y - 74, x + s * 102, y - 64);
         }, 3).Layer(o => o.Spike(x + s * 34, y - 60, x + s * 22, y - 82, 13, bone), 2);
         void Leg(Dots d, float x, SKColor c)
@@ -114,17 +107,14 @@ public static partial class Bosses
                 o.Inside(m => Cracks(m, x - 30, -48, x - 18, -42, x - 20, -30, x - 8, -24));
             }, 5);
             for (int i = 0; i < 3; i++)
-                d.Layer(o =>
-                    o.Path(bone,
-                        $"M{x + 8 + i * 13} -11 Q{x + 22 + i * 13} -12 {x + 24 + i * 13} 2 L{x + 9 + i * 13} 2 Z"),
-                    1);
+                d.Layer(o => o.Path(bone,
+                    $"M{x + 8 + i * 13} -11 Q{x + 22 + i * 13} -12 {x + 24 + i * 13} 2 L{x + 9 + i * 13} 2 Z"), 1);
         }
         void Arm(Dots d, float x, float y, SKColor c)
         {
             d.Layer(o => o.Line(c, 20, x, y, x + 14, y + 26, x + 34, y + 24), 4);
             for (int i = 0; i < 3; i++)
-                d.Layer(o =>
-                    o.Path(bone, $"M{x + 34} {y + 12 + i * 8} L{x + 53} {y + 20 + i * 8} L{x + 34} {y + 21 + i * 8} Z"),
+                d.Layer(o => o.Path(bone, $"M{x + 34} {y + 12 + i * 8} L{x + 53} {y + 20 + i * 8} L{x + 34} {y + 21 + i * 8} Z"),
                     1);
         }
         // ram's horns, ringed and curled
@@ -135,9 +125,8 @@ public static partial class Bosses
                 .Spike(x - 46 * k, y + 10 * k, x - 24 * k, y + 22 * k, 11 * k, bone);
             o.Inside(m =>
             {
-                foreach (
-                    var (ax, ay, bx, by) in new[] { (-1, -15, -15, -7), (-17, -27, -19, -10), (-34, -26, -30, -9),
-                        (-50, -14, -38, -6), (-56, 2, -42, 3) })
+                foreach (var (ax, ay, bx, by) in new[] { (-1, -15, -15, -7), (-17, -27, -19, -10), (-34, -26, -30, -9),
+                    (-50, -14, -38, -6), (-56, 2, -42, 3) })
                     m.Line(bone.Dim(.35f), 2, x + ax * k, y + ay * k, x + bx * k, y + by * k);
             });
         }, 3);
@@ -153,10 +142,9 @@ public static partial class Bosses
                 d.Layer(o =>
                 {
                     o.Path(lip, "M-14 -184 L70 -176 L72 -142 Q66 -126 46 -130 Q6 -138 -14 -184 Z");
-                    o.Inside(
-                        m => m.Path(Maw, "M0 -182 L74 -178 L64 -146 Q56 -138 42 -142 Q12 -152 0 -182 Z")
-                            .Path(coal, "M10 -182 L60 -178 Q54 -152 36 -154 Q18 -160 10 -182 Z")
-                            .Path(hot, "M20 -180 L50 -178 Q46 -164 34 -164 Q24 -168 20 -180 Z"));
+                    o.Inside(m => m.Path(Maw, "M0 -182 L74 -178 L64 -146 Q56 -138 42 -142 Q12 -152 0 -182 Z")
+                        .Path(coal, "M10 -182 L60 -178 Q54 -152 36 -154 Q18 -160 10 -182 Z")
+                        .Path(hot, "M20 -180 L50 -178 Q46 -164 34 -164 Q24 -168 20 -180 Z"));
                 }, 3);
                 d.Path(White, "M52 -142 L58 -156 L63 -142 Z M34 -145 L38 -156 L44 -143 Z");
             }

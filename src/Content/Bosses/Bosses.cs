@@ -20,9 +20,8 @@ public static partial class Bosses
 
     public static Boss Get(string id) => All.First(b => b.Id == id);
 
-    private static RigKey K(
-        float t, float x = 0, float y = 0, float turn = 0, float sx = 1, float sy = 1, Ease ease = Ease.Soft) =>
-        new(t, x, y, turn, sx, sy, 1, ease);
+    private static RigKey K(float t, float x = 0, float y = 0, float turn = 0, float sx = 1, float sy = 1,
+        Ease ease = Ease.Soft) => new(t, x, y, turn, sx, sy, 1, ease);
 
     /// <summary>To and fro between two poses, a given number of times, ending where it began.</summary>
     private static RigKey[] Beat(float length, int times, RigKey a, RigKey b) =>

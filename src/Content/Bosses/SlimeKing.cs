@@ -39,8 +39,8 @@ public static class SlimeKing
     public static Dots CalmFace(Dots? on = null) => (on ?? Canvas()).BigEyes(10, -66, 24, 10, Face.Calm, Deep)
         .Line(Ink, 2.4f, -2, -47, 4, -42, 16, -42, 22, -47);
 
-    public static Dots CrossFace(Dots? on = null) => (on ?? Canvas()).BigEyes(10, -66, 24, 10, Face.Calm, Hex("#ff5a3c"), SKColors.Transparent)
-        .Roar(10, -42, 13, 9).Contour();
+    public static Dots CrossFace(Dots? on = null) => (on ?? Canvas())
+        .BigEyes(10, -66, 24, 10, Face.Calm, Hex("#ff5a3c"), SKColors.Transparent).Roar(10, -42, 13, 9).Contour();
 
     public static Dots Crown(Dots? on = null) => (on ?? Canvas()).Placed(0, 3, 0, q =>
     {

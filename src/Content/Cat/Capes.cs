@@ -33,6 +33,7 @@ public static class Capes
         C("starlight", "#5f7fd8", "#fff3b8", "#fffbe0", Hem.Scallop, Deco.Stars),
         C("dawn", "#f48aa4", "#fff0cc", "#f6c552", Hem.Scallop, Deco.Feathers),
     ];
+
     public static IEnumerable<string> Names => Rows.Select(r => r.Name);
     private static Cape Get(string name) => Rows.First(r => r.Name == name);
 
@@ -108,10 +109,8 @@ public static class Capes
             "M5 2 C11 5 21 5 27 2 C29.6 5 30.6 9 30 13 C26 14.6 21 12 16 11.6 C11 12 6 14.6 2 13 C1.4 9 2.4 5 5 2 Z");
         d.Inside(o => o.Path(c.Trim, "M4 3 C11 7 21 7 28 3 L28 5.6 C21 9 11 9 4 5.6 Z"));
         d.Finish(1, .2f, .2f);
-        return new(
-            d.Inside(
-                o => o.Oval(16, 7.6f, 2.4f, 2.4f, Ink).Oval(16, 7.6f, 1.6f, 1.6f, c.Clasp).Rect(15, 6.4f, 1, 1, White)),
-                16, 5, k);
+        return new(d.Inside(o => o.Oval(16, 7.6f, 2.4f, 2.4f, Ink).Oval(16, 7.6f, 1.6f, 1.6f, c.Clasp)
+            .Rect(15, 6.4f, 1, 1, White)), 16, 5, k);
     }
 
     /// <summary>The open cape from the front: two wings of cloth with the pattern on the lining between them.</summary>

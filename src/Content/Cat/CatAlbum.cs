@@ -13,8 +13,8 @@ public static class CatAlbum
 
     public static readonly Album Album = new("Cats", ["Cat"],
     [
-        .. CatLooks.All.Select(look => (Func<IEnumerable<Sketch>>)(() =>
-            CatArt.Pictures(look).Select(p => new Sketch($"cat-{look.Name}/{p.Key}", p.Value)))),
+        .. CatLooks.All.Select(look => (Func<IEnumerable<Sketch>>)(() => CatArt.Pictures(look)
+            .Select(p => new Sketch($"cat-{look.Name}/{p.Key}", p.Value)))),
         .. Faces.Select(f => (Func<IEnumerable<Sketch>>)(() =>
             [new Sketch("face-" + f.Face, Picture.Middle(Portraits.Face(CatLooks.Get(f.Look))))])),
         Held, Worn, Lamps, Wands, PowerArt.All, Accessories,
@@ -43,11 +43,13 @@ public static class CatAlbum
     [
         .. Staffs.All.Select(s => new Sketch("staff-" + s.Name, Staffs.Art(s)) { DotsPerUnit = Staffs.DotsPerUnit }),
         .. Staffs.All.Select(s => Icon("staff-" + s.Name, Staffs.Icon(s.Name))),
-        .. Staffs.Pieces.Select(p => new Sketch("staff-piece-" + p.Name, Staffs.PieceArt(p)) { DotsPerUnit = Staffs.DotsPerUnit }),
-        new Sketch("staff-grip-paw", Picture.Middle(Staffs.GripPaw(CatLooks.Get("hero").Fur))),
+        .. Staffs.Pieces.Select(p => 
+            new Sketch("staff-piece-" + p.Name, Staffs.PieceArt(p)) { DotsPerUnit = Staffs.DotsPerUnit }),
+        new Sketch("staff-grip-paw", Picture.Middle(Staffs.GripPaw(CatLooks.Get("hero").Fur))) { DotsPerUnit = 6 * 43.2f },
     ];
 
-    private static IEnumerable<Sketch> Accessories() => Trinkets.All.Select(t => new Sketch("acc-" + t.Name, Picture.Middle(t.Paint())));
+    private static IEnumerable<Sketch> Accessories() =>
+        Trinkets.All.Select(t => new Sketch("acc-" + t.Name, Picture.Middle(t.Paint())));
 
     private static Sketch Icon(string name, Dots art) => new(name + "-icon", Picture.Middle(art));
 }

@@ -19,7 +19,7 @@ public static class CatArt
             ["Ear_R"] = Ear(l, k, right: true), ["Ear_L"] = Ear(l, k, right: false),
             ["Mouth.calm"] = Mouth(k, "calm"), ["Mouth.open"] = Mouth(k, "open"), ["Mouth.oh"] = Mouth(k, "oh"),
                 ["Mouth.hurt"] = Mouth(k, "hurt"), ["Mouth.panic"] = Mouth(k, "panic"),
-            ["Hand"] = Hand(l, k), ["Foot"] = Foot(l, k), ["Arm"] = Limb(Sleeve(l), k), ["Leg"] = Limb(l.Fur, k),
+            ["Hand"] = Hand(l, k), ["Foot"] = Foot(l, k), ["Arm"] = Limb(Sleeve(l), 4.4f, 11, k), ["Leg"] = Limb(l.Fur, 5.6f, 9, k),
             ["Tail"] = Tail(l, k), ["Tail_Tip"] = TailTip(l, k),
             ["Sweat"] =
                 new(Dots.Sized(6, 8, k).Path(Hex("#8fdcff"), "M3 1 C5 4 5 6.5 3 6.5 C1 6.5 1 4 3 1 Z")
@@ -222,9 +222,9 @@ public static class CatArt
         return new(d, 6.5f, 4.5f, k);
     }
 
-    /// <summary>Eight dots from joint to joint, open at both ends.</summary>
-    private static Picture Limb(SKColor c, float k) =>
-        new(Dots.Sized(8, 14, k).Line(c, 4.4f, 4, 3, 4, 11).Finish().Open(p => p.Y is < 3 or > 11), 4, 3, k);
+    /// <summary>Eight dots from joint to joint, open at both ends; a leg stops short so that the foot keeps its sole.</summary>
+    private static Picture Limb(SKColor c, float width, float end, float k) =>
+        new(Dots.Sized(8, 14, k).Line(c, width, 4, 3, 4, end).Finish().Open(p => p.Y < 3 || p.Y > end), 4, 3, k);
 
     private static Picture Tail(Look l, float k)
     {
@@ -260,11 +260,9 @@ public static class CatArt
                 if (k > 1.5f) d.Line(Night, 1, 11, 17.5f, 9, 17).Line(Night, 1, 35, 17.5f, 37, 17);
                 break;
             case Extra.Moustache:
-                d.Path(l.Belly.Lit(.5f),
-                    "M23 25.6 C20 28 16 28 11.5 24.5 C12.5 30 19 31.6 23 28.6 C27 31.6 33.5 30 34.5 24.5 " +
-                    "C30 28 26 28 23 25.6 Z")
-                    .Finish(1, .1f, .12f)
-                .Line(l.Belly, 2, 11, 11.5f, 18, 10.5f).Line(l.Belly, 2, 35, 11.5f, 28, 10.5f);
+                d.Path(l.Belly.Lit(.5f), "M23 25.6 C20 28 16 28 11.5 24.5 C12.5 30 19 31.6 23 28.6 C27 31.6 33.5 30 34.5 24.5 "
+                        + "C30 28 26 28 23 25.6 Z").Finish(1, .1f, .12f).Line(l.Belly, 2, 11, 11.5f, 18, 10.5f)
+                    .Line(l.Belly, 2, 35, 11.5f, 28, 10.5f);
                 break;
             default: return null;
         }
@@ -296,11 +294,9 @@ public static class CatArt
                         "M4.6 13 C9 8.5 15 7.5 23 7.5 C31 7.5 37 8.5 41.4 13 L41 9 C37 5 31 4 23 4 C15 4 9 5 5 9 Z");
                 break;
             case Hat.Hood:
-                d.Path(c,
-                    "M1 28 C0 16 2 9 5 5 L6 -8 L17 0 C21 -1.5 25 -1.5 29 0 L40 -8 L41 5 C44 9 46 16 45 28 L40 27 " +
-                    "C41 14 34 8 23 8 C12 8 5 14 6 27 Z")
-                    .Inside(o =>
-                        o.Path(l.Trim,
+                d.Path(c, "M1 28 C0 16 2 9 5 5 L6 -8 L17 0 C21 -1.5 25 -1.5 29 0 L40 -8 L41 5 C44 9 46 16 45 28 L40 27 "
+                        + "C41 14 34 8 23 8 C12 8 5 14 6 27 Z")
+                    .Inside(o => o.Path(l.Trim,
                             "M6 27 C5 14 12 8 23 8 C34 8 41 14 40 27 L42 27 C43 12 35 6 23 6 C11 6 3 12 4 27 Z"));
                 break;
             case Hat.Tiara:

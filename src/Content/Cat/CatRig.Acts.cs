@@ -16,7 +16,7 @@ public static partial class CatRig
         ["Bone_Head"] = [K(0), K(.14f, -.5f, 0, -3), K(.24f, 1, -1, 4), K(.28f, 1, -1.6f, 2), K(.4f)],
         ["Bone_Hand_R"] =
         [
-            K(0, 1, 0, -78), K(.13f, -16, 22, 34, ease: Ease.Out), K(.18f, -17, 22, 40),
+            K(0, 1, 0, -78), K(.13f, -20, 18, 30, ease: Ease.Out), K(.18f, -21, 18, 36),
             K(.24f, 12, 3, -98, ease: Ease.In), K(.29f, 10, 5, -84, ease: Ease.Out), K(.4f, 1, 0, -78),
         ],
         ["Bone_Hand_L"] = [K(0), K(.14f, 2, 6), K(.24f, -4, 0), K(.4f)],
@@ -27,7 +27,7 @@ public static partial class CatRig
         ["Bone_Ear_R"] = [K(0), K(.16f, turn: -6), K(.27f, turn: 14), K(.4f)],
         ["Bone_Ear_L"] = [K(0), K(.16f, turn: -6), K(.27f, turn: 12), K(.4f)],
         ["Bone_Cape"] = [K(0, turn: -4), K(.16f, turn: 6), K(.28f, turn: -24), K(.4f, turn: -4)],
-    }, Eyes(.22f, "happy"));
+    }, [.. Behind(.02f, .2f, .23f), .. Eyes(.22f, "happy")]);
 
     /// <summary>Crouch to 0.06, stretched flight to 0.32, then a skid.</summary>
     private static RigClip Dash => Make("Dash", .46f, false, new()

@@ -16,7 +16,7 @@ public static partial class CatRig
         ["Bone_Head"] = [K(0), K(.15f, -.5f, 0, -5), K(.267f, 1, 0, 6), K(.34f, 1, -1, 5), K(.517f)],
         ["Bone_Hand_R"] =
         [
-            K(0, turn: -64), K(.13f, -17, 17, 42, ease: Ease.Out), K(.17f, -18, 17, 48),
+            K(0, turn: -64), K(.13f, -20, 14, 38, ease: Ease.Out), K(.17f, -21, 14, 44),
             K(.267f, 15, 7, -86, ease: Ease.In), K(.327f, 11, -1, -132, ease: Ease.Out), K(.4f, 10, -1, -138),
             K(.517f, turn: -64),
         ],
@@ -28,7 +28,7 @@ public static partial class CatRig
         ["Bone_Ear_R"] = [K(0), K(.17f, turn: -6), K(.29f, turn: 15), K(.517f)],
         ["Bone_Ear_L"] = [K(0), K(.17f, turn: -6), K(.29f, turn: 12), K(.517f)],
         ["Bone_Cape"] = [K(0, turn: -4), K(.17f, turn: 8), K(.31f, turn: -40), K(.517f, turn: -4)],
-    }, new(.2f, "Mouth", "Mouth.open"), new(.42f, "Mouth", "Mouth.calm"));
+    }, [.. Behind(.02f, .2f, .255f), new(.2f, "Mouth", "Mouth.open"), new(.42f, "Mouth", "Mouth.calm")]);
 
     /// <summary>The blade comes back up from below; it meets the foe at 0.3.</summary>
     private static RigClip Atk1 => Make("Atk1", .6f, false, new()
@@ -71,8 +71,8 @@ public static partial class CatRig
         ["Bone_Hand_R"] =
         [
             K(0, turn: -64), K(.12f, -16, 5, 70, ease: Ease.Out), K(.165f, -14, 4, 86),
-            K(.1651f, 14, 6, -88, ease: Ease.Jump), K(.21f, 4, 8, -86), K(.255f, -12, 5, 88),
-            K(.2551f, 6, 4, -80, ease: Ease.Jump), K(.29f, 16, 5, -92, ease: Ease.Out),
+            K(.1651f, 14, 5, -88, ease: Ease.Jump), K(.21f, 2, 4, -180, sy: .6f), K(.255f, -12, 4, -268),
+            K(.2551f, 12, 4, -92, ease: Ease.Jump), K(.29f, 16, 5, -92, ease: Ease.Out),
             K(.35f, 13, 3, -118, ease: Ease.Out), K(.45f, 11, 2, -124), K(.62f, turn: -64),
         ],
         ["Bone_Hand_L"] = [K(0), K(.12f, -4, 1), K(.2f, 2, 5), K(.3f, -12, 2), K(.45f, -11, 1), K(.62f)],
@@ -87,7 +87,7 @@ public static partial class CatRig
             K(0, turn: -4), K(.12f, turn: 4), K(.2f, turn: -34, sx: 1.15f), K(.33f, turn: -44, sx: 1.1f),
             K(.62f, turn: -4),
         ],
-    }, [.. Back(.165f, .21f), new(.24f, "Mouth", "Mouth.open"), new(.48f, "Mouth", "Mouth.calm")]);
+    }, [.. Behind(.015f, .1f, .1f), .. Back(.165f, .21f), new(.24f, "Mouth", "Mouth.open"), new(.48f, "Mouth", "Mouth.calm")]);
 
     /// <summary>The cat shows its back for a moment.</summary>
     private static RigSwap[] Back(float from, float to) =>
@@ -125,7 +125,7 @@ public static partial class CatRig
         ],
         ["Bone_Hand_R"] =
         [
-            K(0, turn: -64), K(.18f, -12, -2, -75), K(.36f, -14, 37, 8, ease: Ease.Out), K(.5f, -16, 36, 52),
+            K(0, turn: -64), K(.18f, -12, -2, -75), K(.36f, -18, 26, 8, ease: Ease.Out), K(.5f, -20, 25, 48),
             K(.62f, 15, 2, -98, ease: Ease.In), K(.67f, 15, 4, -92, ease: Ease.Out), K(.72f, 15, 2, -97),
             K(.82f, 14, 2, -96), K(1, turn: -64),
         ],
@@ -147,6 +147,6 @@ public static partial class CatRig
             K(0, turn: -4), K(.2f, turn: 4), K(.36f, turn: -14), K(.5f, turn: -22), K(.62f, turn: -70, sy: 1.1f),
             K(.78f, turn: -14), K(1, turn: -4),
         ],
-    }, [new(.3f, "Mouth", "Mouth.open"), .. Eyes(.62f, "hurt_R", "hurt_L"), .. Eyes(.76f, "open"),
+    }, [.. Behind(.2f, .55f, .604f), new(.3f, "Mouth", "Mouth.open"), .. Eyes(.62f, "hurt_R", "hurt_L"), .. Eyes(.76f, "open"),
         new(.78f, "Mouth", "Mouth.calm")]);
 }

@@ -12,9 +12,9 @@ public static partial class CatRig
     private const float Dot = 2 / 86.4f;
 
     /// <summary>Played by the hero and by everybody in the camp.</summary>
-    public static readonly Rig Rig = new(
-        "cat", Dot, 1, Parts, [Idle, IdleRight, Run, Mine, Atk0, Atk1, Atk2, Atk3, Dash, Die, new("None", 1, true, [])],
-        arm: ["Bone_Hand_R", "Item_R"]);
+    public static readonly Rig Rig = new("cat", Dot, 1, Parts,
+        [Idle, IdleRight, Run, Mine, Atk0, Atk1, Atk2, Atk3, Dash, Die, new("None", 1, true, [])],
+        arm: ["Bone_Hand_R", "Item_R", "Item_R_Img", "Hand_R"]);
 
     private static RigPart[] Parts =>
     [
@@ -42,10 +42,10 @@ public static partial class CatRig
         new("Rig/Cat/Cat/Wear_001_B", On: "Bone_Cape", Show: "Wear_B", Order: 0),
         new("Rig/Cat/Cat/Tail", On: "Bone_Tail", Show: "Tail", Order: 2),
         new("Rig/Cat/Cat/Tail_Tip", On: "Bone_Tail_Tip", Show: "Tail_Tip", Order: 3),
-        new("Rig/Cat/Cat/Leg_L", 4, 2, On: "Bone_Body", Show: "Leg", Order: 6, Reach: "Bone_Foot_L"),
-        new("Rig/Cat/Cat/Foot_L", On: "Bone_Foot_L", Show: "Foot", Order: 7),
-        new("Rig/Cat/Cat/Leg_R", -4, 2, On: "Bone_Body", Show: "Leg", Order: 8, Reach: "Bone_Foot_R"),
-        new("Rig/Cat/Cat/Foot_R", On: "Bone_Foot_R", Show: "Foot", Order: 9),
+        new("Rig/Cat/Cat/Leg_L", 4, 2, On: "Bone_Body", Show: "Leg", Order: 7, Reach: "Bone_Foot_L"),
+        new("Rig/Cat/Cat/Foot_L", On: "Bone_Foot_L", Show: "Foot", Order: 6),
+        new("Rig/Cat/Cat/Leg_R", -4, 2, On: "Bone_Body", Show: "Leg", Order: 9, Reach: "Bone_Foot_R"),
+        new("Rig/Cat/Cat/Foot_R", On: "Bone_Foot_R", Show: "Foot", Order: 8),
         new("Rig/Cat/Cat/Arm_L", 6, 9, On: "Bone_Body", Show: "Arm", Order: 5, Reach: "Hand_L"),
         new("Rig/Cat/Cat/Body", On: "Bone_Body", Show: "Body.side", Order: 11),
         new("Rig/Cat/Cat/Hand_L", -2.5f, -1, On: "Bone_Hand_L", Show: "Hand", Order: 17),
@@ -68,17 +68,15 @@ public static partial class CatRig
         new("Rig/Fx_Run/Sweat (4)", 14, 50, Show: "Sweat", Order: 41, Hidden: true),
     ];
 
-    private static RigKey K(
-        float t, float x = 0, float y = 0, float turn = 0, float sx = 1, float sy = 1, Ease ease = Ease.Soft) =>
-        new(t, x, y, turn, sx, sy, 1, ease);
+    private static RigKey K(float t, float x = 0, float y = 0, float turn = 0, float sx = 1, float sy = 1,
+        Ease ease = Ease.Soft) => new(t, x, y, turn, sx, sy, 1, ease);
 
     /// <summary>The turn written for the right hand goes to what it holds: the paw itself stays upright.</summary>
-    private static RigClip Make(
-        string name, float length, bool loop, Dictionary<string, RigKey[]> tracks, params RigSwap[] swaps)
+    private static RigClip Make(string name, float length, bool loop, Dictionary<string, RigKey[]> tracks, params RigSwap[] swaps)
     {
         var hand = tracks["Bone_Hand_R"];
         tracks["Item_R"] = [.. hand.Select(k => k with { X = 0, Y = 0 })];
-        tracks["Bone_Hand_R"] = [.. hand.Select(k => k with { Turn = 0 })];
+        tracks["Bone_Hand_R"] = [.. hand.Select(k => k with { Turn = 0, Sx = 1, Sy = 1 })];
         return new RigClip(name, length, loop, tracks, swaps);
     }
 
@@ -88,9 +86,16 @@ public static partial class CatRig
         var tracks = clip.Tracks.ToDictionary(t => t.Key, t => Enumerable.Range(0, rounds)
             .SelectMany(i => t.Value.Skip(i == 0 ? 0 : 1).Select(k => k with { T = k.T + i * clip.Length })).ToArray());
         var shut = clip.Length * (rounds - .4f);
-        return new RigClip(
-            clip.Name, clip.Length * rounds, true, tracks, [.. clip.Swaps, .. Eyes(shut, "closed"), .. Eyes(shut + .12f, "open")]);
+        return new RigClip(clip.Name, clip.Length * rounds, true, tracks,
+            [.. clip.Swaps, .. Eyes(shut, "closed"), .. Eyes(shut + .12f, "open")]);
     }
+
+    /// <summary>A blade that is raised beside the head goes behind it, and in the blow the paw does too.</summary>
+    private static RigSwap[] Behind(float raised, float blow, float front) =>
+    [
+        new(raised, "Item_R_Img", "Item", 18), new(blow, "Hand_R", "Hand", 19),
+        new(front, "Item_R_Img", "Item", 30), new(front, "Hand_R", "Hand", 31),
+    ];
 
     private static RigSwap[] Eyes(float t, string right, string left) =>
         [new(t, "Eye_R", "Eye." + right), new(t, "Eye_L", "Eye." + left)];

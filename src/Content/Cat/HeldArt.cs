@@ -38,8 +38,8 @@ public static class HeldArt
     /// <summary>As it lies in the paw, turned by some degrees clockwise.</summary>
     public static Picture Held(Thing t, float turn = 0, float k = 1)
     {
-        var side = (int)MathF.Ceiling(new SKPoint(
-            MathF.Max(-t.Box.Left, t.Box.Right), MathF.Max(-t.Box.Top, t.Box.Bottom)).Length) + 1;
+        var reach = new SKPoint(MathF.Max(-t.Box.Left, t.Box.Right), MathF.Max(-t.Box.Top, t.Box.Bottom));
+        var side = (int)MathF.Ceiling(reach.Length) + 1;
         var d = Dots.Sized(side * 2, side * 2, k);
         d.C.Translate(side, side);
         d.C.RotateDegrees(turn);
@@ -128,19 +128,15 @@ public static class HeldArt
                 d.Path(m.Main,
                     "M-3 -4 C-9 -10 -3.4 -13 -6.6 -19 C-3.6 -18.4 -2.4 -23 -.5 -29 C1 -24 6.4 -21.6 4.6 -16.4 " +
                     "C8.4 -13 5.4 -8 3 -4 Z");
-                d.Inside(
-                    o => o.Path(
-                        Hex("#ff8f3f"),
-                            "M-1.6 -4 C-6 -10 -2 -13 -3.4 -17 C-1 -17 -.4 -20 .2 -24 C1 -20 4.4 -18 2.6 -14 " +
-                            "C5 -11 3.4 -7 2 -4 Z")
-                        .Path(m.Light, "M-.8 -4 C-3 -9 -.4 -11 -.4 -16 C2 -12 2.6 -8 1 -4 Z"));
+                d.Inside(o => o.Path(Hex("#ff8f3f"),
+                        "M-1.6 -4 C-6 -10 -2 -13 -3.4 -17 C-1 -17 -.4 -20 .2 -24 C1 -20 4.4 -18 2.6 -14 C5 -11 3.4 -7 2 -4 Z")
+                    .Path(m.Light, "M-.8 -4 C-3 -9 -.4 -11 -.4 -16 C2 -12 2.6 -8 1 -4 Z"));
                 Grip(d, Hex("#4a2430"), gold, cup);
                 break;
             case "nebula":
                 Blade(d, m, "M-3 -5 L-5 -18 L0 -29 L5 -18 L3 -5 Z", -10);
-                d.Inside(
-                    o => o.Path(Hex("#e87fd0"), "M0 -14 L6 -20 L6 -12 L0 -6 Z").Rect(-2, -20, 1, 1, White)
-                        .Rect(2, -17, 1, 1, White).Rect(-2, -11, 1, 1, White));
+                d.Inside(o => o.Path(Hex("#e87fd0"), "M0 -14 L6 -20 L6 -12 L0 -6 Z").Rect(-2, -20, 1, 1, White)
+                    .Rect(2, -17, 1, 1, White).Rect(-2, -11, 1, 1, White));
                 Grip(d, m.Dark, Hex("#ffd98a"),
                     "M-8.5 -10 C-6 -6 6 -6 8.5 -10 C8 -4 5 -2 0 -2 C-5 -2 -8 -4 -8.5 -10 Z");
                 break;
@@ -166,8 +162,8 @@ public static class HeldArt
 
     private static void Pick(Dots d, Metal m)
     {
-        d.Line(m.Name is "stone" or "copper" ? Metal.Wood.Main : m.Name is "iron" ? Hide : m.Dark.Lit(.1f), 3, 0, 6, 0,
-            -19)
+        var shaft = m.Name is "stone" or "copper" ? Metal.Wood.Main : m.Name is "iron" ? Hide : m.Dark.Lit(.1f);
+        d.Line(shaft, 3, 0, 6, 0, -19)
             .Inside(o => o.Rect(-2, 1, 4, 1, Leather).Rect(-2, 3, 4, 1, Leather));
         string head = m.Name switch
         {
@@ -186,8 +182,8 @@ public static class HeldArt
             "moon" =>
                 "M-12 -8.5 C-13.5 -18 -7 -24 0 -24 C7 -24 13.5 -18 12 -8.5 C9.5 -14.5 5 -17 0 -17 " +
                 "C-5 -17 -9.5 -14.5 -12 -8.5 Z",
-            _ => "M-12 -10 C-13 -16 -9 -17 -9 -22 C-6 -20 -4 -22 -1 -24.6 C1 -22 5 -21 8 -24 C8 -19 13 -16 12 -10 " +
-            "C8 -15 4 -15.6 0 -15.6 C-4 -15.6 -8 -15 -12 -10 Z",
+            _ => "M-12 -10 C-13 -16 -9 -17 -9 -22 C-6 -20 -4 -22 -1 -24.6 C1 -22 5 -21 8 -24 C8 -19 13 -16 12 -10 "
+                + "C8 -15 4 -15.6 0 -15.6 C-4 -15.6 -8 -15 -12 -10 Z",
         };
         d.Path(m.Main, head).Inside(o => { o.C.ClipRect(new(-13, -25, 13, -19.4f)); o.Path(m.Light, head); });
         if (m.Name is "jade" or "ruby" or "frost" or "amethyst" or "moon" or "fire")

@@ -63,34 +63,33 @@ public static class Lanterns
                     });
                 break;
             case "pumpkin":
-                d.Line(Leaf, 2, 0, 5, 0, 2, 2.4f, .6f).Oval(-4, 12, 5, 7, Hex("#f08a30"))
-                    .Oval(4, 12, 5, 7, Hex("#f08a30")).Oval(0, 12, 4.4f, 7.4f, Hex("#ffa648"))
-                 .Path(Core,
-                     "M-6 11.4 L-4 8 L-2 11.4 Z M2 11.4 L4 8 L6 11.4 Z " +
-                     "M-5.6 13.4 L5.6 13.4 L3.4 16.6 L1.4 15 L-1.4 15 L-3.4 16.6 Z");
-                 break;
+                d.Line(Leaf, 2, 0, 5, 0, 2, 2.4f, .6f).Oval(-4, 12, 5, 7, Hex("#f08a30")).Oval(4, 12, 5, 7, Hex("#f08a30"))
+                    .Oval(0, 12, 4.4f, 7.4f, Hex("#ffa648"))
+                    .Path(Core, "M-6 11.4 L-4 8 L-2 11.4 Z M2 11.4 L4 8 L6 11.4 Z "
+                        + "M-5.6 13.4 L5.6 13.4 L3.4 16.6 L1.4 15 L-1.4 15 L-3.4 16.6 Z");
+                break;
             case "mushroom":
                 Ring(d, Leaf);
                 d.Path(Glow, "M-3.6 10 L3.6 10 L5 18 C3 19.8 -3 19.8 -5 18 Z").Inside(o => Light(o, 15, 2))
                     .Path(Hex("#e0503f"), "M-9 11.4 C-9 5 -4 2.4 0 2.4 C4 2.4 9 5 9 11.4 C5 12.8 -5 12.8 -9 11.4 Z")
-                 .Inside(o => o.Oval(-4, 7.4f, 1.8f, 1.5f, Core).Oval(3.4f, 6, 1.5f, 1.3f, Core)
-                     .Oval(5.6f, 10, 1.5f, 1, Core).Oval(-.4f, 10, 1.3f, 1, Core));
-                 break;
+                    .Inside(o => o.Oval(-4, 7.4f, 1.8f, 1.5f, Core).Oval(3.4f, 6, 1.5f, 1.3f, Core).Oval(5.6f, 10, 1.5f, 1, Core)
+                        .Oval(-.4f, 10, 1.3f, 1, Core));
+                break;
             case "moss":
                 Ring(d, Wood);
                 d.Oval(0, 12, 7.4f, 7, Hex("#8f8a92")).Inside(o =>
                 {
                     o.Oval(0, 12.6f, 4.6f, 4.4f, Hex("#d8f07a")).Oval(0, 13, 2.6f, 2.6f, Core);
                 }).Path(Leaf,
-                    "M-8.4 11 C-8 4.6 -4 3.4 0 3.4 C4 3.4 8 4.6 8.4 11 C6.6 11.6 6.4 8.6 4.6 8.8 C4 11 2 8.4 0 8 " +
-                    "C-2 8.4 -3 11.4 -4.6 8.8 C-6 8.8 -6.6 12 -8.4 11 Z");
+                    "M-8.4 11 C-8 4.6 -4 3.4 0 3.4 C4 3.4 8 4.6 8.4 11 C6.6 11.6 6.4 8.6 4.6 8.8 C4 11 2 8.4 0 8 "
+                        + "C-2 8.4 -3 11.4 -4.6 8.8 C-6 8.8 -6.6 12 -8.4 11 Z");
                 break;
             case "acorn":
                 d.Line(Wood.Dim(), 2, 0, 4, 0, 0).Path(Glow, "M-6 8 L6 8 C6.6 14 3 17.6 0 20 C-3 17.6 -6.6 14 -6 8 Z")
-                    .Inside(o => Light(o, 12.4f, 2.4f))
-                    .Path(Wood, "M-8 9.6 C-8 4.6 -4 3 0 3 C4 3 8 4.6 8 9.6 C4 10.8 -4 10.8 -8 9.6 Z")
-                 .Inside(o => o.Line(Wood.Dim(), 1, -6, 6, 0, 9.6f, 6, 6).Line(Wood.Dim(), 1, -3, 3.6f, 3, 5.6f));
-                 break;
+                    .Inside(o => Light(o, 12.4f, 2.4f)).Path(Wood,
+                        "M-8 9.6 C-8 4.6 -4 3 0 3 C4 3 8 4.6 8 9.6 C4 10.8 -4 10.8 -8 9.6 Z")
+                    .Inside(o => o.Line(Wood.Dim(), 1, -6, 6, 0, 9.6f, 6, 6).Line(Wood.Dim(), 1, -3, 3.6f, 3, 5.6f));
+                break;
             case "honey":
                 Ring(d, Brass);
                 d.Path(Hex("#f4a92f"), "M-4.4 3.4 L4.4 3.4 L8.4 11 L4.4 18.8 L-4.4 18.8 L-8.4 11 Z")
@@ -100,15 +99,14 @@ public static class Lanterns
                 break;
             case "rose":
                 d.Line(Leaf, 1.8f, 0, 4, 0, 0).Path(Leaf, "M0 5 L-6 2.6 L-4 7 Z M0 5 L6 2.6 L4 7 Z")
-                    .Path(Hex("#e8557a"),
-                        "M-7.6 9 C-8 5 -3 4 0 5 C3 4 8 5 7.6 9 C9 14 5 19 0 19.6 C-5 19 -9 14 -7.6 9 Z")
-                 .Inside(o =>
-                 {
-                     o.Path(Hex("#ff9ab4"),
-                         "M-7 9 C-4 12 -2 13 0 13.6 C2 13 4 12 7 9 C5 16 2 18 0 18.6 C-2 18 -5 16 -7 9 Z");
-                     Light(o, 9, 1.8f);
-                 });
-                 break;
+                    .Path(Hex("#e8557a"), "M-7.6 9 C-8 5 -3 4 0 5 C3 4 8 5 7.6 9 C9 14 5 19 0 19.6 C-5 19 -9 14 -7.6 9 Z")
+                    .Inside(o =>
+                    {
+                        o.Path(Hex("#ff9ab4"),
+                            "M-7 9 C-4 12 -2 13 0 13.6 C2 13 4 12 7 9 C5 16 2 18 0 18.6 C-2 18 -5 16 -7 9 Z");
+                        Light(o, 9, 1.8f);
+                    });
+                break;
             case "pearl-shell":
                 Ring(d, Brass);
                 d.Path(Hex("#f4b8c8"), "M0 3 C6 3 9.4 8 8.6 12 L0 19.6 L-8.6 12 C-9.4 8 -6 3 0 3 Z").Inside(o =>

@@ -3,8 +3,6 @@ using SkiaSharp;
 namespace Lampwarren.Content.Cat;
 
 /// <summary>Everything that makes one cat differ from the next.</summary>
-public sealed record Look(
-    string Name, SKColor Fur, SKColor Mark, SKColor Belly, SKColor Eye, Coat Coat,
-    Dress Dress = Dress.None, SKColor Cloth = default, SKColor Trim = default,
-    Hat Hat = Hat.None, SKColor HatColour = default, Extra Extra = Extra.None,
+public sealed record Look(string Name, SKColor Fur, SKColor Mark, SKColor Belly, SKColor Eye, Coat Coat, Dress Dress = Dress.None,
+    SKColor Cloth = default, SKColor Trim = default, Hat Hat = Hat.None, SKColor HatColour = default, Extra Extra = Extra.None,
     string? Cape = null, string? Held = null, float HeldTurn = 24);

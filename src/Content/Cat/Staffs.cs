@@ -6,13 +6,13 @@ namespace Lampwarren.Content.Cat;
 
 /// <summary>
 /// The nine staffs. Everything is given in texels of the full-size art (240 high, shaft in the middle, grip 172 below the
-/// top); a dot is three texels, and the border of six texels stays clear. The head is where the spells come from.
+/// top); a dot is four texels, and the border of six texels stays clear. The head is where the spells come from.
 /// </summary>
 public static class Staffs
 {
     public sealed record Staff(string Name, int HeadX, int HeadY, SKColor Light, SKColor Core, SKColor Accent);
 
-    private const int Texels = 3, Border = 6, Height = 240, Grip = 172;
+    private const int Texels = 4, Border = 6, Height = 240, Grip = 172;
 
     private static Staff S(string name, int x, int y, string light, string core, string accent) =>
         new(name, x, y, Hex(light), Hex(core), Hex(accent));
@@ -37,7 +37,7 @@ public static class Staffs
     {
         var d = new Dots((int)MathF.Ceiling((w + 2 * Border) / Texels), (int)MathF.Ceiling((h + 2 * Border) / Texels));
         d.C.Scale(1f / Texels);
-        d.C.Translate(Border, Border);
+        d.C.Translate((d.W * Texels - w) / 2, Border);
         return d;
     }
 
@@ -54,8 +54,8 @@ public static class Staffs
     {
         var s = All.First(x => x.Name == name);
         const float size = 66 / 240f;
-        return new HeldArt.Thing("staff-" + name, new SKRect(-s.HeadX * size, -Grip * size, s.HeadX * size, 20), d =>
-            d.Placed(-s.HeadX * size, -Grip * size, 0, o => Paint(o, s), size, size));
+        return new HeldArt.Thing("staff-" + name, new SKRect(-s.HeadX * size, -Grip * size, s.HeadX * size, 20),
+            d => d.Placed(-s.HeadX * size, -Grip * size, 0, o => Paint(o, s), size, size));
     }
 
     public static Dots Icon(string name)
@@ -67,9 +67,8 @@ public static class Staffs
         d.C.Scale(name switch { "leaf" or "butterfly" => .17f, "drop" => .24f, _ => .2f });
         d.C.Translate(-s.HeadX, -s.HeadY);
         Paint(d, s);
-        foreach (
-            var (piece, x, y) in Pieces.Where(p => p.Name.StartsWith(name, StringComparison.Ordinal))
-                .Select(p => (p, p.AtX, p.AtY)))
+        foreach (var (piece, x, y) in Pieces.Where(p => p.Name.StartsWith(name, StringComparison.Ordinal))
+            .Select(p => (p, p.AtX, p.AtY)))
         {
             d.C.Save();
             d.C.Translate(x, y);
@@ -81,6 +80,7 @@ public static class Staffs
 
     /// <summary>Loose pieces that swing or flap, painted round the point they hang from.</summary>
     public sealed record Piece(string Name, float AtX, float AtY, SKRect Box, Action<Dots> Paint);
+
     public static readonly Piece[] Pieces =
     [
         new("drop", 109, 85, new(-18, -6, 18, 48), d => d.Line(Hex("#c99a4a"), 5, 0, 0, 0, 10)
@@ -95,22 +95,25 @@ public static class Staffs
         var d = Canvas(p.Box.Width, p.Box.Height);
         d.C.Translate(-p.Box.Left, -p.Box.Top);
         p.Paint(d);
-        return new(d.Finish(2), (Border - p.Box.Left) / Texels, (Border - p.Box.Top) / Texels);
+        return new(d.Finish(1), (d.W * Texels - p.Box.Width) / 2 / Texels - p.Box.Left / Texels, (Border - p.Box.Top) / Texels);
     }
 
-    /// <summary>The paw that closes round the shaft, six texels to the dot.</summary>
-    public static Dots GripPaw(SKColor fur) => new Dots(9, 9).Oval(4.5f, 4.5f, 3.6f, 3.6f, fur).Finish()
-        .Inside(o => o.Rect(5, 3, 2, 1, fur.Dim(.35f)).Rect(5, 5, 2, 1, fur.Dim(.35f)));
+    /// <summary>The paw that closes round the shaft. It is counted in finer dots, so each of its own stands for six by six.</summary>
+    public static Dots GripPaw(SKColor fur)
+    {
+        var paw = new Dots(9, 9).Oval(4.5f, 4.5f, 3.6f, 3.6f, fur).Finish()
+            .Inside(o => o.Rect(5, 3, 2, 1, fur.Dim(.35f)).Rect(5, 5, 2, 1, fur.Dim(.35f)));
+        return new Dots(54, 54).Each((x, y) => paw[x / 6, y / 6]);
+    }
 
     private static void Wing(Dots d, int side)
     {
         d.C.Save();
         d.C.Scale(side, 1);
         d.Path(Hex("#ff86ab"), "M0 -4 C10 -40 34 -58 56 -52 C66 -38 58 -12 34 -2 C48 2 54 20 42 36 C28 46 8 34 0 8 Z")
-         .Inside(o =>
-             o.Path(Hex("#ffc0d3"),
-                 "M4 -6 C14 -34 32 -46 48 -43 C54 -34 46 -14 26 -6 Z M6 6 C20 2 40 12 36 28 C28 34 14 26 6 6 Z")
-             .Oval(44, -36, 6, 6, Hex("#fff6e0")).Oval(32, 24, 5, 5, Hex("#fff6e0")));
+            .Inside(o => o.Path(Hex("#ffc0d3"),
+                    "M4 -6 C14 -34 32 -46 48 -43 C54 -34 46 -14 26 -6 Z M6 6 C20 2 40 12 36 28 C28 34 14 26 6 6 Z")
+                .Oval(44, -36, 6, 6, Hex("#fff6e0")).Oval(32, 24, 5, 5, Hex("#fff6e0")));
         d.C.Restore();
     }
 
@@ -140,17 +143,16 @@ public static class Staffs
                 d.Path(Gold, "M-32 84 C-26 112 26 112 32 84 L22 116 L-22 116 Z")
                     .Path(s.Light,
                         "M0 4 C10 26 42 44 38 72 C34 96 16 104 0 104 C-16 104 -36 96 -38 72 C-40 54 -24 48 -22 30 C-12 36 -8 20 0 4 Z")
-                    .Inside(o =>
-                     o.Path(s.Accent,
-                         "M2 32 C10 48 26 56 24 76 C20 96 8 98 0 98 C-12 98 -24 92 -24 74 C-22 62 -4 54 2 32 Z")
-                     .Oval(0, 82, 12, 15, s.Core));
+                    .Inside(o => o.Path(s.Accent,
+                            "M2 32 C10 48 26 56 24 76 C20 96 8 98 0 98 C-12 98 -24 92 -24 74 C-22 62 -4 54 2 32 Z")
+                        .Oval(0, 82, 12, 15, s.Core));
                 break;
             case "leaf":
                 d.Path(s.Light, "M0 10 C46 30 50 78 0 122 C-50 78 -46 30 0 10 Z")
                     .Path(s.Accent,
                         "M4 128 C20 96 54 92 74 104 C62 128 30 138 4 128 Z M-4 128 C-20 96 -54 92 -74 104 C-62 128 -30 138 -4 128 Z")
                     .Inside(o => o.Line(s.Core, 5, 0, 26, 0, 120).Line(s.Core, 4, -24, 52, 0, 70, 24, 52)
-                     .Line(s.Core, 4, -26, 76, 0, 94, 26, 76));
+                        .Line(s.Core, 4, -26, 76, 0, 94, 26, 76));
                 break;
             case "drop":
                 d.Line(Gold, 11, 0, 118, -14, 88, -20, 58, -8, 34, 14, 30, 28, 46, 29, 80)
@@ -164,24 +166,20 @@ public static class Staffs
                     .Inside(o => o.Rect(-9, 66, 18, 5, s.Accent).Rect(-9, 82, 18, 5, s.Accent));
                 break;
             case "paw":
-                d.Path(Gold, "M-20 106 L20 106 L10 124 L-10 124 Z")
-                    .Oval(0, 70, 46, 42, Hex("#fff4e6")).Oval(-42, 52, 16, 20, Hex("#fff4e6"))
-                    .Oval(-17, 28, 17, 21, Hex("#fff4e6")).Oval(17, 28, 17, 21, Hex("#fff4e6"))
-                    .Oval(42, 52, 16, 20, Hex("#fff4e6"))
-                    .Inside(o =>
-                     o.Path(s.Light,
-                         "M0 58 C16 58 30 80 22 92 C12 100 -12 100 -22 92 C-30 80 -16 58 0 58 Z")
-                     .Oval(-40, 52, 8, 11, s.Light).Oval(-16, 30, 9, 12, s.Light)
-                     .Oval(16, 30, 9, 12, s.Light).Oval(40, 52, 8, 11, s.Light));
+                d.Path(Gold, "M-20 106 L20 106 L10 124 L-10 124 Z").Oval(0, 70, 46, 42, Hex("#fff4e6"))
+                    .Oval(-42, 52, 16, 20, Hex("#fff4e6")).Oval(-17, 28, 17, 21, Hex("#fff4e6"))
+                    .Oval(17, 28, 17, 21, Hex("#fff4e6")).Oval(42, 52, 16, 20, Hex("#fff4e6"))
+                    .Inside(o => o.Path(s.Light, "M0 58 C16 58 30 80 22 92 C12 100 -12 100 -22 92 C-30 80 -16 58 0 58 Z")
+                        .Oval(-40, 52, 8, 11, s.Light).Oval(-16, 30, 9, 12, s.Light).Oval(16, 30, 9, 12, s.Light)
+                        .Oval(40, 52, 8, 11, s.Light));
                 break;
             case "quill":
                 d.Path(s.Light,
-                    "M0 146 C-22 138 -38 120 -40 104 L-28 106 C-44 86 -42 64 -36 54 L-26 62 C-28 34 -6 8 26 4 C44 22 48 48 40 66 L30 60 C40 84 36 104 26 116 L20 106 C22 124 12 140 0 146 Z")
-                    .Inside(o =>
-                     o.Path(s.Core, "M0 150 C-60 130 -60 20 26 0 C2 50 0 100 0 150 Z")
-                     .Line(s.Accent, 5, 0, 150, 0, 100, 6, 54, 20, 18).Line(s.Accent, 4, 0, 110, -18, 88)
-                     .Line(s.Accent, 4, 2, 78, -16, 54).Line(s.Accent, 4, 2, 92, 20, 74))
-                     .Path(Gold, "M-11 136 L11 136 L7 154 L-7 154 Z");
+                        "M0 146 C-22 138 -38 120 -40 104 L-28 106 C-44 86 -42 64 -36 54 L-26 62 C-28 34 -6 8 26 4 C44 22 48 48 40 66 L30 60 C40 84 36 104 26 116 L20 106 C22 124 12 140 0 146 Z")
+                    .Inside(o => o.Path(s.Core, "M0 150 C-60 130 -60 20 26 0 C2 50 0 100 0 150 Z")
+                        .Line(s.Accent, 5, 0, 150, 0, 100, 6, 54, 20, 18).Line(s.Accent, 4, 0, 110, -18, 88)
+                        .Line(s.Accent, 4, 2, 78, -16, 54).Line(s.Accent, 4, 2, 92, 20, 74))
+                    .Path(Gold, "M-11 136 L11 136 L7 154 L-7 154 Z");
                 break;
             case "sun":
                 d.Star(0, 62, 60, s.Light.Dim(.1f), 12, .72f).Inside(o => o.Star(0, 62, 46, Hex("#ff9a2f"), 12, .9f))

@@ -12,7 +12,8 @@ public static class Trinkets
     /// <summary>By the keys of the accessories.</summary>
     public static readonly (string Name, Func<Dots> Paint)[] All =
     [
-        ("sprout", Sprout), ("carrot", Carrot), ("sandwing", SandWing), ("thorn", Thorn), ("frostcrown", FrostCrown), ("horn", Horn),
+        ("sprout", Sprout), ("carrot", Carrot), ("sandwing", SandWing), ("thorn", Thorn), ("frostcrown", FrostCrown),
+        ("horn", Horn),
     ];
 
     /// <summary>A golden hairpin with two young leaves.</summary>
@@ -26,20 +27,21 @@ public static class Trinkets
         .Oval(16, 22.4f, 3, 3, Hex("#ff7f9a")));
 
     /// <summary>A carrot of gold on a chain.</summary>
-    private static Dots Carrot() => Icon(d => d
-        .Line(Gold.Dim(.15f), 1.6f, 4, 3, 7, 8, 12, 11, 16, 12, 20, 11, 25, 8, 28, 3)
+    private static Dots Carrot() => Icon(d => d.Line(Gold.Dim(.15f), 1.6f, 4, 3, 7, 8, 12, 11, 16, 12, 20, 11, 25, 8, 28, 3)
         .Path(Leaf, "M16 15 C11 14 10 10 11 7 C14 8 15 10 16 12 C17 10 18 8 21 7 C22 10 21 14 16 15 Z")
         .Path(Hex("#ff9a3c"), "M10 15 C12 12.6 20 12.6 22 15 C22 21 19 26 16 30 C13 26 10 21 10 15 Z")
-        .Inside(o => o.Line(Hex("#e0702a"), 1, 10, 18, 14, 18).Line(Hex("#e0702a"), 1, 18, 22, 21, 22).Line(Hex("#ffd08a"), 1.4f, 13, 15, 13, 20)));
+        .Inside(o => o.Line(Hex("#e0702a"), 1, 10, 18, 14, 18).Line(Hex("#e0702a"), 1, 18, 22, 21, 22)
+            .Line(Hex("#ffd08a"), 1.4f, 13, 15, 13, 20)));
 
     /// <summary>Two wings of sand round a drop of amber.</summary>
     private static Dots SandWing() => Icon(d =>
     {
         d.C.Translate(16, 15);
-        d.Twin(w => w
-            .Path(Hex("#f2dcaa"), "M2 1 C4 -8 10 -12 15 -11 C15 -7 14 -4 12.6 -2 C13.4 1 12 4 9.4 5 C9 9 5 11 2 9 Z")
-            .Line(Hex("#c8985a"), 1, 4, 0, 13, -8).Line(Hex("#c8985a"), 1, 4, 3, 11, -.6f).Line(Hex("#c8985a"), 1, 4, 6, 8, 4.6f));
-        d.Path(Hex("#ff9a2a"), "M0 -6 C4 -2 5 2 5 5 C5 9 3 11 0 11 C-3 11 -5 9 -5 5 C-5 2 -4 -2 0 -6 Z").Inside(o => o.Oval(-1.4f, 3, 1.4f, 2.6f, Cream));
+        d.Twin(w => w.Path(Hex("#f2dcaa"), "M2 1 C4 -8 10 -12 15 -11 C15 -7 14 -4 12.6 -2 C13.4 1 12 4 9.4 5 C9 9 5 11 2 9 Z")
+            .Line(Hex("#c8985a"), 1, 4, 0, 13, -8).Line(Hex("#c8985a"), 1, 4, 3, 11, -.6f)
+            .Line(Hex("#c8985a"), 1, 4, 6, 8, 4.6f));
+        d.Path(Hex("#ff9a2a"), "M0 -6 C4 -2 5 2 5 5 C5 9 3 11 0 11 C-3 11 -5 9 -5 5 C-5 2 -4 -2 0 -6 Z")
+            .Inside(o => o.Oval(-1.4f, 3, 1.4f, 2.6f, Cream));
     });
 
     /// <summary>A ring of thorns with one flower.</summary>
@@ -48,17 +50,18 @@ public static class Trinkets
         var green = Hex("#4fa060");
         for (var i = 0; i < 8; i++)
             d.Placed(16, 17, i * 45 + 22.5f, t => t.Poly(green.Lit(.35f), -2.4f, -9, 0, -15, 2.4f, -9));
-        d.Oval(16, 17, 11, 10.6f, green).Hole("M16 11 C20 11 22.4 13.6 22.4 17 C22.4 20.4 20 23 16 23 C12 23 9.6 20.4 9.6 17 C9.6 13.6 12 11 16 11 Z");
+        d.Oval(16, 17, 11, 10.6f, green)
+            .Hole("M16 11 C20 11 22.4 13.6 22.4 17 C22.4 20.4 20 23 16 23 C12 23 9.6 20.4 9.6 17 C9.6 13.6 12 11 16 11 Z");
         for (var i = 0; i < 5; i++) d.Placed(16, 8, i * 72, t => t.Oval(0, -3, 2.2f, 2.6f, Hex("#ff8fb0")));
         d.Oval(16, 8, 1.8f, 1.8f, Gold);
     });
 
     /// <summary>A small crown of ice.</summary>
-    private static Dots FrostCrown() => Icon(d => d
-        .Path(Hex("#9adcff"), "M4 25 L3 11 L9 17 L16 4 L23 17 L29 11 L28 25 Z")
-        .Inside(o => o.Path(Hex("#eafcff"), "M4 25 L3 11 L7 18 L7 25 Z M11 25 L16 4 L16 25 Z").Path(Hex("#5fb4e4"), "M23 17 L29 11 L28 25 L23 25 Z"))
-        .Rect(4, 23, 24, 5, Hex("#dff4ff"))
-        .Oval(16, 25.4f, 2.4f, 2.4f, Hex("#4f8fe0")).Oval(8, 25.4f, 1.4f, 1.4f, Hex("#7fc8f4")).Oval(24, 25.4f, 1.4f, 1.4f, Hex("#7fc8f4")));
+    private static Dots FrostCrown() => Icon(d => d.Path(Hex("#9adcff"), "M4 25 L3 11 L9 17 L16 4 L23 17 L29 11 L28 25 Z")
+        .Inside(o => o.Path(Hex("#eafcff"), "M4 25 L3 11 L7 18 L7 25 Z M11 25 L16 4 L16 25 Z")
+            .Path(Hex("#5fb4e4"), "M23 17 L29 11 L28 25 L23 25 Z")).Rect(4, 23, 24, 5, Hex("#dff4ff"))
+        .Oval(16, 25.4f, 2.4f, 2.4f, Hex("#4f8fe0")).Oval(8, 25.4f, 1.4f, 1.4f, Hex("#7fc8f4"))
+        .Oval(24, 25.4f, 1.4f, 1.4f, Hex("#7fc8f4")));
 
     /// <summary>The tip of a horn on a violet cord, with a star that knows the weather.</summary>
     private static Dots Horn() => Icon(d => d

@@ -132,7 +132,7 @@ public static class PropArt
         c.Trim?.Invoke(o);
         foreach (int x in (int[])[8, 22])
             o.Rect(x, top, 4, 27, c.Band).Rect(x, top, 1, 27, c.Band.Lit(.35f)).Rect(x + 3, top, 1, 27, c.Band.Dim(.3f))
-            .Rect(x + 1, 28, 1, 1, c.Band.Lit(.5f));
+                .Rect(x + 1, 28, 1, 1, c.Band.Lit(.5f));
         o.Rect(2, 16, 30, 1, c.Band.Dim(.45f)).Rect(2, 15, 30, 1, c.Band.Lit(.15f)).Rect(2, 17, 30, 1, c.Band)
             .Rect(2, 30, 30, 1, c.Band.Dim(.2f));
     });
@@ -144,12 +144,12 @@ public static class PropArt
         SKColor wood = Hex("#b57a48"), hoop = Hex("#77707f");
         var d = new Dots(28, 33).Path(wood, "M5 5 Q-.5 17 5 29 Q14 34 23 29 Q28.5 17 23 5 Q14 0 5 5 Z")
             .Shade(2, .2f, .25f).Inside(o =>
-        {
-            foreach (int x in (int[])[7, 13, 20]) o.Rect(x, 5, 1, 27, wood.Dim(.3f));
-            foreach (int y in (int[])[10, 23])
-                o.Path(hoop, $"M0 {y - 1} Q14 {y + 4} 28 {y - 1} V{y + 2} Q14 {y + 7} 0 {y + 2} Z")
-                .Line(hoop.Lit(.4f), 1, 2, y, 7, y + 1.5f, 11, y + 2);
-        });
+            {
+                foreach (int x in (int[])[7, 13, 20]) o.Rect(x, 5, 1, 27, wood.Dim(.3f));
+                foreach (int y in (int[])[10, 23])
+                    o.Path(hoop, $"M0 {y - 1} Q14 {y + 4} 28 {y - 1} V{y + 2} Q14 {y + 7} 0 {y + 2} Z")
+                        .Line(hoop.Lit(.4f), 1, 2, y, 7, y + 1.5f, 11, y + 2);
+            });
         return d.Oval(14, 5, 9, 3.4f, wood.Dim(.4f)).Oval(14, 5, 8, 2.5f, wood.Lit(.22f))
             .Rect(10, 4, 1, 3, wood.Dim(.2f)).Rect(16, 3, 1, 4, wood.Dim(.2f))
             .Outline();
@@ -163,9 +163,7 @@ public static class PropArt
             .Path(Hex("#f2a13c"), "M14 10 L16 1 L19 10 Z")
             .Rect(10, 5, 1, 2, Cream).Rect(21, 5, 1, 2, Cream);
         d.Path(cloth, "M7 9 Q17 6 27 9 L24 14 Q33 20 31 28 Q28 33 17 33 Q6 33 3 28 Q1 20 10 14 Z").Shade(2, .25f, .25f);
-        d.Inside(
-            o => o.Rect(9, 13, 16, 2, rope).Rect(9, 15, 16, 1, cloth.Dim(.35f))
-                .Line(cloth.Dim(.25f), 1, 8, 19, 7, 23, 8, 27)
+        d.Inside(o => o.Rect(9, 13, 16, 2, rope).Rect(9, 15, 16, 1, cloth.Dim(.35f)).Line(cloth.Dim(.25f), 1, 8, 19, 7, 23, 8, 27)
             .Line(cloth.Dim(.25f), 1, 26, 18, 28, 23, 27, 27));
         d.Line(rope, 2, 22, 15, 25, 19).Line(rope, 2, 20, 15, 20, 20);
         d.Oval(15, 25.5f, 3.6f, 2.8f, Cream).Oval(11, 21.5f, 1.3f, 1.5f, Cream).Oval(15, 20.5f, 1.3f, 1.5f, Cream)

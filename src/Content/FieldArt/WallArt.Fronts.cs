@@ -95,17 +95,14 @@ public static partial class WallArt
         for (int i = 0; i < 4; i++)
             for (int x = 0; x < Cell; x++)
             {
-                int y = 9 + i * 6
-                    + (int)MathF.Round(
-                        1.3f * MathF.Sin(x * MathF.Tau / Cell * (1 + (i + v) % 2)) * MathF.Sin(
-                            x * MathF.PI / (Cell - 1)));
+                float wave = MathF.Sin(x * MathF.Tau / Cell * (1 + (i + v) % 2)) * MathF.Sin(x * MathF.PI / (Cell - 1));
+                int y = 9 + i * 6 + (int)MathF.Round(1.3f * wave);
                 d.Rect(x, y, 1, 3, i % 2 == 0 ? k.Face.Lit(.13f) : k.Face.Dim(.07f))
                     .Rect(x, y + 3, 1, 1, k.Face.Dim(.17f));
             }
         if (v == 1)
             d.Oval(29, 20, 4, 3, k.Face.Dim(.3f)).Oval(28.5f, 19.5f, 3.4f, 2.5f, Hex("#f0dfc0"))
-                .Rect(27, 18, 1, 3, Hex("#c9a878"))
-            .Rect(29, 18, 1, 3, Hex("#c9a878"));
+                .Rect(27, 18, 1, 3, Hex("#c9a878")).Rect(29, 18, 1, 3, Hex("#c9a878"));
         Lip(d, k, v, 2, 5, 3);
     }
 

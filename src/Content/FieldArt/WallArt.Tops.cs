@@ -17,8 +17,8 @@ public static partial class WallArt
             o.Patch(s, 5 + 4 * s.R, k.Top.Lit(.08f));
         })
         .Strew(16, 8, (o, s) => Pebble(o, s, k.Top, 1.6f + 1.6f * s.R))
-        .Strew(22, 5, (o, s) => o.Rect((int)s.X, (int)s.Y, 3, 1, k.Top.Dim(.2f))
-            .Rect((int)s.X + 2, (int)s.Y + 1, 2, 1, k.Top.Dim(.2f)));
+            .Strew(22, 5, (o, s) => o.Rect((int)s.X, (int)s.Y, 3, 1, k.Top.Dim(.2f))
+                .Rect((int)s.X + 2, (int)s.Y + 1, 2, 1, k.Top.Dim(.2f)));
 
     private static Dots StoneTop(Look k)
     {
@@ -60,12 +60,12 @@ public static partial class WallArt
         return Ground(k)
             .Relief(stones, k.Top.Lit(.34f), i => (i * 7 % 5) switch { 0 => open, 1 => full, _ => k.Top }, 0, .14f)
             .Wrap(o =>
-        {
-            for (int i = 0; i < comb.Length; i++)
-                if (i * 7 % 5 != 0)
-                    o.Line(k.Top.Lit(.5f), 1, comb[i].X - 4, comb[i].Y - 1, comb[i].X - 3, comb[i].Y - 3, comb[i].X - 1,
-                        comb[i].Y - 4);
-        });
+            {
+                for (int i = 0; i < comb.Length; i++)
+                    if (i * 7 % 5 != 0)
+                        o.Line(k.Top.Lit(.5f), 1, comb[i].X - 4, comb[i].Y - 1, comb[i].X - 3, comb[i].Y - 3, comb[i].X - 1,
+                            comb[i].Y - 4);
+            });
     }
 
     private static Dots SandTop(Look k)

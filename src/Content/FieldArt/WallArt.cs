@@ -14,8 +14,7 @@ public static partial class WallArt
 
     /// <summary>One wall material: its colours and how its faces are painted.</summary>
     public sealed record Look(
-        string Name, SKColor Top, SKColor Face, SKColor Rim, Func<Look, Dots> PaintTop, Action<Dots, Look,
-            int> PaintFront);
+        string Name, SKColor Top, SKColor Face, SKColor Rim, Func<Look, Dots> PaintTop, Action<Dots, Look, int> PaintFront);
 
     public static readonly Look[] All =
     [
@@ -33,13 +32,6 @@ public static partial class WallArt
 
     public static Look Get(string name) => All.First(l => l.Name == name);
 
-    /// <summary>The nine top faces of the 3 × 3 pattern, top row first.</summary>
-    public static Dots[] Tops(Look look)
-    {
-        var all = look.PaintTop(look);
-        return [.. Enumerable.Range(0, 9).Select(i => all.Cut(i % 3 * Cell, i / 3 * Cell, Cell, Cell))];
-    }
-
     /// <summary>
     /// A front face: lit lip, body, dark foot. Every variant meets its neighbours at the same height.
     /// </summary>
@@ -47,8 +39,8 @@ public static partial class WallArt
     {
         var d = new Dots(Cell, Front).Rect(0, 0, Cell, Front, look.Face);
         look.PaintFront(d, look, variant);
-        return d.Each(
-            (x, y) => y >= Front - 1 ? look.Face.Dim(.62f) : y >= Front - 4 + (x * 5 % 7 > 3 ? 1 : 0) ? d[x, y].Dim(.22f) : null);
+        return d.Each((x, y) => y >= Front - 1 ? look.Face.Dim(.62f) : y >= Front - 4 + (x * 5 % 7 > 3 ? 1 : 0)
+            ? d[x, y].Dim(.22f) : null);
     }
 
     private static void Pebble(Dots o, Spot s, SKColor ground, float r)

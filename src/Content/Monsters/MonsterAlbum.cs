@@ -18,7 +18,10 @@ public static class MonsterAlbum
         .. kind.Elite == null ? [] : (Sketch[])
         [
             // The game enlarges elites; their sprites are that much denser, so that a dot stays a dot.
-            new($"monster-{kind.Name}-elite-{Word(pose)}", Monsters.Paint(kind, pose, true)) { DotsPerUnit = 43.2f * Monsters.EliteZoom },
+            new($"monster-{kind.Name}-elite-{Word(pose)}", Monsters.Paint(kind, pose, true))
+            {
+                DotsPerUnit = 43.2f * Monsters.EliteZoom,
+            },
         ],
     ]);
 

@@ -77,10 +77,9 @@ public static class MonsterEffects
         return d.Contour().OffStage();
     }
 
-    private static void Ball(Dots d, float r, string main, string deep, string pale) =>
-        d.Oval(0, 0, r, r, Hex(main))
-            .Inside(m => m.Oval(r * .4f, r * .6f, r * .7f, r * .4f, Hex(deep))
-                .Oval(-r * .3f, -r * .4f, r * .35f, r * .35f, Hex(pale)));
+    private static void Ball(Dots d, float r, string main, string deep, string pale) => d.Oval(0, 0, r, r, Hex(main))
+        .Inside(m => m.Oval(r * .4f, r * .6f, r * .7f, r * .4f, Hex(deep))
+            .Oval(-r * .3f, -r * .4f, r * .35f, r * .35f, Hex(pale)));
 
     /// <summary>A sticky drop that drags a tail.</summary>
     private static void Glob(Dots d, float r, string main, string deep, string pale)

@@ -17,9 +17,9 @@ public static partial class Monsters
             o.Path(c.Main, "M-13 -8 Q-13 -29 0 -29 Q13 -29 13 -8 Q12 -2 0 -2 Q-12 -2 -13 -8 Z");
             o.Inside(m => m.Oval(0, -4, 8, 7, c.Pale).Oval(0, -17, 7, 5, Mix(c.Main, c.Pale, .5f)));
         });
-        d.Twin(t => t.Placed(12, claw - (p == Pose.Step ? 1 : 0), claw < -8 ? -25 : 20, q => q.Layer(o =>
-            o.Path(c.Pale, "M-3.5 -2 L-4 -8 L-1.4 -4 L0 -9 L1.4 -4 L4 -8 L3.5 -2 Z").Oval(0, 0, 4.5f, 4, c.Accent),
-                1)));
+        d.Twin(t => t.Placed(12, claw - (p == Pose.Step ? 1 : 0), claw < -8 ? -25 : 20,
+            q => q.Layer(o => o.Path(c.Pale, "M-3.5 -2 L-4 -8 L-1.4 -4 L0 -9 L1.4 -4 L4 -8 L3.5 -2 Z")
+                .Oval(0, 0, 4.5f, 4, c.Accent), 1)));
         d.Eyes(0, -21, 5.5f, 3, 4).Oval(0, -18, 3.4f, 2.4f, c.Accent).Rect(-2, -20, 2, 1, White);
         d.Mouth(0, -13, p == Pose.Strike, 3).Cheeks(0, -16, 9);
     }
@@ -34,9 +34,8 @@ public static partial class Monsters
         {
             if (front) o.Path(side, "M-20 0 Q-19 -7 -12 -6 Q-6 -3 0 -5 Q7 -3 12 -6 Q19 -7 20 0 Z");
             else o.Path(side, "M-20 0 Q-17 -11 -8 -13 Q0 -17 9 -13 Q17 -11 20 0 Z");
-            o.Inside(
-                m => m.Oval(-9, -7, 4, 2, top).Oval(7, front ? -5 : -11, 4, 2, top).Oval(0, -1, 3, 1.6f, top)
-                    .Oval(14, -3, 2.4f, 1.6f, top));
+            o.Inside(m => m.Oval(-9, -7, 4, 2, top).Oval(7, front ? -5 : -11, 4, 2, top).Oval(0, -1, 3, 1.6f, top)
+                .Oval(14, -3, 2.4f, 1.6f, top));
         });
         return d.Outline();
     }
@@ -58,10 +57,8 @@ public static partial class Monsters
         {
             o.Path(c.Main,
                 "M-17 0 Q-17 -12 -8 -17 Q-2 -20 2 -27 Q8 -28 8 -22 Q7 -18 10 -15 Q17 -10 17 0 Q9 4 0 3 Q-9 4 -17 0 Z");
-            o.Inside(
-                m => m.Oval(-9, -8, 3.4f, 3, c.Accent).Oval(3, -12, 3.6f, 3, c.Accent)
-                    .Oval(12, -5, 2.6f, 2.6f, c.Accent).Oval(-1, -4, 2, 1.6f, c.Accent)
-                    .Path(c.Deep, "M-18 -2 Q0 5 18 -2 L18 6 L-18 6 Z"));
+            o.Inside(m => m.Oval(-9, -8, 3.4f, 3, c.Accent).Oval(3, -12, 3.6f, 3, c.Accent).Oval(12, -5, 2.6f, 2.6f, c.Accent)
+                .Oval(-1, -4, 2, 1.6f, c.Accent).Path(c.Deep, "M-18 -2 Q0 5 18 -2 L18 6 L-18 6 Z"));
         }), 2 - squash, squash);
         d.Eyes(0, -8, 4, 3, 5, p is Pose.Windup or Pose.Strike).Cheeks(0, -5, 7).Mouth(0, -4, p == Pose.Strike, 2);
         if (p != Pose.Strike) return;
@@ -81,9 +78,8 @@ public static partial class Monsters
             {
                 o.Oval(0, -10, 15, 10, c.Main);
                 o.Twin(t => t.Oval(8, -20, 5.5f, 5.5f, c.Main));
-                o.Inside(
-                    m => m.Oval(0, -2, 11, 6, c.Pale).Oval(-2, -18, 2.4f, 1.6f, c.Deep).Oval(-12, -12, 2, 2, c.Deep)
-                        .Oval(3, -16, 1.6f, 1.2f, c.Deep));
+                o.Inside(m => m.Oval(0, -2, 11, 6, c.Pale).Oval(-2, -18, 2.4f, 1.6f, c.Deep).Oval(-12, -12, 2, 2, c.Deep)
+                    .Oval(3, -16, 1.6f, 1.2f, c.Deep));
             });
             b.Layer(o => o.Oval(-5, -1.6f, 3.4f, 2, c.Main).Oval(5, -1.6f, 3.4f, 2, c.Main), 0);
             b.Eyes(0, -20, 8, 5, 6);
@@ -127,9 +123,8 @@ public static partial class Monsters
         d.Line(c.Accent, 3.4f, 0, 0, sway / 2, -8, sway, -18);
         d.Layer(o => o.Path(c.Accent, "M0 -2 Q-6 -12 -17 -8 Q-12 0 0 -1 Z M0 -2 Q6 -11 17 -7 Q12 0 0 -1 Z"), 1);
         for (int i = 0; i < 8; i++)
-            d.Placed(
-                sway, -21, i * 45 + (p == Pose.Step ? 8 : 0), q =>
-                    q.Layer(o => o.Oval(0, -petal, 5, 5.5f, i % 2 == 0 ? c.Main : c.Deep), 1));
+            d.Placed(sway, -21, i * 45 + (p == Pose.Step ? 8 : 0),
+                q => q.Layer(o => o.Oval(0, -petal, 5, 5.5f, i % 2 == 0 ? c.Main : c.Deep), 1));
         d.Layer(o => o.Oval(sway, -21, 8.5f, 8, c.Pale));
         d.Eyes(sway, -22, 3.6f, 3, 5, p is Pose.Windup or Pose.Strike).Cheeks(sway, -18, 5.5f)
             .Mouth(sway, -17, p == Pose.Strike, 2.6f);
@@ -147,8 +142,7 @@ public static partial class Monsters
         d.Layer(o =>
         {
             o.Oval(-1, -9, 12, 7, c.Main);
-            o.Inside(
-                m => m.Oval(0, -3, 10, 3, c.Pale).Oval(-7, -12, 2, 1.6f, c.Accent).Oval(-1, -13, 2, 1.6f, c.Accent));
+            o.Inside(m => m.Oval(0, -3, 10, 3, c.Pale).Oval(-7, -12, 2, 1.6f, c.Accent).Oval(-1, -13, 2, 1.6f, c.Accent));
         });
         d.Layer(o =>
         {
@@ -165,9 +159,8 @@ public static partial class Monsters
         float head = p switch { Pose.Windup => -4, Pose.Strike => 4, _ => 0 }, up = p == Pose.Windup ? -3 : 0;
         // a frill of three plates
         for (int i = 0; i < 3; i++)
-            d.Placed(
-                5 + head + i * 4.5f, -21 + up - (i == 1 ? 1.5f : 0), -22 + i * 18, q =>
-                    q.Layer(o => o.Path(c.Accent, "M-3 2 L0 -6 L3 2 Z"), 0));
+            d.Placed(5 + head + i * 4.5f, -21 + up - (i == 1 ? 1.5f : 0), -22 + i * 18,
+                q => q.Layer(o => o.Path(c.Accent, "M-3 2 L0 -6 L3 2 Z"), 0));
     }
 
     private static void Salamander(Dots d, Pose p, Coat c)
@@ -176,16 +169,13 @@ public static partial class Monsters
         // burning gills behind the cheeks
         for (int i = 0; i < 3; i++)
         {
-            d.Placed(
-                x - 6, y - 2 + i * 3, -75 + i * 32 - (p == Pose.Step ? 10 : 0), q =>
-                    q.Layer(o => o.Path(c.Accent, "M-2.4 0 Q-3 -8 1 -12 Q3 -6 2.4 0 Z"), 0));
-            d.Placed(
-                x + 7, y - 6 + i * 2, 20 + i * 26 + (p == Pose.Step ? 10 : 0), q =>
-                    q.Layer(o => o.Path(c.Accent, "M-2.4 0 Q-3 -6 1 -10 Q3 -5 2.4 0 Z"), 0));
+            d.Placed(x - 6, y - 2 + i * 3, -75 + i * 32 - (p == Pose.Step ? 10 : 0),
+                q => q.Layer(o => o.Path(c.Accent, "M-2.4 0 Q-3 -8 1 -12 Q3 -6 2.4 0 Z"), 0));
+            d.Placed(x + 7, y - 6 + i * 2, 20 + i * 26 + (p == Pose.Step ? 10 : 0),
+                q => q.Layer(o => o.Path(c.Accent, "M-2.4 0 Q-3 -6 1 -10 Q3 -5 2.4 0 Z"), 0));
         }
-        LizardBody(
-            d, p, c with { Accent = Hex("#8a3f44") }, t =>
-                t.Layer(o => o.Path(c.Main, "M-3 3 Q-6 -6 2 -9 Q5 -2 3 3 Z"), 1));
+        LizardBody(d, p, c with { Accent = Hex("#8a3f44") },
+            t => t.Layer(o => o.Path(c.Main, "M-3 3 Q-6 -6 2 -9 Q5 -2 3 3 Z"), 1));
     }
 
     private static void BoneHeap(Dots d, Pose p, Coat c)
@@ -213,11 +203,11 @@ public static partial class Monsters
     /// <summary>A bone with two knobs at each end, its middle on (x, y).</summary>
     private static Dots Bone(Dots d, float x, float y, float length, float degrees, SKColor colour) =>
         d.Placed(x, y, degrees, q => q.Layer(o =>
-    {
-        float h = length / 2 - 2;
-        o.Rect(-h, -1.5f, h * 2, 3, colour).Oval(-h, -1.8f, 2.4f, 2.2f, colour).Oval(-h, 1.8f, 2.4f, 2.2f, colour)
-            .Oval(h, -1.8f, 2.4f, 2.2f, colour).Oval(h, 1.8f, 2.4f, 2.2f, colour);
-    }, 1));
+        {
+            float h = length / 2 - 2;
+            o.Rect(-h, -1.5f, h * 2, 3, colour).Oval(-h, -1.8f, 2.4f, 2.2f, colour).Oval(-h, 1.8f, 2.4f, 2.2f, colour)
+                .Oval(h, -1.8f, 2.4f, 2.2f, colour).Oval(h, 1.8f, 2.4f, 2.2f, colour);
+        }, 1));
 
     private static void Cactus(Dots d, Pose p, Coat c)
     {
@@ -229,10 +219,9 @@ public static partial class Monsters
             b.Layer(o =>
             {
                 o.Path(c.Main, "M-11 -2 Q-14 -16 -10 -25 Q-7 -31 0 -31 Q7 -31 10 -25 Q14 -16 11 -2 Q0 1 -11 -2 Z");
-                o.Inside(
-                    m => m.Line(c.Deep, 1.4f, -6, -30, -8, -16, -6, 0).Line(c.Deep, 1.4f, 6, -30, 8, -16, 6, 0)
-                        .Rect(-1, -27, 2, 2, c.Pale).Rect(-10, -20, 2, 2, c.Pale).Rect(9, -21, 2, 2, c.Pale)
-                        .Rect(-1, -5, 2, 2, c.Pale).Rect(-10, -8, 2, 2, c.Pale).Rect(9, -9, 2, 2, c.Pale));
+                o.Inside(m => m.Line(c.Deep, 1.4f, -6, -30, -8, -16, -6, 0).Line(c.Deep, 1.4f, 6, -30, 8, -16, 6, 0)
+                    .Rect(-1, -27, 2, 2, c.Pale).Rect(-10, -20, 2, 2, c.Pale).Rect(9, -21, 2, 2, c.Pale)
+                    .Rect(-1, -5, 2, 2, c.Pale).Rect(-10, -8, 2, 2, c.Pale).Rect(9, -9, 2, 2, c.Pale));
             });
             Bloom(b, 3, -32, 3.4f, c.Accent);
         }, fat, 2 - fat);
@@ -295,9 +284,7 @@ public static partial class Monsters
             b.Layer(o =>
             {
                 o.Path(c.Main, "M-12 -8 Q-14 -31 0 -31 Q14 -31 12 -8 Q10 0 0 0 Q-10 0 -12 -8 Z");
-                o.Inside(
-                    m => m.Oval(0, -6, 9, 8, c.Pale).Oval(-4, -19, 5.5f, 6.5f, c.Pale)
-                        .Oval(4, -19, 5.5f, 6.5f, c.Pale));
+                o.Inside(m => m.Oval(0, -6, 9, 8, c.Pale).Oval(-4, -19, 5.5f, 6.5f, c.Pale).Oval(4, -19, 5.5f, 6.5f, c.Pale));
                 o.Path(c.Main, "M-2 -30 L-4 -35 L0 -33 L3 -36 L3 -30 Z");
             });
             b.Eyes(0, -20, 5, 4, 5, p == Pose.Windup).Cheeks(0, -15, 8)
@@ -315,9 +302,8 @@ public static partial class Monsters
         d.Layer(o =>
         {
             o.Path(c.Main, "M-14 -28 L-8 -35 L7 -35 L15 -27 L15 -12 L9 -5 L-9 -5 L-15 -13 Z");
-            o.Inside(
-                m => m.Path(c.Pale, "M-13 -28 L-8 -34 L4 -34 L0 -30 L-9 -27 Z")
-                    .Path(c.Deep, "M15 -20 L9 -16 L10 -6 L16 -6 Z").Line(c.Deep, 1.2f, -14, -16, -9, -14, -8, -10));
+            o.Inside(m => m.Path(c.Pale, "M-13 -28 L-8 -34 L4 -34 L0 -30 L-9 -27 Z")
+                .Path(c.Deep, "M15 -20 L9 -16 L10 -6 L16 -6 Z").Line(c.Deep, 1.2f, -14, -16, -9, -14, -8, -10));
         });
         // the core shows through the chest
         d.Layer(o =>
@@ -346,12 +332,9 @@ public static partial class Monsters
                 o.Path(c.Main,
                     "M-15 -3 Q-18 -12 -13 -19 L-9 -24 L-3 -23 L3 -26 L10 -22 " +
                     "L14 -16 Q17 -10 15 -3 Q8 0 0 0 Q-8 0 -15 -3 Z");
-                o.Inside(
-                    m => m.Path(c.Pale, "M-13 -18 L-9 -23 L-4 -22 L-6 -18 Z")
-                        .Path(c.Deep, "M-16 -5 Q0 0 16 -5 L16 2 L-16 2 Z")
-                    .Line(c.Accent, 2.4f, -16, -12, -11, -9, -12, -4, -8, 0)
-                        .Line(c.Accent, 2.4f, 15, -18, 10, -15, 13, -9, 9, -5, 10, 0)
-                        .Line(c.Accent, 2.4f, -1, -25, 1, -21, -1, -19)
+                o.Inside(m => m.Path(c.Pale, "M-13 -18 L-9 -23 L-4 -22 L-6 -18 Z")
+                    .Path(c.Deep, "M-16 -5 Q0 0 16 -5 L16 2 L-16 2 Z").Line(c.Accent, 2.4f, -16, -12, -11, -9, -12, -4, -8, 0)
+                    .Line(c.Accent, 2.4f, 15, -18, 10, -15, 13, -9, 9, -5, 10, 0).Line(c.Accent, 2.4f, -1, -25, 1, -21, -1, -19)
                     .Line(glow, 1, -12, -9, -12, -5).Line(glow, 1, 11, -14, 12, -10));
             });
             b.Twin(t => t.Layer(o => o.Oval(16, -7 - (p == Pose.Windup ? 7 : 0), 4.5f, 5, c.Deep), 1));
@@ -373,15 +356,11 @@ public static partial class Monsters
             b.Layer(o =>
             {
                 o.Path(c.Main, "M-20 -1 Q-12 -8 -8 -30 L8 -30 Q12 -8 20 -1 Q0 3 -20 -1 Z");
-                o.Inside(
-                    m => m.Path(c.Deep, "M21 0 L12 0 Q8 -12 5 -30 L9 -30 Z").Oval(-13, -3, 3, 2, c.Pale)
-                        .Oval(-7, -22, 2, 1.6f, c.Pale));
+                o.Inside(m => m.Path(c.Deep, "M21 0 L12 0 Q8 -12 5 -30 L9 -30 Z").Oval(-13, -3, 3, 2, c.Pale)
+                    .Oval(-7, -22, 2, 1.6f, c.Pale));
             });
-            b.Layer(o =>
-                o.Path(c.Accent,
-                    "M-9 -31 Q0 -34 9 -31 L9 -25 Q8 -20 6 -25 Q4 -27 3 -22 Q0 -17 -2 -23 Q-4 -27 -6 -22 " +
-                    "Q-9 -20 -9 -26 Z")
-                .Inside(m => m.Oval(0, -31, 6, 1.8f, Hex("#ffe07a"))), 1);
+            b.Layer(o => o.Path(c.Accent, "M-9 -31 Q0 -34 9 -31 L9 -25 Q8 -20 6 -25 Q4 -27 3 -22 Q0 -17 -2 -23 Q-4 -27 -6 -22 "
+                + "Q-9 -20 -9 -26 Z").Inside(m => m.Oval(0, -31, 6, 1.8f, Hex("#ffe07a"))), 1);
             b.Eyes(0, -13, 5, 4, 5, true).Cheeks(0, -9, 8.5f).Mouth(0, -7, p == Pose.Strike, 3.4f);
         }, 2 - low, low);
     }
@@ -391,15 +370,13 @@ public static partial class Monsters
     /// </summary>
     private static float Jelly(Dots d, Pose p, Coat c, float r = 13)
     {
-        (float w, float h) =
-            p switch { Pose.Step or Pose.Windup => (r * 1.18f, r * 1.25f), Pose.Strike => (r * .82f, r * 2.1f), _ =>
-                (r, r * 1.6f) };
+        (float w, float h) = p switch { Pose.Step or Pose.Windup => (r * 1.18f, r * 1.25f), Pose.Strike => (r * .82f, r * 2.1f),
+            _ => (r, r * 1.6f) };
         d.Layer(o =>
         {
             o.Path(c.Main, $"M{-w} -4 Q{-w} {-h * .95f} 0 {-h} Q{w} {-h * .95f} {w} -4 Q{w} 0 0 0 Q{-w} 0 {-w} -4 Z");
-            o.Inside(
-                m => m.Path(c.Deep, $"M{-w} -5 Q0 1 {w} -5 L{w} 2 L{-w} 2 Z")
-                    .Oval(-w * .5f, -h * .72f, 2.8f, 1.8f, c.Pale, -35).Rect(-w * .72f, -h * .5f, 2, 2, c.Pale));
+            o.Inside(m => m.Path(c.Deep, $"M{-w} -5 Q0 1 {w} -5 L{w} 2 L{-w} 2 Z")
+                .Oval(-w * .5f, -h * .72f, 2.8f, 1.8f, c.Pale, -35).Rect(-w * .72f, -h * .5f, 2, 2, c.Pale));
         });
         d.Eyes(0, -h * .42f, r * .36f, 4, 5, p is Pose.Windup or Pose.Strike).Cheeks(0, -h * .42f + 4, r * .62f)
             .Mouth(0, -h * .42f + 4.5f, p == Pose.Strike, 2.4f);
@@ -424,35 +401,30 @@ public static partial class Monsters
     private static void SlimeMoss(Dots d, Pose p, Coat c)
     {
         float top = Jelly(d, p, c, 12);
-        d.Line(c.Deep, 2, 0, top + 2, 0, top - 4)
-            .Layer(o =>
-                o.Path(Hex("#5ba446"),
-                    $"M0 {top - 3} Q-3 {top - 11} -11 {top - 8} Q-8 {top - 1} 0 {top - 3} Q3 {top - 12} 10 {top - 10} Q9 {top - 2} 0 {top - 3} Z"),
-                1);
+        d.Line(c.Deep, 2, 0, top + 2, 0, top - 4).Layer(o => o.Path(Hex("#5ba446"),
+                $"M0 {top - 3} Q-3 {top - 11} -11 {top - 8} Q-8 {top - 1} 0 {top - 3} Q3 {top - 12} 10 {top - 10} Q9 {top - 2} 0 {top - 3} Z"),
+            1);
     }
 
     private static void SlimeHoney(Dots d, Pose p, Coat c)
     {
         float top = Jelly(d, p, c, 13);
-        d.Layer(o =>
-            o.Path(c.Accent, $"M-7 {top + 3} L-8 {top - 2} L-4 {top - 6} L4 {top - 6} L8 {top - 2} L7 {top + 3} Z")
+        d.Layer(o => o.Path(c.Accent, $"M-7 {top + 3} L-8 {top - 2} L-4 {top - 6} L4 {top - 6} L8 {top - 2} L7 {top + 3} Z")
             .Inside(m => m.Oval(0, top - 1, 3.4f, 3, c.Deep)), 1);
     }
 
     private static void SlimeCactus(Dots d, Pose p, Coat c)
     {
         float top = Jelly(d, p, c, 13), w = p is Pose.Step or Pose.Windup ? 14 : p == Pose.Strike ? 10 : 12;
-        d.Twin(t =>
-            t.Path(c.Pale,
-                $"M{w - 1} -9 L{w + 5} -11 L{w - 1} -6 Z M{w - 3} {top * .75f} L{w + 2} {top * .75f - 4} L{w - 1} {top * .75f + 4} Z"));
+        d.Twin(t => t.Path(c.Pale,
+            $"M{w - 1} -9 L{w + 5} -11 L{w - 1} -6 Z M{w - 3} {top * .75f} L{w + 2} {top * .75f - 4} L{w - 1} {top * .75f + 4} Z"));
         Bloom(d, 0, top - 1, 3.2f, c.Accent);
     }
 
     private static void SlimeSnow(Dots d, Pose p, Coat c)
     {
         float top = Jelly(d, p, c, 13);
-        d.Layer(o =>
-            o.Path(c.Accent,
+        d.Layer(o => o.Path(c.Accent,
                 $"M-10 {top + 5} Q-9 {top - 4} 0 {top - 4} Q9 {top - 4} 10 {top + 5} Q7 {top + 8} 5 {top + 4} Q2 {top + 8} -1 {top + 4} Q-4 {top + 9} -6 {top + 4} Q-8 {top + 7} -10 {top + 5} Z"),
             1);
     }
@@ -469,9 +441,7 @@ public static partial class Monsters
     {
         float top = Jelly(d, p, c, 13);
         d.Layer(o => Flame(o, 0, top + 2, 4.5f, p == Pose.Step ? -10 : 8), 0);
-        d.Layer(o =>
-            o.Path(c.Accent,
-                $"M-9 {top + 6} L-6 {top} L-1 {top + 2} L4 {top - 1} L9 {top + 5} L4 {top + 7} L0 {top + 4} L-4 {top + 8} Z"),
-            1);
+        d.Layer(o => o.Path(c.Accent,
+            $"M-9 {top + 6} L-6 {top} L-1 {top + 2} L4 {top - 1} L9 {top + 5} L4 {top + 7} L0 {top + 4} L-4 {top + 8} Z"), 1);
     }
 }

@@ -47,9 +47,7 @@ public static partial class Monsters
         d.Placed(-12, y, p == Pose.Step ? -8 : 0, q => q.Layer(o =>
         {
             o.Path(c.Accent, "M-9 0 L-4.5 -9 L5 -9 L9.5 0 L5 8 L-4.5 8 Z");
-            o.Inside(
-                m => m.Path(Hex("#ffc23e"), "M-5 0 L-2.5 -5 L3 -5 L5.5 0 L3 4.5 L-2.5 4.5 Z")
-                    .Rect(-2, -4, 2, 3, c.Pale));
+            o.Inside(m => m.Path(Hex("#ffc23e"), "M-5 0 L-2.5 -5 L3 -5 L5.5 0 L3 4.5 L-2.5 4.5 Z").Rect(-2, -4, 2, 3, c.Pale));
         }));
     }
 
@@ -74,8 +72,7 @@ public static partial class Monsters
 
     private static void Bug(Dots d, Pose p, Coat c) => Beetle(d, p, c, b =>
     {
-        b.Inside(
-            m => m.Oval(-9, -7, 2.6f, 3, c.Accent).Oval(-7, -14, 2, 2, c.Accent).Oval(1, -12, 2.6f, 2.6f, c.Accent));
+        b.Inside(m => m.Oval(-9, -7, 2.6f, 3, c.Accent).Oval(-7, -14, 2, 2, c.Accent).Oval(1, -12, 2.6f, 2.6f, c.Accent));
         b.Layer(o => o.Path(c.Accent, "M8 -12 Q9 -19 17 -23 Q18 -18 14 -12 Z"), 1);
     });
 
@@ -90,10 +87,10 @@ public static partial class Monsters
     /// <summary>A pointed crystal rising from (x, y), light on its left face.</summary>
     private static Dots Crystal(Dots d, float x, float y, float r, float height, float lean, SKColor colour) =>
         d.Placed(x, y, lean, q => q.Layer(o =>
-    {
-        o.Path(colour, $"M{-r} 2 L{-r} {-height * .6f} L0 {-height} L{r} {-height * .6f} L{r} 2 Z");
-        o.Inside(m => m.Path(Mix(colour, White, .55f), $"M{-r} 2 L{-r} {-height * .6f} L0 {-height} L{-r * .2f} 2 Z"));
-    }, 0));
+        {
+            o.Path(colour, $"M{-r} 2 L{-r} {-height * .6f} L0 {-height} L{r} {-height * .6f} L{r} 2 Z");
+            o.Inside(m => m.Path(Mix(colour, White, .55f), $"M{-r} 2 L{-r} {-height * .6f} L0 {-height} L{-r * .2f} 2 Z"));
+        }, 0));
 
     private static void Spider(Dots d, Pose p, Coat c)
     {
@@ -109,29 +106,25 @@ public static partial class Monsters
             b.Layer(o =>
             {
                 o.Oval(0, -14, 11.5f, 10.5f, c.Main);
-                o.Inside(
-                    m => m.Line(c.Pale, 1.2f, 0, -25, 0, -17).Line(c.Pale, 1.2f, -8, -22, 0, -17, 8, -22)
-                        .Line(c.Pale, 1.2f, -5, -23, 0, -21, 5, -23));
+                o.Inside(m => m.Line(c.Pale, 1.2f, 0, -25, 0, -17).Line(c.Pale, 1.2f, -8, -22, 0, -17, 8, -22)
+                    .Line(c.Pale, 1.2f, -5, -23, 0, -21, 5, -23));
             });
             b.Eyes(0, -11, 4, 5, 5, p is Pose.Windup or Pose.Strike).Eye(-9, -13, 2, 3).Eye(9, -13, 2, 3);
             b.Mouth(0, -6, true, 2.2f).Cheeks(0, -7, 8);
         });
     }
 
-    /// <summary>One big pincer at (x, y); it snaps shut when `open` is small.</summary>
+    /// <summary>One big pincer at (x, y); it snaps shut when <paramref name="open"/> is small.</summary>
     private static void Claw(Dots d, float x, float y, float r, float degrees, float open, SKColor colour) =>
         d.Placed(x, y, degrees, q => q.Layer(o =>
-    {
-        o.Placed(
-            0, 0, -open, a =>
-                a.Path(colour,
-                    $"M{-r * .7f} {r * .2f} Q{-r} {-r * 1.3f} {r * .2f} {-r * 1.7f} Q{-r * .1f} {-r * .8f} {r * .3f} 0 Z"));
-        o.Placed(
-            0, 0, open, a =>
-                a.Path(colour,
+        {
+            o.Placed(0, 0, -open, a => a.Path(colour,
+                $"M{-r * .7f} {r * .2f} Q{-r} {-r * 1.3f} {r * .2f} {-r * 1.7f} Q{-r * .1f} {-r * .8f} {r * .3f} 0 Z"));
+            o.Placed(0, 0, open,
+                a => a.Path(colour,
                     $"M{r * .7f} {r * .2f} Q{r * 1.1f} {-r * 1.1f} {r * .4f} {-r * 1.5f} Q{r * .4f} {-r * .8f} {-r * .3f} 0 Z"));
-        o.Oval(0, 0, r * .8f, r * .7f, colour);
-    }, 1));
+            o.Oval(0, 0, r * .8f, r * .7f, colour);
+        }, 1));
 
     private static void Crab(Dots d, Pose p, Coat c)
     {
@@ -150,11 +143,8 @@ public static partial class Monsters
         d.Layer(o =>
         {
             o.Oval(0, -9, 14, 8, c.Main);
-            o.Inside(
-                m => m.Oval(0, -2, 9, 4, c.Pale)
-                    .Path(c.Accent,
-                        "M-11 -14 L-8 -19 L-3 -15 L0 -19 L4 -15 L8 -19 L11 -14 L7 -13 L3 -14 L0 -13 L-4 -14 " +
-                        "L-8 -13 Z"));
+            o.Inside(m => m.Oval(0, -2, 9, 4, c.Pale).Path(c.Accent,
+                "M-11 -14 L-8 -19 L-3 -15 L0 -19 L4 -15 L8 -19 L11 -14 L7 -13 L3 -14 L0 -13 L-4 -14 L-8 -13 Z"));
         });
         d.Eyes(0, -22, 5, 4, 5).Mouth(0, -7, p is Pose.Strike, 3).Cheeks(0, -8, 8);
     }
@@ -190,18 +180,15 @@ public static partial class Monsters
         foreach (var (i, t) in tail.Index())
             d.Layer(o => o.Oval(t.x, t.y, 4.6f - i * .3f, 4.6f - i * .3f, i % 2 == 0 ? c.Deep : c.Main), 1);
         var tip = tail[^1];
-        d.Layer(o =>
-            o.Placed(
-                tip.x + 2, tip.y, p == Pose.Strike ? 60 : 15, q => q.Path(c.Accent, "M-2 -3 Q8 -4 7 7 Q4 1 -2 3 Z")),
-            1);
+        d.Layer(o => o.Placed(tip.x + 2, tip.y, p == Pose.Strike ? 60 : 15,
+            q => q.Path(c.Accent, "M-2 -3 Q8 -4 7 7 Q4 1 -2 3 Z")), 1);
         d.Line(c.Deep, 3, 6, -8, 16, -11);
         Claw(d, 18, -15, 5.5f, 20, p == Pose.Strike ? 22 : 12 + s, c.Main);
         d.Layer(o =>
         {
             o.Oval(-1, -9, 12.5f, 8, c.Main);
-            o.Inside(
-                m => m.Oval(2, -2, 9, 3, c.Pale).Line(c.Deep, 1.4f, -7, -17, -9, -9, -7, -2)
-                    .Line(c.Deep, 1.4f, -2, -17, -4, -12));
+            o.Inside(m => m.Oval(2, -2, 9, 3, c.Pale).Line(c.Deep, 1.4f, -7, -17, -9, -9, -7, -2)
+                .Line(c.Deep, 1.4f, -2, -17, -4, -12));
         });
         Claw(d, 17, -5, 4.5f, 60, p == Pose.Strike ? 22 : 12, c.Main);
         d.Eyes(4, -10, 3.6f, 4, 5, true).Mouth(4, -5, p == Pose.Strike, 2);
@@ -236,10 +223,8 @@ public static partial class Monsters
         });
         if (rolling) return;
         // snow that never melts on its back
-        d.Layer(o =>
-            o.Path(White,
-                "M-13 -22 Q-10 -30 -2 -30 Q6 -30 9 -22 Q6 -19 4 -23 Q1 -19 -2 -23 Q-5 -18 -8 -22 Q-11 -19 -13 -22 Z"),
-            1);
+        d.Layer(o => o.Path(White,
+            "M-13 -22 Q-10 -30 -2 -30 Q6 -30 9 -22 Q6 -19 4 -23 Q1 -19 -2 -23 Q-5 -18 -8 -22 Q-11 -19 -13 -22 Z"), 1);
         d.Layer(o => o.Oval(16 + neck, -12, 8.5f, 7.5f, c.Pale));
         d.Eyes(17 + neck, -13, 3.8f, 3, 5, p == Pose.Windup).Cheeks(17 + neck, -9, 6).Mouth(17 + neck, -8, false, 2);
     }

@@ -119,9 +119,8 @@ public static partial class Monsters
     private static void FloatingEye(Dots d, Pose p, Coat c)
     {
         float beat = p == Pose.Step ? 26 : -8;
-        d.Twin(t =>
-            t.Placed(
-                11, -18, beat, b => b.Layer(o => o.Path(c.Accent, "M0 -4 L13 -11 L9 -3 L14 0 L8 2 L9 7 L0 4 Z"), 1)));
+        d.Twin(t => t.Placed(11, -18, beat, b => b.Layer(o => o.Path(c.Accent, "M0 -4 L13 -11 L9 -3 L14 0 L8 2 L9 7 L0 4 Z"),
+            1)));
         d.Layer(o =>
         {
             o.Oval(0, -15, 13, 13, c.Main);
@@ -132,10 +131,8 @@ public static partial class Monsters
         d.Oval(0, -14, iris, iris, c.Pale).Oval(0, -14, pupil, pupil + .5f, p == Pose.Strike ? c.Accent : Night);
         d.Rect(-4, -19, 3, 3, White).Rect(2, -12, 2, 2, Mix(c.Pale, White, .5f));
         var lid = Mix(c.Pale, Hex("#5a3a90"), .45f);
-        d.Layer(o =>
-            o.Path(lid, p is Pose.Windup ? "M-14 -16 Q-13 -29 0 -29 Q13 -29 14 -16 L0 -17 Z"
-                : "M-14 -19 Q-11 -29 0 -29 Q11 -29 14 -19 Q0 -26 -14 -19 Z"),
-            1);
+        d.Layer(o => o.Path(lid, p is Pose.Windup ? "M-14 -16 Q-13 -29 0 -29 Q13 -29 14 -16 L0 -17 Z"
+            : "M-14 -19 Q-11 -29 0 -29 Q11 -29 14 -19 Q0 -26 -14 -19 Z"), 1);
     }
 
     private static void Wisp(Dots d, Pose p, Coat c)
@@ -146,10 +143,9 @@ public static partial class Monsters
         {
             o.Path(c.Deep,
                 $"M{lean} {top} Q{lean + 3} -25 10 -19 Q{14 + lean / 2} -24 {12 + lean / 2} -27 Q18 -16 13 -8 Q9 -1 0 -1 Q-9 -1 -13 -8 Q-17 -15 {-12 + lean / 2} -24 Q{-11 + lean / 2} -19 -7 -19 Q{lean - 5} -25 {lean} {top} Z");
-            o.Inside(
-                m => m.Path(
-                    c.Main, $"M{lean * .7f} {top + 7} Q4 -20 8 -15 Q12 -3 0 -3 Q-12 -3 -8 -15 Q-3 -20 {lean * .7f} {top + 7} Z")
-                    .Oval(0, -8, 7, 6, c.Pale));
+            o.Inside(m => m.Path(c.Main,
+                    $"M{lean * .7f} {top + 7} Q4 -20 8 -15 Q12 -3 0 -3 Q-12 -3 -8 -15 Q-3 -20 {lean * .7f} {top + 7} Z")
+                .Oval(0, -8, 7, 6, c.Pale));
         });
         d.Eyes(0, -11, 4, 3, 5, p == Pose.Windup).Mouth(0, -6, p == Pose.Strike, 2).Cheeks(0, -7, 7);
     }
@@ -162,10 +158,8 @@ public static partial class Monsters
             o.Path(c.Main,
                 $"M-12 -20 Q-12 -33 0 -33 Q12 -33 12 -20 L14 {-4 + sway / 2} Q11 -7 9 {-1 - sway / 2} Q6 -6 3 {-2 + sway / 2} Q0 -6 -3 {-1 - sway / 2} Q-6 -6 -9 {-2 + sway / 2} Q-11 -7 -14 {-4 - sway / 2} Z");
             // folds in the cloth, a singed hem and a sewn-on patch
-            o.Inside(
-                m => m.Line(c.Deep, 1.4f, -5, -10, -6, 0).Line(c.Deep, 1.4f, 4, -9, 5, 0)
-                    .Path(c.Accent, "M-15 -4.5 L15 -4.5 L15 2 L-15 2 Z")
-                    .Placed(6, -28, 20, q => q.Rect(-3, -2.5f, 6, 5, c.Accent)));
+            o.Inside(m => m.Line(c.Deep, 1.4f, -5, -10, -6, 0).Line(c.Deep, 1.4f, 4, -9, 5, 0)
+                .Path(c.Accent, "M-15 -4.5 L15 -4.5 L15 2 L-15 2 Z").Placed(6, -28, 20, q => q.Rect(-3, -2.5f, 6, 5, c.Accent)));
         });
         d.Twin(t => t.Layer(o => o.Oval(13, -14 + arm, 4.5f, 3.2f, c.Main, arm < 0 ? -50 : 25), 1));
         d.Eyes(0, -21, 4.5f, 4, 6, p is Pose.Windup or Pose.Strike).Cheeks(0, -16, 8);
@@ -177,11 +171,8 @@ public static partial class Monsters
     {
         bool up = p is Pose.Idle or Pose.Strike;
         d.Line(c.Deep, 2.4f, -4, -4, -12, -2, -15, -7).Path(c.Accent, "M-19 -7 L-15 -13 L-12 -6 Z");
-        d.Twin(t =>
-            t.Layer(o =>
-                o.Path(c.Deep, up ? "M6 -12 L17 -25 L20 -13 Q17 -14 15 -10 Q12 -11 6 -8 Z"
-                    : "M6 -12 L19 -15 L20 -3 Q16 -7 14 -4 Q11 -7 6 -7 Z"),
-                1));
+        d.Twin(t => t.Layer(o => o.Path(c.Deep, up ? "M6 -12 L17 -25 L20 -13 Q17 -14 15 -10 Q12 -11 6 -8 Z"
+            : "M6 -12 L19 -15 L20 -3 Q16 -7 14 -4 Q11 -7 6 -7 Z"), 1));
         d.Layer(o => o.Oval(0, -6, 6.5f, 6, c.Main).Inside(m => m.Oval(0, -4, 4, 4, c.Pale)));
         d.Twin(t => t.Layer(o => o.Path(c.Accent, "M4 -24 Q7 -28 5 -33 Q13 -30 10 -21 Z"), 1));
         d.Layer(o => { o.Oval(0, -17, 11, 8.5f, c.Main); o.Twin(t => t.Path(c.Main, "M9 -20 L16 -23 L11 -13 Z")); });
@@ -190,10 +181,10 @@ public static partial class Monsters
     }
 
     /// <summary>A little fire with a pale heart, standing on (x, y).</summary>
-    internal static Dots Flame(Dots d, float x, float y, float r, float lean = 0) => d.Placed(x, y, lean, f => f
-        .Path(Hex("#ff6a2a"),
-            $"M0 {-r * 2.6f} Q{r * .4f} {-r * 1.5f} {r} {-r} Q{r * 1.2f} 0 0 0 Q{-r * 1.2f} 0 {-r} {-r} Q{-r * .2f} {-r * 1.4f} 0 {-r * 2.6f} Z")
-        .Path(Hex("#ffd04a"), $"M0 {-r * 1.6f} Q{r * .9f} 0 0 0 Q{-r * .9f} 0 0 {-r * 1.6f} Z"));
+    internal static Dots Flame(Dots d, float x, float y, float r, float lean = 0) =>
+        d.Placed(x, y, lean, f => f.Path(Hex("#ff6a2a"),
+                $"M0 {-r * 2.6f} Q{r * .4f} {-r * 1.5f} {r} {-r} Q{r * 1.2f} 0 0 0 Q{-r * 1.2f} 0 {-r} {-r} Q{-r * .2f} {-r * 1.4f} 0 {-r * 2.6f} Z")
+            .Path(Hex("#ffd04a"), $"M0 {-r * 1.6f} Q{r * .9f} 0 0 0 Q{-r * .9f} 0 0 {-r * 1.6f} Z"));
 
     private static void Whirl(Dots d, Pose p, Coat c)
     {

@@ -96,19 +96,6 @@ public sealed partial class Dots
     /// <summary>A cut-out as a picture of its own.</summary>
     public Dots Cut(int x, int y, int w, int h) => new Dots(w, h).Lay(this, -x, -y);
 
-    /// <summary>Frames side by side in one picture, their feet level.</summary>
-    public static Dots Strip(params IReadOnlyList<Dots> frames)
-    {
-        var all = new Dots(frames.Sum(f => f.W), frames.Max(f => f.H));
-        var x = 0;
-        foreach (var frame in frames)
-        {
-            all.Lay(frame, x, all.H - frame.H);
-            x += frame.W;
-        }
-        return all;
-    }
-
     /// <summary>The smallest box that holds all paint.</summary>
     public SKRectI Bounds()
     {

@@ -44,7 +44,8 @@ public static class Palette
 
     /// <summary>From a to b; the opacity stays a's.</summary>
     public static SKColor Mix(SKColor a, SKColor b, float t) => new(
-        (byte)(a.Red + (b.Red - a.Red) * t), (byte)(a.Green + (b.Green - a.Green) * t), (byte)(a.Blue + (b.Blue - a.Blue) * t), a.Alpha);
+        (byte)(a.Red + (b.Red - a.Red) * t), (byte)(a.Green + (b.Green - a.Green) * t),
+        (byte)(a.Blue + (b.Blue - a.Blue) * t), a.Alpha);
 
     /// <summary>One colour seen through another.</summary>
     public static SKColor Over(SKColor top, SKColor under)

@@ -6,7 +6,7 @@ namespace Lampwarren.Content.Painting;
 // Fires that burn through an endless loop.
 public static partial class Strokes
 {
-    /// <summary>A fire standing on (x, foot); `t` runs from 0 to 1 through an endless loop.</summary>
+    /// <summary>A fire standing on (x, foot); <paramref name="t"/> runs from 0 to 1 through an endless loop.</summary>
     public static Dots Burn(
         this Dots d, float x, float foot, float width, float height, float t, Fire f, float phase = 0)
     {

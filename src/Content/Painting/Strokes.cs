@@ -22,27 +22,24 @@ public static partial class Strokes
     /// <summary>A log lying across, its cut end at the right or left.</summary>
     public static Dots Log(this Dots d, float x0, float y0, float x1, float y1, float r, SKColor? bark = null) =>
         d.Layer(o =>
-    {
-        o.Line(bark ?? Bark, r * 2, x0, y0, x1, y1);
-        o.Inside(
-            m => m.Line(
-                (bark ?? Bark).Dim(.25f), 1, x0 * .7f + x1 * .3f, y0 * .7f + y1 * .3f, x0 * .4f + x1 * .6f,
-                    y0 * .4f + y1 * .6f)
+        {
+            var wood = bark ?? Bark;
+            o.Line(wood, r * 2, x0, y0, x1, y1);
+            float seamX = x0 * .7f + x1 * .3f, seamY = y0 * .7f + y1 * .3f, endX = x0 * .4f + x1 * .6f, endY = y0 * .4f + y1 * .6f;
+            o.Inside(m => m.Line(wood.Dim(.25f), 1, seamX, seamY, endX, endY)
                 .Oval(x1, y1, r * .9f, r, Hay).Oval(x1, y1, r * .4f, r * .45f, Oak));
-    }, 1);
+        }, 1);
 
     /// <summary>A pointed crystal rising from (x, y), light on its left face.</summary>
     public static Dots Shard(this Dots d, float x, float y, float r, float height, float lean, SKColor c) =>
         d.Placed(x, y, lean, q => q.Layer(o =>
-    {
-        o.Path(c, $"M{-r} 2 L{-r} {-height * .62f} L{-r * .1f} {-height} L{r} {-height * .56f} L{r} 2 Z");
-        o.Inside(
-            m => m.Path(
-                c.Dim(.28f),
-                    $"M{r * .25f} 3 L{r * .25f} {-height * .5f} L{-r * .1f} {-height} L{r * 2} {-height * .5f} L{r * 2} 3 Z")
-                .Path(Mix(c, White, .55f),
-                    $"M{-r * 1.2f} 2 L{-r * 1.2f} {-height * .62f} L{-r * .1f} {-height} L{-r * .35f} {-height * .5f} L{-r * .45f} 2 Z"));
-    }, 0));
+        {
+            float tip = -r * .1f, left = -height * .62f, middle = -height * .5f;
+            o.Path(c, $"M{-r} 2 L{-r} {left} L{tip} {-height} L{r} {-height * .56f} L{r} 2 Z");
+            o.Inside(m => m
+                .Path(c.Dim(.28f), $"M{r * .25f} 3 L{r * .25f} {middle} L{tip} {-height} L{r * 2} {middle} L{r * 2} 3 Z")
+                .Path(Mix(c, White, .55f), $"M{-r * 1.2f} 2 L{-r * 1.2f} {left} L{tip} {-height} L{-r * .35f} {middle} L{-r * .45f} 2 Z"));
+        }, 0));
 
     /// <summary>A tuft of grass or a fern: blades fanning out from (x, y).</summary>
     public static Dots Tuft(this Dots d, float x, float y, float size, SKColor c, int blades = 5)

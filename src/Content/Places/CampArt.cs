@@ -32,13 +32,11 @@ public static class CampArt
         new("totem-swords", 27, 27, Swords),
     ];
 
-    /// <summary>One frame of the camp fire; `k` makes a smaller one for lamps and stoves.</summary>
+    /// <summary>One frame of the camp fire; <paramref name="k"/> makes a smaller one for lamps and stoves.</summary>
     public static Picture Flame(int frame, Fire? fire = null, float k = 1) =>
-        new Piece(
-            "flame", (int)(51 * k), (int)(62 * k), d =>
-                d.Burn(0, -2 * k, 38 * k, 56 * k, frame / (float)FlameFrames, fire ?? Fire.Ember)) { Edge =
-                    (fire ?? Fire.Ember)
-                .Rim.Dim(.35f) }.Make();
+        new Piece("flame", (int)(51 * k), (int)(62 * k),
+            d => d.Burn(0, -2 * k, 38 * k, 56 * k, frame / (float)FlameFrames, fire ?? Fire.Ember)) { Edge = (fire
+                ?? Fire.Ember).Rim.Dim(.35f) }.Make();
 
     /// <summary>
     /// The line round the safe ground, white and 24 dots wide, to be stretched from its middle; its corners are 9 dots.
@@ -91,12 +89,10 @@ public static class CampArt
             d.Layer(o => o.Path(Teal, "M-14 -15 L-13 -28 Q-12 -31 -8 -31 L8 -31 Q12 -31 13 -28 L14 -15 Z"))
                 .Inside(m => m.Path(Night, "M-11 -14 L-10 -26 Q-10 -28 -8 -28 L8 -28 Q10 -28 10 -26 L11 -14 Z"));
             // what a cat keeps: a fish, a ball of wool, a bit of ore
-            d.Layer(o =>
-                o.Path(Hex("#9fd0e8"), "M-10 -13 Q-10 -19 -7 -22 L-12 -29 L-6 -26.5 L-1 -29 L-4 -22 Q-2 -19 -2 -13 Z"),
-                1)
-                .Rect(-8, -19, 4, 1, Hex("#6fa4c8")).Rect(-9, -16, 6, 1, Hex("#6fa4c8"))
-                .Layer(o => o.Oval(5, -16, 5, 5, Rose)
-                    .Inside(m => m.Line(Cream, 1, 1, -18, 5, -15, 10, -18).Line(Cream, 1, 2, -21, 5, -18, 9, -21)), 1);
+            d.Layer(o => o.Path(Hex("#9fd0e8"), "M-10 -13 Q-10 -19 -7 -22 L-12 -29 L-6 -26.5 L-1 -29 L-4 -22 Q-2 -19 -2 -13 Z"),
+                    1).Rect(-8, -19, 4, 1, Hex("#6fa4c8")).Rect(-9, -16, 6, 1, Hex("#6fa4c8"))
+                .Layer(o => o.Oval(5, -16, 5, 5, Rose).Inside(m => m.Line(Cream, 1, 1, -18, 5, -15, 10, -18)
+                        .Line(Cream, 1, 2, -21, 5, -18, 9, -21)), 1);
         }
         d.Layer(o =>
         {
@@ -108,9 +104,8 @@ public static class CampArt
                 m.Rect(-15, -15, 30, 2, Night.Lit(.12f));
             });
         });
-        d.Inside(
-            m => m.Rect(-11, open ? -13 : -28, 3, 40, Hay).Rect(8, open ? -13 : -28, 3, 40, Hay)
-                .Rect(-15, -2, 30, 2, Hay.Dim(.2f)).Rect(-11, -14, 3, 1, Cream).Rect(8, -14, 3, 1, Cream));
+        d.Inside(m => m.Rect(-11, open ? -13 : -28, 3, 40, Hay).Rect(8, open ? -13 : -28, 3, 40, Hay)
+            .Rect(-15, -2, 30, 2, Hay.Dim(.2f)).Rect(-11, -14, 3, 1, Cream).Rect(8, -14, 3, 1, Cream));
         // a paw for a lock
         d.Layer(o => o.Oval(0, -9.5f, 4, 3.4f, Cream).Rect(-4, -15, 2, 2, Cream).Rect(-1, -16, 2, 2, Cream)
             .Rect(2, -15, 2, 2, Cream), 0)
@@ -124,9 +119,8 @@ public static class CampArt
         d.Layer(o =>
         {
             o.Path(Bark, "M-10 -13 L10 -13 L12 0 L-12 0 Z");
-            o.Inside(
-                m => m.Line(Bark.Dim(), 1, -6, -9, -7, -2).Line(Bark.Dim(), 1, 1, -8, 1, -1)
-                    .Line(Bark.Dim(), 1, 7, -9, 8, -3));
+            o.Inside(m => m.Line(Bark.Dim(), 1, -6, -9, -7, -2).Line(Bark.Dim(), 1, 1, -8, 1, -1)
+                .Line(Bark.Dim(), 1, 7, -9, 8, -3));
         });
         d.Layer(o => { o.Oval(0, -13, 10.5f, 3.4f, Hay); o.Inside(m => m.Oval(0, -13, 6, 1.8f, Oak.Lit(.2f))); }, 0);
         d.Layer(o =>
@@ -173,9 +167,8 @@ public static class CampArt
         q.Line(Brass, 2.4f, -5, 0, 0, 0).Layer(o =>
         {
             o.Path(Red.Dim(.12f), "M-5 -2 L-18 -8 L-18 8 L-5 2 Z");
-            o.Inside(
-                m => m.Line(Red.Dim(.5f), 1, -15, -8, -15, 8).Line(Red.Dim(.5f), 1, -11, -8, -11, 8)
-                    .Rect(-18, -1, 12, 1, Red.Lit(.2f)));
+            o.Inside(m => m.Line(Red.Dim(.5f), 1, -15, -8, -15, 8).Line(Red.Dim(.5f), 1, -11, -8, -11, 8)
+                .Rect(-18, -1, 12, 1, Red.Lit(.2f)));
         }, 0);
         q.Layer(o => o.Line(Oak, 3, -18, -9, -4, -2), 1).Layer(o => o.Line(Oak, 3, -18, 9, -4, 2), 1)
             .Line(Bark, 2, -18, -10, -21, -12);
@@ -247,8 +240,7 @@ public static class CampArt
         d.Layer(o => o.Path(r.Band, "M21 -28 L31 -22 L31 -18 L21 -22 Z"), 1).Board(23, -9, 9, 5, Coal.Lit(.1f))
             .Layer(o => o.Path(tier == 4 ? Brass : Copper, "M24 -9 L25 -12 L30 -12 L31 -9 Z"), 0);
         if (r.Bellows) Bellows(d, -16, -19, .72f);
-        else for (int i = 0; i < 3; i++) d.Layer(
-            o => o.Oval(-28 + i * 4, i == 1 ? -5 : -2.5f, 3.6f, 3, Coal.Lit(i * .08f)), 1);
+        else for (int i = 0; i < 3; i++) d.Layer(o => o.Oval(-28 + i * 4, i == 1 ? -5 : -2.5f, 3.6f, 3, Coal.Lit(i * .08f)), 1);
         if (tier == 4)
             d.Layer(o => o.Path(Gem, "M0 -65 L4 -61 L0 -56 L-4 -61 Z")
                 .Inside(m => m.Path(White, "M0 -65 L-4 -61 L-1 -61 Z")), 0);
@@ -285,9 +277,8 @@ public static class CampArt
         d.Layer(o =>
         {
             o.Path(Straw, "M-8 -34 L8 -34 Q11 -24 8 -13 L-8 -13 Q-11 -24 -8 -34 Z");
-            o.Inside(
-                m => m.Oval(0, -23, 7, 7, Cream).Oval(0, -23, 5, 5, Red).Oval(0, -23, 2.4f, 2.4f, Cream)
-                    .Rect(-10, -15, 20, 1, Bark).Line(Straw.Dim(.2f), 1, -8, -32, -9, -27));
+            o.Inside(m => m.Oval(0, -23, 7, 7, Cream).Oval(0, -23, 5, 5, Red).Oval(0, -23, 2.4f, 2.4f, Cream)
+                .Rect(-10, -15, 20, 1, Bark).Line(Straw.Dim(.2f), 1, -8, -32, -9, -27));
         });
         // a sack for a head, with ears, for practice is no insult
         d.Layer(o =>
@@ -355,10 +346,8 @@ public static class CampArt
         d.Layer(o =>
         {
             o.Path(Oak, "M-24 -24 L24 -24 L28 -15 L-28 -15 Z");
-            o.Inside(
-                m => m.Line(Oak.Dim(.2f), 1, -22, -21, -4, -21).Line(Oak.Dim(.2f), 1, 4, -18, 22, -18)
-                    .Path(Teal, "M-13 -25 L3 -25 L4 -14 L-15 -14 Z")
-                    .Path(Teal.Lit(.35f), "M-15 -17 L4 -17 L4 -16 L-15 -16 Z"));
+            o.Inside(m => m.Line(Oak.Dim(.2f), 1, -22, -21, -4, -21).Line(Oak.Dim(.2f), 1, 4, -18, 22, -18)
+                .Path(Teal, "M-13 -25 L3 -25 L4 -14 L-15 -14 Z").Path(Teal.Lit(.35f), "M-15 -17 L4 -17 L4 -16 L-15 -16 Z"));
         });
     }
 
@@ -372,16 +361,15 @@ public static class CampArt
     private static void SmallLamp(Dots d) => Lantern(d, -14, 1);
     private static void HangingLamp(Dots d) => d.Placed(0, 0, 0, q => Lantern(q, -14, 1.35f), 1.35f, 1.35f);
 
-    /// <summary>A brass lantern hanging from the height `top`.</summary>
+    /// <summary>A brass lantern hanging from the height <paramref name="top"/>.</summary>
     public static Dots Lantern(Dots d, float top, float k = 1) => d.Line(Brass, 1, -2, top + 3, 0, top, 2, top + 3)
         .Layer(o =>
-    {
-        o.Path(Brass, $"M-2 {top + 2.5f} L2 {top + 2.5f} L4.4 {top + 5} L-4.4 {top + 5} Z")
-            .Rect(-3.6f, top + 5, 7.2f, 7, Lamp).Rect(-4.6f, top + 11.4f, 9.2f, 2.4f, Brass);
-        o.Inside(
-            m => m.Oval(0, top + 8.6f, 1.8f, 2.4f, White).Rect(-3.6f, top + 5, .9f, 7, Brass.Dim())
+        {
+            o.Path(Brass, $"M-2 {top + 2.5f} L2 {top + 2.5f} L4.4 {top + 5} L-4.4 {top + 5} Z")
+                .Rect(-3.6f, top + 5, 7.2f, 7, Lamp).Rect(-4.6f, top + 11.4f, 9.2f, 2.4f, Brass);
+            o.Inside(m => m.Oval(0, top + 8.6f, 1.8f, 2.4f, White).Rect(-3.6f, top + 5, .9f, 7, Brass.Dim())
                 .Rect(2.8f, top + 5, .9f, 7, Brass.Dim()));
-    }, 0, .6f);
+        }, 0, .6f);
 
     // ---- Boss totem ----
 
@@ -416,10 +404,8 @@ public static class CampArt
     {
         d.C.Translate(0, -13);
         foreach (int s in (int[])[-1, 1])
-            d.Placed(
-                0, 0, s * 45, q =>
-                    q.Layer(o => o.Path(Hex("#e6ecf6"), "M-2 6 L-2 -11 L0 -14 L2 -11 L2 6 Z")
-                        .Inside(m => m.Rect(0, -14, 2, 20, Steel)), 0, .9f)
-                    .Layer(o => o.Rect(-4, 6, 8, 2, Brass).Rect(-1, 8, 2, 4, Red).Rect(-1.5f, 12, 3, 2, Brass), 0));
+            d.Placed(0, 0, s * 45, q => q.Layer(o => o.Path(Hex("#e6ecf6"), "M-2 6 L-2 -11 L0 -14 L2 -11 L2 6 Z")
+                    .Inside(m => m.Rect(0, -14, 2, 20, Steel)), 0, .9f)
+                .Layer(o => o.Rect(-4, 6, 8, 2, Brass).Rect(-1, 8, 2, 4, Red).Rect(-1.5f, 12, 3, 2, Brass), 0));
     }
 }

@@ -57,10 +57,9 @@ public static class CosyArt
         d.Layer(o =>
         {
             o.Path(cloth, "M0 -58 L26 -50 L39 -2 L-38 -2 Q-20 -24 0 -58 Z");
-            o.Inside(
-                m => m.Path(cloth.Dim(.18f), "M0 -59 L28 -52 L42 0 L22 0 Q16 -34 0 -59 Z")
-                    .Path(trim, "M14 -60 L27 -52 L41 0 L34 0 Q28 -34 14 -60 Z")
-                    .Path(trim, "M-9 -46 L-2 -58 L0 -54 L-33 0 L-42 0 Z").Rect(-44, -5, 90, 2, trim.Dim(.1f)));
+            o.Inside(m => m.Path(cloth.Dim(.18f), "M0 -59 L28 -52 L42 0 L22 0 Q16 -34 0 -59 Z")
+                .Path(trim, "M14 -60 L27 -52 L41 0 L34 0 Q28 -34 14 -60 Z").Path(trim, "M-9 -46 L-2 -58 L0 -54 L-33 0 L-42 0 Z")
+                .Rect(-44, -5, 90, 2, trim.Dim(.1f)));
         });
         // the way in, a lamp behind the flap, a blanket on the floor
         d.Path(Night.Lit(.06f), "M-2 -40 Q10 -20 13 -2 L-19 -2 Q-8 -18 -2 -40 Z")
@@ -92,9 +91,8 @@ public static class CosyArt
                 d.Layer(o =>
                 {
                     o.Oval(-15 + i * 10 + row * 5, -5 - row * 8, 5, 4.6f, Bark);
-                    o.Inside(
-                        m => m.Oval(-15 + i * 10 + row * 5, -5 - row * 8, 3.6f, 3.2f, Hay)
-                            .Oval(-15 + i * 10 + row * 5, -5 - row * 8, 1.6f, 1.4f, Oak));
+                    o.Inside(m => m.Oval(-15 + i * 10 + row * 5, -5 - row * 8, 3.6f, 3.2f, Hay)
+                        .Oval(-15 + i * 10 + row * 5, -5 - row * 8, 1.6f, 1.4f, Oak));
                 }, 1);
         d.Line(Oak, 2, 8, -22, 17, -27).Layer(o => o.Path(Hex("#c0c8da"), "M6 -25 L11 -21 L6 -16 L3 -19 Z"), 1);
     }
@@ -122,8 +120,7 @@ public static class CosyArt
             var c = i % 2 == 0 ? Fish : Hex("#f0a890");
             d.Line(Ink, 1, x, -39, x, y + 3).Layer(o =>
             {
-                o.Path(c,
-                    $"M{x} {y + 2} Q{x + 4.5f} {y + 8} {x + 1} {y + 15} L{x + 3.4f} {y + 20} L{x - 3.4f} {y + 20} L{x - 1} {y + 15} Q{x - 4.5f} {y + 8} {x} {y + 2} Z");
+                o.Path(c, $"M{x} {y + 2} Q{x + 4.5f} {y + 8} {x + 1} {y + 15} L{x + 3.4f} {y + 20} L{x - 3.4f} {y + 20} L{x - 1} {y + 15} Q{x - 4.5f} {y + 8} {x} {y + 2} Z");
                 o.Inside(m => m.Rect(x - 1, y + 5, 1, 1, Night).Rect(x - 2, y + 9, 4, 1, c.Dim(.25f)));
             }, 1);
         }
@@ -136,8 +133,7 @@ public static class CosyArt
         else d.Placed(0, -8, 9, q => q.Board(-21, 0, 40, 3, Oak.Dim(.1f)));
         for (int i = 0; i < 4; i++)
             if (old == 0 || i != 2)
-                d.Layer(o =>
-                    o.Path(i % 2 == 0 ? Oak.Lit(.15f) : Oak,
+                d.Layer(o => o.Path(i % 2 == 0 ? Oak.Lit(.15f) : Oak,
                         $"M{-20 + i * 12} 0 L{-20 + i * 12} {-18 + i % 2} L{-18 + i * 12} {-21 + i % 2} L{-16 + i * 12} {-18 + i % 2} L{-16 + i * 12} 0 Z"),
                     1);
         d.Tuft(-12, 0, 5, Leaf, 3).Tuft(10, 0, 6, Fern, 3);
@@ -154,9 +150,8 @@ public static class CosyArt
         d.Layer(o =>
         {
             o.Path(Oak.Lit(.2f), "M12 -30 L-9 -30 L-14 -25.5 L-9 -21 L12 -21 Z");
-            o.Inside(
-                m => m.Oval(2, -24.5f, 2, 1.6f, Cream).Rect(-1, -28, 1, 1, Cream).Rect(1, -29, 1, 1, Cream)
-                    .Rect(3, -29, 1, 1, Cream).Rect(5, -28, 1, 1, Cream));
+            o.Inside(m => m.Oval(2, -24.5f, 2, 1.6f, Cream).Rect(-1, -28, 1, 1, Cream).Rect(1, -29, 1, 1, Cream)
+                .Rect(3, -29, 1, 1, Cream).Rect(5, -28, 1, 1, Cream));
         }, 1);
         d.Stone(-6, -2.6f, 4, 2.8f).Stone(5, -2.4f, 3.6f, 2.6f, Slate.Lit(.2f)).Tuft(9, 0, 6, Leaf, 3);
     }
@@ -180,10 +175,8 @@ public static class CosyArt
     private static void Crate(Dots d, bool apples)
     {
         if (apples)
-            foreach (
-                var (x, y, c) in (
-                    (float, float, SKColor)[])[(-7, -20, Red), (0, -21, Leaf), (7, -20, Red), (-3, -23, Red),
-                        (4, -24, Hex("#f0a040"))])
+            foreach (var (x, y, c) in ((float, float, SKColor)[])[(-7, -20, Red), (0, -21, Leaf), (7, -20, Red), (-3, -23, Red),
+                (4, -24, Hex("#f0a040"))])
                 d.Layer(o => { o.Oval(x, y, 3.6f, 3.4f, c); o.Inside(m => m.Rect(x - 2, y - 2, 1, 1, White)); }, 1);
         d.Layer(o => o.Rect(-12, -20, 24, 20, Oak.Dim(.15f)))
             .Placed(0, -10, 0, q => q.Layer(o => o.Line(Hay, 3, -9, 7, 9, -7), 0));
@@ -203,9 +196,8 @@ public static class CosyArt
         {
             o.Path(Canvas.Dim(.1f),
                 "M-10 -4 Q-12 -14 -5 -17 L-7 -23 L7 -23 L5 -17 Q12 -14 10 -4 Q9 0 0 0 Q-9 0 -10 -4 Z");
-            o.Inside(
-                m => m.Oval(0, -6.5f, 3, 2.4f, Bark).Rect(-4, -12, 2, 2, Bark).Rect(-1, -13, 2, 2, Bark)
-                    .Rect(2, -12, 2, 2, Bark));
+            o.Inside(m => m.Oval(0, -6.5f, 3, 2.4f, Bark).Rect(-4, -12, 2, 2, Bark).Rect(-1, -13, 2, 2, Bark)
+                .Rect(2, -12, 2, 2, Bark));
         });
         d.Rect(-6, -18, 12, 2, Red).Rect(4, -17, 2, 5, Red);
     }
@@ -275,9 +267,8 @@ public static class CosyArt
     private static void Yarn(Dots d) => d.Line(Wool, 1, 3, -2, 7, -1, 8, -2).Layer(o =>
     {
         o.Oval(-1, -6, 6, 5.6f, Wool);
-        o.Inside(
-            m => m.Line(Wool.Lit(.5f), 1, -6, -8, -1, -5, 5, -8).Line(Wool.Lit(.5f), 1, -5, -4, 0, -1, 5, -4)
-                .Line(Wool.Dim(.2f), 1, -3, -11, 0, -8, 4, -10));
+        o.Inside(m => m.Line(Wool.Lit(.5f), 1, -6, -8, -1, -5, 5, -8).Line(Wool.Lit(.5f), 1, -5, -4, 0, -1, 5, -4)
+            .Line(Wool.Dim(.2f), 1, -3, -11, 0, -8, 4, -10));
     }, 1);
     private static void Bowl(Dots d) => d.Layer(o =>
     {
@@ -333,10 +324,9 @@ public static class CosyArt
         d.Layer(o =>
         {
             o.Rect(-33, -15, 66, 30, Red);
-            o.Inside(
-                m => m.Rect(-30, -12, 60, 24, Lamp).Rect(-28, -10, 56, 20, Red.Dim(.15f))
-                    .Path(Cream, "M0 -8 L14 0 L0 8 L-14 0 Z").Path(Teal, "M0 -5 L9 0 L0 5 L-9 0 Z")
-                    .Path(Lamp, "M-22 -4 L-17 0 L-22 4 L-26 0 Z M22 -4 L17 0 L22 4 L26 0 Z"));
+            o.Inside(m => m.Rect(-30, -12, 60, 24, Lamp).Rect(-28, -10, 56, 20, Red.Dim(.15f))
+                .Path(Cream, "M0 -8 L14 0 L0 8 L-14 0 Z").Path(Teal, "M0 -5 L9 0 L0 5 L-9 0 Z")
+                .Path(Lamp, "M-22 -4 L-17 0 L-22 4 L-26 0 Z M22 -4 L17 0 L22 4 L26 0 Z"));
         }, 1);
     }
 
@@ -346,19 +336,15 @@ public static class CosyArt
         for (int i = 0; i < 18; i++)
         {
             var (sin, cos) = MathF.SinCos(i / 18f * MathF.Tau);
-            d.Layer(o =>
-                o.Oval(cos * 45, sin * 23, 5.5f + i % 3, 3.2f + i % 2 * .5f, i % 4 == 0 ? Slate.Lit(.3f)
-                    : Rock.Lit(i % 3 * .08f)),
-                1);
+            d.Layer(o => o.Oval(cos * 45, sin * 23, 5.5f + i % 3, 3.2f + i % 2 * .5f, i % 4 == 0 ? Slate.Lit(.3f)
+                : Rock.Lit(i % 3 * .08f)), 1);
         }
     }
 
     private static void Paving(Dots d)
     {
-        foreach (
-            var (x, y, rx, ry) in (
-                (float, float, float, float)[])[(-14, -6, 7, 4), (2, -7, 6.5f, 3.6f), (15, -3, 6, 3.6f),
-                    (-7, 4, 8, 4.2f), (10, 6, 7, 3.8f)])
+        foreach (var (x, y, rx, ry) in ((float, float, float, float)[])[(-14, -6, 7, 4), (2, -7, 6.5f, 3.6f), (15, -3, 6, 3.6f),
+            (-7, 4, 8, 4.2f), (10, 6, 7, 3.8f)])
             d.Layer(o =>
             {
                 o.Oval(x, y, rx, ry, Rock.Lit(.12f));

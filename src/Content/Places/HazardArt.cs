@@ -34,10 +34,8 @@ public static class HazardArt
         d.Layer(o => o.Line(Fern, 3, -20, 4, -12, 6, -4, 0, 4, -4, 12, 0, 19, -4)
             .Line(Fern, 2.6f, -17, -4, -8, -3, 0, 4, 8, 7, 17, 6), 1);
         d.Line(Leaf, 1, -18, 2, -12, 4, -4, -2, 3, -6).Line(Leaf, 1, -14, -5, -8, -4);
-        foreach (
-            var (x, y, s) in (
-                (float, float, int)[])[(-15, 3, -1), (-8, 1, -1), (0, -4, -1), (9, -3, -1), (15, -4, -1), (-12, 7, 1),
-                    (3, 8, 1), (12, 9, 1), (-10, -5, -1)])
+        foreach (var (x, y, s) in ((float, float, int)[])[(-15, 3, -1), (-8, 1, -1), (0, -4, -1), (9, -3, -1), (15, -4, -1),
+            (-12, 7, 1), (3, 8, 1), (12, 9, 1), (-10, -5, -1)])
             d.Path(Thorn, $"M{x - 2.2f} {y + s} L{x + 1.4f} {y + s * 5.6f} L{x + 2.2f} {y + s} Z");
         foreach (var (x, y, turn) in ((float, float, float)[])[(-19, 0, -40), (7, 3, 30), (18, 1, 60), (-2, 5, 150)])
             d.Placed(x, y, turn, q => q.Layer(o => o.Path(Leaf, "M-4 0 Q0 -4 5 0 Q0 4 -4 0 Z"), 0));
@@ -47,9 +45,7 @@ public static class HazardArt
     private static void Bush(Dots d, bool spores)
     {
         var green = spores ? Hex("#5f9a52") : Hex("#8cc458");
-        foreach (
-            var (x, y, r) in (
-                (float, float, float)[])[(-11, -9, 9), (11, -9, 9), (0, -17, 12), (-5, -9, 9.5f), (7, -8, 8)])
+        foreach (var (x, y, r) in ((float, float, float)[])[(-11, -9, 9), (11, -9, 9), (0, -17, 12), (-5, -9, 9.5f), (7, -8, 8)])
             d.Layer(o =>
             {
                 o.Oval(x, y, r, r * .86f, green);
@@ -60,22 +56,17 @@ public static class HazardArt
                 });
             }, 2, .45f);
         if (spores)
-            foreach (
-                var (x, y, r) in (
-                    (float, float, float)[])[(-10, -13, 4), (10, -14, 4), (0, -22, 5), (-2, -9, 4.4f), (14, -6, 3)])
+            foreach (var (x, y, r) in ((float, float, float)[])[(-10, -13, 4), (10, -14, 4), (0, -22, 5), (-2, -9, 4.4f),
+                (14, -6, 3)])
                 d.Layer(o =>
                 {
                     o.Path(Bud,
                         $"M{x - r} {y} Q{x - r} {y - r * 1.2f} {x} {y - r * 1.7f} Q{x + r} {y - r * 1.2f} {x + r} {y} Q{x} {y + r} {x - r} {y} Z");
-                    o.Inside(
-                        m => m.Oval(x, y - r * 1.6f, r * .6f, r * .7f, Rose.Lit(.3f))
-                            .Rect(x - r * .5f, y - r * .6f, 1, 2, White));
+                    o.Inside(m => m.Oval(x, y - r * 1.6f, r * .6f, r * .7f, Rose.Lit(.3f))
+                        .Rect(x - r * .5f, y - r * .6f, 1, 2, White));
                 }, 1);
-        else foreach (
-            var (x, y, c) in (
-                (float, float, SKColor)[])[(-11, -12, Cream), (10, -13, Cream), (0, -23, Rose), (-3, -8, Rose),
-                    (7, -20, Cream), (14, -6, Rose), (-8, -21, Cream)]) d.Bloom(
-            x, y, c, 2.2f);
+        else foreach (var (x, y, c) in ((float, float, SKColor)[])[(-11, -12, Cream), (10, -13, Cream), (0, -23, Rose),
+            (-3, -8, Rose), (7, -20, Cream), (14, -6, Rose), (-8, -21, Cream)]) d.Bloom(x, y, c, 2.2f);
     }
 
     private const string Crack =
@@ -102,15 +93,12 @@ public static class HazardArt
         d.C.Translate(16, 28);
         float k = (step + .6f) / 3.6f;
         if (step > 0)
-            foreach (
-                var (x, lean, h) in (
-                    (float, float, float)[])[(-8, -26, 15), (8, 24, 16), (-3.5f, -10, 23), (4, 9, 20), (0, 0, 14)])
+            foreach (var (x, lean, h) in ((float, float, float)[])[(-8, -26, 15), (8, 24, 16), (-3.5f, -10, 23), (4, 9, 20),
+                (0, 0, 14)])
                 d.Placed(x, 0, lean, q => q.Layer(o =>
                 {
                     o.Path(Fern, $"M-3 1 Q-2.6 {-h * k * .5f} {lean * .08f} {-h * k} Q2.6 {-h * k * .5f} 3 1 Z");
-                    o.Inside(
-                        m => m.Path(
-                            Thorn, $"M-4 {-h * k * .72f} L4 {-h * k * .72f} L4 {-h * k - 2} L-4 {-h * k - 2} Z"));
+                    o.Inside(m => m.Path(Thorn, $"M-4 {-h * k * .72f} L4 {-h * k * .72f} L4 {-h * k - 2} L-4 {-h * k - 2} Z"));
                 }, 1));
         foreach (var (x, r) in ((float, float)[])[(-10, 2.6f), (-5, 3), (0, 3.2f), (5, 3), (10, 2.4f)])
             d.Layer(o => o.Oval(x, .4f - (step == 0 ? 1 : 0), r + (step == 0 ? .6f : 0), 2.2f, Hex("#8a664e")), 1);
@@ -122,7 +110,7 @@ public static class HazardArt
     // ---- Hell ----
 
     /// <summary>
-    /// The ring of rock round the hole, whose middle is the origin. `front` leaves only the rim before the fire.
+    /// The ring of rock round the hole, whose middle is the origin. <paramref name="front"/> leaves only the rim before the fire.
     /// </summary>
     private static void Vent(Dots d, bool front)
     {

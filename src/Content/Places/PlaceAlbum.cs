@@ -9,7 +9,8 @@ public static class PlaceAlbum
     [
         .. CampArt.All.Concat(CosyArt.All).Select(p => Job(p.Name.StartsWith("campfire") ? p.Name : "camp-" + p.Name, p)),
         .. HazardArt.All.Select(p => Job(p.Name.StartsWith("moss-") ? "Field/MossHazards/" + p.Name : "Field/" + p.Name, p)),
-        .. SanctumArt.All.Select(p => Job(p.Name.StartsWith("crystal-") || p.Name.StartsWith("hell-") ? "Field/" + p.Name : p.Name, p)),
+        .. SanctumArt.All.Select(p => Job(p.Name.StartsWith("crystal-") || p.Name.StartsWith("hell-") ? "Field/" + p.Name
+            : p.Name, p)),
         Camp, Thorns, Gates,
         .. Fires.Select(f => (Func<IEnumerable<Sketch>>)(() => Bowl(f.Name, f.Fire))),
     ]);
@@ -29,12 +30,14 @@ public static class PlaceAlbum
     ];
 
     /// <summary>A thorn bursting through the floor, in four steps.</summary>
-    private static IEnumerable<Sketch> Thorns() => Enumerable.Range(0, 4).Select(step =>
-        new Sketch($"Field/MossHazards/moss-thorn-rise-64/{step}", new Picture(HazardArt.ThornRise(step), 16, 28)));
+    private static IEnumerable<Sketch> Thorns() => Enumerable.Range(0, 4)
+        .Select(step => new Sketch($"Field/MossHazards/moss-thorn-rise-64/{step}",
+            new Picture(HazardArt.ThornRise(step), 16, 28)));
 
     private static IEnumerable<Sketch> Gates() =>
     [
-        new("Field/crystal-gate-closed", SanctumArt.CrystalGate(false)), new("Field/crystal-gate-cracked", SanctumArt.CrystalGate(true)),
+        new("Field/crystal-gate-closed", SanctumArt.CrystalGate(false)),
+            new("Field/crystal-gate-cracked", SanctumArt.CrystalGate(true)),
         new("Field/hell-gate-closed", SanctumArt.HellGate(false)), new("Field/hell-gate-cracked", SanctumArt.HellGate(true)),
     ];
 

@@ -40,7 +40,8 @@ public static class SanctumArt
         }),
         new("crystal-altar-spike", 22, 40, d => d.Shard(-6, -1, 3, 14, -16, Violet.Lit(.2f))
             .Shard(6, -1, 3, 12, 18, Violet.Lit(.2f)).Shard(0, -1, 5, 34, 0, Violet)),
-        new("BG_A_Jewel1", 30, 46, d => d.Shard(-6, -1, 4.4f, 24, -18, Jewel).Shard(7, -1, 4, 19, 20, Jewel).Shard(0, -1, 7, 42, 3, Jewel)),
+        new("BG_A_Jewel1", 30, 46, d => d.Shard(-6, -1, 4.4f, 24, -18, Jewel).Shard(7, -1, 4, 19, 20, Jewel)
+            .Shard(0, -1, 7, 42, 3, Jewel)),
         new("BG_A_Jewel3", 28, 30, d => d.Shard(-5, -1, 5, 26, -14, Jewel).Shard(6, -1, 4.4f, 17, 26, Jewel)),
         new("crystal-torch", 46, 60, d => Torch(d, false)), new("crystal-torch-front", 46, 60, d => Torch(d, true)),
         new("hell-brazier-bowl", 50, 47, d => Brazier(d, false)),
@@ -56,11 +57,8 @@ public static class SanctumArt
             .Shard(0, -2, 8, 47, 0, Frost.Lit(.2f)).Bloom(0, -24, White, 3)),
         new("bless-spirit-forest", 44, 50, ForestSpirit),
         new("bless-spirit-frost", 40, 50, FrostSpirit),
-        new("shrine-leaf", 14, 14, d =>
-            d.Placed(
-                0, -6, -40, q =>
-                    q.Layer(o => o.Path(Leaf, "M-6 0 Q0 -6 6 0 Q0 6 -6 0 Z")
-                        .Inside(m => m.Rect(-5, 0, 9, 1, Leaf.Lit(.5f))), 0))),
+        new("shrine-leaf", 14, 14, d => d.Placed(0, -6, -40,
+            q => q.Layer(o => o.Path(Leaf, "M-6 0 Q0 -6 6 0 Q0 6 -6 0 Z").Inside(m => m.Rect(-5, 0, 9, 1, Leaf.Lit(.5f))), 0))),
     ];
 
     // ---- Crystal altars ----
@@ -100,14 +98,11 @@ public static class SanctumArt
         float h = height / 2, m0 = y - height * .12f;
         o.Path(Violet,
             $"M0 {y + h} L{-r} {m0} L{-r * .6f} {m0 - h * .4f} L0 {y - h} L{r * .7f} {m0 - h * .4f} L{r} {m0} Z");
-        o.Inside(
-            m => m.Path(
-                Violet.Dim(.25f),
-                    $"M{r * .3f} {y + h} L{r * .35f} {m0} L{r * .15f} {y - h} L{r * 2} {y - h} L{r * 2} {y + h} Z")
-                .Path(Violet.Lit(.45f),
-                    $"M0 {y + h} L{-r * .35f} {m0} L{-r * .3f} {m0 - h * .35f} L0 {y - h} L{-r * 2} {y - h} L{-r * 2} {y + h} Z")
-                .Path(Pink.Lit(.6f),
-                    $"M{-r * .3f} {m0 - h * .35f} L{r * .1f} {m0 - h * .35f} L{r * .35f} {m0} L{-r * .35f} {m0} Z"));
+        o.Inside(m => m.Path(Violet.Dim(.25f),
+                $"M{r * .3f} {y + h} L{r * .35f} {m0} L{r * .15f} {y - h} L{r * 2} {y - h} L{r * 2} {y + h} Z")
+            .Path(Violet.Lit(.45f),
+                $"M0 {y + h} L{-r * .35f} {m0} L{-r * .3f} {m0 - h * .35f} L0 {y - h} L{-r * 2} {y - h} L{-r * 2} {y + h} Z")
+            .Path(Pink.Lit(.6f), $"M{-r * .3f} {m0 - h * .35f} L{r * .1f} {m0 - h * .35f} L{r * .35f} {m0} L{-r * .35f} {m0} Z"));
     }, 0);
 
     private static void Guard(Dots d)
@@ -129,10 +124,8 @@ public static class SanctumArt
         d.Shard(-12, -34, 5, 26, -28, Violet.Dim(.08f)).Shard(12, -34, 5, 28, 26, Violet.Dim(.08f))
             .Shard(-6, -35, 6, 44, -10, Violet).Shard(7, -35, 6, 40, 10, Violet).Shard(0, -34, 6, 30, 0, Pink);
         foreach (var (x, y) in ((float, float)[])[(-23, -77), (-3, -92), (17, -87), (29, -72), (-31, -58)])
-            d.Placed(
-                x, y, 0, q =>
-                    q.Layer(o => o.Path(Pink, "M0 -6 L3 0 L0 5 L-3 0 Z")
-                        .Inside(m => m.Path(White, "M0 -6 L0 0 L-3 0 Z")), 0));
+            d.Placed(x, y, 0, q => q.Layer(o => o.Path(Pink, "M0 -6 L3 0 L0 5 L-3 0 Z")
+                .Inside(m => m.Path(White, "M0 -6 L0 0 L-3 0 Z")), 0));
     }
 
     private static void Sweep(Dots d)
@@ -181,27 +174,25 @@ public static class SanctumArt
                 .Layer(o => o.Path(Brass.Dim(.15f), "M-4 -13 L4 -13 L3 0 L-3 0 Z"), 1);
             d.Layer(o => o.Oval(0, -30, 23, 7.4f, Brass.Dim(.2f)), 1).Oval(0, -29.6f, 19, 5.4f, Night);
             for (int i = 0; i < 6; i++)
-                d.Layer(o =>
-                    o.Oval(-13 + i * 5.2f, -28.4f + i % 2, 3.2f, 2, i % 2 == 0 ? Hex("#5a4450") : Hex("#7a5058")), 0);
+                d.Layer(o => o.Oval(-13 + i * 5.2f, -28.4f + i % 2, 3.2f, 2, i % 2 == 0 ? Hex("#5a4450") : Hex("#7a5058")), 0);
         }
         d.Layer(o =>
         {
             o.Path(Brass, "M-23 -30 Q-20 -11 -7 -10 L7 -10 Q20 -11 23 -30 Q13 -21.6 0 -21.6 Q-13 -21.6 -23 -30 Z");
-            o.Inside(
-                m => m.Line(Brass.Lit(.6f), 1, -21, -27, -12, -22, 0, -20.4f, 8, -21)
-                    .Path(Hex("#a8453a"), "M0 -19 L4 -15.5 L0 -12 L-4 -15.5 Z").Rect(-14, -19, 3, 2, Brass.Dim())
-                    .Rect(11, -19, 3, 2, Brass.Dim()));
+            o.Inside(m => m.Line(Brass.Lit(.6f), 1, -21, -27, -12, -22, 0, -20.4f, 8, -21)
+                .Path(Hex("#a8453a"), "M0 -19 L4 -15.5 L0 -12 L-4 -15.5 Z").Rect(-14, -19, 3, 2, Brass.Dim())
+                .Rect(11, -19, 3, 2, Brass.Dim()));
         });
     }
 
     /// <summary>One of sixteen frames of the fire in a bowl, 28 dots wide.</summary>
     public static Picture BowlFire(int frame, Fire f) =>
-        new Piece(
-            "bowl-fire", 28, 46, d => d.Burn(0, -1.5f, 20, 38, frame / 16f, f, 1.2f)) { Edge = f.Rim.Dim(.35f) }.Make();
+        new Piece("bowl-fire", 28, 46, d => d.Burn(0, -1.5f, 20, 38, frame / 16f, f, 1.2f)) { Edge = f.Rim.Dim(.35f) }.Make();
 
     /// <summary>One of three tongues of the fire that runs outwards in a ring, 18 dots wide.</summary>
     public static Picture RingFlame(int frame) =>
-        new Piece("ring-flame", 18, 28, d => d.Burn(0, -1.5f, 13, 19 + 3 * frame, frame / 3f, Fire.Ember)) { Edge = Fire.Ember.Rim.Dim(.35f) }.Make();
+        new Piece("ring-flame", 18, 28, d => d.Burn(0, -1.5f, 13, 19 + 3 * frame, frame / 3f,
+            Fire.Ember)) { Edge = Fire.Ember.Rim.Dim(.35f) }.Make();
 
     /// <summary>A burning bowl for the button that lights it, 32 x 32 dots.</summary>
     public static Picture BowlIcon(bool crystal) => new Piece("bowl-icon", 32, 32, d =>
@@ -220,10 +211,9 @@ public static class SanctumArt
         d.Layer(o =>
         {
             o.Path(Basalt, "M-30 -9 L-34 -17 L-28 -23 L28 -23 L34 -17 L30 -9 Z");
-            o.Inside(
-                m => m.Path(Basalt.Lit(.25f), "M-34 -17 L-28 -24 L28 -24 L34 -17 Z")
-                    .Line(seam, 1.4f, -24, -15, -18, -11, -12, -14).Line(seam, 1.4f, 24, -15, 18, -11, 12, -14)
-                    .Path(seam, "M0 -16 L4 -13 L0 -10 L-4 -13 Z"));
+            o.Inside(m => m.Path(Basalt.Lit(.25f), "M-34 -17 L-28 -24 L28 -24 L34 -17 Z")
+                .Line(seam, 1.4f, -24, -15, -18, -11, -12, -14).Line(seam, 1.4f, 24, -15, 18, -11, 12, -14)
+                .Path(seam, "M0 -16 L4 -13 L0 -10 L-4 -13 Z"));
         });
         d.Oval(0, -20, 20, 2.6f, awake ? Lava : Night.Lit(.08f))
             .Inside(m => m.Oval(0, -20, 13, 1.4f, awake ? Lamp : Hex("#6a3a40")));
@@ -260,9 +250,8 @@ public static class SanctumArt
         d.Layer(o =>
         {
             o.Path(f.Body, "M-16 -30 L-15 -46 L-7 -41 L7 -41 L15 -46 L16 -30 Q15 -19 0 -19 Q-15 -19 -16 -30 Z");
-            o.Inside(
-                m => m.Oval(0, -22, 9, 5, f.Heart).Path(f.Warm, "M-13 -36 L-13 -42 L-8 -39 Z M13 -36 L13 -42 L8 -39 Z")
-                    .Path(f.Rim, "M-2 -42 L0 -34 L2 -42 Z"));
+            o.Inside(m => m.Oval(0, -22, 9, 5, f.Heart).Path(f.Warm, "M-13 -36 L-13 -42 L-8 -39 Z M13 -36 L13 -42 L8 -39 Z")
+                .Path(f.Rim, "M-2 -42 L0 -34 L2 -42 Z"));
         }, 2, .5f);
         d.Eyes(0, -30, 7, 4, 5).Rect(-1, -26, 2, 1, f.Rim).Mouth(0, -23.5f, false, 3).Oval(-11, -25, 2, 1.2f, f.Rim)
             .Oval(11, -25, 2, 1.2f, f.Rim);
@@ -276,16 +265,13 @@ public static class SanctumArt
         d.Layer(o =>
         {
             o.Path(Moss.Dim(.12f), "M-42 0 L-38 -11 L38 -11 L42 0 Z");
-            o.Inside(
-                m => m.Rect(-42, -11, 84, 2, Moss.Lit(.3f)).Rect(-18, -8, 1, 9, Moss.Dim())
-                    .Rect(12, -8, 1, 9, Moss.Dim()));
+            o.Inside(m => m.Rect(-42, -11, 84, 2, Moss.Lit(.3f)).Rect(-18, -8, 1, 9, Moss.Dim()).Rect(12, -8, 1, 9, Moss.Dim()));
         });
         d.Layer(o =>
         {
             o.Path(Moss, "M-27 -11 L-30 -66 Q-30 -84 -24 -99 L-12 -88 Q0 -92 12 -88 L24 -99 Q30 -84 30 -66 L27 -11 Z");
-            o.Inside(
-                m => m.Path(Moss.Lit(.22f), "M-25 -14 L-28 -66 Q-28 -82 -23 -96 L-18 -91 Q-22 -78 -22 -66 L-19 -14 Z")
-                    .Path(Moss.Dim(.2f), "M19 -100 L40 -100 L40 -10 L20 -10 Q24 -60 19 -100 Z"));
+            o.Inside(m => m.Path(Moss.Lit(.22f), "M-25 -14 L-28 -66 Q-28 -82 -23 -96 L-18 -91 Q-22 -78 -22 -66 L-19 -14 Z")
+                .Path(Moss.Dim(.2f), "M19 -100 L40 -100 L40 -10 L20 -10 Q24 -60 19 -100 Z"));
         });
         // a leaf with a sleeping face, cut into the stone
         d.Layer(o =>
@@ -317,9 +303,8 @@ public static class SanctumArt
                 {
                     float q = .25f + j * .5f, x = w[k] + (w[k + 2] - w[k]) * q,
                         y = w[k + 1] + (w[k + 3] - w[k + 1]) * q;
-                    d.Placed(
-                        x, y, j * 120 + k * 50, p =>
-                            p.Layer(o => o.Path(j == 0 ? Leaf : Leaf.Lit(.2f), "M0 0 Q5 -6 10 0 Q5 5 0 0 Z"), 0));
+                    d.Placed(x, y, j * 120 + k * 50, p => p.Layer(o => o.Path(j == 0 ? Leaf : Leaf.Lit(.2f),
+                        "M0 0 Q5 -6 10 0 Q5 5 0 0 Z"), 0));
                     if (j == 1) d.Path(Cream, $"M{x - 2} {y} L{x} {y - 5} L{x + 2} {y} Z");
                 }
             d.Bloom(w[4], w[5], Hex("#c890f0"), 2.6f);
@@ -337,11 +322,9 @@ public static class SanctumArt
                 for (int x = -16; x < 22; x += 11) m.Path(Frost, $"M{x} -19 L{x + 3} -23 L{x + 6} -19 L{x + 3} -14 Z");
             });
         }).Board(-30, -36, 60, 7, stone.Lit(.15f));
-        d.Layer(o =>
-            o.Path(White,
-                "M-31 -36 Q-26 -42 -16 -40 Q-4 -43 6 -40 Q20 -43 31 -36 Q28 -31 24 -35 Q20 -30 15 -35 Q6 -32 0 -35 " +
-                "Q-8 -30 -13 -35 Q-20 -31 -25 -35 Q-29 -32 -31 -36 Z"),
-            1);
+        d.Layer(o => o.Path(White,
+            "M-31 -36 Q-26 -42 -16 -40 Q-4 -43 6 -40 Q20 -43 31 -36 Q28 -31 24 -35 Q20 -30 15 -35 Q6 -32 0 -35 "
+            + "Q-8 -30 -13 -35 Q-20 -31 -25 -35 Q-29 -32 -31 -36 Z"), 1);
         d.Oval(0, -38, 9, 1.6f, Hex("#4a6f9c"));
         foreach (int x in (int[])[-22, -10, 12, 24])
             d.Path(Frost.Lit(.4f), $"M{x - 2} -30 L{x} {-22 + x % 4} L{x + 2} -30 Z");
@@ -349,8 +332,7 @@ public static class SanctumArt
 
     private static void ForestSpirit(Dots d)
     {
-        d.Twin(t =>
-            t.Placed(10, -20, 20, q => q.Layer(o => o.Path(Leaf.Lit(.15f), "M0 0 Q4 -13 13 -12 Q12 -1 0 2 Z"), 1)));
+        d.Twin(t => t.Placed(10, -20, 20, q => q.Layer(o => o.Path(Leaf.Lit(.15f), "M0 0 Q4 -13 13 -12 Q12 -1 0 2 Z"), 1)));
         d.Layer(o =>
         {
             o.Path(Spirit, "M0 -40 Q15 -36 14 -20 Q13 -8 5 -7 Q3 -1 -2 0 Q0 -4 -4 -7 Q-13 -8 -14 -20 Q-15 -36 0 -40 Z");
@@ -395,9 +377,8 @@ public static class SanctumArt
         d.Layer(o =>
         {
             o.Path(Brass, "M-30 -46 Q0 -74 30 -46 Q0 -20 -30 -46 Z");
-            o.Inside(
-                m => m.Path(Mauve.Dim(.35f), "M-22 -46 Q0 -65 22 -46 Q0 -28 -22 -46 Z").Oval(0, -46, 9, 9, Pink)
-                    .Oval(0, -46, 3, 8, Night).Rect(-5, -51, 3, 3, White));
+            o.Inside(m => m.Path(Mauve.Dim(.35f), "M-22 -46 Q0 -65 22 -46 Q0 -28 -22 -46 Z").Oval(0, -46, 9, 9, Pink)
+                .Oval(0, -46, 3, 8, Night).Rect(-5, -51, 3, 3, White));
         });
         if (cracked) Cracks(d, (7, -70), (-17, -31), Hex("#fff0ff"), Violet.Dim(.55f));
     }).Make();
@@ -412,9 +393,8 @@ public static class SanctumArt
             {
                 o.Path(i % 2 == 0 ? Basalt : Basalt.Dim(.1f),
                     $"M{x} 0 L{x} {-h + 6} L{x + 9} {-h} L{x + 26} {-h} L{x + 36} {-h + 7} L{x + 36} 0 Z");
-                o.Inside(
-                    m => m.Line(Basalt.Dim(.35f), 1.4f, x + 8, -h + 16, x + 14, -h + 26, x + 10, -h + 38)
-                        .Rect(x, -26, 36, 2, Basalt.Dim(.35f)));
+                o.Inside(m => m.Line(Basalt.Dim(.35f), 1.4f, x + 8, -h + 16, x + 14, -h + 26, x + 10, -h + 38)
+                    .Rect(x, -26, 36, 2, Basalt.Dim(.35f)));
             }, 3);
         }
         d.Board(-127, -64, 254, 8, Basalt.Dim(.35f)).Board(-127, -24, 254, 8, Basalt.Dim(.35f));

@@ -61,22 +61,15 @@ public static class TitleArt
                 d.Oval(i * step, y + 14 + i * 5 % 7, step * .72f, 12 + i * 7 % 9, c);
         }
         // the mountain pricks its ears too
-        foreach (
-            var (x, y) in (
-                (float, float)[])[(140, 186), (156, 182), (171, 180), (206, 180), (220, 182), (238, 186), (10, 232),
-                    (364, 232), (24, 214), (352, 214)])
+        foreach (var (x, y) in ((float, float)[])[(140, 186), (156, 182), (171, 180), (206, 180), (220, 182), (238, 186),
+            (10, 232), (364, 232), (24, 214), (352, 214)])
             Pine(d, x, y + 3, 13 + x * 7 % 9, Hex("#2c1d47"));
-        d.Layer(o =>
-            o.Path(Cliff,
-                "M-4 250 L8 226 L22 216 Q30 170 44 138 Q84 152 116 184 L150 178 L187 176 L226 178 " +
-                "L259 184 Q291 152 331 138 Q345 170 353 216 L367 226 L380 250 L380 670 L-4 670 Z"),
-            4, 0);
-        foreach (
-            var (x, y, r) in (
-                (float, float, float)[])[(16, 262, 16), (362, 270, 17), (8, 330, 15), (369, 345, 16), (10, 415, 15),
-                    (368, 430, 16), (187, 204, 17), (120, 206, 11), (256, 206, 11)])
+        d.Layer(o => o.Path(Cliff, "M-4 250 L8 226 L22 216 Q30 170 44 138 Q84 152 116 184 L150 178 L187 176 L226 178 "
+            + "L259 184 Q291 152 331 138 Q345 170 353 216 L367 226 L380 250 L380 670 L-4 670 Z"), 4, 0);
+        foreach (var (x, y, r) in ((float, float, float)[])[(16, 262, 16), (362, 270, 17), (8, 330, 15), (369, 345, 16),
+            (10, 415, 15), (368, 430, 16), (187, 204, 17), (120, 206, 11), (256, 206, 11)])
             d.Path(CliffLow,
-                $"M{x - r} {y} L{x - r * .5f} {y - r * .5f} L{x + r * .6f} {y - r * .42f} L{x + r} {y + r * .1f} L{x + r * .5f} {y + r * .5f} L{x - r * .6f} {y + r * .45f} Z")
+                    $"M{x - r} {y} L{x - r * .5f} {y - r * .5f} L{x + r * .6f} {y - r * .42f} L{x + r} {y + r * .1f} L{x + r * .5f} {y + r * .5f} L{x - r * .6f} {y + r * .45f} Z")
                 .Path(Cliff.Lit(.12f),
                     $"M{x - r * .8f} {y - r * .1f} L{x - r * .45f} {y - r * .42f} L{x + r * .3f} {y - r * .38f} L{x - r * .2f} {y - r * .1f} Z");
     }
@@ -84,8 +77,7 @@ public static class TitleArt
     private static void Pine(Dots d, float x, float foot, float h, SKColor c)
     {
         for (int i = 0; i < 3; i++)
-            d.Path(c,
-                $"M{x - h * (.36f - i * .08f)} {foot - h * i * .27f} L{x} {foot - h * (.46f + i * .27f)} L{x + h * (.36f - i * .08f)} {foot - h * i * .27f} Z");
+            d.Path(c, $"M{x - h * (.36f - i * .08f)} {foot - h * i * .27f} L{x} {foot - h * (.46f + i * .27f)} L{x + h * (.36f - i * .08f)} {foot - h * i * .27f} Z");
     }
 
     // ---- Inside ----
@@ -120,10 +112,8 @@ public static class TitleArt
             o.Path(c, $"M{x - 8} {y - 38} L{x + 8} {y - 38} L{x + 24} {y - 24} L{x - 24} {y - 24} Z")
                 .Rect(x - 19, y - 24, 38, 44, White)
                 .Path(c, $"M{x - 22} {y + 19} L{x + 22} {y + 19} L{x + 26} {y + 27} L{x - 26} {y + 27} Z");
-            o.Inside(
-                m => m.Rect(x - 19, y - 24, 38, 44, Hex("#fff3c0")).Oval(x, y, 13, 17, White)
-                    .Rect(x - 19, y - 24, 3, 44, c).Rect(x + 16, y - 24, 3, 44, c).Rect(x - 8, y - 24, 1, 44, Depth[5])
-                    .Rect(x + 7, y - 24, 1, 44, Depth[5]));
+            o.Inside(m => m.Rect(x - 19, y - 24, 38, 44, Hex("#fff3c0")).Oval(x, y, 13, 17, White).Rect(x - 19, y - 24, 3, 44, c)
+                .Rect(x + 16, y - 24, 3, 44, c).Rect(x - 8, y - 24, 1, 44, Depth[5]).Rect(x + 7, y - 24, 1, 44, Depth[5]));
         }, 0, 0)));
         d.Path(Hex("#ffb84a"),
             $"M{x} {y - 14} Q{x + 10} {y} {x + 6} {y + 9} Q{x} {y + 15} {x - 6} {y + 9} Q{x - 10} {y} {x} {y - 14} Z")
@@ -159,10 +149,8 @@ public static class TitleArt
     private static void Strings(Dots d)
     {
         SKColor[] glass = [Lamp, Hex("#ffb090"), Hex("#c8f0b0"), Hex("#f4b8f0")];
-        foreach (
-            var (x0, y0, x1, y1, sag, n) in (
-                (float, float, float, float, float, int)[])[(64, 262, 172, 268, 30, 7), (311, 262, 203, 268, 30, 7),
-                    (52, 336, 122, 312, 26, 5), (323, 336, 253, 312, 26, 5)])
+        foreach (var (x0, y0, x1, y1, sag, n) in ((float, float, float, float, float, int)[])[(64, 262, 172, 268, 30, 7),
+            (311, 262, 203, 268, 30, 7), (52, 336, 122, 312, 26, 5), (323, 336, 253, 312, 26, 5)])
         {
             (float X, float Y) At(float t) => (x0 + (x1 - x0) * t, y0 + (y1 - y0) * t + 4 * sag * t * (1 - t));
             for (int i = 0; i < 24; i++)
@@ -199,19 +187,15 @@ public static class TitleArt
             }, 1, .7f));
         }
         // moss and roots hanging from the brow
-        foreach (
-            var (x, y, len) in (
-                (float, float, float)[])[(66, 184, 30), (84, 196, 18), (148, 240, 22), (166, 236, 34), (214, 236, 26),
-                    (232, 240, 16), (300, 190, 22), (312, 182, 36)])
+        foreach (var (x, y, len) in ((float, float, float)[])[(66, 184, 30), (84, 196, 18), (148, 240, 22), (166, 236, 34),
+            (214, 236, 26), (232, 240, 16), (300, 190, 22), (312, 182, 36)])
         {
             d.Line(Fern.Dim(.35f), 2, x, y, x + 2, y + len * .5f, x - 1, y + len);
             for (float k = 4; k < len; k += 6)
                 d.Oval(x + (k % 12 < 6 ? 2.6f : -2.4f), y + k, 2.6f, 1.8f, k % 4 < 2 ? Leaf.Dim(.2f) : Fern.Dim(.1f));
         }
-        foreach (
-            var (x, y, w) in (
-                (float, float, float)[])[(65, 176, 17), (311, 176, 17), (134, 232, 13), (187, 229, 26), (242, 232, 13),
-                    (24, 304, 13), (352, 304, 13)])
+        foreach (var (x, y, w) in ((float, float, float)[])[(65, 176, 17), (311, 176, 17), (134, 232, 13), (187, 229, 26),
+            (242, 232, 13), (24, 304, 13), (352, 304, 13)])
             d.Placed(x, y, 0, q => q.Layer(o =>
             {
                 o.Oval(0, 0, w, 5.4f, Fern.Dim(.1f));
@@ -253,10 +237,8 @@ public static class TitleArt
         d.Shine(326, 540, 36, Hex("#6fd8ff"), .16f)
             .Placed(326, 550, 0, q => q.Shard(-7, 0, 4, 20, -18, Hex("#8fe4f0")).Shard(7, 0, 4, 16, 20, Hex("#8fe4f0"))
                 .Shard(0, 0, 5, 32, 0, Hex("#a8f0f8")));
-        d.Placed(46, 552, 0, q =>
-            q.Placed(
-                0, 0, 0, o => o.Tuft(0, 0, 16, Fern.Dim(.1f), 7).Bloom(-8, -14, Rose, 2.4f).Bloom(2, -18, Lamp, 2.4f)
-                    .Bloom(10, -12, Cream, 2.4f)));
+        d.Placed(46, 552, 0, q => q.Placed(0, 0, 0, o => o.Tuft(0, 0, 16, Fern.Dim(.1f), 7).Bloom(-8, -14, Rose, 2.4f)
+            .Bloom(2, -18, Lamp, 2.4f).Bloom(10, -12, Cream, 2.4f)));
     }
 
     // ---- The cat ----
@@ -272,10 +254,9 @@ public static class TitleArt
         d.Layer(o =>
         {
             o.Path(Cape, "M-9 -26 L9 -26 Q15 -14 17 -5 Q9 -2 5 -5 Q0 -1 -6 -4 Q-11 -2 -17 -6 Q-14 -16 -9 -26 Z");
-            o.Inside(
-                m => m.Path(
-                    Cape.Dim(.25f), "M-4 -26 Q-6 -14 -9 0 L-6 0 Q-3 -14 -2 -26 Z M5 -26 Q6 -14 6 0 L9 0 Q9 -14 7 -26 Z")
-                    .Path(Cape.Lit(.45f), "M8 -26 L11 -26 L19 -4 L15 -4 Z"));
+            o.Inside(m => m.Path(Cape.Dim(.25f),
+                    "M-4 -26 Q-6 -14 -9 0 L-6 0 Q-3 -14 -2 -26 Z M5 -26 Q6 -14 6 0 L9 0 Q9 -14 7 -26 Z")
+                .Path(Cape.Lit(.45f), "M8 -26 L11 -26 L19 -4 L15 -4 Z"));
         }, 2);
         // ears and head
         d.Layer(o => o.Path(Fur, "M-17 -44 L-18 -63 L-4 -55 Z")
@@ -285,12 +266,8 @@ public static class TitleArt
             o.Path(Fur,
                 "M-20 -38 Q-20 -57 0 -57 Q19 -57 20 -40 L24 -33 Q24 -27 17 -25 Q10 -23 0 -23 Q-14 -24 -18 -30 " +
                 "L-23 -33 Z");
-            o.Inside(
-                m => m.Path(
-                    FurDark,
-                        "M-8 -58 L-6 -49 L-4 -58 Z M-3 -58 L-1 -47 L1 -58 Z M3 -58 L4 -50 L6 -58 Z " +
-                        "M-25 -38 L-15 -37 L-25 -33 Z")
-                    .Oval(17, -28.5f, 8, 5.6f, Cream));
+            o.Inside(m => m.Path(FurDark, "M-8 -58 L-6 -49 L-4 -58 Z M-3 -58 L-1 -47 L1 -58 Z M3 -58 L4 -50 L6 -58 Z "
+                + "M-25 -38 L-15 -37 L-25 -33 Z").Oval(17, -28.5f, 8, 5.6f, Cream));
         }, 2);
         d.Layer(o => o.Path(Fur, "M3 -54 L15 -64 L18 -45 Z").Inside(m => m.Path(Rose, "M9 -54 L14 -60 L16 -49 Z")), 1);
         d.Eye(9, -38, 5, 7).Eye(18, -38, 3, 7).Rect(17, -32, 3, 2, Red.Lit(.2f))
@@ -311,17 +288,14 @@ public static class TitleArt
             float x = i * 13 + 2, edge = 606 - MathF.Pow((x - 187) / 187, 4) * 34;
             d.Tuft(x, edge + 6, 10 + i * 7 % 8, i % 2 == 0 ? mid : mid.Lit(.06f), 4);
         }
-        foreach (
-            var (x, y, k, c) in (
-                (float, float, float, SKColor)[])[(36, 590, 1.6f, Hex("#e0607a")), (56, 600, 1, Hex("#f0a050")),
-                    (336, 592, 1.5f, Hex("#6fc8d8")), (318, 602, .9f, Hex("#8fb4f0"))])
-            d.Placed(x, y - 10, 0, n =>
-                n.Placed(0, 10, 0, q => q.Layer(o => o.Rect(-2.6f, -9, 5, 10, Cream.Dim(.2f)), 1).Layer(o =>
+        foreach (var (x, y, k, c) in ((float, float, float, SKColor)[])[(36, 590, 1.6f, Hex("#e0607a")),
+            (56, 600, 1, Hex("#f0a050")), (336, 592, 1.5f, Hex("#6fc8d8")), (318, 602, .9f, Hex("#8fb4f0"))])
+            d.Placed(x, y - 10, 0, n => n.Placed(0, 10, 0, q => q.Layer(o => o.Rect(-2.6f, -9, 5, 10, Cream.Dim(.2f)), 1)
+                .Layer(o =>
                 {
                     o.Path(c, "M-10 -8 Q-9 -19 0 -19 Q9 -19 10 -8 Q0 -5 -10 -8 Z");
-                    o.Inside(
-                        m => m.Oval(-4, -13, 2, 1.6f, Cream).Oval(3, -15, 1.6f, 1.2f, Cream)
-                            .Oval(5, -10, 1.4f, 1.1f, Cream));
+                    o.Inside(m => m.Oval(-4, -13, 2, 1.6f, Cream).Oval(3, -15, 1.6f, 1.2f, Cream)
+                        .Oval(5, -10, 1.4f, 1.1f, Cream));
                 }, 2), k, k));
         d.Path(near, "M-4 622 Q40 600 92 628 Q187 652 286 628 Q336 600 380 622 L380 670 L-4 670 Z");
         for (int i = 0; i < 26; i++)
@@ -345,9 +319,8 @@ public static class TitleArt
                 float q = MathF.Sqrt((i - x) * (i - x) + (j - y) * (j - y)) / r;
                 if (q >= 1 || i < 0 || j < 0 || i >= d.W || j >= d.H || d[i, j] is not { Alpha: > 0 } p) continue;
                 float a = strength * MathF.Ceiling((1 - q) * 4) / 4;
-                d[i, j] = new SKColor(
-                    (byte)Math.Min(255, p.Red + c.Red * a), (byte)Math.Min(255, p.Green + c.Green * a),
-                            (byte)Math.Min(255, p.Blue + c.Blue * a));
+                d[i, j] = new SKColor((byte)Math.Min(255, p.Red + c.Red * a), (byte)Math.Min(255, p.Green + c.Green * a),
+                    (byte)Math.Min(255, p.Blue + c.Blue * a));
             }
         return d;
     }
@@ -425,10 +398,8 @@ public static class TitleArt
     {
         var d = new Dots(64, 64);
         d.C.Translate(32, 36.5f);
-        foreach (
-            var (k, c) in (
-                (float, SKColor)[])[(.186f, Ink), (.172f, Cliff.Lit(.1f)), (.15f, Depth[1]), (.128f, Depth[3]),
-                    (.105f, Depth[4]), (.08f, Depth[6])])
+        foreach (var (k, c) in ((float, SKColor)[])[(.186f, Ink), (.172f, Cliff.Lit(.1f)), (.15f, Depth[1]), (.128f, Depth[3]),
+            (.105f, Depth[4]), (.08f, Depth[6])])
             d.Placed(0, 0, 0, q => q.Path(c, Mouth), k, k);
         d.Placed(0, 14, 0, q => CampArt.Lantern(q, -15, 2), 1.9f, 1.9f);
         return d;

@@ -27,7 +27,8 @@ public static class IconBrush
         float sx = bx + dx * shoulder, sy = by + dy * shoulder;
         return d.Poly(t.Main, bx + nx, by + ny, sx + nx, sy + ny, tx, ty, sx - nx, sy - ny, bx - nx, by - ny)
             .Poly(t.Light, bx + nx, by + ny, sx + nx, sy + ny, tx, ty, sx + nx * .2f, sy + ny * .2f, bx + nx * .2f, by + ny * .2f)
-            .Poly(t.Dark, bx - nx, by - ny, sx - nx, sy - ny, tx, ty, sx - nx * .45f, sy - ny * .45f, bx - nx * .45f, by - ny * .45f);
+            .Poly(t.Dark, bx - nx, by - ny, sx - nx, sy - ny, tx, ty, sx - nx * .45f, sy - ny * .45f, bx - nx * .45f,
+                by - ny * .45f);
     }
 
     /// <summary>A drop with its point up.</summary>
@@ -41,10 +42,9 @@ public static class IconBrush
     public static Dots Flame(this Dots d, float cx, float foot, float w, float h, SKColor c, float bend = 1)
     {
         float l = cx - w / 2, r = cx + w / 2, t = foot - h, b = bend * w * .18f;
-        return d.Path(c,
-            $"M{cx} {foot} Q{l} {foot} {l} {foot - h * .34f} Q{l} {foot - h * .62f} {cx - b} {t} " +
-            $"Q{cx + b} {foot - h * .8f} {r - w * .1f} {foot - h * .58f} Q{r + w * .05f} {foot - h * .4f} {r} {foot - h * .28f} " +
-            $"Q{r} {foot} {cx} {foot} Z");
+        return d.Path(c, $"M{cx} {foot} Q{l} {foot} {l} {foot - h * .34f} Q{l} {foot - h * .62f} {cx - b} {t} "
+            + $"Q{cx + b} {foot - h * .8f} {r - w * .1f} {foot - h * .58f} Q{r + w * .05f} {foot - h * .4f} {r} {foot - h * .28f} "
+            + $"Q{r} {foot} {cx} {foot} Z");
     }
 
     public static Dots Heart(this Dots d, float cx, float top, float r, SKColor c) =>

@@ -46,11 +46,8 @@ public static partial class MaterialIcons
 
     private static void ToadSlime(Dots d, Tone t)
     {
-        foreach (
-            var (x, y, r) in new[] { (5.5f, 8f, 3.4f), (25f, 6f, 4f), (28f, 20f, 2.6f), (6f, 25f, 3f),
-                (19f, 28f, 2.8f) })
-            d.Line(t.Main, r, 16, 16, x, y)
-            .Oval(x, y, r, r, t.Main);
+        foreach (var (x, y, r) in new[] { (5.5f, 8f, 3.4f), (25f, 6f, 4f), (28f, 20f, 2.6f), (6f, 25f, 3f), (19f, 28f, 2.8f) })
+            d.Line(t.Main, r, 16, 16, x, y).Oval(x, y, r, r, t.Main);
         d.Oval(16, 16.5f, 10, 9.4f, t.Main).Shade(2, .35f, .3f).Oval(15, 15, 4.4f, 3.6f, t.Light)
             .Oval(21, 20, 2, 1.8f, t.Light).Oval(10, 21, 1.5f, 1.5f, t.Light)
             .Rect(12, 12, 3, 2, White).Rect(23, 4, 2, 2, White).Rect(4, 6, 2, 1, White);
@@ -70,16 +67,13 @@ public static partial class MaterialIcons
         o.Poly(Hex("#6b5565"), 12, 21, 20, 21, 16, 34).Poly(Hex("#cdbac8"), 13.4f, 22, 15.6f, 22, 15.6f, 30);
         o.Oval(16, 12, 8.6f, 11, t.Main);
     }).Inside(
-        o => o.Turn(
-            -45, 16, 16, p => p.Rect(4, 4, 24, 4, Hex("#5a3d38")).Rect(4, 12, 24, 4, Hex("#5a3d38"))
-                .Rect(4, 19, 24, 2.4f, Hex("#5a3d38"))))
-        .Rect(8, 8, 3, 2, t.Light).Rect(7, 10, 2, 2, t.Light);
+        o => o.Turn(-45, 16, 16, p => p.Rect(4, 4, 24, 4, Hex("#5a3d38")).Rect(4, 12, 24, 4, Hex("#5a3d38"))
+            .Rect(4, 19, 24, 2.4f, Hex("#5a3d38")))).Rect(8, 8, 3, 2, t.Light).Rect(7, 10, 2, 2, t.Light);
 
     private static void Wax(Dots d, Tone t)
     {
-        foreach (
-            var (x, y, full) in new[] { (10f, 9f, true), (22f, 9f, false), (16f, 20f, false), (4.5f, 20f, false),
-                (27.5f, 20f, true) })
+        foreach (var (x, y, full) in new[] { (10f, 9f, true), (22f, 9f, false), (16f, 20f, false), (4.5f, 20f, false),
+            (27.5f, 20f, true) })
         {
             if (x is < 5 or > 27) continue;
             Hexagon(d, x, y, 7.6f, t.Main);
@@ -125,11 +119,9 @@ public static partial class MaterialIcons
     {
         d.Path(t.Dark, "M4 29 L9 19 L16 23 L10 30 Z")
             .Path(t.Main, "M8 21 Q1 11 8 5 Q13 1 19 2 L16 10 L20 14 L27 6 Q32 13 28 20 Q23 27 14 25 Z");
-        d.Inside(
-            o => o.Path(t.Dark, "M11 25 Q22 24 26 16 L31 12 L30 26 L14 28Z")
-                .Path(t.Light, "M6 13 Q7 7 13 4 L14 5 Q9 8 8 14Z"))
-            .Poly(Cream, 16, 3, 20, 1, 17, 8)
-            .Poly(Cream, 24, 9, 28, 5, 28, 11).Rect(15, 11, 2, 2, Cream).Rect(21, 15, 2, 2, Cream);
+        d.Inside(o => o.Path(t.Dark, "M11 25 Q22 24 26 16 L31 12 L30 26 L14 28Z")
+                .Path(t.Light, "M6 13 Q7 7 13 4 L14 5 Q9 8 8 14Z")).Poly(Cream, 16, 3, 20, 1, 17, 8).Poly(Cream, 24, 9, 28, 5, 28, 11)
+            .Rect(15, 11, 2, 2, Cream).Rect(21, 15, 2, 2, Cream);
     }
 
     private static void WingDust(Dots d, Tone t)

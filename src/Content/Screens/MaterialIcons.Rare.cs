@@ -71,10 +71,9 @@ public static partial class MaterialIcons
     {
         d.Flame(10, 16, 9, 13, Hex("#ff8a2a"), -1).Flame(22, 16, 9, 12, Hex("#ff8a2a"))
             .Flame(16, 16, 9, 15, Hex("#ffc23a")).Heart(16, 11, 11.6f, t.Main);
-        d.Inside(
-            o => o.Path(Hex("#a8182e"), "M26 14 Q27 20 16 33 L30 33 L30 12Z")
-                .Line(Hex("#ffd06a"), 1.4f, 12, 18, 15, 21, 13, 24, 16, 27)
-            .Line(Hex("#ffd06a"), 1.2f, 19, 16, 18, 19)).Rect(8, 14, 3, 2, Hex("#ffc0b0"));
+        d.Inside(o => o.Path(Hex("#a8182e"), "M26 14 Q27 20 16 33 L30 33 L30 12Z")
+                .Line(Hex("#ffd06a"), 1.4f, 12, 18, 15, 21, 13, 24, 16, 27).Line(Hex("#ffd06a"), 1.2f, 19, 16, 18, 19))
+            .Rect(8, 14, 3, 2, Hex("#ffc0b0"));
     }
 
     private static void SlimeCrown(Dots d, Tone t)
@@ -145,11 +144,9 @@ public static partial class MaterialIcons
     private static void IceCrown(Dots d, Tone t)
     {
         var deep = Hex("#3f74b8");
-        foreach (
-            var (x, tip, top, w) in new[] { (6f, 3f, 8f, 6f), (26f, 29f, 8f, 6f), (16f, 16f, 1f, 9f),
-                (11f, 9.5f, 13f, 6f), (21f, 22.5f, 13f, 6f) })
-            d.Spire(x, 27,
-            tip, top - 1, w + 2, new(deep, deep, deep)).Spire(x, 27, tip, top, w, t, .7f);
+        foreach (var (x, tip, top, w) in new[] { (6f, 3f, 8f, 6f), (26f, 29f, 8f, 6f), (16f, 16f, 1f, 9f), (11f, 9.5f, 13f, 6f),
+            (21f, 22.5f, 13f, 6f) })
+            d.Spire(x, 27, tip, top - 1, w + 2, new(deep, deep, deep)).Spire(x, 27, tip, top, w, t, .7f);
         d.Path(deep, "M3 21 Q16 26 29 21 L28 28 Q16 32 4 28Z")
             .Path(Hex("#a8dcff"), "M4 22 Q16 27 28 22 L28 24 Q16 29 4 24Z").Poly(White, 16, 23, 20, 27, 16, 31, 12, 27)
             .Poly(Hex("#b8e6ff"), 16, 27, 20, 27, 16, 31).Rect(7, 26, 2, 2, White).Rect(23, 26, 2, 2, White);
@@ -161,8 +158,7 @@ public static partial class MaterialIcons
         {
             o.Path(t.Dark, "M29 6 Q25 22 12 31 L24 31 L31 8Z").Path(t.Light, "M6 24 Q17 19 26 7 L27 9 Q19 21 8 26Z");
             foreach (var (x, y, w) in new[] { (9f, 21f, 8f), (14.5f, 17f, 7f), (19.5f, 12f, 5.4f), (23.5f, 7.6f, 4f) })
-                o.Line(Hex("#7f5cc8"), 1.5f, x, y, x + w * .85f,
-                y + w);
+                o.Line(Hex("#7f5cc8"), 1.5f, x, y, x + w * .85f, y + w);
         });
         d.Twinkle(8, 10, 3, Hex("#ffe27a")).Rect(26, 26, 2, 2, t.Light);
     }

@@ -44,11 +44,10 @@ public static partial class UiIcons
     private static void Sandstorm(Dots d)
     {
         var sand = Tone.Of("#dcae6a", "#fbe0a6", "#a87444");
-        foreach (
-            var (x, y, w) in new[] { (16f, 5f, 14f), (17f, 11f, 11.4f), (15f, 17f, 8.6f), (17f, 22.4f, 5.8f),
-                (15f, 27.4f, 3.2f) })
-            d.Oval(x, y, w, 3.6f, sand.Dark)
-            .Oval(x - .4f, y - .8f, w - .6f, 2.4f, sand.Main).Oval(x - w * .2f, y - 1.2f, w * .55f, 1, sand.Light);
+        foreach (var (x, y, w) in new[] { (16f, 5f, 14f), (17f, 11f, 11.4f), (15f, 17f, 8.6f), (17f, 22.4f, 5.8f),
+            (15f, 27.4f, 3.2f) })
+            d.Oval(x, y, w, 3.6f, sand.Dark).Oval(x - .4f, y - .8f, w - .6f, 2.4f, sand.Main)
+                .Oval(x - w * .2f, y - 1.2f, w * .55f, 1, sand.Light);
         d.Rect(26, 20, 3, 2, sand.Main).Rect(3, 23, 3, 2, sand.Main);
     }
 
@@ -111,14 +110,11 @@ public static partial class UiIcons
     {
         foreach (var (x, y, t) in new[] { (16f, 9f, Violet), (8.4f, 21f, Red), (23.6f, 21f, Green) })
             d.Path(Ink,
-                FormattableString.Invariant(
-                    $"M{x - 8.6f} {y + 9} Q{x - 9} {y - 8} {x} {y - 8.4f} Q{x + 9} {y - 8} {x + 8.6f} {y + 9}Z"))
+                    FormattableString.Invariant($"M{x - 8.6f} {y + 9} Q{x - 9} {y - 8} {x} {y - 8.4f} Q{x + 9} {y - 8} {x + 8.6f} {y + 9}Z"))
                 .Path(t.Main,
-                    FormattableString.Invariant(
-                        $"M{x - 7.4f} {y + 8} Q{x - 8} {y - 7} {x} {y - 7.4f} Q{x + 8} {y - 7} {x + 7.4f} {y + 8}Z"))
+                    FormattableString.Invariant($"M{x - 7.4f} {y + 8} Q{x - 8} {y - 7} {x} {y - 7.4f} Q{x + 8} {y - 7} {x + 7.4f} {y + 8}Z"))
                 .Rect(x - 7, y + 6, 14, 2, t.Dark).Rect(x - 4, y - 1, 3, 4, White).Rect(x + 2, y - 1, 3, 4, White)
-                    .Rect(x - 3, y, 2, 3, Ink).Rect(x + 2, y, 2, 3, Ink)
-                .Rect(x - 4, y - 5, 3, 1, t.Light);
+                .Rect(x - 3, y, 2, 3, Ink).Rect(x + 2, y, 2, 3, Ink).Rect(x - 4, y - 5, 3, 1, t.Light);
     }
 
     private static void Den(Dots d) => d.Path(Hex("#8c7884"), "M1 29 Q2 16 8 9 Q16 0 24 8 Q30 15 31 29 Z")
@@ -146,15 +142,18 @@ public static partial class UiIcons
         d.Bits(13, 19, sign, ('a', k)).Bits(13, 18, sign, ('a', Cream));
     }
 
-    private static void Scroll(Dots d) => d.Rect(6, 5, 20, 22, Paper.Main).Rect(6, 5, 3, 22, Paper.Light).Rect(23, 5, 3, 22, Paper.Dark)
-        .Oval(16, 5, 13, 3.4f, Paper.Dark).Oval(16, 4.4f, 12, 2.4f, Paper.Light).Oval(16, 27, 13, 3.4f, Paper.Dark).Oval(16, 26.4f, 12, 2.4f, Paper.Light)
-        .Rect(10, 11, 12, 2, Wood.Dark).Rect(10, 15, 9, 2, Wood.Dark).Rect(10, 19, 6, 2, Wood.Dark).Oval(21, 20, 3.4f, 3.4f, Red.Main).Rect(20, 18, 2, 1, Red.Light);
+    private static void Scroll(Dots d) => d.Rect(6, 5, 20, 22, Paper.Main).Rect(6, 5, 3, 22, Paper.Light)
+        .Rect(23, 5, 3, 22, Paper.Dark).Oval(16, 5, 13, 3.4f, Paper.Dark).Oval(16, 4.4f, 12, 2.4f, Paper.Light)
+        .Oval(16, 27, 13, 3.4f, Paper.Dark).Oval(16, 26.4f, 12, 2.4f, Paper.Light).Rect(10, 11, 12, 2, Wood.Dark)
+        .Rect(10, 15, 9, 2, Wood.Dark).Rect(10, 19, 6, 2, Wood.Dark).Oval(21, 20, 3.4f, 3.4f, Red.Main)
+        .Rect(20, 18, 2, 1, Red.Light);
 
     /// <summary>A round golden frame with wings.</summary>
     private static void Frame(Dots d) => d.Path(White, "M7 12 Q1 10 1 4 Q9 5 10 11 Z M25 12 Q31 10 31 4 Q23 5 22 11 Z")
-        .Oval(16, 18, 13, 13, Gold.Dark).Oval(15.6f, 17.4f, 12.4f, 12.2f, Gold.Main).Oval(15, 16.4f, 11, 10.8f, Gold.Light).Oval(16, 18, 10, 10, Gold.Main)
-        .Oval(16, 18, 8.6f, 8.6f, Blue.Dark).Path(Fur.Main, "M9 24 Q8 15 10 11 L14 15 L18 15 L22 11 Q24 15 23 24 Q16 28 9 24 Z")
-        .Rect(12, 18, 2, 3, Night).Rect(18, 18, 2, 3, Night).Rect(15, 21, 2, 1, Pink.Main);
+        .Oval(16, 18, 13, 13, Gold.Dark).Oval(15.6f, 17.4f, 12.4f, 12.2f, Gold.Main).Oval(15, 16.4f, 11, 10.8f, Gold.Light)
+        .Oval(16, 18, 10, 10, Gold.Main).Oval(16, 18, 8.6f, 8.6f, Blue.Dark)
+        .Path(Fur.Main, "M9 24 Q8 15 10 11 L14 15 L18 15 L22 11 Q24 15 23 24 Q16 28 9 24 Z").Rect(12, 18, 2, 3, Night)
+        .Rect(18, 18, 2, 3, Night).Rect(15, 21, 2, 1, Pink.Main);
 
     private static void Battle(Dots d)
     {

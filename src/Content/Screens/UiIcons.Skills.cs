@@ -35,8 +35,7 @@ public static partial class UiIcons
         }
         d.Oval(x, y + 5 * k, 4.6f * k, 3.4f * k, Hex("#ff9aa0"));
         foreach (var (dx, dy) in new[] { (-8.6f, -2.8f), (-3.4f, -7.8f), (3.4f, -7.8f), (8.6f, -2.8f) })
-            d.Oval(x + dx * k, y + dy * k, 1.5f * k, 1.9f * k,
-            Hex("#ff9aa0"));
+            d.Oval(x + dx * k, y + dy * k, 1.5f * k, 1.9f * k, Hex("#ff9aa0"));
     }
 
     private static void Sword(Dots d, float turn, Tone grip) => d.Turn(turn, 16, 16, o => o

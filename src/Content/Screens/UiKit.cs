@@ -44,10 +44,13 @@ public static class UiKit
         Sliced("ui-slot-locked", EmptySlot("#E6D8CA", "#EFE5DB"), 8),
         Sliced("ui-chip", Chip("#C98F5A", "#FBE3C0"), 9, 11),
         Sliced("ui-chip-gear", Chip("#7FA6CC", "#DCEBF8"), 9, 11),
-        Sliced("ui-bubble", new Dots(28, 30).Slab(0, 3, 28, 27, 9, Shadow).Slab(0, 0, 28, 27, 9, Hex("#C08A63")).Slab(1, 1, 26, 25, 8, Paper), 10, 13),
+        Sliced("ui-bubble", new Dots(28, 30).Slab(0, 3, 28, 27, 9, Shadow).Slab(0, 0, 28, 27, 9, Hex("#C08A63"))
+            .Slab(1, 1, 26, 25, 8, Paper), 10, 13),
         Sliced("ui-bubble-tail", Tail(), 0),
-        Sliced("ui-toast", new Dots(32, 34).Slab(0, 2, 32, 32, 11, Shadow).Slab(0, 0, 32, 32, 11, Hex("#FFCC80")).Slab(1, 1, 30, 30, 10, Hex("#4A2E22")), 12, 14),
-        .. Skin.All.Take(4).Select(s => new Sketch("ui-banner-" + s.Name, Picture.Middle(Banner(s))) { Border = new(34, 0, 34, 0) }),
+        Sliced("ui-toast", new Dots(32, 34).Slab(0, 2, 32, 32, 11, Shadow).Slab(0, 0, 32, 32, 11, Hex("#FFCC80"))
+            .Slab(1, 1, 30, 30, 10, Hex("#4A2E22")), 12, 14),
+        .. Skin.All.Take(4).Select(s => 
+            new Sketch("ui-banner-" + s.Name, Picture.Middle(Banner(s))) { Border = new(34, 0, 34, 0) }),
         Sliced("ui-stick-base", StickBase(95), 0),
         Sliced("ui-stick-knob", StickKnob(), 0),
         Sliced("ui-portrait", Portrait(), 0),
@@ -73,7 +76,8 @@ public static class UiKit
     private static Dots Panel() => new Dots(36, 40).Slab(0, 4, 36, 36, 13, Shadow).Slab(0, 0, 36, 37, 13, Hex("#DDC2AA"))
         .Slab(1, 1, 34, 35, 12, Hex("#EBD6C2")).Slab(1, 1, 34, 34, 12, White).Slab(1, 2, 34, 33, 12, Paper);
 
-    private static Dots Box(SKColor fill, SKColor edge) => new Dots(20, 20).Slab(0, 0, 20, 20, 7, edge).Slab(1, 1, 18, 18, 6, fill);
+    private static Dots Box(SKColor fill, SKColor edge) => new Dots(20, 20).Slab(0, 0, 20, 20, 7, edge)
+        .Slab(1, 1, 18, 18, 6, fill);
 
     private static Dots Button(Skin s, bool down)
     {
@@ -158,8 +162,9 @@ public static class UiKit
     private static Dots Portrait()
     {
         var rim = Hex("#E0A050");
-        return new Dots(48, 48).Disc(24, 24, 24, Brown).Disc(24, 24, 23, Mix(rim, White, .45f)).Disc(24, 25, 22, Mix(rim, Ink, .3f))
-            .Disc(24, 24, 22, rim).Disc(24, 24, 20, Brown).Disc(24, 24, 19, Hex("#76606C")).Disc(24, 27, 16, Hex("#8F7680"));
+        return new Dots(48, 48).Disc(24, 24, 24, Brown).Disc(24, 24, 23, Mix(rim, White, .45f))
+            .Disc(24, 25, 22, Mix(rim, Ink, .3f)).Disc(24, 24, 22, rim).Disc(24, 24, 20, Brown).Disc(24, 24, 19, Hex("#76606C"))
+            .Disc(24, 27, 16, Hex("#8F7680"));
     }
 
     private static Sketch Sliced(string name, Dots art, int border, int low = 0) =>

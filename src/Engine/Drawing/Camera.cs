@@ -31,6 +31,9 @@ public sealed class Camera : Component
     /// <summary>Films only what stands at or below this object; null films the scene, without what is on a stage.</summary>
     public SceneObject? Root { get; set; }
 
+    /// <summary>Spares the drawing of what is covered anyway; only for cameras that film for the screen.</summary>
+    public Openings Openings { get; } = new();
+
     /// <summary>Lower ones film first.</summary>
     public int Order { get; set; }
 

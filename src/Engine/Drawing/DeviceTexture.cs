@@ -3,12 +3,13 @@ using System.Collections.Concurrent;
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>What the device holds of a texture: its name there and, for targets, the framebuffer.</summary>
-internal sealed class DeviceTexture(int stamp, uint texture, uint framebuffer = 0)
+internal sealed class DeviceTexture(Renderer owner, uint texture, uint framebuffer = 0)
 {
     private static readonly ConcurrentQueue<DeviceTexture> Old = new();
 
-    /// <summary>Void when it differs from <see cref="Pages.Stamp"/>.</summary>
-    public int Stamp { get; } = stamp;
+    /// <summary>Void when another one draws.</summary>
+    public Renderer Owner { get; } = owner;
+
     public uint Texture { get; } = texture;
     public uint Framebuffer { get; } = framebuffer;
 

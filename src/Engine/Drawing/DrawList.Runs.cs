@@ -63,6 +63,7 @@ public sealed partial class DrawList
     {
         if (!inPass) throw new InvalidOperationException("no pass is open");
         inPass = false;
+        Depth = Depth.Free;
         Plain();
         if (deaf) return;
         CloseRun();
@@ -72,6 +73,7 @@ public sealed partial class DrawList
     /// <summary>Forgets the frame and keeps the arrays.</summary>
     internal void Clear()
     {
+        Depth = Depth.Free;
         Plain();
         Array.Clear(runs, 0, runCount);
         Array.Clear(passes, 0, passCount);
@@ -110,6 +112,7 @@ public sealed partial class DrawList
             Alone = wanted,
             Mask = mask,
             Erase = blend == Blend.Erase || plain == PlainStyle.Erase,
+            Depth = depth,
             FirstIndex = indexCount,
             Values = valueCount,
             Textures = textureCount,
@@ -150,21 +153,21 @@ public sealed partial class DrawList
         if (runCount <= passes[passCount - 1].FirstRun) return;
         ref var last = ref runs[runCount - 1];
         last.IndexCount = indexCount - last.FirstIndex;
-        last.Needs = Rounded(last.Needs | needs);
+        last.Needs = Rounded(last.Needs | needs, last.Shader == null);
         needs = Needs.None;
         // Everything in it was out of sight.
         if (last.IndexCount == 0) runCount--;
     }
 
     // Rare kinds of runs share the program that can do all, so that fewer are compiled.
-    private static Needs Rounded(Needs needs)
+    internal static Needs Rounded(Needs needs, bool plain = true)
     {
-        if ((needs & (Needs.Alone | Needs.Mask)) != 0) needs |= Needs.Fill | Needs.Crisp;
-        return (needs & Needs.Target) != 0 ? needs & ~Needs.Crisp : needs;
+        if ((needs & Needs.Target) != 0) return needs & ~Needs.Crisp;
+        return !plain || (needs & (Needs.Alone | Needs.Mask)) != 0 ? needs | Needs.Fill | Needs.Crisp : needs;
     }
 
     private bool Alike(in Run a, in Run b) =>
-        a.Shader == b.Shader && a.Alone == b.Alone && a.Mask == b.Mask && a.Erase == b.Erase &&
+        a.Shader == b.Shader && a.Alone == b.Alone && a.Mask == b.Mask && a.Erase == b.Erase && a.Depth == b.Depth &&
         MemoryMarshal.AsBytes(ValuesOf(a)).SequenceEqual(MemoryMarshal.AsBytes(ValuesOf(b))) &&
         TexturesOf(a).SequenceEqual(TexturesOf(b));
 
@@ -220,6 +223,7 @@ public sealed partial class DrawList
         public int Mask;
 
         public bool Erase;
+        public Depth Depth;
         public Needs Needs;
         public int FirstIndex, IndexCount, Values, ValueCount, Textures, TextureCount;
     }

@@ -16,6 +16,7 @@ public sealed partial class DrawList
     private Material? material;
     private ShaderValues? values;
     private Blend blend;
+    private Depth depth;
     private Color fill;
     private Rect clip;
     private bool clipped;
@@ -69,6 +70,17 @@ public sealed partial class DrawList
         {
             if (fill == value) return;
             fill = value;
+            settled = false;
+        }
+    }
+
+    internal Depth Depth
+    {
+        get => depth;
+        set
+        {
+            if (depth == value) return;
+            depth = value;
             settled = false;
         }
     }
@@ -220,7 +232,14 @@ public sealed partial class DrawList
     internal void Film(Camera camera, bool clear = true)
     {
         BeginPass(camera.Target, camera.PixelWidth, camera.View, clear ? camera.Background : null, yDown: false);
-        sorter.Draw(this, camera.View, camera.Root);
+        int? coveredBelow = null;
+        if (camera.Openings.On && camera.Target == null)
+        {
+            coveredBelow = camera.Openings.Order;
+            Depth = Depth.Opens;
+            camera.Openings.Draw(this);
+        }
+        sorter.Draw(this, camera.View, camera.Root, coveredBelow);
         EndPass();
     }
 

@@ -7,6 +7,7 @@ namespace Lampwarren.Engine.Drawing;
 public sealed unsafe partial class Renderer
 {
     private uint array, corners, triangles;
+    private Depth depth;
 
     private void MakeBuffers()
     {
@@ -35,24 +36,30 @@ public sealed unsafe partial class Renderer
     {
         if (list.Passes.Length == 0) return;
         UploadTextures();
-        gl.BindVertexArray(array);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
-        fixed (Vertex* data = list.Vertices)
-            gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(list.Vertices.Length * sizeof(Vertex)), data, BufferUsageARB.StreamDraw);
-        fixed (int* data = list.Indices)
-            gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(list.Indices.Length * sizeof(int)), data, BufferUsageARB.StreamDraw);
+        FillBuffers(list.Vertices, list.Indices);
         foreach (ref readonly var pass in list.Passes) Carry(list, pass);
         list.Clear();
     }
 
+    private void FillBuffers(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices)
+    {
+        gl.BindVertexArray(array);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
+        fixed (Vertex* data = vertices)
+            gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(vertices.Length * sizeof(Vertex)), data, BufferUsageARB.StreamDraw);
+        fixed (int* data = indices)
+            gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indices.Length * sizeof(int)), data, BufferUsageARB.StreamDraw);
+    }
+
     private void Carry(DrawList list, in DrawList.Pass pass)
     {
+        if (depth != Depth.Free) SetDepth(Depth.Free);
         Aim(pass);
         Program? program = null;
         bool? erases = null;
         foreach (ref readonly var run in list.Runs.Slice(pass.FirstRun, pass.RunCount))
         {
-            var wanted = ProgramFor(run);
+            var wanted = ProgramFor(run.Shader, run.Needs);
             if (wanted != program)
             {
                 program = wanted;
@@ -64,6 +71,7 @@ public sealed unsafe partial class Renderer
                 erases = run.Erase;
                 gl.BlendFunc(run.Erase ? BlendingFactor.Zero : BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
             }
+            if (run.Depth != depth) SetDepth(run.Depth);
             if (run.Alone != null) Bind(TextureUnit.Texture0, run.Alone);
             if (run.Mask > 0) SetMask(program, list.Masks[run.Mask - 1]);
             if (run.Shader != null) SetValues(program, run.Shader, list.ValuesOf(run), list.TexturesOf(run));
@@ -91,6 +99,26 @@ public sealed unsafe partial class Renderer
         if (pass.Clear is not { } color) return;
         gl.ClearColor(color.R * color.A, color.G * color.A, color.B * color.A, color.A);
         gl.Clear(ClearBufferMask.ColorBufferBit);
+    }
+
+    // Openings are far away on a near ground; what lies between shows only in front of them.
+    private void SetDepth(Depth wanted)
+    {
+        depth = wanted;
+        var opens = depth == Depth.Opens;
+        gl.DepthFunc(opens ? DepthFunction.Always : DepthFunction.Less);
+        gl.ColorMask(!opens, !opens, !opens, !opens);
+        gl.DepthMask(opens);
+        gl.DepthRange(opens ? 1.0 : 0.0, 1.0);
+        if (depth == Depth.Free)
+        {
+            gl.Disable(EnableCap.DepthTest);
+            return;
+        }
+        gl.Enable(EnableCap.DepthTest);
+        if (!opens) return;
+        gl.ClearDepth(0);
+        gl.Clear(ClearBufferMask.DepthBufferBit);
     }
 
     private void SetMask(Program program, in DrawList.Mask mask)

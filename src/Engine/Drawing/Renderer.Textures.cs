@@ -32,7 +32,7 @@ public sealed unsafe partial class Renderer
     /// <summary>The device's side of a texture that stands alone; a target is made when it is first needed.</summary>
     private DeviceTexture DeviceOf(Texture texture)
     {
-        if (texture.Device is { } known && known.Stamp == Pages.Stamp) return known;
+        if (texture.Device is { } known && known.Owner == this) return known;
         var name = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture0);
         gl.BindTexture(TextureTarget.Texture2D, name);
@@ -52,7 +52,7 @@ public sealed unsafe partial class Renderer
             gl.Clear(ClearBufferMask.ColorBufferBit);
         }
         texture.Device?.Forget();
-        return texture.Device = new DeviceTexture(Pages.Stamp, name, framebuffer);
+        return texture.Device = new DeviceTexture(this, name, framebuffer);
     }
 
     private void Bind(TextureUnit unit, Texture texture)
@@ -64,7 +64,7 @@ public sealed unsafe partial class Renderer
 
     private void UploadAlone(Texture texture, (int X, int Y, int Width, int Height) part)
     {
-        if (texture.Device?.Stamp != Pages.Stamp) part = (0, 0, texture.Width, texture.Height);
+        if (texture.Device?.Owner != this) part = (0, 0, texture.Width, texture.Height);
         if (part.Width <= 0 || part.Height <= 0) return;
         gl.ActiveTexture(TextureUnit.Texture0);
         gl.BindTexture(TextureTarget.Texture2D, DeviceOf(texture).Texture);
@@ -99,12 +99,33 @@ public sealed unsafe partial class Renderer
             if (left < 0) to[0] = row[0];
             if (right > texture.Width) to[^1] = row[^1];
         }
+        // Whole pages come from the bake, which did it already.
+        if (margin > 0) SpreadEdges(bordered, width, height);
         gl.ActiveTexture(TextureUnit.Texture1);
         gl.BindTexture(TextureTarget.Texture2DArray, pages);
         fixed (Pixel* pixels = bordered)
         {
             gl.TexSubImage3D(TextureTarget.Texture2DArray, 0, texture.Place.X + left, texture.Place.Y + bottom,
                 texture.Place.Layer, (uint)width, (uint)height, 1, Format.Rgba, PixelType.UnsignedByte, pixels);
+        }
+    }
+
+    // Clear pixels take the colour of their neighbours, or dots would get dark rims where they blend with nothing.
+    private static void SpreadEdges(Span<Pixel> pixels, int width, int height)
+    {
+        for (var i = 0; i < width * height; i++)
+        {
+            if (pixels[i].A != 0) continue;
+            int x = i % width, y = i / width, red = 0, green = 0, blue = 0, count = 0;
+            for (var row = Math.Max(y - 1, 0); row <= Math.Min(y + 1, height - 1); row++)
+            {
+                foreach (var near in pixels.Slice(row * width + Math.Max(x - 1, 0), Math.Min(x + 2, width) - Math.Max(x - 1, 0)))
+                {
+                    if (near.A == 0) continue;
+                    (red, green, blue, count) = (red + near.R, green + near.G, blue + near.B, count + 1);
+                }
+            }
+            if (count > 0) pixels[i] = new Pixel((byte)(red / count), (byte)(green / count), (byte)(blue / count), 0);
         }
     }
 
@@ -152,7 +173,7 @@ public sealed unsafe partial class Renderer
         while (DeviceTexture.TakeForgotten(out var one))
         {
             // What an earlier renderer made went with its context.
-            if (one!.Stamp != Pages.Stamp) continue;
+            if (one!.Owner != this) continue;
             gl.DeleteTexture(one.Texture);
             if (one.Framebuffer != 0) gl.DeleteFramebuffer(one.Framebuffer);
         }

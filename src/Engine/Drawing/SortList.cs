@@ -25,15 +25,16 @@ public sealed class SortList
         Add(new Entry { Drawable = owner, Part = part }, owner.Number, order, groundY);
 
     /// <summary>Draws what stands at and below the root, or the world without its stages.</summary>
-    internal void Draw(DrawList into, Rect seen, SceneObject? root)
+    /// <param name="coveredBelow">Lower orders are seen only through the openings of the camera.</param>
+    internal void Draw(DrawList into, Rect seen, SceneObject? root, int? coveredBelow = null)
     {
         view = seen;
         var members = SortScope.Find(root, pastGroups: false);
         var whole = root == null || root.Get<SortScope>() is { Running: true };
-        Draw(into, members, whole ? null : root);
+        Draw(into, members, whole ? null : root, coveredBelow);
     }
 
-    private void Draw(DrawList into, Members members, SceneObject? within)
+    private void Draw(DrawList into, Members members, SceneObject? within, int? coveredBelow)
     {
         var first = count;
         Collect(members, within);
@@ -41,9 +42,11 @@ public sealed class SortList
         var end = count;
         for (var i = first; i < end; i++)
         {
-            ref readonly var entry = ref entries[keys[i].Item];
+            var (rank, _, item) = keys[i];
+            if (coveredBelow is { } least) into.Depth = rank >> 32 < Rank(least) ? Depth.Covered : Depth.Free;
+            ref readonly var entry = ref entries[item];
             if (entry.Drawable != null) Draw(into, entry.Drawable, entry.Part);
-            else Draw(into, entry.Group!.Members, null);
+            else Draw(into, entry.Group!.Members, null, null);
         }
         Array.Clear(entries, first, end - first);
         count = first;
@@ -108,8 +111,10 @@ public sealed class SortList
         // Floats as whole numbers that compare alike, then turned around: higher ground is farther back.
         var bits = BitConverter.SingleToUInt32Bits(groundY + 0f);
         bits = (bits & 0x80000000) != 0 ? bits : ~bits & 0x7fffffff;
-        return (ulong)(uint)(order ^ int.MinValue) << 32 | bits;
+        return (ulong)Rank(order) << 32 | bits;
     }
+
+    private static uint Rank(int order) => (uint)(order ^ int.MinValue);
 
     private void Sort(int first)
     {

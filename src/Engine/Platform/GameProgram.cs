@@ -17,18 +17,6 @@ public static unsafe class GameProgram
     /// <summary>Asks the main loop to end after this frame.</summary>
     public static bool EndAsked { get; set; }
 
-    /// <summary>The two-letter language the player's system prefers most among those offered, else the first.</summary>
-    public static string PreferredLanguage(params string[] offered)
-    {
-        using var locales = SDL_GetPreferredLocales();
-        for (var i = 0; i < (locales?.Count ?? 0); i++)
-        {
-            var language = PtrToStringUTF8(locales![i].language);
-            if (language != null && offered.Contains(language)) return language;
-        }
-        return offered[0];
-    }
-
     /// <summary>Runs the game until it ends; <paramref name="start"/> opens its first scene.</summary>
     /// <returns>The exit code.</returns>
     public static int Run(ProgramOptions options, Action start)
@@ -77,6 +65,7 @@ public static unsafe class GameProgram
             using var context = new GlContext(options.Title, width, height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
             SDL_SetWindowMinimumSize(context.Window, 270, 480);
             using var renderer = new Renderer(GlContext.Find);
+            renderer.WarmUp();
             var events = new WindowEvents(context.Window);
             events.FitScreen();
             Input.TextInput = events;

@@ -23,8 +23,8 @@ public sealed class RigView : Drawable
         get
         {
             var all = default(Rect);
-            foreach (var node in Player.Nodes)
-                if (node.Visible) all = all.Empty ? node.Bounds : all.Union(node.Bounds);
+            for (var i = 0; i < Player.Nodes.Count; i++)
+                if (Player.Nodes[i] is { Visible: true } node) all = all.Empty ? node.Bounds : all.Union(node.Bounds);
             return all;
         }
     }
@@ -55,6 +55,7 @@ public sealed class RigView : Drawable
 
     protected internal override void Collect(SortList list)
     {
+        if (!list.Sees(Bounds)) return;
         var ground = Object.WorldPosition.Y;
         for (var i = 0; i < Player.Nodes.Count; i++)
         {

@@ -26,6 +26,7 @@ public static class Arranging
     {
         var area = AreaOf(piece);
         area.MinWidth = area.PreferredWidth = area.Width = width;
+        area.FlexibleWidth = 0;
         return piece;
     }
 
@@ -33,6 +34,7 @@ public static class Arranging
     {
         var area = AreaOf(piece);
         area.MinHeight = area.PreferredHeight = area.Height = height;
+        area.FlexibleHeight = 0;
         return piece;
     }
 

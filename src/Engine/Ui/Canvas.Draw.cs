@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 
@@ -6,51 +7,83 @@ namespace Lampwarren.Engine.Ui;
 // The walk that paints the nodes, parents below their children.
 public sealed partial class Canvas
 {
+    /// <summary>Shadows, rims and badges stand out of a rectangle by less.</summary>
+    private const float Margin = 40;
+
+    /// <summary>All that hangs on a row of a list stands out by less.</summary>
+    private const float RowMargin = 200;
+
+    private static readonly Vector2[] Sides = [new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)];
+
     protected internal override void Draw(DrawList list)
     {
-        if (IsOnItsOwn) Draw(list, Object, 1);
+        if (!IsOnItsOwn) return;
+        // Groups around a canvas within another one fade it too, although it is drawn apart from them.
+        var alpha = 1f;
+        for (var at = Object.Parent; at != null; at = at.Parent)
+            if (at.Get<FadeGroup>() is { Running: true } fade) alpha *= Math.Clamp(fade.Alpha, 0, 1);
+        DrawNode(list, Object, alpha);
     }
 
-    private void Draw(DrawList list, SceneObject node, float alpha)
+    private void DrawNode(DrawList list, SceneObject node, float alpha)
     {
         if (!node.Active || node.Get<UiRect>() is not { } area) return;
-        if (area.Canvas is { } other && other != this && other.IsOnItsOwn) return;
-        if (area.Fade is { Running: true } fade) alpha *= Math.Clamp(fade.Alpha, 0, 1);
+        var parts = area.Parts;
+        if (!parts.HasMore)
+        {
+            if (parts.Graphic is { Running: true } plain) DrawGraphic(list, area, parts, plain, alpha);
+            DrawChildren(list, node, parts, alpha);
+            return;
+        }
+        if (parts.Canvas is { } other && other != this && other.IsOnItsOwn) return;
+        if (parts.Fade is { Running: true } fade) alpha *= Math.Clamp(fade.Alpha, 0, 1);
         if (alpha <= 0) return;
-
-        var image = area.Graphic as Image;
-        var masks = area.Mask is { Running: true } && image?.Sprite != null;
-        if (area.Graphic is { Running: true } graphic) Draw(list, area, graphic, alpha);
+        if (parts.Graphic is { Running: true } graphic) DrawGraphic(list, area, parts, graphic, alpha);
         var outside = list.Clip;
-        if (area.Clips)
+        if (parts.Clip is { Running: true })
         {
             var own = area.Local.Place(node.WorldMatrix);
             list.Clip = outside is { } around ? own.Intersect(around) : own;
         }
-        if (masks) list.BeginMask(image!.Sprite!, image.PictureArea, node.WorldMatrix);
-        for (var i = 0; i < node.Children.Count; i++) Draw(list, node.Children[i], alpha);
-        if (masks) list.EndMask();
+        var mask = parts.Mask is { Running: true } ? parts.Graphic as Image : null;
+        if (mask?.Sprite != null) list.BeginMask(mask.Sprite, mask.PictureArea, node.WorldMatrix);
+        DrawChildren(list, node, parts, alpha);
+        if (mask?.Sprite != null) list.EndMask();
         list.Clip = outside;
     }
 
-    private static void Draw(DrawList list, UiRect area, Graphic graphic, float alpha)
+    private void DrawChildren(DrawList list, SceneObject node, UiParts parts, float alpha)
     {
-        var place = area.Object.WorldMatrix;
-        // Shadows and rims stand out a little.
-        if (!graphic.Bounds.Grow(Margin).Place(place).Overlaps(list.Clip ?? list.View)) return;
-        var color = graphic.Color.Fade(alpha);
-        list.Material = graphic.Material;
-        if (area.Shadow is { Running: true } shadow) Copy(list, graphic, place, shadow.Offset, shadow.Color, alpha);
-        if (area.Outline is { Running: true } outline)
-            foreach (var side in Sides) Copy(list, graphic, place, side * outline.Width, outline.Color, alpha * graphic.Color.A);
-        if (color.A > 0) graphic.Draw(list, place, color);
-        list.Material = null;
+        var children = node.Children;
+        var skips = parts.Group != null && list.Clip != null;
+        for (var i = 0; i < children.Count; i++)
+            if (!skips || IsNear(children[i], list.Clip!.Value)) DrawNode(list, children[i], alpha);
     }
 
-    private const float Margin = 40;
+    /// <summary>In a long list most rows are far away, with all they hold.</summary>
+    private static bool IsNear(SceneObject row, in Rect place) =>
+        row.Get<UiRect>() is { } area && area.Local.Grow(RowMargin).Place(row.WorldMatrix).Overlaps(place);
 
-    private static readonly Vector2[] Sides = [new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)];
+    private static void DrawGraphic(DrawList list, UiRect area, UiParts parts, Graphic graphic, float alpha)
+    {
+        try
+        {
+            var place = area.Object.WorldMatrix;
+            if (!graphic.Bounds.Grow(Margin).Place(place).Overlaps(list.Clip ?? list.View)) return;
+            list.Material = graphic.Material;
+            if (parts.Shadow is { Running: true } shadow) Copy(list, graphic, place, shadow.Offset, shadow.Color, alpha);
+            if (parts.Outline is { Running: true } outline)
+                foreach (var side in Sides) Copy(list, graphic, place, side * outline.Width, outline.Color, alpha * graphic.Color.A);
+            if (graphic.Color.A > 0) graphic.Draw(list, place, graphic.Color.Fade(alpha));
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, graphic.ToString());
+        }
+        (list.Material, list.Fill) = (null, default);
+    }
 
+    /// <summary>The graphic's shape in one colour.</summary>
     private static void Copy(DrawList list, Graphic graphic, in Matrix3x2 place, Vector2 offset, Color color, float alpha)
     {
         list.Fill = color.WithAlpha(1);

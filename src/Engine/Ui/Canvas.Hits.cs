@@ -19,7 +19,7 @@ public sealed partial class Canvas
         Graphic? found = null;
         var above = int.MinValue;
         foreach (var canvas in Open)
-            if (canvas.IsOnItsOwn && canvas.Order >= above && canvas.Hit(canvas.Object, point) is { } hit)
+            if (canvas.IsOnItsOwn && canvas.Order >= above && canvas.CanBeHit && canvas.Hit(canvas.Object, point, false) is { } hit)
                 (found, above) = (hit, canvas.Order);
         return found;
     }
@@ -30,15 +30,34 @@ public sealed partial class Canvas
             if (Open[i].Area is { Parent: null, IsStale: true } root) root.Rebuild();
     }
 
-    private Graphic? Hit(SceneObject node, Vector2 point)
+    private bool CanBeHit
+    {
+        get
+        {
+            for (var at = Object.Parent; at != null; at = at.Parent)
+                if (at.Get<FadeGroup>() is { Running: true, CatchesTaps: false }) return false;
+            return true;
+        }
+    }
+
+    private Graphic? Hit(SceneObject node, Vector2 point, bool clipped)
     {
         if (!node.Active || node.Get<UiRect>() is not { } area) return null;
-        if (area.Canvas is { } other && other != this && other.IsOnItsOwn) return null;
-        if (area.Fade is { Running: true, CatchesTaps: false }) return null;
-        if (area.Clips && !Covers(area, point)) return null;
+        var parts = area.Parts;
+        if (parts.Canvas is { } other && other != this && other.IsOnItsOwn) return null;
+        if (parts.Fade is { Running: true, CatchesTaps: false }) return null;
+        if (parts.Clip is { Running: true })
+        {
+            if (!Covers(area, point)) return null;
+            clipped = true;
+        }
+        var skips = clipped && parts.Group != null;
         for (var i = node.Children.Count - 1; i >= 0; i--)
-            if (Hit(node.Children[i], point) is { } hit) return hit;
-        return area.Graphic is { Running: true, CatchesTaps: true } graphic && Covers(area, point) ? graphic : null;
+        {
+            if (skips && !IsNear(node.Children[i], new Rect(point.X, point.Y, 1, 1))) continue;
+            if (Hit(node.Children[i], point, clipped) is { } hit) return hit;
+        }
+        return parts.Graphic is { Running: true, CatchesTaps: true } graphic && Covers(area, point) ? graphic : null;
     }
 
     private static bool Covers(UiRect area, Vector2 point) =>

@@ -28,8 +28,8 @@ public sealed class GridLayout : LayoutGroup
         var from = (x ? Padding.Left : Padding.Top) + MathF.Round(MathF.Max(over, 0) * (x ? Align.X() : 1 - Align.Y()));
         for (var i = 0; i < Members.Length; i++)
         {
-            if (x) Put(Members[i], axis, from + i % columns * (cell.X + spacing.X), cell.X);
-            else Put(Members[i], axis, from + i / columns * (cell.Y + spacing.Y), cell.Y);
+            if (x) Put(Members[i], axis, from + MathF.Round(i % columns * (cell.X + spacing.X)), cell.X);
+            else Put(Members[i], axis, from + MathF.Round(i / columns * (cell.Y + spacing.Y)), cell.Y);
         }
     }
 

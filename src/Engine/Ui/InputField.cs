@@ -81,7 +81,11 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
 
     void IDragTarget.OnDrag(UiPointer pointer) => MoveCaret(pointer, true);
 
-    protected override void OnCreated() => this.Tappable();
+    protected override void OnCreated()
+    {
+        this.Tappable();
+        Show();
+    }
 
     protected override void OnUpdate()
     {
@@ -92,6 +96,11 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
                 Deactivate();
                 return;
             }
+        if (Input.IsPressed(Key.Escape))
+        {
+            Deactivate();
+            return;
+        }
         entry.Update();
         blink = Input.KeyPresses.Count > 0 || Input.Typed.Length > 0 ? 0 : blink + Clock.UnscaledDelta;
         if (submitted) Deactivate();

@@ -71,8 +71,9 @@ public sealed class LinearLayout : LayoutGroup
         {
             var wish = WishOf(member, axis);
             var slot = wish.Min + (wish.Preferred - wish.Min) * shrink + (flexible > 0 ? over * wish.Flexible / flexible : 0);
-            slot = MathF.Round(slot * 64) / 64;
-            Settle(member, axis, from, slot, slot, share);
+            // Edges on whole pixels: pictures made of dots would blur between them.
+            var (start, end) = (MathF.Round(from), MathF.Round(from + slot));
+            Settle(member, axis, start, end - start, end - start, share);
             from += slot + spacing;
         }
     }

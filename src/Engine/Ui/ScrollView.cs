@@ -34,10 +34,12 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
     /// <summary>How far the content is moved up, from 0 to <see cref="Range"/>.</summary>
     public float Offset
     {
-        get => Content?.Position.Y ?? 0;
+        get;
         set
         {
-            if (Content != null) Content.Position = Content.Position with { Y = Math.Clamp(value, 0, Range) };
+            field = Math.Clamp(value, 0, Range);
+            // On whole pixels: dots and letters would shimmer on the way.
+            if (Content != null) Content.Position = Content.Position with { Y = MathF.Round(field * Screen.Scale) / Screen.Scale };
         }
     }
 

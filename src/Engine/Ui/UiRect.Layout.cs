@@ -93,7 +93,7 @@ public sealed partial class UiRect
         stale &= ~WishFlag(axis);
         for (var i = 0; i < Object.Children.Count; i++)
             if (Object.Children[i] is { Active: true } child) child.Get<UiRect>()?.Measure(axis);
-        var wish = Group?.WishOn(axis) ?? Graphic?.Measure(axis) ?? default;
+        var wish = Parts.Group?.WishOn(axis) ?? parts.Graphic?.Measure(axis) ?? default;
         var min = (axis == Axis.X ? minWidth : minHeight) ?? wish.Min;
         var preferred = MathF.Max(min, (axis == Axis.X ? preferredWidth : preferredHeight) ?? wish.Preferred);
         wish = new Wish(min, preferred, (axis == Axis.X ? flexibleWidth : flexibleHeight) ?? wish.Flexible);
@@ -114,7 +114,7 @@ public sealed partial class UiRect
 
     private void ArrangeWithin(Axis axis)
     {
-        Group?.Place(axis);
+        Parts.Group?.Place(axis);
         for (var i = 0; i < Object.Children.Count; i++)
             if (Object.Children[i] is { Active: true } child) child.Get<UiRect>()?.Arrange(axis);
         // Last, so that what changed below finds this already marked.
@@ -122,13 +122,13 @@ public sealed partial class UiRect
     }
 
     private bool IsPlacedByLayout(Axis axis) =>
-        !excluded && Parent?.Group is { } around && around.Sizes(axis);
+        !excluded && Parent?.Parts.Group is { } around && around.Sizes(axis);
 
     private void SizeChanged(bool width, bool height)
     {
-        if (Group != null)
+        if (Parts.Group != null)
             Mark((width ? Stale.PlaceX | Stale.WishY | Stale.PlaceY : 0) | (height ? Stale.PlaceY : 0));
-        else if (width && Graphic is { HeightFollowsWidth: true })
+        else if (width && parts.Graphic is { HeightFollowsWidth: true })
             Mark(Stale.WishY | Stale.PlaceY);
     }
 

@@ -1,6 +1,5 @@
 using System.Buffers.Binary;
 using System.Diagnostics.CodeAnalysis;
-using System.Reflection;
 using System.Security.Cryptography;
 using System.Text;
 using Lampwarren.Engine.Diagnostics;
@@ -20,8 +19,7 @@ public static class SaveFile
     private const int BlockSize = 16;
 
     /// <summary>The pass phrase, a setting of the build. Never log it.</summary>
-    private static readonly string EncryptKey = typeof(SaveFile).Assembly
-        .GetCustomAttributes<AssemblyMetadataAttribute>().First(setting => setting.Key == "SavePassPhrase").Value!;
+    private static readonly string EncryptKey = BuildSettings.Get("SavePassPhrase");
 
     public static ReadOnlySpan<byte> Magic => "USV1"u8;
 

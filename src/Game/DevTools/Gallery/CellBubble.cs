@@ -8,7 +8,7 @@ internal sealed class CellBubble : UiElement
     private const float Gap = 14, TailRoom = 30;
 
     public UiRect tailUp = null!, tailDown = null!;
-    public UiRect? first;
+    public UiRect? first, bounds;
 
     /// <summary>Both are given by rectangles under the same canvas; the bubble keeps within the bounds.</summary>
     public void PointAt(UiRect target, UiRect within)
@@ -31,6 +31,6 @@ internal sealed class CellBubble : UiElement
     {
         if (first == null) return;
         UiLayout.RebuildAll();
-        PointAt(first, Area.Parent!);
+        PointAt(first, bounds!);
     }
 }

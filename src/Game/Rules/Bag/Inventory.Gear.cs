@@ -23,7 +23,7 @@ public static partial class Inventory
             if (EquippedPick != null) count++;
             if (Find(data.Accs, data.AccOn) != null) count++;
             if (data.AccOn2 != data.AccOn && Find(data.Accs, data.AccOn2) != null) count++;
-            if (data.LanternOn is { Length: > 0 } worn && data.Lanterns.Exists(x => x.Lantern == worn)) count++;
+            if (LanternBalance.Owned(data.LanternOn)) count++;
             return count;
         }
     }

@@ -85,7 +85,7 @@ public static partial class Inventory
     /// <summary>Adds what fits and returns how much that was.</summary>
     public static int AddMat(string? key, int n)
     {
-        if (n <= 0 || key == null || !MaterialCatalog.Has(key)) return 0;
+        if (n <= 0 || !MaterialCatalog.Has(key)) return 0;
         n = Math.Min(n, MatRoom(key));
         ForceAdd(key, n);
         return n;
@@ -94,7 +94,7 @@ public static partial class Inventory
     /// <summary>Adds everything, even above what the bag holds.</summary>
     public static void ForceAdd(string? key, int n)
     {
-        if (n <= 0 || key == null || !MaterialCatalog.Has(key)) return;
+        if (n <= 0 || !MaterialCatalog.Has(key)) return;
         Data.Mats[key] = Count(key) + n;
         Data.SeenMats.Add(key);
         MatAdded?.Invoke(key, n);

@@ -1,4 +1,5 @@
 using System.Collections.Immutable;
+using System.Diagnostics.CodeAnalysis;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.World;
 using static Lampwarren.Game.Rules.Materials.MaterialCatalog.Rarity;
@@ -88,7 +89,7 @@ public static partial class MaterialCatalog
     /// <summary>The material of a key, null for any other text.</summary>
     public static Def? Get(string? key) => key == null ? null : ByKey.GetValueOrDefault(key);
 
-    public static bool Has(string? key) => Get(key) != null;
+    public static bool Has([NotNullWhen(true)] string? key) => Get(key) != null;
 
     /// <summary>The ore of a tier, null for a tier that has none.</summary>
     public static Def? Ore(int tier)

@@ -1,0 +1,118 @@
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Game.Core.Events;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Hud;
+
+namespace Lampwarren.Game.Core.Ads;
+
+/// <summary>
+/// The one way to a reward for watching an ad. Counts by key and game day what was watched and what was paid in gems
+/// instead; the limits are the callers'.
+/// </summary>
+public static class AdService
+{
+    public const string Furnace = "furnace";
+    public const string Bag = "bag";
+    public const string Shop = "shop";
+    public const string ShopFeather = "shopFeather";
+    public const string Chest = "chest";
+
+    public const int FurnacePerDay = 3;
+
+    /// <summary>What one ad takes off every running smelt.</summary>
+    public const int FurnaceCutSec = 1800;
+
+    /// <summary>For each lair.</summary>
+    public const int BossPerDay = 1;
+
+    private const string BossPrefix = "boss:";
+
+    private static readonly StaticReset Resets = new(static () => Busy = false);
+
+    /// <summary>An ad is asked for; until it ends, further requests get no answer.</summary>
+    public static bool Busy { get; private set; }
+
+    /// <summary>The player bought rewards without ads.</summary>
+    public static bool NoAds => UserDataManager.Instance is { IsLoaded: true, Data.Shop.NoAds: true };
+
+    public static string BossKey(string lairId) => BossPrefix + lairId;
+
+    /// <summary>Ads watched today.</summary>
+    public static int Used(string key) => Today().Used.GetValueOrDefault(key);
+
+    /// <summary>Ads still allowed today.</summary>
+    public static int Left(string key, int perDay) => Math.Max(0, perDay - Used(key));
+
+    /// <summary>How often gems were paid today.</summary>
+    public static int GemUsed(string key) => Today().Gem.GetValueOrDefault(key);
+
+    /// <summary>Pays gems instead of watching; false, and nothing changes, when the wallet is short.</summary>
+    public static bool PayGems(string key, int cost)
+    {
+        if (!UserDataManager.Instance.Data.Currency.TrySpend(CurrencyType.Gem, cost)) return false;
+        LogParams.GemUse(key, cost);
+        var gem = Today().Gem;
+        gem[key] = gem.GetValueOrDefault(key) + 1;
+        UserDataManager.Instance.SaveImmediate();
+        return true;
+    }
+
+    /// <param name="done">Whether the reward is granted.</param>
+    public static void Show(string key, Action<bool>? done)
+    {
+        if (Busy) return;
+        Busy = true;
+        if (NoAds)
+        {
+            UserDataManager.Instance.Data.Log.NoAdsCount++;
+            LogReward("m_no_ads_reward", key);
+            Complete(key, true, done);
+            return;
+        }
+        if (!RewardedAds.Configured)
+        {
+            Complete(key, true, done);
+            return;
+        }
+        RewardedAds.Show(granted =>
+        {
+            if (granted) LogReward("m_ads_reward", key);
+            else FieldHud.Instance?.Toast(Loc.Get("ad_load_fail"), 1.7f);
+            Complete(key, granted, done);
+        });
+    }
+
+    /// <summary>The text of an ad button: its own one for those who needn't watch, where there is one.</summary>
+    public static string Key(string key) => NoAds && Loc.Has(key + "_noads") ? key + "_noads" : key;
+
+    /// <summary>What the key is called in the analytics events.</summary>
+    public static string LogIdx(string key) => key.StartsWith(BossPrefix, StringComparison.Ordinal) ? "boss" : key;
+
+    private static void LogReward(string name, string key) => Analytics.Log(name, new() { ["idx"] = LogIdx(key) });
+
+    private static void Complete(string key, bool granted, Action<bool>? done)
+    {
+        Busy = false;
+        if (granted)
+        {
+            var used = Today().Used;
+            used[key] = used.GetValueOrDefault(key) + 1;
+            UserDataManager.Instance.Data.Log.AdsCount++;
+            UserDataManager.Instance.SaveImmediate();
+        }
+        done?.Invoke(granted);
+    }
+
+    /// <summary>The counters, empty again when a new game day has begun.</summary>
+    private static AdData Today()
+    {
+        var ads = UserDataManager.Instance.Data.Ad;
+        var today = GameDay.Today;
+        if (ads.Day == today) return ads;
+        ads.Day = today;
+        ads.Used.Clear();
+        ads.Gem.Clear();
+        return ads;
+    }
+}

@@ -1,0 +1,92 @@
+using System.Globalization;
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Game.Core.Events;
+
+namespace Lampwarren.Game.Core.Platform;
+
+/// <summary>Tells the attribution service what players do and what they bring in.</summary>
+public static class AttributionSdk
+{
+    private static readonly StaticReset Resets = new(static () =>
+    {
+        Ready = false;
+        sink = new AnalyticsSink();
+    });
+    private static AnalyticsSink sink = new();
+
+    public static bool Ready { get; private set; }
+
+    private static IAttributionService Service => PlatformServices.Attribution;
+
+    public static void Init()
+    {
+        if (!SdkKeys.Has(SdkKeys.AttributionDevKey)) return;
+        Analytics.Add(sink);
+        Service.Start(SdkKeys.AttributionDevKey, SdkKeys.AttributionAppleAppId);
+        Service.StartTracking();
+        Ready = true;
+        sink.SetReady();
+    }
+
+    /// <param name="price">As the store gives it, in this currency.</param>
+    public static void Purchase(string productId, string currency, string price, string? orderId, int idx)
+    {
+        if (!Ready) return;
+        Service.SetCurrency(currency);
+        var ps = new Dictionary<string, string>
+        {
+            ["attr_content_id"] = productId,
+            ["attr_content_type"] = "InApp",
+            ["attr_currency"] = currency,
+            ["attr_quantity"] = "1",
+            ["attr_order_id"] = orderId ?? "",
+            ["attr_revenue"] = price,
+            ["idx"] = idx.ToString(CultureInfo.InvariantCulture),
+        };
+        AddBase(ps);
+        Service.Send("attr_purchase", ps);
+    }
+
+    /// <param name="revenue">In US dollars.</param>
+    public static void AdRevenue(double revenue, string adFormat, string? adUnit)
+    {
+        if (!Ready) return;
+        var network = PlatformServices.Ads.NetworkName;
+        var region = Device.Region;
+        Service.ReportAdRevenue(network, "USD", revenue, new Dictionary<string, string>
+        {
+            ["country"] = region,
+            ["ad_country_code"] = region,
+            ["ad_unit"] = adUnit ?? "",
+            ["ad_type"] = adFormat,
+            ["placement"] = "",
+            ["ad_platform"] = network,
+            ["ad_source"] = network,
+            ["currency"] = "USD",
+            ["attr_currency"] = "USD",
+        });
+    }
+
+    private static void AddBase(Dictionary<string, string> ps)
+    {
+        var filled = new Dictionary<string, object>();
+        try
+        {
+            Analytics.BaseParams?.Invoke(filled);
+        }
+        catch (Exception e)
+        {
+            SdkLog.Error("attribution base params: " + e.Message);
+            return;
+        }
+        foreach (var (key, value) in filled) ps.TryAdd(key, Analytics.Str(value));
+    }
+
+    /// <summary>The way of the game's events to this service.</summary>
+    public sealed class AnalyticsSink : Analytics.Sink
+    {
+        protected override void Send(string name, Dictionary<string, object>? ps) =>
+            Service.Send(name, ps?.ToDictionary(static p => p.Key, static p => Analytics.Str(p.Value)));
+    }
+}

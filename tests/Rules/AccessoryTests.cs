@@ -1,0 +1,49 @@
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Rules;
+
+public sealed class AccessoryTests : GameTest
+{
+    public AccessoryTests() => GameTables.Load();
+
+    [Theory]
+    [InlineData("en", 50003, 0, "★ Easy · Wings", "Dash recharge -0.5s", "A star every 5s: 80% attack")]
+    [InlineData("en", 50001, 2, "★★ Normal · Hairpin", "Health +15%", "Heals 8% health every 8s")]
+    [InlineData("ko", 50002, 9, "★★★ 어려움 · 목걸이", "채굴력 +20%", "35% 확률로 광석을 두 배로")]
+    [InlineData("ja", 50004, 3, "★★★ むずかしい · うでわ", "ガード +12%", "当たるとトゲで攻撃力の200%（6秒に1回）")]
+    [InlineData("en", 10000, 0, "★ Easy · Accessory", "", "")]
+    public void AnAccessoryTellsWhatItGivesInTheLanguageOfThePlayer(string lang, int idx, int star, string kind, string always, string pet)
+    {
+        Loc.Init("ko");
+        _ = AccBalance.All;
+        Loc.Set(lang);
+        var piece = new GearItem { Idx = idx, Star = star };
+        Assert.Equal((kind, always, pet), (AccBalance.KindText(piece), AccBalance.FixText(piece), AccBalance.PetText(piece)));
+    }
+
+    [Theory]
+    [InlineData("dash", -0.3f, "돌진 대기 시간 -0.3초")]
+    [InlineData("atk", 7, "공격력 +7%")]
+    [InlineData("rubbish", 1, "rubbish")]
+    public void AnOptionShowsOneSign(string id, float value, string text)
+    {
+        Loc.Init("ko");
+        Assert.Equal(text, CraftBalance.OptText(new GearOption { Id = id, V = value }));
+    }
+
+    [Theory]
+    [InlineData(2, 50002)]
+    [InlineData(1, 50001)]
+    [InlineData(3, 50001)]
+    public void TwoCanBeWorn(int slot, int idx)
+    {
+        Assert.Null(AccBalance.Worn(slot));
+        var bag = TestSave.InMemory().Inventory;
+        bag.Accs = [new() { Id = 4, Idx = 50001 }, new() { Id = 5, Idx = 50002 }];
+        (bag.AccOn, bag.AccOn2) = (4, 5);
+        Assert.Equal(idx, AccBalance.Worn(slot)?.Idx);
+    }
+}

@@ -1,0 +1,89 @@
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Game.World.Light;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Rules;
+
+public sealed class LanternTests : GameTest
+{
+    private readonly UserData save;
+
+    public LanternTests()
+    {
+        GameTables.Load();
+        save = TestSave.InMemory();
+        Loc.Init("en");
+    }
+
+    [Fact]
+    public void EveryLanternButTheFirstIsMadeFromItsRecipeAndShines()
+    {
+        Assert.Equal(LanternBalance.All.Skip(1).Select(l => l.Id), LanternRecipes.Lanterns.Select(r => r.Key));
+        foreach (var recipe in LanternRecipes.Lanterns)
+        {
+            var cost = LanternRecipes.CostOf(recipe, 1);
+            Assert.All(cost.Keys, key => Assert.True(MaterialCatalog.Has(key), key));
+            foreach (var (key, n) in cost) Inventory.ForceAdd(key, n);
+            Assert.True(Inventory.Spend(cost));
+            Assert.Empty(save.Inventory.Mats);
+            Assert.NotNull(LanternBalance.Give(recipe.Key));
+            Assert.Null(LanternBalance.Give(recipe.Key));
+
+            LanternBalance.Equip(recipe.Key);
+            var worn = LanternBalance.Worn!;
+            Assert.Equal((recipe.Key, worn.In, worn.Out), (worn.Id, FieldDarkness.VigR0, FieldDarkness.VigR1));
+            Assert.InRange(worn.Score, 101, 150);
+        }
+        Assert.Equal((15, 15), (save.Inventory.Lanterns.Count, LanternRecipes.UsesOf("mob-jelly").Count));
+        Assert.Equal(("pumpkin", "Pumpkin Lantern", 30), LanternRecipes.UsesOf("stone")[0]);
+        Assert.Equal(300, LanternRecipes.CostOf(LanternRecipes.Lantern("moss"), 2)["moss"]);
+    }
+
+    [Fact]
+    public void EachRegionTradesTwoOfItsMaterialsForItsRareOne()
+    {
+        Assert.Equal(["camp", "moss", "hive", "desert", "ice", "crystal", "hell"], LanternRecipes.Exchanges.Select(e => e.Region));
+        foreach (var (region, a, b, rare) in LanternRecipes.Exchanges)
+            Assert.Equal(
+                [(region, MaterialCatalog.Rarity.Normal), (region, MaterialCatalog.Rarity.Normal), (region, MaterialCatalog.Rarity.Rare)],
+                new[] { a, b, rare }.Select(key => (MaterialCatalog.Get(key)!.Region, MaterialCatalog.Get(key)!.Rarity)));
+    }
+
+    [Theory]
+    [InlineData("", "basic-wood moss", null)]
+    [InlineData("moss", "basic-wood moss", "moss")]
+    [InlineData("moss", "basic-wood", "basic-wood")]
+    [InlineData("moss", "miner", null)]
+    [InlineData("rubbish", "miner basic-wood", "basic-wood")]
+    public void ALanternThatIsGoneGivesWayToTheFirst(string on, string owned, string? worn)
+    {
+        foreach (var id in owned.Split(' ')) LanternBalance.Give(id);
+        save.Inventory.LanternOn = on;
+        Assert.Equal(worn, LanternBalance.WornId);
+        LanternBalance.Equip("ghost");
+        Assert.Equal(on, save.Inventory.LanternOn);
+        FieldDarkness.VigReset();
+        Assert.Equal(worn == null ? LanternBalance.NoneOut : LanternBalance.Of(worn)!.Out, FieldDarkness.VigR1);
+    }
+
+    [Fact]
+    public void ALanternInTheStorageCountsAsThere()
+    {
+        save.Camp.StoreGear.Add(new GearItem { Idx = 40004 });
+        Assert.Equal((false, true, false), (LanternBalance.Owned("moss"), LanternBalance.Have("moss"), LanternBalance.Have("rose")));
+    }
+
+    [Fact]
+    public void ALanternTellsItsLightItsPowerAndItsRegion()
+    {
+        var frost = LanternBalance.Of("frost")!;
+        Assert.Equal(("ice", 11, 0.35f), (LanternBalance.RegionKey(frost), frost.Art, frost.AbGrip));
+        Assert.StartsWith("Enough critical hits", frost.Effect);
+        var basic = LanternBalance.Of(LanternBalance.Basic)!;
+        Assert.Equal((100, basic.Desc, "camp"), (basic.Score, basic.Effect, LanternBalance.RegionKey(basic)));
+    }
+}

@@ -1,0 +1,77 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Tests.Support;
+using static Lampwarren.Engine.Ui.Widgets;
+
+namespace Lampwarren.Tests.Ui;
+
+public sealed class UiPictureTests : PictureTest
+{
+    private static readonly Pixel Black = new(0, 0, 0);
+    private static readonly Pixel White = new(255, 255, 255);
+    private static readonly Pixel Red = new(255, 0, 0);
+    private static readonly Color Solid = new(1, 0, 0);
+
+    // Opaque in its left half only.
+    private readonly Sprite half = new("half", Texture.From(2, 1, [Pixel.White, Pixel.Clear], "half", smooth: false), default, 1);
+
+    [Fact]
+    public void ClipsMasksFadesAndShadowsShapeWhatIsShown()
+    {
+        var picture = Draw(
+            Layer().Pin(Align.LowerLeft, 0, 0, 20, 20).And(new ClipArea()).Of(Plain(Solid).Pin(Align.LowerLeft, 10, 10, 50, 50)),
+            Icon(half, 20).Pin(Align.LowerLeft, 100, 0, 20, 20).And(new Mask()).With(m => (m.KeepsAspect, m.Color) = (false, Color.White.Fade(0.004f)))
+                .Of(Plain(Solid).Fill()),
+            Layer().Pin(Align.LowerLeft, 200, 0, 20, 20).And(new FadeGroup { Alpha = 0.6f }).Of(
+                Layer().Fill().And(new FadeGroup { Alpha = 0.5f }).Of(Plain(Color.White).Fill())),
+            Plain(Color.White.Fade(0)).Pin(Align.LowerLeft, 300, 20, 20, 20).And(new Shadow { Offset = new Vector2(0, -20), Color = Solid }),
+            Plain(Color.White).Pin(Align.LowerLeft, 400, 0, 20, 20).With(i => (i.Mode, i.FillAmount) = (ImageMode.FilledUp, 0.5f)),
+            Plain(Color.White).Pin(Align.LowerLeft, 500, 0, 20, 20).With(i => (i.Mode, i.FillAmount) = (ImageMode.FilledRound, 0.5f)));
+        (int X, int Y, Pixel Wanted)[] points =
+        [
+            (5, 5, Black), (15, 15, Red), (25, 15, Black), (15, 25, Black),
+            (102, 10, Red), (117, 10, Black),
+            (210, 10, new Pixel(77, 77, 77)),
+            (310, 10, Red), (310, 30, Black),
+            (410, 5, White), (410, 15, Black),
+            (505, 10, Black), (515, 4, White), (515, 16, White),
+        ];
+        foreach (var (x, y, wanted) in points)
+        {
+            var got = picture[x, y];
+            Assert.True(Math.Abs(got.R - wanted.R) <= 1 && Math.Abs(got.G - wanted.G) <= 1, $"{got} instead of {wanted} at {x}, {y}");
+        }
+    }
+
+    [Fact]
+    public void AGraphicThatFailsLeavesTheOthersStanding()
+    {
+        ExpectedProblems = 1;
+        var picture = Draw(
+            Layer().Pin(Align.LowerLeft, 0, 0, 20, 20).And(new Broken { Color = Solid }),
+            Plain(Color.White).Pin(Align.LowerLeft, 30, 0, 20, 20));
+        Assert.Equal((Red, White), (picture[10, 10], picture[40, 10]));
+    }
+
+    private Texture Draw(params ReadOnlySpan<UiNode> pieces)
+    {
+        var canvas = UiRect.New("Canvas", SceneTree.Scene).Object.Add<Canvas>();
+        canvas.Of(pieces);
+        Frames();
+        var target = new RenderTarget(750, 100);
+        canvas.Draw(target.Begin(new Rect(0, 0, 750, 100), Color.Black));
+        target.End();
+        target.ReadBack();
+        return target;
+    }
+
+    private sealed class Broken : MeshGraphic
+    {
+        protected override void Paint(Mesh mesh)
+        {
+            mesh.Quad(Area.Local, Color);
+            throw new InvalidOperationException("provoked");
+        }
+    }
+}
