@@ -1,13 +1,15 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Art.Pets;
+using Lampwarren.Game.Art.Shrines;
 using Lampwarren.Game.Art.Sprites;
 
 namespace Lampwarren.Bench;
 
 /// <summary>
 /// What the busiest boss asks of the painter: 10,000 triangles in 400 actor layers, then 320 sprites besides. The
-/// painter's own work, without the device's, may take 3 ms and must allocate nothing.
+/// painter's own work, without the device's, may take 3 ms and must allocate nothing; nor must asking for sprites.
 /// </summary>
 public static class PaintBench
 {
@@ -38,12 +40,25 @@ public static class PaintBench
         var photographer = new SceneObject("Photographer", SceneTree.Scene) { Position = eye.Position }.Add<Camera>(static c =>
             (c.HalfHeight, c.Target, c.Enabled) = (667 / 86.4f, new RenderTarget(Offscreen.Width, Offscreen.Height), false));
         var times = Offscreen.Measure(rounds, () => Paint(false), photographer.Film, screen.Frame,
-            () => Paint(true), photographer.Film, screen.Frame);
+            () => Paint(true), photographer.Film, screen.Frame, Ask);
         Console.WriteLine($"painting 400 layers       {times[0]}");
         Console.WriteLine($"sorting, handing over     {times[1]}");
         Console.WriteLine($"the same and 320 sprites  {times[3]}");
         Console.WriteLine($"sorting, handing over     {times[4]}");
+        Console.WriteLine($"asking for 500 sprites    {times[6]}");
         Console.WriteLine($"own work: median {times[0].Median + times[1].Median:0.00} ms, with sprites {times[3].Median + times[4].Median:0.00} ms (at most 3)");
+    }
+
+    private static void Ask()
+    {
+        for (var i = 0; i < 100; i++)
+        {
+            PixelSprites.Mound(i / 80f, Color.White, Color.Black);
+            MatIcons.Get("dirt", MatIcons.Square.Ui);
+            ShrineArt.ShrineState("awake");
+            PixelPets.FrameFor("horn", i * 0.01f, true, i, i, 0);
+            _ = FxSprites.Circle;
+        }
     }
 
     /// <summary>25 triangles.</summary>

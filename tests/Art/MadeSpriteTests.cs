@@ -42,25 +42,6 @@ public sealed class MadeSpriteTests : GameTest
     }
 
     [Fact]
-    public void AskingAgainCostsNoMemory()
-    {
-        void Ask()
-        {
-            PixelSprites.Mound(0.5f, Color.White, Color.Black);
-            PixelSprites.Glyph("test", ["a"], Palette);
-            MatIcons.Get("dirt", MatIcons.Square.Ui);
-            ShrineArt.ShrineState("awake");
-            PixelPets.FrameFor("horn", 99, true, 1, 1, 0);
-            _ = FxSprites.Circle;
-        }
-        for (var i = 0; i < 100; i++) Ask();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++) Ask();
-        // The rows of the glyph are the caller's.
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 100 * 64);
-    }
-
-    [Fact]
     public void RoundSpritesFadeAsTheyShould()
     {
         (Sprite Sprite, float Distance, float Alpha)[] cases =

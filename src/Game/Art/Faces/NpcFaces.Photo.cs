@@ -11,7 +11,7 @@ public static partial class NpcFaces
     private const int FramesToPose = 6;
     private static readonly string[] NotInThePicture = ["Emoji", "Sweat", "Fx_"];
 
-    /// <summary>Smaller by a whole factor, so that thin lines stay; disposes the source. Other sizes come back as they are.</summary>
+    /// <summary>Smaller by a whole factor; disposes the source. Where none fits, the source comes back as it is.</summary>
     public static Texture Shrink(Texture src, int outSize)
     {
         var k = src.Width / outSize;
@@ -42,7 +42,9 @@ public static partial class NpcFaces
         {
             stage.Add<Stage>();
             var figure = Copy(source);
-            new SceneObject("Figure", stage).Add<RigView>(v => (v.Player, v.Unscaled) = (figure, true)).Object.Add<RigSortOrder>();
+            var rig = new SceneObject("Figure", stage);
+            rig.Add<RigView>(v => (v.Player, v.Unscaled) = (figure, true));
+            rig.Add<RigSortOrder>();
             yield return Wait.Frames(FramesToPose);
             picture = Film(stage, fit);
         }

@@ -10,8 +10,8 @@ internal sealed class PainterSheet : Sheet
 {
     private const int Columns = 4, Lines = 8;
 
-    private static readonly Color Red = C("#e8505a"), Gold = C("#ffd04a"), Sea = C("#58b8d8"), Leaf = C("#7ccf6a"), Ink = C("#2a2028"),
-        Cream = C("#fff2d8");
+    private static readonly Color Red = C("#e8505a"), Gold = C("#ffd04a"), Sea = C("#58b8d8"), Leaf = C("#7ccf6a"),
+        Ink = C("#2a2028"), Cream = C("#fff2d8");
 
     /// <summary>Each paints around a middle; the last number is the time.</summary>
     private static readonly (string Name, Action<Layer, float, float, float> Paint)[] Operations =
@@ -22,9 +22,11 @@ internal sealed class PainterSheet : Sheet
         ("Zone: ring", static (l, x, y, _) => l.Zone(x, y, 40, 60, Red)),
         ("ZoneRing", static (l, x, y, t) => l.ZoneRing(x, y, 24, 60, Gold, t, t + 1.6f)),
         ("RingG", static (l, x, y, _) => l.RingG(x, y, 20, 48, Sea, A(Sea, 0))),
-        ("Poly", static (l, x, y, _) => l.Poly([new(x - 50, y - 30), new(x + 20, y - 40), new(x + 54, y + 4), new(x, y + 44), new(x - 40, y + 20)], Leaf)),
+        ("Poly", static (l, x, y, _) =>
+            l.Poly([new(x - 50, y - 30), new(x + 20, y - 40), new(x + 54, y + 4), new(x, y + 44), new(x - 40, y + 20)], Leaf)),
         ("Tri", static (l, x, y, _) => l.Tri(x - 50, y - 36, x + 50, y - 36, x + 14, y + 40, Leaf)),
-        ("Quad", static (l, x, y, _) => l.Quad(new(x - 50, y - 30), new(x + 40, y - 36), new(x + 54, y + 30), new(x - 30, y + 40), Sea)),
+        ("Quad", static (l, x, y, _) =>
+            l.Quad(new(x - 50, y - 30), new(x + 40, y - 36), new(x + 54, y + 30), new(x - 30, y + 40), Sea)),
         ("QuadG", static (l, x, y, _) =>
             l.QuadG(new(x - 54, y - 36), new(x + 54, y - 36), new(x + 54, y + 36), new(x - 54, y + 36), Red, Gold, Leaf, Sea)),
         ("Star", static (l, x, y, t) =>
@@ -37,17 +39,22 @@ internal sealed class PainterSheet : Sheet
             l.RoundRect(x - 30, y, 0, -26, -34, 52, 68, 12, Sea);
             l.RoundRect(x + 36, y, t, -30, -12, 60, 24, 99, Red);
         }),
-        ("RoundRectT", static (l, x, y, t) => l.RoundRectT(x, y, t * 0.5f, FloorY, -40, -40, 80, 80, 12, A(Red, 0.6f))),
+        ("RoundRectT", static (l, x, y, t) =>
+            l.RoundRectT(x, y, t * 0.5f, FloorY, -40, -40, 80, 80, 12, A(Red, 0.6f))),
         ("StrokeRoundRect", static (l, x, y, t) => l.StrokeRoundRect(x, y, -t * 0.5f, -50, -24, 100, 48, 14, 5, Cream)),
-        ("StrokeRoundRectT", static (l, x, y, t) => l.StrokeRoundRectT(x, y, 0.6f, FloorY, -42, -42, 84, 84, 12, 5, Gold, 14, 9, t * 40)),
+        ("StrokeRoundRectT", static (l, x, y, t) =>
+            l.StrokeRoundRectT(x, y, 0.6f, FloorY, -42, -42, 84, 84, 12, 5, Gold, 14, 9, t * 40)),
         ("Line", static (l, x, y, _) =>
         {
             for (var i = 0; i < 6; i++) l.Line(x - 50, y - 34 + 12 * i, x + 50, y - 40 + 16 * i, 1 + 1.5f * i, Cream);
         }),
-        ("Polyline", static (l, x, y, _) => l.Polyline([new(x - 54, y - 20), new(x - 20, y + 34), new(x + 10, y - 34), new(x + 54, y + 24)], 6, Leaf)),
-        ("Polyline: closed", static (l, x, y, _) => l.Polyline([new(x - 44, y - 30), new(x + 44, y - 30), new(x, y + 40)], 6, Leaf, closed: true)),
+        ("Polyline", static (l, x, y, _) =>
+            l.Polyline([new(x - 54, y - 20), new(x - 20, y + 34), new(x + 10, y - 34), new(x + 54, y + 24)], 6, Leaf)),
+        ("Polyline: closed", static (l, x, y, _) =>
+            l.Polyline([new(x - 44, y - 30), new(x + 44, y - 30), new(x, y + 40)], 6, Leaf, closed: true)),
         ("DashPolyline", static (l, x, y, t) =>
-            l.DashPolyline([new(x - 50, y - 30), new(x + 50, y - 30), new(x + 50, y + 30), new(x - 50, y + 30)], 5, Cream, 16, 10, -t * 40, closed: true)),
+            l.DashPolyline([new(x - 50, y - 30), new(x + 50, y - 30), new(x + 50, y + 30), new(x - 50, y + 30)],
+                5, Cream, 16, 10, -t * 40, closed: true)),
         ("DashLine", static (l, x, y, t) =>
         {
             l.DashLine(x - 55, y + 14, x + 55, y + 14, 6, Gold, 16, 10, t * 40);

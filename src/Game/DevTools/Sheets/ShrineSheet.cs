@@ -19,7 +19,8 @@ internal sealed class ShrineSheet : Sheet
         for (var tier = 1; tier <= 4; tier++) Furnace(on, tier, (tier - 0.5f) * Width / 4, 60, time);
     }
 
-    private static void Put(BossPaint.Layer on, Sprite sprite, float x, float y) => on.Sprite(sprite, x, y, sprite.Area.Width * Dot, Color.White);
+    private static void Put(BossPaint.Layer on, Sprite sprite, float x, float y) =>
+        on.Sprite(sprite, x, y, sprite.Area.Width * Dot, Color.White);
 
     private static void Furnace(BossPaint.Layer on, int tier, float x, float y, float time)
     {
@@ -30,7 +31,8 @@ internal sealed class ShrineSheet : Sheet
             // Hot below and in the middle, restless at the edges.
             var heat = (row - PixelFurnace.MouthTop) / (float)(PixelFurnace.MouthBottom - PixelFurnace.MouthTop);
             var side = MathF.Abs(column + 0.5f - PixelFurnace.MouthCx) / PixelFurnace.MouthRx;
-            var color = PixelFurnace.FireCol(1.1f * heat - 0.4f * side * side + 0.4f * PixelFurnace.Hash(column, row + frame, tier));
+            var flicker = PixelFurnace.Hash(column, row + frame, tier);
+            var color = PixelFurnace.FireCol(1.1f * heat - 0.4f * side * side + 0.4f * flicker);
             if (color >= 0) Square(column, row, PixelFurnace.Rgb(color));
         }
         var drip = PixelFurnace.DripY0 + time * 6 % (PixelFurnace.DripY1 - PixelFurnace.DripY0);
@@ -44,7 +46,8 @@ internal sealed class ShrineSheet : Sheet
         on.Text("tier " + tier, x, y - 30, 14, Color.White);
 
         // From the picture's rows and columns to the page.
-        (float X, float Y) At(float column, float row) => (x + (column - PixelFurnace.W / 2f) * Dot, y + (PixelFurnace.H - row) * Dot);
+        (float X, float Y) At(float column, float row) =>
+            (x + (column - PixelFurnace.W / 2f) * Dot, y + (PixelFurnace.H - row) * Dot);
 
         void Square(float column, float row, Color color)
         {
