@@ -17,7 +17,6 @@ public sealed class ProfileTests : GameTest
     /// <summary>What opens each frame, and what is one step short of it.</summary>
     public static TheoryData<string, Action<UserData>, Action<UserData>> Conditions => new()
     {
-        { "moss", s => s.Camp.Regions = ["moss"], s => s.Camp.Regions = ["hive"] },
         { "aurora", s => s.Camp.Regions = ["ice", "crystal"], s => s.Camp.Regions = ["ice"] },
         { "gold", s => Beat(s, 1, "mine", "crystal", "sanctuary"), s => Beat(s, 2, "mine", "crystal") },
         { "paws", s => s.Cave.Kills = 250, s => s.Cave.Kills = 99 },
@@ -41,13 +40,32 @@ public sealed class ProfileTests : GameTest
     }
 
     [Fact]
-    public void ANewPlayerHasTwoFramesAndTwoFaces()
+    public void ANewPlayerHasTwoFramesAndEachRegionGivesItsOwn()
     {
-        Assert.Equal(["basic", "fire"], ProfileBalance.Frames.Where(ProfileBalance.Unlocked).Select(f => f.Id));
-        Assert.Equal(["hero", "smith"], ProfileBalance.Icons.Where(ProfileBalance.Unlocked).Select(i => i.Id));
-        Beat(save, 1, "twins");
-        Assert.Equal(["hero", "smith", "bat", "dragon"], ProfileBalance.Icons.Where(ProfileBalance.Unlocked).Select(i => i.Id));
+        Assert.Equal("basic fire", Frames());
+        foreach (var region in new[] { "moss", "desert", "hive", "ice", "crystal", "hell" })
+        {
+            save.Camp.Regions = [region];
+            Assert.Equal("basic fire " + region, Frames());
+        }
         Assert.Equal(("basic", "basic"), (ProfileBalance.GetFrame("gone").Id, ProfileBalance.GetFrame(null).Id));
+
+        static string Frames() => string.Join(' ', ProfileBalance.Frames.Where(ProfileBalance.Unlocked).Select(f => f.Id));
+    }
+
+    [Theory]
+    [InlineData("slime", "")]
+    [InlineData("mine", " mine")]
+    [InlineData("moss", " moss")]
+    [InlineData("queen", " queen")]
+    [InlineData("crystal", " crystal")]
+    [InlineData("penguin", " penguin")]
+    [InlineData("sanctuary", " sanctuary")]
+    [InlineData("twins", " bat dragon")]
+    public void ABeatenBossLendsItsFace(string boss, string faces)
+    {
+        Beat(save, 1, boss);
+        Assert.Equal("hero smith" + faces, string.Join(' ', ProfileBalance.Icons.Where(ProfileBalance.Unlocked).Select(i => i.Id)));
     }
 
     [Theory]
