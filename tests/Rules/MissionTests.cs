@@ -79,7 +79,8 @@ public sealed class MissionTests : GameTest
     public void ABigDenIsADenToo()
     {
         MissionBalance.Goal den = new() { Type = "site", Site = "den" }, bigDen = new() { Type = "site", Site = "bigDen" };
-        Assert.Equal((true, true, false), (MissionBalance.MatchSite(den, "bigDen"), MissionBalance.MatchSite(bigDen, "bigDen"), MissionBalance.MatchSite(bigDen, "den")));
+        Assert.True(MissionBalance.MatchSite(den, "bigDen") && MissionBalance.MatchSite(bigDen, "bigDen"));
+        Assert.False(MissionBalance.MatchSite(bigDen, "den"));
     }
 
     [Theory]

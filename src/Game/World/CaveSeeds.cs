@@ -3,8 +3,8 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Game.World;
 
 /// <summary>
-/// Chooses the caves of new games. In one of ten worlds a lump of rock lies right before the only way into a place, and the
-/// player could never end the game.
+/// Chooses the caves of new games. In one of six worlds, rock or the hardest ore lies right before the only way into a
+/// place that the player must reach.
 /// </summary>
 public static class CaveSeeds
 {
@@ -49,18 +49,19 @@ public static class CaveSeeds
         var seen = new HashSet<CellPos> { from };
         var next = new PriorityQueue<CellPos, int>();
         next.Enqueue(from, 0);
-        while (next.TryDequeue(out var cell, out var gone))
+        while (next.TryDequeue(out var at, out var gone))
         {
             if (gone <= -Away) return true;
             foreach (var side in Sides)
             {
-                var to = cell + side;
-                if (!seen.Add(to)) continue;
-                var wall = world.BaseCell(to.X, to.Y);
-                if (wall.IsPool || wall.IsSolid && !wall.IsBreakable) continue;
-                next.Enqueue(to, -Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y)));
+                var to = at + side;
+                if (seen.Add(to) && IsPassable(world.BaseCell(to.X, to.Y)))
+                    next.Enqueue(to, -Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y)));
             }
         }
         return false;
     }
+
+    /// <summary>Open ground, or a wall that the region's pick breaks; some ore needs a better one.</summary>
+    private static bool IsPassable(CellData cell) => cell.IsSolid ? cell.IsBreakable && !cell.IsOre : !cell.IsPool;
 }
