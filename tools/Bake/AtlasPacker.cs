@@ -49,11 +49,13 @@ public static class AtlasPacker
         };
     }
 
-    /// <summary>The picture with its margin: a tile goes on with its rim, all else only lends its colour.</summary>
+    /// <summary>The picture with its margin: a surface begins again, a tile goes on with its rim, all else only lends its colour.</summary>
     private static Dots Framed(Sketch sketch)
     {
         var art = sketch.Picture.Art;
         var framed = new Dots(art.W + 2 * Margin, art.H + 2 * Margin);
+        if (sketch.Endless)
+            return framed.Each((x, y) => art[(x - Margin + art.W) % art.W, (y - Margin + art.H) % art.H]);
         if (sketch.Tiled)
             return framed.Each((x, y) => art[Math.Clamp(x - Margin, 0, art.W - 1), Math.Clamp(y - Margin, 0, art.H - 1)]);
         framed.Lay(art, Margin, Margin);

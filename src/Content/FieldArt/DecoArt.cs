@@ -12,12 +12,18 @@ public static class DecoArt
     private static readonly SKColor Honey = Hex("#f2ab36"), HoneyEdge = Hex("#8a4c1c"), Frost = Hex("#c9f1fb"),
         FrostEdge = Hex("#4f86a8");
 
-    /// <summary>A round tuft, held in the middle.</summary>
-    public static Dots MossBlob() => new Dots(13, 11).Oval(6.5f, 6, 5, 3.6f, Leaf).Oval(4.5f, 5, 3, 3, Leaf)
-        .Oval(8.5f, 4.5f, 2.8f, 2.6f, Leaf).Shade(2, .3f, .28f)
-        .Inside(o => o.Rect(4, 4, 2, 1, Hex("#c3dc8a")).Rect(8, 3, 2, 1, Hex("#c3dc8a")).Rect(6, 7, 2, 1, LeafDark)
-            .Rect(9, 6, 1, 1, LeafDark))
-            .Outline(LeafEdge);
+    /// <summary>A round tuft from small (0) to large (3), held in the middle.</summary>
+    public static Dots MossBlob(int size)
+    {
+        float r = 2.6f + size * .8f, x = r + 3, y = r + 1.5f;
+        var d = new Dots((int)(2 * x), (int)(2 * y)).Oval(x, y + .6f, r, r * .72f, Leaf).Oval(x - r * .4f, y - .2f, r * .6f, r * .6f, Leaf)
+            .Oval(x + r * .4f, y - .8f, r * .56f, r * .52f, Leaf).Shade(2, .3f, .28f);
+        return d.Inside(o =>
+        {
+            o.Rect((int)(x - r * .5f), (int)(y - r * .4f), 2, 1, Hex("#c3dc8a"));
+            if (size > 0) o.Rect((int)(x + r * .4f), (int)(y - r * .6f), 2, 1, Hex("#c3dc8a")).Rect((int)x, (int)(y + r * .4f), 2, 1, LeafDark);
+        }).Outline(LeafEdge);
+    }
 
     /// <summary>A low fringe for the lower edge of a top face, held in the middle.</summary>
     public static Dots MossLip() => new Dots(29, 13)
@@ -68,8 +74,14 @@ public static class DecoArt
                 .Path(Hex("#86c8e4"), $"M14 {h * .42f} L13 {h + 2} H17 Z").Rect(7, h / 2, 1, h / 3, White)).Outline(FrostEdge);
     }
 
-    public static Dots Sparkle() => new Dots(9, 9)
-        .Path(White, "M4.5 0 L5.6 3.4 L9 4.5 L5.6 5.6 L4.5 9 L3.4 5.6 L0 4.5 L3.4 3.4 Z");
+    /// <summary>A twinkle from small (0) to large (2), held in the middle.</summary>
+    public static Dots Sparkle(int size) => size switch
+    {
+        0 => new Dots(3, 3).Rect(1, 0, 1, 3, White.WithAlpha(150)).Rect(0, 1, 3, 1, White.WithAlpha(150)).Rect(1, 1, 1, 1, White),
+        1 => new Dots(7, 7).Rect(3, 0, 1, 7, White.WithAlpha(170)).Rect(0, 3, 7, 1, White.WithAlpha(170)).Rect(2, 2, 3, 3, White),
+        _ => new Dots(11, 11).Rect(5, 0, 1, 11, White.WithAlpha(190)).Rect(0, 5, 11, 1, White.WithAlpha(190))
+            .Rect(5, 2, 1, 7, White).Rect(2, 5, 7, 1, White).Rect(4, 4, 3, 3, White),
+    };
 
     /// <summary>The ragged strip by which the next wall's colour reaches over; it grows from the right end.</summary>
     public static Dots BlendEdge() => new Dots(10, 43).Each((x, y) =>
@@ -84,6 +96,14 @@ public static class DecoArt
             "M20.5 1 L24 14 L34 7 L27 17 L40 20.5 L27 24 L34 34 L24 27 L20.5 40 L17 27 L7 34 L14 24 L1 20.5 L14 17 " +
             "L7 7 L17 14 Z")
         .Oval(20.5f, 20.5f, 6, 6, White);
+
+    /// <summary>A lump of ore in its shadow, from small (0) to large (2), held in the middle.</summary>
+    public static Dots Lump(Metal ore, int size)
+    {
+        var chunk = Chunk(ore, 7 + 2 * size);
+        var d = new Dots(chunk.W + 4, chunk.H + 3);
+        return d.Oval(d.W / 2f + .5f, chunk.H - .5f, chunk.W / 2f + .8f, 2.6f, Hex("#2a1d30").WithAlpha(90)).Lay(chunk, 2, 0);
+    }
 
     /// <summary>One lump of ore as it sticks in a wall: round nuggets for metals, cut crystals for gems.</summary>
     public static Dots Chunk(Metal ore, int size, bool mirror = false)

@@ -8,21 +8,21 @@ public static class FieldAlbum
     public static readonly Album Album = new("Field", ["FieldArt"],
     [
         .. WallArt.All.Select(look => (Func<IEnumerable<Sketch>>)(() => Walls(look))),
-        .. FloorArt.Regions.Select(g => (Func<IEnumerable<Sketch>>)(() => [Tile("ground-" + g.Name, FloorArt.Region(g))])),
+        .. FloorArt.Regions.Select(g => (Func<IEnumerable<Sketch>>)(() => [Endless("ground-" + g.Name, FloorArt.Region(g))])),
         Edges, Pools, Growth, Ores, Nests, Chests,
     ]);
 
     private static IEnumerable<Sketch> Walls(WallArt.Look look) =>
     [
-        .. WallArt.Tops(look).Select((top, i) => Tile($"wall-{look.Name}-top-{i}", top)),
+        Endless($"wall-{look.Name}-top", look.PaintTop(look)),
         .. Enumerable.Range(0, 3).Select(v => Tile($"wall-{look.Name}-front-{v}", WallArt.FrontFace(look, v))),
         .. look.Name == "lava" ? Enumerable.Range(0, 3).Select(v => Tile($"wall-lava-glow-{v}", WallArt.LavaGlow(v))) : [],
     ];
 
     private static IEnumerable<Sketch> Edges() =>
     [
-        .. Enumerable.Range(0, 8).Select(open => Tile($"wall-top-outline-{open}", WallArt.TopOutline(open))),
-        .. Enumerable.Range(0, 4).Select(open => Tile($"wall-front-outline-{open}", WallArt.FrontOutline(open))),
+        .. Enumerable.Range(1, 7).Select(open => new Sketch($"wall-top-outline-{open}", WallArt.TopOutline(open)) { Tiled = true, DotsPerUnit = WallArt.Cell }),
+        .. Enumerable.Range(0, 4).Select(open => new Sketch($"wall-front-outline-{open}", WallArt.FrontOutline(open)) { Tiled = true, DotsPerUnit = WallArt.Cell }),
         Tile("wall-blend", DecoArt.BlendEdge()),
         Tile("wall-foot-shadow", WallArt.FootShadow()),
         Tile("wall-side-shadow", WallArt.SideShadow()),
@@ -32,33 +32,29 @@ public static class FieldAlbum
     [
         .. FloorArt.Pools.SelectMany(p => (Sketch[])
         [
-            Tile("floor-" + p.Name, FloorArt.Open(p)),
+            Endless("floor-" + p.Name, FloorArt.Open(p)),
             Tile("shore-" + p.Name, FloorArt.Shore(p)),
         ]),
-        Tile("floor-wood", FloorArt.Boards()),
-        Tile("water-masks", FloorArt.ShoreSheet(FloorArt.Pools[0])),
+        Endless("floor-wood", FloorArt.Boards()),
+        Tile("water-masks", FloorArt.ShoreSheet()),
     ];
 
     private static IEnumerable<Sketch> Growth() =>
     [
-        new("moss-blob", Picture.Middle(DecoArt.MossBlob())),
+        .. Enumerable.Range(0, 4).Select(v => new Sketch($"moss-blob-{v}", Picture.Middle(DecoArt.MossBlob(v)))),
         new("moss-lip", Picture.Middle(DecoArt.MossLip())),
         .. Enumerable.Range(0, 4).Select(v => new Sketch($"vine-{v}", Picture.Top(DecoArt.Vine(v)))),
         .. Enumerable.Range(0, 4).Select(v => new Sketch($"honey-drip-{v}", Picture.Top(DecoArt.HoneyDrip(v)))),
         new("honey-drop", Picture.Middle(DecoArt.HoneyDrop())),
         new("honey-shine", Picture.Middle(DecoArt.HoneyShine())),
         .. Enumerable.Range(0, 3).Select(v => new Sketch($"icicle-{v}", Picture.Foot(DecoArt.IceSpike(v)))),
-        new("ice-sparkle", Picture.Middle(DecoArt.Sparkle())),
+        .. Enumerable.Range(0, 3).Select(v => new Sketch($"ice-sparkle-{v}", Picture.Middle(DecoArt.Sparkle(v)))),
         new("hit-star", Picture.Middle(DecoArt.HitStar())),
         new("shadow", Picture.Middle(PropArt.Shadow(20))),
     ];
 
-    /// <summary>The lumps in the walls and the pieces in the bag: the same ore, larger.</summary>
-    private static IEnumerable<Sketch> Ores() => Metal.Ores.SelectMany((ore, i) => (Sketch[])
-    [
-        new($"ore-chunk-{ore.Name}", Picture.Middle(DecoArt.Chunk(ore, 11))),
-        new($"ore-chunk-{ore.Name}-small", Picture.Middle(DecoArt.Chunk(ore, 8))),
-    ]);
+    private static IEnumerable<Sketch> Ores() => Metal.Ores.SelectMany(ore =>
+        Enumerable.Range(0, 3).Select(v => new Sketch($"ore-{ore.Name}-{v}", Picture.Middle(DecoArt.Lump(ore, v)))));
 
     private static IEnumerable<Sketch> Nests() =>
     [
@@ -80,5 +76,10 @@ public static class FieldAlbum
         new("Dynamic_Icon_FruitBag", Picture.Foot(PropArt.LostBag())),
     ];
 
-    private static Sketch Tile(string name, Dots art) => new(name, Picture.Middle(art)) { Tiled = true };
+    private static Sketch Tile(string name, Dots art) => InCell(name, art) with { Tiled = true };
+
+    private static Sketch Endless(string name, Dots art) => InCell(name, art) with { Endless = true };
+
+    /// <summary>Measured in cells, from the lower left corner.</summary>
+    private static Sketch InCell(string name, Dots art) => new(name, new Picture(art, 0, art.H)) { DotsPerUnit = WallArt.Cell };
 }

@@ -27,23 +27,6 @@ public static partial class FloorArt
     private static (float To, SKColor Colour)[] Bands(params object[] row) =>
         [.. row.Chunk(2).Select(b => (Convert.ToSingle(b[0]), Hex((string)b[1])))];
 
-    /// <summary>
-    /// The covered shape of one cell by its eight neighbours of the same kind: 1 north, 2 north-east, 4 east and so on
-    /// clockwise.
-    /// </summary>
-    public static Dots Tile(Pool pool, int mask, Dots surface, int column = 0, int row = 0) => new Dots(Cell, Cell)
-        .Each((x, y) =>
-        {
-            float wave = MathF.Tau / Pattern, across = column * Cell + x, down = row * Cell + y;
-            float inside = Inside(x + .5f, y + .5f, mask, pool.Round) - pool.Shore - pool.Wobble * (MathF.Sin(across * wave * 3)
-                + MathF.Sin(down * wave * 4 + 1));
-            if (inside < 0) return null;
-            var drawn = surface[column * Cell + x, row * Cell + y];
-            var band = pool.Bands.First(b => inside < b.To);
-            return drawn.Alpha > 0 && inside > pool.Bands[^2].To - 2
-                ? Mix(band.Colour, drawn.WithAlpha(255), drawn.Alpha / 255f) : band.Colour;
-        });
-
     /// <summary>The 47 neighbour masks that can occur, in rising order; slot 1 is the first.</summary>
     public static readonly int[] Masks =
         [.. Enumerable.Range(0, 256)
@@ -52,18 +35,20 @@ public static partial class FloorArt
     private static bool Corner(int mask, int corner, int sides) => (mask & corner) == 0 || (mask & sides) == sides;
 
     /// <summary>
-    /// The water's shape for every mask in one sheet: 66 × 66 dots on a pitch of 68, eight to a row, red where there is
-    /// water.
+    /// The shape of a pool for every mask in one sheet: 66 × 66 dots on a pitch of 68, eight to a row. Red tells how far a
+    /// dot lies inside the shore, eight steps to a dot of the field; from 140 on it is covered.
     /// </summary>
-    public static Dots ShoreSheet(Pool pool)
+    public static Dots ShoreSheet()
     {
         var sheet = new Dots(542, 406);
         sheet.C.Clear(SKColors.Black);
         for (int i = 0; i < Masks.Length; i++)
             for (int y = 0; y < 66; y++)
                 for (int x = 0; x < 66; x++)
-                    if (Inside((x - .5f) * Cell / 64, (y - .5f) * Cell / 64, Masks[i], pool.Round) > pool.Shore)
-                        sheet[i % 8 * 68 + x, i / 8 * 68 + y] = SKColors.Red;
+                {
+                    float inside = Inside((x - .5f) * Cell / 64, (y - .5f) * Cell / 64, Masks[i], 20) - 5;
+                    sheet[i % 8 * 68 + x, i / 8 * 68 + y] = new SKColor((byte)Math.Clamp(139.5f + 8 * inside, 0, 255), 0, 0);
+                }
         return sheet;
     }
 

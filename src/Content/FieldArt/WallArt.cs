@@ -32,13 +32,6 @@ public static partial class WallArt
 
     public static Look Get(string name) => All.First(l => l.Name == name);
 
-    /// <summary>The nine top faces of the 3 × 3 pattern, top row first.</summary>
-    public static Dots[] Tops(Look look)
-    {
-        var all = look.PaintTop(look);
-        return [.. Enumerable.Range(0, 9).Select(i => all.Cut(i % 3 * Cell, i / 3 * Cell, Cell, Cell))];
-    }
-
     /// <summary>
     /// A front face: lit lip, body, dark foot. Every variant meets its neighbours at the same height.
     /// </summary>

@@ -13,4 +13,7 @@ public sealed record Sketch(string Name, Picture Picture)
 
     /// <summary>Lies edge to edge with its neighbours: its rim is repeated around it, so that no gap ever shows.</summary>
     public bool Tiled { get; init; }
+
+    /// <summary>A surface without end: beyond its rim it begins again.</summary>
+    public bool Endless { get; init; }
 }

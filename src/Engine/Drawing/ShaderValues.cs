@@ -28,7 +28,12 @@ public class ShaderValues
         values.CopyTo(vectors[at]);
     }
 
-    public void Set(string name, Texture? value) => textures[Slot(name)] = value;
+    public void Set(string name, Texture? value)
+    {
+        // May replace the array.
+        var at = Slot(name);
+        textures[at] = value;
+    }
 
     public float GetFloat(string name, float otherwise = 0) => Find(name) is { Length: > 0 } found ? found[0].X : otherwise;
 

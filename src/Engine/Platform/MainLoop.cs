@@ -23,6 +23,8 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
     public void Run()
     {
         last = due = Clock.RealTime;
+        // Not earlier: the game's own shaders are known by now.
+        renderer.WarmUp();
         Frame();
         SDL_ShowWindow(context.Window);
         Show();

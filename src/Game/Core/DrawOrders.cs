@@ -8,6 +8,8 @@ public static class DrawOrders
 {
     public const int FloorPlane = -101;
     public const int FloorTiles = -100;
+    /// <summary>On the ground before and beside walls.</summary>
+    public const int WallShadows = -99;
     /// <summary>Waves and glows of the lantern on the ground, up to −47.</summary>
     public const int LanternGround = -50;
     /// <summary>The painter's floor layer, range rings and ground waves.</summary>

@@ -36,11 +36,14 @@ public sealed class GameSceneTemplate : ITemplate
 
         var field = new SceneObject("Field", scene);
         var grid = new SceneObject("Grid", field);
-        new SceneObject("FloorPlane", field).Add<FloorPlane>();
+        var skin = CaveSkin.Make();
+        var floor = new SceneObject("FloorTilemap", grid).Add(new TileLayer { Material = CaveSkin.FloorMaterial(skin) });
+        new SceneObject("FloorPlane", field).Add(new FloorPlane { Order = DrawOrders.FloorPlane, material = new Material("Lampwarren/RegionFloor") });
+        new SceneObject("FloorTiles", field).Add(new FloorTiles { Order = DrawOrders.FloorTiles, tiles = floor });
         field.Add(new GameField
         {
             grid = grid,
-            floorTilemap = new SceneObject("FloorTilemap", grid).Add<TileLayer>(static t => t.Order = DrawOrders.FloorTiles),
+            floorTilemap = floor,
             wallRoot = new SceneObject("WallRoot", field),
             propRoot = new SceneObject("PropRoot", field),
             unitRoot = new SceneObject("UnitRoot", field),
@@ -49,7 +52,12 @@ public sealed class GameSceneTemplate : ITemplate
             poolStorage = new SceneObject("PoolStorage", field) { Active = false },
             fieldCamera = fieldCamera,
             heroTemplate = AssetLoader.Get<Template>(HeroTemplate.Address),
-            wallStreamer = System<WallStreamer>(field),
+            wallStreamer = new SceneObject("WallStreamer", field).Add(new WallStreamer
+            {
+                skin = skin,
+                wallTemplate = AssetLoader.Get<Template>(WallTemplate.Address),
+                floorTile = CaveSkin.PlainFloor,
+            }),
             monsterSpawner = System<MonsterSpawner>(field),
             drops = System<FieldDrops>(field),
             camp = System<CampSite>(field),

@@ -1,6 +1,77 @@
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.World.Floors;
 
-/// <summary>The ground of all regions.</summary>
-public sealed class FloorPlane : Component;
+/// <summary>
+/// The ground of all regions, fading into each other. It is painted in squares as they come near, at one pixel for each
+/// dot, and then only shown: blending seven grounds anew in every frame would take too long.
+/// </summary>
+public sealed partial class FloorPlane : Drawable
+{
+    /// <summary>Paints squares of ground.</summary>
+    public Material? material;
+
+    /// <summary>Cells around the picture whose regions are known: a square that comes near must be known whole.</summary>
+    public int margin = GroundSquares.Side + 2;
+
+    /// <summary>How softly regions fade into each other, in cells.</summary>
+    public float blurCells = 1.3f;
+
+    /// <summary>Cells the camera may move before the regions are looked up again.</summary>
+    public int slack = 4;
+
+    private readonly ShaderValues values = new();
+    private readonly GroundSquares squares = new();
+    private WorldGrid? world;
+
+    public override Rect LocalBounds => default;
+
+    protected override int ScriptOrder => ScriptOrders.FloorPlane;
+
+    protected override void OnLateUpdate()
+    {
+        if (GameField.Instance is not { World: { } current, FieldCamera: { } eye } || material == null) return;
+        if (world != current)
+        {
+            world = current;
+            regionChunks.Clear();
+            hasWin = false;
+            squares.Forget();
+            ApplySkin();
+        }
+        var view = eye.Camera.View;
+        UpdateWindow(view);
+        squares.Follow(view, material, values);
+    }
+
+    protected override void OnDestroyed()
+    {
+        squares.Dispose();
+        w0?.Dispose();
+        w1?.Dispose();
+    }
+
+    protected override void Collect(SortList list)
+    {
+        if (world != null) list.Add(this, Order, 0);
+    }
+
+    protected override void Draw(DrawList list, int part) => squares.Draw(list);
+
+    /// <summary>The pictures and tints of the regions.</summary>
+    private void ApplySkin()
+    {
+        Span<Vector4> tints = stackalloc Vector4[Regions];
+        for (var r = 0; r < Regions; r++)
+        {
+            var ground = FieldSkin.Current?.GetRegionFloor((RegionId)r) ?? FieldSkin.RegionFloor.None;
+            values.Set(FloorNames[r], ground.texture ?? material!.GetTexture("_MainTex") ?? Texture.White);
+            tints[r] = WorldRegions.Get((RegionId)r).Tint.ToVector() with { W = ground.tint };
+        }
+        values.Set("_TintCol", tints);
+    }
+}

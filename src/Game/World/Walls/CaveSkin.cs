@@ -1,0 +1,128 @@
+using Lampwarren.Content.FieldArt;
+using Lampwarren.Content.Painting;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Core.Atlases;
+using static Lampwarren.Game.World.Walls.FieldSkin;
+
+namespace Lampwarren.Game.World.Walls;
+
+/// <summary>The game's own walls and floors, put together from the painted sprites.</summary>
+public static class CaveSkin
+{
+    /// <summary>Cells across a wall's pattern, a pool's surface and a region's ground before they begin again.</summary>
+    private const int PatternCells = 3;
+
+    private const int OreTiers = 11, FirstOre = 2;
+
+    /// <summary>In the order in which the shader counts them.</summary>
+    private static readonly string[] PoolNames = ["water", "lava", "ice", "jelly"];
+    private static readonly Sprite White = new("white", Texture.White, default, 1);
+
+    /// <summary>Where a floor has no picture.</summary>
+    public static readonly Tile PlainFloor = new(White, Color.Bytes(92, 74, 66));
+
+    public static FieldSkin Make()
+    {
+        var skin = new FieldSkin
+        {
+            mossBlobs = Row("moss-blob-{0}", 4),
+            vines = Row("vine-{0}", 4),
+            honeyDrips = Row("honey-drip-{0}", 4),
+            icicles = Row("icicle-{0}", 3),
+            iceSparkles = Row("ice-sparkle-{0}", 3),
+            honeyDrop = Find("honey-drop"),
+            honeyShine = Find("honey-shine"),
+            mossLip = Find("moss-lip"),
+            topOutlines = Row("wall-top-outline-{0}", 8),
+            frontOutlines = Row("wall-front-outline-{0}", 4),
+            blendEdge = Find("wall-blend"),
+            footShadow = Find("wall-foot-shadow"),
+            sideShadow = Find("wall-side-shadow"),
+            ores = new Sprite?[OreTiers][],
+        };
+        for (var type = WallType.Dirt; type <= WallType.Plank; type++) skin.walls[(int)type] = MakeWall(Name(type));
+        for (var tier = 0; tier < OreTiers; tier++)
+            skin.ores[tier] = tier < FirstOre ? [] : Row($"ore-{Metal.Ores[tier - FirstOre].Name}-{{0}}", 3);
+        for (var region = RegionId.Camp; region <= RegionId.Hell; region++)
+            skin.regionFloors[(int)region].texture = CutOut(Find("ground-" + Name(region)));
+        MakeFloors(skin);
+        return skin;
+    }
+
+    private static Wall MakeWall(string name) => new()
+    {
+        pattern = Cells(Find($"wall-{name}-top")),
+        patternN = PatternCells,
+        fronts = Row($"wall-{name}-front-{{0}}", 3),
+        frontGlows = Row($"wall-{name}-glow-{{0}}", 3),
+    };
+
+    /// <summary>For the tiles of the floor; it needs the shapes that <see cref="Make"/> cut.</summary>
+    public static Material FloorMaterial(FieldSkin skin)
+    {
+        var material = new Material("Lampwarren/FloorTiles");
+        if (skin.waterVariants.Length == 0) return material;
+        material.Set("_WaterMaskTex", skin.waterVariants[0].sprite!.Texture);
+        material.Set("_Shores", Stack("shore-{0}", PoolNames));
+        material.Set("_Surfaces", Stack("floor-{0}", [.. PoolNames, "wood"]));
+        return material;
+    }
+
+    private static void MakeFloors(FieldSkin skin)
+    {
+        if (CutOut(Find("water-masks"), repeat: false) is not { } sheet) return;
+        skin.waterVariants = [.. FloorArt.Masks.Select((mask, i) => new WaterVariant
+        {
+            mask = (byte)mask,
+            surfaceSlot = (byte)(i + 1),
+            // A slot shows one dot more on each side, for smooth reading at the rim.
+            sprite = new Sprite($"water {mask}", sheet, new Rect(i % 8 * 68 + 1, sheet.Height - i / 8 * 68 - 65, 64, 64), default, 64),
+        })];
+        skin.floors[(int)FloorKind.Wood] = new Tile(White, Color.Bytes(0, 239, 111));
+    }
+
+    /// <summary>Pictures of one size above each other, the first one lowest.</summary>
+    private static Texture? Stack(string name, string[] kinds)
+    {
+        Texture? all = null;
+        for (var i = 0; i < kinds.Length; i++)
+        {
+            if (CutOut(Find(string.Format(null, name, kinds[i]))) is not { } one) return null;
+            all ??= new Texture(one.Width, one.Height * kinds.Length, name);
+            one.Pixels.CopyTo(all.Pixels[(i * one.Pixels.Length)..]);
+        }
+        return all;
+    }
+
+    /// <summary>Each cell of a pattern for itself, row by row from the top. They stay parts of one picture, so that they meet without a seam.</summary>
+    private static Sprite?[]? Cells(Sprite? pattern)
+    {
+        if (pattern == null) return null;
+        var cells = new Sprite?[PatternCells * PatternCells];
+        var size = pattern.Area.Size / PatternCells;
+        for (var i = 0; i < cells.Length; i++)
+        {
+            var corner = pattern.Area.Min + new Vector2(i % PatternCells, PatternCells - 1 - i / PatternCells) * size;
+            cells[i] = new Sprite($"{pattern.Name} {i}", pattern.Texture, new Rect(corner.X, corner.Y, size.X, size.Y), default, size.X);
+        }
+        return cells;
+    }
+
+    /// <summary>A texture of its own, for shaders that read it by name.</summary>
+    private static Texture? CutOut(Sprite? sprite, bool repeat = true)
+    {
+        if (sprite == null) return null;
+        int x = (int)sprite.Area.X, y = (int)sprite.Area.Y, width = (int)sprite.Area.Width, height = (int)sprite.Area.Height;
+        var texture = new Texture(width, height, sprite.Name) { Repeat = repeat };
+        for (var row = 0; row < height; row++)
+            sprite.Texture.Pixels.Slice((y + row) * sprite.Texture.Width + x, width).CopyTo(texture.Pixels[(row * width)..]);
+        return texture;
+    }
+
+    private static Sprite?[] Row(string name, int count) =>
+        [.. Enumerable.Range(0, count).Select(i => Find(string.Format(null, name, i)))];
+
+    private static Sprite? Find(string name) => AtlasManager.Instance.Find(name);
+
+    private static string Name(Enum value) => value.ToString().ToLowerInvariant();
+}

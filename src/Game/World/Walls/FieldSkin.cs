@@ -1,0 +1,69 @@
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Drawing;
+
+namespace Lampwarren.Game.World.Walls;
+
+/// <summary>The pictures of walls and floors. Whatever is missing shows as plain colour or not at all.</summary>
+public sealed partial class FieldSkin
+{
+    private static readonly StaticReset Resets = new(() => Current = null);
+
+    /// <summary>What grows, hangs and glitters on the walls; rows of variants go from small to large.</summary>
+    public Sprite?[] mossBlobs = [], vines = [], honeyDrips = [], icicles = [], iceSparkles = [];
+    public Sprite? honeyDrop, honeyShine, mossLip;
+
+    /// <summary>Indexed by <see cref="WallType"/>.</summary>
+    public Wall[] walls = new Wall[11];
+
+    /// <summary>Lumps of ore by tier, each from small to large.</summary>
+    public Sprite?[][] ores = [];
+
+    /// <summary>Indexed by <see cref="FloorKind"/>.</summary>
+    public Tile?[] floors = new Tile?[6];
+
+    public WaterVariant[] waterVariants = [];
+
+    /// <summary>Indexed by <see cref="RegionId"/>.</summary>
+    public RegionFloor[] regionFloors = [.. Enumerable.Repeat(RegionFloor.None, 7)];
+
+    /// <summary>By open sides: 1 north, 2 west, 4 east.</summary>
+    public Sprite?[] topOutlines = new Sprite?[8];
+
+    /// <summary>By open sides: 1 west, 2 east.</summary>
+    public Sprite?[] frontOutlines = new Sprite?[4];
+
+    /// <summary>The ragged strip by which another material reaches over; it grows from the right edge.</summary>
+    public Sprite? blendEdge;
+
+    /// <summary>What a wall throws on the ground before its foot and to its right.</summary>
+    public Sprite? footShadow, sideShadow;
+
+    public static FieldSkin? Current { get; set; }
+
+    /// <summary>A number in [0, 1) for a cell, with a channel of its own for each choice.</summary>
+    public static float Hash01(int x, int y, int k)
+    {
+        var h = unchecked((uint)x * 374761393u + (uint)y * 668265263u + (uint)k * 1442695041u);
+        h ^= h >> 13;
+        h *= 1274126177u;
+        h ^= h >> 16;
+        return h / 4294967296f;
+    }
+
+    public Wall Get(WallType t) => (int)t < walls.Length ? walls[(int)t] : default;
+
+    /// <summary>The tile of the kind, else that of plain ground.</summary>
+    public Tile? Floor(FloorKind k) => Pick(floors, (int)k) ?? Pick(floors, 0);
+
+    public Sprite?[] GetOre(int tier) => (uint)tier < (uint)ores.Length ? ores[tier] : [];
+
+    public RegionFloor GetRegionFloor(RegionId id) =>
+        (int)id < regionFloors.Length ? regionFloors[(int)id] : RegionFloor.None;
+
+    public Sprite? TopOutline(bool north, bool west, bool east) =>
+        Pick(topOutlines, (north ? 1 : 0) + (west ? 2 : 0) + (east ? 4 : 0));
+
+    public Sprite? FrontOutline(bool west, bool east) => Pick(frontOutlines, (west ? 1 : 0) + (east ? 2 : 0));
+
+    internal static T? Pick<T>(T?[]? a, int i) where T : class => a != null && (uint)i < (uint)a.Length ? a[i] : null;
+}

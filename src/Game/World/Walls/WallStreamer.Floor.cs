@@ -1,0 +1,150 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.World.Floors;
+
+namespace Lampwarren.Game.World.Walls;
+
+// The floor: pools, ice and wood are tiles, plain ground has none. The colour of a pool's tile is a code for its shader.
+public sealed partial class WallStreamer
+{
+    private const int Block = WorldGrid.ChunkSize;
+    private const byte JellyCode = 17, LavaCode = 47, IceCode = 79;
+
+    /// <summary>For kinds without a picture.</summary>
+    public Tile? floorTile;
+
+    /// <summary>Blocks that stay tiled around the picture.</summary>
+    public int floorKeepChunks = 2;
+
+    private readonly HashSet<(int X, int Y)> paintedChunks = new(64);
+    private readonly List<(int X, int Y)> farChunks = new(64);
+    private readonly Tile?[] floorBlock = new Tile?[Block * Block];
+    private Tile?[]? waterTiles, jellyTiles, lavaTiles, iceTiles;
+    private Func<int, int, bool> isWaterCell = null!, isJellyCell = null!, isLavaCell = null!, isIceCell = null!;
+    private TileLayer? floor;
+    private WaterSurfaceDepth? waterDepth;
+
+    /// <summary>
+    /// Which of the eight neighbours match: 1 above, then clockwise to 128 above left. A corner counts only together with
+    /// both sides next to it, so 47 masks can occur.
+    /// </summary>
+    public static int ConnectedFloorMask(int x, int y, Func<int, int, bool> matches)
+    {
+        bool n = matches(x, y + 1), e = matches(x + 1, y), s = matches(x, y - 1), w = matches(x - 1, y);
+        var mask = (n ? 1 : 0) | (e ? 4 : 0) | (s ? 16 : 0) | (w ? 64 : 0);
+        if (n && e && matches(x + 1, y + 1)) mask |= 2;
+        if (e && s && matches(x + 1, y - 1)) mask |= 8;
+        if (s && w && matches(x - 1, y - 1)) mask |= 32;
+        if (n && w && matches(x - 1, y + 1)) mask |= 128;
+        return mask;
+    }
+
+    private void InitFloor()
+    {
+        isWaterCell = (x, y) => grid!.Get(x, y).FloorKind == FloorKind.Water;
+        isJellyCell = (x, y) => grid!.Peek(x, y).FloorKind == FloorKind.Jelly;
+        isLavaCell = (x, y) => grid!.Peek(x, y).FloorKind == FloorKind.Lava;
+        isIceCell = (x, y) => grid!.Peek(x, y).FloorKind == FloorKind.Ice;
+        var material = floor?.Material;
+        var hasWater = material?.Has("_WaterMaskTex") == true;
+        waterTiles = hasWater ? WaterTiles() : null;
+        jellyTiles = ConnectedTiles(material, "_JellyColor", JellyCode);
+        lavaTiles = ConnectedTiles(material, "_LavaFlowSpeed", LavaCode);
+        iceTiles = ConnectedTiles(material, "_IceTint", IceCode);
+        waterDepth?.Dispose();
+        waterDepth = hasWater && material!.GetTexture("_WaterMaskTex") is { } shapes && skin != null
+            ? new WaterSurfaceDepth(grid!, shapes, skin.waterVariants) : null;
+    }
+
+    private Tile?[]? WaterTiles()
+    {
+        if (skin is not { waterVariants.Length: > 0 }) return null;
+        var tiles = new Tile?[256];
+        foreach (var v in skin.waterVariants)
+            if (v.sprite != null) tiles[v.mask] ??= new Tile(v.sprite, Color.Bytes(v.surfaceSlot, 17, 239));
+        return tiles;
+    }
+
+    /// <summary>All pools have the water's shapes; null when the material doesn't know this kind.</summary>
+    private Tile?[]? ConnectedTiles(Material? material, string property, byte surfaceCode)
+    {
+        if (material?.Has(property) != true || skin is not { waterVariants.Length: > 0 }) return null;
+        var tiles = new Tile?[256];
+        foreach (var v in skin.waterVariants)
+            if (v.sprite != null) tiles[v.mask] ??= new Tile(v.sprite, Color.Bytes(v.mask, 239, surfaceCode));
+        return tiles;
+    }
+
+    private Tile? FloorTileAt(int x, int y, FloorKind kind)
+    {
+        var (tiles, matches) = Connected(kind);
+        if (kind == FloorKind.Ground) return null;
+        return tiles?[ConnectedFloorMask(x, y, matches)] ?? skin?.Floor(kind) ?? floorTile;
+    }
+
+    private (Tile?[]? Tiles, Func<int, int, bool> Matches) Connected(FloorKind kind) => kind switch
+    {
+        FloorKind.Water => (waterTiles, isWaterCell),
+        FloorKind.Lava => (lavaTiles, isLavaCell),
+        FloorKind.Ice => (iceTiles, isIceCell),
+        FloorKind.Jelly => (jellyTiles, isJellyCell),
+        _ => default,
+    };
+
+    /// <summary>Tiles the blocks that came near and clears those far away.</summary>
+    private void PaintFloor(CellRect rect)
+    {
+        if (floor == null || floorTile == null) return;
+        var (left, bottom) = WorldGrid.ChunkOf(rect.X, rect.Y);
+        var (right, top) = WorldGrid.ChunkOf(rect.X + rect.W - 1, rect.Y + rect.H - 1);
+        for (var cy = bottom; cy <= top; cy++)
+        {
+            for (var cx = left; cx <= right; cx++)
+            {
+                if (!paintedChunks.Add((cx, cy))) continue;
+                FillFloorBlock(cx * Block, cy * Block);
+                floor.Set(cx * Block, cy * Block, Block, Block, floorBlock);
+            }
+        }
+        var keep = floorKeepChunks;
+        farChunks.Clear();
+        foreach (var c in paintedChunks)
+            if (c.X < left - keep || c.X > right + keep || c.Y < bottom - keep || c.Y > top + keep) farChunks.Add(c);
+        foreach (var c in farChunks)
+        {
+            paintedChunks.Remove(c);
+            floor.ClearBlock(c.X * Block, c.Y * Block);
+        }
+    }
+
+    private void FillFloorBlock(int x0, int y0)
+    {
+        for (var i = 0; i < floorBlock.Length; i++)
+        {
+            int x = x0 + i % Block, y = y0 + i / Block;
+            floorBlock[i] = FloorTileAt(x, y, grid!.Get(x, y).FloorKind);
+        }
+    }
+
+    /// <summary>The cell itself, and its neighbours as far as they connect.</summary>
+    private void RefreshFloorTiles(int x, int y)
+    {
+        if (floor == null) return;
+        for (var dy = -1; dy <= 1; dy++)
+            for (var dx = -1; dx <= 1; dx++) RefreshFloorTile(x + dx, y + dy, connectedOnly: dx != 0 || dy != 0);
+    }
+
+    private void RefreshFloorTile(int x, int y, bool connectedOnly)
+    {
+        if (!paintedChunks.Contains(WorldGrid.ChunkOf(x, y))) return;
+        var kind = grid!.Get(x, y).FloorKind;
+        if (connectedOnly && Connected(kind).Tiles == null) return;
+        floor![x, y] = FloorTileAt(x, y, kind);
+    }
+
+    private void UpdateWaterDepth(CellRect visible)
+    {
+        if (waterDepth == null || !waterDepth.Update(visible)) return;
+        floor!.Values.Set("_WaterDepthTex", waterDepth.Texture ?? Texture.White);
+        floor.Values.Set("_WaterDepthWindow", waterDepth.Region);
+    }
+}

@@ -1,0 +1,19 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
+
+namespace Lampwarren.Game.World.Walls;
+
+/// <summary>The pooled picture of one wall.</summary>
+[Template(Address)]
+public sealed class WallTemplate : ITemplate
+{
+    public const string Address = "Field/Wall";
+
+    public static SceneObject Build()
+    {
+        var wall = new SceneObject("Wall");
+        wall.Add<WallView>(static v => v.Order = DrawOrders.Figures);
+        return wall;
+    }
+}

@@ -1,0 +1,82 @@
+using Lampwarren.Engine.Drawing;
+
+namespace Lampwarren.Game.World.Walls;
+
+// Top and front, their outlines and round corners.
+public sealed partial class WallView
+{
+    private const int Above = 1, Right = 2, Below = 4, Left = 8;
+
+    private static readonly Sprite White = new("white", Texture.White, default, 1);
+    private static readonly Color EdgeColor = Color.Bytes(81, 61, 72);
+
+    /// <summary>How many dots the outermost rows give way to a round corner; the outlines are painted to match.</summary>
+    private static readonly int[] RoundCorner = [2, 1];
+
+    private void BindFront(WallType type)
+    {
+        var area = new Rect(Cell.X, Cell.Y, 1, CapHeight);
+        var i = look.FrontIndex(Cell.X, Cell.Y);
+        if (look.Front(i) is { } front)
+        {
+            AddFace(front, area, solid | Above);
+        }
+        else
+        {
+            Add(White, area).Color = WallMaterials.Front(type);
+            Add(White, area with { Height = 0.035f }).Color = EdgeColor;
+        }
+        if (look.FrontGlow(i) is { } glow) Add(glow, area).Motion = Motion.Glow;
+        if (FieldSkin.Current?.FrontOutline(Open(Left), Open(Right)) is { } outline) Add(outline, outline.Bounds.Move(area.Min));
+    }
+
+    private void BindTop(WallType type)
+    {
+        var area = new Rect(Cell.X, Cell.Y + CapHeight, 1, 1);
+        if (look.Top(Cell.X, Cell.Y) is { } top) AddFace(top, area, solid | Below);
+        else Add(White, area).Color = WallMaterials.Top(type);
+    }
+
+    private void BindTopOutline()
+    {
+        if (FieldSkin.Current?.TopOutline(Open(Above), Open(Left), Open(Right)) is { } outline)
+            Add(outline, outline.Bounds.Move(new Vector2(Cell.X, Cell.Y + CapHeight)));
+    }
+
+    /// <summary>
+    /// A face ends half a dot inside its open sides, below the middle of the outline: only the outline's soft edge then
+    /// meets the ground, and nothing flickers while the picture moves.
+    /// </summary>
+    private void AddFace(Sprite face, Rect area, int closed)
+    {
+        float Free(int side) => (closed & side) == 0 ? 0.5f : 0;
+        float left = Free(Left), right = Free(Right), below = Free(Below), above = Free(Above);
+        var high = area.Height * Dots;
+        var (first, last) = (below, high - above);
+        if (left + right > 0)
+        {
+            for (var i = 0; i < RoundCorner.Length; i++)
+            {
+                var (cutLeft, cutRight) = (RoundCorner[i] * 2 * left, RoundCorner[i] * 2 * right);
+                if (below > 0)
+                {
+                    Row(first, i + 1, left + cutLeft, right + cutRight);
+                    first = i + 1;
+                }
+                if (above > 0)
+                {
+                    Row(high - i - 1, last, left + cutLeft, right + cutRight);
+                    last = high - i - 1;
+                }
+            }
+        }
+        Row(first, last, left, right);
+
+        void Row(float from, float to, float leaveLeft, float leaveRight)
+        {
+            var share = Rect.FromEdges(leaveLeft / Dots, from / high, 1 - leaveRight / Dots, to / high);
+            var part = new Rect(area.X + share.X, area.Y + share.Y * area.Height, share.Width, share.Height * area.Height);
+            Add(face, part, share, Matrix3x2.Identity);
+        }
+    }
+}

@@ -1,0 +1,62 @@
+using Lampwarren.Engine.Drawing;
+
+namespace Lampwarren.Game.World.Walls;
+
+// What the hero does to a wall: cracks, the bracket around his target; and the shadow on the ground.
+public sealed partial class WallView
+{
+    private const int ShadowPart = 1;
+    private const float CrackWidth = 3 / T;
+
+    private static readonly Color CrackColor = Color.Bytes(81, 59, 62);
+    private static readonly Color MarkColor = Color.Bytes(255, 229, 163);
+    private static readonly Color MarkHardColor = Color.Bytes(184, 176, 196);
+
+    /// <summary>Where the cracks of a wall that is about to break end, in design pixels, downwards.</summary>
+    private static readonly Vector2[] CrackEnds = [new(-22, -22), new(23, -9), new(6, 26)];
+
+    private static readonly Vector2[] Corners = [new(-1, 1), new(1, 1), new(-1, -1), new(1, -1)];
+
+    private float damage;
+    private bool marked, markedHard;
+
+    /// <summary>Cracks grow with the damage.</summary>
+    public void SetDamage(CellData data) =>
+        damage = data.MaxHp >= 1 && data.Hp < data.MaxHp ? 1 - MathF.Max(data.Hp, 0) / data.MaxHp : 0;
+
+    /// <param name="on">The hero works on this wall.</param>
+    /// <param name="hard">His pick is too weak for it.</param>
+    public void SetTarget(bool on, bool hard) => (marked, markedHard) = (on, hard);
+
+    private void DrawCracks(DrawList list)
+    {
+        var from = new Vector2(Cell.X + 0.5f, Cell.Y + CapHeight + 0.55f);
+        foreach (var end in CrackEnds)
+        {
+            var way = damage / T * new Vector2(end.X, -end.Y);
+            var length = way.Length();
+            var place = new Matrix3x2(way.X / length, way.Y / length, -way.Y / length, way.X / length, from.X, from.Y);
+            list.Rectangle(new Rect(-CrackWidth / 2, -CrackWidth / 2, length + CrackWidth, CrackWidth), place, CrackColor);
+        }
+    }
+
+    private void DrawMark(DrawList list)
+    {
+        var color = markedHard ? MarkHardColor : MarkColor;
+        var middle = new Vector2(Cell.X + 0.5f, Cell.Y + CapHeight + 0.5f);
+        foreach (var corner in Corners)
+        {
+            list.Rectangle(Rect.Around(middle + new Vector2(38.2f, 33.95f) / T * corner, new Vector2(3, 11.5f) / T), Matrix3x2.Identity, color);
+            list.Rectangle(Rect.Around(middle + new Vector2(33.95f, 38.2f) / T * corner, new Vector2(11.5f, 3) / T), Matrix3x2.Identity, color);
+        }
+    }
+
+    private void DrawShadows(DrawList list)
+    {
+        if (FieldSkin.Current is not { } skin) return;
+        if (Open(Below) && skin.footShadow is { } foot)
+            list.Sprite(foot, foot.Bounds.Move(new Vector2(Cell.X, Cell.Y - foot.Size.Y)), Matrix3x2.Identity, Color.White);
+        if (Open(Right) && skin.sideShadow is { } side)
+            list.Sprite(side, side.Bounds.Move(new Vector2(Cell.X + 1, Cell.Y)), Matrix3x2.Identity, Color.White);
+    }
+}

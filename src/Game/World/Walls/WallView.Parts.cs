@@ -1,0 +1,106 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+
+namespace Lampwarren.Game.World.Walls;
+
+// The pictures a wall is made of, in the order in which they are drawn. Places count from the upper left corner of the
+// top face, downwards.
+public sealed partial class WallView
+{
+    /// <summary>Dots across a cell. What lies on a wall keeps to its dots.</summary>
+    private const float Dots = 43;
+
+    private static readonly Color Ember = new(0.87f, 0.28f, 0.3f);
+
+    private Part[] parts = new Part[8];
+    private int partCount;
+
+    private enum Motion : byte
+    {
+        None,
+        /// <summary>Pulses.</summary>
+        Glow,
+        /// <summary>Falls and fades.</summary>
+        Drop,
+        /// <summary>Shines up for a moment.</summary>
+        Sparkle,
+    }
+
+    /// <summary>The whole picture over an area of the world.</summary>
+    private ref Part Add(Sprite sprite, Rect area) => ref Add(sprite, area, new Rect(0, 0, 1, 1), Matrix3x2.Identity);
+
+    /// <param name="sprite">Its picture.</param>
+    /// <param name="area">Where it lies, before it is placed.</param>
+    /// <param name="share">So much of the picture, from 0 to 1.</param>
+    /// <param name="place">Turns and moves it.</param>
+    private ref Part Add(Sprite sprite, Rect area, Rect share, scoped in Matrix3x2 place)
+    {
+        if (partCount == parts.Length) Array.Resize(ref parts, partCount * 2);
+        var texture = sprite.Texture;
+        var size = new Vector2(texture.Width, texture.Height);
+        var (from, whole) = (sprite.Area.Min / size, sprite.Area.Size / size);
+        ref var part = ref parts[partCount++];
+        part = new Part
+        {
+            Texture = texture,
+            Uv = new Rect(from.X + share.X * whole.X, from.Y + share.Y * whole.Y, share.Width * whole.X, share.Height * whole.Y),
+            Area = area,
+            Place = place,
+            Color = Color.White,
+        };
+        return ref part;
+    }
+
+    /// <summary>A picture at its own size with its pivot at a point, given in design pixels.</summary>
+    private ref Part Put(Sprite sprite, float px, float py)
+    {
+        var size = sprite.Area.Size / Dots;
+        // Its lower left corner keeps to the dots of the wall.
+        var corner = new Vector2(px / T, 1 - py / T) - sprite.Pivot / Dots;
+        corner = new Vector2(MathF.Round(corner.X * Dots), MathF.Round(corner.Y * Dots)) / Dots;
+        return ref Add(sprite, new Rect(Cell.X + corner.X, Cell.Y + CapHeight + corner.Y, size.X, size.Y));
+    }
+
+    private void DrawParts(DrawList list)
+    {
+        foreach (ref readonly var part in parts.AsSpan(0, partCount))
+        {
+            if (part.Motion == Motion.None) list.Picture(part.Texture, part.Uv, part.Area, part.Place, part.Color);
+            else DrawMoving(list, part);
+        }
+    }
+
+    private void DrawMoving(DrawList list, in Part part)
+    {
+        var (area, color) = (part.Area, part.Color);
+        switch (part.Motion)
+        {
+            case Motion.Glow:
+                color = Ember.WithAlpha((MathF.Sin(2.2f * Clock.Time + 0.7f * Cell.X + 1.3f * Cell.Y) * 0.5f + 0.5f) * 0.3f + 0.35f);
+                break;
+            case Motion.Drop:
+                var fallen = (Clock.Time + part.Offset) % part.Period / part.Period / 0.3f;
+                if (fallen >= 1) return;
+                area = area.Move(new Vector2(0, -MathF.Round(fallen * 46 / T * Dots) / Dots));
+                color = color.Fade(1 - fallen);
+                break;
+            case Motion.Sparkle:
+                // Each picture of the twinkle is a part of its own, small to large.
+                var age = (0.8f * Clock.Time + part.Offset) % 2.4f / 0.6f;
+                if (age > 1 || Math.Min((int)(MathF.Sin(age * MathF.PI) * part.Frames), part.Frames - 1) != part.Frame) return;
+                break;
+        }
+        list.Picture(part.Texture, part.Uv, area, part.Place, color);
+    }
+
+    private struct Part
+    {
+        public Texture Texture;
+        public Rect Uv, Area;
+        public Matrix3x2 Place;
+        public Color Color;
+        public Motion Motion;
+        public float Period, Offset;
+        public int Frame, Frames;
+    }
+}
