@@ -110,6 +110,13 @@ public static unsafe class GameProgram
             Log.Error("The game needs OpenGL 3.3 (Debian: libgl1 libegl1 libgl1-mesa-dri): " + e.Message);
             return null;
         }
+        catch (TypeInitializationException e) when (e.InnerException is DllNotFoundException missing)
+        {
+            // The loader tells of each place it looked in; the first line with a version is the library the system lacks.
+            var line = missing.Message.Split('\n').FirstOrDefault(static l => l.Contains(".so."), missing.Message);
+            Log.Error("The game needs a system library (Debian: libfontconfig1): " + line);
+            return null;
+        }
     }
 
     /// <summary>As large as the screen allows, in the shape of the design; above its size only in steps that keep dots even.</summary>
