@@ -3,6 +3,7 @@ using Lampwarren.Engine.Audio;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
 using static SDL.SDL3;
 
 namespace Lampwarren.Engine.Platform;
@@ -52,6 +53,11 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
     private void Leave(bool leaves)
     {
         away = leaves;
+        if (leaves)
+        {
+            Input.LetGo();
+            UiPointers.LetGo();
+        }
         SceneTree.Pause(leaves);
         last = due = Clock.RealTime;
     }

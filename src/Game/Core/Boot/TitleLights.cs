@@ -34,7 +34,7 @@ public sealed class TitleLights : UiElement
         var now = Clock.UnscaledTime;
         if (glow != null) glow.Color = Color.White.WithAlpha(0.5f - 0.5f * MathF.Cos(now * 2.4f));
         if (flame != null) flame.Part = new Rect((int)(now * 10) % FlameFrames / (float)FlameFrames, 0, 1f / FlameFrames, 1);
-        if (litLamp != null && wick != null) litLamp.Object.Active = wick.AnchorMax.X > 0.99f;
+        if (litLamp != null && wick != null) litLamp.Object.Active = wick.AnchorMax.X > 0.97f;
     }
 
     protected override void OnDestroyed()
