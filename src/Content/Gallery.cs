@@ -16,4 +16,7 @@ public static class Gallery
         CatAlbum.Album, FieldAlbum.Album, MonsterAlbum.Album, BossAlbum.Album, PlaceAlbum.Album, StoryAlbum.Album,
         ScreenAlbum.Album,
     ];
+
+    /// <summary>What shows before any atlas is loaded: each picture is a file of its own.</summary>
+    public static readonly Album First = TitleAlbum.Album;
 }

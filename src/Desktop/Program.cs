@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Texts;
@@ -8,6 +9,7 @@ if (options == null)
     Console.Error.WriteLine(problem);
     return 1;
 }
+options = options with { Icons = [BakedFiles.Path("Title/icon-64.png"), BakedFiles.Path("Title/icon-16.png")] };
 return GameProgram.Run(options, () =>
 {
     Loc.DeviceLanguage = Device.Language("en", "ko", "ja");

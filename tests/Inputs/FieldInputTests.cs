@@ -55,6 +55,10 @@ public sealed class FieldInputTests : UiTest
         Release(400, 667);
         Assert.Equal((rest, idle), (stick.stickBase.Position, (stick.visualGroup.Alpha, stick.knob.Position)));
         Assert.False(stick.IsActive);
+
+        Press(375, 667);
+        UiPointers.LetGo();
+        Assert.False(stick.IsActive);
     }
 
     [Fact]

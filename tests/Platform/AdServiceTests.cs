@@ -1,7 +1,10 @@
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Ads;
 using Lampwarren.Game.Core.Events;
 using Lampwarren.Game.Core.Platform;
 using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules;
 using Lampwarren.Tests.Support;
 
@@ -37,12 +40,19 @@ public sealed class AdServiceTests : GameTest
     {
         var services = Start();
         var key = AdService.BossKey("slime");
+        new SceneObject("Hud", SceneTree.Scene).Add<FieldHud>();
+        var log = new List<string>();
+        void Hear(LogLevel level, string text) => log.Add(text);
         services.Load(0);
         AdService.Show(key, results.Add);
         AdService.Show(key, results.Add);
         Assert.True(AdService.Busy);
+        Log.Written += Hear;
         services.FailShow();
         Frames();
+        Log.Written -= Hear;
+        // No texts are loaded here, so the asked one is missed by name.
+        Assert.Contains("ad_load_fail", Assert.Single(log));
         Assert.Equal([false], results);
         Assert.Equal((0, 0, false), (AdService.Used(key), data.Log.AdsCount, AdService.Busy));
 

@@ -24,8 +24,9 @@ public sealed class SdkBootTests : GameTest
         Game.Seconds(1);
         Assert.Equal((false, ""), (boot.Done, string.Join(", ", services.Take())));
 
-        services.Telemetry.SetResult(DependencyStatus.Available);
-        Assert.True(Game.Until(() => boot.Done));
+        services.AnswerCheck(DependencyStatus.Available);
+        Frames(2);
+        Assert.True(boot.Done);
         Assert.Equal(["telemetry", "uncaught True", "social", "ads app"], services.Take());
 
         services.EndSocialInit();
@@ -62,23 +63,23 @@ public sealed class SdkBootTests : GameTest
         Game.Seconds(0.2f);
         Assert.True(boot.Done);
         services.Take();
-        services.Telemetry.SetResult(DependencyStatus.Available);
-        Assert.True(Game.Until(() => TelemetrySdk.Ready));
+        services.AnswerCheck(DependencyStatus.Available);
+        Frames();
         Assert.Equal("telemetry: queued { stage=1 gem=0 mission=1 }", services.Take()[^1]);
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void ABrokenServiceIsNamedAndStaysOff(bool throws)
+    [InlineData(DependencyStatus.Outdated)]
+    [InlineData(null)]
+    public void ABrokenServiceIsNamedAndStaysOff(DependencyStatus? status)
     {
         ExpectedProblems = 2;
-        if (throws) services.Telemetry.SetException(new IOException("provoked"));
-        else services.Telemetry.SetResult(DependencyStatus.Outdated);
         services.SocialId = "12";
         services.SocialWorks = false;
         var boot = Boot();
-        Assert.True(Game.Until(() => boot.Done));
+        services.AnswerCheck(status);
+        Frames(2);
+        Assert.True(boot.Done);
         services.EndSocialInit();
         Frames();
         Assert.False(TelemetrySdk.Ready || SocialSdk.Ready);

@@ -9,6 +9,7 @@ namespace Lampwarren.Tests.Support;
 /// </summary>
 public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionService, ISocialService, ITelemetryService
 {
+    private readonly TaskCompletionSource<DependencyStatus> telemetry = new();
     private Action? consentDone, socialDone;
 
     public event Action<AdInfo?>? Loaded;
@@ -22,7 +23,6 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
     /// <summary>What was asked of the services, in order.</summary>
     public List<string> Calls { get; } = [];
 
-    public TaskCompletionSource<DependencyStatus> Telemetry { get; } = new();
 
     public string SocialId { get; set; } = "";
 
@@ -62,6 +62,13 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
         Calls.Clear();
         return calls;
     }
+
+    /// <summary>Ends the check of dependencies; without a status it fails.</summary>
+    public void AnswerCheck(DependencyStatus? status) => Elsewhere(() =>
+    {
+        if (status is { } answer) telemetry.SetResult(answer);
+        else telemetry.SetException(new IOException("provoked"));
+    });
 
     public void Consent() => Elsewhere(() => consentDone!());
 
@@ -125,7 +132,7 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
 
     void ISocialService.ActivateApp() => Calls.Add("activate");
 
-    Task<DependencyStatus> ITelemetryService.CheckDependencies() => Telemetry.Task;
+    Task<DependencyStatus> ITelemetryService.CheckDependencies() => telemetry.Task;
 
     void ITelemetryService.UseDefaultApp() => Calls.Add("telemetry");
 

@@ -11,6 +11,7 @@ public static class PictureStep
 
     public static void Run(string folder)
     {
+        PaintFirst(Path.Combine(folder, Gallery.First.Name));
         var stale = Gallery.Albums.Select(a => (Album: a, Path: Path.Combine(folder, a.Name + ".atlas"), Print: Print(a)))
             .Where(a => !File.Exists(a.Path) || !File.Exists(a.Path + ".stamp") || File.ReadAllText(a.Path + ".stamp") != a.Print)
             .ToArray();
@@ -23,6 +24,20 @@ public static class PictureStep
             AtlasPacker.Pack(album.Name, sketches).Write(path);
             File.WriteAllText(path + ".stamp", print);
         }
+    }
+
+    private static void PaintFirst(string folder)
+    {
+        var (stamp, print) = (Path.Combine(folder, "stamp"), Print(Gallery.First));
+        if (File.Exists(stamp) && File.ReadAllText(stamp) == print) return;
+        Directory.CreateDirectory(folder);
+        foreach (var sketch in Gallery.First.Jobs.AsParallel().SelectMany(job => job().ToArray()))
+        {
+            using var image = sketch.Picture.Art.ToImage();
+            using var png = image.Encode();
+            File.WriteAllBytes(Path.Combine(folder, sketch.Name + ".png"), png.ToArray());
+        }
+        File.WriteAllText(stamp, print);
     }
 
     private static string Print(Album album) => Fingerprint.Of([.. Shared, .. album.Folders.Select(f => "src/Content/" + f)]);

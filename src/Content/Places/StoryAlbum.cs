@@ -2,17 +2,11 @@ using Lampwarren.Content.Painting;
 
 namespace Lampwarren.Content.Places;
 
-/// <summary>The loading screen, the window's icons, and the stages of the stories.</summary>
+/// <summary>The stages of the stories.</summary>
 public static class StoryAlbum
 {
     public static readonly Album Album = new("Stories", ["Places"],
     [
-        () => [new Sketch("title", Picture.Middle(TitleArt.Whole()))],
-        () =>
-        [
-            new Sketch("window-icon-64", Picture.Middle(TitleArt.Icon64())),
-            new Sketch("window-icon-16", Picture.Middle(TitleArt.Icon16())),
-        ],
         .. StoryArt.All.Select(p => (Func<IEnumerable<Sketch>>)(() => [new Sketch("story-" + p.Name, p.Make())])),
         Stage,
     ]);

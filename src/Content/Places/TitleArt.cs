@@ -7,7 +7,7 @@ using static Lampwarren.Content.Painting.Strokes;
 namespace Lampwarren.Content.Places;
 
 /// <summary>The first picture of the game, 375 x 667 dots, and the icons of its window.</summary>
-public static class TitleArt
+public static partial class TitleArt
 {
     public const int W = 375, H = 667;
     private static readonly SKColor Sky = Hex("#251b45"), Cliff = Hex("#4b3560"), CliffLow = Hex("#37264d"),
@@ -24,18 +24,19 @@ public static class TitleArt
         "C-18 -132 18 -132 50 -124 C66 -152 96 -178 122 -186 C136 -150 140 -110 138 -62 C172 -20 176 70 150 130 Z";
     private const float Cx = 187.5f, Cy = 368, HeroX = 158, HeroY = 556;
 
-    public static Dots Whole()
+    /// <param name="glow">How far the great lamp flares up, 0 to 1.</param>
+    public static Dots Whole(float glow = 0)
     {
         var d = new Dots(W, H);
         Night(d);
         d.Placed(Cx, Cy, 0, q => q.Path(Hex("#2c1a38"), Mouth), 1.05f, 1.05f);
-        Cavern(d);
+        Cavern(d, glow);
         Rim(d);
         Ground(d);
-        d.Shine(HeroX + 43, HeroY - 54, 84, Gold, .2f);
+        d.Shine(HeroX + 43, HeroY - 54, 84 + 8 * glow, Gold, .2f + .1f * glow);
         var cat = new Piece("hero", 110, 90, o => { o.C.Scale(1.2f); Hero(o); }).Make();
         d.Stamp(cat, HeroX, HeroY);
-        d.Shine(HeroX + 44, HeroY - 59, 20, Gold, .3f);
+        d.Shine(HeroX + 44, HeroY - 59, 20 + 4 * glow, Gold, .3f + .1f * glow);
         Foreground(d);
         Name(d, Cx, 108);
         return d;
@@ -82,12 +83,15 @@ public static class TitleArt
 
     // ---- Inside ----
 
-    private static void Cavern(Dots d)
+    private static void Cavern(Dots d, float glow)
     {
         // each ring of rock lies farther in and nearer to the light
         float[] size = [.985f, .86f, .73f, .6f, .48f, .37f, .27f];
         for (int i = 0; i < Depth.Length; i++)
-            d.Placed(Cx, Cy + 4 - i * 2, 0, q => q.Path(Depth[i], Mouth), size[i], size[i]);
+        {
+            float k = size[i] + (i > 0 ? .03f * glow : 0);
+            d.Placed(Cx, Cy + 4 - i * 2, 0, q => q.Path(Depth[i], Mouth), k, k);
+        }
         // the way leads from lamp to door
         for (int i = 0; i < 5; i++)
         {

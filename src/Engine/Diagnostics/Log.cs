@@ -3,6 +3,9 @@ namespace Lampwarren.Engine.Diagnostics;
 /// <summary>The one log: standard error, and a file once the program has opened one. Safe from any thread.</summary>
 public static class Log
 {
+    /// <summary>A fault that shows in every frame must not fill the player's disk.</summary>
+    private const long LargestFile = 10_000_000;
+
     private static readonly Lock Gate = new();
     private static StreamWriter? file;
     private static int problems;
@@ -61,7 +64,7 @@ public static class Log
             try
             {
                 Console.Error.WriteLine(line);
-                file?.WriteLine(line);
+                if (file is { BaseStream.Length: < LargestFile }) file.WriteLine(line);
             }
             catch (IOException)
             {

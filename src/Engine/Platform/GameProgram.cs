@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Lampwarren.Engine.Audio;
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
@@ -12,9 +11,12 @@ namespace Lampwarren.Engine.Platform;
 /// <summary>The running program: a window, its events, 60 frames a second, and an end that saves.</summary>
 public static unsafe class GameProgram
 {
-    private const double FrameSeconds = 1.0 / 60;
+    internal const string LogName = "lampwarren.log";
 
-    /// <summary>Asks the main loop to end after this frame.</summary>
+    /// <summary>What the window's title and border take of the screen's height.</summary>
+    private const int BorderHeight = 40;
+
+    /// <summary>Asks the game to end after this frame.</summary>
     public static bool EndAsked { get; set; }
 
     /// <summary>Runs the game until it ends; <paramref name="start"/> opens its first scene.</summary>
@@ -26,28 +28,20 @@ public static unsafe class GameProgram
             Console.Error.WriteLine(problem);
             return 1;
         }
-        Log.OpenFile(Path.Combine(DataFolder.Path, "lampwarren.log"));
-        AppDomain.CurrentDomain.UnhandledException += (_, e) => Log.Exception((Exception)e.ExceptionObject, "unhandled");
-        using var signals = new QuitSignals();
+        Log.OpenFile(Path.Combine(DataFolder.Path, LogName));
+        using var end = new EndWatch();
         try
         {
-            return RunWindow(options, start, signals);
-        }
-        catch (Exception e)
-        {
-            // What the player has reached goes to the disk before anything else.
-            SceneTree.Quit();
-            Log.Exception(e, "the game ended");
-            return 2;
+            return RunWindow(options, start, end);
         }
         finally
         {
             DataFolder.LetGo();
-            signals.Done();
+            end.Done();
         }
     }
 
-    private static int RunWindow(ProgramOptions options, Action start, QuitSignals signals)
+    private static int RunWindow(ProgramOptions options, Action start, EndWatch end)
     {
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
@@ -61,18 +55,18 @@ public static unsafe class GameProgram
         SDL_Init(SDL_InitFlags.SDL_INIT_GAMEPAD);
         try
         {
-            var (width, height) = FirstSize();
-            using var context = new GlContext(options.Title, width, height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
-            SDL_SetWindowMinimumSize(context.Window, 270, 480);
+            using var context = OpenWindow(options);
+            if (context == null) return 1;
             using var renderer = new Renderer(GlContext.Find);
-            renderer.WarmUp();
+            Log.Info($"{options.Title} on {Device.Model}, drawn by {renderer.Device}");
             var events = new WindowEvents(context.Window);
             events.FitScreen();
             Input.TextInput = events;
-            AudioDevice.Open();
-            start();
-            Loop(options, context, renderer, events, signals);
-            return 0;
+            var loop = new MainLoop(context, renderer, events, end);
+            if (options.Stats) loop.Stats = new FrameStats();
+            var code = Play(start, loop, end);
+            if (loop.Stats != null) Console.WriteLine(loop.Stats);
+            return code;
         }
         finally
         {
@@ -82,65 +76,56 @@ public static unsafe class GameProgram
         }
     }
 
-    private static void Loop(ProgramOptions options, GlContext context, Renderer renderer, WindowEvents events, QuitSignals signals)
+    private static int Play(Action start, MainLoop loop, EndWatch end)
     {
-        var stats = options.Stats ? new FrameStats() : null;
-        var away = false;
-        var last = Clock.RealTime;
-        var due = last;
-        while (true)
+        try
         {
-            events.Take();
-            if (events.CloseAsked || signals.Asked || EndAsked) break;
-            if (events.Away != away)
-            {
-                away = events.Away;
-                SceneTree.Pause(away);
-                last = due = Clock.RealTime;
-            }
-            if (away)
-            {
-                Input.EndFrame();
-                continue;
-            }
-
-            var now = Clock.RealTime;
-            var elapsed = now - last;
-            last = now;
-            var began = Stopwatch.GetTimestamp();
-            var bytes = GC.GetAllocatedBytesForCurrentThread();
-            FrameLoop.Step((float)elapsed);
-            renderer.Draw();
-            if (stats != null)
-            {
-                var worked = Stopwatch.GetElapsedTime(began).TotalMilliseconds;
-                bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
-                context.Show();
-                renderer.Finish();
-                stats.Add(worked, Stopwatch.GetElapsedTime(began).TotalMilliseconds, bytes, renderer.DrawCalls);
-            }
-            else
-            {
-                context.Show();
-            }
-            FrameLoop.Finish();
-
-            // A late frame moves the timetable: catching up would only make the next ones uneven.
-            due = Math.Max(due + FrameSeconds, Clock.RealTime - FrameSeconds);
-            var early = due - Clock.RealTime;
-            if (early > 0) SDL_DelayPrecise((ulong)(early * 1e9));
+            start();
+            loop.Run();
         }
+        catch (Exception e)
+        {
+            end.Crash ??= e;
+        }
+        // However the game ends, what the player has reached goes to the disk first.
         SceneTree.Quit();
-        if (stats != null) Console.WriteLine(stats);
+        if (end.Crash == null) return 0;
+        CrashReport.Write(end.Crash);
+        return 2;
     }
 
-    // As large as the screen allows, in the shape of the design.
+    /// <summary>It stays hidden until its first picture is there. Null, with a line for the player, where nothing can be drawn.</summary>
+    private static GlContext? OpenWindow(ProgramOptions options)
+    {
+        var (width, height) = FirstSize();
+        try
+        {
+            var context = new GlContext(options.Title, width, height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+            SDL_SetWindowMinimumSize(context.Window, 270, 480);
+            WindowIcon.Set(context.Window, options.Icons);
+            return context;
+        }
+        catch (InvalidOperationException e)
+        {
+            Log.Error("The game needs OpenGL 3.3 (Debian: libgl1 libegl1 libgl1-mesa-dri): " + e.Message);
+            return null;
+        }
+        catch (TypeInitializationException e) when (e.InnerException is DllNotFoundException missing)
+        {
+            // The loader tells of each place it looked in; the first line with a version is the library the system lacks.
+            var line = missing.Message.Split('\n').FirstOrDefault(static l => l.Contains(".so."), missing.Message);
+            Log.Error("The game needs a system library (Debian: libfontconfig1): " + line);
+            return null;
+        }
+    }
+
+    /// <summary>As large as the screen allows, in the shape of the design; above its size only in steps that keep dots even.</summary>
     private static (int Width, int Height) FirstSize()
     {
         SDL_Rect free;
-        var height = (int)Screen.LeastDesignHeight;
-        if (SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free)) height = Math.Min(height, free.h - 40);
-        height = Math.Max(height, 480);
-        return ((int)MathF.Round(height * Screen.DesignWidth / Screen.LeastDesignHeight), height);
+        var scale = 1f;
+        if (SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free)) scale = (free.h - BorderHeight) / Screen.LeastDesignHeight;
+        scale = scale > 1 ? MathF.Floor(scale * 2) / 2 : MathF.Max(scale, 0.4f);
+        return ((int)MathF.Round(Screen.DesignWidth * scale), (int)MathF.Round(Screen.LeastDesignHeight * scale));
     }
 }

@@ -5,6 +5,9 @@ public sealed record ProgramOptions
 {
     public string Title { get; init; } = "Lampwarren";
 
+    /// <summary>The window's icon as picture files, the largest first.</summary>
+    public string[] Icons { get; init; } = [];
+
     /// <summary>Null: the usual folder of this system.</summary>
     public string? DataFolder { get; init; }
 

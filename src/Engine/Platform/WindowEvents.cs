@@ -15,6 +15,9 @@ internal sealed unsafe class WindowEvents(SDL_Window* window) : ITextInput
     /// <summary>Minimised, or the focus was had and lost. Where no window manager gives focus, the game runs.</summary>
     public bool Away => minimised || (hadFocus && !focused);
 
+    /// <summary>The window lost what it showed; cleared by whoever draws it anew.</summary>
+    public bool Exposed { get; set; }
+
     /// <summary>Takes all waiting events; while away it waits a little for the next one.</summary>
     public void Take()
     {
@@ -54,6 +57,10 @@ internal sealed unsafe class WindowEvents(SDL_Window* window) : ITextInput
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                 FitScreen();
+                Exposed = true;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+                Exposed = true;
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
                 minimised = true;

@@ -22,6 +22,12 @@ public static class UiPointers
         if (Input.Wheel != 0) Turn(Input.Wheel);
     }
 
+    /// <summary>The player turned to another window: no release will come for what is held, and it is no click.</summary>
+    public static void LetGo()
+    {
+        for (var i = 0; i < Known.Count; i++) Release(Known[i], false);
+    }
+
     private static void Handle(in PointerEvent e)
     {
         var pointer = Find(e.Id);

@@ -6,12 +6,16 @@ using static Lampwarren.Engine.Ui.Widgets;
 
 namespace Lampwarren.Game.Core.Boot;
 
+/// <summary>The scene that boots the game, behind the title picture.</summary>
 [Template(GameSceneManager.InitSceneName)]
 public sealed class InitSceneTemplate : ITemplate
 {
-    private static readonly Color Night = Color.Parse("#140e12");
-    private static readonly Color Trough = Color.Parse("#3a2c33");
-    private static readonly Color Flame = Color.Parse("#ffc45e");
+    /// <summary>Above all screens, below the fade.</summary>
+    private const int SortingOrder = 750;
+
+    private static readonly Color Sky = Color.Parse("#251b45");
+    private static readonly Color Cream = Color.Parse("#ffe9c4");
+    private static readonly Color Night = Color.Parse("#1c1030");
 
     public static SceneObject Build()
     {
@@ -24,12 +28,20 @@ public sealed class InitSceneTemplate : ITemplate
     private static StartupScreen LoadingScreen()
     {
         var s = new StartupScreen();
+        var t = new TitleLights();
         return Layer("StartupScreen").Of(
-            Plain(Night).Fill(),
-            s.gauge = Layer("Gauge").Pin(Align.LowerCentre, 0, 150, 420, 70).Of(
-                s.label = Text(24, Color.White, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 0, 420, 36),
-                Plain(Trough).Pin(Align.LowerCentre, 0, 0, 420, 16).Of(
-                    s.barFill = Plain(Flame).Fill())).As(new FadeGroup()))
-            .And(new Canvas { Order = 750 }).As(s);
+            Plain(Sky).Fill().Tappable(),
+            t.Picture("title").Pin(Align.LowerCentre, 0, 0, 750, 1668),
+            t.glow = t.Picture("title-glow").Pin(Align.LowerCentre, 0, 0, 750, 1334),
+            s.gauge = Layer("Gauge").Pin(Align.LowerCentre, 0, 20, 392, 92).Of(
+                s.label = Text(24, Cream, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 0, 392, 36)
+                    .And(new Outline { Color = Night, Width = 3 }),
+                t.Picture("bar").Pin(Align.LowerCentre, 0, 12, 392, 24).Of(
+                    s.barFill = t.wick = Layer("Fill").Fill(6).Of(
+                        t.Picture("bar-fill").Fill(),
+                        t.flame = t.Picture("flame").Pin(Align.LowerRight, -14, 0, 28, 36))),
+                t.Picture("lamp-cold").Pin(Align.LowerRight, -48, 0, 68, 68),
+                t.litLamp = t.Picture("lamp-lit").Pin(Align.LowerRight, -48, 0, 68, 68).Hidden()).As(new FadeGroup()))
+            .And(new Canvas { Order = SortingOrder }).And(t).As(s);
     }
 }

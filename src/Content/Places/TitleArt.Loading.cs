@@ -1,0 +1,69 @@
+using Lampwarren.Content.Painting;
+using static Lampwarren.Content.Painting.Palette;
+using static Lampwarren.Content.Painting.Strokes;
+
+namespace Lampwarren.Content.Places;
+
+// What the loading screen needs besides the picture: more sky for slim windows, and a wick that burns towards a lamp.
+public static partial class TitleArt
+{
+    /// <summary>The slimmest window shows so many rows.</summary>
+    public const int TallH = 834;
+
+    /// <summary>Dots of the wick that can burn.</summary>
+    public const int BarW = 190;
+
+    private static readonly SkiaSharp.SKColor Deep = Hex("#1c1030");
+
+    /// <summary>The whole picture with more night above it.</summary>
+    public static Dots Tall()
+    {
+        var d = new Dots(W, TallH).Rect(0, 0, W, TallH, Sky);
+        for (int i = 0; i < 26; i++)
+        {
+            int x = i * 131 % 367 + 3, y = i * 59 % (TallH - H - 8) + 4;
+            d.Rect(x, y, 1, 1, Hex("#b8a8e8"));
+            if (i % 8 == 3) d.Rect(x - 1, y, 3, 1, Cream).Rect(x, y - 1, 1, 3, Cream);
+        }
+        return d.Lay(Whole(), 0, TallH - H);
+    }
+
+    /// <summary>A groove in dark wood with the wick in it.</summary>
+    public static Dots Bar()
+    {
+        var d = new Dots(BarW + 6, 12);
+        d.Rect(1, 0, BarW + 4, 12, Deep).Rect(0, 1, BarW + 6, 10, Deep);
+        d.Rect(2, 2, BarW + 2, 8, Hex("#6d4a72")).Rect(2, 3, BarW + 2, 7, Hex("#4b3560")).Rect(3, 3, BarW, 6, Hex("#2a1a3c"));
+        for (int x = 0; x < BarW; x += 6) d.Rect(x + 4, 5, 4, 2, Hex("#7d5f86")).Rect(x + 5, 5, 2, 1, Hex("#a88aa8"));
+        return d;
+    }
+
+    public static Dots BarFill() => new Dots(BarW, 6).Rect(0, 0, BarW, 6, Hex("#f58f3c")).Rect(0, 0, BarW, 4, Hex("#ffb545"))
+        .Rect(0, 0, BarW, 3, Hex("#ffd868")).Rect(0, 0, BarW, 1, Hex("#fff0b0"));
+
+    /// <summary>Four frames side by side.</summary>
+    public static Dots BarFlame()
+    {
+        var d = new Dots(4 * 14, 18);
+        for (int i = 0; i < 4; i++) d.Burn(7 + i * 14, 17, 10, 16, i / 4f, Fire.Gold);
+        return d;
+    }
+
+    public static Dots BarLamp(bool lit)
+    {
+        var d = new Dots(34, 34);
+        if (lit)
+            foreach (var (r, a) in ((float, byte)[])[(16, 26), (12, 40)]) d.Oval(17, 19, r, r, Lamp.WithAlpha(a));
+        return d.Layer(o =>
+        {
+            o.Line(Brass, 1, 14, 10, 17, 6, 20, 10).Path(Brass, "M17 8 L24 13 L10 13 Z").Rect(11, 13, 12, 12, Brass)
+                .Rect(9, 25, 16, 3, Brass);
+            o.Inside(m =>
+            {
+                m.Rect(13, 14, 8, 11, lit ? Lamp : Hex("#5a4a6a"));
+                if (lit) m.Oval(17, 20, 3, 4, White);
+                else m.Rect(14, 15, 1, 5, Hex("#8a7a9a")).Rect(17, 21, 1, 4, Hex("#2a1a3c"));
+            });
+        }, 1);
+    }
+}

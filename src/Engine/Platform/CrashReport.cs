@@ -1,0 +1,22 @@
+using Lampwarren.Engine.Diagnostics;
+
+namespace Lampwarren.Engine.Platform;
+
+/// <summary>Keeps the log of a game that broke, its reason included, where the next starts don't overwrite it.</summary>
+internal static class CrashReport
+{
+    public static void Write(Exception reason)
+    {
+        Log.Exception(reason, "the game ended");
+        var path = Path.Combine(DataFolder.Path, "crash.log");
+        try
+        {
+            File.Copy(Path.Combine(DataFolder.Path, GameProgram.LogName), path, true);
+            Console.Error.WriteLine("Lampwarren had to stop. What you reached is saved; what happened stands in " + path);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Exception(e, "no crash report");
+        }
+    }
+}

@@ -1,0 +1,54 @@
+using System.Runtime.InteropServices;
+
+namespace Lampwarren.Engine.Platform;
+
+/// <summary>
+/// Notices whatever would end the process behind the main loop's back: Ctrl+C, a closing terminal, a polite kill, an
+/// exception on another thread. The loop ends as for a closed window and saves; meanwhile the handler waits, since the
+/// process dies when it returns.
+/// </summary>
+internal sealed class EndWatch : IDisposable
+{
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(4);
+    private readonly ManualResetEventSlim ended = new();
+    private readonly List<PosixSignalRegistration> registrations = [];
+    private readonly Thread mainThread = Thread.CurrentThread;
+    private volatile bool asked;
+
+    public EndWatch()
+    {
+        foreach (var signal in new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP, PosixSignal.SIGQUIT })
+            registrations.Add(PosixSignalRegistration.Create(signal, OnSignal));
+        AppDomain.CurrentDomain.UnhandledException += OnUnhandled;
+    }
+
+    /// <summary>The main loop looks at this once a frame.</summary>
+    public bool Asked => asked;
+
+    /// <summary>Why the game ends, when it shouldn't.</summary>
+    public Exception? Crash { get; set; }
+
+    /// <summary>All is saved; the process may end.</summary>
+    public void Done() => ended.Set();
+
+    public void Dispose()
+    {
+        AppDomain.CurrentDomain.UnhandledException -= OnUnhandled;
+        Done();
+        foreach (var registration in registrations) registration.Dispose();
+    }
+
+    private void OnSignal(PosixSignalContext context)
+    {
+        context.Cancel = true;
+        asked = true;
+        ended.Wait(Patience);
+    }
+
+    private void OnUnhandled(object sender, UnhandledExceptionEventArgs e)
+    {
+        Crash ??= e.ExceptionObject as Exception;
+        asked = true;
+        if (Thread.CurrentThread != mainThread) ended.Wait(Patience);
+    }
+}

@@ -1,0 +1,97 @@
+using System.Diagnostics;
+using Lampwarren.Engine.Audio;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using static SDL.SDL3;
+
+namespace Lampwarren.Engine.Platform;
+
+/// <summary>Plays 60 frames a second until the player leaves; stands still while the window is away.</summary>
+internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, WindowEvents events, EndWatch end)
+{
+    private const double FrameSeconds = 1.0 / 60;
+
+    /// <summary>When the last frame began, and when the next is due.</summary>
+    private double last, due;
+
+    private bool away;
+
+    /// <summary>Measures when there is one.</summary>
+    public FrameStats? Stats { get; set; }
+
+    public void Run()
+    {
+        last = due = Clock.RealTime;
+        // Not earlier: the game's own shaders are known by now.
+        renderer.WarmUp();
+        Frame();
+        SDL_ShowWindow(context.Window);
+        Show();
+        // Opening the sound takes a while: the first picture stands by then.
+        AudioDevice.Open();
+        while (true)
+        {
+            events.Take();
+            if (events.CloseAsked || end.Asked || GameProgram.EndAsked) return;
+            if (events.Away != away) Leave(events.Away);
+            if (away)
+            {
+                Input.EndFrame();
+                if (events.Exposed) Show();
+                continue;
+            }
+            Frame();
+            // A late frame moves the timetable: catching up would only make the next ones uneven.
+            due = Math.Max(due + FrameSeconds, Clock.RealTime - FrameSeconds);
+            var early = due - Clock.RealTime;
+            if (early > 0) SDL_DelayPrecise((ulong)(early * 1e9));
+        }
+    }
+
+    private void Leave(bool leaves)
+    {
+        away = leaves;
+        if (leaves)
+        {
+            Input.LetGo();
+            UiPointers.LetGo();
+        }
+        SceneTree.Pause(leaves);
+        last = due = Clock.RealTime;
+    }
+
+    private void Frame()
+    {
+        var now = Clock.RealTime;
+        var elapsed = now - last;
+        last = now;
+        var began = Stopwatch.GetTimestamp();
+        var bytes = GC.GetAllocatedBytesForCurrentThread();
+        FrameLoop.Step((float)elapsed);
+        renderer.Draw();
+        if (Stats == null)
+        {
+            context.Show();
+        }
+        else
+        {
+            var worked = Stopwatch.GetElapsedTime(began).TotalMilliseconds;
+            bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+            context.Show();
+            renderer.Finish();
+            Stats.Add(worked, Stopwatch.GetElapsedTime(began).TotalMilliseconds, bytes, renderer.DrawCalls);
+        }
+        events.Exposed = false;
+        FrameLoop.Finish();
+    }
+
+    /// <summary>Draws the frame that stands once more.</summary>
+    private void Show()
+    {
+        events.Exposed = false;
+        renderer.Draw();
+        context.Show();
+    }
+}

@@ -1,0 +1,40 @@
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Lampwarren.Engine.Platform;
+
+/// <summary>What the system shows for the window in its title, lists and bars.</summary>
+internal static unsafe class WindowIcon
+{
+    /// <param name="pictures">The same in several sizes, the largest first; missing files are left out.</param>
+    public static void Set(SDL_Window* window, string[] pictures)
+    {
+        SDL_Surface* icon = null;
+        foreach (var path in pictures)
+        {
+            var surface = File.Exists(path) ? Read(path) : null;
+            if (surface == null) continue;
+            if (icon == null)
+            {
+                icon = surface;
+                continue;
+            }
+            SDL_AddSurfaceAlternateImage(icon, surface);
+            SDL_DestroySurface(surface);
+        }
+        if (icon == null) return;
+        SDL_SetWindowIcon(window, icon);
+        SDL_DestroySurface(icon);
+    }
+
+    private static SDL_Surface* Read(string path)
+    {
+        using var codec = SKCodec.Create(path);
+        if (codec == null) return null;
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        var surface = SDL_CreateSurface(info.Width, info.Height, SDL_PIXELFORMAT_RGBA32);
+        if (surface != null) codec.GetPixels(info, surface->pixels, surface->pitch, SKCodecOptions.Default);
+        return surface;
+    }
+}
