@@ -1,3 +1,4 @@
+using Lampwarren.Content.FieldArt;
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
@@ -11,8 +12,8 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench;
 
 /// <summary>
-/// Takes pictures of the cave at design size, one for each region and one at each border. Arguments: folder, seed, or a
-/// place of your own as x and y.
+/// Takes pictures of the cave at design size, one for each region, and of every shape that pools can have. Arguments:
+/// folder, seed, and the x and y of a place of your own.
 /// </summary>
 public static class CaveShots
 {
@@ -20,6 +21,12 @@ public static class CaveShots
     [
         ("camp", 1000, 1004), ("dirt", 1018, 1010), ("moss", 1000, 1110), ("hive", 1000, 1190), ("desert", 1000, 880), ("ice", 700, 1000),
         ("crystal", 1300, 1000), ("hell", 1000, 700),
+    ];
+
+    private static readonly (string Name, Vector2 From, Vector2 Way)[] Borders =
+    [
+        ("moss", new(1000, 1020), new(0, 1)), ("hive", new(1000, 1120), new(0, 1)), ("ice", new(960, 1000), new(-1, 0)),
+        ("crystal", new(1040, 1000), new(1, 0)), ("hell", new(1000, 880), new(0, -1)),
     ];
 
     public static void Run(string[] args)
@@ -35,8 +42,85 @@ public static class CaveShots
             field.Teleport(new Vector2(x, y));
             field.FieldCamera!.Snap();
             for (var i = 0; i < 30; i++) stage.Frame();
+            Shoot(name);
+        }
+        if (args.Length > 3) return;
+        foreach (var (name, from, way) in Borders)
+        {
+            var at = from;
+            while (field.World!.Generator.RegionAt((int)at.X, (int)at.Y) == field.World.Generator.RegionAt((int)from.X, (int)from.Y)) at += way;
+            for (var i = 0; i < 16 * 24; i++) field.World.Set((int)at.X - 8 + i % 16, (int)at.Y - 12 + i / 16, CellData.Floor);
+            field.Teleport(at);
+            field.FieldCamera!.Snap();
+            for (var i = 0; i < 3; i++) stage.Frame();
+            Shoot("border-" + name);
+        }
+        LayLakes(field.World!);
+        for (var i = 0; i < 3; i++)
+        {
+            for (var frame = 0; frame < 20; frame++) stage.Frame();
+            Shoot("lakes-" + i);
+        }
+        foreach (var kind in (FloorKind[])[FloorKind.Water, FloorKind.Lava, FloorKind.Ice, FloorKind.Jelly, FloorKind.Wood])
+        {
+            LayPools(field.World!, kind);
+            for (var i = 0; i < 3; i++) stage.Frame();
+            Shoot("pools-" + kind);
+        }
+
+        void Shoot(string name)
+        {
             stage.Renderer.Draw();
             PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, name + ".png"));
+        }
+    }
+
+    /// <summary>One pool of each kind, at game size.</summary>
+    private static void LayLakes(WorldGrid world)
+    {
+        string[] rows =
+        [
+            "..............", "..~~~..#......", ".~~~~~.##..ll.", ".~~~~~~.#.llll", ".~~~~~~~~.llll", "..~~~~~~~..ll.", "...~~~~~...l..",
+            "....~~~.......", "......~....i..", "..........iii.", ".jj......iiii.", "jjjj......iii.", "jjjj..........", ".jj.j..wwww...",
+            ".......wwww.~.", ".......wwww...", "..............",
+        ];
+        var corner = CellPos.Of(GameField.Instance!.FieldCamera!.Object.WorldPosition) + new CellPos(-7, 8);
+        for (var y = 0; y < rows.Length; y++)
+        {
+            for (var x = 0; x < rows[y].Length; x++)
+            {
+                world.Set(corner.X + x, corner.Y - y, rows[y][x] switch
+                {
+                    '#' => CellData.Wall(WallType.Dirt, 0),
+                    '~' => new CellData { FloorKind = FloorKind.Water },
+                    'l' => new CellData { FloorKind = FloorKind.Lava },
+                    'i' => new CellData { FloorKind = FloorKind.Ice },
+                    'j' => new CellData { FloorKind = FloorKind.Jelly },
+                    'w' => new CellData { FloorKind = FloorKind.Wood },
+                    _ => CellData.Floor,
+                });
+            }
+        }
+    }
+
+    /// <summary>A cell with every possible set of neighbours, seven to a row, around the last place.</summary>
+    private static void LayPools(WorldGrid world, FloorKind kind)
+    {
+        var camera = GameField.Instance!.FieldCamera!;
+        camera.Zoom = 0.4f;
+        var corner = CellPos.Of(camera.Object.WorldPosition) + new CellPos(-14, -16);
+        for (var i = 0; i < 29 * 33; i++) world.Set(corner.X + i % 29, corner.Y + i / 29, CellData.Floor);
+        var shape = 0;
+        foreach (var mask in FloorArt.Masks)
+        {
+            var middle = corner + new CellPos(2 + shape % 7 * 4, 2 + shape / 7 * 4);
+            Fill(0, 0);
+            (int X, int Y)[] around = [(0, 1), (1, 1), (1, 0), (1, -1), (0, -1), (-1, -1), (-1, 0), (-1, 1)];
+            for (var side = 0; side < 8; side++)
+                if ((mask >> side & 1) != 0) Fill(around[side].X, around[side].Y);
+            shape++;
+
+            void Fill(int x, int y) => world.Set(middle.X + x, middle.Y + y, new CellData { FloorKind = kind });
         }
     }
 

@@ -1,7 +1,7 @@
 using Lampwarren.Content.FieldArt;
-using Lampwarren.Content.Painting;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Rules.Materials;
 using static Lampwarren.Game.World.Walls.FieldSkin;
 
 namespace Lampwarren.Game.World.Walls;
@@ -9,10 +9,8 @@ namespace Lampwarren.Game.World.Walls;
 /// <summary>The game's own walls and floors, put together from the painted sprites.</summary>
 public static class CaveSkin
 {
-    /// <summary>Cells across a wall's pattern, a pool's surface and a region's ground before they begin again.</summary>
-    private const int PatternCells = 3;
-
-    private const int OreTiers = 11, FirstOre = 2;
+    /// <summary>Cells across a wall's pattern before it begins again.</summary>
+    private const int PatternCells = WallArt.Pattern / WallArt.Cell;
 
     /// <summary>In the order in which the shader counts them.</summary>
     private static readonly string[] PoolNames = ["water", "lava", "ice", "jelly"];
@@ -38,11 +36,11 @@ public static class CaveSkin
             blendEdge = Find("wall-blend"),
             footShadow = Find("wall-foot-shadow"),
             sideShadow = Find("wall-side-shadow"),
-            ores = new Sprite?[OreTiers][],
+            ores = new Sprite?[11][],
         };
         for (var type = WallType.Dirt; type <= WallType.Plank; type++) skin.walls[(int)type] = MakeWall(Name(type));
-        for (var tier = 0; tier < OreTiers; tier++)
-            skin.ores[tier] = tier < FirstOre ? [] : Row($"ore-{Metal.Ores[tier - FirstOre].Name}-{{0}}", 3);
+        for (var tier = 0; tier < skin.ores.Length; tier++)
+            skin.ores[tier] = MaterialCatalog.Ore(tier) is { } ore ? Row($"ore-{ore.Key}-{{0}}", 3) : [];
         for (var region = RegionId.Camp; region <= RegionId.Hell; region++)
             skin.regionFloors[(int)region].texture = CutOut(Find("ground-" + Name(region)));
         MakeFloors(skin);

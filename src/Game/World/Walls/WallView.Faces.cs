@@ -27,7 +27,7 @@ public sealed partial class WallView
             Add(White, area with { Height = 0.035f }).Color = EdgeColor;
         }
         if (look.FrontGlow(i) is { } glow) Add(glow, area).Motion = Motion.Glow;
-        if (FieldSkin.Current?.FrontOutline(Open(Left), Open(Right)) is { } outline) Add(outline, outline.Bounds.Move(area.Min));
+        if (FieldSkin.Current?.FrontOutline(Open(Left), Open(Right)) is { } outline) AddOutline(outline, area.Min, solid | Above);
     }
 
     private void BindTop(WallType type)
@@ -40,7 +40,27 @@ public sealed partial class WallView
     private void BindTopOutline()
     {
         if (FieldSkin.Current?.TopOutline(Open(Above), Open(Left), Open(Right)) is { } outline)
-            Add(outline, outline.Bounds.Move(new Vector2(Cell.X, Cell.Y + CapHeight)));
+            AddOutline(outline, new Vector2(Cell.X, Cell.Y + CapHeight), solid | Below);
+    }
+
+    /// <summary>Only the strips along the open sides: the middle of the picture is clear.</summary>
+    private void AddOutline(Sprite outline, Vector2 corner, int closed)
+    {
+        const float Thick = 5;
+        var size = outline.Area.Size;
+        var (low, high) = (0f, size.Y);
+        if ((closed & Below) == 0) Strip(0, 0, size.X, low = Thick);
+        if ((closed & Above) == 0) Strip(0, high = size.Y - Thick, size.X, size.Y);
+        if ((closed & Left) == 0) Strip(0, low, Thick, high);
+        if ((closed & Right) == 0) Strip(size.X - Thick, low, size.X, high);
+
+        void Strip(float left, float bottom, float right, float top)
+        {
+            var dots = Rect.FromEdges(left, bottom, right, top);
+            var share = new Rect(dots.X / size.X, dots.Y / size.Y, dots.Width / size.X, dots.Height / size.Y);
+            var area = new Rect(dots.X / Dots, dots.Y / Dots, dots.Width / Dots, dots.Height / Dots);
+            Add(outline, area.Move(corner + outline.Bounds.Min), share, Matrix3x2.Identity);
+        }
     }
 
     /// <summary>
