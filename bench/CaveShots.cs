@@ -45,6 +45,18 @@ public static class CaveShots
             Shoot(name);
         }
         if (args.Length > 3) return;
+        field.Teleport(new Vector2(1000, 1000));
+        field.FieldCamera!.Snap();
+        stage.Frame();
+        Mark(field);
+        for (var i = 0; i < 3; i++) stage.Frame();
+        Shoot("marks");
+        for (var i = 0; i < 8; i++)
+        {
+            field.Hero!.Object.WorldPosition += new Vector2(0.0043f, 0.0041f);
+            stage.Frame();
+            Shoot("walk-" + i);
+        }
         foreach (var (name, from, way) in Borders)
         {
             var at = from;
@@ -72,6 +84,22 @@ public static class CaveShots
         {
             stage.Renderer.Draw();
             PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, name + ".png"));
+        }
+    }
+
+    /// <summary>Walls of every material, more and more damaged; one is the hero's target, one too hard for him.</summary>
+    private static void Mark(GameField field)
+    {
+        var (world, walls) = (field.World!, field.wallStreamer!);
+        for (var type = WallType.Dirt; type <= WallType.Plank; type++)
+        {
+            for (var i = 0; i < 3; i++)
+            {
+                var c = new CellPos(995 + (int)type, 1007 - 3 * i);
+                var wall = CellData.Wall(type, 0);
+                world.Set(c.X, c.Y, wall with { Hp = 2 - i, MaxHp = 2 });
+                walls.ViewAt(c)?.SetTarget(i > 0, i == 2);
+            }
         }
     }
 

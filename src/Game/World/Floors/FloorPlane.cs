@@ -25,7 +25,7 @@ public sealed partial class FloorPlane : Drawable
     /// <summary>Cells the camera may move before the regions are looked up again.</summary>
     public int slack = 4;
 
-    /// <summary>The round corners of walls let a little ground through.</summary>
+    /// <summary>Walls let a little ground through at their edges and round corners.</summary>
     private const float Beside = 0.08f;
 
     private readonly ShaderValues values = new();
@@ -77,8 +77,8 @@ public sealed partial class FloorPlane : Drawable
                 // The raised top of a wall before the cell leaves only a strip.
                 var (first, covered) = (x, walls.Hides(x, y - 1));
                 while (x < high.X && !walls.Hides(x + 1, y) && walls.Hides(x + 1, y - 1) == covered) x++;
-                var bottom = covered ? WallView.CapHeight - Beside : 0;
-                list.Rectangle(new Rect(first - Beside, y + bottom, x + 1 - first + 2 * Beside, 1 - bottom), Matrix3x2.Identity, Color.White);
+                var area = Rect.FromEdges(first, y + (covered ? WallView.CapHeight : 0), x + 1, y + 1);
+                list.Rectangle(area.Grow(Beside), Matrix3x2.Identity, Color.White);
             }
         }
     }

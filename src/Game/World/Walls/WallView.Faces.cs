@@ -33,7 +33,7 @@ public sealed partial class WallView
     private void BindTop(WallType type)
     {
         var area = new Rect(Cell.X, Cell.Y + CapHeight, 1, 1);
-        if (look.Top(Cell.X, Cell.Y) is { } top) AddFace(top, area, solid | Below);
+        if (look.Top(Cell.X, Cell.Y) is { } top) AddFace(top, area, solid | Below, besides);
         else Add(White, area).Color = WallMaterials.Top(type);
     }
 
@@ -65,12 +65,19 @@ public sealed partial class WallView
 
     /// <summary>
     /// A face ends half a dot inside its open sides, below the middle of the outline: only the outline's soft edge then
-    /// meets the ground, and nothing flickers while the picture moves.
+    /// meets what lies behind, and nothing flickers while the picture moves. Fronts reach as far below the tops beside
+    /// them.
     /// </summary>
-    private void AddFace(Sprite face, Rect area, int closed)
+    /// <param name="face">Its picture.</param>
+    /// <param name="area">Where it lies.</param>
+    /// <param name="closed">Sides where it meets another face.</param>
+    /// <param name="others">Those of them with another material: there the pattern must not go on by even half a dot.</param>
+    private void AddFace(Sprite face, Rect area, int closed, WallType[]? others = null)
     {
         float Free(int side) => (closed & side) == 0 ? 0.5f : 0;
+        float Stop(int i) => others != null && others[i] != WallType.None ? 0.35f / Dots : 0;
         float left = Free(Left), right = Free(Right), below = Free(Below), above = Free(Above);
+        var picture = Rect.FromEdges(Stop(3), Stop(2), 1 - Stop(1), 1 - Stop(0));
         var high = area.Height * Dots;
         var (first, last) = (below, high - above);
         if (left + right > 0)
@@ -80,23 +87,27 @@ public sealed partial class WallView
                 var (cutLeft, cutRight) = (RoundCorner[i] * 2 * left, RoundCorner[i] * 2 * right);
                 if (below > 0)
                 {
-                    Row(first, i + 1, left + cutLeft, right + cutRight);
+                    AddRows(face, area, picture, first, i + 1, left + cutLeft, right + cutRight);
                     first = i + 1;
                 }
                 if (above > 0)
                 {
-                    Row(high - i - 1, last, left + cutLeft, right + cutRight);
+                    AddRows(face, area, picture, high - i - 1, last, left + cutLeft, right + cutRight);
                     last = high - i - 1;
                 }
             }
         }
-        Row(first, last, left, right);
+        var under = (closed & Above) != 0 && others == null ? 0.5f : 0;
+        AddRows(face, area, picture, first, last, left > 0 ? left : -under, right > 0 ? right : -under);
+    }
 
-        void Row(float from, float to, float leaveLeft, float leaveRight)
-        {
-            var share = Rect.FromEdges(leaveLeft / Dots, from / high, 1 - leaveRight / Dots, to / high);
-            var part = new Rect(area.X + share.X, area.Y + share.Y * area.Height, share.Width, share.Height * area.Height);
-            Add(face, part, share, Matrix3x2.Identity);
-        }
+    /// <summary>Some rows of a face, all in dots, without so many at their ends.</summary>
+    private void AddRows(Sprite face, Rect area, Rect picture, float from, float to, float leaveLeft, float leaveRight)
+    {
+        var high = area.Height * Dots;
+        var part = Rect.FromEdges(leaveLeft / Dots, from / high, 1 - leaveRight / Dots, to / high);
+        var share = new Rect(picture.X + part.X * picture.Width, picture.Y + part.Y * picture.Height,
+            part.Width * picture.Width, part.Height * picture.Height);
+        Add(face, new Rect(area.X + part.X, area.Y + part.Y * area.Height, part.Width, part.Height * area.Height), share, Matrix3x2.Identity);
     }
 }

@@ -17,6 +17,9 @@ public sealed partial class WallView
 
     private static readonly Vector2[] Corners = [new(-1, 1), new(1, 1), new(-1, -1), new(1, -1)];
 
+    /// <summary>White with a clear rim, so that thin bars end softly at any angle.</summary>
+    private static readonly Sprite Bar = MakeBar();
+
     private float damage;
     private bool marked, markedHard;
 
@@ -36,7 +39,7 @@ public sealed partial class WallView
             var way = damage / T * new Vector2(end.X, -end.Y);
             var length = way.Length();
             var place = new Matrix3x2(way.X / length, way.Y / length, -way.Y / length, way.X / length, from.X, from.Y);
-            list.Rectangle(new Rect(-CrackWidth / 2, -CrackWidth / 2, length + CrackWidth, CrackWidth), place, CrackColor);
+            DrawBar(list, new Rect(-CrackWidth / 2, -CrackWidth / 2, length + CrackWidth, CrackWidth), place, CrackColor);
         }
     }
 
@@ -46,9 +49,22 @@ public sealed partial class WallView
         var middle = new Vector2(Cell.X + 0.5f, Cell.Y + CapHeight + 0.5f);
         foreach (var corner in Corners)
         {
-            list.Rectangle(Rect.Around(middle + new Vector2(38.2f, 33.95f) / T * corner, new Vector2(3, 11.5f) / T), Matrix3x2.Identity, color);
-            list.Rectangle(Rect.Around(middle + new Vector2(33.95f, 38.2f) / T * corner, new Vector2(11.5f, 3) / T), Matrix3x2.Identity, color);
+            DrawBar(list, Rect.Around(middle + new Vector2(38.2f, 33.95f) / T * corner, new Vector2(3, 11.5f) / T), Matrix3x2.Identity, color);
+            DrawBar(list, Rect.Around(middle + new Vector2(33.95f, 38.2f) / T * corner, new Vector2(11.5f, 3) / T), Matrix3x2.Identity, color);
         }
+    }
+
+    private static void DrawBar(DrawList list, Rect area, in Matrix3x2 place, Color color) =>
+        list.Sliced(Bar, area.Grow(list.PixelSize), list.PixelSize, place, color);
+
+    private static Sprite MakeBar()
+    {
+        const int Size = 6;
+        var texture = new Texture(Size, Size, "bar");
+        for (var y = 0; y < Size; y++)
+            for (var x = 0; x < Size; x++)
+                texture[x, y] = x is 0 or Size - 1 || y is 0 or Size - 1 ? Pixel.White with { A = 0 } : Pixel.White;
+        return new Sprite("bar", texture, default, 1, new Vector4(2));
     }
 
     private void DrawShadows(DrawList list)
