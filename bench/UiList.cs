@@ -1,9 +1,9 @@
 using System.Diagnostics;
-using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.DevTools.Gallery;
 
 namespace Lampwarren.Bench;
@@ -18,8 +18,9 @@ public static class UiList
         using var context = GlContext.Offscreen(Screen.Width, Screen.Height);
         using var renderer = new Renderer(GlContext.Find);
         using var game = new HeadlessGame();
-        AssetLoader.AddTemplates(typeof(ScreenGallery).Assembly);
+        GameStart.Prepare();
         ScreenGallery.Open("List");
+        for (; !ScreenGallery.Ready; game.Frames()) Thread.Sleep(1);
         var list = SceneTree.Scene.GetBelow<ScrollView>()!;
         game.Frames();
         var texts = new List<Label>();

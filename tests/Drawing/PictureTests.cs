@@ -54,6 +54,18 @@ public sealed class PictureTests : PictureTest
         Assert.Equal(new Pixel(255, 255, 255, 64), target[3, 3]);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhiteDotsOnWhiteGroundLeaveNoRim(bool smooth)
+    {
+        var dot = new Texture(3, 3, "dot") { Smooth = smooth };
+        dot[1, 1] = Pixel.White;
+        Add(new Sprite("ground", Texture.White, default, 0.1f), 0, 0);
+        Add(new Sprite("dot", dot, default, 0.731f), 1, 1, order: 1).Object.Rotation = 7;
+        Assert.Equal(-1, Draw().Pixels.IndexOfAnyExcept(Pixel.White));
+    }
+
     [Fact]
     public void SlicedPicturesKeepTheirBorders()
     {
@@ -202,6 +214,28 @@ public sealed class PictureTests : PictureTest
         {
             File.Delete(path);
         }
+    }
+
+    [Fact]
+    public void FramesAllocateNothingAfterWarmUp()
+    {
+        var crowd = new List<SceneObject>();
+        for (var i = 0; i < 300; i++)
+        {
+            var one = Add(new Sprite("dots", dots, default, 1), i % 10, i / 40, material: i % 3 == 0 ? Material.Additive : null);
+            one.GroundLine = i % 5 == 0 ? 3.3f : null;
+            one.Object.Add<SortGroup>(g => g.Order = i % 2);
+            crowd.Add(one.Object);
+        }
+        long before = 0;
+        for (var frame = 0; frame < 40; frame++)
+        {
+            if (frame == 20) before = GC.GetAllocatedBytesForCurrentThread();
+            foreach (var one in crowd) one.Position += new Vector2(0.01f, frame % 2 == 0 ? 0.1f : -0.1f);
+            crowd[frame % 20].Active = frame % 4 > 1;
+            Renderer.Draw();
+        }
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
 
     private static Sprite Filled(int size, Pixel color)

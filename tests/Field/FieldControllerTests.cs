@@ -8,6 +8,10 @@ using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hero.Staff;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
 
@@ -66,6 +70,22 @@ public sealed class FieldControllerTests : FieldTest
             Assert.Equal(Field.Region.Key, GameAudio.Child("BGM").Require<AudioSource>().Clip?.Name);
         }
         Assert.Equal(["moss", "ice"], visited);
+    }
+
+    [Fact]
+    public void TheHeroWearsWhatTheBagSays()
+    {
+        GameTables.Load();
+        Begin();
+        Assert.True(Hero.Object.Get<HeroGear>()!.IsStick);
+        var bag = UserDataManager.Instance.Data.Inventory;
+        bag.Picks.Add(Inventory.NewItem(30002));
+        bag.PickOn = bag.Picks[^1].Id;
+        var staff = GearDB.OfType(GearDB.Staff)[0];
+        bag.Weapons.Add(Inventory.NewItem(staff.idx));
+        bag.WeaponOn = bag.Weapons[^1].Id;
+        Inventory.NotifyChanged();
+        Assert.Equal((2, staff.key), (Hero.Object.Get<HeroMiner>()!.Tier, Hero.Object.Get<HeroStaff>()!.Kind));
     }
 
     [Fact]

@@ -1,5 +1,8 @@
 using Lampwarren.Engine.Inputs;
+using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Hero;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
 
@@ -105,6 +108,19 @@ public sealed class WalkingTests : FieldTest
         var stopped = Here;
         Game.Seconds(0.5f);
         Assert.Equal(stopped, Here);
+    }
+
+    [Fact]
+    public void ALanternWithGripHoldsThePawsOnIce()
+    {
+        GameTables.Load();
+        var bag = UserDataManager.Instance.Data.Inventory;
+        var lantern = LanternBalance.All.First(static l => l.AbGrip > 0);
+        bag.Lanterns.Add(Inventory.NewItem(lantern.Idx));
+        bag.LanternOn = lantern.Id;
+        Clear(X, Y, 12, FloorKind.Ice);
+        Hold(0.1f, Key.Right);
+        Assert.Equal(Speed * (1 - MathF.Pow(1 - 2.4f * (1 + 4 * lantern.AbGrip) / 60, 6)), Hero.Velocity.X, 0.01f);
     }
 
     [Fact]

@@ -20,13 +20,15 @@ public sealed class TextPictureTests : PictureTest
         Assert.Contains(White, sharp);
         Assert.Equal(sharp, Picture(Matrix3x2.CreateTranslation(0.4f, -0.3f)));
 
+        // Bold headings are heavier than small texts.
+        block.Bold = false;
         var zoomed = Matrix3x2.CreateScale(0.5f);
         for (var i = 0; i < 15; i++)
         {
             Clock.Advance(0.01f);
             Picture(zoomed);
         }
-        var half = new TextBlock { Text = block.Text, Wrap = false, Size = block.Size / 2, Box = block.Box / 2 };
+        var half = new TextBlock { Text = block.Text, Wrap = false, Bold = false, Size = block.Size / 2, Box = block.Box / 2 };
         Assert.Equal(Picture(half, Matrix3x2.Identity), Picture(zoomed));
     }
 

@@ -19,7 +19,7 @@ public static class CatArt
             ["Ear_R"] = Ear(l, k, right: true), ["Ear_L"] = Ear(l, k, right: false),
             ["Mouth.calm"] = Mouth(k, "calm"), ["Mouth.open"] = Mouth(k, "open"), ["Mouth.oh"] = Mouth(k, "oh"),
                 ["Mouth.hurt"] = Mouth(k, "hurt"), ["Mouth.panic"] = Mouth(k, "panic"),
-            ["Hand"] = Hand(l, k), ["Foot"] = Foot(l, k), ["Arm"] = Limb(Sleeve(l), k), ["Leg"] = Limb(l.Fur, k),
+            ["Hand"] = Hand(l, k), ["Foot"] = Foot(l, k), ["Arm"] = Limb(Sleeve(l), 4.4f, 11, k), ["Leg"] = Limb(l.Fur, 5.6f, 9, k),
             ["Tail"] = Tail(l, k), ["Tail_Tip"] = TailTip(l, k),
             ["Sweat"] =
                 new(Dots.Sized(6, 8, k).Path(Hex("#8fdcff"), "M3 1 C5 4 5 6.5 3 6.5 C1 6.5 1 4 3 1 Z")
@@ -222,9 +222,9 @@ public static class CatArt
         return new(d, 6.5f, 4.5f, k);
     }
 
-    /// <summary>Eight dots from joint to joint, open at both ends.</summary>
-    private static Picture Limb(SKColor c, float k) =>
-        new(Dots.Sized(8, 14, k).Line(c, 4.4f, 4, 3, 4, 11).Finish().Open(p => p.Y is < 3 or > 11), 4, 3, k);
+    /// <summary>Eight dots from joint to joint, open at both ends; a leg stops short so that the foot keeps its sole.</summary>
+    private static Picture Limb(SKColor c, float width, float end, float k) =>
+        new(Dots.Sized(8, 14, k).Line(c, width, 4, 3, 4, end).Finish().Open(p => p.Y < 3 || p.Y > end), 4, 3, k);
 
     private static Picture Tail(Look l, float k)
     {

@@ -11,7 +11,7 @@ public static class StoryAlbum
         () =>
         [
             new Sketch("window-icon-64", Picture.Middle(TitleArt.Icon64())),
-                new Sketch("window-icon-16", Picture.Middle(TitleArt.Icon16())),
+            new Sketch("window-icon-16", Picture.Middle(TitleArt.Icon16())),
         ],
         .. StoryArt.All.Select(p => (Func<IEnumerable<Sketch>>)(() => [new Sketch("story-" + p.Name, p.Make())])),
         Stage,

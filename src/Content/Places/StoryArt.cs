@@ -3,6 +3,7 @@ using SkiaSharp;
 using static Lampwarren.Content.Painting.Creature;
 using static Lampwarren.Content.Painting.Palette;
 using static Lampwarren.Content.Painting.Strokes;
+using static Lampwarren.Content.Painting.Surface;
 
 namespace Lampwarren.Content.Places;
 
@@ -19,7 +20,7 @@ public static class StoryArt
         new("temple-pillar", 32, 140, Pillar),
         new("temple-candle", 32, 64, Candle),
         new("big-campfire", 128, 71, BigCampfire),
-        new("story-pick", 88, 88, Pick),
+        new("pick", 88, 88, Pick),
     ];
 
     // ---- The temple ----
@@ -117,79 +118,84 @@ public static class StoryArt
     // ---- Ground and walls of the lairs ----
 
     /// <summary>One lair's floor: its ground, what lies on it, and the small marks between.</summary>
-    public sealed record Lair(string Name, SKColor Ground, SKColor Thing, SKColor Mark, string Kind);
-    private static Lair L(string name, string ground, string thing, string mark, string kind) =>
-        new(name, Hex(ground), Hex(thing), Hex(mark), kind);
+    public sealed record Lair(string Name, SKColor Ground, SKColor Thing, SKColor Mark, Action<Dots, Lair> Paint);
+
+    private static Lair L(string name, string ground, string thing, string mark, Action<Dots, Lair> paint) =>
+        new(name, Hex(ground), Hex(thing), Hex(mark), paint);
+
     public static readonly Lair[] Lairs =
     [
-        L("slime", "#5a7a6a", "#7fd0a8", "#a8ecc8", "puddle"),
-        L("mine", "#7a6658", "#9a8878", "#5c4a44", "stone"),
-        L("moss", "#5f7a4a", "#86b058", "#b4d878", "tuft"),
-        L("queen", "#c08a3c", "#f0b848", "#ffe08a", "comb"),
-        L("crystal", "#6a5a90", "#b07cf0", "#f0c0ff", "shard"),
-        L("penguin", "#9cc4de", "#d8f2ff", "#ffffff", "puddle"),
-        L("sanctuary", "#7a7494", "#9a94b4", "#5e5878", "slab"),
-        L("twins", "#6a4a50", "#8a626a", "#ff8a34", "slab"),
-        L("b100", "#3c2c58", "#5a4480", "#c890ff", "slab"),
-        L("camp", "#8a6a56", "#a88468", "#6fa04a", "stone"),
+        L("slime", "#56705f", "#74b898", "#a8ecc8", Puddles),
+        L("mine", "#77635a", "#9a8878", "#5f4e4c", Pebbles),
+        L("moss", "#5a6b4a", "#7d9a56", "#c8d890", Grass),
+        L("queen", "#b98440", "#cf9a4c", "#e8ba68", Comb),
+        L("crystal", "#5d5288", "#a58ad8", "#d8c0ff", Shards),
+        L("penguin", "#8fb4d0", "#b4d6ea", "#e8f8ff", Puddles),
+        L("sanctuary", "#5f5a78", "#8a84a4", "#b4aed0", Slabs),
+        L("twins", "#56404a", "#76565e", "#ff8a34", Slabs),
+        L("b100", "#33264c", "#503e74", "#c890ff", Slabs),
+        L("camp", "#84685a", "#a08c80", "#6e8a4c", Pebbles),
     ];
 
-    /// <summary>
-    /// 70 x 71 dots that go on without a seam: nothing touches the border but the ground and its joints.
-    /// </summary>
+    /// <summary>70 x 71 dots that go on without a seam, quiet enough for figures to stand on.</summary>
     public static Dots Floor(Lair l)
     {
         var d = new Dots(70, 71).Rect(0, 0, 70, 71, l.Ground);
-        if (l.Kind == "slab")
-            foreach (var (x, y, w, h) in ((int, int, int, int)[])[(1, 1, 33, 22), (36, 1, 33, 33), (1, 25, 33, 34),
-                (36, 36, 33, 23), (1, 61, 68, 9)])
-                d.Rect(x, y, w, h, l.Thing).Rect(x, y, w, 1, l.Thing.Lit(.3f))
-                    .Rect(x, y + h - 1, w, 1, l.Thing.Dim(.25f)).Rect(x + w / 3, y + h / 2, 5, 1, l.Mark);
-        (float, float, float)[] spots = [(15, 14, 8), (50, 22, 10), (27, 45, 9), (58, 56, 6), (10, 62, 5)];
-        foreach (var (i, (x, y, r)) in spots.Index())
-            switch (l.Kind)
-            {
-                case "puddle":
-                    d.Oval(x, y, r, r * .6f, l.Thing).Oval(x - r * .3f, y - r * .2f, r * .35f, r * .14f, l.Mark);
-                    break;
-                case "stone":
-                    d.Placed(x, y, 0, q => q.Stone(0, 0, r * .7f, r * .46f, l.Thing)).Rect(x + r, y + 4, 3, 1, l.Mark)
-                        .Rect(x - r, y - 5, 2, 1, l.Mark);
-                    break;
-                case "tuft":
-                    d.Oval(x, y, r, r * .5f, l.Thing).Tuft(x, y + 2, r, l.Mark.Dim(.15f), 4);
-                    if (i % 2 == 0) d.Bloom(x + 4, y - 4, Cream, 2);
-                    break;
-                case "comb":
-                    d.Path(l.Thing,
-                            $"M{x - r} {y} L{x - r / 2} {y - r * .7f} L{x + r / 2} {y - r * .7f} L{x + r} {y} L{x + r / 2} {y + r * .7f} L{x - r / 2} {y + r * .7f} Z")
-                        .Path(l.Ground.Dim(.2f),
-                            $"M{x - r * .6f} {y} L{x - r * .3f} {y - r * .42f} L{x + r * .3f} {y - r * .42f} L{x + r * .6f} {y} L{x + r * .3f} {y + r * .42f} L{x - r * .3f} {y + r * .42f} Z")
-                        .Rect(x - r * .4f, y - r * .6f, 3, 1, l.Mark);
-                    break;
-                case "shard":
-                    d.Placed(x, y, 0, q => q.Shard(-2, 3, r * .3f, r, -14, l.Thing)
-                        .Shard(3, 3, r * .24f, r * .7f, 20, l.Mark));
-                    break;
-            }
+        d.Strew(4, 11, (o, s) => o.Patch(s, 7 + 4 * s.R, s.R > .5f ? l.Ground.Lit(.06f) : l.Ground.Dim(.07f)));
+        l.Paint(d, l);
         return d;
+    }
+
+    private static void Puddles(Dots d, Lair l) => d.Strew(4, 5, (o, s) =>
+    {
+        o.Patch(s with { Y = s.Y + 1 }, 4 + 3 * s.R, l.Ground.Dim(.14f)).Patch(s, 4 + 3 * s.R, Mix(l.Ground, l.Thing, .6f))
+            .Rect((int)s.X - 4, (int)s.Y - 1, 4, 1, l.Mark);
+    });
+
+    private static void Pebbles(Dots d, Lair l) => d.Strew(5, 7, (o, s) =>
+    {
+        var r = 1.8f + 2 * s.R;
+        o.Oval(s.X + 1, s.Y + 1.2f, r + .6f, r * .7f + .5f, l.Ground.Dim(.26f)).Oval(s.X, s.Y, r, r * .7f, l.Thing)
+            .Rect((int)(s.X - r * .5f), (int)(s.Y - r * .5f), 2, 1, l.Thing.Lit(.35f));
+    }).Strew(7, 9, (o, s) => o.Rect((int)s.X, (int)s.Y, 3, 1, l.Mark).Rect((int)s.X + 2, (int)s.Y + 1, 2, 1, l.Mark));
+
+    private static void Grass(Dots d, Lair l) => d.Strew(9, 13, (o, s) =>
+    {
+        int x = (int)s.X, y = (int)s.Y;
+        o.Rect(x - 2, y + 1, 7, 1, l.Ground.Dim(.2f)).Rect(x, y - 4, 1, 5, l.Thing).Rect(x - 2, y - 2, 1, 3, l.Thing)
+            .Rect(x + 2, y - 3, 1, 4, l.Thing.Lit(.15f)).Rect(x + 4, y - 1, 1, 2, l.Thing);
+        if (s.R > .7f) o.Rect(x - 2, y - 4, 2, 2, l.Mark);
+    });
+
+    private static void Comb(Dots d, Lair l)
+    {
+        var cells = Pave(d.W, d.H, Surface.Comb(d.W, 3, 4, d.H), 2);
+        d.Relief(cells, l.Mark.Dim(.12f), i => i * 5 % 7 < 2 ? l.Ground.Dim(.1f) : l.Ground, .06f, .12f);
+    }
+
+    private static void Shards(Dots d, Lair l) => d
+        .Strew(5, 17, (o, s) => o.Line(l.Ground.Dim(.22f), 1, s.X, s.Y, s.X + 5, s.Y + 2, s.X + 7, s.Y + 6 * s.R))
+        .Strew(5, 19, (o, s) =>
+        {
+            float h = 4 + 5 * s.R;
+            o.Path(l.Ground.Dim(.26f), $"M{s.X - 3} {s.Y + 1} h8 l-2 1.4 h-5 Z")
+                .Path(l.Mark, $"M{s.X - 3} {s.Y + 1} L{s.X} {s.Y - h} L{s.X + 3} {s.Y + 1} Z")
+                .Path(l.Thing, $"M{s.X} {s.Y + 1} L{s.X} {s.Y - h} L{s.X + 3} {s.Y + 1} Z");
+        });
+
+    private static void Slabs(Dots d, Lair l)
+    {
+        var slabs = Pave(d.W, d.H, Scatter(d.W, d.H, 7, 23), 1.8f);
+        d.Relief(slabs, l.Ground, i => i % 3 == 0 ? l.Thing.Dim(.1f) : l.Thing, .14f, .16f)
+            .Strew(3, 29, (o, s) => o.Rect((int)s.X, (int)s.Y, 4, 1, Mix(l.Thing, l.Mark, .6f)));
     }
 
     /// <summary>The roof of the hot cave: 116 x 116 dots without a seam.</summary>
     public static Dots Roof()
     {
-        var c = Hex("#5a4450");
-        var d = new Dots(116, 116).Rect(0, 0, 116, 116, c.Dim(.25f));
-        for (int row = 0; row < 4; row++)
-            for (int i = 0; i < 4; i++)
-            {
-                float x = i * 29 + (row % 2 == 0 ? 2 : 0), y = row * 29 + 1, w = 26 - (i + row) % 3;
-                d.Path(c,
-                    $"M{x + 5} {y} L{x + w - 4} {y + 1} L{x + w} {y + 9} L{x + w - 2} {y + 24} L{x + 6} {y + 26} L{x} {y + 15} Z")
-                    .Path(c.Lit(.16f),
-                        $"M{x + 5} {y} L{x + w - 4} {y + 1} L{x + w - 7} {y + 6} L{x + 5} {y + 8} L{x} {y + 15} Z");
-            }
-        return d;
+        var rock = Hex("#5a4450");
+        var d = new Dots(116, 116);
+        return d.Relief(Pave(d.W, d.H, Scatter(d.W, d.H, 18, 31), 2.4f), rock.Dim(.45f), i => i % 4 == 0 ? rock.Dim(.1f) : rock, .2f, .2f);
     }
 
     /// <summary>

@@ -12,7 +12,7 @@ public static class AssetLoader
 {
     private static readonly Dictionary<string, Entry> ByAddress = [];
     private static readonly List<Entry> InOrder = [];
-    private static readonly List<Func<bool>> Pending = [];
+    private static readonly List<(Task Work, Action Complete)> Pending = [];
     private static readonly StaticReset Resets = new(() => Pending.Clear());
 
     /// <summary>Registers every template class of an assembly; a second time changes nothing.</summary>
@@ -59,9 +59,21 @@ public static class AssetLoader
         var count = Pending.Count;
         for (int i = 0, left = count; left > 0; left--)
         {
-            if (Pending[i]()) Pending.RemoveAt(i);
-            else i++;
+            var (work, complete) = Pending[i];
+            if (!work.IsCompleted)
+            {
+                i++;
+                continue;
+            }
+            Pending.RemoveAt(i);
+            complete();
         }
+    }
+
+    /// <summary>Waits for the workers, so that a repeated run gets every asset in the same frame.</summary>
+    public static void FinishLoading()
+    {
+        foreach (var (work, _) in Pending) ((IAsyncResult)work).AsyncWaitHandle.WaitOne();
     }
 
     private static AssetRequest<T> Begin<T>(string key, Entry[]? entries, Action<AssetRequest<T>>? done) where T : class
@@ -69,9 +81,8 @@ public static class AssetLoader
         var request = new AssetRequest<T>(key);
         var work = Task.Run(() => entries?.Select(e => e.Value.Value).OfType<T>().ToArray()
             ?? throw new KeyNotFoundException("no asset at " + key));
-        Pending.Add(() =>
+        Pending.Add((work, () =>
         {
-            if (!work.IsCompleted) return false;
             if (work.IsCompletedSuccessfully)
             {
                 request.Results = work.Result;
@@ -90,8 +101,7 @@ public static class AssetLoader
             {
                 Log.Exception(e, key);
             }
-            return true;
-        });
+        }));
         return request;
     }
 

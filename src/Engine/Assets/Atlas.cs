@@ -15,6 +15,7 @@ public sealed class Atlas
         {
             pages[i] = new Texture(AtlasFile.PageSize, AtlasFile.PageSize, $"{Name} {i}") { Smooth = false };
             file.Pages[i].CopyTo(pages[i].Bytes);
+            pages[i].Expect();
         }
         foreach (var e in file.Entries)
         {

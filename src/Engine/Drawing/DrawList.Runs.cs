@@ -153,17 +153,17 @@ public sealed partial class DrawList
         if (runCount <= passes[passCount - 1].FirstRun) return;
         ref var last = ref runs[runCount - 1];
         last.IndexCount = indexCount - last.FirstIndex;
-        last.Needs = Rounded(last.Needs | needs);
+        last.Needs = Rounded(last.Needs | needs, last.Shader == null);
         needs = Needs.None;
         // Everything in it was out of sight.
         if (last.IndexCount == 0) runCount--;
     }
 
     // Rare kinds of runs share the program that can do all, so that fewer are compiled.
-    private static Needs Rounded(Needs needs)
+    internal static Needs Rounded(Needs needs, bool plain = true)
     {
-        if ((needs & (Needs.Alone | Needs.Mask)) != 0) needs |= Needs.Fill | Needs.Crisp;
-        return (needs & Needs.Target) != 0 ? needs & ~Needs.Crisp : needs;
+        if ((needs & Needs.Target) != 0) return needs & ~Needs.Crisp;
+        return !plain || (needs & (Needs.Alone | Needs.Mask)) != 0 ? needs | Needs.Fill | Needs.Crisp : needs;
     }
 
     private bool Alike(in Run a, in Run b) =>

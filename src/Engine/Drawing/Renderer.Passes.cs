@@ -36,14 +36,19 @@ public sealed unsafe partial class Renderer
     {
         if (list.Passes.Length == 0) return;
         UploadTextures();
-        gl.BindVertexArray(array);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
-        fixed (Vertex* data = list.Vertices)
-            gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(list.Vertices.Length * sizeof(Vertex)), data, BufferUsageARB.StreamDraw);
-        fixed (int* data = list.Indices)
-            gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(list.Indices.Length * sizeof(int)), data, BufferUsageARB.StreamDraw);
+        FillBuffers(list.Vertices, list.Indices);
         foreach (ref readonly var pass in list.Passes) Carry(list, pass);
         list.Clear();
+    }
+
+    private void FillBuffers(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices)
+    {
+        gl.BindVertexArray(array);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
+        fixed (Vertex* data = vertices)
+            gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(vertices.Length * sizeof(Vertex)), data, BufferUsageARB.StreamDraw);
+        fixed (int* data = indices)
+            gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indices.Length * sizeof(int)), data, BufferUsageARB.StreamDraw);
     }
 
     private void Carry(DrawList list, in DrawList.Pass pass)
@@ -54,7 +59,7 @@ public sealed unsafe partial class Renderer
         bool? erases = null;
         foreach (ref readonly var run in list.Runs.Slice(pass.FirstRun, pass.RunCount))
         {
-            var wanted = ProgramFor(run);
+            var wanted = ProgramFor(run.Shader, run.Needs);
             if (wanted != program)
             {
                 program = wanted;

@@ -9,12 +9,11 @@ public sealed unsafe partial class Renderer
     private readonly Program?[] plain = new Program?[(int)Needs.All + 1];
     private readonly Dictionary<Shader, Program?[]> programs = [];
 
-    private Program ProgramFor(in DrawList.Run run)
+    private Program ProgramFor(Shader? shader, Needs needs)
     {
         var known = plain;
-        if (run.Shader != null && !programs.TryGetValue(run.Shader, out known!))
-            programs[run.Shader] = known = new Program?[(int)Needs.All + 1];
-        return known[(int)run.Needs] ??= BuildOrPlain(run.Shader, run.Needs);
+        if (shader != null && !programs.TryGetValue(shader, out known!)) programs[shader] = known = new Program?[(int)Needs.All + 1];
+        return known[(int)needs] ??= BuildOrPlain(shader, needs);
     }
 
     private Program BuildOrPlain(Shader? shader, Needs needs)

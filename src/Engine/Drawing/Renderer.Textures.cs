@@ -99,12 +99,33 @@ public sealed unsafe partial class Renderer
             if (left < 0) to[0] = row[0];
             if (right > texture.Width) to[^1] = row[^1];
         }
+        // Whole pages come from the bake, which did it already.
+        if (margin > 0) SpreadEdges(bordered, width, height);
         gl.ActiveTexture(TextureUnit.Texture1);
         gl.BindTexture(TextureTarget.Texture2DArray, pages);
         fixed (Pixel* pixels = bordered)
         {
             gl.TexSubImage3D(TextureTarget.Texture2DArray, 0, texture.Place.X + left, texture.Place.Y + bottom,
                 texture.Place.Layer, (uint)width, (uint)height, 1, Format.Rgba, PixelType.UnsignedByte, pixels);
+        }
+    }
+
+    // Clear pixels take the colour of their neighbours, or dots would get dark rims where they blend with nothing.
+    private static void SpreadEdges(Span<Pixel> pixels, int width, int height)
+    {
+        for (var i = 0; i < width * height; i++)
+        {
+            if (pixels[i].A != 0) continue;
+            int x = i % width, y = i / width, red = 0, green = 0, blue = 0, count = 0;
+            for (var row = Math.Max(y - 1, 0); row <= Math.Min(y + 1, height - 1); row++)
+            {
+                foreach (var near in pixels.Slice(row * width + Math.Max(x - 1, 0), Math.Min(x + 2, width) - Math.Max(x - 1, 0)))
+                {
+                    if (near.A == 0) continue;
+                    (red, green, blue, count) = (red + near.R, green + near.G, blue + near.B, count + 1);
+                }
+            }
+            if (count > 0) pixels[i] = new Pixel((byte)(red / count), (byte)(green / count), (byte)(blue / count), 0);
         }
     }
 

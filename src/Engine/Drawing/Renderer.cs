@@ -42,6 +42,7 @@ public sealed unsafe partial class Renderer : IDisposable
         ScreenLayer.FilmAll(list);
         ClearMargins();
         Carry(list);
+        MakeOneReady();
         Pages.Tidy();
         DeleteForgotten();
     }
@@ -66,6 +67,8 @@ public sealed unsafe partial class Renderer : IDisposable
     public void Dispose()
     {
         if (Current != this) return;
+        practice?.Dispose();
+        Expected.Clear();
         Current = null;
         DrawList.Frame.Clear();
         Pages.Reset();

@@ -7,11 +7,16 @@ namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
 /// How pixels are painted. "Lampwarren/RangeRing" is the GLSL file RangeRing.glsl in a Shaders folder of the engine or
-/// of an assembly that was added; docs/shaders.md says what such a file may use. The plain ones need no file: what they
+/// of an assembly that was added; docs/drawing.md says what such a file may use. The plain ones need no file: what they
 /// do travels with the corners of each picture, so they never part a run.
 /// </summary>
 public sealed partial class Shader
 {
+    private const string Prefix = "shader:";
+
+    /// <summary>Texts that go into every shader; they are none themselves.</summary>
+    private static readonly string[] Shared = ["Corners", "Common", "Plain"];
+
     /// <summary>Values that every shader sees when neither drawable nor material sets them.</summary>
     public static readonly ShaderValues Globals = new();
 
@@ -68,6 +73,19 @@ public sealed partial class Shader
         return Known[file] = null;
     }
 
+    /// <summary>All that have a file.</summary>
+    internal static IEnumerable<Shader> All()
+    {
+        foreach (var assembly in Sources)
+        {
+            foreach (var resource in assembly.GetManifestResourceNames())
+            {
+                var file = resource.StartsWith(Prefix, StringComparison.Ordinal) ? resource[Prefix.Length..] : "";
+                if (file.Length > 0 && !Shared.Contains(file) && Find(file) is { } shader) yield return shader;
+            }
+        }
+    }
+
     /// <summary>Whether the shader uses a value of this name.</summary>
     public bool Declares(string value) => Plain == PlainStyle.None
         ? Array.Exists(Values, v => v.Name == value)
@@ -80,7 +98,7 @@ public sealed partial class Shader
 
     private static string? Read(Assembly assembly, string file)
     {
-        using var stream = assembly.GetManifestResourceStream("shader:" + file);
+        using var stream = assembly.GetManifestResourceStream(Prefix + file);
         return stream == null ? null : new StreamReader(stream).ReadToEnd();
     }
 

@@ -79,6 +79,9 @@ public class Texture : IDisposable
         ReadyStamp = AloneStamp = 0;
     }
 
+    /// <summary>It will be shown soon: it goes up in a frame before, not in the one that first shows it. Safe from any thread.</summary>
+    public void Expect() => Renderer.Expect(this);
+
     /// <summary>Frees the pixels here and on the device.</summary>
     public void Dispose()
     {

@@ -65,6 +65,7 @@ public static unsafe class GameProgram
             using var context = new GlContext(options.Title, width, height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
             SDL_SetWindowMinimumSize(context.Window, 270, 480);
             using var renderer = new Renderer(GlContext.Find);
+            renderer.WarmUp();
             var events = new WindowEvents(context.Window);
             events.FitScreen();
             Input.TextInput = events;

@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Scenes;
 
@@ -27,6 +28,7 @@ public sealed class HeadlessGame : IDisposable
         for (var i = 0; i < count; i++)
         {
             Calendar.Pass(step);
+            AssetLoader.FinishLoading();
             FrameLoop.Step(step);
             Draw?.Invoke();
             FrameLoop.Finish();

@@ -6,6 +6,9 @@ namespace Lampwarren.Engine.Text;
 internal sealed class FontFace
 {
     private const float MeasuringSize = 1000;
+
+    // "OS/2", whose third number is the weight.
+    private const uint WeightTable = 0x4F532F32;
     private readonly SKTypeface typeface;
     private readonly SKFont font;
     private readonly Dictionary<int, float> kerning = [];
@@ -19,9 +22,15 @@ internal sealed class FontFace
         };
         // A family without a bold cut is thickened.
         Thickened = bold && typeface.FontWeight < (int)SKFontStyleWeight.SemiBold;
+        // Some systems thicken such a family themselves and call it bold; the font's own table tells.
+        var table = typeface.GetTableData(WeightTable);
+        DrawnBold = bold && table is { Length: > 5 } && (table[4] << 8 | table[5]) >= (int)SKFontStyleWeight.SemiBold;
     }
 
     public bool Thickened { get; }
+
+    /// <summary>A bold cut rather than thickened letters.</summary>
+    public bool DrawnBold { get; }
 
     /// <summary>
     /// Null when the font lacks the character. Some fonts claim all Korean syllables and leave the rare ones blank.

@@ -142,6 +142,9 @@ public sealed partial class TextBlock
         }
     }
 
+    // Large letters look thin beside small ones of the same weight.
+    private const float HeadingSize = 24;
+
     private void AddLetter(in TextLine line, in TextItem item, bool rim)
     {
         var size = item.Size * madeScale;
@@ -152,7 +155,8 @@ public sealed partial class TextBlock
         var whole = (int)MathF.Floor((float)place / steps);
         var shift = (place - whole * steps) * 4 / steps;
         var width = rim ? Math.Max((int)MathF.Round(Outline.Width * size * 8), 1) : 0;
-        var image = GlyphSheets.Find(new GlyphKey(item.Glyph!, (ushort)MathF.Round(size * 4), (byte)shift, (ushort)width));
+        var image = GlyphSheets.Find(new GlyphKey(item.Glyph!, (ushort)MathF.Round(size * 4), (byte)shift, (ushort)width,
+            item.Size >= HeadingSize && item.Glyph!.Face.DrawnBold));
         if (image.Sheet == null) return;
         var corner = new Vector2(whole, MathF.Round(line.Baseline * madeScale)) + image.Area.Min;
         var area = new Rect(corner.X / madeScale, corner.Y / madeScale, image.Area.Width / madeScale, image.Area.Height / madeScale);

@@ -96,6 +96,11 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
                 Deactivate();
                 return;
             }
+        if (Input.IsPressed(Key.Escape))
+        {
+            Deactivate();
+            return;
+        }
         entry.Update();
         blink = Input.KeyPresses.Count > 0 || Input.Typed.Length > 0 ? 0 : blink + Clock.UnscaledDelta;
         if (submitted) Deactivate();

@@ -14,6 +14,7 @@ using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Rules;
+using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Story;
 using Lampwarren.Game.World;
 using Lampwarren.Game.World.Light;
@@ -53,6 +54,8 @@ public sealed partial class GameField
     protected override void OnDestroyed()
     {
         Monster.Killed -= OnMonsterKilled;
+        Inventory.Changed -= SyncGear;
+        if (Save != null) Inventory.Changed -= Save.MarkDirty;
         UserDataManager.Instance.Saving -= TakeState;
         if (Instance != this) return;
         Instance = null;
@@ -89,6 +92,9 @@ public sealed partial class GameField
         made.SetParent(unitRoot ?? Object);
         Hero = made.Require<HeroController>();
         HeroHealth = made.Get<HeroHealth>();
+        if (UserDataManager.Instance.IsLoaded) Inventory.EnsureStart();
+        SyncGear();
+        Inventory.Changed += SyncGear;
         made.GetOrAdd<HeroStats>().Recompute(first: true);
         Object.GetOrAdd<MissionTracker>();
         Object.GetOrAdd<BossFight>();
@@ -100,6 +106,7 @@ public sealed partial class GameField
         }
         if (made.Get<HeroMiner>() is { } miner) miner.WallBroken += OnWallBroken;
         Monster.Killed += OnMonsterKilled;
+        Inventory.Changed += Save!.MarkDirty;
 
         Save!.Restore(this);
         // Not before: the record must not be overwritten by a hero who still stands at home.

@@ -1,5 +1,6 @@
 using Lampwarren.Game.Camp;
 using Lampwarren.Game.Core.Inputs;
+using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hero;
@@ -42,7 +43,7 @@ public sealed partial class HeroController
     private bool IsHeld => IsSlowed && bossSlowRate <= 0;
 
     /// <summary>What the lantern gives the paws on ice.</summary>
-    private static float Grip => 0;
+    private static float Grip => MathF.Max(LanternBalance.Worn?.AbGrip ?? 0, 0);
 
     public void Stick(float seconds) => sticky = MathF.Max(sticky, seconds);
 

@@ -21,12 +21,12 @@ public sealed class GameSceneManager
     {
         if (string.IsNullOrWhiteSpace(key))
         {
-            Log.Error("이동할 씬 키가 비어 있습니다.");
+            Log.Error("[GameSceneManager] 이동할 씬 키가 비어 있습니다.");
             return;
         }
         if (isChangingScene)
         {
-            Log.Warn("이미 씬 이동 중입니다. 요청한 씬: " + key);
+            Log.Warn("[GameSceneManager] 이미 씬 이동 중입니다. 요청한 씬: " + key);
             return;
         }
         var active = SceneTree.Scene.Name;
@@ -58,10 +58,25 @@ public sealed class GameSceneManager
     public static void LoadAssetScene(string key, Action<bool>? done) =>
         AssetLoader.Load<Template>(key, request =>
         {
-            if (request.Result is { } scene) SceneTree.Open(scene.Make());
+            var scene = Make(request.Result);
+            if (scene != null) SceneTree.Open(scene);
             else Log.Error("[AssetLoader] 씬 로드에 실패했습니다. key: " + key);
-            done?.Invoke(request.Result != null);
+            done?.Invoke(scene != null);
         });
+
+    // A scene that can't be built must not leave the switch open for ever.
+    private static SceneObject? Make(Template? template)
+    {
+        try
+        {
+            return template?.Make();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, template!.Address);
+            return null;
+        }
+    }
 
     private void LoadTarget(string key, Action? callback) => LoadAssetScene(key, loaded =>
     {

@@ -29,13 +29,14 @@ public sealed class MainUI : Component
         Instance = this;
         popupRoot ??= Object.Find("Popup");
         hud ??= Object.Find("Hud");
-        if (popupRoot == null) Log.Error("MainUI 하위에서 Popup 루트를 찾지 못했습니다.");
+        if (popupRoot == null) Log.Error("[MainUI] MainUI 하위에서 Popup 루트를 찾지 못했습니다.");
         PopupManager.Instance.Init(popupRoot);
     }
 
     protected override void OnUpdate()
     {
-        if (Input.IsPressed(Key.Escape)) OnBackKey();
+        // While the player types, the key only leaves the text field.
+        if (Input.IsPressed(Key.Escape) && !Input.TextActive) OnBackKey();
     }
 
     protected override void OnDestroyed()

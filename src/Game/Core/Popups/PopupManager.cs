@@ -121,7 +121,7 @@ public sealed class PopupManager
         {
             var request = pendingQueue[0];
             pendingQueue.RemoveAt(0);
-            if (templates.TryGetValue(request.Type, out var template)) Create(request, template);
+            if (templates.TryGetValue(request.Type, out var template)) TryCreate(request, template);
             else LoadTemplate(request);
         }
     }
@@ -136,9 +136,22 @@ public sealed class PopupManager
             else if (!templates.TryAdd(request.Type, loaded.Result)) loaded.Release();
             if (loadingRequest == request) loadingRequest = null;
             if (request.Generation == generation && !request.IsCanceled && templates.TryGetValue(request.Type, out var template))
-                Create(request, template);
+                TryCreate(request, template);
             RunQueue();
         });
+    }
+
+    /// <summary>A popup that breaks must not keep those that wait behind it from opening.</summary>
+    private void TryCreate(OpenRequest request, Template template)
+    {
+        try
+        {
+            Create(request, template);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, request.Type.Name);
+        }
     }
 
     private void Create(OpenRequest request, Template template)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
@@ -11,6 +12,8 @@ namespace Lampwarren.Game.DevTools.Gallery;
 [Template("Gallery/Bag")]
 internal sealed class BagScreen : ITemplate
 {
+    private const int Places = 42, Open = 36, Chosen = 8;
+
     private static readonly (string Icon, int Count, int Tier)[] Held =
     [
         ("wall-ore-tier-2-copper-64", 99, 2), ("wall-ore-tier-3-iron-64", 64, 3), ("wall-ore-tier-4-jade-64", 31, 4),
@@ -21,78 +24,56 @@ internal sealed class BagScreen : ITemplate
         ("rare-gold-honey", 1, 7), ("boss-slime-crown", 1, 9), ("boss-gold-carrot", 1, 9),
     ];
 
-    private static readonly Color Orange = Hex("#F08A3C");
-
-    private static readonly string[] TierEdges =
-        ["#E4D0BC", "#8C8478", "#C0612E", "#5F7894", "#2F9E68", "#D23A55", "#2AA6D8", "#9150E0", "#6F7FE0", "#E8820C", "#B04FE0"];
-
     public static SceneObject Build()
     {
-        var bubble = Bubble();
-        var cells = new Component[42];
-        for (var i = 0; i < cells.Length; i++)
-        {
-            cells[i] = i < Held.Length ? Cell(Held[i], chosen: i == 8) : i < 36 ? Empty() :
-                Layer().On(Hex("#EFE5DB"), Hex("#E6D8CA")).Of(Picture("btn-lock", 32).Pin(Align.MiddleCentre));
-        }
         GridLayout grid;
-        var screen = Popup("Bag", "かばん", "btn-bag",
-            Column(gap: 16, pad: (32, 20, 32, 24)).Width(650).Fit(width: false).Pin(Align.MiddleCentre, 0, 3),
-            Row(stretch: true, pad: 4).Height(72).On(Hex("#F0DFCF"), Hex("#E3CDB9"), 9).Of(
-                Tab("素材", true), Tab("倉庫", false)),
+        var cells = Enumerable.Range(0, Places).Select(Cell).ToArray();
+        var bubble = Bubble();
+        var screen = Popup("Bag", "かばん", "btn-bag", gap: 16, height: 1038,
+            Row(stretch: true, pad: 4).Height(72).On("ui-tabs").Of(
+                Layer().Even().On("ui-tab").Of(Text(26, Ink, "素材", Align.MiddleCentre).Fill((0, 0, 0, 4))),
+                Layer().Even().Of(Text(26, Muted, "倉庫", Align.MiddleCentre).Fill())),
             Column(gap: 12, pad: (0, 4, 0, 0)).Of(
                 grid = Grid(columns: 6, cell: new(90, 90), gap: new(9.2f, 9)).Of(cells),
                 Column(gap: 8).Of(
                     Text(21, Muted, "23 / 36 マス", Align.MiddleCentre).Height(36),
-                    Push(Skin.Green).Height(76).Of(
+                    Push("green").Height(76).Of(
                         Row(gap: 12, align: Align.MiddleCentre).Fill((0, 0, 0, 6)).Of(
-                            Text(27, Skin.Green.Ink, "マスをふやす"), Picture("HUD_Icon_Goods_Gem", 32), Text(27, Skin.Green.Ink, "300"))))),
+                            Text(27, Cream, "マスをふやす"), Picture("HUD_Icon_Goods_Gem", 32), Text(27, Cream, "300"))))),
             bubble);
-        for (var i = 0; i < Held.Length; i++)
-        {
-            var cell = cells[i];
-            cell.Button(() => bubble.PointAt(cell.Object.Require<UiRect>(), grid));
-        }
-        (bubble.first, bubble.bounds) = (cells[8].Object.Require<UiRect>(), grid);
+        foreach (var cell in cells.Take(Held.Length)) cell.Button(() => bubble.PointAt(cell, grid));
+        (bubble.first, bubble.bounds) = (cells[Chosen], grid);
         return screen;
     }
 
-    private static UiRect Cell((string Icon, int Count, int Tier) held, bool chosen = false)
-    {
-        var edge = Hex(TierEdges[held.Tier]);
-        var fill = held.Tier > 0 ? Color.Lerp(Card, edge, 0.14f) : Card;
-        return Layer("Cell").On(chosen ? Orange : fill, chosen ? Orange : edge).Of(
-            Slab(5, fill).Fill(4),
-            Slab(2, edge).Pin(Align.UpperLeft, 8, 8, 8, 8).With(d => d.Object.Active = held.Tier > 0),
+    private static UiRect Cell(int place) =>
+        place < Held.Length ? Slot(Held[place], place == Chosen) :
+        place < Open ? Layer("Empty").On("ui-slot-empty").Of(Layer().Fill().And(new Gaps { Color = Hex("#FFF9F2") })) :
+        Layer("Locked").On("ui-slot-locked").Of(Picture("btn-lock", 32).Pin(Align.MiddleCentre));
+
+    private static UiRect Slot((string Icon, int Count, int Tier) held, bool chosen = false) =>
+        Layer("Cell").On(chosen ? "ui-slot-chosen" : "ui-slot-" + held.Tier).Of(
             Picture(held.Icon).Pin(Align.MiddleCentre, 0, 3),
-            Rimmed(21, Ink, held.Count.ToString(), Color.White, 3, Align.LowerRight).Fill((0, 0, 8, 2)));
-    }
-
-    private static UiRect Empty() => Layer("Empty").On(Hex("#F7EDE2"), Hex("#E0CDBA")).Of(
-        Layer().Fill().And(new DashedSlot { Color = Hex("#FFF9F2") }));
-
-    private static Image Tab(string text, bool chosen) =>
-        Slab(7, chosen ? Hex("#FFF9F2") : Color.Clear).Even().Of(
-            Text(26, chosen ? Ink : Muted, text, Align.MiddleCentre).Fill((0, 0, 0, 4)));
+            Rimmed(21, Ink, held.Count.ToString(CultureInfo.InvariantCulture), Color.White, 3, Align.LowerRight).Fill((0, 0, 8, 2)));
 
     private static CellBubble Bubble()
     {
         var b = new CellBubble();
-        return Column(gap: 12, pad: (20, 18, 20, 20)).Width(420).Fit(width: false).Pin(Align.MiddleCentre)
-            .With(c => c.Area.Pivot = new Vector2(0, 1))
-            .On(Hex("#FFF9F2"), Hex("#C08A63"), 9).And(new Shadow { Offset = new Vector2(0, -6), Color = Color.Bytes(58, 31, 46, 70) }).Of(
-                b.tailUp = Tail(true), b.tailDown = Tail(false),
+        return Column(gap: 12, pad: (20, 18, 20, 24)).Width(420).Fit(width: false).Pin(Align.MiddleCentre)
+            .With(c => c.Area.Pivot = new Vector2(0, 1)).On("ui-bubble").Of(
+                b.tailUp = Tail(Align.UpperLeft, 2).With(t => t.Object.Scale = new Vector2(1, -1)),
+                b.tailDown = Tail(Align.LowerLeft, -8),
                 Row(gap: 16).Of(
-                    Cell(("ingot-4-jade-64", 5, 4)).Size(80, 80),
+                    Slot(Held[Chosen]).Size(80, 80),
                     Column(gap: 4).Of(Text(25, Ink, "ヒスイのインゴット"), Text(20, Muted, "5こ  ·  ランク4", bold: false))),
-                Row(gap: 8, pad: (10, 0)).Height(36).On(Hex("#EAF3FB"), Hex("#BBD6EC"), 6).Of(
+                Row(gap: 8, pad: (10, 0)).Height(36).On(Hex("#EAF3FB"), Hex("#BBD6EC")).Of(
                     Picture("btn-furnace", 24), Text(20, Hex("#3A78B0"), "ヒスイ5こを炉でとかす")),
-                Row(gap: 8).Height(56).Of(Text(19, Muted, "つかいみち"), Gap(6),
-                    Use("btn-pickaxe"), Use("icon-tab-attack"), Use("btn-cape"), Use("btn-camp"))).As(b);
+                Row(gap: 8).Height(56).Of(
+                    Text(19, Muted, "つかいみち"), Gap(6), Use("btn-pickaxe"), Use("icon-tab-attack"), Use("btn-cape"), Use("btn-camp"))).As(b);
     }
 
-    private static UiRect Use(string icon) => Layer().Size(56, 56).On(Card, Line).Of(Picture(icon, 48).Pin(Align.MiddleCentre));
+    private static UiRect Use(string icon) => Layer().Size(56, 56).On("ui-card").Of(Picture(icon, 48).Pin(Align.MiddleCentre));
 
-    private static UiRect Tail(bool up) => Layer("Tail").Pin(up ? Align.UpperLeft : Align.LowerLeft, 0, 0, 0, 0)
-        .And(new BubbleTail { up = up, Color = Hex("#FFF9F2"), edge = Hex("#C08A63") });
+    private static UiRect Tail(Align side, float inwards) =>
+        Icon(Find("ui-bubble-tail"), 28, 16).Pin(side, 0, inwards).Area.With(t => t.Pivot = new Vector2(0.5f, t.Pivot.Y));
 }

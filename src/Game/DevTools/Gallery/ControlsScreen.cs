@@ -1,9 +1,7 @@
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
-using Lampwarren.Engine.Text;
 using Lampwarren.Engine.Ui;
-using Lampwarren.Game.Core.Atlases;
 using static Lampwarren.Engine.Ui.Widgets;
 using static Lampwarren.Game.DevTools.Gallery.Look;
 
@@ -46,62 +44,61 @@ internal sealed class ControlsScreen : ITemplate
         Named("simple", Icon(Find("btn-camp"), 72)),
         Named("keeps shape", Icon(Find("btn-camp"), 100, 48)),
         Named("stretched", Icon(Find("btn-camp"), 100, 48).With(i => i.KeepsAspect = false)),
-        Named("sliced", Slab(8, Good).Size(90, 64)),
-        Named("finer", Slab(8, Good).Size(90, 64).With(i => i.BorderDivisor = 2)),
+        Named("sliced", Round(Good).Size(90, 64)),
+        Named("finer", Round(Good).Size(90, 64).With(i => i.BorderDivisor = 2)),
         Named("filled", Filled(ImageMode.FilledUp, 0.6f)),
         Named("round", Filled(ImageMode.FilledRound, 0.7f)),
-        Named("part", View(Find("btn-camp")?.Texture).Size(64, 64).With(v => v.Part = new Rect(0, 0, 0.05f, 0.05f))));
+        Named("part", View(Texture.From(3, 1, [new Pixel(78, 146, 63), new Pixel(224, 96, 74), Pixel.White], smooth: false)).Size(64, 64)
+            .With(v => v.Part = new Rect(0, 0, 0.66f, 1))));
 
     private static Image Filled(ImageMode mode, float amount) => Icon(Find("btn-heart"), 64).With(i => (i.Mode, i.FillAmount) = (mode, amount));
 
     private static LinearLayout Effects() => Row(gap: 20).Of(
         Named("shadow", Picture("btn-shop").And(new Shadow { Offset = new Vector2(6, -6) })),
         Named("outline", Picture("btn-shop").And(new Outline { Color = Lack, Width = 3 })),
-        Named("mask", Slab(32, Color.White.Fade(0.004f)).Size(64, 64).And(new Mask()).Of(Picture("btn-forge", 96).Pin(Align.MiddleCentre))),
+        Named("mask", Icon(Find("circle"), 64).With(c => c.Color = Color.White.Fade(0.004f)).And(new Mask()).Of(Picture("btn-forge", 96).Pin(Align.MiddleCentre))),
         Named("clip", Layer().Size(64, 64).And(new ClipArea()).Of(Picture("btn-forge", 96).Pin(Align.MiddleCentre))),
         Named("half faded", Picture("btn-shop").And(new FadeGroup { Alpha = 0.5f })),
         Named("turned", Picture("btn-shop").With(p => p.Object.Rotation = 20)),
-        Named("code", Layer().Size(64, 64).On(Card, Ink).Of(Layer().Fill().And(new DashedSlot { Color = Card }))),
+        Named("code", Layer().Size(64, 64).On(Card, Ink).Of(Layer().Fill().And(new Gaps { Color = Card }))),
         Named("material", Picture("btn-lantern").With(p => p.Material = Material.Additive)));
 
     private static LinearLayout Layouts() => Row(gap: 14, align: Align.UpperLeft).Of(
-        Named("row, right", Row(gap: 4, pad: 6, align: Align.MiddleRight).Size(150, 90).On(Card, Line).Of(Block(20, 30), Block(30, 50), Block(20, 20))),
-        Named("column, centre", Column(gap: 4, pad: 6, align: Align.MiddleCentre, stretch: false).Size(110, 90).On(Card, Line).Of(Block(20, 20), Block(60, 20))),
-        Named("shared 1 : 2", Row(gap: 4, pad: 6, stretch: true).Size(150, 90).On(Card, Line).Of(Block(0, 0).Grow(), Block(0, 0).Grow(2))),
-        Named("grid", Grid(columns: 3, cell: new(24, 24), gap: new(4), pad: 6).Size(100, 90).On(Card, Line).Of(
+        Named("row, right", Row(gap: 4, pad: 6, align: Align.MiddleRight).Size(150, 90).On("ui-card").Of(Block(20, 30), Block(30, 50), Block(20, 20))),
+        Named("column, centre", Column(gap: 4, pad: 6, align: Align.MiddleCentre, stretch: false).Size(110, 90).On("ui-card").Of(Block(20, 20), Block(60, 20))),
+        Named("shared 1 : 2", Row(gap: 4, pad: 6, stretch: true).Size(150, 90).On("ui-card").Of(Block(0, 0).Grow(), Block(0, 0).Grow(2))),
+        Named("grid", Grid(columns: 3, cell: new(24, 24), gap: new(4), pad: 6).Size(100, 90).On("ui-card").Of(
             Block(0, 0), Block(0, 0), Block(0, 0), Block(0, 0))),
-        Named("fits", Column(pad: 10).Fit().On(Card, Line).Of(Text(18, Ink, "as large\nas its text"))));
+        Named("fits", Column(pad: 10).Fit().On("ui-card").Of(Text(18, Ink, "as large\nas its text"))));
 
     private static LinearLayout Inputs()
     {
         UiRect list;
-        var dropdown = Row(pad: (16, 0)).Size(220, 64).On(Card, Look.Line).As(new Dropdown
+        var dropdown = Row(pad: (16, 0)).Size(220, 64).On("ui-card").As(new Dropdown
         {
             Entry = (text, chosen) => Row(pad: (16, 0)).Height(64).Of(Text(22, chosen ? Good : Ink, text)),
         });
         dropdown.Of(
             dropdown.Caption = Text(22, Ink).Grow(), Text(18, Muted, "▼"),
-            list = Column(pad: 6).Pin(Align.UpperLeft, 0, 64, 220, 204).And(new Image { Sprite = Slabs.Of(8), Mode = ImageMode.Sliced }).Hidden());
+            list = Column(pad: 6).Pin(Align.UpperLeft, 0, 64, 220, 204).On("ui-card").Hidden());
         (dropdown.List, dropdown.Options) = (list, ["한국어", "English", "日本語"]);
         return Column(gap: 12).Of(
             Row(gap: 14, stretch: true).Height(76).Of(
-                Push(Skin.Green).Even().Of(Caption(Skin.Green, "Tap")),
-                Push(Skin.Tan).Even().Of(Caption(Skin.Tan, "Another")),
-                Push(Skin.Off).Even().With(b => b.Interactable = false).Of(Caption(Skin.Off, "Dead"))),
+                Push("green").Even().Of(Caption(Cream, "Tap")),
+                Push("tan").Even().Of(Caption(Ink, "Another")),
+                Push("off").Even().With(b => b.Interactable = false).Of(Caption(Off, "Dead"))),
             Row(gap: 14).Of(
-                Layer("Input").Size(260, 64).On(Color.White, Look.Line).Of(Text(24, Ink, "").Fill((16, 0))).As(new InputField
+                Layer("Input").Size(260, 64).On("ui-card").Of(Text(24, Ink, "").Fill((16, 0))).As(new InputField
                 {
                     CharacterLimit = 8, Text = "모카",
                 }),
                 dropdown));
     }
 
-    private static Label Caption(Skin skin, string text) => Text(26, skin.Ink, text, Align.MiddleCentre).Fill((0, 0, 0, 6));
+    private static Label Caption(Color color, string text) => Text(26, color, text, Align.MiddleCentre).Fill((0, 0, 0, 6));
 
-    private static UiRect Block(float width, float height) => Layer().Size(width, height).And(new Image { Color = Leaf });
+    private static UiRect Block(float width, float height) => Layer().Size(width, height).And(new Image { Color = Good.Fade(0.5f) });
 
     private static LinearLayout Named(string name, Component piece) =>
         Column(gap: 4, align: Align.UpperCentre, stretch: false).Of(piece, Text(14, Muted, name));
-
-    private static Sprite? Find(string name) => AtlasManager.Instance.Find(name);
 }

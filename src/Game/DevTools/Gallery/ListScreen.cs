@@ -25,15 +25,14 @@ internal sealed class ListScreen : ITemplate
         var rows = new Component[200];
         for (var i = 0; i < rows.Length; i++) rows[i] = Entry(i);
         var breathing = rows[1].Object.Require<ListRow>();
-        return Popup("List", "200 rows", "btn-bag",
-            Column(gap: 16, pad: (32, 20, 32, 32)).Width(650).Pin(Align.MiddleCentre).Fit(width: false),
+        return Popup("List", "200 rows", "btn-bag", gap: 16, height: 1150,
             Scroll(Column(gap: 8, pad: (0, 4)).Of(rows)).Height(1000).Named("List").And(new Breathing { row = breathing }));
     }
 
     private static ListRow Entry(int index)
     {
         var row = new ListRow();
-        return Row(gap: 12, pad: 12, align: Align.UpperLeft).On(Card, Edge(index)).Of(
+        return Row(gap: 12, pad: 12, align: Align.UpperLeft).On(index % 5 == 0 ? "ui-card-met" : "ui-card").Of(
             Picture(Icons[index % Icons.Length]),
             Column(gap: 4).Grow().Of(
                 Row().Of(Text(24, Ink, $"Row {index + 1}"), Spring(), Text(20, Good, $"+{index % 9 + 1}%")),
@@ -41,7 +40,5 @@ internal sealed class ListScreen : ITemplate
                 Row(gap: 6).Of(Tag("moss"), Tag("tier " + (index % 7 + 1))))).Button().As(row);
     }
 
-    private static Color Edge(int index) => index % 5 == 0 ? Leaf : Look.Line;
-
-    private static LinearLayout Tag(string text) => Row(pad: (10, 3)).On(Hex("#F3E6DA"), Look.Line, 6).Of(Text(16, Muted, text));
+    private static LinearLayout Tag(string text) => Row(pad: (10, 3)).On(Hex("#F3E6DA"), Hex("#ECDBC9")).Of(Text(16, Muted, text));
 }

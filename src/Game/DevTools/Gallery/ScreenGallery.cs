@@ -1,20 +1,31 @@
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
-using static Lampwarren.Engine.Ui.Widgets;
+using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.DevTools.Gallery;
 
-/// <summary>Screens to look at while working on the UI toolkit: every control, a long list, four screens as they were drawn, and all sounds.</summary>
-public static class ScreenGallery
+/// <summary>
+/// Screens to look at while working on the game: every control, a long list, four screens as they were drawn, and every
+/// sound. "dotnet run --project bench -- Gallery NAME" opens one in a window.
+/// </summary>
+public sealed class ScreenGallery : Component
 {
     public static readonly string[] Names = ["Controls", "List", "Camp", "Bag", "Field", "Boss", "Sounds"];
 
+    private string name = "";
+
+    /// <summary>The screen stands: pictures had to be loaded first.</summary>
+    public static bool Ready => SceneTree.Scene is { Name: "Gallery", Children.Count: > 0 };
+
     /// <summary>Opens one of them as the only thing there is.</summary>
-    public static void Open(string name)
+    public static void Open(string name) => SceneTree.Open(new SceneObject("Gallery")).Add<ScreenGallery>(g => g.name = name);
+
+    protected override void OnStart() => StartRoutine(Show());
+
+    private IEnumerator<Wait> Show()
     {
-        var root = new SceneObject("Gallery");
-        Layer("Canvas").And(new Canvas()).Of(AssetLoader.Get<Template>("Gallery/" + name)!.Make()).Object.SetParent(root);
-        SceneTree.Open(root);
+        yield return Wait.For(AtlasManager.Instance.Load());
+        UiRect.New("Canvas").And(new Canvas()).Of(AssetLoader.Get<Template>("Gallery/" + name)!.Make()).Object.SetParent(Object);
     }
 }

@@ -16,6 +16,9 @@ internal sealed class SoundBoard : UiElement, ITemplate
     private static readonly string[] Tracks =
         ["camp", "moss", "hive", "desert", "ice", "crystal", "hell", "boss", "bossQueen", "bossTwinsHard"];
 
+    private static readonly Color Idle = Hex("#EEE5DC");
+    private static readonly Color Playing = Hex("#FFCC80");
+
     private readonly Dictionary<string, Image> keys = [];
     private string? track;
 
@@ -27,19 +30,19 @@ internal sealed class SoundBoard : UiElement, ITemplate
             Plain(Hex("#2B2130")).Fill(),
             Column(gap: 12, pad: 18).Width(750).Fit(width: false).Pin(Align.UpperCentre).Of(
                 Row(gap: 12).Height(56).Of(
-                    Text(30, Cream, "Sounds"), Spring(), b.Key("Play all", Skin.Green, b.PlayAll).Size(150, 48)),
-                Keys(6).Of(effects.Select(name => b.Key(name, Skin.Tan, () => GameSfx.Play(name)))),
+                    Text(30, Cream, "Sounds"), Spring(), b.Key("Play all", Playing, b.PlayAll).Size(150, 48)),
+                Keys(6).Of(effects.Select(name => b.Key(name, Card, () => GameSfx.Play(name)))),
                 Text(24, Cream, "Loops"),
-                Keys(6).Of(SfxSynth.Loops.Keys.Select(name => b.Key(name, Skin.Off, () => b.Switch(name)))),
+                Keys(6).Of(SfxSynth.Loops.Keys.Select(name => b.Key(name, Idle, () => b.Switch(name)))),
                 Text(24, Cream, "Music"),
-                Keys(6).Of(Tracks.Select(name => b.Key("music " + name, Skin.Off, () => b.Choose(name)))))).As(b);
+                Keys(6).Of(Tracks.Select(name => b.Key("music " + name, Idle, () => b.Choose(name)))))).As(b);
     }
 
     private static GridLayout Keys(int columns) => Grid(columns, cell: new(114, 42), gap: new(6));
 
-    private Button Key(string name, Skin skin, Action tapped)
+    private Button Key(string name, Color color, Action tapped)
     {
-        var face = keys[name] = Slab(5, Hex(skin.Fill)).Of(Text(15, skin.Ink, name.Replace("music ", ""), Align.MiddleCentre).Fill());
+        var face = keys[name] = Round(color, 10).Of(Text(15, Ink, name.Replace("music ", ""), Align.MiddleCentre).Fill());
         return face.Button(tapped);
     }
 
@@ -69,7 +72,7 @@ internal sealed class SoundBoard : UiElement, ITemplate
         foreach (var name in SfxSynth.Sounds.Keys.Append("stone"))
         {
             var before = keys[name].Color;
-            keys[name].Color = Hex(Skin.Gold.Fill);
+            keys[name].Color = Playing;
             GameSfx.Play(name);
             yield return Wait.UnscaledSeconds(0.3f);
             yield return Wait.Until(static () => GameSfx.Busy == 0);
@@ -77,7 +80,7 @@ internal sealed class SoundBoard : UiElement, ITemplate
         }
     }
 
-    private bool Lit(string key) => keys[key].Color == Hex(Skin.Gold.Fill);
+    private bool Lit(string key) => keys[key].Color == Playing;
 
-    private void Light(string key, bool on) => keys[key].Color = Hex(on ? Skin.Gold.Fill : Skin.Off.Fill);
+    private void Light(string key, bool on) => keys[key].Color = on ? Playing : Idle;
 }

@@ -1,0 +1,49 @@
+using System.Collections.Concurrent;
+using Silk.NET.OpenGL;
+
+namespace Lampwarren.Engine.Drawing;
+
+// Programs and pages are made ready one by one in the first frames; made when first needed they would tear the game.
+public sealed unsafe partial class Renderer
+{
+    private static readonly ConcurrentQueue<Texture> Expected = new();
+    private readonly Queue<(Shader? Shader, Needs Needs, bool Erases, bool OnTarget)> unready = new();
+    private RenderTarget? practice;
+
+    /// <summary>Makes all shaders ready over the next frames, while the first scene has little to do.</summary>
+    public void WarmUp()
+    {
+        foreach (var onTarget in new[] { false, true })
+        {
+            foreach (var needs in new[] { Needs.None, Needs.Crisp, Needs.Fill, Needs.Fill | Needs.Crisp, Needs.Alone | Needs.Target })
+                unready.Enqueue((null, needs, false, onTarget));
+        }
+        unready.Enqueue((null, Needs.None, true, true));
+        foreach (var needs in new[] { Needs.Alone, Needs.Mask }) unready.Enqueue((null, DrawList.Rounded(needs), false, false));
+        foreach (var shader in Shader.All()) unready.Enqueue((shader, DrawList.Rounded(Needs.None, plain: false), false, false));
+    }
+
+    internal static void Expect(Texture texture)
+    {
+        if (Current != null) Expected.Enqueue(texture);
+    }
+
+    private void MakeOneReady()
+    {
+        while (Expected.TryDequeue(out var texture))
+        {
+            if (!texture.Alive || texture.ReadyStamp == Pages.Stamp) continue;
+            Pages.Prepare(texture);
+            return;
+        }
+        if (!unready.TryDequeue(out var next)) return;
+        // Drivers finish a program only when it first draws; this triangle has no size.
+        FillBuffers([default], [0, 0, 0]);
+        practice ??= new RenderTarget(1, 1, "practice");
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, next.OnTarget ? DeviceOf(practice).Framebuffer : 0);
+        gl.UseProgram(ProgramFor(next.Shader, next.Needs).Name);
+        gl.BlendFunc(next.Erases ? BlendingFactor.Zero : BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        Bind(TextureUnit.Texture0, practice);
+        gl.DrawElements(PrimitiveType.Triangles, 3, DrawElementsType.UnsignedInt, null);
+    }
+}

@@ -1,0 +1,79 @@
+using Lampwarren.Content.Cat;
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Rigs;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Core.Rigs;
+
+namespace Lampwarren.Game.DevTools.TestScene;
+
+/// <summary>Cats walk around each other and around a wall: whoever stands nearer covers the others as a whole.</summary>
+[Template(Address)]
+public sealed class TestSceneTemplate : ITemplate
+{
+    public const string Address = "TestScene";
+
+    private const float CapHeight = 66 / 86.4f;
+
+    private static readonly string[] Walkers = ["hero", "smith", "mage", "princess", "crowd0", "crowd3"];
+
+    public static SceneObject Build()
+    {
+        var scene = new SceneObject(Address);
+        new SceneObject("Camera", scene).Add<Camera>(c => c.HalfHeight = GameUnits.DefaultVisibleCellsX * 1334 / 750 / 2);
+        AddGround(scene);
+        foreach (var x in new[] { -2, -1, 0, 1 }) AddWall(scene, x, 2);
+        AddWall(scene, 1, 1);
+        for (var i = 0; i < Walkers.Length; i++)
+        {
+            var aroundWall = i < 4;
+            AddCat(scene, Walkers[i], new Stroll
+            {
+                Center = aroundWall ? new Vector2(0, 2.1f) : new Vector2(0, -4),
+                Reach = aroundWall ? new Vector2(2.9f, 1.35f) : new Vector2(0.7f, 0.25f),
+                Turn = i * MathF.Tau / (aroundWall ? 4 : 2),
+                Speed = aroundWall ? 0.5f : 1.2f,
+            });
+        }
+        return scene;
+    }
+
+    // A ground picture spans six cells.
+    private static void AddGround(SceneObject scene)
+    {
+        var ground = new SceneObject("Ground", scene);
+        for (var y = -12; y < 12; y += 6)
+            for (var x = -6; x < 6; x += 6) AddPicture(ground, "ground-camp", new Rect(x, y, 6, 6), 0).Order = -101;
+    }
+
+    private static void AddWall(SceneObject scene, int x, int y)
+    {
+        var wall = new SceneObject("Wall", scene) { Position = new Vector2(x + 0.5f, y) };
+        wall.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
+        AddPicture(wall, "wall-dirt-front-0", new Rect(-0.5f, 0, 1, CapHeight), 0);
+        AddPicture(wall, "wall-dirt-top-0", new Rect(-0.5f, CapHeight, 1, 1), 3);
+    }
+
+    private static void AddCat(SceneObject scene, string look, Stroll stroll)
+    {
+        var cat = new SceneObject(look, scene);
+        cat.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
+        cat.Add<RigView>(r => r.Player = new RigPlayer(CatRig.Rig, RigSkins.Cat(look)));
+        cat.Add(stroll);
+    }
+
+    /// <summary>A picture that fills an area of its parent.</summary>
+    private static SpriteView AddPicture(SceneObject parent, string name, Rect area, int order)
+    {
+        var one = new SceneObject(name, parent);
+        var sprite = AtlasManager.Instance.Find(name);
+        if (sprite != null)
+        {
+            one.Scale = area.Size / sprite.Size;
+            one.Position = area.Min - sprite.Bounds.Min * one.Scale;
+        }
+        return one.Add<SpriteView>(v => (v.Sprite, v.Order) = (sprite, order));
+    }
+}

@@ -1,0 +1,26 @@
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hero.Staff;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+
+namespace Lampwarren.Game.Field;
+
+// What the hero wears follows the bag.
+public sealed partial class GameField
+{
+    private void SyncGear()
+    {
+        if (Hero?.Object.Get<HeroGear>() is not { } gear || !UserDataManager.Instance.IsLoaded) return;
+        var weapon = Inventory.EquippedWeapon;
+        gear.SetWeapon(weapon?.Idx ?? 0);
+        gear.SetPick(Inventory.EquippedPick?.Idx ?? 0);
+        gear.SetCape(Inventory.EquippedArmor?.Idx ?? 0);
+
+        var staff = Hero.Object.GetOrAdd<HeroStaff>();
+        var kind = StaffBalance.Of(weapon?.Staff) == null ? null : weapon!.Staff;
+        if (staff.Kind == kind) return;
+        staff.Kind = kind;
+        Hero.Object.Get<HeroCombat>()?.Cancel();
+    }
+}

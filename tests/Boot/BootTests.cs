@@ -1,0 +1,91 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Tables;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Boot;
+
+public sealed class BootTests : GameTest
+{
+    private readonly TestFolder folder = new();
+    private readonly List<string> errors = [];
+
+    public BootTests()
+    {
+        DataFolder.Use(folder.Path);
+        Log.Written += Hear;
+    }
+
+    private static string Scene => SceneTree.Scene.Name;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Log.Written -= Hear;
+        folder.Dispose();
+    }
+
+    [Fact]
+    public void TheFieldIsClearAboutThreeAndAHalfSecondsAfterTheStart()
+    {
+        GameStart.Run();
+        Assert.True(StartupScreen.IsOpen);
+        Assert.True(Game.Until(() => Scene == GameSceneManager.MainGameSceneKey));
+        Assert.InRange(Clock.RealTime, 1.5, 1.55);
+        Assert.True(Game.Until(() => !StartupScreen.IsOpen));
+        Assert.InRange(Clock.RealTime, 2.9, 3.2);
+        var fade = SceneTree.Persistent.Find("ScreenFade")!.Require<Canvas>();
+        Assert.True(fade.Enabled);
+        Assert.True(Game.Until(() => !fade.Enabled));
+        Assert.InRange(Clock.RealTime, 3.2, 3.5);
+    }
+
+    [Fact]
+    public void LeavingWritesWhatWasJustReachedWithTheHeartBeatCounted()
+    {
+        GameStart.Prepare();
+        UserDataManager.Instance.Load();
+        SceneTree.Scene.Add<InGameScene>();
+        Frames();
+        Calendar.Pass(10);
+        UserDataManager.Instance.Data.Camp.Lv = 3;
+        SceneTree.Pause(true);
+        Assert.Equal((3, 1), (Saved().Camp.Lv, Saved().Log.HeartBeatCount));
+        SceneTree.Pause(false);
+        Calendar.Pass(10);
+        UserDataManager.Instance.Data.Camp.Lv = 4;
+        SceneTree.Quit();
+        Assert.Equal((4, 1), (Saved().Camp.Lv, Saved().Log.HeartBeatCount));
+    }
+
+    [Theory]
+    [InlineData("Table/Gear", TableManager.TableLabel, "[InitScene] 테이블 로드에 실패하여 씬을 전환하지 않습니다.")]
+    [InlineData("Atlas/Broken", AtlasManager.AtlasLabel, "[InitScene] 아틀라스 로드에 실패하여 씬을 전환하지 않습니다.")]
+    public void AStepThatFailsIsNamedAndLeavesTheStartSceneStanding(string address, string label, string message)
+    {
+        _ = TableManager.Instance;
+        AssetLoader.Add(address, () => throw new InvalidDataException("provoked"), label);
+        GameStart.Run();
+        Game.Seconds(5);
+        AssetLoader.Add(address, () => "");
+        Assert.Equal((message, GameSceneManager.InitSceneName, true), (errors[^1], Scene, StartupScreen.IsOpen));
+        ExpectedProblems = errors.Count;
+    }
+
+    private static UserData Saved()
+    {
+        Assert.True(SaveFile.TryDecode(File.ReadAllBytes(UserDataManager.SavePath), out var json, out _));
+        return UserDataJson.Deserialize<UserData>(json)!;
+    }
+
+    private void Hear(LogLevel level, string text)
+    {
+        if (level >= LogLevel.Error) errors.Add(text);
+    }
+}

@@ -1,0 +1,106 @@
+using Lampwarren.Game.Core.Ads;
+using Lampwarren.Game.Core.Events;
+using Lampwarren.Game.Core.Platform;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Rules;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Platform;
+
+public sealed class AdServiceTests : GameTest
+{
+    private readonly UserData data;
+    private readonly List<bool> results = [];
+
+    public AdServiceTests()
+    {
+        MainThread.Create();
+        data = TestSave.InMemory();
+        Calendar.LocalNow = new DateTime(2026, 3, 1, 20, 0, 0);
+    }
+
+    [Fact]
+    public void WithoutAnAdServiceTheRewardComesAtOnceAndCountsUntilNineInTheMorning()
+    {
+        for (var i = 0; i < 3; i++) AdService.Show(AdService.Furnace, results.Add);
+        Assert.Equal([true, true, true], results);
+        Assert.Equal((0, 3, 0), (AdService.Left(AdService.Furnace, AdService.FurnacePerDay), data.Log.AdsCount, data.Log.NoAdsCount));
+
+        Calendar.Pass(13 * 3600 - 1);
+        Assert.Equal(0, AdService.Left(AdService.Furnace, 3));
+        Calendar.Pass(1);
+        Assert.Equal(3, AdService.Left(AdService.Furnace, 3));
+    }
+
+    [Fact]
+    public void AFailedAdCountsNothingAndASecondRequestMeanwhileGetsNoAnswer()
+    {
+        var services = Start();
+        var key = AdService.BossKey("slime");
+        services.Load(0);
+        AdService.Show(key, results.Add);
+        AdService.Show(key, results.Add);
+        Assert.True(AdService.Busy);
+        services.FailShow();
+        Frames();
+        Assert.Equal([false], results);
+        Assert.Equal((0, 0, false), (AdService.Used(key), data.Log.AdsCount, AdService.Busy));
+
+        AdService.Show(key, results.Add);
+        services.Reward();
+        Frames();
+        Assert.Equal([false, true], results);
+        Assert.Equal((1, 1), (AdService.Used(key), data.Log.AdsCount));
+        Assert.Contains("attribution: m_ads_reward { idx=boss }", services.Calls);
+    }
+
+    [Fact]
+    public void WhoBoughtNoAdsNeverSeesOneButHasTheSameLimits()
+    {
+        GameTables.Load();
+        var services = Start();
+        Assert.Equal("common_watch_ad", AdService.Key("common_watch_ad"));
+        data.Shop.NoAds = true;
+        services.Take();
+        AdService.Show(AdService.Bag, results.Add);
+        Assert.Equal(["attribution: m_no_ads_reward { idx=bag }"], services.Take());
+        Assert.Equal([true], results);
+        Assert.Equal((1, 1, 1), (AdService.Used(AdService.Bag), data.Log.AdsCount, data.Log.NoAdsCount));
+        Assert.Equal(("common_watch_ad_noads", "loading"), (AdService.Key("common_watch_ad"), AdService.Key("loading")));
+    }
+
+    [Fact]
+    public void GemsPaidInsteadRaiseThePriceOfTheDay()
+    {
+        data.Currency = new CurrencyData { Gem = 100 };
+        Assert.False(AdService.PayGems(GemPrice.Boss, 101));
+        Assert.Equal((100, 0), ((int)data.Currency.Gem, AdService.GemUsed(GemPrice.Boss)));
+        foreach (var price in (int[])[20, 40])
+        {
+            Assert.Equal(price, GemPrice.Now(GemPrice.Boss));
+            Assert.True(AdService.PayGems(GemPrice.Boss, price));
+        }
+        Assert.Equal((40, 60, 30), ((int)data.Currency.Gem, GemPrice.Now(GemPrice.Boss), GemPrice.Now(GemPrice.Revive)));
+        Calendar.Pass(86400);
+        Assert.Equal(20, GemPrice.Now(GemPrice.Boss));
+    }
+
+    [Fact]
+    public void PricesStopRising()
+    {
+        Assert.Equal([20, 40, 60, 80, 100, 100], Enumerable.Range(0, 6).Select(GemPrice.BossAt));
+        Assert.Equal([30, 60, 120, 240, 240], Enumerable.Range(0, 5).Select(GemPrice.ReviveAt));
+        Assert.Equal([3, 3, 6, 30, 3], ((float[])[0, 60, 60.5f, 600, float.PositiveInfinity]).Select(GemPrice.FurnaceAt));
+        Assert.Equal([20, 20, 40, 80, 150, 150], Enumerable.Range(0, 6).Select(GemPrice.OptionAt));
+    }
+
+    private FakeServices Start()
+    {
+        var services = FakeServices.Install();
+        AttributionSdk.Init();
+        RewardedAds.Init(_ => { });
+        services.Consent();
+        Frames();
+        return services;
+    }
+}

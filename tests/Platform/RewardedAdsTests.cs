@@ -1,0 +1,124 @@
+using Lampwarren.Game.Core.Ads;
+using Lampwarren.Game.Core.Platform;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Platform;
+
+public sealed class RewardedAdsTests : GameTest
+{
+    private readonly FakeServices services;
+    private readonly List<bool> results = [];
+
+    public RewardedAdsTests()
+    {
+        services = FakeServices.Install();
+        MainThread.Create();
+        TestSave.InMemory();
+        RewardedAds.Init(_ => { });
+        services.Consent();
+        Frames();
+        Assert.Equal(["ads app", "load"], services.Take());
+    }
+
+    [Fact]
+    public void FailedLoadsAreTriedAgainLaterAndLater()
+    {
+        foreach (var wait in (int[])[5, 10, 20, 40, 60, 60, -1, 5])
+        {
+            if (wait < 0)
+            {
+                services.Load(0);
+                Frames();
+                services.IsLoaded = false;
+                RewardedAds.Load();
+                services.Take();
+                continue;
+            }
+            services.FailLoad();
+            Frames();
+            Game.Seconds(wait - 0.1f);
+            Assert.Empty(services.Calls);
+            Game.Seconds(0.2f);
+            Assert.Equal(["load"], services.Take());
+        }
+    }
+
+    [Fact]
+    public void AWatchedAdPaysOnceEvenWhileItIsStillOnTheScreen()
+    {
+        services.Load(0);
+        Show();
+        Show();
+        Assert.Equal([false], results);
+        services.Appear();
+        Game.Seconds(60);
+        services.Reward();
+        Frames();
+        services.Close();
+        Frames();
+        Assert.Equal([false, true], results);
+        Assert.Equal(["show"], services.Take());
+        Game.Seconds(1.1f);
+        Assert.Equal(["load"], services.Take());
+    }
+
+    [Fact]
+    public void AnAdThatIsLeftOrFailsPaysNothing()
+    {
+        services.Load(0);
+        Show();
+        services.Appear();
+        Frames();
+        services.Close();
+        Frames();
+        services.Load(0);
+        Show();
+        services.FailShow();
+        Frames();
+        Assert.Equal([false, false], results);
+    }
+
+    [Fact]
+    public void ThePlayerWaitsFifteenSecondsForAnAdAndTenForItToAppear()
+    {
+        Show();
+        Game.Seconds(14.9f);
+        Assert.Empty(results);
+        Game.Seconds(0.2f);
+        Assert.Equal([false], results);
+
+        Show();
+        Game.Seconds(14);
+        services.Load(0);
+        Frames(2);
+        Assert.Equal(["show"], services.Take());
+        Game.Seconds(9.9f);
+        Assert.Equal([false], results);
+        Game.Seconds(0.2f);
+        Assert.Equal([false, false], results);
+        // Too late to pay.
+        services.Appear();
+        services.Reward();
+        Frames();
+        Assert.Equal([false, false], results);
+    }
+
+    [Fact]
+    public void WhatAnAdBringsInIsReported()
+    {
+        AttributionSdk.Init();
+        services.Take();
+        services.Load(0);
+        services.Load(1234.5678);
+        services.Load(99);
+        services.Pay(1234.5678);
+        Frames();
+        Assert.Collection(services.Take(),
+            first => Assert.Equal("attribution: first_ecpm { ecpm=1.2345678 }", first),
+            shown => Assert.StartsWith(
+                "attribution: ad_impression { ad_source=network ad_format=REWARDED value=1.2345 currency=USD device_name=", shown),
+            revenue => Assert.Equal("revenue network 1.2345678 USD, REWARDED unit", revenue));
+    }
+
+    private void Show() => RewardedAds.Show(results.Add);
+}

@@ -1,0 +1,107 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Events;
+using Lampwarren.Game.Core.Platform;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Platform;
+
+public sealed class SdkBootTests : GameTest
+{
+    private readonly FakeServices services;
+
+    public SdkBootTests()
+    {
+        services = FakeServices.Install();
+        MainThread.Create();
+        TestSave.InMemory();
+    }
+
+    [Fact]
+    public void TheGameWaitsOnlyForTelemetryAndAttributionForConsent()
+    {
+        services.SocialId = "12";
+        var boot = Boot();
+        Game.Seconds(1);
+        Assert.Equal((false, ""), (boot.Done, string.Join(", ", services.Take())));
+
+        services.Telemetry.SetResult(DependencyStatus.Available);
+        Assert.True(Game.Until(() => boot.Done));
+        Assert.Equal(["telemetry", "uncaught True", "social", "ads app"], services.Take());
+
+        services.EndSocialInit();
+        Analytics.Log("early", new() { ["n"] = 1 });
+        Frames();
+        Assert.Equal(["telemetry: early { n=1 stage=1 gem=0 mission=1 }", "activate"], services.Take());
+
+        services.Consent();
+        Frames();
+        Assert.Equal(["load", "attribution key", "track"], services.Take());
+        Assert.True(Boot().Done);
+        Assert.Empty(services.Calls);
+    }
+
+    [Fact]
+    public void WithoutServicesTheGameStartsAtOnce()
+    {
+        Game.Dispose();
+        MainThread.Create();
+        var boot = Boot();
+        Frames(2);
+        Assert.True(boot.Done);
+        Assert.False(TelemetrySdk.Ready || AttributionSdk.Ready || SocialSdk.Ready);
+    }
+
+    [Fact]
+    public void ASilentTelemetryServiceIsWaitedForFiveSecondsAndStillHeardLater()
+    {
+        Analytics.Log("before");
+        var boot = Boot();
+        Analytics.Log("queued");
+        Game.Seconds(4.9f);
+        Assert.False(boot.Done);
+        Game.Seconds(0.2f);
+        Assert.True(boot.Done);
+        services.Take();
+        services.Telemetry.SetResult(DependencyStatus.Available);
+        Assert.True(Game.Until(() => TelemetrySdk.Ready));
+        Assert.Equal("telemetry: queued { stage=1 gem=0 mission=1 }", services.Take()[^1]);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ABrokenServiceIsNamedAndStaysOff(bool throws)
+    {
+        ExpectedProblems = 2;
+        if (throws) services.Telemetry.SetException(new IOException("provoked"));
+        else services.Telemetry.SetResult(DependencyStatus.Outdated);
+        services.SocialId = "12";
+        services.SocialWorks = false;
+        var boot = Boot();
+        Assert.True(Game.Until(() => boot.Done));
+        services.EndSocialInit();
+        Frames();
+        Assert.False(TelemetrySdk.Ready || SocialSdk.Ready);
+        Assert.Equal(["social", "ads app"], services.Take());
+    }
+
+    [Fact]
+    public void PurchasesAreReportedWithTheBaseParametersAsText()
+    {
+        AttributionSdk.Purchase("gems", "KRW", "1200", null, 7);
+        AttributionSdk.AdRevenue(1, "REWARDED", null);
+        Assert.Empty(services.Calls);
+
+        LogParams.Register();
+        AttributionSdk.Init();
+        services.Take();
+        AttributionSdk.Purchase("gems", "KRW", "1200", null, 7);
+        Assert.Equal([
+            "currency KRW",
+            "attribution: attr_purchase { attr_content_id=gems attr_content_type=InApp attr_currency=KRW attr_quantity=1 " +
+            "attr_order_id= attr_revenue=1200 idx=7 stage=1 gem=0 mission=1 }",
+        ], services.Take());
+    }
+
+    private static Routine Boot() => MainThread.Host.StartRoutine(SdkBoot.Init());
+}

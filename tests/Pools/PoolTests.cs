@@ -1,0 +1,109 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Pools;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Pools;
+
+public sealed class PoolTests : GameTest
+{
+    private readonly Template template;
+    private readonly SceneObject field, storage;
+    private int made;
+
+    public PoolTests()
+    {
+        template = new Template("Mob/Bat", () =>
+        {
+            made++;
+            var bat = new SceneObject("any");
+            bat.Add<Bat>();
+            new SceneObject("Wing", bat) { Active = false }.Add<Bat>();
+            return bat;
+        });
+        field = new SceneObject("Field", SceneTree.Scene) { Position = new Vector2(3, 0) };
+        storage = new SceneObject("Storage", SceneTree.Scene) { Active = false };
+        PoolManager.Instance.Init(storage);
+    }
+
+    private static PoolManager Pools => PoolManager.Instance;
+
+    [Fact]
+    public void AThousandRoundsMakeNothingNew()
+    {
+        var bats = new SceneObject[20];
+        for (var round = 0; round < 50; round++)
+        {
+            for (var i = 0; i < bats.Length; i++) bats[i] = Pools.Spawn(template, new Vector2(i, 7), field)!;
+            foreach (var bat in bats) Pools.Despawn(bat);
+        }
+        Assert.Equal(20, made);
+        Assert.Equal((0, 20), (Pools.GetPool(template)!.ActiveCount, Pools.GetPool(template)!.IdleCount));
+    }
+
+    [Fact]
+    public void AnInstanceKnowsWhenItComesAndGoes()
+    {
+        var bat = Pools.Spawn<Bat>(template, new Vector2(5, 7), field)!;
+        Assert.Equal(("Bat", new Vector2(2, 7), true), (bat.Object.Name, bat.Object.Position, bat.Running));
+        Assert.Equal((1, 0, 1), (bat.Spawned, bat.Despawned, bat.Object.Find("Wing")!.Get<Bat>()!.Spawned));
+
+        var warnings = 0;
+        void Count(LogLevel level, string text) => warnings += level == LogLevel.Warning ? 1 : 0;
+        Log.Written += Count;
+        Pools.Despawn(bat.Object);
+        Pools.Despawn(bat.Object);
+        Log.Written -= Count;
+        Assert.Equal((1, 1, storage, false), (warnings, bat.Despawned, bat.Object.Parent, bat.Object.Active));
+        Assert.Equal((0, 1), (Pools.GetPool(template)!.ActiveCount, Pools.GetPool(template)!.IdleCount));
+
+        bat.Object.Destroy();
+        Assert.NotSame(bat, Pools.Spawn<Bat>(template, default, field));
+        var stranger = new SceneObject("Stranger", field);
+        Pools.Despawn(stranger);
+        Pools.Despawn(null);
+        Assert.False(stranger.Alive);
+    }
+
+    [Fact]
+    public void PrewarmingFillsUpToTheCount()
+    {
+        foreach (var (count, total) in ((int, int)[])[(4, 4), (10, 10), (3, 10)])
+        {
+            Pools.Prewarm(template, count);
+            Assert.Equal(total, made);
+        }
+        Assert.Equal(0, storage.Children[0].Get<Bat>()!.Spawned);
+        ExpectedProblems = 1;
+        Assert.Null(Pools.Spawn(null, default, field));
+    }
+
+    [Fact]
+    public void ATemplateLoadsOnceForAllWhoAsk()
+    {
+        ExpectedProblems = 2;
+        AssetLoader.Add("Pool/Bat", () => template);
+        var told = new List<string>();
+        Pools.Load("Pool/Bat", t => told.Add("first " + t?.Name));
+        Pools.Load("Pool/Bat", t => told.Add("second " + t?.Name));
+        Pools.Load("", t => told.Add("empty " + t?.Name));
+        Frames(2);
+        Pools.Load("Pool/Bat", t => told.Add("known " + t?.Name));
+        Pools.Load("Pool/None", t => told.Add("none " + t?.Name));
+        Frames(2);
+        Assert.Equal(["empty ", "first Bat", "second Bat", "known Bat", "none "], told);
+        Assert.Equal((true, false), (Pools.TryGetLoaded("Pool/Bat", out _), Pools.TryGetLoaded("Pool/None", out _)));
+    }
+
+    private sealed class Bat : Component, IPoolable
+    {
+        public int Spawned { get; private set; }
+
+        public int Despawned { get; private set; }
+
+        public void OnSpawn() => Spawned++;
+
+        public void OnDespawn() => Despawned++;
+    }
+}

@@ -1,0 +1,175 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Popups;
+
+public sealed class PopupManagerTests : GameTest
+{
+    private readonly List<string> opened = [];
+    private readonly MainUI ui;
+
+    public PopupManagerTests()
+    {
+        Offer<First>();
+        Offer<Second>();
+        Offer<Stubborn>();
+        ui = Widgets.Layer("MainUI").Of(Widgets.Layer("Hud"), Widgets.Layer("Popup")).And(new Canvas()).As(new MainUI());
+        ui.Object.SetParent(SceneTree.Scene);
+    }
+
+    private static PopupManager Manager => PopupManager.Instance;
+
+    private static string Stack => string.Join(" ", Manager.OpenPopups.Select(p => $"{p.GetType().Name}:{p.SortingOrder}"));
+
+    [Fact]
+    public void TheStackKeepsItsOrderAndEscapeClosesTheTop()
+    {
+        Open<First>("a");
+        Open<Second>("b");
+        Frames(5);
+        Assert.Equal("First:10 Second:11", Stack);
+        Assert.False(ui.hud!.Active);
+
+        var first = Manager.Find<First>()!;
+        Open<First>("lifted");
+        Assert.Equal("Second:11 First:12", Stack);
+        Assert.Equal((1, first), (first.Drawn, Manager.Find<First>()));
+        Assert.Equal(["a", "b", "lifted"], opened);
+
+        Escape();
+        Assert.Equal(("Second:11", false), (Stack, first.Object.Alive));
+        Open<Stubborn>("c");
+        Frames(5);
+        Escape();
+        Assert.Equal("Second:11 Stubborn:12", Stack);
+        Manager.ClosePopup<Second>();
+        Assert.True(ui.hud!.Active);
+        Open<First>("d");
+        Assert.Equal("Stubborn:12 First:13", Stack);
+
+        Manager.CloseAll();
+        Assert.False(Manager.TryCloseTopByBackKey());
+        Manager.ClosePopup(first);
+    }
+
+    [Fact]
+    public void OnlyTheLatestCallerHearsOfAPopupThatStillLoads()
+    {
+        Open<First>("early");
+        Open<Second>("next");
+        Open<First>("late");
+        Assert.Equal("", Stack);
+        Frames(5);
+        Assert.Equal(["late", "next"], opened);
+
+        Manager.CloseAll();
+        Open<Stubborn>("dropped");
+        Manager.CloseAll();
+        Frames(5);
+        Assert.Equal("", Stack);
+        AssetLoader.Add("Popup/Stubborn", () => throw new InvalidOperationException("loaded twice"));
+        Open<Stubborn>("again");
+        Assert.Equal("Stubborn:10", Stack);
+    }
+
+    [Fact]
+    public void APopupAskedForAgainAfterAllWereClosedStillComes()
+    {
+        Open<First>("dropped");
+        Manager.CloseAll();
+        Open<First>("wanted");
+        Frames(5);
+        Assert.Equal(["wanted"], opened);
+    }
+
+    [Fact]
+    public void ABrokenTemplateIsNamedAndHoldsNobodyUp()
+    {
+        ExpectedProblems = 3;
+        AssetLoader.Add("Popup/Missing", () => throw new FileNotFoundException("provoked"));
+        AssetLoader.Add("Popup/Broken", () => new Template("Popup/Broken", () => throw new InvalidOperationException("provoked")));
+        AssetLoader.Add("Popup/Empty", () => new Template("Popup/Empty", () => new SceneObject("")));
+        Open<Missing>("never");
+        Open<Broken>("never");
+        Open<Empty>("never");
+        Open<First>("fine");
+        Frames(5);
+        Assert.Equal(["fine"], opened);
+    }
+
+    [Fact]
+    public void WhatTheOldSceneAskedForDoesNotOpenInTheNewOne()
+    {
+        Open<First>("old");
+        Manager.Init(ui.popupRoot);
+        Frames(5);
+        Assert.Equal("", Stack);
+        Open<First>("new");
+        Assert.Equal(["new"], opened);
+
+        ExpectedProblems = 1;
+        Manager.Init(null);
+        Open<Second>("never");
+    }
+
+    [Fact]
+    public void AnotherLanguageDrawsEachOpenPopupOnce()
+    {
+        Loc.Init("en");
+        Open<First>("a");
+        Open<Second>("b");
+        Frames(5);
+        Manager.Find<First>()!.OnOpen();
+        var (first, second) = (Manager.Find<First>()!, Manager.Find<Second>()!);
+        Loc.Set("ja");
+        Assert.Equal((3, 2), (first.Drawn, second.Drawn));
+        Manager.ClosePopup(second);
+        Loc.Set("ko");
+        Assert.Equal((4, 2), (first.Drawn, second.Drawn));
+    }
+
+    private static void Offer<T>() where T : Page, new()
+    {
+        var address = PopupBase.GetAddress(typeof(T));
+        AssetLoader.Add(address, () => new Template(address, static () => Widgets.Layer().As(new T()).Object));
+    }
+
+    private void Open<T>(string caller) where T : PopupBase => Manager.OpenPopup<T>(_ => opened.Add(caller));
+
+    private void Escape()
+    {
+        Input.KeyDown(Key.Escape);
+        Frames();
+        Input.KeyUp(Key.Escape);
+    }
+
+    private abstract class Page : PixelPopup
+    {
+        public int Drawn { get; private set; }
+
+        public override void Refresh() => Drawn++;
+    }
+
+    private sealed class First : Page;
+
+    private sealed class Second : Page
+    {
+        public Second() => hidesHud = true;
+    }
+
+    private sealed class Stubborn : Page
+    {
+        public Stubborn() => blockBackKey = true;
+    }
+
+    private sealed class Missing : Page;
+
+    private sealed class Broken : Page;
+
+    private sealed class Empty : Page;
+}

@@ -1,0 +1,147 @@
+using Lampwarren.Game.Core.Ads;
+using Lampwarren.Game.Core.Events;
+using Lampwarren.Game.Core.Platform;
+
+namespace Lampwarren.Tests.Support;
+
+/// <summary>
+/// All platform services in one: notes what it is told, and answers when the test says so, always from another thread.
+/// </summary>
+public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionService, ISocialService, ITelemetryService
+{
+    private Action? consentDone, socialDone;
+
+    public event Action<AdInfo?>? Loaded;
+    public event Action<int>? LoadFailed;
+    public event Action? Shown;
+    public event Action? ShowFailed;
+    public event Action? RewardEarned;
+    public event Action? Closed;
+    public event Action<AdInfo?>? Paid;
+
+    /// <summary>What was asked of the services, in order.</summary>
+    public List<string> Calls { get; } = [];
+
+    public TaskCompletionSource<DependencyStatus> Telemetry { get; } = new();
+
+    public string SocialId { get; set; } = "";
+
+    public bool SocialWorks { get; set; } = true;
+
+    public bool IsLoaded { get; set; }
+
+    public bool IsInitialized { get; private set; }
+
+    string IAdMediation.NetworkName => "network";
+
+    string ISocialService.AppId => SocialId;
+
+    bool ITelemetryService.ReportsUncaught
+    {
+        set => Calls.Add("uncaught " + value);
+    }
+
+    /// <summary>Puts the services under the game, with all keys set.</summary>
+    public static FakeServices Install()
+    {
+        var services = new FakeServices();
+        PlatformServices.Ads = services;
+        PlatformServices.Attribution = services;
+        PlatformServices.Social = services;
+        PlatformServices.Telemetry = services;
+        SdkKeys.AdAppId = "app";
+        SdkKeys.AdRewardedUnit = "unit";
+        SdkKeys.AttributionDevKey = "key";
+        return services;
+    }
+
+    /// <summary>The calls since the last look.</summary>
+    public string[] Take()
+    {
+        string[] calls = [.. Calls];
+        Calls.Clear();
+        return calls;
+    }
+
+    public void Consent() => Elsewhere(() => consentDone!());
+
+    public void EndSocialInit()
+    {
+        IsInitialized = SocialWorks;
+        Elsewhere(() => socialDone!());
+    }
+
+    public void Load(double ecpm)
+    {
+        IsLoaded = true;
+        Elsewhere(() => Loaded!(new AdInfo(ecpm)));
+    }
+
+    public void FailLoad() => Elsewhere(() => LoadFailed!(3));
+
+    public void Appear()
+    {
+        IsLoaded = false;
+        Elsewhere(() => Shown!());
+    }
+
+    public void FailShow() => Elsewhere(() => ShowFailed!());
+
+    public void Reward() => Elsewhere(() => RewardEarned!());
+
+    public void Close() => Elsewhere(() => Closed!());
+
+    public void Pay(double ecpm) => Elsewhere(() => Paid!(new AdInfo(ecpm)));
+
+    void IAdMediation.Init(string appId, Action done)
+    {
+        Calls.Add("ads " + appId);
+        consentDone = done;
+    }
+
+    IRewardedAd IAdMediation.Rewarded(string unitId) => this;
+
+    void IRewardedAd.Load() => Calls.Add("load");
+
+    void IRewardedAd.Show() => Calls.Add("show");
+
+    void IAttributionService.Start(string devKey, string appId) => Calls.Add("attribution " + devKey);
+
+    void IAttributionService.StartTracking() => Calls.Add("track");
+
+    void IAttributionService.SetCurrency(string code) => Calls.Add("currency " + code);
+
+    void IAttributionService.Send(string name, IReadOnlyDictionary<string, string>? ps) => Calls.Add("attribution: " + Line(name, ps));
+
+    void IAttributionService.ReportAdRevenue(
+        string network, string currency, double amount, IReadOnlyDictionary<string, string> ps) =>
+        Calls.Add($"revenue {network} {Analytics.Str(amount)} {currency}, {ps["ad_type"]} {ps["ad_unit"]}");
+
+    void ISocialService.Init(Action done)
+    {
+        Calls.Add("social");
+        socialDone = done;
+    }
+
+    void ISocialService.ActivateApp() => Calls.Add("activate");
+
+    Task<DependencyStatus> ITelemetryService.CheckDependencies() => Telemetry.Task;
+
+    void ITelemetryService.UseDefaultApp() => Calls.Add("telemetry");
+
+    void ITelemetryService.LogEvent(string name, IReadOnlyList<TelemetryParam>? ps) =>
+        Calls.Add("telemetry: " + Line(name, ps?.ToDictionary(p => p.Name, p => p.Value)));
+
+    void ITelemetryService.SetUserId(string id) => Calls.Add("user " + id);
+
+    private static string Line<T>(string name, IEnumerable<KeyValuePair<string, T>>? ps) where T : notnull =>
+        name + Analytics.Dump(ps?.ToDictionary(p => p.Key, p => (object)p.Value));
+
+    private static void Elsewhere(Action callback)
+    {
+        var call = new Task(callback, TaskCreationOptions.LongRunning);
+        call.Start();
+        ((IAsyncResult)call).AsyncWaitHandle.WaitOne();
+        call.GetAwaiter().GetResult();
+    }
+}
