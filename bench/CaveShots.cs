@@ -8,6 +8,7 @@ using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.World;
+using Lampwarren.Game.World.Floors;
 
 namespace Lampwarren.Bench;
 
@@ -73,6 +74,10 @@ public static class CaveShots
             for (var frame = 0; frame < 20; frame++) stage.Frame();
             Shoot("lakes-" + i);
         }
+        Freeze(field.World!);
+        for (var i = 0; i < 3; i++) stage.Frame();
+        Shoot("frost");
+        IceFrostMap.End();
         foreach (var kind in (FloorKind[])[FloorKind.Water, FloorKind.Lava, FloorKind.Ice, FloorKind.Jelly, FloorKind.Wood])
         {
             LayPools(field.World!, kind);
@@ -129,6 +134,21 @@ public static class CaveShots
                 });
             }
         }
+    }
+
+    /// <summary>Ice on its way over the ground, more with each row; on the right it melts.</summary>
+    private static void Freeze(WorldGrid world)
+    {
+        const int Wide = 12, High = 20;
+        var corner = CellPos.Of(GameField.Instance!.FieldCamera!.Object.WorldPosition) + new CellPos(-Wide / 2, -High / 2);
+        IceFrostMap.Begin(new CellRect(corner.X, corner.Y, Wide, High));
+        for (var i = 0; i < Wide * High; i++)
+        {
+            var c = corner + new CellPos(i % Wide, i / Wide);
+            world.Set(c.X, c.Y, new CellData { FloorKind = FloorKind.Ice });
+            IceFrostMap.Set(c, i / Wide / (High - 4f), i % Wide >= Wide / 2);
+        }
+        IceFrostMap.Flush();
     }
 
     /// <summary>A cell with every possible set of neighbours, seven to a row, around the last place.</summary>

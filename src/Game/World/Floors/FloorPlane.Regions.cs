@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.Intrinsics;
 using Lampwarren.Engine.Drawing;
 
@@ -45,6 +46,8 @@ public sealed partial class FloorPlane
         sweep = new Vector256<float>[width * height];
     }
 
+    // Compiled once for good while the game starts: a loop this long would be compiled again in the middle of play.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Rebuild()
     {
         for (var y = 0; y < winH; y++)
@@ -76,6 +79,7 @@ public sealed partial class FloorPlane
     }
 
     /// <summary>Blurs along lines; beyond its ends a line goes on as it ends.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Blur(Vector256<float>[] from, Vector256<float>[] to, int length, int lines, int step, int lineStep)
     {
         var r = kernel.Length / 2;
@@ -91,6 +95,7 @@ public sealed partial class FloorPlane
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private RegionId RegionAt(int x, int y)
     {
         var key = (x >> 5, y >> 5);

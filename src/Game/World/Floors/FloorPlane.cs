@@ -94,5 +94,6 @@ public sealed partial class FloorPlane : Drawable
             tints[r] = WorldRegions.Get((RegionId)r).Tint.ToVector() with { W = ground.tint };
         }
         values.Set("_TintCol", tints);
+        values.Set("_Clumps", Clumps.Texture);
     }
 }

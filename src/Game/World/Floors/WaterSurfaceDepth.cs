@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.World.Walls;
 
@@ -45,7 +46,8 @@ public sealed partial class WaterSurfaceDepth : IDisposable
         else if (!dirty) return false;
         dirty = false;
         ReadWater();
-        if (hasWater) Measure();
+        // Once in any case: what is first needed in the middle of play would cost a frame there.
+        if (hasWater || texture == null) Measure();
         return true;
     }
 
@@ -88,6 +90,7 @@ public sealed partial class WaterSurfaceDepth : IDisposable
         window = new CellRect(visible.X - (width - visible.W) / 2, visible.Y - (height - visible.H) / 2, width, height);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void ReadWater()
     {
         hasWater = false;

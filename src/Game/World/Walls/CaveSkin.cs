@@ -2,6 +2,7 @@ using Lampwarren.Content.FieldArt;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Game.World.Floors;
 using static Lampwarren.Game.World.Walls.FieldSkin;
 
 namespace Lampwarren.Game.World.Walls;
@@ -61,6 +62,7 @@ public static class CaveSkin
         var material = new Material("Lampwarren/FloorTiles");
         if (skin.waterVariants.Length == 0) return material;
         material.Set("_WaterMaskTex", skin.waterVariants[0].sprite!.Texture);
+        material.Set("_Clumps", Clumps.Texture);
         material.Set("_Shores", Stack("shore-{0}", PoolNames));
         material.Set("_Surfaces", Stack("floor-{0}", [.. PoolNames, "wood"]));
         return material;

@@ -6,6 +6,7 @@ uniform sampler2D _WaterDepthTex;
 uniform vec4 _WaterDepthWindow;
 uniform sampler2D _IceFrostTex;
 uniform vec4 _IceFrostWindow;
+uniform sampler2D _Clumps;
 uniform vec4 _JellyColor = vec4(1.0);
 uniform vec4 _IceTint = vec4(1.0);
 uniform float _LavaFlowSpeed = 2.5;  // dots a second
@@ -33,14 +34,14 @@ vec3 surface(int kind, ivec2 at) {
     return texelFetch(_Surfaces, ivec2(at.x % Pattern, at.y % Pattern + kind * Pattern), 0).rgb;
 }
 
-// Ragged ice that grows together; its rim is white.
-float frost(vec2 at, vec2 wave, inout vec3 color) {
+// Ice grows from many spots until it is whole, with a white rim; melting, it is wet and dark.
+float frost(vec2 at, inout vec3 color) {
     if (_IceFrostWindow.z == 0.0) return 1.0;
-    vec4 state = texture(_IceFrostTex, (at - _IceFrostWindow.xy) * _IceFrostWindow.zw);
-    float grown = 2.2 * state.r - 0.1 - (0.5 + 0.25 * sin(wave.x * 11.0 + 2.0 * sin(wave.y * 7.0)) + 0.25 * sin(wave.y * 13.0 + 2.0 * sin(wave.x * 9.0)));
-    if (grown < 0.12 && state.r < 0.99) color = mix(color, vec3(0.94, 0.99, 1.0), 0.8);
-    color *= 1.0 - 0.12 * state.g;
-    return state.r > 0.99 ? 1.0 : step(0.0, grown);
+    vec2 state = texture(_IceFrostTex, (at - _IceFrostWindow.xy) * _IceFrostWindow.zw).rg;
+    float grown = 1.15 * state.x - texture(_Clumps, at * 0.35).r;
+    if (grown < 0.1) color = mix(color, vec3(0.94, 0.99, 1.0), 0.75);
+    color *= mix(vec3(1.0), vec3(0.8, 0.9, 0.96), step(0.5, state.y));
+    return step(0.0, grown);
 }
 
 void main() {
@@ -66,7 +67,7 @@ void main() {
     }
     if (kind == Ice) {
         color *= _IceTint.rgb;
-        covers *= frost(at, wave, color);
+        covers *= frost(at, color);
     }
     // Here and there it glows up.
     if (kind == Lava) color *= 1.0 + 0.07 * step(0.35, sin(wave.x * 2.0 + sin(wave.y * 3.0) + _Time * 0.7) * sin(wave.y * 2.0 - _Time * 0.5));

@@ -10,23 +10,11 @@ uniform sampler2D _RegionW0;   // shares of the regions 0 to 3
 uniform sampler2D _RegionW1;   // and of 4 to 6
 uniform vec4 _RegionWin;       // their lower left cell, and one by their size
 uniform vec4 _TintCol[7];      // the last is its strength
+uniform sampler2D _Clumps;
 uniform float _Repeat = 6.0;   // cells across a ground before it begins again
 uniform float _EdgeSharp = 2.0;
 uniform float _EdgeNoise = 0.9;
-uniform float _NoiseScale = 2.2;  // patches in a cell
-
-float hash(ivec2 cell) {
-    uint h = uint(cell.x) * 374761393u + uint(cell.y) * 668265263u;
-    h = (h ^ (h >> 13u)) * 1274126177u;
-    return float((h ^ (h >> 16u)) & 65535u) / 65535.0;
-}
-
-float noise(vec2 at) {
-    ivec2 cell = ivec2(floor(at));
-    vec2 f = at - vec2(cell);
-    f = f * f * (3.0 - 2.0 * f);
-    return mix(mix(hash(cell), hash(cell + ivec2(1, 0)), f.x), mix(hash(cell + ivec2(0, 1)), hash(cell + ivec2(1, 1)), f.x), f.y);
-}
+uniform float _NoiseScale = 0.12;  // of the clumps, by the cell
 
 vec3 ground(sampler2D picture, vec2 at, int region) {
     vec4 tone = _TintCol[region];
@@ -42,8 +30,7 @@ void main() {
     // The shares lie in a row; the noise points at one of them.
     vec4 upTo = vec4(a.x, a.x + a.y, a.x + a.y + a.z, a.x + a.y + a.z + a.w);
     vec2 upToNext = upTo.w + vec2(b.x, b.x + b.y);
-    float clump = 0.65 * noise(at * _NoiseScale) + 0.35 * noise(mat2(0.8, 0.6, -0.6, 0.8) * at * _NoiseScale * 3.1);
-    float point = mix(0.5, clamp(clump * 1.6 - 0.3, 0.0, 1.0), _EdgeNoise);
+    float point = mix(0.5, texture(_Clumps, at * _NoiseScale).r, _EdgeNoise);
     point = mix(0.5 / _EdgeSharp, 1.0 - 0.5 / _EdgeSharp, point);
     upTo = clamp((upTo - point) * _EdgeSharp + 0.5, 0.0, 1.0);
     upToNext = clamp((upToNext - point) * _EdgeSharp + 0.5, 0.0, 1.0);
