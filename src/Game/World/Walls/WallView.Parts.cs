@@ -15,7 +15,9 @@ public sealed partial class WallView
     private Part[] parts = new Part[8];
     private int partCount;
 
-    private enum Motion : byte
+    internal ReadOnlySpan<Part> Parts => parts.AsSpan(0, partCount);
+
+    internal enum Motion : byte
     {
         None,
         /// <summary>Pulses.</summary>
@@ -63,7 +65,7 @@ public sealed partial class WallView
 
     private void DrawParts(DrawList list)
     {
-        foreach (ref readonly var part in parts.AsSpan(0, partCount))
+        foreach (ref readonly var part in Parts)
         {
             if (part.Motion == Motion.None) list.Picture(part.Texture, part.Uv, part.Area, part.Place, part.Color);
             else DrawMoving(list, part);
@@ -93,7 +95,7 @@ public sealed partial class WallView
         list.Picture(part.Texture, part.Uv, area, part.Place, color);
     }
 
-    private struct Part
+    internal struct Part
     {
         public Texture Texture;
         public Rect Uv, Area;
