@@ -13,15 +13,15 @@ using Lampwarren.Game.World.Floors;
 namespace Lampwarren.Bench;
 
 /// <summary>
-/// Takes pictures of the cave at design size, one for each region, and of every shape that pools can have. Arguments:
-/// folder, seed, and the x and y of a place of your own.
+/// Takes pictures of the cave at design size: all regions and their borders, damage, a slow walk, pools in every shape,
+/// frost. Arguments: folder, seed, and the x and y of a place of your own.
 /// </summary>
 public static class CaveShots
 {
     private static readonly (string Name, float X, float Y)[] Places =
     [
-        ("camp", 1000, 1004), ("dirt", 1018, 1010), ("moss", 1000, 1110), ("hive", 1000, 1190), ("desert", 1000, 880), ("ice", 700, 1000),
-        ("crystal", 1300, 1000), ("hell", 1000, 700),
+        ("camp", 1000, 1004), ("dirt", 1018, 1010), ("moss", 1000, 1110), ("hive", 1000, 1190), ("desert", 1000, 880),
+        ("ice", 700, 1000), ("crystal", 1300, 1000), ("hell", 1000, 700),
     ];
 
     private static readonly (string Name, Vector2 From, Vector2 Way)[] Borders =
@@ -34,59 +34,61 @@ public static class CaveShots
     {
         var folder = args.Length > 0 ? args[0] : "pictures";
         var seed = args.Length > 1 ? int.Parse(args[1]) : 7;
-        var places = args.Length > 3 ? [("place", float.Parse(args[2]), float.Parse(args[3]))] : Places;
         Directory.CreateDirectory(folder);
         using var stage = new Offscreen();
         var field = OpenField(seed);
-        foreach (var (name, x, y) in places)
+        stage.Frame();
+        var world = field.World!;
+        if (args.Length > 3)
         {
-            field.Teleport(new Vector2(x, y));
-            field.FieldCamera!.Snap();
-            for (var i = 0; i < 30; i++) stage.Frame();
+            Go(float.Parse(args[2]), float.Parse(args[3]));
+            Shoot("place");
+            return;
+        }
+        foreach (var (name, x, y) in Places)
+        {
+            Go(x, y);
             Shoot(name);
         }
-        if (args.Length > 3) return;
-        field.Teleport(new Vector2(1000, 1000));
-        field.FieldCamera!.Snap();
-        stage.Frame();
+        Go(1000, 1000);
         Mark(field);
-        for (var i = 0; i < 3; i++) stage.Frame();
         Shoot("marks");
         for (var i = 0; i < 8; i++)
         {
             field.Hero!.Object.WorldPosition += new Vector2(0.0043f, 0.0041f);
-            stage.Frame();
-            Shoot("walk-" + i);
+            Shoot("walk-" + i, frames: 1);
         }
         foreach (var (name, from, way) in Borders)
         {
             var at = from;
-            while (field.World!.Generator.RegionAt((int)at.X, (int)at.Y) == field.World.Generator.RegionAt((int)from.X, (int)from.Y)) at += way;
-            for (var i = 0; i < 16 * 24; i++) field.World.Set((int)at.X - 8 + i % 16, (int)at.Y - 12 + i / 16, CellData.Floor);
-            field.Teleport(at);
-            field.FieldCamera!.Snap();
-            for (var i = 0; i < 3; i++) stage.Frame();
+            while (RegionAt(at) == RegionAt(from)) at += way;
+            for (var i = 0; i < 16 * 24; i++) world.Set((int)at.X - 8 + i % 16, (int)at.Y - 12 + i / 16, CellData.Floor);
+            Go(at.X, at.Y);
             Shoot("border-" + name);
         }
-        LayLakes(field.World!);
-        for (var i = 0; i < 3; i++)
-        {
-            for (var frame = 0; frame < 20; frame++) stage.Frame();
-            Shoot("lakes-" + i);
-        }
-        Freeze(field.World!);
-        for (var i = 0; i < 3; i++) stage.Frame();
+        LayLakes(world);
+        for (var i = 0; i < 3; i++) Shoot("lakes-" + i, frames: 20);
+        Freeze(world);
         Shoot("frost");
         IceFrostMap.End();
-        foreach (var kind in (FloorKind[])[FloorKind.Water, FloorKind.Lava, FloorKind.Ice, FloorKind.Jelly, FloorKind.Wood])
+        for (var kind = FloorKind.Wood; kind <= FloorKind.Jelly; kind++)
         {
-            LayPools(field.World!, kind);
-            for (var i = 0; i < 3; i++) stage.Frame();
+            LayPools(world, kind);
             Shoot("pools-" + kind);
         }
 
-        void Shoot(string name)
+        RegionId RegionAt(Vector2 at) => world.Generator.RegionAt((int)at.X, (int)at.Y);
+
+        void Go(float x, float y)
         {
+            field.Teleport(new Vector2(x, y));
+            field.FieldCamera!.Snap();
+            stage.Frame();
+        }
+
+        void Shoot(string name, int frames = 5)
+        {
+            for (var i = 0; i < frames; i++) stage.Frame();
             stage.Renderer.Draw();
             PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, name + ".png"));
         }
@@ -113,9 +115,23 @@ public static class CaveShots
     {
         string[] rows =
         [
-            "..............", "..~~~..#......", ".~~~~~.##..ll.", ".~~~~~~.#.llll", ".~~~~~~~~.llll", "..~~~~~~~..ll.", "...~~~~~...l..",
-            "....~~~.......", "......~....i..", "..........iii.", ".jj......iiii.", "jjjj......iii.", "jjjj..........", ".jj.j..wwww...",
-            ".......wwww.~.", ".......wwww...", "..............",
+            "..............",
+            "..~~~..#......",
+            ".~~~~~.##..ll.",
+            ".~~~~~~.#.llll",
+            ".~~~~~~~~.llll",
+            "..~~~~~~~..ll.",
+            "...~~~~~...l..",
+            "....~~~.......",
+            "......~....i..",
+            "..........iii.",
+            ".jj......iiii.",
+            "jjjj......iii.",
+            "jjjj..........",
+            ".jj.j..wwww...",
+            ".......wwww.~.",
+            ".......wwww...",
+            "..............",
         ];
         var corner = CellPos.Of(GameField.Instance!.FieldCamera!.Object.WorldPosition) + new CellPos(-7, 8);
         for (var y = 0; y < rows.Length; y++)

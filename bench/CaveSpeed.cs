@@ -16,7 +16,8 @@ public static class CaveSpeed
 {
     private static readonly (string Name, float X, float Y)[] Places =
     [
-        ("camp", 1000, 1004), ("dirt", 1018, 1010), ("moss", 1000, 1110), ("hive", 1000, 1190), ("ice", 700, 1000), ("hell", 1000, 700),
+        ("camp", 1000, 1004), ("dirt", 1018, 1010), ("moss", 1000, 1110), ("hive", 1000, 1190), ("ice", 700, 1000),
+        ("hell", 1000, 700),
     ];
 
     public static void Run(string[] args)
@@ -33,27 +34,30 @@ public static class CaveSpeed
             for (var i = 0; i < 10; i++) stage.Frame();
             views.Clear();
             field.WallRoot!.GetAllBelow(views);
-            void Draw(bool walls, bool floors)
-            {
-                foreach (var view in views) view.ForcedOff = !walls;
-                ground.Enabled = tiles.Enabled = floors;
-                stage.Frame();
-            }
-            double Cpu(Action frame)
-            {
-                frame();
-                var before = Process.GetCurrentProcess().TotalProcessorTime;
-                for (var i = 0; i < 100; i++) frame();
-                return (Process.GetCurrentProcess().TotalProcessorTime - before).TotalMilliseconds / 100;
-            }
-            double a = Cpu(() => Draw(false, false)), b = Cpu(() => Draw(false, true)), c = Cpu(() => Draw(true, true));
-            Console.WriteLine($"{name,-8} processor: bare {a:0.0}, floors {b - a:0.0}, walls {c - b:0.0}");
-            var times = Offscreen.Measure(100, () => Draw(false, false), () => Draw(false, true), () => Draw(true, true));
-            Console.WriteLine($"{name,-8} bare {times[0].Median:0.0}, floors {times[1].Median - times[0].Median:0.0}, walls "
-                + $"{times[2].Median - times[1].Median:0.0}, both {times[2].Median - times[0].Median:0.0} ms "
-                + $"(least {times[2].Least - times[0].Least:0.0}), {views.Count} walls, {times[2].Bytes} bytes a frame");
+            Action[] frames = [() => Draw(false, false), () => Draw(false, true), () => Draw(true, true)];
+            var times = Offscreen.Measure(100, frames);
+            var work = frames.Select(Work).ToArray();
+            Console.WriteLine($"{name,-8} both {times[2].Median - times[0].Median:0.0} ms (least {times[2].Least - times[0].Least:0.0}), "
+                + $"processor time: floors {work[1] - work[0]:0.0}, walls {work[2] - work[1]:0.0} ms; "
+                + $"{views.Count} walls, {times[2].Bytes} bytes a frame");
         }
         Walk(stage, field, args.Length > 0 ? int.Parse(args[0]) : 200);
+
+        void Draw(bool walls, bool floors)
+        {
+            foreach (var view in views) view.ForcedOff = !walls;
+            ground.Enabled = tiles.Enabled = floors;
+            stage.Frame();
+        }
+    }
+
+    /// <summary>Of all processors together, in milliseconds: hardly changes when others work on the machine too.</summary>
+    private static double Work(Action frame)
+    {
+        frame();
+        var before = Process.GetCurrentProcess().TotalProcessorTime;
+        for (var i = 0; i < 100; i++) frame();
+        return (Process.GetCurrentProcess().TotalProcessorTime - before).TotalMilliseconds / 100;
     }
 
     private static void Walk(Offscreen stage, GameField field, int cells)
@@ -84,6 +88,7 @@ public static class CaveSpeed
     {
         var late = times.Count(t => t > 25);
         times.Sort();
-        return $"median {times[times.Count / 2]:0.00}, 99th {times[times.Count * 99 / 100]:0.00}, worst {times[^1]:0.00} ms, {late} over 25";
+        return $"median {times[times.Count / 2]:0.00}, 99th {times[times.Count * 99 / 100]:0.00}, "
+            + $"worst {times[^1]:0.00} ms, {late} over 25";
     }
 }

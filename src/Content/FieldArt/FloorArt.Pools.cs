@@ -12,16 +12,14 @@ public static partial class FloorArt
     /// A floor that fills its cells up to a rounded shore: the colours from the shore inwards, each up to its distance
     /// in dots.
     /// </summary>
-    public sealed record Pool(string Name, float Shore, float Round, float Wobble, (float To, SKColor Colour)[] Bands,
-        Action<Dots> Surface);
+    public sealed record Pool(string Name, (float To, SKColor Colour)[] Bands, Action<Dots> Surface);
 
     public static readonly Pool[] Pools =
     [
-        new("water", 5, 20, 1.3f, Bands(1, "#5a4a55", 2.2f, "#e2f6ea", 5, "#8fd6d0", 10, "#62b9c4", 99, "#4a9db6"), Waves),
-        new("lava", 5, 18, 1.2f, Bands(1.2f, "#4a2a34", 3.2f, "#8c2f32", 5.5f, "#ffd070", 9.5f, "#ff9a42", 99, "#f06a30"),
-            Embers),
-        new("ice", 3.5f, 13, .9f, Bands(1, "#6b93b0", 3, "#f0fdff", 99, "#b7e2f2"), Glints),
-        new("jelly", 4.5f, 20, 1, Bands(1.2f, "#4b6b3e", 3, "#d8f49a", 6, "#a7d968", 99, "#8cc653"), Bubbles),
+        new("water", Bands(1, "#5a4a55", 2.2f, "#e2f6ea", 5, "#8fd6d0", 10, "#62b9c4", 99, "#4a9db6"), Waves),
+        new("lava", Bands(1.2f, "#4a2a34", 3.2f, "#8c2f32", 5.5f, "#ffd070", 9.5f, "#ff9a42", 99, "#f06a30"), Embers),
+        new("ice", Bands(1, "#6b93b0", 3, "#f0fdff", 99, "#b7e2f2"), Glints),
+        new("jelly", Bands(1.2f, "#4b6b3e", 3, "#d8f49a", 6, "#a7d968", 99, "#8cc653"), Bubbles),
     ];
 
     private static (float To, SKColor Colour)[] Bands(params object[] row) =>

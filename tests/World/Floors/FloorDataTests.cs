@@ -27,8 +27,8 @@ public sealed class FloorDataTests : GameTest
         for (var i = 0; i < 9; i++) grid.Set(1000 + i % 3, 1000 + i / 3, new CellData { FloorKind = FloorKind.Water });
         depth.CellChanged(1001, 1001);
         Assert.True(depth.Update(view));
-        int[] across = [At(999.99f, 1001.5f), At(1000.01f, 1001.5f), At(1000.1f, 1001.5f), At(1001.5f, 1001.5f), At(1002.99f, 1001.5f), At(1003.01f, 1001.5f)];
-        Assert.Equal([0, 16, 32, 255, 16, 0], across);
+        float[] across = [999.99f, 1000.01f, 1000.1f, 1001.5f, 1002.99f, 1003.01f];
+        Assert.Equal([0, 16, 32, 255, 16, 0], across.Select(x => At(x, 1001.5f)));
         Assert.Equal((16, 32), (At(1000.01f, 1000.01f), At(1000.1f, 1000.1f)));
 
         // Neither a wall beside the water nor a short way calls for a new texture.

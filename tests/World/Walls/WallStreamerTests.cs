@@ -15,7 +15,8 @@ public sealed class WallStreamerTests : FieldTest
         Begin();
         Check();
         // Across a gate that the shrine draws itself.
-        Vector2[] way = [new(1000, 1000), new(1000.9f, 1000), new(1003.2f, 998.1f), new(1040, 980), new(700, 1000), new(1334.5f, 1258)];
+        Vector2[] way =
+            [new(1000, 1000), new(1000.9f, 1000), new(1003.2f, 998.1f), new(1040, 980), new(700, 1000), new(1334.5f, 1258)];
         foreach (var place in way)
         {
             Here = place;
@@ -49,7 +50,8 @@ public sealed class WallStreamerTests : FieldTest
         var sprite = new Sprite("shape", Texture.White, default, 1);
         Walls.skin = new FieldSkin
         {
-            waterVariants = [.. Enumerable.Range(0, 256).Select(m => new FieldSkin.WaterVariant { mask = (byte)m, sprite = sprite, surfaceSlot = 1 })],
+            waterVariants = [.. Enumerable.Range(0, 256)
+                .Select(m => new FieldSkin.WaterVariant { mask = (byte)m, sprite = sprite, surfaceSlot = 1 })],
         };
         Walls.Init(World, Field.FieldCamera, Field.WallRoot, Field.FloorTilemap);
         Clear(1000, 1000, 4);
@@ -58,7 +60,8 @@ public sealed class WallStreamerTests : FieldTest
         World.Set(1000, 1000, new CellData { FloorKind = FloorKind.Lava });
         Frames();
         Assert.Equal((1, 16), (Mask(1000, 1000), Mask(1000, 1001)));
-        foreach (var (x, y) in ((int, int)[])[(1001, 1000), (1001, 1001)]) World.Set(x, y, new CellData { FloorKind = FloorKind.Lava });
+        World.Set(1001, 1000, new CellData { FloorKind = FloorKind.Lava });
+        World.Set(1001, 1001, new CellData { FloorKind = FloorKind.Lava });
         Assert.Equal((1 + 2 + 4, 64 + 32 + 16), (Mask(1000, 1000), Mask(1001, 1001)));
         World.Set(1000, 1001, CellData.Floor);
         Assert.Equal((4, null), (Mask(1000, 1000), Field.FloorTilemap![1000, 1001]));

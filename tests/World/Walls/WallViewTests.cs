@@ -73,7 +73,7 @@ public sealed class WallViewTests : PictureTest
     public void WhatGrowsOnAWallStaysWhenNeighboursBreak(WallType type, int ore)
     {
         var growth = new Texture(4, 4, "growth");
-        var sprites = Enumerable.Range(1, 3).Select(i => new Sprite("growth", growth, new Rect(0, 0, i, i), default, 43)).ToArray();
+        Sprite[] sprites = [.. Enumerable.Range(1, 3).Select(i => new Sprite("growth", growth, new Rect(0, 0, i, i), default, 43))];
         FieldSkin.Current = new FieldSkin
         {
             mossBlobs = sprites, vines = sprites, honeyDrips = sprites, icicles = sprites, iceSparkles = sprites,

@@ -22,7 +22,7 @@ internal static class Clumps
         for (var i = 0; i < values.Length; i++)
         {
             Vector2 at = new(i % Size, i / Size);
-            values[i] = 0.6f * Value(at / 16, Size / 16, 1) + 0.28f * Value(at / 8, Size / 8, 2) + 0.12f * Value(at / 4, Size / 4, 3);
+            values[i] = 0.6f * Value(at, 16, 1) + 0.28f * Value(at, 8, 2) + 0.12f * Value(at, 4, 3);
         }
         // By rank: every level covers the same area.
         var order = Enumerable.Range(0, values.Length).ToArray();
@@ -32,13 +32,15 @@ internal static class Clumps
         return made;
     }
 
-    /// <summary>Smooth between random corners that repeat after so many.</summary>
-    private static float Value(Vector2 at, int period, int channel)
+    /// <summary>Smooth between random corners at this distance from each other.</summary>
+    private static float Value(Vector2 at, int grain, int channel)
     {
-        int x = (int)at.X, y = (int)at.Y;
+        at /= grain;
+        int x = (int)at.X, y = (int)at.Y, period = Size / grain;
         var share = at - new Vector2(x, y);
         share = share * share * (new Vector2(3) - 2 * share);
         float Corner(int i, int j) => FieldSkin.Hash01((x + i) % period, (y + j) % period, channel);
-        return float.Lerp(float.Lerp(Corner(0, 0), Corner(1, 0), share.X), float.Lerp(Corner(0, 1), Corner(1, 1), share.X), share.Y);
+        var low = float.Lerp(Corner(0, 0), Corner(1, 0), share.X);
+        return float.Lerp(low, float.Lerp(Corner(0, 1), Corner(1, 1), share.X), share.Y);
     }
 }

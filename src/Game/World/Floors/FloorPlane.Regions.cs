@@ -51,7 +51,10 @@ public sealed partial class FloorPlane
     private void Rebuild()
     {
         for (var y = 0; y < winH; y++)
-            for (var x = 0; x < winW; x++) shares[y * winW + x] = Vector256<float>.Zero.WithElement((int)RegionAt(winX + x, winY + y), 1);
+        {
+            for (var x = 0; x < winW; x++)
+                shares[y * winW + x] = Vector256<float>.Zero.WithElement((int)RegionAt(winX + x, winY + y), 1);
+        }
         MakeKernel();
         Blur(shares, sweep, winW, winH, 1, winW);
         Blur(sweep, shares, winH, winW, winW, 1);

@@ -35,8 +35,10 @@ public sealed partial class WaterSurfaceDepth
         }
         left = Math.Max(left, 1);
         right = Math.Min(right, stride - 1);
-        for (var y = Math.Max(bottom, 1); y < top; y++) SweepUp(depth.Slice(y * stride - stride, 2 * stride), stride, left, right);
-        for (var y = Math.Min(top, texture.Height - 1) - 1; y >= bottom; y--) SweepDown(depth.Slice(y * stride, 2 * stride), stride, left, right);
+        bottom = Math.Max(bottom, 1);
+        top = Math.Min(top, texture.Height - 1);
+        for (var y = bottom; y <= top; y++) SweepUp(depth.Slice((y - 1) * stride, 2 * stride), stride, left, right);
+        for (var y = top - 1; y >= bottom - 1; y--) SweepDown(depth.Slice(y * stride, 2 * stride), stride, left, right);
         texture.Changed();
     }
 

@@ -30,13 +30,16 @@ public sealed partial class WaterSurfaceDepth : IDisposable
         this.world = world;
         isWet = IsWet;
         foreach (var v in variants)
-            if (v is { sprite: not null, surfaceSlot: > 0 }) surfaces[v.mask] = ReadSurface(mask, v.surfaceSlot) ?? surfaces[v.mask];
+        {
+            if (v is { sprite: not null, surfaceSlot: > 0 } && ReadSurface(mask, v.surfaceSlot) is { } covered)
+                surfaces[v.mask] = covered;
+        }
     }
 
     /// <summary>Null while there is no water around.</summary>
     public Texture? Texture => hasWater ? texture : null;
 
-    /// <summary>The lower left cell and one by the size in cells: turns a point of the world into a place on the texture.</summary>
+    /// <summary>The lower left cell, and one by the size in cells: it leads from the world onto the texture.</summary>
     public Vector4 Region => hasWater ? new Vector4(window.X, window.Y, 1f / window.W, 1f / window.H) : Vector4.Zero;
 
     /// <summary>True when the texture or its place changed.</summary>

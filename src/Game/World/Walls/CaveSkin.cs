@@ -75,10 +75,13 @@ public static class CaveSkin
         {
             mask = (byte)mask,
             surfaceSlot = (byte)(i + 1),
-            // A slot shows one dot more on each side, for smooth reading at the rim.
-            sprite = new Sprite($"water {mask}", sheet, new Rect(i % 8 * 68 + 1, sheet.Height - i / 8 * 68 - 65, 64, 64), default, 64),
+            sprite = new Sprite($"water {mask}", sheet, Slot(i), default, 64),
         })];
+        // The shader lays boards through all cells of this colour.
         skin.floors[(int)FloorKind.Wood] = new Tile(White, Color.Bytes(0, 239, 111));
+
+        // A slot shows one dot more on each side, for smooth reading at the rim.
+        Rect Slot(int i) => new(i % 8 * 68 + 1, sheet.Height - i / 8 * 68 - 65, 64, 64);
     }
 
     /// <summary>Pictures of one size above each other, the first one lowest.</summary>
@@ -94,7 +97,10 @@ public static class CaveSkin
         return all;
     }
 
-    /// <summary>Each cell of a pattern for itself, row by row from the top. They stay parts of one picture, so that they meet without a seam.</summary>
+    /// <summary>
+    /// Each cell of a pattern for itself, row by row from the top. They stay parts of one picture, so that they meet
+    /// without a seam.
+    /// </summary>
     private static Sprite?[]? Cells(Sprite? pattern)
     {
         if (pattern == null) return null;
@@ -103,7 +109,8 @@ public static class CaveSkin
         for (var i = 0; i < cells.Length; i++)
         {
             var corner = pattern.Area.Min + new Vector2(i % PatternCells, PatternCells - 1 - i / PatternCells) * size;
-            cells[i] = new Sprite($"{pattern.Name} {i}", pattern.Texture, new Rect(corner.X, corner.Y, size.X, size.Y), default, size.X);
+            var area = new Rect(corner.X, corner.Y, size.X, size.Y);
+            cells[i] = new Sprite($"{pattern.Name} {i}", pattern.Texture, area, default, size.X);
         }
         return cells;
     }
@@ -112,10 +119,13 @@ public static class CaveSkin
     private static Texture? CutOut(Sprite? sprite, bool repeat = true)
     {
         if (sprite == null) return null;
-        int x = (int)sprite.Area.X, y = (int)sprite.Area.Y, width = (int)sprite.Area.Width, height = (int)sprite.Area.Height;
-        var texture = new Texture(width, height, sprite.Name) { Repeat = repeat };
-        for (var row = 0; row < height; row++)
-            sprite.Texture.Pixels.Slice((y + row) * sprite.Texture.Width + x, width).CopyTo(texture.Pixels[(row * width)..]);
+        var (area, from) = (sprite.Area, sprite.Texture);
+        var texture = new Texture((int)area.Width, (int)area.Height, sprite.Name) { Repeat = repeat };
+        for (var y = 0; y < texture.Height; y++)
+        {
+            var row = from.Pixels.Slice(((int)area.Y + y) * from.Width + (int)area.X, texture.Width);
+            row.CopyTo(texture.Pixels[(y * texture.Width)..]);
+        }
         return texture;
     }
 

@@ -65,7 +65,7 @@ public sealed partial class WallView
 
     /// <summary>
     /// A face ends half a dot inside its open sides, below the middle of the outline: only the outline's soft edge then
-    /// meets what lies behind, and nothing flickers while the picture moves. Fronts reach as far below the tops beside
+    /// meets what lies behind, and nothing flickers while the picture moves. Fronts reach as far under the tops beside
     /// them.
     /// </summary>
     /// <param name="face">Its picture.</param>
@@ -97,8 +97,10 @@ public sealed partial class WallView
                 }
             }
         }
-        var under = (closed & Above) != 0 && others == null ? 0.5f : 0;
-        AddRows(face, area, picture, first, last, left > 0 ? left : -under, right > 0 ? right : -under);
+        AddRows(face, area, picture, first, last, left, right);
+        if (others != null) return;
+        if (left == 0) AddRows(face, area, picture, 2, last, -0.5f, Dots);
+        if (right == 0) AddRows(face, area, picture, 2, last, Dots, -0.5f);
     }
 
     /// <summary>Some rows of a face, all in dots, without so many at their ends.</summary>

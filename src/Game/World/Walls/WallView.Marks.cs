@@ -49,8 +49,14 @@ public sealed partial class WallView
         var middle = new Vector2(Cell.X + 0.5f, Cell.Y + CapHeight + 0.5f);
         foreach (var corner in Corners)
         {
-            DrawBar(list, Rect.Around(middle + new Vector2(38.2f, 33.95f) / T * corner, new Vector2(3, 11.5f) / T), Matrix3x2.Identity, color);
-            DrawBar(list, Rect.Around(middle + new Vector2(33.95f, 38.2f) / T * corner, new Vector2(11.5f, 3) / T), Matrix3x2.Identity, color);
+            Draw(38.2f, 33.95f, 3, 11.5f);
+            Draw(33.95f, 38.2f, 11.5f, 3);
+
+            void Draw(float x, float y, float width, float height)
+            {
+                var at = middle + new Vector2(x, y) / T * corner;
+                DrawBar(list, Rect.Around(at, new Vector2(width, height) / T), Matrix3x2.Identity, color);
+            }
         }
     }
 
@@ -69,10 +75,13 @@ public sealed partial class WallView
 
     private void DrawShadows(DrawList list)
     {
-        if (FieldSkin.Current is not { } skin) return;
-        if (Open(Below) && skin.footShadow is { } foot)
-            list.Sprite(foot, foot.Bounds.Move(new Vector2(Cell.X, Cell.Y - foot.Size.Y)), Matrix3x2.Identity, Color.White);
-        if (Open(Right) && skin.sideShadow is { } side)
-            list.Sprite(side, side.Bounds.Move(new Vector2(Cell.X + 1, Cell.Y)), Matrix3x2.Identity, Color.White);
+        if (FieldSkin.Current is not { footShadow: { } foot, sideShadow: { } side }) return;
+        // Around the corner the one goes over into the other.
+        if (Open(Below))
+        {
+            var width = 1 + (Open(Right) ? side.Size.X : 0);
+            list.Sprite(foot, new Rect(Cell.X, Cell.Y - foot.Size.Y, width, foot.Size.Y), Matrix3x2.Identity, Color.White);
+        }
+        if (Open(Right)) list.Sprite(side, side.Bounds.Move(new Vector2(Cell.X + 1, Cell.Y)), Matrix3x2.Identity, Color.White);
     }
 }

@@ -3,8 +3,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.World.Walls;
 
-// The pictures a wall is made of, in the order in which they are drawn. Places count from the upper left corner of the
-// top face, downwards.
+// The pictures a wall is made of, in the order in which they are drawn.
 public sealed partial class WallView
 {
     /// <summary>Dots across a cell. What lies on a wall keeps to its dots.</summary>
@@ -78,7 +77,8 @@ public sealed partial class WallView
         switch (part.Motion)
         {
             case Motion.Glow:
-                color = Ember.WithAlpha((MathF.Sin(2.2f * Clock.Time + 0.7f * Cell.X + 1.3f * Cell.Y) * 0.5f + 0.5f) * 0.3f + 0.35f);
+                var pulse = MathF.Sin(2.2f * Clock.Time + 0.7f * Cell.X + 1.3f * Cell.Y) * 0.5f + 0.5f;
+                color = Ember.WithAlpha(pulse * 0.3f + 0.35f);
                 break;
             case Motion.Drop:
                 var fallen = (Clock.Time + part.Offset) % part.Period / part.Period / 0.3f;

@@ -19,15 +19,17 @@ const int Pattern = 258;
 
 // How far a dot lies inside the shore, which runs in small waves through the whole world.
 float inside(int kind, vec2 wave) {
-    float lap = kind == Water ? 0.5 * sin(_Time * 1.3 + wave.x * 2.0 + wave.y) : kind == Jelly ? 0.7 * sin(_Time * 2.2 + wave.x * 5.0) : 0.0;
+    float lap = kind == Water ? 0.5 * sin(_Time * 1.3 + wave.x * 2.0 + wave.y)
+        : kind == Jelly ? 0.7 * sin(_Time * 2.2 + wave.x * 5.0) : 0.0;
     return (picture(uv).r * 255.0 - 139.5) / 8.0 - 1.3 * (sin(wave.x * 3.0) + sin(wave.y * 4.0 + 1.0)) + lap;
 }
 
 // Ripples sway, lava flows, all by whole dots.
 ivec2 drift(int kind, vec2 wave) {
     if (kind == Water) return ivec2(floor(2.5 * sin(_Time * 0.8 + wave.y * 6.0)), floor(-_Time * 1.5));
-    if (kind == Lava) return ivec2(floor(_Time * _LavaFlowSpeed + 1.5 * sin(_Time * 0.5 + wave.y * 5.0)), floor(_Time * _LavaFlowSpeed * 0.4));
-    return ivec2(0);
+    if (kind != Lava) return ivec2(0);
+    float way = _Time * _LavaFlowSpeed;
+    return ivec2(floor(way + 1.5 * sin(_Time * 0.5 + wave.y * 5.0)), floor(way * 0.4));
 }
 
 vec3 surface(int kind, ivec2 at) {
@@ -69,8 +71,11 @@ void main() {
         color *= _IceTint.rgb;
         covers *= frost(at, color);
     }
-    // Here and there it glows up.
-    if (kind == Lava) color *= 1.0 + 0.07 * step(0.35, sin(wave.x * 2.0 + sin(wave.y * 3.0) + _Time * 0.7) * sin(wave.y * 2.0 - _Time * 0.5));
+    if (kind == Lava) {
+        // Here and there it glows up.
+        float heat = sin(wave.x * 2.0 + sin(wave.y * 3.0) + _Time * 0.7) * sin(wave.y * 2.0 - _Time * 0.5);
+        color *= 1.0 + 0.07 * step(0.35, heat);
+    }
     if (kind == Jelly) color *= _JellyColor.rgb;
     paint(vec4(color, covers));
 }
