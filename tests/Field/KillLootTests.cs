@@ -40,7 +40,7 @@ public sealed class KillLootTests : FieldTest
         var monster = new SceneObject(name, Field.UnitRoot!) { Position = new Vector2(x, y) }.Add<Monster>();
         monster.grade = grade;
         monster.NoLoot = minion;
-        monster.Die();
+        monster.Damage(monster.Hp, false, default, 0, false);
         monster.Object.Destroy();
     }
 
