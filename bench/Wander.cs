@@ -11,7 +11,7 @@ using Lampwarren.Game.Field;
 namespace Lampwarren.Bench;
 
 /// <summary>
-/// Plays the whole game without a window, twice with the same seed, the hero wandering through all regions: how long it
+/// Plays the whole game without a window, twice with the same seed, the hero digging his way through all regions: how long it
 /// takes, whether memory grows, and whether both runs end alike. Arguments: minutes, seed.
 /// </summary>
 public static class Wander
@@ -22,6 +22,13 @@ public static class Wander
         var seed = args.Length > 1 ? int.Parse(args[1]) : 1;
         var first = Play(minutes, seed);
         Console.WriteLine(first == Play(minutes, seed) ? "both runs ended alike" : "THE RUNS DIFFER");
+    }
+
+    /// <summary>Opens the walls around the hero, so that he gets somewhere.</summary>
+    private static void Dig(GameField field)
+    {
+        var (x, y) = field.WorldToCell(field.Hero!.Object.WorldPosition);
+        for (var i = 0; i < 9; i++) field.World!.Clear(x - 1 + i % 3, y - 1 + i / 3, out _);
     }
 
     private static string Play(int minutes, int seed)
@@ -47,10 +54,11 @@ public static class Wander
                 var bytes = GC.GetAllocatedBytesForCurrentThread();
                 began = Stopwatch.GetTimestamp();
                 GameField.Instance!.Teleport(new Vector2(1000 + way.Range(-400, 400), 1000 + way.Range(-400, 400)));
-                for (var i = 0; i < 60; i++)
+                for (var i = 0; i < 240; i++)
                 {
-                    Input.Stick(Vector2.Normalize(way.InDisc() + new Vector2(0.001f)));
-                    game.Seconds(1);
+                    if (i % 20 == 0) Input.Stick(Vector2.Normalize(way.InDisc() + new Vector2(0.001f)));
+                    Dig(GameField.Instance);
+                    game.Frames(15);
                 }
                 bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
                 Console.WriteLine($"minute {minute}: {Stopwatch.GetElapsedTime(began).TotalSeconds:0.00} s, " +

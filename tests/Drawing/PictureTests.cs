@@ -131,8 +131,15 @@ public sealed class PictureTests : PictureTest
         Assert.Equal(new Pixel(51, 128, 128), At(picture, 1.5f, 1.5f));
         Assert.Equal(new Pixel(179, 0, 128), At(picture, 3.5f, 1.5f));
 
-        data.Bytes[1] = 0;
-        data.Changed();
+        // Changed while only the page shows it, then read by name again.
+        var shown = Add(new Sprite("data", Texture.From(2, 1, [Red, Red]), default, 1), 5, 1);
+        material.Set("_Data", shown.Sprite!.Texture);
+        Assert.Equal([new Pixel(255, 128, 128), Red], [At(Draw(), 1.5f, 1.5f), At(Draw(), 5.5f, 1.5f)]);
+        material.Set("_Data", Texture.White);
+        shown.Sprite.Texture.Pixels.Fill(Green);
+        shown.Sprite.Texture.Changed();
+        Assert.Equal(Green, At(Draw(), 5.5f, 1.5f));
+        material.Set("_Data", shown.Sprite.Texture);
         Assert.Equal(new Pixel(0, 128, 128), At(Draw(), 1.5f, 1.5f));
     }
 
@@ -188,6 +195,23 @@ public sealed class PictureTests : PictureTest
         Assert.Equal([Pixel.White, Pixel.White, Pixel.White, Red],
             [At(picture, 3, 3), At(picture, 3.9f, 3), At(picture, 6.5f, 1.5f), At(picture, 8.5f, 6.5f)]);
         Assert.Equal([Black, Black, Black], [At(picture, 4.1f, 3), At(picture, 2.1f, 2.1f), At(picture, 7.1f, 1.5f)]);
+    }
+
+    [Fact]
+    public void TilesFillCellsOnBothSidesOfZeroAndTheCameraKnowsWhereTheyAre()
+    {
+        var tile = new Tile(new Sprite("white", Texture.White, default, 1), Color.White);
+        var layer = new SceneObject("tiles", SceneTree.Scene) { Position = new Vector2(5, 4) }.Add<TileLayer>();
+        layer.Set(-2, -1, 3, 2, [tile, null, tile, null, tile with { Color = Color.Parse("#00ff00") }, null]);
+        layer[40, 0] = tile;
+        var picture = Draw();
+        Assert.Equal([Pixel.White, Black, Pixel.White, Black, Green, Black],
+            [At(picture, 3.5f, 3.5f), At(picture, 4.5f, 3.5f), At(picture, 5.5f, 3.5f), At(picture, 3.5f, 4.5f), At(picture, 4.5f, 4.5f), At(picture, 5.5f, 4.5f)]);
+        Assert.Equal(new Vector2(45, 45), Camera.WorldToScreen(new Vector2(4.5f, 4.5f)));
+        Assert.Equal(new Vector2(4.5f, 4.5f), Camera.ScreenToWorld(new Vector2(45, 45)));
+        layer.ClearBlock(-1, -1);
+        picture = Draw();
+        Assert.Equal([Black, Pixel.White], [At(picture, 3.5f, 3.5f), At(picture, 5.5f, 3.5f)]);
     }
 
     [Fact]

@@ -69,7 +69,7 @@ public sealed class CaveSaveTests : FieldTest
         saved.Cave.Broke.Add(WorldGrid.CellKey(1040, 1040));
         Begin(saved);
         Near(new Vector2(1040.12f, 1040.38f), Here, 0.0001f);
-        Assert.Equal(73, Health.Exact);
+        Assert.Equal(53, Health.Exact);
         Assert.InRange(Field.Mana.Cur, 70, 70.1f);
         Assert.False(World.IsSolid(1045, 1040));
         Assert.True(Field.Sight!.IsSeen(1040, 1040));
@@ -77,8 +77,8 @@ public sealed class CaveSaveTests : FieldTest
     }
 
     [Theory]
-    [InlineData(1040.5f, 0, 120)]
-    [InlineData(float.NaN, -1, 120)]
+    [InlineData(1040.5f, 0, 100)]
+    [InlineData(float.NaN, -1, 100)]
     public void WhoCannotStandThereWakesAtHomeAndWhoHadFaintedIsWell(float x, float hp, int then)
     {
         var save = new UserData

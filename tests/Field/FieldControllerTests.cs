@@ -1,8 +1,6 @@
-using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Audio;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Scenes;
-using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core.Popups;
@@ -28,7 +26,8 @@ public sealed class FieldControllerTests : FieldTest
         Near(new Vector2(999.3f, 998.2f), Here, 0.0001f);
         Assert.Equal((8, false), (Field.CampSize, GameField.Frozen));
         Assert.Equal((true, false), (Field.InCampArea(new(1004, 996)), Field.CampBox(new(1004, 1000), 0)));
-        Assert.True(World.IsSolid(1004, 1000) && !World.IsSolid(1003, 1003) && !World.IsSolid(996, 996) && World.IsSolid(995, 1000));
+        Assert.Equal([true, false, false, true], [
+            World.IsSolid(1004, 1000), World.IsSolid(1003, 1003), World.IsSolid(996, 996), World.IsSolid(995, 1000)]);
     }
 
     [Theory]
@@ -42,10 +41,7 @@ public sealed class FieldControllerTests : FieldTest
         Here = inCamp ? Field.HomeSpot : Outside;
         BossFight.Fighting = fighting;
         GameField.Frozen = true;
-        AssetLoader.Add("Popup/" + nameof(Page), () => new Template(nameof(Page), static () => Widgets.Layer("Page").As(new Page()).Object));
-        PopupManager.Instance.OpenPopup<Page>();
-        Assert.True(Game.Until(() => PopupManager.Instance.IsAnyOpen, 60));
-        Frames();
+        OpenScreen();
         Assert.Equal((holds, time), (GameField.HoldAct, Clock.TimeScale));
         var start = Here;
         Hold(0.2f, Key.Up);
@@ -127,6 +123,4 @@ public sealed class FieldControllerTests : FieldTest
         }
         Assert.Equal(Wander(), Wander());
     }
-
-    private sealed class Page : PopupBase;
 }

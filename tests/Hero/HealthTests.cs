@@ -15,6 +15,7 @@ public sealed class HealthTests : FieldTest
     {
         Begin();
         Clear(1040, 1040, 4);
+        Health.SetMax(120, fill: true);
         Health.Hurted += (amount, _) => told.Add("-" + amount);
         Health.Fainted += () => told.Add("fainted");
         Health.Revived += () => told.Add("revived");

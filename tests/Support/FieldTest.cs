@@ -1,10 +1,14 @@
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
+using Lampwarren.Game.Monsters;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Tests.Support;
@@ -24,6 +28,14 @@ public abstract class FieldTest : GameTest
     {
         get => Hero.Object.WorldPosition;
         set => Hero.Object.WorldPosition = value;
+    }
+
+    /// <summary>Tables and pictures, for tests in which the hero must hold something. Call it first.</summary>
+    protected static void LoadAll()
+    {
+        GameStart.Prepare();
+        GameTables.Load();
+        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.FinishLoading()) AssetLoader.Deliver();
     }
 
     /// <summary>Opens the scene; the first frame has run when it returns.</summary>
@@ -52,6 +64,12 @@ public abstract class FieldTest : GameTest
         foreach (var (x, y) in cells) World.Set(x, y, CellData.Wall(WallType.Stone, 0));
     }
 
+    /// <summary>An awake monster that does nothing, so far from the hero.</summary>
+    protected static Monster Foe(float x, float y = 0, float radius = 0.3f) => new SceneObject("Foe", Field.UnitRoot)
+    {
+        Position = Here + new Vector2(x, y),
+    }.Add<Monster>(m => (m.Hp, m.Radius) = (1000, radius));
+
     protected void Hold(float seconds, params Key[] keys)
     {
         foreach (var key in keys) Input.KeyDown(key);
@@ -59,6 +77,18 @@ public abstract class FieldTest : GameTest
         foreach (var key in keys) Input.KeyUp(key);
     }
 
+    /// <summary>Opens a screen that shows nothing.</summary>
+    protected void OpenScreen()
+    {
+        var page = new Template(nameof(Page), static () => Widgets.Layer("Page").As(new Page()).Object);
+        AssetLoader.Add("Popup/" + nameof(Page), () => page);
+        PopupManager.Instance.OpenPopup<Page>();
+        Assert.True(Game.Until(() => PopupManager.Instance.IsAnyOpen, 60));
+        Frames();
+    }
+
     protected static void Near(Vector2 expected, Vector2 actual, float by = 0.001f) =>
         Assert.True(Vector2.Distance(expected, actual) <= by, $"expected {expected}, got {actual}");
+
+    private sealed class Page : PopupBase;
 }

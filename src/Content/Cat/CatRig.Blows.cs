@@ -55,39 +55,46 @@ public static partial class CatRig
         ["Bone_Cape"] = [K(0, turn: -14), K(.18f, turn: -4), K(.34f, turn: -30, sy: .94f), K(.6f, turn: -4)],
     }, new(.24f, "Mouth", "Mouth.open"), new(.48f, "Mouth", "Mouth.calm"));
 
-    /// <summary>A whole turn on one foot from 0.13 to 0.3, the blade held out; it meets the foe at 0.29.</summary>
+    /// <summary>
+    /// A whole turn on one foot from 0.13 to 0.3, the blade held out: ahead, towards us, behind, away, and ahead again; it
+    /// meets the foe at 0.29.
+    /// </summary>
     private static RigClip Atk2 => Make("Atk2", .62f, false, new()
     {
         ["Cat"] =
         [
-            K(0), K(.165f), K(.1651f, sx: -1, ease: Ease.Jump), K(.255f, sx: -1), K(.2551f, ease: Ease.Jump), K(.62f),
+            K(0), K(.194f), K(.1941f, sx: -1, ease: Ease.Jump), K(.236f, sx: -1), K(.2361f, ease: Ease.Jump), K(.62f),
         ],
         ["Bone_Body"] =
         [
-            K(0), K(.12f, -2, -2.5f, 6, 1.08f, .88f, Ease.Out), K(.2f, 0, 4, 0, .96f, 1.07f), K(.29f, 3, 1, -8),
+            K(0), K(.1f, -2, -2.5f, 6, 1.08f, .88f, Ease.Out), K(.2f, 0, 4, 0, .96f, 1.07f), K(.29f, 3, 1, -8),
             K(.36f, 4, -1.5f, -12, 1.05f, .94f), K(.46f, 3, -1, -8), K(.62f),
         ],
-        ["Bone_Head"] = [K(0), K(.12f, -1, -1, -3), K(.29f, 1, 1, 4), K(.38f, 1, -1, 4), K(.62f)],
+        ["Bone_Head"] = [K(0), K(.1f, -1, -1, -3), K(.29f, 1, 1, 4), K(.38f, 1, -1, 4), K(.62f)],
         ["Bone_Hand_R"] =
         [
-            K(0, turn: -64), K(.12f, -16, 5, 70, ease: Ease.Out), K(.165f, -14, 4, 86),
-            K(.1651f, 14, 5, -88, ease: Ease.Jump), K(.21f, 2, 4, -180, sy: .6f), K(.255f, -12, 4, -268),
-            K(.2551f, 12, 4, -92, ease: Ease.Jump), K(.29f, 16, 5, -92, ease: Ease.Out),
-            K(.35f, 13, 3, -118, ease: Ease.Out), K(.45f, 11, 2, -124), K(.62f, turn: -64),
+            K(0, turn: -64), K(.1f, -16, 5, 70, ease: Ease.Out), K(.115f, -6, 7, 20, sy: .6f, ease: Ease.Even),
+            K(.13f, 13, 5, -80, ease: Ease.Even), K(.1725f, 0, 0, -180, sy: .45f, ease: Ease.Even),
+            K(.194f, -8, 1, -238, sy: .8f, ease: Ease.Even), K(.1941f, 8, 1, -122, sy: .8f, ease: Ease.Jump),
+            K(.215f, 13, 4, -90, ease: Ease.Even), K(.236f, 10, 6, -56, sy: .8f, ease: Ease.Even),
+            K(.2361f, -10, 6, -304, sy: .8f, ease: Ease.Jump), K(.2575f, 2, 8, -360, sy: .45f, ease: Ease.Even),
+            K(.279f, 12, 6, -424, sy: .8f, ease: Ease.Even), K(.3f, 16, 5, -452, ease: Ease.Even),
+            K(.35f, 13, 3, -478, ease: Ease.Out), K(.45f, 11, 2, -484), K(.62f, turn: -424),
         ],
-        ["Bone_Hand_L"] = [K(0), K(.12f, -4, 1), K(.2f, 2, 5), K(.3f, -12, 2), K(.45f, -11, 1), K(.62f)],
-        ["Bone_Foot_R"] = [K(0), K(.12f, 0), K(.2f, 2, 3, -20), K(.29f, -4, 1), K(.36f, -5), K(.5f, -4), K(.62f)],
-        ["Bone_Foot_L"] = [K(0), K(.12f, -1), K(.2f, -3, 5, 20), K(.3f, 5, 1), K(.36f, 6), K(.5f, 5), K(.62f)],
-        ["Bone_Tail"] = [K(0), K(.12f, turn: -12), K(.25f, turn: 34), K(.38f, turn: 12), K(.62f)],
-        ["Bone_Tail_Tip"] = [K(0), K(.12f, turn: -16), K(.26f, turn: 40), K(.42f, turn: 18), K(.62f)],
+        ["Bone_Hand_L"] = [K(0), K(.1f, -4, 1), K(.2f, 2, 5), K(.3f, -12, 2), K(.45f, -11, 1), K(.62f)],
+        ["Bone_Foot_R"] = [K(0), K(.1f, 0), K(.2f, 2, 3, -20), K(.29f, -4, 1), K(.36f, -5), K(.5f, -4), K(.62f)],
+        ["Bone_Foot_L"] = [K(0), K(.1f, -1), K(.2f, -3, 5, 20), K(.3f, 5, 1), K(.36f, 6), K(.5f, 5), K(.62f)],
+        ["Bone_Tail"] = [K(0), K(.1f, turn: -12), K(.25f, turn: 34), K(.38f, turn: 12), K(.62f)],
+        ["Bone_Tail_Tip"] = [K(0), K(.1f, turn: -16), K(.26f, turn: 40), K(.42f, turn: 18), K(.62f)],
         ["Bone_Ear_R"] = [K(0), K(.2f, turn: 14), K(.62f)],
         ["Bone_Ear_L"] = [K(0), K(.2f, turn: 10), K(.62f)],
         ["Bone_Cape"] =
         [
-            K(0, turn: -4), K(.12f, turn: 4), K(.2f, turn: -34, sx: 1.15f), K(.33f, turn: -44, sx: 1.1f),
+            K(0, turn: -4), K(.1f, turn: 4), K(.2f, turn: -34, sx: 1.15f), K(.33f, turn: -44, sx: 1.1f),
             K(.62f, turn: -4),
         ],
-    }, [.. Behind(.015f, .1f, .1f), .. Back(.165f, .21f), new(.24f, "Mouth", "Mouth.open"), new(.48f, "Mouth", "Mouth.calm")]);
+    }, [.. Behind(.015f, .1f, .125f), .. Back(.2361f, .279f), new(.2361f, "Item_R_Img", "Item", 1),
+        new(.279f, "Item_R_Img", "Item", 30), new(.28f, "Mouth", "Mouth.open"), new(.48f, "Mouth", "Mouth.calm")]);
 
     /// <summary>The cat shows its back for a moment.</summary>
     private static RigSwap[] Back(float from, float to) =>

@@ -105,15 +105,15 @@ public static class DecoArt
         return d.Oval(d.W / 2f + .5f, chunk.H - .5f, chunk.W / 2f + .8f, 2.6f, Hex("#2a1d30").WithAlpha(90)).Lay(chunk, 2, 0);
     }
 
-    /// <summary>One lump of ore as it sticks in a wall: round nuggets for metals, cut crystals for gems.</summary>
-    public static Dots Chunk(Metal ore, int size, bool mirror = false)
+    /// <summary>Round nuggets for metals, cut crystals for gems.</summary>
+    private static Dots Chunk(Metal ore, int size)
     {
         var d = new Dots(size + 2, size + 2);
         var s = size / 10f;
         void Facet(SKColor c, params ReadOnlySpan<float> xy)
         {
             Span<float> at = stackalloc float[xy.Length];
-            for (var i = 0; i < xy.Length; i++) at[i] = (i % 2 == 0 && mirror ? 10 - xy[i] : xy[i]) * s + 1;
+            for (var i = 0; i < xy.Length; i++) at[i] = xy[i] * s + 1;
             d.Poly(c, at);
         }
         if (ore.Gem)

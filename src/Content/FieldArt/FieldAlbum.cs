@@ -21,8 +21,8 @@ public static class FieldAlbum
 
     private static IEnumerable<Sketch> Edges() =>
     [
-        .. Enumerable.Range(1, 7).Select(open => new Sketch($"wall-top-outline-{open}", WallArt.TopOutline(open)) { Tiled = true, DotsPerUnit = WallArt.Cell }),
-        .. Enumerable.Range(0, 4).Select(open => new Sketch($"wall-front-outline-{open}", WallArt.FrontOutline(open)) { Tiled = true, DotsPerUnit = WallArt.Cell }),
+        .. Enumerable.Range(1, 7).Select(open => Tile($"wall-top-outline-{open}", WallArt.TopOutline(open))),
+        .. Enumerable.Range(0, 4).Select(open => Tile($"wall-front-outline-{open}", WallArt.FrontOutline(open))),
         Tile("wall-blend", DecoArt.BlendEdge()),
         Tile("wall-foot-shadow", WallArt.FootShadow()),
         Tile("wall-side-shadow", WallArt.SideShadow()),
@@ -76,10 +76,10 @@ public static class FieldAlbum
         new("Dynamic_Icon_FruitBag", Picture.Foot(PropArt.LostBag())),
     ];
 
-    private static Sketch Tile(string name, Dots art) => InCell(name, art) with { Tiled = true };
+    /// <summary>Parts of a cell are measured in cells, from its lower left corner.</summary>
+    private static Sketch Tile(string name, Picture art) => new(name, art) { Tiled = true, DotsPerUnit = WallArt.Cell };
 
-    private static Sketch Endless(string name, Dots art) => InCell(name, art) with { Endless = true };
+    private static Sketch Tile(string name, Dots art) => Tile(name, new Picture(art, 0, art.H));
 
-    /// <summary>Measured in cells, from the lower left corner.</summary>
-    private static Sketch InCell(string name, Dots art) => new(name, new Picture(art, 0, art.H)) { DotsPerUnit = WallArt.Cell };
+    private static Sketch Endless(string name, Dots art) => Tile(name, art) with { Endless = true };
 }

@@ -12,16 +12,14 @@ public static partial class FloorArt
     /// A floor that fills its cells up to a rounded shore: the colours from the shore inwards, each up to its distance
     /// in dots.
     /// </summary>
-    public sealed record Pool(string Name, float Shore, float Round, float Wobble, (float To, SKColor Colour)[] Bands,
-        Action<Dots> Surface);
+    public sealed record Pool(string Name, (float To, SKColor Colour)[] Bands, Action<Dots> Surface);
 
     public static readonly Pool[] Pools =
     [
-        new("water", 5, 20, 1.3f, Bands(1, "#5a4a55", 2.2f, "#e2f6ea", 5, "#8fd6d0", 10, "#62b9c4", 99, "#4a9db6"), Waves),
-        new("lava", 5, 18, 1.2f, Bands(1.2f, "#4a2a34", 3.2f, "#8c2f32", 5.5f, "#ffd070", 9.5f, "#ff9a42", 99, "#f06a30"),
-            Embers),
-        new("ice", 3.5f, 13, .9f, Bands(1, "#6b93b0", 3, "#f0fdff", 99, "#b7e2f2"), Glints),
-        new("jelly", 4.5f, 20, 1, Bands(1.2f, "#4b6b3e", 3, "#d8f49a", 6, "#a7d968", 99, "#8cc653"), Bubbles),
+        new("water", Bands(1, "#5a4a55", 2.2f, "#e2f6ea", 5, "#8fd6d0", 10, "#62b9c4", 99, "#4a9db6"), Waves),
+        new("lava", Bands(1.2f, "#4a2a34", 3.2f, "#8c2f32", 5.5f, "#ffd070", 9.5f, "#ff9a42", 99, "#f06a30"), Embers),
+        new("ice", Bands(1, "#6b93b0", 3, "#f0fdff", 99, "#b7e2f2"), Glints),
+        new("jelly", Bands(1.2f, "#4b6b3e", 3, "#d8f49a", 6, "#a7d968", 99, "#8cc653"), Bubbles),
     ];
 
     private static (float To, SKColor Colour)[] Bands(params object[] row) =>
@@ -52,16 +50,16 @@ public static partial class FloorArt
         return sheet;
     }
 
-    /// <summary>What drifts on a pool, three cells wide and endless.</summary>
+    /// <summary>What drifts on a pool, six cells wide and endless.</summary>
     public static Dots Surface(Pool pool)
     {
-        var d = new Dots(Pattern, Pattern);
+        var d = new Dots(Size, Size);
         pool.Surface(d);
         return d;
     }
 
-    /// <summary>The open pool far from its shore, three cells wide and endless.</summary>
-    public static Dots Open(Pool pool) => new Dots(Pattern, Pattern).Rect(0, 0, Pattern, Pattern, pool.Bands[^1].Colour)
+    /// <summary>The open pool far from its shore, six cells wide and endless.</summary>
+    public static Dots Open(Pool pool) => new Dots(Size, Size).Rect(0, 0, Size, Size, pool.Bands[^1].Colour)
         .Lay(Surface(pool), 0, 0);
 
     /// <summary>The colours from the shore inwards, four steps to a dot.</summary>
@@ -85,7 +83,7 @@ public static partial class FloorArt
             ? round - MathF.Sqrt((round - a) * (round - a) + (round - b) * (round - b)) : MathF.Min(a, b);
     }
 
-    private static void Waves(Dots d) => d.Strew(13, 19, (o, s) =>
+    private static void Waves(Dots d) => d.Strew(52, 19, (o, s) =>
     {
         float l = 3 + 4 * s.R;
         o.Line(Hex("#a9e4e2").WithAlpha(190), 1, s.X - l, s.Y + 1, s.X - l / 2, s.Y, s.X + l / 2, s.Y, s.X + l, s.Y + 1)
@@ -94,25 +92,25 @@ public static partial class FloorArt
 
     private static void Embers(Dots d)
     {
-        d.Strew(10, 29, (o, s) => o.Oval(s.X, s.Y, 5 + 4 * s.R, 2.5f + 1.5f * s.R, Hex("#ff9a42"))
+        d.Strew(40, 29, (o, s) => o.Oval(s.X, s.Y, 5 + 4 * s.R, 2.5f + 1.5f * s.R, Hex("#ff9a42"))
             .Oval(s.X - 1, s.Y - .5f, 3 + 2 * s.R, 1.2f, Hex("#ffd070")));
-        d.Strew(7, 39, (o, s) => o.Oval(s.X, s.Y + 1, 5 + 3 * s.R, 3, Hex("#7a2c34"))
+        d.Strew(28, 39, (o, s) => o.Oval(s.X, s.Y + 1, 5 + 3 * s.R, 3, Hex("#7a2c34"))
             .Oval(s.X, s.Y, 5 + 3 * s.R, 2.6f, Hex("#54303a")));
     }
 
     private static void Glints(Dots d)
     {
-        d.Strew(12, 49, (o, s) =>
+        d.Strew(48, 49, (o, s) =>
         {
             float l = 4 + 6 * s.R;
             o.Line(Hex("#dff6fc"), 2, s.X, s.Y + l, s.X + l, s.Y)
                 .Line(Hex("#dff6fc"), 1, s.X + 4, s.Y + l, s.X + 2 + l, s.Y + 2);
         });
-        d.Strew(6, 59, (o, s) => o.Line(Hex("#94c9de"), 1, s.X, s.Y, s.X + 5, s.Y + 4, s.X + 6, s.Y + 9)
+        d.Strew(24, 59, (o, s) => o.Line(Hex("#94c9de"), 1, s.X, s.Y, s.X + 5, s.Y + 4, s.X + 6, s.Y + 9)
             .Line(Hex("#94c9de"), 1, s.X + 5, s.Y + 4, s.X + 11, s.Y + 5));
     }
 
-    private static void Bubbles(Dots d) => d.Strew(14, 69, (o, s) =>
+    private static void Bubbles(Dots d) => d.Strew(56, 69, (o, s) =>
     {
         float r = 1.6f + 2.2f * s.R;
         o.Oval(s.X + .6f, s.Y + .8f, r + .5f, r + .5f, Hex("#6ca540")).Oval(s.X, s.Y, r, r, Hex("#a7d968"))

@@ -11,7 +11,7 @@ namespace Lampwarren.Content.FieldArt;
 /// </summary>
 public static partial class FloorArt
 {
-    private const int Cell = WallArt.Cell, Size = 6 * Cell, Pattern = WallArt.Pattern;
+    private const int Cell = WallArt.Cell, Size = WallArt.Pattern;
 
     /// <summary>The ground of one region and how it is painted.</summary>
     public sealed record Ground(string Name, SKColor Base, Action<Dots, SKColor> Paint);
@@ -118,17 +118,16 @@ public static partial class FloorArt
     public static Dots Boards()
     {
         var c = Hex("#9a6c48");
-        var d = new Dots(Pattern, Pattern);
-        for (int row = 0; row < 9; row++)
+        const int Rows = 18;
+        var d = new Dots(Size, Size);
+        for (int row = 0; row < Rows; row++)
         {
-            int y = row * Pattern / 9, h = (row + 1) * Pattern / 9 - y, joint = (row * 47 + 11) % Pattern;
+            int y = row * Size / Rows, h = (row + 1) * Size / Rows - y, first = (row * 47 + 11) % Size;
             var board = row % 2 == 0 ? c : c.Dim(.05f);
-            d.Rect(0, y, Pattern, h, board).Rect(0, y, Pattern, 1, board.Lit(.08f))
-                .Rect(0, y + h - 1, Pattern, 1, board.Dim(.24f))
-                .Rect(joint, y, 1, h, board.Dim(.24f));
-            d.Wrap(o => o.Rect(joint + 12, y + 5, 15, 1, board.Dim(.09f))
-                .Rect(joint + 52, y + 8, 22, 1, board.Dim(.09f))
-                .Rect(joint + 95, y + 4, 12, 1, board.Dim(.09f)), false);
+            d.Rect(0, y, Size, h, board).Rect(0, y, Size, 1, board.Lit(.08f)).Rect(0, y + h - 1, Size, 1, board.Dim(.24f));
+            foreach (int joint in (int[])[first, first + 105 + row * 19 % 45])
+                d.Wrap(o => o.Rect(joint, y, 1, h, board.Dim(.24f)).Rect(joint + 12, y + 5, 15, 1, board.Dim(.09f))
+                    .Rect(joint + 52, y + 8, 22, 1, board.Dim(.09f)).Rect(joint + 95, y + 4, 12, 1, board.Dim(.09f)), false);
         }
         return d;
     }

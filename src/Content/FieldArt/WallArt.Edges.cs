@@ -12,7 +12,7 @@ public static partial class WallArt
     /// Whether a dot belongs to a face: corners between two open sides are cut round. Sides: 1 north, 2 west, 4 east, 8
     /// south.
     /// </summary>
-    public static bool InFace(int x, int y, int h, int open)
+    private static bool InFace(int x, int y, int h, int open)
     {
         const float r = 3.6f;
         float dx = (open & 2) != 0 && x < r ? r - x - .5f : (open & 4) != 0 && x > Cell - 1 - r ? x + .5f + r - Cell

@@ -137,8 +137,6 @@ public static partial class WallArt
         return d;
     }
 
-    public static Dots Tint(Dots d, SKColor c) => d.Each((x, y) => c.WithAlpha(d[x, y].Alpha));
-
     private static float[][] Cracks(int v) => v switch
     {
         0 => [[8, 10, 13, 16, 11, 22, 16, 28], [13, 16, 20, 18], [30, 12, 34, 19, 31, 25]],

@@ -11,18 +11,18 @@ public static partial class WallArt
     private static Dots Ground(Look k) => new Dots(Pattern, Pattern).Rect(0, 0, Pattern, Pattern, k.Top);
 
     private static Dots DirtTop(Look k) => Ground(k)
-        .Strew(16, 3, (o, s) =>
+        .Strew(64, 3, (o, s) =>
         {
             o.Patch(s with { Y = s.Y + 1 }, 5 + 4 * s.R, k.Top.Dim(.08f));
             o.Patch(s, 5 + 4 * s.R, k.Top.Lit(.08f));
         })
-        .Strew(16, 8, (o, s) => Pebble(o, s, k.Top, 1.6f + 1.6f * s.R))
-            .Strew(22, 5, (o, s) => o.Rect((int)s.X, (int)s.Y, 3, 1, k.Top.Dim(.2f))
+        .Strew(64, 8, (o, s) => Pebble(o, s, k.Top, 1.6f + 1.6f * s.R))
+            .Strew(88, 5, (o, s) => o.Rect((int)s.X, (int)s.Y, 3, 1, k.Top.Dim(.2f))
                 .Rect((int)s.X + 2, (int)s.Y + 1, 2, 1, k.Top.Dim(.2f)));
 
     private static Dots StoneTop(Look k)
     {
-        var stones = Pave(Pattern, Pattern, Scatter(Pattern, Pattern, 34, 4), 1.5f, 1.2f);
+        var stones = Pave(Pattern, Pattern, Scatter(Pattern, Pattern, 136, 4), 1.5f, 1.2f);
         return Ground(k)
             .Relief(stones, k.Top.Dim(.3f), i => i % 4 == 0 ? Mix(k.Top, k.Rim, .3f) : i % 4 == 1 ? k.Top.Dim(.07f)
                 : k.Top, .22f, .12f);
@@ -30,15 +30,15 @@ public static partial class WallArt
 
     private static Dots RockTop(Look k)
     {
-        var stones = Pave(Pattern, Pattern, Scatter(Pattern, Pattern, 15, 12), 2f, 1.1f);
+        var stones = Pave(Pattern, Pattern, Scatter(Pattern, Pattern, 60, 12), 2f, 1.1f);
         var d = Ground(k).Relief(stones, k.Top.Dim(.5f), i => i % 3 == 0 ? Mix(k.Top, k.Rim, .25f) : k.Top, .18f, .25f);
-        return d.Strew(16, 6, (o, s) => o.Line(k.Top.Dim(.28f), 1, s.X, s.Y, s.X + 4, s.Y + 3, s.X + 5, s.Y + 7));
+        return d.Strew(64, 6, (o, s) => o.Line(k.Top.Dim(.28f), 1, s.X, s.Y, s.X + 4, s.Y + 3, s.X + 5, s.Y + 7));
     }
 
     private static Dots MossTop(Look k)
     {
         var d = Ground(k);
-        var spots = Scatter(Pattern, Pattern, 120, 9).OrderBy(s => s.Y).ToArray();
+        var spots = Scatter(Pattern, Pattern, 480, 9).OrderBy(s => s.Y).ToArray();
         d.Wrap(o =>
         {
             foreach (var s in spots)
@@ -48,12 +48,12 @@ public static partial class WallArt
                     .Oval(s.X - 1, s.Y - 2.2f, 3.4f, 1.1f, c.Lit(.16f));
             }
         });
-        return d.Strew(7, 2, (o, s) => Flower(o, s.X, s.Y, s.R > .5f ? Hex("#fff4dc") : Hex("#ffd0dc")));
+        return d.Strew(28, 2, (o, s) => Flower(o, s.X, s.Y, s.R > .5f ? Hex("#fff4dc") : Hex("#ffd0dc")));
     }
 
     private static Dots HoneyTop(Look k)
     {
-        var comb = Comb(Pattern, 7, 8);
+        var comb = Comb(Pattern, 14, 16);
         var stones = Pave(Pattern, Pattern, comb, 2.6f);
         var open = Mix(k.Top, Hex("#c87a1e"), .42f);
         var full = Mix(k.Top, k.Rim, .35f);
@@ -73,23 +73,23 @@ public static partial class WallArt
         var d = Ground(k).Each((x, y) =>
         {
             float wave =
-                2.6f * MathF.Sin(x * MathF.Tau * 2 / Pattern + y * MathF.Tau / Pattern)
-                    + 1.6f * MathF.Sin(x * MathF.Tau * 5 / Pattern);
+                2.6f * MathF.Sin(x * MathF.Tau * 4 / Pattern + y * MathF.Tau * 2 / Pattern)
+                    + 1.6f * MathF.Sin(x * MathF.Tau * 9 / Pattern);
             float row = (y + wave + Pattern) % 12.9f;
             bool open =
-                MathF.Sin(x * MathF.Tau * 3 / Pattern + MathF.Floor((y + wave + Pattern) / 12.9f) % 10 * 2.4f) < .35f;
+                MathF.Sin(x * MathF.Tau * 5 / Pattern + MathF.Floor((y + wave + Pattern) / 12.9f) % 20 * 2.4f) < .35f;
             return !open ? k.Top : row < 1.2f ? k.Top.Lit(.3f) : row < 2.4f ? k.Top.Dim(.13f) : k.Top;
         });
-        return d.Strew(9, 21, (o, s) => Pebble(o, s, Mix(k.Top, Hex("#c09a72"), .5f), 1.5f + s.R));
+        return d.Strew(36, 21, (o, s) => Pebble(o, s, Mix(k.Top, Hex("#c09a72"), .5f), 1.5f + s.R));
     }
 
     private static Dots IceTop(Look k)
     {
-        var stones = Pave(Pattern, Pattern, Scatter(Pattern, Pattern, 15, 31), 1.1f);
+        var stones = Pave(Pattern, Pattern, Scatter(Pattern, Pattern, 60, 31), 1.1f);
         var d = Ground(k)
             .Relief(stones, k.Top.Lit(.6f), i => i % 3 == 0 ? Mix(k.Top, Hex("#86c3e2"), .35f) : i % 3 == 1
                 ? Mix(k.Top, Hex("#d2f2fb"), .35f) : k.Top, 0, .08f);
-        return d.Strew(14, 14, (o, s) =>
+        return d.Strew(56, 14, (o, s) =>
         {
             float l = 4 + 7 * s.R;
             o.Line(Hex("#e6fbff"), 2, s.X, s.Y + l, s.X + l, s.Y)
@@ -99,7 +99,7 @@ public static partial class WallArt
 
     private static Dots LavaTop(Look k)
     {
-        var stones = Pave(Pattern, Pattern, Scatter(Pattern, Pattern, 26, 17), 1.7f, 1.15f);
+        var stones = Pave(Pattern, Pattern, Scatter(Pattern, Pattern, 104, 17), 1.7f, 1.15f);
         return Ground(k)
             .Relief(stones, Hex("#a03a34"), i => i % 3 == 0 ? Mix(k.Top, k.Rim, .15f) : i % 3 == 1 ? k.Top.Dim(.12f)
                 : k.Top, .14f, .25f);
@@ -107,7 +107,7 @@ public static partial class WallArt
 
     private static Dots QuartzTop(Look k)
     {
-        var spots = Scatter(Pattern, Pattern, 30, 23);
+        var spots = Scatter(Pattern, Pattern, 120, 23);
         var stones = Pave(Pattern, Pattern, spots, 1.1f);
         return Ground(k).Each((x, y) =>
         {
@@ -126,20 +126,18 @@ public static partial class WallArt
 
     private static Dots PlankTop(Look k)
     {
+        const int Rows = 18;
         var d = Ground(k);
-        for (int row = 0; row < 9; row++)
+        for (int row = 0; row < Rows; row++)
         {
-            int y = row * Pattern / 9, h = (row + 1) * Pattern / 9 - y, joint = (row * 53 + 20) % Pattern;
+            int y = row * Pattern / Rows, h = (row + 1) * Pattern / Rows - y;
             var c = row % 3 == 0 ? k.Top.Lit(.07f) : row % 3 == 1 ? k.Top : k.Top.Dim(.07f);
             d.Rect(0, y, Pattern, h, c).Rect(0, y, Pattern, 1, c.Lit(.25f)).Rect(0, y + h - 1, Pattern, 1, c.Dim(.42f));
-            d.Wrap(o =>
-            {
-                o.Rect(joint, y, 1, h, c.Dim(.42f)).Rect(joint - 4, y + 4, 2, 2, c.Dim(.4f))
-                    .Rect(joint + 4, y + 4, 2, 2, c.Dim(.4f));
-                o.Rect(joint + 20, y + 5, 17, 1, c.Dim(.14f)).Rect(joint + 32, y + 9, 22, 1, c.Dim(.14f))
-                    .Rect(joint + 70, y + 4, 26, 1, c.Dim(.14f))
-                    .Rect(joint + 84, y + 8, 14, 1, c.Dim(.14f));
-            }, false);
+            int first = (row * 53 + 20) % Pattern;
+            foreach (int joint in (int[])[first, first + 100 + row * 17 % 50])
+                d.Wrap(o => o.Rect(joint, y, 1, h, c.Dim(.42f)).Rect(joint - 4, y + 4, 2, 2, c.Dim(.4f)).Rect(joint + 4, y + 4, 2, 2, c.Dim(.4f))
+                    .Rect(joint + 20, y + 5, 17, 1, c.Dim(.14f)).Rect(joint + 32, y + 9, 22, 1, c.Dim(.14f))
+                    .Rect(joint + 70, y + 4, 26, 1, c.Dim(.14f)).Rect(joint + 84, y + 8, 14, 1, c.Dim(.14f)), false);
         }
         return d;
     }

@@ -10,7 +10,7 @@ namespace Lampwarren.Content.FieldArt;
 /// </summary>
 public static partial class WallArt
 {
-    public const int Cell = 43, Front = 33, Pattern = 3 * Cell;
+    public const int Cell = 43, Front = 33, Pattern = 6 * Cell;
 
     /// <summary>One wall material: its colours and how its faces are painted.</summary>
     public sealed record Look(

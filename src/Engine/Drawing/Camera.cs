@@ -74,8 +74,9 @@ public sealed class Camera : Component
     {
         InOrder.Sort(Filming, static c => c.Order);
         var first = true;
-        foreach (var camera in Filming)
+        for (var i = 0; i < Filming.Count; i++)
         {
+            var camera = Filming[i];
             list.Film(camera, clear: first || camera.Target != null);
             first &= camera.Target != null;
         }

@@ -25,24 +25,61 @@ public sealed partial class DrawList
             Array.Resize(ref indices, Math.Max(indices.Length * 2, indexCount + triangleCorners));
     }
 
+    /// <summary>
+    /// The corners of a plain picture, ahead of its turn: whoever collects the scene has the object at hand, later only
+    /// <see cref="Early"/> is left to do. Less than 0 when the picture can't lie on a page.
+    /// </summary>
+    internal int Corners(Sprite sprite, in Matrix3x2 place, Color color)
+    {
+        var texture = sprite.Texture;
+        if (texture.ReadyStamp != Pages.Stamp) Pages.Prepare(texture);
+        if (texture.Alone) return -1;
+        if (sprite.UvStamp != Pages.Stamp) sprite.Locate();
+        Reserve(4, 0);
+        var look = Look(texture, sprite.Size, sprite.Area.Size, place) | 0xff000000;
+        WriteQuad(sprite.Bounds, sprite.Uv, FullUv, place, color, (ulong)look << 32);
+        return vertexCount - 4;
+    }
+
+    /// <summary>Draws corners that were written before.</summary>
+    internal void Early(int first)
+    {
+        Begin(null, null);
+        if (!settled || alone != null) Settle(null);
+        Reserve(0, 6);
+        WriteIndices(first);
+        // The second byte of a look is the crispness.
+        if ((vertices[first].Picture >> 8 & 255) != Smoothness) needs |= Needs.Crisp;
+    }
+
     /// <param name="uv">Left, bottom, width and height on the page.</param>
     private void Quad(Rect area, Vector4 uv, Vector4 uv2, in Matrix3x2 place, Color color, uint look)
     {
         Reserve(4, 6);
         color *= plainTint;
         var shape = silhouette ? color.ToPixel() with { A = 255 } : fillPixel;
-        var rest = Unsafe.BitCast<Pixel, uint>(shape) | (ulong)look << 32;
+        var first = vertexCount;
+        WriteQuad(area, uv, uv2, place, color, Unsafe.BitCast<Pixel, uint>(shape) | (ulong)look << 32);
+        WriteIndices(first);
+        if (clipped) Cut(first, indexCount - 6);
+    }
+
+    private void WriteQuad(Rect area, Vector4 uv, Vector4 uv2, in Matrix3x2 place, Color color, ulong rest)
+    {
         // Position and texture coordinate go hand in hand.
         var corner = new Vector4(Vector2.Transform(area.Min, place), uv.X, uv.Y);
         var right = new Vector4(place.M11 * area.Width, place.M12 * area.Width, uv.Z, 0);
         var up = new Vector4(place.M21 * area.Height, place.M22 * area.Height, 0, uv.W);
-        var first = vertexCount;
-        ref var to = ref MemoryMarshal.GetArrayDataReference(vertices);
-        to = ref Unsafe.Add(ref to, first);
+        ref var to = ref Unsafe.Add(ref MemoryMarshal.GetArrayDataReference(vertices), vertexCount);
         Write(ref to, corner, color, new Vector2(uv2.X, uv2.Y), rest);
         Write(ref Unsafe.Add(ref to, 1), corner + right, color, new Vector2(uv2.X + uv2.Z, uv2.Y), rest);
         Write(ref Unsafe.Add(ref to, 2), corner + right + up, color, new Vector2(uv2.X + uv2.Z, uv2.Y + uv2.W), rest);
         Write(ref Unsafe.Add(ref to, 3), corner + up, color, new Vector2(uv2.X, uv2.Y + uv2.W), rest);
+        vertexCount += 4;
+    }
+
+    private void WriteIndices(int first)
+    {
         var index = indices.AsSpan(indexCount, 6);
         index[5] = first + 3;
         index[4] = first + 2;
@@ -50,9 +87,7 @@ public sealed partial class DrawList
         index[2] = first + 2;
         index[1] = first + 1;
         index[0] = first;
-        vertexCount += 4;
         indexCount += 6;
-        if (clipped) Cut(first, indexCount - 6);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

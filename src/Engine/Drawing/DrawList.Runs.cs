@@ -19,7 +19,7 @@ public sealed partial class DrawList
     private int vertexCount, indexCount, runCount, passCount, maskCount, valueCount, textureCount;
 
     // What the next triangles are drawn with; settled again when something changed.
-    private bool deaf, settled, silhouette, inPass;
+    private bool deaf, settled, silhouette, inPass, filming;
     private Needs needs;
     private int mask, seenVersion;
     private Texture? alone;
@@ -38,9 +38,15 @@ public sealed partial class DrawList
     /// <summary>Begins a pass into a target, or onto the screen.</summary>
     internal DrawList BeginPass(RenderTarget? target, int pixelWidth, Rect view, Color? clear, bool yDown)
     {
-        if (inPass) throw new InvalidOperationException("a pass is open already");
+        if (inPass)
+        {
+            if (filming) throw new InvalidOperationException("nothing can be drawn into a target while a picture is put together");
+            // Whoever began it failed before its end.
+            EndPass();
+        }
         inPass = true;
         settled = false;
+        needs = Needs.None;
         View = view;
         PixelSize = view.Width / pixelWidth;
         Plain();
@@ -80,7 +86,7 @@ public sealed partial class DrawList
         Array.Clear(textureStore, 0, textureCount);
         vertexCount = indexCount = runCount = passCount = maskCount = valueCount = textureCount = 0;
         alone = null;
-        settled = inPass = false;
+        settled = inPass = filming = false;
     }
 
     /// <summary>Makes the last run one that can take a picture of this texture.</summary>
@@ -92,7 +98,9 @@ public sealed partial class DrawList
         if (!settled || wanted != alone || seenVersion != VersionNow) Settle(wanted);
     }
 
-    private int VersionNow => (material?.Version ?? 0) + (values?.Version ?? 0);
+    private int VersionNow => material == null && values == null
+        ? 0
+        : (material?.Version ?? 0) + (values?.Version ?? 0) + Shader.Globals.Version;
 
     private void Settle(Texture? wanted)
     {
@@ -102,42 +110,35 @@ public sealed partial class DrawList
         seenVersion = VersionNow;
         var shader = material?.Shader;
         var plain = shader?.Plain ?? PlainStyle.Picture;
+        var erases = blend == Blend.Erase || plain == PlainStyle.Erase;
         plainTint = Color.White;
         fillPixel = fill.ToPixel();
         silhouette = plain == PlainStyle.Silhouette;
-        keepAlpha = plain == PlainStyle.Light ? 0u : 255u;
+        keepAlpha = plain == PlainStyle.Light && !erases ? 0u : 255u;
         var run = new Run
         {
-            Shader = shader,
+            Shader = plain == PlainStyle.None ? shader : null,
             Alone = wanted,
             Mask = mask,
-            Erase = blend == Blend.Erase || plain == PlainStyle.Erase,
+            Erase = erases,
             Depth = depth,
             FirstIndex = indexCount,
             Values = valueCount,
             Textures = textureCount,
         };
-        if (run.Erase) keepAlpha = 255;
-        run.Needs = wanted switch
-        {
-            null => Needs.None,
-            RenderTarget => Needs.Alone | Needs.Target,
-            _ => Needs.Alone,
-        };
-        if (mask > 0) run.Needs |= Needs.Mask;
-        if (plain != PlainStyle.None)
-        {
-            run.Shader = null;
-            if (material is { IsEmpty: false } || values is { IsEmpty: false }) ReadPlainValues();
-        }
-        else
-        {
-            WriteValues(shader!);
-            run.ValueCount = valueCount - run.Values;
-            run.TextureCount = textureCount - run.Textures;
-        }
+        if (run.Shader != null) WriteValues(run.Shader);
+        else if (material is { IsEmpty: false } || values is { IsEmpty: false }) ReadPlainValues();
+        run.ValueCount = valueCount - run.Values;
+        run.TextureCount = textureCount - run.Textures;
         CloseRun();
-        if (run.Shader != null || silhouette || fillPixel.A > 0 || keepAlpha == 0) needs = Needs.Fill;
+        Open(run);
+        if (run.Shader != null || silhouette || fillPixel.A > 0 || keepAlpha == 0) needs |= Needs.Fill;
+        if (mask > 0) needs |= Needs.Mask;
+        if (wanted != null) needs |= wanted is RenderTarget ? Needs.Alone | Needs.Target : Needs.Alone;
+    }
+
+    private void Open(in Run run)
+    {
         if (runCount > passes[passCount - 1].FirstRun && Alike(runs[runCount - 1], run))
         {
             valueCount = run.Values;
@@ -195,7 +196,8 @@ public sealed partial class DrawList
             if (wanted.IsTexture)
             {
                 var texture = values?.GetTexture(wanted.Name) ?? material!.GetTexture(wanted.Name) ??
-                    Shader.Globals.GetTexture(wanted.Name) ?? Texture.White;
+                    Shader.Globals.GetTexture(wanted.Name);
+                if (texture is not { Alive: true }) texture = Texture.White;
                 Pages.PrepareAlone(texture);
                 if (textureCount == textureStore.Length) Array.Resize(ref textureStore, textureCount * 2);
                 textureStore[textureCount++] = texture;

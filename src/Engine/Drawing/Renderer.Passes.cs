@@ -17,12 +17,11 @@ public sealed unsafe partial class Renderer
         triangles = gl.GenBuffer();
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, triangles);
-        Attribute(0, 2, VertexAttribPointerType.Float, 0);
-        Attribute(1, 2, VertexAttribPointerType.Float, 8);
-        Attribute(2, 4, VertexAttribPointerType.Float, 16);
-        Attribute(3, 2, VertexAttribPointerType.Float, 32);
-        Attribute(4, 4, VertexAttribPointerType.UnsignedByte, 40, asShare: true);
-        Attribute(5, 4, VertexAttribPointerType.UnsignedByte, 44);
+        Attribute(0, 4, VertexAttribPointerType.Float, 0);
+        Attribute(1, 4, VertexAttribPointerType.Float, 16);
+        Attribute(2, 2, VertexAttribPointerType.Float, 32);
+        Attribute(3, 4, VertexAttribPointerType.UnsignedByte, 40, asShare: true);
+        Attribute(4, 4, VertexAttribPointerType.UnsignedByte, 44);
     }
 
     private void Attribute(uint place, int count, VertexAttribPointerType type, nint offset, bool asShare = false)

@@ -38,13 +38,10 @@ public sealed unsafe partial class Renderer
         if ((needs & Needs.Crisp) != 0) choices += "#define CRISP\n";
         if ((needs & Needs.Fill) != 0) choices += "#define FILL\n";
         if ((needs & Needs.Mask) != 0) choices += "#define MASKED\n";
-        // The version must stay the first line.
-        var common = Shader.Read("Common");
-        var afterVersion = common.IndexOf('\n') + 1;
         var name = gl.CreateProgram();
-        var corner = Compile(ShaderType.VertexShader, "corners", Shader.Read("Corners"));
+        var corner = Compile(ShaderType.VertexShader, "corners", Choose(Shader.Read("Corners"), choices));
         var pixel = Compile(ShaderType.FragmentShader, shader?.Name ?? "plain",
-            common[..afterVersion] + choices + common[afterVersion..] + "#line 1\n" + (shader?.Text ?? Shader.Read("Plain")));
+            Choose(Shader.Read("Common"), choices) + "#line 1\n" + (shader?.Text ?? Shader.Read("Plain")));
         gl.AttachShader(name, corner);
         gl.AttachShader(name, pixel);
         gl.LinkProgram(name);
@@ -59,6 +56,9 @@ public sealed unsafe partial class Renderer
             gl.GetUniformLocation(name, "MaskY"), gl.GetUniformLocation(name, "MaskPart"),
             shader == null ? [] : Array.ConvertAll(shader.Values, v => gl.GetUniformLocation(name, v.Name)));
     }
+
+    // The version must stay the first line.
+    private static string Choose(string text, string choices) => text.Insert(text.IndexOf('\n') + 1, choices);
 
     private uint Compile(ShaderType type, string name, string text)
     {

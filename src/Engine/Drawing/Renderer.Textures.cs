@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Drawing;
 // Brings pixels to the device: shared pages are layers of one array texture, the rest stands alone.
 public sealed unsafe partial class Renderer
 {
-    private const int FirstLayers = 4;
+    private const int LayersAtOnce = 8;
     private uint pages;
     private int layers;
     private Pixel[] bordered = [];
@@ -21,8 +21,10 @@ public sealed unsafe partial class Renderer
             var texture = waiting[i];
             if (!texture.Alive || texture is RenderTarget) continue;
             var part = texture.TakeChanges();
-            if (!texture.Alone && texture.Place.Stamp == Pages.Stamp) UploadToPage(texture, part);
-            if (texture.AloneStamp == Pages.Stamp) UploadAlone(texture, part);
+            if (texture.ReadyStamp != Pages.Stamp) texture.PlaceIsNew = true;
+            else if (!texture.Alone) UploadToPage(texture, part);
+            if (texture.AloneStamp != Pages.Stamp) texture.DeviceIsOld = true;
+            else UploadAlone(texture, part);
         }
         waiting.Clear();
         gl.ActiveTexture(TextureUnit.Texture1);
@@ -52,7 +54,10 @@ public sealed unsafe partial class Renderer
             gl.Clear(ClearBufferMask.ColorBufferBit);
         }
         texture.Device?.Forget();
-        return texture.Device = new DeviceTexture(this, name, framebuffer);
+        texture.Device = new DeviceTexture(this, name, framebuffer);
+        // Disposed after it was recorded: it serves this one picture.
+        if (!texture.Alive) texture.Device.Forget();
+        return texture.Device;
     }
 
     private void Bind(TextureUnit unit, Texture texture)
@@ -64,7 +69,8 @@ public sealed unsafe partial class Renderer
 
     private void UploadAlone(Texture texture, (int X, int Y, int Width, int Height) part)
     {
-        if (texture.Device?.Owner != this) part = (0, 0, texture.Width, texture.Height);
+        if (texture.DeviceIsOld || texture.Device?.Owner != this) part = (0, 0, texture.Width, texture.Height);
+        texture.DeviceIsOld = false;
         if (part.Width <= 0 || part.Height <= 0) return;
         gl.ActiveTexture(TextureUnit.Texture0);
         gl.BindTexture(TextureTarget.Texture2D, DeviceOf(texture).Texture);
@@ -132,8 +138,7 @@ public sealed unsafe partial class Renderer
     private void GrowPages()
     {
         if (layers > 0 && Pages.Layers <= layers) return;
-        var more = Math.Max(FirstLayers, layers);
-        while (more < Pages.Layers) more *= 2;
+        var more = Math.Max((Pages.Layers + LayersAtOnce - 1) / LayersAtOnce, 1) * LayersAtOnce;
         var grown = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture1);
         gl.BindTexture(TextureTarget.Texture2DArray, grown);

@@ -24,6 +24,6 @@ public abstract class ScreenLayer : Component
     internal static void FilmAll(DrawList list)
     {
         InOrder.Sort(Shown, static l => l.Order);
-        foreach (var layer in Shown) list.Film(layer);
+        for (var i = 0; i < Shown.Count; i++) list.Film(Shown[i]);
     }
 }

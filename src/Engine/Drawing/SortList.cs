@@ -13,6 +13,7 @@ public sealed class SortList
     private Entry[] entries = new Entry[256];
     private int count;
     private Rect view;
+    private DrawList into = null!;
 
     /// <summary>Whether any of this part of the world is in view.</summary>
     public bool Sees(in Rect bounds) => view.Overlaps(bounds);
@@ -22,19 +23,27 @@ public sealed class SortList
     /// <param name="groundY">In the world; within an order, higher ones are drawn first.</param>
     /// <param name="part">Handed back to <see cref="Drawable.Draw"/>; entries alike in all else keep their call order.</param>
     public void Add(Drawable owner, int order, float groundY, int part = 0) =>
-        Add(new Entry { Drawable = owner, Part = part }, owner.Number, order, groundY);
+        Add(new Entry { Drawable = owner, Part = part, Corners = -1 }, owner.Number, order, groundY);
+
+    /// <summary>A sprite that needs nothing but its place and colour.</summary>
+    internal void Add(Drawable owner, int order, Sprite sprite, in Matrix3x2 place)
+    {
+        var corners = into.Corners(sprite, place, owner.Color);
+        Add(new Entry { Drawable = owner, Corners = corners }, owner.Number, order, place.M32);
+    }
 
     /// <summary>Draws what stands at and below the root, or the world without its stages.</summary>
     /// <param name="coveredBelow">Lower orders are seen only through the openings of the camera.</param>
-    internal void Draw(DrawList into, Rect seen, SceneObject? root, int? coveredBelow = null)
+    internal void Draw(DrawList list, Rect seen, SceneObject? root, int? coveredBelow = null)
     {
+        into = list;
         view = seen;
         var members = SortScope.Find(root, pastGroups: false);
         var whole = root == null || root.Get<SortScope>() is { Running: true };
-        Draw(into, members, whole ? null : root, coveredBelow);
+        Draw(members, whole ? null : root, coveredBelow);
     }
 
-    private void Draw(DrawList into, Members members, SceneObject? within, int? coveredBelow)
+    private void Draw(Members members, SceneObject? within, int? coveredBelow)
     {
         var first = count;
         Collect(members, within);
@@ -45,14 +54,15 @@ public sealed class SortList
             var (rank, _, item) = keys[i];
             if (coveredBelow is { } least) into.Depth = rank >> 32 < Rank(least) ? Depth.Covered : Depth.Free;
             ref readonly var entry = ref entries[item];
-            if (entry.Drawable != null) Draw(into, entry.Drawable, entry.Part);
-            else Draw(into, entry.Group!.Members, null, null);
+            if (entry.Drawable == null) Draw(entry.Group!.Members, null, null);
+            else if (entry.Corners >= 0) into.Early(entry.Corners);
+            else Draw(entry.Drawable, entry.Part);
         }
         Array.Clear(entries, first, end - first);
         count = first;
     }
 
-    private static void Draw(DrawList into, Drawable drawable, int part)
+    private void Draw(Drawable drawable, int part)
     {
         into.Begin(drawable.Material, drawable.OwnValues);
         try
@@ -71,8 +81,8 @@ public sealed class SortList
         var drawables = members.Drawables;
         for (var i = 0; i < drawables.Count; i++)
         {
-            var one = drawables[i]!;
-            if (one.ForcedOff || (within != null && !one.Object.IsWithin(within))) continue;
+            // One that was collected before may have switched this one off.
+            if (drawables[i] is not { ForcedOff: false } one || (within != null && !one.Object.IsWithin(within))) continue;
             var before = count;
             try
             {
@@ -87,9 +97,8 @@ public sealed class SortList
         var groups = members.Groups;
         for (var i = 0; i < groups.Count; i++)
         {
-            var one = groups[i]!;
-            if (within == null || one.Object.IsWithin(within))
-                Add(new Entry { Group = one }, one.Number, one.Order, one.Object.WorldPosition.Y);
+            if (groups[i] is { } one && (within == null || one.Object.IsWithin(within)))
+                Add(new Entry { Group = one, Corners = -1 }, one.Number, one.Order, one.Object.WorldPosition.Y);
         }
     }
 
@@ -194,5 +203,8 @@ public sealed class SortList
         public Drawable? Drawable;
         public SortGroup? Group;
         public int Part;
+
+        /// <summary>Where the corners of a plain sprite lie already; else less than 0.</summary>
+        public int Corners;
     }
 }

@@ -31,7 +31,8 @@ public abstract class SortScope : Component
         GroupsBelow.Clear();
     }
 
-    /// <summary>The entries of one scope, in no order; gaps close when they are next collected.</summary>
+    /// <summary>Where something at this object belongs: the nearest scope at or above it.</summary>
+    /// <param name="not">A scope doesn't stand in itself.</param>
     internal static Members Find(SceneObject? from, bool pastGroups, Component? not = null)
     {
         for (var at = from; at != null; at = at.Parent)

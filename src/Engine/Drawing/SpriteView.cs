@@ -35,9 +35,13 @@ public sealed class SpriteView : Drawable
 
     protected internal override void Collect(SortList list)
     {
-        if (Sprite == null || Color.A <= 0) return;
+        if (Sprite is not { Alive: true } || Color.A <= 0) return;
         var place = Object.WorldMatrix;
-        if (list.Sees(LocalBounds.Place(place))) list.Add(this, Order, place.M32);
+        if (!list.Sees(LocalBounds.Place(place))) return;
+        if (FlipX || FlipY || SlicedSize != null || Material != null || OwnValues != null || Fill.A > 0 || GroundLine != null)
+            list.Add(this, Order, place.M32);
+        else
+            list.Add(this, Order, Sprite, place);
     }
 
     protected internal override void Draw(DrawList list, int part)

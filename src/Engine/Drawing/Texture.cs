@@ -97,6 +97,7 @@ public class Texture : IDisposable
     /// <summary>Where it lies on the shared pages.</summary>
     internal Pages.Place Place;
 
+    /// <summary>What lies there isn't this texture, or not as it is now.</summary>
     internal bool PlaceIsNew;
 
     /// <summary>Can't lie on a shared page.</summary>
@@ -104,6 +105,8 @@ public class Texture : IDisposable
 
     /// <summary>Its own texture on the device, for those that stand alone or are read by name.</summary>
     internal DeviceTexture? Device;
+
+    internal bool DeviceIsOld;
 
     /// <summary>All pixels are up, or on their way, while these are <see cref="Pages.Stamp"/>.</summary>
     internal int ReadyStamp, AloneStamp;

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
@@ -23,6 +25,7 @@ public sealed class TileLayer : Drawable
     }
 
     /// <summary>Writes a rectangle of cells at once, row by row from its lower left corner.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Set(int x, int y, int width, int height, ReadOnlySpan<Tile?> tiles)
     {
         for (var row = 0; row < height; row++)

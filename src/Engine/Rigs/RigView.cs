@@ -15,6 +15,9 @@ public sealed class RigView : Drawable
     /// <summary>Goes on while the game is paused.</summary>
     public bool Unscaled { get; set; }
 
+    /// <summary>Keeps the pose it was given: afterimages, portraits.</summary>
+    public bool Still { get; set; }
+
     /// <summary>Painted over all parts' shapes; its alpha is the strength: flashes, silhouettes, afterimages.</summary>
     public Color Fill { get; set; }
 
@@ -42,7 +45,10 @@ public sealed class RigView : Drawable
         Follow(child, node);
     }
 
-    protected override void OnAnimate() => Player.Advance(Unscaled ? Clock.UnscaledDelta : Clock.Delta);
+    protected override void OnAnimate()
+    {
+        if (!Still) Player.Advance(Unscaled ? Clock.UnscaledDelta : Clock.Delta);
+    }
 
     protected override void OnLateUpdate()
     {

@@ -27,7 +27,17 @@ public sealed partial class Canvas
     internal static void LayOutAll()
     {
         for (var i = 0; i < Open.Count; i++)
-            if (Open[i].Area is { Parent: null, IsStale: true } root) root.Rebuild();
+        {
+            if (Open[i].Area is not { Parent: null, IsStale: true } root) continue;
+            try
+            {
+                root.Rebuild();
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, Open[i].Object.Name);
+            }
+        }
     }
 
     private bool CanBeHit

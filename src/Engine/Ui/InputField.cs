@@ -15,6 +15,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     private Label? label;
     private Vector2 caretPlace;
     private float blink;
+    private bool submitted;
 
     public InputField()
     {
@@ -42,8 +43,6 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
 
     /// <summary>It has the keyboard.</summary>
     public bool Active { get; private set; }
-
-    private bool submitted;
 
     private Label Line => label ??= Object.GetBelow<Label>() ?? throw new InvalidOperationException(Object + " has no label");
 

@@ -141,7 +141,7 @@ public sealed partial class UiRect
 
     private void Mark(Stale flags)
     {
-        for (var at = this; at != null && (at.stale & flags) != flags; at = at.Object?.Parent == null ? null : at.Parent)
-            at.stale |= flags;
+        // Above a marked node all are marked.
+        for (var at = this; at != null && (at.stale & flags) != flags; at = at.Parent) at.stale |= flags;
     }
 }

@@ -16,7 +16,7 @@ public sealed partial class UiRect : Component
     public event Action? Resized;
 
     /// <summary>The enclosing rectangle, null for a canvas that stands on its own.</summary>
-    public UiRect? Parent => parent ??= Object.Parent?.Get<UiRect>();
+    public UiRect? Parent => parent ??= Object?.Parent?.Get<UiRect>();
 
     /// <summary>The point of the parent, as a share of its size, that the lower left corner keeps to.</summary>
     public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value); }

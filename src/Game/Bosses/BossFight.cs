@@ -26,6 +26,9 @@ public sealed class BossFight : Component
 
     public bool MusicHard => false;
 
+    /// <summary>The boss himself, once he is there.</summary>
+    public BossCore? Core => null;
+
     protected override int ScriptOrder => ScriptOrders.BossFight;
 
     protected override void OnCreated() => Instance = this;

@@ -1,12 +1,17 @@
 namespace Lampwarren.Game.Core;
 
-/// <summary>The order in which components run, in the updates and in the late updates, lowest first. Who isn't named here is 0.</summary>
+/// <summary>
+/// The order in which components run, in the updates and in the late updates, lowest first. Who isn't named here is 0.
+/// </summary>
 public static class ScriptOrders
 {
     public const int BossFight = -100;
 
     /// <summary>Late updates only: whatever follows the picture reads the camera after it moved.</summary>
     public const int CameraLate = -1;
+
+    /// <summary>Late updates only: slashes are drawn where the blade was seen last.</summary>
+    public const int SlashLate = 1;
 
     public const int BossCore = 10;
     public const int Darkness = 50;

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Field;
 
@@ -38,7 +39,7 @@ public sealed partial class CaveSave
         var data = new CaveData
         {
             V = CaveData.Version,
-            Seed = debugSeed != 0 ? debugSeed : Rand.Rules.Int(1, int.MaxValue),
+            Seed = debugSeed != 0 ? debugSeed : CaveSeeds.New(),
         };
         if (tree != null) tree.Cave = data;
         return new CaveSave(data);

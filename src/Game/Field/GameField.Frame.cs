@@ -5,6 +5,7 @@ using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field.Loot;
 using Lampwarren.Game.Hud;
+using Lampwarren.Game.Rules.Bosses;
 using Lampwarren.Game.Story;
 using Lampwarren.Game.World;
 
@@ -47,7 +48,7 @@ public sealed partial class GameField
     private string? WantedMusic()
     {
         if (IntroComic.Playing) return "camp";
-        if (BossStory.Playing) return "camp";
+        if (BossStory.Playing) return BossBalance.Get(BossStory.PlayingId)?.Region ?? "camp";
         var fight = BossFight.Instance;
         return GameMusic.Pick(Region.Id, fight?.MusicBossId, BossFight.Fighting, fight is { MusicHard: true });
     }

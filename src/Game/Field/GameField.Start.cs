@@ -13,8 +13,8 @@ using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Monsters;
-using Lampwarren.Game.Rules;
 using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Camp;
 using Lampwarren.Game.Story;
 using Lampwarren.Game.World;
 using Lampwarren.Game.World.Light;
@@ -41,6 +41,8 @@ public sealed partial class GameField
     {
         CreateWorld();
         SpawnHero();
+        // Not before: the record must not be overwritten by a hero who still stands at home.
+        UserDataManager.Instance.Saving += TakeState;
         // The comic tells nobody twice: a field that waits for one that plays already would stand still for ever.
         if (IntroComic.ShouldPlay && !IntroComic.Playing)
         {
@@ -109,8 +111,6 @@ public sealed partial class GameField
         Inventory.Changed += Save!.MarkDirty;
 
         Save!.Restore(this);
-        // Not before: the record must not be overwritten by a hero who still stands at home.
-        UserDataManager.Instance.Saving += TakeState;
         InitSystems();
         fieldCamera?.SetTarget(made, snap: true);
     }

@@ -38,8 +38,19 @@ public sealed class GameSceneTemplate : ITemplate
         var grid = new SceneObject("Grid", field);
         var skin = CaveSkin.Make();
         var floor = new SceneObject("FloorTilemap", grid).Add(new TileLayer { Material = CaveSkin.FloorMaterial(skin) });
-        new SceneObject("FloorPlane", field).Add(new FloorPlane { Order = DrawOrders.FloorPlane, material = new Material("Lampwarren/RegionFloor") });
-        new SceneObject("FloorTiles", field).Add(new FloorTiles { Order = DrawOrders.FloorTiles, tiles = floor });
+        var walls = new SceneObject("WallStreamer", field).Add(new WallStreamer
+        {
+            skin = skin,
+            wallTemplate = AssetLoader.Get<Template>(WallTemplate.Address),
+            floorTile = CaveSkin.PlainFloor,
+        });
+        new SceneObject("FloorPlane", field).Add(new FloorPlane
+        {
+            Order = DrawOrders.FloorPlane,
+            material = new Material("Lampwarren/RegionFloor"),
+            walls = walls,
+        });
+        new SceneObject("FloorTiles", field).Add(new FloorTiles { Order = DrawOrders.FloorTiles, tiles = floor, walls = walls });
         field.Add(new GameField
         {
             grid = grid,
@@ -52,12 +63,7 @@ public sealed class GameSceneTemplate : ITemplate
             poolStorage = new SceneObject("PoolStorage", field) { Active = false },
             fieldCamera = fieldCamera,
             heroTemplate = AssetLoader.Get<Template>(HeroTemplate.Address),
-            wallStreamer = new SceneObject("WallStreamer", field).Add(new WallStreamer
-            {
-                skin = skin,
-                wallTemplate = AssetLoader.Get<Template>(WallTemplate.Address),
-                floorTile = CaveSkin.PlainFloor,
-            }),
+            wallStreamer = walls,
             monsterSpawner = System<MonsterSpawner>(field),
             drops = System<FieldDrops>(field),
             camp = System<CampSite>(field),

@@ -61,7 +61,8 @@ public sealed partial class HeroHealth : Component
         hp = fill ? maxHp : Math.Min(Hp, maxHp);
     }
 
-    /// <param name="first">The hero was just made and starts in full health; later a raised maximum only adds its increase.</param>
+    /// <summary>A raised maximum adds its increase to what the hero has.</summary>
+    /// <param name="first">The hero was just made: he starts in full health.</param>
     public void ApplyStats(int max, float invincibleSec, bool first)
     {
         invincible = invincibleSec;

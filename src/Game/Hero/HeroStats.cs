@@ -1,41 +1,197 @@
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Camp;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Training;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>The one place where the hero's numbers are worked out.</summary>
-public sealed class HeroStats : Component
+/// <summary>
+/// The one place where the hero's numbers are worked out: from gear, accessories, training, potions, the camp and the two
+/// buffs that begin when he leaves it.
+/// </summary>
+public sealed partial class HeroStats : Component
 {
+    public const int BaseHp = 100;
+    /// <summary>Design pixels for each second.</summary>
+    public const float BaseSpeed = 240;
+    /// <summary>Design pixels.</summary>
+    public const float BaseRange = 100;
+    public const float BlessAtk = 0.1f;
+    /// <summary>Seconds.</summary>
+    public const float DashBase = 5, DashMin = 1.5f;
+
+    private const float LeastSpeed = 120, MostSpeed = 720;
+    private const float ShinyTimes = 1.1f;
+
     private static readonly StaticReset Resets = new(() => Instance = null);
+
+    private readonly List<GearOption> options = [], accessories = [];
+    private HeroController? controller;
+    private HeroCombat? combat;
+    private HeroHealth? health;
+    private HeroGear? gear;
+    private int campLv = -1;
+    private bool dirty = true;
 
     public static HeroStats? Instance { get; private set; }
 
-    public int Attack { get; private set; } = 10;
-    public int MaxHp { get; private set; } = 120;
+    /// <summary>The damage of one plain hit.</summary>
+    public int Attack { get; private set; }
+
+    public int MaxHp { get; private set; }
+
+    /// <summary>How much faster than usual the hero strikes.</summary>
     public float AtkRate { get; private set; } = 1;
+
+    /// <summary>The chance of a critical hit, in percent.</summary>
     public float Crit { get; private set; }
+
+    /// <summary>In percent of a plain hit.</summary>
     public float CritDmg { get; private set; } = 150;
-    public float Range { get; private set; } = 100;
-    public float Speed { get; private set; } = 240;
+
+    /// <summary>In design pixels.</summary>
+    public float Range { get; private set; } = BaseRange;
+
+    /// <summary>In design pixels for each second; the hero walks within bounds.</summary>
+    public float Speed { get; private set; } = BaseSpeed;
+
+    /// <summary>Taken off what bosses deal, in percent.</summary>
     public float Guard { get; private set; }
+
+    /// <summary>Seconds after a blow in which no other lands.</summary>
     public float Invincible { get; private set; } = 1;
+
+    /// <summary>Blows in a row.</summary>
     public int Combo { get; private set; } = 1;
+
     public bool DashOn { get; private set; }
-    public float DashCooldown { get; private set; } = 5;
+
+    public float DashCooldown { get; private set; } = DashBase;
 
     /// <param name="first">The hero was just made: his health starts full.</param>
     public void Recompute(bool first)
     {
+        dirty = false;
+        if (!UserDataManager.Instance.IsLoaded) return;
+        campLv = UserDataManager.Instance.Data.Camp.Lv;
+        var (weapon, armor) = (Inventory.EquippedWeapon, Inventory.EquippedArmor);
+        accessories.Clear();
+        AccOpts(AccBalance.Worn(1), accessories);
+        AccOpts(AccBalance.Worn(2), accessories);
+        options.Clear();
+        options.AddRange(weapon?.Opts ?? []);
+        options.AddRange(armor?.Opts ?? []);
+        options.AddRange(accessories);
+        TrainBalance.ExtraOpts(options);
+
+        AtkRate = Times("aspd");
+        Crit = MathF.Min(Sum(options, "crit"), 100);
+        CritDmg = Sum(options, "critDmg") + 150;
+        Range = Times("range") * BaseRange;
+        Guard = MathF.Min(Sum(options, "guard"), 60);
+        Invincible = Sum(options, "inv") + 1;
+        Speed = Times("speed") * BaseSpeed;
+        Combo = TrainBalance.Combo;
+        DashOn = accessories.Exists(static o => o.Id == "dash");
+        DashCooldown = MathF.Max(Sum(accessories, "dash") + DashBase, DashMin);
+
+        CampLevels.Buff(campLv, out var campAtk, out var campHp);
+        float tripAtk = 0, tripHp = 0;
+        if (TripOn) Trip(campLv, out tripAtk, out tripHp);
+        var attack = Round(Times("atk") * WeaponAttack(weapon));
+        Attack = Math.Max(1, Round(attack * (campAtk + 1 + tripAtk + (BlessOn ? BlessAtk : 0))));
+        var hp = Round((ArmorHp(armor) + BaseHp) * Times("hp"));
+        MaxHp = Math.Max(1, Round(hp * (campHp + 1 + tripHp)));
+        Apply(first);
     }
 
-    public void MarkDirty()
+    /// <summary>The numbers are worked out anew in the next frame.</summary>
+    public void MarkDirty() => dirty = true;
+
+    public static int WeaponAttack(GearItem? w) => Shine(CraftBalance.Stat(CraftBalance.Cat.Weapon, w), w);
+
+    public static int ArmorHp(GearItem? a) => Shine(CraftBalance.Stat(CraftBalance.Cat.Armor, a), a);
+
+    /// <summary>Adds what an accessory gives: its own option, as strong as its stars, and the rolled ones.</summary>
+    public static void AccOpts(GearItem? a, List<GearOption> outList)
     {
+        if (a == null) return;
+        if (AccBalance.Of(a) is { FixV.Count: > 0 } row)
+            outList.Add(new GearOption { Id = row.Fix, V = row.FixV[Math.Clamp(a.Star, 1, row.FixV.Count) - 1] });
+        outList.AddRange(a.Opts ?? []);
     }
 
-    protected override void OnCreated() => Instance = this;
+    public static float Sum(List<GearOption> opts, string id)
+    {
+        var sum = 0f;
+        foreach (var option in opts)
+            if (option.Id == id) sum += option.V;
+        return sum;
+    }
+
+    public override string ToString() =>
+        $"공격력 {Attack} · 체력 {MaxHp} · 공속 ×{AtkRate:0.00} · 치명 {Crit:0.#}% / {CritDmg:0.#}% · 사거리 {Range:0} · " +
+        $"속도 {Speed:0} · 연속 {Combo}단 · 출발 {(TripOn ? "켜짐" : "꺼짐")} · 축복 {(BlessOn ? "켜짐" : "꺼짐")}";
+
+    protected override void OnCreated()
+    {
+        Instance = this;
+        controller = Object.Get<HeroController>();
+        combat = Object.Get<HeroCombat>();
+        health = Object.Get<HeroHealth>();
+        gear = Object.Get<HeroGear>();
+        Inventory.Changed += MarkDirty;
+        TrainBalance.Changed += MarkDirty;
+    }
+
+    // The hit points that a save brought back stay.
+    protected override void OnStart() => Recompute(first: false);
+
+    protected override void OnUpdate()
+    {
+        if (!UserDataManager.Instance.IsLoaded) return;
+        if (UserDataManager.Instance.Data.Camp.Lv != campLv) dirty = true;
+        TickBuffs();
+        TickPotions(Clock.Delta);
+        if (dirty) Recompute(first: false);
+    }
 
     protected override void OnDestroyed()
     {
+        Inventory.Changed -= MarkDirty;
+        TrainBalance.Changed -= MarkDirty;
         if (Instance == this) Instance = null;
     }
+
+    private void Apply(bool first)
+    {
+        if (combat != null)
+        {
+            combat.Attack = Attack;
+            combat.AttackRate = AtkRate;
+            combat.Crit = Crit;
+            combat.CritDamage = CritDmg;
+            combat.Range = GameUnits.HtmlPxToUnits(Round(Range));
+            combat.Combo = Combo;
+        }
+        var speed = Round(Math.Clamp(Speed, LeastSpeed, MostSpeed));
+        if (controller != null) controller.MoveSpeed = GameUnits.HtmlPxToUnits(speed);
+        health?.ApplyStats(MaxHp, Invincible, first);
+        gear?.SetMineRate(Sum(accessories, "mine") / 100 + 1);
+        GameField.Instance?.Mana.SetTrain(TrainBalance.ManaMax, TrainBalance.ManaRegen, TrainBalance.ManaThrift);
+    }
+
+    /// <summary>What all options of a kind, in percent, make of a number.</summary>
+    private float Times(string id) => Sum(options, id) / 100 + 1;
+
+    private static int Shine(int stat, GearItem? piece) =>
+        piece is { Shiny: true, Def: not null } ? Round(stat * ShinyTimes) : stat;
+
+    // Halves go to the even neighbour.
+    private static int Round(float value) => (int)MathF.Round(value);
 }

@@ -1,3 +1,5 @@
+using Lampwarren.Game.Rules.Bosses;
+
 namespace Lampwarren.Game.World;
 
 /// <summary>The boss lairs: open arenas in a ring of rock with one gate on the lower side.</summary>
@@ -28,9 +30,6 @@ public static partial class FieldLairs
            select new Lair(site.Id, site.BossNameKey!, site.Battle!, RegionId.Hell, site.BossCell.X, site.BossCell.Y),
     ];
 
-    private static readonly string[] BossOrder =
-        ["slime", "mine", "moss", "queen", "crystal", "penguin", "sanctuary", "twins"];
-
     /// <summary>The arena lair with that id, or null.</summary>
     public static Lair? Get(string? id) => Array.Find(All, l => l.Id == id);
 
@@ -39,8 +38,8 @@ public static partial class FieldLairs
     /// <summary>The lair of the first boss that isn't down yet, or null when all are.</summary>
     public static Lair? Next(ICollection<string>? down)
     {
-        foreach (var id in BossOrder)
-            if (down?.Contains(id) != true && Get(id) is { } lair) return lair;
+        foreach (var boss in BossBalance.All)
+            if (down?.Contains(boss.Id) != true && Get(boss.Id) is { } lair) return lair;
         return null;
     }
 

@@ -111,6 +111,8 @@ public sealed partial class WorldGrid
 
     private CellData[] GetChunk(int cx, int cy) => chunks[Slot(cx, cy)] ?? Load(cx, cy);
 
+    // Compiled for good at once, or that would happen on the way to new land.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private CellData[] Load(int cx, int cy)
     {
         if (!spare.TryPop(out var chunk)) chunk = new CellData[ChunkSize * ChunkSize];

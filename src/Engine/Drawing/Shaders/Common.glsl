@@ -6,7 +6,9 @@ flat in vec4 fill;         // painted over the picture's shape; the last is 1 fo
 #else
 const vec4 fill = vec4(0.0, 0.0, 0.0, 1.0);
 #endif
+#ifdef CRISP
 flat in vec2 crispness;
+#endif
 in vec2 uv2;               // 0 to 1 across the sprite
 in vec2 spot;              // in the units of the view; in the world, world units
 

@@ -1,27 +1,35 @@
 #version 330 core
-layout(location = 0) in vec2 Position;
-layout(location = 1) in vec2 Uv;
-layout(location = 2) in vec4 Tint;
-layout(location = 3) in vec2 Uv2;
-layout(location = 4) in vec4 Fill;
-layout(location = 5) in vec4 Look;
+layout(location = 0) in vec4 Place;  // position and texture coordinate
+layout(location = 1) in vec4 Tint;
+layout(location = 2) in vec2 Uv2;
+layout(location = 3) in vec4 Fill;
+layout(location = 4) in vec4 Look;
 
 uniform vec4 View;
 
-// Few and full: on a processor every one of these costs time in each triangle.
+// Few and full: on a processor every one of these costs time in each triangle, and every value read above in each corner.
 out vec4 where;
 out vec4 tint;
-flat out vec4 fill;
-flat out vec2 crispness;
 out vec2 uv2;
 out vec2 spot;
+#ifdef FILL
+flat out vec4 fill;
+#endif
+#ifdef CRISP
+flat out vec2 crispness;
+#endif
 
 void main() {
-    gl_Position = vec4(Position * View.xy + View.zw, 0.0, 1.0);
-    where = vec4(Uv, Look.x, 0.0);
-    tint = vec4(Tint.rgb * (1.0 - Fill.a), Tint.a);
-    fill = vec4(Fill.rgb * Fill.a, Look.w / 255.0);
-    crispness = Look.yz / 8.0;
+    gl_Position = vec4(Place.xy * View.xy + View.zw, 0.0, 1.0);
+    where = vec4(Place.zw, Look.x, 0.0);
+    tint = Tint;
     uv2 = Uv2;
-    spot = Position;
+    spot = Place.xy;
+#ifdef FILL
+    tint.rgb *= 1.0 - Fill.a;
+    fill = vec4(Fill.rgb * Fill.a, Look.w / 255.0);
+#endif
+#ifdef CRISP
+    crispness = Look.yz / 8.0;
+#endif
 }

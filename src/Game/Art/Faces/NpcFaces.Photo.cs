@@ -11,7 +11,7 @@ public static partial class NpcFaces
     private const int FramesToPose = 6;
     private static readonly string[] NotInThePicture = ["Emoji", "Sweat", "Fx_"];
 
-    /// <summary>Smaller by a whole factor, so that thin lines stay; disposes the source. Other sizes come back as they are.</summary>
+    /// <summary>Smaller by a whole factor; disposes the source. Where none fits, the source comes back as it is.</summary>
     public static Texture Shrink(Texture src, int outSize)
     {
         var k = src.Width / outSize;
@@ -42,10 +42,11 @@ public static partial class NpcFaces
         {
             stage.Add<Stage>();
             var figure = Copy(source);
-            new SceneObject("Figure", stage).Add<RigView>(v => (v.Player, v.Unscaled) = (figure, true)).Object.Add<RigSortOrder>();
+            var rig = new SceneObject("Figure", stage);
+            rig.Add<RigView>(v => (v.Player, v.Unscaled) = (figure, true));
+            rig.Add<RigSortOrder>();
             yield return Wait.Frames(FramesToPose);
-            var ppu = fit.Ppu > 0 ? fit.Ppu : fit.Height / MathF.Max(RigHeight.Of(figure), 0.1f);
-            picture = Film(stage, fit, ppu);
+            picture = Film(stage, fit);
         }
         finally
         {
@@ -64,12 +65,12 @@ public static partial class NpcFaces
         return copy;
     }
 
-    private static Texture Film(SceneObject stage, Fit fit, float ppu)
+    private static Texture Film(SceneObject stage, Fit fit)
     {
         var side = 2 * (int)MathF.Round(fit.Canvas);
         using var target = new RenderTarget(side, side, stage.Name);
-        var eye = new SceneObject("FaceCamera", stage) { Position = new Vector2(0, (fit.FootY - fit.Canvas / 2) / ppu) };
-        eye.Add<Camera>(c => (c.Root, c.Target, c.HalfHeight) = (stage, target, fit.Canvas / 2 / ppu)).Film();
+        var eye = new SceneObject("FaceCamera", stage) { Position = new Vector2(0, (fit.FootY - fit.Canvas / 2) / fit.Ppu) };
+        eye.Add<Camera>(c => (c.Root, c.Target, c.HalfHeight) = (stage, target, fit.Canvas / 2 / fit.Ppu)).Film();
         target.ReadBack();
         return Texture.From(side, side, target.Pixels, stage.Name);
     }

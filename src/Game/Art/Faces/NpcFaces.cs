@@ -23,14 +23,15 @@ public static partial class NpcFaces
 
     private const float PixelsPerUnit = 100;
 
+    // Each dot of a figure becomes four pixels, as in the painted faces. Who wears something tall sits lower.
     private static readonly Dictionary<string, Fit> Fits = new()
     {
-        //                            height  foot  canvas  ppu
-        ["hero"]        = new("hero",      0,  118,     96, 105),
-        ["trainer"]     = new("trainer", 346,  272,    288,   0),
-        ["potion"]      = new("potion",  276,  306,    288,   0),
-        ["lanternTalk"] = new("lantern", 100,  112,     96,   0),
-        [SmithFace]     = new("smith",   100,  112,     96,   0),
+        //                            foot  canvas  ppu
+        ["hero"]        = new("hero",    118,   96, 86.4f),
+        ["trainer"]     = new("trainer", 354,  288, 259.2f),
+        ["potion"]      = new("potion",  390,  288, 259.2f),
+        ["lanternTalk"] = new("lantern", 118,   96, 86.4f),
+        [SmithFace]     = new("smith",   118,   96, 86.4f),
     };
 
     private static readonly Dictionary<string, Sprite> Cache = [];
@@ -93,9 +94,8 @@ public static partial class NpcFaces
 
     /// <summary>How a face is framed, in pixels of the canvas.</summary>
     /// <param name="Look">Whose figure it is.</param>
-    /// <param name="Height">The whole figure's, where <paramref name="Ppu"/> is 0.</param>
     /// <param name="FootY">From the feet up to the picture's upper edge.</param>
     /// <param name="Canvas">The side of the picture.</param>
     /// <param name="Ppu">Pixels for each world unit.</param>
-    public readonly record struct Fit(string Look, float Height, float FootY, float Canvas, float Ppu);
+    public readonly record struct Fit(string Look, float FootY, float Canvas, float Ppu);
 }

@@ -86,7 +86,10 @@ public static partial class PixelFurnace
     private static void FillCyl(Grid g, Mask inside, int[] tones, Pat? pat = null)
     {
         foreach (var row in Collect(inside).GroupBy(static d => d.Y))
-            Fill(g, (x, y) => (int)y == row.Key && inside(x, y), tones, ShCylS(row.Min(static d => d.X), row.Max(static d => d.X)), pat);
+        {
+            var shade = ShCylS(row.Min(static d => d.X), row.Max(static d => d.X));
+            Fill(g, (x, y) => (int)y == row.Key && inside(x, y), tones, shade, pat);
+        }
     }
 
     private static List<(int X, int Y)> Collect(Mask mask)

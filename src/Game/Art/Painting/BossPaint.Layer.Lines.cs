@@ -21,7 +21,8 @@ public sealed partial class BossPaint
         }
 
         /// <summary>The dashes run on around corners.</summary>
-        public void DashPolyline(ReadOnlySpan<Vector2> p, float width, Color col, float dash, float gap, float off = 0, bool closed = false)
+        public void DashPolyline(ReadOnlySpan<Vector2> p, float width, Color col, float dash, float gap, float off = 0,
+            bool closed = false)
         {
             var period = dash + gap;
             if (!(dash > 0 && period > 0))
@@ -57,7 +58,8 @@ public sealed partial class BossPaint
             }
         }
 
-        public void StrokeOval(float x, float y, float rx, float ry, float width, Color col, float dash = 0, float gap = 0, float off = 0)
+        public void StrokeOval(float x, float y, float rx, float ry, float width, Color col,
+            float dash = 0, float gap = 0, float off = 0)
         {
             if (!(rx > 0 && ry > 0 && col.A > 0)) return;
             Span<Vector2> pts = stackalloc Vector2[2 * Segs(MathF.Max(rx, ry))];
@@ -74,7 +76,8 @@ public sealed partial class BossPaint
             StrokeOval(x, y, r, FloorY * r, width, col, dash, gap, off);
 
         /// <summary>See <see cref="RoundRect"/>.</summary>
-        public void StrokeRoundRect(float ox, float oy, float rot, float x, float y, float w, float h, float r, float width, Color col) =>
+        public void StrokeRoundRect(float ox, float oy, float rot, float x, float y, float w, float h, float r,
+            float width, Color col) =>
             StrokeRoundRectT(ox, oy, rot, 1, x, y, w, h, r, width, col);
 
         /// <summary>See <see cref="RoundRectT"/>.</summary>
@@ -128,14 +131,20 @@ public sealed partial class BossPaint
         {
             var along = to - from;
             float enter = 0, leave = 1;
-            if (!Side(-along.X, from.X - rect.Left, ref enter, ref leave) || !Side(along.X, rect.Right - from.X, ref enter, ref leave) ||
-                !Side(-along.Y, from.Y - rect.Bottom, ref enter, ref leave) || !Side(along.Y, rect.Top - from.Y, ref enter, ref leave))
+            if (!Side(-along.X, from.X - rect.Left, ref enter, ref leave) ||
+                !Side(along.X, rect.Right - from.X, ref enter, ref leave) ||
+                !Side(-along.Y, from.Y - rect.Bottom, ref enter, ref leave) ||
+                !Side(along.Y, rect.Top - from.Y, ref enter, ref leave))
                 return false;
             (from, to) = (from + along * enter, from + along * leave);
             return true;
         }
 
-        /// <summary>Narrows the visible part by one side: how fast the line leaves through it, and how far off it starts.</summary>
+        /// <summary>Narrows the visible part by one side.</summary>
+        /// <param name="p">How fast the line leaves through it.</param>
+        /// <param name="q">How far inside it starts.</param>
+        /// <param name="enter">Where the visible part begins, in parts of the line.</param>
+        /// <param name="leave">Where it ends.</param>
         private static bool Side(float p, float q, ref float enter, ref float leave)
         {
             if (MathF.Abs(p) < 0.000001f) return q >= 0;

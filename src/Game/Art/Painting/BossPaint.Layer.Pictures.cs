@@ -7,7 +7,7 @@ public sealed partial class BossPaint
     // Sprites, texts, and points of a curve.
     public sealed partial class Layer
     {
-        /// <summary>A sprite so many pixels wide. The one that comes back may still be changed; null when nothing is drawn.</summary>
+        /// <summary>A sprite so many pixels wide. What comes back may still be changed; null when nothing is drawn.</summary>
         /// <param name="s">What it shows.</param>
         /// <param name="x">Where its anchor stands.</param>
         /// <param name="y">Where its anchor stands.</param>
@@ -51,7 +51,7 @@ public sealed partial class BossPaint
             owner.NextText().Set(str, new Vector2(x, y + 0.35f * sizePx), sizePx, Shown(col));
         }
 
-        /// <summary>Adds points of a curve from <paramref name="a"/>, which isn't added, past <paramref name="c"/> to <paramref name="b"/>.</summary>
+        /// <summary>Adds points of a curve from a, which isn't added, past c to b.</summary>
         public static void Quad(List<Vector2> into, Vector2 a, Vector2 c, Vector2 b, int n = 6)
         {
             for (var i = 1; i <= n; i++)

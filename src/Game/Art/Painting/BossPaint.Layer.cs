@@ -12,7 +12,7 @@ public sealed partial class BossPaint
     {
         private readonly BossPaint owner;
         private readonly int lastOrder;
-        private int last, order;
+        private int last = None, order;
         private bool clip;
 
         /// <summary>Shapes go on without a sprite or text between them.</summary>
@@ -50,7 +50,7 @@ public sealed partial class BossPaint
         }
 
         /// <summary>The first of its items, or none.</summary>
-        internal int First { get; private set; }
+        internal int First { get; private set; } = None;
 
         /// <summary>In the world.</summary>
         internal float GroundY { get; private set; }

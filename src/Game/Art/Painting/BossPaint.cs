@@ -60,7 +60,8 @@ public sealed partial class BossPaint : Drawable
     /// <param name="material">Taken only where the usual one is missing.</param>
     public void Init(Material? material = null)
     {
-        if (paintMat == null && Shader.Find("Lampwarren/SpriteDefault") is { } shader) paintMat = new Material(shader, "BossPaint");
+        if (paintMat == null && Shader.Find("Lampwarren/SpriteDefault") is { } shader)
+            paintMat = new Material(shader, "BossPaint");
         Material = paintMat ?? material;
     }
 

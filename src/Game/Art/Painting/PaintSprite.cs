@@ -2,7 +2,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Art.Painting;
 
-/// <summary>A sprite that was just painted: what is changed here still shows in this frame, and is forgotten in the next.</summary>
+/// <summary>A sprite that was just painted. What is changed here still shows in this frame; the next forgets it.</summary>
 public sealed class PaintSprite
 {
     internal PaintSprite()
@@ -35,7 +35,8 @@ public sealed class PaintSprite
         var (sin, cos) = MathF.SinCos(Rotation);
         var across = FlipX ? -Scale.X : Scale.X;
         list.Fill = Fill;
-        list.Sprite(Sprite, new Matrix3x2(cos * across, sin * across, -sin * Scale.Y, cos * Scale.Y, Position.X, Position.Y), Color * tint);
+        var place = new Matrix3x2(cos * across, sin * across, -sin * Scale.Y, cos * Scale.Y, Position.X, Position.Y);
+        list.Sprite(Sprite, place, Color * tint);
         list.Fill = default;
     }
 }

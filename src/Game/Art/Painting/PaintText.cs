@@ -4,7 +4,7 @@ using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.Art.Painting;
 
-/// <summary>A text among painted shapes, looking like any other of the field. Who paints the same again lays nothing out anew.</summary>
+/// <summary>A text among painted shapes, looking like any other of the field. Painting the same again costs no layout.</summary>
 internal sealed class PaintText
 {
     private readonly TextBlock block = new() { Wrap = false, Outline = FieldText.Outline };

@@ -17,8 +17,8 @@ public static partial class PixelPets
         ["frostcrown"] = "penguin",
     };
 
-    private static readonly Boss[] Bosses =
-    [
+    private static readonly Dictionary<string, Boss> Bosses = new Boss[]
+    {
         new("slime", "hop", "slam", "1#f0fff8 2#9fe0c4",
             "K#fff2a8 k#f2c14e y#c9902f B#9fe0c4 h#e6fff4 t#4fb0a6 d#3f9a94 s#3c8a52 c#ffe08a m#5a2438",
         [
@@ -157,7 +157,7 @@ public static partial class PixelPets
             // Painted to the left.
             Flip = true,
         },
-    ];
+    }.ToDictionary(static b => b.Id);
 
     /// <param name="id">Of the boss.</param>
     /// <param name="walk">See <see cref="Walks"/>.</param>

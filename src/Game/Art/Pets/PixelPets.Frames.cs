@@ -85,7 +85,7 @@ public static partial class PixelPets
                 var ch = f.G[y, x];
                 if (ch is Eye or 'o') to = Out;
                 else if (ch != Empty) to = ColorOf(p, f, x, y).ToPixel();
-                else if (f.At(x + 1, y) != Empty || f.At(x - 1, y) != Empty || f.At(x, y + 1) != Empty || f.At(x, y - 1) != Empty) to = Out;
+                else if (f.Touches(x, y)) to = Out;
             }
         }
         return new Sprite(p.Art.Id, texture, new Vector2(0.5f, (float)PadB / f.H), Ppu);
@@ -115,6 +115,10 @@ public static partial class PixelPets
         public Part[,] Z { get; }
 
         public char At(int x, int y) => x >= 0 && y >= 0 && x < W && y < H ? G[y, x] : Empty;
+
+        /// <summary>Whether there is a dot beside, above or below.</summary>
+        public bool Touches(int x, int y) =>
+            At(x + 1, y) != Empty || At(x - 1, y) != Empty || At(x, y + 1) != Empty || At(x, y - 1) != Empty;
 
         public void Put(int x, int y, char ch, Part part)
         {

@@ -39,11 +39,11 @@ public static partial class PixelPets
         {
             var i = 0;
             for (var end = pet.Atk[0].D; actT * 1000 >= end; end += pet.Atk[i].D) i++;
-            return Frame(pet, 'a', i);
+            return Frame(pet, "a", i);
         }
         return moving
-            ? Frame(pet, 'w', (int)MathF.Floor(walkT * 1000 / WalkMs) & 3)
-            : Frame(pet, 'i', (int)MathF.Floor(time * 1000 / BreathMs + seed) & 1);
+            ? Frame(pet, "w", (int)MathF.Floor(walkT * 1000 / WalkMs) & 3)
+            : Frame(pet, "i", (int)MathF.Floor(time * 1000 / BreathMs + seed) & 1);
     }
 
     /// <summary>Every frame there is: the blows "a0", "a1" …, the steps "w0" to "w3", the breaths "i0" and "i1".</summary>
@@ -56,24 +56,24 @@ public static partial class PixelPets
 
     /// <summary>Makes one frame anew; null when there is no such pet.</summary>
     public static Sprite? Make(string petId, string key) =>
-        Get(petId) is { } pet ? Paint(pet, Compose(pet, KeyOf(pet, key[0], key[1] - '0'))) : null;
+        Get(petId) is { } pet ? Paint(pet, Compose(pet, KeyOf(pet, key[..1], key[1] - '0'))) : null;
 
-    private static Sprite Frame(Prep pet, char kind, int i) => FxSprites.Get($"px-pet-{pet.Art.Id}-{kind}{i}", (pet, kind, i),
+    private static Sprite Frame(Prep pet, string kind, int i) => FxSprites.Get($"px-pet-{pet.Art.Id}-{kind}{i}", (pet, kind, i),
         static f => Paint(f.pet, Compose(f.pet, KeyOf(f.pet, f.kind, f.i))));
 
     private static Prep? Get(string? petId)
     {
         if (petId == null || !Map.TryGetValue(petId, out var id)) return null;
-        if (!Preps.TryGetValue(id, out var pet)) Preps[id] = pet = new Prep(Array.Find(Bosses, b => b.Id == id)!);
+        if (!Preps.TryGetValue(id, out var pet)) Preps[id] = pet = new Prep(Bosses[id]);
         return pet;
     }
 
-    private static Key KeyOf(Prep pet, char kind, int i)
+    private static Key KeyOf(Prep pet, string kind, int i)
     {
         var flaps = i % 2 == 1 ? 1 : -1;
-        if (kind == 'i')
+        if (kind == "i")
             return pet.Art.Float ? new Key { Dy = i, Wing = flaps } : new Key { Sq = i };
-        var key = kind == 'a' ? pet.Atk[i] : pet.Walk[i];
+        var key = kind == "a" ? pet.Atk[i] : pet.Walk[i];
         return pet.Art.Float ? key with { Wing = key.Wing ?? flaps } : key;
     }
 }

@@ -47,7 +47,8 @@ public static partial class ShrineArt
     public static Sprite Get(string key) => FxSprites.Get($"px-glyph-sa-{key}", key, MakeSprite);
 
     /// <param name="st">"sleep", "clean", "touch" or "awake".</param>
-    public static Sprite ShrineState(string st) => FxSprites.Get($"px-glyph-sa-shrine-{st}", st, static s => MakeSprite("shrine-" + s));
+    public static Sprite ShrineState(string st) =>
+        FxSprites.Get($"px-glyph-sa-shrine-{st}", st, static s => MakeSprite("shrine-" + s));
 
     public static string SpriteName(string key) => "px-glyph-sa-" + key;
 

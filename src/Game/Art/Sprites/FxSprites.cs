@@ -72,7 +72,12 @@ public static class FxSprites
     public static Sprite MakeVignette(float k)
     {
         var m = (k + 1) / 2;
-        return Radial(256, d => d >= 1 ? 1 : d <= k ? 0 : d < m ? 0.45f * (d - k) / (m - k) : 0.45f + 0.55f * (d - m) / (1 - m), Night);
+        return Radial(256, d =>
+        {
+            if (d >= 1) return 1;
+            if (d <= k) return 0;
+            return d < m ? 0.45f * (d - k) / (m - k) : 0.45f + 0.55f * (d - m) / (1 - m);
+        }, Night);
     }
 
     public static Sprite MakeTorchGlow() => Radial(128, static d => Clamp01(1 - d), Color.Bytes(255, 140, 60));

@@ -19,7 +19,8 @@ public static class TextIcon
     public static readonly string Gem = Tag("goods-gem");
 
     /// <summary>Attack, body, magic.</summary>
-    public static readonly IReadOnlyList<string> Branch = [Tag("tab-attack") + " ", Tag("tab-body") + " ", Tag("tab-magic") + " "];
+    public static readonly IReadOnlyList<string> Branch =
+        [Tag("tab-attack") + " ", Tag("tab-body") + " ", Tag("tab-magic") + " "];
 
     /// <summary>What shows the picture "icon-" + name in a text.</summary>
     public static string Tag(string name) => $"<sprite name=\"icon-{name}\">";

@@ -76,7 +76,7 @@ internal sealed class ControlsScreen : ITemplate
         UiRect list;
         var dropdown = Row(pad: (16, 0)).Size(220, 64).On("ui-card").As(new Dropdown
         {
-            Entry = (text, chosen) => Row(pad: (16, 0)).Height(64).Of(Text(22, chosen ? Good : Ink, text)),
+            Entry = (text, chosen) => Row(pad: (10, 0)).Height(64).Of(Text(22, chosen ? Good : Ink, text)),
         });
         dropdown.Of(
             dropdown.Caption = Text(22, Ink).Grow(), Text(18, Muted, "▼"),

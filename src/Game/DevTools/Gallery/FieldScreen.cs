@@ -66,7 +66,8 @@ internal sealed class FieldScreen : ITemplate
         Rimmed(22, Ink, count, Color.White, 3, Align.LowerRight).Fill((0, 0, 10, 2)));
 
     /// <summary>Fills from below; the disc gives the level its shape.</summary>
-    private static Image Dash() => Disc(134, Brown).Of(
+    private static Image Dash() => Disc(134, Hex("#E6A858")).Of(
+        Disc(130, Brown).Pin(Align.MiddleCentre),
         Disc(126, Bark).Pin(Align.MiddleCentre).And(new Mask()).Of(
             Plain(Hex("#FFB85A")).Pin(Align.LowerCentre, 0, 0, 126, 84),
             Plain(Hex("#FFF0C8")).Pin(Align.LowerCentre, 0, 84, 126, 2)),

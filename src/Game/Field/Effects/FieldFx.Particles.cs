@@ -18,16 +18,14 @@ public sealed partial class FieldFx
 
     private enum Kind { Dot, Spark, Star, Chip, Puff, Ring, Rock, SoftRing, Bone }
 
-    private static Sprite PxDot => FxSprites.Get("px-dot", static () => new Sprite("px-dot", Texture.White, new Vector2(0.5f), T / DotPx));
+    private static Sprite PxDot => FxSprites.Get("px-dot",
+        static () => new Sprite("px-dot", Texture.White, new Vector2(0.5f), T / DotPx));
 
     private static Sprite DiscHard => FxSprites.Get("fx-disc-hard",
         static () => FxSprites.Radial(32, static d => Math.Clamp((1 - d) / 0.08f, 0, 1), Color.White));
 
     private static Sprite PuffSprite => FxSprites.Get("fx-puff",
         static () => FxSprites.Radial(64, static d => d < 1 ? 0.9f * (1 - d) * (1 - d) : 0, Color.White));
-
-    private static Sprite RingLine => FxSprites.Get("fx-ring-line",
-        static () => FxSprites.Radial(128, static d => Math.Clamp(1 - MathF.Abs(d - 0.94f) / 0.05f, 0, 1), Color.White));
 
     protected override void OnUpdate()
     {

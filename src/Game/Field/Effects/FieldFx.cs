@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Field.Effects;
@@ -116,7 +117,7 @@ public sealed partial class FieldFx : Component
     }
 
     /// <summary>A soft ring around something that landed.</summary>
-    public void SoftRing(Vector2 p, float life) => New(new(Kind.SoftRing, RingLine, p, life, RingLight));
+    public void SoftRing(Vector2 p, float life) => New(new(Kind.SoftRing, PixelSprites.RingLine, p, life, RingLight));
 
     /// <summary>Three pictures that grow one after another; the last ends as tall as <paramref name="widthPx"/>.</summary>
     public void BoneBurst(Vector2 p, IReadOnlyList<Sprite?>? frames, float widthPx)

@@ -33,7 +33,8 @@ public sealed partial class FieldText
         }
     }
 
-    private Item Add(Vector2 at, string text, Color color, float life, float size, bool ring = false, bool crit = false, Sprite? icon = null)
+    private Item Add(Vector2 at, string text, Color color, float life, float size,
+        bool ring = false, bool crit = false, Sprite? icon = null)
     {
         if (!free.TryPop(out var item)) item = new Item(Object);
         (item.Pos, item.T, item.Life, item.Size, item.Ring, item.Crit, item.Tag) = (at, 0, life, size, ring, crit, null);

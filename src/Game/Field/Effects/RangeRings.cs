@@ -4,7 +4,9 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Field.Effects;
 
-/// <summary>Turns a sprite into a ring that lies on the ground: ranges, warnings, spreading waves. Sizes are design pixels.</summary>
+/// <summary>
+/// Turns a sprite into a ring that lies on the ground: ranges, warnings, spreading waves. Sizes are design pixels.
+/// </summary>
 public static class RangeRings
 {
     public const float DefaultWidthPx = 3;

@@ -19,7 +19,9 @@ public sealed class FieldDrops : Component
     /// <summary>Everything on the ground.</summary>
     public IReadOnlyList<Drop> All => drops;
 
-    /// <summary>Rewards on their way into the bag: taken from their source and not yet credited. They are saved as well.</summary>
+    /// <summary>
+    /// Rewards on their way into the bag: taken from their source and not yet credited. They are saved as well.
+    /// </summary>
     public IReadOnlyList<Drop> Flying => [];
 
     public void Init(SceneObject? dropRoot)
@@ -31,7 +33,11 @@ public sealed class FieldDrops : Component
     }
 
     /// <summary>Keeps room in the bag for up to n units, leaves the rest on the ground, and answers how many were kept.</summary>
-    public int ReserveMat(string key, int n, Vector2 p) => 0;
+    public int ReserveMat(string key, int n, Vector2 p)
+    {
+        Restore(key, n, p);
+        return 0;
+    }
 
     public bool ReserveGear() => false;
 

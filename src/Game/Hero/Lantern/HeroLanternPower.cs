@@ -13,4 +13,14 @@ public sealed class HeroLanternPower : Component
 
     /// <summary>Whether the lantern takes a blow in the hero's place.</summary>
     public bool TryBlock(Vector2 from) => false;
+
+    /// <summary>The hero is about to hit a monster or a boss: the lantern may change how.</summary>
+    public void BeforeHit(object target, ref int dmg, ref bool crit, ref float critMul)
+    {
+    }
+
+    /// <summary>The hit landed.</summary>
+    public void AfterHit(object target, int final, bool crit)
+    {
+    }
 }

@@ -113,7 +113,8 @@ public static partial class CraftBalance
 
     private static GearItem? WornPiece(Cat c) => Inventory.Find(List(c), On(c));
 
-    private static int ForgeTier(GearItem? piece) => GearDB.Of(piece) is { source: "craft" } row ? row.tier : 0;
+    /// <summary>The tier of a piece that was forged, else 0.</summary>
+    internal static int ForgeTier(GearItem? piece) => GearDB.Of(piece) is { source: "craft" } row ? row.tier : 0;
 
     private static GearCraftData? Recipe(Cat c, int g) => Chain(c, g) is { } row ? GearDB.CraftOf(row.idx) : null;
 

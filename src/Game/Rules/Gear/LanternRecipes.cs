@@ -1,5 +1,5 @@
 using System.Collections.Immutable;
-using System.Globalization;
+using Lampwarren.Game.Rules.Materials;
 
 namespace Lampwarren.Game.Rules.Gear;
 
@@ -62,11 +62,5 @@ public static class LanternRecipes
            select (recipe.Key, LanternBalance.Of(recipe.Key)?.Name ?? recipe.Key, part.Count),
     ];
 
-    /// <param name="cost">"material count, material count".</param>
-    private static Recipe R(string key, string cost) => new(key,
-    [
-        .. from part in cost.Split(", ")
-           let words = part.Split(' ')
-           select (words[0], int.Parse(words[1], CultureInfo.InvariantCulture)),
-    ]);
+    private static Recipe R(string key, string cost) => new(key, Amounts.Read(cost));
 }

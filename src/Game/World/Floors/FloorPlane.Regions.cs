@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.Intrinsics;
 using Lampwarren.Engine.Drawing;
 
@@ -45,10 +46,15 @@ public sealed partial class FloorPlane
         sweep = new Vector256<float>[width * height];
     }
 
+    // Compiled once for good while the game starts: a loop this long would be compiled again in the middle of play.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Rebuild()
     {
         for (var y = 0; y < winH; y++)
-            for (var x = 0; x < winW; x++) shares[y * winW + x] = Vector256<float>.Zero.WithElement((int)RegionAt(winX + x, winY + y), 1);
+        {
+            for (var x = 0; x < winW; x++)
+                shares[y * winW + x] = Vector256<float>.Zero.WithElement((int)RegionAt(winX + x, winY + y), 1);
+        }
         MakeKernel();
         Blur(shares, sweep, winW, winH, 1, winW);
         Blur(sweep, shares, winH, winW, winW, 1);
@@ -76,6 +82,7 @@ public sealed partial class FloorPlane
     }
 
     /// <summary>Blurs along lines; beyond its ends a line goes on as it ends.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Blur(Vector256<float>[] from, Vector256<float>[] to, int length, int lines, int step, int lineStep)
     {
         var r = kernel.Length / 2;
@@ -91,6 +98,7 @@ public sealed partial class FloorPlane
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private RegionId RegionAt(int x, int y)
     {
         var key = (x >> 5, y >> 5);

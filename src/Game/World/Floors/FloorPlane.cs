@@ -13,7 +13,8 @@ namespace Lampwarren.Game.World.Floors;
 public sealed partial class FloorPlane : Drawable
 {
     /// <summary>Paints squares of ground.</summary>
-    public Material? material;
+    public required Material material;
+    public required WallStreamer walls;
 
     /// <summary>Cells around the picture whose regions are known: a square that comes near must be known whole.</summary>
     public int margin = GroundSquares.Side + 2;
@@ -23,6 +24,9 @@ public sealed partial class FloorPlane : Drawable
 
     /// <summary>Cells the camera may move before the regions are looked up again.</summary>
     public int slack = 4;
+
+    /// <summary>Walls let a little ground through at their edges and round corners.</summary>
+    private const float Beside = 0.08f;
 
     private readonly ShaderValues values = new();
     private readonly GroundSquares squares = new();
@@ -34,7 +38,7 @@ public sealed partial class FloorPlane : Drawable
 
     protected override void OnLateUpdate()
     {
-        if (GameField.Instance is not { World: { } current, FieldCamera: { } eye } || material == null) return;
+        if (GameField.Instance is not { World: { } current, FieldCamera: { } eye }) return;
         if (world != current)
         {
             world = current;
@@ -60,7 +64,24 @@ public sealed partial class FloorPlane : Drawable
         if (world != null) list.Add(this, Order, 0);
     }
 
-    protected override void Draw(DrawList list, int part) => squares.Draw(list);
+    /// <summary>Only where no wall hides it: in a cave that is less than half of the picture.</summary>
+    protected override void Draw(DrawList list, int part)
+    {
+        squares.Use(list);
+        var (low, high) = (CellPos.Of(list.View.Min), CellPos.Of(list.View.Max));
+        for (var y = low.Y; y <= high.Y; y++)
+        {
+            for (var x = low.X; x <= high.X; x++)
+            {
+                if (walls.Hides(x, y)) continue;
+                // The raised top of a wall before the cell leaves only a strip.
+                var (first, covered) = (x, walls.Hides(x, y - 1));
+                while (x < high.X && !walls.Hides(x + 1, y) && walls.Hides(x + 1, y - 1) == covered) x++;
+                var area = Rect.FromEdges(first, y + (covered ? WallView.CapHeight : 0), x + 1, y + 1);
+                list.Rectangle(area.Grow(Beside), Matrix3x2.Identity, Color.White);
+            }
+        }
+    }
 
     /// <summary>The pictures and tints of the regions.</summary>
     private void ApplySkin()
@@ -69,9 +90,10 @@ public sealed partial class FloorPlane : Drawable
         for (var r = 0; r < Regions; r++)
         {
             var ground = FieldSkin.Current?.GetRegionFloor((RegionId)r) ?? FieldSkin.RegionFloor.None;
-            values.Set(FloorNames[r], ground.texture ?? material!.GetTexture("_MainTex") ?? Texture.White);
+            values.Set(FloorNames[r], ground.texture ?? material.GetTexture("_MainTex") ?? Texture.White);
             tints[r] = WorldRegions.Get((RegionId)r).Tint.ToVector() with { W = ground.tint };
         }
         values.Set("_TintCol", tints);
+        values.Set("_Clumps", Clumps.Texture);
     }
 }

@@ -2,6 +2,7 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.World.Floors;
 
@@ -15,6 +16,7 @@ public sealed class FloorTiles : Drawable
     private const int Step = 4;
 
     public required TileLayer tiles;
+    public required WallStreamer walls;
 
     private readonly Material show = new("Lampwarren/GroundDots");
     private Camera eye = null!;
@@ -70,9 +72,9 @@ public sealed class FloorTiles : Drawable
         {
             for (var x = cells.X; x < cells.X + cells.W; x++)
             {
-                if (tiles[x, y] == null) continue;
+                if (!Seen(x, y)) continue;
                 var first = x;
-                while (x + 1 < cells.X + cells.W && tiles[x + 1, y] != null) x++;
+                while (x + 1 < cells.X + cells.W && Seen(x + 1, y)) x++;
                 list.Rectangle(new Rect(first, y, x + 1 - first, 1), Matrix3x2.Identity, Color.White);
             }
         }
@@ -82,7 +84,9 @@ public sealed class FloorTiles : Drawable
     {
         for (var y = area.Y; y < area.Y + area.H; y++)
             for (var x = area.X; x < area.X + area.W; x++)
-                if (tiles[x, y] != null) return true;
+                if (Seen(x, y)) return true;
         return false;
     }
+
+    private bool Seen(int x, int y) => tiles[x, y] != null && !walls.Hides(x, y);
 }

@@ -30,12 +30,11 @@ internal sealed class GroundSquares : IDisposable
         Paint(view.Grow(Ahead), 1, material, values);
     }
 
-    public void Draw(DrawList list)
+    /// <summary>What is drawn next shows the ground below it.</summary>
+    public void Use(DrawList list)
     {
-        if (sheet == null) return;
         FloorDots.Sharpen(show, list);
         list.Material = show;
-        list.Rectangle(list.View, Matrix3x2.Identity, Color.White);
     }
 
     public void Dispose() => sheet?.Dispose();

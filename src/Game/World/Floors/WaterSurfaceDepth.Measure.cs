@@ -1,14 +1,17 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.Intrinsics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.World.Floors;
 
-// The distance to the nearest dry sample, in two sweeps over the samples around the water.
+// The distance to the nearest dry sample, in two sweeps over the samples around the water. The loops are long enough to
+// be compiled for good at once.
 public sealed partial class WaterSurfaceDepth
 {
     private const int CardinalStep = 16, DiagonalStep = 23;
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Measure()
     {
         texture ??= new Texture(window.W * SamplesPerCell, window.H * SamplesPerCell, "WaterSurfaceDepth", PixelFormat.R8);
@@ -32,11 +35,14 @@ public sealed partial class WaterSurfaceDepth
         }
         left = Math.Max(left, 1);
         right = Math.Min(right, stride - 1);
-        for (var y = Math.Max(bottom, 1); y < top; y++) SweepUp(depth.Slice(y * stride - stride, 2 * stride), stride, left, right);
-        for (var y = Math.Min(top, texture.Height - 1) - 1; y >= bottom; y--) SweepDown(depth.Slice(y * stride, 2 * stride), stride, left, right);
+        bottom = Math.Max(bottom, 1);
+        top = Math.Min(top, texture.Height - 1);
+        for (var y = bottom; y <= top; y++) SweepUp(depth.Slice((y - 1) * stride, 2 * stride), stride, left, right);
+        for (var y = top - 1; y >= bottom - 1; y--) SweepDown(depth.Slice(y * stride, 2 * stride), stride, left, right);
         texture.Changed();
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void Cover(bool[] covered, Span<byte> depth, int stride)
     {
         for (var i = 0; i < covered.Length; i++)
@@ -44,6 +50,7 @@ public sealed partial class WaterSurfaceDepth
     }
 
     /// <param name="rows">The finished row and the one above it.</param>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void SweepUp(Span<byte> rows, int stride, int left, int right)
     {
         var row = rows[stride..];
@@ -53,6 +60,7 @@ public sealed partial class WaterSurfaceDepth
     }
 
     /// <param name="rows">The row to finish and the finished one above it.</param>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void SweepDown(Span<byte> rows, int stride, int left, int right)
     {
         var row = rows[..stride];
@@ -61,6 +69,7 @@ public sealed partial class WaterSurfaceDepth
         for (var x = right - 1; x >= left; x--) row[x] = (byte)(near = Math.Min(row[x], near + CardinalStep));
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void FromNeighbourRow(ReadOnlySpan<byte> done, Span<byte> row, int left, int right)
     {
         var x = left;

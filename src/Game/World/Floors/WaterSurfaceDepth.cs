@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.World.Walls;
 
@@ -29,13 +30,16 @@ public sealed partial class WaterSurfaceDepth : IDisposable
         this.world = world;
         isWet = IsWet;
         foreach (var v in variants)
-            if (v is { sprite: not null, surfaceSlot: > 0 }) surfaces[v.mask] = ReadSurface(mask, v.surfaceSlot) ?? surfaces[v.mask];
+        {
+            if (v is { sprite: not null, surfaceSlot: > 0 } && ReadSurface(mask, v.surfaceSlot) is { } covered)
+                surfaces[v.mask] = covered;
+        }
     }
 
     /// <summary>Null while there is no water around.</summary>
     public Texture? Texture => hasWater ? texture : null;
 
-    /// <summary>The lower left cell and one by the size in cells: turns a point of the world into a place on the texture.</summary>
+    /// <summary>The lower left cell, and one by the size in cells: it leads from the world onto the texture.</summary>
     public Vector4 Region => hasWater ? new Vector4(window.X, window.Y, 1f / window.W, 1f / window.H) : Vector4.Zero;
 
     /// <summary>True when the texture or its place changed.</summary>
@@ -45,7 +49,8 @@ public sealed partial class WaterSurfaceDepth : IDisposable
         else if (!dirty) return false;
         dirty = false;
         ReadWater();
-        if (hasWater) Measure();
+        // Once in any case: what is first needed in the middle of play would cost a frame there.
+        if (hasWater || texture == null) Measure();
         return true;
     }
 
@@ -88,6 +93,7 @@ public sealed partial class WaterSurfaceDepth : IDisposable
         window = new CellRect(visible.X - (width - visible.W) / 2, visible.Y - (height - visible.H) / 2, width, height);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void ReadWater()
     {
         hasWater = false;

@@ -1,7 +1,8 @@
 using Lampwarren.Content.FieldArt;
-using Lampwarren.Content.Painting;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Game.World.Floors;
 using static Lampwarren.Game.World.Walls.FieldSkin;
 
 namespace Lampwarren.Game.World.Walls;
@@ -9,10 +10,8 @@ namespace Lampwarren.Game.World.Walls;
 /// <summary>The game's own walls and floors, put together from the painted sprites.</summary>
 public static class CaveSkin
 {
-    /// <summary>Cells across a wall's pattern, a pool's surface and a region's ground before they begin again.</summary>
-    private const int PatternCells = 3;
-
-    private const int OreTiers = 11, FirstOre = 2;
+    /// <summary>Cells across a wall's pattern before it begins again.</summary>
+    private const int PatternCells = WallArt.Pattern / WallArt.Cell;
 
     /// <summary>In the order in which the shader counts them.</summary>
     private static readonly string[] PoolNames = ["water", "lava", "ice", "jelly"];
@@ -38,11 +37,11 @@ public static class CaveSkin
             blendEdge = Find("wall-blend"),
             footShadow = Find("wall-foot-shadow"),
             sideShadow = Find("wall-side-shadow"),
-            ores = new Sprite?[OreTiers][],
+            ores = new Sprite?[11][],
         };
         for (var type = WallType.Dirt; type <= WallType.Plank; type++) skin.walls[(int)type] = MakeWall(Name(type));
-        for (var tier = 0; tier < OreTiers; tier++)
-            skin.ores[tier] = tier < FirstOre ? [] : Row($"ore-{Metal.Ores[tier - FirstOre].Name}-{{0}}", 3);
+        for (var tier = 0; tier < skin.ores.Length; tier++)
+            skin.ores[tier] = MaterialCatalog.Ore(tier) is { } ore ? Row($"ore-{ore.Key}-{{0}}", 3) : [];
         for (var region = RegionId.Camp; region <= RegionId.Hell; region++)
             skin.regionFloors[(int)region].texture = CutOut(Find("ground-" + Name(region)));
         MakeFloors(skin);
@@ -63,6 +62,7 @@ public static class CaveSkin
         var material = new Material("Lampwarren/FloorTiles");
         if (skin.waterVariants.Length == 0) return material;
         material.Set("_WaterMaskTex", skin.waterVariants[0].sprite!.Texture);
+        material.Set("_Clumps", Clumps.Texture);
         material.Set("_Shores", Stack("shore-{0}", PoolNames));
         material.Set("_Surfaces", Stack("floor-{0}", [.. PoolNames, "wood"]));
         return material;
@@ -75,10 +75,13 @@ public static class CaveSkin
         {
             mask = (byte)mask,
             surfaceSlot = (byte)(i + 1),
-            // A slot shows one dot more on each side, for smooth reading at the rim.
-            sprite = new Sprite($"water {mask}", sheet, new Rect(i % 8 * 68 + 1, sheet.Height - i / 8 * 68 - 65, 64, 64), default, 64),
+            sprite = new Sprite($"water {mask}", sheet, Slot(i), default, 64),
         })];
+        // The shader lays boards through all cells of this colour.
         skin.floors[(int)FloorKind.Wood] = new Tile(White, Color.Bytes(0, 239, 111));
+
+        // A slot shows one dot more on each side, for smooth reading at the rim.
+        Rect Slot(int i) => new(i % 8 * 68 + 1, sheet.Height - i / 8 * 68 - 65, 64, 64);
     }
 
     /// <summary>Pictures of one size above each other, the first one lowest.</summary>
@@ -94,7 +97,10 @@ public static class CaveSkin
         return all;
     }
 
-    /// <summary>Each cell of a pattern for itself, row by row from the top. They stay parts of one picture, so that they meet without a seam.</summary>
+    /// <summary>
+    /// Each cell of a pattern for itself, row by row from the top. They stay parts of one picture, so that they meet
+    /// without a seam.
+    /// </summary>
     private static Sprite?[]? Cells(Sprite? pattern)
     {
         if (pattern == null) return null;
@@ -103,7 +109,8 @@ public static class CaveSkin
         for (var i = 0; i < cells.Length; i++)
         {
             var corner = pattern.Area.Min + new Vector2(i % PatternCells, PatternCells - 1 - i / PatternCells) * size;
-            cells[i] = new Sprite($"{pattern.Name} {i}", pattern.Texture, new Rect(corner.X, corner.Y, size.X, size.Y), default, size.X);
+            var area = new Rect(corner.X, corner.Y, size.X, size.Y);
+            cells[i] = new Sprite($"{pattern.Name} {i}", pattern.Texture, area, default, size.X);
         }
         return cells;
     }
@@ -112,10 +119,13 @@ public static class CaveSkin
     private static Texture? CutOut(Sprite? sprite, bool repeat = true)
     {
         if (sprite == null) return null;
-        int x = (int)sprite.Area.X, y = (int)sprite.Area.Y, width = (int)sprite.Area.Width, height = (int)sprite.Area.Height;
-        var texture = new Texture(width, height, sprite.Name) { Repeat = repeat };
-        for (var row = 0; row < height; row++)
-            sprite.Texture.Pixels.Slice((y + row) * sprite.Texture.Width + x, width).CopyTo(texture.Pixels[(row * width)..]);
+        var (area, from) = (sprite.Area, sprite.Texture);
+        var texture = new Texture((int)area.Width, (int)area.Height, sprite.Name) { Repeat = repeat };
+        for (var y = 0; y < texture.Height; y++)
+        {
+            var row = from.Pixels.Slice(((int)area.Y + y) * from.Width + (int)area.X, texture.Width);
+            row.CopyTo(texture.Pixels[(y * texture.Width)..]);
+        }
         return texture;
     }
 

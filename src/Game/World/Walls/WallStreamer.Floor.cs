@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.World.Floors;
 
@@ -116,6 +117,8 @@ public sealed partial class WallStreamer
         }
     }
 
+    // Long loops are compiled for good at once, or that would happen on the way to new land.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void FillFloorBlock(int x0, int y0)
     {
         for (var i = 0; i < floorBlock.Length; i++)

@@ -51,6 +51,9 @@ public sealed partial class WallStreamer : Component
         PoolManager.Instance.Prewarm(wallTemplate, PooledWalls);
     }
 
+    /// <summary>A wall is shown there, so its cell's ground isn't seen.</summary>
+    public bool Hides(int x, int y) => walls.ContainsKey(new CellPos(x, y));
+
     /// <summary>The view of a wall that is shown now.</summary>
     internal WallView? ViewAt(CellPos c) => walls.GetValueOrDefault(c);
 

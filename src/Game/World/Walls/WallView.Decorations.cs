@@ -14,18 +14,16 @@ public sealed partial class WallView
     private static FieldSkin Skin => FieldSkin.Current!;
 
     /// <summary>Other materials reach a little over the edge.</summary>
-    private void BindBlend(CellPos cell, WallType self, WorldGrid grid)
+    private void BindBlend()
     {
         if (FieldSkin.Current?.blendEdge is not { } strip) return;
         for (var i = 0; i < BlendDirs.Length; i++)
         {
-            var (x, y) = BlendDirs[i];
-            var other = grid.Get(cell.X + x, cell.Y + y).Type;
-            if (other == WallType.None || other == self) continue;
+            if (besides[i] == WallType.None) continue;
             var place = Matrix3x2.CreateRotation(BlendAngles[i] * MathF.PI / 180)
-                * Matrix3x2.CreateTranslation(cell.X + 0.5f, cell.Y + 0.5f + CapHeight);
+                * Matrix3x2.CreateTranslation(Cell.X + 0.5f, Cell.Y + 0.5f + CapHeight);
             Add(strip, new Rect(0.5f - BlendWidth, -0.5f, BlendWidth, 1), new Rect(0, 0, 1, 1), place).Color =
-                WallMaterials.Top(other).WithAlpha(BlendAlpha);
+                WallMaterials.Top(besides[i]).WithAlpha(BlendAlpha);
         }
     }
 

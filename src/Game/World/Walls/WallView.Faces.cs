@@ -27,30 +27,57 @@ public sealed partial class WallView
             Add(White, area with { Height = 0.035f }).Color = EdgeColor;
         }
         if (look.FrontGlow(i) is { } glow) Add(glow, area).Motion = Motion.Glow;
-        if (FieldSkin.Current?.FrontOutline(Open(Left), Open(Right)) is { } outline) Add(outline, outline.Bounds.Move(area.Min));
+        if (FieldSkin.Current?.FrontOutline(Open(Left), Open(Right)) is { } outline) AddOutline(outline, area.Min, solid | Above);
     }
 
     private void BindTop(WallType type)
     {
         var area = new Rect(Cell.X, Cell.Y + CapHeight, 1, 1);
-        if (look.Top(Cell.X, Cell.Y) is { } top) AddFace(top, area, solid | Below);
+        if (look.Top(Cell.X, Cell.Y) is { } top) AddFace(top, area, solid | Below, besides);
         else Add(White, area).Color = WallMaterials.Top(type);
     }
 
     private void BindTopOutline()
     {
         if (FieldSkin.Current?.TopOutline(Open(Above), Open(Left), Open(Right)) is { } outline)
-            Add(outline, outline.Bounds.Move(new Vector2(Cell.X, Cell.Y + CapHeight)));
+            AddOutline(outline, new Vector2(Cell.X, Cell.Y + CapHeight), solid | Below);
+    }
+
+    /// <summary>Only the strips along the open sides: the middle of the picture is clear.</summary>
+    private void AddOutline(Sprite outline, Vector2 corner, int closed)
+    {
+        const float Thick = 5;
+        var size = outline.Area.Size;
+        var (low, high) = (0f, size.Y);
+        if ((closed & Below) == 0) Strip(0, 0, size.X, low = Thick);
+        if ((closed & Above) == 0) Strip(0, high = size.Y - Thick, size.X, size.Y);
+        if ((closed & Left) == 0) Strip(0, low, Thick, high);
+        if ((closed & Right) == 0) Strip(size.X - Thick, low, size.X, high);
+
+        void Strip(float left, float bottom, float right, float top)
+        {
+            var dots = Rect.FromEdges(left, bottom, right, top);
+            var share = new Rect(dots.X / size.X, dots.Y / size.Y, dots.Width / size.X, dots.Height / size.Y);
+            var area = new Rect(dots.X / Dots, dots.Y / Dots, dots.Width / Dots, dots.Height / Dots);
+            Add(outline, area.Move(corner + outline.Bounds.Min), share, Matrix3x2.Identity);
+        }
     }
 
     /// <summary>
     /// A face ends half a dot inside its open sides, below the middle of the outline: only the outline's soft edge then
-    /// meets the ground, and nothing flickers while the picture moves.
+    /// meets what lies behind, and nothing flickers while the picture moves. Fronts reach as far under the tops beside
+    /// them.
     /// </summary>
-    private void AddFace(Sprite face, Rect area, int closed)
+    /// <param name="face">Its picture.</param>
+    /// <param name="area">Where it lies.</param>
+    /// <param name="closed">Sides where it meets another face.</param>
+    /// <param name="others">Those of them with another material: there the pattern must not go on by even half a dot.</param>
+    private void AddFace(Sprite face, Rect area, int closed, WallType[]? others = null)
     {
         float Free(int side) => (closed & side) == 0 ? 0.5f : 0;
+        float Stop(int i) => others != null && others[i] != WallType.None ? 0.35f / Dots : 0;
         float left = Free(Left), right = Free(Right), below = Free(Below), above = Free(Above);
+        var picture = Rect.FromEdges(Stop(3), Stop(2), 1 - Stop(1), 1 - Stop(0));
         var high = area.Height * Dots;
         var (first, last) = (below, high - above);
         if (left + right > 0)
@@ -60,23 +87,29 @@ public sealed partial class WallView
                 var (cutLeft, cutRight) = (RoundCorner[i] * 2 * left, RoundCorner[i] * 2 * right);
                 if (below > 0)
                 {
-                    Row(first, i + 1, left + cutLeft, right + cutRight);
+                    AddRows(face, area, picture, first, i + 1, left + cutLeft, right + cutRight);
                     first = i + 1;
                 }
                 if (above > 0)
                 {
-                    Row(high - i - 1, last, left + cutLeft, right + cutRight);
+                    AddRows(face, area, picture, high - i - 1, last, left + cutLeft, right + cutRight);
                     last = high - i - 1;
                 }
             }
         }
-        Row(first, last, left, right);
+        AddRows(face, area, picture, first, last, left, right);
+        if (others != null) return;
+        if (left == 0) AddRows(face, area, picture, 2, last, -0.5f, Dots);
+        if (right == 0) AddRows(face, area, picture, 2, last, Dots, -0.5f);
+    }
 
-        void Row(float from, float to, float leaveLeft, float leaveRight)
-        {
-            var share = Rect.FromEdges(leaveLeft / Dots, from / high, 1 - leaveRight / Dots, to / high);
-            var part = new Rect(area.X + share.X, area.Y + share.Y * area.Height, share.Width, share.Height * area.Height);
-            Add(face, part, share, Matrix3x2.Identity);
-        }
+    /// <summary>Some rows of a face, all in dots, without so many at their ends.</summary>
+    private void AddRows(Sprite face, Rect area, Rect picture, float from, float to, float leaveLeft, float leaveRight)
+    {
+        var high = area.Height * Dots;
+        var part = Rect.FromEdges(leaveLeft / Dots, from / high, 1 - leaveRight / Dots, to / high);
+        var share = new Rect(picture.X + part.X * picture.Width, picture.Y + part.Y * picture.Height,
+            part.Width * picture.Width, part.Height * picture.Height);
+        Add(face, new Rect(area.X + part.X, area.Y + part.Y * area.Height, part.Width, part.Height * area.Height), share, Matrix3x2.Identity);
     }
 }

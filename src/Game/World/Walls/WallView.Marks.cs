@@ -17,6 +17,9 @@ public sealed partial class WallView
 
     private static readonly Vector2[] Corners = [new(-1, 1), new(1, 1), new(-1, -1), new(1, -1)];
 
+    /// <summary>White with a clear rim, so that thin bars end softly at any angle.</summary>
+    private static readonly Sprite Bar = MakeBar();
+
     private float damage;
     private bool marked, markedHard;
 
@@ -36,7 +39,7 @@ public sealed partial class WallView
             var way = damage / T * new Vector2(end.X, -end.Y);
             var length = way.Length();
             var place = new Matrix3x2(way.X / length, way.Y / length, -way.Y / length, way.X / length, from.X, from.Y);
-            list.Rectangle(new Rect(-CrackWidth / 2, -CrackWidth / 2, length + CrackWidth, CrackWidth), place, CrackColor);
+            DrawBar(list, new Rect(-CrackWidth / 2, -CrackWidth / 2, length + CrackWidth, CrackWidth), place, CrackColor);
         }
     }
 
@@ -46,17 +49,39 @@ public sealed partial class WallView
         var middle = new Vector2(Cell.X + 0.5f, Cell.Y + CapHeight + 0.5f);
         foreach (var corner in Corners)
         {
-            list.Rectangle(Rect.Around(middle + new Vector2(38.2f, 33.95f) / T * corner, new Vector2(3, 11.5f) / T), Matrix3x2.Identity, color);
-            list.Rectangle(Rect.Around(middle + new Vector2(33.95f, 38.2f) / T * corner, new Vector2(11.5f, 3) / T), Matrix3x2.Identity, color);
+            Draw(38.2f, 33.95f, 3, 11.5f);
+            Draw(33.95f, 38.2f, 11.5f, 3);
+
+            void Draw(float x, float y, float width, float height)
+            {
+                var at = middle + new Vector2(x, y) / T * corner;
+                DrawBar(list, Rect.Around(at, new Vector2(width, height) / T), Matrix3x2.Identity, color);
+            }
         }
+    }
+
+    private static void DrawBar(DrawList list, Rect area, in Matrix3x2 place, Color color) =>
+        list.Sliced(Bar, area.Grow(list.PixelSize), list.PixelSize, place, color);
+
+    private static Sprite MakeBar()
+    {
+        const int Size = 6;
+        var texture = new Texture(Size, Size, "bar");
+        for (var y = 0; y < Size; y++)
+            for (var x = 0; x < Size; x++)
+                texture[x, y] = x is 0 or Size - 1 || y is 0 or Size - 1 ? Pixel.White with { A = 0 } : Pixel.White;
+        return new Sprite("bar", texture, default, 1, new Vector4(2));
     }
 
     private void DrawShadows(DrawList list)
     {
-        if (FieldSkin.Current is not { } skin) return;
-        if (Open(Below) && skin.footShadow is { } foot)
-            list.Sprite(foot, foot.Bounds.Move(new Vector2(Cell.X, Cell.Y - foot.Size.Y)), Matrix3x2.Identity, Color.White);
-        if (Open(Right) && skin.sideShadow is { } side)
-            list.Sprite(side, side.Bounds.Move(new Vector2(Cell.X + 1, Cell.Y)), Matrix3x2.Identity, Color.White);
+        if (FieldSkin.Current is not { footShadow: { } foot, sideShadow: { } side }) return;
+        // Around the corner the one goes over into the other.
+        if (Open(Below))
+        {
+            var width = 1 + (Open(Right) ? side.Size.X : 0);
+            list.Sprite(foot, new Rect(Cell.X, Cell.Y - foot.Size.Y, width, foot.Size.Y), Matrix3x2.Identity, Color.White);
+        }
+        if (Open(Right)) list.Sprite(side, side.Bounds.Move(new Vector2(Cell.X + 1, Cell.Y)), Matrix3x2.Identity, Color.White);
     }
 }

@@ -3,8 +3,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.World.Walls;
 
-// The pictures a wall is made of, in the order in which they are drawn. Places count from the upper left corner of the
-// top face, downwards.
+// The pictures a wall is made of, in the order in which they are drawn.
 public sealed partial class WallView
 {
     /// <summary>Dots across a cell. What lies on a wall keeps to its dots.</summary>
@@ -15,7 +14,9 @@ public sealed partial class WallView
     private Part[] parts = new Part[8];
     private int partCount;
 
-    private enum Motion : byte
+    internal ReadOnlySpan<Part> Parts => parts.AsSpan(0, partCount);
+
+    internal enum Motion : byte
     {
         None,
         /// <summary>Pulses.</summary>
@@ -63,7 +64,7 @@ public sealed partial class WallView
 
     private void DrawParts(DrawList list)
     {
-        foreach (ref readonly var part in parts.AsSpan(0, partCount))
+        foreach (ref readonly var part in Parts)
         {
             if (part.Motion == Motion.None) list.Picture(part.Texture, part.Uv, part.Area, part.Place, part.Color);
             else DrawMoving(list, part);
@@ -76,7 +77,8 @@ public sealed partial class WallView
         switch (part.Motion)
         {
             case Motion.Glow:
-                color = Ember.WithAlpha((MathF.Sin(2.2f * Clock.Time + 0.7f * Cell.X + 1.3f * Cell.Y) * 0.5f + 0.5f) * 0.3f + 0.35f);
+                var pulse = MathF.Sin(2.2f * Clock.Time + 0.7f * Cell.X + 1.3f * Cell.Y) * 0.5f + 0.5f;
+                color = Ember.WithAlpha(pulse * 0.3f + 0.35f);
                 break;
             case Motion.Drop:
                 var fallen = (Clock.Time + part.Offset) % part.Period / part.Period / 0.3f;
@@ -93,7 +95,7 @@ public sealed partial class WallView
         list.Picture(part.Texture, part.Uv, area, part.Place, color);
     }
 
-    private struct Part
+    internal struct Part
     {
         public Texture Texture;
         public Rect Uv, Area;

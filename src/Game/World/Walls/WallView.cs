@@ -17,6 +17,9 @@ public sealed partial class WallView : Drawable, IPoolable
     /// <summary>How high the top face stands above the ground.</summary>
     public const float CapHeight = CAP / T;
 
+    /// <summary>Walls of other materials above, right, below and left.</summary>
+    private readonly WallType[] besides = new WallType[4];
+
     private FieldSkin.Wall look;
     private int solid;
 
@@ -36,9 +39,14 @@ public sealed partial class WallView : Drawable, IPoolable
         Object.WorldPosition = new Vector2(cell.X + 0.5f, cell.Y);
         look = FieldSkin.Current?.Get(data.Type) ?? default;
         partCount = 0;
+        for (var i = 0; i < BlendDirs.Length; i++)
+        {
+            var other = grid.Get(cell.X + BlendDirs[i].X, cell.Y + BlendDirs[i].Y).Type;
+            besides[i] = other == data.Type ? WallType.None : other;
+        }
         if (Open(Below)) BindFront(data.Type);
         BindTop(data.Type);
-        BindBlend(cell, data.Type, grid);
+        BindBlend();
         BindMoss(data);
         BindTopOutline();
         BindDeco(data.Type);

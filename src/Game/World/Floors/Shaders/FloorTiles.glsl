@@ -1,31 +1,81 @@
-// Pools, ice and boards. The picture of a tile is the shape that is covered, and its colour says of what: blue 239 is
-// water; else 47 lava, 79 ice, 17 jelly, 111 wood.
+// Pools, ice and boards. The picture of a tile is the shape that is covered, its colour says of what: blue 239 is water,
+// else 47 lava, 79 ice, 17 jelly and 111 wood.
 uniform sampler2D _Shores;     // colours from the shore inwards, four steps to a dot; a row for each kind
-uniform sampler2D _Surfaces;   // what drifts on them, above each other
+uniform sampler2D _Surfaces;   // what lies on them far from the shore, above each other
 uniform sampler2D _WaterDepthTex;
 uniform vec4 _WaterDepthWindow;
 uniform sampler2D _IceFrostTex;
 uniform vec4 _IceFrostWindow;
+uniform sampler2D _Clumps;
 uniform vec4 _JellyColor = vec4(1.0);
-uniform float _LavaFlowSpeed = 2.0;
 uniform vec4 _IceTint = vec4(1.0);
+uniform float _LavaFlowSpeed = 2.5;  // dots a second
 uniform float _Time;
 
-const int Pattern = 129;
+const int Water = 0, Lava = 1, Ice = 2, Jelly = 3, Wood = 4;
+const float Turn = 6.2831853 / 129.0;
+const float Shallow[5] = float[](10.0, 9.5, 3.0, 6.0, -99.0);  // dots from the shore to the surface
+const int Pattern = 258;
+
+// How far a dot lies inside the shore, which runs in small waves through the whole world.
+float inside(int kind, vec2 wave) {
+    float lap = kind == Water ? 0.5 * sin(_Time * 1.3 + wave.x * 2.0 + wave.y)
+        : kind == Jelly ? 0.7 * sin(_Time * 2.2 + wave.x * 5.0) : 0.0;
+    return (picture(uv).r * 255.0 - 139.5) / 8.0 - 1.3 * (sin(wave.x * 3.0) + sin(wave.y * 4.0 + 1.0)) + lap;
+}
+
+// Ripples sway, lava flows, all by whole dots.
+ivec2 drift(int kind, vec2 wave) {
+    if (kind == Water) return ivec2(floor(2.5 * sin(_Time * 0.8 + wave.y * 6.0)), floor(-_Time * 1.5));
+    if (kind != Lava) return ivec2(0);
+    float way = _Time * _LavaFlowSpeed;
+    return ivec2(floor(way + 1.5 * sin(_Time * 0.5 + wave.y * 5.0)), floor(way * 0.4));
+}
+
+vec3 surface(int kind, ivec2 at) {
+    return texelFetch(_Surfaces, ivec2(at.x % Pattern, at.y % Pattern + kind * Pattern), 0).rgb;
+}
+
+// Ice grows from many spots until it is whole, with a white rim; melting, it is wet and dark.
+float frost(vec2 at, inout vec3 color) {
+    if (_IceFrostWindow.z == 0.0) return 1.0;
+    vec2 state = texture(_IceFrostTex, (at - _IceFrostWindow.xy) * _IceFrostWindow.zw).rg;
+    float grown = 1.15 * state.x - texture(_Clumps, at * 0.35).r;
+    if (grown < 0.1) color = mix(color, vec3(0.94, 0.99, 1.0), 0.75);
+    color *= mix(vec3(1.0), vec3(0.8, 0.9, 0.96), step(0.5, state.y));
+    return step(0.0, grown);
+}
 
 void main() {
-    int code = int(tint.b * 255.0 + 0.5), link = int(tint.g * 255.0 + 0.5);
-    if (link != 239 && code != 239) {
+    int code = int(tint.b * 255.0 + 0.5);
+    if (code != 239 && int(tint.g * 255.0 + 0.5) != 239) {
         paint(picture(uv) * tint);
         return;
     }
-    int kind = code == 239 ? 0 : code == 47 ? 1 : code == 79 ? 2 : code == 17 ? 3 : 4;
-    ivec2 dot_ = ivec2(floor(spot * 43.0));
-    vec2 wave = vec2(dot_) * (6.2831853 / float(Pattern));
-    float inside = (picture(uv).r * 255.0 - 139.5) / 8.0 - 1.3 * (sin(wave.x * 3.0) + sin(wave.y * 4.0 + 1.0));
-    if (kind == 4) inside = 99.0;
-    if (inside < 0.0) discard;
-    vec4 color = texelFetch(_Shores, ivec2(min(int(inside * 4.0), 63), kind), 0);
-    if (inside > 10.0) color = texelFetch(_Surfaces, ivec2(dot_.x % Pattern, dot_.y % Pattern + kind * Pattern), 0);
-    paint(vec4(color.rgb, 1.0));
+    int kind = code == 239 ? Water : code == 47 ? Lava : code == 79 ? Ice : code == 17 ? Jelly : Wood;
+    vec2 at = floor(spot * 43.0);
+    vec2 wave = at * Turn;
+    float far = kind == Wood ? 99.0 : inside(kind, wave);
+    vec3 color = far < Shallow[kind] ? texelFetch(_Shores, ivec2(int(max(far, 0.0) * 4.0), kind), 0).rgb
+        : surface(kind, ivec2(at) + drift(kind, wave));
+    float covers = step(0.0, far);
+    at = (at + 0.5) / 43.0;
+    if (kind == Water) {
+        // Steps of deeper blue, with ragged edges.
+        float depth = texture(_WaterDepthTex, (at - _WaterDepthWindow.xy) * _WaterDepthWindow.zw).r
+            + 0.05 * sin(wave.x * 9.0 + _Time * 0.6) * sin(wave.y * 11.0);
+        float steps = floor(clamp(depth * 4.0 - 1.2, 0.0, 2.0) + 0.5) * step(0.01, _WaterDepthWindow.z);
+        color *= mix(vec3(1.0), vec3(0.72, 0.82, 0.9), 0.5 * steps);
+    }
+    if (kind == Ice) {
+        color *= _IceTint.rgb;
+        covers *= frost(at, color);
+    }
+    if (kind == Lava) {
+        // Here and there it glows up.
+        float heat = sin(wave.x * 2.0 + sin(wave.y * 3.0) + _Time * 0.7) * sin(wave.y * 2.0 - _Time * 0.5);
+        color *= 1.0 + 0.07 * step(0.35, heat);
+    }
+    if (kind == Jelly) color *= _JellyColor.rgb;
+    paint(vec4(color, covers));
 }

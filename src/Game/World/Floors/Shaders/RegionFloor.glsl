@@ -1,4 +1,4 @@
-// The grounds of the regions, blended by how much of each there is around a cell.
+// The grounds of the regions. Where they meet, each breaks up into patches that thin out into the other.
 uniform sampler2D _Floor0;
 uniform sampler2D _Floor1;
 uniform sampler2D _Floor2;
@@ -7,37 +7,37 @@ uniform sampler2D _Floor4;
 uniform sampler2D _Floor5;
 uniform sampler2D _Floor6;
 uniform sampler2D _RegionW0;   // shares of the regions 0 to 3
-uniform sampler2D _RegionW1;   // and 4 to 6
+uniform sampler2D _RegionW1;   // and of 4 to 6
 uniform vec4 _RegionWin;       // their lower left cell, and one by their size
 uniform vec4 _TintCol[7];      // the last is its strength
+uniform sampler2D _Clumps;
 uniform float _Repeat = 6.0;   // cells across a ground before it begins again
-uniform float _EdgeSharp = 3.0;
-uniform float _EdgeNoise = 0.5;
-uniform float _NoiseScale = 1.7;
+uniform float _EdgeSharp = 2.0;
+uniform float _EdgeNoise = 0.9;
+uniform float _NoiseScale = 0.12;  // of the clumps, by the cell
 
-float hash(vec2 cell) {
-    uvec2 p = uvec2(ivec2(cell));
-    uint h = p.x * 374761393u + p.y * 668265263u;
-    h = (h ^ (h >> 13u)) * 1274126177u;
-    return float((h ^ (h >> 16u)) & 65535u) / 65535.0;
-}
-
-float noise(vec2 at) {
-    vec2 cell = floor(at), f = at - cell;
-    f = f * f * (3.0 - 2.0 * f);
-    return mix(mix(hash(cell), hash(cell + vec2(1.0, 0.0)), f.x),
-        mix(hash(cell + vec2(0.0, 1.0)), hash(cell + vec2(1.0, 1.0)), f.x), f.y);
+vec3 ground(sampler2D picture, vec2 at, int region) {
+    vec4 tone = _TintCol[region];
+    return texture(picture, at / _Repeat).rgb * mix(vec3(1.0), tone.rgb, tone.a);
 }
 
 void main() {
-    vec2 dot_ = floor(spot * 43.0);
-    vec2 at = (dot_ + 0.5) / 43.0;
-    vec2 place = at / _Repeat;
+    vec2 at = (floor(spot * 43.0) + 0.5) / 43.0;
     vec2 cell = (at - _RegionWin.xy) * _RegionWin.zw;
     vec4 a = texture(_RegionW0, cell);
-    vec4 b = texture(_RegionW1, cell);
-    vec3 sum = texture(_Floor0, place).rgb * a.x + texture(_Floor1, place).rgb * a.y + texture(_Floor2, place).rgb * a.z
-        + texture(_Floor3, place).rgb * a.w + texture(_Floor4, place).rgb * b.x + texture(_Floor5, place).rgb * b.y
-        + texture(_Floor6, place).rgb * b.z;
-    paint(vec4(sum, 1.0));
+    vec3 b = texture(_RegionW1, cell).rgb;
+
+    // The shares lie in a row; the noise points at one of them.
+    vec4 upTo = vec4(a.x, a.x + a.y, a.x + a.y + a.z, a.x + a.y + a.z + a.w);
+    vec2 upToNext = upTo.w + vec2(b.x, b.x + b.y);
+    float point = mix(0.5, texture(_Clumps, at * _NoiseScale).r, _EdgeNoise);
+    point = mix(0.5 / _EdgeSharp, 1.0 - 0.5 / _EdgeSharp, point);
+    upTo = clamp((upTo - point) * _EdgeSharp + 0.5, 0.0, 1.0);
+    upToNext = clamp((upToNext - point) * _EdgeSharp + 0.5, 0.0, 1.0);
+
+    vec3 color = ground(_Floor0, at, 0) * upTo.x + ground(_Floor1, at, 1) * (upTo.y - upTo.x)
+        + ground(_Floor2, at, 2) * (upTo.z - upTo.y) + ground(_Floor3, at, 3) * (upTo.w - upTo.z)
+        + ground(_Floor4, at, 4) * (upToNext.x - upTo.w) + ground(_Floor5, at, 5) * (upToNext.y - upToNext.x)
+        + ground(_Floor6, at, 6) * (1.0 - upToNext.y);
+    paint(vec4(color, 1.0));
 }

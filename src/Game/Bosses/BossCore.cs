@@ -1,0 +1,41 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Field;
+
+namespace Lampwarren.Game.Bosses;
+
+/// <summary>The boss of a running fight.</summary>
+public class BossCore : Component, IFieldHittable
+{
+    public int Hp { get; set; } = 1000;
+
+    /// <summary>Paints the fight; its pixels are those of the arena.</summary>
+    public BossPaint Paint { get; protected set; } = null!;
+
+    public Vector2 HitPos => Object.WorldPosition;
+
+    public float HitRadius => 0.5f;
+
+    public bool CanHit => Hp > 0;
+
+    public bool Targetable => true;
+
+    public void Hit(int dmg, bool big, Vector2 from) => HitRolled(dmg, big, crit: false);
+
+    /// <summary>Takes a blow whose luck is already decided.</summary>
+    public void HitRolled(int dmg, bool big, bool crit) => Hp -= dmg;
+
+    /// <summary>Moves a hero who ended a dash inside the body out of it, on in his direction.</summary>
+    public void ExitBody(Vector2 dir)
+    {
+    }
+
+    /// <summary>Dust, in the pixels of the boss's painter.</summary>
+    public void Puff(float x, float y, float size, float life, float vx, float vy)
+    {
+    }
+
+    protected override void OnEnabled() => FieldHittables.Add(this);
+
+    protected override void OnDisabled() => FieldHittables.Remove(this);
+}

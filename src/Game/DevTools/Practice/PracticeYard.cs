@@ -1,0 +1,75 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Tables;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Game.DevTools.Practice;
+
+/// <summary>
+/// The field with a trained and well-equipped hero in a clearing full of straw puppets; nothing is saved.
+/// "dotnet run --project bench -- Practice" opens it in a window.
+/// </summary>
+public sealed class PracticeYard : Component
+{
+    public static readonly CellPos Middle = new(1016, 1000);
+
+    private const int Reach = 5;
+
+    private static readonly Vector2[] Puppets = [new(2.4f, 0), new(3.6f, 0.6f), new(-3, 2), new(-3, -2)];
+
+    public static void Open()
+    {
+        Finish(TableManager.Instance.LoadTables());
+        Finish(AtlasManager.Instance.Load());
+        CheatFlags.NoSave = true;
+        UserDataManager.Instance.Data = Trained();
+        var scene = AssetLoader.Get<Template>(GameSceneManager.MainGameSceneKey)!.Make();
+        scene.GetBelow<GameField>()!.debugSeed = 7;
+        scene.Add<PracticeYard>();
+        SceneTree.Open(scene);
+    }
+
+    protected override void OnStart() => StartRoutine(Furnish());
+
+    private static IEnumerator<Wait> Furnish()
+    {
+        // The field builds its world in its first frame.
+        yield return Wait.Frame;
+        var field = GameField.Instance!;
+        for (var y = Middle.Y - Reach; y <= Middle.Y + Reach; y++)
+            for (var x = Middle.X - Reach; x <= Middle.X + Reach; x++) field.World!.Clear(x, y, out _);
+        foreach (var place in Puppets)
+            new SceneObject("Puppet", field.PropRoot) { Position = Middle.Center + place }.Add<StrawPuppet>();
+        field.Teleport(Middle.Center);
+    }
+
+    private static UserData Trained()
+    {
+        var save = UserDataManager.Instance.Data = new UserData();
+        save.Train.Lv["combo"] = 3;
+        var bag = save.Inventory;
+        bag.Started = true;
+        bag.WeaponOn = Own(bag.Weapons, GearDB.Weapon, "iron");
+        bag.ArmorOn = Own(bag.Armors, GearDB.Armor, "iron");
+        bag.PickOn = Own(bag.Picks, GearDB.Pick, "iron");
+        bag.AccOn = Own(bag.Accs, GearDB.Acc, "sandwing");
+        return save;
+    }
+
+    private static int Own(List<GearItem> list, string type, string key)
+    {
+        list.Add(Inventory.NewItem(GearDB.IdxOf(type, key)));
+        return list[^1].Id;
+    }
+
+    private static void Finish(IEnumerator<Wait> loading)
+    {
+        for (; loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
+    }
+}

@@ -1,0 +1,53 @@
+using Lampwarren.Content.Cat;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Rigs;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Rigs;
+
+namespace Lampwarren.Game.DevTools.Sheets;
+
+/// <summary>A cat walks around a painted rock. It passes behind while its feet are higher than the rock's ground point.</summary>
+internal sealed class DepthSheet : Sheet
+{
+    private static readonly Vector2 Rock = new(Width / 2, Height / 2);
+    private SceneObject? cat;
+
+    /// <summary>In design pixels.</summary>
+    public Vector2 Feet { get; private set; }
+
+    protected override void Paint(BossPaint paint, float time)
+    {
+        var (sin, cos) = MathF.SinCos(time);
+        Feet = Rock + new Vector2(cos * 95, sin * 95 * BossPaint.FloorY);
+        cat ??= MakeCat();
+        cat.Position = paint.U(Feet.X, Feet.Y);
+        cat.Scale = new Vector2(sin > 0 ? -1 : 1, 1);
+
+        paint.Floor.StrokeZone(Rock.X, Rock.Y, 95, 3, BossPaint.C("#ffffff50"), 12, 8);
+        paint.Floor.Zone(Rock.X, Rock.Y, 0, 62, BossPaint.C("#00000060"));
+        var rock = paint.Actor(Rock.X, Rock.Y);
+        rock.Poly([At(-58, -6), At(40, -12), At(60, 14), At(44, 96), At(-10, 124), At(-52, 70)], BossPaint.C("#7d7488"));
+        rock.Poly([At(-52, 70), At(-10, 124), At(44, 96), At(14, 74)], BossPaint.C("#a79db2"));
+        rock.Sprite(MatIcons.Icon("jade"), Rock.X + 4, Rock.Y + 30, 56, Color.White);
+        rock.Oval(Rock.X - 34, Rock.Y + 4, 20, 10, BossPaint.C("#5f9a4a"));
+        rock.Oval(Rock.X + 26, Rock.Y, 26, 12, BossPaint.C("#6fae55"));
+        paint.Over.Oval(Rock.X, Rock.Y, 4, 4, BossPaint.C("#ff4a4a"));
+        paint.Over.Oval(Feet.X, Feet.Y, 4, 4, BossPaint.C("#4affff"));
+        paint.Over.Text(Feet.Y > Rock.Y ? "behind" : "in front", Rock.X, Rock.Y - 150, 26, Color.White);
+    }
+
+    private static Vector2 At(float x, float y) => Rock + new Vector2(x, y);
+
+    private SceneObject MakeCat()
+    {
+        var made = new SceneObject("Cat", Object);
+        made.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
+        var player = new RigPlayer(CatRig.Rig, RigSkins.Cat("hero"));
+        player.Play("Run");
+        made.Add<RigView>(v => v.Player = player);
+        return made;
+    }
+}

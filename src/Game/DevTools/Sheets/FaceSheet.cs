@@ -1,0 +1,30 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Faces;
+using Lampwarren.Game.Art.Painting;
+
+namespace Lampwarren.Game.DevTools.Sheets;
+
+/// <summary>The painted faces, and below each the photograph that would stand in for it.</summary>
+internal sealed class FaceSheet : Sheet
+{
+    private Dictionary<string, Sprite>? photos;
+
+    protected override void Paint(BossPaint paint, float time)
+    {
+        var on = paint.Floor;
+        if (photos == null)
+        {
+            photos = [];
+            foreach (var id in NpcFaces.Ids)
+                StartRoutine(NpcFaces.Bake(id, face =>
+                {
+                    if (face != null) photos[id] = new Sprite(id, face, new Vector2(0.5f, 0), 1);
+                }));
+        }
+        Rows(NpcFaces.Ids.Select(id => new Piece(id, new Vector2(NpcFaces.OutSize, 2 * NpcFaces.OutSize), (x, y) =>
+        {
+            on.Sprite(NpcFaces.Get(id), x, y + NpcFaces.OutSize, NpcFaces.OutSize, Color.White);
+            on.Sprite(photos.GetValueOrDefault(id), x, y, NpcFaces.OutSize, Color.White);
+        })), on);
+    }
+}

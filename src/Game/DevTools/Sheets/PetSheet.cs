@@ -1,0 +1,35 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Art.Pets;
+
+namespace Lampwarren.Game.DevTools.Sheets;
+
+/// <summary>Every pet breathing, walking and striking; each at game size, and larger below.</summary>
+internal sealed class PetSheet : Sheet
+{
+    private const float DotPx = 2, Pause = 1.4f;
+    private static readonly string[] Pets = ["sprout", "carrot", "thorn", "horn", "sandwing", "frostcrown"];
+
+    protected override void Paint(BossPaint paint, float time)
+    {
+        var on = paint.Floor;
+        for (var i = 0; i < Pets.Length; i++)
+        {
+            var y = Height - (i + 0.75f) * Height / Pets.Length;
+            on.Text(Pets[i], 50, y - 20, 18, Color.White);
+            for (var act = 0; act < 3; act++)
+            {
+                var sprite = PixelPets.FrameFor(Pets[i], act == 2 ? time % Pause : 99, act == 1, time, time, i)!;
+                Put(on, sprite, 90 + 240 * act, y + 90, DotPx);
+                Put(on, sprite, 150 + 240 * act, y - 30, 2 * DotPx);
+            }
+        }
+    }
+
+    private static void Put(BossPaint.Layer on, Sprite sprite, float x, float y, float dot)
+    {
+        on.Oval(x, y, 11 * dot, 3 * dot, BossPaint.C("#00000050"));
+        // The line below its feet lies on the ground.
+        on.Sprite(sprite, x, y, sprite.Area.Width * dot, Color.White, 0, 0.5f, sprite.Pivot.Y / sprite.Area.Height);
+    }
+}

@@ -1,0 +1,99 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Atlases;
+
+namespace Lampwarren.Game.DevTools.Sheets;
+
+/// <summary>
+/// A page of painted things to look at while working on them, at game size. (0, 0) is the lower left corner of the
+/// screen, a unit one design pixel.
+/// </summary>
+public abstract class Sheet : Component
+{
+    protected const float Width = GameUnits.ReferenceWidth, Height = GameUnits.ReferenceHeight;
+
+    private static readonly Dictionary<string, Func<Sheet>> All = new()
+    {
+        ["Painter"] = static () => new PainterSheet(),
+        ["Depth"] = static () => new DepthSheet(),
+        ["Sprites"] = static () => new SpriteSheet(),
+        ["Shrines"] = static () => new ShrineSheet(),
+        ["Pets"] = static () => new PetSheet(),
+        ["Faces"] = static () => new FaceSheet(),
+    };
+
+    private BossPaint paint = null!;
+
+    public static IReadOnlyCollection<string> Names => All.Keys;
+
+    protected virtual Color Background => BossPaint.C("#5b4c52");
+
+    /// <summary>Opens one of them as the only thing there is.</summary>
+    public static void Open(string name)
+    {
+        var root = new SceneObject(name);
+        root.Add(All[name]());
+        SceneTree.Open(root);
+    }
+
+    /// <summary>Paints the whole page; called in every frame.</summary>
+    protected abstract void Paint(BossPaint paint, float time);
+
+    protected override void OnCreated()
+    {
+        paint = new SceneObject("Paint", Object).Add<BossPaint>();
+        paint.Init();
+        var eye = new SceneObject("Camera", Object) { Position = new Vector2(Width, Height) / 2 / GameUnits.HtmlCellPx };
+        eye.Add<Camera>(c => (c.HalfHeight, c.Background) = (Height / 2 / GameUnits.HtmlCellPx, Background));
+        StartRoutine(AtlasManager.Instance.Load());
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (!AtlasManager.Instance.IsLoaded) return;
+        paint.BeginFrame();
+        Paint(paint, Clock.Time);
+        paint.EndFrame();
+    }
+
+    /// <summary>Puts things into rows from the top down, each standing over its name.</summary>
+    protected static void Rows(IEnumerable<Piece> pieces, BossPaint.Layer on)
+    {
+        const float Gap = 12, NamePx = 11;
+        var row = new List<Piece>();
+        float x = Gap, y = Height - Gap;
+        foreach (var piece in pieces)
+        {
+            if (x + piece.Room > Width - Gap) EndRow();
+            row.Add(piece);
+            x += piece.Room + Gap;
+        }
+        EndRow();
+
+        void EndRow()
+        {
+            y -= row.Max(static p => p.Size.Y);
+            x = Gap;
+            foreach (var piece in row)
+            {
+                piece.Put(x + piece.Room / 2, y);
+                on.Text(piece.Name, x + piece.Room / 2, y - 1.3f * NamePx, NamePx, Color.White);
+                x += piece.Room + Gap;
+            }
+            row.Clear();
+            x = Gap;
+            y -= Gap + 1.5f * NamePx;
+        }
+    }
+
+    /// <param name="Name">Shown below it.</param>
+    /// <param name="Size">In design pixels.</param>
+    /// <param name="Put">Paints it, standing centred on a point.</param>
+    protected sealed record Piece(string Name, Vector2 Size, Action<float, float> Put)
+    {
+        public float Room => MathF.Max(Size.X, Name.Length * 5.5f);
+    }
+}

@@ -1,0 +1,58 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Furnace;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Art.Shrines;
+using Lampwarren.Game.Art.Sprites;
+
+namespace Lampwarren.Game.DevTools.Sheets;
+
+/// <summary>All shrine art, and the four furnaces at work.</summary>
+internal sealed class ShrineSheet : Sheet
+{
+    private const float Dot = ShrineArt.Dot;
+
+    protected override void Paint(BossPaint paint, float time)
+    {
+        var on = paint.Floor;
+        Rows(ShrineArt.Names.Select(name => new Piece(name, ShrineArt.Get(name).Area.Size * Dot, (x, y) =>
+            Put(on, ShrineArt.Get(name), x, y))), on);
+        for (var tier = 1; tier <= 4; tier++) Furnace(on, tier, (tier - 0.5f) * Width / 4, 60, time);
+    }
+
+    private static void Put(BossPaint.Layer on, Sprite sprite, float x, float y) =>
+        on.Sprite(sprite, x, y, sprite.Area.Width * Dot, Color.White);
+
+    private static void Furnace(BossPaint.Layer on, int tier, float x, float y, float time)
+    {
+        Put(on, PixelFurnace.Get(tier), x, y);
+        var frame = (int)(time * 10);
+        foreach (var (column, row) in PixelFurnace.Mouth(tier))
+        {
+            // Hot below and in the middle, restless at the edges.
+            var heat = (row - PixelFurnace.MouthTop) / (float)(PixelFurnace.MouthBottom - PixelFurnace.MouthTop);
+            var side = MathF.Abs(column + 0.5f - PixelFurnace.MouthCx) / PixelFurnace.MouthRx;
+            var flicker = PixelFurnace.Hash(column, row + frame, tier);
+            var color = PixelFurnace.FireCol(1.1f * heat - 0.4f * side * side + 0.4f * flicker);
+            if (color >= 0) Square(column, row, PixelFurnace.Rgb(color));
+        }
+        var drip = PixelFurnace.DripY0 + time * 6 % (PixelFurnace.DripY1 - PixelFurnace.DripY0);
+        Square(30, drip, BossPaint.C("#ffc04a"));
+        for (var i = 0; i < 4; i++)
+        {
+            var t = (time * 0.5f + i / 4f) % 1;
+            var (px, py) = At(PixelFurnace.SmokeAt.X + 2 * MathF.Sin(6 * t + i), PixelFurnace.SmokeAt.Y - 14 * t);
+            on.Sprite(FxSprites.SoftGlow, px, py, 20 + 40 * t, BossPaint.Rgba(200, 195, 210, 0.5f * (1 - t)), 0, 0.5f, 0.5f);
+        }
+        on.Text("tier " + tier, x, y - 30, 14, Color.White);
+
+        // From the picture's rows and columns to the page.
+        (float X, float Y) At(float column, float row) =>
+            (x + (column - PixelFurnace.W / 2f) * Dot, y + (PixelFurnace.H - row) * Dot);
+
+        void Square(float column, float row, Color color)
+        {
+            var (left, top) = At(column, row);
+            on.RoundRect(left, top - Dot, 0, 0, 0, Dot, Dot, 0, color);
+        }
+    }
+}

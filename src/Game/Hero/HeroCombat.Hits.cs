@@ -1,0 +1,113 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Things;
+using Lampwarren.Game.Hazards;
+using Lampwarren.Game.Hero.Lantern;
+using Lampwarren.Game.Monsters;
+
+namespace Lampwarren.Game.Hero;
+
+// The moment a blow lands: it hits all that is in reach.
+public sealed partial class HeroCombat
+{
+    private const float RingAhead = 0.28f;
+
+    /// <summary>Monsters of this many design pixels and more get the full flash.</summary>
+    private const float FullFlashPx = 110;
+
+    private void HitNow()
+    {
+        lantern ??= Object.Get<HeroLanternPower>();
+        var here = Object.WorldPosition;
+        var damage = (int)MathF.Round(comboDamage[Math.Min(stage, comboDamage.Length - 1)] * Attack);
+        if (Chain[stage].Ring && !Bare)
+        {
+            var ahead = heroAnimator?.CurrentFacing == Facing.Left ? -RingAhead : RingAhead;
+            SlashFx.Instance?.AddWave(here + new Vector2(ahead, 0), TrailColor(stage));
+        }
+        var blow = new Blow(here);
+        if (!HasStaff) HitMonsters(damage, ref blow);
+        HitOthers(damage, ref blow);
+
+        if (blow.Swung) Swung?.Invoke(this, blow.Nearest);
+        if (!blow.Heard) return;
+        var heavy = Last || blow.Crit;
+        GameSfx.Play(heavy ? "hitBig" : "hit");
+        GameSfx.Buzz(heavy ? 35 : 10);
+    }
+
+    // A hit may take several targets off the lists.
+    private void HitMonsters(int damage, ref Blow blow)
+    {
+        var all = Monster.Active;
+        for (var i = all.Count - 1; i >= 0; i--)
+        {
+            if (i >= all.Count) continue;
+            var one = all[i];
+            if (!one.CanBeHit || Edge(blow.From, one) >= Range) continue;
+            blow.Reach(one.Position);
+            blow.Heard = true;
+            var middle = one.Position + new Vector2(0, 0.45f * one.Height);
+            var flash = MathF.Min(one.Height * GameUnits.HtmlCellPx / FullFlashPx, 1);
+            var dealt = Roll(one, damage, out var crit);
+            one.Damage(dealt, Last, blow.From, 1, crit);
+            lantern?.AfterHit(one, dealt, crit);
+            blow.Crit |= crit;
+            if (SlashFx.Instance is not { } fx) continue;
+            fx.AddHit(middle, Last, TrailColor(stage), flash);
+            gear?.Aura.Burst(middle);
+        }
+    }
+
+    private void HitOthers(int damage, ref Blow blow)
+    {
+        var all = FieldHittables.All;
+        for (var i = all.Count - 1; i >= 0; i--)
+        {
+            if (i >= all.Count) continue;
+            var one = all[i];
+            if (!one.CanHit || Edge(blow.From, one) >= Range) continue;
+            if (HasStaff && one is Nest or BossCore) continue;
+            if (one is BossCore boss)
+            {
+                blow.Reach(boss.HitPos);
+                var dealt = Roll(boss, damage, out var crit);
+                boss.HitRolled(dealt, Last, crit);
+                lantern?.AfterHit(boss, dealt, crit);
+                continue;
+            }
+            blow.Heard = true;
+            if (HasStaff && one is FieldHazards.Hz hazard) FieldHazards.Instance?.Strike(hazard, staff: true);
+            else one.Hit(damage, Last, blow.From);
+        }
+    }
+
+    private int Roll(object target, int damage, out bool crit)
+    {
+        crit = Rand.Rules.Value * 100 < Crit;
+        var times = CritDamage / 100;
+        lantern?.BeforeHit(target, ref damage, ref crit, ref times);
+        return crit ? Math.Max((int)MathF.Round(times * damage), 1) : damage;
+    }
+
+    /// <summary>What a blow has hit so far.</summary>
+    private struct Blow(Vector2 from)
+    {
+        public readonly Vector2 From = from;
+        /// <summary>A monster or a boss was hit; the nearest of them.</summary>
+        public bool Swung;
+        public Vector2 Nearest = from;
+        /// <summary>Bosses make their own sound.</summary>
+        public bool Heard;
+        public bool Crit;
+
+        public void Reach(Vector2 at)
+        {
+            if (!Swung || Vector2.DistanceSquared(From, at) < Vector2.DistanceSquared(From, Nearest)) Nearest = at;
+            Swung = true;
+        }
+    }
+}

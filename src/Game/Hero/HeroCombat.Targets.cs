@@ -1,0 +1,79 @@
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Things;
+using Lampwarren.Game.Hazards;
+using Lampwarren.Game.Monsters;
+
+namespace Lampwarren.Game.Hero;
+
+// What is in reach.
+public sealed partial class HeroCombat
+{
+    /// <summary>An awake monster nearer than this keeps the hero from mining.</summary>
+    private const float FightNear = 4;
+
+    /// <summary>A target is in reach.</summary>
+    public bool HasTarget => FindAny(out _);
+
+    /// <summary>The nearest monster in reach, or none.</summary>
+    public Monster? FindTarget() => Nearest(out _);
+
+    /// <summary>Whether anything is in reach, and where the nearest of it is.</summary>
+    public bool FindAny(out Vector2 pos)
+    {
+        var here = Object.WorldPosition;
+        var monster = Nearest(out var least);
+        var found = monster != null;
+        pos = monster?.Position ?? here;
+        var all = FieldHittables.All;
+        for (var i = 0; i < all.Count; i++)
+        {
+            var one = all[i];
+            if (!one.Targetable || !one.CanHit || (HasStaff && IsForSpells(one))) continue;
+            var edge = Edge(here, one);
+            if (edge >= least) continue;
+            (found, least, pos) = (true, edge, one.HitPos);
+        }
+        return found;
+    }
+
+    /// <summary>An awake monster is close, with no wall between.</summary>
+    public bool Fighting()
+    {
+        if (GameField.Instance?.World is not { } world) return false;
+        var here = Object.WorldPosition;
+        var all = Monster.Active;
+        for (var i = 0; i < all.Count; i++)
+        {
+            var one = all[i];
+            if (one.IsDead || one.IsAsleep || Vector2.DistanceSquared(here, one.Position) >= FightNear * FightNear) continue;
+            if (world.LineClear(here, one.Position, 0.3f)) return true;
+        }
+        return false;
+    }
+
+    /// <param name="least">Its distance, or the reach when there is none.</param>
+    private Monster? Nearest(out float least)
+    {
+        least = Range;
+        if (HasStaff) return null;
+        Monster? nearest = null;
+        var here = Object.WorldPosition;
+        var all = Monster.Active;
+        for (var i = 0; i < all.Count; i++)
+        {
+            if (!all[i].CanBeHit) continue;
+            var edge = Edge(here, all[i]);
+            if (edge < least) (nearest, least) = (all[i], edge);
+        }
+        return nearest;
+    }
+
+    private static float Edge(Vector2 from, Monster to) => Monster.FlatDistance(from, to.Position) - to.Radius;
+
+    private static float Edge(Vector2 from, IFieldHittable to) => Monster.FlatDistance(from, to.HitPos) - to.HitRadius;
+
+    /// <summary>Who holds a staff doesn't walk up to these with it.</summary>
+    private static bool IsForSpells(IFieldHittable one) =>
+        one is Nest or BossCore or FieldHazards.Hz { Kind: FieldHazards.K.Tower };
+}

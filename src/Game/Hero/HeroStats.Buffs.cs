@@ -1,0 +1,111 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hud;
+using Lampwarren.Game.Rules.Camp;
+using Lampwarren.Game.Rules.Training;
+
+namespace Lampwarren.Game.Hero;
+
+// What lasts for a while: the start from the camp, a blessing, potions. Real time counts, through pauses and screens.
+public sealed partial class HeroStats
+{
+    public const float TripSec = CampLevels.TripSec, BlessSec = 300;
+
+    private const float ToastSec = 1.7f;
+
+    private double tripUntil, blessUntil;
+    private bool? wasInCamp;
+    private int potionsOn;
+
+    /// <summary>The hero has just left the camp.</summary>
+    public bool TripOn => tripUntil > Clock.RealTime;
+
+    public bool BlessOn => blessUntil > Clock.RealTime;
+
+    public float TripLeft => Left(tripUntil);
+
+    public float BlessLeft => Left(blessUntil);
+
+    /// <summary>What a camp of that level gives to a hero who leaves it, as shares.</summary>
+    public static void Trip(int lv, out float atk, out float hp)
+    {
+        atk = hp = 0;
+        for (var i = 0; i < lv && i < CampLevels.All.Length; i++)
+        {
+            atk += CampLevels.All[i].TripAtk;
+            hp += CampLevels.All[i].TripHp;
+        }
+    }
+
+    private static float Left(double until) => (float)Math.Max(until - Clock.RealTime, 0);
+
+    private void TickBuffs()
+    {
+        if (GameField.Instance is not { } field) return;
+        var inCamp = field.InCampArea(Object.WorldPosition);
+        var leaves = wasInCamp == true && !inCamp;
+        wasInCamp = inCamp;
+
+        var tripStarts = leaves && StartTrip();
+        if (!tripStarts && HasEnded(ref tripUntil)) Toast(Loc.Get("hero_trip_end"));
+
+        if (leaves && UserDataManager.Instance.Data.Camp.BlessPending) StartBlessing(tripStarts);
+        else if (HasEnded(ref blessUntil)) Toast(TextIcon.Bless + Loc.Get("hero_bless_end"));
+    }
+
+    private bool StartTrip()
+    {
+        Trip(UserDataManager.Instance.Data.Camp.Lv, out var atk, out var hp);
+        if (atk <= 0 && hp <= 0) return false;
+        tripUntil = Clock.RealTime + TripSec;
+        dirty = true;
+        var parts = new List<string>();
+        if (atk > 0) parts.Add(Loc.Get("hero_buff_atk", Round(atk * 100)));
+        if (hp > 0) parts.Add(Loc.Get("hero_buff_hp", Round(hp * 100)));
+        Toast(Loc.Get("hero_trip_start", Round(TripSec / 60), string.Join(" · ", parts)));
+        return true;
+    }
+
+    private void StartBlessing(bool tripStarts)
+    {
+        UserDataManager.Instance.Data.Camp.BlessPending = false;
+        UserDataManager.Instance.Save();
+        blessUntil = Clock.RealTime + BlessSec;
+        dirty = true;
+        var text = TextIcon.Bless + Loc.Get("hero_bless_start", Round(BlessSec / 60), Round(BlessAtk * 100));
+        if (tripStarts) StartRoutine(LateToast(text, 1.4f));
+        else Toast(text);
+    }
+
+    private bool HasEnded(ref double until)
+    {
+        if (until <= 0 || Clock.RealTime < until) return false;
+        until = 0;
+        dirty = true;
+        return true;
+    }
+
+    // Not over the toast that is shown already.
+    private static IEnumerator<Wait> LateToast(string msg, float delay)
+    {
+        yield return Wait.Seconds(delay);
+        Toast(msg);
+    }
+
+    private static void Toast(string text) => FieldHud.Instance?.Toast(text, ToastSec);
+
+    private void TickPotions(float dt)
+    {
+        if (TrainBalance.BuffLeft("heal") > 0) health?.Heal(dt * TrainBalance.HealRate);
+        var now = 0;
+        var potions = TrainBalance.Potions;
+        for (var i = 0; i < potions.Length; i++)
+            if (potions[i].Opt != null && TrainBalance.BuffLeft(potions[i].Id) > 0) now |= 1 << i;
+        if (now == potionsOn) return;
+        potionsOn = now;
+        dirty = true;
+    }
+}

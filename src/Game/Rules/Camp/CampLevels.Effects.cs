@@ -1,0 +1,112 @@
+using Lampwarren.Game.Core.Texts;
+
+namespace Lampwarren.Game.Rules.Camp;
+
+// What the camp gives, and what the next level changes about it, as the player reads it.
+public static partial class CampLevels
+{
+    public enum Fx
+    {
+        Atk = 0,
+        Hp = 1,
+        Furnace = 2,
+        TripHp = 3,
+        TripAtk = 4,
+        Smelt = 5,
+        OreMap = 6,
+        Gold = 7,
+        Smith = 8,
+        Totem = 9,
+        Trainer = 10,
+        Potion = 11,
+    }
+
+    /// <summary>One line for the player.</summary>
+    /// <param name="Sub">A smaller line below the name, if any.</param>
+    /// <param name="Cur">Its value now, null when there is none yet.</param>
+    /// <param name="Next">Its value at the next level.</param>
+    public readonly record struct Effect(Fx Kind, string Name, string? Sub, string? Cur, string? Next, bool IsNew);
+
+    /// <summary>What the camp gives at a level.</summary>
+    public static List<Effect> Effects(int lv) =>
+    [
+        .. from line in Lines(lv)
+           where line.Value != null
+           select new Effect(line.Kind, line.Name, null, line.Value, null, false),
+    ];
+
+    /// <summary>What the level after this one changes; nothing at the last one.</summary>
+    public static List<Effect> Changes(int lv)
+    {
+        var changes = new List<Effect>();
+        if (lv >= Max) return changes;
+        foreach (var (now, next) in Lines(lv).Zip(Lines(lv + 1)))
+            if (next.Value != null && next.Value != now.Value)
+                changes.Add(new(next.Kind, next.Name, SubOf(next.Kind), now.Value, next.Value, now.Value == null));
+        if (Station(lv + 1) is { } station) changes.Add(station);
+        return changes;
+    }
+
+    private static (Fx Kind, string Name, string? Value)[] Lines(int lv)
+    {
+        var sum = Sum(lv);
+        return
+        [
+            (Fx.Atk,     Loc.Get("craft_opt_atk"),    Percent(sum.Atk)),
+            (Fx.Hp,      Loc.Get("craft_opt_hp"),     Percent(sum.Hp)),
+            (Fx.Furnace, Loc.Get("camplv_furnace"),   sum.Furnace > 0 ? $"Lv. {sum.Furnace}" : null),
+            (Fx.TripHp,  Loc.Get("camplv_trip_hp"),   Percent(sum.TripHp)),
+            (Fx.TripAtk, Loc.Get("camplv_trip_atk"),  Percent(sum.TripAtk)),
+            (Fx.Smelt,   Loc.Get("camplv_smelt"),     sum.Smelt < 1 ? $"-{MathF.Round((1 - sum.Smelt) * 100)}%" : null),
+            (Fx.OreMap,  Loc.Get("camplv_oremap"),    sum.OreMap ? Loc.Get("camplv_on") : null),
+            (Fx.Gold,    Loc.Get("camplv_gold_fire"), sum.Gold ? Loc.Get("camplv_on") : null),
+        ];
+    }
+
+    private static string? SubOf(Fx kind) => kind switch
+    {
+        Fx.Furnace => Loc.Get("camplv_sub_furnace"),
+        Fx.Smelt => Loc.Get("camplv_sub_smelt"),
+        Fx.OreMap => Loc.Get("camplv_sub_oremap"),
+        _ => null,
+    };
+
+    /// <summary>Who moves in at a level.</summary>
+    private static Effect? Station(int lv) => lv switch
+    {
+        2 => New(Fx.Smith, "camplv_smith"),
+        4 => New(Fx.Trainer, "camplv_trainer"),
+        5 => New(Fx.Potion, "camplv_potion"),
+        _ => null,
+    };
+
+    private static Effect New(Fx kind, string key) => new(kind, Loc.Get(key), Loc.Get(key + "_sub"), null, null, true);
+
+    private static string? Percent(float share) => share > 0 ? $"+{MathF.Round(share * 100)}%" : null;
+
+    /// <summary>All levels up to this one together.</summary>
+    private static Totals Sum(int lv)
+    {
+        var sum = new Totals();
+        foreach (var row in All)
+        {
+            if (row.Lv > lv) break;
+            sum.Atk += row.Atk;
+            sum.Hp += row.Hp;
+            sum.TripHp += row.TripHp;
+            sum.TripAtk += row.TripAtk;
+            sum.Smelt *= row.Smelt;
+            sum.Furnace = Math.Max(sum.Furnace, row.Furnace);
+            sum.OreMap |= row.OreMap;
+            sum.Gold |= row.Gold;
+        }
+        return sum;
+    }
+
+    private struct Totals()
+    {
+        public float Atk, Hp, TripHp, TripAtk, Smelt = 1;
+        public int Furnace;
+        public bool OreMap, Gold;
+    }
+}

@@ -1,0 +1,114 @@
+using Lampwarren.Engine.Scenes;
+
+namespace Lampwarren.Game.Rules.Drops;
+
+/// <summary>Which materials monsters and bosses drop, and how often.</summary>
+public static class MobDropBalance
+{
+    /// <summary>Chances of what a monster's kind drops, where its region has none of its own.</summary>
+    public const float Mob = 0.1f, Slime = 0.1f;
+
+    /// <summary>Chances of an elite: the region's rare material, and what its kind drops.</summary>
+    public const float Elite = 0.15f, EliteMob = 0.4f;
+
+    /// <summary>What an elite gives besides: ore, wall material, and the chance of a feather.</summary>
+    public const int EliteOre = 5, EliteWallMin = 10, EliteWallMax = 20;
+    public const float EliteFeather = 0.05f;
+
+    /// <summary>Chances of a boss's own material.</summary>
+    public const float BossNormal = 0.2f, BossHard = 0.3f;
+
+    /// <summary>Dropped by all slimes.</summary>
+    public const string Jelly = "mob-jelly";
+
+    private const int Hard = 2;
+
+    /// <summary>By kind of monster.</summary>
+    public static IReadOnlyDictionary<string, string> ByMob { get; } = Kinds(
+        ("mob-bat-wing",         "Bat Mole"),
+        ("mob-web",              "Spider Worm Bug"),
+        ("mob-spore",            "Mush"),
+        ("mob-toad-slime",       "Toad Snake"),
+        ("mob-petal",            "Flower"),
+        ("mob-sting",            "Bee Hbee Wasp"),
+        ("mob-wax",              "Grub"),
+        ("mob-scorp-sting",      "Scorp Lizard"),
+        ("mob-bone",             "Skel Cactus Whirl"),
+        ("mob-frost-fur",        "Rabbit Peng IceBat"),
+        ("mob-crab-claw",        "Crab Tortoise Iwisp"),
+        ("mob-wing-dust",        "Butterfly Eye Cbug"),
+        ("mob-golem-shard",      "Golem Crayfish"),
+        ("mob-ash",              "Ash Volcano Imp"),
+        ("mob-salamander-scale", "Salamander"),
+        ("mob-ghost-cloth",      "Ghost"));
+
+    public static IReadOnlyDictionary<string, string> RareByRegion { get; } = new Dictionary<string, string>
+    {
+        ["camp"] = "rare-shell",
+        ["moss"] = "rare-glow-mushroom",
+        ["hive"] = "rare-gold-honey",
+        ["desert"] = "rare-desert-eye",
+        ["ice"] = "rare-eternal-ice",
+        ["crystal"] = "rare-glow-core",
+        ["hell"] = "rare-hellfire-heart",
+    };
+
+    public static IReadOnlyDictionary<string, string> ByBoss { get; } = new Dictionary<string, string>
+    {
+        ["slime"] = "boss-slime-crown",
+        ["mine"] = "boss-gold-carrot",
+        ["moss"] = "boss-old-seed",
+        ["queen"] = "boss-royal-jelly",
+        ["crystal"] = "boss-amber-thorn",
+        ["penguin"] = "boss-ice-crown",
+        ["sanctuary"] = "boss-crystal-horn",
+        ["twins"] = "boss-twin-ember",
+    };
+
+    /// <summary>Regions with chances of their own.</summary>
+    public static IReadOnlyDictionary<string, (float Mob, float Slime)> RegionRates { get; } =
+        new Dictionary<string, (float, float)> { ["camp"] = (0.15f, 0.1f) };
+
+    public static float MobRate(string? region) => Rates(region).Mob;
+
+    public static float SlimeRate(string? region) => Rates(region).Slime;
+
+    /// <summary>The kind of a monster from its object's name: "Monster_Bat_Elite(Copy)" is a "Bat".</summary>
+    public static string? MobName(string? objectName)
+    {
+        if (string.IsNullOrEmpty(objectName)) return null;
+        var name = objectName.Replace("(Copy)", "", StringComparison.Ordinal).Trim();
+        if (name.StartsWith("Monster_", StringComparison.Ordinal)) name = name["Monster_".Length..];
+        return name.EndsWith("_Elite", StringComparison.Ordinal) ? name[..^"_Elite".Length] : name;
+    }
+
+    /// <summary>What one killed monster drops; the rare material of an elite comes first.</summary>
+    /// <param name="region">Key of the region where it stood.</param>
+    public static List<string> Roll(string? objectName, bool elite, string? region)
+    {
+        var mats = new List<string>();
+        if (elite && region != null && RareByRegion.TryGetValue(region, out var rare) && Chance(Elite)) mats.Add(rare);
+        if (MobName(objectName) is not { } name) return mats;
+        if (name.StartsWith("Slime", StringComparison.Ordinal))
+        {
+            if (Chance(SlimeRate(region))) mats.Add(Jelly);
+        }
+        else if (ByMob.TryGetValue(name, out var mat) && Chance(elite ? EliteMob : MobRate(region)))
+        {
+            mats.Add(mat);
+        }
+        return mats;
+    }
+
+    /// <summary>The boss material of one win, null for none.</summary>
+    public static string? RollBoss(string? bossId, int diff) =>
+        bossId != null && ByBoss.TryGetValue(bossId, out var mat) && Chance(diff == Hard ? BossHard : BossNormal) ? mat : null;
+
+    private static (float Mob, float Slime) Rates(string? region) =>
+        region != null && RegionRates.TryGetValue(region, out var rates) ? rates : (Mob, Slime);
+
+    private static bool Chance(float chance) => Rand.Rules.Value < chance;
+
+    private static Dictionary<string, string> Kinds(params (string Mat, string Kinds)[] rows) =>
+        rows.SelectMany(row => row.Kinds.Split(' ').Select(kind => (kind, row.Mat))).ToDictionary(x => x.kind, x => x.Mat);
+}

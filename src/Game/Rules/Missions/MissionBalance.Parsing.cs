@@ -1,0 +1,87 @@
+using System.Globalization;
+
+namespace Lampwarren.Game.Rules.Missions;
+
+public static partial class MissionBalance
+{
+    private static Mission Parse(string row)
+    {
+        var fields = row.Split('|');
+        return new()
+        {
+            Ch = Number(fields[0]),
+            TitleKey = fields[1],
+            HintKey = fields[2],
+            Icon = fields[3] == "-" ? null : fields[3],
+            Goal = ParseGoal(fields[4].Split(' ')),
+            Reward = ParseReward(fields[5].Split(' ')),
+        };
+    }
+
+    private static Goal ParseGoal(string[] words)
+    {
+        var goal = new Goal { Type = words[0] };
+        switch (goal.Type)
+        {
+            case "region":
+                goal.Region = words[1];
+                break;
+            case "site":
+                goal.Site = words[1];
+                break;
+            case "gear":
+                (goal.Cat, goal.N) = (words[1], Number(words[2]));
+                break;
+            case "boss":
+                (goal.Boss, goal.N) = (words[1], Number(words[2]));
+                break;
+            case "camp" or "wp" or "altar" or "frost" or "spirit":
+                goal.N = Number(words[1]);
+                break;
+            case "kill":
+                goal.N = Number(words[1]);
+                foreach (var word in words[2..])
+                {
+                    if (word == "slime") goal.Slime = true;
+                    else if (word == "elite") goal.Elite = true;
+                    else if (word.StartsWith("region:", StringComparison.Ordinal)) goal.Region = word["region:".Length..];
+                }
+                break;
+            case "mats" or "mine":
+                (goal.Mats, goal.MatOrder) = ([], []);
+                foreach (var word in words[1..])
+                {
+                    var (key, n) = Pair(word);
+                    if (key == "camp") goal.N = n;
+                    else if (goal.Mats.TryAdd(key, n)) goal.MatOrder.Add(key);
+                }
+                break;
+        }
+        return goal;
+    }
+
+    private static Reward ParseReward(string[] words)
+    {
+        var reward = new Reward();
+        for (var i = 0; i < words.Length; i++)
+        {
+            switch (words[i])
+            {
+                case "gems": reward.Gems = Number(words[++i]); break;
+                case "feathers": reward.Feathers = Number(words[++i]); break;
+                case "bag": reward.Mats.Add(Pair(words[++i])); break;
+                case "frame": reward.Frame = words[++i]; break;
+                case "bless": reward.Bless = true; break;
+            }
+        }
+        return reward;
+    }
+
+    private static (string Key, int Count) Pair(string word)
+    {
+        var colon = word.IndexOf(':');
+        return (word[..colon], Number(word[(colon + 1)..]));
+    }
+
+    private static int Number(string word) => int.Parse(word, CultureInfo.InvariantCulture);
+}

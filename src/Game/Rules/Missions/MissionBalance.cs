@@ -1,0 +1,135 @@
+using System.Collections.Immutable;
+using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Game.Rules.Travel;
+
+namespace Lampwarren.Game.Rules.Missions;
+
+/// <summary>The missions that lead the player from the first campfire to the last boss, and how far one of them is.</summary>
+public static partial class MissionBalance
+{
+    /// <summary>By chapter, which count from 1.</summary>
+    public static ImmutableArray<string> ChapterKeys { get; } =
+    [
+        "",
+        "mission_ch_camp", "mission_ch_first_boss", "mission_ch_to_moss",
+        "camplv_region_hive", "camplv_region_desert", "camplv_region_ice", "mission_ch_furnace3",
+        "camplv_region_crystal", "mission_ch_furnace4", "camplv_region_hell", "camplv_gold_fire",
+    ];
+
+    public static string[] Chapters => [.. ChapterKeys.Select(Loc.Get)];
+
+    public static int Count => List.Length;
+
+    /// <summary>Null after the last mission.</summary>
+    public static Mission? Get(int i) => i >= 0 && i < Count ? List[i] : null;
+
+    /// <summary>How far a mission is.</summary>
+    /// <param name="cnt">What was counted for it: kills, sites or mined material.</param>
+    public static Progress Check(int i, int cnt)
+    {
+        var progress = new Progress();
+        if (Get(i)?.Goal is not { } goal) return progress;
+        var chips = progress.Chips;
+        if (goal.Type == "gear" && TopTier(goal.Cat) < goal.N)
+        {
+            var cost = CraftBalance.Cost(CatOf(goal.Cat), goal.N);
+            chips.AddRange(cost.Select(part => NewChip(part.Key, Inventory.Count(part.Key), part.Value)));
+            progress.Craft = true;
+            progress.MatsOk = chips.All(IsFull);
+            return progress;
+        }
+
+        switch (goal.Type)
+        {
+            case "mats":
+                var past = goal.N > 0 && Camp.Lv >= goal.N;
+                chips.AddRange(goal.MatOrder!.Select(key => NewChip(key, past ? int.MaxValue : Inventory.Count(key), goal.Mats![key])));
+                break;
+            case "mine":
+                chips.Add(NewChip(goal.MatOrder![0], cnt, goal.Mats![goal.MatOrder[0]]));
+                break;
+            case "kill":
+                chips.Add(NewChip(null, cnt, goal.N));
+                break;
+            case "wp":
+                chips.Add(NewChip(null, Waypoints.Saved(), goal.N));
+                break;
+            case "site":
+                chips.Add(NewChip(null, cnt, 1));
+                break;
+            default:
+                chips.Add(NewChip(null, Reached(goal) ? 1 : 0, 1));
+                break;
+        }
+        progress.Done = chips.All(IsFull);
+        return progress;
+    }
+
+    /// <summary>Whether a killed monster counts.</summary>
+    /// <param name="region">Key of the region where it stood.</param>
+    public static bool MatchKill(Goal g, bool slime, bool elite, string? region) =>
+        g.Type == "kill" && (slime || !g.Slime) && (elite || !g.Elite) && (g.Region == null || g.Region == region);
+
+    /// <summary>Whether a found site counts; a big den is a den too.</summary>
+    public static bool MatchSite(Goal g, string? type) =>
+        g.Type == "site" && (g.Site == type || g.Site == "den" && type == "bigDen");
+
+    /// <summary>The reward as a line of text.</summary>
+    public static string RewardText(Reward rw)
+    {
+        var parts = new List<string>();
+        if (rw.Gems > 0) parts.Add(Loc.Get("mission_reward_gems", rw.Gems));
+        if (rw.Feathers > 0) parts.Add(Loc.Get("mission_reward_feathers", rw.Feathers));
+        parts.AddRange(rw.Mats.Select(part => $"{MaterialCatalog.Get(part.Mat)?.Name ?? part.Mat} {part.Count}"));
+        if (rw.Bless) parts.Add(TextIcon.Bless + Loc.Get("mission_reward_bless"));
+        if (rw.Frame != null) parts.Add(Loc.Get("mission_reward_frame"));
+        return string.Join(" · ", parts);
+    }
+
+    private static CampData Camp => UserDataManager.Instance.Data.Camp;
+
+    private static CaveData Cave => UserDataManager.Instance.Data.Cave;
+
+    private static Chip NewChip(string? mat, int v, int n) => new() { Mat = mat, V = Math.Clamp(v, 0, n), N = n };
+
+    private static bool IsFull(Chip chip) => chip.V >= chip.N;
+
+    /// <summary>Goals that are reached or not, with nothing to count between.</summary>
+    private static bool Reached(Goal goal) => goal.Type switch
+    {
+        "region" => Camp.Regions.Contains(goal.Region!),
+        "camp" => Camp.Lv >= goal.N,
+        "boss" => Camp.Cleared.GetValueOrDefault(goal.Boss!) >= goal.N,
+        "gear" => true, // what isn't reached yet shows its cost
+        "altar" => Cave.AltarDone?.Count >= goal.N,
+        "frost" => Cave.FrostAwake?.Count >= goal.N,
+        "spirit" => Cave.HellAwake?.Count >= goal.N,
+        _ => false,
+    };
+
+    private static CraftBalance.Cat CatOf(string? word) => word switch
+    {
+        "pick" => CraftBalance.Cat.Pick,
+        "armor" => CraftBalance.Cat.Armor,
+        _ => CraftBalance.Cat.Weapon,
+    };
+
+    /// <summary>The best tier that came from the forge, 0 for none.</summary>
+    private static int TopTier(string? word)
+    {
+        var bag = UserDataManager.Instance.Data.Inventory;
+        IEnumerable<GearItem> pieces = word switch
+        {
+            "pick" => bag.Picks,
+            "weapon" => bag.Weapons,
+            "armor" => bag.Armors,
+            _ => bag.Weapons.Concat(bag.Armors),
+        };
+        return pieces.Select(CraftBalance.ForgeTier).DefaultIfEmpty().Max();
+    }
+}

@@ -1,0 +1,57 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Faces;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Art;
+
+public sealed class FaceTests : FieldTest
+{
+    [Fact]
+    public void AFaceWithoutAPaintingIsPhotographedOnce()
+    {
+        Assert.Null(NpcFaces.Get("smith"));
+        Begin();
+        var ready = 0;
+        NpcFaces.Ready += () => ready++;
+        for (var i = 0; i < 5; i++)
+        {
+            Assert.Null(NpcFaces.Get("smith"));
+            Frames();
+        }
+        Assert.Equal(0, ready);
+        Frames(5);
+        var face = NpcFaces.Get("smithIcon")!;
+        Assert.Equal((1, new Vector2(192)), (ready, face.Area.Size));
+        Assert.Same(face, NpcFaces.Get("smithTalk"));
+        foreach (var nobody in new[] { null, "lantern", "mouse" }) Assert.Null(NpcFaces.Get(nobody));
+        Assert.Null(NpcFaces.Get("trainer"));
+        Frames(10);
+        Assert.Equal((2, new Vector2(192)), (ready, NpcFaces.Get("trainer")!.Area.Size));
+    }
+
+    [Fact]
+    public void APhotographLostWithItsFieldIsTakenAgain()
+    {
+        Begin();
+        NpcFaces.Get("hero");
+        Frames(2);
+        SceneTree.Open(new SceneObject("Empty"));
+        Frames(20);
+        Begin();
+        Assert.Null(NpcFaces.Get("hero"));
+        Frames(10);
+        Assert.NotNull(NpcFaces.Get("hero"));
+    }
+
+    [Fact]
+    public void PhotographsShrinkByWholeFactorsAndWeighTheirColours()
+    {
+        var source = Texture.From(4, 4, [.. Enumerable.Repeat(new Pixel(200, 0, 0), 4), .. new Pixel[12]]);
+        var odd = new Texture(5, 5);
+        Assert.Same(odd, NpcFaces.Shrink(odd, 2));
+        var small = NpcFaces.Shrink(source, 2);
+        Assert.Equal([new(200, 0, 0, 128), new(200, 0, 0, 128), default, default], small.Pixels.ToArray());
+        Assert.False(source.Alive);
+    }
+}

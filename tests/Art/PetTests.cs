@@ -1,0 +1,60 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Pets;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Art;
+
+public sealed class PetTests : GameTest
+{
+    [Theory]
+    [InlineData("sprout", 0.1f, false, 0, "a0")]
+    [InlineData("sprout", 0.11f, false, 0, "a1")]
+    [InlineData("sprout", 0.919f, true, 0, "a8")]
+    [InlineData("sprout", 0.921f, true, 0.3f, "w2")]
+    [InlineData("sprout", 99, true, 0.6f, "w0")]
+    [InlineData("horn", 99, false, 0.3f, "i1")]
+    [InlineData("horn", 99, false, 0.5f, "i0")]
+    public void ShowsTheFrameOfTheMoment(string pet, float sinceBlow, bool moving, float time, string frame)
+    {
+        // A seed of 1 shifts the breathing by one frame.
+        var sprite = PixelPets.FrameFor(pet, sinceBlow, moving, time, time, 1)!;
+        Assert.EndsWith("-" + frame, sprite.Name);
+    }
+
+    [Fact]
+    public void EveryPetHasAllItsFramesInItsOwnColours()
+    {
+        var frames = PixelPets.AllFrames().ToList();
+        Assert.Equal(9 + 7 + 7 + 7 + 7 + 8 + 6 * 6, frames.Count);
+        var unknown = new Pixel(255, 0, 255);
+        foreach (var (pet, key, name) in frames)
+        {
+            var pixels = PixelPets.Make(pet, key)!.Texture.Pixels.ToArray();
+            Assert.False(pixels.Any(p => p.R == unknown.R && p.G == 0 && p.B == p.R), name);
+            Assert.InRange(pixels.Count(static p => p.A > 0), 150, 700);
+        }
+        Assert.Equal([22, 21, 22, 22, 22, 20], frames.Select(static f => f.PetId).Distinct().Select(PixelPets.Width));
+        Assert.True(PixelPets.Floats("sandwing"));
+        Assert.Equal((false, false, 20), (PixelPets.Has(null), PixelPets.Floats("nobody"), PixelPets.Width("nobody")));
+        Assert.Null(PixelPets.FrameFor("nobody", 0, false, 0, 0, 0));
+    }
+
+    [Fact]
+    public void WhatIsPressedDownStaysOnTheGroundAndGrowsWider()
+    {
+        var (rest, pressed) = (Extent("sprout", "i0"), Extent("sprout", "a1"));
+        Assert.Equal((rest.Bottom, rest.Top - 2), (pressed.Bottom, pressed.Top));
+        Assert.True(pressed.Width > rest.Width);
+        // Who flies bobs instead.
+        var (up, down) = (Extent("sandwing", "i0"), Extent("sandwing", "i1"));
+        Assert.Equal((up.Bottom - 1, up.Width), (down.Bottom, down.Width));
+    }
+
+    private static Rect Extent(string pet, string key)
+    {
+        var texture = PixelPets.Make(pet, key)!.Texture;
+        var dots = from y in Enumerable.Range(0, texture.Height) from x in Enumerable.Range(0, texture.Width) where texture[x, y].A > 0 select (x, y);
+        var all = dots.ToList();
+        return Rect.FromEdges(all.Min(static d => d.x), all.Min(static d => d.y), all.Max(static d => d.x) + 1, all.Max(static d => d.y) + 1);
+    }
+}

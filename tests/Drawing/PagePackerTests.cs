@@ -1,0 +1,36 @@
+using Lampwarren.Engine.Drawing;
+
+namespace Lampwarren.Tests.Drawing;
+
+public sealed class PagePackerTests
+{
+    [Fact]
+    public void PlacesNeverOverlapWhilePicturesComeAndGoAndRoomIsFoundAgain()
+    {
+        const int Side = 256;
+        var packer = new PagePacker(Side);
+        var random = new Random(7);
+        var taken = new List<Pages.Place>();
+        for (var i = 0; i < 4000; i++)
+        {
+            if (taken.Count > 60)
+            {
+                var at = random.Next(taken.Count);
+                packer.Free(taken[at]);
+                taken.RemoveAt(at);
+                continue;
+            }
+            var place = packer.Take(random.Next(1, 60), random.Next(1, 60));
+            Assert.InRange(place.X, 0, Side - place.Width);
+            Assert.InRange(place.Y, 0, Side - place.Height);
+            Assert.DoesNotContain(taken, t => t.Layer == place.Layer && t.X < place.X + place.Width && place.X < t.X + t.Width &&
+                t.Y < place.Y + place.Height && place.Y < t.Y + t.Height);
+            taken.Add(place);
+        }
+        var pages = packer.Layers;
+        Assert.InRange(pages, 1, 4);
+        foreach (var place in taken) packer.Free(place);
+        for (var i = 0; i < pages; i++) packer.Take(Side, Side);
+        Assert.Equal(pages, packer.Layers);
+    }
+}

@@ -1,0 +1,200 @@
+using Lampwarren.Engine.Audio;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.DevTools;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Things;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hero.Staff;
+using Lampwarren.Game.Monsters;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Hero;
+
+public sealed class CombatTests : FieldTest
+{
+    private readonly HeroCombat combat;
+    private readonly List<(float Time, int Amount, bool Big)> hits = [];
+    private float began;
+
+    public CombatTests()
+    {
+        Begin();
+        Clear(1040, 1040, 6);
+        combat = Hero.Object.Get<HeroCombat>()!;
+        (combat.Attack, combat.Combo) = (10, 4);
+        Monster.Damaged += (_, amount, big) => hits.Add((Clock.Time - began, amount, big));
+        began = Clock.Time;
+    }
+
+    private string Playing => Hero.Object.GetBelow<HeroAnimator>()!.Rig!.Playing();
+
+    [Theory]
+    // Each blow begins when the one before it lets go, and lands at its own moment.
+    [InlineData(4, new[] { 0.267f, 0.7f, 1.15f, 1.837f, 2.427f }, new[] { 10, 11, 12, 24, 10 })]
+    [InlineData(2, new[] { 0.267f, 0.7f, 1.127f }, new[] { 10, 11, 10 })]
+    [InlineData(0, new[] { 0.267f, 0.667f }, new[] { 10, 10 })]
+    public void TheChainGoesOnWhileATargetIsLeft(int combo, float[] times, int[] amounts)
+    {
+        combat.Combo = combo;
+        Foe(1);
+        Game.Seconds(times[^1] + 0.1f);
+        Assert.Equal(amounts, hits.Select(static h => h.Amount));
+        Assert.Equal(amounts.Select(static a => a == 24), hits.Select(static h => h.Big));
+        foreach (var (expected, hit) in times.Zip(hits)) Assert.InRange(hit.Time - expected, -0.001f, 0.085f);
+    }
+
+    [Fact]
+    public void AFasterHeroStrikesInProportion()
+    {
+        combat.AttackRate = 2;
+        Foe(1);
+        Game.Seconds(0.5f);
+        Assert.Equal(2, hits.Count);
+        Assert.InRange(hits[0].Time, 0.133f, 0.17f);
+    }
+
+    [Fact]
+    public void ABlowIsFinishedWithoutATargetAndGoesOnWithANewOne()
+    {
+        var foe = Foe(1);
+        Game.Seconds(0.3f);
+        foe.Object.Destroy();
+        Game.Seconds(0.15f);
+        Assert.True(combat.IsActive);
+        foe = Foe(-1);
+        Frames();
+        Assert.Equal(("Atk1", Facing.Left), (Playing, Hero.Object.GetBelow<HeroAnimator>()!.CurrentFacing));
+        foe.Object.Destroy();
+        Game.Seconds(0.65f);
+        Assert.Equal((false, "Idle_Right"), (combat.IsActive, Playing));
+    }
+
+    [Theory]
+    // The reach is 1.157 up to the edge; up and down the ground is squashed.
+    [InlineData(1.45f, 0, 0.3f, true)]
+    [InlineData(1.46f, 0, 0.3f, false)]
+    [InlineData(0, 1.06f, 0.3f, true)]
+    [InlineData(0, -1.07f, 0.3f, false)]
+    public void TheHeroReachesUpToTheEdge(float x, float y, float radius, bool hit)
+    {
+        Foe(x, y, radius);
+        Game.Seconds(0.35f);
+        Assert.Equal(hit, hits.Count > 0);
+    }
+
+    [Fact]
+    public void WhoSleepsOrIsDeadIsLeftAlone()
+    {
+        Foe(1).IsAsleep = true;
+        Foe(1).Hp = 0;
+        Frames(3);
+        Assert.False(combat.IsActive);
+        Assert.False(combat.Fighting());
+        var near = Foe(3.9f);
+        Assert.True(combat.Fighting());
+        Wall(((int)Here.X + 2, (int)Here.Y));
+        Assert.False(combat.Fighting());
+        near.Object.Position = Here + new Vector2(0, 4.1f);
+        Assert.False(combat.Fighting());
+    }
+
+    [Fact]
+    public void OnlyMonstersAndBossesAreHitCritically()
+    {
+        (combat.Crit, combat.CritDamage) = (100, 150);
+        Foe(1);
+        var boss = new SceneObject("Boss", Field.UnitRoot) { Position = Here + new Vector2(1, 0.2f) }.Add<BossCore>();
+        var nest = new Nest { Pos = Here + new Vector2(-1, 0), Hp = 100 };
+        FieldHittables.Add(nest);
+        var swung = new List<Vector2>();
+        HeroCombat.Swung += (_, at) => swung.Add(at);
+        Game.Seconds(0.3f);
+        Assert.Equal((15, 1000 - 15, 100 - 10), (hits[0].Amount, boss.Hp, nest.Hp));
+        // Told once, with the nearest of them.
+        Assert.Equal([Here + new Vector2(1, 0)], swung);
+    }
+
+    [Theory]
+    [InlineData(false, 0, "swing hit")]
+    [InlineData(false, 100, "swing hitBig")]
+    // Bosses have their own.
+    [InlineData(true, 0, "swing")]
+    public void ABlowIsHeard(bool atBoss, int crit, string sounds)
+    {
+        combat.Crit = crit;
+        if (atBoss) new SceneObject("Boss", Field.UnitRoot) { Position = Here + Vector2.UnitX }.Add<BossCore>();
+        else Foe(1);
+        var heard = new List<string>();
+        for (var frame = 0; frame < 18; frame++)
+        {
+            Frames();
+            foreach (var source in GameAudio.Child("SFX").Components.OfType<AudioSource>())
+                if (source.Clip is { } clip) heard.Add(clip.Name);
+        }
+        Assert.Equal(sounds, string.Join(' ', heard.Distinct()));
+    }
+
+    [Fact]
+    public void AHitMayTakeSeveralTargetsAway()
+    {
+        var foes = new[] { Foe(1), Foe(1, 0.1f), Foe(1, 0.2f) };
+        foreach (var foe in foes) foe.Hp = 5;
+        Monster.Killed += _ =>
+        {
+            foreach (var foe in foes) foe.Object.Destroy();
+        };
+        Game.Seconds(0.6f);
+        Assert.Single(hits);
+        Assert.False(combat.IsActive);
+    }
+
+    [Fact]
+    public void AStaffLeavesNestsBossesAndMonstersToItsSpells()
+    {
+        Hero.Object.Get<HeroStaff>()!.Kind = "star";
+        Foe(1);
+        var nest = new Nest { Pos = Here + new Vector2(0.8f, 0), Hp = 100 };
+        FieldHittables.Add(nest);
+        Frames(3);
+        Assert.False(combat.IsActive);
+        var chest = new Chest(Here + new Vector2(1, 0));
+        FieldHittables.Add(chest);
+        Game.Seconds(0.35f);
+        Assert.Equal((10, 100, 0), (chest.Dealt, nest.Hp, hits.Count));
+    }
+
+    [Fact]
+    public void WhileTheHeroMayNotBeginHeStandsStill()
+    {
+        Foe(1);
+        CheatFlags.NoAttack = true;
+        Frames(5);
+        Assert.False(combat.IsActive);
+    }
+
+    [Fact]
+    public void ASwingingHeroIsHurtButNotPushed()
+    {
+        Foe(1);
+        Game.Seconds(0.2f);
+        var start = Here;
+        Health.Hurt(10, start + Vector2.UnitX);
+        Game.Seconds(0.3f);
+        Assert.Equal(start, Here);
+        Assert.Single(hits);
+    }
+
+    private sealed class Chest(Vector2 at) : IFieldHittable
+    {
+        public int Dealt { get; private set; }
+
+        public Vector2 HitPos => at;
+        public float HitRadius => 0.2f;
+        public bool CanHit => true;
+        public bool Targetable => true;
+
+        public void Hit(int dmg, bool big, Vector2 from) => Dealt += dmg;
+    }
+}

@@ -1,0 +1,151 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Hero;
+
+public sealed class DashTests : FieldTest
+{
+    private const float Far = 276 / 86.4f;
+
+    private readonly HeroDash dash;
+
+    public DashTests()
+    {
+        GameTables.Load();
+        Begin();
+        dash = Hero.Object.Get<HeroDash>()!;
+        Clear(1040, 1040, 6);
+    }
+
+    /// <summary>Wears an accessory that lets the hero dash.</summary>
+    private static void Dress()
+    {
+        var bag = UserDataManager.Instance.Data.Inventory;
+        bag.Accs.Add(Inventory.NewItem(AccBalance.All.First(static a => a.Fix == "dash").Idx));
+        bag.AccOn2 = bag.Accs[^1].Id;
+        Inventory.NotifyChanged();
+    }
+
+    private void Press(Key key)
+    {
+        Input.KeyDown(key);
+        Frames();
+        Input.KeyUp(key);
+    }
+
+    [Fact]
+    public void OnlyWithTheRightAccessoryTheHeroDashes()
+    {
+        var start = Here;
+        Press(Key.LeftShift);
+        Assert.False(HeroDash.Dashing);
+        Dress();
+        Frames();
+        Press(Key.LeftShift);
+        Assert.True(HeroDash.Dashing);
+        Assert.InRange(dash.Charge, 0, 0.01f);
+        Game.Seconds(0.03f);
+        Near(start, Here);
+        Game.Seconds(0.3f);
+        Near(start + new Vector2(Far, 0), Here);
+        Assert.True(dash.Active);
+        Game.Seconds(0.15f);
+        Assert.False(dash.Active);
+
+        // Half a second less than the usual five.
+        Game.Seconds(3.9f);
+        Press(Key.Space);
+        Assert.False(dash.Active);
+        Game.Seconds(0.2f);
+        Assert.Equal(1, dash.Charge);
+        Press(Key.Space);
+        Assert.True(dash.Active);
+    }
+
+    [Fact]
+    public void TheStickGivesTheDirectionAndTakesOverAtTheEnd()
+    {
+        Dress();
+        Frames();
+        var start = Here;
+        Input.KeyDown(Key.Left);
+        Input.KeyDown(Key.Down);
+        Press(Key.RightShift);
+        Game.Seconds(0.28f);
+        Near(start - Vector2.Normalize(Vector2.One) * Far, Here, 0.01f);
+        Game.Seconds(0.05f);
+        Assert.Equal((false, true), (dash.Active, Hero.IsMoving));
+    }
+
+    [Fact]
+    public void AWallEndsTheWayAndABindingDoesNot()
+    {
+        Dress();
+        Frames();
+        Wall((1042, 1040));
+        Hero.Root(5, RootKind.Vine);
+        Press(Key.LeftShift);
+        Game.Seconds(0.4f);
+        Assert.InRange(Here.X, 1041.4f, 1042 - Hero.BodyRadius.X);
+    }
+
+    [Theory]
+    [InlineData(0.04f, 20, false)]
+    [InlineData(0.2f, 0, true)]
+    [InlineData(0.35f, 20, false)]
+    public void BlowsMissWhileTheHeroIsFast(float moment, int lost, bool goesOn)
+    {
+        Dress();
+        Frames();
+        Press(Key.LeftShift);
+        Game.Seconds(moment);
+        var before = Health.Hp;
+        Health.Hurt(20, Here);
+        Assert.Equal((before - lost, goesOn, goesOn ? 0 : Health.invincible), (Health.Hp, dash.Active, Health.InvLeft));
+    }
+
+    [Fact]
+    public void NothingIsLeftOfADashThatWasCutShort()
+    {
+        Dress();
+        Frames();
+        Foe(1);
+        Game.Seconds(0.1f);
+        var combat = Hero.Object.Get<HeroCombat>()!;
+        Assert.True(combat.IsActive);
+        Press(Key.LeftShift);
+        Assert.False(combat.IsActive);
+        Game.Seconds(0.15f);
+        Assert.Contains(Field.UnitRoot!.Children, static c => c is { Name: "DashGhost", Active: true });
+        Health.Hurt(5000, Here);
+        Health.Smite(Here);
+        Hero.Teleport(Here);
+        Game.Seconds(0.25f);
+        Assert.DoesNotContain(Field.UnitRoot!.Children, static c => c is { Name: "DashGhost", Active: true });
+    }
+
+    [Fact]
+    public void AHurtHeroBlinksAndWhatWasHiddenStaysHidden()
+    {
+        var visual = Hero.Object.Find("Visual")!;
+        var figure = visual.Get<Engine.Rigs.RigView>()!;
+        var hidden = new SceneObject("Hidden", visual).Add<SpriteView>(static v => v.ForcedOff = true);
+        Health.Hurt(10, Here);
+        var seen = new List<bool>();
+        for (var frame = 0; seen.Count < 14; frame++)
+        {
+            // In the middle of each fourteenth of the second.
+            if (frame == (int)((seen.Count + 0.5f) * 60 / 14)) seen.Add(!figure.ForcedOff);
+            Frames();
+        }
+        Assert.Equal([false, true, false, true, false, true, false, true, false, true, false, true, false, true], seen);
+        Game.Seconds(0.2f);
+        Assert.Equal((false, true), (figure.ForcedOff, hidden.ForcedOff));
+    }
+}

@@ -1,0 +1,198 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Tables;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Training;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Hero;
+
+public sealed class StatsTests : FieldTest
+{
+    private const int Sword = 1, Cape = 2, Ring = 3, Bracelet = 4;
+
+    private readonly HeroStats stats;
+
+    public StatsTests()
+    {
+        var gear = new Gear();
+        gear.ListData.AddRange(
+        [
+            new() { idx = Sword, type = "weapon", atk = 100 }, new() { idx = Cape, type = "armor", hp = 100 },
+            new() { idx = Ring, type = "acc", key = "ring" }, new() { idx = Bracelet, type = "acc", key = "bracelet" },
+        ]);
+        var accessories = new GearAcc();
+        accessories.ListData.AddRange(
+        [
+            new() { idx = Ring, fix = "hp", fix_v = [10, 20, 30], v = [1, 1, 1] },
+            new() { idx = Bracelet, fix = "dash", fix_v = [-1], v = [1, 1, 1] },
+        ]);
+        GameTables.LoadOnly(gear, accessories);
+        Begin(Dressed());
+        stats = HeroStats.Instance!;
+    }
+
+    private static UserData Save => UserDataManager.Instance.Data;
+
+    private static InventoryData Bag => Save.Inventory;
+
+    private static UserData Dressed()
+    {
+        var save = new UserData { Inventory = { Started = true, WeaponOn = 1, ArmorOn = 2 } };
+        save.Inventory.Weapons.Add(new GearItem { Id = 1, Idx = Sword });
+        save.Inventory.Armors.Add(new GearItem { Id = 2, Idx = Cape });
+        return save;
+    }
+
+    /// <summary>Every number that anything can move.</summary>
+    private Dictionary<string, float> Numbers() => new()
+    {
+        ["attack"] = stats.Attack, ["health"] = stats.MaxHp, ["rate"] = stats.AtkRate, ["crit"] = stats.Crit,
+        ["critical"] = stats.CritDmg, ["reach"] = stats.Range, ["speed"] = stats.Speed, ["guard"] = stats.Guard,
+        ["safe"] = stats.Invincible, ["combo"] = stats.Combo, ["dash"] = stats.DashOn ? 1 : 0, ["rest"] = stats.DashCooldown,
+        ["mine"] = Hero.Object.Get<HeroGear>()!.MineRate, ["mana"] = Field.Mana.Max, ["regen"] = Field.Mana.Regen,
+        ["thrift"] = Field.Mana.Thrift,
+    };
+
+    [Theory]
+    // Without anything: attack 100, health 200.
+    [InlineData("weapon atk 12.5", "attack 112")]
+    [InlineData("weapon atk 13.5", "attack 114")]
+    [InlineData("armor aspd 20", "rate 1.2")]
+    [InlineData("weapon crit 130", "crit 100")]
+    [InlineData("weapon critDmg 25", "critical 175")]
+    [InlineData("weapon range 50", "reach 150")]
+    [InlineData("armor hp 50", "health 300")]
+    [InlineData("armor guard 75", "guard 60")]
+    [InlineData("armor inv 0.5", "safe 1.5")]
+    [InlineData("armor speed 250", "speed 840")]
+    [InlineData("acc atk 10", "attack 110")]
+    [InlineData("acc mine 50", "mine 1.5")]
+    [InlineData("acc dash -9", "dash 1 rest 1.5")]
+    // Only accessories do these.
+    [InlineData("weapon mine 50", "")]
+    [InlineData("armor dash -1", "")]
+    [InlineData("wear ring 0", "health 220")]
+    [InlineData("wear ring 5", "health 260")]
+    [InlineData("wear bracelet 3", "dash 1 rest 4")]
+    [InlineData("shiny weapon", "attack 110")]
+    [InlineData("shiny armor", "health 210")]
+    [InlineData("off weapon", "attack 5")]
+    [InlineData("off armor", "health 100")]
+    [InlineData("train combo 3", "combo 4")]
+    [InlineData("train atk 10", "attack 110")]
+    [InlineData("train aspd 10", "rate 1.1")]
+    [InlineData("train speed 10", "speed 264")]
+    [InlineData("train crit 10", "crit 5")]
+    [InlineData("train critDmg 10", "critical 175")]
+    [InlineData("train mp 4", "mana 120")]
+    [InlineData("train regen 10", "regen 0.02")]
+    [InlineData("train thrift 10", "thrift 0.2")]
+    [InlineData("camp 4", "attack 105")]
+    [InlineData("camp 8", "attack 110 health 220")]
+    [InlineData("potion power", "attack 130")]
+    [InlineData("potion swift", "rate 1.3")]
+    [InlineData("potion wind", "speed 312")]
+    [InlineData("potion heal", "")]
+    public void EverySourceMovesItsNumbersAndNoOthers(string source, string changes)
+    {
+        var before = Numbers();
+        Take(source.Split(' '));
+        Frames();
+        var changed = Numbers().Where(n => before[n.Key] != n.Value).Select(static n => $"{n.Key} {n.Value:0.##}");
+        Assert.Equal(changes, string.Join(' ', changed));
+    }
+
+    private static void Take(string[] source)
+    {
+        switch (source)
+        {
+            case ["wear", var key, var star]:
+                Bag.Accs.Add(new GearItem { Id = 9, Idx = key == "ring" ? Ring : Bracelet, Star = int.Parse(star) });
+                Bag.AccOn = 9;
+                break;
+            case ["shiny", var kind]:
+                (kind == "weapon" ? Bag.Weapons : Bag.Armors)[0].Shiny = true;
+                break;
+            case ["off", "weapon"]:
+                Bag.WeaponOn = -1;
+                break;
+            case ["off", _]:
+                Bag.ArmorOn = -1;
+                break;
+            case ["train", var skill, var level]:
+                Save.Train.Lv[skill] = int.Parse(level);
+                break;
+            case ["camp", var level]:
+                // Noticed without being told.
+                Save.Camp.Lv = int.Parse(level);
+                return;
+            case ["potion", var potion]:
+                TrainBalance.StartBuff(potion, 60);
+                return;
+            case [var list, var option, var value]:
+                // An accessory that isn't in the tables still gives what was rolled.
+                if (list == "acc") (Bag.Accs, Bag.AccOn2) = ([new GearItem { Id = 9, Idx = 99 }], 9);
+                var piece = (list == "acc" ? Bag.Accs : list == "weapon" ? Bag.Weapons : Bag.Armors)[0];
+                piece.Opts.Add(new GearOption { Id = option, V = float.Parse(value) });
+                break;
+        }
+        Inventory.NotifyChanged();
+    }
+
+    [Fact]
+    public void TheHeroFollowsTheNumbersWithinBounds()
+    {
+        Take(["armor", "speed", "250"]);
+        Take(["armor", "range", "50"]);
+        Take(["armor", "inv", "1"]);
+        Frames();
+        var combat = Hero.Object.Get<HeroCombat>()!;
+        Assert.Equal((720 / 86.4f, 150 / 86.4f, 2), (Hero.MoveSpeed, combat.Range, Health.invincible));
+        Assert.Equal((100, 1), (combat.Attack, combat.Combo));
+        Take(["armor", "speed", "-320"]);
+        Frames();
+        Assert.Equal(120 / 86.4f, Hero.MoveSpeed);
+    }
+
+    [Fact]
+    public void WhoLeavesTheCampIsStrongerForFiveMinutes()
+    {
+        Save.Camp.Lv = 11;
+        Clear(1040, 1040, 3);
+        var outside = Here;
+        Here = Field.HomeSpot;
+        Save.Camp.BlessPending = true;
+        Frames();
+        var (attack, health) = (stats.Attack, stats.MaxHp);
+        Here = outside;
+        Frames();
+        Assert.Equal((true, true, false), (stats.TripOn, stats.BlessOn, Save.Camp.BlessPending));
+        Assert.Equal((attack + 20, health + 20), (stats.Attack, stats.MaxHp));
+
+        // Real time counts, and leaving again begins anew.
+        Clock.TimeScale = 0;
+        Game.Frames(1, 200);
+        Here = Field.HomeSpot;
+        Frames(2);
+        Here = outside;
+        Frames();
+        Game.Frames(1, 110);
+        Frames();
+        Assert.Equal((true, false, attack + 10), (stats.TripOn, stats.BlessOn, stats.Attack));
+        Game.Frames(1, 200);
+        Frames();
+        Assert.Equal((attack, health), (stats.Attack, stats.MaxHp));
+    }
+
+    [Fact]
+    public void AHealingPotionGivesAHundredthEachSecond()
+    {
+        Clear(1040, 1040, 3);
+        Health.Dot(100);
+        TrainBalance.StartBuff("heal", 60);
+        Game.Seconds(2);
+        Assert.Equal(104, Health.Exact, 0.1f);
+    }
+}

@@ -1,0 +1,62 @@
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Rules.Bosses;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Rules;
+
+public sealed class BossBalanceTests : GameTest
+{
+    private readonly UserData save;
+
+    public BossBalanceTests()
+    {
+        GameTables.Load();
+        save = TestSave.InMemory();
+    }
+
+    [Fact]
+    public void BossesOpenInOrderAndABlockedOneNamesWhoStandsInTheWay()
+    {
+        foreach (var boss in BossBalance.All)
+        {
+            Assert.Null(BossBalance.Blocked(boss.Id, 1));
+            Assert.Equal($"Beat {boss.Name} on Normal first", BossBalance.Blocked(boss.Id, 2));
+            if (boss.Id != "twins") Assert.Equal($"Beat {boss.Name} on Normal first", BossBalance.Blocked("twins", 1));
+            save.Camp.Cleared[boss.Id] = 1;
+            Assert.Null(BossBalance.Blocked(boss.Id, 2));
+        }
+        save.Camp.Cleared.Remove("penguin");
+        Assert.Equal("Beat Frost Penguin on Normal first", BossBalance.Blocked("twins", 1));
+        Assert.Null(BossBalance.Blocked("crystal", 1));
+    }
+
+    [Theory]
+    //                       normal  first hard  hard again
+    [InlineData("slime",     0,      10,         2)]
+    [InlineData("mine",      1,      10,         2)]
+    [InlineData("penguin",   8,      80,         16)]
+    [InlineData("twins",     30,     300,        60)]
+    public void TheFirstHardWinPaysFiveTimes(string id, int normal, int first, int again)
+    {
+        foreach (var cleared in new[] { 0, 1, 2 })
+        {
+            save.Camp.Cleared[id] = cleared;
+            Assert.Equal((normal, false), (BossBalance.Tokens(id, 1, out var firstHard), firstHard));
+            Assert.Equal((cleared < 2 ? first : again, cleared < 2), (BossBalance.Tokens(id, 2, out firstHard), firstHard));
+        }
+    }
+
+    [Theory]
+    [InlineData("slime", 0.4f, 0.5f)]
+    [InlineData("mine", 0.1f, 0.2f)]
+    public void EachDifficultyHasItsChanceOfTheAccessory(string id, float normal, float hard) =>
+        Assert.Equal([0, normal, hard], Enumerable.Range(0, 3).Select(diff => BossBalance.AccChance(BossBalance.Get(id)!, diff)));
+
+    [Fact]
+    public void ABossStandsOutsideTheFieldAndItsLairHasAnEntrance()
+    {
+        save.Cave.BossDown.Add("mine");
+        Assert.True(BossBalance.Shut("mine"));
+        Assert.Equal((new Vector2(932.5f, 967.5f), default), (BossBalance.LairEntrance("mine"), BossBalance.LairEntrance("nobody")));
+    }
+}

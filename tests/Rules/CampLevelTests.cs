@@ -1,0 +1,56 @@
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Rules.Camp;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Rules;
+
+public sealed class CampLevelTests : GameTest
+{
+    public CampLevelTests() => GameTables.Load();
+
+    [Theory]
+    //           lv  row size furnace attack health
+    [InlineData(-5,  1,  8,   0,      0,     0)]
+    [InlineData(2,   2,  12,  0,      0,     0)]
+    [InlineData(4,   4,  12,  1,      0.05f, 0)]
+    [InlineData(10,  10, 12,  3,      0.15f, 0.15f)]
+    [InlineData(99,  13, 12,  4,      0.2f,  0.25f)]
+    public void ALevelHasWhatAllLevelsBeforeItAdded(int lv, int row, int size, int furnace, float attack, float health)
+    {
+        CampLevels.Buff(lv, out var atk, out var hp);
+        Assert.Equal((row, size, furnace, 1), (CampLevels.Get(lv).Lv, CampLevels.Size(lv), CampLevels.FurnaceLv(lv), CampLevels.SmeltRate(lv)));
+        Assert.Equal((attack, health), (atk, hp), (a, b) => MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) < 0.001f);
+    }
+
+    [Theory]
+    [InlineData(1, "Smith new")]
+    [InlineData(2, "Furnace new Lv. 1")]
+    [InlineData(3, "Atk new +5%, Trainer new")]
+    [InlineData(4, "Hp new +5%, Potion new")]
+    [InlineData(5, "Furnace Lv. 1 > Lv. 2")]
+    [InlineData(6, "TripHp new +10%")]
+    [InlineData(7, "Atk +5% > +10%, Hp +5% > +10%")]
+    [InlineData(10, "Furnace Lv. 3 > Lv. 4, TripAtk new +10%")]
+    [InlineData(13, "")]
+    public void TheScreenSaysWhatTheNextLevelChanges(int lv, string changes) => Assert.Equal(changes, string.Join(", ",
+        from change in CampLevels.Changes(lv)
+        select $"{change.Kind} {(change.IsNew ? "new" : change.Cur + " >")} {change.Next}".Trim()));
+
+    [Fact]
+    public void TheScreenSaysWhatTheCampGivesNow()
+    {
+        Assert.Empty(CampLevels.Effects(1));
+        Assert.Equal(["Atk +5%", "Furnace Lv. 1"], CampLevels.Effects(4).Select(x => $"{x.Kind} {x.Cur}"));
+    }
+
+    [Fact]
+    public void NeedsAreMetByRegionsReachedAndBossesBeatenAtLeastAsHard()
+    {
+        var camp = new CampData { Cleared = { ["mine"] = 2, ["crystal"] = 1 }, Regions = ["moss"] };
+        int[] open = [.. from level in CampLevels.All where level.Needs.All(need => CampLevels.NeedOk(need, camp)) select level.Lv];
+        Assert.Equal([1, 2, 3, 4, 5, 7], open);
+        Assert.Equal([true, false, false], CampLevels.Get(13).Needs.Select(need => CampLevels.NeedOk(need, camp)));
+        Assert.Equal(("Find the Moss Forest", "Beat Foreman Mole (Normal)", "Hard", "Easy"), (CampLevels.NeedText(CampLevels.Get(5).Needs[0]),
+            CampLevels.NeedText(CampLevels.Get(4).Needs[0]), CampLevels.DifficultyName(7), CampLevels.DifficultyName(-1)));
+    }
+}

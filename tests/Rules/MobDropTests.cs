@@ -1,0 +1,56 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Rules.Drops;
+using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Rules;
+
+public sealed class MobDropTests : GameTest
+{
+    private const int Kills = 100_000;
+
+    public MobDropTests() => Rand.Seed(1);
+
+    [Theory]
+    [InlineData("Monster_Bat(Copy)", false, "camp", "mob-bat-wing 0.15")]
+    [InlineData("Monster_Bat(Copy)", false, "moss", "mob-bat-wing 0.1")]
+    [InlineData("Monster_Bat_Elite(Copy)", true, null, "mob-bat-wing 0.4")]
+    [InlineData("Monster_Slime_Big(Copy)", false, "camp", "mob-jelly 0.1")]
+    [InlineData("Monster_SlimeKing_Elite", true, "camp", "mob-jelly 0.1, rare-shell 0.15")]
+    [InlineData("Monster_Spider_Elite(Copy) (Copy)", true, "ice", "mob-web 0.4, rare-eternal-ice 0.15")]
+    [InlineData("Monster_Nobody_Elite", true, "hell", "rare-hellfire-heart 0.15")]
+    [InlineData("", true, "nowhere", "")]
+    public void MonstersDropTheirShare(string name, bool elite, string? region, string expected)
+    {
+        var counts = Enumerable.Range(0, Kills).SelectMany(_ => MobDropBalance.Roll(name, elite, region)).CountBy(key => key);
+        Assert.Equal(expected, string.Join(", ", from count in counts orderby count.Key select $"{count.Key} {Share(count.Value)}"));
+    }
+
+    [Theory]
+    [InlineData("slime", 1, "boss-slime-crown", 0.2)]
+    [InlineData("twins", 2, "boss-twin-ember", 0.3)]
+    [InlineData("nobody", 2, null, 0)]
+    [InlineData(null, 1, null, 0)]
+    public void BossesDropTheirShare(string? id, int diff, string? mat, double share)
+    {
+        var wins = Enumerable.Range(0, Kills).Select(_ => MobDropBalance.RollBoss(id, diff)).OfType<string>().ToList();
+        Assert.Equal(share, Share(wins.Count), 3);
+        Assert.All(wins.Distinct(), key => Assert.Equal(mat, key));
+    }
+
+    [Theory]
+    [InlineData("  Monster_IceBat (Copy) ", "IceBat")]
+    [InlineData("_Elite_Toad", "_Elite_Toad")]
+    [InlineData("Toad_Monster_", "Toad_Monster_")]
+    [InlineData("", null)]
+    [InlineData(null, null)]
+    public void AKindIsWhatIsLeftOfTheName(string? name, string? kind) => Assert.Equal(kind, MobDropBalance.MobName(name));
+
+    [Fact]
+    public void EveryDropIsAMaterial() => Assert.All(
+        [.. MobDropBalance.ByMob.Values, .. MobDropBalance.RareByRegion.Values, .. MobDropBalance.ByBoss.Values, MobDropBalance.Jelly],
+        key => Assert.True(MaterialCatalog.Has(key), key));
+
+    /// <summary>So many kills stray by less than the hundredth that is rounded away.</summary>
+    private static double Share(int count) => Math.Round(count / (double)Kills, 2);
+}

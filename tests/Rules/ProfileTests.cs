@@ -1,0 +1,92 @@
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Rules.Profile;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Rules;
+
+public sealed class ProfileTests : GameTest
+{
+    private readonly UserData save;
+
+    public ProfileTests()
+    {
+        GameTables.Load();
+        save = TestSave.InMemory();
+    }
+
+    /// <summary>What opens each frame, and what is one step short of it.</summary>
+    public static TheoryData<string, Action<UserData>, Action<UserData>> Conditions => new()
+    {
+        { "aurora", s => s.Camp.Regions = ["ice", "crystal"], s => s.Camp.Regions = ["ice"] },
+        { "gold", s => Beat(s, 1, "mine", "crystal", "sanctuary"), s => Beat(s, 2, "mine", "crystal") },
+        { "paws", s => s.Cave.Kills = 250, s => s.Cave.Kills = 99 },
+        { "sakura", s => s.Cave.Broken = 500, s => s.Cave.Broken = 499 },
+        { "blaze", s => (s.Camp.Regions, s.Cave.Kills) = (["hell"], 300), s => s.Cave.Kills = 300 },
+        { "lavaswirl", s => Beat(s, 2, "slime"), s => Beat(s, 1, "slime", "mine", "twins") },
+        { "crystalcrown", s => Beat(s, 2, "sanctuary"), s => Beat(s, 1, "sanctuary") },
+        { "thunder", s => Beat(s, 2, "mine", "crystal", "sanctuary"), s => Beat(s, 2, "mine", "crystal") },
+        { "wings", s => s.Camp.Bought = ["wings"], s => (s.Camp.Bought, s.Cave.Kills) = (["rainbow"], 9999) },
+    };
+
+    [Theory, MemberData(nameof(Conditions))]
+    public void AFrameOpensWithWhatItAsksForAndNotBefore(string id, Action<UserData> enough, Action<UserData> tooLittle)
+    {
+        var frame = ProfileBalance.GetFrame(id);
+        tooLittle(save);
+        Assert.False(ProfileBalance.Unlocked(frame));
+        UserDataManager.Instance.Data = new();
+        enough(UserDataManager.Instance.Data);
+        Assert.True(ProfileBalance.Unlocked(frame));
+    }
+
+    [Fact]
+    public void ANewPlayerHasTwoFramesAndEachRegionGivesItsOwn()
+    {
+        Assert.Equal("basic fire", Frames());
+        foreach (var region in new[] { "moss", "desert", "hive", "ice", "crystal", "hell" })
+        {
+            save.Camp.Regions = [region];
+            Assert.Equal("basic fire " + region, Frames());
+        }
+        Assert.Equal(("basic", "basic"), (ProfileBalance.GetFrame("gone").Id, ProfileBalance.GetFrame(null).Id));
+
+        static string Frames() => string.Join(' ', ProfileBalance.Frames.Where(ProfileBalance.Unlocked).Select(f => f.Id));
+    }
+
+    [Theory]
+    [InlineData("slime", "")]
+    [InlineData("mine", " mine")]
+    [InlineData("moss", " moss")]
+    [InlineData("queen", " queen")]
+    [InlineData("crystal", " crystal")]
+    [InlineData("penguin", " penguin")]
+    [InlineData("sanctuary", " sanctuary")]
+    [InlineData("twins", " bat dragon")]
+    public void ABeatenBossLendsItsFace(string boss, string faces)
+    {
+        Beat(save, 1, boss);
+        Assert.Equal("hero smith" + faces, string.Join(' ', ProfileBalance.Icons.Where(ProfileBalance.Unlocked).Select(i => i.Id)));
+    }
+
+    [Theory]
+    [InlineData("basic", "", null)]
+    [InlineData("gold", "Beat 3 bosses", "3/3")]
+    [InlineData("thunder", "Beat 3 bosses on Hard", "2/3")]
+    [InlineData("crystalcrown", "Beat Horned Seer on Hard", null)]
+    [InlineData("paws", "Beat 100 monsters", "100/100")]
+    [InlineData("blaze", "Find the Inferno + Beat 300 monsters", "250/300")]
+    [InlineData("starry", "See 5% of the cave", "0.0%")]
+    [InlineData("wings", "500 gems", null)]
+    public void TheScreenSaysWhatAFrameAsksForAndHowFarThatIs(string id, string condition, string? progress)
+    {
+        save.Cave.Kills = 250;
+        Beat(save, 2, "mine", "crystal");
+        save.Camp.Cleared["sanctuary"] = 1;
+        Assert.Equal((condition, progress), (ProfileBalance.Condition(ProfileBalance.GetFrame(id), out var shown, " + "), shown));
+    }
+
+    private static void Beat(UserData save, int diff, params string[] bosses)
+    {
+        foreach (var boss in bosses) save.Camp.Cleared[boss] = diff;
+    }
+}

@@ -1,0 +1,39 @@
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Rules.Bosses;
+using Lampwarren.Game.Rules.Profile;
+using Lampwarren.Game.Rules.Training;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Rules;
+
+/// <summary>Rules that ask the running field.</summary>
+public sealed class RulesInTheFieldTests : FieldTest
+{
+    [Fact]
+    public void ABossIsDownInTheWorldWhereItFell()
+    {
+        Begin(new() { Cave = { V = CaveData.Version, Seed = 7, BossDown = ["mine"] } }, seed: 7);
+        Assert.Equal((false, true), (BossBalance.Shut("mine"), BossBalance.Shut("moss")));
+    }
+
+    [Fact]
+    public void AManaPotionFillsHalfOfThePool()
+    {
+        Begin(new() { Train = { Pots = { ["mana"] = 1 } } });
+        (Field.Mana.Max, Field.Mana.Cur) = (120, 10);
+        TrainBalance.Drink("mana", out _);
+        Assert.Equal(70, Field.Mana.Cur);
+    }
+
+    [Fact]
+    public void TheStarryFrameWantsATwentiethOfTheWorldSeen()
+    {
+        Begin();
+        var starry = ProfileBalance.GetFrame("starry");
+        for (var i = 0; i < 49_000; i++) Field.Sight!.MarkSeen(700 + i % 300, 700 + i / 300);
+        ProfileBalance.Condition(starry, out var progress, "");
+        Assert.Equal((false, "4.9%"), (ProfileBalance.Unlocked(starry), progress));
+        for (var i = 49_000; i < 50_000; i++) Field.Sight!.MarkSeen(700 + i % 300, 700 + i / 300);
+        Assert.True(ProfileBalance.Unlocked(starry));
+    }
+}

@@ -1,0 +1,140 @@
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Training;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Rules;
+
+public sealed class TrainingTests : GameTest
+{
+    private readonly UserData save;
+    private int changes;
+
+    public TrainingTests()
+    {
+        GameTables.Load();
+        save = TestSave.InMemory();
+        TrainBalance.Changed += () => changes++;
+    }
+
+    [Theory]
+    [InlineData("atk", 1, "dirt 15, stone 15")]
+    [InlineData("atk", 16, "dirt 25, stone 15, moss 50")]
+    [InlineData("atk", 50, "dirt 165, ice 165, quartz 165, lava 650")]
+    [InlineData("crit", 30, "dirt 165, ice 165, quartz 165, lava 650")]
+    [InlineData("mp", 10, "dirt 45, stone 30, honey 90")]
+    [InlineData("thrift", 8, "dirt 25, stone 25, honey 25, sand 100")]
+    [InlineData("thrift", 15, "dirt 165, ice 165, quartz 165, lava 650")]
+    [InlineData("combo", 2, "stone 400, moss 300, honey 150")]
+    [InlineData("combo", 5, "stone 800, sand 600, ice 400")]
+    public void EachLevelCostsWhatItsRegionHas(string key, int lv, string cost) =>
+        Assert.Equal(cost, string.Join(", ", TrainBalance.CostAt(key, lv).Select(part => $"{part.Mat} {part.Count}")));
+
+    [Fact]
+    public void TrainingIsPaidFromBagAndStorageAndEndsAtTheTop()
+    {
+        Assert.Equal((false, "Not enough materials"), (TrainBalance.Upgrade("atk", out var toast), toast));
+        (save.Inventory.Mats["dirt"], save.Camp.StoreMats["dirt"], save.Inventory.Mats["stone"]) = (10, 10, 15);
+        Assert.Equal((true, "Attack Lv.1"), (TrainBalance.Upgrade("atk", out toast), toast));
+        Assert.Equal((0, 5, 1, 1), (Inventory.Count("dirt"), save.Camp.StoreMats["dirt"], TrainBalance.Lv("atk"), changes));
+
+        save.Train.Lv["atk"] = 50;
+        Assert.Equal((false, null), (TrainBalance.Upgrade("atk", out toast), toast));
+        Assert.Equal((false, null), (TrainBalance.Upgrade("nothing", out toast), toast));
+    }
+
+    [Fact]
+    public void TheComboWaitsForTheAttack()
+    {
+        save.Inventory.Mats = new() { ["stone"] = 5000, ["moss"] = 5000, ["honey"] = 5000 };
+        (save.Train.Lv["combo"], save.Train.Lv["atk"]) = (1, 9);
+        Assert.Equal(("atk", 10), TrainBalance.NeedOf("combo"));
+        Assert.Equal((false, null), (TrainBalance.Upgrade("combo", out var toast), toast));
+        save.Train.Lv["atk"] = 10;
+        Assert.Equal((true, "Combo: 3 hits now!", 3), (TrainBalance.Upgrade("combo", out toast), toast, TrainBalance.Combo));
+        Assert.Equal(("atk", 25), TrainBalance.NeedOf("combo"));
+    }
+
+    [Theory]
+    [InlineData("thrift", 3, "−6%")]
+    [InlineData("crit", 3, "+1.5%")]
+    [InlineData("atk", 50, "+50%")]
+    [InlineData("mp", 4, "120")]
+    [InlineData("regen", 3, "1.3%/s")]
+    [InlineData("combo", 1, "2 hits")]
+    public void EffectsReadAsTheyWork(string key, int lv, string text) => Assert.Equal(text, TrainBalance.EffText(key, lv));
+
+    [Fact]
+    public void MagicTrainingFillsTheMana()
+    {
+        Assert.Equal((100, 0.01f, 0), (TrainBalance.ManaMax, TrainBalance.ManaRegen, TrainBalance.ManaThrift));
+        save.Train.Lv = new() { ["mp"] = 20, ["regen"] = 20, ["thrift"] = 15 };
+        Assert.Equal((200, 0.03f, 0.3f), (TrainBalance.ManaMax, TrainBalance.ManaRegen, TrainBalance.ManaThrift));
+    }
+
+    [Fact]
+    public void PotionsAreBoughtUpToTenAndDrunk()
+    {
+        save.Currency.Gem = 16;
+        save.Train.Pots["power"] = 9;
+        Assert.Equal("Power Potion packed", TrainBalance.Buy("power"));
+        Assert.StartsWith("Power Potion", TrainBalance.Buy("power"));
+        Assert.Equal("Not enough gems", TrainBalance.Buy("wind"));
+        Assert.Equal((10, 1, null), (TrainBalance.PotCount("power"), save.Currency.Gem, TrainBalance.Buy("beer")));
+
+        save.Train.Lv["atk"] = 4;
+        Assert.Equal(["atk 4"], Options());
+        Assert.Equal((true, "Power Potion, gulp! Good for 3 min"), (TrainBalance.Drink("power", out var toast), toast));
+        Game.Seconds(100);
+        TrainBalance.Drink("power", out _);
+        Assert.Equal(["atk 4", "atk 30"], Options());
+        Game.Seconds(179);
+        Assert.InRange(TrainBalance.BuffLeft("power"), 0.5f, 1.5f);
+        Game.Seconds(2);
+        Assert.Equal(["atk 4"], Options());
+        Assert.Equal((8, 3), (TrainBalance.PotCount("power"), changes));
+        Assert.Equal((false, "No potions left"), (TrainBalance.Drink("heal", out toast), toast));
+    }
+
+    [Fact]
+    public void APotionSitsInOneQuickSlot()
+    {
+        TrainBalance.PutPot(0, "heal");
+        TrainBalance.PutPot(1, "heal");
+        Assert.Equal((null, "heal", null), (TrainBalance.Slot(0), TrainBalance.Slot(1), TrainBalance.Slot(2)));
+        Assert.Equal([1, 0, 0, 1, 0], new[] { "heal", "mana", "wind", "swift", "power" }.Select(TrainBalance.Equip));
+        TrainBalance.Unequip(0);
+        Assert.Equal((null, "swift"), (TrainBalance.Slot(0), TrainBalance.Slot(1)));
+        save.Train.Slots = [];
+        Assert.Equal((null, 0, "wind"), (TrainBalance.Slot(1), TrainBalance.Equip("wind"), TrainBalance.Slot(0)));
+    }
+
+    [Fact]
+    public void EachPotionHasABottleOfItsColour()
+    {
+        var sprites = TrainBalance.Potions.Select(potion => TrainBalance.BottleSprite(potion.Id)!).ToList();
+        Assert.Equal(5, sprites.Distinct().Count());
+        Assert.Same(sprites[0], TrainBalance.BottleSprite("heal"));
+        Assert.Null(TrainBalance.BottleSprite("beer"));
+    }
+
+    [Theory]
+    [InlineData("ko", "곰", "은")]
+    [InlineData("ko", "고", "는")]
+    [InlineData("ko", "Kit", "는")]
+    [InlineData("ko", "", "는")]
+    [InlineData("en", "곰", "")]
+    public void KoreanParticlesFollowTheLastSyllable(string language, string word, string particle)
+    {
+        Loc.Set(language);
+        Assert.Equal(particle, TrainBalance.Josa(word, "은", "는"));
+    }
+
+    private static IEnumerable<string> Options()
+    {
+        var options = new List<GearOption>();
+        TrainBalance.ExtraOpts(options);
+        return options.Select(option => $"{option.Id} {option.V}");
+    }
+}

@@ -1,0 +1,51 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.World;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.World.Floors;
+
+/// <summary>The real scene with the painted sprites: 10 pixels to the cell, and any complaint of a shader is an error.</summary>
+public sealed class CavePictureTests : PictureTest
+{
+    [Fact]
+    public void EveryFloorShowsWhereNoWallHidesIt()
+    {
+        GameStart.Prepare();
+        TestSave.InMemory();
+        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
+        var scene = AssetLoader.Get<Template>(GameSceneManager.MainGameSceneKey)!.Make();
+        scene.GetBelow<GameField>()!.debugSeed = 7;
+        SceneTree.Open(scene);
+        Frames();
+        var field = GameField.Instance!;
+        var corner = CellPos.Of(field.FieldCamera!.Object.WorldPosition) + new CellPos(-5, -9);
+        for (var i = 0; i < 10 * 8; i++)
+        {
+            // Three cells of each kind, a wall, and plain ground around them.
+            var (x, y) = (i % 10, i / 10);
+            var pool = x is > 0 and < 4 or > 4 and < 8;
+            var kind = !pool || y is 0 or 4 ? FloorKind.Ground : (FloorKind)((y < 4 ? 1 : 3) + (x < 4 ? 0 : 1));
+            field.World!.Set(corner.X + x, corner.Y + y, new CellData { FloorKind = kind });
+        }
+        field.World!.Set(corner.X + 9, corner.Y + 6, CellData.Wall(WallType.Ice, 0));
+        using var picture = new RenderTarget(100, 80);
+        new SceneObject("eye", SceneTree.Scene) { Position = new Vector2(corner.X + 5, corner.Y + 4) }
+            .Add<Camera>(c => (c.Target, c.HalfHeight) = (picture, 4));
+        Frames();
+        Renderer.Draw();
+        picture.ReadBack();
+        Pixel ground = At(picture, 0.5f, 4.5f), wood = At(picture, 2.5f, 2.5f), water = At(picture, 6.5f, 2.5f);
+        Pixel lava = At(picture, 2.5f, 6.5f), ice = At(picture, 6.5f, 6.5f), wall = At(picture, 9.5f, 7.3f);
+        Assert.True(ground.R > ground.G && ground.G > ground.B && ground.R < 150, $"ground {ground}");
+        Assert.True(wood.R > 130 && wood.B < 90, $"wood {wood}");
+        Assert.True(water.B > 120 && water.R < 100, $"water {water}");
+        Assert.True(lava.R > 200 && lava.B < 80, $"lava {lava}");
+        Assert.True(ice.B > 210 && ice.R > 130, $"ice {ice}");
+        Assert.True(wall.B > 210 && wall.R > 130, $"wall {wall}");
+    }
+}

@@ -1,0 +1,63 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.World;
+using Lampwarren.Game.World.Floors;
+using Lampwarren.Game.World.Walls;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.World.Floors;
+
+public sealed class FloorDataTests : GameTest
+{
+    [Fact]
+    public void WaterIsDeeperTheFartherItIsFromItsShore()
+    {
+        var grid = new WorldGrid(WorldGeneratorTests.NewWorld(1), null);
+        for (var i = 0; i < 40 * 40; i++) grid.Set(980 + i % 40, 980 + i / 40, CellData.Floor);
+        var shapes = new Texture(542, 406);
+        shapes.Pixels.Fill(new Pixel(255, 0, 0));
+        var everyMask = Enumerable.Range(0, 256).Select(m => new FieldSkin.WaterVariant
+        {
+            mask = (byte)m, surfaceSlot = 1, sprite = new Sprite("shape", shapes, default, 1),
+        });
+        using var depth = new WaterSurfaceDepth(grid, shapes, [.. everyMask]);
+        var view = new CellRect(995, 995, 12, 20);
+        Assert.True(depth.Update(view));
+        Assert.Equal((null, Vector4.Zero), (depth.Texture, depth.Region));
+
+        for (var i = 0; i < 9; i++) grid.Set(1000 + i % 3, 1000 + i / 3, new CellData { FloorKind = FloorKind.Water });
+        depth.CellChanged(1001, 1001);
+        Assert.True(depth.Update(view));
+        float[] across = [999.99f, 1000.01f, 1000.1f, 1001.5f, 1002.99f, 1003.01f];
+        Assert.Equal([0, 16, 32, 255, 16, 0], across.Select(x => At(x, 1001.5f)));
+        Assert.Equal((16, 32), (At(1000.01f, 1000.01f), At(1000.1f, 1000.1f)));
+
+        // Neither a wall beside the water nor a short way calls for a new texture.
+        grid.Set(1003, 1001, CellData.Wall(WallType.Dirt, 0));
+        depth.CellChanged(1003, 1001);
+        Assert.False(depth.Update(view with { X = view.X + 1 }));
+        Assert.True(depth.Update(view with { X = view.X + 3 }));
+        Assert.Equal(16, At(1000.01f, 1001.5f));
+
+        int At(float x, float y)
+        {
+            var (window, texture) = (depth.Region, depth.Texture!);
+            var (u, v) = ((x - window.X) * window.Z, (y - window.Y) * window.W);
+            return texture.Bytes[(int)(v * texture.Height) * texture.Width + (int)(u * texture.Width)];
+        }
+    }
+
+    [Fact]
+    public void FrostIsKeptForTheCellsOfItsWindow()
+    {
+        IceFrostMap.Begin(new CellRect(10, 20, 4, 3));
+        IceFrostMap.Set(new CellPos(11, 22), 0.5f, false);
+        IceFrostMap.Set(new CellPos(13, 20), 2, true);
+        IceFrostMap.Set(new CellPos(14, 20), 1, true);
+        var map = Shader.Globals.GetTexture("_IceFrostTex")!;
+        Assert.Equal([new Pixel(128, 0, 0), new Pixel(255, 255, 0), new Pixel(0, 0, 0)], [map[1, 2], map[3, 0], map[0, 0]]);
+        Assert.Equal(new Vector4(10, 20, 1 / 4f, 1 / 3f), Shader.Globals.GetVector("_IceFrostWindow"));
+        IceFrostMap.Begin(new CellRect(0, 0, 0, 5));
+        Assert.False(IceFrostMap.Active || map.Alive);
+        Assert.Equal(Vector4.Zero, Shader.Globals.GetVector("_IceFrostWindow"));
+    }
+}
