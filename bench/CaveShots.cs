@@ -189,11 +189,12 @@ public static class CaveShots
     }
 
     /// <summary>The field of a new save that is never written.</summary>
-    internal static GameField OpenField(int seed)
+    internal static GameField OpenField(int seed, Action<UserData>? prepare = null)
     {
         GameStart.Prepare();
         CheatFlags.NoSave = true;
         UserDataManager.Instance.Data = new UserData();
+        prepare?.Invoke(UserDataManager.Instance.Data);
         for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
         var scene = AssetLoader.Get<Template>(GameSceneManager.MainGameSceneKey)!.Make();
         scene.GetBelow<GameField>()!.debugSeed = seed;
