@@ -5,6 +5,7 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Tables;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.World;
@@ -195,6 +196,7 @@ public static class CaveShots
         CheatFlags.NoSave = true;
         UserDataManager.Instance.Data = new UserData();
         prepare?.Invoke(UserDataManager.Instance.Data);
+        for (var loading = TableManager.Instance.LoadTables(); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
         for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
         var scene = AssetLoader.Get<Template>(GameSceneManager.MainGameSceneKey)!.Make();
         scene.GetBelow<GameField>()!.debugSeed = seed;
