@@ -31,6 +31,7 @@ public sealed partial class CampSite
     private CampNpc? smith, trainer, potion, lanternNpc;
     private CampNpcLantern? lanternLampView;
     private CampTotem? totem;
+    private CampHome? home;
     private bool lanternAtHome;
 
     /// <summary>Builds what the level has and isn't there yet.</summary>
@@ -52,6 +53,7 @@ public sealed partial class CampSite
             totem = new CampTotem(propRoot, TotemAt, circle, softGlow, battleIcon, now);
             if (loaded) FieldFx.Instance?.Burst(TotemAt + new Vector2(0, 0.5f), TotemSparks, 22);
         }
+        home!.Refresh(lv, Cat, loaded ? now : null);
         Block();
         if (field?.HeroHealth is { } health) health.CampLevel = lv;
     }
@@ -59,8 +61,8 @@ public sealed partial class CampSite
     /// <summary>The lantern maker moves once, when the camp has room for him.</summary>
     private void BuildLanternCorner(int lv, float now)
     {
-        var home = lv >= 2;
-        if (lanternNpc != null && lanternAtHome != home)
+        var roomy = lv >= 2;
+        if (lanternNpc != null && lanternAtHome != roomy)
         {
             lanternNpc.Root.Destroy();
             lanternTableGo!.Destroy();
@@ -68,8 +70,8 @@ public sealed partial class CampSite
             (lanternNpc, lanternTableGo, lanternLampView) = (null, null, null);
         }
         if (lanternNpc != null || lv < LanternLv) return;
-        lanternAtHome = home;
-        var table = Prop("LanternTable", LanternTableSpot, lanternTable, 64);
+        lanternAtHome = roomy;
+        var table = Prop("LanternTable", LanternTableSpot, lanternTable, 54);
         lanternTableGo = table.Object.Parent;
         LayTable(table);
         lanternNpc = Npc(lanternTemplate, LanternNpcSpot, "랜턴 장인", now);
@@ -101,6 +103,7 @@ public sealed partial class CampSite
         if (lanternTableGo != null) CampBlockers.Add(LanternTableSpot + new Vector2(0, 0.1f), 0.72f, 0.2f);
         if (lanternTableGo != null) CampBlockers.Add(LanternNpcSpot, 0.32f, 0.17f);
         if (totem != null) CampBlockers.Add(TotemAt + new Vector2(0, 0.05f), 0.37f, 0.17f);
+        home!.Block();
     }
 
     /// <summary>The camp is large enough, and some boss was beaten.</summary>

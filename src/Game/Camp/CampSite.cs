@@ -67,6 +67,7 @@ public sealed partial class CampSite : Component
         fire = new CampfireView(Group(root, "Campfire", FireAt - new Vector2(0, 8 * Px)), fireBase, fireFront, fireFrames, fireGlow, circle);
         safe = new SceneObject("SafeLine", root) { Position = WorldGenerator.CampCenter }.Part("Line", safeLine, SafeLineOrder);
         chest = Prop("StoreChest", StoreAt, chestClosed, 30, sinkPx: 6);
+        home = new CampHome(root, circle);
         Refresh();
         loaded = true;
     }
@@ -82,6 +83,7 @@ public sealed partial class CampSite : Component
         lanternNpc?.Update(now, true);
         lanternLampView?.Update(now);
         furnaceView?.Update(now, FurnaceBusy);
+        home!.Update(now);
         if (totem != null) totem.Update(now);
         else if (!Busy && Clock.FrameCount % FramesBetweenTotemChecks == 0 && TotemReady(Level)) Refresh();
         ShowSafeLine(now);
