@@ -22,7 +22,7 @@ public static class CampShots
         {
             if (only > 0 && lv != only) continue;
             var level = lv;
-            var field = CaveShots.OpenField(7, save =>
+            var field = CaveShots.OpenField(7, dark: true, save =>
             {
                 save.Camp.Lv = level;
                 foreach (var (key, need) in CampLevels.Get(level + 1).Cost)
