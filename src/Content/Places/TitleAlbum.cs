@@ -8,7 +8,7 @@ public static class TitleAlbum
     public static readonly Album Album = new("Title", ["Places"],
     [
         () => [Whole("title", TitleArt.Tall())],
-        () => [Whole("title-glow", TitleArt.Whole(1))],
+        () => [Whole("title-glow", TitleArt.Glow())],
         () =>
         [
             Whole("bar", TitleArt.Bar()), Whole("bar-fill", TitleArt.BarFill()),

@@ -10,6 +10,9 @@ public static partial class TitleArt
     /// <summary>The slimmest window shows so many rows.</summary>
     public const int TallH = 834;
 
+    /// <summary>The part of the picture that brightens when the great lamp flares up.</summary>
+    public const int GlowX = 30, GlowY = 200, GlowW = 316, GlowH = 396;
+
     /// <summary>Dots of the wick that can burn.</summary>
     public const int BarW = 190;
 
@@ -27,6 +30,8 @@ public static partial class TitleArt
         }
         return d.Lay(Whole(), 0, TallH - H);
     }
+
+    public static Dots Glow() => new Dots(GlowW, GlowH).Lay(Whole(1), -GlowX, -GlowY);
 
     /// <summary>A groove in dark wood with the wick in it.</summary>
     public static Dots Bar()

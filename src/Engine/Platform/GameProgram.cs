@@ -16,8 +16,8 @@ public static unsafe class GameProgram
     /// <summary>What the window's title and border take of the screen's height.</summary>
     private const int BorderHeight = 40;
 
-    /// <summary>Asks the game to end after this frame.</summary>
-    public static bool EndAsked { get; set; }
+    /// <summary>Frames a second. The screen's own rate has no say.</summary>
+    public static int FrameRate { get; set; } = 60;
 
     /// <summary>Runs the game until it ends; <paramref name="start"/> opens its first scene.</summary>
     /// <returns>The exit code.</returns>

@@ -8,11 +8,9 @@ using static SDL.SDL3;
 
 namespace Lampwarren.Engine.Platform;
 
-/// <summary>Plays 60 frames a second until the player leaves; stands still while the window is away.</summary>
+/// <summary>Plays frame after frame until the player leaves; stands still while the window is away.</summary>
 internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, WindowEvents events, EndWatch end)
 {
-    private const double FrameSeconds = 1.0 / 60;
-
     /// <summary>When the last frame began, and when the next is due.</summary>
     private double last, due;
 
@@ -34,7 +32,7 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         while (true)
         {
             events.Take();
-            if (events.CloseAsked || end.Asked || GameProgram.EndAsked) return;
+            if (events.CloseAsked || end.Asked) return;
             if (events.Away != away) Leave(events.Away);
             if (away)
             {
@@ -44,7 +42,8 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
             }
             Frame();
             // A late frame moves the timetable: catching up would only make the next ones uneven.
-            due = Math.Max(due + FrameSeconds, Clock.RealTime - FrameSeconds);
+            var length = 1.0 / GameProgram.FrameRate;
+            due = Math.Max(due + length, Clock.RealTime - length);
             var early = due - Clock.RealTime;
             if (early > 0) SDL_DelayPrecise((ulong)(early * 1e9));
         }

@@ -23,6 +23,7 @@ public static class GameStart
     public static void Prepare()
     {
         CheatFlags.ResetOnPlay();
+        InitScene.SetFrameRate();
         MainThread.Create();
         UserDataManager.SaveDirectory = DataFolder.Path;
         AssetLoader.AddTemplates(typeof(GameStart).Assembly);

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Events;
@@ -16,6 +17,9 @@ public sealed class InitScene : Component
 {
     /// <summary>The least seconds between the start and the switch to the field.</summary>
     public float introMin = 1.5f;
+
+    /// <summary>Once, before the first scene.</summary>
+    public static void SetFrameRate() => GameProgram.FrameRate = 60;
 
     protected override void OnStart() => StartRoutine(LoadRoutine());
 

@@ -1,3 +1,4 @@
+using Lampwarren.Content.Places;
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
@@ -13,7 +14,9 @@ public sealed class InitSceneTemplate : ITemplate
     /// <summary>Above all screens, below the fade.</summary>
     private const int SortingOrder = 750;
 
-    private static readonly Color Sky = Color.Parse("#251b45");
+    /// <summary>Design pixels.</summary>
+    private const int Dot = 2;
+
     private static readonly Color Cream = Color.Parse("#ffe9c4");
     private static readonly Color Night = Color.Parse("#1c1030");
 
@@ -30,9 +33,10 @@ public sealed class InitSceneTemplate : ITemplate
         var s = new StartupScreen();
         var t = new TitleLights();
         return Layer("StartupScreen").Of(
-            Plain(Sky).Fill().Tappable(),
-            t.Picture("title").Pin(Align.LowerCentre, 0, 0, 750, 1668),
-            t.glow = t.Picture("title-glow").Pin(Align.LowerCentre, 0, 0, 750, 1334),
+            t.Picture("title").Pin(Align.LowerLeft, 0, 0, TitleArt.W * Dot, TitleArt.TallH * Dot).Tappable(),
+            t.glow = t.Picture("title-glow").Pin(
+                Align.LowerLeft, TitleArt.GlowX * Dot, (TitleArt.H - TitleArt.GlowY - TitleArt.GlowH) * Dot,
+                TitleArt.GlowW * Dot, TitleArt.GlowH * Dot),
             s.gauge = Layer("Gauge").Pin(Align.LowerCentre, 0, 20, 392, 92).Of(
                 s.label = Text(24, Cream, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 0, 392, 36)
                     .And(new Outline { Color = Night, Width = 3 }),

@@ -31,8 +31,8 @@ public sealed class ScreenFade : Component
     public static void Run(Action? mid)
     {
         if (Busy) return;
-        inst ??= Make();
-        inst.StartRoutine(inst.Go(mid));
+        var fader = Ensure();
+        fader.StartRoutine(fader.Go(mid));
     }
 
     protected override void OnUpdate()
@@ -44,14 +44,15 @@ public sealed class ScreenFade : Component
         img.Color = Shade with { A = fade };
     }
 
-    private static ScreenFade Make()
+    private static ScreenFade Ensure()
     {
+        if (inst != null) return inst;
         var made = new ScreenFade();
         made.img = Plain(Shade with { A = 0 }).Fill().Named("Shade");
         made.img.CatchesTaps = true;
         made.canvas = new Canvas { Order = SortingOrder, Enabled = false };
         Layer("ScreenFade").Of(made.img).And(made.canvas).As(made).Object.SetParent(SceneTree.Persistent);
-        return made;
+        return inst = made;
     }
 
     private IEnumerator<Wait> Go(Action? mid)

@@ -5,7 +5,7 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Game.Core.Popups;
 
 /// <summary>The one stack of open popups. Templates load one at a time and are kept.</summary>
-public sealed class PopupManager
+public sealed partial class PopupManager
 {
     private static readonly StaticReset Resets = new(() => Instance = new PopupManager());
     private readonly List<PopupBase> openPopups = [];
