@@ -29,6 +29,9 @@ public sealed class BossFight : Component
     /// <summary>The boss himself, once he is there.</summary>
     public BossCore? Core => null;
 
+    /// <summary>In the arena of a fight that runs, or just outside it.</summary>
+    public static bool NearAwakeArena(Vector2 p) => false;
+
     protected override int ScriptOrder => ScriptOrders.BossFight;
 
     protected override void OnCreated() => Instance = this;
