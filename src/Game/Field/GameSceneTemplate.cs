@@ -84,6 +84,6 @@ public sealed class GameSceneTemplate : ITemplate
 
     private static SceneObject Screens() =>
         Layer("MainUI").Fill().Of(
-            Layer("Hud").Fill().As(new FieldHud()),
+            Layer("Hud").Fill().Of(Layer("MatFly").Fill().As(new HudMatFly())).As(new FieldHud()),
             Layer("Popup").Fill()).And(new Canvas()).As(new MainUI()).Object;
 }

@@ -10,6 +10,26 @@ public sealed class FieldShrines : Component
     {
     }
 
+    /// <summary>The hero stands at a shrine or spirit that can be woken.</summary>
+    public bool NearShrine => false;
+
+    /// <summary>What the hero can press: 0 nothing, 1 a brazier, 2 the slab that resets them.</summary>
+    public int NearBrazierAct => 0;
+
+    /// <summary>Above what <see cref="NearShrine"/> means.</summary>
+    public Vector2 ShrineSpot => Object.WorldPosition;
+
+    /// <summary>Above what <see cref="NearBrazierAct"/> means.</summary>
+    public Vector2 BrazierSpot => Object.WorldPosition;
+
+    public void WakeShrine()
+    {
+    }
+
+    public void PressBrazier()
+    {
+    }
+
     /// <summary>While a cutscene shows its gate, where the hero really is.</summary>
     public bool CutHome(out Vector2 home)
     {
