@@ -157,7 +157,7 @@ public sealed partial class FieldDrops : Component
         var bag = UserDataManager.Instance.Data.Inventory;
         if (item.Lantern != null) return bag.Lanterns;
         if (item.Acc != null) return bag.Accs;
-        return item.Cat switch
+        return (item.Cat ?? item.Def?.type) switch
         {
             GearDB.Armor => bag.Armors,
             GearDB.Pick => bag.Picks,

@@ -2,6 +2,7 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Text;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Ui;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Texts;
@@ -57,7 +58,7 @@ public static partial class Kit
     public static FlatButton CloseButton() => IconPush("tan", "btn-close");
 
     /// <summary>A button with a picture and no text.</summary>
-    public static FlatButton IconPush(string skin, string icon, float iconSize = 32) => Face(skin, new FlatButton(), Picture(icon, iconSize));
+    public static FlatButton IconPush(string skin, string icon, float iconSize = 32) => Skinned(skin, new FlatButton(), Picture(icon, iconSize));
 
     /// <summary>
     /// A button in the colours "green", "tan", "red", "gold" or "hud", as large as its text unless a size is given. A second,
@@ -70,7 +71,7 @@ public static partial class Kit
         var words = Column(align: Align.MiddleCentre, stretch: false).Named("Words").Of(
             b.label = Text(size, text, align: Align.MiddleCentre).Named("Label"),
             b.sub = Text(MathF.Round(size * 0.72f), b.onSub, align: Align.MiddleCentre).Named("Sub").Hidden());
-        return Face(skin, b, icon == null ? Row().Of(words) : Row(gap: 10).Of(Picture(icon, iconSize), words));
+        return Skinned(skin, b, icon == null ? Row().Of(words) : Row(gap: 10).Of(Picture(icon, iconSize), words));
     }
 
     /// <summary>A bar that holds some tabs of equal width.</summary>
@@ -119,6 +120,16 @@ public static partial class Kit
                 s.countText = Rimmed(21, PixelUi.Ink, Color.White, align: Align.LowerRight).Fill((0, 0, 8, 2)))).And(new PressScale()).As(s);
     }
 
+    /// <summary>The player's face in a frame.</summary>
+    public static Portrait Face(float radius = 44)
+    {
+        var p = new Portrait { radius = radius };
+        return Layer("Portrait").Size(2 * radius, 2 * radius).Of(
+            Icon(Find("circle"), 2 * radius).With(d => d.Color = PixelUi.Hex(0x76606C)).And(new Mask()).Fill().Of(
+                p.icon = Icon(null, 2 * radius).Pin(Align.MiddleCentre)),
+            Layer("Frame").Fill().And(p.paint = new UiPaint())).As(p);
+    }
+
     /// <summary>A speech bubble on a cell; <see cref="PixelUi.PlaceBubble"/> moves it to one.</summary>
     public static LinearLayout Bubble(UiRect tailDown, UiRect tailUp, float width = 420, float gap = 12) =>
         Column(gap, pad: (20, 18, 20, 24)).Width(width).Fit(width: false).Pin(Align.MiddleCentre).With(b => b.Area.Pivot = new Vector2(0, 1))
@@ -137,7 +148,7 @@ public static partial class Kit
             g.text = Rimmed(height * 0.72f, Color.White, Bark, width: 2).Fill()).As(g);
     }
 
-    private static FlatButton Face(string skin, FlatButton button, UiNode content)
+    private static FlatButton Skinned(string skin, FlatButton button, UiNode content)
     {
         var whole = Row(pad: (12, 0, 12, 6), align: Align.MiddleCentre).Named("Button").On("ui-button-" + skin).Of(content).Tappable();
         button.face = whole.As(new ButtonFace
