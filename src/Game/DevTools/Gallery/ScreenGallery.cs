@@ -11,7 +11,7 @@ namespace Lampwarren.Game.DevTools.Gallery;
 /// </summary>
 public sealed class ScreenGallery : Component
 {
-    public static readonly string[] Names = ["Controls", "List", "Camp", "Bag", "Field", "Boss", "Sounds"];
+    public static readonly string[] Names = ["Controls", "Kit", "Frames", "List", "Camp", "Bag", "Field", "Boss", "Sounds"];
 
     private string name = "";
 

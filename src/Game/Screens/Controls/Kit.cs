@@ -2,6 +2,7 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Text;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Ui;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Texts;
@@ -54,28 +55,23 @@ public static partial class Kit
         Picture(icon, 48), text,
         Plain(FlatPopupStyle.Line).Pin(Align.LowerLeft, 0, -6, 586, 2));
 
-    public static FlatButton CloseButton() => Push("tan", "btn-close", iconSize: 32);
+    public static FlatButton CloseButton() => IconPush("tan", "btn-close");
+
+    /// <summary>A button with a picture and no text.</summary>
+    public static FlatButton IconPush(string skin, string icon, float iconSize = 32) => Skinned(skin, new FlatButton(), Picture(icon, iconSize));
 
     /// <summary>
-    /// A button in the colours "green", "tan", "red", "gold", "off" or "hud", as large as its text unless a size is given.
-    /// A second, smaller line shows when it is set.
+    /// A button in the colours "green", "tan", "red", "gold" or "hud", as large as its text unless a size is given. A second,
+    /// smaller line shows when it is set.
     /// </summary>
     public static FlatButton Push(string skin = "green", string? icon = null, float size = 28, float iconSize = 48)
     {
         var text = skin is "green" or "red" ? PixelUi.BtnText : PixelUi.Ink;
         var b = new FlatButton { onText = text, onSub = text.Fade(0.85f), offText = GamePopup.OffText, offSub = GamePopup.OffText };
-        var row = Row(gap: 10).Of(
-            Column(align: Align.MiddleCentre, stretch: false).Of(
-                b.label = Text(size, text, align: Align.MiddleCentre).Named("Label"),
-                b.sub = Text(MathF.Round(size * 0.72f), b.onSub, align: Align.MiddleCentre).Named("Sub").Hidden()));
-        if (icon != null) row.Of(Picture(icon, iconSize).Named("Icon")).Object.Children[^1].SiblingIndex = 0;
-        var whole = Row(pad: (12, 0, 12, 6), align: Align.MiddleCentre).Named("Button").On("ui-button-" + skin).Of(row);
-        b.face = whole.Tappable().As(new ButtonFace
-        {
-            image = whole.Object.Require<Image>(), content = whole,
-            raised = Find("ui-button-" + skin), pressed = Find($"ui-button-{skin}-down"), dead = Find("ui-button-off"),
-        });
-        return whole.As(b);
+        var words = Column(align: Align.MiddleCentre, stretch: false).Named("Words").Of(
+            b.label = Text(size, text, align: Align.MiddleCentre).Named("Label"),
+            b.sub = Text(MathF.Round(size * 0.72f), b.onSub, align: Align.MiddleCentre).Named("Sub").Hidden());
+        return Skinned(skin, b, icon == null ? Row().Of(words) : Row(gap: 10).Of(Picture(icon, iconSize), words));
     }
 
     /// <summary>A bar that holds some tabs of equal width.</summary>
@@ -98,8 +94,8 @@ public static partial class Kit
     {
         var t = new FlatToggle { onX = 36, offX = 4 };
         return Layer("Toggle").Size(72, 40).Tappable().Of(
-            t.track = Surface(Find("round26"), t.offColor, 1.3f).Fill(),
-            t.knob = Icon(Find("circle"), 32).Pin(Align.MiddleLeft, 4).Area).As(t);
+            t.track = Icon(Find("ui-toggle"), 72, 40).With(i => i.Color = t.offColor).Fill(),
+            t.knob = Icon(Find("ui-toggle-knob"), 32, 34).Pin(Align.MiddleLeft, 4, 1).Area).As(t);
     }
 
     public static RewardChip Chip()
@@ -116,12 +112,22 @@ public static partial class Kit
     {
         var s = new ItemSlot();
         return Layer("Slot").Size(size, size).And(s.group = new FadeGroup()).Tappable().Of(
-            s.edge = Round(FlatPopupStyle.Line).Fill(),
-            s.fill = Round(FlatPopupStyle.Card, 13).Fill(3),
+            s.fill = Round(FlatPopupStyle.Card, 14).Fill(1),
+            s.edge = Surface(Find("ui-slot-tint")).Fill(),
             s.mark = Icon(Find("circle"), 8).Pin(Align.UpperLeft, 8, 8),
             s.icon = Icon(null, 64).Pin(Align.MiddleCentre, 0, 3),
             s.countBadge = Layer("Count").Fill().Of(
                 s.countText = Rimmed(21, PixelUi.Ink, Color.White, align: Align.LowerRight).Fill((0, 0, 8, 2)))).And(new PressScale()).As(s);
+    }
+
+    /// <summary>The player's face in a frame.</summary>
+    public static Portrait Face(float radius = 44)
+    {
+        var p = new Portrait { radius = radius };
+        return Layer("Portrait").Size(2 * radius, 2 * radius).Of(
+            Icon(Find("circle"), 2 * radius).With(d => d.Color = PixelUi.Hex(0x76606C)).And(new Mask()).Fill().Of(
+                p.icon = Icon(null, 2 * radius).Pin(Align.MiddleCentre)),
+            Layer("Frame").Fill().And(p.paint = new UiPaint())).As(p);
     }
 
     /// <summary>A speech bubble on a cell; <see cref="PixelUi.PlaceBubble"/> moves it to one.</summary>
@@ -140,5 +146,16 @@ public static partial class Kit
         return Layer("Gauge").Size(width, height).On("ui-bar").Of(
             g.fill = Surface(Find("ui-bar-fill"), color).Fill(4),
             g.text = Rimmed(height * 0.72f, Color.White, Bark, width: 2).Fill()).As(g);
+    }
+
+    private static FlatButton Skinned(string skin, FlatButton button, UiNode content)
+    {
+        var whole = Row(pad: (12, 0, 12, 6), align: Align.MiddleCentre).Named("Button").On("ui-button-" + skin).Of(content).Tappable();
+        button.face = whole.As(new ButtonFace
+        {
+            image = whole.Object.Require<Image>(), content = whole,
+            raised = Find("ui-button-" + skin), pressed = Find($"ui-button-{skin}-down"), dead = Find("ui-button-off"),
+        });
+        return whole.As(button);
     }
 }
