@@ -80,11 +80,17 @@ public sealed class CampSiteTests : FieldTest
         Assert.Equal((2, 2, false), (Site.Level, save.Camp.StoreMats["dirt"], save.Inventory.Mats.ContainsKey("stone")));
         Assert.Equal(LanternNpcHome, Site.LanternNpcSpot);
         Assert.True(Site.SmithAlert);
+        AllOpen();
 
         Game.Seconds(6);
         Begin(save);
         Assert.Equal(12, Field.CampSize);
-        for (var i = 0; i < 144; i++) Assert.False(World.Blocks(994 + i % 12, 994 + i / 12));
+        AllOpen();
+
+        static void AllOpen()
+        {
+            for (var i = 0; i < 144; i++) Assert.False(World.Blocks(994 + i % 12, 994 + i / 12));
+        }
     }
 
     [Fact]

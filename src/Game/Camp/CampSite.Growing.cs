@@ -81,6 +81,7 @@ public sealed partial class CampSite
     private static List<(float Time, CellPos Cell, int Side)> Schedule(int oldSize, int size)
     {
         var due = new List<(float Time, CellPos Cell, int Side)>();
+        var middle = CellPos.Of(WorldGenerator.CampCenter);
         for (var y = -size / 2; y < size / 2; y++)
         {
             for (var x = -size / 2; x < size / 2; x++)
@@ -88,7 +89,7 @@ public sealed partial class CampSite
                 var ring = Math.Max(Ring(x), Ring(y));
                 if (ring <= oldSize / 2) continue;
                 var time = (ring - oldSize * 0.5f) * SecondsPerRing + Rand.Looks.Range(0, RingSpread);
-                due.Add((time, WorldGenerator.CampCell + new CellPos(x, y), 2 * ring));
+                due.Add((time, middle + new CellPos(x, y), 2 * ring));
             }
         }
         due.Sort(static (a, b) => a.Time.CompareTo(b.Time));
