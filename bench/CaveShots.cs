@@ -5,6 +5,7 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Tables;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.World;
@@ -189,14 +190,21 @@ public static class CaveShots
     }
 
     /// <summary>The field of a new save that is never written.</summary>
-    internal static GameField OpenField(int seed)
+    /// <param name="seed">Of the world.</param>
+    /// <param name="dark">Off, the whole screen is lit.</param>
+    /// <param name="prepare">Changes the save before the field begins.</param>
+    internal static GameField OpenField(int seed, bool dark = false, Action<UserData>? prepare = null)
     {
         GameStart.Prepare();
         CheatFlags.NoSave = true;
         UserDataManager.Instance.Data = new UserData();
+        prepare?.Invoke(UserDataManager.Instance.Data);
         for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
+        for (var loading = TableManager.Instance.LoadTables(null); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
         var scene = AssetLoader.Get<Template>(GameSceneManager.MainGameSceneKey)!.Make();
-        scene.GetBelow<GameField>()!.debugSeed = seed;
+        var field = scene.GetBelow<GameField>()!;
+        field.debugSeed = seed;
+        if (!dark) field.darkness = null;
         SceneTree.Open(scene);
         return GameField.Instance!;
     }

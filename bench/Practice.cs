@@ -3,19 +3,19 @@ using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
-using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.DevTools.Practice;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
-using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench;
 
 /// <summary>
 /// "Practice" opens the practice yard in a window, "Practice film DIR" writes strips of the hero's moves and a sheet of all
 /// that he can hold and wear; a third argument names his sword, a fourth puts the foe on his left.
+/// "Practice dig DIR" films him at a wall; a third argument names his pick.
 /// </summary>
 public static class Practice
 {
@@ -27,6 +27,11 @@ public static class Practice
         if (args is ["film", var folder, ..])
         {
             Film(folder, args.ElementAtOrDefault(2) ?? "iron", args.Length > 3 ? -1 : 1);
+            return;
+        }
+        if (args is ["dig", var place, ..])
+        {
+            Dig(place, args.ElementAtOrDefault(2) ?? "stone");
             return;
         }
         var options = new ProgramOptions { Title = "Lampwarren: practice", DataFolder = Directory.CreateTempSubdirectory().FullName };
@@ -48,13 +53,12 @@ public static class Practice
         var home = hero.Object.WorldPosition;
         hero.Object.Get<HeroGear>()!.SetWeapon(GearDB.IdxOf(GearDB.Weapon, sword));
 
-        var beast = new SceneObject("Beast", GameField.Instance.UnitRoot) { Position = home + new Vector2(1.05f * side, 0) };
-        beast.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
-        beast.Add<SpriteView>(static v => v.Sprite = AtlasManager.Instance.Find("monster-Mush-idle"));
-        beast.Add<Monster>(static m => m.Hp = 100000);
+        // Held fast, so that it stays within reach.
+        var beast = GameField.Instance.Spawner!.SpawnRig("Mush", false, RegionId.Hell, home + new Vector2(1.05f * side, 0), null)!;
+        beast.Enabled = false;
         foreach (var (name, frames) in new[] { ("cut", 24), ("rise", 28), ("spin", 28), ("slam", 52) })
             Strip(stage, Path.Combine(folder, name + ".png"), frames);
-        beast.Destroy();
+        beast.Object.Destroy();
         for (var i = 0; i < 60; i++) stage.Frame();
 
         Input.KeyDown(Key.LeftShift);
@@ -64,6 +68,29 @@ public static class Practice
         hero.Object.Get<HeroHealth>()!.Hurt(10, home + Vector2.UnitX);
         Strip(stage, Path.Combine(folder, "hurt.png"), 32);
         Dress(stage, Path.Combine(folder, "wear.png"));
+    }
+
+    /// <summary>Four blows at the wall beside the yard: the hero close up, then whole pictures of what flies into the bag.</summary>
+    private static void Dig(string folder, string pick)
+    {
+        Directory.CreateDirectory(folder);
+        using var stage = new Offscreen();
+        GameStart.Prepare();
+        PracticeYard.Open();
+        for (var i = 0; i < 10; i++) stage.Frame();
+        var field = GameField.Instance!;
+        field.Hero!.Object.Get<HeroGear>()!.SetPick(GearDB.IdxOf(GearDB.Pick, pick));
+        field.Teleport(PracticeYard.Middle.Center + new Vector2(4.8f, 4));
+        Input.KeyDown(Key.Right);
+        for (var i = 0; i < 4; i++) stage.Frame();
+        Input.KeyUp(Key.Right);
+        Strip(stage, Path.Combine(folder, "dig.png"), 96);
+        for (var i = 0; i < 8; i++)
+        {
+            for (var frame = 0; frame < 6; frame++) stage.Frame();
+            stage.Renderer.Draw();
+            PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, $"fly-{i}.png"));
+        }
     }
 
     /// <summary>A row for each tier: its sword, cape and pick in every motion.</summary>

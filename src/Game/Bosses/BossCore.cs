@@ -9,6 +9,11 @@ public class BossCore : Component, IFieldHittable
 {
     public int Hp { get; set; } = 1000;
 
+    /// <summary>Where he stands, in the pixels of his painter.</summary>
+    public float X { get; set; }
+
+    public float Y { get; set; }
+
     /// <summary>Paints the fight; its pixels are those of the arena.</summary>
     public BossPaint Paint { get; protected set; } = null!;
 

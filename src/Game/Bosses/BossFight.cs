@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
+using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Bosses;
 
@@ -27,7 +28,16 @@ public sealed class BossFight : Component
     public bool MusicHard => false;
 
     /// <summary>The boss himself, once he is there.</summary>
-    public BossCore? Core => null;
+    public BossCore? Core { get; internal set; }
+
+    /// <summary>Where he waits.</summary>
+    public FieldLairs.Lair? Lair { get; internal set; }
+
+    /// <summary>He woke up: the fight is on.</summary>
+    public bool Awake { get; internal set; }
+
+    /// <summary>In the arena of a fight that runs, or just outside it.</summary>
+    public static bool NearAwakeArena(Vector2 p) => false;
 
     protected override int ScriptOrder => ScriptOrders.BossFight;
 

@@ -1,11 +1,13 @@
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Camp;
+using static Lampwarren.Game.Camp.Props.PropParts;
 
 namespace Lampwarren.Game.Camp;
 
@@ -79,6 +81,7 @@ public sealed partial class CampSite
 
     public void Press(Act act)
     {
+        if (act == Act.Smith) MeetSmith();
         if (act == Act.None) Soon();
         else if (act == Act.Shrine) field?.Shrines?.WakeShrine();
         else if (act is Act.Brazier or Act.BrazierReset) field?.Shrines?.PressBrazier();
@@ -101,6 +104,13 @@ public sealed partial class CampSite
         if (Clock.FrameCount - readyCheckedAt < FramesBetweenChecks) return ready;
         readyCheckedAt = Clock.FrameCount;
         return ready = CanLevelUp();
+    }
+
+    private static void MeetSmith()
+    {
+        if (Saved is not { Talked: false } camp) return;
+        camp.Talked = true;
+        UserDataManager.Instance.Save();
     }
 
     private static void Soon() => FieldHud.Instance?.Toast(Loc.Get("hud_soon"), 1.7f);

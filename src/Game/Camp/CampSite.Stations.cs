@@ -1,4 +1,5 @@
 using System.Collections.Immutable;
+using Lampwarren.Game.Camp.Growth;
 using Lampwarren.Game.Core.Popups;
 
 namespace Lampwarren.Game.Camp;
@@ -6,18 +7,20 @@ namespace Lampwarren.Game.Camp;
 // Where the hero can do something. To give a station its screen, name it in the last column: Screen<SomePopup>.
 public sealed partial class CampSite
 {
+    private const float StoreReach = 1.4f;
+
     /// <summary>In the order in which they are offered where several are near. Bubbles float so many design pixels higher.</summary>
     private static readonly ImmutableArray<Station> Stations =
     [
-        //   act          near   where                             there from the start, or once this stands     bubble  opens
-        new(Act.Smith,    1.7f, static _ => SmithAt,               static c => c.Level >= 2,                     100,    Soon),
-        new(Act.Furnace,  1.6f, static _ => FurnaceAt,             static c => c.Level >= 3,                     150,    Soon),
-        new(Act.Trainer,  1.6f, static _ => TrainerAt,             static c => c.Level >= 4,                     100,    Soon),
-        new(Act.Potion,   1.6f, static _ => PotionAt,              static c => c.Level >= 5,                     100,    Soon),
-        new(Act.Lantern,  1.4f, static c => c.LanternTableSpot,    static c => c.HasLanternNpc,                  175,    Soon) { BubbleAt = static c => c.LanternNpcSpot },
-        new(Act.Store,    1.4f, static _ => StoreAt,               static _ => true,                             110,    Soon),
-        new(Act.Totem,    1.6f, static _ => TotemAt,               static _ => false,                            140,    Soon),
-        new(Act.Camp,     1.7f, static _ => FireRangeAt,           static _ => true,                             104,    Soon) { BubbleAt = static _ => FireAt },
+        //   act          near  where                              stands                                 bubble  opens
+        new(Act.Smith,    1.7f, static _ => SmithAt,               static c => c.anvilGo != null,         100,    Soon),
+        new(Act.Furnace,  1.6f, static _ => FurnaceAt,             static c => c.furnaceView != null,     150,    Soon),
+        new(Act.Trainer,  1.6f, static _ => TrainerAt,             static c => c.trainer != null,         100,    Soon),
+        new(Act.Potion,   1.6f, static _ => PotionAt,              static c => c.potion != null,          100,    Soon),
+        new(Act.Lantern,  1.4f, static c => c.LanternTableSpot,    static c => c.lanternTableGo != null,  175,    Soon) { BubbleAt = static c => c.LanternNpcSpot },
+        new(Act.Store,    1.4f, static _ => StoreAt,               static c => c.chest != null,           110,    Soon),
+        new(Act.Totem,    1.6f, static _ => TotemAt,               static c => c.totem != null,           140,    Soon),
+        new(Act.Camp,     1.7f, static _ => FireRangeAt,           static c => c.fire != null,            104,    Screen<CampPopup>) { BubbleAt = static _ => FireAt },
     ];
 
     /// <summary>The campfire for whatever isn't done at a station.</summary>

@@ -30,6 +30,15 @@ public sealed class FieldShrines : Component
     {
     }
 
+    /// <summary>A cutscene runs.</summary>
+    public bool InCut { get; internal set; }
+
+    /// <summary>A cutscene runs and shows its gate.</summary>
+    public bool CutAtGate { get; internal set; }
+
+    /// <summary>Whether the cutscene at a gate shows this cell without fog.</summary>
+    public bool CutFogFree(int x, int y) => false;
+
     /// <summary>While a cutscene shows its gate, where the hero really is.</summary>
     public bool CutHome(out Vector2 home)
     {

@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Core.Texts;
@@ -29,6 +30,7 @@ public sealed partial class HeroMiner : Component
 
     private HeroController controller = null!;
     private HeroAnimator? heroAnimator;
+    private SortGroup? figure;
     private WorldGrid? world;
     private float mineSec = MineLen;
     private bool walking, hitDone, clankStop;
@@ -79,13 +81,13 @@ public sealed partial class HeroMiner : Component
         Target = allowStart ? TargetWall(moving) : null;
         TargetHard = Target is { } target && !CanMine(world.Get(target));
 
-        if (!IsActive)
+        if (IsActive)
         {
-            if (allowStart) TryStart(moving);
-            return;
+            SyncPosture(moving);
+            if (IsActive) Advance(dt, moving, allowStart);
         }
-        SyncPosture(moving);
-        if (IsActive) Advance(dt, moving, allowStart);
+        else if (allowStart) TryStart(moving);
+        StepForward();
     }
 
     public void Cancel()
@@ -93,6 +95,7 @@ public sealed partial class HeroMiner : Component
         if (!IsActive) return;
         IsActive = false;
         End();
+        StepForward();
     }
 
     public void CancelWalk()
@@ -104,9 +107,26 @@ public sealed partial class HeroMiner : Component
     {
         controller = Object.Require<HeroController>();
         heroAnimator = Object.GetBelow<HeroAnimator>();
+        figure = Object.GetBelow<SortGroup>();
     }
 
     protected override void OnStart() => world = GameField.Instance?.World;
+
+    /// <summary>
+    /// Walls beside him would hide the pick just when it lands: while he mines, he is drawn before those of his row, and
+    /// before those of the next one unless he stands behind it.
+    /// </summary>
+    private void StepForward()
+    {
+        if (figure == null) return;
+        figure.Forward = 0;
+        if (!IsActive) return;
+        var hero = Object.WorldPosition;
+        var side = new Vector2(controller.BodyRadius.X, 0);
+        var (left, right) = (CellPos.Of(hero - side), CellPos.Of(hero + side));
+        var behind = world!.IsSolid(left.X, left.Y - 1) || world.IsSolid(right.X, right.Y - 1);
+        figure.Forward = hero.Y - left.Y + (behind ? 0.01f : 1.01f);
+    }
 
     private void Advance(float dt, bool moving, bool allowStart)
     {
@@ -194,7 +214,7 @@ public sealed partial class HeroMiner : Component
         GameSfx.Play("clank");
         GameSfx.Buzz(10);
         clankCount++;
-        if (FieldText.Instance is { } texts && !texts.HasTag(HardTag))
+        if (clankCount == 1 && FieldText.Instance is { } texts && !texts.HasTag(HardTag))
             FieldText.Show(hero + new Vector2(0, 1.7f), Loc.Get("hero_wall_hard"), FieldText.Hard, big: false, HardTag);
         if (clankCount % Patience == 0 && wall.IsBreakable)
             FieldText.Show(hero + new Vector2(0, 2.3f), Loc.Get("hero_need_pick", PickName(wall.Need)), FieldText.NeedPick, big: false);

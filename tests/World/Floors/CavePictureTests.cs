@@ -19,7 +19,7 @@ public sealed class CavePictureTests : PictureTest
         TestSave.InMemory();
         for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
         var scene = AssetLoader.Get<Template>(GameSceneManager.MainGameSceneKey)!.Make();
-        scene.GetBelow<GameField>()!.debugSeed = 7;
+        (scene.GetBelow<GameField>()!.debugSeed, scene.GetBelow<GameField>()!.darkness) = (7, null);
         SceneTree.Open(scene);
         Frames();
         var field = GameField.Instance!;

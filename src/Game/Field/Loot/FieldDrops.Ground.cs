@@ -1,6 +1,5 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
-using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field.Effects;
@@ -159,7 +158,7 @@ public sealed partial class FieldDrops
             }
             if (drop.View == null)
             {
-                if (!freeViews.TryPop(out var view)) view = new DropView(root ?? Object, shadowSprite ?? FxSprites.Circle);
+                if (!freeViews.TryPop(out var view)) view = new DropView(root ?? Object, shadowSprite);
                 drop.View = view;
                 view.Show(drop);
             }

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hud;
@@ -132,7 +133,11 @@ public sealed partial class FieldDrops : Component
         else AddGearDrop(item, p, locked: false);
     }
 
-    protected override void OnCreated() => Instance = this;
+    protected override void OnCreated()
+    {
+        Instance = this;
+        shadowSprite ??= AtlasManager.Instance.Find("shadow");
+    }
 
     protected override void OnDestroyed()
     {
@@ -152,7 +157,7 @@ public sealed partial class FieldDrops : Component
         var bag = UserDataManager.Instance.Data.Inventory;
         if (item.Lantern != null) return bag.Lanterns;
         if (item.Acc != null) return bag.Accs;
-        return item.Cat switch
+        return (item.Cat ?? item.Def?.type) switch
         {
             GearDB.Armor => bag.Armors,
             GearDB.Pick => bag.Picks,

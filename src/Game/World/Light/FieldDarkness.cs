@@ -1,20 +1,47 @@
 using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Game.World.Light;
 
-/// <summary>The dark of the cave and the lights in it.</summary>
-public sealed class FieldDarkness : Component
+/// <summary>
+/// The dark of the cave in three layers over the field: a tinted dusk that lights open, the fog over all that was never
+/// seen, and the night that closes in around the hero. Lengths are design pixels of the screen, y down.
+/// </summary>
+public sealed partial class FieldDarkness : Component
 {
-    private static readonly StaticReset Resets = new(() => (VigOn, VigR0, VigR1, VigA) = (true, 140, 360, 1));
+    private const float VigR0Def = 140, VigR1Def = 360, VigADef = 1;
 
-    /// <summary>The dark closes in around the hero: clear within the first radius, full from the second on.</summary>
+    private static readonly List<Vector4> Extra = [];
+
+    private static readonly StaticReset Resets = new(() =>
+    {
+        (VigOn, VigR0, VigR1, VigA) = (true, VigR0Def, VigR1Def, VigADef);
+        Extra.Clear();
+    });
+
+    private GameField field = null!;
+    private Camera? cam;
+    private SpriteView campGlow = null!;
+
+    /// <summary>Whether the night closes in around the hero.</summary>
     public static bool VigOn { get; set; } = true;
-    public static float VigR0 { get; set; } = 140;
-    public static float VigR1 { get; set; } = 360;
-    public static float VigA { get; set; } = 1;
+
+    /// <summary>Within this radius all is clear.</summary>
+    public static float VigR0 { get; set; } = VigR0Def;
+
+    /// <summary>From this radius on all is black.</summary>
+    public static float VigR1 { get; set; } = VigR1Def;
+
+    /// <summary>How deep the night is.</summary>
+    public static float VigA { get; set; } = VigADef;
+
+    /// <summary>Lights for this frame: x and y in the world, radius in design pixels, strength. Who adds them empties the list.</summary>
+    public static List<Vector4> ExtraLights => Extra;
 
     /// <summary>The light around the hero is that of the worn lantern.</summary>
     public static void VigReset()
@@ -26,7 +53,51 @@ public sealed class FieldDarkness : Component
         VigA = 1;
     }
 
+    protected override int ScriptOrder => ScriptOrders.Darkness;
+
+    /// <summary>The hero and the world stand by now.</summary>
     public void Init(GameField f)
     {
+        field = f;
+        cam = f.FieldCamera?.Camera ?? Camera.Main;
+        VigReset();
+        MakeFog();
+        darkQuad = ShowingQuad("Dark", DrawOrders.Darkness);
+        vigQuad = ShowingQuad("Vignette", DrawOrders.Vignette);
+        campGlow = new SceneObject("Glow", Object).Add<SpriteView>(static s =>
+        {
+            s.Sprite = FxSprites.TorchGlow;
+            s.Material = Material.Additive;
+            s.Order = DrawOrders.CampGlow;
+            s.Color = Color.White.WithAlpha(CampGlowAlpha);
+        });
+        // What both covers hide isn't drawn, so the empty picture must look like them.
+        if (cam != null) cam.Background = VigCol;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (field?.Hero == null || cam == null) return;
+        var shrines = field.Shrines;
+        var cut = shrines is { CutAtGate: true };
+        if (fogCut != cut)
+        {
+            (fogCut, fogDirty) = (cut, true);
+            fogT = 0;
+        }
+        fogSr.Enabled = darkQuad.Enabled = true;
+        vigQuad.Enabled = (cut || shrines is not { InCut: true }) && VigOn;
+        UpdateFog();
+        UpdateDark();
+        TellOpenings();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (cam != null) cam.Openings.On = false;
+        fogTex?.Dispose();
+        darkRT?.Dispose();
+        vigRT?.Dispose();
+        vigSprite?.Texture.Dispose();
     }
 }

@@ -1,0 +1,91 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Core;
+
+namespace Lampwarren.Game.World.Light;
+
+// Much of the screen is plain black. Nothing is drawn there: the camera learns where fog and night let anything through.
+public sealed partial class FieldDarkness
+{
+    /// <summary>The view is told in strips, two for each row of cells.</summary>
+    private const float Strip = 0.5f;
+
+    /// <summary>Pixels of the small pictures are blended with their neighbours.</summary>
+    private const float Blend = 2 * DK;
+
+    private void TellOpenings()
+    {
+        var openings = cam!.Openings;
+        openings.On = true;
+        openings.Order = DrawOrders.Vignette + 1;
+        openings.Clear();
+        var view = cam.View;
+        var fogTop = fogAt.Y + Cap + 0.5f;
+        // Strips end where the middles of the fog's pixels lie: between two of them it changes evenly.
+        var first = (int)MathF.Floor((view.Bottom - fogTop) / Strip);
+        for (var strip = first; fogTop + strip * Strip < view.Top; strip++)
+        {
+            var bottom = fogTop + strip * Strip;
+            var (left, right) = OpenNight(view, bottom, bottom + Strip);
+            if (left < right) AddSeen(openings, (int)MathF.Floor(strip * Strip), bottom, left, right);
+        }
+    }
+
+    /// <summary>How far from left to right the night is open anywhere in a strip of the view.</summary>
+    private (float Left, float Right) OpenNight(Rect view, float bottom, float top)
+    {
+        if (!vigQuad.Enabled || VigA < 1) return (view.Left, view.Right);
+        var scale = view.Width / GameUnits.ReferenceWidth;
+        var (left, right) = (float.MaxValue, float.MinValue);
+        var hero = field.Hero!.Object.WorldPosition + HeroChest;
+        Widen(hero, VigR1);
+        foreach (var light in vgLights)
+            if (light is { Z: > 0, W: > 0 }) Widen(ToWorld(light.X, light.Y), light.Z);
+        if (bossRect)
+        {
+            var (a, b) = (ToWorld(bossRectPx.X, bossRectPx.Y), ToWorld(bossRectPx.Z, bossRectPx.W));
+            var soft = (bossRectSoft + Blend) * scale;
+            if (top > MathF.Min(a.Y, b.Y) - soft && bottom < MathF.Max(a.Y, b.Y) + soft)
+                (left, right) = (MathF.Min(left, MathF.Min(a.X, b.X) - soft), MathF.Max(right, MathF.Max(a.X, b.X) + soft));
+        }
+        return (MathF.Max(left, view.Left), MathF.Min(right, view.Right));
+
+        Vector2 ToWorld(float x, float y) => new(view.Left + x * scale, view.Top - y * scale);
+
+        void Widen(Vector2 center, float radius)
+        {
+            radius = (radius + Blend) * scale;
+            var away = center.Y - Math.Clamp(center.Y, bottom, top);
+            if (MathF.Abs(away) >= radius) return;
+            var half = MathF.Sqrt(radius * radius - away * away);
+            (left, right) = (MathF.Min(left, center.X - half), MathF.Max(right, center.X + half));
+        }
+    }
+
+    /// <summary>Adds the parts of a strip in which the fog isn't full.</summary>
+    /// <param name="row">Of the fog's pixels: the strip lies between this one and the next.</param>
+    private void AddSeen(Openings openings, int row, float bottom, float left, float right)
+    {
+        var middle = fogAt.X + 0.5f;
+        var open = float.NaN;
+        for (var column = (int)MathF.Floor(left - middle); ; column++)
+        {
+            var at = MathF.Max(middle + column, left);
+            var ends = at >= right;
+            if (!ends && !Covers(column, row))
+            {
+                if (float.IsNaN(open)) open = at;
+                continue;
+            }
+            if (!float.IsNaN(open)) openings.AddRect(Rect.FromEdges(open, bottom, MathF.Min(at, right), bottom + Strip));
+            open = float.NaN;
+            if (ends) return;
+        }
+    }
+
+    /// <summary>Whether the fog is full everywhere between four of its pixels.</summary>
+    private bool Covers(int x, int y) =>
+        x >= 0 && y >= 0 && x < Win - 1 && y < Win - 1
+        && Full(x, y) && Full(x + 1, y) && Full(x, y + 1) && Full(x + 1, y + 1);
+
+    private bool Full(int x, int y) => fogTex.Pixels[y * Win + x].A == 255;
+}

@@ -1,0 +1,98 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.World;
+using Lampwarren.Game.World.Light;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.World.Light;
+
+public sealed class DarknessTests : FieldTest
+{
+    private const int X = 1020, Y = 1020;
+
+    private SpriteView Fog => Field.darkness!.Object.Find("Fog")!.Get<SpriteView>()!;
+
+    [Fact]
+    public void TheLightIsThatOfTheWornLantern()
+    {
+        LoadAll();
+        Begin();
+        Assert.Equal((80f, 280f), (FieldDarkness.VigR0, FieldDarkness.VigR1));
+        LanternBalance.Give("moon");
+        (FieldDarkness.VigOn, FieldDarkness.VigA) = (false, 0.3f);
+        LanternBalance.Equip("moon");
+        var moon = LanternBalance.Of("moon")!;
+        Assert.Equal((true, moon.In, moon.Out, 1f),
+            (FieldDarkness.VigOn, FieldDarkness.VigR0, FieldDarkness.VigR1, FieldDarkness.VigA));
+    }
+
+    [Fact]
+    public void FogFollowsTheHeroInStepsAndHidesWhatHeNeverSaw()
+    {
+        Begin();
+        var (left, bottom) = (Fog.Object.WorldPosition.X, Fog.Object.WorldPosition.Y);
+        Assert.Equal((968f, 968 + 66 / 86.4f), (left, bottom));
+        Here = new Vector2(1003.9f, 1000.5f);
+        Frames();
+        Assert.Equal(968, Fog.Object.WorldPosition.X);
+        Here = new Vector2(1004, 1000.5f);
+        Frames();
+        Assert.Equal(976, Fog.Object.WorldPosition.X);
+
+        // One cell that wasn't seen among cells that were.
+        for (var i = 0; i < 15 * 15; i++)
+            if (i != 7 * 15 + 7) Field.Sight!.MarkSeen(X - 7 + i % 15, Y - 7 + i / 15);
+        for (var i = 0; i < 15 * 15; i++) World.Set(X - 7 + i % 15, Y - 7 + i / 15, CellData.Floor);
+        Frames(10);
+        Assert.Equal((158, 21, 0, 255), (Alpha(X, Y), Alpha(X + 1, Y), Alpha(X + 3, Y), Alpha(X + 10, Y)));
+    }
+
+    [Fact]
+    public void AFightShowsItsWholeArenaAtOnce()
+    {
+        Begin();
+        var lair = FieldLairs.Get("slime")!;
+        Here = lair.Center;
+        BossFight.Instance!.Lair = lair;
+        Frames();
+        Assert.Equal(255, Alpha(lair.X - 5, lair.Y + 12));
+        BossFight.Instance.Awake = true;
+        Frames();
+        Assert.Equal((0, 0), (Alpha(lair.X - 5, lair.Y + 12), Alpha(lair.X + 5, lair.Y - 7)));
+        BossFight.Instance.Awake = false;
+        Frames();
+        Assert.Equal(255, Alpha(lair.X - 5, lair.Y + 12));
+    }
+
+    [Theory]
+    [InlineData(false, false, true)]
+    [InlineData(true, false, false)]
+    [InlineData(true, true, true)]
+    public void NightStaysAwayFromCutscenesThatAreNotAtAGate(bool cut, bool atGate, bool night)
+    {
+        Begin();
+        (Field.Shrines!.InCut, Field.Shrines.CutAtGate) = (cut, atGate);
+        Frames();
+        Assert.Equal(night, Field.darkness!.Object.Find("Vignette")!.Get<MeshView>()!.Enabled);
+    }
+
+    [Fact]
+    public void SmallPicturesFollowTheWindow()
+    {
+        Screen.Fit(1080, 1920);
+        Begin();
+        var dark = Field.darkness!.Object.Find("Dark")!.Get<MeshView>()!;
+        Assert.Equal((188, 334), (dark.Texture!.Width, dark.Texture.Height));
+        Screen.Fit(750, 1500);
+        Frames();
+        Assert.Equal((188, 375), (dark.Texture!.Width, dark.Texture.Height));
+    }
+
+    private int Alpha(int x, int y)
+    {
+        var at = Fog.Object.WorldPosition;
+        return Fog.Sprite!.Texture[x - (int)at.X, y - (int)at.Y].A;
+    }
+}

@@ -1,0 +1,72 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.World;
+using Lampwarren.Game.World.Light;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.World.Light;
+
+/// <summary>The real scene as the window shows it, small.</summary>
+public sealed class LightPictureTests : PictureTest
+{
+    private static GameField Field => GameField.Instance!;
+
+    [Fact]
+    public void WhatDarknessHidesIsLeftOutUnseen()
+    {
+        Open();
+        Same("camp");
+        for (var i = 0; i < 60; i++)
+        {
+            Field.Hero!.Object.WorldPosition += new Vector2(0.13f, 0.07f);
+            // Ores breathe where nothing else shows.
+            var cell = CellPos.Of(Field.Hero.Object.WorldPosition) + new CellPos(3, i % 7 - 3);
+            Field.World!.Set(cell.X, cell.Y, CellData.OreCell(6, WallType.Ice, 0));
+            (FieldDarkness.VigR0, FieldDarkness.VigR1) = (50 + i, 150 + 5 * i);
+            Frames();
+            if (i % 6 == 0) Same("step " + i);
+        }
+        FieldDarkness.VigA = 0.5f;
+        Frames();
+        Same("half a night");
+        FieldDarkness.VigOn = false;
+        Frames();
+        Same("no night");
+
+        void Same(string when)
+        {
+            Renderer.Draw();
+            using var spared = Renderer.Screenshot();
+            Assert.Contains(spared.Pixels.ToArray(), p => p.R > 60);
+            Field.FieldCamera!.Camera.Openings.On = false;
+            Renderer.Draw();
+            using var whole = Renderer.Screenshot();
+            for (var i = 0; i < whole.Pixels.Length; i++)
+            {
+                if (!Alike(whole.Pixels[i], spared.Pixels[i]))
+                    Assert.Fail($"{when}: {spared.Pixels[i]} in place of {whole.Pixels[i]} at {i % whole.Width}, {i / whole.Width}");
+            }
+        }
+    }
+
+    // Blending rounds.
+    private static bool Alike(Pixel a, Pixel b) =>
+        Math.Abs(a.R - b.R) <= 1 && Math.Abs(a.G - b.G) <= 1 && Math.Abs(a.B - b.B) <= 1;
+
+    private void Open()
+    {
+        FilmForTheScreen();
+        Camera.Object.Destroy();
+        GameStart.Prepare();
+        TestSave.InMemory();
+        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
+        var scene = AssetLoader.Get<Template>(GameSceneManager.MainGameSceneKey)!.Make();
+        scene.GetBelow<GameField>()!.debugSeed = 7;
+        SceneTree.Open(scene);
+        Frames(10);
+    }
+}
