@@ -15,7 +15,6 @@ namespace Lampwarren.Bench;
 /// <summary>
 /// "Practice" opens the practice yard in a window, "Practice film DIR" writes strips of the hero's moves and a sheet of all
 /// that he can hold and wear; a third argument names his sword, a fourth puts the foe on his left.
-/// "Practice dig DIR" films him at a wall; a third argument names his pick.
 /// </summary>
 public static class Practice
 {
@@ -27,11 +26,6 @@ public static class Practice
         if (args is ["film", var folder, ..])
         {
             Film(folder, args.ElementAtOrDefault(2) ?? "iron", args.Length > 3 ? -1 : 1);
-            return;
-        }
-        if (args is ["dig", var place, ..])
-        {
-            Dig(place, args.ElementAtOrDefault(2) ?? "stone");
             return;
         }
         var options = new ProgramOptions { Title = "Lampwarren: practice", DataFolder = Directory.CreateTempSubdirectory().FullName };
@@ -70,29 +64,6 @@ public static class Practice
         Dress(stage, Path.Combine(folder, "wear.png"));
     }
 
-    /// <summary>Four blows at the wall beside the yard: the hero close up, then whole pictures of what flies into the bag.</summary>
-    private static void Dig(string folder, string pick)
-    {
-        Directory.CreateDirectory(folder);
-        using var stage = new Offscreen();
-        GameStart.Prepare();
-        PracticeYard.Open();
-        for (var i = 0; i < 10; i++) stage.Frame();
-        var field = GameField.Instance!;
-        field.Hero!.Object.Get<HeroGear>()!.SetPick(GearDB.IdxOf(GearDB.Pick, pick));
-        field.Teleport(PracticeYard.Middle.Center + new Vector2(4.8f, 4));
-        Input.KeyDown(Key.Right);
-        for (var i = 0; i < 4; i++) stage.Frame();
-        Input.KeyUp(Key.Right);
-        Strip(stage, Path.Combine(folder, "dig.png"), 96);
-        for (var i = 0; i < 8; i++)
-        {
-            for (var frame = 0; frame < 6; frame++) stage.Frame();
-            stage.Renderer.Draw();
-            PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, $"fly-{i}.png"));
-        }
-    }
-
     /// <summary>A row for each tier: its sword, cape and pick in every motion.</summary>
     private static void Dress(Offscreen stage, string path)
     {
@@ -129,7 +100,7 @@ public static class Practice
     }
 
     /// <summary>So many frames, each as the middle of the screen shows it.</summary>
-    private static void Strip(Offscreen stage, string path, int frames)
+    internal static void Strip(Offscreen stage, string path, int frames)
     {
         var strip = new Texture(Width * Columns, Height * ((frames + Columns - 1) / Columns), "strip");
         for (var i = 0; i < frames; i++)

@@ -8,6 +8,7 @@ using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hud;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Monsters.Brains;
 using Lampwarren.Game.World;
@@ -85,6 +86,14 @@ public abstract class FieldTest : GameTest
         foreach (var key in keys) Input.KeyDown(key);
         Game.Seconds(seconds);
         foreach (var key in keys) Input.KeyUp(key);
+    }
+
+    /// <summary>Answers what a fainted hero is asked; time stands still until then.</summary>
+    protected void LeaveBag()
+    {
+        Frames(2);
+        Assert.True(FaintPopup.Waiting);
+        PopupManager.Instance.CloseAll();
     }
 
     /// <summary>Opens a screen that shows nothing.</summary>

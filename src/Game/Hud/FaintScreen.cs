@@ -29,16 +29,16 @@ public sealed class FaintScreen : ITemplate
                 Column(gap: 2, pad: (0, 6, 0, 0)).Of(
                     p.titleText = Text(38, PixelUi.Ink, align: Align.MiddleCentre),
                     p.subText = Text(23, FlatPopupStyle.Muted, align: Align.MiddleCentre)),
-                Column(gap: 14, pad: (16, 14), align: Align.MiddleCentre).Height(216).On("ui-card").Of(
-                    Row(gap: 14, align: Align.MiddleCentre).Of(
+                Column(gap: 14, pad: (16, 14), align: Align.MiddleCentre, stretch: false).Height(216).On("ui-card").Of(
+                    Row(gap: 14).Of(
                         Picture("Dynamic_Icon_FruitBag"),
-                        Column(gap: 2).Of(p.bagText = Text(27, PixelUi.Ink), p.bagSub = Text(21, FlatPopupStyle.Muted))),
-                    p.chips = Row(gap: 8, align: Align.MiddleCentre)),
-                p.oldCard = Row(gap: 14, pad: (18, 8)).Height(OldHeight).On(Rose, RoseEdge).Of(
+                        Column(gap: 2, stretch: false).Of(p.bagText = Text(27, PixelUi.Ink), p.bagSub = Text(21, FlatPopupStyle.Muted))),
+                    p.chips = Row(gap: 6)),
+                p.oldCard = Row(gap: 12, pad: (14, 8)).Height(OldHeight).On(Rose, RoseEdge).Of(
                     Picture("icon-map-lost-bag", 48),
-                    Column(gap: 2).Grow().Of(
+                    Column(gap: 4).Grow().Of(
                         p.oldText = Text(22, PixelUi.Ink, wrap: true),
-                        p.warnText = Text(20, PixelUi.Lack, wrap: true))),
+                        p.warnText = Text(19, PixelUi.Lack, wrap: true))),
                 p.gemButton = Push("gold").Height(ButtonHeight),
                 p.adButton = Push("green", "btn-ad").Height(ButtonHeight),
                 p.dropButton = Push("tan").Height(ButtonHeight))).As(p);
