@@ -1,4 +1,6 @@
 using System.Collections.Immutable;
+using Lampwarren.Game.Camp.Forge;
+using Lampwarren.Game.Camp.Furnace;
 using Lampwarren.Game.Camp.Growth;
 using Lampwarren.Game.Core.Popups;
 
@@ -13,8 +15,8 @@ public sealed partial class CampSite
     private static readonly ImmutableArray<Station> Stations =
     [
         //   act          near  where                              stands                                 bubble  opens
-        new(Act.Smith,    1.7f, static _ => SmithAt,               static c => c.anvilGo != null,         100,    Soon),
-        new(Act.Furnace,  1.6f, static _ => FurnaceAt,             static c => c.furnaceView != null,     150,    Soon),
+        new(Act.Smith,    1.7f, static _ => SmithAt,               static c => c.anvilGo != null,         100,    Screen<ForgePopup>),
+        new(Act.Furnace,  1.6f, static _ => FurnaceAt,             static c => c.furnaceView != null,     150,    Screen<FurnacePopup>),
         new(Act.Trainer,  1.6f, static _ => TrainerAt,             static c => c.trainer != null,         100,    Soon),
         new(Act.Potion,   1.6f, static _ => PotionAt,              static c => c.potion != null,          100,    Soon),
         new(Act.Lantern,  1.4f, static c => c.LanternTableSpot,    static c => c.lanternTableGo != null,  175,    Soon) { BubbleAt = static c => c.LanternNpcSpot },
