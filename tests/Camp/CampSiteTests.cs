@@ -102,6 +102,7 @@ public sealed class CampSiteTests : FieldTest
             var save = Save(lv);
             save.Camp.Cleared["mine"] = 1;
             Begin(save);
+            Assert.False(CampBlockers.Blocked(Field.HomeSpot, Hero.BodyRadius.X, Hero.BodyRadius.Y));
             var reached = Walk(Field.HomeSpot);
             Vector2[] places = lv == 1 ? [StoreAt, FireRangeAt, LanternTableLv1] :
                 [StoreAt, FireRangeAt, LanternTableHome, SmithAt, FurnaceAt, TrainerAt, PotionAt, TotemAt];

@@ -48,6 +48,6 @@ internal sealed partial class CampHome
     private static readonly ImmutableArray<Resident> Cats =
     [
         new(6, "crowd2", -2.6f, 0.05f), new(7, "crowd5", -2.15f, 2.75f), new(8, "crowd3", 2.05f, -0.5f), new(9, "crowd1", -0.85f, -4.45f),
-        new(10, "crowd4", 3.85f, 2.35f), new(11, "crowd0", -1.75f, -1.15f), new(12, "keeper", -0.9f, -2.3f), new(13, "princess", 3.1f, -1.75f),
+        new(10, "crowd4", 3.85f, 2.35f), new(11, "crowd0", -1.75f, -1.15f), new(12, "keeper", 1.95f, -2.3f), new(13, "princess", 3.1f, -1.75f),
     ];
 }
