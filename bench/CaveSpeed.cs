@@ -52,7 +52,7 @@ public static class CaveSpeed
     }
 
     /// <summary>Of all processors together, in milliseconds: hardly changes when others work on the machine too.</summary>
-    private static double Work(Action frame)
+    internal static double Work(Action frame)
     {
         frame();
         var before = Process.GetCurrentProcess().TotalProcessorTime;

@@ -29,9 +29,11 @@ public static class FieldSpeed
             field.Teleport(new Vector2(x, y));
             for (var i = 0; i < 60; i++) stage.Frame();
             var times = Offscreen.Measure(rounds, () => Draw(true), () => Draw(false));
+            var work = (CaveSpeed.Work(() => Draw(true)), CaveSpeed.Work(() => Draw(false)));
             var updates = Offscreen.Measure(rounds, () => FrameLoop.Step(1f / 60))[0];
             Console.WriteLine($"{name,-8} {times[0]}; dark costs {times[0].Median - times[1].Median:0.0} "
-                + $"(least {times[0].Least - times[1].Least:0.0}); updates {updates.Median:0.00} ms; {stage.Renderer.DrawCalls} draw calls");
+                + $"(least {times[0].Least - times[1].Least:0.0}), "
+                + $"processor time {work.Item1:0.0} with and {work.Item2:0.0} without; updates {updates.Median:0.00} ms; {stage.Renderer.DrawCalls} draw calls");
         }
 
         void Draw(bool dark)

@@ -107,14 +107,13 @@ public sealed partial class DrawList
     {
         BeginPass(camera.Target, camera.PixelWidth, camera.View, clear ? camera.Background : null, yDown: false);
         filming = true;
-        int? coveredBelow = null;
-        if (camera.Openings.On && camera.Target == null)
+        var openings = camera.Openings.On && camera.Target == null ? camera.Openings : null;
+        if (openings != null)
         {
-            coveredBelow = camera.Openings.Order;
             Depth = Depth.Opens;
-            camera.Openings.Draw(this);
+            openings.Draw(this);
         }
-        sorter.Draw(this, camera.View, camera.Root, coveredBelow);
+        sorter.Draw(this, camera.View, camera.Root, openings);
         filming = false;
         EndPass();
     }

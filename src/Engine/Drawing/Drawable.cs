@@ -44,7 +44,7 @@ public abstract class Drawable : Component
     /// <summary>Adds the entries to sort; override it to add several, each with its own order and ground y.</summary>
     protected internal virtual void Collect(SortList list)
     {
-        if (list.Sees(Bounds)) list.Add(this, Order, Object.WorldPosition.Y);
+        if (list.Sees(Bounds, Order)) list.Add(this, Order, Object.WorldPosition.Y);
     }
 
     /// <summary>Draws one entry in world units. The list has this drawable's material and values, and no clip or mask.</summary>

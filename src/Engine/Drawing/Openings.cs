@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
@@ -22,6 +24,18 @@ public sealed class Openings
     public void AddCircle(Vector2 center, float radius) => shapes.Add((center, new Vector2(radius)));
 
     public void AddRect(Rect area) => shapes.Add((area.Center, -area.Size / 2));
+
+    /// <summary>Whether any of this part of the world may be seen through them.</summary>
+    internal bool Show(in Rect bounds)
+    {
+        var (center, half) = (bounds.Center, bounds.Size / 2);
+        foreach (ref readonly var shape in CollectionsMarshal.AsSpan(shapes))
+        {
+            var away = Vector2.Abs(shape.Center - center) - half - Vector2.Abs(shape.Radii);
+            if (away.X < 0 && away.Y < 0) return true;
+        }
+        return false;
+    }
 
     internal void Draw(DrawList list)
     {

@@ -14,9 +14,14 @@ public sealed class SortList
     private int count;
     private Rect view;
     private DrawList into = null!;
+    private Openings? openings;
 
     /// <summary>Whether any of this part of the world is in view.</summary>
     public bool Sees(in Rect bounds) => view.Overlaps(bounds);
+
+    /// <summary>Also leaves out what something of a higher order covers.</summary>
+    public bool Sees(in Rect bounds, int order) =>
+        view.Overlaps(bounds) && (openings == null || order >= openings.Order || openings.Show(bounds));
 
     /// <param name="owner">Draws the entry when its turn comes.</param>
     /// <param name="order">Lower orders are drawn first.</param>
@@ -33,26 +38,28 @@ public sealed class SortList
     }
 
     /// <summary>Draws what stands at and below the root, or the world without its stages.</summary>
-    /// <param name="coveredBelow">Lower orders are seen only through the openings of the camera.</param>
-    internal void Draw(DrawList list, Rect seen, SceneObject? root, int? coveredBelow = null)
+    /// <param name="through">What is covered is seen only through these.</param>
+    internal void Draw(DrawList list, Rect seen, SceneObject? root, Openings? through = null)
     {
         into = list;
         view = seen;
         var members = SortScope.Find(root, pastGroups: false);
         var whole = root == null || root.Get<SortScope>() is { Running: true };
-        Draw(members, whole ? null : root, coveredBelow);
+        Draw(members, whole ? null : root, through);
     }
 
-    private void Draw(Members members, SceneObject? within, int? coveredBelow)
+    private void Draw(Members members, SceneObject? within, Openings? through)
     {
         var first = count;
+        // Orders within a group say nothing about what covers it.
+        openings = through;
         Collect(members, within);
         Sort(first);
         var end = count;
         for (var i = first; i < end; i++)
         {
             var (rank, _, item) = keys[i];
-            if (coveredBelow is { } least) into.Depth = rank >> 32 < Rank(least) ? Depth.Covered : Depth.Free;
+            if (through != null) into.Depth = rank >> 32 < Rank(through.Order) ? Depth.Covered : Depth.Free;
             ref readonly var entry = ref entries[item];
             if (entry.Drawable == null) Draw(entry.Group!.Members, null, null);
             else if (entry.Corners >= 0) into.Early(entry.Corners);

@@ -37,7 +37,7 @@ public sealed class SpriteView : Drawable
     {
         if (Sprite is not { Alive: true } || Color.A <= 0) return;
         var place = Object.WorldMatrix;
-        if (!list.Sees(LocalBounds.Place(place))) return;
+        if (!list.Sees(LocalBounds.Place(place), Order)) return;
         if (FlipX || FlipY || SlicedSize != null || Material != null || OwnValues != null || Fill.A > 0 || GroundLine != null)
             list.Add(this, Order, place.M32);
         else

@@ -44,7 +44,15 @@ public sealed partial class FieldDarkness
         var height = cam!.PixelHeight * GameUnits.ReferenceWidth / Math.Max(cam.PixelWidth, 1);
         EnsureTargets((int)MathF.Ceiling(GameUnits.ReferenceWidth / DK), (int)MathF.Ceiling(height / DK));
         var view = cam.View;
-        if (night) DrawNight(view);
+        // Lights cut holes into the night alone, so then it needs a picture of its own.
+        var holes = night && (!bossRect.Empty || AnyIn(view, vgLights));
+        if (holes)
+        {
+            var nightList = vigRT!.Begin(view, Color.Clear);
+            DrawNight(nightList, view);
+            OpenNight(nightList);
+            vigRT.End();
+        }
 
         var tint = field.Region.Tint;
         var list = darkRT!.Begin(view, new Color(0.06f * tint.R, 0.04f * tint.G, 0.08f * tint.B, Dusk));
@@ -55,16 +63,23 @@ public sealed partial class FieldDarkness
         field.Object.Get<FieldEmissive>()?.Shine(list);
         list.Material = null;
         list.Picture(fogTex, FogArea, Matrix3x2.Identity, Color.White);
-        if (night) list.Picture(vigRT!, view, Matrix3x2.Identity, Color.White);
+        if (holes) list.Picture(vigRT!, view, Matrix3x2.Identity, Color.White);
+        else if (night) DrawNight(list, view);
         darkRT.End();
 
         quad.Object.WorldPosition = cam.Object.WorldPosition;
         quad.Object.Scale = view.Size;
     }
 
-    private void DrawNight(Rect view)
+    private static bool AnyIn(Rect view, List<Vector4> lights)
     {
-        var list = vigRT!.Begin(view, Color.Clear);
+        foreach (var light in CollectionsMarshal.AsSpan(lights))
+            if (light.W > 0 && view.Overlaps(new Rect(light.X - light.Z, light.Y - light.Z, 2 * light.Z, 2 * light.Z))) return true;
+        return false;
+    }
+
+    private void DrawNight(DrawList list, Rect view)
+    {
         // The rest of the view is written with the same sums as the stamp, so that no seam opens between them.
         var (left, bottom, size) = (vignette.X - vignette.Z, vignette.Y - vignette.Z, 2 * vignette.Z);
         var (right, top) = (left + size, bottom + size);
@@ -73,16 +88,19 @@ public sealed partial class FieldDarkness
         Fill(new Rect(view.Left, top, view.Width, view.Top - top));
         Fill(new Rect(view.Left, bottom, left - view.Left, size));
         Fill(new Rect(right, bottom, view.Right - right, size));
-        list.Material = Erase;
-        foreach (var light in CollectionsMarshal.AsSpan(vgLights)) Stamp(list, FxSprites.Hole, light);
-        if (!bossRect.Empty)
-            list.Sliced(SoftRect, bossRect.Grow(VgRectSoft / 2), VgRectSoft / (SoftRectPx / 2), Matrix3x2.Identity, Color.White);
-        vigRT.End();
 
         void Fill(Rect area)
         {
             if (!area.Empty) list.Rectangle(area, Matrix3x2.Identity, VigCol.WithAlpha(VigA));
         }
+    }
+
+    private void OpenNight(DrawList list)
+    {
+        list.Material = Erase;
+        foreach (var light in CollectionsMarshal.AsSpan(vgLights)) Stamp(list, FxSprites.Hole, light);
+        if (!bossRect.Empty)
+            list.Sliced(SoftRect, bossRect.Grow(VgRectSoft / 2), VgRectSoft / (SoftRectPx / 2), Matrix3x2.Identity, Color.White);
     }
 
     private static void Stamp(DrawList list, Sprite sprite, Vector4 light)

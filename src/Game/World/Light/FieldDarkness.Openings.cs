@@ -26,13 +26,13 @@ public sealed partial class FieldDarkness
         for (var strip = first; fogTop + strip * Strip < view.Top; strip++)
         {
             var bottom = fogTop + strip * Strip;
-            var (left, right) = OpenNight(view, bottom, bottom + Strip);
+            var (left, right) = OpenPart(view, bottom, bottom + Strip);
             if (left < right) AddSeen(openings, (int)MathF.Floor(strip * Strip), bottom, left, right);
         }
     }
 
     /// <summary>How far from left to right the night is open anywhere in a strip of the view.</summary>
-    private (float Left, float Right) OpenNight(Rect view, float bottom, float top)
+    private (float Left, float Right) OpenPart(Rect view, float bottom, float top)
     {
         if (!night || VigA < 1) return (view.Left, view.Right);
         var blend = Blend * UnitsPerPx;
