@@ -10,7 +10,7 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench;
 
 /// <summary>
-/// "MonsterShots DIR" writes a sheet of each region: its monsters awake, asleep, drawing back and hurt, its slimes and its
+/// "MonsterShots DIR" writes a sheet of each region: its monsters awake, asleep, hurt and just hit, its slimes and its
 /// elite, on its own ground; and films of some fights.
 /// </summary>
 public static class MonsterShots
@@ -19,7 +19,7 @@ public static class MonsterShots
 
     private static readonly (RegionId Region, int X, int Y)[] Places =
     [
-        (RegionId.Camp, 1050, 1000), (RegionId.Moss, 1000, 1130), (RegionId.Hive, 1030, 1200), (RegionId.Desert, 1000, 850),
+        (RegionId.Camp, 1050, 1000), (RegionId.Moss, 1000, 1130), (RegionId.Hive, 1000, 1183), (RegionId.Desert, 1000, 850),
         (RegionId.Ice, 700, 1000), (RegionId.Crystal, 1330, 1100), (RegionId.Hell, 900, 680),
     ];
 
@@ -46,26 +46,29 @@ public static class MonsterShots
         spawner.ClearNear(static _ => true);
         spawner.Enabled = false;
         var region = spawner.regions[(int)id];
-        var line = 0;
+        var (line, flashed) = (0, new List<Monster>());
         foreach (var template in region.mobs.Concat(region.slimes))
         {
             for (var column = 0; column < 4; column++)
             {
                 var m = Place(field, template, region, at.Center + new Vector2(-4.3f + 2.4f * column, 6.6f - 1.75f * line), column == 1);
-                if (column == 2) m.Damage(m.Hp / 3, false, m.Position - Vector2.UnitX, 0, false);
-                if (column == 3) m.Damage(m.Hp / 2, true, m.Position - Vector2.UnitX, 0, true);
+                if (column == 2) m.Damage(m.Hp / 3, false, default, 0, false);
+                else if (column == 3) flashed.Add(m);
             }
             line++;
         }
         if (region.elite is { } elite)
         {
-            Place(field, elite, region, at.Center + new Vector2(-3.5f, 6.2f - 1.75f * line), true);
-            Place(field, elite, region, at.Center + new Vector2(0, 6.2f - 1.75f * line), false)
-                .Damage(100, false, default, 0, false);
-            Place(field, elite, region, at.Center + new Vector2(3.3f, 6.2f - 1.75f * line), false)
-                .Damage(1000, true, default, 0, false);
+            for (var column = 0; column < 4; column++)
+            {
+                var m = Place(field, elite, region, at.Center + new Vector2(-4.3f + 2.7f * column, 6.2f - 1.75f * line), column == 1);
+                if (column == 2) m.Damage(m.Hp / 3, false, default, 0, false);
+                else if (column == 3) flashed.Add(m);
+            }
         }
-        for (var i = 0; i < 2; i++) stage.Frame();
+        for (var i = 0; i < 60; i++) stage.Frame();
+        foreach (var m in flashed) m.Damage(1, false, default, 0, false);
+        for (var i = 0; i < 3; i++) stage.Frame();
         stage.Renderer.Draw();
         PictureFile.WritePng(stage.Renderer.Screenshot(), path);
         while (Monster.Active.Count > 0) Monster.Active[^1].Object.Destroy();
@@ -81,6 +84,7 @@ public static class MonsterShots
         monster.Setup(asleep, region.hpMul, region.atkMul);
         monster.NoWakeUntil = float.MaxValue;
         monster.OnSpawn();
+        monster.StunFor(100);
         return monster;
     }
 
@@ -98,6 +102,7 @@ public static class MonsterShots
         field.Spawner!.ClearNear(static _ => true);
         var foe = field.Spawner.SpawnRig(kind, false, RegionId.Camp, new Vector2(1053.5f, 1000.5f), null)
             ?? field.Spawner.SpawnMinion("Monster_" + kind, RegionId.Camp, new Vector2(1053.5f, 1000.5f), null);
+        field.Spawner.Enabled = false;
         const int Shots = 40;
         var strip = new Texture(StripWidth * Columns, StripHeight * (Shots / Columns), "strip");
         for (var shot = 0; shot < Shots; shot++)
@@ -112,5 +117,6 @@ public static class MonsterShots
         }
         PictureFile.WritePng(strip, path);
         foe?.Object.Destroy();
+        field.Spawner.Enabled = true;
     }
 }

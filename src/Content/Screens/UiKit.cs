@@ -39,6 +39,7 @@ public static class UiKit
         Sliced("ui-bar", new Dots(14, 12).Slab(0, 0, 14, 12, 5, Hex("#8A5C40")).Slab(1, 1, 12, 10, 4, Hex("#3A262C")), 5),
         Sliced("ui-bar-fill", new Dots(8, 8).Slab(0, 0, 8, 8, 3, Hex("#cfcfcf")).Slab(0, 0, 8, 7, 3, White), 3),
         .. Enumerable.Range(0, Tiers.Length).Select(tier => Sliced($"ui-slot-{tier}", Slot(tier, false), 9)),
+        Sliced("ui-slot-frame", Frame(), 9),
         Sliced("ui-slot-chosen", Slot(0, true), 9),
         Sliced("ui-slot-empty", EmptySlot("#E0CDBA", "#F7EDE2"), 8),
         Sliced("ui-slot-locked", EmptySlot("#E6D8CA", "#EFE5DB"), 8),
@@ -111,6 +112,12 @@ public static class UiKit
             new Dots(24, 24).Slab(2, 2, 20, 20, 5, White));
         return new Dots(24, 24).Each((x, y) =>
             inner.Full(x, y) ? White.WithAlpha(26) : ring.Full(x, y) ? White.WithAlpha(96) : rim.Full(x, y) ? White : null);
+    }
+
+    private static Dots Frame()
+    {
+        var inner = new Dots(24, 24).Slab(2, 2, 20, 20, 5, White);
+        return new Dots(24, 24).Slab(0, 0, 24, 24, 7, Hex("#F08A3C")).Each((x, y) => inner.Full(x, y) ? SKColors.Empty : null);
     }
 
     private static Dots EmptySlot(string edge, string fill) =>

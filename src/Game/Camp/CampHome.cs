@@ -2,7 +2,9 @@ using System.Collections.Immutable;
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Camp.Props;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Field.Effects;
 using static Lampwarren.Game.Camp.Props.PropParts;
@@ -18,7 +20,11 @@ internal sealed partial class CampHome(SceneObject? root, Sprite? circle)
     private const float Flat = 20 / 43.2f;
     private const float BodyHeight = 0.17f;
 
-    private static readonly Color Dust = Color.Bytes(210, 180, 150);
+    private const float LampGlow = 2.4f;
+
+    /// <summary>From the foot of a lamp post to its lamp.</summary>
+    private static readonly Vector2 LampAt = new(0.14f, 0.85f);
+    private static readonly Color Dust = Color.Bytes(210, 180, 150), Lamplight = Color.Bytes(255, 190, 96, 92);
 
     private readonly List<CampNpc> cats = [];
     private int level;
@@ -55,10 +61,21 @@ internal sealed partial class CampHome(SceneObject? root, Sprite? circle)
         if (!AtlasManager.Instance.IsLoaded || AtlasManager.Instance.Find("camp-" + thing.Name) is not { } sprite) return;
         var at = CampSite.At(thing.X, thing.Y);
         var lies = sprite.Bounds.Bottom < -0.1f;
-        var group = Group(root, thing.Name, at, lies ? OnGround : Core.DrawOrders.Figures);
+        var group = Group(root, thing.Name, at, lies ? OnGround : DrawOrders.Figures);
         if (!lies && sprite.Size.Y >= Flat) group.Shadow(circle, 0.88f * sprite.Size.X, 0.32f * sprite.Size.X);
         group.Part("Art", sprite, 1);
+        if (thing.Name == "lamp-post") Light(at + LampAt);
         if (isNew) FieldFx.Instance?.Puff(at, 0.7f, 3, Dust);
+    }
+
+    /// <summary>Light that lies over the dark.</summary>
+    private void Light(Vector2 at)
+    {
+        var glow = new SceneObject("Light", root) { Position = at }.Add(new SpriteView
+        {
+            Sprite = FxSprites.SoftGlow, Material = Material.Additive, Order = DrawOrders.CampGlow, Color = Lamplight,
+        });
+        glow.Stretch(LampGlow, LampGlow);
     }
 
     private readonly record struct Thing(int Lv, string Name, float X, float Y, float Block = 0);

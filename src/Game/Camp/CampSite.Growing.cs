@@ -73,7 +73,8 @@ public sealed partial class CampSite
             yield return Wait.Frame;
         }
         safeShow = size;
-        field!.Save?.MarkDirty();
+        field!.Spawner?.ClearNear(field.InCampArea);
+        field.Save?.MarkDirty();
     }
 
     /// <summary>Every cell outside the old square, with the second at which it opens and the side of its ring.</summary>

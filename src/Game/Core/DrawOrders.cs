@@ -36,14 +36,12 @@ public static class DrawOrders
     public const int Texts = 900;
 
     public const int HeroXray = 2990;
-    public const int Darkness = 3000;
+    /// <summary>Lamps of the camp; the dusk over them is thin.</summary>
     public const int CampGlow = 3050;
-    public const int Glow = 3075;
-    public const int Fog = 3100;
-    public const int OreBreath = 3150;
-    public const int Vignette = 3200;
+    /// <summary>Dusk, the glow of camp and ores, fog and night: one picture over the field.</summary>
+    public const int Darkness = 3200;
+    public const int OreBreath = 3250;
     public const int HurtFlash = 3250;
-    public const int MinerBreath = 3250;
     public const int Loot = 3400;
     /// <summary>The painter's overlay layer: spells, bars, boss marks.</summary>
     public const int PaintOver = 3500;

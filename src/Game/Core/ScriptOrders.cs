@@ -16,8 +16,6 @@ public static class ScriptOrders
     public const int BossCore = 10;
     public const int Darkness = 50;
     public const int FloorPlane = 50;
-    /// <summary>Glowing ores shine through the dark, so they are told after it.</summary>
-    public const int Glow = 55;
     public const int HeroXray = 60;
     public const int HeroBindFx = 90;
     public const int HeroBlink = 100;

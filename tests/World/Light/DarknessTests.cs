@@ -12,8 +12,6 @@ public sealed class DarknessTests : FieldTest
 {
     private const int X = 1020, Y = 1020;
 
-    private SpriteView Fog => Field.darkness!.Object.Find("Fog")!.Get<SpriteView>()!;
-
     [Fact]
     public void TheLightIsThatOfTheWornLantern()
     {
@@ -32,14 +30,12 @@ public sealed class DarknessTests : FieldTest
     public void FogFollowsTheHeroInStepsAndHidesWhatHeNeverSaw()
     {
         Begin();
-        var (left, bottom) = (Fog.Object.WorldPosition.X, Fog.Object.WorldPosition.Y);
-        Assert.Equal((968f, 968 + 66 / 86.4f), (left, bottom));
-        Here = new Vector2(1003.9f, 1000.5f);
-        Frames();
-        Assert.Equal(968, Fog.Object.WorldPosition.X);
-        Here = new Vector2(1004, 1000.5f);
-        Frames();
-        Assert.Equal(976, Fog.Object.WorldPosition.X);
+        foreach (var (x, left) in new[] { (1000.5f, 968f), (1003.9f, 968), (1004, 976) })
+        {
+            Here = new Vector2(x, 1000.5f);
+            Frames();
+            Assert.Equal((left, 968 + 66 / 86.4f), (Field.darkness!.FogArea.X, Field.darkness.FogArea.Y));
+        }
 
         // One cell that wasn't seen among cells that were.
         for (var i = 0; i < 15 * 15; i++)
@@ -73,9 +69,10 @@ public sealed class DarknessTests : FieldTest
     public void NightStaysAwayFromCutscenesThatAreNotAtAGate(bool cut, bool atGate, bool night)
     {
         Begin();
+        Here = new Vector2(X, Y);
         (Field.Shrines!.InCut, Field.Shrines.CutAtGate) = (cut, atGate);
         Frames();
-        Assert.Equal(night, Field.darkness!.Object.Find("Vignette")!.Get<MeshView>()!.Enabled);
+        Assert.Equal(night ? 1 : 0, Field.darkness!.NightAt(Here + new Vector2(7, 7)));
     }
 
     [Fact]
@@ -90,9 +87,5 @@ public sealed class DarknessTests : FieldTest
         Assert.Equal((188, 375), (dark.Texture!.Width, dark.Texture.Height));
     }
 
-    private int Alpha(int x, int y)
-    {
-        var at = Fog.Object.WorldPosition;
-        return Fog.Sprite!.Texture[x - (int)at.X, y - (int)at.Y].A;
-    }
+    private static int Alpha(int x, int y) => Field.darkness!.FogOver(x, y);
 }

@@ -43,7 +43,16 @@ public sealed class CampScreen : ITemplate
                 p.matGrid = Grid(columns: 3, cell: new(187, 144), gap: new(12))).Object,
             p.levelButton = Push().Height(92),
             p.maxBox = Row(gap: 16, pad: (20, 16)).On("ui-card-met").Of(
-                Picture("btn-camp"), Text(25, Grass, wrap: true).Key("ui_camp_max").Grow()).Object);
+                Fire(), Text(25, Grass, wrap: true).Key("ui_camp_max").Grow()).Object);
+    }
+
+    private static UiCampfire Fire()
+    {
+        var f = new UiCampfire { frames = [.. Enumerable.Range(0, 6).Select(i => Find("campfire-flame-" + i))] };
+        return Layer("Fire").Size(102, 136).Of(
+            Icon(Find("campfire-base"), 92, 50).Pin(Align.LowerCentre),
+            f.flame = Icon(f.frames[0], 102, 124).Pin(Align.LowerCentre, 0, 20),
+            Icon(Find("campfire-front"), 92, 50).Pin(Align.LowerCentre)).As(f);
     }
 
     private static CampEffectChip Effect()

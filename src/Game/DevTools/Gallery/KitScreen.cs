@@ -31,7 +31,7 @@ internal sealed class KitScreen : ITemplate
                 Toggle().With(t => t.Set(true, null)), Toggle().With(t => t.Set(false, null)),
                 Column(gap: 6).Of(Bar(140, 24, PixelUi.Hex(0x6CC24A)).With(b => b.Set(0.7f, "328 / 400")),
                     Bar(140, 20, PixelUi.Hex(0x4F9DFF)).With(b => b.Set(0.5f)))),
-            Note("slots: rank 0 to 10, empty, locked"),
+            Note("slots: rank 0 to 10, chosen, empty, locked"),
             Grid(columns: 7, cell: new(90, 90), gap: new(10)).Of(Slots()),
             Note("chips: plain, doubled, gear, words"),
             Row(gap: 12).Of(
@@ -58,8 +58,9 @@ internal sealed class KitScreen : ITemplate
     {
         string[] icons = ["mob-jelly", "wall-ore-tier-2-copper-64", "ingot-2-copper-64", "ingot-3-iron-64", "ingot-4-jade-64", "ingot-5-ruby-64", "ingot-6-frost-64"];
         for (var tier = 0; tier <= 10; tier++) yield return Slot().With(s => s.Set(Find(icons[tier % icons.Length]), 3 + 7 * tier, tier, null));
-        yield return Slot().With(s => s.SetEmpty(false));
-        yield return Slot().With(s => s.SetEmpty(true));
+        yield return Slot().With(s => s.Set(Find("rare-shell"), 2, 7, null)).Of(Chosen());
+        yield return EmptyPlace();
+        yield return LockedPlace();
     }
 
     private static UiRect Speech(float x, bool above)

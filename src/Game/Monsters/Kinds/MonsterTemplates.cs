@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Monsters.Kinds;
 /// <summary>Makes the templates of all kinds, sorted by where they live. Their names are "Monster_Bat" and "Monster_Bug_Elite".</summary>
 public static class MonsterTemplates
 {
-    private const float Dot = 1 / 43.2f;
+    private const float Dot = 1 / 43.2f, CrownTop = 13 * Dot;
 
     /// <summary>Gives the spawner everybody who lives in the cave.</summary>
     public static MonsterSpawner Populate(MonsterSpawner spawner)
@@ -102,6 +102,8 @@ public static class MonsterTemplates
         {
             art.crownX = aside * Dot;
             art.crownHeightByPose = new Vector4(stand, go, wind, strike) * Dot;
+            // Nothing else may stand where the crown is.
+            art.illustratedHeight = MathF.Max(art.illustratedHeight, stand * Dot + CrownTop / PixelMobArt.EliteScale);
         }
         return art;
 

@@ -3,12 +3,11 @@ using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Shop;
-using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.Screens.Controls;
 
 // What all screens ask about gear, and the way to the shop.
-public abstract partial class GamePopup : PopupBase
+public abstract partial class GamePopup
 {
     private static readonly (Color Edge, Color Light, Color Mid)[] Tiers =
     [

@@ -120,6 +120,15 @@ public static partial class Kit
                 s.countText = Rimmed(21, PixelUi.Ink, Color.White, align: Align.LowerRight).Fill((0, 0, 8, 2)))).And(new PressScale()).As(s);
     }
 
+    /// <summary>The frame of the slot that was tapped, as the last thing in it.</summary>
+    public static Image Chosen() => Surface(Find("ui-slot-frame")).Fill(-1);
+
+    /// <summary>Room for one more item.</summary>
+    public static UiRect EmptyPlace() => Layer("Empty").On("ui-slot-empty").Of(Layer().Fill().And(new Dashes { Color = FlatPopupStyle.Paper }));
+
+    /// <summary>Room that the player doesn't own yet.</summary>
+    public static UiRect LockedPlace() => Layer("Locked").On("ui-slot-locked").Of(Picture("btn-lock", 32).Pin(Align.MiddleCentre));
+
     /// <summary>The player's face in a frame.</summary>
     public static Portrait Face(float radius = 44)
     {
@@ -144,7 +153,8 @@ public static partial class Kit
     {
         var g = new Gauge();
         return Layer("Gauge").Size(width, height).On("ui-bar").Of(
-            g.fill = Surface(Find("ui-bar-fill"), color).Fill(4),
+            g.fill = Surface(Find("ui-bar-fill"), color).Fill(4).Of(
+                g.shine = Plain(Color.White.Fade(0.45f)).Fill((4, 2, 4, height - (height > 24 ? 14 : 12)))),
             g.text = Rimmed(height * 0.72f, Color.White, Bark, width: 2).Fill()).As(g);
     }
 

@@ -1,11 +1,12 @@
+using System.Runtime.InteropServices;
 using Lampwarren.Engine.Drawing;
-using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.World.Light;
 
-// Dusk and night are drawn small and shown large: they are soft anyway.
+// All of it is soft, so it's drawn small, layer over layer, and shown large: one picture over the screen costs a third of
+// three. Light that adds up goes into it like everything else, since the picture's colours are multiplied already.
 public sealed partial class FieldDarkness
 {
     /// <summary>Design pixels for each pixel of the small pictures.</summary>
@@ -13,84 +14,82 @@ public sealed partial class FieldDarkness
 
     private const float Dusk = 0.58f;
     private const float CampGlowPx = 260, CampGlowAlpha = 0.22f;
+
+    /// <summary>How soft the edges of a lit arena are, in cells.</summary>
+    private const float VgRectSoft = 0.5555556f;
+
     private const int SoftRectPx = 32;
 
     private static readonly Vector2 GlowSpot = new(0.5f, -0.2f);
-    private static readonly Mesh Quad = Mesh.UnitQuad("FxQuad");
     private static readonly Material Erase = new("Lampwarren/StampErase");
 
     private RenderTarget? darkRT, vigRT;
-    private MeshView darkQuad = null!, vigQuad = null!;
+    private MeshView quad = null!;
     private Sprite? vigSprite;
 
     /// <summary>How much of the generated sprite's radius is clear.</summary>
     private float vigK = -1;
 
+    /// <summary>What the night looks like.</summary>
+    private static Color VigCol => FogCol.ToColor();
+
     /// <summary>Takes a rectangle out of the night; its borders are the soft edges.</summary>
     private static Sprite SoftRect => FxSprites.Get("fx-soft-rect", MakeSoftRect);
 
-    /// <summary>What the night looks like.</summary>
-    public static Color VigCol => FogCol.ToColor();
+    /// <summary>World units for each design pixel.</summary>
+    private float UnitsPerPx => cam!.View.Width / GameUnits.ReferenceWidth;
 
     private void UpdateDark()
     {
-        const float RefW = GameUnits.ReferenceWidth;
-        var refH = cam!.PixelHeight * RefW / Math.Max(cam.PixelWidth, 1);
-        EnsureTargets((int)MathF.Ceiling(RefW / DK), (int)MathF.Ceiling(refH / DK));
-        var c = field.FieldCamera?.UnitsPerRefPx ?? 0.01f;
-        var hero = field.Hero!.Object.WorldPosition;
-        CollectLights(hero, Clock.Time, 1 / MathF.Max(c, 0.0001f), RefW, refH);
+        var height = cam!.PixelHeight * GameUnits.ReferenceWidth / Math.Max(cam.PixelWidth, 1);
+        EnsureTargets((int)MathF.Ceiling(GameUnits.ReferenceWidth / DK), (int)MathF.Ceiling(height / DK));
+        var view = cam.View;
+        if (night) DrawNight(view);
 
-        var screen = new Rect(0, 0, RefW, refH);
         var tint = field.Region.Tint;
-        var dusk = new Color(0.06f * tint.R, 0.04f * tint.G, 0.08f * tint.B, Dusk);
-        var list = darkRT!.Begin(screen, dusk, yDown: true);
-        foreach (var light in darkLights) Stamp(list, FxSprites.Hole, light, Erase);
+        var list = darkRT!.Begin(view, new Color(0.06f * tint.R, 0.04f * tint.G, 0.08f * tint.B, Dusk));
+        list.Material = Erase;
+        foreach (var light in CollectionsMarshal.AsSpan(darkLights)) Stamp(list, FxSprites.Hole, light);
+        list.Material = Material.Additive;
+        Stamp(list, FxSprites.TorchGlow, Light(WorldGenerator.CampCenter + GlowSpot, CampGlowPx * UnitsPerPx, CampGlowAlpha));
+        field.Object.Get<FieldEmissive>()?.Shine(list);
+        list.Material = null;
+        list.Picture(fogTex, FogArea, Matrix3x2.Identity, Color.White);
+        if (night) list.Picture(vigRT!, view, Matrix3x2.Identity, Color.White);
         darkRT.End();
 
-        if (vigQuad.Enabled)
-        {
-            list = vigRT!.Begin(screen, Color.Clear, yDown: true);
-            DrawVignette(list, Light(hero + HeroChest, VigR1, VigA, RefW, refH), RefW, refH);
-            foreach (var light in vgLights) Stamp(list, FxSprites.Hole, light, Erase);
-            if (bossRect) EraseRect(list, bossRectPx, bossRectSoft);
-            vigRT.End();
-        }
-
-        darkQuad.Object.WorldPosition = vigQuad.Object.WorldPosition = cam.Object.WorldPosition;
-        darkQuad.Object.Scale = vigQuad.Object.Scale = cam.View.Size;
-        campGlow.Object.WorldPosition = WorldGenerator.CampCenter + GlowSpot;
-        campGlow.Object.Scale = new Vector2(2 * CampGlowPx * c / campGlow.Sprite!.Size.X);
+        quad.Object.WorldPosition = cam.Object.WorldPosition;
+        quad.Object.Scale = view.Size;
     }
 
-    private void DrawVignette(DrawList list, Vector4 around, float refW, float refH)
+    private void DrawNight(Rect view)
     {
-        Stamp(list, VignetteSprite(), around, null);
-        // Written with the same sums as the stamp, so that no seam opens between them.
-        var (x0, y0, size) = (around.X - around.Z, around.Y - around.Z, 2 * around.Z);
-        var (x1, y1) = (x0 + size, y0 + size);
-        var night = VigCol.WithAlpha(VigA);
-        if (y0 > 0) list.Rectangle(new Rect(0, 0, refW, y0), Matrix3x2.Identity, night);
-        if (y1 < refH) list.Rectangle(new Rect(0, y1, refW, refH - y1), Matrix3x2.Identity, night);
-        if (x0 > 0) list.Rectangle(new Rect(0, y0, x0, size), Matrix3x2.Identity, night);
-        if (x1 < refW) list.Rectangle(new Rect(x1, y0, refW - x1, size), Matrix3x2.Identity, night);
+        var list = vigRT!.Begin(view, Color.Clear);
+        // The rest of the view is written with the same sums as the stamp, so that no seam opens between them.
+        var (left, bottom, size) = (vignette.X - vignette.Z, vignette.Y - vignette.Z, 2 * vignette.Z);
+        var (right, top) = (left + size, bottom + size);
+        Stamp(list, VignetteSprite(), vignette with { W = VigA });
+        Fill(new Rect(view.Left, view.Bottom, view.Width, bottom - view.Bottom));
+        Fill(new Rect(view.Left, top, view.Width, view.Top - top));
+        Fill(new Rect(view.Left, bottom, left - view.Left, size));
+        Fill(new Rect(right, bottom, view.Right - right, size));
+        list.Material = Erase;
+        foreach (var light in CollectionsMarshal.AsSpan(vgLights)) Stamp(list, FxSprites.Hole, light);
+        if (!bossRect.Empty)
+            list.Sliced(SoftRect, bossRect.Grow(VgRectSoft / 2), VgRectSoft / (SoftRectPx / 2), Matrix3x2.Identity, Color.White);
+        vigRT.End();
+
+        void Fill(Rect area)
+        {
+            if (!area.Empty) list.Rectangle(area, Matrix3x2.Identity, VigCol.WithAlpha(VigA));
+        }
     }
 
-    private static void Stamp(DrawList list, Sprite sprite, Vector4 light, Material? material)
+    private static void Stamp(DrawList list, Sprite sprite, Vector4 light)
     {
         if (light.Z <= 0 || light.W <= 0) return;
-        list.Material = material;
-        list.Sprite(sprite, new Rect(light.X - light.Z, light.Y - light.Z, 2 * light.Z, 2 * light.Z), Matrix3x2.Identity,
-            Color.White.WithAlpha(light.W));
-    }
-
-    private static void EraseRect(DrawList list, Vector4 r, float soft)
-    {
-        var (low, high) = (new Vector2(MathF.Min(r.X, r.Z), MathF.Min(r.Y, r.W)), new Vector2(MathF.Max(r.X, r.Z), MathF.Max(r.Y, r.W)));
-        soft = MathF.Min(soft, MathF.Min(high.X - low.X, high.Y - low.Y) / 2);
-        var area = Rect.FromEdges(low.X, low.Y, high.X, high.Y).Grow(soft / 2);
-        list.Material = Erase;
-        list.Sliced(SoftRect, area, soft / (SoftRectPx / 2), Matrix3x2.Identity, Color.White);
+        var area = new Rect(light.X - light.Z, light.Y - light.Z, 2 * light.Z, 2 * light.Z);
+        list.Sprite(sprite, area, Matrix3x2.Identity, Color.White.WithAlpha(light.W));
     }
 
     private Sprite VignetteSprite()
@@ -118,18 +117,12 @@ public sealed partial class FieldDarkness
         }
     }
 
-    private MeshView ShowingQuad(string name, int order) => new SceneObject(name, Object).Add<MeshView>(q =>
-    {
-        q.Mesh = Quad;
-        q.Order = order;
-    });
-
     private void EnsureTargets(int width, int height)
     {
         if (darkRT != null && darkRT.Width == width && darkRT.Height == height) return;
         darkRT?.Dispose();
         vigRT?.Dispose();
-        darkQuad.Texture = darkRT = new RenderTarget(width, height, "FieldDark");
-        vigQuad.Texture = vigRT = new RenderTarget(width, height, "FieldVignette");
+        quad.Texture = darkRT = new RenderTarget(width, height, "FieldDark");
+        vigRT = new RenderTarget(width, height, "FieldVignette");
     }
 }

@@ -25,12 +25,16 @@ public sealed partial class FieldDarkness
     private static readonly float[] FogKernel = MakeKernel(FogBlurSigma, FogBlurR);
 
     private readonly float[] fogA = new float[Win * Win], fogTmp = new float[Win * Win];
-    private Texture fogTex = null!;
-    private SpriteView fogSr = null!;
+    private readonly Texture fogTex = new(Win, Win, "FieldFog");
     private CellPos fogAt = new(int.MinValue, 0);
     private bool fogDirty = true, fogCut;
     private float fogT;
     private FieldLairs.Lair? fogFight;
+
+    internal Rect FogArea => new(fogAt.X, fogAt.Y + Cap, Win, Win);
+
+    /// <summary>How thick the fog over a cell is, up to 255.</summary>
+    internal int FogOver(int x, int y) => fogTex[x - fogAt.X, y - fogAt.Y].A;
 
     /// <summary>Whether a fight in this lair shows the cell, seen or not.</summary>
     internal static bool FightFogFree(FieldLairs.Lair lair, int x, int y) =>
@@ -43,18 +47,6 @@ public sealed partial class FieldDarkness
         for (var i = -r; i <= r; i++) weights[i + r] = MathF.Exp(-i * i / (2 * sigma * sigma));
         var sum = weights.Sum();
         return Array.ConvertAll(weights, w => w / sum);
-    }
-
-    private void MakeFog()
-    {
-        fogTex = new Texture(Win, Win, "FieldFog");
-        fogSr = new SceneObject("Fog", Object).Add<SpriteView>(s =>
-        {
-            s.Sprite = new Sprite("Fog", fogTex, Vector2.Zero, 1);
-            s.Order = DrawOrders.Fog;
-        });
-        field.Sight!.Seen += (_, _) => fogDirty = true;
-        field.World!.CellChanged += (_, _) => fogDirty = true;
     }
 
     private void UpdateFog()
@@ -71,7 +63,6 @@ public sealed partial class FieldDarkness
         var pixels = fogTex.Pixels;
         for (var i = 0; i < Win * Win; i++) pixels[i] = FogCol with { A = (byte)(fogA[i] + 0.5f) };
         fogTex.Changed();
-        fogSr.Object.WorldPosition = new Vector2(at.X, at.Y + Cap);
     }
 
     private static int Snap(float x) => (int)MathF.Floor((x - Win / 2) / FogStep) * FogStep;

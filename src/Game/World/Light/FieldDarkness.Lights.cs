@@ -1,69 +1,82 @@
+using System.Runtime.InteropServices;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Bosses;
 
 namespace Lampwarren.Game.World.Light;
 
-// Which lights there are: x and y on the screen, radius, strength.
+// Which lights there are. Each is its place and radius in the world, and its strength.
 public sealed partial class FieldDarkness
 {
-    private const float HeroLight = 480;
+    private const float HeroLight = 480, CampLight = 330;
+    private const float BossLight = 480, BossAwakeLight = 600, LairLight = 760;
 
-    /// <summary>The camp's hole in the night keeps its strength up to this share of its radius.</summary>
+    /// <summary>A hole in the night keeps its strength up to this share of its radius.</summary>
     private const float CampVg = 0.6f;
-
-    private const float CampLight = 330, BossLight = 480, BossAwakeLight = 600, LairLight = 760;
-
-    /// <summary>How soft the edges of a lit arena are, in cells.</summary>
-    private const float VgRectSoft = 0.5555556f;
 
     private static readonly Vector2 HeroChest = new(0, 0.3f), Fire = new(0.5f, -0.3f), BossChest = new(0, 0.6f);
 
     /// <summary>What opens the dusk, and what opens the night.</summary>
     private readonly List<Vector4> darkLights = [], vgLights = [];
 
-    private bool bossRect;
+    /// <summary>What the hero's lantern leaves open of the night.</summary>
+    private Vector4 vignette;
 
-    /// <summary>The lit arena on the screen: left, lower, right and upper edge, in any order.</summary>
-    private Vector4 bossRectPx;
+    /// <summary>The night is shown.</summary>
+    private bool night;
 
-    private float bossRectSoft;
+    /// <summary>The arena of a fight, which is open too; else empty.</summary>
+    private Rect bossRect;
 
-    private Vector4 Light(Vector2 world, float r, float a, float refW, float refH)
+    /// <summary>How much of the night lies over a point of the world: 0 is clear, 1 is black.</summary>
+    internal float NightAt(Vector2 at)
     {
-        var v = cam!.WorldToViewport(world);
-        return new Vector4(v.X * refW, (1 - v.Y) * refH, r, a);
+        if (!night || bossRect.Contains(at)) return 0;
+        var dark = Inside(vignette, at) ? VigA * AlphaAt(VignetteSprite(), vignette, at) : VigA;
+        foreach (var light in CollectionsMarshal.AsSpan(vgLights))
+            if (Inside(light, at)) dark *= 1 - light.W * AlphaAt(FxSprites.Hole, light, at);
+        return dark;
     }
 
-    /// <param name="k">Design pixels for each world unit.</param>
-    private void CollectLights(Vector2 hero, float t, float k, float refW, float refH)
+    private static bool Inside(Vector4 light, Vector2 at) =>
+        MathF.Max(MathF.Abs(at.X - light.X), MathF.Abs(at.Y - light.Y)) < light.Z;
+
+    private static float AlphaAt(Sprite sprite, Vector4 light, Vector2 at)
+    {
+        var share = (at - new Vector2(light.X, light.Y)) / (2 * light.Z) + new Vector2(0.5f);
+        var pixel = sprite.Area.Min + share * sprite.Area.Size;
+        return sprite.Texture[(int)pixel.X, (int)pixel.Y].A / 255f;
+    }
+
+    private void CollectLights()
     {
         darkLights.Clear();
         vgLights.Clear();
-        darkLights.Add(Light(hero + HeroChest, HeroLight, 1, refW, refH));
-        for (var i = 0; i < ExtraLights.Count; i++)
-        {
-            var extra = ExtraLights[i];
-            AddBoth(Light(new Vector2(extra.X, extra.Y), extra.Z, extra.W, refW, refH));
-        }
+        var px = UnitsPerPx;
+        var hero = field.Hero!.Object.WorldPosition + HeroChest;
+        vignette = Light(hero, VigR1 * px, 1);
+        darkLights.Add(Light(hero, HeroLight * px, 1));
+        foreach (var extra in CollectionsMarshal.AsSpan(Extra)) AddBoth(extra with { Z = extra.Z * px });
 
+        // The fire lights the whole camp, however large it grows.
         var size = field.CampSize;
-        var flicker = MathF.Sin(7 * t);
-        var fire = (1 + 0.03f * flicker) * (k * MathF.Max(size - 8, 0) * 0.5f + CampLight);
-        darkLights.Add(Light(WorldGenerator.CampCenter + Fire, fire, 0.95f, refW, refH));
-        var corner = k * size * 0.5f * MathF.Sqrt(2);
-        vgLights.Add(Light(WorldGenerator.CampCenter, (1 + 0.02f * flicker) * corner / CampVg, 1, refW, refH));
+        var flicker = MathF.Sin(7 * Clock.Time);
+        var fire = CampLight * px + MathF.Max(size - 8, 0) * 0.5f;
+        darkLights.Add(Light(WorldGenerator.CampCenter + Fire, (1 + 0.03f * flicker) * fire, 0.95f));
+        var corner = size * 0.5f * MathF.Sqrt(2);
+        vgLights.Add(Light(WorldGenerator.CampCenter, (1 + 0.02f * flicker) * corner / CampVg, 1));
 
-        bossRect = false;
+        bossRect = default;
         if (BossFight.Instance is not { Core: { } boss, Lair: { } lair } fight) return;
         var at = boss.Paint.U(boss.X, boss.Y) + BossChest;
-        AddBoth(Light(at, fight.Awake ? BossAwakeLight : BossLight, fight.Awake ? 1 : 0.9f, refW, refH));
+        AddBoth(fight.Awake ? Light(at, BossAwakeLight * px, 1) : Light(at, BossLight * px, 0.9f));
         if (!fight.Awake) return;
-        darkLights.Add(Light(lair.Center, LairLight, 1, refW, refH));
-        bossRect = true;
-        var upper = Light(new Vector2(lair.X - 7, lair.Y + 10 + Cap), 0, 0, refW, refH);
-        var lower = Light(new Vector2(lair.X + 8, lair.Y - 8), 0, 0, refW, refH);
-        bossRectPx = new Vector4(upper.X, upper.Y, lower.X, lower.Y);
-        bossRectSoft = VgRectSoft * k;
+        darkLights.Add(Light(lair.Center, LairLight * px, 1));
+        bossRect = Rect.FromEdges(lair.X - 7, lair.Y - 8, lair.X + 8, lair.Y + 10 + Cap);
     }
+
+    private static Vector4 Light(Vector2 at, float radius, float strength) => new(at, radius, strength);
 
     private void AddBoth(Vector4 light)
     {

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Core;
 
@@ -16,7 +17,7 @@ public sealed partial class FieldDarkness
     {
         var openings = cam!.Openings;
         openings.On = true;
-        openings.Order = DrawOrders.Vignette + 1;
+        openings.Order = DrawOrders.Darkness + 1;
         openings.Clear();
         var view = cam.View;
         var fogTop = fogAt.Y + Cap + 0.5f;
@@ -33,31 +34,24 @@ public sealed partial class FieldDarkness
     /// <summary>How far from left to right the night is open anywhere in a strip of the view.</summary>
     private (float Left, float Right) OpenNight(Rect view, float bottom, float top)
     {
-        if (!vigQuad.Enabled || VigA < 1) return (view.Left, view.Right);
-        var scale = view.Width / GameUnits.ReferenceWidth;
+        if (!night || VigA < 1) return (view.Left, view.Right);
+        var blend = Blend * UnitsPerPx;
         var (left, right) = (float.MaxValue, float.MinValue);
-        var hero = field.Hero!.Object.WorldPosition + HeroChest;
-        Widen(hero, VigR1);
-        foreach (var light in vgLights)
-            if (light is { Z: > 0, W: > 0 }) Widen(ToWorld(light.X, light.Y), light.Z);
-        if (bossRect)
-        {
-            var (a, b) = (ToWorld(bossRectPx.X, bossRectPx.Y), ToWorld(bossRectPx.Z, bossRectPx.W));
-            var soft = (bossRectSoft + Blend) * scale;
-            if (top > MathF.Min(a.Y, b.Y) - soft && bottom < MathF.Max(a.Y, b.Y) + soft)
-                (left, right) = (MathF.Min(left, MathF.Min(a.X, b.X) - soft), MathF.Max(right, MathF.Max(a.X, b.X) + soft));
-        }
+        Widen(vignette);
+        foreach (var light in CollectionsMarshal.AsSpan(vgLights))
+            if (light is { Z: > 0, W: > 0 }) Widen(light);
+        var arena = bossRect.Grow(VgRectSoft + blend);
+        if (!bossRect.Empty && top > arena.Bottom && bottom < arena.Top)
+            (left, right) = (MathF.Min(left, arena.Left), MathF.Max(right, arena.Right));
         return (MathF.Max(left, view.Left), MathF.Min(right, view.Right));
 
-        Vector2 ToWorld(float x, float y) => new(view.Left + x * scale, view.Top - y * scale);
-
-        void Widen(Vector2 center, float radius)
+        void Widen(Vector4 light)
         {
-            radius = (radius + Blend) * scale;
-            var away = center.Y - Math.Clamp(center.Y, bottom, top);
+            var radius = light.Z + blend;
+            var away = light.Y - Math.Clamp(light.Y, bottom, top);
             if (MathF.Abs(away) >= radius) return;
             var half = MathF.Sqrt(radius * radius - away * away);
-            (left, right) = (MathF.Min(left, center.X - half), MathF.Max(right, center.X + half));
+            (left, right) = (MathF.Min(left, light.X - half), MathF.Max(right, light.X + half));
         }
     }
 
@@ -76,7 +70,8 @@ public sealed partial class FieldDarkness
                 if (float.IsNaN(open)) open = at;
                 continue;
             }
-            if (!float.IsNaN(open)) openings.AddRect(Rect.FromEdges(open, bottom, MathF.Min(at, right), bottom + Strip));
+            if (!float.IsNaN(open))
+                openings.AddRect(Rect.FromEdges(open, bottom, MathF.Min(at, right), bottom + Strip).Grow(DK * UnitsPerPx));
             open = float.NaN;
             if (ends) return;
         }

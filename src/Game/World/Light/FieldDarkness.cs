@@ -1,7 +1,6 @@
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
-using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Rules.Gear;
@@ -9,8 +8,8 @@ using Lampwarren.Game.Rules.Gear;
 namespace Lampwarren.Game.World.Light;
 
 /// <summary>
-/// The dark of the cave in three layers over the field: a tinted dusk that lights open, the fog over all that was never
-/// seen, and the night that closes in around the hero. Lengths are design pixels of the screen, y down.
+/// The dark of the cave: a tinted dusk that lights open, the fog over all that was never seen, and the night that closes in
+/// around the hero. Radii are design pixels, so light looks the same at any zoom.
 /// </summary>
 public sealed partial class FieldDarkness : Component
 {
@@ -26,7 +25,6 @@ public sealed partial class FieldDarkness : Component
 
     private GameField field = null!;
     private Camera? cam;
-    private SpriteView campGlow = null!;
 
     /// <summary>Whether the night closes in around the hero.</summary>
     public static bool VigOn { get; set; } = true;
@@ -61,17 +59,14 @@ public sealed partial class FieldDarkness : Component
         field = f;
         cam = f.FieldCamera?.Camera ?? Camera.Main;
         VigReset();
-        MakeFog();
-        darkQuad = ShowingQuad("Dark", DrawOrders.Darkness);
-        vigQuad = ShowingQuad("Vignette", DrawOrders.Vignette);
-        campGlow = new SceneObject("Glow", Object).Add<SpriteView>(static s =>
+        field.Sight!.Seen += (_, _) => fogDirty = true;
+        field.World!.CellChanged += (_, _) => fogDirty = true;
+        quad = new SceneObject("Dark", Object).Add<MeshView>(static q =>
         {
-            s.Sprite = FxSprites.TorchGlow;
-            s.Material = Material.Additive;
-            s.Order = DrawOrders.CampGlow;
-            s.Color = Color.White.WithAlpha(CampGlowAlpha);
+            q.Mesh = Mesh.UnitQuad("FxQuad");
+            q.Order = DrawOrders.Darkness;
         });
-        // What both covers hide isn't drawn, so the empty picture must look like them.
+        // What the darkness hides isn't drawn, so the empty picture must look like it.
         if (cam != null) cam.Background = VigCol;
     }
 
@@ -85,9 +80,9 @@ public sealed partial class FieldDarkness : Component
             (fogCut, fogDirty) = (cut, true);
             fogT = 0;
         }
-        fogSr.Enabled = darkQuad.Enabled = true;
-        vigQuad.Enabled = (cut || shrines is not { InCut: true }) && VigOn;
+        night = VigOn && (cut || shrines is not { InCut: true });
         UpdateFog();
+        CollectLights();
         UpdateDark();
         TellOpenings();
     }
@@ -95,7 +90,7 @@ public sealed partial class FieldDarkness : Component
     protected override void OnDestroyed()
     {
         if (cam != null) cam.Openings.On = false;
-        fogTex?.Dispose();
+        fogTex.Dispose();
         darkRT?.Dispose();
         vigRT?.Dispose();
         vigSprite?.Texture.Dispose();

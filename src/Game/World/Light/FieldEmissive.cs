@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
@@ -34,7 +35,7 @@ public sealed class FieldEmissive : Component
 
     private readonly List<Emit> list = [];
     private GameField? field;
-    private GlowLayer emits = null!, breaths = null!;
+    private GlowLayer breaths = null!;
 
     private static Sprite EmitSprite => FxSprites.Get("fx-emit", static () => FxSprites.Radial(96, static d => d switch
     {
@@ -46,8 +47,6 @@ public sealed class FieldEmissive : Component
     private static Sprite OreGlow => FxSprites.Get("fx-ore-glow",
         static () => FxSprites.Radial(48, static d => Math.Clamp(1 - d, 0, 1), Color.White));
 
-    protected override int ScriptOrder => ScriptOrders.Glow;
-
     /// <summary>A glow for the next picture only.</summary>
     /// <param name="x">In the world, like y.</param>
     /// <param name="s">1 is a wide one; ores have a third of it.</param>
@@ -56,22 +55,31 @@ public sealed class FieldEmissive : Component
     public void Init(GameField f)
     {
         field = f;
-        emits = Layer("Emit", DrawOrders.Glow);
-        breaths = Layer("OreBreath", DrawOrders.OreBreath);
+        breaths = new SceneObject("OreBreath", Object).Add<GlowLayer>(static l => l.Order = DrawOrders.OreBreath);
+    }
+
+    /// <summary>Draws what glows behind fog and night.</summary>
+    internal void Shine(DrawList into)
+    {
+        var px = into.View.Width / GameUnits.ReferenceWidth;
+        foreach (var (p, rgb, s) in CollectionsMarshal.AsSpan(list))
+        {
+            var wave = MathF.Sin(Clock.Time * 2.4f + ((p.X - into.View.Center.X) / px + 375) * 0.01f);
+            var size = 2 * s * EmitPx * (wave * 0.08f + 1) / T;
+            into.Sprite(EmitSprite, Rect.Around(p, new Vector2(size)), Matrix3x2.Identity, rgb.WithAlpha(1));
+        }
     }
 
     protected override void OnLateUpdate()
     {
         if (field == null) return;
-        emits.Clear();
         breaths.Clear();
         list.Clear();
         if (field.Hero is { } hero && field.World is { } world && (field.FieldCamera?.Camera ?? Camera.Main) is { } camera)
         {
             Scan(world, camera.View);
             list.AddRange(Extra);
-            Shine(camera.View);
-            Breathe(world, hero.Object.WorldPosition, camera.Openings);
+            Breathe(world, hero.Object.WorldPosition);
         }
         Extra.Clear();
     }
@@ -82,9 +90,6 @@ public sealed class FieldEmissive : Component
         var h = Math.Sin(x * 127.1 + y * 311.7 + s * 74.7) * 43758.5453;
         return (float)(h - Math.Floor(h));
     }
-
-    private GlowLayer Layer(string name, int order) =>
-        new SceneObject(name, Object).Add<GlowLayer>(l => l.Order = order);
 
     private void Scan(WorldGrid world, Rect view)
     {
@@ -112,23 +117,12 @@ public sealed class FieldEmissive : Component
         }
     }
 
-    private void Shine(Rect view)
-    {
-        var u = field!.FieldCamera?.UnitsPerRefPx ?? 1 / T;
-        var t = Clock.Time;
-        foreach (var (p, rgb, s) in list)
-        {
-            var wave = MathF.Sin(t * 2.4f + ((p.X - view.Center.X) / u + 375) * 0.01f);
-            var radius = s * EmitPx * (wave * 0.08f + 1) / T;
-            if (view.Grow(radius).Contains(p)) emits.Add(EmitSprite, p, radius, rgb.WithAlpha(1));
-        }
-    }
-
-    private void Breathe(WorldGrid world, Vector2 hero, Openings openings)
+    private void Breathe(WorldGrid world, Vector2 hero)
     {
         var miner = LanternBalance.WornId == MinerLantern;
         var (range, bright, size) = miner ? (MinerRange, MinerBright, MinerSize) : (OreRange, 1f, 1f);
-        breaths.Order = miner ? DrawOrders.MinerBreath : DrawOrders.OreBreath;
+        // Only the miner's lantern shows them through the night as well.
+        breaths.Under = miner ? null : field!.darkness;
         var t = Clock.Time;
         var middle = CellPos.Of(hero);
         for (var y = middle.Y - range; y <= middle.Y + range; y++)
@@ -146,8 +140,6 @@ public sealed class FieldEmissive : Component
                 var at = new Vector2(x + 0.22f + Hs(x, y, 4) * 0.56f, y + 1 - (Hs(x, y, 5) * 0.56f + 0.22f) + Cap);
                 breaths.Add(OreGlow, at, 15 * size / T, ore.Light.WithAlpha(MathF.Min(1, e * 0.5f)));
                 breaths.Add(OreGlow, at, 5 * size / T, Color.White.WithAlpha(MathF.Min(1, e * 0.6f)));
-                // Seen through fog and rock, where nothing else is drawn.
-                if (!miner) openings.AddRect(Rect.Around(at, new Vector2(30 * size / T)));
             }
         }
     }

@@ -9,6 +9,9 @@ internal sealed class GlowLayer : Drawable
 
     public GlowLayer() => Material = Material.Additive;
 
+    /// <summary>Its night dims them.</summary>
+    public FieldDarkness? Under { get; set; }
+
     public override Rect LocalBounds => default;
 
     public void Clear() => stamps.Clear();
@@ -27,6 +30,10 @@ internal sealed class GlowLayer : Drawable
 
     protected override void Draw(DrawList list, int part)
     {
-        foreach (var (sprite, area, color) in stamps) list.Sprite(sprite, area, Matrix3x2.Identity, color);
+        foreach (var (sprite, area, color) in stamps)
+        {
+            var seen = 1 - (Under?.NightAt(area.Center) ?? 0);
+            if (seen > 0) list.Sprite(sprite, area, Matrix3x2.Identity, color.Fade(seen));
+        }
     }
 }

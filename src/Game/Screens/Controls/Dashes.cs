@@ -1,10 +1,10 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Ui;
 
-namespace Lampwarren.Game.DevTools.Gallery;
+namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>Gaps over a thin edge, which turn it into a dashed line.</summary>
-internal sealed class Gaps : MeshGraphic
+/// <summary>Gaps in the colour of the ground, which turn a thin edge into a dashed line.</summary>
+public sealed class Dashes : MeshGraphic
 {
     private const float Length = 4, Step = 10, Width = 2;
 
