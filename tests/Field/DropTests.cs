@@ -1,6 +1,8 @@
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field.Loot;
+using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Tests.Support;
@@ -111,6 +113,41 @@ public sealed class DropTests : FieldTest
         Assert.Empty(Drops.Flying);
         Assert.Empty(UserDataManager.Instance.Data.Cave.Drops);
     }
+
+    [Fact]
+    public void LootRisesInTurnAndFliesToItsButton()
+    {
+        var hud = FieldHud.Instance!;
+        hud.bagButton ??= Button(138);
+        hud.gearButton ??= Button(242);
+        var show = FieldLootShow.Instance!;
+        var began = Clock.Time;
+        var data = UserDataManager.Instance.Data;
+        var feathers = data.Currency.Feathers;
+        Drops.ReserveGear();
+        show.Show(Away,
+            [FieldLootShow.Reward.Mat("stone", Drops.ReserveMat("stone", 2, Away)), FieldLootShow.Reward.Feather(3), FieldLootShow.Reward.Mat("dirt", Drops.ReserveMat("dirt", 1, Away))],
+            GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), 0));
+        foreach (var (time, shown) in new[] { (0.05f, 1), (0.1f, 2), (0.2f, 3), (0.3f, 4), (1, 4) })
+        {
+            Game.Seconds(time - (Clock.Time - began));
+            Assert.Equal(shown, show.Object.Children.Count(static c => c.Active));
+        }
+        Assert.Equal(0, Inventory.Count("stone"));
+        Near(Away + new Vector2(0, 1.9f), show.Object.Children[1].WorldPosition);
+
+        // Each leaves a little after the one before it, the piece of gear last.
+        float[] landed = [Landed(() => Inventory.Count("stone") == 2), Landed(() => Inventory.Count("dirt") == 1), Landed(() => data.Inventory.Picks.Count == 1)];
+        Assert.InRange(landed[0], 1.1f, 1.7f);
+        Assert.InRange(landed[1] - landed[0], 0.15f, 0.3f);
+        Assert.InRange(landed[2], 1.9f, 2.6f);
+        Assert.Equal((feathers, 0), (data.Currency.Feathers, show.Object.Children.Count));
+
+        float Landed(Func<bool> done) => Game.Until(done, 3) ? Clock.Time - began : 0;
+    }
+
+    private static Button Button(float y) =>
+        Widgets.Layer().Pin(Align.LowerLeft, 16, y, 92, 92).With(b => b.Object.SetParent(FieldHud.Instance!.Object)).Button();
 
     /// <summary>Fills the bag up to so many units of one ore.</summary>
     private static void Fill(string key, int room)
