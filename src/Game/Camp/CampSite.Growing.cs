@@ -74,6 +74,7 @@ public sealed partial class CampSite
         }
         safeShow = size;
         field!.Spawner?.ClearNear(field.InCampArea);
+        field.Sight?.ForceUpdate();
         field.Save?.MarkDirty();
     }
 
