@@ -60,7 +60,7 @@ public static class CaveSpeed
         return (Process.GetCurrentProcess().TotalProcessorTime - before).TotalMilliseconds / 100;
     }
 
-    private static void Walk(Offscreen stage, GameField field, int cells)
+    internal static void Walk(Offscreen stage, GameField field, int cells)
     {
         const float Speed = 2.78f / 60;
         var (updates, frames) = (new List<double>(), new List<double>());
