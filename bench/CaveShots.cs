@@ -192,11 +192,13 @@ public static class CaveShots
     /// <summary>The field of a new save that is never written.</summary>
     /// <param name="seed">Of the world.</param>
     /// <param name="dark">Off, the whole screen is lit.</param>
-    internal static GameField OpenField(int seed, bool dark = false)
+    /// <param name="prepare">Changes the save before the field begins.</param>
+    internal static GameField OpenField(int seed, bool dark = false, Action<UserData>? prepare = null)
     {
         GameStart.Prepare();
         CheatFlags.NoSave = true;
         UserDataManager.Instance.Data = new UserData();
+        prepare?.Invoke(UserDataManager.Instance.Data);
         for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
         for (var loading = TableManager.Instance.LoadTables(null); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
         var scene = AssetLoader.Get<Template>(GameSceneManager.MainGameSceneKey)!.Make();

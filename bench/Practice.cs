@@ -3,13 +3,12 @@ using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
-using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.DevTools.Practice;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
-using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench;
 
@@ -48,13 +47,12 @@ public static class Practice
         var home = hero.Object.WorldPosition;
         hero.Object.Get<HeroGear>()!.SetWeapon(GearDB.IdxOf(GearDB.Weapon, sword));
 
-        var beast = new SceneObject("Beast", GameField.Instance.UnitRoot) { Position = home + new Vector2(1.05f * side, 0) };
-        beast.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
-        beast.Add<SpriteView>(static v => v.Sprite = AtlasManager.Instance.Find("monster-Mush-idle"));
-        beast.Add<Monster>(static m => m.Hp = 100000);
+        // Held fast, so that it stays within reach.
+        var beast = GameField.Instance.Spawner!.SpawnRig("Mush", false, RegionId.Hell, home + new Vector2(1.05f * side, 0), null)!;
+        beast.Enabled = false;
         foreach (var (name, frames) in new[] { ("cut", 24), ("rise", 28), ("spin", 28), ("slam", 52) })
             Strip(stage, Path.Combine(folder, name + ".png"), frames);
-        beast.Destroy();
+        beast.Object.Destroy();
         for (var i = 0; i < 60; i++) stage.Frame();
 
         Input.KeyDown(Key.LeftShift);
@@ -102,7 +100,7 @@ public static class Practice
     }
 
     /// <summary>So many frames, each as the middle of the screen shows it.</summary>
-    private static void Strip(Offscreen stage, string path, int frames)
+    internal static void Strip(Offscreen stage, string path, int frames)
     {
         var strip = new Texture(Width * Columns, Height * ((frames + Columns - 1) / Columns), "strip");
         for (var i = 0; i < frames; i++)

@@ -1,4 +1,3 @@
-using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Rules.Bag;
@@ -37,10 +36,10 @@ public sealed class KillLootTests : FieldTest
 
     private static void Kill(string name, Grade grade, int x, int y, bool minion = false)
     {
-        var monster = new SceneObject(name, Field.UnitRoot!) { Position = new Vector2(x, y) }.Add<Monster>();
-        monster.grade = grade;
+        Here = new Vector2(x, y);
+        var monster = Foe(0, hp: 10, grade: grade, name: name);
         monster.NoLoot = minion;
-        monster.Damage(monster.Hp, false, default, 0, false);
+        monster.Damage(10, false, default, 0, false);
         monster.Object.Destroy();
     }
 

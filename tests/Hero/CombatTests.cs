@@ -87,8 +87,8 @@ public sealed class CombatTests : FieldTest
     [Fact]
     public void WhoSleepsOrIsDeadIsLeftAlone()
     {
-        Foe(1).IsAsleep = true;
-        Foe(1).Hp = 0;
+        Foe(1, asleep: true);
+        Foe(1).Damage(1000, false, Here, 0, false);
         Frames(3);
         Assert.False(combat.IsActive);
         Assert.False(combat.Fighting());
@@ -139,8 +139,7 @@ public sealed class CombatTests : FieldTest
     [Fact]
     public void AHitMayTakeSeveralTargetsAway()
     {
-        var foes = new[] { Foe(1), Foe(1, 0.1f), Foe(1, 0.2f) };
-        foreach (var foe in foes) foe.Hp = 5;
+        var foes = new[] { Foe(1, hp: 5), Foe(1, 0.1f, hp: 5), Foe(1, 0.2f, hp: 5) };
         Monster.Killed += _ =>
         {
             foreach (var foe in foes) foe.Object.Destroy();

@@ -125,6 +125,7 @@ public sealed class DashTests : FieldTest
         Assert.Contains(Field.UnitRoot!.Children, static c => c is { Name: "DashGhost", Active: true });
         Health.Hurt(5000, Here);
         Health.Smite(Here);
+        LeaveBag();
         Hero.Teleport(Here);
         Game.Seconds(0.25f);
         Assert.DoesNotContain(Field.UnitRoot!.Children, static c => c is { Name: "DashGhost", Active: true });

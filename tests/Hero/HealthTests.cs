@@ -54,6 +54,7 @@ public sealed class HealthTests : FieldTest
         Assert.True(Health.IsDown);
         Health.Heal(1);
         Health.Dot(5);
+        LeaveBag();
         Hero.Push(new Vector2(60, 0));
         Hold(2.1f, Key.Left);
         Assert.Equal((start, 0), (Here, Health.Hp));

@@ -90,6 +90,7 @@ public sealed class SlashTests : FieldTest
         Assert.True(Corners("SlashSwing") > 0);
         Health.Hurt(5000, Here);
         Assert.False(combat.IsActive);
+        LeaveBag();
         Game.Seconds(0.25f);
         Assert.Equal((0, 0), (Corners("SlashSwing"), Corners("SlashHits")));
         Assert.Equal("Die", Hero.Object.GetBelow<HeroAnimator>()!.Rig!.Playing());

@@ -8,7 +8,9 @@ using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hud;
 using Lampwarren.Game.Monsters;
+using Lampwarren.Game.Monsters.Brains;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Tests.Support;
@@ -39,13 +41,15 @@ public abstract class FieldTest : GameTest
     }
 
     /// <summary>Opens the scene; the first frame has run when it returns.</summary>
-    protected GameField Begin(UserData? save = null, int seed = 7)
+    /// <param name="monsters">Lets those of the cave live; most tests bring their own.</param>
+    protected GameField Begin(UserData? save = null, int seed = 7, bool monsters = false)
     {
         GameStart.Prepare();
         TestSave.InMemory();
         if (save != null) UserDataManager.Instance.Data = save;
         var scene = AssetLoader.Get<Template>(GameSceneManager.MainGameSceneKey)!.Make();
         scene.GetBelow<GameField>()!.debugSeed = seed;
+        scene.GetBelow<MonsterSpawner>()!.Enabled = monsters;
         SceneTree.Open(scene);
         Frames();
         return Field;
@@ -64,17 +68,32 @@ public abstract class FieldTest : GameTest
         foreach (var (x, y) in cells) World.Set(x, y, CellData.Wall(WallType.Stone, 0));
     }
 
-    /// <summary>An awake monster that does nothing, so far from the hero.</summary>
-    protected static Monster Foe(float x, float y = 0, float radius = 0.3f) => new SceneObject("Foe", Field.UnitRoot)
+    /// <summary>A monster that does nothing, so far from the hero.</summary>
+    protected static Monster Foe(float x, float y = 0, float radius = 0.3f, int hp = 1000, bool asleep = false, Grade grade = Grade.Mob,
+        string name = "Foe")
     {
-        Position = Here + new Vector2(x, y),
-    }.Add<Monster>(m => (m.Hp, m.Radius) = (1000, radius));
+        var made = new SceneObject(name, Field.UnitRoot) { Position = Here + new Vector2(x, y) };
+        made.Add<IdleBrain>();
+        var foe = made.Add(new Monster { grade = grade, stats = new MonsterStats { hp = hp, radius = radius } });
+        foe.Setup(asleep, 1, 1);
+        foe.NoWakeUntil = float.MaxValue;
+        foe.OnSpawn();
+        return foe;
+    }
 
     protected void Hold(float seconds, params Key[] keys)
     {
         foreach (var key in keys) Input.KeyDown(key);
         Game.Seconds(seconds);
         foreach (var key in keys) Input.KeyUp(key);
+    }
+
+    /// <summary>Answers what a fainted hero is asked; time stands still until then.</summary>
+    protected void LeaveBag()
+    {
+        Frames(2);
+        Assert.True(FaintPopup.Waiting);
+        PopupManager.Instance.CloseAll();
     }
 
     /// <summary>Opens a screen that shows nothing.</summary>

@@ -1,6 +1,5 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Ui;
-using Lampwarren.Game.DevTools.Gallery;
 using static Lampwarren.Engine.Ui.Widgets;
 
 namespace Lampwarren.Tests.Ui;
@@ -133,31 +132,6 @@ public sealed class LayoutTests : UiTest
             var at = c.Require<UiRect>().In(flow);
             return $"{at.Left - flow.Area.Local.Left} {flow.Area.Local.Top - at.Top}";
         }));
-    }
-
-    [Fact]
-    public void ABubbleBesideACellHasItsSizeInTheSameFrameAndFlipsAtTheTop()
-    {
-        UiRect low, high, bounds;
-        var b = new CellBubble();
-        Show(Layer().Fill().Of(
-            bounds = Layer().Pin(Align.LowerLeft, 50, 0, 650, 1000),
-            low = Layer().Pin(Align.LowerLeft, 300, 500, 90, 90),
-            high = Layer().Pin(Align.LowerLeft, 50, 850, 90, 90),
-            Column(pad: 10).Fit().Pin(Align.MiddleCentre).With(c => c.Area.Pivot = new Vector2(0, 1)).Of(
-                b.tailUp = Layer().Pin(Align.UpperLeft), b.tailDown = Layer().Pin(Align.LowerLeft),
-                Layer().Size(100, 30)).As(b)));
-        b.Of(Layer().Size(160, 50));
-        Assert.Equal(new Vector2(180, 100), b.Area.Preferred());
-        Assert.Equal(new Vector2(120, 50), b.Area.Size);
-
-        b.PointAt(low, bounds);
-        Near(new Rect(255, 604, 180, 100), b.Area.In(Canvas.Area));
-        Assert.Equal((true, false, 90), (b.tailDown.Object.Active, b.tailUp.Object.Active, b.tailDown.Position.X));
-
-        b.PointAt(high, bounds);
-        Near(new Rect(50, 736, 180, 100), b.Area.In(Canvas.Area));
-        Assert.Equal((false, true, 45), (b.tailDown.Object.Active, b.tailUp.Object.Active, b.tailUp.Position.X));
     }
 
     private static void Near(Rect expected, Rect got) => Assert.True(

@@ -17,7 +17,7 @@ public static class Sheets
     public static int Write(string folder)
     {
         Directory.CreateDirectory(folder);
-        Parallel.ForEach(Gallery.Albums, album => Contact(
+        Parallel.ForEach(Gallery.Albums.Append(Gallery.First), album => Contact(
             Path.Combine(folder, album.Name), [.. album.Jobs.AsParallel().AsOrdered().SelectMany(job => job().ToArray())]));
         Save(Path.Combine(folder, "motion-cat.png"), Motions(CatRig.Rig, CatArt.Pictures(CatLooks.Get("hero")), 180, 12));
         Parallel.ForEach(Bosses.All, boss =>

@@ -27,8 +27,8 @@ public static class CampArt
         new("table-glass", 12, 14, Glass),
         new("table-lamp", 12, 15, SmallLamp),
         new("lantern-lamp", 16, 21, HangingLamp),
-        new("totem-pillar", 34, 58, Totem),
-        new("totem-crown", 13, 13, Crown) { Edge = SKColors.Empty },
+        new("fx-totem-pillar", 34, 58, Totem),
+        new("fx-totem-crown", 13, 13, Crown) { Edge = SKColors.Empty },
         new("totem-swords", 27, 27, Swords),
     ];
 

@@ -7,7 +7,7 @@ public static class PlaceAlbum
 {
     public static readonly Album Album = new("Places", ["Places"],
     [
-        .. CampArt.All.Concat(CosyArt.All).Select(p => Job(p.Name.StartsWith("campfire") ? p.Name : "camp-" + p.Name, p)),
+        .. CampArt.All.Concat(CosyArt.All).Select(p => Job(p.Name.StartsWith("campfire") || p.Name.StartsWith("fx-") ? p.Name : "camp-" + p.Name, p)),
         .. HazardArt.All.Select(p => Job(p.Name.StartsWith("moss-") ? "Field/MossHazards/" + p.Name : "Field/" + p.Name, p)),
         .. SanctumArt.All.Select(p => Job(p.Name.StartsWith("crystal-") || p.Name.StartsWith("hell-") ? "Field/" + p.Name
             : p.Name, p)),

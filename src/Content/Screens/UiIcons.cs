@@ -42,6 +42,10 @@ public static partial class UiIcons
         ("icon-mission-map", Map), ("icon-mission-pin", Pin), ("icon-mission-scroll", Scroll), ("icon-reward-frame", Frame),
         ("icon-reward-gift", Gift), ("Explore_icon_Battle", Battle),
 
+        // Options.
+        ("icon-option-music", Notes), ("icon-option-sound", Bell), ("icon-option-vibration", Buzz),
+        ("icon-option-language", Speech),
+
         // Buttons.
         ("btn-bag", Backpack), ("btn-gear", Gear), ("btn-map", Map), ("btn-shop", Shop), ("btn-options", Cog),
         ("btn-ad", AdTv), ("btn-close", Cross), ("btn-lock", Lock), ("btn-check", Check), ("btn-arrow", Arrow),

@@ -39,9 +39,15 @@ public static class UiKit
         Sliced("ui-bar", new Dots(14, 12).Slab(0, 0, 14, 12, 5, Hex("#8A5C40")).Slab(1, 1, 12, 10, 4, Hex("#3A262C")), 5),
         Sliced("ui-bar-fill", new Dots(8, 8).Slab(0, 0, 8, 8, 3, Hex("#cfcfcf")).Slab(0, 0, 8, 7, 3, White), 3),
         .. Enumerable.Range(0, Tiers.Length).Select(tier => Sliced($"ui-slot-{tier}", Slot(tier, false), 9)),
+        Sliced("ui-slot-frame", Frame(), 9),
         Sliced("ui-slot-chosen", Slot(0, true), 9),
         Sliced("ui-slot-empty", EmptySlot("#E0CDBA", "#F7EDE2"), 8),
         Sliced("ui-slot-locked", EmptySlot("#E6D8CA", "#EFE5DB"), 8),
+        Sliced("ui-slot-tint", SlotTint(), 9),
+        // White, to be tinted.
+        Sliced("ui-toggle", new Dots(36, 20).Slab(0, 0, 36, 20, 10, Hex("#b9b9b9")).Slab(1, 1, 34, 18, 9, White), 0),
+        Sliced("ui-toggle-knob", new Dots(16, 17).Disc(8, 9, 8, new(0, 0, 0, 48)).Disc(8, 8, 8, Hex("#8F8F7A"))
+            .Disc(8, 8, 7, White).Rect(6, 12, 5, 1, Hex("#E8DCD0")), 0),
         Sliced("ui-chip", Chip("#C98F5A", "#FBE3C0"), 9, 11),
         Sliced("ui-chip-gear", Chip("#7FA6CC", "#DCEBF8"), 9, 11),
         Sliced("ui-bubble", new Dots(28, 30).Slab(0, 3, 28, 27, 9, Shadow).Slab(0, 0, 28, 27, 9, Hex("#C08A63"))
@@ -97,6 +103,21 @@ public static class UiKit
             .Slab(1, 1, size - 2, size - 2, 6, chosen ? Hex("#F08A3C") : tier > 0 ? Mix(light, edge, .34f) : Hex("#E4D0BC"))
             .Slab(2, 2, size - 4, size - 4, 5, tier > 0 ? Mix(light, edge, .1f) : light);
         return tier > 0 ? d.Slab(4, 4, 4, 4, 2, edge) : d;
+    }
+
+    /// <summary>Lies over the fill of a cell in the strong colour of its rank: the rim, and a breath of it within.</summary>
+    private static Dots SlotTint()
+    {
+        var (rim, ring, inner) = (new Dots(24, 24).Slab(0, 0, 24, 24, 7, White), new Dots(24, 24).Slab(1, 1, 22, 22, 6, White),
+            new Dots(24, 24).Slab(2, 2, 20, 20, 5, White));
+        return new Dots(24, 24).Each((x, y) =>
+            inner.Full(x, y) ? White.WithAlpha(26) : ring.Full(x, y) ? White.WithAlpha(96) : rim.Full(x, y) ? White : null);
+    }
+
+    private static Dots Frame()
+    {
+        var inner = new Dots(24, 24).Slab(2, 2, 20, 20, 5, White);
+        return new Dots(24, 24).Slab(0, 0, 24, 24, 7, Hex("#F08A3C")).Each((x, y) => inner.Full(x, y) ? SKColors.Empty : null);
     }
 
     private static Dots EmptySlot(string edge, string fill) =>

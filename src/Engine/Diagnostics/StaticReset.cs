@@ -9,10 +9,12 @@ public sealed class StaticReset
     private static readonly List<StaticReset> All = [];
     private readonly Action reset;
 
-    public StaticReset(Action reset)
+    /// <param name="reset">Puts everything back.</param>
+    /// <param name="first">Before all others, because what ends with it still needs them.</param>
+    public StaticReset(Action reset, bool first = false)
     {
         this.reset = reset;
-        lock (All) All.Add(this);
+        lock (All) All.Insert(first ? 0 : All.Count, this);
     }
 
     public static void RunAll()

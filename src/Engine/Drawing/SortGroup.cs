@@ -12,6 +12,9 @@ public sealed class SortGroup : SortScope
 
     public int Order { get; set; }
 
+    /// <summary>It is sorted as if its object stood so much farther down the screen.</summary>
+    public float Forward { get; set; }
+
     internal uint Number { get; } = Members.NextNumber();
 
     internal int Slot { get; set; }

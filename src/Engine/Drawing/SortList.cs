@@ -105,7 +105,7 @@ public sealed class SortList
         for (var i = 0; i < groups.Count; i++)
         {
             if (groups[i] is { } one && (within == null || one.Object.IsWithin(within)))
-                Add(new Entry { Group = one, Corners = -1 }, one.Number, one.Order, one.Object.WorldPosition.Y);
+                Add(new Entry { Group = one, Corners = -1 }, one.Number, one.Order, one.Object.WorldPosition.Y - one.Forward);
         }
     }
 

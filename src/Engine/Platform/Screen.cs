@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Engine.Platform;
 
@@ -17,8 +18,11 @@ public static class Screen
     private static readonly StaticReset Resets = new(() =>
     {
         Resized = null;
+        safeArea = null;
         Fit(750, 1334);
     });
+
+    private static Rect? safeArea;
 
     /// <summary>The picture changed its size or place.</summary>
     public static event Action? Resized;
@@ -36,6 +40,9 @@ public static class Screen
     public static int Width { get; private set; } = 750;
 
     public static int Height { get; private set; } = 1334;
+
+    /// <summary>The part of the picture, in pixels, that no notch or round corner hides; all of it unless the device says so.</summary>
+    public static Rect SafeArea { get => safeArea ?? new Rect(0, 0, Width, Height); set => safeArea = value; }
 
     /// <summary>Pixels for each design pixel.</summary>
     public static float Scale => Width / DesignWidth;

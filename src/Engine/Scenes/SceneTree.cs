@@ -5,7 +5,7 @@ namespace Lampwarren.Engine.Scenes;
 /// <summary>The living scene and its passes. One game per process at a time.</summary>
 public static class SceneTree
 {
-    private static readonly StaticReset Resets = new(Reset);
+    private static readonly StaticReset Resets = new(Reset, first: true);
     private static readonly Pass Updates = new(0, Component.Update, late: false);
     private static readonly Pass Animations = new(1, Component.Animate, late: false);
     private static readonly Pass LateUpdates = new(2, Component.LateUpdate, late: true);

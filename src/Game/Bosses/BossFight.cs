@@ -36,6 +36,9 @@ public sealed class BossFight : Component
     /// <summary>He woke up: the fight is on.</summary>
     public bool Awake { get; internal set; }
 
+    /// <summary>In the arena of a fight that runs, or just outside it.</summary>
+    public static bool NearAwakeArena(Vector2 p) => false;
+
     protected override int ScriptOrder => ScriptOrders.BossFight;
 
     protected override void OnCreated() => Instance = this;

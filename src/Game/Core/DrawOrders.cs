@@ -12,6 +12,8 @@ public static class DrawOrders
     public const int WallShadows = -99;
     /// <summary>Waves and glows of the lantern on the ground, up to −47.</summary>
     public const int LanternGround = -50;
+    /// <summary>Where a blow will land, up to −48.</summary>
+    public const int GroundWarnings = -50;
     /// <summary>The painter's floor layer, range rings and ground waves.</summary>
     public const int PaintFloor = -40;
     /// <summary>Behind every figure: pearls on their way round the hero.</summary>

@@ -12,6 +12,7 @@ using Lampwarren.Game.Field.Loot;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Monsters;
+using Lampwarren.Game.Monsters.Kinds;
 using Lampwarren.Game.World.Floors;
 using Lampwarren.Game.World.Light;
 using Lampwarren.Game.World.Walls;
@@ -64,7 +65,7 @@ public sealed class GameSceneTemplate : ITemplate
             fieldCamera = fieldCamera,
             heroTemplate = AssetLoader.Get<Template>(HeroTemplate.Address),
             wallStreamer = walls,
-            monsterSpawner = System<MonsterSpawner>(field),
+            monsterSpawner = MonsterTemplates.Populate(System<MonsterSpawner>(field)),
             drops = System<FieldDrops>(field),
             camp = System<CampSite>(field),
             darkness = System<FieldDarkness>(field),
@@ -83,6 +84,6 @@ public sealed class GameSceneTemplate : ITemplate
 
     private static SceneObject Screens() =>
         Layer("MainUI").Fill().Of(
-            Layer("Hud").Fill().As(new FieldHud()),
+            Layer("Hud").Fill().Of(Layer("MatFly").Fill().As(new HudMatFly())).As(new FieldHud()),
             Layer("Popup").Fill()).And(new Canvas()).As(new MainUI()).Object;
 }

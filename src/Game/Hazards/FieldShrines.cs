@@ -10,6 +10,26 @@ public sealed class FieldShrines : Component
     {
     }
 
+    /// <summary>The hero stands at a shrine or spirit that can be woken.</summary>
+    public bool NearShrine => false;
+
+    /// <summary>What the hero can press: 0 nothing, 1 a brazier, 2 the slab that resets them.</summary>
+    public int NearBrazierAct => 0;
+
+    /// <summary>Above what <see cref="NearShrine"/> means.</summary>
+    public Vector2 ShrineSpot => Object.WorldPosition;
+
+    /// <summary>Above what <see cref="NearBrazierAct"/> means.</summary>
+    public Vector2 BrazierSpot => Object.WorldPosition;
+
+    public void WakeShrine()
+    {
+    }
+
+    public void PressBrazier()
+    {
+    }
+
     /// <summary>A cutscene runs.</summary>
     public bool InCut { get; internal set; }
 

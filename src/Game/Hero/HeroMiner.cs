@@ -1,11 +1,42 @@
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.World;
+using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>Mines the wall before the hero.</summary>
-public sealed class HeroMiner : Component
+/// <summary>
+/// Mines by itself whatever wall the hero faces or leans on. One blow is a cycle of fixed length in its own time, which
+/// the pick makes run faster or slower.
+/// </summary>
+public sealed partial class HeroMiner : Component
 {
+    private const float MineLen = HeroAnimator.MineLen;
+
+    /// <summary>When in the cycle the pick lands.</summary>
+    private const float MineHit = 0.24f;
+
+    /// <summary>Frame times don't add up exactly, yet a blow must not wait a frame longer for that.</summary>
+    private const float Rounding = 1e-4f;
+
+    /// <summary>So many clanks in a row, and the hero leaves a hard wall alone.</summary>
+    private const int Patience = 3;
+
+    private const string HardTag = "hard";
+
+    private HeroController controller = null!;
+    private HeroAnimator? heroAnimator;
+    private SortGroup? figure;
+    private WorldGrid? world;
+    private float mineSec = MineLen;
+    private bool walking, hitDone, clankStop;
+    private float t;
+    private int clankCount;
+
     /// <summary>A blow hit a wall; true when it broke.</summary>
     public event Action<CellPos, bool>? WallHit;
 
@@ -16,38 +47,178 @@ public sealed class HeroMiner : Component
     public event Action<CellPos, int>? Clanked;
 
     /// <summary>Seconds of one blow.</summary>
-    public float MineSec { get; set; } = 0.4f;
+    public float MineSec
+    {
+        get => mineSec;
+        set => mineSec = MathF.Max(value, 0.05f);
+    }
 
+    /// <summary>What one blow takes off a wall.</summary>
     public int Power { get; set; } = 10;
 
     public int Tier { get; set; }
 
     /// <summary>The wall chosen in this frame.</summary>
-    public CellPos? Target => null;
+    public CellPos? Target { get; private set; }
 
     /// <summary>The chosen wall is too hard for the pick.</summary>
-    public bool TargetHard => false;
+    public bool TargetHard { get; private set; }
 
-    public bool IsActive => false;
+    public bool IsActive { get; private set; }
 
     /// <summary>Mines while it walks.</summary>
-    public bool IsWalking => false;
+    public bool IsWalking => IsActive && walking;
 
+    private float Rate => MineLen / mineSec;
+
+    /// <param name="dt">Seconds since the last frame.</param>
+    /// <param name="moving">The hero walks.</param>
+    /// <param name="allowStart">Nothing more important keeps him from mining.</param>
     public void Tick(float dt, bool moving, bool allowStart)
     {
+        if (world == null) return;
+        if (moving) (clankCount, clankStop) = (0, false);
+        Target = allowStart ? TargetWall(moving) : null;
+        TargetHard = Target is { } target && !CanMine(world.Get(target));
+
+        if (IsActive)
+        {
+            SyncPosture(moving);
+            if (IsActive) Advance(dt, moving, allowStart);
+        }
+        else if (allowStart) TryStart(moving);
+        StepForward();
     }
 
     public void Cancel()
     {
+        if (!IsActive) return;
+        IsActive = false;
+        End();
+        StepForward();
     }
 
     public void CancelWalk()
     {
+        if (IsWalking) Cancel();
     }
 
-    internal void TellHit(CellPos cell, bool broke) => WallHit?.Invoke(cell, broke);
+    protected override void OnCreated()
+    {
+        controller = Object.Require<HeroController>();
+        heroAnimator = Object.GetBelow<HeroAnimator>();
+        figure = Object.GetBelow<SortGroup>();
+    }
 
-    internal void TellBroken(CellPos cell, CellData before) => WallBroken?.Invoke(cell, before);
+    protected override void OnStart() => world = GameField.Instance?.World;
 
-    internal void TellClanked(CellPos cell, int count) => Clanked?.Invoke(cell, count);
+    /// <summary>
+    /// Walls beside him would hide the pick just when it lands: while he mines, he is drawn before those of his row, and
+    /// before those of the next one unless he stands behind it.
+    /// </summary>
+    private void StepForward()
+    {
+        if (figure == null) return;
+        figure.Forward = 0;
+        if (!IsActive) return;
+        var hero = Object.WorldPosition;
+        var side = new Vector2(controller.BodyRadius.X, 0);
+        var (left, right) = (CellPos.Of(hero - side), CellPos.Of(hero + side));
+        var behind = world!.IsSolid(left.X, left.Y - 1) || world.IsSolid(right.X, right.Y - 1);
+        figure.Forward = hero.Y - left.Y + (behind ? 0.01f : 1.01f);
+    }
+
+    private void Advance(float dt, bool moving, bool allowStart)
+    {
+        t += Rate * dt;
+        if (!hitDone && t >= MineHit - Rounding)
+        {
+            hitDone = true;
+            HitNow(moving);
+        }
+        if (t < MineLen - Rounding) return;
+        IsActive = false;
+        if (!allowStart || !TryStart(moving)) End();
+    }
+
+    private bool TryStart(bool moving)
+    {
+        if (GameField.HoldAct || TargetWall(moving) is not { } wall) return false;
+        (IsActive, hitDone, t) = (true, false, 0);
+        if (moving)
+        {
+            walking = true;
+            heroAnimator?.MineWalk(Rate, 0);
+            return true;
+        }
+        walking = false;
+        var side = wall.Center.X - Object.WorldPosition.X;
+        if (MathF.Abs(side) > 0.1f) heroAnimator?.Face(side < 0 ? Facing.Left : Facing.Right);
+        heroAnimator?.Mine(Rate, 0);
+        return true;
+    }
+
+    /// <summary>Who sets off or stops in the middle of a blow ends it in his new posture.</summary>
+    private void SyncPosture(bool moving)
+    {
+        if (moving == walking) return;
+        if (!moving)
+        {
+            walking = false;
+            heroAnimator?.StopWalkAct();
+            heroAnimator?.Mine(Rate, t);
+        }
+        else if (TargetWall(walking: true) != null)
+        {
+            walking = true;
+            heroAnimator?.MineWalk(Rate, t);
+        }
+        else Cancel();
+    }
+
+    private void End()
+    {
+        if (walking) heroAnimator?.StopWalkAct();
+        walking = false;
+    }
+
+    /// <summary>The pick lands on whatever wall is right now, which needn't be the one it was raised for.</summary>
+    private void HitNow(bool moving)
+    {
+        if (TargetWall(moving) is not { } cell) return;
+        var before = world!.Get(cell);
+        if (!CanMine(before))
+        {
+            Clank(cell, before);
+            return;
+        }
+        clankCount = 0;
+        var broke = world.Damage(cell.X, cell.Y, Power);
+        WallFx.Hit(cell, before.Type, controller.Direction);
+        if (broke) WallFx.Break(cell, before.Type);
+        GameSfx.Wall(before.Type, before.IsOre, broke: false);
+        GameSfx.Buzz(10);
+        if (broke)
+        {
+            GameSfx.Wall(before.Type, before.IsOre, broke: true);
+            GameSfx.Buzz(25);
+        }
+        WallHit?.Invoke(cell, broke);
+        if (broke) WallBroken?.Invoke(cell, before);
+    }
+
+    private void Clank(CellPos cell, CellData wall)
+    {
+        var hero = Object.WorldPosition;
+        WallFx.Clank(cell, wall.Type, hero);
+        GameSfx.Play("clank");
+        GameSfx.Buzz(10);
+        clankCount++;
+        if (clankCount == 1 && FieldText.Instance is { } texts && !texts.HasTag(HardTag))
+            FieldText.Show(hero + new Vector2(0, 1.7f), Loc.Get("hero_wall_hard"), FieldText.Hard, big: false, HardTag);
+        if (clankCount % Patience == 0 && wall.IsBreakable)
+            FieldText.Show(hero + new Vector2(0, 2.3f), Loc.Get("hero_need_pick", PickName(wall.Need)), FieldText.NeedPick, big: false);
+        clankStop |= clankCount >= Patience;
+        Clanked?.Invoke(cell, clankCount);
+    }
 }

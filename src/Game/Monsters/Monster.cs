@@ -1,16 +1,38 @@
 using Lampwarren.Engine.Diagnostics;
-using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
-using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Core.Pools;
+using Lampwarren.Game.Monsters.Brains;
+using Lampwarren.Game.Monsters.View;
+using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Monsters;
 
-/// <summary>A monster of the field.</summary>
-public sealed class Monster : Component
+/// <summary>
+/// A monster of the field: what all kinds have in common. What it does while awake is up to its <see cref="MonsterBrain"/>,
+/// how it looks to its <see cref="PixelMobView"/>.
+/// </summary>
+public sealed partial class Monster : Component, IPoolable
 {
+    public enum Anim
+    {
+        Idle = 0,
+        Move = 1,
+        Skill = 2,
+    }
+
+    /// <summary>How near a touch is.</summary>
+    public const float HeroRadius = 20 / GameUnits.HtmlCellPx;
+    public const float FloorY = GameUnits.FloorSquash;
+    /// <summary>A sleeper that sees the hero this near wakes, and rouses those who sleep near him.</summary>
+    public const float Sight = 8, WakeNear = 4;
+    /// <summary>Farther from the hero than this it stands still.</summary>
+    public const float ActiveX = 24, ActiveY = 30;
+    /// <summary>Seconds in which the fallen fade.</summary>
+    public const float DieTime = 0.5f;
+
     private static readonly List<Monster> List = [];
-    private static readonly StaticReset Resets = new(() =>
+    private static readonly StaticReset Resets = new(static () =>
     {
         List.Clear();
         Killed = null;
@@ -18,6 +40,12 @@ public sealed class Monster : Component
     });
 
     public Grade grade;
+    public MonsterStats stats = new();
+    public MonsterBrain? brain;
+    public PixelMobView? view;
+
+    private MonsterStats? live;
+    private float white, squash, lag, dieT, spawnT = -1;
 
     /// <summary>Any monster died.</summary>
     public static event Action<Monster>? Killed;
@@ -30,46 +58,144 @@ public sealed class Monster : Component
     /// </summary>
     public static IReadOnlyList<Monster> Active => List;
 
-    /// <summary>Called up by a boss or an elite: gives nothing and counts for nothing.</summary>
+    public int Hp { get; private set; }
+
+    public int MaxHp { get; private set; }
+
+    public bool IsDead { get; private set; }
+
+    public bool IsAsleep { get; private set; }
+
+    /// <summary>Where it walks back to.</summary>
+    public Vector2 Home { get; private set; }
+
+    /// <summary>In seconds, from a random start; moves its pictures.</summary>
+    public float Age { get; private set; }
+
+    /// <summary>1 looks right, −1 left.</summary>
+    public int Face { get; set; } = 1;
+
+    public Anim Animation { get; set; }
+
+    /// <summary>Height above the ground.</summary>
+    public float Z { get; set; }
+
+    /// <summary>How much of the body is in the ground, 0 to 1.</summary>
+    public float Hide { get; set; }
+
+    /// <summary>Wholly in the ground, where nothing hits it.</summary>
+    public bool Under { get; set; }
+
+    /// <summary>The id of its place; null when somebody called it up.</summary>
+    public string? SpawnId { get; set; }
+
+    /// <summary>The chunk it belongs to.</summary>
+    public CellPos Chunk { get; set; }
+
+    /// <summary>Belongs to a site: it dies for good, and neither rouses others nor is roused.</summary>
+    public bool Site { get; set; }
+
+    /// <summary>The game time before which it sleeps on.</summary>
+    public float NoWakeUntil { get; set; }
+
+    /// <summary>Called up by a boss or an elite: gives nothing, counts for nothing, and fights on beside a boss.</summary>
     public bool NoLoot { get; set; }
 
-    public int Hp { get; set; } = 100;
+    /// <summary>Where it was a moment ago, newest first, with its height: drawn as afterimages.</summary>
+    public List<Vector3> Ghosts { get; } = [];
+
+    public Grade Kind => grade;
+
+    /// <summary>Its own numbers, as strong as its region.</summary>
+    public MonsterStats Stats => live ?? stats;
+
+    public MonsterBrain? Brain => brain;
+
+    public PixelMobView? View => view;
 
     public Vector2 Position => Object.WorldPosition;
 
-    public float Radius { get; set; } = 0.3f;
+    public float Radius => Stats.radius;
 
-    public float Height { get; set; } = 0.9f;
+    public float Height => view?.Height ?? PixelMobView.UsualHeight;
 
-    public bool IsDead => Hp <= 0;
-
-    public bool IsAsleep { get; set; }
-
-    public bool CanBeHit => !IsDead && !IsAsleep;
+    public bool CanBeHit => !IsDead && !IsAsleep && !Under;
 
     /// <summary>On the ground, which is drawn squashed.</summary>
-    public static float FlatDistance(Vector2 a, Vector2 b) => ((a - b) / new Vector2(1, GameUnits.FloorSquash)).Length();
+    public static float FlatDistance(Vector2 a, Vector2 b) => ((a - b) / new Vector2(1, FloorY)).Length();
 
-    /// <summary>All harm to a monster comes through here.</summary>
-    /// <param name="amount">Hit points it costs.</param>
-    /// <param name="big">A heavy blow.</param>
-    /// <param name="from">Where it came from.</param>
-    /// <param name="knock">How hard it pushes; 1 is usual.</param>
-    /// <param name="crit">Shown as critical.</param>
-    /// <param name="tint">Of the number, for harm of a special kind.</param>
-    public void Damage(int amount, bool big, Vector2 from, float knock, bool crit, Color? tint = null)
+    /// <summary>Begins a new life; called for each instance that comes from the pool.</summary>
+    /// <param name="sleep">Sleeps until the hero comes near.</param>
+    /// <param name="hpMul">What its region makes of its hit points.</param>
+    /// <param name="atkMul">And of its attack.</param>
+    public void Setup(bool sleep, float hpMul, float atkMul)
     {
-        if (IsDead) return;
-        Hp -= amount;
-        IsAsleep = false;
-        var head = Position + new Vector2(0, Height + 0.2f);
-        if (crit) FieldText.ShowCrit(head, amount + "!", FieldText.Crit);
-        else FieldText.ShowDamage(head, amount.ToString(), tint ?? (big ? FieldText.BigHit : FieldText.White), big);
-        Damaged?.Invoke(this, amount, big);
-        if (IsDead) Killed?.Invoke(this);
+        NoLoot = false;
+        live = stats.Clone();
+        live.hp = Math.Max(1, (int)MathF.Round(stats.hp * hpMul));
+        live.attack = stats.attack * atkMul;
+        IsDead = false;
+        Hp = MaxHp = live.hp;
+        lag = Hp;
+        IsAsleep = sleep;
+        Home = Position;
+        Face = 1;
+        dieT = white = squash = freezeT = auraUntil = slowT = stunT = 0;
+        knockVel = default;
+        Animation = Anim.Idle;
+        Z = Hide = 0;
+        Under = false;
+        spawnT = -1;
+        Age = Rand.Looks.Range(0, 3);
+        // Not all sleepers look up in the same frame.
+        wakeTimer = Rand.Rules.Range(0, WakeGap);
+        Ghosts.Clear();
+        view?.Setup(grade == Grade.Elite);
+        brain?.ResetState();
     }
 
-    protected override void OnEnabled() => List.Add(this);
+    /// <summary>After <see cref="Setup"/>: goes on where it was left.</summary>
+    public void Restore(Vector2 home, int hp)
+    {
+        Home = home;
+        if (hp <= 0 || hp >= MaxHp) return;
+        Hp = hp;
+        lag = hp;
+    }
 
-    protected override void OnDisabled() => List.Remove(this);
+    /// <summary>Grows out of the ground before it acts.</summary>
+    public void StartSpawn() => spawnT = 0;
+
+    public void Wake()
+    {
+        if (!IsAsleep) return;
+        IsAsleep = false;
+        brain?.OnWake();
+    }
+
+    public void OnSpawn()
+    {
+        if (!List.Contains(this)) List.Add(this);
+    }
+
+    public void OnDespawn()
+    {
+        List.Remove(this);
+        Ghosts.Clear();
+    }
+
+    protected override void OnCreated()
+    {
+        brain ??= Object.Get<MonsterBrain>();
+        view ??= Object.GetBelow<PixelMobView>();
+        if (brain != null)
+        {
+            brain.Bind(this);
+            return;
+        }
+        Log.Error($"[Monster] {Object.Name} 에 MonsterBrain 이 없습니다. Monster_Base 의 Variant 에 행동을 붙여 주세요.");
+        Enabled = false;
+    }
+
+    protected override void OnDestroyed() => List.Remove(this);
 }

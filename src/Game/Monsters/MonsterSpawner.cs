@@ -1,12 +1,183 @@
+using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Pools;
+using Lampwarren.Game.Field;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Monsters;
 
-/// <summary>The monsters of the whole field, near and far.</summary>
-public sealed class MonsterSpawner : Component
+/// <summary>
+/// All monsters of the field. Each is a record, with a living instance only while the hero is near. Where monsters stand
+/// follows from the world's seed; which kind stands there is drawn anew.
+/// </summary>
+public sealed partial class MonsterSpawner : Component
 {
-    public void Init(WorldGrid world, SceneObject? unitRoot)
+    /// <summary>How much farther than it appears a monster goes before it disappears.</summary>
+    public const float DetachMargin = 2;
+
+    private const int SpawnsPerFrame = 4;
+
+    public Region[] regions = [];
+    /// <summary>Open cells for each group of monsters.</summary>
+    public int perFloor = 30;
+    /// <summary>Groups in a chunk at most.</summary>
+    public int maxPerChunk = 10;
+    /// <summary>The chance that a group is a pack, how many it has, and how far apart they stand.</summary>
+    public float pack = 0.15f;
+    public (int Min, int Max) packCount = (2, 2);
+    public float spread = 3.5f;
+    /// <summary>Chunks nearer to the camp stay empty, and no monster stands nearer than the second.</summary>
+    public float campFree = 24, nearCamp = 16;
+    public float eliteChance = 0.16f;
+    /// <summary>Seconds until the killed come back, and how far from the hero.</summary>
+    public float respawn = 40, eliteRespawn = 180, far = 8;
+    /// <summary>Chunks around the hero's that are kept ready.</summary>
+    public int loadRadius = 2;
+
+    private readonly Queue<CellPos> pending = new();
+    private readonly HashSet<CellPos> spawnedChunks = [];
+    private readonly List<MonsterRecord> records = [];
+    private readonly Dictionary<Monster, MonsterRecord> byInstance = [];
+    private WorldGrid? world;
+    private SceneObject? root;
+
+    public int RecordCount => records.Count;
+
+    public int AttachedCount => byInstance.Count;
+
+    public void Init(WorldGrid worldGrid, SceneObject? unitRoot)
     {
+        Forget();
+        (world, root) = (worldGrid, unitRoot);
+        world.ChunkLoaded += OnChunkLoaded;
+        world.ChunkUnloaded += OnChunkUnloaded;
+        Monster.Killed += OnKilled;
+        for (var cy = WorldGrid.ChunkMin; cy <= WorldGrid.ChunkMax; cy++)
+            for (var cx = WorldGrid.ChunkMin; cx <= WorldGrid.ChunkMax; cx++)
+                if (world.IsChunkLoaded(cx, cy)) pending.Enqueue(new CellPos(cx, cy));
     }
+
+    protected override void OnUpdate()
+    {
+        if (world == null || GameField.Frozen || GameField.Instance is not { Hero: { } hero } field) return;
+        var heroAt = hero.Object.WorldPosition;
+        LoadAround(heroAt);
+        for (var i = 0; i < SpawnsPerFrame && pending.TryDequeue(out var chunk); i++)
+            if (world.IsChunkLoaded(chunk.X, chunk.Y) && spawnedChunks.Add(chunk)) SpawnChunk(chunk);
+        respawnTimer -= Clock.Delta;
+        if (respawnTimer <= 0)
+        {
+            respawnTimer = 1;
+            RespawnDead(field, heroAt);
+        }
+        SyncAttached(heroAt);
+    }
+
+    protected override void OnDestroyed() => Forget();
+
+    private void Forget()
+    {
+        Monster.Killed -= OnKilled;
+        if (world == null) return;
+        world.ChunkLoaded -= OnChunkLoaded;
+        world.ChunkUnloaded -= OnChunkUnloaded;
+    }
+
+    private void LoadAround(Vector2 heroAt)
+    {
+        var (hx, hy) = ChunkOf(heroAt);
+        for (var dy = -loadRadius; dy <= loadRadius; dy++)
+            for (var dx = -loadRadius; dx <= loadRadius; dx++) world!.EnsureChunk(hx + dx, hy + dy);
+    }
+
+    private static CellPos ChunkOf(Vector2 p)
+    {
+        var cell = CellPos.Of(p);
+        var (cx, cy) = WorldGrid.ChunkOf(cell.X, cell.Y);
+        return new CellPos(cx, cy);
+    }
+
+    private void OnChunkLoaded(int cx, int cy) => pending.Enqueue(new CellPos(cx, cy));
+
+    private void OnChunkUnloaded(int cx, int cy)
+    {
+        var chunk = new CellPos(cx, cy);
+        spawnedChunks.Remove(chunk);
+        for (var i = records.Count - 1; i >= 0; i--)
+            if (records[i].Chunk == chunk) Remove(i);
+    }
+
+    private MonsterRecord AddRecord(Template template, Vector2 p, CellPos chunk, string? id, Region? region, bool sleep)
+    {
+        var spot = FreeSpot(p, RadiusOf(template)) ?? p;
+        var record = new MonsterRecord
+        {
+            Template = template,
+            Region = region,
+            Id = id,
+            Chunk = chunk,
+            Home = spot,
+            Pos = spot,
+            Asleep = sleep,
+        };
+        records.Add(record);
+        return record;
+    }
+
+    private void SyncAttached(Vector2 heroAt)
+    {
+        for (var i = 0; i < records.Count; i++)
+        {
+            var record = records[i];
+            if (record.Instance is { } gone && !gone.Object.ActiveInTree)
+            {
+                byInstance.Remove(gone);
+                record.Instance = null;
+            }
+            var away = Vector2.Abs(record.Place - heroAt);
+            if (record.Instance == null)
+            {
+                if (away.X < Monster.ActiveX && away.Y < Monster.ActiveY) Attach(record);
+            }
+            else if (away.X > Monster.ActiveX + DetachMargin || away.Y > Monster.ActiveY + DetachMargin)
+            {
+                Detach(record, keep: true);
+            }
+        }
+    }
+
+    private Monster? Attach(MonsterRecord record)
+    {
+        var monster = PoolManager.Instance.Spawn<Monster>(record.Template, record.Pos, root);
+        if (monster == null) return null;
+        monster.SpawnId = record.Id;
+        monster.Chunk = record.Chunk;
+        monster.Setup(record.Asleep, record.Region?.hpMul ?? 1, record.Region?.atkMul ?? 1);
+        monster.Restore(record.Home, record.Hp);
+        record.Instance = monster;
+        monster.Site = record.Site;
+        monster.NoWakeUntil = record.NoWakeUntil;
+        monster.NoLoot = record.NoLoot;
+        byInstance[monster] = record;
+        return monster;
+    }
+
+    private void Detach(MonsterRecord record, bool keep)
+    {
+        if (record.Instance is not { } monster) return;
+        if (keep) (record.Pos, record.Hp, record.Asleep) = (monster.Position, monster.Hp, monster.IsAsleep);
+        byInstance.Remove(monster);
+        record.Instance = null;
+        if (monster.Object.Active) PoolManager.Instance.Despawn(monster.Object);
+    }
+
+    /// <summary>Without a trace: its instance goes too.</summary>
+    private void Remove(int index)
+    {
+        var record = records[index];
+        records.RemoveAt(index);
+        Detach(record, keep: false);
+    }
+
+    private static float RadiusOf(Template template) => template.Sample.Get<Monster>()?.stats.radius ?? 0.3f;
 }

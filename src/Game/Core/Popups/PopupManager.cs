@@ -76,6 +76,11 @@ public sealed partial class PopupManager
 
     public bool IsOpen<T>() where T : PopupBase => Find(typeof(T)) != null;
 
+    /// <summary>It is open, or it will be once its template is there.</summary>
+    public bool IsComing<T>() where T : PopupBase =>
+        IsOpen<T>() || loadingRequest is { IsCanceled: false } loading && loading.Type == typeof(T)
+        || pendingQueue.Exists(static r => r.Type == typeof(T));
+
     private static void RefreshHud() => MainUI.Instance?.RefreshHud();
 
     private static void End(PopupBase popup)

@@ -2,8 +2,10 @@ using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Screens.Controls;
 using static Lampwarren.Engine.Ui.Widgets;
-using static Lampwarren.Game.DevTools.Gallery.Look;
+using static Lampwarren.Game.Screens.Controls.Kit;
+using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.DevTools.Gallery;
 
@@ -12,7 +14,7 @@ namespace Lampwarren.Game.DevTools.Gallery;
 internal sealed class ControlsScreen : ITemplate
 {
     public static SceneObject Build() => Layer("Controls").Fill().Of(
-        Plain(Hex("#E9D6C2")).Fill(),
+        Plain(Hex(0xE9D6C2)).Fill(),
         Scroll(Column(gap: 18, pad: 24).Of(
             Heading("Texts"), Texts(),
             Heading("Pictures"), Pictures(),
@@ -26,18 +28,18 @@ internal sealed class ControlsScreen : ITemplate
     {
         var nine = Grid(columns: 3, cell: new(72, 44), gap: new(4));
         foreach (var align in Enum.GetValues<Align>())
-            nine.Of(Plain(Card).Of(Text(18, Ink, "Aa가", align).Fill(4)));
+            nine.Of(Plain(FlatPopupStyle.Card).Of(Text(18, Ink, "Aa가", align).Fill(4)));
         return Row(gap: 16, align: Align.UpperLeft).Of(
             nine,
             Column(gap: 6).Even().Of(
                 Text(18, Ink, "Wrapped at the edge: 동굴 속의 작은 고양이 かわいい猫の冒険", Align.UpperLeft, wrap: true),
-                Text(18, Muted, "Thin, with more room\nbetween its lines", bold: false).With(t => t.LineSpacing = 30),
+                Text(18, FlatPopupStyle.Muted, "Thin, with more room\nbetween its lines", bold: false).With(t => t.LineSpacing = 30),
                 Text(18, Ink, "<color=#D0452E>Red</color> <size=26>large</size> <mark=#eaf3fb>marked</mark>"),
                 Text(18, Ink, "Only the first letters show").With(t => t.VisibleCharacters = 14)),
-            Column(gap: 6).Even().On(Brown, Ink).Of(
-                Rimmed(26, Cream, "Rimmed", Hex("#3A262C")),
-                Rimmed(20, Color.White, "3,280", Lack, 3),
-                Text(18, Cream, "Margins", Align.UpperRight).With(t => t.Margins = (0, 10, 14, 0))));
+            Column(gap: 6).Even().On(Bark, Ink).Of(
+                Rimmed(26, BtnText, Hex(0x3A262C), "Rimmed"),
+                Rimmed(20, Color.White, Lack, "3,280"),
+                Text(18, BtnText, "Margins", Align.UpperRight).With(t => t.Margins = (0, 10, 14, 0))));
     }
 
     private static LinearLayout Pictures() => Row(gap: 8).Of(
@@ -60,7 +62,7 @@ internal sealed class ControlsScreen : ITemplate
         Named("clip", Layer().Size(64, 64).And(new ClipArea()).Of(Picture("btn-forge", 96).Pin(Align.MiddleCentre))),
         Named("half faded", Picture("btn-shop").And(new FadeGroup { Alpha = 0.5f })),
         Named("turned", Picture("btn-shop").With(p => p.Object.Rotation = 20)),
-        Named("code", Layer().Size(64, 64).On(Card, Ink).Of(Layer().Fill().And(new Gaps { Color = Card }))),
+        Named("code", Layer().Size(64, 64).On(FlatPopupStyle.Card, Ink).Of(Layer().Fill().And(new Dashes { Color = FlatPopupStyle.Card }))),
         Named("material", Picture("btn-lantern").With(p => p.Material = Material.Additive)));
 
     private static LinearLayout Layouts() => Row(gap: 14, align: Align.UpperLeft).Of(
@@ -79,14 +81,14 @@ internal sealed class ControlsScreen : ITemplate
             Entry = (text, chosen) => Row(pad: (10, 0)).Height(64).Of(Text(22, chosen ? Good : Ink, text)),
         });
         dropdown.Of(
-            dropdown.Caption = Text(22, Ink).Grow(), Text(18, Muted, "▼"),
+            dropdown.Caption = Text(22, Ink).Grow(), Text(18, FlatPopupStyle.Muted, "▼"),
             list = Column(pad: 6).Pin(Align.UpperLeft, 0, 64, 220, 204).On("ui-card").Hidden());
         (dropdown.List, dropdown.Options) = (list, ["한국어", "English", "日本語"]);
         return Column(gap: 12).Of(
             Row(gap: 14, stretch: true).Height(76).Of(
-                Push("green").Even().Of(Caption(Cream, "Tap")),
-                Push("tan").Even().Of(Caption(Ink, "Another")),
-                Push("off").Even().With(b => b.Interactable = false).Of(Caption(Off, "Dead"))),
+                Push().Even().With(b => b.SetText("Tap")),
+                Push("tan").Even().With(b => b.SetText("Another")),
+                Push().Even().With(b => b.Set("Dead", null, false))),
             Row(gap: 14).Of(
                 Layer("Input").Size(260, 64).On("ui-card").Of(Text(24, Ink, "").Fill((16, 0))).As(new InputField
                 {
@@ -95,10 +97,8 @@ internal sealed class ControlsScreen : ITemplate
                 dropdown));
     }
 
-    private static Label Caption(Color color, string text) => Text(26, color, text, Align.MiddleCentre).Fill((0, 0, 0, 6));
-
     private static UiRect Block(float width, float height) => Layer().Size(width, height).And(new Image { Color = Good.Fade(0.5f) });
 
     private static LinearLayout Named(string name, Component piece) =>
-        Column(gap: 4, align: Align.UpperCentre, stretch: false).Of(piece, Text(14, Muted, name));
+        Column(gap: 4, align: Align.UpperCentre, stretch: false).Of(piece, Text(14, FlatPopupStyle.Muted, name));
 }

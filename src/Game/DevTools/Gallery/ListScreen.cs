@@ -2,8 +2,10 @@ using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Screens.Controls;
 using static Lampwarren.Engine.Ui.Widgets;
-using static Lampwarren.Game.DevTools.Gallery.Look;
+using static Lampwarren.Game.Screens.Controls.Kit;
+using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.DevTools.Gallery;
 
@@ -25,8 +27,11 @@ internal sealed class ListScreen : ITemplate
         var rows = new Component[200];
         for (var i = 0; i < rows.Length; i++) rows[i] = Entry(i);
         var breathing = rows[1].Object.Require<ListRow>();
-        return Popup("List", "200 rows", "btn-bag", gap: 16, height: 1150,
-            Scroll(Column(gap: 8, pad: (0, 4)).Of(rows)).Height(1000).Named("List").And(new Breathing { row = breathing }));
+        return Layer("List").Fill().Of(
+            Plain(Hex(0x1F151D)).Fill(),
+            Column(gap: 16, pad: (32, 20)).Pin(Align.MiddleCentre, 0, 0, 650, 1150).On("ui-panel").Of(
+                Title("btn-bag", Text(34, Ink, "200 rows")),
+                Scroll(Column(gap: 8, pad: (0, 4)).Of(rows)).Height(1000).Named("Rows").And(new Breathing { row = breathing })));
     }
 
     private static ListRow Entry(int index)
@@ -36,9 +41,9 @@ internal sealed class ListScreen : ITemplate
             Picture(Icons[index % Icons.Length]),
             Column(gap: 4).Grow().Of(
                 Row().Of(Text(24, Ink, $"Row {index + 1}"), Spring(), Text(20, Good, $"+{index % 9 + 1}%")),
-                row.about = Text(19, Muted, Texts[index % Texts.Length], Align.UpperLeft, wrap: true, bold: false),
+                row.about = Text(19, FlatPopupStyle.Muted, Texts[index % Texts.Length], Align.UpperLeft, wrap: true, bold: false),
                 Row(gap: 6).Of(Tag("moss"), Tag("tier " + (index % 7 + 1))))).Button().As(row);
     }
 
-    private static LinearLayout Tag(string text) => Row(pad: (10, 3)).On(Hex("#F3E6DA"), Hex("#ECDBC9")).Of(Text(16, Muted, text));
+    private static LinearLayout Tag(string text) => Row(pad: (10, 3)).On(Hex(0xF3E6DA), Hex(0xECDBC9)).Of(Text(16, FlatPopupStyle.Muted, text));
 }

@@ -6,12 +6,11 @@ using Lampwarren.Game.Core.Atlases;
 namespace Lampwarren.Game.DevTools.Gallery;
 
 /// <summary>
-/// Screens to look at while working on the game: every control, a long list, four screens as they were drawn, and every
-/// sound. "dotnet run --project bench -- Gallery NAME" opens one in a window.
+/// Screens to look at while working on the game: every control of the toolkit and of the game, a long list, and every sound. "dotnet run --project bench -- Gallery NAME" opens one in a window.
 /// </summary>
 public sealed class ScreenGallery : Component
 {
-    public static readonly string[] Names = ["Controls", "List", "Camp", "Bag", "Field", "Boss", "Sounds"];
+    public static readonly string[] Names = ["Controls", "Kit", "Frames", "List", "Sounds"];
 
     private string name = "";
 

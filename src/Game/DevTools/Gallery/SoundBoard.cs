@@ -4,8 +4,10 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Screens.Controls;
 using static Lampwarren.Engine.Ui.Widgets;
-using static Lampwarren.Game.DevTools.Gallery.Look;
+using static Lampwarren.Game.Screens.Controls.Kit;
+using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.DevTools.Gallery;
 
@@ -16,8 +18,8 @@ internal sealed class SoundBoard : UiElement, ITemplate
     private static readonly string[] Tracks =
         ["camp", "moss", "hive", "desert", "ice", "crystal", "hell", "boss", "bossQueen", "bossTwinsHard"];
 
-    private static readonly Color Idle = Hex("#EEE5DC");
-    private static readonly Color Playing = Hex("#FFCC80");
+    private static readonly Color Idle = Hex(0xEEE5DC);
+    private static readonly Color Playing = Hex(0xFFCC80);
 
     private readonly Dictionary<string, Image> keys = [];
     private string? track;
@@ -27,14 +29,14 @@ internal sealed class SoundBoard : UiElement, ITemplate
         var b = new SoundBoard();
         string[] effects = [.. SfxSynth.Sounds.Keys, "stone"];
         return Layer("Sounds").Fill().Of(
-            Plain(Hex("#2B2130")).Fill(),
+            Plain(Hex(0x2B2130)).Fill(),
             Column(gap: 12, pad: 18).Width(750).Fit(width: false).Pin(Align.UpperCentre).Of(
                 Row(gap: 12).Height(56).Of(
-                    Text(30, Cream, "Sounds"), Spring(), b.Key("Play all", Playing, b.PlayAll).Size(150, 48)),
-                Keys(6).Of(effects.Select(name => b.Key(name, Card, () => GameSfx.Play(name)))),
-                Text(24, Cream, "Loops"),
+                    Text(30, BtnText, "Sounds"), Spring(), b.Key("Play all", Playing, b.PlayAll).Size(150, 48)),
+                Keys(6).Of(effects.Select(name => b.Key(name, FlatPopupStyle.Card, () => GameSfx.Play(name)))),
+                Text(24, BtnText, "Loops"),
                 Keys(6).Of(SfxSynth.Loops.Keys.Select(name => b.Key(name, Idle, () => b.Switch(name)))),
-                Text(24, Cream, "Music"),
+                Text(24, BtnText, "Music"),
                 Keys(6).Of(Tracks.Select(name => b.Key("music " + name, Idle, () => b.Choose(name)))))).As(b);
     }
 

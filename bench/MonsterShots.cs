@@ -1,0 +1,122 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.DevTools;
+using Lampwarren.Game.DevTools.Practice;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Monsters;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Bench;
+
+/// <summary>
+/// "MonsterShots DIR" writes a sheet of each region: its monsters awake, asleep, hurt and just hit, its slimes and its
+/// elite, on its own ground; and films of some fights.
+/// </summary>
+public static class MonsterShots
+{
+    private const int StripWidth = 330, StripHeight = 290, Columns = 8;
+
+    private static readonly (RegionId Region, int X, int Y)[] Places =
+    [
+        (RegionId.Camp, 1050, 1000), (RegionId.Moss, 1000, 1130), (RegionId.Hive, 1000, 1183), (RegionId.Desert, 1000, 850),
+        (RegionId.Ice, 700, 1000), (RegionId.Crystal, 1330, 1100), (RegionId.Hell, 900, 680),
+    ];
+
+    public static void Run(string[] args)
+    {
+        var folder = args.Length > 0 ? args[0] : throw new ArgumentException("where to?");
+        Directory.CreateDirectory(folder);
+        using var stage = new Offscreen();
+        GameStart.Prepare();
+        PracticeYard.Open();
+        for (var i = 0; i < 10; i++) stage.Frame();
+        var field = GameField.Instance!;
+        CheatFlags.NoAttack = CheatFlags.God = true;
+        foreach (var (region, x, y) in Places) Sheet(stage, field, region, new CellPos(x, y), Path.Combine(folder, region + ".png"));
+        foreach (var kind in new[] { "Bug", "Bat", "Spider", "Toad", "Slime_Drop", "Tortoise" })
+            Fight(stage, field, kind, Path.Combine(folder, "fight-" + kind + ".png"));
+    }
+
+    private static void Sheet(Offscreen stage, GameField field, RegionId id, CellPos at, string path)
+    {
+        var spawner = field.Spawner!;
+        Clearing(field, at, 8);
+        for (var i = 0; i < 60; i++) stage.Frame();
+        spawner.ClearNear(static _ => true);
+        spawner.Enabled = false;
+        var region = spawner.regions[(int)id];
+        var (line, flashed) = (0, new List<Monster>());
+        foreach (var template in region.mobs.Concat(region.slimes))
+        {
+            for (var column = 0; column < 4; column++)
+            {
+                var m = Place(field, template, region, at.Center + new Vector2(-4.3f + 2.4f * column, 6.6f - 1.75f * line), column == 1);
+                if (column == 2) m.Damage(m.Hp / 3, false, default, 0, false);
+                else if (column == 3) flashed.Add(m);
+            }
+            line++;
+        }
+        if (region.elite is { } elite)
+        {
+            for (var column = 0; column < 4; column++)
+            {
+                var m = Place(field, elite, region, at.Center + new Vector2(-4.3f + 2.7f * column, 6.2f - 1.75f * line), column == 1);
+                if (column == 2) m.Damage(m.Hp / 3, false, default, 0, false);
+                else if (column == 3) flashed.Add(m);
+            }
+        }
+        for (var i = 0; i < 60; i++) stage.Frame();
+        foreach (var m in flashed) m.Damage(1, false, default, 0, false);
+        for (var i = 0; i < 3; i++) stage.Frame();
+        stage.Renderer.Draw();
+        PictureFile.WritePng(stage.Renderer.Screenshot(), path);
+        while (Monster.Active.Count > 0) Monster.Active[^1].Object.Destroy();
+        spawner.Enabled = true;
+    }
+
+    private static Monster Place(GameField field, Engine.Assets.Template template, MonsterSpawner.Region region, Vector2 at, bool asleep)
+    {
+        var made = template.Make();
+        made.Position = at;
+        made.SetParent(field.UnitRoot);
+        var monster = made.Require<Monster>();
+        monster.Setup(asleep, region.hpMul, region.atkMul);
+        monster.NoWakeUntil = float.MaxValue;
+        monster.OnSpawn();
+        monster.StunFor(100);
+        return monster;
+    }
+
+    private static void Clearing(GameField field, CellPos at, int reach)
+    {
+        for (var y = at.Y - reach; y <= at.Y + reach; y++)
+            for (var x = at.X - reach; x <= at.X + reach; x++) field.World!.Clear(x, y, out _);
+        field.Teleport(at.Center);
+    }
+
+    /// <summary>A monster wakes and comes; every sixth frame.</summary>
+    private static void Fight(Offscreen stage, GameField field, string kind, string path)
+    {
+        Clearing(field, new CellPos(1050, 1000), 5);
+        field.Spawner!.ClearNear(static _ => true);
+        var foe = field.Spawner.SpawnRig(kind, false, RegionId.Camp, new Vector2(1053.5f, 1000.5f), null)
+            ?? field.Spawner.SpawnMinion("Monster_" + kind, RegionId.Camp, new Vector2(1053.5f, 1000.5f), null);
+        field.Spawner.Enabled = false;
+        const int Shots = 40;
+        var strip = new Texture(StripWidth * Columns, StripHeight * (Shots / Columns), "strip");
+        for (var shot = 0; shot < Shots; shot++)
+        {
+            for (var i = 0; i < 5; i++) stage.Frame();
+            stage.Renderer.Draw();
+            var screen = stage.Renderer.Screenshot();
+            var (left, bottom) = (shot % Columns * StripWidth, strip.Height - (shot / Columns + 1) * StripHeight);
+            var (fromX, fromY) = ((screen.Width - StripWidth) / 2 + 60, screen.Height / 2 - 110);
+            for (var y = 1; y < StripHeight; y++)
+                for (var x = 1; x < StripWidth; x++) strip[left + x, bottom + y] = screen[fromX + x, fromY + y];
+        }
+        PictureFile.WritePng(strip, path);
+        foe?.Object.Destroy();
+        field.Spawner.Enabled = true;
+    }
+}

@@ -1,0 +1,74 @@
+using System.Diagnostics;
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.DevTools;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Monsters;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Bench;
+
+/// <summary>What 150 monsters cost that chase the hero through the cave: at most 3 ms a frame, and no memory.</summary>
+public static class MonsterSpeed
+{
+    private const int Many = 150;
+
+    public static void Run(string[] args)
+    {
+        using var game = new HeadlessGame();
+        GameStart.Prepare();
+        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
+        CheatFlags.NoSave = CheatFlags.God = CheatFlags.NoAttack = true;
+        UserDataManager.Instance.Data = new UserData();
+        var scene = AssetLoader.Get<Template>(GameSceneManager.MainGameSceneKey)!.Make();
+        scene.GetBelow<GameField>()!.debugSeed = 7;
+        SceneTree.Open(scene);
+        game.Frames(2);
+        var field = GameField.Instance!;
+        for (var y = 1025; y <= 1075; y++)
+            for (var x = 1025; x <= 1075; x++)
+                if (x % 6 != 0 || y % 4 == 0) field.World!.Clear(x, y, out _);
+        field.Teleport(new Vector2(1050.5f, 1050.5f));
+        var spawner = field.Spawner!;
+        game.Frames(60);
+        spawner.ClearNear(static _ => true);
+        game.Frames(60);
+        var (alone, _) = Measure(game, field, spawner, 0);
+        var (crowd, bytes) = Measure(game, field, spawner, Many);
+        Console.WriteLine($"{Many} monsters: {crowd - alone:0.00} ms a frame (at most 3), {bytes} bytes a frame; the field alone {alone:0.00} ms");
+    }
+
+    private static (double Median, long Bytes) Measure(HeadlessGame game, GameField field, MonsterSpawner spawner, int count)
+    {
+        var times = new List<double>();
+        var bytes = 0L;
+        var owner = new object();
+        for (var round = 0; round < 12; round++)
+        {
+            // They start far apart, so that all of them are on their way.
+            spawner.RemoveOwned(owner);
+            for (var i = 0; i < count; i++)
+            {
+                var region = (RegionId)(i % 7);
+                var at = field.Hero!.Object.WorldPosition + new Vector2(i % 15 * 1.5f - 10.5f, i / 15 * 2f - 9.5f);
+                spawner.SpawnKid(region, at, new CellPos(32, 32), owner);
+            }
+            game.Frames(20);
+            for (var frame = 0; frame < 120; frame++)
+            {
+                var before = GC.GetAllocatedBytesForCurrentThread();
+                var began = Stopwatch.GetTimestamp();
+                game.Frames();
+                if (round < 4) continue;
+                times.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
+                bytes += GC.GetAllocatedBytesForCurrentThread() - before;
+            }
+        }
+        times.Sort();
+        return (times[times.Count / 2], bytes / times.Count);
+    }
+}

@@ -1,0 +1,60 @@
+using Lampwarren.Content.Cat;
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Rigs;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Core.Rigs;
+
+namespace Lampwarren.Game.Camp;
+
+// What things and people of the camp look like. Whatever isn't painted stays unseen.
+public sealed partial class CampSite
+{
+    public Sprite? fireBase = Find("campfire-base");
+    public Sprite? fireFront = Find("campfire-front");
+    public IReadOnlyList<Sprite> fireFrames = Find(Enumerable.Range(0, 6).Select(i => "campfire-flame-" + i));
+    public Sprite? fireGlow = FxSprites.TorchGlow;
+    public Sprite? softGlow = FxSprites.SoftGlow;
+    /// <summary>Every shadow, stretched.</summary>
+    public Sprite? circle = FxSprites.Circle;
+    public Sprite? chestClosed = Find("camp-chest-closed");
+    public Sprite? chestOpen = Find("camp-chest-open");
+    public Sprite? anvil = Find("camp-anvil");
+    /// <summary>One for each tier.</summary>
+    public IReadOnlyList<Sprite> furnaces = Find(["furnace-lv1", "furnace-lv2", "furnace-lv3", "furnace-lv4"]);
+    /// <summary>From the second tier.</summary>
+    public IReadOnlyList<Sprite> furnaceBadges = Find(["camp-furnace-badge-2", "camp-furnace-badge-3", "camp-furnace-badge-4"]);
+    public Sprite? safeLine = Find("camp-safe-line");
+    public Sprite? lanternTable = Find("camp-lantern-table");
+    public Sprite? lanternLamp = Find("camp-lantern-lamp");
+    public IReadOnlyList<Sprite> lanternTableItems = Find(["camp-table-tools", "camp-table-glass", "camp-table-lamp"]);
+    public Sprite? battleIcon = Find("camp-totem-swords");
+
+    public Template? smithTemplate = Cat("smith");
+    public Template? trainerTemplate = Cat("trainer");
+    public Template? potionTemplate = Cat("potion");
+    public Template? lanternTemplate = Cat("lantern");
+
+    /// <summary>The figure of somebody who has a station: "smith", "trainer", "potion" or "lantern".</summary>
+    public Template? RigTemplateOf(string id) => id switch
+    {
+        "smith" => smithTemplate,
+        "trainer" => trainerTemplate,
+        "potion" => potionTemplate,
+        "lantern" => lanternTemplate,
+        _ => null,
+    };
+
+    private static Sprite? Find(string name) => AtlasManager.Instance.IsLoaded ? AtlasManager.Instance.Find(name) : null;
+
+    private static Sprite[] Find(IEnumerable<string> names) => [.. names.Select(Find).OfType<Sprite>()];
+
+    private static Template Cat(string look) => new("Npc/" + look, () =>
+    {
+        var figure = new SceneObject(look);
+        figure.Add<RigView>(v => v.Player = new RigPlayer(CatRig.Rig, RigSkins.Cat(look)));
+        return figure;
+    });
+}

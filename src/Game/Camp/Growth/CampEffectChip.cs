@@ -1,0 +1,19 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+
+namespace Lampwarren.Game.Camp.Growth;
+
+/// <summary>One thing that the camp gives.</summary>
+public sealed class CampEffectChip : UiElement
+{
+    public Image icon = null!;
+    public Label nameText = null!, valueText = null!;
+
+    public void Set(Sprite? sprite, string name, string value)
+    {
+        icon.Object.Active = sprite != null;
+        icon.Sprite = sprite;
+        nameText.Text = name;
+        valueText.Text = value;
+    }
+}

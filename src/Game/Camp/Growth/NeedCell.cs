@@ -1,0 +1,34 @@
+using System.Globalization;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Screens.Controls;
+
+namespace Lampwarren.Game.Camp.Growth;
+
+/// <summary>Something that is needed, and how much of it there is.</summary>
+public sealed class NeedCell : UiElement
+{
+    private static readonly Color FlatEdge = Color.Bytes(237, 219, 198);
+
+    public Label nameText = null!, countText = null!;
+    public Image? edge, icon;
+
+    /// <summary>Shown when there is enough.</summary>
+    public SceneObject? check;
+
+    /// <summary>Lies on a light sheet instead of a box.</summary>
+    public bool flatRecipe;
+
+    public void Set(Sprite? sprite, string name, int have, int need)
+    {
+        var enough = have >= need;
+        icon?.Object.Active = sprite != null;
+        icon?.Sprite = sprite;
+        nameText.Text = name;
+        countText.Text = string.Format(CultureInfo.CurrentCulture, "{0:N0} / {1:N0}", have, need);
+        countText.Color = !enough ? PixelUi.Lack : flatRecipe ? PixelUi.Good : PixelUi.Ink;
+        edge?.Color = !enough ? PixelUi.Lack : flatRecipe ? FlatEdge : PixelUi.BoxEdge;
+        check?.Active = enough;
+    }
+}

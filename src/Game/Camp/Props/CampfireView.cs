@@ -1,0 +1,59 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using static Lampwarren.Game.Camp.Props.PropParts;
+
+namespace Lampwarren.Game.Camp.Props;
+
+/// <summary>The campfire: a flame between stones, its glow, and sparks that rise from it.</summary>
+public sealed class CampfireView
+{
+    /// <summary>Width of the ring of stones.</summary>
+    private const float W = 1.05f;
+    /// <summary>How high the embers lie.</summary>
+    private const float Bed = 0.23296873f;
+    private const float GlowAlpha = 0.3f;
+    private const int Sparks = 7;
+    private const int FlameFrames = 6;
+
+    private static readonly Color SparkA = Color.Bytes(255, 230, 160), SparkB = Color.Bytes(255, 184, 74);
+
+    private readonly SpriteView glow, flame;
+    private readonly SpriteView[] sparks = new SpriteView[Sparks];
+    private readonly IReadOnlyList<Sprite> frames;
+
+    public CampfireView(SceneObject group, Sprite? @base, Sprite? front, IReadOnlyList<Sprite> frames, Sprite? glow, Sprite? circle)
+    {
+        this.frames = frames;
+        var shadow = group.Shadow(circle, 1.008f, 0.17472655f);
+        shadow.Color = Color.Bytes(33, 23, 37).Fade(0.4f);
+        shadow.Place(0, 3 * Px);
+        this.glow = group.Part("Glow", glow, 1);
+        this.glow.Place(0, Bed);
+        (this.glow.Material, this.glow.Color) = (Material.Additive, Color.White.Fade(GlowAlpha));
+        group.Part("Base", @base, 2);
+        flame = group.Part("Flame", frames.Count > 0 ? frames[0] : null, 3);
+        flame.Place(0, Bed);
+        group.Part("Front", front, 4);
+        for (var i = 0; i < Sparks; i++)
+        {
+            sparks[i] = group.Part("Spark", circle, 5);
+            sparks[i].Color = i % 2 == 1 ? SparkA : SparkB;
+            sparks[i].Stretch(0.0189f, 0.0357f);
+            sparks[i].Object.Rotation = -0.2f * 180 / MathF.PI;
+        }
+    }
+
+    public void Update(float time)
+    {
+        var size = 3.36f * (0.93f + 0.045f * MathF.Sin(7.7f * time) + 0.025f * MathF.Sin(17.3f * time));
+        glow.Stretch(size, size);
+        if (frames.Count == FlameFrames) flame.Sprite = frames[(int)(MathF.Max(time, 0) * 9 + 0.000001f) % FlameFrames];
+        for (var i = 0; i < Sparks; i++)
+        {
+            var up = Turn(0.173f * i + (0.48f + 0.025f * i) * time);
+            var sway = 0.035f * MathF.Sin(1.9f * time + i) + 0.12f * MathF.Sin(5.9f * i + 3.4f * up);
+            sparks[i].Place(W * sway, W * (0.22f + 0.83f * up) + Bed);
+            sparks[i].Color = sparks[i].Color.WithAlpha(0.8f * MathF.Sin(MathF.PI * up));
+        }
+    }
+}

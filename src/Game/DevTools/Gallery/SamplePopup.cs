@@ -1,0 +1,72 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Screens.Controls;
+
+namespace Lampwarren.Game.DevTools.Gallery;
+
+/// <summary>Everything a popup can build in code, higher than its frame.</summary>
+internal sealed class SamplePopup : GamePopup
+{
+    private static readonly string[] Sides = ["Boxes", "List"];
+
+    private int side;
+
+    /// <summary>How high the rest of the body is made.</summary>
+    public float Extra { get; set; } = 200;
+
+    public UiRect Sheet => PanelRect!;
+
+    public ScrollView View => body!.Object.GetAbove<ScrollView>()!;
+
+    protected override string HeaderIcon => "btn-forge";
+
+    protected override void Draw()
+    {
+        NpcHead("smithTalk", "The smith", "Every piece of this popup is built in code, each time it is drawn.");
+        SegTabs(body!, Sides, side, k =>
+        {
+            side = k;
+            ResetScroll();
+            Refresh();
+        });
+        if (side == 0) Boxes();
+        else List();
+        Gap(body!, Extra);
+        Text(body!, "The end", 20, Soft);
+        Btn(foot!, "Draw again", Orange, Refresh);
+        Btn(foot!, "Not yet", Green, null, false);
+    }
+
+    private void Boxes()
+    {
+        var pills = Row(body!, 8);
+        GemPill(pills);
+        FeatherPill(pills, 3);
+        Pill(pills, Ui("btn-heart"), "low", red: true);
+        var box = Box(body!);
+        Text(box, "A box with a wrapped text. It has as many lines as it needs, and what stands below makes room for them.", 20, Ink, Align.MiddleLeft);
+        var chips = Row(box, 8, Align.MiddleLeft);
+        MatChip(chips, "stone", 5, 9);
+        MatChip(chips, "copper", 5, 2);
+        Chip(chips, "new", OkGreen, Color.White);
+        GemCost(chips, 1200);
+        var cells = Grid(body!, 6, new Vector2(92));
+        for (var tier = 0; tier < 11; tier++) InvCell(cells, tier, GearSprite(CraftBalance.Cat.Weapon, tier), 3 * tier, 92, Refresh);
+        DashedCell(New("Empty", cells), FlatPopupStyle.Neutral, Brown, 2, 12);
+        Text(Fixed(GradPanel(body!, Orange, Short, Brown, 3, 18), 0, 80), "Shaded", 24, Ink).Fill();
+        var buttons = Row(body!, 8);
+        SmallBtn(buttons, "small", Hex(0xF7E5D8), Refresh);
+        OffBtn(buttons, "looks off", Refresh, 150, 64, 20);
+    }
+
+    private void List()
+    {
+        var list = Scroll(body!, 400);
+        for (var i = 1; i <= 20; i++)
+        {
+            var row = HBox(list, BoxBg, BoxEdge, 2, 14, 12, 10);
+            Text(row, $"Entry {i}", 22, Ink, wrap: false);
+        }
+    }
+}

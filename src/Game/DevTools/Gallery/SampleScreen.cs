@@ -1,0 +1,27 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Screens.Controls;
+using static Lampwarren.Engine.Ui.Widgets;
+using static Lampwarren.Game.Screens.Controls.Kit;
+
+namespace Lampwarren.Game.DevTools.Gallery;
+
+/// <summary>What the code-built frame expects to find.</summary>
+[Template("Popup/SamplePopup")]
+internal sealed class SampleScreen : ITemplate
+{
+    public static SceneObject Build()
+    {
+        var p = new SamplePopup { round16 = Find("round16"), round26 = Find("round26"), circle = Find("circle") };
+        return Layer("SamplePopup").Fill().Of(
+            p.dimButton = Plain(PixelUi.Hex(0x1F151D, 190)).Fill().Button(),
+            Column().Fit(width: false).Pin(Align.MiddleCentre).And(new Image()).And(new Shadow()).Tappable().Of(
+                Layer("Fill").Fill().And(new Image()),
+                p.eyebrow = Text(18, FlatPopupStyle.Muted, "sample"),
+                p.title = Text(34, PixelUi.Ink, "Built in code"),
+                p.body = Column().Area,
+                p.foot = Row(gap: 12).Area,
+                p.closeButton = Layer("Close").Button())).As(p);
+    }
+}

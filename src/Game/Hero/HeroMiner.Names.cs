@@ -1,0 +1,41 @@
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Game.Hero;
+
+// What walls and picks are called.
+public sealed partial class HeroMiner
+{
+    private static readonly string[] PickNameKeys = [.. Enumerable.Range(1, 9).Select(static need => "hero_pick_" + need)];
+
+    public static string PickName(int need) =>
+        need >= 1 && need <= PickNameKeys.Length ? Loc.Get(PickNameKeys[need - 1]) : Loc.Get("hero_pick_n", need);
+
+    public static string WallName(WallType type) => Loc.Get(type switch
+    {
+        WallType.Dirt => "hero_wall_dirt",
+        WallType.Stone => "hero_wall_stone",
+        WallType.Rock => "hero_wall_rock",
+        WallType.Moss => "hero_wall_moss",
+        WallType.Honey => "hero_wall_honey",
+        WallType.Sand => "hero_wall_sand",
+        WallType.Ice => "hero_wall_ice",
+        WallType.Lava => "hero_wall_lava",
+        WallType.Quartz => "hero_wall_quartz",
+        WallType.Plank => "hero_wall_plank",
+        _ => "hero_wall",
+    });
+
+    /// <summary>A wall's name with what is left of it, or with the pick that it needs.</summary>
+    public string WallLabel(CellPos cell, out bool hard)
+    {
+        var wall = world?.Get(cell) ?? default;
+        hard = !CanMine(wall);
+        var name = (wall.IsOre ? MaterialCatalog.Ore(wall.Ore)?.Name : null) ?? WallName(wall.Type);
+        var status = !hard ? $"{wall.Hp} / {wall.MaxHp}"
+            : wall.IsBreakable ? Loc.Get("hero_pick_or_better", PickName(wall.Need))
+            : Loc.Get("hero_wall_unbreakable");
+        return name + "  ·  " + status;
+    }
+}

@@ -1,0 +1,46 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Screens.Controls;
+using static Lampwarren.Engine.Ui.Widgets;
+using static Lampwarren.Game.Screens.Controls.Kit;
+
+namespace Lampwarren.Game.Hud;
+
+/// <summary>
+/// Only its three buttons end it: a tap that was meant for the fight, or the back key, must not cost the bag.
+/// </summary>
+[Template("Popup/FaintPopup")]
+public sealed class FaintScreen : ITemplate
+{
+    private const float Gap = 18, OldHeight = 112, ButtonHeight = 92;
+
+    private static readonly Color Night = PixelUi.Hex(0x1A0E1A, 215);
+    private static readonly Color Rose = PixelUi.Hex(0xFBE1DA);
+    private static readonly Color RoseEdge = PixelUi.Hex(0xE3A79A);
+
+    public static SceneObject Build()
+    {
+        var p = new FaintPopup { blockBackKey = true };
+        return Layer(nameof(FaintPopup)).Fill().Of(
+            Plain(Night).Fill().Tappable(),
+            Column(Gap, pad: (32, 24, 32, 44)).Width(650).Fit(width: false).Pin(Align.MiddleCentre).On("ui-panel").Tappable().Named("Panel").Of(
+                Column(gap: 2, pad: (0, 6, 0, 0)).Of(
+                    p.titleText = Text(38, PixelUi.Ink, align: Align.MiddleCentre),
+                    p.subText = Text(23, FlatPopupStyle.Muted, align: Align.MiddleCentre)),
+                Column(gap: 14, pad: (16, 14), align: Align.MiddleCentre, stretch: false).Height(216).On("ui-card").Of(
+                    Row(gap: 14).Of(
+                        Picture("Dynamic_Icon_FruitBag"),
+                        Column(gap: 2, stretch: false).Of(p.bagText = Text(27, PixelUi.Ink), p.bagSub = Text(21, FlatPopupStyle.Muted))),
+                    p.chips = Row(gap: 6)),
+                p.oldCard = Row(gap: 12, pad: (14, 8)).Height(OldHeight).On(Rose, RoseEdge).Of(
+                    Picture("icon-map-lost-bag", 48),
+                    Column(gap: 4).Grow().Of(
+                        p.oldText = Text(22, PixelUi.Ink, wrap: true),
+                        p.warnText = Text(19, PixelUi.Lack, wrap: true))),
+                p.gemButton = Push("gold").Height(ButtonHeight),
+                p.adButton = Push("green", "btn-ad").Height(ButtonHeight),
+                p.dropButton = Push("tan").Height(ButtonHeight))).As(p);
+    }
+}

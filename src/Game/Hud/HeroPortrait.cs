@@ -1,0 +1,53 @@
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Faces;
+using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Field;
+
+namespace Lampwarren.Game.Hud;
+
+/// <summary>
+/// The hero's face in the heads-up display: the painted one, else a photograph of his figure. Made once; it doesn't
+/// follow what he wears later.
+/// </summary>
+public sealed class HeroPortrait : UiElement
+{
+    private const string Face = "hero";
+
+    private static readonly StaticReset Resets = new(() => Shot = null);
+
+    /// <summary>Shows the face; the view on this object when not set.</summary>
+    public TextureView? target;
+
+    /// <summary>The photograph; null while the painted face is shown, or none.</summary>
+    public static Texture? Shot { get; private set; }
+
+    protected override void OnCreated()
+    {
+        target ??= Object.Get<TextureView>();
+        if (target != null) target.Enabled = false;
+    }
+
+    protected override void OnStart() => StartRoutine(Show());
+
+    protected override void OnDestroyed()
+    {
+        if (Shot != null && target?.Texture == Shot) Shot = null;
+    }
+
+    private IEnumerator<Wait> Show()
+    {
+        while (GameField.Instance?.Hero == null) yield return Wait.Frame;
+        Sprite? face;
+        while ((face = NpcFaces.Get(Face)) == null) yield return Wait.Frame;
+        if (target == null) yield break;
+        var sheet = face.Texture;
+        target.Texture = sheet;
+        target.Part = new Rect(
+            face.Area.X / sheet.Width, face.Area.Y / sheet.Height, face.Area.Width / sheet.Width, face.Area.Height / sheet.Height);
+        target.Enabled = true;
+        Shot = AtlasManager.Instance.Find(NpcFaces.BakedPrefix + Face) == null ? sheet : null;
+    }
+}

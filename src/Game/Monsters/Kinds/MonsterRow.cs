@@ -1,0 +1,27 @@
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Monsters.Brains;
+
+namespace Lampwarren.Game.Monsters.Kinds;
+
+/// <summary>One kind in the table; see there for the units.</summary>
+internal sealed record MonsterRow(string Kind, int Hp, float Atk, float Speed, float Radius, Func<MonsterBrain> Brain)
+{
+    public float Reach { get; init; } = 62;
+    public float Windup { get; init; } = 0.45f;
+    public float Rest { get; init; } = 0.6f;
+    /// <summary>From drawing back to a charge or a leap.</summary>
+    public float Tell { get; init; } = 0.55f;
+    public string Attack { get; init; } = "";
+    public bool Rolls { get; init; }
+
+    public MonsterStats Stats() => new()
+    {
+        hp = Hp,
+        attack = Atk,
+        speed = Speed / GameUnits.HtmlCellPx,
+        radius = Radius / GameUnits.HtmlCellPx,
+        reach = Reach / GameUnits.HtmlCellPx,
+        windup = Windup,
+        rest = Rest,
+    };
+}

@@ -1,0 +1,114 @@
+using Lampwarren.Content.Monsters;
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Monsters.View;
+using Lampwarren.Game.World;
+using Looks = Lampwarren.Content.Monsters.Monsters;
+
+namespace Lampwarren.Game.Monsters.Kinds;
+
+/// <summary>Makes the templates of all kinds, sorted by where they live. Their names are "Monster_Bat" and "Monster_Bug_Elite".</summary>
+public static class MonsterTemplates
+{
+    private const float Dot = 1 / 43.2f, CrownTop = 13 * Dot;
+
+    /// <summary>Gives the spawner everybody who lives in the cave.</summary>
+    public static MonsterSpawner Populate(MonsterSpawner spawner)
+    {
+        spawner.regions = [.. WorldRegions.All.Select(Make)];
+        return spawner;
+    }
+
+    private static MonsterSpawner.Region Make(RegionDef region)
+    {
+        var here = Looks.All.Where(k => k.Region == region.Key).ToArray();
+        return new MonsterSpawner.Region
+        {
+            id = region.Key,
+            mobs = [.. here.Where(static k => !IsSlime(k)).Select(static k => Template(k, false))],
+            slimes = [.. here.Where(IsSlime).Select(static k => Template(k, false))],
+            elite = Array.Find(here, static k => k.Elite != null) is { } kind ? Template(kind, true) : null,
+            hpMul = region.Hp,
+            atkMul = region.Atk,
+        };
+    }
+
+    private static bool IsSlime(MonsterKind kind) => kind.Name.StartsWith("Slime", StringComparison.Ordinal);
+
+    private static Template Template(MonsterKind kind, bool elite)
+    {
+        var row = MonsterTable.All.First(r => r.Kind == kind.Name);
+        PixelMobArt? art = null;
+        // The pictures are looked up at the first use: by then the atlases are there.
+        return new Template($"Monster_{kind.Name}{(elite ? "_Elite" : "")}",
+            () => Build(elite ? MonsterTable.Elite : row, elite, art ??= Art(kind, row, elite)));
+    }
+
+    private static SceneObject Build(MonsterRow row, bool elite, PixelMobArt art)
+    {
+        var monster = new SceneObject("Monster");
+        monster.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
+        monster.Add(row.Brain());
+        monster.Add(new Monster { grade = elite ? Grade.Elite : Grade.Mob, stats = row.Stats() });
+
+        var view = new SceneObject("View", monster);
+        var bar = new SceneObject("HpBar", view) { Active = false };
+        view.Add(new PixelMobView
+        {
+            art = art,
+            shadow = Part("Shadow", view, -5),
+            body = Part("Body", view, 0),
+            mark = Part("Mark", view, 10),
+            hpBar = bar,
+            hpBg = Part("Back", bar, 21),
+            hpLag = Part("Lag", bar, 22),
+            hpFill = Part("Fill", bar, 23),
+            eliteCrownSprite = AtlasManager.Instance.Find("monster-crown"),
+        });
+        return monster;
+    }
+
+    private static SpriteView Part(string name, SceneObject parent, int order) =>
+        new SceneObject(name, parent).Add<SpriteView>(s => s.Order = order);
+
+    private static PixelMobArt Art(MonsterKind kind, MonsterRow row, bool elite)
+    {
+        var art = new PixelMobArt
+        {
+            key = kind.Name,
+            illustratedBody = Pose("idle"),
+            illustratedMove = Pose("step"),
+            illustratedWindup = Pose("windup"),
+            illustratedAttack = Pose("strike"),
+            illustratedMound = Sprite($"monster-{kind.Name}-mound"),
+            illustratedMoundFront = Sprite($"monster-{kind.Name}-mound-front"),
+            illustratedPeek = Sprite($"monster-{kind.Name}-peek"),
+            illustratedRoll = row.Rolls,
+            fly = kind.Fly,
+            attack = row.Attack,
+            tell = row.Tell,
+            // The shadow is as wide as the body that is hit.
+            widthDots = (int)MathF.Round(2 * row.Radius / PixelMobArt.DotHtmlPx) + 4,
+        };
+        if (art.illustratedBody is { } body)
+        {
+            art.illustratedHeight = body.Bounds.Top;
+            art.bodyDots = (int)MathF.Round(body.Bounds.Top / PixelMobArt.DotUnits);
+        }
+        if (elite && kind.Elite is { CrownY: [var stand, var go, var wind, var strike], CrownX: var aside })
+        {
+            art.crownX = aside * Dot;
+            art.crownHeightByPose = new Vector4(stand, go, wind, strike) * Dot;
+            // Nothing else may stand where the crown is.
+            art.illustratedHeight = MathF.Max(art.illustratedHeight, stand * Dot + CrownTop / PixelMobArt.EliteScale);
+        }
+        return art;
+
+        Sprite? Pose(string word) => Sprite($"monster-{kind.Name}{(elite ? "-elite" : "")}-{word}");
+
+        static Sprite? Sprite(string name) => AtlasManager.Instance.Find(name);
+    }
+}

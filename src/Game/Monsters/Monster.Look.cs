@@ -1,0 +1,49 @@
+using Lampwarren.Game.Monsters.Brains;
+using Lampwarren.Game.Monsters.View;
+
+namespace Lampwarren.Game.Monsters;
+
+// What its view is told.
+public sealed partial class Monster
+{
+    private void Render()
+    {
+        if (view == null || brain == null) return;
+        var acts = !IsDead && !IsAsleep;
+        var slime = brain.Slime(out var slimeT);
+        if (!acts && slime != SlimeAct.None) slime = SlimeAct.Idle;
+        var dash = acts && brain is DashBrain { Dashing: true } dasher ? dasher : null;
+        view.Render(new MobVisual
+        {
+            Age = Age,
+            White = white,
+            Squash = squash,
+            Alpha = IsDead ? MathF.Max(0, 1 - 2 * dieT) : 1,
+            Z = Z,
+            Hide = Under ? 1 : Hide,
+            Hp01 = MaxHp > 0 ? MathF.Max(Hp, 0) / MaxHp : 0,
+            Lag01 = MaxHp > 0 ? lag / MaxHp : 0,
+            Slime = slime,
+            SlimeT = slimeT,
+            RollDistance = dash?.RollDistance ?? 0,
+            AttackPose = acts ? brain.AttackPose : MonsterAttackPose.None,
+            Spawn = spawnT < 0 ? 1 : Math.Clamp(2 * spawnT, 0.05f, 1),
+            Dir = acts && AttackFacing is not 0 and var side ? side : Face,
+            Moving = Animation == Anim.Move,
+            Tell = acts && brain.Shivering && !Under,
+            Alert = acts && brain.Winding && !Under,
+            Sleep = IsAsleep,
+            ShowHp = acts && !Under && Hp < MaxHp,
+            Elite = grade == Grade.Elite,
+            Dashing = dash != null,
+        }, Ghosts);
+    }
+
+    /// <summary>In an attack it looks where the attack goes, not at the hero.</summary>
+    private int AttackFacing => brain switch
+    {
+        DashBrain dash => dash.AttackFacing,
+        JumpBrain jump => jump.AttackFacing,
+        _ => 0,
+    };
+}

@@ -1,0 +1,84 @@
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Monsters.Brains;
+
+namespace Lampwarren.Game.Monsters;
+
+// Walking, chasing and being pushed, all of it against the walls.
+public sealed partial class Monster
+{
+    private const float HomeNear = 0.3f, HomeSpeed = 0.7f, KnockSpeed = 8;
+
+    private Vector2 knockVel;
+
+    /// <summary>Moves as far as walls and the camp's fence let it, and answers how far that was.</summary>
+    public Vector2 Move(Vector2 delta) => GameField.Instance is { } field ? Step(field, delta) : default;
+
+    /// <summary>Whether a circle touches what nobody can walk on.</summary>
+    public bool TerrainHit(Vector2 p, float r)
+    {
+        if (GameField.Instance?.World is not { } world) return false;
+        int left = (int)MathF.Floor(p.X - r), right = (int)MathF.Floor(p.X + r);
+        int bottom = (int)MathF.Floor(p.Y - r), top = (int)MathF.Floor(p.Y + r);
+        for (var y = bottom; y <= top; y++)
+        {
+            for (var x = left; x <= right; x++)
+            {
+                if (!world.Blocks(x, y)) continue;
+                var near = Vector2.Clamp(p, new Vector2(x, y), new Vector2(x + 1, y + 1));
+                if (Vector2.DistanceSquared(near, p) < r * r) return true;
+            }
+        }
+        return false;
+    }
+
+    /// <summary>One step towards the hero, around the corners.</summary>
+    public void Chase(float dt, in MonsterSense s, float speedMul)
+    {
+        if (s.Distance >= Stats.chaseRange || GameField.Instance is not { Flow: { } flow } field)
+        {
+            Animation = Anim.Idle;
+            return;
+        }
+        Step(field, flow.Direction(Position, s.ToHero) * (Stats.speed * speedMul * s.Slow * dt));
+        Animation = Anim.Move;
+    }
+
+    private Vector2 Step(GameField field, Vector2 delta)
+    {
+        var from = Position;
+        var to = from;
+        if (delta.X != 0 && !Blocked(field, to with { X = from.X + delta.X }, to)) to.X += delta.X;
+        if (delta.Y != 0 && !Blocked(field, to with { Y = from.Y + delta.Y }, to)) to.Y += delta.Y;
+        Object.WorldPosition = to;
+        return to - from;
+    }
+
+    // Nobody gets into the camp, but who is in may leave.
+    private bool Blocked(GameField field, Vector2 to, Vector2 from)
+    {
+        var r = Stats.radius;
+        return TerrainHit(to, r) || (field.CampBox(to, r) && !field.CampBox(from, r));
+    }
+
+    private void ReturnHome(GameField field, float dt, float slow)
+    {
+        var way = Home - Position;
+        var left = way.Length();
+        if (left <= HomeNear)
+        {
+            Animation = Anim.Idle;
+            return;
+        }
+        Step(field, way / left * (Stats.speed * HomeSpeed * slow * dt));
+        Face = way.X >= 0 ? 1 : -1;
+        Animation = Anim.Move;
+    }
+
+    private void StepKnock(GameField field, float dt)
+    {
+        if (knockVel.LengthSquared() < 1e-10f) return;
+        Step(field, knockVel * (KnockSpeed * dt));
+        knockVel *= MathF.Pow(0.001f, dt);
+        if (MathF.Abs(knockVel.X) + MathF.Abs(knockVel.Y) < 0.01f) knockVel = default;
+    }
+}

@@ -1,0 +1,26 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Game.Monsters;
+
+/// <summary>A monster of the field, whether it's near enough to be seen or not.</summary>
+internal sealed class MonsterRecord
+{
+    public required Template Template;
+    public MonsterSpawner.Region? Region;
+    /// <summary>Of its place; null for those that somebody called up.</summary>
+    public string? Id;
+    public CellPos Chunk;
+    public Vector2 Home, Pos;
+    /// <summary>−1 is unhurt.</summary>
+    public int Hp = -1;
+    public bool Asleep;
+    /// <summary>While it's near the hero.</summary>
+    public Monster? Instance;
+    public bool Site;
+    public float NoWakeUntil;
+    public object? Owner;
+    public bool NoLoot;
+
+    public Vector2 Place => Instance?.Position ?? Pos;
+}

@@ -1,0 +1,124 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Text;
+using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Field.Effects;
+
+namespace Lampwarren.Game.Monsters.View;
+
+// The marks over its head. They keep their size however the body is squashed.
+public sealed partial class PixelMobView
+{
+    public const float BarWidthPx = 64, EliteBarWidthPx = 130;
+
+    private const int CrownOrder = 20, AlertOrder = 24;
+    private const float AlertPx = 40;
+
+    private static readonly Color BarBg = Color.Black.WithAlpha(0.65f), BarLag = Color.Bytes(255, 213, 194),
+        BarFill = Color.Bytes(255, 91, 91), AlertColor = Color.Bytes(255, 77, 61);
+
+    private static readonly string[] SleepRows = ["zzz.....", "..z.zzz.", ".z....z.", "zzz..z..", "....zzz."];
+    private static readonly Dictionary<char, Color> MarkPalette = PixelSprites.Palette("z#cfe0ff");
+    private static readonly string[] CrownRows = ["y..y..y", "yy.y.yy", "yyyyyyy", "yrybyry", "yyyyyyy", "ooooooo"];
+    private static readonly Dictionary<char, Color> CrownPalette = PixelSprites.Palette("y#ffd84a r#e0414b b#58d6e8 o#c08830");
+
+    private SpriteView? crown;
+    private TextView? alert;
+
+    private void ShowMarks(in MobVisual v)
+    {
+        ShowAlert(v);
+        ShowSleep(v);
+        ShowCrown(v);
+        ShowBar(v);
+    }
+
+    private void ShowSleep(in MobVisual v)
+    {
+        if (mark == null) return;
+        mark.Enabled = v.Sleep && !v.Alert;
+        if (!mark.Enabled) return;
+        mark.Sprite = PixelSprites.Glyph("sleep", SleepRows, MarkPalette);
+        var top = MathF.Max(art!.bodyDots * PixelMobArt.DotUnits, art.illustratedHeight) + (art.fly ? 50 * Px : 0);
+        mark.Object.Scale = Vector2.One / Object.Scale;
+        mark.Object.Position = new Vector2(26 * Px, top + 4 * Px * MathF.Sin(2 * Clock.Time));
+    }
+
+    private void ShowAlert(in MobVisual v)
+    {
+        if (!v.Alert)
+        {
+            if (alert != null) alert.Enabled = false;
+            return;
+        }
+        if (alert == null)
+        {
+            if (FieldText.Instance == null) return;
+            alert = FieldText.MakeLabel(Object, "!", AlertPx, AlertColor);
+            alert.Object.Name = "Alert";
+            alert.OnBaseline = true;
+            alert.Outline = FieldText.WhiteOutline;
+            alert.Order = AlertOrder;
+        }
+        alert.Enabled = true;
+        alert.Color = AlertColor.WithAlpha(v.Alpha);
+        Upright(alert.Object, Height + 18 * Px + v.Z);
+    }
+
+    private void ShowCrown(in MobVisual v)
+    {
+        if (!elite || v.Alpha < 1)
+        {
+            if (crown != null) crown.Enabled = false;
+            return;
+        }
+        crown ??= new SceneObject("Crown", Object).Add<SpriteView>(static s => s.Order = CrownOrder);
+        crown.Enabled = body!.Enabled;
+        if (eliteCrownSprite == null)
+        {
+            crown.Sprite = PixelSprites.Glyph("crown", CrownRows, CrownPalette);
+            Upright(crown.Object, Height + 22 * Px);
+            crown.Object.Scale *= 1.4f;
+            return;
+        }
+        crown.Sprite = eliteCrownSprite;
+        crown.FlipX = body.FlipX;
+        var aside = body.FlipX ? -art!.crownX : art!.crownX;
+        crown.Object.Scale = Vector2.One / Object.Scale;
+        crown.Object.Position = body.Object.Position + new Vector2(aside,
+            art.CrownHeight(body.Sprite) * body.Object.Scale.Y - 4 * Px / Object.Scale.Y);
+    }
+
+    private void SetUpBar()
+    {
+        if (hpBg == null || hpLag == null || hpFill == null) return;
+        hpBg.Sprite = hpLag.Sprite = hpFill.Sprite = PixelSprites.White;
+        (hpBg.Color, hpLag.Color, hpFill.Color) = (BarBg, BarLag, BarFill);
+    }
+
+    private void ShowBar(in MobVisual v)
+    {
+        if (hpBar == null) return;
+        hpBar.Active = v.ShowHp;
+        if (!v.ShowHp) return;
+        Upright(hpBar, Height + 12 * Px);
+        var width = elite ? EliteBarWidthPx : BarWidthPx;
+        PutBar(hpBg, -width / 2 - 2, width + 4, 10);
+        PutBar(hpLag, -width / 2, width * Math.Clamp(v.Lag01, 0, 1), 6);
+        PutBar(hpFill, -width / 2, width * Math.Clamp(v.Hp01, 0, 1), 6);
+    }
+
+    private static void PutBar(SpriteView? bar, float left, float width, float height)
+    {
+        if (bar == null) return;
+        bar.Object.Position = new Vector2((left + width / 2) * Px, 0);
+        bar.Object.Scale = new Vector2(MathF.Max(width, 0), height) * Px;
+    }
+
+    /// <summary>So high above the ground, in its own size.</summary>
+    private void Upright(SceneObject what, float height)
+    {
+        what.Scale = Vector2.One / Object.Scale;
+        what.Position = new Vector2(0, height / Object.Scale.Y);
+    }
+}

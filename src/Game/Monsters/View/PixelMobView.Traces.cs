@@ -1,0 +1,130 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Sprites;
+
+namespace Lampwarren.Game.Monsters.View;
+
+// What it leaves behind: afterimages, and heaps of earth where it digs.
+public sealed partial class PixelMobView
+{
+    private readonly List<SpriteView> ghosts = [];
+    private SpriteView? mound, moundFront, aimMound, aimMoundFront, aimPeek;
+
+    /// <summary>A heap of earth where it stands.</summary>
+    /// <param name="on">Off hides it.</param>
+    /// <param name="k">How high it is.</param>
+    /// <param name="c1">The earth, for those without a painted heap.</param>
+    /// <param name="c2">Its cap.</param>
+    public void SetMound(bool on, float k, Color c1, Color c2)
+    {
+        if (!on)
+        {
+            Hide(mound);
+            Hide(moundFront);
+            return;
+        }
+        mound ??= Part("Mound");
+        ShowMound(mound, k, c1, c2);
+        if (art?.illustratedMoundFront == null) return;
+        moundFront ??= Part("MoundFront");
+        ShowFront(moundFront, mound);
+    }
+
+    /// <summary>A heap of earth where it will come up.</summary>
+    /// <param name="on">Off hides it.</param>
+    /// <param name="pos">In the world.</param>
+    /// <param name="k">How high it is.</param>
+    /// <param name="c1">The earth, for those without a painted heap.</param>
+    /// <param name="c2">Its cap.</param>
+    /// <param name="shake">It's about to break open.</param>
+    /// <param name="peek">How far a head looks out, 0 to 1.</param>
+    public void SetAimMound(bool on, Vector2 pos, float k, Color c1, Color c2, bool shake, float peek)
+    {
+        if (!on)
+        {
+            HideAimMound();
+            return;
+        }
+        if (shake) pos.X += (Odd(Clock.Time * 30) ? ShiverPx : -ShiverPx) * Px;
+        aimMound ??= Part("AimMound");
+        ShowMound(aimMound, k, c1, c2);
+        aimMound.Object.Scale /= Object.Scale;
+        aimMound.Object.WorldPosition = pos;
+        if (art?.illustratedMoundFront != null)
+        {
+            aimMoundFront ??= Part("AimMoundFront");
+            ShowFront(aimMoundFront, aimMound);
+        }
+        if (art?.illustratedPeek == null || peek <= 0)
+        {
+            Hide(aimPeek);
+            return;
+        }
+        aimPeek ??= Part("AimPeek");
+        aimPeek.Sprite = art.illustratedPeek;
+        aimPeek.Enabled = true;
+        var q = Math.Clamp(peek, 0, 1);
+        var e = q * q * (3 - 2 * q);
+        aimPeek.Object.Scale = new Vector2(1, e + (1 - e) * 0.15f) / Object.Scale;
+        aimPeek.Object.WorldPosition = pos;
+    }
+
+    public void HideAimMound()
+    {
+        Hide(aimMound);
+        Hide(aimMoundFront);
+        Hide(aimPeek);
+    }
+
+    private static void Hide(SpriteView? part)
+    {
+        if (part != null) part.Enabled = false;
+    }
+
+    private void ShowFront(SpriteView front, SpriteView back)
+    {
+        front.Enabled = true;
+        front.Sprite = art!.illustratedMoundFront;
+        front.Order = body!.Order + 1;
+        front.Color = back.Color;
+        front.Object.Position = back.Object.Position;
+        front.Object.Scale = back.Object.Scale;
+    }
+
+    private SpriteView Part(string name) => new SceneObject(name, Object).Add<SpriteView>();
+
+    private void ShowMound(SpriteView at, float k, Color c1, Color c2)
+    {
+        var painted = art?.illustratedMound;
+        at.Enabled = true;
+        at.Sprite = painted ?? PixelSprites.Mound(k, c1, c2);
+        at.Order = painted == null ? 1 : art!.illustratedMoundFront != null ? body!.Order - 1 : body!.Order + 1;
+        at.Object.Scale = new Vector2(1, painted == null ? 1 : k);
+        at.Object.Position = default;
+    }
+
+    private void FadeMound(float alpha)
+    {
+        if (mound != null) mound.Color = Color.White.WithAlpha(alpha);
+        if (moundFront != null) moundFront.Color = Color.White.WithAlpha(alpha);
+    }
+
+    private void ShowGhosts(List<Vector3> points, Vector2 shift)
+    {
+        for (var i = ghosts.Count; i < points.Count; i++)
+            ghosts.Add(new SceneObject("Ghost", Object).Add<SpriteView>(g => g.Order = body!.Order - 1));
+        for (var i = 0; i < ghosts.Count; i++)
+        {
+            var ghost = ghosts[i];
+            ghost.Enabled = i < points.Count;
+            if (!ghost.Enabled) continue;
+            ghost.Sprite = body!.Sprite;
+            ghost.FlipX = body.FlipX;
+            ghost.Fill = Color.White;
+            ghost.Color = Color.White.WithAlpha(MathF.Max(0, 0.42f - 0.11f * (i + 1)));
+            ghost.Object.Scale = body.Object.Scale;
+            ghost.Object.Rotation = body.Object.Rotation;
+            ghost.Object.WorldPosition = new Vector2(points[i].X, points[i].Y + points[i].Z) + shift;
+        }
+    }
+}

@@ -1,0 +1,22 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+
+namespace Lampwarren.Game.Screens.Controls;
+
+/// <summary>Gaps in the colour of the ground, which turn a thin edge into a dashed line.</summary>
+public sealed class Dashes : MeshGraphic
+{
+    private const float Length = 4, Step = 10, Width = 2;
+
+    protected override void Paint(Mesh mesh)
+    {
+        var area = Area.Local;
+        for (var at = Step; at < area.Width - Step; at += Step)
+        {
+            mesh.Quad(new Rect(area.Left + at, area.Bottom, Length, Width), Color);
+            mesh.Quad(new Rect(area.Left + at, area.Top - Width, Length, Width), Color);
+            mesh.Quad(new Rect(area.Left, area.Top - at - Length, Width, Length), Color);
+            mesh.Quad(new Rect(area.Right - Width, area.Top - at - Length, Width, Length), Color);
+        }
+    }
+}

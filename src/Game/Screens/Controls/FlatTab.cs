@@ -1,0 +1,37 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+
+namespace Lampwarren.Game.Screens.Controls;
+
+/// <summary>One of several tabs; which one is chosen is known to the screen.</summary>
+public sealed class FlatTab : UiElement
+{
+    public Label? label;
+    public SceneObject? selected, dot;
+    public Color onText = Color.Black, offText = new(0.5f, 0.5f, 0.5f);
+
+    public Action? onTap;
+
+    public Label? Label => label;
+
+    public void Set(string? text, Action? tap)
+    {
+        SetText(text);
+        onTap = tap;
+    }
+
+    public void SetText(string? text)
+    {
+        if (text != null && label != null) label.Text = text;
+    }
+
+    public void SetState(bool isSelected, bool hasDot)
+    {
+        if (selected != null) selected.Active = isSelected;
+        if (label != null) label.Color = isSelected ? onText : offText;
+        if (dot != null) dot.Active = hasDot;
+    }
+
+    protected override void OnCreated() => Object.GetOrAdd<Button>().Clicked += () => onTap?.Invoke();
+}

@@ -1,0 +1,87 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+
+namespace Lampwarren.Game.Screens.Controls;
+
+// The frame, and how the body fits into it.
+public abstract partial class GamePopup
+{
+    private const float LeastBodyHeight = 120;
+
+    /// <summary>A quiet button with a drawn cross.</summary>
+    protected void StyleClose(Button close)
+    {
+        Round(close.Object.GetOrAdd<Image>(), 12, FlatPopupStyle.Neutral).CatchesTaps = true;
+        for (var turn = -45; turn <= 45; turn += 90)
+        {
+            var mark = New("Mark", close.Area).Pin(Align.MiddleCentre, 0, 0, 22, 3);
+            mark.Object.Add<Image>().Color = Soft;
+            mark.Object.Rotation = turn;
+        }
+    }
+
+    private void ApplyFrame()
+    {
+        if (body?.Parent is not { } panel) return;
+        panel.Width = PanelWidth;
+        if (panel.Object.Get<LinearLayout>() is { Vertical: true } layout)
+            (layout.Padding, layout.Spacing) = (PanelPadding + PanelBorder, 0);
+        if (eyebrow != null) eyebrow.Object.Active = false;
+        if (title != null) StyleTitle(title);
+        if (foot?.Object.Get<LinearLayout>() is { } row) row.Padding = (0, 20, 0, 0);
+        if (closeButton != null)
+        {
+            closeButton.Pin(Align.UpperRight, 24, 24, 50, 50);
+            StyleClose(closeButton);
+        }
+        if (panel.Object.Get<Image>() is { } sheet) FlatPopupStyle.Surface(sheet, round16, FlatPopupStyle.Border);
+        if (panel.Object.Get<Shadow>() is { } shadow) shadow.Enabled = false;
+        if (panel.Object.Find("Fill")?.Get<Image>() is { } fill)
+        {
+            fill.Fill(PanelBorder);
+            FlatPopupStyle.Surface(fill, round16, FlatPopupStyle.Paper);
+        }
+        PutInView(body, panel);
+    }
+
+    private void StyleTitle(Label label)
+    {
+        (label.Align, label.Color, label.Margins) = (Align.MiddleLeft, Ink, (0, 0, 68, TitleGap));
+        var line = New("TitleDivider", label.Area).Fill();
+        line.Hold(new Vector2(0, 0), new Vector2(1, 0), new Vector2(0.5f));
+        (line.OffsetMin, line.OffsetMax) = (new Vector2(0, 1), new Vector2(0, 3));
+        line.Object.Add<Image>().Color = FlatPopupStyle.Line;
+        if (HeaderIcon == null) return;
+        New("TitleIcon", label.Area).Pin(Align.MiddleLeft, 0, TitleGap / 2, 38, 38).Object.Add<Image>().KeepsAspect = true;
+    }
+
+    /// <summary>The body scrolls within a view that takes its place in the panel.</summary>
+    private void PutInView(UiRect content, UiRect panel)
+    {
+        var place = content.Object.SiblingIndex;
+        if (content.Object.Get<LinearLayout>() is { } layout) layout.Spacing = BodySpacing;
+        bodyScroll = Widgets.Scroll(content);
+        bodyView = bodyScroll.Named("BodyView").Area;
+        bodyView.Object.SetParent(panel.Object);
+        bodyView.Object.SiblingIndex = place;
+        bodyView.FlexibleWidth = 1;
+        (content.OffsetMin, content.OffsetMax) = (content.OffsetMin with { X = 0 }, Vector2.Zero);
+    }
+
+    private void FitBody()
+    {
+        if (body == null || bodyView == null || bodyScroll == null || PanelRect is not { } panel) return;
+        panel.Rebuild();
+        var height = body.Preferred().Y;
+        bodyView.PreferredHeight = height;
+        panel.Rebuild();
+        var over = panel.Preferred().Y - MaxPanelHeight;
+        bodyScroll.Scrolls = over > 0.5f;
+        if (bodyScroll.Scrolls)
+        {
+            bodyView.PreferredHeight = MathF.Max(LeastBodyHeight, height - over);
+            panel.Rebuild();
+        }
+        bodyScroll.Position = bodyScroll.Scrolls ? keepBodyScroll : 1;
+    }
+}

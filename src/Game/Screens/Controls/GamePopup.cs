@@ -1,0 +1,133 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Faces;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Hud;
+
+namespace Lampwarren.Game.Screens.Controls;
+
+/// <summary>
+/// A popup whose body is built anew by code on every refresh. Its frame is styled by code too, and never higher than
+/// <see cref="MaxPanelHeight"/>: a taller body scrolls.
+/// </summary>
+public abstract partial class GamePopup : PopupBase
+{
+    public static readonly Color Ink = FlatPopupStyle.Ink;
+    public static readonly Color Brown = Hex(0x7D5148);
+    public static readonly Color Soft = FlatPopupStyle.Muted;
+    public static readonly Color BoxBg = FlatPopupStyle.Card;
+    public static readonly Color BoxEdge = FlatPopupStyle.Line;
+    public static readonly Color Green = Hex(0xCDEFA2);
+    public static readonly Color Orange = Hex(0xFFCC80);
+    public static readonly Color Off = FlatPopupStyle.Disabled;
+    public static readonly Color OffEdge = FlatPopupStyle.Line;
+    public static readonly Color OffText = Hex(0x8E6F5B);
+    public static readonly Color OkGreen = Hex(0x3F9A3A);
+    public static readonly Color Short = Hex(0xE0604A);
+
+    protected const float PanelBorder = 2;
+
+    public Label? eyebrow, title;
+    public UiRect? body, foot;
+    public Button? closeButton, dimButton;
+    public Sprite? round16, round26, circle;
+
+    private UiRect? bodyView;
+    private ScrollView? bodyScroll, scroll;
+    private float keepBodyScroll = 1, keepScroll = 1;
+
+    protected UiRect? PanelRect => bodyView?.Parent ?? body?.Parent;
+
+    protected virtual float PanelWidth => 670;
+
+    protected virtual Insets PanelPadding => new(30, 30, 30, 28);
+
+    protected virtual float TitleGap => 18;
+
+    protected virtual float BodySpacing => 16;
+
+    protected virtual float MaxPanelHeight => 1180;
+
+    /// <summary>The icon before the title; null for none.</summary>
+    protected virtual string? HeaderIcon => null;
+
+    protected static UserData Data => UserDataManager.Instance.Data;
+
+    protected static int Gems => (int)Data.Currency.Get(CurrencyType.Gem);
+
+    /// <summary>Fills the empty body and foot.</summary>
+    protected abstract void Draw();
+
+    public override void OnOpen()
+    {
+        if (title?.Object.Find("TitleIcon")?.Get<Image>() is { } icon)
+        {
+            icon.Sprite = HeaderIcon is { } name ? Ui(name) : null;
+            icon.Enabled = icon.Sprite != null;
+            title.Margins = title.Margins with { Left = icon.Enabled ? 50 : 0 };
+        }
+        NpcFaces.Ready -= Refresh;
+        NpcFaces.Ready += Refresh;
+        Refresh();
+    }
+
+    public override void OnClose() => NpcFaces.Ready -= Refresh;
+
+    /// <summary>Builds the body anew and stays where the player had scrolled to.</summary>
+    public void Refresh()
+    {
+        if (scroll != null) keepScroll = scroll.Position;
+        if (bodyScroll is { Scrolls: true }) keepBodyScroll = bodyScroll.Position;
+        scroll = null;
+        Clear(body);
+        Clear(foot);
+        Draw();
+        if (foot != null) foot.Object.Active = foot.Object.Children.Any(static c => c.Active);
+        FitBody();
+        PanelRect?.Rebuild();
+        if (scroll == null) return;
+        scroll.Content!.Rebuild();
+        scroll.Position = keepScroll;
+    }
+
+    /// <summary>The next refresh begins at the top.</summary>
+    public void ResetScroll()
+    {
+        keepScroll = keepBodyScroll = 1;
+        if (scroll != null) scroll.Position = 1;
+        if (bodyScroll != null) bodyScroll.Position = 1;
+    }
+
+    protected static void Clear(UiRect? rt)
+    {
+        if (rt == null) return;
+        for (var i = rt.Object.Children.Count - 1; i >= 0; i--)
+        {
+            var child = rt.Object.Children[i];
+            child.Active = false;
+            child.SetParent(null);
+            child.Destroy();
+        }
+    }
+
+    protected static Sprite? Ui(string name) => PixelPopup.Ui(name);
+
+    protected static void Toast(string text, float dur = 1.7f) => FieldHud.Instance?.Toast(text, dur);
+
+    protected static void Toast(string text, string label, Action onButton) => FieldHud.Instance?.Toast(text, label, onButton);
+
+    protected static Sprite MatSprite(string key) => PixelUi.MatSprite(key);
+
+    protected static Color Hex(int rgb, int a = 255) => PixelUi.Hex(rgb, a);
+
+    protected override void OnCreated()
+    {
+        if (closeButton != null) closeButton.Clicked += CloseSelf;
+        if (dimButton != null) dimButton.Clicked += CloseSelf;
+        ApplyFrame();
+    }
+
+    protected override void OnDestroyed() => NpcFaces.Ready -= Refresh;
+}

@@ -1,0 +1,56 @@
+using System.Globalization;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+
+namespace Lampwarren.Game.Screens.Controls;
+
+/// <summary>A cell for one item, tinted by its tier.</summary>
+public sealed class ItemSlot : UiElement
+{
+    public Image fill = null!, edge = null!, icon = null!;
+    public SceneObject countBadge = null!;
+    public Label countText = null!;
+    public FadeGroup group = null!;
+
+    /// <summary>The dot of a tier; shown for everything that has one.</summary>
+    public Image? mark;
+
+    public Action? onTap;
+
+    private Button? button;
+
+    private Button Button => button ??= Object.GetOrAdd<Button>();
+
+    public void Set(Sprite? sprite, int count, int tier, Action? tap, float iconScale = 1)
+    {
+        var (strong, light, _) = GamePopup.Tier(tier);
+        Paint(Color.Lerp(FlatPopupStyle.Card, light, 0.35f), strong, sprite, tap);
+        icon.Object.Scale = new Vector2(iconScale);
+        countBadge.Active = count > 0;
+        countText.Text = count.ToString(CultureInfo.InvariantCulture);
+        if (mark != null) mark.Object.Active = tier > 0;
+        group.Alpha = 1;
+    }
+
+    public void SetEmpty(bool locked)
+    {
+        Paint(FlatPopupStyle.Neutral, FlatPopupStyle.Line, null, null);
+        countBadge.Active = false;
+        if (mark != null) mark.Object.Active = false;
+        group.Alpha = locked ? 0.4f : 1;
+    }
+
+    protected override void OnCreated() => Button.Clicked += () => onTap?.Invoke();
+
+    private void Paint(Color inner, Color rim, Sprite? sprite, Action? tap)
+    {
+        fill.Color = inner;
+        edge.Color = rim;
+        if (mark != null) mark.Color = rim;
+        icon.Sprite = sprite;
+        icon.Enabled = sprite != null;
+        onTap = tap;
+        Button.Interactable = tap != null;
+    }
+}

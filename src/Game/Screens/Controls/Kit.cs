@@ -1,0 +1,171 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Text;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Ui;
+using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Texts;
+using static Lampwarren.Engine.Ui.Widgets;
+
+namespace Lampwarren.Game.Screens.Controls;
+
+/// <summary>The game's own controls as pieces to write screens with, beside those of the toolkit; see docs/screens.md.</summary>
+public static partial class Kit
+{
+    /// <summary>The dark rim of texts on busy ground.</summary>
+    public static readonly Color Bark = PixelUi.Hex(0x5A3A2E);
+
+    private static readonly Color Dim = PixelUi.Hex(0x1F151D, 190);
+
+    public static Sprite? Find(string name) => AtlasManager.Instance.Find(name);
+
+    /// <summary>An icon of the atlases; 64 is two pixels for each dot.</summary>
+    public static Image Picture(string name, float size = 64) => Icon(Find(name), size);
+
+    /// <summary>A text with a rim, for busy ground.</summary>
+    public static Label Rimmed(float size, Color color, Color rim, string text = "", float width = 3, Align align = Align.MiddleCentre) =>
+        Text(size, color, text, align).With(t => t.Outline = new TextOutline(rim, width / size));
+
+    /// <summary>An area of any colour with round corners.</summary>
+    public static Image Round(Color color, float radius = 16) => Surface(Find("round16"), color, 16 / radius);
+
+    /// <summary>Puts a stretched picture behind what the piece holds: "ui-card", "ui-card-met", "ui-toast".</summary>
+    public static T On<T>(this T piece, string sprite) where T : Component =>
+        piece.And(new Image { Sprite = Find(sprite), Mode = ImageMode.Sliced });
+
+    /// <summary>Puts a rounded area with a thin edge behind what the piece holds.</summary>
+    public static T On<T>(this T piece, Color fill, Color edge) where T : Component =>
+        piece.And(new Image { Sprite = Find("round16"), Mode = ImageMode.Sliced, Color = edge }).Of(Round(fill).Fill(2));
+
+    /// <summary>The whole of a popup: the dimmed game and a sheet as high as its content, with a title and a way out.</summary>
+    public static SceneObject Sheet(PixelPopup popup, UiNode title, float gap, params ReadOnlySpan<UiNode> content) =>
+        Layer(popup.GetType().Name).Fill().Of(
+            popup.dimButton = Plain(Dim).Fill().Button(),
+            Column(gap, pad: (32, 20, 32, 44)).Width(650).Fit(width: false).Pin(Align.MiddleCentre).On("ui-panel").Tappable().Of(
+                title,
+                popup.closeButton = CloseButton().Pin(Align.UpperRight, 16, 12, 72, 72).Button)
+            .Of(content)).As(popup).Object;
+
+    /// <summary>The head of a sheet, with a line below.</summary>
+    public static LinearLayout Title(string icon, string key) => Title(icon, Text(34, PixelUi.Ink).Key(key));
+
+    /// <summary>With a text that the screen sets itself.</summary>
+    public static LinearLayout Title(string icon, Label text) => Row(gap: 12, pad: (0, 0, 84, 0)).Height(64).Of(
+        Picture(icon, 48), text,
+        Plain(FlatPopupStyle.Line).Pin(Align.LowerLeft, 0, -6, 586, 2));
+
+    public static FlatButton CloseButton() => IconPush("tan", "btn-close");
+
+    /// <summary>A button with a picture and no text.</summary>
+    public static FlatButton IconPush(string skin, string icon, float iconSize = 32) => Skinned(skin, new FlatButton(), Picture(icon, iconSize));
+
+    /// <summary>
+    /// A button in the colours "green", "tan", "red", "gold" or "hud", as large as its text unless a size is given. A second,
+    /// smaller line shows when it is set.
+    /// </summary>
+    public static FlatButton Push(string skin = "green", string? icon = null, float size = 28, float iconSize = 48)
+    {
+        var text = skin is "green" or "red" ? PixelUi.BtnText : PixelUi.Ink;
+        var b = new FlatButton { onText = text, onSub = text.Fade(0.85f), offText = GamePopup.OffText, offSub = GamePopup.OffText };
+        var words = Column(align: Align.MiddleCentre, stretch: false).Named("Words").Of(
+            b.label = Text(size, text, align: Align.MiddleCentre).Named("Label"),
+            b.sub = Text(MathF.Round(size * 0.72f), b.onSub, align: Align.MiddleCentre).Named("Sub").Hidden());
+        return Skinned(skin, b, icon == null ? Row().Of(words) : Row(gap: 10).Of(Picture(icon, iconSize), words));
+    }
+
+    /// <summary>A bar that holds some tabs of equal width.</summary>
+    public static LinearLayout Tabs(params ReadOnlySpan<UiNode> tabs) => Row(stretch: true, pad: 4).Height(72).On("ui-tabs").Of(tabs);
+
+    public static FlatTab Tab(float size = 26)
+    {
+        var t = new FlatTab { onText = PixelUi.Ink, offText = FlatPopupStyle.Muted };
+        return Layer("Tab").Even().Tappable().Of(
+            t.selected = Surface(Find("ui-tab")).Fill().Object,
+            t.label = Text(size, t.offText, align: Align.MiddleCentre).Fill((0, 0, 0, 4)),
+            t.dot = NewsDot().Pin(Align.UpperRight, 10, 8).Hidden().Object).As(t);
+    }
+
+    /// <summary>There is something new here.</summary>
+    public static Image NewsDot() => Icon(Find("circle"), 18).With(d => d.Color = Bark).Of(
+        Icon(Find("circle"), 14).With(d => d.Color = PixelUi.Hex(0xF0503C)).Pin(Align.MiddleCentre));
+
+    public static FlatToggle Toggle()
+    {
+        var t = new FlatToggle { onX = 36, offX = 4 };
+        return Layer("Toggle").Size(72, 40).Tappable().Of(
+            t.track = Icon(Find("ui-toggle"), 72, 40).With(i => i.Color = t.offColor).Fill(),
+            t.knob = Icon(Find("ui-toggle-knob"), 32, 34).Pin(Align.MiddleLeft, 4, 1).Area).As(t);
+    }
+
+    public static RewardChip Chip()
+    {
+        var c = new RewardChip { normalFace = Find("ui-chip"), gearFace = Find("ui-chip-gear") };
+        return Layer("Chip").Size(96, 112).Of(
+            c.fill = Surface(c.normalFace).Fill(),
+            c.icon = Icon(null, 64).Pin(Align.MiddleCentre, 0, 10),
+            c.count = Rimmed(22, Color.White, Bark).Pin(Align.LowerCentre, 0, 10, 96, 28),
+            c.plain = Text(20, PixelUi.Ink, align: Align.MiddleCentre, wrap: true).Fill((6, 4, 6, 10)).Hidden()).As(c);
+    }
+
+    public static ItemSlot Slot(float size = 90)
+    {
+        var s = new ItemSlot();
+        return Layer("Slot").Size(size, size).And(s.group = new FadeGroup()).Tappable().Of(
+            s.fill = Round(FlatPopupStyle.Card, 14).Fill(1),
+            s.edge = Surface(Find("ui-slot-tint")).Fill(),
+            s.mark = Icon(Find("circle"), 8).Pin(Align.UpperLeft, 8, 8),
+            s.icon = Icon(null, 64).Pin(Align.MiddleCentre, 0, 3),
+            s.countBadge = Layer("Count").Fill().Of(
+                s.countText = Rimmed(21, PixelUi.Ink, Color.White, align: Align.LowerRight).Fill((0, 0, 8, 2)))).And(new PressScale()).As(s);
+    }
+
+    /// <summary>The frame of the slot that was tapped, as the last thing in it.</summary>
+    public static Image Chosen() => Surface(Find("ui-slot-frame")).Fill(-1);
+
+    /// <summary>Room for one more item.</summary>
+    public static UiRect EmptyPlace() => Layer("Empty").On("ui-slot-empty").Of(Layer().Fill().And(new Dashes { Color = FlatPopupStyle.Paper }));
+
+    /// <summary>Room that the player doesn't own yet.</summary>
+    public static UiRect LockedPlace() => Layer("Locked").On("ui-slot-locked").Of(Picture("btn-lock", 32).Pin(Align.MiddleCentre));
+
+    /// <summary>The player's face in a frame.</summary>
+    public static Portrait Face(float radius = 44)
+    {
+        var p = new Portrait { radius = radius };
+        return Layer("Portrait").Size(2 * radius, 2 * radius).Of(
+            Icon(Find("circle"), 2 * radius).With(d => d.Color = PixelUi.Hex(0x76606C)).And(new Mask()).Fill().Of(
+                p.icon = Icon(null, 2 * radius).Pin(Align.MiddleCentre)),
+            Layer("Frame").Fill().And(p.paint = new UiPaint())).As(p);
+    }
+
+    /// <summary>A speech bubble on a cell; <see cref="PixelUi.PlaceBubble"/> moves it to one.</summary>
+    public static LinearLayout Bubble(UiRect tailDown, UiRect tailUp, float width = 420, float gap = 12) =>
+        Column(gap, pad: (20, 18, 20, 24)).Width(width).Fit(width: false).Pin(Align.MiddleCentre).With(b => b.Area.Pivot = new Vector2(0, 1))
+            .On("ui-bubble").Of(tailUp, tailDown);
+
+    /// <summary>The tail of a bubble that stands above its cell, or below it.</summary>
+    public static UiRect Tail(bool up = false) => Icon(Find("ui-bubble-tail"), 28, 16).Pin(up ? Align.UpperLeft : Align.LowerLeft, 0, up ? 2 : -8)
+        .With(t => t.Object.Scale = new Vector2(1, up ? -1 : 1)).Area.With(t => t.Pivot = new Vector2(0.5f, t.Pivot.Y));
+
+    /// <summary>A level in a dark trough.</summary>
+    public static Gauge Bar(float width, float height, Color color)
+    {
+        var g = new Gauge();
+        return Layer("Gauge").Size(width, height).On("ui-bar").Of(
+            g.fill = Surface(Find("ui-bar-fill"), color).Fill(4).Of(
+                g.shine = Plain(Color.White.Fade(0.45f)).Fill((4, 2, 4, height - (height > 24 ? 14 : 12)))),
+            g.text = Rimmed(height * 0.72f, Color.White, Bark, width: 2).Fill()).As(g);
+    }
+
+    private static FlatButton Skinned(string skin, FlatButton button, UiNode content)
+    {
+        var whole = Row(pad: (12, 0, 12, 6), align: Align.MiddleCentre).Named("Button").On("ui-button-" + skin).Of(content).Tappable();
+        button.face = whole.As(new ButtonFace
+        {
+            image = whole.Object.Require<Image>(), content = whole,
+            raised = Find("ui-button-" + skin), pressed = Find($"ui-button-{skin}-down"), dead = Find("ui-button-off"),
+        });
+        return whole.As(button);
+    }
+}

@@ -1,0 +1,60 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+
+namespace Lampwarren.Game.Screens.Controls;
+
+/// <summary>A button whose colours follow one of five styles.</summary>
+public sealed class PxButton : UiElement
+{
+    public Image? fill, edge, bevel;
+    public Label? label, sub;
+    public Outline? warmOutline;
+    public Style style;
+    public bool flat;
+
+    public Action? onTap;
+
+    private Button? button;
+
+    public enum Style { Orange, Green, Off, Cream, Warm }
+
+    public Button Button => button ??= Object.GetOrAdd<Button>();
+
+    public void Set(string text, Style s, Action? tap, bool enabled = true)
+    {
+        if (label != null) label.Text = text;
+        onTap = tap;
+        SetStyle(enabled ? s : Style.Off);
+        Button.Interactable = enabled;
+    }
+
+    public void SetStyle(Style s)
+    {
+        style = s;
+        var (face, rim, text) = Look(s, flat);
+        if (fill != null) fill.Color = face;
+        if (edge != null) edge.Color = rim;
+        if (bevel != null) bevel.Enabled = s != Style.Off && !flat;
+        if (warmOutline != null) warmOutline.Enabled = s == Style.Warm;
+        if (label != null) label.Color = text;
+        if (sub != null) sub.Color = text.WithAlpha(0.85f);
+    }
+
+    public void SetSub(string? text)
+    {
+        if (sub == null) return;
+        sub.Object.Active = !string.IsNullOrEmpty(text);
+        sub.Text = text ?? "";
+    }
+
+    protected override void OnCreated() => Button.Clicked += () => onTap?.Invoke();
+
+    private static (Color Fill, Color Edge, Color Text) Look(Style s, bool flat) => s switch
+    {
+        Style.Green => (flat ? FlatPopupStyle.Success : PixelUi.Green, PixelUi.GreenEdge, PixelUi.BtnText),
+        Style.Off => (flat ? FlatPopupStyle.Disabled : PixelUi.Off, PixelUi.OffEdge, flat ? FlatPopupStyle.Muted : PixelUi.OffText),
+        Style.Cream => (flat ? FlatPopupStyle.Neutral : PixelUi.BoxLight, PixelUi.BoxEdge, PixelUi.Ink),
+        Style.Warm => (FlatPopupStyle.Warm, FlatPopupStyle.WarmBorder, PixelUi.Ink),
+        _ => (flat ? FlatPopupStyle.Primary : PixelUi.Orange, PixelUi.OrangeEdge, PixelUi.BtnText),
+    };
+}

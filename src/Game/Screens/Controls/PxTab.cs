@@ -1,0 +1,40 @@
+using Lampwarren.Engine.Ui;
+
+namespace Lampwarren.Game.Screens.Controls;
+
+/// <summary>A tab in a box of its own, or a segment of a bar.</summary>
+public sealed class PxTab : UiElement
+{
+    public Image? fill, edge, bevel;
+    public Label? label;
+    public bool selected, flatWhenSelected, segmented;
+
+    public Action? onTap;
+
+    public void Set(string? text, bool on, Action? tap)
+    {
+        if (text != null && label != null) label.Text = text;
+        onTap = tap;
+        SetSelected(on);
+    }
+
+    public void SetSelected(bool on)
+    {
+        selected = on;
+        if (label != null) label.Color = on ? PixelUi.Ink : PixelUi.TabText;
+        if (segmented)
+        {
+            if (fill != null) fill.Color = on ? FlatPopupStyle.Paper : FlatPopupStyle.Neutral;
+            if (edge != null) edge.Enabled = false;
+            if (bevel != null) bevel.Enabled = false;
+            return;
+        }
+        if (fill != null) fill.Color = on ? PixelUi.BoxFill : PixelUi.TabFill;
+        if (edge != null) edge.Color = on ? PixelUi.Accent : PixelUi.BoxEdge;
+        if (!flatWhenSelected || bevel == null) return;
+        bevel.Enabled = !on;
+        bevel.Color = PixelUi.ShallowBevel;
+    }
+
+    protected override void OnCreated() => Object.GetOrAdd<Button>().Clicked += () => onTap?.Invoke();
+}

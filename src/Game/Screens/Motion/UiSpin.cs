@@ -1,0 +1,12 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+
+namespace Lampwarren.Game.Screens.Motion;
+
+/// <summary>Turns slowly, clockwise.</summary>
+public sealed class UiSpin : UiElement
+{
+    public float Period { get; set; } = 18;
+
+    protected override void OnUpdate() => Object.Rotation = -360 * Clock.UnscaledTime / Period;
+}

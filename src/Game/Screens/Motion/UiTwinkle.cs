@@ -1,0 +1,23 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+
+namespace Lampwarren.Game.Screens.Motion;
+
+/// <summary>Shines up and fades like a star.</summary>
+public sealed class UiTwinkle : UiElement
+{
+    private Graphic? g;
+
+    public float Period { get; set; } = 1.6f;
+
+    public float Delay { get; set; }
+
+    protected override void OnCreated() => g = Object.Get<Graphic>();
+
+    protected override void OnUpdate()
+    {
+        var a = 0.5f + 0.5f * MathF.Sin(MathF.Tau * (Clock.UnscaledTime - Delay) / Period);
+        if (g != null) g.Color = g.Color.WithAlpha(0.25f + 0.75f * a);
+        Object.Scale = new Vector2(0.6f + 0.4f * a);
+    }
+}

@@ -1,0 +1,45 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Screens.Controls;
+using static Lampwarren.Engine.Ui.Widgets;
+using static Lampwarren.Game.Screens.Controls.Kit;
+
+namespace Lampwarren.Game.Screens.Options;
+
+[Template("Popup/OptionPopup")]
+public sealed class OptionScreen : ITemplate
+{
+    public static SceneObject Build()
+    {
+        var p = new OptionPopup();
+        return Sheet(p, Title("btn-options", "ui_option_title"), gap: 16,
+            Column(gap: 12, pad: (0, 4, 0, 0)).Of(
+                Option("icon-option-music", "ui_option_bgm", p.bgm = Toggle()),
+                Option("icon-option-sound", "ui_option_sfx", p.sfx = Toggle()),
+                Option("icon-option-vibration", "ui_option_vibration", p.vibration = Toggle()),
+                Option("icon-option-language", "ui_option_language", p.language = Languages())),
+            p.versionText = Text(19, FlatPopupStyle.Muted, align: Align.MiddleCentre, bold: false));
+    }
+
+    private static LinearLayout Option(string icon, string key, UiNode control) =>
+        Row(gap: 16, pad: (18, 0)).Height(88).On("ui-card").Of(
+            Picture(icon, 48), Text(26, PixelUi.Ink).Key(key), Spring(), control);
+
+    private static Dropdown Languages()
+    {
+        UiRect list;
+        var field = Row(gap: 8, pad: (16, 0)).Size(220, 60).On("ui-tabs").As(new Dropdown { Entry = Language });
+        field.Of(
+            field.Caption = Text(24, PixelUi.Ink).Grow(),
+            Picture("btn-arrow", 24).With(a => a.Object.Rotation = -90),
+            list = Column(pad: OptionPopup.ListRims / 2).Pin(Align.UpperRight, 0, 64, 220, 0).On("ui-bubble").Hidden());
+        field.List = list;
+        return field;
+    }
+
+    private static UiNode Language(string name, bool chosen) =>
+        Row(pad: (16, 0)).Height(OptionPopup.LanguageHeight).Of(
+            Text(24, chosen ? PixelUi.Good : PixelUi.Ink, name), Spring(), Picture("btn-check", 32).With(c => c.Object.Active = chosen));
+}

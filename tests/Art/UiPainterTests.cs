@@ -1,0 +1,133 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Ui;
+using Lampwarren.Game.Rules.Profile;
+using Lampwarren.Tests.Ui;
+
+namespace Lampwarren.Tests.Art;
+
+public sealed class UiPainterTests : UiTest
+{
+    private static readonly Rect Sheet = new(-50, -100, 100, 200);
+
+    private readonly Mesh mesh = new();
+    private readonly UiPainter painter = new();
+
+    public UiPainterTests() => painter.Begin(mesh, Sheet, Color.White);
+
+    [Theory]
+    [InlineData(5, 12)]
+    [InlineData(50, 60)]
+    [InlineData(200, 96)]
+    public void LargeCirclesHaveMoreCorners(float radius, int corners)
+    {
+        painter.Circle(0, 0, radius, Color.White);
+        Assert.Equal((1 + 2 * corners, 9 * corners), (mesh.Vertices.Length, mesh.Indices.Length));
+    }
+
+    [Fact]
+    public void CoordinatesCountFromTheUpperLeftAndFollowTheTransform()
+    {
+        painter.Save();
+        painter.Translate(10, 20);
+        painter.Rotate(MathF.PI / 2);
+        painter.Scale(2, 1);
+        painter.Alpha = 0.5f;
+        painter.Line(new(0, 0), new(5, 0), 2, Color.White);
+        painter.Restore();
+        painter.Restore();
+        painter.Rect(0, 0, 4, 4, Color.White);
+        // The line runs ten down from (10, 20), one to each side.
+        AssertNear(Rect.FromEdges(-41, 70, -39, 80), Bounds(0, 4));
+        AssertNear(Rect.FromEdges(-50, 96, -46, 100), Bounds(4, 8));
+        Assert.Equal((0.5f, 1f), (mesh.Vertices[0].Color.A, mesh.Vertices[4].Color.A));
+    }
+
+    [Fact]
+    public void ARingHasNoSeamAndAnOpenBandHasTwoEnds()
+    {
+        painter.Ring(50, 100, 40, 6, Color.White);
+        var rows = mesh.Vertices.Length / 4;
+        Assert.Equal(rows * 18, mesh.Indices.Length);
+        Assert.Equal(45.45f, mesh.Bounds.Right, 0.01f);
+        mesh.Clear();
+        painter.Arc(50, 100, 42, 6, 0, MathF.PI, Color.White);
+        Assert.Equal((mesh.Vertices.Length / 4 - 1) * 18, mesh.Indices.Length);
+    }
+
+    [Fact]
+    public void DegenerateShapesPaintNothing()
+    {
+        painter.Circle(0, 0, 0, Color.White);
+        painter.Fill([default, Vector2.One], Color.White);
+        painter.Arc(0, 0, 5, 0, 0, 1, Color.White);
+        painter.Line(default, default, 3, Color.White);
+        painter.Stroke([default], 3, Color.White);
+        Assert.Equal(0, mesh.Vertices.Length);
+        painter.RoundRect(0, 0, 10, 10, 0, Color.White);
+        AssertNear(new Rect(-50, 90, 10, 10), mesh.Bounds);
+    }
+
+    [Fact]
+    public void ColoursAreBlendedBetweenTheirStops()
+    {
+        Color[] stops = [Color.Black, Color.White, new(1, 0, 0)];
+        Assert.Equal(new Color(1, 0.5f, 0.5f), UiPainter.Grad(stops, 0.75f));
+        Assert.Equal(Color.Black, UiPainter.LinearY(5, 5, stops)(new Vector2(0, 9)));
+        Assert.Equal(default, UiPainter.Hex("no colour"));
+    }
+
+    [Fact]
+    public void EveryFrameIsPaintedDimmedWhenLockedAndLeavesNoGarbage()
+    {
+        foreach (var frame in ProfileBalance.Frames)
+        {
+            Paint(frame.Id, false);
+            var full = mesh.Vertices.ToArray();
+            Assert.NotEmpty(full);
+            Paint(frame.Id, true);
+            Assert.All(full.Zip(mesh.Vertices.ToArray()), v => Assert.Equal(0.55f * v.First.Color.A, v.Second.Color.A, 0.001f));
+            Assert.Equal(1, painter.Alpha);
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            Paint(frame.Id, false);
+            Assert.Equal((frame.Id, 0), (frame.Id, GC.GetAllocatedBytesForCurrentThread() - before));
+        }
+
+        void Paint(string id, bool locked)
+        {
+            mesh.Clear();
+            painter.Begin(mesh, Sheet, Color.White);
+            ProfileFrames.Draw(painter, 50, 100, 44, id, 0.7f, locked);
+        }
+    }
+
+    [Fact]
+    public void StillPicturesArePaintedOnce()
+    {
+        var times = 0;
+        var paint = Show(Widgets.Layer().Size(90, 90).As(new UiPaint { Painter = _ => times++ }));
+        Draw(5);
+        Assert.Equal(1, times);
+        paint.Animate = true;
+        Draw(5);
+        Assert.Equal(6, times);
+
+        void Draw(int frames)
+        {
+            for (; frames > 0; frames--)
+            {
+                Frames();
+                _ = paint.Bounds;
+            }
+        }
+    }
+
+    private static void AssertNear(Rect expected, Rect actual) =>
+        Assert.True(Vector2.Distance(expected.Min, actual.Min) + Vector2.Distance(expected.Max, actual.Max) < 0.01f, $"{expected} {actual}");
+
+    private Rect Bounds(int from, int to)
+    {
+        var points = mesh.Vertices[from..to].ToArray().Select(v => v.Position).ToArray();
+        return Rect.FromEdges(points.Min(p => p.X), points.Min(p => p.Y), points.Max(p => p.X), points.Max(p => p.Y));
+    }
+}

@@ -1,0 +1,165 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Camp;
+using Lampwarren.Game.Camp.Growth;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Rules.Camp;
+using Lampwarren.Game.World;
+using static Lampwarren.Game.Camp.CampSite;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Camp;
+
+public sealed class CampSiteTests : FieldTest
+{
+    private static CampSite Site => Field.Camp!;
+
+    private static UserData Save(int lv)
+    {
+        var save = new UserData();
+        save.Camp.Lv = lv;
+        return save;
+    }
+
+    private static Act ActAt(Vector2 spot)
+    {
+        Here = spot;
+        return Site.CurrentAct();
+    }
+
+    [Fact]
+    public void What_the_hero_can_do_depends_on_where_he_stands_and_what_stands_there()
+    {
+        Begin(Save(2));
+        Assert.Equal(Act.Smith, ActAt(SmithAt + new Vector2(0, 1.69f)));
+        Assert.NotEqual(Act.Smith, ActAt(SmithAt + new Vector2(0, 1.71f)));
+        Assert.Equal(Act.Store, ActAt(StoreAt));
+        Assert.Equal(Act.Lantern, ActAt(LanternTableHome));
+        Assert.Equal(Act.Camp, ActAt(FireRangeAt - Vector2.UnitY));
+        Assert.Equal(Act.None, ActAt(FurnaceAt));
+        Assert.Equal(Act.None, ActAt(TotemAt));
+
+        UserDataManager.Instance.Data.Camp.Cleared["mine"] = 1;
+        Frames(31);
+        Assert.Equal(Act.Totem, ActAt(TotemAt));
+        OpenScreen();
+        Assert.Equal(Act.None, Site.CurrentAct());
+    }
+
+    [Fact]
+    public void The_first_visit_ends_the_smiths_alert()
+    {
+        Begin(Save(2));
+        Assert.True(Site.SmithAlert);
+        Site.Press(Act.Smith);
+        Assert.False(Site.SmithAlert);
+    }
+
+    [Fact]
+    public void A_level_is_paid_from_bag_and_storage_and_opens_the_ground_for_good()
+    {
+        var save = Save(1);
+        save.Inventory.Mats["dirt"] = 4;
+        save.Camp.StoreMats["dirt"] = 8;
+        save.Inventory.Mats["stone"] = 9;
+        Begin(save);
+        Here = FireRangeAt - Vector2.UnitY;
+        Assert.Equal(Act.Camp, Site.CurrentAct());
+        Site.LevelUp(free: false);
+        Assert.Equal(1, Site.Level);
+
+        save.Inventory.Mats["stone"] = 10;
+        Frames(16);
+        Assert.Equal(Act.CampReady, Site.CurrentAct());
+        Site.LevelUp(free: false);
+        Assert.True(Site.Busy && Hero.InputLocked);
+        Assert.Equal(Act.None, Site.CurrentAct());
+        Game.Seconds(2.2f);
+        Assert.False(Site.Busy || Hero.InputLocked);
+        Assert.Equal((2, 2, false), (Site.Level, save.Camp.StoreMats["dirt"], save.Inventory.Mats.ContainsKey("stone")));
+        Assert.Equal(LanternNpcHome, Site.LanternNpcSpot);
+        Assert.True(Site.SmithAlert);
+        AllOpen();
+
+        Game.Seconds(6);
+        Begin(save);
+        Assert.Equal(12, Field.CampSize);
+        AllOpen();
+
+        static void AllOpen()
+        {
+            for (var i = 0; i < 144; i++) Assert.False(World.Blocks(994 + i % 12, 994 + i / 12));
+        }
+    }
+
+    [Fact]
+    public void Everything_can_be_reached_at_every_level()
+    {
+        LoadAll();
+        for (var lv = 1; lv <= CampLevels.Max; lv++)
+        {
+            var save = Save(lv);
+            save.Camp.Cleared["mine"] = 1;
+            Begin(save);
+            Assert.False(CampBlockers.Blocked(Field.HomeSpot, Hero.BodyRadius.X, Hero.BodyRadius.Y));
+            var reached = Walk(Field.HomeSpot);
+            Vector2[] places = lv == 1 ? [StoreAt, FireRangeAt, LanternTableLv1] :
+                [StoreAt, FireRangeAt, LanternTableHome, SmithAt, FurnaceAt, TrainerAt, PotionAt, TotemAt];
+            foreach (var place in places)
+                Assert.True(reached.Exists(p => Vector2.Distance(p, place) < 1.2f), $"level {lv}: {place - WorldGenerator.CampCenter}");
+            var edge = Field.CampSize / 2 - 0.6f;
+            foreach (var way in new[] { Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY })
+                Assert.True(reached.Exists(p => Vector2.Dot(p - WorldGenerator.CampCenter, way) > edge), $"level {lv}: way out {way}");
+        }
+    }
+
+    [Fact]
+    public void The_screen_counts_what_is_missing_and_lets_the_camp_grow()
+    {
+        LoadAll();
+        var save = Save(6);
+        save.Inventory.Mats["sand"] = 80;
+        Begin(save);
+        PopupManager.Instance.OpenPopup<CampPopup>();
+        Assert.True(Game.Until(() => PopupManager.Instance.IsOpen<CampPopup>(), 60));
+        var screen = PopupManager.Instance.Find<CampPopup>()!;
+        Assert.Equal("1 / 4", screen.condCount.Text);
+        Assert.False(screen.levelButton.Button.Interactable);
+
+        save.Camp.Cleared["crystal"] = 1;
+        save.Inventory.Mats["stone"] = 60;
+        save.Camp.StoreMats["i_ruby"] = 8;
+        screen.Refresh();
+        Assert.Equal("4 / 4", screen.condCount.Text);
+        screen.levelButton.onTap!();
+        Assert.False(PopupManager.Instance.IsAnyOpen);
+        Assert.Equal(7, Site.Level);
+
+        save.Camp.Lv = CampLevels.Max;
+        PopupManager.Instance.OpenPopup<CampPopup>(p => screen = p);
+        Assert.True(screen.maxBox.Active);
+        Assert.False(screen.condCard.Active || screen.newCard.Active || screen.levelButton.Object.Active);
+    }
+
+    /// <summary>Where the hero can get to on foot, in steps of a quarter cell.</summary>
+    private static List<Vector2> Walk(Vector2 from)
+    {
+        const float Step = 0.25f;
+        var seen = new HashSet<(int, int)> { (0, 0) };
+        var open = new Queue<(int X, int Y)>([(0, 0)]);
+        var reached = new List<Vector2>();
+        while (open.TryDequeue(out var at))
+        {
+            var p = from + new Vector2(at.X, at.Y) * Step;
+            reached.Add(p);
+            foreach (var next in new[] { (at.X + 1, at.Y), (at.X - 1, at.Y), (at.X, at.Y + 1), (at.X, at.Y - 1) })
+            {
+                var q = from + new Vector2(next.Item1, next.Item2) * Step;
+                if (!Field.InCampArea(q) || Hero.HitsTerrain(q) || CampBlockers.Blocked(q, Hero.BodyRadius.X, Hero.BodyRadius.Y)) continue;
+                if (seen.Add(next)) open.Enqueue(next);
+            }
+        }
+        return reached;
+    }
+}

@@ -1,0 +1,158 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Field.Loot;
+using Lampwarren.Game.Hud;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Field;
+
+public sealed class DropTests : FieldTest
+{
+    public DropTests()
+    {
+        LoadAll();
+        Begin();
+        Here = new Vector2(1000, 1000);
+    }
+
+    private static FieldDrops Drops => Field.Drops!;
+
+    private static Vector2 Away => Here + new Vector2(3, 0);
+
+    private static string Ground => string.Join(" ", Drops.All.Select(static d => $"{d.Key}:{d.N}{(d.Lock ? "*" : "")}"));
+
+    [Fact]
+    public void WhatFindsNoRoomLiesWhereItCameFrom()
+    {
+        Fill("copper", room: 3);
+        Drops.MatFly("copper", 5, Away);
+        Drops.MatFly("copper", 1, Away);
+        Assert.Equal("copper:3", Ground);
+        Near(Away, Drops.All[0].Pos, 0.3f);
+        Assert.Equal((96, 3), (Inventory.Count("copper"), Drops.Flying.Sum(static d => d.N)));
+        Game.Seconds(2);
+        Assert.Equal((99, 0, "copper:3"), (Inventory.Count("copper"), Drops.Flying.Count, Ground));
+
+        // He stands on it and can't take it until there is room.
+        Here = Away;
+        Game.Seconds(0.1f);
+        Assert.Equal("copper:3", Ground);
+        Inventory.RemoveMat("copper", 2);
+        Game.Seconds(2);
+        Assert.Equal((99, "copper:1"), (Inventory.Count("copper"), Ground));
+    }
+
+    [Fact]
+    public void WhatFilledUpMeanwhileFallsAtTheHerosFeet()
+    {
+        Fill("copper", room: 3);
+        Drops.MatFly("copper", 3, Away);
+        Inventory.ForceAdd("copper", 2);
+        Drops.Arrive("copper", 3);
+        Assert.Equal((99, "copper:2"), (Inventory.Count("copper"), Ground));
+        Near(Here, Drops.All[0].Pos, 0.6f);
+    }
+
+    [Fact]
+    public void WhatThePlayerThrewOutWaitsUntilHeHasWalkedAway()
+    {
+        Drops.AddDrop("stone", 2, Here, locked: true);
+        Drops.AddDrop("stone", 1, Away, locked: false);
+        Drops.AddDrop("stone", 1, Away + new Vector2(0.4f, 0), locked: false);
+        Drops.AddDrop("stone", 1, Away, locked: true);
+        Game.Seconds(1);
+        Assert.Equal("stone:2* stone:2 stone:1", Ground);
+        var home = Here;
+        Here += new Vector2(0, 1.5f);
+        Frames();
+        Here += new Vector2(0, 0.5f);
+        Frames();
+        Here = home;
+        Game.Seconds(2);
+        Assert.Equal((2, "stone:2 stone:1"), (Inventory.Count("stone"), Ground));
+    }
+
+    [Fact]
+    public void TheOldestMaterialGivesWayAndGearNeverDoes()
+    {
+        for (var i = 0; i < FieldDrops.Cap; i++) Drops.AddGearDrop(new GearItem { Id = i + 1 }, Away, locked: true);
+        for (var i = 0; i <= FieldDrops.Cap; i++) Drops.AddDrop("stone", i + 1, Away + new Vector2(2 * i, 0), locked: false);
+        Assert.Equal(2 * FieldDrops.Cap, Drops.All.Count);
+        Assert.Equal((2, FieldDrops.Cap + 1), (Drops.All[FieldDrops.Cap].N, Drops.All[^1].N));
+    }
+
+    [Fact]
+    public void GearFliesIntoItsListOrLiesThereWhenThereIsNoPlace()
+    {
+        var bag = UserDataManager.Instance.Data.Inventory;
+        var places = Inventory.GearRoom;
+        for (var i = 1; i < places; i++) bag.Picks.Add(Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone")));
+        var lantern = Inventory.NewItem(GearDB.OfType(GearDB.Lantern)[1].idx);
+        Assert.True(Drops.ReserveGear());
+        Drops.ShowLoot(Away, [FieldLootShow.Reward.Mat("stone", Drops.ReserveMat("stone", 2, Away))], lantern);
+        Drops.GiveGear(Inventory.NewItem(GearDB.Stick), Away);
+        Assert.Equal((false, "gear:1"), (Drops.ReserveGear(), Ground));
+        Assert.Equal([("stone", null), ("gear", lantern)], Drops.Flying.Select(static d => (d.Key, d.Gear)));
+        Game.Seconds(5);
+        Assert.Same(lantern, bag.Lanterns[^1]);
+        Assert.Equal((2, 0), (Inventory.Count("stone"), Drops.Flying.Count));
+    }
+
+    [Fact]
+    public void WhoLeavesHasEverythingInTheBag()
+    {
+        Drops.MatFly("stone", 5, Away);
+        Drops.ShowLoot(Away, [FieldLootShow.Reward.Mat("dirt", Drops.ReserveMat("dirt", 2, Away)), FieldLootShow.Reward.Gem(9)], null);
+        Drops.GiveGear(Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone")), Away);
+        Game.Seconds(0.2f);
+        SceneTree.Pause(true);
+        Assert.Equal((5, 2, 1), (Inventory.Count("stone"), Inventory.Count("dirt"), UserDataManager.Instance.Data.Inventory.Picks.Count));
+        Assert.Empty(Drops.Flying);
+        Assert.Empty(UserDataManager.Instance.Data.Cave.Drops);
+    }
+
+    [Fact]
+    public void LootRisesInTurnAndFliesToItsButton()
+    {
+        var hud = FieldHud.Instance!;
+        hud.bagButton ??= Button(138);
+        hud.gearButton ??= Button(242);
+        var show = FieldLootShow.Instance!;
+        var began = Clock.Time;
+        var data = UserDataManager.Instance.Data;
+        var feathers = data.Currency.Feathers;
+        Drops.ReserveGear();
+        show.Show(Away,
+            [FieldLootShow.Reward.Mat("stone", Drops.ReserveMat("stone", 2, Away)), FieldLootShow.Reward.Feather(3), FieldLootShow.Reward.Mat("dirt", Drops.ReserveMat("dirt", 1, Away))],
+            GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), 0));
+        foreach (var (time, shown) in new[] { (0.05f, 1), (0.1f, 2), (0.2f, 3), (0.3f, 4), (1, 4) })
+        {
+            Game.Seconds(time - (Clock.Time - began));
+            Assert.Equal(shown, show.Object.Children.Count(static c => c.Active));
+        }
+        Assert.Equal(0, Inventory.Count("stone"));
+        Near(Away + new Vector2(0, 1.9f), show.Object.Children[1].WorldPosition);
+
+        // Each leaves a little after the one before it, the piece of gear last.
+        float[] landed = [Landed(() => Inventory.Count("stone") == 2), Landed(() => Inventory.Count("dirt") == 1), Landed(() => data.Inventory.Picks.Count == 1)];
+        Assert.InRange(landed[0], 1.1f, 1.7f);
+        Assert.InRange(landed[1] - landed[0], 0.15f, 0.3f);
+        Assert.InRange(landed[2], 1.9f, 2.6f);
+        Assert.Equal((feathers, 0), (data.Currency.Feathers, show.Object.Children.Count));
+
+        float Landed(Func<bool> done) => Game.Until(done, 3) ? Clock.Time - began : 0;
+    }
+
+    private static Button Button(float y) =>
+        Widgets.Layer().Pin(Align.LowerLeft, 16, y, 92, 92).With(b => b.Object.SetParent(FieldHud.Instance!.Object)).Button();
+
+    /// <summary>Fills the bag up to so many units of one ore.</summary>
+    private static void Fill(string key, int room)
+    {
+        Inventory.ForceAdd("iron", Inventory.Stack * (Inventory.MatSlots - 1));
+        Inventory.ForceAdd(key, Inventory.Stack - room);
+    }
+}

@@ -1,0 +1,49 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Hud;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Hud;
+
+public sealed class FieldPiecesTests : FieldTest
+{
+    [Fact]
+    public void AGainFliesAsThreeIconsAndIsCreditedOnce()
+    {
+        Begin();
+        var fly = HudMatFly.Instance!;
+        Field.Drops!.MatFly("stone", 1, Here);
+        Field.Drops.MatFly("dirt", 5, Here);
+        Assert.Equal(4, fly.Object.Children.Count);
+        Assert.True(Game.Until(() => Inventory.Count("dirt") > 0, 3));
+        Assert.Equal((1, 5), (Inventory.Count("stone"), Inventory.Count("dirt")));
+        Game.Seconds(1);
+        Assert.DoesNotContain(fly.Object.Children, static c => c.Active);
+
+        // Switched off, it keeps nothing back.
+        Field.Drops.MatFly("dirt", 2, Here);
+        fly.Enabled = false;
+        Assert.Equal(7, Inventory.Count("dirt"));
+        Field.Drops.MatFly("dirt", 2, Here);
+        Assert.Equal((9, 4), (Inventory.Count("dirt"), fly.Object.Children.Count));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheHeroHasAPaintedFaceOrIsPhotographed(bool painted)
+    {
+        if (painted) LoadAll();
+        Begin();
+        var view = Widgets.View();
+        view.Object.SetParent(FieldHud.Instance!.Object);
+        view.And(new HeroPortrait());
+        Assert.False(view.Enabled);
+        Assert.True(Game.Until(() => view.Enabled, 2));
+        Assert.Equal(painted, HeroPortrait.Shot == null);
+        Assert.Equal(1, view.Texture!.Width * view.Part.Width / (view.Texture.Height * view.Part.Height), 0.01f);
+        view.Object.Destroy();
+        Assert.Null(HeroPortrait.Shot);
+    }
+}

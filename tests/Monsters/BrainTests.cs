@@ -1,0 +1,51 @@
+using Lampwarren.Game.Monsters;
+using Lampwarren.Game.Monsters.Brains;
+
+namespace Lampwarren.Tests.Monsters;
+
+public sealed class BrainTests : MonsterTest
+{
+    [Theory]
+    // A charge and a pounce hit who stands still; a leap shakes the ground around it.
+    [InlineData("Bat", 0, 8)]
+    [InlineData("Spider", 0, 9)]
+    [InlineData("Toad", 0.9f, 11)]
+    // Two steps aside are enough for all.
+    [InlineData("Bat", 1.6f, 0)]
+    [InlineData("Spider", 1.6f, 0)]
+    [InlineData("Toad", 1.6f, 0)]
+    public void AnAttackGoesWhereTheHeroWas(string kind, float aside, int harm)
+    {
+        var mob = Mob(kind, 3);
+        Assert.True(Game.Until(() => mob.Brain!.Winding, 10));
+        Here += new Vector2(0, aside * Monster.FloorY);
+        Assert.True(Game.Until(() => mob.Brain!.AttackPose == MonsterAttackPose.Strike, 10));
+        Assert.True(Game.Until(() => mob.Ghosts.Count > 0, 10));
+        Game.Until(() => mob.Brain!.AttackPose != MonsterAttackPose.Strike, 10);
+        Assert.Equal(harm, Health.MaxHp - Health.Hp);
+        Assert.Empty(mob.Ghosts);
+    }
+
+    [Theory]
+    [InlineData("Bat")]
+    [InlineData("Spider")]
+    public void NobodyAttacksThroughAWall(string kind)
+    {
+        for (var y = 1030; y <= 1050; y++) Wall((1042, y));
+        var mob = Mob(kind, 2.9f);
+        Assert.False(Game.Until(() => mob.Brain!.Winding, 10));
+    }
+
+    [Fact]
+    public void AChargeIntoAWallIsThrownBack()
+    {
+        var mob = Mob("Bat", 2.5f);
+        var dash = (DashBrain)mob.Brain!;
+        Assert.True(Game.Until(() => dash.Winding, 10));
+        Here -= new Vector2(0, 4);
+        for (var y = 1037; y <= 1043; y++) Wall((1040, y));
+        Assert.True(Game.Until(() => dash.Dashing, 60));
+        Assert.True(Game.Until(() => mob.Z > 0, 60));
+        Assert.True(mob.Position.X > 1041 && Health.Hp == Health.MaxHp);
+    }
+}

@@ -1,0 +1,175 @@
+using System.Numerics;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Screens.Controls;
+using Lampwarren.Game.Screens.Motion;
+using Lampwarren.Tests.Support;
+using Lampwarren.Tests.Ui;
+using static Lampwarren.Engine.Ui.Widgets;
+
+namespace Lampwarren.Tests.Screens;
+
+public sealed class ControlTests : UiTest
+{
+    private readonly List<string> taps = [];
+
+    [Fact]
+    public void AButtonRunsOnlyItsLatestActionAndNoneWhileItIsOff()
+    {
+        GameTables.Load();
+        var button = Show(Kit.Push().Size(200, 80));
+        button.label!.Key("ui_option_title");
+        button.Set(null, () => taps.Add("old"));
+        button.Set(null, () => taps.Add("new"));
+        Tap(button);
+        Assert.Equal(["new"], taps);
+
+        button.Set(null, () => taps.Add("dead"), false);
+        Tap(button);
+        Assert.Equal((1, button.offText), (taps.Count, button.label!.Color));
+        Loc.Set(Loc.Lang == "en" ? "ko" : "en");
+        Assert.Equal(Loc.Get("ui_option_title"), button.label.Text);
+
+        button.Set("Mine", null);
+        button.SetSub("now");
+        Assert.True(button.sub!.Object.Active);
+        button.SetSub("");
+        Loc.Set("ja");
+        Assert.Equal(("Mine", false), (button.label.Text, button.sub.Object.Active));
+    }
+
+    [Fact]
+    public void APressedPieceStandsUpAgainWhenTheFingerLeavesIt()
+    {
+        var slot = Show(Kit.Slot());
+        slot.Set(null, 0, 0, null);
+        Press(375, 667);
+        Assert.Equal(0.92f, slot.Object.Scale.X);
+        Move(700, 100);
+        Assert.Equal(1, slot.Object.Scale.X);
+        Release(700, 100);
+        Assert.False(slot.countBadge.Active);
+    }
+
+    [Fact]
+    public void AListReusesItsCells()
+    {
+        var list = Show(Column());
+        list.Of(Widgets.Text(20, Color.White));
+        Gauge Cell() => Kit.Bar(10, 10, Color.White);
+        var three = PixelUi.Sync(list, Cell, 3);
+        var five = PixelUi.Sync(list, Cell, 5);
+        Assert.Equal(three, five[..3]);
+        Assert.Equal(five[..2], PixelUi.Sync(list, Cell, 2));
+        Assert.Equal([true, true, false, false, false], five.Select(c => c.Object.Active));
+        Assert.Empty(PixelUi.Sync(list, Cell, 0));
+        Assert.Equal(6, list.Object.Children.Count);
+    }
+
+    [Theory]
+    [InlineData(300, 400, 300 + 45 - 100, true, 100)]
+    [InlineData(300, 1200, 300 + 45 - 100, false, 100)]
+    [InlineData(0, 400, 0, true, 45)]
+    [InlineData(650, 400, 550, true, 145)]
+    [InlineData(-40, 400, 0, true, 30)]
+    public void ABubbleStaysWithinItsBoundsAndPointsAtTheCell(float x, float y, float left, bool above, float tail)
+    {
+        UiRect down = Kit.Tail(), up = Kit.Tail(up: true);
+        var bubble = Show(Kit.Bubble(down, up, 200).Of(Gap(60)));
+        var cell = new Rect(x, y, 90, 90);
+        PixelUi.PlaceBubble(bubble, down, up, cell, new Rect(0, 0, 750, 1334));
+        var placed = bubble.Area.Local.Move(bubble.Object.Position - Canvas.Area.Local.Min);
+        Assert.Equal((left, above, !above), (placed.Left, down.Object.Active, up.Object.Active));
+        Assert.Equal(above ? cell.Top + 14 : cell.Bottom - 14, above ? placed.Bottom : placed.Top);
+        Assert.Equal((tail, tail), (down.Position.X, up.Position.X));
+    }
+
+    [Fact]
+    public void TheTelevisionGoesWithTheAdsAndItsTextMovesIntoTheMiddle()
+    {
+        var data = TestSave.InMemory();
+        UiRect text, tv;
+        var button = Show(Layer().Size(300, 80).Of(
+            tv = Layer("Tv"), text = Layer("Label").Pin(Align.MiddleCentre, 40, 0, 200, 50), Layer("Sub")).Button());
+        AdTvIcon.On(button);
+        AdTvIcon.On(button);
+        Frames();
+        Assert.Equal((true, 40f, 200f), (tv.Object.Active, text.Position.X, text.Width));
+        data.Shop.NoAds = true;
+        Frames();
+        Assert.Equal((false, 0f, 300f), (tv.Object.Active, text.Position.X, text.Width));
+        data.Shop.NoAds = false;
+        Frames();
+        Assert.Equal((true, 40f, 200f), (tv.Object.Active, text.Position.X, text.Width));
+        Assert.Single(button.Object.Components.OfType<AdTvIcon>());
+    }
+
+    [Fact]
+    public void WhatHasNoRoomBeginsTheNextRow()
+    {
+        UiRect[] words = [Layer().Size(60, 20), Layer().Size(30, 20), Layer().Size(30, 20)];
+        var flow = Layer().Width(100).Fit(width: false).As(new UiFlow()).Of(words);
+        Show(flow);
+        Assert.Equal(45, flow.Area.Height);
+        Assert.Equal([(0, 0), (65, 0), (0, 25)], words.Select(w => w.In(flow.Area)).Select(r => (r.Left - flow.Area.Local.Left, flow.Area.Local.Top - r.Top)));
+    }
+
+    [Theory]
+    [InlineData("0", "0")]
+    [InlineData("999", "999")]
+    [InlineData("1000", "1K")]
+    [InlineData("12345", "12.3K")]
+    [InlineData("999999", "999K")]
+    [InlineData("1010000", "1.01M")]
+    [InlineData("1001000", "1M")]
+    [InlineData("1000000000000000", "1aa")]
+    [InlineData("27000000000000000000", "27ab")]
+    [InlineData("-2500", "-2.5K")]
+    public void LargeAmountsAreCutShort(string amount, string expected) => Assert.Equal(expected, CurrencyFormat.ToShort(BigInteger.Parse(amount)));
+
+    [Theory]
+    [InlineData(PxButton.Style.Green, true, false, "#5F7A3A", "#FFF4E0", true)]
+    [InlineData(PxButton.Style.Green, false, false, "#DCBC96", "#8A6A58", false)]
+    [InlineData(PxButton.Style.Off, true, true, "#EEE5DC", "#7A5947", false)]
+    [InlineData((PxButton.Style)9, true, false, "#4E923F", "#FFF4E0", true)]
+    public void APixelButtonTakesTheColoursOfItsStyle(PxButton.Style style, bool enabled, bool flat, string fill, string text, bool bevel)
+    {
+        var button = Layer().As(new PxButton { flat = flat, fill = Plain(default), bevel = Plain(default), label = Widgets.Text(20, default) });
+        button.Set("ok", style, null, enabled);
+        Assert.Equal((fill, text, bevel), (PixelUi.Html(button.fill!.Color), PixelUi.Html(button.label!.Color), button.bevel!.Enabled));
+    }
+
+    [Fact]
+    public void ColoursAreReadAndWrittenAsHexNumbers()
+    {
+        Assert.Equal(Color.Bytes(74, 46, 34), PixelUi.Hex(0x4A2E22));
+        Assert.Equal(Color.White, PixelUi.Hex(0x1FFFFFF, 0x1FF));
+        Assert.Equal("#FF8000", PixelUi.Html(new Color(1, 0.5f, 0, 0.3f)));
+        Assert.Equal(GamePopup.Tier(0), GamePopup.Tier(11));
+    }
+
+    [Fact]
+    public void IdleMotionsGoOnWhileTheGameIsPaused()
+    {
+        var bob = Show(Layer().Pin(Align.MiddleCentre, 5, 7).As(new UiBob { Period = 4 }));
+        var spin = Show(Layer().As(new UiSpin()));
+        Clock.TimeScale = 0;
+        Game.Seconds(1 - Clock.UnscaledTime);
+        Assert.Equal((5f, 17f), (bob.Area.Position.X, MathF.Round(bob.Area.Position.Y, 2)));
+        Assert.Equal(-20, spin.Object.Rotation, 0.1f);
+    }
+
+    [Fact]
+    public void TheSafeAreaIsFollowedWhenItChanges()
+    {
+        var fit = Show(Layer().As(new SafeAreaFit()));
+        Assert.Equal(new Vector2(750, 1334), fit.Area.Size);
+        Screen.SafeArea = new Rect(0, 34, 750, 1200);
+        Frames();
+        Assert.Equal((1200, 34), (MathF.Round(fit.Area.Height), MathF.Round(fit.Area.In(Canvas.Area).Bottom - Canvas.Area.Local.Bottom)));
+    }
+}

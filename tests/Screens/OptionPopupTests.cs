@@ -1,0 +1,80 @@
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Screens.Options;
+using Lampwarren.Tests.Support;
+using Lampwarren.Tests.Ui;
+
+namespace Lampwarren.Tests.Screens;
+
+public sealed class OptionPopupTests : UiTest
+{
+    private readonly TestFolder folder = new();
+
+    public OptionPopupTests()
+    {
+        DataFolder.Use(folder.Path);
+        GameStart.Prepare();
+        GameTables.Load();
+        UserDataManager.Instance.Load();
+        Loc.Init("en");
+        PopupManager.Instance.Init(Canvas.Object);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        folder.Dispose();
+    }
+
+    [Fact]
+    public void EachSwitchTurnsItsOwnFlagAndIsWrittenAtOnce()
+    {
+        var popup = Open();
+        Tap(popup.sfx);
+        Assert.Equal((true, false, true), Flags(UserDataManager.Instance.Data));
+        Assert.Equal((true, false, true), Flags(Written()));
+        Assert.Equal(popup.sfx.offX, popup.sfx.knob.Position.X);
+        Tap(popup.sfx);
+        Tap(popup.vibration);
+        Assert.Equal((true, true, false), Flags(Written()));
+    }
+
+    [Fact]
+    public void AnotherLanguageIsPickedShownAndKept()
+    {
+        UserDataManager.Instance.Data.Cave.Seed = 77;
+        var popup = Open();
+        Assert.EndsWith(" · Cave no. 77", popup.versionText.Text);
+        Tap(popup.language!);
+        Assert.Equal(204, popup.language!.List!.Height);
+        // The last of the three.
+        Tap(popup.language.List.Object.Children[2].Require<UiRect>());
+        Assert.Equal(("ja", "日本語"), (Written().Option.Language, popup.language.Caption!.Text));
+        Assert.EndsWith(" · どうくつ番号 77", popup.versionText.Text);
+
+        UserDataManager.Instance.Data.Cave.Seed = 0;
+        popup.Refresh();
+        Assert.DoesNotContain("·", popup.versionText.Text);
+    }
+
+    private OptionPopup Open()
+    {
+        PopupManager.Instance.OpenPopup<OptionPopup>();
+        Assert.True(Game.Until(PopupManager.Instance.IsOpen<OptionPopup>));
+        Frames();
+        return PopupManager.Instance.Find<OptionPopup>()!;
+    }
+
+    private static (bool, bool, bool) Flags(UserData data) => (data.Option.BgmOn, data.Option.SfxOn, data.Option.VibrationOn);
+
+    private static UserData Written()
+    {
+        Assert.True(SaveFile.TryDecode(File.ReadAllBytes(UserDataManager.SavePath), out var json, out _));
+        return UserDataJson.Deserialize<UserData>(json)!;
+    }
+}

@@ -1,0 +1,19 @@
+using Lampwarren.Game.Monsters.Brains;
+
+namespace Lampwarren.Tests.Support;
+
+/// <summary>Does nothing, stays where it is, and touching it doesn't hurt.</summary>
+public sealed class IdleBrain : MonsterBrain
+{
+    private Vector2 place;
+
+    public override bool BodyHits => false;
+
+    public override void ResetState() => place = m.Position;
+
+    public override void Calm()
+    {
+    }
+
+    public override void Tick(float dt, in MonsterSense sense) => m.Object.WorldPosition = place;
+}

@@ -1,0 +1,33 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.World;
+using Lampwarren.Game.World.Walls;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.World.Walls;
+
+public sealed class WallFxTests : GameTest
+{
+    private static readonly CellPos Cell = new(10, 20);
+
+    [Fact]
+    public void EachBlowThrowsItsOwnParticles()
+    {
+        // Nobody shows effects: nothing happens.
+        WallFx.Break(Cell, WallType.Lava);
+        var fx = SceneTree.Scene.Add<FieldFx>();
+        Assert.Equal(6, Thrown(() => WallFx.Hit(Cell, WallType.Dirt, Vector2.UnitX)));
+        Assert.Equal(24, Thrown(() => WallFx.Break(Cell, WallType.Dirt)));
+        Assert.Equal(40, Thrown(() => WallFx.Break(Cell, WallType.Lava)));
+        Assert.Equal(10, Thrown(() => WallFx.Clank(Cell, WallType.Rock, default)));
+        // The sparks start at the corner that is nearest to the hero.
+        Assert.Equal(10, fx.Object.Children.Count(static c => c.Active && Vector2.Distance(c.WorldPosition, new Vector2(10.08f, 20.33f)) < 0.001f));
+
+        int Thrown(Action effect)
+        {
+            Game.Seconds(2);
+            effect();
+            return fx.Object.Children.Count(static c => c.Active);
+        }
+    }
+}
