@@ -52,6 +52,7 @@ public sealed class GameSceneTemplate : ITemplate
             walls = walls,
         });
         new SceneObject("FloorTiles", field).Add(new FloorTiles { Order = DrawOrders.FloorTiles, tiles = floor, walls = walls });
+        field.Add(new HeroXray { alpha = 0.25f });
         field.Add(new GameField
         {
             grid = grid,

@@ -53,6 +53,33 @@ public sealed class LightPictureTests : PictureTest
         }
     }
 
+    [Fact]
+    public void TheHeroShowsThroughAWallButNotThroughAir()
+    {
+        Open();
+        var xray = Field.Object.Get<HeroXray>()!;
+        Assert.False(Changes());
+        var cell = CellPos.Of(Field.Hero!.Object.WorldPosition);
+        Field.World!.Set(cell.X, cell.Y - 1, CellData.Wall(WallType.Dirt, 0));
+        Field.Hero.Object.WorldPosition = new Vector2(cell.X + 0.5f, cell.Y + 0.05f);
+        Assert.True(Changes());
+        Assert.True(HeroXray.BossSeeThrough);
+        xray.Destroy();
+        Assert.False(HeroXray.BossSeeThrough);
+
+        bool Changes()
+        {
+            Frames(2);
+            xray.Alpha = 0;
+            Renderer.Draw();
+            using var without = Renderer.Screenshot();
+            xray.Alpha = 1;
+            Renderer.Draw();
+            using var with = Renderer.Screenshot();
+            return !with.Pixels.SequenceEqual(without.Pixels);
+        }
+    }
+
     // Blending rounds.
     private static bool Alike(Pixel a, Pixel b) =>
         Math.Abs(a.R - b.R) <= 1 && Math.Abs(a.G - b.G) <= 1 && Math.Abs(a.B - b.B) <= 1;
