@@ -1,6 +1,8 @@
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Field;
@@ -30,6 +32,10 @@ public sealed class LightPictureTests : PictureTest
             Frames();
             if (i % 6 == 0) Same("step " + i);
         }
+        WakeBoss();
+        Frames(2);
+        Assert.Equal(0, Field.darkness!.NightAt(Field.Hero!.Object.WorldPosition + new Vector2(6, 8)));
+        Same("a fight");
         FieldDarkness.VigA = 0.5f;
         Frames();
         Same("half a night");
@@ -51,6 +57,17 @@ public sealed class LightPictureTests : PictureTest
                     Assert.Fail($"{when}: {spared.Pixels[i]} in place of {whole.Pixels[i]} at {i % whole.Width}, {i / whole.Width}");
             }
         }
+    }
+
+    private static void WakeBoss()
+    {
+        var fight = BossFight.Instance!;
+        fight.Lair = FieldLairs.Get("slime")!;
+        Field.Hero!.Object.WorldPosition = fight.Lair.Center;
+        var boss = new SceneObject("boss", Field.UnitRoot).Add<Boss>();
+        (boss.X, boss.Y) = (fight.Lair.X * 86.4f, fight.Lair.Y * 86.4f);
+        (fight.Core, fight.Awake) = (boss, true);
+        (FieldDarkness.VigR0, FieldDarkness.VigR1) = (80, 280);
     }
 
     [Fact]
@@ -95,5 +112,10 @@ public sealed class LightPictureTests : PictureTest
         scene.GetBelow<GameField>()!.debugSeed = 7;
         SceneTree.Open(scene);
         Frames(10);
+    }
+
+    private sealed class Boss : BossCore
+    {
+        protected override void OnCreated() => Paint = Object.Add<BossPaint>();
     }
 }
