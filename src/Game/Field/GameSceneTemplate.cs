@@ -85,6 +85,7 @@ public sealed class GameSceneTemplate : ITemplate
 
     private static SceneObject Screens() =>
         Layer("MainUI").Fill().Of(
-            Layer("Hud").Fill().Of(Layer("MatFly").Fill().As(new HudMatFly())).As(new FieldHud()),
+            HudScreen.Joystick(),
+            HudScreen.Build(),
             Layer("Popup").Fill()).And(new Canvas()).As(new MainUI()).Object;
 }
