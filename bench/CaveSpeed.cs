@@ -71,6 +71,7 @@ public static class CaveSpeed
         {
             // Straight through everything, slowly down the map.
             field.Hero.Object.WorldPosition += new Vector2(Speed, -Speed / 3);
+            field.HeroHealth!.SetMax(1_000_000, fill: true);
             var began = Stopwatch.GetTimestamp();
             FrameLoop.Step(1f / 60);
             updates.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);

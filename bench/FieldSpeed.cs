@@ -43,6 +43,8 @@ public static class FieldSpeed
         {
             foreach (var one in light) one.Active = dark;
             if (!dark) field.FieldCamera!.Camera.Openings.On = false;
+            // Monsters strike him all the while.
+            field.HeroHealth!.SetMax(1_000_000, fill: true);
             stage.Frame();
         }
     }
