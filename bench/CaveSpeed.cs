@@ -60,7 +60,7 @@ public static class CaveSpeed
         return (Process.GetCurrentProcess().TotalProcessorTime - before).TotalMilliseconds / 100;
     }
 
-    private static void Walk(Offscreen stage, GameField field, int cells)
+    internal static void Walk(Offscreen stage, GameField field, int cells)
     {
         const float Speed = 2.78f / 60;
         var (updates, frames) = (new List<double>(), new List<double>());
@@ -71,6 +71,7 @@ public static class CaveSpeed
         {
             // Straight through everything, slowly down the map.
             field.Hero.Object.WorldPosition += new Vector2(Speed, -Speed / 3);
+            field.HeroHealth!.SetMax(1_000_000, fill: true);
             var began = Stopwatch.GetTimestamp();
             FrameLoop.Step(1f / 60);
             updates.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);

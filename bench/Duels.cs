@@ -2,6 +2,7 @@ using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Tables;
 using Lampwarren.Game.DevTools;
@@ -63,7 +64,11 @@ public static class Duels
             time += Clock.Time - began;
             lost += health.MaxHp - health.Hp;
             made.Destroy();
-            while (health.IsDown) game.Frames();
+            while (health.IsDown)
+            {
+                PopupManager.Instance.CloseAll();
+                game.Frames();
+            }
             game.Frames(90);
         }
         Console.WriteLine($"{region.id,-8} {template.Name,-22} won {won,2} of {Rounds}, {time / Rounds,5:0.0} s, "

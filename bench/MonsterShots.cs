@@ -30,12 +30,17 @@ public static class MonsterShots
         using var stage = new Offscreen();
         GameStart.Prepare();
         PracticeYard.Open();
+        // In the light.
+        SceneTree.Scene.GetBelow<GameField>()!.darkness = null;
         for (var i = 0; i < 10; i++) stage.Frame();
         var field = GameField.Instance!;
         CheatFlags.NoAttack = CheatFlags.God = true;
         foreach (var (region, x, y) in Places) Sheet(stage, field, region, new CellPos(x, y), Path.Combine(folder, region + ".png"));
         foreach (var kind in new[] { "Bug", "Bat", "Spider", "Toad", "Slime_Drop", "Tortoise" })
-            Fight(stage, field, kind, Path.Combine(folder, "fight-" + kind + ".png"));
+            Fight(stage, field, kind, 5, Path.Combine(folder, "fight-" + kind + ".png"));
+        CheatFlags.NoAttack = false;
+        foreach (var kind in new[] { "Bug", "Slime_Drop" })
+            Fight(stage, field, kind, 3, Path.Combine(folder, "fall-" + kind + ".png"));
     }
 
     private static void Sheet(Offscreen stage, GameField field, RegionId id, CellPos at, string path)
@@ -95,19 +100,19 @@ public static class MonsterShots
         field.Teleport(at.Center);
     }
 
-    /// <summary>A monster wakes and comes; every sixth frame.</summary>
-    private static void Fight(Offscreen stage, GameField field, string kind, string path)
+    /// <summary>A monster comes; one picture for so many frames.</summary>
+    private static void Fight(Offscreen stage, GameField field, string kind, int every, string path)
     {
         Clearing(field, new CellPos(1050, 1000), 5);
         field.Spawner!.ClearNear(static _ => true);
-        var foe = field.Spawner.SpawnRig(kind, false, RegionId.Camp, new Vector2(1053.5f, 1000.5f), null)
-            ?? field.Spawner.SpawnMinion("Monster_" + kind, RegionId.Camp, new Vector2(1053.5f, 1000.5f), null);
+        var foe = field.Spawner.SpawnRig(kind, false, RegionId.Camp, new Vector2(every > 3 ? 1053.5f : 1052.5f, 1000.5f), null)
+            ?? field.Spawner.SpawnMinion("Monster_" + kind, RegionId.Camp, new Vector2(every > 3 ? 1053.5f : 1052.5f, 1000.5f), null);
         field.Spawner.Enabled = false;
         const int Shots = 40;
         var strip = new Texture(StripWidth * Columns, StripHeight * (Shots / Columns), "strip");
         for (var shot = 0; shot < Shots; shot++)
         {
-            for (var i = 0; i < 5; i++) stage.Frame();
+            for (var i = 0; i < every; i++) stage.Frame();
             stage.Renderer.Draw();
             var screen = stage.Renderer.Screenshot();
             var (left, bottom) = (shot % Columns * StripWidth, strip.Height - (shot / Columns + 1) * StripHeight);
@@ -116,7 +121,7 @@ public static class MonsterShots
                 for (var x = 1; x < StripWidth; x++) strip[left + x, bottom + y] = screen[fromX + x, fromY + y];
         }
         PictureFile.WritePng(strip, path);
-        foe?.Object.Destroy();
+        if (foe is { IsDead: false }) foe.Object.Destroy();
         field.Spawner.Enabled = true;
     }
 }

@@ -37,24 +37,24 @@ public static class MonsterSpeed
         game.Frames(60);
         spawner.ClearNear(static _ => true);
         game.Frames(60);
-        var (alone, _) = Measure(game, field, spawner, 0);
+        var (alone, own) = Measure(game, field, spawner, 0);
         var (crowd, bytes) = Measure(game, field, spawner, Many);
-        Console.WriteLine($"{Many} monsters: {crowd - alone:0.00} ms a frame (at most 3), {bytes} bytes a frame; the field alone {alone:0.00} ms");
+        Console.WriteLine($"{Many} monsters: {crowd - alone:0.00} ms a frame (at most 3), {bytes} bytes in three of four frames; the field alone {alone:0.00} ms, {own} bytes");
     }
 
     private static (double Median, long Bytes) Measure(HeadlessGame game, GameField field, MonsterSpawner spawner, int count)
     {
         var times = new List<double>();
-        var bytes = 0L;
+        var bytes = new List<long>();
         var owner = new object();
-        for (var round = 0; round < 12; round++)
+        for (var round = 0; round < 30; round++)
         {
             // They start far apart, so that all of them are on their way.
             spawner.RemoveOwned(owner);
             for (var i = 0; i < count; i++)
             {
                 var region = (RegionId)(i % 7);
-                var at = field.Hero!.Object.WorldPosition + new Vector2(i % 15 * 1.5f - 10.5f, i / 15 * 2f - 9.5f);
+                var at = field.Hero!.Object.WorldPosition + new Vector2(i % 15 * 1.3f - 9.1f, i / 15 * 1.6f - 7.2f);
                 spawner.SpawnKid(region, at, new CellPos(32, 32), owner);
             }
             game.Frames(20);
@@ -63,12 +63,14 @@ public static class MonsterSpeed
                 var before = GC.GetAllocatedBytesForCurrentThread();
                 var began = Stopwatch.GetTimestamp();
                 game.Frames();
-                if (round < 4) continue;
+                if (round < 22) continue;
                 times.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
-                bytes += GC.GetAllocatedBytesForCurrentThread() - before;
+                bytes.Add(GC.GetAllocatedBytesForCurrentThread() - before);
             }
         }
+        if (count > 0) Console.WriteLine($"{Monster.Active.Count(static m => m.Animation == Monster.Anim.Move)} are on their way");
         times.Sort();
-        return (times[times.Count / 2], bytes / times.Count);
+        bytes.Sort();
+        return (times[times.Count / 2], bytes[bytes.Count * 3 / 4]);
     }
 }

@@ -11,13 +11,13 @@ internal sealed class Offscreen : IDisposable
 {
     public const int Width = 750, Height = 1334;
 
-    public Offscreen()
+    public Offscreen(int height = Height)
     {
         StaticReset.RunAll();
-        Context = GlContext.Offscreen(Width, Height);
+        Context = GlContext.Offscreen(Width, height);
         Renderer = new Renderer(GlContext.Find);
-        Screen.Fit(Width, Height);
-        Console.WriteLine($"{Renderer.Device}, {Width} × {Height}, {Environment.ProcessorCount} processors");
+        Screen.Fit(Width, height);
+        Console.WriteLine($"{Renderer.Device}, {Width} × {height}, {Environment.ProcessorCount} processors");
     }
 
     public GlContext Context { get; }

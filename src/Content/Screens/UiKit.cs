@@ -25,6 +25,8 @@ public static class UiKit
     [
         // White, to be tinted: corners of 16 and 26 design pixels, and a disc.
         Sliced("round16", new Dots(24, 24).Slab(0, 0, 24, 24, 8, White), 8),
+        // The same with a straight upper edge: what fills a round box from below.
+        Sliced("round16-low", new Dots(24, 24).Slab(0, 0, 24, 24, 8, White).Rect(0, 0, 24, 12, White), 8),
         Sliced("round26", new Dots(36, 36).Slab(0, 0, 36, 36, 13, White), 13),
         Sliced("circle", new Dots(64, 64).Slab(0, 0, 64, 64, 32, White), 0),
         Sliced("ui-panel", Panel(), 14, 17),

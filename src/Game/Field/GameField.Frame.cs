@@ -21,6 +21,7 @@ public sealed partial class GameField
     {
         if (Hero == null || World == null) return;
         Hero.Teleport(NearestOpen(p));
+        Sight?.ForceUpdate();
         Save?.MarkDirty();
     }
 

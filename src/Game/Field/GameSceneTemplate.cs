@@ -52,6 +52,7 @@ public sealed class GameSceneTemplate : ITemplate
             walls = walls,
         });
         new SceneObject("FloorTiles", field).Add(new FloorTiles { Order = DrawOrders.FloorTiles, tiles = floor, walls = walls });
+        field.Add(new HeroXray { alpha = 0.25f });
         field.Add(new GameField
         {
             grid = grid,
@@ -84,6 +85,7 @@ public sealed class GameSceneTemplate : ITemplate
 
     private static SceneObject Screens() =>
         Layer("MainUI").Fill().Of(
-            Layer("Hud").Fill().Of(Layer("MatFly").Fill().As(new HudMatFly())).As(new FieldHud()),
+            HudScreen.Joystick(),
+            HudScreen.Build(),
             Layer("Popup").Fill()).And(new Canvas()).As(new MainUI()).Object;
 }

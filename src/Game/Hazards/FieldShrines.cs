@@ -4,7 +4,7 @@ using Lampwarren.Game.Field;
 namespace Lampwarren.Game.Hazards;
 
 /// <summary>The shrine puzzles that open the gates of the late bosses.</summary>
-public sealed class FieldShrines : Component
+public sealed partial class FieldShrines : Component
 {
     public void Init(GameField field)
     {

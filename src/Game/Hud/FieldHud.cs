@@ -1,65 +1,56 @@
 using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Save;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>The heads-up display of the field; one lives while the field scene runs.</summary>
+/// <summary>
+/// The heads-up display of the field; one lives while the field scene runs. It goes on while a screen stops the game.
+/// What it shows may be missing: then only that isn't shown.
+/// </summary>
 public sealed partial class FieldHud : UiElement
 {
     private static readonly StaticReset Resets = new(() => (Instance, Pressed) = (null, null));
 
-    public UiRect? minimap;
-    public Button? gearButton;
-    public Button? bagButton;
-
     public static FieldHud? Instance { get; private set; }
 
-    /// <summary>Takes all button presses while anybody listens.</summary>
-    public static event Action<string>? Pressed;
-
-    public UiRect? Minimap => minimap;
-
-    public UiRect? BagButton => bagButton?.Area;
-
-    public UiRect? GearButton => gearButton?.Area;
-
-    public void Toast(string text, float dur = 1.7f)
+    protected override void OnCreated()
     {
+        Instance = this;
+        BindButtons();
+        ClearMessages();
+        if (wallStrip != null) wallStrip.Object.Active = false;
     }
 
-    /// <summary>A toast with a button, which runs the action once.</summary>
-    public void Toast(string text, string label, Action onButton)
-    {
-    }
+    protected override void OnEnabled() => CurrencyData.OnChanged += ForgetGems;
 
-    /// <summary>A line across the field.</summary>
-    public void Banner(string text, float dur)
-    {
-    }
+    protected override void OnDisabled() => CurrencyData.OnChanged -= ForgetGems;
 
-    /// <summary>The card of a new level.</summary>
-    public void LevelTitle(string text, string sub)
+    protected override void OnUpdate()
     {
+        var dt = Clock.UnscaledDelta;
+        ShowHero();
+        ShowWallet();
+        ShowShopDot(dt);
+        ShowPlace();
+        AgeBanner(dt);
+        AgeToast(dt);
+        AgeLevelTitle(dt);
+        Bump(ref bagBump, bagButton, dt);
+        Bump(ref gearBump, gearButton, dt);
+        HideInCutscenes();
     }
-
-    /// <summary>Something landed in the bag.</summary>
-    public void BumpBag()
-    {
-    }
-
-    public void BumpGear()
-    {
-    }
-
-    public void ShowMinimap(bool on)
-    {
-        if (minimap != null) minimap.Object.Active = on;
-    }
-
-    protected override void OnCreated() => Instance = this;
 
     protected override void OnDestroyed()
     {
         if (Instance == this) Instance = null;
+    }
+
+    /// <summary>Labels lay themselves out anew when told a text: tell them only news.</summary>
+    private static void Write(Label? label, string text)
+    {
+        if (label != null && label.Text != text) label.Text = text;
     }
 }

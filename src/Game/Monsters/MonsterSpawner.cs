@@ -83,11 +83,20 @@ public sealed partial class MonsterSpawner : Component
         world.ChunkUnloaded -= OnChunkUnloaded;
     }
 
+    /// <summary>The chunks beside the hero at once, those farther off one after the other.</summary>
     private void LoadAround(Vector2 heroAt)
     {
         var (hx, hy) = ChunkOf(heroAt);
+        var late = 0;
         for (var dy = -loadRadius; dy <= loadRadius; dy++)
-            for (var dx = -loadRadius; dx <= loadRadius; dx++) world!.EnsureChunk(hx + dx, hy + dy);
+        {
+            for (var dx = -loadRadius; dx <= loadRadius; dx++)
+            {
+                var beside = Math.Abs(dx) < 2 && Math.Abs(dy) < 2;
+                if (!beside && (world!.IsChunkLoaded(hx + dx, hy + dy) || late++ > 0)) continue;
+                world!.EnsureChunk(hx + dx, hy + dy);
+            }
+        }
     }
 
     private static CellPos ChunkOf(Vector2 p)

@@ -46,6 +46,17 @@ public sealed class DarknessTests : FieldTest
     }
 
     [Fact]
+    public void AfterAJumpTheHeroSeesAtOnce()
+    {
+        Begin();
+        Frames(30);
+        World.Set(X, Y, CellData.Floor);
+        Field.Teleport(new CellPos(X, Y).Center);
+        Frames(2);
+        Assert.True(Alpha(X, Y) < 100);
+    }
+
+    [Fact]
     public void AFightShowsItsWholeArenaAtOnce()
     {
         Begin();

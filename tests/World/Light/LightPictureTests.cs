@@ -1,6 +1,8 @@
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Field;
@@ -30,6 +32,10 @@ public sealed class LightPictureTests : PictureTest
             Frames();
             if (i % 6 == 0) Same("step " + i);
         }
+        WakeBoss();
+        Frames(2);
+        Assert.Equal(0, Field.darkness!.NightAt(Field.Hero!.Object.WorldPosition + new Vector2(6, 8)));
+        Same("a fight");
         FieldDarkness.VigA = 0.5f;
         Frames();
         Same("half a night");
@@ -53,6 +59,44 @@ public sealed class LightPictureTests : PictureTest
         }
     }
 
+    private static void WakeBoss()
+    {
+        var fight = BossFight.Instance!;
+        fight.Lair = FieldLairs.Get("slime")!;
+        Field.Hero!.Object.WorldPosition = fight.Lair.Center;
+        var boss = new SceneObject("boss", Field.UnitRoot).Add<Boss>();
+        (boss.X, boss.Y) = (fight.Lair.X * 86.4f, fight.Lair.Y * 86.4f);
+        (fight.Core, fight.Awake) = (boss, true);
+        (FieldDarkness.VigR0, FieldDarkness.VigR1) = (80, 280);
+    }
+
+    [Fact]
+    public void TheHeroShowsThroughAWallButNotThroughAir()
+    {
+        Open();
+        var xray = Field.Object.Get<HeroXray>()!;
+        Assert.False(Changes());
+        var cell = CellPos.Of(Field.Hero!.Object.WorldPosition);
+        Field.World!.Set(cell.X, cell.Y - 1, CellData.Wall(WallType.Dirt, 0));
+        Field.Hero.Object.WorldPosition = new Vector2(cell.X + 0.5f, cell.Y + 0.05f);
+        Assert.True(Changes());
+        Assert.True(HeroXray.BossSeeThrough);
+        xray.Destroy();
+        Assert.False(HeroXray.BossSeeThrough);
+
+        bool Changes()
+        {
+            Frames(2);
+            xray.Alpha = 0;
+            Renderer.Draw();
+            using var without = Renderer.Screenshot();
+            xray.Alpha = 1;
+            Renderer.Draw();
+            using var with = Renderer.Screenshot();
+            return !with.Pixels.SequenceEqual(without.Pixels);
+        }
+    }
+
     // Blending rounds.
     private static bool Alike(Pixel a, Pixel b) =>
         Math.Abs(a.R - b.R) <= 1 && Math.Abs(a.G - b.G) <= 1 && Math.Abs(a.B - b.B) <= 1;
@@ -68,5 +112,10 @@ public sealed class LightPictureTests : PictureTest
         scene.GetBelow<GameField>()!.debugSeed = 7;
         SceneTree.Open(scene);
         Frames(10);
+    }
+
+    private sealed class Boss : BossCore
+    {
+        protected override void OnCreated() => Paint = Object.Add<BossPaint>();
     }
 }

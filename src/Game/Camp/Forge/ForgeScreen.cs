@@ -2,16 +2,123 @@ using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Screens.Controls;
 using static Lampwarren.Engine.Ui.Widgets;
+using static Lampwarren.Game.Screens.Controls.Kit;
+using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.Camp.Forge;
 
 [Template("Popup/ForgePopup")]
 public sealed class ForgeScreen : ITemplate
 {
+    private const int Pills = 6, Sparks = 40;
+    private static readonly Color Muted = FlatPopupStyle.Muted, Night = Hex(0x2A1C22, 250), Plum = Hex(0x5B4660);
+
     public static SceneObject Build()
     {
-        var p = new ForgePopup();
-        return Layer("ForgePopup").Fill().Of(p.dimButton = Plain(Color.Black.Fade(0.6f)).Fill().Button()).As(p);
+        var p = new ForgePopup { cellTemplate = Cell, needTemplate = Need, tabs = [Tab(), Tab(), Tab()] };
+        var sheet = Sheet(p, Title("btn-forge", "ui_forge_title"), gap: 14,
+            Tabs(p.tabs[0], p.tabs[1], p.tabs[2]),
+            Row(gap: 20, pad: (12, 8)).Height(196).On("ui-card").Of(
+                Layer("Piece").Size(180, 180).Of(
+                    p.tierGlow = Icon(FxSprites.SoftGlow, 200).Pin(Align.MiddleCentre),
+                    p.art = Icon(null, 128).Pin(Align.MiddleCentre, 0, 8),
+                    (p.tierBadge = Round(Color.White, 14)).Pin(Align.LowerCentre, 0, 2, 112, 32).Of(
+                        p.tierText = Rimmed(20, Color.White, Bark, width: 2).Fill())),
+                Column(gap: 8).Grow().Of(
+                    p.nameText = Text(28, Ink, wrap: true),
+                    p.statText = Text(30, Ink),
+                    p.optionChip = Row(pad: (14, 0)).Height(34).Fit(height: false).On(FlatPopupStyle.Highlight, FlatPopupStyle.Border).Of(
+                        p.optionText = Text(20, Muted)).Object,
+                    p.extraText = Text(20, Muted, wrap: true, bold: false))),
+            p.cells = Grid(columns: 6, cell: new(90, 100), gap: new(9, 8)),
+            Text(23, Muted).Key("ui_forge_need"),
+            p.needs = Grid(columns: 4, cell: new(139, 150), gap: new(10)),
+            p.wornNote = Row(pad: (16, 10)).On(FlatPopupStyle.Highlight, FlatPopupStyle.WarmBorder).Of(
+                Text(20, Muted, wrap: true).Key("ui_forge_worn_note").Grow()).Object,
+            p.craftButton = Push().Height(92));
+        p.panel = p.closeButton!.Object.Parent!.Require<UiRect>();
+        Tooltip(p).Object.SetParent(p.panel);
+        Reveal(p).Object.SetParent(sheet);
+        return sheet;
+    }
+
+    private static ForgeGearCell Cell()
+    {
+        var c = new ForgeGearCell();
+        return Layer("Tier").Tappable().On("ui-slot-empty").Of(
+            c.icon = Icon(null, 64).Pin(Align.MiddleCentre, 0, 10),
+            c.tierText = Text(18, Muted, align: Align.MiddleCentre).Pin(Align.LowerCentre, 0, 4, 90, 24),
+            c.selected = Chosen().Object,
+            c.dot = NewsDot().Pin(Align.UpperRight, 4, 4).Object).And(new PressScale()).As(c);
+    }
+
+    private static ForgeRecipeTile Need()
+    {
+        var t = new ForgeRecipeTile();
+        return Layer("Need").Tappable().Of(
+            t.border = Round(Color.White).Fill(),
+            t.background = Round(Color.White, 13).Fill(3),
+            Column(gap: 2, pad: (4, 12, 4, 0), align: Align.UpperCentre).Fill().Of(
+                t.icon = Icon(null, 64),
+                t.nameText = Text(18, Muted, align: Align.MiddleCentre, wrap: true),
+                t.countText = Text(21, Ink, align: Align.MiddleCentre))).As(t);
+    }
+
+    private static UiRect Tooltip(ForgePopup p) =>
+        p.materialTooltip = Layer("Tooltip").On("ui-bubble").Of(
+            p.tooltipTail = Icon(Find("ui-bubble-tail"), 28, 16).Pin(Align.LowerCentre).Area.With(t => t.Pivot = new Vector2(0.5f, 0.56f)),
+            p.tooltipTitle = Text(23, Ink).Pin(Align.UpperLeft, 20, 12, 300, 30),
+            p.tooltipDescription = Text(20, Muted, align: Align.UpperLeft, wrap: true, bold: false).Pin(Align.UpperLeft, 20, 44, 300, 46))
+            .Pin(Align.MiddleCentre, 0, 0, 340, 96).With(t => t.Pivot = new Vector2(0.5f, 0)).Hidden();
+
+    private static ForgeCraftReveal Reveal(ForgePopup p)
+    {
+        var r = p.reveal = new ForgeCraftReveal { pills = new UiRect[Pills], pillTexts = new Label[Pills], pillShines = new UiRect[Pills] };
+        for (var i = 0; i < Pills; i++)
+        {
+            r.pills[i] = Layer("Option").Of(Round(Plum, 26).Fill(), Layer("Cut").Fill(3).And(new ClipArea()).Of(
+                r.pillShines[i] = Icon(FxSprites.SoftGlow, 90, 140).With(s => s.Color = Color.White.Fade(0.7f)).Pin(Align.MiddleCentre).Area),
+                r.pillTexts[i] = Text(24, BtnText, align: Align.MiddleCentre).Fill((8, 0)));
+        }
+        r.sparks = [.. Enumerable.Range(0, Sparks).Select(static _ => Icon(Find("hit-star"), 26).Pin(Align.MiddleCentre).Hidden())];
+        return Layer("Reveal").Fill().Of(
+            r.skipArea = Plain(Night).Fill().Button(),
+            Layer("Feast").Pin(Align.MiddleCentre, 0, 250, 10, 10).Of(
+                r.halo = Icon(FxSprites.SoftGlow, 520).Pin(Align.MiddleCentre),
+                r.rays = (r.raysImage = Icon(FxSprites.Get("fx-forge-rays", MakeRays), 560).Pin(Align.MiddleCentre)).Area,
+                r.stage = Layer("Stage").Pin(Align.MiddleCentre, 0, 0, 256, 256).Of(r.art = Icon(null, 256).Pin(Align.MiddleCentre)),
+                r.sparkLayer = Layer("Sparks").Pin(Align.MiddleCentre).Of(r.sparks)),
+            r.doneGroup = Group(20, Rimmed(52, Hex(0xFFD66E), Bark, width: 6).Key("ui_forge_done")),
+            r.nameGroup = Group(-48, r.nameText = Text(34, BtnText, align: Align.MiddleCentre)),
+            r.statGroup = Group(-102, r.statText = Text(40, Color.White, align: Align.MiddleCentre)),
+            r.optionGrid = Grid(columns: 1, cell: new(320, 54), gap: new(10), align: Align.UpperCentre).Pin(Align.MiddleCentre, 0, -250, 620, 200).Of(r.pills),
+            r.actions = Layer("Actions").Pin(Align.MiddleCentre, 0, -440, 520, 88).Of(
+                p.confirmButton = Push("tan").Pin(Align.LowerLeft, 0, 0, 250, 88),
+                p.equipButton = Push().Pin(Align.LowerRight, 0, 0, 250, 88)).As(new FadeGroup()),
+            r.flash = Plain(Hex(0xFFF6DC)).Fill()).As(r).Hidden();
+    }
+
+    private static FadeGroup Group(float y, Label text) =>
+        Layer("Line").Pin(Align.MiddleCentre, 0, y, 650, 60).Of(text.Fill()).As(new FadeGroup());
+
+    /// <summary>Twelve soft rays that grow wider and fainter outwards.</summary>
+    private static Sprite MakeRays()
+    {
+        const int Size = 256;
+        var texture = new Texture(Size, Size, "rays");
+        for (var y = 0; y < Size; y++)
+        {
+            for (var x = 0; x < Size; x++)
+            {
+                var at = new Vector2(x + 0.5f, y + 0.5f) / (Size / 2f) - Vector2.One;
+                var ray = Math.Clamp(MathF.Cos(MathF.Atan2(at.Y, at.X) * 12) * 2.5f + 0.5f, 0, 1);
+                texture[x, y] = Color.White.WithAlpha(ray * Math.Clamp(1 - at.Length(), 0, 1)).ToPixel();
+            }
+        }
+        return new Sprite("rays", texture, new Vector2(0.5f), Size);
     }
 }

@@ -21,6 +21,7 @@ public sealed class UserDataManager
     private Task? writing;
     private double lastSaveTime = double.NegativeInfinity;
     private bool isDirty;
+    private int together;
     /// <summary>The tree came from the backup while an unreadable file stands at the save's own path.</summary>
     private bool mainIsDamaged;
 
@@ -87,9 +88,28 @@ public sealed class UserDataManager
         if (Clock.RealTime - lastSaveTime >= SaveIntervalSeconds) SaveImmediate();
     }
 
+    /// <summary>
+    /// For changes that belong together, such as paying and getting: writes once at the end, so that no file ever holds
+    /// the one without the other, whatever the steps between ask for.
+    /// </summary>
+    public void SaveTogether(Action changes)
+    {
+        together++;
+        try
+        {
+            changes();
+        }
+        finally
+        {
+            together--;
+        }
+        SaveImmediate();
+    }
+
     /// <summary>For what must not be lost: returns when the file stands.</summary>
     public void SaveImmediate()
     {
+        if (Waits()) return;
         FinishWriting();
         Write(WriteFile);
     }
@@ -100,6 +120,7 @@ public sealed class UserDataManager
     /// </summary>
     public void SaveInBackground()
     {
+        if (Waits()) return;
         if (writing is { IsCompleted: false })
         {
             isDirty = true;
@@ -163,6 +184,13 @@ public sealed class UserDataManager
             Log.Warn($"[UserDataManager] '{path}' 로드 실패: {e}");
             return null;
         }
+    }
+
+    private bool Waits()
+    {
+        if (together == 0) return false;
+        isDirty = true;
+        return true;
     }
 
     private void Write(Action toDisk)

@@ -74,6 +74,13 @@ public static partial class CraftBalance
     public static GearItem? Craft(Cat c, int g)
     {
         if (Block(c, g) != null) return null;
+        GearItem? made = null;
+        UserDataManager.Instance.SaveTogether(() => made = Make(c, g));
+        return made;
+    }
+
+    private static GearItem Make(Cat c, int g)
+    {
         Inventory.Spend(Cost(c, g));
         var wear = WornPiece(c)?.Idx is null or GearDB.Stick or GearDB.BasicCape;
         if (Need(c, g) is { } need && Spare(c, need) is { } used)
@@ -86,7 +93,6 @@ public static partial class CraftBalance
         if (wear) SetOn(c, made.Id);
         LogParams.Craft(Type(c), made.Idx);
         Inventory.NotifyChanged();
-        UserDataManager.Instance.SaveImmediate();
         return made;
     }
 

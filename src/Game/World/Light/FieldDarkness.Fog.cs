@@ -26,7 +26,7 @@ public sealed partial class FieldDarkness
 
     private readonly float[] fogA = new float[Win * Win], fogTmp = new float[Win * Win];
     private readonly Texture fogTex = new(Win, Win, "FieldFog");
-    private CellPos fogAt = new(int.MinValue, 0);
+    private CellPos fogAt = new(int.MinValue / 2, 0);
     private bool fogDirty = true, fogCut;
     private float fogT;
     private FieldLairs.Lair? fogFight;
@@ -56,7 +56,9 @@ public sealed partial class FieldDarkness
         var fight = BossFight.Instance is { Awake: true } now ? now.Lair : null;
         fogT -= Clock.Delta;
         if (at == fogAt && fight == fogFight && (!fogDirty || fogT > 0)) return;
-        (fogAt, fogFight, fogDirty, fogT) = (at, fight, false, FogPause);
+        // After a jump he opens his eyes in the dark: what he sees there must not wait.
+        var jumped = Math.Max(Math.Abs(at.X - fogAt.X), Math.Abs(at.Y - fogAt.Y)) > FogStep;
+        (fogAt, fogFight, fogDirty, fogT) = (at, fight, false, jumped ? 0 : FogPause);
 
         for (var i = 0; i < Win * Win; i++) fogA[i] = IsClear(at.X + i % Win, at.Y + i / Win) ? 0 : 255;
         BlurFog();

@@ -20,12 +20,12 @@ public sealed partial class FieldDarkness
         openings.Order = DrawOrders.Darkness + 1;
         openings.Clear();
         var view = cam.View;
-        var fogTop = fogAt.Y + Cap + 0.5f;
         // Strips end where the middles of the fog's pixels lie: between two of them it changes evenly.
-        var first = (int)MathF.Floor((view.Bottom - fogTop) / Strip);
-        for (var strip = first; fogTop + strip * Strip < view.Top; strip++)
+        var origin = fogAt.Y + Cap + 0.5f;
+        var first = (int)MathF.Floor((view.Bottom - origin) / Strip);
+        for (var strip = first; origin + strip * Strip < view.Top; strip++)
         {
-            var bottom = fogTop + strip * Strip;
+            var bottom = origin + strip * Strip;
             var (left, right) = OpenPart(view, bottom, bottom + Strip);
             if (left < right) AddSeen(openings, (int)MathF.Floor(strip * Strip), bottom, left, right);
         }

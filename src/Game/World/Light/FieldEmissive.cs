@@ -47,6 +47,12 @@ public sealed class FieldEmissive : Component
     private static Sprite OreGlow => FxSprites.Get("fx-ore-glow",
         static () => FxSprites.Radial(48, static d => Math.Clamp(1 - d, 0, 1), Color.White));
 
+    /// <summary>How many glows there are in this frame.</summary>
+    internal int Glows => list.Count;
+
+    /// <summary>How many ores breathe in this frame.</summary>
+    internal int Breaths => breaths.Count / 2;
+
     /// <summary>A glow for the next picture only.</summary>
     /// <param name="x">In the world, like y.</param>
     /// <param name="s">1 is a wide one; ores have a third of it.</param>

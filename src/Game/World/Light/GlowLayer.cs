@@ -14,6 +14,8 @@ internal sealed class GlowLayer : Drawable
 
     public override Rect LocalBounds => default;
 
+    public int Count => stamps.Count;
+
     public void Clear() => stamps.Clear();
 
     /// <param name="sprite">A round one.</param>

@@ -1,0 +1,73 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field.Missions;
+using Lampwarren.Game.Hud;
+using Lampwarren.Game.Rules.Missions;
+
+namespace Lampwarren.Bench;
+
+/// <summary>
+/// Takes pictures of the heads-up display in all languages, in the widest and the slimmest window, and of every mission.
+/// Argument: folder.
+/// </summary>
+public static class HudShots
+{
+    public static void Run(string[] args)
+    {
+        var folder = args.Length > 0 ? args[0] : "pictures";
+        Directory.CreateDirectory(folder);
+        foreach (var height in (int[])[Offscreen.Height, 1667])
+        {
+            using var stage = new Offscreen(height);
+            var field = CaveShots.OpenField(7);
+            Wait(3);
+            foreach (var code in Loc.Codes)
+            {
+                Loc.Set(code);
+                Wait(30);
+                Shoot("camp");
+                var hud = FieldHud.Instance!;
+                hud.Toast(Loc.Get("hud_mission_done", Loc.Get("mission_reward_gems", 30)), Loc.Get("hud_mission_icon_map"), () => { });
+                hud.Banner(field.RegionName, 3);
+                hud.LevelTitle("Lv. 2", Loc.Get("camplv_add_atk5"));
+                Wait(40);
+                Shoot("messages");
+                Wait(300);
+            }
+            if (height == Offscreen.Height) Missions();
+
+            void Wait(int frames)
+            {
+                for (var i = 0; i < frames; i++) stage.Frame();
+            }
+
+            void Shoot(string name)
+            {
+                stage.Renderer.Draw();
+                PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, $"{name}-{Loc.Lang}-{height}.png"));
+            }
+
+            // Every panel, in columns: what it looks like on the way and when it can be claimed.
+            void Missions()
+            {
+                const int W = 320, H = 150, Rows = 12;
+                foreach (var code in Loc.Codes)
+                {
+                    Loc.Set(code);
+                    var sheet = new Texture(W * ((MissionBalance.Count + Rows - 1) / Rows), H * Rows, "missions");
+                    for (var i = 0; i < MissionBalance.Count; i++)
+                    {
+                        MissionTracker.DebugJump(i);
+                        Wait(25);
+                        stage.Renderer.Draw();
+                        var shot = stage.Renderer.Screenshot();
+                        var (left, bottom) = (i / Rows * W, (Rows - 1 - i % Rows) * H);
+                        for (var y = 0; y < H; y++)
+                            for (var x = 0; x < W; x++) sheet[left + x, bottom + y] = shot[x, Offscreen.Height - 305 + y];
+                    }
+                    PictureFile.WritePng(sheet, Path.Combine(folder, $"missions-{code}.png"));
+                }
+            }
+        }
+    }
+}

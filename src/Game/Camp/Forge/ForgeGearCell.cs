@@ -1,0 +1,31 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Texts;
+
+namespace Lampwarren.Game.Camp.Forge;
+
+/// <summary>One tier of the chain; what the smith can't make yet is a shadow.</summary>
+public sealed class ForgeGearCell : UiElement
+{
+    private static readonly Color Shadow = Color.Black.Fade(0.18f);
+
+    public Image icon = null!;
+    public Label tierText = null!;
+    public SceneObject selected = null!, dot = null!;
+
+    private Action? onTap;
+
+    public void Set(Sprite? sprite, int tier, bool isSelected, bool silhouette, bool canMake, Action tap)
+    {
+        icon.Sprite = sprite;
+        icon.Object.Active = sprite != null;
+        icon.Color = silhouette ? Shadow : Color.White;
+        tierText.Text = Loc.Get("forge_tier", tier);
+        selected.Active = isSelected;
+        dot.Active = canMake;
+        onTap = tap;
+    }
+
+    protected override void OnCreated() => Object.GetOrAdd<Button>().Clicked += () => onTap?.Invoke();
+}

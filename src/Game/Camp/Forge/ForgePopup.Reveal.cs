@@ -1,0 +1,66 @@
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Screens.Controls;
+using static Lampwarren.Game.Rules.Gear.CraftBalance;
+
+namespace Lampwarren.Game.Camp.Forge;
+
+// The making of a piece, and what the player does with it.
+public sealed partial class ForgePopup
+{
+    public ForgeCraftReveal reveal = null!;
+    public FlatButton confirmButton = null!, equipButton = null!;
+
+    /// <summary>The piece that the reveal shows; while there is one, the screen behind it stands still.</summary>
+    private GearItem? result;
+    private Cat resultCat;
+    private bool preview;
+    private float? confirmX;
+
+    /// <summary>Shows what a new piece would look like; it isn't made.</summary>
+    public void PreviewReveal(Cat c, int g)
+    {
+        CloseTooltip();
+        (result, resultCat, preview) = (MakeGear(c, g), c, true);
+        PlayReveal(result);
+    }
+
+    private void Craft()
+    {
+        if (Block(cat, tier) != null || Rules.Gear.CraftBalance.Craft(cat, tier) is not { } piece) return;
+        (result, resultCat, preview) = (piece, cat, false);
+        tier = NextTier(cat);
+        GameSfx.Play("forgeCraft");
+        PlayReveal(piece);
+    }
+
+    private void PlayReveal(GearItem piece)
+    {
+        var g = piece.Def?.grade ?? 0;
+        var value = Stat(resultCat, piece);
+        var before = preview ? Stat(resultCat, 0) : WornStat(resultCat, piece);
+        reveal.Play(GamePopup.GearSprite(resultCat, piece), TierColor(g), g, Name(resultCat, piece), StatName(resultCat), value,
+            Math.Max(0, value - before), [.. (piece.Opts ?? []).Select(OptText)]);
+
+        var onlyOk = !preview && On(resultCat) == piece.Id;
+        confirmButton.Set(Loc.Get("common_ok"), CloseReveal);
+        var button = confirmButton.Area;
+        confirmX ??= button.Position.X;
+        button.Position = button.Position with { X = onlyOk ? (button.Parent!.Width - button.Width) / 2 : confirmX.Value };
+        equipButton.Object.Active = !onlyOk;
+        equipButton.Set(Loc.Get("common_equip"), () =>
+        {
+            if (!preview) Equip(resultCat, piece.Id);
+            CloseReveal();
+        });
+    }
+
+    private void CloseReveal()
+    {
+        reveal.Hide();
+        result = null;
+        Refresh();
+    }
+}

@@ -1,0 +1,30 @@
+using System.Globalization;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+
+namespace Lampwarren.Game.Camp.Furnace;
+
+/// <summary>One ingot to choose.</summary>
+public sealed class IngotCell : UiElement
+{
+    public Image icon = null!;
+    public Label nameText = null!;
+    public SceneObject selected = null!;
+    public SceneObject locked = null!;
+    public Label lvText = null!;
+    public Action? onTap;
+
+    /// <param name="needLv">The furnace level that opens it.</param>
+    public void Set(Sprite? sprite, string name, bool isSelected, bool isLocked, int needLv, Action? tap)
+    {
+        (icon.Sprite, icon.Enabled) = (sprite, sprite != null);
+        nameText.Text = name;
+        selected.Active = isSelected && !isLocked;
+        locked.Active = isLocked;
+        lvText.Text = "Lv." + needLv.ToString(CultureInfo.CurrentCulture);
+        onTap = tap;
+    }
+
+    protected override void OnCreated() => Object.GetOrAdd<Button>().Clicked += () => onTap?.Invoke();
+}

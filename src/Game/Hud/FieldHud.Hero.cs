@@ -1,0 +1,118 @@
+using System.Globalization;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Faces;
+using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.Rules.Profile;
+
+namespace Lampwarren.Game.Hud;
+
+// The hero's face, name, bars and purse.
+public sealed partial class FieldHud
+{
+    /// <summary>Both bars, full.</summary>
+    public const float BarW = 184;
+
+    private const float LowHealth = 0.3f;
+    /// <summary>Half blinks a second while mana lacks.</summary>
+    private const float BlinkRate = 4;
+
+    internal static readonly Color HpOk = Color.Parse("#8ED06A");
+    internal static readonly Color HpLow = Color.Parse("#E0705A");
+    internal static readonly Color MpFill = Color.Parse("#4F9DFF");
+    internal static readonly Color MpBack = Color.Bytes(0x2A, 0x20, 0x28, 224);
+    internal static readonly Color MpBlink = Color.Bytes(0x5A, 0x20, 0x30, 224);
+
+    public Image? avatarIcon;
+    public TextureView? avatarPortrait;
+    public Label? nameText, hpText, mpText, gemText, featherText;
+    public UiRect? hpLag, hpFill, mpFill;
+    public Image? hpFillImage, mpBack;
+
+    private int shownHp = -1, shownMax = -1, shownMp = -1, shownMpMax = -1, shownFeathers = -1;
+    private BigInteger? shownGem;
+    private string? shownIcon;
+    private Sprite? shownFace;
+
+    private static UserData? Saved => UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data : null;
+
+    private void ShowHero()
+    {
+        if (Saved is { } saved) ShowFace(saved.Camp.Icon);
+        Write(nameText, Saved?.Camp.DisplayName ?? Loc.Get("hud_hero_name"));
+        var field = GameField.Instance;
+        if (field?.HeroHealth is { } health) ShowHealth(health);
+        if (field?.Mana is { } mana) ShowMana(mana);
+    }
+
+    /// <summary>The chosen icon; without one the hero's own portrait shows.</summary>
+    private void ShowFace(string icon)
+    {
+        if (avatarIcon == null) return;
+        var face = icon == "smith" ? NpcFaces.Get(icon) : ChosenSprite(icon);
+        if (icon == shownIcon && face == shownFace) return;
+        (shownIcon, shownFace) = (icon, face);
+        if (avatarPortrait != null) avatarPortrait.Color = Color.White.WithAlpha(face == null ? 1 : 0);
+        avatarIcon.Enabled = face != null;
+        avatarIcon.Sprite = face;
+    }
+
+    private static Sprite? ChosenSprite(string icon)
+    {
+        foreach (var def in ProfileBalance.Icons)
+            if (def.Id == icon && !string.IsNullOrEmpty(def.Sprite)) return AtlasManager.Instance.Find(def.Sprite);
+        return null;
+    }
+
+    private void ShowHealth(HeroHealth health)
+    {
+        var (hp, max) = (Math.Max(health.Hp, 0), Math.Max(health.MaxHp, 1));
+        SetBar(hpLag, MathF.Max(health.HpLag, 0) * BarW / max);
+        SetBar(hpFill, hp * BarW / max);
+        if (hpFillImage != null) hpFillImage.Color = (float)hp / max < LowHealth ? HpLow : HpOk;
+        if (hpText == null || (health.Hp == shownHp && health.MaxHp == shownMax)) return;
+        (shownHp, shownMax) = (health.Hp, health.MaxHp);
+        hpText.Text = hp + " / " + health.MaxHp;
+    }
+
+    private void ShowMana(HeroMana mana)
+    {
+        if (mpFill == null) return;
+        // Game time: a paused field doesn't blink.
+        var blinks = mana.EmptyT > 0 && (int)MathF.Floor(Clock.Time * BlinkRate) % 2 != 0;
+        if (mpBack != null) mpBack.Color = blinks ? MpBlink : MpBack;
+        SetBar(mpFill, MathF.Max(mana.Cur * BarW / mana.Max, 0));
+        var cur = (int)MathF.Floor(mana.Cur);
+        if (mpText == null || (cur == shownMp && mana.Max == shownMpMax)) return;
+        (shownMp, shownMpMax) = (cur, mana.Max);
+        mpText.Text = cur + " / " + mana.Max;
+    }
+
+    private void ShowWallet()
+    {
+        if (Saved?.Currency is not { } purse) return;
+        if (shownGem == null)
+        {
+            shownGem = purse.Get(CurrencyType.Gem);
+            Write(gemText, shownGem.Value.ToString("N0", CultureInfo.InvariantCulture));
+        }
+        // Feathers come and go without an event.
+        if (purse.Feathers == shownFeathers) return;
+        shownFeathers = purse.Feathers;
+        Write(featherText, shownFeathers.ToString(CultureInfo.InvariantCulture));
+    }
+
+    private void ForgetGems(CurrencyType type) => shownGem = null;
+
+    private static void SetBar(UiRect? bar, float width)
+    {
+        if (bar == null) return;
+        bar.Object.Active = width > 0.5f;
+        if (bar.Object.Active) bar.Width = width;
+    }
+}

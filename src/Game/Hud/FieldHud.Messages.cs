@@ -1,0 +1,115 @@
+using Lampwarren.Engine.Ui;
+
+namespace Lampwarren.Game.Hud;
+
+// Toast, banner and level title. Each shows one message; a new one takes its place.
+public sealed partial class FieldHud
+{
+    private const float ButtonToastSec = 3.5f;
+    private const float ToastFade = 0.2f, ToastRise = 10;
+    private const float ToastWidth = 548, ToastWidthWithButton = 608;
+    private const float ToastPad = 26, ButtonHeight = 40, ButtonPad = 28, ButtonGap = 14;
+    private const float LvDur = 2.4f;
+
+    public FadeGroup? banner, toast, levelTitle;
+    public Label? bannerText, toastText, toastButtonText, levelTitleText, levelSubText;
+    public UiRect? toastBox, levelTitleScale;
+    public Button? toastButton;
+
+    private float toastT, toastDur, toastY;
+    private Action? toastAction;
+    private float bannerT, bannerDur;
+    private float lvT = -1;
+
+    public void Toast(string text, float dur = 1.7f) => ShowToast(text, null, null, dur);
+
+    /// <summary>A toast with a button, which runs the action once.</summary>
+    public void Toast(string text, string label, Action onButton) => ShowToast(text, label, onButton, ButtonToastSec);
+
+    /// <summary>A ribbon across the field.</summary>
+    public void Banner(string text, float dur)
+    {
+        if (bannerText != null) bannerText.Text = text;
+        (bannerT, bannerDur) = (0, dur);
+    }
+
+    /// <summary>The card of a new level.</summary>
+    public void LevelTitle(string text, string sub)
+    {
+        if (levelTitleText != null) levelTitleText.Text = text;
+        if (levelSubText != null) levelSubText.Text = sub;
+        lvT = 0;
+    }
+
+    private void ClearMessages()
+    {
+        foreach (var group in (ReadOnlySpan<FadeGroup?>)[toast, banner, levelTitle])
+            if (group != null) (group.Alpha, group.CatchesTaps) = (0, false);
+        toastY = toastBox?.Position.Y ?? 0;
+        if (toastButton != null) toastButton.Clicked += OnToastButton;
+    }
+
+    private void ShowToast(string text, string? label, Action? onButton, float dur)
+    {
+        if (toast == null || toastBox == null || toastText == null) return;
+        var hasButton = !string.IsNullOrEmpty(label) && toastButton != null;
+        toastAction = onButton;
+        if (toastButton != null) toastButton.Object.Active = hasButton;
+        var extra = 0f;
+        if (hasButton)
+        {
+            toastButtonText!.Text = label!;
+            var width = toastButtonText.PreferredWidth + ButtonPad;
+            toastButton!.Area.Size = new(width, ButtonHeight);
+            extra = width + ButtonGap;
+        }
+        toastText.Text = text;
+        var textWidth = MathF.Min((hasButton ? ToastWidthWithButton : ToastWidth) - extra, toastText.PreferredWidth);
+        var height = MathF.Max(toastText.HeightAt(textWidth), hasButton ? ButtonHeight : 0);
+        toastBox.Size = new(extra + textWidth + 2 * ToastPad, height + ButtonPad);
+        toastText.Area.OffsetMax = toastText.Area.OffsetMax with { X = -ToastPad - extra };
+        (toastT, toastDur) = (0, dur);
+        toast.CatchesTaps = toast.Interactable = hasButton;
+    }
+
+    private void OnToastButton()
+    {
+        var action = toastAction;
+        EndToast();
+        action?.Invoke();
+    }
+
+    private void EndToast()
+    {
+        toastDur = 0;
+        toastAction = null;
+        (toast!.Alpha, toast.CatchesTaps) = (0, false);
+    }
+
+    private void AgeToast(float dt)
+    {
+        if (toastDur <= 0 || toast == null) return;
+        toastT += dt;
+        toast.Alpha = Math.Clamp(MathF.Min(toastT, toastDur - toastT) / ToastFade, 0, 1);
+        toastBox!.Position = toastBox.Position with { Y = toastY - ToastRise * (1 - toast.Alpha) };
+        if (toastT >= toastDur) EndToast();
+    }
+
+    private void AgeBanner(float dt)
+    {
+        if (bannerDur <= 0) return;
+        bannerT += dt;
+        if (banner != null) banner.Alpha = Math.Clamp(MathF.Min(bannerT / 0.2f, (bannerDur - bannerT) / 0.4f), 0, 1);
+        if (bannerT >= bannerDur) bannerDur = 0;
+    }
+
+    private void AgeLevelTitle(float dt)
+    {
+        if (lvT < 0) return;
+        lvT += dt;
+        if (levelTitle != null) levelTitle.Alpha = Math.Clamp(MathF.Min(lvT / 0.18f, (LvDur - lvT) * 2), 0, 1);
+        var early = MathF.Max(0, 1 - lvT / 0.28f);
+        if (levelTitleScale != null) levelTitleScale.Object.Scale = new(1 + 0.28f * early * early);
+        if (lvT >= LvDur) lvT = -1;
+    }
+}

@@ -1,0 +1,78 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Inputs;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Game.Hud;
+
+// Where the hero is, and which wall is next.
+public sealed partial class FieldHud
+{
+    private const float RegionBannerSec = 2.6f;
+
+    internal static readonly Color WallOk = Color.Parse("#FFE4AC");
+    internal static readonly Color WallHard = Color.Parse("#C9C0D4");
+
+    public UiRect? minimap, wallStrip;
+    public Label? regionText, wallText;
+
+    private string? region;
+    private RegionId regionId;
+    private (CellPos, CellData, int Tier, string? Lang) shownWall;
+    private FadeGroup? hudGroup, joyGroup;
+
+    public UiRect? Minimap => minimap;
+
+    public void ShowMinimap(bool on)
+    {
+        if (minimap != null) minimap.Object.Active = on;
+    }
+
+    private void ShowPlace()
+    {
+        if (GameField.Instance is not { } field) return;
+        if (field.RegionName != region)
+        {
+            // Another language changes the name, but the hero went nowhere.
+            if (region != null && field.Region.Id != regionId) Banner(field.RegionName, RegionBannerSec);
+            (region, regionId) = (field.RegionName, field.Region.Id);
+            Write(regionText, region);
+        }
+        ShowWall(field.Hero?.Object);
+    }
+
+    /// <summary>Names the wall that the hero mines or would mine next.</summary>
+    private void ShowWall(SceneObject? hero)
+    {
+        if (wallStrip == null) return;
+        CellPos? cell = null;
+        var miner = hero?.Get<HeroMiner>();
+        if (miner is { Running: true } && hero!.Get<HeroCombat>() is null or { HasTarget: false })
+            cell = hero.Get<HeroController>() is { IsMoving: true } ? miner.Target : miner.PeekWall();
+        wallStrip.Object.Active = cell != null;
+        if (cell is not { } at || wallText == null) return;
+        // Writing the label costs memory: only when something in it changed.
+        var now = (at, GameField.Instance!.World!.Get(at), miner!.Tier, Loc.Lang);
+        if (now == shownWall) return;
+        shownWall = now;
+        Write(wallText, miner.WallLabel(at, out var hard));
+        wallText.Color = hard ? WallHard : WallOk;
+    }
+
+    /// <summary>A cutscene has the whole screen, and touches go through.</summary>
+    private void HideInCutscenes()
+    {
+        var inCut = GameField.Instance?.Shrines is { InCut: true };
+        if (inCut && hudGroup == null)
+        {
+            hudGroup = Object.GetOrAdd<FadeGroup>();
+            joyGroup = SceneTree.Scene.GetBelow<FieldJoystick>()?.Object.GetOrAdd<FadeGroup>();
+        }
+        foreach (var group in (ReadOnlySpan<FadeGroup?>)[hudGroup, joyGroup])
+            if (group != null) (group.Alpha, group.CatchesTaps) = (inCut ? 0 : 1, !inCut);
+    }
+}

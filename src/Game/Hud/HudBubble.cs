@@ -1,0 +1,59 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Text;
+using Lampwarren.Engine.Ui;
+
+namespace Lampwarren.Game.Hud;
+
+/// <summary>A bubble that floats over a spot of the field, with a picture and a word, or as a badge with a "!".</summary>
+public sealed class HudBubble : UiElement
+{
+    private const float BobSec = 1.4f, BobHeight = 8;
+    private const float RingSec = 1.1f;
+    private const float PopRate = 4, PopFrom = 0.4f;
+
+    private static readonly Color Bg = Color.Parse("#FFCC80"), Edge = Color.Parse("#7D5148");
+    private static readonly Color ReadyBg = Color.Parse("#8FE07A"), ReadyEdge = Color.Parse("#3F7D2C");
+    private static readonly Color RingColor = new(1, 0.81f, 0.35f);
+
+    public Image fill = null!, border = null!, tail = null!, tailFill = null!, icon = null!, ring = null!;
+    public Label label = null!;
+    /// <summary>Its size once it has popped up.</summary>
+    public float full = 1;
+
+    private float popT;
+
+    public bool On => Object.Active;
+
+    /// <param name="ready">Green, with a pulsing ring: something good waits.</param>
+    public void Dress(bool ready)
+    {
+        fill.Color = tailFill.Color = ready ? ReadyBg : Bg;
+        border.Color = tail.Color = ready ? ReadyEdge : Edge;
+        label.Outline = new TextOutline(ready ? ReadyEdge : Edge);
+        ring.Object.Active = ready;
+    }
+
+    /// <summary>Shows or hides it; a new one pops up.</summary>
+    public void Show(bool on)
+    {
+        popT = 0;
+        Object.Active = on;
+    }
+
+    /// <summary>Floats over a point of the field.</summary>
+    public void Follow(Vector2 spot)
+    {
+        if (Camera.Main is not { } camera || Area.Parent is not { } around) return;
+        if (!around.FromScreen(camera.WorldToScreen(spot), out var at)) return;
+        var t = Clock.UnscaledTime;
+        // Its anchors lie in the middle, and the space of what is around it begins at that one's pivot.
+        Area.Position = at - around.Local.Center + new Vector2(0, BobHeight * (0.5f - 0.5f * MathF.Cos(MathF.Tau * t / BobSec)));
+        popT += Clock.UnscaledDelta;
+        Object.Scale = new(PopFrom + (full - PopFrom) * Math.Clamp(popT * PopRate, 0, 1));
+        if (!ring.Object.Active) return;
+        var d = t / RingSec % 1;
+        ring.Object.Scale = new(1 + 0.25f * d);
+        ring.Color = RingColor.WithAlpha(1 - d);
+    }
+}

@@ -1,0 +1,64 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Inputs;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Hero;
+
+namespace Lampwarren.Game.Hud;
+
+/// <summary>The dash button: fills while the dash recharges, glows when it's ready.</summary>
+public sealed class HudDash : UiElement, IPressTarget
+{
+    /// <summary>The height of the full charge.</summary>
+    public const float Inner = 126;
+
+    private const float PressSec = 0.12f, PressScale = 0.94f;
+    /// <summary>The charge is shown in steps of one part in this many.</summary>
+    private const float Steps = 200;
+    private const float GlowSec = 1.4f;
+
+    private static readonly Color BorderIdle = Color.White.WithAlpha(112 / 255f);
+    private static readonly Color BorderReady = Color.White.WithAlpha(208 / 255f);
+
+    /// <summary>Shown while the hero can dash at all.</summary>
+    public UiRect? root;
+    public UiRect? fill, press;
+    public Image? border, glow;
+
+    private float shown = -1;
+    private float pressT;
+
+    protected override void OnUpdate()
+    {
+        var dash = HeroDash.Instance is { Usable: true } usable ? usable : null;
+        if (root != null) root.Object.Active = dash != null;
+        if (dash == null) return;
+        var charge = MathF.Round(dash.Charge * Steps) / Steps;
+        var ready = charge >= 1;
+        if (charge != shown)
+        {
+            shown = charge;
+            if (fill != null) fill.Height = charge * Inner;
+            if (border != null) border.Color = ready ? BorderReady : BorderIdle;
+        }
+        if (glow != null) Glow(ready);
+        pressT = MathF.Max(pressT - Clock.UnscaledDelta, 0);
+        if (press != null) press.Object.Scale = new(pressT > 0 && ready ? PressScale : 1);
+    }
+
+    void IPressTarget.OnPointerDown(UiPointer pointer)
+    {
+        pressT = PressSec;
+        if (HeroDash.Instance is { } dash && !PopupManager.Instance.IsAnyOpen) dash.Try(FieldInput.Move);
+    }
+
+    private void Glow(bool ready)
+    {
+        glow!.Enabled = ready;
+        if (!ready) return;
+        var g = 0.5f - 0.5f * MathF.Cos(MathF.Tau * Clock.UnscaledTime / GlowSec);
+        glow.Color = glow.Color.WithAlpha(0.33f + 0.47f * g);
+        glow.Object.Scale = new(0.86f + 0.14f * g);
+    }
+}

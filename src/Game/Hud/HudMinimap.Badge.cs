@@ -1,0 +1,80 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Shrines;
+using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Game.Hud;
+
+// Below the map: how far the region's puzzle is.
+public sealed partial class HudMinimap
+{
+    private static readonly Color Off = Color.Parse("#e8efe9");
+
+    private static readonly Look
+        Forest = new("#1c2a20e0", "#4a6a52", "#9dffb8", "#9dffb8", "leaf"),
+        Hell = new("#2a1410e0", "#5a3a30", "#ffb070", "#ffe0c0", "htorch-icon", torches: true),
+        Frost = new("#1a2836e0", "#4a6478", "#bfeeff", "#bfeeff", "flake"),
+        Crystal = new("#1e1628e0", "#4a3e5a", "#e2b8ff", "#f0d8ff", "torch-icon", torches: true);
+
+    public UiRect? badge;
+    public Image badgeEdge = null!, badgeFill = null!, badgeIcon = null!;
+    public Label badgeText = null!;
+
+    private (Look? Look, string? Key, int Done, int Of) shownBadge;
+    private string? shownLang;
+
+    private void UpdateBadge(GameField field)
+    {
+        if (badge == null) return;
+        var (look, key, done, of) = BadgeOf(field);
+        Show(badge, look != null);
+        if (look == null) return;
+        // A blessing counts as progress, and has no numbers.
+        var blessed = of == 0;
+        badgeEdge.Color = blessed || done > 0 ? look.Lit : look.Dim;
+        badgeFill.Color = look.Fill;
+        badgeText.Color = blessed || (look.Torches && done > 0) ? look.Text : Off;
+        if (shownBadge == (look, key, done, of) && shownLang == Loc.Lang) return;
+        (shownBadge, shownLang) = ((look, key, done, of), Loc.Lang);
+        LayOut(look, blessed ? Loc.Get(key) : Loc.Get(key, done, of));
+    }
+
+    /// <summary>The first puzzle that has something to tell here.</summary>
+    private static (Look? Look, string? Key, int Done, int Of) BadgeOf(GameField field)
+    {
+        if (field.Shrines is not { } s) return default;
+        var region = field.Region.Id;
+        if (s.ShrineCount > 0 && region == (s.SandProof ? RegionId.Desert : RegionId.Moss))
+            return s.SandProof ? (Forest, "hud_badge_forest_bless", 0, 0) : (Forest, "hud_badge_shrine", s.ShrineAwakeCount, s.ShrineCount);
+        if (s.HellCount > 0 && region == RegionId.Hell && !s.HellGateOpenNow)
+            return (Hell, "hud_badge_hell", s.ShownHellCount, s.HellCount);
+        if (s.FrostCount > 0 && region == (s.HeatProof ? RegionId.Hell : RegionId.Ice))
+            return s.HeatProof ? (Frost, "hud_badge_frost_bless", 0, 0) : (Frost, "hud_badge_frost", s.FrostAwakeCount, s.FrostCount);
+        if (s.AltarCount > 0 && region == RegionId.Crystal && !s.GateOpenNow)
+            return (Crystal, "hud_badge_torch", s.ShownTorchCount, s.AltarCount);
+        return default;
+    }
+
+    private void LayOut(Look look, string text)
+    {
+        badgeText.Text = text;
+        var width = (Loc.IsWide ? 15 : 9.5f) * text.Length + 50;
+        badge!.Size = new(width, 34);
+        badgeText.Area.Size = new(width - 46, 34);
+        badgeText.Area.Position = new((width - 46) / 2 + 38, 0.5f);
+        badgeIcon.Sprite = (look == Crystal ? AtlasManager.Instance.Find("Field/crystal-torch-icon") : null) ?? ShrineArt.Get(look.Icon);
+        badgeIcon.Area.Size = new(look.Torches ? 20 : 24, 24);
+    }
+
+    /// <summary>How a puzzle's badge looks: its edge lights up with the first step.</summary>
+    /// <param name="torches">A torch is a narrow picture; texts about torches light up with the first one too, others with the blessing.</param>
+    private sealed class Look(string fill, string dim, string lit, string text, string icon, bool torches = false)
+    {
+        public readonly Color Fill = Color.Parse(fill), Dim = Color.Parse(dim), Lit = Color.Parse(lit), Text = Color.Parse(text);
+        public readonly string Icon = icon;
+        public readonly bool Torches = torches;
+    }
+}

@@ -1,0 +1,117 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Sight;
+using Lampwarren.Game.Hazards;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Game.Hud;
+
+/// <summary>The cells around the hero as far as he has seen them, with camp, saved places, puzzles and the next boss.</summary>
+public sealed partial class HudMinimap : UiElement
+{
+    /// <summary>Cells, and dots of the picture, on each side.</summary>
+    public const int Size = 64;
+
+    private const float RefreshSec = 0.12f;
+    private const float RingSec = 0.625f;
+
+    private static readonly Color RingColor = Color.Parse("#78FF8C");
+
+    public TextureView map = null!;
+    public UiRect? heroMark, heroRing, campDot, bossDot, bossArrow;
+    public Image? heroRingImage;
+
+    /// <summary>Make one more dot, to stand on the layer of its kind.</summary>
+    public Func<Image>? waypointTemplate, markTemplate;
+    public UiRect? waypointLayer, markLayer;
+
+    private readonly List<FieldShrines.Mark> marks = [];
+    private readonly List<Image> markDots = [], wpDots = [];
+    private Texture? tex;
+    private CellPos origin = new(int.MinValue, 0);
+    private float refresh;
+    private bool dirty = true;
+
+    /// <summary>Paints the cells anew, soon.</summary>
+    public void MarkDirty() => dirty = true;
+
+    protected override void OnCreated()
+    {
+        map.Texture = tex = new Texture(Size, Size, "minimap") { Smooth = false };
+        Show(bossDot, false);
+        Show(bossArrow, false);
+        Show(badge, false);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (GameField.Instance is not { Hero: { } hero, World: { } world, Sight: { } sight } field) return;
+        var at = hero.Object.WorldPosition;
+        var corner = CellPos.Of(at) + new CellPos(-Size / 2, -Size / 2);
+        dirty |= corner != origin;
+        origin = corner;
+        refresh -= Clock.UnscaledDelta;
+        if (dirty && refresh <= 0)
+        {
+            dirty = false;
+            refresh = RefreshSec;
+            Paint(world, sight);
+        }
+        UpdateBadge(field);
+        UpdateWaypoints();
+        UpdateBoss(field);
+        Place(heroMark, OnMap(at));
+        Place(heroRing, OnMap(at));
+        Pulse();
+        if (campDot != null)
+        {
+            var camp = OnMap(field.FireCell.Center);
+            Place(campDot, camp);
+            Show(campDot, IsWithin(camp));
+        }
+        DrawMarks(field.Shrines);
+    }
+
+    protected override void OnDestroyed() => tex?.Dispose();
+
+    /// <summary>Design pixels for each cell.</summary>
+    private float Cell => map.Area.Width / Size;
+
+    private Vector2 OnMap(Vector2 world) => (world - new Vector2(origin.X, origin.Y)) * Cell;
+
+    private bool IsWithin(Vector2 p) => p.X >= 0 && p.Y >= 0 && p.X <= Cell * Size && p.Y <= Cell * Size;
+
+    private void Paint(WorldGrid world, FieldSight sight)
+    {
+        var pixels = tex!.Pixels;
+        for (var i = 0; i < Size; i++)
+        {
+            for (var j = 0; j < Size; j++)
+            {
+                var (x, y) = (origin.X + j, origin.Y + i);
+                pixels[i * Size + j] = sight.IsSeen(x, y) ? MapColors.Of(world.Get(x, y)) : Pixel.Clear;
+            }
+        }
+        tex.Changed();
+    }
+
+    private void Pulse()
+    {
+        if (heroRing == null) return;
+        var d = Clock.UnscaledTime / RingSec % 1;
+        heroRing.Size = new(2 * (7 + 3 * d));
+        if (heroRingImage != null) heroRingImage.Color = RingColor.WithAlpha(0.8f * (1 - d));
+    }
+
+    private static void Show(UiRect? rect, bool on)
+    {
+        if (rect != null && rect.Object.Active != on) rect.Object.Active = on;
+    }
+
+    private static void Place(UiRect? rect, Vector2 p)
+    {
+        if (rect != null && Vector2.DistanceSquared(rect.Position, p) > 1e-6f) rect.Position = p;
+    }
+}

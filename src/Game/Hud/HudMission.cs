@@ -1,0 +1,147 @@
+using System.Globalization;
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Missions;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Missions;
+
+namespace Lampwarren.Game.Hud;
+
+/// <summary>The current mission: what it asks for, how far it is, what it pays. A tap takes the reward.</summary>
+public sealed partial class HudMission : UiElement
+{
+    private const float PaintSec = 0.3f;
+    private const float GlowSec = 1.2f;
+    /// <summary>The shop button stands below the panel, or takes its place.</summary>
+    private const float ShopBelow = -305, ShopAlone = -185;
+
+    private static readonly Color Ready = Color.Parse("#FFCF5A");
+    private static readonly Color GlowColor = new(1, 0.81f, 0.35f);
+
+    private static readonly StaticReset Resets = new(() => instance = null);
+    private static HudMission? instance;
+
+    public UiRect panel = null!, chips = null!;
+    public Image border = null!, glow = null!, icon = null!, rewardIcon = null!;
+    public Label header = null!, chapter = null!, iconText = null!, titleText = null!, hint = null!, rewardText = null!;
+    public Button button = null!;
+    public UiRect? shopButton;
+    public Func<HudMissionChip> chipTemplate = null!;
+
+    private readonly List<HudMissionChip> cells = [];
+    private float tick;
+    private State? shown;
+
+    /// <summary>Where the panel is while it shows.</summary>
+    public static UiRect? Panel => instance is { Alive: true } hud && hud.panel.Object.ActiveInTree ? hud.panel : null;
+
+    protected override void OnCreated()
+    {
+        instance = this;
+        Loc.Changed += RepaintNow;
+        button.Clicked += OnTap;
+        panel.Object.Active = false;
+    }
+
+    protected override void OnUpdate()
+    {
+        glow.Object.Active = MissionTracker.Ready && panel.Object.Active;
+        if (glow.Object.Active) glow.Color = GlowColor.WithAlpha(0.45f + 0.4f * MathF.Sin(MathF.Tau * Clock.UnscaledTime / GlowSec));
+        tick -= Clock.UnscaledDelta;
+        if (tick > 0) return;
+        tick = PaintSec;
+        Paint();
+    }
+
+    protected override void OnDestroyed()
+    {
+        Loc.Changed -= RepaintNow;
+        if (instance == this) instance = null;
+    }
+
+    private void OnTap()
+    {
+        if (MissionTracker.Ready) MissionTracker.Claim();
+        RepaintNow();
+    }
+
+    private void RepaintNow() => (shown, tick) = (null, 0);
+
+    private void Paint()
+    {
+        if (!UserDataManager.Instance.IsLoaded) return;
+        var (mission, fighting) = (MissionTracker.Current, BossFight.Fighting);
+        panel.Object.Active = mission != null && !fighting;
+        if (shopButton != null)
+        {
+            shopButton.Object.Active = !fighting;
+            shopButton.Position = shopButton.Position with { Y = mission != null ? ShopBelow : ShopAlone };
+        }
+        if (mission == null) return;
+        var progress = MissionTracker.Progress!;
+        var ready = MissionTracker.Ready;
+        var camp = UserDataManager.Instance.Data.Camp;
+        var campReady = !ready && mission.Goal.Type == "camp" && GameField.Instance?.Camp?.CanLevelUp() == true;
+        var state = new State(camp.MissionIndex, ready, campReady, Inventory.Count("dirt"), KeyOf(progress));
+        if (state == shown) return;
+        shown = state;
+
+        border.Color = ready ? Ready : Color.Clear;
+        header.Text = Loc.Get("hud_mission_header", camp.MissionIndex + 1, MissionBalance.Count);
+        var chapters = MissionBalance.ChapterKeys;
+        chapter.Text = Loc.Get("hud_mission_chapter", mission.Ch, Loc.Get(chapters[Math.Clamp(mission.Ch, 0, chapters.Length - 1)]));
+        titleText.Text = mission.Title;
+        var goal = IconOf(mission);
+        ShowPicture(icon, goal.Sprite);
+        iconText.Text = goal.Sprite == null ? goal.Text ?? "" : "";
+        var reward = RewardOf(mission.Reward);
+        ShowPicture(rewardIcon, reward.Sprite);
+        rewardText.Text = reward.Text ?? "";
+        var counts = !ready && (mission.Goal.Type is "mats" or "mine" || progress is { Craft: true, MatsOk: false });
+        hint.Object.Active = !counts;
+        chips.Object.Active = counts;
+        if (counts) ShowChips(progress);
+        else hint.Text = HintOf(mission, progress, ready, campReady);
+    }
+
+    private void ShowChips(MissionBalance.Progress progress)
+    {
+        for (var i = 0; i < progress.Chips.Count; i++)
+        {
+            if (i == cells.Count)
+            {
+                cells.Add(chipTemplate());
+                cells[i].Object.SetParent(chips);
+            }
+            cells[i].Object.Active = true;
+            cells[i].Set(progress.Chips[i]);
+        }
+        for (var i = progress.Chips.Count; i < cells.Count; i++) cells[i].Object.Active = false;
+    }
+
+    private static string HintOf(MissionBalance.Mission mission, MissionBalance.Progress progress, bool ready, bool campReady)
+    {
+        if (ready) return $"<color=#ffe27a><size=16>{TextIcon.Magic}{Loc.Get("hud_mission_tap_claim")}</size></color>";
+        if (progress is { Craft: true, MatsOk: true }) return Loc.Get("hud_mission_craft_ready");
+        if (campReady) return $"<color=#b8f0a0>{Loc.Get("hud_mission_camp_ready")}</color>";
+        var count = progress.Chips.Count > 0 && progress.Chips[0] is { N: > 1 } chip ? $"<color=#fff3d6>{chip.V}/{chip.N}</color>  " : "";
+        return count + mission.Hint;
+    }
+
+    private static string KeyOf(MissionBalance.Progress progress)
+    {
+        var key = "";
+        foreach (var chip in progress.Chips) key += chip.V.ToString(CultureInfo.InvariantCulture) + ",";
+        return key + progress.MatsOk;
+    }
+
+    /// <summary>What the panel depends on: while it stays the same, nothing is written.</summary>
+    private sealed record State(int Index, bool Ready, bool CampReady, int Dirt, string Progress);
+}

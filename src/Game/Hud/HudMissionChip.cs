@@ -1,0 +1,26 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Rules.Missions;
+
+namespace Lampwarren.Game.Hud;
+
+/// <summary>How far one thing is that a mission asks for.</summary>
+public sealed class HudMissionChip : UiElement
+{
+    private static readonly Color Open = Color.White.WithAlpha(31 / 255f);
+    private static readonly Color Full = Color.Bytes(95, 194, 74, 64);
+    private static readonly Color FullText = Color.Parse("#D6F5BD");
+
+    public Image back = null!, icon = null!;
+    public Label text = null!;
+
+    public void Set(MissionBalance.Chip chip)
+    {
+        var full = chip.V >= chip.N;
+        back.Color = full ? Full : Open;
+        icon.Object.Active = chip.Mat != null;
+        if (chip.Mat != null) icon.Sprite = HudMission.MatSprite(chip.Mat);
+        text.Color = full ? FullText : Color.White;
+        text.Text = $"{chip.V}<size=13><color=#e0cdb8>/{chip.N}</color></size>";
+    }
+}

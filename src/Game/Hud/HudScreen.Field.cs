@@ -1,0 +1,96 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Screens.Controls;
+using static Lampwarren.Engine.Ui.Widgets;
+using static Lampwarren.Game.Screens.Controls.Kit;
+
+namespace Lampwarren.Game.Hud;
+
+// What belongs to places: map, wall strip and the bubbles over the field.
+internal static partial class HudScreen
+{
+    private const float MapSize = 198;
+
+    private static UiRect Minimap(FieldHud h)
+    {
+        var m = new HudMinimap();
+        return h.minimap = Layer("Minimap").Pin(Align.UpperRight, 16, 16, 212, 212).On(Brown, Wood).And(m).And(new PressScale { pressed = 0.97f }).Of(
+            h.regionButton = Plain(Color.Clear).Fill().Button(),
+            Round(PixelUi.Hex(0x120D14), 10).Pin(Align.LowerCentre, 0, 7, MapSize, MapSize - 22),
+            m.map = View().Pin(Align.MiddleCentre, 0, 0, MapSize, MapSize).And(new ClipArea()).Of(
+                m.waypointLayer = Layer("Waypoints").Fill(),
+                m.markLayer = Layer("Marks").Fill(),
+                m.campDot = OnMap(Picture("btn-camp", 32)),
+                m.bossDot = OnMap(Mark("map-boss")),
+                m.bossArrow = OnMap(Mark("map-boss-way")),
+                m.heroRingImage = OnMap(Disc(20, Color.White)),
+                m.heroMark = OnMap(Mark("map-hero"))),
+            Round(Brown, 10).Pin(Align.UpperCentre, 0, 4, 204, 27),
+            h.regionText = Text(19, Wheat, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 3, 200, 26),
+            Badge(m)).With(_ =>
+            {
+                m.heroRing = m.heroRingImage;
+                m.waypointTemplate = static () => OnMap(Mark("map-place"));
+                m.markTemplate = static () => OnMap(Mark("map-dot"));
+            });
+    }
+
+    private static UiRect Badge(HudMinimap m) => m.badge = Layer("Badge").Pin(Align.LowerRight, 0, -38, 140, 34).Of(
+        m.badgeEdge = Round(Color.White).Fill(),
+        m.badgeFill = Round(Color.White).Fill(2),
+        m.badgeIcon = OnMap(Icon(null, 24)).With(static i => (i.Area.AnchorMin, i.Area.AnchorMax, i.Area.Position) =
+            (new(0, 0.5f), new(0, 0.5f), new(21, 0))),
+        m.badgeText = Text(17, Color.White, align: Align.MiddleCentre).Pin(Align.MiddleLeft).With(static t => t.Area.Pivot = new(0.5f)));
+
+    /// <summary>Places on the map count from its lower left corner.</summary>
+    private static Image OnMap(Image piece)
+    {
+        piece.Area.Hold(Vector2.Zero, Vector2.Zero, new Vector2(0.5f));
+        return piece;
+    }
+
+    /// <summary>At its own size, two pixels for each dot.</summary>
+    private static Image Mark(string name)
+    {
+        var sprite = Find(name);
+        var size = (sprite?.Size ?? default) * Canvas.UnitSize;
+        return Icon(sprite, size.X, size.Y);
+    }
+
+    private static UiRect WallStrip(FieldHud h) =>
+        h.wallStrip = Row(gap: 10, pad: (14, 0, 20, 0)).Pin(Align.LowerCentre, 0, 435).Height(40).Fit(height: false).Of(
+            Round(PixelUi.Hex(0x4A2E22, 230), 20).Fill(), Picture("btn-pickaxe", 32), h.wallText = Text(20, Cream));
+
+    private static UiRect Action()
+    {
+        var a = new HudAction();
+        return Layer("Action").Fill().Of(
+            a.fireAlert = Bubble("FireAlert", badge: true),
+            a.smithAlert = Bubble("SmithAlert", badge: true),
+            a.bubble = Bubble("Bubble", badge: false)).And(a).With(_ => a.button = a.bubble.Object.Get<Button>()!);
+    }
+
+    private static HudBubble Bubble(string name, bool badge)
+    {
+        var b = new HudBubble { full = badge ? 0.85f : 1 };
+        var bubble = Layer(name).Pin(Align.MiddleCentre, 0, 0, 120, 132).With(static a => a.Pivot = new(0.5f, 0)).Of(
+            b.ring = Rim().Fill((-6, -6, -6, 6)),
+            b.tail = Icon(Find("hud-tail"), 28, 14).Pin(Align.LowerCentre),
+            b.border = Round(Color.White).Fill((0, 0, 0, 12)),
+            b.fill = Round(Color.White, 14).Fill((3, 3, 3, 15)),
+            b.tailFill = Icon(Find("hud-tail"), 20, 10).Pin(Align.LowerCentre, 0, 5),
+            b.icon = Icon(null, 64).Pin(Align.UpperCentre, 0, 12),
+            b.label = Rimmed(21, Color.White, Bark).Pin(Align.UpperCentre, 0, 80, 116, 28)).And(b);
+        if (!badge)
+        {
+            bubble.And(new PressScale()).Button();
+            return b;
+        }
+        b.icon.Object.Active = false;
+        b.label.Pin(Align.UpperCentre, 0, 12, 94, 94).With(static t => (t.Size, t.Text) = (64, "!"));
+        return b;
+    }
+
+    /// <summary>The outline of a rounded area.</summary>
+    private static Image Rim() => Surface(Find("hud-rim"));
+}

@@ -1,0 +1,31 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Screens.Controls;
+using static Lampwarren.Engine.Ui.Widgets;
+using static Lampwarren.Game.Screens.Controls.Kit;
+
+namespace Lampwarren.Game.Hud;
+
+// What comes, is read and goes.
+internal static partial class HudScreen
+{
+    /// <summary>Above every popup: refusals are told here.</summary>
+    private const int ToastOrder = 900;
+
+    private static FadeGroup Banner(FieldHud h) => h.banner = Layer("Banner").Pin(Align.UpperCentre, 0, 400, 600, 96).Of(
+        Surface(Find("ui-banner-gold")).Fill(),
+        h.bannerText = Text(30, PixelUi.Ink, align: Align.MiddleCentre, wrap: true).Fill((74, 4, 74, 22))).As(new FadeGroup());
+
+    private static FadeGroup LevelTitle(FieldHud h) => h.levelTitle = Layer("LevelTitle").Pin(Align.UpperCentre, 0, 430, 640, 150).Of(
+        h.levelTitleScale = Layer("Scale").Fill().Of(
+            h.levelTitleText = Rimmed(60, PixelUi.Hex(0xFFE08A), Dusk, width: 8).Pin(Align.UpperCentre, 0, 0, 640, 80),
+            h.levelSubText = Rimmed(26, Cream, Dusk, width: 5).Pin(Align.UpperCentre, 0, 84, 640, 36))).As(new FadeGroup());
+
+    private static FadeGroup Toast(FieldHud h) => h.toast = Layer("Toast").Fill().And(new Canvas { OverridesOrder = true, Order = ToastOrder }).Of(
+        h.toastBox = Layer("Box").Pin(Align.LowerCentre, 0, 500, 400, 60).On("ui-toast").Of(
+            h.toastText = Text(22, Cream, align: Align.MiddleCentre, wrap: true).Fill((26, 0, 26, 4)),
+            h.toastButton = Layer("Button").Pin(Align.MiddleRight, 26, 2, 100, 40).On(Bark, PixelUi.Hex(0xFFCC80)).And(new PressScale()).Of(
+                h.toastButtonText = Text(19, PixelUi.Hex(0xFFCC80), align: Align.MiddleCentre).Fill(),
+                // A finger needs more than the button shows.
+                Plain(Color.Clear).Fill(-16)).Button())).As(new FadeGroup());
+}

@@ -1,0 +1,102 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Inputs;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Screens.Controls;
+using static Lampwarren.Engine.Ui.Widgets;
+using static Lampwarren.Game.Screens.Controls.Kit;
+
+namespace Lampwarren.Game.Hud;
+
+/// <summary>Builds the heads-up display: each piece holds on to its corner of the screen.</summary>
+internal static partial class HudScreen
+{
+    private static readonly Color Wood = PixelUi.Hex(0xDE9C50);
+    private static readonly Color Brown = PixelUi.Hex(0x8A5C40);
+    private static readonly Color Dusk = PixelUi.Hex(0x4A2E22);
+    private static readonly Color Cream = PixelUi.Hex(0xFFF4E0);
+    private static readonly Color Wheat = PixelUi.Hex(0xFFE9B8);
+
+    public static UiRect Build()
+    {
+        var h = new FieldHud();
+        return Layer("Hud").Fill().Of(
+            Action(),
+            Portrait(h),
+            h.optionButton = IconPush("hud", "btn-options", 48).Pin(Align.UpperLeft, 316, 16, 72, 72).Button,
+            h.shopButton = IconPush("hud", "btn-shop").Pin(Align.UpperLeft, 16, 305, 84, 84)
+                .Of(h.shopDot = NewsDot().Pin(Align.UpperRight, -2, -2).Hidden().Object).Button,
+            Mission(h.shopButton),
+            Minimap(h),
+            h.gearButton = Station("btn-gear", "ui_hud_gear").Pin(Align.LowerLeft, 16, 242, 92, 92).Button,
+            h.bagButton = Station("btn-bag", "ui_hud_bag").Pin(Align.LowerLeft, 16, 138, 92, 92).Button,
+            Dash(),
+            WallStrip(h),
+            Layer("MatFly").Fill().As(new HudMatFly()),
+            Banner(h),
+            LevelTitle(h),
+            Toast(h)).And(h);
+    }
+
+    /// <summary>Below everything else: a touch beside the buttons steers.</summary>
+    public static UiRect Joystick()
+    {
+        var j = new FieldJoystick();
+        return Layer("Joystick").Tappable().With(static a => (a.AnchorMax, a.OffsetMin, a.OffsetMax) = (Vector2.UnitX, Vector2.Zero, new(0, 700))).Of(
+            Layer("Stick").Fill().And(j.visualGroup = new FadeGroup()).Of(
+                j.stickBase = Picture("ui-stick-base", 190).Pin(Align.MiddleCentre).Of(
+                    j.knob = Picture("ui-stick-knob", 88).Pin(Align.MiddleCentre)))).And(j);
+    }
+
+    private static UiRect Portrait(FieldHud h) => Layer("Hero").Pin(Align.UpperLeft, 16, 16, 292, 120).Of(
+        h.avatarButton = Picture("ui-portrait", 96).Pin(Align.UpperLeft).Of(
+            h.avatarPortrait = View().Pin(Align.MiddleCentre, 0, 0, 76, 76).And(new HeroPortrait()),
+            h.avatarIcon = Icon(null, 76).Pin(Align.MiddleCentre)).And(new PressScale()).Button(),
+        h.nameText = Rimmed(21, Cream, Bark, align: Align.MiddleLeft).With(static t => t.Rich = false).Pin(Align.UpperLeft, 104, 0, 184, 24),
+        Bar(24, out h.hpLag, out h.hpFill, out h.hpText, null).Pin(Align.UpperLeft, 100, 28),
+        Bar(20, out _, out h.mpFill, out h.mpText, h.mpBack = Surface(Find("ui-bar-fill"))).Pin(Align.UpperLeft, 100, 56),
+        Purse("HUD_Icon_Goods_Gem", h.gemText = Text(19, PixelUi.Ink)).Pin(Align.UpperLeft, 104, 84, 108, 36),
+        Purse("wing-feather", h.featherText = Text(19, PixelUi.Ink)).Pin(Align.UpperLeft, 216, 84, 76, 36));
+
+    /// <summary>A dark trough with a fill that is as wide as its share, and a paler one below it that lags behind.</summary>
+    private static UiRect Bar(float height, out UiRect lag, out UiRect fill, out Label text, Image? back)
+    {
+        var bar = Layer("Bar").Size(FieldHud.BarW + 8, height).On("ui-bar");
+        if (back != null) bar.Of(back.Fill(4));
+        return bar.Of(
+            lag = Level(height, Cream),
+            fill = Level(height, FieldHud.MpFill).Of(Plain(Color.White.Fade(0.45f)).Fill((4, 2, 4, height - 12))),
+            text = Rimmed(height * 0.72f, Color.White, Bark, width: 2).Fill());
+    }
+
+    private static Image Level(float height, Color color) =>
+        Surface(Find("ui-bar-fill"), color).Pin(Align.MiddleLeft, 4, 0, FieldHud.BarW, height - 8).Hidden();
+
+    private static LinearLayout Purse(string icon, Label text) =>
+        Row(pad: (2, 0, 10, 0)).On(PixelUi.BoxLight, Bark).Of(Picture(icon, 32), Spring(), text);
+
+    /// <summary>Its word sinks and jumps with the picture.</summary>
+    private static FlatButton Station(string icon, string key)
+    {
+        var button = IconPush("hud", icon, 64);
+        button.Object.Find("Icon")!.Get<Image>()!.Of(Rimmed(19, Color.White, Bark).Key(key).Pin(Align.LowerCentre, 0, -10, 92, 24));
+        return button;
+    }
+
+    private static UiRect Dash()
+    {
+        var d = new HudDash();
+        return Layer("Dash").Pin(Align.LowerRight, 16, 132, 134, 134).And(d).Of(
+            d.root = Layer("Ready").Fill().Tappable().Of(
+                d.glow = Disc(170, PixelUi.Hex(0xFFCF5A)).With(static g => g.Sprite = Find("fx-soft-glow") ?? g.Sprite).Pin(Align.MiddleCentre),
+                d.press = Disc(134, Bark).Pin(Align.MiddleCentre).Of(
+                    d.border = Disc(132, Color.White).Pin(Align.MiddleCentre),
+                    Disc(HudDash.Inner, Brown).Pin(Align.MiddleCentre).And(new Mask()).Of(
+                        d.fill = Plain(PixelUi.Hex(0xFFB85A)).Pin(Align.LowerCentre, 0, 0, HudDash.Inner, 0).Of(
+                            Plain(PixelUi.Hex(0xFFF0C8)).Pin(Align.UpperCentre, 0, 0, HudDash.Inner, 2))),
+                    Picture("btn-dash").Pin(Align.MiddleCentre, 0, 6),
+                    Rimmed(20, Color.White, Bark).Key("ui_hud_dash").Pin(Align.LowerCentre, 0, 14, 134, 28))));
+    }
+
+    private static Image Disc(float size, Color color) => Icon(Find("circle"), size).With(d => d.Color = color);
+}

@@ -1,0 +1,85 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Camp.Forge;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.DevTools;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Camp.Forge;
+
+public sealed class ForgePopupTests : FieldTest
+{
+    private static ForgePopup Screen => PopupManager.Instance.Find<ForgePopup>()!;
+
+    private static ForgeRecipeTile[] Recipe => [.. Screen.needs.Object.Children.Where(static c => c.Active).Select(static c => c.Require<ForgeRecipeTile>())];
+
+    [Fact]
+    public void ACraftIsPaidShownAndWornAndTheFileHasBothAtEveryMoment()
+    {
+        using var folder = new TestFolder();
+        Open();
+        Assert.False(Screen.craftButton.Button.Interactable);
+        Inventory.AddMat("dirt", 12);
+        Inventory.AddMat("stone", 10);
+        Screen.Refresh();
+        UserDataManager.SaveDirectory = folder.Path;
+        CheatFlags.NoSave = false;
+        var broken = 0;
+        UserDataManager.Instance.Saving += () =>
+        {
+            // A process killed after this write must have the piece if it no longer has the materials.
+            if (Inventory.Total("stone") == 0 && CraftBalance.Owned(CraftBalance.Cat.Pick, 1) == 0) broken++;
+        };
+
+        Screen.craftButton.Button.Click();
+        Assert.Equal((1, 2, 0, 0), (CraftBalance.Owned(CraftBalance.Cat.Pick, 1), Inventory.Total("dirt"), Inventory.Total("stone"), broken));
+        Assert.True(Screen.reveal.Playing);
+        Assert.False(Screen.equipButton.Object.Active);
+
+        Game.Seconds(3.3f);
+        Assert.False(Screen.reveal.Playing);
+        Screen.confirmButton.Button.Click();
+        Assert.False(Screen.reveal.Object.Active);
+        Assert.Equal(2, Recipe.Length - CraftBalance.Cost(CraftBalance.Cat.Pick, 2).Count + 1);
+        CheatFlags.NoSave = true;
+    }
+
+    [Fact]
+    public void ATapTellsWhereAThingComesFromAndASecondOneCloses()
+    {
+        Open();
+        var tile = Recipe[0];
+        tile.Object.Require<Engine.Ui.Button>().Click();
+        Assert.True(Screen.materialTooltip.Object.Active);
+        Assert.Equal(tile.MaterialName, Screen.tooltipTitle.Text);
+        Assert.True(Screen.materialTooltip.In(Screen.panel).Min.X >= Screen.panel.Local.Min.X + 11.9f);
+        tile.Object.Require<Engine.Ui.Button>().Click();
+        Assert.False(Screen.materialTooltip.Object.Active);
+    }
+
+    [Fact]
+    public void ATapDuringTheRevealShowsAllOfItAtOnce()
+    {
+        Open();
+        Screen.PreviewReveal(CraftBalance.Cat.Weapon, 7);
+        Frames(20);
+        Screen.reveal.skipArea.Click();
+        Assert.False(Screen.reveal.Playing);
+        Assert.Contains(CraftBalance.Stat(CraftBalance.Cat.Weapon, 7).ToString("N0"), Screen.reveal.statText.Text);
+        Assert.All(Screen.reveal.pills, static p => Assert.Equal(Vector2.One, p.Object.Scale));
+        Assert.True(Screen.equipButton.Object.Active);
+        Screen.equipButton.Button.Click();
+        Assert.Equal(0, CraftBalance.Owned(CraftBalance.Cat.Weapon, 7));
+    }
+
+    private void Open()
+    {
+        LoadAll();
+        Begin();
+        PopupManager.Instance.OpenPopup<ForgePopup>();
+        Assert.True(Game.Until(static () => PopupManager.Instance.IsOpen<ForgePopup>()));
+        Frames();
+    }
+}
