@@ -12,6 +12,8 @@ public sealed class FaceTests : FieldTest
     {
         Assert.Null(NpcFaces.Get("smith"));
         Begin();
+        // The hero's own face comes first, for the heads-up display.
+        Frames(20);
         var ready = 0;
         NpcFaces.Ready += () => ready++;
         for (var i = 0; i < 5; i++)

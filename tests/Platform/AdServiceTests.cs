@@ -52,7 +52,7 @@ public sealed class AdServiceTests : GameTest
         Frames();
         Log.Written -= Hear;
         // No texts are loaded here, so the asked one is missed by name.
-        Assert.Contains("ad_load_fail", Assert.Single(log));
+        Assert.Single(log, static l => l.Contains("ad_load_fail"));
         Assert.Equal([false], results);
         Assert.Equal((0, 0, false), (AdService.Used(key), data.Log.AdsCount, AdService.Busy));
 

@@ -16,7 +16,7 @@ internal static partial class HudScreen
         Surface(Find("ui-banner-gold")).Fill(),
         h.bannerText = Text(30, PixelUi.Ink, align: Align.MiddleCentre, wrap: true).Fill((74, 4, 74, 22))).As(new FadeGroup());
 
-    private static FadeGroup LevelTitle(FieldHud h) => h.levelTitle = Layer("LevelTitle").Pin(Align.UpperCentre, 0, 430, 640, 150).Of(
+    private static FadeGroup LevelTitle(FieldHud h) => h.levelTitle = Layer("LevelTitle").Pin(Align.UpperCentre, 0, 270, 640, 150).Of(
         h.levelTitleScale = Layer("Scale").Fill().Of(
             h.levelTitleText = Rimmed(60, PixelUi.Hex(0xFFE08A), Dusk, width: 8).Pin(Align.UpperCentre, 0, 0, 640, 80),
             h.levelSubText = Rimmed(26, Cream, Dusk, width: 5).Pin(Align.UpperCentre, 0, 84, 640, 36))).As(new FadeGroup());

@@ -24,7 +24,7 @@ internal static partial class HudScreen
             Action(),
             Portrait(h),
             h.optionButton = IconPush("hud", "btn-options", 48).Pin(Align.UpperLeft, 316, 16, 72, 72).Button,
-            h.shopButton = IconPush("hud", "btn-shop").Pin(Align.UpperLeft, 16, 305, 84, 84)
+            h.shopButton = IconPush("hud", "btn-shop", 64).Pin(Align.UpperLeft, 16, 305, 84, 84)
                 .Of(h.shopDot = NewsDot().Pin(Align.UpperRight, -2, -2).Hidden().Object).Button,
             Mission(h.shopButton),
             Minimap(h),
@@ -42,7 +42,7 @@ internal static partial class HudScreen
     public static UiRect Joystick()
     {
         var j = new FieldJoystick();
-        return Layer("Joystick").Tappable().With(static a => (a.AnchorMax, a.OffsetMin, a.OffsetMax) = (Vector2.UnitX, Vector2.Zero, new(0, 700))).Of(
+        return Layer("Joystick").Tappable().With(static a => (a.AnchorMin, a.AnchorMax, a.OffsetMin, a.OffsetMax) = (Vector2.Zero, Vector2.UnitX, Vector2.Zero, new(0, 700))).Of(
             Layer("Stick").Fill().And(j.visualGroup = new FadeGroup()).Of(
                 j.stickBase = Picture("ui-stick-base", 190).Pin(Align.MiddleCentre).Of(
                     j.knob = Picture("ui-stick-knob", 88).Pin(Align.MiddleCentre)))).And(j);
@@ -53,7 +53,7 @@ internal static partial class HudScreen
             h.avatarPortrait = View().Pin(Align.MiddleCentre, 0, 0, 76, 76).And(new HeroPortrait()),
             h.avatarIcon = Icon(null, 76).Pin(Align.MiddleCentre)).And(new PressScale()).Button(),
         h.nameText = Rimmed(21, Cream, Bark, align: Align.MiddleLeft).With(static t => t.Rich = false).Pin(Align.UpperLeft, 104, 0, 184, 24),
-        Bar(24, out h.hpLag, out h.hpFill, out h.hpText, null).Pin(Align.UpperLeft, 100, 28),
+        Bar(24, out h.hpLag, out h.hpFill, out h.hpText, null).With(_ => h.hpFillImage = h.hpFill!.Object.Get<Image>()).Pin(Align.UpperLeft, 100, 28),
         Bar(20, out _, out h.mpFill, out h.mpText, h.mpBack = Surface(Find("ui-bar-fill"))).Pin(Align.UpperLeft, 100, 56),
         Purse("HUD_Icon_Goods_Gem", h.gemText = Text(19, PixelUi.Ink)).Pin(Align.UpperLeft, 104, 84, 108, 36),
         Purse("wing-feather", h.featherText = Text(19, PixelUi.Ink)).Pin(Align.UpperLeft, 216, 84, 76, 36));

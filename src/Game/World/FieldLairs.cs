@@ -31,7 +31,12 @@ public static partial class FieldLairs
     ];
 
     /// <summary>The arena lair with that id, or null.</summary>
-    public static Lair? Get(string? id) => Array.Find(All, l => l.Id == id);
+    public static Lair? Get(string? id)
+    {
+        foreach (var lair in All)
+            if (lair.Id == id) return lair;
+        return null;
+    }
 
     public static bool IsHell(Lair? lair) => lair != null && Array.IndexOf(Hell, lair) >= 0;
 

@@ -12,6 +12,7 @@ public static class Loc
     private static readonly StaticReset Resets = new(Reset);
     private static readonly Dictionary<string, string> Cache = [];
     private static readonly HashSet<string> Warned = [];
+    private static readonly Dictionary<string, string> Missing = [];
     private static string lang = "";
 
     /// <summary>Raised when another language was chosen.</summary>
@@ -75,7 +76,8 @@ public static class Loc
         if (Row(key) is not { } row)
         {
             if (Warned.Add(key)) Log.Warn("[Loc] 로컬 키가 없습니다: " + key);
-            return "#" + key;
+            if (!Missing.TryGetValue(key, out var mark)) Missing[key] = mark = "#" + key;
+            return mark;
         }
         return Cache[key] = Pick(row.ko, row.en, row.ja).Replace("\\n", "\n");
     }
@@ -115,5 +117,6 @@ public static class Loc
         lang = "";
         Cache.Clear();
         Warned.Clear();
+        Missing.Clear();
     }
 }
