@@ -85,6 +85,7 @@ public sealed partial class FurnacePopup : PixelPopup
         minusButton.Set(null, () => Choose(sel, Math.Max(1, qty - 1)));
         plusButton.Set(null, () => Choose(sel, Math.Min(Cap(Ingots[sel]), qty + 1)));
         adButton?.Set(null, AdCutAll);
+        AdTvIcon.On(adButton);
         gemButton?.Set(null, GemFinishAll);
     }
 

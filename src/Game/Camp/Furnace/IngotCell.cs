@@ -20,6 +20,7 @@ public sealed class IngotCell : UiElement
     {
         (icon.Sprite, icon.Enabled) = (sprite, sprite != null);
         nameText.Text = name;
+        nameText.Object.Active = !isLocked;
         selected.Active = isSelected && !isLocked;
         locked.Active = isLocked;
         lvText.Text = "Lv." + needLv.ToString(CultureInfo.CurrentCulture);

@@ -1,0 +1,117 @@
+using Lampwarren.Game.Camp.Furnace;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Camp.Furnace;
+
+public sealed class FurnacePopupTests : FieldTest
+{
+    private static readonly MaterialCatalog.Def Copper = MaterialCatalog.Get("i_copper")!;
+
+    private static FurnacePopup Screen => PopupManager.Instance.Find<FurnacePopup>()!;
+
+    private static CampData Camp => UserDataManager.Instance.Data.Camp;
+
+    private static SmeltJob? Job => Camp.Furnace[0];
+
+    public FurnacePopupTests()
+    {
+        LoadAll();
+        var save = new UserData();
+        save.Camp.Lv = 3;
+        Begin(save);
+    }
+
+    [Fact]
+    public void TheFireGoesOnInRealTimeAndWhatIsTakenOutLeavesTheRestAlone()
+    {
+        Inventory.AddMat("copper", 9);
+        Open();
+        Screen.goButton.Button.Click();
+        Assert.Equal((0, 3), (Inventory.Total("copper"), Job!.Count));
+        PopupManager.Instance.CloseAll();
+
+        Calendar.Pass(25);
+        Assert.Equal(2, FurnacePopup.Done(Job));
+        Open();
+        Screen.Tap(0);
+        Assert.Equal((2, 1, 0), (Inventory.Count("i_copper"), Job!.Count, FurnacePopup.Done(Job)));
+        Assert.InRange(FurnacePopup.LeftSec, 4, 5.1);
+        Calendar.Pass(5.1);
+        Screen.Tap(0);
+        Assert.Equal((3, null), (Inventory.Count("i_copper"), Job));
+    }
+
+    [Fact]
+    public void ABagThatIsAlmostFullTakesWhatFitsAndAJobWithNothingFinishedGivesItsOreBack()
+    {
+        Camp.Furnace.AddRange([new SmeltJob { Ingot = "i_copper", Count = 5, Seconds = 10, Ratio = 3, StartUtc = FurnacePopup.Now - 50_000 },
+            new SmeltJob { Ingot = "i_copper", Count = 2, Seconds = 10, Ratio = 4, StartUtc = FurnacePopup.Now }]);
+        Inventory.AddMat("dirt", 999 * 22);
+        Inventory.AddMat("copper", 1);
+        Inventory.AddMat("i_copper", 97);
+        Open();
+        Screen.Tap(0);
+        Assert.Equal((99, 3, 3), (Inventory.Count("i_copper"), Job!.Count, FurnacePopup.Done(Job)));
+        Screen.Tap(1);
+        Assert.Equal((9, null), (Inventory.Count("copper"), Camp.Furnace[1]));
+    }
+
+    [Fact]
+    public void AClockThatWasSetBackHarmsNothing()
+    {
+        Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 2, Seconds = 10, Ratio = 3, StartUtc = FurnacePopup.Now });
+        Calendar.SetUtc(Calendar.UtcNow.AddYears(-1));
+        Open();
+        Calendar.Pass(20.1);
+        Screen.Tap(0);
+        Assert.Equal(2, Inventory.Count("i_copper"));
+    }
+
+    [Fact]
+    public void AnAdCutsHalfAnHourAndGemsFinishEverything()
+    {
+        UserDataManager.Instance.Data.Currency.Add(CurrencyType.Gem, 100);
+        Camp.Furnace.Add(new SmeltJob { Ingot = "i_nebula", Count = 4, Seconds = 600, Ratio = 12, StartUtc = FurnacePopup.Now });
+        Open();
+        Screen.AdCutAll();
+        Assert.InRange(FurnacePopup.LeftSec, 595, 600);
+        Screen.GemFinishAll();
+        Assert.Equal((4, 70), (FurnacePopup.Done(Job), (int)UserDataManager.Instance.Data.Currency.Get(CurrencyType.Gem)));
+    }
+
+    [Fact]
+    public void TheThirdSlotIsBoughtWithTwoTapsInTwoSeconds()
+    {
+        UserDataManager.Instance.Data.Currency.Add(CurrencyType.Gem, 250);
+        Open();
+        Screen.BuySlot();
+        Game.Seconds(2.2f);
+        Screen.BuySlot();
+        Assert.False(FurnacePopup.Open(2));
+        Screen.BuySlot();
+        Assert.True(FurnacePopup.Open(2));
+    }
+
+    [Theory]
+    [InlineData(59, "59 s")]
+    [InlineData(59.2, "1 min 0 s")]
+    [InlineData(3600, "1 h")]
+    [InlineData(3601, "1 h 1 min")]
+    [InlineData(7170, "2 h")]
+    public void TimesReadWell(double seconds, string text)
+    {
+        Loc.Set("en");
+        Assert.Equal(text, FurnacePopup.FormatTime(seconds));
+    }
+
+    private void Open()
+    {
+        PopupManager.Instance.OpenPopup<FurnacePopup>();
+        Assert.True(Game.Until(static () => PopupManager.Instance.IsOpen<FurnacePopup>()));
+    }
+}
