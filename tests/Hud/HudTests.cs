@@ -1,0 +1,108 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Camp;
+using Lampwarren.Game.Camp.Forge;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field.Missions;
+using Lampwarren.Game.Hud;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Hud;
+
+public sealed class HudTests : FieldTest
+{
+    private static FieldHud Hud => FieldHud.Instance!;
+
+    private static CampData Camp => UserDataManager.Instance.Data.Camp;
+
+    public HudTests()
+    {
+        LoadAll();
+        Loc.Set("en");
+        var save = new UserData();
+        save.Camp.Lv = 2;
+        Begin(save);
+        Frames(5);
+    }
+
+    [Fact]
+    public void AMissionCountsTurnsReadyPaysOnceAndGivesWayToTheNext()
+    {
+        (Camp.Lv, Camp.MissionReady) = (1, false);
+        var panel = Part<HudMission>();
+        Inventory.AddMat("dirt", 10);
+        Game.Seconds(1);
+        Assert.False(MissionTracker.Ready);
+        Inventory.AddMat("stone", 10);
+        Game.Seconds(1);
+        Assert.True(MissionTracker.Ready && panel.glow.Object.Active);
+        var title = panel.titleText.Text;
+        panel.button.Click();
+        panel.button.Click();
+        Game.Seconds(0.6f);
+        Assert.Equal((1, false), (Camp.MissionIndex, MissionTracker.Ready));
+        Assert.NotEqual(title, panel.titleText.Text);
+        Assert.True(Hud.toast!.Alpha > 0);
+    }
+
+    [Fact]
+    public void AToastsButtonRunsOnceAndAToastWithoutOneForgetsIt()
+    {
+        var ran = 0;
+        Hud.Toast("Pin it?", "Yes", () => ran++);
+        Frames(20);
+        Assert.True(Hud.toast!.CatchesTaps);
+        Hud.toastButton!.Click();
+        Hud.toastButton.Click();
+        Assert.Equal((1, 0f), (ran, Hud.toast.Alpha));
+        Hud.Toast("Pin it?", "Yes", () => ran++);
+        Hud.Toast(string.Join(' ', Enumerable.Repeat("long", 60)));
+        Frames(20);
+        Assert.False(Hud.toastButton.Object.Active || Hud.toast.CatchesTaps);
+        Assert.InRange(Hud.toastBox!.Width, 300, 600);
+        Game.Seconds(1.7f);
+        Assert.Equal((1, 0f), (ran, Hud.toast.Alpha));
+    }
+
+    [Fact]
+    public void ANewRegionShowsItsNameForAWhileTheFirstDoesnt()
+    {
+        Assert.Equal(0, Hud.banner!.Alpha);
+        Clear(1000, 1120, 3);
+        Assert.True(Game.Until(() => Hud.banner.Alpha == 1, 3));
+        Assert.Equal(Field.RegionName, Hud.bannerText!.Text);
+        Game.Seconds(2.6f);
+        Assert.Equal(0, Hud.banner.Alpha);
+        // The lair of the next boss is far away: an arrow on the map's edge points to it.
+        Assert.True(Part<HudMinimap>().bossArrow!.Object.Active);
+    }
+
+    [Theory]
+    [InlineData(0.3f, true)]
+    [InlineData(0.29f, false)]
+    public void TheHealthBarWarnsBelowThirtyPerCent(float share, bool fine)
+    {
+        Health.maxHp = 100;
+        Here = new Vector2(1000, 1040);
+        Health.Restore(100 * share);
+        Frames();
+        Assert.Equal(fine ? FieldHud.HpOk : FieldHud.HpLow, Hud.hpFillImage!.Color);
+    }
+
+    [Fact]
+    public void TheBubbleNamesTheStationAtTheHeroAndOpensIt()
+    {
+        var action = Part<HudAction>();
+        Here = CampSite.SmithAt + new Vector2(0, -1);
+        Frames(20);
+        Assert.True(action.bubble.Object.Active);
+        Assert.Equal(Loc.Get("campsite_act_smith"), action.bubble.label.Text);
+        action.button.Click();
+        Assert.True(Game.Until(static () => PopupManager.Instance.IsOpen<ForgePopup>()));
+    }
+
+    private static T Part<T>() where T : Component => SceneTree.Scene.GetBelow<T>()!;
+}
