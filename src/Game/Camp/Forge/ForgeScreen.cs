@@ -31,8 +31,8 @@ public sealed class ForgeScreen : ITemplate
                 Column(gap: 8).Grow().Of(
                     p.nameText = Text(28, Ink, wrap: true),
                     p.statText = Text(30, Ink),
-                    p.optionChip = Row(pad: (14, 0)).Height(34).Fit(height: false).On(FlatPopupStyle.Highlight, FlatPopupStyle.Border).Of(
-                        p.optionText = Text(20, Muted)).Object,
+                    p.optionChip = Row().Of(Row(pad: (14, 0)).Height(34).On(FlatPopupStyle.Highlight, FlatPopupStyle.Border).Of(
+                        p.optionText = Text(20, Muted))).Object,
                     p.extraText = Text(20, Muted, wrap: true, bold: false))),
             p.cells = Grid(columns: 6, cell: new(90, 100), gap: new(9, 8)),
             Text(23, Muted).Key("ui_forge_need"),
