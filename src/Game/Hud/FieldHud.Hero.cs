@@ -2,8 +2,7 @@ using System.Globalization;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
-using Lampwarren.Game.Art.Faces;
-using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Art.Ui;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
@@ -18,6 +17,7 @@ public sealed partial class FieldHud
     /// <summary>Both bars, full.</summary>
     public const float BarW = 184;
 
+    private const float AvatarRadius = 44;
     private const float LowHealth = 0.3f;
     /// <summary>Half blinks a second while mana lacks.</summary>
     private const float BlinkRate = 4;
@@ -28,6 +28,7 @@ public sealed partial class FieldHud
     internal static readonly Color MpBack = Color.Bytes(0x2A, 0x20, 0x28, 224);
     internal static readonly Color MpBlink = Color.Bytes(0x5A, 0x20, 0x30, 224);
 
+    public UiPaint? avatarPaint;
     public Image? avatarIcon;
     public TextureView? avatarPortrait;
     public Label? nameText, hpText, mpText, gemText, featherText;
@@ -36,37 +37,57 @@ public sealed partial class FieldHud
 
     private int shownHp = -1, shownMax = -1, shownMp = -1, shownMpMax = -1, shownFeathers = -1;
     private BigInteger? shownGem;
-    private string? shownIcon;
+    private string? shownIcon, shownFrame, frameId;
     private Sprite? shownFace;
 
     private static UserData? Saved => UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data : null;
 
     private void ShowHero()
     {
-        if (Saved is { } saved) ShowFace(saved.Camp.Icon);
+        if (Saved is { } saved)
+        {
+            ShowFrame(saved.Camp);
+            ShowFace(saved.Camp.Icon);
+        }
         Write(nameText, Saved?.Camp.DisplayName ?? Loc.Get("hud_hero_name"));
         var field = GameField.Instance;
         if (field?.HeroHealth is { } health) ShowHealth(health);
         if (field?.Mana is { } mana) ShowMana(mana);
     }
 
+    private void ShowFrame(CampData camp)
+    {
+        if (avatarPaint == null || camp.Frame == shownFrame) return;
+        shownFrame = camp.Frame;
+        frameId = ProfileBalance.GetFrame(camp.Frame).Id;
+        avatarPaint.Painter ??= PaintFrame;
+        avatarPaint.Animate = ProfileFrames.Animated(frameId);
+        avatarPaint.Repaint();
+    }
+
+    private void PaintFrame(UiPainter g) =>
+        ProfileFrames.Draw(g, g.Width / 2, g.Height / 2, AvatarRadius, frameId, Clock.UnscaledTime, false);
+
     /// <summary>The chosen icon; without one the hero's own portrait shows.</summary>
     private void ShowFace(string icon)
     {
         if (avatarIcon == null) return;
-        var face = icon == "smith" ? NpcFaces.Get(icon) : ChosenSprite(icon);
+        var rig = true;
+        var chosen = icon == "smith" || HasPicture(icon);
+        var face = chosen ? ProfileFrames.Icon(icon, out rig) : null;
         if (icon == shownIcon && face == shownFace) return;
         (shownIcon, shownFace) = (icon, face);
-        if (avatarPortrait != null) avatarPortrait.Color = Color.White.WithAlpha(face == null ? 1 : 0);
+        if (avatarPortrait != null) avatarPortrait.Color = Color.White.WithAlpha(chosen ? 0 : 1);
         avatarIcon.Enabled = face != null;
         avatarIcon.Sprite = face;
+        ProfileFrames.IconRect(avatarIcon.Area, AvatarRadius, rig);
     }
 
-    private static Sprite? ChosenSprite(string icon)
+    private static bool HasPicture(string icon)
     {
         foreach (var def in ProfileBalance.Icons)
-            if (def.Id == icon && !string.IsNullOrEmpty(def.Sprite)) return AtlasManager.Instance.Find(def.Sprite);
-        return null;
+            if (def.Id == icon) return !string.IsNullOrEmpty(def.Sprite);
+        return false;
     }
 
     private void ShowHealth(HeroHealth health)

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Ui;
 using Lampwarren.Game.Core.Inputs;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Screens.Controls;
@@ -49,9 +50,11 @@ internal static partial class HudScreen
     }
 
     private static UiRect Portrait(FieldHud h) => Layer("Hero").Pin(Align.UpperLeft, 16, 16, 292, 120).Of(
-        h.avatarButton = Picture("ui-portrait", 96).Pin(Align.UpperLeft).Of(
-            h.avatarPortrait = View().Pin(Align.MiddleCentre, 0, 0, 76, 76).And(new HeroPortrait()),
-            h.avatarIcon = Icon(null, 76).Pin(Align.MiddleCentre)).And(new PressScale()).Button(),
+        h.avatarButton = Layer("Avatar").Pin(Align.UpperLeft, 0, 0, 96, 96).Of(
+            Disc(88, PixelUi.Hex(0x76606C)).Pin(Align.MiddleCentre).And(new Mask()).Of(
+                h.avatarPortrait = View().Pin(Align.MiddleCentre, 0, 0, 84, 84).And(new HeroPortrait()),
+                h.avatarIcon = Icon(null, 84).Pin(Align.MiddleCentre)),
+            Layer("Frame").Fill().And(h.avatarPaint = new UiPaint())).And(new PressScale()).Button(),
         h.nameText = Rimmed(21, Cream, Bark, align: Align.MiddleLeft).With(static t => t.Rich = false).Pin(Align.UpperLeft, 104, 0, 184, 24),
         Bar(24, out h.hpLag, out h.hpFill, out h.hpText, null).With(_ => h.hpFillImage = h.hpFill!.Object.Get<Image>()).Pin(Align.UpperLeft, 100, 28),
         Bar(20, out _, out h.mpFill, out h.mpText, h.mpBack = Surface(Find("ui-bar-fill"))).Pin(Align.UpperLeft, 100, 56),

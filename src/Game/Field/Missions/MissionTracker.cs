@@ -49,9 +49,13 @@ public sealed class MissionTracker : Component
     {
         if (!Ready || Current is not { } mission) return false;
         var (camp, reward) = (Camp!, mission.Reward);
-        Pay(reward);
-        LogParams.MissionClear(camp.MissionIndex + 1);
-        Begin(camp.MissionIndex + 1);
+        // A file with the reward but with the mission still ready would pay twice.
+        UserDataManager.Instance.SaveTogether(() =>
+        {
+            Pay(reward);
+            LogParams.MissionClear(camp.MissionIndex + 1);
+            Begin(camp.MissionIndex + 1);
+        });
         GameSfx.Play("missionReward");
         if (reward.Mats.Count > 0) FieldHud.Instance?.BumpBag();
         var done = reward.Bless ? "hud_mission_done_bless" : "hud_mission_done";
