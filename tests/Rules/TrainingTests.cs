@@ -36,7 +36,10 @@ public sealed class TrainingTests : GameTest
     {
         Assert.Equal((false, "Not enough materials"), (TrainBalance.Upgrade("atk", out var toast), toast));
         (save.Inventory.Mats["dirt"], save.Camp.StoreMats["dirt"], save.Inventory.Mats["stone"]) = (10, 10, 15);
-        Assert.Equal((true, "Attack Lv.1"), (TrainBalance.Upgrade("atk", out toast), toast));
+        // A game that ends after any of these writes must have the level if it no longer has the materials.
+        var broken = 0;
+        UserDataManager.Instance.Saving += () => broken += Inventory.Total("stone") == 0 && TrainBalance.Lv("atk") == 0 ? 1 : 0;
+        Assert.Equal((true, "Attack Lv.1", 0), (TrainBalance.Upgrade("atk", out toast), toast, broken));
         Assert.Equal((0, 5, 1, 1), (Inventory.Count("dirt"), save.Camp.StoreMats["dirt"], TrainBalance.Lv("atk"), changes));
 
         save.Train.Lv["atk"] = 50;

@@ -136,13 +136,17 @@ public static partial class TrainBalance
         toast = null;
         var lv = Lv(key);
         if (D is not { } data || Get(key) is not { } skill || lv >= skill.Max || NeedOf(key) != null) return false;
-        if (!Inventory.Spend(CostDict(key, lv + 1)))
+        var cost = CostDict(key, lv + 1);
+        if (!Inventory.CanSpend(cost))
         {
             toast = Loc.Get("train_no_mats");
             return false;
         }
-        data.Lv[key] = lv + 1;
-        UserDataManager.Instance.SaveImmediate();
+        UserDataManager.Instance.SaveTogether(() =>
+        {
+            Inventory.Spend(cost);
+            data.Lv[key] = lv + 1;
+        });
         toast = key == ComboKey ? Loc.Get("train_up_combo", skill.Name, lv + 2) : Loc.Get("train_up_lv", skill.Name, lv + 1);
         NotifyChanged();
         return true;
