@@ -70,6 +70,8 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         FrameLoop.Step((float)elapsed);
         renderer.Draw();
+        // Before the window shows it: afterwards nobody can read the picture any more.
+        FrameLoop.Finish();
         if (Stats == null)
         {
             context.Show();
@@ -83,7 +85,6 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
             Stats.Add(worked, Stopwatch.GetElapsedTime(began).TotalMilliseconds, bytes, renderer.DrawCalls);
         }
         events.Exposed = false;
-        FrameLoop.Finish();
     }
 
     /// <summary>Draws the frame that stands once more.</summary>
