@@ -1,5 +1,6 @@
 using System.Globalization;
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.Art.Furnace;
 
@@ -45,12 +46,7 @@ public static partial class PixelFurnace
     };
 
     /// <summary>0 to 1, always the same for the same three numbers.</summary>
-    public static float Hash(int a, int b, int c)
-    {
-        var d = unchecked(374761393u * (uint)a + 668265263u * (uint)b + 1442695041u * (uint)c);
-        d = unchecked((d ^ d >> 13) * 1274126177u);
-        return (d ^ d >> 16) / 4294967296f;
-    }
+    public static float Hash(int a, int b, int c) => FieldSkin.Hash01(a, b, c);
 
     /// <summary>Halves go up, below 0 too.</summary>
     private static int JsRound(float v) => (int)MathF.Floor(v + 0.5f);

@@ -4,6 +4,7 @@ using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Tables;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Camp;
 
 namespace Lampwarren.Game.Rules.Gear;
 
@@ -14,12 +15,10 @@ public static partial class AccBalance
 
     private static readonly GearRecords<Acc> Records = new(GearDB.Acc, Record);
 
-    /// <summary>An accessory with one, two or three stars was won on that difficulty.</summary>
-    private static readonly ImmutableArray<string> StarKeys = ["camplv_diff_easy", "camplv_diff_normal", "camplv_diff_hard"];
-
     public static ImmutableArray<Acc> All => Records.All;
 
-    public static string[] StarName => [.. StarKeys.Select(Loc.Get)];
+    /// <summary>For one, two and three stars the difficulty on which they are won.</summary>
+    public static string[] StarName => [.. CampLevels.Diffs.Select(Loc.Get)];
 
     public static Acc? Of(string? id)
     {
@@ -66,7 +65,7 @@ public static partial class AccBalance
     public static string KindText(GearItem? x)
     {
         var star = Star(x);
-        return $"{new string('★', star)} {Loc.Get(StarKeys[star - 1])} · {Of(x)?.Kind ?? Loc.Get("acc_kind_default")}";
+        return $"{new string('★', star)} {CampLevels.DifficultyName(star - 1)} · {Of(x)?.Kind ?? Loc.Get("acc_kind_default")}";
     }
 
     /// <summary>The accessory in place 1 or 2.</summary>

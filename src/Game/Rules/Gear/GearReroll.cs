@@ -14,13 +14,7 @@ public static class GearReroll
     public static bool Pending(GearItem? piece) => piece?.NewOpts != null;
 
     /// <summary>In gems, by the number of options.</summary>
-    public static int Price(GearItem? piece) => (piece?.Opts.Count ?? 0) switch
-    {
-        <= 1 => 20,
-        2 => 40,
-        3 => 80,
-        _ => 150,
-    };
+    public static int Price(GearItem? piece) => GemPrice.OptionAt(piece?.Opts.Count ?? 0);
 
     public static bool CanPay(GearItem? piece) => Wallet.Get(CurrencyType.Gem) >= Price(piece);
 
