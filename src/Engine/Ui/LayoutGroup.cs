@@ -19,8 +19,6 @@ public abstract class LayoutGroup : UiElement
     /// <summary>The children that take part, in their order.</summary>
     protected ReadOnlySpan<UiRect> Members => CollectionsMarshal.AsSpan(members);
 
-    internal bool Sizes(Axis axis) => SetsSizeOf(axis);
-
     internal Wish WishOn(Axis axis)
     {
         if (axis == Axis.X) Collect();
@@ -34,9 +32,6 @@ public abstract class LayoutGroup : UiElement
 
     /// <summary>Puts each member in its place with <see cref="Put"/>.</summary>
     protected abstract void Arrange(Axis axis);
-
-    /// <summary>False when the members keep their own size along this axis.</summary>
-    protected virtual bool SetsSizeOf(Axis axis) => true;
 
     protected static float PreferredOf(UiRect member, Axis axis) => member.WishOn(axis).Preferred;
 

@@ -3,24 +3,17 @@ namespace Lampwarren.Engine.Ui;
 /// <summary>Children side by side, or one below the other.</summary>
 public sealed class LinearLayout : LayoutGroup
 {
-    private bool vertical, controlsWidth = true, controlsHeight = true, stretchesWidth, stretchesHeight;
+    private bool vertical, stretchesWidth, stretchesHeight;
     private float spacing;
 
     public bool Vertical { get => vertical; set => Set(ref vertical, value); }
 
     public float Spacing { get => spacing; set => Set(ref spacing, value); }
 
-    /// <summary>Gives the children the width they ask for; otherwise they keep their own.</summary>
-    public bool ControlsWidth { get => controlsWidth; set => Set(ref controlsWidth, value); }
-
-    public bool ControlsHeight { get => controlsHeight; set => Set(ref controlsHeight, value); }
-
     /// <summary>Shares out all the width there is, even among children that don't ask for more.</summary>
     public bool StretchesWidth { get => stretchesWidth; set => Set(ref stretchesWidth, value); }
 
     public bool StretchesHeight { get => stretchesHeight; set => Set(ref stretchesHeight, value); }
-
-    protected override bool SetsSizeOf(Axis axis) => axis == Axis.X ? controlsWidth : controlsHeight;
 
     protected override Wish Measure(Axis axis)
     {
@@ -48,7 +41,8 @@ public sealed class LinearLayout : LayoutGroup
             foreach (var member in Members)
             {
                 var wish = WishOf(member, axis);
-                Settle(member, axis, from, room, wish.Flexible > 0 ? room : Math.Clamp(room, wish.Min, wish.Preferred), share);
+                var length = wish.Flexible > 0 ? room : Math.Clamp(room, wish.Min, wish.Preferred);
+                Put(member, axis, from + MathF.Round((room - length) * share), length);
             }
     }
 
@@ -73,29 +67,16 @@ public sealed class LinearLayout : LayoutGroup
             var slot = wish.Min + (wish.Preferred - wish.Min) * shrink + (flexible > 0 ? over * wish.Flexible / flexible : 0);
             // Edges on whole pixels: pictures made of dots would blur between them.
             var (start, end) = (MathF.Round(from), MathF.Round(from + slot));
-            Settle(member, axis, start, end - start, end - start, share);
+            Put(member, axis, start, end - start);
             from += slot + spacing;
         }
-    }
-
-    private void Settle(UiRect member, Axis axis, float from, float slot, float length, float share)
-    {
-        if (!SetsSizeOf(axis)) length = OwnSize(member, axis);
-        Put(member, axis, from + MathF.Round((slot - length) * share), length);
     }
 
     private Wish WishOf(UiRect member, Axis axis)
     {
         var wish = member.WishOn(axis);
-        if (!SetsSizeOf(axis))
-        {
-            var own = OwnSize(member, axis);
-            wish = new Wish(own, own);
-        }
         return (axis == Axis.X ? stretchesWidth : stretchesHeight) ? wish with { Flexible = MathF.Max(wish.Flexible, 1) } : wish;
     }
-
-    private static float OwnSize(UiRect member, Axis axis) => member.Fits(axis) ? PreferredOf(member, axis) : member.SizeOn(axis);
 
     private bool IsAlong(Axis axis) => axis == Axis.Y == vertical;
 

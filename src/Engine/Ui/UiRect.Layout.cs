@@ -104,7 +104,7 @@ public sealed partial class UiRect
     private void Arrange(Axis axis)
     {
         if ((stale & PlaceFlag(axis)) == 0) return;
-        if (Fits(axis) && !IsPlacedByLayout(axis))
+        if (Fits(axis) && !IsPlacedByLayout)
         {
             var length = WishOn(axis).Preferred;
             Size = axis == Axis.X ? size with { X = length } : size with { Y = length };
@@ -121,8 +121,7 @@ public sealed partial class UiRect
         stale &= ~PlaceFlag(axis);
     }
 
-    private bool IsPlacedByLayout(Axis axis) =>
-        !excluded && Parent?.Parts.Group is { } around && around.Sizes(axis);
+    private bool IsPlacedByLayout => !excluded && Parent?.Parts.Group != null;
 
     private void SizeChanged(bool width, bool height)
     {
