@@ -4,13 +4,13 @@ using static SDL.SDL3;
 
 namespace Lampwarren.Engine.Platform;
 
-/// <summary>The gamepads that are plugged in: the left stick walks, buttons stand for keys, the last one used rumbles.</summary>
+/// <summary>The gamepads that are plugged in: the left stick walks, buttons stand for keys, and all of them rumble.</summary>
 public static unsafe class Gamepads
 {
     private static readonly Dictionary<SDL_JoystickID, IntPtr> Open = [];
     private static Vector2 stick;
 
-    /// <summary>Shakes the gamepad; nothing happens without one.</summary>
+    /// <summary>Shakes them; nothing happens without any.</summary>
     public static void Rumble(int milliseconds, float strength = 0.6f)
     {
         var force = (ushort)(Math.Clamp(strength, 0, 1) * ushort.MaxValue);

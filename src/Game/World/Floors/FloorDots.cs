@@ -19,6 +19,6 @@ internal static class FloorDots
     }
 
     /// <summary>Before each use: dots blend only within the outermost pixel of the screen.</summary>
-    public static void Sharpen(Material material, DrawList list) => 
+    public static void Sharpen(Material material, DrawList list) =>
         material.Set("_DotPixels", MathF.Max(1 / (list.PixelSize * PerCell), 1));
 }
