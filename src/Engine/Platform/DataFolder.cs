@@ -23,7 +23,7 @@ public static class DataFolder
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            problem = Directory.Exists(Path) && e is IOException
+            problem = IsTaken(e)
                 ? $"Lampwarren is already running with the saves in {Path}."
                 : $"The folder for saves can't be written: {Path} ({e.Message})";
             return false;
@@ -44,11 +44,15 @@ public static class DataFolder
         Log.CloseFile();
     }
 
+    // The systems' own numbers for a file that another process holds: Linux, Windows, macOS.
+    private static bool IsTaken(Exception e) => e is IOException && (e.HResult & 0xffff) is 11 or 32 or 35;
+
+    /// <summary>Only names it: the player may have asked for another one because this can't be written.</summary>
     private static string Default()
     {
-        // Without Create, .NET answers with an empty text for a folder that doesn't exist yet.
+        // Unless told not to look, .NET answers with an empty text for a folder that doesn't exist yet.
         static string Of(Environment.SpecialFolder folder) =>
-            Environment.GetFolderPath(folder, Environment.SpecialFolderOption.Create);
+            Environment.GetFolderPath(folder, Environment.SpecialFolderOption.DoNotVerify);
 
         if (OperatingSystem.IsWindows())
             return System.IO.Path.Combine(Of(Environment.SpecialFolder.ApplicationData), "Lampwarren");
