@@ -30,11 +30,14 @@ public sealed class Atlas
 
     public Sprite? Find(string name) => sprites.GetValueOrDefault(name);
 
-    /// <summary>Makes every baked atlas known to the asset loader.</summary>
+    /// <summary>Makes every baked atlas known to the asset loader; a second time changes nothing.</summary>
     public static void AddAll(string label)
     {
         if (!Directory.Exists(BakedFiles.Folder)) return;
         foreach (var path in Directory.EnumerateFiles(BakedFiles.Folder, "*.atlas").Order(StringComparer.Ordinal))
-            AssetLoader.Add("Atlas/" + Path.GetFileNameWithoutExtension(path), () => new Atlas(AtlasFile.Read(path)), label);
+        {
+            var address = "Atlas/" + Path.GetFileNameWithoutExtension(path);
+            if (!AssetLoader.Has(address)) AssetLoader.Add(address, () => new Atlas(AtlasFile.Read(path)), label);
+        }
     }
 }
