@@ -1,7 +1,9 @@
 using Lampwarren.Game.Camp.Furnace;
+using Lampwarren.Game.Core.Ads;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Materials;
 using Lampwarren.Tests.Support;
@@ -44,6 +46,37 @@ public sealed class FurnacePopupTests : FieldTest
         Calendar.Pass(5.1);
         Screen.Tap(0);
         Assert.Equal((3, null), (Inventory.Count("i_copper"), Job));
+    }
+
+    [Fact]
+    public void AProcessKilledAfterAnyWriteLosesNothing()
+    {
+        using var folder = new TestFolder();
+        UserDataManager.SaveDirectory = folder.Path;
+        CheatFlags.NoSave = false;
+        Inventory.AddMat("copper", 9);
+        Open();
+        var (writes, broken) = (0, 0);
+        UserDataManager.Instance.Saving += () =>
+        {
+            writes++;
+            var copper = Inventory.Total("copper") + Copper.Ratio * (Inventory.Total("i_copper") + Camp.Furnace.Sum(static job => job?.Count ?? 0));
+            if (copper != 9 || AdService.Used(AdService.Furnace) > 0 && FurnacePopup.LeftSec > 0) broken++;
+        };
+
+        Screen.goButton.Button.Click();
+        UserDataManager.Instance.Load();
+        Calendar.Pass(10.1);
+        Screen.Tap(0);
+        UserDataManager.Instance.Load();
+        Assert.Equal((1, 2), (Inventory.Count("i_copper"), Job!.Count));
+        Screen.AdCutAll();
+        UserDataManager.Instance.Load();
+        Screen.Tap(0);
+        UserDataManager.Instance.Load();
+        Assert.Equal((3, null), (Inventory.Count("i_copper"), Job));
+        Assert.Equal((4, 0), (writes, broken));
+        CheatFlags.NoSave = true;
     }
 
     [Fact]

@@ -8,6 +8,8 @@ namespace Lampwarren.Game.Camp.Furnace;
 /// <summary>One ingot to choose.</summary>
 public sealed class IngotCell : UiElement
 {
+    private const float NameSize = 19, NameRoom = 98;
+
     public Image icon = null!;
     public Label nameText = null!;
     public SceneObject selected = null!;
@@ -19,12 +21,20 @@ public sealed class IngotCell : UiElement
     public void Set(Sprite? sprite, string name, bool isSelected, bool isLocked, int needLv, Action? tap)
     {
         (icon.Sprite, icon.Enabled) = (sprite, sprite != null);
-        nameText.Text = name;
+        ShowName(name);
         nameText.Object.Active = !isLocked;
         selected.Active = isSelected && !isLocked;
         locked.Active = isLocked;
         lvText.Text = "Lv." + needLv.ToString(CultureInfo.CurrentCulture);
         onTap = tap;
+    }
+
+    /// <summary>A long name is written smaller, so that it stays inside the cell.</summary>
+    private void ShowName(string name)
+    {
+        if (nameText.Text == name) return;
+        (nameText.Text, nameText.Size) = (name, NameSize);
+        nameText.Size *= Math.Min(1, NameRoom / nameText.PreferredWidth);
     }
 
     protected override void OnCreated() => Object.GetOrAdd<Button>().Clicked += () => onTap?.Invoke();

@@ -94,14 +94,19 @@ public static class AdService
     private static void Complete(string key, bool granted, Action<bool>? done)
     {
         Busy = false;
-        if (granted)
+        if (!granted)
+        {
+            done?.Invoke(false);
+            return;
+        }
+        // No file may count the ad without holding what it gave.
+        UserDataManager.Instance.SaveTogether(() =>
         {
             var used = Today().Used;
             used[key] = used.GetValueOrDefault(key) + 1;
             UserDataManager.Instance.Data.Log.AdsCount++;
-            UserDataManager.Instance.SaveImmediate();
-        }
-        done?.Invoke(granted);
+            done?.Invoke(true);
+        });
     }
 
     /// <summary>The counters, empty again when a new game day has begun.</summary>
