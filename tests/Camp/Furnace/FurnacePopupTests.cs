@@ -40,6 +40,9 @@ public sealed class FurnacePopupTests : FieldTest
         Calendar.Pass(25);
         Assert.Equal(2, FurnacePopup.Done(Job));
         Open();
+        Frames();
+        var slot = Screen.slots.Object.GetBelow<SmeltSlot>()!;
+        Assert.Equal(0.5f, slot.fill.Height / slot.fill.Parent!.Height, 0.05f);
         Screen.Tap(0);
         Assert.Equal((2, 1, 0), (Inventory.Count("i_copper"), Job!.Count, FurnacePopup.Done(Job)));
         Assert.InRange(FurnacePopup.LeftSec, 4, 5.1);

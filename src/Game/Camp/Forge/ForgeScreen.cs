@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Camp.Forge;
 public sealed class ForgeScreen : ITemplate
 {
     private const int Pills = 6, Sparks = 40;
-    private static readonly Color Muted = FlatPopupStyle.Muted, Night = Hex(0x2A1C22, 250), Plum = Hex(0x5B4660);
+    private static readonly Color Muted = FlatPopupStyle.Muted, Night = Hex(0x2A1C22), Plum = Hex(0x5B4660);
 
     public static SceneObject Build()
     {
@@ -72,7 +72,8 @@ public sealed class ForgeScreen : ITemplate
         p.materialTooltip = Layer("Tooltip").On("ui-bubble").Of(
             p.tooltipTail = Icon(Find("ui-bubble-tail"), 28, 16).Pin(Align.LowerCentre).Area.With(t => t.Pivot = new Vector2(0.5f, 0.56f)),
             p.tooltipTitle = Text(23, Ink).Pin(Align.UpperLeft, 20, 12, 300, 30),
-            p.tooltipDescription = Text(20, Muted, align: Align.UpperLeft, wrap: true, bold: false).Pin(Align.UpperLeft, 20, 44, 300, 46))
+            p.tooltipDescription = Text(20, Muted, align: Align.UpperLeft, wrap: true, bold: false)
+                .With(t => t.Margins = (0, 0, 0, 12)).Pin(Align.UpperLeft, 20, 44, 300, 46))
             .Pin(Align.MiddleCentre, 0, 0, 340, 96).With(t => t.Pivot = new Vector2(0.5f, 0)).Hidden();
 
     private static ForgeCraftReveal Reveal(ForgePopup p)

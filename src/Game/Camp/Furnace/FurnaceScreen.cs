@@ -34,7 +34,7 @@ public sealed class FurnaceScreen : ITemplate
                 p.qtyText = Text(36, Ink, align: Align.MiddleCentre).Width(72),
                 p.plusButton = Push("tan", size: 40).Width(76).With(b => b.SetText("+")),
                 p.goButton = Push().Grow()),
-            p.slots = Row(gap: 11, stretch: true).Height(176),
+            p.slots = Row(gap: 11),
             Layer("Help").Height(76).Of(
                 p.smeltHint = Text(22, Muted, align: Align.MiddleCentre).Fill(),
                 p.adButton = Push("gold", "btn-ad").Fill(),
@@ -75,7 +75,7 @@ public sealed class FurnaceScreen : ITemplate
             timeRun = Muted, timeDone = Hex(0x2E6127),
             runEdge = Hex(0xD98A45), runLight = Hex(0xFFF3DC), doneEdge = Hex(0x4E923F), doneLight = Hex(0xE4F6D8),
         };
-        return Layer("Slot").Even().Of(
+        return Layer("Slot").Even().Height(176).Of(
             s.running = Layer("Running").Fill().Of(
                 s.edge = Round(s.runEdge).Fill(),
                 s.glow = Round(s.runLight, 13).Fill(3),
