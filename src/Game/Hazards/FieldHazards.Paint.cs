@@ -34,6 +34,7 @@ public sealed partial class FieldHazards
         if (field?.Hero == null) return;
         planes.Clear();
         paint.BeginFrame();
+        DrawClouds();
         foreach (var h in list)
         {
             if (!Shown(h is { Kind: K.Roll, Bx: > 0 } ? h.Bx : h.X, h.Y)) continue;
@@ -41,6 +42,7 @@ public sealed partial class FieldHazards
             Draw(h);
         }
         DrawParts();
+        DrawScreen();
         paint.EndFrame();
     }
 

@@ -2,7 +2,6 @@ using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
-using Lampwarren.Game.Hud;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hazards;
@@ -18,7 +17,6 @@ public sealed partial class FieldHazards : Component
     private const float FY = GameUnits.FloorSquash;
 
     private const float NearX = 14 * T, NearY = 16 * T;
-    private const float BannerSec = 2.6f;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
 
@@ -40,7 +38,6 @@ public sealed partial class FieldHazards : Component
     private bool heroDown;
     /// <summary>The hero can be harmed: he stands, and not in the camp.</summary>
     private bool inReach;
-    private string? banner, shownBanner;
 
     public enum K
     {
@@ -52,6 +49,10 @@ public sealed partial class FieldHazards : Component
 
     public int Count => list.Count;
 
+    internal IReadOnlyList<Hz> All => list;
+
+    internal float Age => stT;
+
     /// <param name="f">The hero and the world stand by now.</param>
     /// <param name="propRoot">Hazards need none.</param>
     public void Init(GameField f, SceneObject? propRoot)
@@ -59,24 +60,33 @@ public sealed partial class FieldHazards : Component
         field = f;
         world = f.World!;
         InitPaint();
+        InitPlacement();
     }
 
     protected override void OnCreated() => Instance = this;
 
     protected override void OnUpdate()
     {
-        if (field?.Hero == null || GameField.Frozen) return;
+        if (field?.Hero == null) return;
+        Wave = banner = null;
+        if (GameField.Frozen)
+        {
+            heat = 0;
+            return;
+        }
+        PlaceNew();
         dt0 = Clock.Delta;
         stT += dt0;
         pushX = pushY = 0;
         frozen = MathF.Max(frozen - dt0, 0);
-        banner = null;
+        heat = MathF.Max(heat - 2 * dt0, 0);
         var hero = field.Hero.Object.WorldPosition;
         (hx, hy) = (hero.X * T, hero.Y * T);
         heroDown = field.HeroHealth is { IsDown: true };
         inReach = !heroDown && !field.InCampArea(hero);
-        foreach (var h in list)
+        for (var i = 0; i < list.Count; i++)
         {
+            var h = list[i];
             if (Near(h))
             {
                 h.T += dt0;
@@ -84,14 +94,20 @@ public sealed partial class FieldHazards : Component
             }
             else if (h is { Kind: K.Tower, Dead: > 0 }) h.Dead = MathF.Max(h.Dead - dt0, 0);
         }
+        StepWaves(hero);
+        StepClouds();
+        StepPoison();
         StepParts();
         if (pushX != 0 || pushY != 0) field.Hero.Push(new Vector2(pushX, pushY) / T);
-        if (banner != null && banner != shownBanner) FieldHud.Instance?.Banner(banner, BannerSec);
-        shownBanner = banner;
     }
 
     protected override void OnDestroyed()
     {
+        if (field != null)
+        {
+            world.ChunkLoaded -= OnChunkLoaded;
+            world.ChunkUnloaded -= OnChunkUnloaded;
+        }
         foreach (var h in list) FieldHittables.Remove(h);
         if (Instance == this) Instance = null;
     }
