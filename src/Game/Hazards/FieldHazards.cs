@@ -51,7 +51,11 @@ public sealed partial class FieldHazards : Component
 
     internal IReadOnlyList<Hz> All => list;
 
-    internal float Age => stT;
+    internal float Age
+    {
+        get => stT;
+        set => stT = value;
+    }
 
     /// <param name="f">The hero and the world stand by now.</param>
     /// <param name="propRoot">Hazards need none.</param>
