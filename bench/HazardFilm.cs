@@ -34,6 +34,8 @@ public static class HazardFilm
     [
         new("vine", RegionId.Moss, Put(K.Vine), new(0.2f, 0.1f), 18, 12),
         new("spore", RegionId.Moss, Put(K.Spore), new(0.9f, 0), 24, 20),
+        new("shrine-bush", RegionId.Moss, Put(K.Spore, static h => (h.Pure, h.Hp, h.Max, h.Flash) = ("", 2, 4, 0.7f)), new(0.9f, 0), 12, 10),
+        new("pure-bush", RegionId.Moss, Put(K.Spore, static h => h.Gone = true), new(0.9f, 0), 12, 10),
         new("gas", RegionId.Moss, Put(K.Gas), new(0.6f, 0.2f), 18, 15),
         new("honey", RegionId.Hive, Put(K.Honey), new(0.9f, 0), 12, 10),
         new("comb", RegionId.Hive, PutComb, new(0.6f, -0.6f), 24, 12),

@@ -107,7 +107,7 @@ public sealed partial class FieldHazards
         }
         var size = 1 + 0.35f * MathF.Min(1, h.T / SwellSec);
         MossBush(h.X + (Blink(30) ? 2 : -2), h.Y, size);
-        WarnMark(h.X, h.Y + 74 * size + MarkPx);
+        WarnMark(h.X, h.Y + 84 * size + MarkPx);
     }
 
     private void StepGas(Hz h)
