@@ -51,6 +51,8 @@ internal static partial class HudScreen
 
     private static UiRect Portrait(FieldHud h) => Layer("Hero").Pin(Align.UpperLeft, 16, 16, 292, 120).Of(
         h.avatarButton = Layer("Avatar").Pin(Align.UpperLeft, 0, 0, 96, 96).Of(
+            // Plain frames would drown in the ground's colours without a dark rim.
+            Disc(100, Bark).Pin(Align.MiddleCentre),
             Disc(88, PixelUi.Hex(0x76606C)).Pin(Align.MiddleCentre).And(new Mask()).Of(
                 h.avatarPortrait = View().Pin(Align.MiddleCentre, 0, 0, 84, 84).And(new HeroPortrait()),
                 h.avatarIcon = Icon(null, 84).Pin(Align.MiddleCentre)),
