@@ -24,8 +24,9 @@ internal static partial class HudScreen
     private static FadeGroup Toast(FieldHud h) => h.toast = Layer("Toast").Fill().And(new Canvas { OverridesOrder = true, Order = ToastOrder }).Of(
         h.toastBox = Layer("Box").Pin(Align.LowerCentre, 0, 500, 400, 60).On("ui-toast").Of(
             h.toastText = Text(22, Cream, align: Align.MiddleCentre, wrap: true).Fill((26, 0, 26, 4)),
-            h.toastButton = Layer("Button").Pin(Align.MiddleRight, 26, 2, 100, 40).On(Bark, PixelUi.Hex(0xFFCC80)).And(new PressScale()).Of(
+            h.toastButton = Pressable(Layer("Button").Pin(Align.MiddleRight, 26, 2, 100, 40), 0.92f,
+                Layer("Fill").Fill().On(Bark, PixelUi.Hex(0xFFCC80)),
                 h.toastButtonText = Text(19, PixelUi.Hex(0xFFCC80), align: Align.MiddleCentre).Fill(),
                 // A finger needs more than the button shows.
-                Plain(Color.Clear).Fill(-16)).Button())).As(new FadeGroup());
+                Plain(Color.Clear).Fill(-16)))).As(new FadeGroup());
 }

@@ -15,7 +15,7 @@ internal static partial class HudScreen
     private static UiRect Mission(Button shopButton)
     {
         var m = new HudMission { shopButton = shopButton, chipTemplate = Chip };
-        m.button = Layer("Panel").Pin(Align.UpperLeft, 16, 185, MissionWidth, 112).And(new PressScale { pressed = 0.97f }).Of(
+        m.button = Pressable(Layer("Panel").Pin(Align.UpperLeft, 16, 185, MissionWidth, 112), 0.97f,
             m.glow = Rim().Fill(-6),
             Row(pad: (14, 3, 14, 11)).Pin(Align.UpperLeft, 10, -20).Height(30).Fit(height: false).On(Brown, Wood).Of(m.header = Text(15, Wheat)),
             Round(Wood).Fill(),
@@ -30,7 +30,7 @@ internal static partial class HudScreen
             m.titleText = Text(18, Cream).Pin(Align.UpperLeft, WordsLeft, 37, WordsWidth, 26),
             m.chips = Row(gap: 4).Pin(Align.UpperLeft, WordsLeft, 67).Height(32).Fit(height: false).Hidden(),
             m.hint = Text(15, PixelUi.Hex(0xE0CDB8), align: Align.UpperLeft, wrap: true).Pin(Align.UpperLeft, WordsLeft, 65, WordsWidth, 38),
-            m.border = Rim().Fill()).Button();
+            m.border = Rim().Fill());
         m.panel = m.button.Area;
         return Layer("Mission").Fill().And(m).Of(m.panel);
     }
