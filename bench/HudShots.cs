@@ -1,4 +1,6 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field.Missions;
 using Lampwarren.Game.Hud;
@@ -36,9 +38,15 @@ public static class HudShots
             }
             if (height == Offscreen.Height) Missions();
 
-            void Wait(int frames)
+            // Only the last picture counts.
+            void Wait(int frames, float step = 1f / 60)
             {
-                for (var i = 0; i < frames; i++) stage.Frame();
+                for (var i = 0; i < frames; i++)
+                {
+                    FrameLoop.Step(step);
+                    FrameLoop.Finish();
+                }
+                stage.Frame();
             }
 
             void Shoot(string name)
@@ -50,7 +58,7 @@ public static class HudShots
             // Every panel, in columns: what it looks like on the way and when it can be claimed.
             void Missions()
             {
-                const int W = 320, H = 150, Rows = 12;
+                const int W = 360, H = 150, Rows = 12;
                 foreach (var code in Loc.Codes)
                 {
                     Loc.Set(code);
@@ -58,7 +66,9 @@ public static class HudShots
                     for (var i = 0; i < MissionBalance.Count; i++)
                     {
                         MissionTracker.DebugJump(i);
-                        Wait(25);
+                        // The last ones wait to be claimed, as all do in the end.
+                        UserDataManager.Instance.Data.Camp.MissionReady = i >= MissionBalance.Count - 3;
+                        Wait(1, 0.35f);
                         stage.Renderer.Draw();
                         var shot = stage.Renderer.Screenshot();
                         var (left, bottom) = (i / Rows * W, (Rows - 1 - i % Rows) * H);

@@ -1,9 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Text;
-using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Field.Effects;
-using Lampwarren.Game.Field.Missions;
 using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Field;
@@ -41,9 +39,6 @@ public sealed class EffectTests : FieldTest
     [Fact]
     public void EveryKindEndsAndMakesNoGarbageOnItsWay()
     {
-        // Missions are looked at a few times a second, at the price of a few objects.
-        SceneTree.Scene.GetBelow<MissionTracker>()!.Enabled = false;
-        MainUI.Instance!.hud!.Active = false;
         Color[] colors = [Color.White, Color.Black];
         var frame = new Sprite("frame", Texture.White, Vector2.Zero, 1);
         Sprite[] frames = [frame, frame, frame];

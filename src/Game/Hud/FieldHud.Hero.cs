@@ -73,7 +73,7 @@ public sealed partial class FieldHud
     {
         if (avatarIcon == null) return;
         var rig = true;
-        var chosen = icon == "smith" || HasPicture(icon);
+        var chosen = icon == "smith" || !string.IsNullOrEmpty(ProfileBalance.GetIcon(icon)?.Sprite);
         var face = chosen ? ProfileFrames.Icon(icon, out rig) : null;
         if (icon == shownIcon && face == shownFace) return;
         (shownIcon, shownFace) = (icon, face);
@@ -81,13 +81,6 @@ public sealed partial class FieldHud
         avatarIcon.Enabled = face != null;
         avatarIcon.Sprite = face;
         ProfileFrames.IconRect(avatarIcon.Area, AvatarRadius, rig);
-    }
-
-    private static bool HasPicture(string icon)
-    {
-        foreach (var def in ProfileBalance.Icons)
-            if (def.Id == icon) return !string.IsNullOrEmpty(def.Sprite);
-        return false;
     }
 
     private void ShowHealth(HeroHealth health)

@@ -1,4 +1,4 @@
-using System.Globalization;
+using System.Runtime.InteropServices;
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
@@ -36,8 +36,10 @@ public sealed partial class HudMission : UiElement
     public Func<HudMissionChip> chipTemplate = null!;
 
     private readonly List<HudMissionChip> cells = [];
-    private float tick;
+    // What the last picture was painted from: while it stays the same, nothing is written.
+    private readonly List<MissionBalance.Chip> shownChips = [];
     private State? shown;
+    private float tick;
 
     /// <summary>Where the panel is while it shows.</summary>
     public static UiRect? Panel => instance is { Alive: true } hud && hud.panel.Object.ActiveInTree ? hud.panel : null;
@@ -89,9 +91,11 @@ public sealed partial class HudMission : UiElement
         var ready = MissionTracker.Ready;
         var camp = UserDataManager.Instance.Data.Camp;
         var campReady = !ready && mission.Goal.Type == "camp" && GameField.Instance?.Camp?.CanLevelUp() == true;
-        var state = new State(camp.MissionIndex, ready, campReady, Inventory.Count("dirt"), KeyOf(progress));
-        if (state == shown) return;
+        var state = new State(camp.MissionIndex, ready, campReady, Inventory.Count("dirt"), progress.MatsOk);
+        if (state == shown && CollectionsMarshal.AsSpan(progress.Chips).SequenceEqual(CollectionsMarshal.AsSpan(shownChips))) return;
         shown = state;
+        shownChips.Clear();
+        shownChips.AddRange(progress.Chips);
 
         border.Color = ready ? Ready : Color.Clear;
         header.Text = Loc.Get("hud_mission_header", camp.MissionIndex + 1, MissionBalance.Count);
@@ -124,6 +128,9 @@ public sealed partial class HudMission : UiElement
             cells[i].Set(progress.Chips[i]);
         }
         for (var i = progress.Chips.Count; i < cells.Count; i++) cells[i].Object.Active = false;
+        // Three large counts are a little too long.
+        chips.Rebuild();
+        chips.Object.Scale = new(MathF.Min(1, titleText.Area.Width / chips.Width));
     }
 
     private static string HintOf(MissionBalance.Mission mission, MissionBalance.Progress progress, bool ready, bool campReady)
@@ -135,13 +142,5 @@ public sealed partial class HudMission : UiElement
         return count + mission.Hint;
     }
 
-    private static string KeyOf(MissionBalance.Progress progress)
-    {
-        var key = "";
-        foreach (var chip in progress.Chips) key += chip.V.ToString(CultureInfo.InvariantCulture) + ",";
-        return key + progress.MatsOk;
-    }
-
-    /// <summary>What the panel depends on: while it stays the same, nothing is written.</summary>
-    private sealed record State(int Index, bool Ready, bool CampReady, int Dirt, string Progress);
+    private readonly record struct State(int Index, bool Ready, bool CampReady, int Dirt, bool MatsOk);
 }

@@ -16,11 +16,10 @@ public sealed class HudMissionChip : UiElement
 
     public void Set(MissionBalance.Chip chip)
     {
-        var full = chip.V >= chip.N;
-        back.Color = full ? Full : Open;
+        back.Color = chip.IsFull ? Full : Open;
         icon.Object.Active = chip.Mat != null;
         if (chip.Mat != null) icon.Sprite = HudMission.MatSprite(chip.Mat);
-        text.Color = full ? FullText : Color.White;
+        text.Color = chip.IsFull ? FullText : Color.White;
         text.Text = $"{chip.V}<size=13><color=#e0cdb8>/{chip.N}</color></size>";
     }
 }

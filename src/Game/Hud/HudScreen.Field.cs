@@ -9,30 +9,32 @@ namespace Lampwarren.Game.Hud;
 // What belongs to places: map, wall strip and the bubbles over the field.
 internal static partial class HudScreen
 {
-    private const float MapSize = 198;
+    /// <summary>The region's name covers the map's upper edge.</summary>
+    private const float MapSize = 198, MapNameHeight = 21;
 
     private static UiRect Minimap(FieldHud h)
     {
         var m = new HudMinimap();
-        return h.minimap = Layer("Minimap").Pin(Align.UpperRight, 16, 16, 212, 212).On(Brown, Wood).And(m).And(new PressScale { pressed = 0.97f }).Of(
-            h.regionButton = Plain(Color.Clear).Fill().Button(),
-            Round(PixelUi.Hex(0x120D14), 10).Pin(Align.LowerCentre, 0, 7, MapSize, MapSize - 22),
+        h.regionButton = Pressable(Layer("Minimap").Pin(Align.UpperRight, 16, 16, 212, 212).And(m), 0.97f,
+            Layer("Frame").Fill().On(Brown, Wood),
+            Round(PixelUi.Hex(0x1A141E), 10).Pin(Align.LowerCentre, 0, 7, MapSize, MapSize - MapNameHeight),
             m.map = View().Pin(Align.MiddleCentre, 0, 0, MapSize, MapSize).And(new ClipArea()).Of(
                 m.waypointLayer = Layer("Waypoints").Fill(),
                 m.markLayer = Layer("Marks").Fill(),
                 m.campDot = OnMap(Picture("btn-camp", 32)),
-                m.bossDot = OnMap(Mark("map-boss")),
-                m.bossArrow = OnMap(Mark("map-boss-way")),
                 m.heroRingImage = OnMap(Disc(20, Color.White)),
                 m.heroMark = OnMap(Mark("map-hero"))),
-            Round(Brown, 10).Pin(Align.UpperCentre, 0, 4, 204, 27),
-            h.regionText = Text(19, Wheat, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 3, 200, 26),
-            Badge(m)).With(_ =>
-            {
-                m.heroRing = m.heroRingImage;
-                m.waypointTemplate = static () => OnMap(Mark("map-place"));
-                m.markTemplate = static () => OnMap(Mark("map-dot"));
-            });
+            Plain(Brown).Pin(Align.UpperCentre, 0, 7, MapSize, MapNameHeight),
+            h.regionText = Text(18, Wheat, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 3, MapSize, MapNameHeight),
+            // The way to the next boss stands on the frame, and isn't cut off by it.
+            Layer("Boss").Pin(Align.MiddleCentre, 0, 0, MapSize, MapSize).Of(
+                m.bossDot = OnMap(Mark("map-boss")),
+                m.bossArrow = OnMap(Mark("map-boss-way"))),
+            Badge(m));
+        m.heroRing = m.heroRingImage;
+        m.waypointTemplate = static () => OnMap(Mark("map-place"));
+        m.markTemplate = static () => OnMap(Mark("map-dot"));
+        return h.minimap = h.regionButton.Area;
     }
 
     private static UiRect Badge(HudMinimap m) => m.badge = Layer("Badge").Pin(Align.LowerRight, 0, -38, 140, 34).Of(
@@ -73,19 +75,23 @@ internal static partial class HudScreen
     private static HudBubble Bubble(string name, bool badge)
     {
         var b = new HudBubble { full = badge ? 0.85f : 1 };
-        var bubble = Layer(name).Pin(Align.MiddleCentre, 0, 0, 120, 132).With(static a => a.Pivot = new(0.5f, 0)).Of(
+        var place = Layer(name).Pin(Align.MiddleCentre, 0, 0, 120, 132).With(static a => a.Pivot = new(0.5f, 0)).And(b);
+        UiNode[] look =
+        [
             b.ring = Rim().Fill((-6, -6, -6, 6)),
             b.tail = Icon(Find("hud-tail"), 28, 14).Pin(Align.LowerCentre),
             b.border = Round(Color.White).Fill((0, 0, 0, 12)),
             b.fill = Round(Color.White, 14).Fill((3, 3, 3, 15)),
             b.tailFill = Icon(Find("hud-tail"), 20, 10).Pin(Align.LowerCentre, 0, 5),
             b.icon = Icon(null, 64).Pin(Align.UpperCentre, 0, 12),
-            b.label = Rimmed(21, Color.White, Bark).Pin(Align.UpperCentre, 0, 80, 116, 28)).And(b);
+            b.label = Rimmed(21, Color.White, Bark).Pin(Align.UpperCentre, 0, 80, 116, 28),
+        ];
         if (!badge)
         {
-            bubble.And(new PressScale()).Button();
+            Pressable(place, 0.92f, look);
             return b;
         }
+        place.Of(look);
         b.icon.Object.Active = false;
         b.label.Pin(Align.UpperCentre, 0, 12, 94, 94).With(static t => (t.Size, t.Text) = (64, "!"));
         return b;

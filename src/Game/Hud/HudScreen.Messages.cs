@@ -16,16 +16,17 @@ internal static partial class HudScreen
         Surface(Find("ui-banner-gold")).Fill(),
         h.bannerText = Text(30, PixelUi.Ink, align: Align.MiddleCentre, wrap: true).Fill((74, 4, 74, 22))).As(new FadeGroup());
 
-    private static FadeGroup LevelTitle(FieldHud h) => h.levelTitle = Layer("LevelTitle").Pin(Align.UpperCentre, 0, 270, 640, 150).Of(
+    private static FadeGroup LevelTitle(FieldHud h) => h.levelTitle = Layer("LevelTitle").Pin(Align.UpperCentre, 0, 300, 700, 100).Of(
         h.levelTitleScale = Layer("Scale").Fill().Of(
-            h.levelTitleText = Rimmed(60, PixelUi.Hex(0xFFE08A), Dusk, width: 8).Pin(Align.UpperCentre, 0, 0, 640, 80),
-            h.levelSubText = Rimmed(26, Cream, Dusk, width: 5).Pin(Align.UpperCentre, 0, 84, 640, 36))).As(new FadeGroup());
+            h.levelTitleText = Rimmed(60, PixelUi.Hex(0xFFE08A), Dusk, width: 8).Pin(Align.UpperCentre, 0, 0, 700, 64),
+            h.levelSubText = Rimmed(26, Cream, Dusk, width: 5).Pin(Align.UpperCentre, 0, 64, 700, 32))).As(new FadeGroup());
 
     private static FadeGroup Toast(FieldHud h) => h.toast = Layer("Toast").Fill().And(new Canvas { OverridesOrder = true, Order = ToastOrder }).Of(
         h.toastBox = Layer("Box").Pin(Align.LowerCentre, 0, 500, 400, 60).On("ui-toast").Of(
             h.toastText = Text(22, Cream, align: Align.MiddleCentre, wrap: true).Fill((26, 0, 26, 4)),
-            h.toastButton = Layer("Button").Pin(Align.MiddleRight, 26, 2, 100, 40).On(Bark, PixelUi.Hex(0xFFCC80)).And(new PressScale()).Of(
+            h.toastButton = Pressable(Layer("Button").Pin(Align.MiddleRight, 26, 2, 100, 40), 0.92f,
+                Layer("Fill").Fill().On(Bark, PixelUi.Hex(0xFFCC80)),
                 h.toastButtonText = Text(19, PixelUi.Hex(0xFFCC80), align: Align.MiddleCentre).Fill(),
                 // A finger needs more than the button shows.
-                Plain(Color.Clear).Fill(-16)).Button())).As(new FadeGroup());
+                Plain(Color.Clear).Fill(-16)))).As(new FadeGroup());
 }

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Art.Ui;
 using Lampwarren.Game.Core.Inputs;
 using Lampwarren.Game.Core.Texts;
@@ -50,11 +51,13 @@ internal static partial class HudScreen
     }
 
     private static UiRect Portrait(FieldHud h) => Layer("Hero").Pin(Align.UpperLeft, 16, 16, 292, 120).Of(
-        h.avatarButton = Layer("Avatar").Pin(Align.UpperLeft, 0, 0, 96, 96).Of(
+        h.avatarButton = Pressable(Layer("Avatar").Pin(Align.UpperLeft, 0, 0, 96, 96), 0.92f,
+            // Plain frames would drown in the ground's colours without a dark rim.
+            Disc(100, Bark).Pin(Align.MiddleCentre),
             Disc(88, PixelUi.Hex(0x76606C)).Pin(Align.MiddleCentre).And(new Mask()).Of(
                 h.avatarPortrait = View().Pin(Align.MiddleCentre, 0, 0, 84, 84).And(new HeroPortrait()),
                 h.avatarIcon = Icon(null, 84).Pin(Align.MiddleCentre)),
-            Layer("Frame").Fill().And(h.avatarPaint = new UiPaint())).And(new PressScale()).Button(),
+            Layer("Frame").Fill().And(h.avatarPaint = new UiPaint())),
         h.nameText = Rimmed(21, Cream, Bark, align: Align.MiddleLeft).With(static t => t.Rich = false).Pin(Align.UpperLeft, 104, 0, 184, 24),
         Bar(24, out h.hpLag, out h.hpFill, out h.hpText, null).With(_ => h.hpFillImage = h.hpFill!.Object.Get<Image>()).Pin(Align.UpperLeft, 100, 28),
         Bar(20, out _, out h.mpFill, out h.mpText, h.mpBack = Surface(Find("ui-bar-fill"))).Pin(Align.UpperLeft, 100, 56),
@@ -91,7 +94,7 @@ internal static partial class HudScreen
         var d = new HudDash();
         return Layer("Dash").Pin(Align.LowerRight, 16, 132, 134, 134).And(d).Of(
             d.root = Layer("Ready").Fill().Tappable().Of(
-                d.glow = Disc(170, PixelUi.Hex(0xFFCF5A)).With(static g => g.Sprite = Find("fx-soft-glow") ?? g.Sprite).Pin(Align.MiddleCentre),
+                d.glow = Icon(FxSprites.SoftGlow, 250).With(static g => g.Color = PixelUi.Hex(0xFFCF5A)).Pin(Align.MiddleCentre),
                 d.press = Disc(134, Bark).Pin(Align.MiddleCentre).Of(
                     d.border = Disc(132, Color.White).Pin(Align.MiddleCentre),
                     Disc(HudDash.Inner, Brown).Pin(Align.MiddleCentre).And(new Mask()).Of(
@@ -99,6 +102,13 @@ internal static partial class HudScreen
                             Plain(PixelUi.Hex(0xFFF0C8)).Pin(Align.UpperCentre, 0, 0, HudDash.Inner, 2))),
                     Picture("btn-dash").Pin(Align.MiddleCentre, 0, 6),
                     Rimmed(20, Color.White, Bark).Key("ui_hud_dash").Pin(Align.LowerCentre, 0, 14, 134, 28))));
+    }
+
+    /// <summary>A button that shrinks a little about its middle while it is pressed.</summary>
+    private static Button Pressable(UiRect place, float by, params ReadOnlySpan<UiNode> content)
+    {
+        var body = Layer("Body").Fill().Of(content);
+        return place.Of(body).And(new PressScale { pressed = by, target = body }).Button();
     }
 
     private static Image Disc(float size, Color color) => Icon(Find("circle"), size).With(d => d.Color = color);

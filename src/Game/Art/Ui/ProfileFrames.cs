@@ -53,7 +53,7 @@ public static partial class ProfileFrames
     public static Sprite? Icon(string? id, out bool rig)
     {
         rig = true;
-        if (ProfileBalance.Icons.FirstOrDefault(i => i.Id == id) is not { } icon) return NpcFaces.Get("hero");
+        if (ProfileBalance.GetIcon(id) is not { } icon) return NpcFaces.Get("hero");
         if (string.IsNullOrEmpty(icon.Sprite)) return NpcFaces.Get(icon.Id == "smith" ? NpcFaces.SmithFace : "hero");
         rig = false;
         return AtlasManager.Instance.IsLoaded ? AtlasManager.Instance.Find(icon.Sprite) : null;

@@ -19,6 +19,7 @@ public sealed class MissionTracker : Component
     private const float ToastSec = 1.7f;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
+    private static readonly MissionBalance.Progress Latest = new();
 
     private float tick;
 
@@ -30,8 +31,9 @@ public sealed class MissionTracker : Component
     /// <summary>The current mission waits to be paid out.</summary>
     public static bool Ready => Camp is { MissionReady: true };
 
+    /// <summary>As it is now; the next call writes into the same object.</summary>
     public static MissionBalance.Progress? Progress =>
-        Current == null ? null : MissionBalance.Check(Camp!.MissionIndex, Camp.MissionCount);
+        Current == null ? null : MissionBalance.Check(Camp!.MissionIndex, Camp.MissionCount, Latest);
 
     private static CampData? Camp => UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Camp : null;
 

@@ -75,7 +75,7 @@ public static partial class Inventory
     /// <summary>In the bag and in the camp storage.</summary>
     public static int Total(string? key) => key == null ? 0 : Count(key) + Store.GetValueOrDefault(key);
 
-    public static bool CanSpend(IReadOnlyDictionary<string, int> cost)
+    public static bool CanSpend(Dictionary<string, int> cost)
     {
         foreach (var (key, n) in cost)
             if (Total(key) < n) return false;
@@ -108,7 +108,7 @@ public static partial class Inventory
     }
 
     /// <summary>Pays from the bag first and then from the storage; false, and nothing changes, when both lack something.</summary>
-    public static bool Spend(IReadOnlyDictionary<string, int> cost)
+    public static bool Spend(Dictionary<string, int> cost)
     {
         if (!CanSpend(cost)) return false;
         foreach (var (key, n) in cost)

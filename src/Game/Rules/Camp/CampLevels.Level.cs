@@ -11,7 +11,7 @@ public static partial class CampLevels
         public int Lv { get; init; }
         /// <summary>Side of the camp's square in cells.</summary>
         public int Size { get; init; } = 12;
-        public IReadOnlyDictionary<string, int> Cost { get; init; } = new Dictionary<string, int>();
+        public Dictionary<string, int> Cost { get; init; } = [];
         public ImmutableArray<Need> Needs { get; init; } = [];
 
         /// <summary>For ever.</summary>

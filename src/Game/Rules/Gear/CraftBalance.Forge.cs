@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Game.Core.Events;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Tables;
@@ -9,6 +10,10 @@ namespace Lampwarren.Game.Rules.Gear;
 // Making a piece: what it costs, what stands in the way, and what becomes of the piece before.
 public static partial class CraftBalance
 {
+    /// <summary>What recipes cost, read once: missions look at it all the time.</summary>
+    private static readonly Dictionary<GearCraftData, Dictionary<string, int>> Costs = [];
+    private static readonly StaticReset Resets = new(Costs.Clear);
+
     public static string LackText => Loc.Get("craft_lack");
     public static string BagFullText => Loc.Get("craft_bag_full");
 
@@ -30,11 +35,13 @@ public static partial class CraftBalance
         _ => Bag.ArmorOn,
     };
 
-    /// <summary>Materials of a tier; a tier without a recipe costs nothing.</summary>
+    /// <summary>Materials of a tier, to read only; a tier without a recipe costs nothing.</summary>
     public static Dictionary<string, int> Cost(Cat c, int g)
     {
-        var cost = new Dictionary<string, int>();
-        foreach (var (key, count) in GearDB.Mats(Recipe(c, g))) cost[key] = cost.GetValueOrDefault(key) + count;
+        if (Recipe(c, g) is not { } recipe) return [];
+        if (Costs.TryGetValue(recipe, out var cost)) return cost;
+        Costs[recipe] = cost = [];
+        foreach (var (key, count) in GearDB.Mats(recipe)) cost[key] = cost.GetValueOrDefault(key) + count;
         return cost;
     }
 

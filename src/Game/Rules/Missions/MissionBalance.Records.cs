@@ -51,13 +51,11 @@ public static partial class MissionBalance
     }
 
     /// <summary>How far one thing is that a mission asks for.</summary>
-    public sealed class Chip
+    /// <param name="Mat">The material to show, null for a plain counter.</param>
+    /// <param name="V">Never more than <paramref name="N"/>.</param>
+    public readonly record struct Chip(string? Mat, int V, int N)
     {
-        /// <summary>The material to show, null for a plain counter.</summary>
-        public string? Mat { get; init; }
-        /// <summary>Never more than <see cref="N"/>.</summary>
-        public int V { get; init; }
-        public int N { get; init; }
+        public bool IsFull => V >= N;
     }
 
     public sealed class Progress

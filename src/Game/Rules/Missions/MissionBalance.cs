@@ -30,17 +30,19 @@ public static partial class MissionBalance
 
     /// <summary>How far a mission is.</summary>
     /// <param name="cnt">What was counted for it: kills, sites or mined material.</param>
-    public static Progress Check(int i, int cnt)
+    /// <param name="progress">Takes the answer, for those who ask again and again.</param>
+    public static Progress Check(int i, int cnt, Progress? progress = null)
     {
-        var progress = new Progress();
-        if (Get(i)?.Goal is not { } goal) return progress;
+        progress ??= new Progress();
         var chips = progress.Chips;
+        chips.Clear();
+        progress.Done = progress.Craft = progress.MatsOk = false;
+        if (Get(i)?.Goal is not { } goal) return progress;
         if (goal.Type == "gear" && TopTier(goal.Cat) < goal.N)
         {
-            var cost = CraftBalance.Cost(CatOf(goal.Cat), goal.N);
-            chips.AddRange(cost.Select(part => NewChip(part.Key, Inventory.Count(part.Key), part.Value)));
+            foreach (var (key, n) in CraftBalance.Cost(CatOf(goal.Cat), goal.N)) chips.Add(NewChip(key, Inventory.Count(key), n));
             progress.Craft = true;
-            progress.MatsOk = chips.All(IsFull);
+            progress.MatsOk = AreFull(chips);
             return progress;
         }
 
@@ -48,7 +50,7 @@ public static partial class MissionBalance
         {
             case "mats":
                 var past = goal.N > 0 && Camp.Lv >= goal.N;
-                chips.AddRange(goal.MatOrder!.Select(key => NewChip(key, past ? int.MaxValue : Inventory.Count(key), goal.Mats![key])));
+                foreach (var key in goal.MatOrder!) chips.Add(NewChip(key, past ? int.MaxValue : Inventory.Count(key), goal.Mats![key]));
                 break;
             case "mine":
                 chips.Add(NewChip(goal.MatOrder![0], cnt, goal.Mats![goal.MatOrder[0]]));
@@ -66,7 +68,7 @@ public static partial class MissionBalance
                 chips.Add(NewChip(null, Reached(goal) ? 1 : 0, 1));
                 break;
         }
-        progress.Done = chips.All(IsFull);
+        progress.Done = AreFull(chips);
         return progress;
     }
 
@@ -95,9 +97,14 @@ public static partial class MissionBalance
 
     private static CaveData Cave => UserDataManager.Instance.Data.Cave;
 
-    private static Chip NewChip(string? mat, int v, int n) => new() { Mat = mat, V = Math.Clamp(v, 0, n), N = n };
+    private static Chip NewChip(string? mat, int v, int n) => new(mat, Math.Clamp(v, 0, n), n);
 
-    private static bool IsFull(Chip chip) => chip.V >= chip.N;
+    private static bool AreFull(List<Chip> chips)
+    {
+        foreach (var chip in chips)
+            if (!chip.IsFull) return false;
+        return true;
+    }
 
     /// <summary>Goals that are reached or not, with nothing to count between.</summary>
     private static bool Reached(Goal goal) => goal.Type switch
@@ -123,13 +130,19 @@ public static partial class MissionBalance
     private static int TopTier(string? word)
     {
         var bag = UserDataManager.Instance.Data.Inventory;
-        IEnumerable<GearItem> pieces = word switch
+        return word switch
         {
-            "pick" => bag.Picks,
-            "weapon" => bag.Weapons,
-            "armor" => bag.Armors,
-            _ => bag.Weapons.Concat(bag.Armors),
+            "pick" => TopTier(bag.Picks),
+            "weapon" => TopTier(bag.Weapons),
+            "armor" => TopTier(bag.Armors),
+            _ => Math.Max(TopTier(bag.Weapons), TopTier(bag.Armors)),
         };
-        return pieces.Select(CraftBalance.ForgeTier).DefaultIfEmpty().Max();
+    }
+
+    private static int TopTier(List<GearItem> pieces)
+    {
+        var top = 0;
+        foreach (var piece in pieces) top = Math.Max(top, CraftBalance.ForgeTier(piece));
+        return top;
     }
 }

@@ -65,6 +65,14 @@ public static partial class ProfileBalance
     /// <summary>The first frame for an id that none has.</summary>
     public static Frame GetFrame(string? id) => Frames.FirstOrDefault(f => f.Id == id) ?? Frames[0];
 
+    /// <summary>The display asks each frame.</summary>
+    public static IconDef? GetIcon(string? id)
+    {
+        foreach (var icon in Icons)
+            if (icon.Id == id) return icon;
+        return null;
+    }
+
     public static bool Unlocked(Frame f)
     {
         if (f.Price > 0) return Camp.Bought.Contains(f.Id);
