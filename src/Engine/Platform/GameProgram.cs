@@ -63,7 +63,7 @@ public static unsafe class GameProgram
             Log.Info($"{options.Title} on {Device.Model}, drawn by {renderer.Device}");
             var events = new WindowEvents(context.Window);
             events.FitScreen();
-            Input.TextInput = events;
+            Input.TextInput = events.Text;
             var loop = new MainLoop(context, renderer, events, end);
             if (options.Stats) loop.Stats = new FrameStats();
             var code = Play(start, loop, end);
