@@ -59,6 +59,7 @@ public static unsafe class GameProgram
         {
             using var context = OpenWindow(options);
             if (context == null) return 1;
+            DisplayWatch.Begin();
             using var renderer = new Renderer(GlContext.Find);
             Log.Info($"{options.Title} on {Device.Model}, drawn by {renderer.Device}");
             var events = new WindowEvents(context.Window);
