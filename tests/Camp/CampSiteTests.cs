@@ -4,6 +4,7 @@ using Lampwarren.Game.Camp.Growth;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Camp;
 using Lampwarren.Game.World;
 using static Lampwarren.Game.Camp.CampSite;
@@ -72,7 +73,10 @@ public sealed class CampSiteTests : FieldTest
         save.Inventory.Mats["stone"] = 10;
         Frames(16);
         Assert.Equal(Act.CampReady, Site.CurrentAct());
+        var broken = 0;
+        UserDataManager.Instance.Saving += () => broken += (Inventory.Total("dirt") < 12) != (save.Camp.Lv == 2) ? 1 : 0;
         Site.LevelUp(free: false);
+        Assert.Equal(0, broken);
         Assert.True(Site.Busy && Hero.InputLocked);
         Assert.Equal(Act.None, Site.CurrentAct());
         Game.Seconds(2.2f);

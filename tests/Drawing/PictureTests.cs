@@ -54,6 +54,15 @@ public sealed class PictureTests : PictureTest
         Assert.Equal(new Pixel(255, 255, 255, 64), target[3, 3]);
     }
 
+    [Fact]
+    public void ATargetThatNobodyDrewYetIsClearAndLeavesTheRestOfThePictureAlone()
+    {
+        Add(new Sprite("target", new RenderTarget(4, 4), default, 1), 1, 1);
+        Add(new Sprite("white", Texture.White, default, 1), 1, 1, order: 1);
+        var picture = Draw();
+        Assert.Equal([Pixel.White, Black], [At(picture, 1.5f, 1.5f), At(picture, 3, 3)]);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

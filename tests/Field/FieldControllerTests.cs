@@ -43,6 +43,7 @@ public sealed class FieldControllerTests : FieldTest
         GameField.Frozen = true;
         OpenScreen();
         Assert.Equal((holds, time), (GameField.HoldAct, Clock.TimeScale));
+        GameField.Frozen = false;
         var start = Here;
         Hold(0.2f, Key.Up);
         Assert.Equal(time > 0, Here != start);

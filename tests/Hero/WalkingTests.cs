@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
@@ -121,6 +122,21 @@ public sealed class WalkingTests : FieldTest
         Clear(X, Y, 12, FloorKind.Ice);
         Hold(0.1f, Key.Right);
         Assert.Equal(Speed * (1 - MathF.Pow(1 - 2.4f * (1 + 4 * lantern.AbGrip) / 60, 6)), Hero.Velocity.X, 0.01f);
+    }
+
+    [Fact]
+    public void NobodyWalksOrDigsBehindAComic()
+    {
+        Clear(X, Y, 1);
+        World.Set(X + 1, Y, CellData.Wall(WallType.Dirt, 0));
+        var start = Here;
+        GameField.Frozen = true;
+        Hold(3, Key.Left);
+        Hold(0.5f, Key.Right, Key.Space);
+        Assert.Equal((start, true), (Here, World.IsSolid(X + 1, Y)));
+        GameField.Frozen = false;
+        Hold(0.2f, Key.Left);
+        Assert.NotEqual(start, Here);
     }
 
     [Fact]

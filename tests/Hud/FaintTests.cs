@@ -95,8 +95,10 @@ public sealed class FaintTests : FieldTest
     {
         Data.Currency.Gem = 50;
         Faint(0, 4);
+        var cheated = 0;
+        UserDataManager.Instance.Saving += () => cheated += Data.Currency.Gem == 20 && Data.Cave.Hp < 1 ? 1 : 0;
         Tap(Popup.gemButton);
-        Assert.Equal((20, false, 4), ((int)Data.Currency.Gem, Health.IsDown, Inventory.Count("stone")));
+        Assert.Equal((20, false, 4, 0), ((int)Data.Currency.Gem, Health.IsDown, Inventory.Count("stone"), cheated));
         Assert.InRange(Health.InvLeft, 2.9f, 3);
         Assert.False(FaintPopup.Waiting);
 

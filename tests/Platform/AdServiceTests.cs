@@ -80,19 +80,32 @@ public sealed class AdServiceTests : GameTest
     }
 
     [Fact]
-    public void GemsPaidInsteadRaiseThePriceOfTheDay()
+    public void GemsPaidInsteadRaiseThePriceOfTheDayAndNoFileHoldsThemWithoutTheReward()
     {
+        var (writes, broken, got) = (0, 0, 0);
+        UserDataManager.Instance.Saving += () =>
+        {
+            writes++;
+            if (got != AdService.GemUsed(GemPrice.Boss)) broken++;
+        };
         data.Currency = new CurrencyData { Gem = 100 };
-        Assert.False(AdService.PayGems(GemPrice.Boss, 101));
-        Assert.Equal((100, 0), ((int)data.Currency.Gem, AdService.GemUsed(GemPrice.Boss)));
+        Assert.False(AdService.PayGems(GemPrice.Boss, 101, Get));
+        Assert.Equal((100, 0, 0), ((int)data.Currency.Gem, AdService.GemUsed(GemPrice.Boss), got));
         foreach (var price in (int[])[20, 40])
         {
             Assert.Equal(price, GemPrice.Now(GemPrice.Boss));
-            Assert.True(AdService.PayGems(GemPrice.Boss, price));
+            Assert.True(AdService.PayGems(GemPrice.Boss, price, Get));
         }
+        Assert.Equal((2, 0), (writes, broken));
         Assert.Equal((40, 60, 30), ((int)data.Currency.Gem, GemPrice.Now(GemPrice.Boss), GemPrice.Now(GemPrice.Revive)));
         Calendar.Pass(86400);
         Assert.Equal(20, GemPrice.Now(GemPrice.Boss));
+
+        void Get()
+        {
+            UserDataManager.Instance.SaveImmediate();
+            got++;
+        }
     }
 
     [Fact]

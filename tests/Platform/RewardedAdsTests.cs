@@ -63,6 +63,27 @@ public sealed class RewardedAdsTests : GameTest
     }
 
     [Fact]
+    public void TheLateEndOfOneAdNeverAnswersForTheNext()
+    {
+        services.Load(0);
+        Show();
+        services.Appear();
+        services.Reward();
+        Frames();
+        Show();
+        services.Close();
+        Frames();
+        Assert.Equal([true], results);
+
+        services.Load(0);
+        Frames(2);
+        services.Appear();
+        services.Close();
+        Frames();
+        Assert.Equal([true, false], results);
+    }
+
+    [Fact]
     public void AnAdThatIsLeftOrFailsPaysNothing()
     {
         services.Load(0);

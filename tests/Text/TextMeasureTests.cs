@@ -10,7 +10,8 @@ public sealed class TextMeasureTests : GameTest
     [InlineData("구리 광맥을 캐려면 더 단단한 곡괭이가 필요해요", 200, "구리 광맥을 캐려면|더 단단한 곡괭이가|필요해요")]
     [InlineData("The lantern keeps the dark away", 170, "The lantern|keeps the dark|away")]
     [InlineData("불빛을지키는사람들", 100, "불빛을지|키는사람|들")]
-    // Japanese breaks anywhere, but no line begins with what closes or ends with what opens.
+    // Japanese breaks anywhere but in words from abroad, and no line begins with what closes or ends with what opens.
+    [InlineData("カボチャのランプ", 170, "カボチャの|ランプ")]
     [InlineData("ランプの光をたよりに、ほら穴へ。", 250, "ランプの光をたより|に、ほら穴へ。")]
     [InlineData("これは「ひみつ」です", 96, "これは|「ひみ|つ」です")]
     [InlineData("のこり300個です", 130, "のこり|300個です")]

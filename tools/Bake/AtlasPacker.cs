@@ -25,23 +25,25 @@ public static class AtlasPacker
             if (x + w > AtlasFile.PageSize) (x, y, row) = (0, y + row, 0);
             if (pages.Count == 0 || y + h > AtlasFile.PageSize)
             {
-                pages.Add(new byte[AtlasFile.PageSize * AtlasFile.PageSize * 4]);
+                pages.Add(new byte[AtlasFile.PageSize * AtlasFile.Row]);
                 (x, y, row) = (0, 0, 0);
             }
             Copy(Framed(sketch), pages[^1], x, y);
             entries.Add(Entry(sketch, pages.Count - 1, x + Margin, y + Margin));
             (x, row) = (x + w, Math.Max(row, h));
         }
+        // The last page ends where its pictures do.
+        if (pages.Count > 0) pages[^1] = pages[^1][..((y + row) * AtlasFile.Row)];
         foreach (var twice in entries.GroupBy(e => e.Name).Where(g => g.Count() > 1))
             throw new InvalidDataException($"{name} has {twice.Key} twice");
         return new AtlasFile(name, entries, pages);
     }
 
-    private static AtlasEntry Entry(Sketch sketch, int page, int left, int top)
+    private static AtlasEntry Entry(Sketch sketch, int page, int left, int bottom)
     {
         var (art, scale) = (sketch.Picture.Art, sketch.Picture.Scale);
         var border = sketch.Border;
-        return new AtlasEntry(sketch.Name, page, left, AtlasFile.PageSize - top - art.H, art.W, art.H)
+        return new AtlasEntry(sketch.Name, page, left, bottom, art.W, art.H)
         {
             Pivot = new Vector2(sketch.Picture.X * scale, art.H - sketch.Picture.Y * scale),
             PixelsPerUnit = sketch.DotsPerUnit * scale,
@@ -72,9 +74,9 @@ public static class AtlasPacker
     }
 
     /// <summary>Pages start with their lowest row.</summary>
-    private static void Copy(Dots art, byte[] page, int left, int top)
+    private static void Copy(Dots art, byte[] page, int left, int bottom)
     {
         for (var y = 0; y < art.H; y++)
-            art.Bytes.Slice(y * art.W * 4, art.W * 4).CopyTo(page.AsSpan(((AtlasFile.PageSize - 1 - top - y) * AtlasFile.PageSize + left) * 4));
+            art.Bytes.Slice(y * art.W * 4, art.W * 4).CopyTo(page.AsSpan((bottom + art.H - 1 - y) * AtlasFile.Row + left * 4));
     }
 }

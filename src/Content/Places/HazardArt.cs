@@ -9,7 +9,7 @@ namespace Lampwarren.Content.Places;
 /// <summary>
 /// Dangers of the cave floor. Things lying flat have their origin in the middle, standing ones at the foot.
 /// </summary>
-public static class HazardArt
+public static partial class HazardArt
 {
     private static readonly SKColor Bud = Hex("#b878e0"), Gas = Hex("#b8e070"), Basalt = Hex("#6f5862"),
         Lava = Hex("#ff8a34"), Deep = Hex("#3f78b8"), Violet = Hex("#b07cf0"), Thorn = Hex("#fff0c0");
@@ -25,6 +25,17 @@ public static class HazardArt
         new("hell-vent-front", 52, 32, d => Vent(d, true)) { Below = 14 },
         new("frost-statue-illustrated", 38, 52, Statue),
         new("laser-tower-illustrated", 28, 44, Tower),
+    ];
+
+    /// <summary>Small things of which the game has plainer dots, and how much larger it shows them.</summary>
+    public static readonly (Piece Piece, float Shown)[] Small =
+    [
+        (new("stump", 28, 20, Stump), 1),
+        (new("snowball", 34, 32, Snowball), 1.3f),
+        (new("bee", 34, 24, Bee), .8f),
+        (new("comb", 13, 12, d => Cell(d, true)), .6f),
+        (new("combE", 13, 12, d => Cell(d, false)), .6f),
+        (new("warn", 12, 24, Warning), 1),
     ];
 
     // ---- Forest ----
@@ -86,25 +97,38 @@ public static class HazardArt
             d.Oval(x, y, r, r, Gas).Rect(x - 1, y - 1, 1, 1, White);
     }
 
-    /// <summary>Thorns breaking through the floor, in four steps of 32 x 32 dots; they stand on the 28th row.</summary>
+    /// <summary>A vine lying on the floor, from which thorns rise in four steps of 48 x 48 dots; it lies on the 42nd row.</summary>
     public static Dots ThornRise(int step)
     {
-        var d = new Dots(32, 32);
-        d.C.Translate(16, 28);
-        float k = (step + .6f) / 3.6f;
-        if (step > 0)
-            foreach (var (x, lean, h) in ((float, float, float)[])[(-8, -26, 15), (8, 24, 16), (-3.5f, -10, 23), (4, 9, 20),
-                (0, 0, 14)])
-                d.Placed(x, 0, lean, q => q.Layer(o =>
-                {
-                    o.Path(Fern, $"M-3 1 Q-2.6 {-h * k * .5f} {lean * .08f} {-h * k} Q2.6 {-h * k * .5f} 3 1 Z");
-                    o.Inside(m => m.Path(Thorn, $"M-4 {-h * k * .72f} L4 {-h * k * .72f} L4 {-h * k - 2} L-4 {-h * k - 2} Z"));
-                }, 1));
-        foreach (var (x, r) in ((float, float)[])[(-10, 2.6f), (-5, 3), (0, 3.2f), (5, 3), (10, 2.4f)])
-            d.Layer(o => o.Oval(x, .4f - (step == 0 ? 1 : 0), r + (step == 0 ? .6f : 0), 2.2f, Hex("#8a664e")), 1);
-        if (step is 1 or 2)
-            d.Rect(-12, -8 - step * 3, 2, 2, Hex("#8a664e")).Rect(11, -9 - step * 3, 2, 2, Hex("#8a664e"));
+        var d = new Dots(48, 48);
+        d.C.Translate(24, 42);
+        if (step == 0)
+        {
+            Vine(d);
+            return d.Contour();
+        }
+        float k = (step + .4f) / 3.4f;
+        Thorns(d, k, (-12, -4, -20, 24), (11, -4, 19, 26), (-4.5f, -5, -7, 34), (4.5f, -5, 8, 31));
+        d.Layer(o => o.Line(Fern, 3, -20, 1, -12, 3, -4, -1, 5, -2, 13, 1, 20, 0), 1);
+        Thorns(d, k, (-8, 1, -15, 18), (8, 1, 14, 20), (0, 2, 2, 24));
+        foreach (var (x, y, turn) in ((float, float, float)[])[(-18, 2, -150), (17, 2, -30), (-6, 3, 160), (6, 4, 20)])
+            d.Placed(x, y, turn, q => q.Layer(o => o.Path(Leaf, "M-4 0 Q0 -4 5 0 Q0 4 -4 0 Z"), 0));
+        if (step < 3)
+            foreach (var (x, y) in ((float, float)[])[(-17, -9), (15, -11), (-9, -15), (20, -6)])
+                d.Rect(x, y - step * 5, 2, 2, Hex("#8a664e"));
         return d.Contour();
+    }
+
+    /// <summary>Each from a point of the floor, leaning so many degrees, that tall when fully grown.</summary>
+    private static void Thorns(Dots d, float grown, params (float X, float Y, float Lean, float Height)[] thorns)
+    {
+        foreach (var (x, y, lean, height) in thorns)
+            d.Placed(x, y, lean, q => q.Layer(o =>
+            {
+                float h = height * grown, bend = lean * .12f;
+                o.Path(Fern, $"M-3.4 1 Q{-3 - bend} {-h * .5f} {bend} {-h} Q{3 - bend} {-h * .5f} 3.4 1 Z");
+                o.Inside(m => m.Path(Thorn, $"M-6 {-h * .7f} L6 {-h * .76f} L6 {-h - 2} L-6 {-h - 2} Z"));
+            }, 1));
     }
 
     // ---- Hell ----

@@ -9,6 +9,8 @@ public static class PlaceAlbum
     [
         .. CampArt.All.Concat(CosyArt.All).Select(p => Job(p.Name.StartsWith("campfire") || p.Name.StartsWith("fx-") ? p.Name : "camp-" + p.Name, p)),
         .. HazardArt.All.Select(p => Job(p.Name.StartsWith("moss-") ? "Field/MossHazards/" + p.Name : "Field/" + p.Name, p)),
+        .. HazardArt.Small.Select(static p => (Func<IEnumerable<Sketch>>)(() =>
+            [new Sketch("hz-" + p.Piece.Name, p.Piece.Make()) { DotsPerUnit = 43.2f * p.Shown }])),
         .. SanctumArt.All.Select(p => Job(p.Name.StartsWith("crystal-") || p.Name.StartsWith("hell-") ? "Field/" + p.Name
             : p.Name, p)),
         Camp, Thorns, Gates,

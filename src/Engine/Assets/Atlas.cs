@@ -13,8 +13,8 @@ public sealed class Atlas
         var pages = new Texture[file.Pages.Count];
         for (var i = 0; i < pages.Length; i++)
         {
-            pages[i] = new Texture(AtlasFile.PageSize, AtlasFile.PageSize, $"{Name} {i}") { Smooth = false };
-            file.Pages[i].CopyTo(pages[i].Bytes);
+            pages[i] = Texture.Over(file.Pages[i], AtlasFile.PageSize, $"{Name} {i}");
+            pages[i].Smooth = false;
             pages[i].Expect();
         }
         foreach (var e in file.Entries)

@@ -5,14 +5,17 @@ namespace Lampwarren.Engine.Assets;
 
 /// <summary>
 /// An atlas as a file: the list of pictures, then each page as packed red, green, blue, alpha bytes with straight alpha,
-/// bottom row first. The same content always gives the same bytes.
+/// bottom row first, as many rows as it needs. The same content always gives the same bytes.
 /// </summary>
 public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IReadOnlyList<byte[]> pages)
 {
-    /// <summary>The side of a page in pixels.</summary>
+    /// <summary>How wide each page is in pixels, and how high it may be.</summary>
     public const int PageSize = 2048;
 
-    private const uint Mark = 0x3154414c;
+    /// <summary>Bytes in a row of a page.</summary>
+    public const int Row = PageSize * 4;
+
+    private const uint Mark = 0x3254414c;
 
     public string Name { get; } = name;
     public IReadOnlyList<AtlasEntry> Entries { get; } = entries;
@@ -37,9 +40,14 @@ public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IR
             };
         }
         var packed = new byte[reader.ReadInt32()][];
-        for (var i = 0; i < packed.Length; i++) packed[i] = reader.ReadBytes(reader.ReadInt32());
+        var heights = new int[packed.Length];
+        for (var i = 0; i < packed.Length; i++)
+        {
+            heights[i] = reader.ReadInt32();
+            packed[i] = reader.ReadBytes(reader.ReadInt32());
+        }
         var pages = new byte[packed.Length][];
-        Parallel.For(0, packed.Length, i => pages[i] = Unpack(packed[i]));
+        Parallel.For(0, packed.Length, i => pages[i] = Unpack(packed[i], heights[i]));
         return new AtlasFile(Path.GetFileNameWithoutExtension(path), entries, pages);
     }
 
@@ -59,10 +67,11 @@ public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IR
                 writer.Write(number);
         }
         writer.Write(packed.Length);
-        foreach (var page in packed)
+        for (var i = 0; i < packed.Length; i++)
         {
-            writer.Write(page.Length);
-            writer.Write(page);
+            writer.Write(Pages[i].Length / Row);
+            writer.Write(packed[i].Length);
+            writer.Write(packed[i]);
         }
     }
 
@@ -73,9 +82,9 @@ public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IR
         return packed.ToArray();
     }
 
-    private static byte[] Unpack(byte[] packed)
+    private static byte[] Unpack(byte[] packed, int height)
     {
-        var page = new byte[PageSize * PageSize * 4];
+        var page = new byte[height * Row];
         using var inflate = new DeflateStream(new MemoryStream(packed), CompressionMode.Decompress);
         inflate.ReadExactly(page);
         return page;

@@ -11,7 +11,7 @@ internal static class Pages
 {
     public const int Size = 2048;
 
-    /// <summary>Larger pictures would waste a page; they stand alone, unless they are a whole page.</summary>
+    /// <summary>Larger pictures would waste a page; they stand alone, unless they are baked pages, as wide as these.</summary>
     private const int Largest = 1024;
 
     /// <summary>The edge pixels go on into it, so that neighbours never shine through.</summary>
@@ -89,7 +89,7 @@ internal static class Pages
 
     private static bool CanShare(Texture texture) =>
         texture is not RenderTarget && !texture.Repeat && texture.Format == PixelFormat.Rgba &&
-        ((texture.Width <= Largest && texture.Height <= Largest) || (texture.Width == Size && texture.Height == Size));
+        ((texture.Width <= Largest && texture.Height <= Largest) || (texture.Width == Size && texture.Height <= Size));
 
     /// <summary>A rectangle on one of the pages; void when its stamp is old.</summary>
     public readonly record struct Place(int Layer, int X, int Y, int Width, int Height, int Stamp = 0);

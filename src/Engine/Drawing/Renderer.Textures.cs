@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Drawing;
 // Brings pixels to the device: shared pages are layers of one array texture, the rest stands alone.
 public sealed unsafe partial class Renderer
 {
-    private const int LayersAtOnce = 8;
+    private const int LayersAtOnce = 4;
     private uint pages;
     private int layers;
     private Pixel[] bordered = [];
@@ -40,18 +40,18 @@ public sealed unsafe partial class Renderer
         gl.BindTexture(TextureTarget.Texture2D, name);
         SetSampling(TextureTarget.Texture2D, texture.Repeat);
         var bytes = texture.Format == PixelFormat.R8;
+        // Targets begin clear. Nothing is bound for drawing here: a pass may be under way that shows this one.
+        var clear = texture is RenderTarget ? NativeMemory.AllocZeroed((nuint)texture.Width * (nuint)texture.Height, 4) : null;
         gl.TexImage2D(TextureTarget.Texture2D, 0, bytes ? InternalFormat.R8 : InternalFormat.Rgba8, (uint)texture.Width,
-            (uint)texture.Height, 0, bytes ? Format.Red : Format.Rgba, PixelType.UnsignedByte, null);
+            (uint)texture.Height, 0, bytes ? Format.Red : Format.Rgba, PixelType.UnsignedByte, clear);
+        NativeMemory.Free(clear);
         uint framebuffer = 0;
         if (texture is RenderTarget)
         {
             framebuffer = gl.GenFramebuffer();
-            gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
-            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0,
+            gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, framebuffer);
+            gl.FramebufferTexture2D(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0,
                 TextureTarget.Texture2D, name, 0);
-            gl.Disable(EnableCap.ScissorTest);
-            gl.ClearColor(0, 0, 0, 0);
-            gl.Clear(ClearBufferMask.ColorBufferBit);
         }
         texture.Device?.Forget();
         texture.Device = new DeviceTexture(this, name, framebuffer);
@@ -90,7 +90,16 @@ public sealed unsafe partial class Renderer
         if (texture.PlaceIsNew) part = (0, 0, texture.Width, texture.Height);
         texture.PlaceIsNew = false;
         if (part.Width <= 0 || part.Height <= 0) return;
+        gl.ActiveTexture(TextureUnit.Texture1);
+        gl.BindTexture(TextureTarget.Texture2DArray, pages);
         var margin = Pages.MarginOf(texture);
+        if (margin == 0)
+        {
+            // Baked pages have the margins of their pictures already.
+            fixed (byte* bytes = texture.Bytes)
+                ToPage(texture, 0, part.Y, texture.Width, part.Height, bytes + part.Y * texture.Width * 4);
+            return;
+        }
         int left = part.X == 0 ? -margin : part.X, bottom = part.Y == 0 ? -margin : part.Y;
         var right = part.X + part.Width + (part.X + part.Width == texture.Width ? margin : 0);
         var top = part.Y + part.Height + (part.Y + part.Height == texture.Height ? margin : 0);
@@ -105,16 +114,13 @@ public sealed unsafe partial class Renderer
             if (left < 0) to[0] = row[0];
             if (right > texture.Width) to[^1] = row[^1];
         }
-        // Whole pages come from the bake, which did it already.
-        if (margin > 0) SpreadEdges(bordered, width, height);
-        gl.ActiveTexture(TextureUnit.Texture1);
-        gl.BindTexture(TextureTarget.Texture2DArray, pages);
-        fixed (Pixel* pixels = bordered)
-        {
-            gl.TexSubImage3D(TextureTarget.Texture2DArray, 0, texture.Place.X + left, texture.Place.Y + bottom,
-                texture.Place.Layer, (uint)width, (uint)height, 1, Format.Rgba, PixelType.UnsignedByte, pixels);
-        }
+        SpreadEdges(bordered, width, height);
+        fixed (Pixel* pixels = bordered) ToPage(texture, left, bottom, width, height, pixels);
     }
+
+    private void ToPage(Texture texture, int left, int bottom, int width, int height, void* pixels) =>
+        gl.TexSubImage3D(TextureTarget.Texture2DArray, 0, texture.Place.X + left, texture.Place.Y + bottom,
+            texture.Place.Layer, (uint)width, (uint)height, 1, Format.Rgba, PixelType.UnsignedByte, pixels);
 
     // Clear pixels take the colour of their neighbours, or dots would get dark rims where they blend with nothing.
     private static void SpreadEdges(Span<Pixel> pixels, int width, int height)

@@ -66,6 +66,10 @@ public class Texture : IDisposable
         return texture;
     }
 
+    /// <summary>A texture that takes these very bytes, four a pixel, for its own.</summary>
+    public static Texture Over(byte[] bytes, int width, string name = "") =>
+        new(width, bytes.Length / (width * 4), name) { bytes = bytes };
+
     /// <summary>The pixels were written: they go up when the texture is next drawn.</summary>
     public void Changed() => Changed(0, 0, Width, Height);
 

@@ -44,6 +44,8 @@ internal static class Scripts
     {
         if (Has(NotFirst, after) || Has(NotLast, before)) return LineEnd.Never;
         if (before == after && Has(Pairs, after)) return LineEnd.Never;
+        // Words from abroad are easily misread in halves.
+        if (IsKatakana(before) && IsKatakana(after)) return LineEnd.Poor;
         if (IsJapanese(before) || IsJapanese(after))
             return IsDigit(before) ? LineEnd.Poor : LineEnd.Good; // "3個" stays together
         // Korean words stay whole like Latin ones, unless a line has room for less than a word.
@@ -51,6 +53,8 @@ internal static class Scripts
     }
 
     private static bool Has(string set, int c) => c <= char.MaxValue && set.Contains((char)c);
+
+    private static bool IsKatakana(int c) => c is >= 0x30a1 and <= 0x30fa or 0x30fc;
 
     private static bool IsDigit(int c) => c is >= '0' and <= '9';
 }

@@ -17,6 +17,15 @@ public class BossCore : Component, IFieldHittable
     /// <summary>Paints the fight; its pixels are those of the arena.</summary>
     public BossPaint Paint { get; protected set; } = null!;
 
+    /// <summary>The fight is decided.</summary>
+    public bool Over { get; internal set; }
+
+    /// <summary>Seconds until he has woken up.</summary>
+    public float WakeT { get; internal set; }
+
+    /// <summary>He sleeps or walks home and takes no notice of the hero.</summary>
+    public bool HeroOff { get; internal set; }
+
     public Vector2 HitPos => Object.WorldPosition;
 
     public float HitRadius => 0.5f;

@@ -30,9 +30,12 @@ public sealed partial class CampSite
         if (Busy || Saved is not { } camp || Level >= CampLevels.Max || (!free && !CanLevelUp())) return;
         var old = camp.Lv;
         var next = CampLevels.Get(old + 1);
-        if (!free && !Inventory.Spend(next.Cost)) return;
-        camp.Lv = old + 1;
-        UserDataManager.Instance.SaveImmediate();
+        // No file may lack the materials without having the level.
+        UserDataManager.Instance.SaveTogether(() =>
+        {
+            if (free || Inventory.Spend(next.Cost)) camp.Lv = next.Lv;
+        });
+        if (camp.Lv == old) return;
         GameSfx.Play("campLevelUp", 1);
         StartRoutine(Grow(CampLevels.Size(old), next));
     }

@@ -2,6 +2,7 @@ using System.Collections.Immutable;
 using Lampwarren.Game.Camp.Forge;
 using Lampwarren.Game.Camp.Furnace;
 using Lampwarren.Game.Camp.Growth;
+using Lampwarren.Game.Camp.Lantern;
 using Lampwarren.Game.Core.Popups;
 
 namespace Lampwarren.Game.Camp;
@@ -19,7 +20,7 @@ public sealed partial class CampSite
         new(Act.Furnace,  1.6f, static _ => FurnaceAt,             static c => c.furnaceView != null,     150,    Screen<FurnacePopup>),
         new(Act.Trainer,  1.6f, static _ => TrainerAt,             static c => c.trainer != null,         100,    Soon),
         new(Act.Potion,   1.6f, static _ => PotionAt,              static c => c.potion != null,          100,    Soon),
-        new(Act.Lantern,  1.4f, static c => c.LanternTableSpot,    static c => c.lanternTableGo != null,  175,    Soon) { BubbleAt = static c => c.LanternNpcSpot },
+        new(Act.Lantern,  1.4f, static c => c.LanternTableSpot,    static c => c.lanternTableGo != null,  175,    Screen<LanternWorkbenchPopup>) { BubbleAt = static c => c.LanternNpcSpot },
         new(Act.Store,    1.4f, static _ => StoreAt,               static c => c.chest != null,           110,    Soon),
         new(Act.Totem,    1.6f, static _ => TotemAt,               static c => c.totem != null,           140,    Soon),
         new(Act.Camp,     1.7f, static _ => FireRangeAt,           static c => c.fire != null,            104,    Screen<CampPopup>) { BubbleAt = static _ => FireAt },

@@ -42,6 +42,8 @@ public static class DrawOrders
     public const int Darkness = 3200;
     public const int OreBreath = 3250;
     public const int HurtFlash = 3250;
+    /// <summary>Sand and sparks that a wind drives over the view.</summary>
+    public const int Weather = 3300;
     public const int Loot = 3400;
     /// <summary>The painter's overlay layer: spells, bars, boss marks.</summary>
     public const int PaintOver = 3500;

@@ -1,6 +1,107 @@
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Inputs;
+using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>Draws what holds a bound hero.</summary>
-public sealed class HeroBindFx : Component;
+/// <summary>
+/// Shows what holds the hero in place: vines around his body, a block of ice, wax on his feet. Who pushes the stick
+/// against it shakes. How long it holds is decided by <see cref="HeroController"/>.
+/// </summary>
+public sealed partial class HeroBindFx : Component
+{
+    private const float T = GameUnits.HtmlCellPx;
+    private const float ShakePx = 2.4f, ShakeIcePx = 1, ShakeHz = 46;
+
+    private HeroController? hero;
+    private HeroHealth? health;
+    private BossPaint? paint;
+    private RootKind shown;
+    private Vector2 last;
+    private bool painted;
+
+    protected override int ScriptOrder => ScriptOrders.HeroBindFx;
+
+    protected override void OnCreated()
+    {
+        hero = Object.Get<HeroController>();
+        health = Object.Get<HeroHealth>();
+        visual = Object.Find("Visual");
+        rig = Object.GetBelow<HeroAnimator>()?.Rig;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (hero == null) return;
+        var at = Object.WorldPosition * T;
+        var down = health is { IsDown: true };
+        var kind = down || HeroPets.Hidden || !hero.IsRooted ? RootKind.None : hero.BindKind;
+        if (kind != shown)
+        {
+            if (!down) Release(shown, last);
+            Catch(kind, at);
+            shown = kind;
+        }
+        last = at;
+        if (kind == RootKind.Ice) Freeze();
+        else Thaw();
+        var shake = Struggle(kind);
+        Paint(kind, at, shake);
+    }
+
+    protected override void OnDisabled()
+    {
+        Thaw();
+        StopShake();
+        shown = RootKind.None;
+        parts.Clear();
+        paint?.Clear();
+    }
+
+    protected override void OnDestroyed() => paint?.Object.Destroy();
+
+    /// <summary>Shakes the figure while the player pulls; answers how far, in design pixels.</summary>
+    private float Struggle(RootKind kind)
+    {
+        if (kind == RootKind.None || GameField.Frozen || FieldInput.Move.LengthSquared() < 1e-10f)
+        {
+            StopShake();
+            return 0;
+        }
+        var shake = (kind == RootKind.Ice ? ShakeIcePx : ShakePx) * MathF.Sin(ShakeHz * Clock.Time);
+        Shake(shake / T);
+        return shake;
+    }
+
+    private void Paint(RootKind kind, Vector2 at, float shake)
+    {
+        if (kind == RootKind.None && parts.Count == 0)
+        {
+            if (painted) paint!.Clear();
+            painted = false;
+            return;
+        }
+        paint ??= MakePaint();
+        paint.BeginFrame();
+        var (left, since) = (hero!.RootLeft, hero.RootMax - hero.RootLeft);
+        switch (kind)
+        {
+            case RootKind.Vine: DrawVines(at, since, shake); break;
+            case RootKind.Ice: DrawIce(at, since, left, shake); break;
+            case RootKind.Wax: DrawWax(at, since); break;
+        }
+        StepParts(paint.Over, Clock.Delta);
+        paint.EndFrame();
+        painted = true;
+    }
+
+    private static BossPaint MakePaint()
+    {
+        var made = new SceneObject(nameof(HeroBindFx), GameField.Instance?.Object ?? SceneTree.Scene).Add<BossPaint>();
+        made.Init();
+        return made;
+    }
+}

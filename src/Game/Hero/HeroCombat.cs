@@ -77,7 +77,7 @@ public sealed partial class HeroCombat : Component
     /// <summary>Begins a blow of the chain, or a spell; false when there is nothing to hit.</summary>
     public bool TryStart(int stageIndex)
     {
-        if (GameField.HoldAct || CheatFlags.NoAttack) return false;
+        if (GameField.HoldAct || GameField.Frozen || CheatFlags.NoAttack) return false;
         if (HasStaff && staff.TryCast(Attack))
         {
             IsActive = casting = true;

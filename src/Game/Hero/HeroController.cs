@@ -27,8 +27,12 @@ public sealed partial class HeroController : Component
     private HeroDash dash = null!;
     private WorldGrid? world;
 
-    /// <summary>While set, the stick and the dash are ignored.</summary>
-    public bool InputLocked { get; set; }
+    /// <summary>While set, the stick and the dash are ignored; so they are behind a comic or a cutscene.</summary>
+    public bool InputLocked
+    {
+        get => field || GameField.Frozen;
+        set;
+    }
 
     public float MoveSpeed
     {

@@ -46,23 +46,23 @@ public sealed partial class HeroHealth
         knocking = true;
     }
 
+    /// <summary>So near to lava that it burns.</summary>
+    internal static bool NearLava(WorldGrid world, Vector2 here)
+    {
+        var cell = CellPos.Of(here);
+        for (var y = cell.Y - 2; y <= cell.Y + 2; y++)
+            for (var x = cell.X - 2; x <= cell.X + 2; x++)
+                if (world.Get(x, y) is { FloorKind: FloorKind.Lava, IsSolid: false }
+                    && Vector2.Distance(new CellPos(x, y).Center, here) < LavaReach) return true;
+        return false;
+    }
+
     private void CheckLava(float dt)
     {
         if (GameField.Instance is not { World: { } world, Region.Id: RegionId.Hell }) return;
         lavaT -= dt;
-        if (lavaT > 0) return;
-        var here = Object.WorldPosition;
-        var cell = CellPos.Of(here);
-        for (var y = cell.Y - 2; y <= cell.Y + 2; y++)
-        {
-            for (var x = cell.X - 2; x <= cell.X + 2; x++)
-            {
-                if (world.Get(x, y) is not { FloorKind: FloorKind.Lava, IsSolid: false }) continue;
-                if (Vector2.Distance(new CellPos(x, y).Center, here) >= LavaReach) continue;
-                lavaT = LavaGap;
-                Dot(LavaDamage);
-                return;
-            }
-        }
+        if (lavaT > 0 || !NearLava(world, Object.WorldPosition)) return;
+        lavaT = LavaGap;
+        Dot(LavaDamage);
     }
 }

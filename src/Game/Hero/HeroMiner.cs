@@ -143,7 +143,7 @@ public sealed partial class HeroMiner : Component
 
     private bool TryStart(bool moving)
     {
-        if (GameField.HoldAct || TargetWall(moving) is not { } wall) return false;
+        if (GameField.HoldAct || GameField.Frozen || TargetWall(moving) is not { } wall) return false;
         (IsActive, hitDone, t) = (true, false, 0);
         if (moving)
         {

@@ -1,6 +1,126 @@
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Hero.Staff;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>The hero's bars and his reach.</summary>
-public sealed class HeroOverhead : Component;
+/// <summary>The hero's marks in the world: the ring of his reach, and small bars of his health and mana over his head.</summary>
+public sealed class HeroOverhead : Component
+{
+    private const float T = GameUnits.HtmlCellPx;
+
+    /// <summary>How fast the ring's dashes run, in design pixels for each second.</summary>
+    private const float DashSpeed = 32;
+
+    private static readonly Color Backdrop = Color.Black.WithAlpha(0.6f);
+    private static readonly Color Health = BossPaint.C("#7ad46a"), Lost = BossPaint.C("#ffb3a8"), Mana = BossPaint.C("#4f9dff");
+    private static readonly Color Bubble = BossPaint.C("#1e2a4ae6"), BubbleText = BossPaint.C("#9cc8ff");
+    private static readonly Color BossNear = BossPaint.C("#ffe07aee"), BossNearFill = BossPaint.C("#ffe07a26"),
+        BossFar = BossPaint.C("#ffffff80");
+    private static readonly Color Melee = Color.White.WithAlpha(0.4f), Magic = BossPaint.Rgba(220, 200, 255, 0.35f);
+
+    private HeroHealth? health;
+    private HeroCombat? combat;
+    private HeroStaff? staff;
+    private BossPaint? paint;
+    private SpriteView? ring;
+
+    private bool HoldsStaff => !string.IsNullOrEmpty(staff?.Kind);
+
+    /// <summary>In design pixels.</summary>
+    private float Reach => HoldsStaff ? staff!.RangePx : combat != null ? combat.Range * T : 100;
+
+    protected override void OnCreated()
+    {
+        health = Object.Get<HeroHealth>();
+        combat = Object.Get<HeroCombat>();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        staff ??= Object.Get<HeroStaff>();
+        paint ??= Make<BossPaint>(nameof(HeroOverhead));
+        ring ??= Make<SpriteView>("HeroRange");
+        var seen = health is not { IsDown: true } && !HeroPets.Hidden;
+        ring.Object.Active = seen;
+        paint.BeginFrame();
+        if (seen)
+        {
+            var at = Object.WorldPosition;
+            DrawRing(at);
+            DrawBars(paint.Over, at * T);
+        }
+        paint.EndFrame();
+    }
+
+    protected override void OnDestroyed()
+    {
+        paint?.Object.Destroy();
+        ring?.Object.Destroy();
+    }
+
+    private void DrawRing(Vector2 at)
+    {
+        ring!.Object.WorldPosition = at;
+        var off = DashSpeed * Clock.Time;
+        if (BossFight.Fighting && BossFight.Instance?.Core is { Over: false, WakeT: <= 0, HeroOff: false } boss)
+        {
+            var near = boss.CanHit && InReach(boss, at);
+            ring.Color = near ? BossNear : BossFar;
+            RangeRings.Apply(ring, Reach, near ? 6.5f : 5, 19, 15, off, near ? BossNearFill : Color.Clear);
+            return;
+        }
+        ring.Color = HoldsStaff ? Magic : Melee;
+        RangeRings.Apply(ring, Reach, 3, 8, 8, off, Color.Clear);
+    }
+
+    /// <summary>On the ground, the boss's foot reaches into the ring.</summary>
+    private bool InReach(BossCore boss, Vector2 at)
+    {
+        var way = (boss.HitPos - at) * T;
+        way.Y /= GameUnits.FloorSquash;
+        return way.Length() - Reach - boss.HitRadius * T < 0;
+    }
+
+    private void DrawBars(BossPaint.Layer layer, Vector2 at)
+    {
+        if (health != null)
+        {
+            var max = MathF.Max(health.MaxHp, 1);
+            if (health.Exact < max || health.HpLag < max - 0.01f)
+            {
+                Rect(layer, at.X - 42, at.Y + 120, 84, 12, Backdrop);
+                Rect(layer, at.X - 40, at.Y + 122, 80 * Share(health.HpLag, max), 8, Lost);
+                Rect(layer, at.X - 40, at.Y + 122, 80 * Share(health.Exact, max), 8, Health);
+            }
+        }
+        if (!HoldsStaff || GameField.Instance?.Mana is not { } mana) return;
+        Rect(layer, at.X - 42, at.Y + 112, 84, 8, Backdrop);
+        Rect(layer, at.X - 40, at.Y + 114, 80 * Share(mana.Cur, MathF.Max(mana.Max, 1)), 5, Mana);
+        if (mana.EmptyT <= 0) return;
+        var (alpha, bob) = (MathF.Min(3 * mana.EmptyT, 1), 3 * MathF.Sin(5 * Clock.Time));
+        layer.RoundRect(0, 0, 0, at.X - 70, at.Y + 146 - bob, 140, 40, 20, Bubble.Fade(alpha));
+        layer.Text(Loc.Get("hero_mana_empty"), at.X, at.Y + 166 - bob - 0.35f * 19, 19, BubbleText.Fade(alpha));
+    }
+
+    private static float Share(float value, float max) => Math.Clamp(value / max, 0, 1);
+
+    private static void Rect(BossPaint.Layer layer, float x, float y, float w, float h, Color col)
+    {
+        if (w > 0 && h > 0) layer.Quad(new(x, y), new(x, y + h), new(x + w, y + h), new(x + w, y), col);
+    }
+
+    private static TDrawable Make<TDrawable>(string name) where TDrawable : Drawable, new()
+    {
+        var made = new SceneObject(name, GameField.Instance?.Object ?? SceneTree.Scene).Add<TDrawable>();
+        if (made is BossPaint painter) painter.Init();
+        else made.Order = DrawOrders.PaintFloor;
+        return made;
+    }
+}

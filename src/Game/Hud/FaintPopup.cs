@@ -117,8 +117,8 @@ public sealed class FaintPopup : PixelPopup
     {
         if (!Waiting) return;
         var cost = GemPrice.Now(GemPrice.Revive);
-        if (AdService.PayGems(GemPrice.Revive, cost)) Pick(Choice.Here);
-        else Toast(Loc.Get("popup_gem_short", TextIcon.Gem + cost));
+        if (!AdService.PayGems(GemPrice.Revive, cost, static () => Pick(Choice.Here)))
+            Toast(Loc.Get("popup_gem_short", TextIcon.Gem + cost));
     }
 
     private static void Ad()

@@ -89,6 +89,9 @@ public sealed partial class WorldGrid
         return Untouched(x, y);
     }
 
+    /// <summary>Whether the player opened it.</summary>
+    public bool IsBroken(int x, int y) => broken.Contains(CellKey(x, y));
+
     /// <summary>Which neighbours are walls: 1 above, 2 right, 4 below, 8 left.</summary>
     public int SolidMask(int x, int y) =>
         (IsSolid(x, y + 1) ? 1 : 0) | (IsSolid(x + 1, y) ? 2 : 0)

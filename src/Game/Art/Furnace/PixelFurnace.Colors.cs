@@ -1,6 +1,7 @@
 using System.Globalization;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.World.Walls;
+using static Lampwarren.Game.Art.Sprites.PixelSprites;
 
 namespace Lampwarren.Game.Art.Furnace;
 
@@ -47,9 +48,6 @@ public static partial class PixelFurnace
 
     /// <summary>0 to 1, always the same for the same three numbers.</summary>
     public static float Hash(int a, int b, int c) => FieldSkin.Hash01(a, b, c);
-
-    /// <summary>Halves go up, below 0 too.</summary>
-    private static int JsRound(float v) => (int)MathF.Floor(v + 0.5f);
 
     private static int[] T(string hex)
     {

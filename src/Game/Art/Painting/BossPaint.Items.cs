@@ -1,5 +1,4 @@
 using Lampwarren.Engine.Drawing;
-using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Art.Painting;
 
@@ -25,7 +24,7 @@ public sealed partial class BossPaint
         Collect(list, Floor);
         Collect(list, Over);
         for (var i = 0; i < actorUsed; i++)
-            if (actors[i].First != None) list.Add(this, DrawOrders.Figures, actors[i].GroundY, ~i);
+            if (actors[i].First != None) list.Add(this, actors[i].BaseOrder, actors[i].GroundY, ~i);
     }
 
     /// <param name="list">Takes the triangles.</param>

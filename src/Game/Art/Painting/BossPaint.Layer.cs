@@ -26,7 +26,7 @@ public sealed partial class BossPaint
         }
 
         /// <summary>Of the first thing drawn. On the floor and above the field the order grows with each one.</summary>
-        public int BaseOrder { get; }
+        public int BaseOrder { get; internal set; }
 
         /// <summary>Handed out in the last frame.</summary>
         public bool InUse { get; private set; }

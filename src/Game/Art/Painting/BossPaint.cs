@@ -74,13 +74,10 @@ public sealed partial class BossPaint : Drawable
     }
 
     /// <summary>A layer that stands among the figures at this point, which is in front of all that is higher.</summary>
-    public Layer Actor(float px, float py)
-    {
-        if (actorUsed == actors.Count) actors.Add(new Layer(this, DrawOrders.Figures, DrawOrders.Figures));
-        var layer = actors[actorUsed++];
-        layer.Begin(px, py);
-        return layer;
-    }
+    public Layer Actor(float px, float py) => Next(DrawOrders.Figures, px, py);
+
+    /// <summary>A layer of another order, for what lies between floor, figures and overlay.</summary>
+    public Layer Plane(int order) => Next(order, 0, 0);
 
     public void EndFrame()
     {
@@ -100,4 +97,13 @@ public sealed partial class BossPaint : Drawable
 
     /// <summary>From world units.</summary>
     public Vector2 Px(Vector2 u) => u * T - Org;
+
+    private Layer Next(int order, float px, float py)
+    {
+        if (actorUsed == actors.Count) actors.Add(new Layer(this, order, int.MaxValue));
+        var layer = actors[actorUsed++];
+        layer.BaseOrder = order;
+        layer.Begin(px, py);
+        return layer;
+    }
 }

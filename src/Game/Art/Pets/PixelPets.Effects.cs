@@ -1,3 +1,5 @@
+using static Lampwarren.Game.Art.Sprites.PixelSprites;
+
 namespace Lampwarren.Game.Art.Pets;
 
 // What a blow shows around the pet, in the two colours "1" and "2" of its kind.
@@ -101,9 +103,6 @@ public static partial class PixelPets
         var y = JsRound(((rest.Y1 - rest.Y0) / 2f + 1 + 3 * t) * v * share + MathF.Round((rest.Y0 + rest.Y1) / 2f));
         for (var i = 0; i < 3; i++) f.Put(x - i * u, y - i * v, i < 2 ? '1' : '2', Part.Fx);
     }
-
-    /// <summary>Halves go up, below 0 too.</summary>
-    private static int JsRound(float v) => (int)MathF.Floor(v + 0.5f);
 
     /// <summary>Where the pet's ends are in a frame.</summary>
     private sealed class Anchors

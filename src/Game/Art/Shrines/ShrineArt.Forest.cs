@@ -1,3 +1,5 @@
+using static Lampwarren.Game.Art.Sprites.PixelSprites;
+
 namespace Lampwarren.Game.Art.Shrines;
 
 // The shrine of the forest with its rune, and the spirits of forest and frost.

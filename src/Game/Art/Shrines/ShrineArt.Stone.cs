@@ -1,3 +1,5 @@
+using static Lampwarren.Game.Art.Sprites.PixelSprites;
+
 namespace Lampwarren.Game.Art.Shrines;
 
 // What stands in the frost, crystal and hell regions.

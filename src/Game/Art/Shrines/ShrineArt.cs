@@ -73,9 +73,6 @@ public static partial class ShrineArt
         return palette;
     }
 
-    /// <summary>Halves go up, below 0 too.</summary>
-    private static int JsRound(float v) => (int)MathF.Floor(v + 0.5f);
-
     /// <summary>A finished picture: rows from the top, and the colours of their characters.</summary>
     private sealed record Art(string[] Rows, Dictionary<char, Color> Pal);
 }

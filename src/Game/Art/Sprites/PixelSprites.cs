@@ -58,6 +58,9 @@ public static partial class PixelSprites
         return palette;
     }
 
+    /// <summary>Halves go up, below 0 too.</summary>
+    internal static int JsRound(float v) => (int)MathF.Floor(v + 0.5f);
+
     public static Sprite MakeWhite() => new("white", Texture.White, new Vector2(0.5f), 1);
 
     public static Sprite MakeShadow()

@@ -6,8 +6,6 @@ namespace Lampwarren.Game.Camp.Forge;
 // What happens when. All in unscaled time: outside the camp the game stands still meanwhile.
 public sealed partial class ForgeCraftReveal
 {
-    private static float Ease(float k) => 1 - MathF.Pow(1 - Math.Clamp(k, 0, 1), 3);
-
     private static IEnumerator<Wait> Tween(float seconds, Action<float> show)
     {
         show(0);
@@ -57,7 +55,7 @@ public sealed partial class ForgeCraftReveal
         }
         yield return Wait.UnscaledSeconds(0.25f);
         yield return Wait.For(Tween(0.3f, k => actions.Alpha = k));
-        Finish();
+        Settle(true);
     }
 
     private IEnumerator<Wait> Pop(int i)

@@ -1,57 +1,46 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Camp.Reveal;
 using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Camp.Forge;
 
-/// <summary>The small feast for a new piece: a dark shape swells and bursts into colour, then its name, worth and options come in.</summary>
-public sealed partial class ForgeCraftReveal : UiElement
+/// <summary>A new piece of gear: a dark shape swells and bursts into colour, then its name, worth and options come in.</summary>
+public sealed partial class ForgeCraftReveal : CraftReveal
 {
     private const float ShineStart = -400;
     private static readonly Color Silhouette = Color.Black.Fade(0.85f);
 
-    public Button skipArea = null!;
-    public Image halo = null!, raysImage = null!, flash = null!, art = null!;
-    public UiRect rays = null!, stage = null!;
-    public FadeGroup doneGroup = null!, nameGroup = null!, statGroup = null!, actions = null!;
-    public Label nameText = null!, statText = null!;
+    public Image halo = null!, raysImage = null!;
+    public UiRect rays = null!;
     public GridLayout optionGrid = null!;
     public UiRect[] pills = [], pillShines = [];
     public Label[] pillTexts = [];
 
-    private readonly Dictionary<FadeGroup, Vector2> baseY = [];
     private Routine? running;
-    private bool done;
     private Color tier;
     private int stat, up;
     private string statName = "", tierLabel = "";
     private float clock;
 
-    public bool Playing => running is { Done: false };
-
     public void Play(Sprite? sprite, Color tierColor, int g, string name, string statLabel, int value, int gain, string[] opts)
     {
         Stop();
-        Object.Active = true;
+        Begin(sprite, name);
         tier = tierColor;
         tierLabel = Loc.Get("forge_tier", g);
         (statName, stat, up) = (statLabel, value, gain);
-        art.Sprite = sprite;
-        art.Object.Active = sprite != null;
-        nameText.Text = name;
         ResetLook(opts);
         running = StartRoutine(Timeline());
     }
 
     /// <summary>Ends everything, sparks included.</summary>
-    public void Hide()
+    public override void Hide()
     {
         Stop();
-        Object.Active = false;
+        base.Hide();
     }
-
-    protected override void OnCreated() => skipArea.Clicked += Skip;
 
     protected override void OnUpdate()
     {
@@ -63,8 +52,6 @@ public sealed partial class ForgeCraftReveal : UiElement
 
     private void ResetLook(string[] options)
     {
-        done = false;
-        skipArea.Interactable = true;
         halo.Color = tier.Fade(0);
         raysImage.Color = Color.Lerp(tier, Color.White, 0.45f).WithAlpha(0.34f);
         rays.Object.Active = false;
@@ -72,7 +59,6 @@ public sealed partial class ForgeCraftReveal : UiElement
         art.Color = Silhouette;
         Pose(0.9f, 0);
         doneGroup.Alpha = nameGroup.Alpha = statGroup.Alpha = actions.Alpha = 0;
-        actions.CatchesTaps = actions.Interactable = false;
         statText.Text = StatLine(0);
 
         var count = Math.Min(options.Length, pills.Length);
@@ -87,9 +73,8 @@ public sealed partial class ForgeCraftReveal : UiElement
         }
     }
 
-    private void Skip()
+    protected override void ShowEnd()
     {
-        if (done) return;
         StopRoutines();
         flash.Color = flash.Color.WithAlpha(0);
         rays.Object.Active = true;
@@ -101,15 +86,7 @@ public sealed partial class ForgeCraftReveal : UiElement
         foreach (var pill in pills) pill.Object.Scale = Vector2.One;
         foreach (var shine in pillShines) shine.Position = new Vector2(ShineStart, 0);
         actions.Alpha = 1;
-        Finish();
-    }
-
-    private void Finish()
-    {
-        running = null;
-        done = true;
-        skipArea.Interactable = false;
-        actions.CatchesTaps = actions.Interactable = true;
+        Settle(true);
     }
 
     private void Stop()
@@ -117,20 +94,6 @@ public sealed partial class ForgeCraftReveal : UiElement
         running?.Stop();
         running = null;
         DropSparks();
-    }
-
-    private void Pose(float scale, float degrees)
-    {
-        stage.Object.Scale = new Vector2(scale);
-        stage.Object.Rotation = degrees;
-    }
-
-    /// <summary>Fades a group in while it rises into its place.</summary>
-    private void Lift(FadeGroup group, float k)
-    {
-        if (!baseY.TryGetValue(group, out var rest)) baseY[group] = rest = group.Area.Position;
-        group.Alpha = k;
-        group.Area.Position = rest - new Vector2(0, 10 * (1 - k));
     }
 
     private string StatLine(int value)

@@ -17,7 +17,6 @@ public sealed partial class ForgePopup
     private GearItem? result;
     private Cat resultCat;
     private bool preview;
-    private float? confirmX;
 
     /// <summary>Shows what a new piece would look like; it isn't made.</summary>
     public void PreviewReveal(Cat c, int g)
@@ -44,13 +43,8 @@ public sealed partial class ForgePopup
         reveal.Play(GamePopup.GearSprite(resultCat, piece), TierColor(g), g, Name(resultCat, piece), StatName(resultCat), value,
             Math.Max(0, value - before), [.. (piece.Opts ?? []).Select(OptText)]);
 
-        var onlyOk = !preview && On(resultCat) == piece.Id;
-        confirmButton.Set(Loc.Get("common_ok"), CloseReveal);
-        var button = confirmButton.Area;
-        confirmX ??= button.Position.X;
-        button.Position = button.Position with { X = onlyOk ? (button.Parent!.Width - button.Width) / 2 : confirmX.Value };
-        equipButton.Object.Active = !onlyOk;
-        equipButton.Set(Loc.Get("common_equip"), () =>
+        var worn = !preview && On(resultCat) == piece.Id;
+        reveal.Offer(confirmButton, equipButton, worn, CloseReveal, () =>
         {
             if (!preview) Equip(resultCat, piece.Id);
             CloseReveal();

@@ -3,6 +3,7 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Camp.Reveal;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Screens.Controls;
 using static Lampwarren.Engine.Ui.Widgets;
@@ -15,7 +16,7 @@ namespace Lampwarren.Game.Camp.Forge;
 public sealed class ForgeScreen : ITemplate
 {
     private const int Pills = 6, Sparks = 40;
-    private static readonly Color Muted = FlatPopupStyle.Muted, Night = Hex(0x2A1C22), Plum = Hex(0x5B4660);
+    private static readonly Color Muted = FlatPopupStyle.Muted, Plum = Hex(0x5B4660);
 
     public static SceneObject Build()
     {
@@ -86,25 +87,15 @@ public sealed class ForgeScreen : ITemplate
                 r.pillTexts[i] = Text(24, BtnText, align: Align.MiddleCentre).Fill((8, 0)));
         }
         r.sparks = [.. Enumerable.Range(0, Sparks).Select(static _ => Icon(Find("hit-star"), 26).Pin(Align.MiddleCentre).Hidden())];
-        return Layer("Reveal").Fill().Of(
-            r.skipArea = Plain(Night).Fill().Button(),
+        return RevealFrame.Around(r, "ui_forge_done",
             Layer("Feast").Pin(Align.MiddleCentre, 0, 250, 10, 10).Of(
                 r.halo = Icon(FxSprites.SoftGlow, 520).Pin(Align.MiddleCentre),
                 r.rays = (r.raysImage = Icon(FxSprites.Get("fx-forge-rays", MakeRays), 560).Pin(Align.MiddleCentre)).Area,
                 r.stage = Layer("Stage").Pin(Align.MiddleCentre, 0, 0, 256, 256).Of(r.art = Icon(null, 256).Pin(Align.MiddleCentre)),
                 r.sparkLayer = Layer("Sparks").Pin(Align.MiddleCentre).Of(r.sparks)),
-            r.doneGroup = Group(20, Rimmed(52, Hex(0xFFD66E), Bark, width: 6).Key("ui_forge_done")),
-            r.nameGroup = Group(-48, r.nameText = Text(34, BtnText, align: Align.MiddleCentre)),
-            r.statGroup = Group(-102, r.statText = Text(40, Color.White, align: Align.MiddleCentre)),
             r.optionGrid = Grid(columns: 1, cell: new(320, 54), gap: new(10), align: Align.UpperCentre).Pin(Align.MiddleCentre, 0, -250, 620, 200).Of(r.pills),
-            r.actions = Layer("Actions").Pin(Align.MiddleCentre, 0, -440, 520, 88).Of(
-                p.confirmButton = Push("tan").Pin(Align.LowerLeft, 0, 0, 250, 88),
-                p.equipButton = Push().Pin(Align.LowerRight, 0, 0, 250, 88)).As(new FadeGroup()),
-            r.flash = Plain(Hex(0xFFF6DC)).Fill()).As(r).Hidden();
+            p.confirmButton = Push("tan"), p.equipButton = Push());
     }
-
-    private static FadeGroup Group(float y, Label text) =>
-        Layer("Line").Pin(Align.MiddleCentre, 0, y, 650, 60).Of(text.Fill()).As(new FadeGroup());
 
     /// <summary>Twelve soft rays that grow wider and fainter outwards.</summary>
     private static Sprite MakeRays()

@@ -93,11 +93,7 @@ public sealed partial class FurnacePopup
             return;
         }
         var price = GemPrice.FurnaceAt((float)LeftSec);
-        Save.SaveTogether(() =>
-        {
-            if (AdService.PayGems(GemPrice.Furnace, price)) FinishAll();
-            else Toast(Loc.Get("popup_gem_short", TextIcon.Gem + price));
-        });
+        if (!AdService.PayGems(GemPrice.Furnace, price, FinishAll)) Toast(Loc.Get("popup_gem_short", TextIcon.Gem + price));
     }
 
     internal void AdCutAll()

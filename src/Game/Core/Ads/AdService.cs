@@ -48,13 +48,17 @@ public static class AdService
     public static int GemUsed(string key) => Today().Gem.GetValueOrDefault(key);
 
     /// <summary>Pays gems instead of watching; false, and nothing changes, when the wallet is short.</summary>
-    public static bool PayGems(string key, int cost)
+    /// <param name="reward">Gives what was paid for; no file holds the payment without it.</param>
+    public static bool PayGems(string key, int cost, Action reward)
     {
         if (!UserDataManager.Instance.Data.Currency.TrySpend(CurrencyType.Gem, cost)) return false;
-        LogParams.GemUse(key, cost);
-        var gem = Today().Gem;
-        gem[key] = gem.GetValueOrDefault(key) + 1;
-        UserDataManager.Instance.SaveImmediate();
+        UserDataManager.Instance.SaveTogether(() =>
+        {
+            LogParams.GemUse(key, cost);
+            var gem = Today().Gem;
+            gem[key] = gem.GetValueOrDefault(key) + 1;
+            reward();
+        });
         return true;
     }
 

@@ -19,15 +19,15 @@ public static class RewardedAds
 
     private static readonly StaticReset Resets = new(static () =>
     {
-        Ready = initStarted = loading = shown = earned = false;
+        Ready = initStarted = loading = false;
         ad = null;
         failCount = 0;
         pending = null;
     });
     private static IRewardedAd? ad;
-    private static bool initStarted, loading, shown, earned;
+    private static bool initStarted, loading;
     private static int failCount;
-    private static Action<bool>? pending;
+    private static Request? pending;
 
     public static bool Ready { get; private set; }
 
@@ -75,11 +75,11 @@ public static class RewardedAds
             done(false);
             return;
         }
-        pending = done;
-        MainThread.Host.StartRoutine(ShowRoutine(ad));
+        pending = new Request(done);
+        MainThread.Host.StartRoutine(ShowRoutine(ad, pending));
     }
 
-    private static IEnumerator<Wait> ShowRoutine(IRewardedAd ad)
+    private static IEnumerator<Wait> ShowRoutine(IRewardedAd ad, Request request)
     {
         if (!ad.IsLoaded)
         {
@@ -92,10 +92,10 @@ public static class RewardedAds
                 yield break;
             }
         }
-        shown = earned = false;
+        request.Stage = Stage.Asked;
         if (!Try(ad.Show)) ShowFailed();
         var began = Clock.RealTime;
-        while (!shown && pending != null)
+        while (request.Stage == Stage.Asked && pending == request)
         {
             if (Clock.RealTime - began >= ShowWaitMax) ShowFailed();
             else yield return Wait.Frame;
@@ -111,16 +111,15 @@ public static class RewardedAds
             if (info != null) LogParams.SendFirstEcpm(info.Ecpm);
         });
         ad.LoadFailed += static _ => MainThread.Run(LoadFailed);
-        ad.Shown += static () => MainThread.Run(static () => shown = true);
-        ad.ShowFailed += static () => MainThread.Run(ShowFailed);
-        ad.RewardEarned += static () => MainThread.Run(static () =>
+        ad.Shown += static () => MainThread.Run(static () =>
         {
-            earned = true;
-            Finish(true);
+            if (pending is { Stage: Stage.Asked } request) request.Stage = Stage.Shown;
         });
+        ad.ShowFailed += static () => MainThread.Run(ShowFailed);
+        ad.RewardEarned += static () => MainThread.Run(static () => Finish(true, Stage.Asked));
         ad.Closed += static () => MainThread.Run(static () =>
         {
-            Finish(earned);
+            Finish(false, Stage.Shown);
             ReloadLater();
         });
         ad.Paid += static info => MainThread.Run(() => ReportImpression(info?.Ecpm ?? 0));
@@ -135,16 +134,17 @@ public static class RewardedAds
 
     private static void ShowFailed()
     {
-        Finish(false);
+        Finish(false, Stage.Asked);
         ReloadLater();
     }
 
     /// <summary>Answers the player who waits, if there is one.</summary>
-    private static void Finish(bool result)
+    /// <param name="from">Who hasn't come so far waits for another ad: this is a late word from the one before.</param>
+    private static void Finish(bool result, Stage from = Stage.Loading)
     {
-        var done = pending;
+        if (pending is not { } request || request.Stage < from) return;
         pending = null;
-        done?.Invoke(result);
+        request.Done(result);
     }
 
     private static void ReloadLater() => LoadAfter(ReloadDelay);
@@ -186,5 +186,21 @@ public static class RewardedAds
             ["device_name"] = Device.Model,
         });
         AttributionSdk.AdRevenue(ecpm / 1000, "REWARDED", SdkKeys.AdRewardedUnit);
+    }
+
+    private enum Stage
+    {
+        Loading,
+        /// <summary>Its ad was told to appear.</summary>
+        Asked,
+        Shown,
+    }
+
+    /// <summary>A player who waits for his reward.</summary>
+    private sealed class Request(Action<bool> done)
+    {
+        public Action<bool> Done => done;
+
+        public Stage Stage { get; set; }
     }
 }

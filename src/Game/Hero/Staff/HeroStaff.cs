@@ -8,6 +8,9 @@ public sealed class HeroStaff : Component
     /// <summary>The key of the worn staff, or null.</summary>
     public string? Kind { get; set; }
 
+    /// <summary>How far its spells reach, in design pixels.</summary>
+    public float RangePx => Kind == "bubble" ? 240 : 330;
+
     /// <summary>A spell is being cast.</summary>
     public bool Casting => false;
 

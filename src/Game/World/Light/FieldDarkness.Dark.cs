@@ -65,10 +65,23 @@ public sealed partial class FieldDarkness
         list.Picture(fogTex, FogArea, Matrix3x2.Identity, Color.White);
         if (holes) list.Picture(vigRT!, view, Matrix3x2.Identity, Color.White);
         else if (night) DrawNight(list, view);
+        DrawVeils(list, view);
         darkRT.End();
 
         quad.Object.WorldPosition = cam.Object.WorldPosition;
         quad.Object.Scale = view.Size;
+    }
+
+    private void DrawVeils(DrawList list, Rect view)
+    {
+        // What is plain black isn't drawn, unless something colours it.
+        quad.Order = veils.Count > 0 ? DrawOrders.Darkness + 1 : DrawOrders.Darkness;
+        foreach (var (color, shape, size) in CollectionsMarshal.AsSpan(veils))
+        {
+            if (shape == null) list.Rectangle(view, Matrix3x2.Identity, color);
+            else list.Sprite(shape, new Rect(view.Center.X - size / 2, view.Center.Y - size / 2, size, size), Matrix3x2.Identity, color);
+        }
+        veils.Clear();
     }
 
     private static bool AnyIn(Rect view, List<Vector4> lights)

@@ -23,6 +23,9 @@ public sealed partial class FieldDarkness : Component
         Extra.Clear();
     });
 
+    /// <summary>What colours the view in this frame: a shape of this size in its middle, or all of it.</summary>
+    private readonly List<(Color Color, Sprite? Shape, float Size)> veils = [];
+
     private GameField field = null!;
     private Camera? cam;
 
@@ -50,6 +53,15 @@ public sealed partial class FieldDarkness : Component
         VigR1 = worn?.Out ?? LanternBalance.NoneOut;
         VigA = 1;
     }
+
+    /// <summary>
+    /// Colours the whole view, the dark too, for this frame: weather and ailments. It costs next to nothing, since the dark is
+    /// drawn anyway.
+    /// </summary>
+    /// <param name="color">Its alpha is the strength.</param>
+    /// <param name="shape">Colours only its shape, in the middle of the view.</param>
+    /// <param name="size">How high the shape is, in world units.</param>
+    public void Veil(Color color, Sprite? shape = null, float size = 0) => veils.Add((color, shape, size));
 
     protected override int ScriptOrder => ScriptOrders.Darkness;
 

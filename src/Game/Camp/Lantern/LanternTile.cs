@@ -1,0 +1,38 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Screens.Controls;
+
+namespace Lampwarren.Game.Camp.Lantern;
+
+/// <summary>One lantern of the list; one that the hero never heard of is a shadow.</summary>
+public sealed class LanternTile : UiElement
+{
+    public static readonly Color UnknownArt = Color.Black.Fade(0.22f);
+    public const string UnknownName = "???";
+
+    private static readonly Color KnownFill = FlatPopupStyle.Card, UnknownFill = FlatPopupStyle.Neutral;
+
+    public Image fill = null!, art = null!;
+    public Label nameText = null!;
+    public SceneObject unknown = null!, worn = null!, canDot = null!, selected = null!;
+
+    private Action? onTap;
+
+    public void Set(Sprite? sprite, string name, bool known, bool isWorn, bool can, bool isSelected, Action tap)
+    {
+        art.Sprite = sprite;
+        art.Object.Active = sprite != null;
+        art.Color = known ? Color.White : UnknownArt;
+        fill.Color = known ? KnownFill : UnknownFill;
+        unknown.Active = !known;
+        nameText.Text = known ? name : UnknownName;
+        nameText.Color = known ? FlatPopupStyle.Ink : FlatPopupStyle.Muted;
+        worn.Active = isWorn;
+        canDot.Active = can;
+        selected.Active = isSelected;
+        onTap = tap;
+    }
+
+    protected override void OnCreated() => Object.GetOrAdd<Button>().Clicked += () => onTap?.Invoke();
+}

@@ -1,0 +1,62 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Core;
+
+namespace Lampwarren.Game.Hazards;
+
+// What lies over the whole view: storm, heat, frost and poison.
+public sealed partial class FieldHazards
+{
+    private const int Streaks = 80, Flames = 60;
+    private const float EdgeSize = 1.3f;
+
+    private static readonly Color Dust = Color.Bytes(200, 160, 100), Streak = Color.Bytes(242, 220, 170),
+        Blaze = Color.Bytes(255, 90, 30), Spark = Color.Bytes(255, 230, 140), Ember = Color.Bytes(255, 160, 60),
+        HeatEdge = Color.Bytes(255, 80, 30), FrostEdge = Color.Bytes(190, 232, 255), PoisonEdge = Color.Bytes(150, 220, 90);
+
+    /// <summary>Clear in the middle, full at the rim.</summary>
+    private static Sprite EdgeSprite => FxSprites.Get("fx-edge", MakeEdge);
+
+    private static Sprite MakeEdge() =>
+        FxSprites.Radial(128, static d => Math.Clamp((d - 0.4615385f) / 0.5384615f, 0, 1), Color.White);
+
+    private void DrawScreen()
+    {
+        if (field!.FieldCamera?.Camera is not { } camera) return;
+        var view = camera.View;
+        // These lie in the picture of the darkness, which is drawn anyway.
+        if (field.darkness is { } air)
+        {
+            if (Wave == "sand") air.Veil(Dust.WithAlpha(waveK * 0.4f));
+            if (Wave == "heat") air.Veil(Blaze.WithAlpha(waveK * 0.28f));
+            var edge = EdgeSize * view.Height;
+            if (heat > 0) air.Veil(HeatEdge.WithAlpha(heat * 0.45f), EdgeSprite, edge);
+            if (frozen > 0) air.Veil(FrostEdge.WithAlpha(0.5f), EdgeSprite, edge);
+            if (poison > 0) air.Veil(PoisonEdge.WithAlpha(0.3f), EdgeSprite, edge);
+        }
+        if (Wave == null) return;
+        var px = view.Width / GameUnits.ReferenceWidth * T;
+        var (left, bottom, rows) = (view.Left * T, view.Bottom * T, view.Height * T / px);
+        var layer = At(DrawOrders.Weather);
+        if (Wave == "sand")
+        {
+            for (var i = 0; i < Streaks; i++)
+            {
+                var length = 30 + 10 * (i % 4);
+                var x = (900 * stT + 213.7f * i) % 950 - 100;
+                var y = 97.3f * i % rows + 1.5f;
+                layer.Line(left + x * px, bottom + y * px, left + (x + length) * px, bottom + y * px, 3 * px,
+                    Streak.WithAlpha(waveK * 0.85f));
+            }
+            return;
+        }
+        for (var i = 0; i < Flames; i++)
+        {
+            var height = 18 + 8 * (i % 3);
+            var x = 131.7f * i % 750 + 8 * MathF.Sin(6 * stT + i) + 1.5f;
+            var y = (500 * stT + 173.3f * i) % (rows + 100);
+            layer.Line(left + x * px, bottom + (y - height) * px, left + x * px, bottom + y * px, 3 * px,
+                i % 3 == 0 ? Spark.WithAlpha(waveK * 0.8f) : Ember.WithAlpha(waveK * 0.7f));
+        }
+    }
+}

@@ -1,0 +1,125 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hud;
+using Lampwarren.Game.Monsters;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Game.Hazards;
+
+// What comes over a whole region: storms, heat, poison, and the gas of elite monsters.
+public sealed partial class FieldHazards
+{
+    private const float SandPeriod = 14, HeatPeriod = 16, WaveSec = 3, AnnounceSec = 1;
+    private const float StormPush = 55, PoisonSec = 3, BannerSec = 2.6f;
+
+    private static readonly Color GasGreen = C("#b8e070");
+    private static readonly Color[] SporeBurst = Cols("#b8e070", "#d08aff", "#8ac850"), SporeDust = Cols("#b8e070", "#c890ff");
+
+    private readonly List<EliteCloud> eliteClouds = [];
+
+    /// <summary>How strong the wave is, 0 to 1.</summary>
+    private float waveK;
+    /// <summary>How hot the hero feels, 0 to 1.</summary>
+    private float heat;
+    /// <summary>For how long he is poisoned still.</summary>
+    private float poison;
+    /// <summary>The text that announces a wave, and the last one shown.</summary>
+    private string? banner, shownBanner;
+
+    /// <summary>The wave that runs in this frame: "sand", "heat" or none.</summary>
+    public string? Wave { get; private set; }
+
+    /// <summary>A cloud of poison that follows a monster while it lives.</summary>
+    public void AddEliteCloud(Monster owner, float rPx, float life)
+    {
+        var cloud = new EliteCloud { Owner = owner, X = owner.Position.X * T, Y = owner.Position.Y * T, R = rPx, Life = life };
+        eliteClouds.Add(cloud);
+        PuffPx(cloud.X, cloud.Y + 30, SporeBurst, 24, 1.27f * rPx, life: 0.7f, spread: 20, soft: true);
+    }
+
+    private void StepWaves(Vector2 hero)
+    {
+        var region = field!.Region.Id;
+        var hell = region == RegionId.Hell;
+        if ((hell || region == RegionId.Desert) && !field.InCampArea(hero) && !BossFight.Fighting && field.Shrines is not { InCut: true })
+            StepWave(hell);
+        if (hell && inReach && HeroHealth.NearLava(world, hero)) heat = MathF.Min(1, heat + 3 * dt0);
+        ShowBanner();
+    }
+
+    private void StepWave(bool hell)
+    {
+        var period = hell ? HeatPeriod : SandPeriod;
+        var ph = stT % period;
+        var since = ph - (period - WaveSec);
+        if (since <= -AnnounceSec) return;
+        if (since <= 0)
+        {
+            banner = hell ? "field_heatwave_soon" : "field_sandstorm_soon";
+            return;
+        }
+        Wave = hell ? "heat" : "sand";
+        waveK = MathF.Min(1, 3 * MathF.Min(since, period - ph));
+        if (hell) heat = 1;
+        if (heroDown) return;
+        if (!hell) pushX += StormPush;
+        var proof = hell ? field!.Shrines is { HeatProof: true } : field!.Shrines is { SandProof: true };
+        if (!proof && Tick("wave", 0.5f)) DotDmg(4);
+    }
+
+    private void ShowBanner()
+    {
+        if (banner != null && banner != shownBanner)
+            FieldHud.Instance?.Banner((field!.Region.Id == RegionId.Hell ? TextIcon.Heat : TextIcon.Sand) + Loc.Get(banner), BannerSec);
+        shownBanner = banner;
+    }
+
+    private void StepClouds()
+    {
+        for (var i = eliteClouds.Count - 1; i >= 0; i--)
+        {
+            var cloud = eliteClouds[i];
+            cloud.T += dt0;
+            // Its instance may soon be another monster: once it fell, the cloud stays where it is.
+            if (cloud.Owner is { Running: true, IsDead: false } owner) (cloud.X, cloud.Y) = (owner.Position.X * T, owner.Position.Y * T);
+            else cloud.Owner = null;
+            if (cloud.T >= cloud.Life)
+            {
+                eliteClouds.RemoveAt(i);
+                continue;
+            }
+            if (inReach && Flat(cloud.X, cloud.Y) < cloud.R) poison = PoisonSec;
+            if (Rand.Looks.Chance(14 * dt0 * cloud.R / 110))
+                Puff1(cloud.X + (Rand.Looks.Value - 0.5f) * 1.6f * cloud.R, cloud.Y + (Rand.Looks.Value - 0.5f) * 0.8f * cloud.R,
+                    SporeDust, 10, up: 15, life: 1.2f, soft: true);
+        }
+    }
+
+    private void StepPoison()
+    {
+        if (poison <= 0) return;
+        poison -= dt0;
+        if (!heroDown && Tick("poison", 0.5f)) DotDmg(2);
+    }
+
+    private void DrawClouds()
+    {
+        foreach (var cloud in eliteClouds)
+        {
+            if (!Shown(cloud.X, cloud.Y)) continue;
+            var a = MathF.Min(1, cloud.T / 0.2f) * Math.Clamp(2 * (cloud.Life - cloud.T), 0, 1);
+            Glow(cloud.X, cloud.Y, 2 * cloud.R, 2 * cloud.R * FY, Color.Bytes(150, 170, 90).WithAlpha(0.4f * a), OrderBlob);
+            Ring(cloud.X, cloud.Y, cloud.R, GasGreen.WithAlpha(a));
+        }
+    }
+
+    private sealed class EliteCloud
+    {
+        public Monster? Owner;
+        public float X, Y, R, Life, T;
+    }
+}

@@ -1,0 +1,169 @@
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Camp.Lantern;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.DevTools;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.World.Light;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Camp.Lantern;
+
+public sealed class LanternWorkbenchTests : FieldTest
+{
+    private readonly TestFolder folder = new();
+
+    private static LanternWorkbenchPopup Screen => PopupManager.Instance.Find<LanternWorkbenchPopup>()!;
+
+    private static UserData Save => UserDataManager.Instance.Data;
+
+    private static LanternTile[] Tiles => [.. Screen.grid.Object.Children.Where(static c => c.Active).Select(static c => c.Require<LanternTile>())];
+
+    public LanternWorkbenchTests()
+    {
+        LoadAll();
+        Begin();
+        LanternBalance.Give(LanternBalance.Basic);
+        LanternBalance.Equip(LanternBalance.Basic);
+    }
+
+    [Fact]
+    public void EveryLanternIsMadeFromItsRecipeShownAndWorn()
+    {
+        ReachAllRegions();
+        Open();
+        var (made, broken) = (0, 0);
+        WatchWrites(() =>
+        {
+            // A process killed after this write must have the lantern if it no longer has the materials.
+            if (Save.Inventory.Mats.Count == 0 && Save.Inventory.Lanterns.Count < made + 1) broken++;
+        });
+        foreach (var recipe in LanternRecipes.Lanterns)
+        {
+            var lantern = LanternBalance.Of(recipe.Key)!;
+            Tap(Tiles[lantern.Art]);
+            Assert.False(Screen.makeButton.Object.Active, recipe.Key);
+            foreach (var (mat, count) in recipe.Cost) Assert.Equal(count, Inventory.AddMat(mat, count));
+            Screen.Refresh();
+            Assert.True(Tiles[lantern.Art].canDot.Active, recipe.Key);
+
+            made++;
+            Screen.makeButton.Button.Click();
+            Assert.Empty(Save.Inventory.Mats);
+            Assert.True(LanternBalance.Owned(recipe.Key));
+            Screen.reveal!.skipArea.Click();
+            Assert.EndsWith(" " + lantern.Score, Screen.reveal.statText.Text);
+            Screen.equipButton.Button.Click();
+            Assert.Equal((recipe.Key, lantern.Out, false), (LanternBalance.WornId, FieldDarkness.VigR1, Screen.reveal.Object.Active));
+
+            foreach (var (mat, count) in recipe.Cost) Inventory.AddMat(mat, count);
+            Screen.PressMake();
+            Assert.Equal(made + 1, Save.Inventory.Lanterns.Count);
+            Inventory.Spend(LanternRecipes.CostOf(recipe, 1));
+        }
+        Assert.Equal((15, 0), (made, broken));
+    }
+
+    [Fact]
+    public void EveryRegionTradesTenAndTenForOne()
+    {
+        ReachAllRegions();
+        Open();
+        Tap(Screen.tabs[1]);
+        var (paid, broken) = (false, 0);
+        WatchWrites(() => broken += paid && Save.Inventory.Mats.Count == 0 ? 1 : 0);
+        for (var i = 0; i < 7; i++)
+        {
+            var (_, a, b, rare) = LanternRecipes.Exchanges[i];
+            Inventory.AddMat(a, 10);
+            Save.Camp.StoreMats[b] = 9;
+            Trade(i);
+            Assert.Equal((10, 9, 0), (Inventory.Total(a), Inventory.Total(b), Inventory.Total(rare)));
+            Inventory.AddMat(b, 1);
+            paid = true;
+            Trade(i);
+            Assert.Equal((0, 0, 1), (Inventory.Total(a), Inventory.Total(b), Inventory.Total(rare)));
+            paid = false;
+            Inventory.RemoveMat(rare, 1);
+        }
+        Assert.Equal(0, broken);
+    }
+
+    [Fact]
+    public void ARegionIsASecretUntilTheHeroWasThereOrHoldsSomethingFromIt()
+    {
+        Open();
+        var honey = LanternBalance.Of("honey")!.Art;
+        Tap(Tiles[honey]);
+        Assert.Equal(("???", true, false), (Screen.nameText.Text, Tiles[honey].unknown.Active, Screen.makeButton.Object.Active));
+        foreach (var (mat, count) in LanternRecipes.Lantern("honey")!.Cost) Save.Camp.StoreMats[mat] = count;
+        Screen.PressMake();
+        Assert.False(LanternBalance.Have("honey"));
+
+        Inventory.AddMat("mob-wax", 10);
+        Screen.Refresh();
+        Assert.Equal((false, true), (Tiles[honey].unknown.Active, Screen.makeButton.Object.Active));
+
+        // What lies about doesn't open the way there.
+        Tap(Screen.tabs[1]);
+        Assert.Equal((true, false), (Screen.exchangeRows[2].lockMark.Active, Screen.exchangeRows[2].tradeButton.Object.Active));
+        Screen.Exchange(2);
+        Assert.Equal(0, Inventory.Count("rare-gold-honey"));
+
+        // The list of a region, and a selection that moves into it.
+        Tap(Screen.tabs[0]);
+        Tap(Screen.regionChips[5]);
+        Assert.Equal(["???", "???"], Tiles.Select(static t => t.nameText.Text));
+        Assert.True(Tiles[0].selected.Active);
+    }
+
+    [Fact]
+    public void NothingIsSpentWithoutRoomForWhatComesOfIt()
+    {
+        Open();
+        foreach (var (mat, count) in LanternRecipes.Lantern("miner")!.Cost) Save.Camp.StoreMats[mat] = count;
+        for (var i = 0; i < Inventory.GearSlots; i++) Save.Inventory.Picks.Add(Inventory.NewItem(30001));
+        Screen.Refresh();
+        Assert.Equal((false, true), (Screen.makeButton.Object.Active, Screen.offButton.Object.Active));
+        Screen.PressMake();
+        Assert.Equal((false, 3), (LanternBalance.Have("miner"), Inventory.Total("i_copper")));
+
+        Inventory.AddMat("stone", 24 * Inventory.WallStack);
+        Tap(Screen.tabs[1]);
+        Trade(0);
+        Assert.Equal((10, 10, 0), (Inventory.Total("mob-web"), Inventory.Total("mob-bat-wing"), Inventory.Total("rare-shell")));
+    }
+
+    public override void Dispose()
+    {
+        CheatFlags.NoSave = true;
+        base.Dispose();
+        folder.Dispose();
+    }
+
+    private static void ReachAllRegions() => Save.Camp.Regions.AddRange(LanternRecipes.Exchanges.Select(static e => e.Region));
+
+    private static void Tap(UiElement piece) => piece.Object.Require<Button>().Click();
+
+    private static void Trade(int row)
+    {
+        Screen.Refresh();
+        Screen.exchangeRows[row].tradeButton.Button.Click();
+    }
+
+    /// <summary>Lets the game write files, and looks at the save whenever it does.</summary>
+    private void WatchWrites(Action look)
+    {
+        UserDataManager.SaveDirectory = folder.Path;
+        CheatFlags.NoSave = false;
+        UserDataManager.Instance.Saving += look;
+    }
+
+    private void Open()
+    {
+        PopupManager.Instance.OpenPopup<LanternWorkbenchPopup>();
+        Assert.True(Game.Until(static () => PopupManager.Instance.IsOpen<LanternWorkbenchPopup>()));
+        Frames();
+    }
+}

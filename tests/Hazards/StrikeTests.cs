@@ -1,0 +1,85 @@
+using Lampwarren.Game.Hazards;
+using Lampwarren.Tests.Support;
+using static Lampwarren.Game.Hazards.FieldHazards;
+
+namespace Lampwarren.Tests.Hazards;
+
+public sealed class StrikeTests : FieldTest
+{
+    private FieldHazards Hazards => Field.Hazards!;
+
+    public StrikeTests()
+    {
+        LoadAll();
+        Begin();
+        Clear(1000, 1110, 8);
+        Health.SetMax(100_000, fill: true);
+        Frames();
+    }
+
+    [Fact]
+    public void TheHeroBreaksATowerThatStandsAgainLater()
+    {
+        Hazards.DebugPlace("tower", new Vector2(0.9f, 0));
+        var tower = Hazards.All[^1];
+        Assert.True(Game.Until(() => tower.Dead > 0, 600));
+        Assert.False(tower.CanHit || tower.Targetable || Hazards.Strike(tower, staff: false));
+        // Far away its time goes on.
+        Here += new Vector2(40, 0);
+        Frames(2);
+        Assert.False(tower.CanHit);
+        Game.Seconds(8);
+        Assert.Equal(0, tower.Dead);
+    }
+
+    [Fact]
+    public void AStaffHurtsNoTower()
+    {
+        Hazards.DebugPlace("tower", new Vector2(3, 0));
+        var tower = Hazards.All[^1];
+        Assert.False(Hazards.StrikeAt(tower.X, tower.Y, 50, staff: true));
+        Assert.Equal(3, tower.Hp);
+        Assert.True(Hazards.StrikeAt(tower.X, tower.Y + 30, 50, staff: false));
+        Assert.Equal(2, tower.Hp);
+    }
+
+    [Fact]
+    public void BlowsTurnAShrinesStatueOncePerStrokeUntilItIsLocked()
+    {
+        var turns = 0;
+        Hazards.OnRotate = _ => turns++;
+        Hazards.StatueAligned = _ => turns == 2;
+        var statue = Fixed(K.Statue);
+        Assert.False(Hazards.Strike(statue, staff: true));
+        statue.RotOf = this;
+        Assert.True(statue.Targetable && Hazards.Strike(statue, staff: true));
+        Assert.False(Hazards.Strike(statue, staff: false));
+        statue.RotCd = 0;
+        Assert.True(Hazards.Strike(statue, staff: false));
+        Assert.False(statue.Targetable);
+        (statue.RotCd, statue.Lock) = (0, true);
+        Assert.False(Hazards.Strike(statue, staff: false));
+        Assert.Equal(2, turns);
+    }
+
+    [Fact]
+    public void BlowsMakeAShrinesBushPureOnce()
+    {
+        var pure = new List<string?>();
+        Hazards.OnPure = h => pure.Add(h.Pure);
+        var wild = Fixed(K.Spore);
+        Assert.False(wild.CanHit || Hazards.Strike(wild, staff: false));
+        var bush = Fixed(K.Spore);
+        (bush.Pure, bush.Hp, bush.Max) = ("s1:0", 2, 2);
+        Assert.True(bush.CanHit && Hazards.Strike(bush, staff: false) && Hazards.Strike(bush, staff: true));
+        Assert.False(bush.CanHit || bush.Targetable || Hazards.Strike(bush, staff: false));
+        Assert.Equal(["s1:0"], pure);
+    }
+
+    private Hz Fixed(K kind)
+    {
+        var h = Make(kind, Here.X * 86.4f + 300, Here.Y * 86.4f);
+        Hazards.AddFixed(h);
+        return h;
+    }
+}

@@ -1,0 +1,114 @@
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hazards;
+using Lampwarren.Game.Hud;
+using Lampwarren.Game.World;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Hazards;
+
+public sealed class WaveTests : FieldTest
+{
+    private static readonly CellPos Desert = new(1000, 880), Hell = new(1000, 700), Forest = new(1000, 1110);
+
+    private FieldHazards Hazards => Field.Hazards!;
+
+    public WaveTests()
+    {
+        LoadAll();
+        Begin();
+        Health.SetMax(100_000, fill: true);
+    }
+
+    [Theory]
+    [InlineData(RegionId.Desert, 14)]
+    [InlineData(RegionId.Hell, 16)]
+    public void AWaveIsAnnouncedASecondAheadAndLastsThree(RegionId region, float period)
+    {
+        Go(region == RegionId.Hell ? Hell : Desert);
+        Until(period - 4.1f);
+        var (hp, x) = (Health.Hp, Here.X);
+        Assert.Equal(0, FieldHud.Instance!.banner!.Alpha);
+        Until(period - 3.1f);
+        Assert.True(FieldHud.Instance.banner.Alpha > 0);
+        Assert.Contains(region == RegionId.Hell ? "heatwave" : "sandstorm", FieldHud.Instance.bannerText!.Text);
+        Assert.Null(Hazards.Wave);
+        Assert.Equal((hp, x), (Health.Hp, Here.X));
+
+        Until(period - 2.9f);
+        Assert.Equal(region == RegionId.Hell ? "heat" : "sand", Hazards.Wave);
+        Until(period - 0.1f);
+        Assert.NotNull(Hazards.Wave);
+        // Six blows, and a wind to the right that carries him 55 pixels a second.
+        var blow = (int)MathF.Floor(Field.Region.Atk * 4 * 0.7f + 0.5f);
+        Assert.Equal(6 * blow, hp - Health.Hp);
+        Assert.Equal(region == RegionId.Hell ? 0 : 2.9f * 55 / 86.4f, Here.X - x, 0.05f);
+        Until(period + 0.1f);
+        Assert.Null(Hazards.Wave);
+    }
+
+    [Fact]
+    public void ABlessingKeepsTheHarmOffButNotTheWind()
+    {
+        Go(Desert);
+        Field.Shrines!.SandProof = true;
+        Until(11);
+        var (hp, x) = (Health.Hp, Here.X);
+        Until(13);
+        Assert.Equal(hp, Health.Hp);
+        Assert.True(Here.X > x + 1);
+    }
+
+    [Fact]
+    public void AFightOrTheCampEndsAWaveAtOnce()
+    {
+        Go(Desert);
+        Until(12);
+        Assert.NotNull(Hazards.Wave);
+        BossFight.Fighting = true;
+        Frames();
+        Assert.Null(Hazards.Wave);
+        BossFight.Fighting = false;
+        Frames();
+        Assert.NotNull(Hazards.Wave);
+        Here = Field.HomeSpot;
+        Frames();
+        Assert.Null(Hazards.Wave);
+    }
+
+    [Fact]
+    public void GasFollowsItsMonsterAndPoisonsLongerThanItLasts()
+    {
+        Go(Forest);
+        var elite = Foe(6);
+        Hazards.AddEliteCloud(elite, 120, 4);
+        Game.Seconds(1);
+        var hp = Health.Hp;
+        Assert.Equal(Health.MaxHp, hp);
+        elite.Object.WorldPosition = Here + new Vector2(1, 0);
+        Frames(2);
+        // Where it fell the cloud stays, though its body is used for another.
+        elite.Object.Active = false;
+        Frames();
+        elite.Object.Active = true;
+        elite.Object.WorldPosition = Here + new Vector2(8, 0);
+        Game.Seconds(2.7f);
+        Assert.InRange(hp - Health.Hp, 6 * Blow(2), 7 * Blow(2));
+        Game.Seconds(3.4f);
+        hp = Health.Hp;
+        Game.Seconds(2);
+        Assert.Equal(hp, Health.Hp);
+    }
+
+    private static int Blow(float n) => Math.Max(1, (int)MathF.Floor(Field.Region.Atk * n * 0.7f + 0.5f));
+
+    private void Go(CellPos at)
+    {
+        Clear(at.X, at.Y, 8);
+        Field.FieldCamera!.Snap();
+        Frames(2);
+    }
+
+    /// <summary>Seconds after the field began.</summary>
+    private void Until(float seconds) => Game.Seconds(seconds - Hazards.Age);
+}

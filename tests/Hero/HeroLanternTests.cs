@@ -1,0 +1,48 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hero.Lantern;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Hero;
+
+public sealed class HeroLanternTests : FieldTest
+{
+    private static SceneObject Lamp => Field.UnitRoot!.Find("Lantern")!;
+
+    private static string Picture => Lamp.Find("Body")!.GetBelow<SpriteView>()!.Sprite!.Name;
+
+    [Fact]
+    public void TheWornLanternFloatsBehindTheHeroAndFollowsHimLate()
+    {
+        LoadAll();
+        Begin();
+        Clear(700, 700, 12);
+        Frames(2);
+        Assert.False(Lamp.Active);
+
+        foreach (var id in (string[])["basic-wood", "moon"])
+        {
+            LanternBalance.Give(id);
+            LanternBalance.Equip(id);
+            Frames();
+            Assert.Equal((true, true), (Lamp.Active, Picture.EndsWith(id, StringComparison.Ordinal)));
+        }
+        var slot = Hero.Object.Get<HeroLantern>()!;
+        Near(slot.Slot, Lamp.Position, 0.1f);
+        Assert.True(Lamp.Position.X < Here.X);
+
+        Hold(0.4f, Key.A);
+        Assert.True(Lamp.Position.X > slot.Slot.X + 0.2f, "it trails");
+        Assert.True(Lamp.Find("Body")!.Rotation > 5, "it leans");
+        Game.Seconds(2);
+        Near(slot.Slot, Lamp.Position, 0.1f);
+        Assert.True(Lamp.Position.X > Here.X);
+
+        HeroPets.Hidden = true;
+        Frames();
+        Assert.False(Lamp.Active);
+    }
+}
