@@ -3,7 +3,6 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
-using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.World;
 
@@ -36,16 +35,16 @@ public static class HazardShots
         Shoot("lava");
 
         Cave(1000, 1110);
-        var toad = new SceneObject("Cloud", field.UnitRoot) { Position = field.Hero!.Object.WorldPosition + new Vector2(1.2f, 0.6f) };
-        var owner = toad.Add<Monster>();
-        owner.Enabled = false;
-        hazards.AddEliteCloud(owner, 150, 3);
+        var moss = field.Spawner.regions[(int)RegionId.Moss];
+        var elite = MonsterShots.Place(field, moss.elite!, moss, field.Hero!.Object.WorldPosition + new Vector2(1.2f, 0.6f), asleep: false);
+        hazards.AddEliteCloud(elite, 150, 3);
         Wait(0.1f);
         Shoot("cloud-0");
         Wait(1);
         Shoot("cloud-1");
         Wait(2.5f);
         Shoot("poison");
+        elite.Object.Destroy();
 
         foreach (var (kind, x, y) in ((string, float, float)[])[("Vine", 1000, 1110), ("Spore", 1000, 1110), ("Gas", 1000, 1110),
             ("Honey", 1000, 1200), ("Sand", 1000, 850), ("Thin", 700, 1000), ("Roll", 700, 1000), ("Statue", 700, 1000),

@@ -5,7 +5,7 @@ using Lampwarren.Game.Rules.Gear;
 namespace Lampwarren.Bench;
 
 /// <summary>
-/// What hazards cost in each region: frames without any, with a dozen of them in view, and in the middle of a storm, in turn.
+/// What hazards cost in each region: frames without any, with four of them in view, and in the middle of a storm, in turn.
 /// </summary>
 public static class HazardSpeed
 {
@@ -30,7 +30,7 @@ public static class HazardSpeed
             LightShots.Carve(field, x, y);
             field.Teleport(new Vector2(x, y));
             for (var i = 0; i < 30; i++) stage.Frame();
-            for (var i = 0; i < 12; i++) hazards.DebugPlace(kinds[i % kinds.Length], new Vector2(i % 4 * 2.2f - 3.3f, i / 4 * 2.5f - 2.5f));
+            for (var i = 0; i < 4; i++) hazards.DebugPlace(kinds[i % kinds.Length], new Vector2(i % 2 * 4 - 2, i / 2 * 4 - 2));
             for (var i = 0; i < 30; i++) stage.Frame();
             var work = new double[3];
             for (var i = 0; i < rounds; i++)

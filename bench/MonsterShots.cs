@@ -80,7 +80,7 @@ public static class MonsterShots
         spawner.Enabled = true;
     }
 
-    private static Monster Place(GameField field, Engine.Assets.Template template, MonsterSpawner.Region region, Vector2 at, bool asleep)
+    internal static Monster Place(GameField field, Engine.Assets.Template template, MonsterSpawner.Region region, Vector2 at, bool asleep)
     {
         var made = template.Make();
         made.Position = at;

@@ -32,6 +32,41 @@ public sealed class SceneTests : GameTest
     }
 
     [Fact]
+    public void WhatEndsItselfFromWithinEndsOnce()
+    {
+        var o = new SceneObject("o", SceneTree.Scene);
+        o.Add<Teller>(t => t.WhenDisabled = o.Destroy);
+        o.Active = false;
+        Assert.Equal(["o created", "o enabled", "o disabled", "o destroyed"], Told);
+
+        Told.Clear();
+        var p = new SceneObject("p", SceneTree.Scene);
+        p.Add<Teller>(t => t.WhenDisabled = p.Destroy);
+        p.Destroy();
+        Assert.Equal(["p created", "p enabled", "p disabled", "p destroyed"], Told);
+
+        Told.Clear();
+        var host = new SceneObject("host", SceneTree.Scene);
+        host.Add<Doer>().StartRoutine(Steps());
+        Assert.Equal(["goes on to its next wait", "cleaned up"], Told);
+
+        IEnumerator<Wait> Steps()
+        {
+            try
+            {
+                host.Destroy();
+                Told.Add("goes on to its next wait");
+                yield return Wait.Frame;
+                Told.Add("never");
+            }
+            finally
+            {
+                Told.Add("cleaned up");
+            }
+        }
+    }
+
+    [Fact]
     public void ScriptOrderRulesBothPassesAndLateOrderTheLateOne()
     {
         var o = new SceneObject("o", SceneTree.Scene);
@@ -163,6 +198,7 @@ public sealed class SceneTests : GameTest
         public string? Label;
         public int Order;
         public int? Late;
+        public Action? WhenDisabled;
 
         protected override int ScriptOrder => Order;
         protected override int LateOrder => Late ?? Order;
@@ -172,7 +208,13 @@ public sealed class SceneTests : GameTest
         protected override void OnStart() => Tell("start");
         protected override void OnUpdate() => Tell("update");
         protected override void OnLateUpdate() => Tell("late");
-        protected override void OnDisabled() => Tell("disabled");
+
+        protected override void OnDisabled()
+        {
+            Tell("disabled");
+            WhenDisabled?.Invoke();
+        }
+
         protected override void OnDestroyed() => Tell("destroyed");
 
         private void Tell(string what) => Told.Add((Label ?? Object.Name) + " " + what);

@@ -29,6 +29,15 @@ public sealed class TextEntryTests : GameTest
         Input.Type("카");
         Press(Key.Enter);
         Assert.Equal(("냥모카이", 3, 1), (entry.Text, entry.Caret, submits));
+
+        // So does any other key with work of its own, but Backspace only takes the syllable apart.
+        Compose("ㄱ");
+        Press(Key.Backspace);
+        Compose("", typed: "ㄱ", Key.Left);
+        Assert.Equal(("냥모카ㄱ이", 3), (entry.Text, entry.Caret));
+        Compose("ㄱ");
+        Compose("", typed: "", Key.Backspace);
+        Assert.Equal(("냥모카ㄱ이", 3), (entry.Text, entry.Caret));
     }
 
     [Fact]
@@ -90,11 +99,11 @@ public sealed class TextEntryTests : GameTest
         Assert.Equal("", entry.Text);
     }
 
-    private void Compose(string text, string typed = "")
+    private void Compose(string text, string typed = "", params Key[] keys)
     {
         if (typed.Length > 0) Input.Type(typed);
         Input.Compose(text);
-        Press();
+        Press(keys);
     }
 
     private void Type(string text)

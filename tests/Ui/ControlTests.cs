@@ -76,6 +76,37 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
+    public void TheKeyboardBelongsToOneFieldAndToNobodyElse()
+    {
+        var fields = new InputField[2];
+        for (var i = 0; i < 2; i++)
+            fields[i] = Show(Plain(Color.White).Pin(Align.LowerLeft, 100, 500 - 100 * i, 300, 60).Of(
+                Widgets.Text(24, Color.Black).Fill(10)).As(new InputField()));
+        Tap(fields[0]);
+        Input.Compose("고");
+        Frames();
+        Tap(fields[1]);
+        Assert.Equal((false, true, true), (fields[0].Active, fields[1].Active, Input.TextActive));
+        Input.Type("양");
+        Frames();
+        Assert.Equal(("고", "양"), (fields[0].Text, fields[1].Text));
+
+        Input.KeyDown(Key.Left);
+        Input.KeyDown(Key.Space);
+        Assert.Equal((0f, false), (Input.Horizontal, Input.IsPressed(Key.Space)));
+
+        // The screen behind the field stays open: its own look at the key comes before or after the field's.
+        var escapes = 0;
+        Show(Layer().As(new Watch(() => escapes += Input.IsPressed(Key.Escape) ? 1 : 0)));
+        Input.KeyDown(Key.Escape);
+        Frames();
+        Assert.Equal((false, 0), (Input.TextActive, escapes));
+        Input.KeyDown(Key.Escape);
+        Frames();
+        Assert.Equal(1, escapes);
+    }
+
+    [Fact]
     public void OpeningRefreshingAndClosingAThousandTimesLeavesNothingBehind()
     {
         var opened = new List<WeakReference>();
@@ -106,5 +137,10 @@ public sealed class ControlTests : UiTest
         Release(375, 1000);
         opened.Add(new WeakReference(screen));
         opened.Add(new WeakReference(rows));
+    }
+
+    private sealed class Watch(Action look) : UiElement
+    {
+        protected override void OnUpdate() => look();
     }
 }

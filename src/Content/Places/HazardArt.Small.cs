@@ -19,7 +19,7 @@ public static partial class HazardArt
     /// <summary>Packed snow with hollows, so that one sees it roll.</summary>
     private static void Snowball(Dots d) => d.Layer(o =>
     {
-        o.Oval(0, -15, 15, 14, Hex("#eef7ff"));
+        o.Oval(0, -16, 15, 15, Hex("#eef7ff"));
         o.Inside(m => m.Oval(7, -8, 14, 10, Hex("#cfe2f4")).Oval(-3, -18, 12.5f, 11, Hex("#eef7ff"))
             .Oval(-7, -21, 3.4f, 2.4f, White).Oval(6, -19, 3, 2.2f, Hex("#b4cfe8")).Oval(-3, -11, 3.6f, 2.4f, Hex("#b4cfe8"))
             .Oval(9, -11, 2, 1.6f, Hex("#a4c2de")).Oval(-10, -14, 1.6f, 2, Hex("#c4dcf0")));
@@ -51,6 +51,6 @@ public static partial class HazardArt
 
     /// <summary>The sign over what is about to strike.</summary>
     private static void Warning(Dots d) => d.Layer(o =>
-        o.Path(Hex("#ff4a4a"), "M-3.6 -21 Q0 -23 3.6 -21 L2.2 -8.6 L-2.2 -8.6 Z").Oval(0, -4, 2.6f, 2.6f, Hex("#ff4a4a"))
-            .Inside(m => m.Rect(-2, -20, 1, 7, Hex("#ffb4a0"))), 0);
+        o.Path(Hex("#ff4a4a"), "M-3 -22 L3 -22 L4 -21 L4 -18 L2 -9 L-2 -9 L-4 -18 L-4 -21 Z").Rect(-3, -6, 6, 4, Hex("#ff4a4a"))
+            .Rect(-2, -7, 4, 6, Hex("#ff4a4a")).Inside(m => m.Rect(-2, -21, 1, 7, Hex("#ffb4a0")).Rect(-2, -6, 1, 2, Hex("#ffb4a0"))), 0);
 }

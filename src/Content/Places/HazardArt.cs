@@ -31,7 +31,7 @@ public static partial class HazardArt
     public static readonly (Piece Piece, float Shown)[] Small =
     [
         (new("stump", 28, 20, Stump), 1),
-        (new("snowball", 34, 32, Snowball), 1.3f),
+        (new("snowball", 34, 34, Snowball), 1.3f),
         (new("bee", 34, 24, Bee), .8f),
         (new("comb", 13, 12, d => Cell(d, true)), .6f),
         (new("combE", 13, 12, d => Cell(d, false)), .6f),

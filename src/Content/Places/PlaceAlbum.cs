@@ -34,7 +34,7 @@ public static class PlaceAlbum
     /// <summary>A thorn bursting through the floor, in four steps.</summary>
     private static IEnumerable<Sketch> Thorns() => Enumerable.Range(0, 4)
         .Select(step => new Sketch($"Field/MossHazards/moss-thorn-rise-64/{step}",
-            new Picture(HazardArt.ThornRise(step), 16, 28)));
+            new Picture(HazardArt.ThornRise(step), 24, 42)));
 
     private static IEnumerable<Sketch> Gates() =>
     [

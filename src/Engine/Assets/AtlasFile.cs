@@ -55,24 +55,25 @@ public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IR
     {
         var packed = new byte[Pages.Count][];
         Parallel.For(0, packed.Length, i => packed[i] = Pack(Pages[i]));
-        using var file = File.Create(path);
-        using var writer = new BinaryWriter(file, Encoding.UTF8);
-        writer.Write(Mark);
-        writer.Write(Entries.Count);
-        foreach (var e in Entries)
+        WholeFile.Write(path, writer =>
         {
-            writer.Write(e.Name);
-            foreach (var number in (int[])[e.Page, e.X, e.Y, e.Width, e.Height]) writer.Write(number);
-            foreach (var number in (float[])[e.Pivot.X, e.Pivot.Y, e.PixelsPerUnit, e.Border.X, e.Border.Y, e.Border.Z, e.Border.W])
-                writer.Write(number);
-        }
-        writer.Write(packed.Length);
-        for (var i = 0; i < packed.Length; i++)
-        {
-            writer.Write(Pages[i].Length / Row);
-            writer.Write(packed[i].Length);
-            writer.Write(packed[i]);
-        }
+            writer.Write(Mark);
+            writer.Write(Entries.Count);
+            foreach (var e in Entries)
+            {
+                writer.Write(e.Name);
+                foreach (var number in (int[])[e.Page, e.X, e.Y, e.Width, e.Height]) writer.Write(number);
+                foreach (var number in (float[])[e.Pivot.X, e.Pivot.Y, e.PixelsPerUnit, e.Border.X, e.Border.Y, e.Border.Z, e.Border.W])
+                    writer.Write(number);
+            }
+            writer.Write(packed.Length);
+            for (var i = 0; i < packed.Length; i++)
+            {
+                writer.Write(Pages[i].Length / Row);
+                writer.Write(packed[i].Length);
+                writer.Write(packed[i]);
+            }
+        });
     }
 
     private static byte[] Pack(byte[] page)

@@ -1,5 +1,6 @@
 using System.IO.MemoryMappedFiles;
 using System.Text;
+using Lampwarren.Engine.Assets;
 
 namespace Lampwarren.Engine.Audio;
 
@@ -36,27 +37,21 @@ public static class ClipFile
         return clips;
     }
 
-    /// <summary>Replaces the file as a whole: a game that still plays the old one goes on undisturbed.</summary>
-    public static void Write(string path, IReadOnlyList<(string Group, AudioClip Clip)> clips)
+    public static void Write(string path, IReadOnlyList<(string Group, AudioClip Clip)> clips) => WholeFile.Write(path, writer =>
     {
-        var fresh = path + ".tmp";
-        using (var file = File.Create(fresh))
-        using (var writer = new BinaryWriter(file, Encoding.UTF8))
+        writer.Write(Mark);
+        writer.Write(clips.Count);
+        foreach (var (group, clip) in clips)
         {
-            writer.Write(Mark);
-            writer.Write(clips.Count);
-            foreach (var (group, clip) in clips)
-            {
-                writer.Write(group);
-                writer.Write(clip.Name);
-                writer.Write(clip.Channels);
-                writer.Write(clip.Frames);
-            }
-            if (file.Position != Even(file.Position)) writer.Write((byte)0);
-            foreach (var (_, clip) in clips) writer.Write(System.Runtime.InteropServices.MemoryMarshal.AsBytes(clip.Samples));
+            writer.Write(group);
+            writer.Write(clip.Name);
+            writer.Write(clip.Channels);
+            writer.Write(clip.Frames);
         }
-        File.Move(fresh, path, true);
-    }
+        var at = writer.BaseStream.Position;
+        if (at != Even(at)) writer.Write((byte)0);
+        foreach (var (_, clip) in clips) writer.Write(System.Runtime.InteropServices.MemoryMarshal.AsBytes(clip.Samples));
+    });
 
     private static long Even(long position) => position + position % 2;
 

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Engine.Inputs;
 
@@ -33,7 +34,7 @@ public static class Input
     /// <summary>What the input method is still composing.</summary>
     public static string Composition { get; private set; } = "";
 
-    /// <summary>A text field has the focus: letters are text then, not walking.</summary>
+    /// <summary>A text field has the keyboard: until it lets go, no key is held or pressed for anybody else.</summary>
     public static bool TextActive { get; private set; }
 
     /// <summary>The window's text input; none in tests.</summary>
@@ -44,21 +45,26 @@ public static class Input
 
     public static float Vertical => Axis(Key.Up, Key.W, Key.Down, Key.S, stick.Y);
 
-    public static bool IsHeld(Key key) => Held[(int)key];
+    public static bool IsHeld(Key key) => !TextActive && Held[(int)key];
 
     /// <summary>Went down in this frame.</summary>
-    public static bool IsPressed(Key key) => PressedNow[(int)key];
+    public static bool IsPressed(Key key) => !TextActive && PressedNow[(int)key];
 
-    public static void BeginText(Vector2 caret)
+    /// <summary>Gives the keyboard to a text field; call it anew when the caret moved.</summary>
+    /// <param name="line">Where the next characters go, in picture pixels.</param>
+    public static void BeginText(in Rect line)
     {
         TextActive = true;
-        TextInput?.Begin(caret);
+        TextInput?.Begin(line);
     }
 
     public static void EndText()
     {
         TextActive = false;
         Composition = "";
+        // The key that ended the typing shall do nothing else.
+        Array.Clear(Held);
+        Array.Clear(PressedNow);
         TextInput?.End();
     }
 
@@ -113,8 +119,8 @@ public static class Input
     private static float Axis(Key more, Key moreToo, Key less, Key lessToo, float analog)
     {
         float keys = 0;
-        if (IsHeld(more) || (!TextActive && IsHeld(moreToo))) keys++;
-        if (IsHeld(less) || (!TextActive && IsHeld(lessToo))) keys--;
+        if (IsHeld(more) || IsHeld(moreToo)) keys++;
+        if (IsHeld(less) || IsHeld(lessToo)) keys--;
         return keys != 0 ? keys : analog;
     }
 

@@ -59,11 +59,12 @@ public static unsafe class GameProgram
         {
             using var context = OpenWindow(options);
             if (context == null) return 1;
+            DisplayWatch.Begin();
             using var renderer = new Renderer(GlContext.Find);
             Log.Info($"{options.Title} on {Device.Model}, drawn by {renderer.Device}");
             var events = new WindowEvents(context.Window);
             events.FitScreen();
-            Input.TextInput = events;
+            Input.TextInput = events.Text;
             var loop = new MainLoop(context, renderer, events, end);
             if (options.Stats) loop.Stats = new FrameStats();
             var code = Play(start, loop, end);

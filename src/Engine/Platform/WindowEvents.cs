@@ -5,10 +5,12 @@ using static SDL.SDL3;
 namespace Lampwarren.Engine.Platform;
 
 /// <summary>Turns the window's events into <see cref="Input"/>, and keeps what the main loop must know.</summary>
-internal sealed unsafe class WindowEvents(SDL_Window* window) : ITextInput
+internal sealed unsafe class WindowEvents(SDL_Window* window)
 {
     private readonly Dictionary<SDL_FingerID, int> fingers = [];
     private bool hadFocus, focused, minimised;
+
+    public SystemTextInput Text { get; } = new(window);
 
     public bool CloseAsked { get; private set; }
 
@@ -24,23 +26,8 @@ internal sealed unsafe class WindowEvents(SDL_Window* window) : ITextInput
         SDL_Event e;
         if (Away && SDL_WaitEventTimeout(&e, 100)) Handle(e);
         while (SDL_PollEvent(&e)) Handle(e);
+        Text.Update();
     }
-
-    public void Begin(Vector2 caret)
-    {
-        var density = SDL_GetWindowPixelDensity(window);
-        var area = new SDL_Rect
-        {
-            x = (int)((Screen.Left + caret.X) / density),
-            y = (int)((Screen.WindowHeight - Screen.Bottom - caret.Y) / density),
-            w = 1,
-            h = 24,
-        };
-        SDL_SetTextInputArea(window, &area, 0);
-        SDL_StartTextInput(window);
-    }
-
-    public void End() => SDL_StopTextInput(window);
 
     public void FitScreen()
     {
@@ -83,10 +70,10 @@ internal sealed unsafe class WindowEvents(SDL_Window* window) : ITextInput
                 Input.KeyUp(Keyboard.KeyOf(e.key.scancode));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
-                Input.Type(PtrToStringUTF8(e.text.text) ?? "");
+                Text.Type(PtrToStringUTF8(e.text.text) ?? "");
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
-                Input.Compose(PtrToStringUTF8(e.edit.text) ?? "");
+                Text.Compose(PtrToStringUTF8(e.edit.text) ?? "");
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 Input.Pointer(0, PointerAction.Move, ToPicture(e.motion.x, e.motion.y));

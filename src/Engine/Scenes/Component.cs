@@ -149,6 +149,8 @@ public abstract class Component
             Running = false;
             SceneTree.Dismiss(this);
             Guard(static c => c.OnDisabled());
+            // The hook may have destroyed it already.
+            if (!Alive) return;
         }
         StopRoutines();
         Alive = false;

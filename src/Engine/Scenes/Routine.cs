@@ -12,6 +12,7 @@ public sealed class Routine
     private Wait wait;
     private double left, realEnd;
     private int since;
+    private bool running;
 
     internal Routine(Component host, IEnumerator<Wait> first)
     {
@@ -29,7 +30,8 @@ public sealed class Routine
     {
         if (Done) return;
         Done = true;
-        while (steps.TryPop(out var step)) DisposeStep(step);
+        // One that stops itself from within first runs up to its next wait.
+        if (!running) Tidy();
     }
 
     /// <summary>Runs up to the next wait.</summary>
@@ -38,7 +40,8 @@ public sealed class Routine
         while (!Done)
         {
             var step = steps.Peek();
-            bool goesOn;
+            var goesOn = false;
+            running = true;
             try
             {
                 goesOn = step.MoveNext();
@@ -46,10 +49,14 @@ public sealed class Routine
             catch (Exception e)
             {
                 Log.Exception(e, Host.GetType().Name);
-                Stop();
+                Done = true;
+            }
+            running = false;
+            if (Done)
+            {
+                Tidy();
                 return;
             }
-            if (Done) return;
             if (!goesOn)
             {
                 DisposeStep(steps.Pop());
@@ -97,6 +104,11 @@ public sealed class Routine
         if (over) Run();
     }
 
+    private void Tidy()
+    {
+        while (steps.TryPop(out var step)) DisposeStep(step);
+    }
+
     private static void DisposeStep(IEnumerator<Wait> step)
     {
         try
@@ -105,8 +117,7 @@ public sealed class Routine
         }
         catch (Exception e)
         {
-            // Also a routine that stops itself from within: its iterator can't be disposed while it runs.
-            if (e is not NotSupportedException) Log.Exception(e);
+            Log.Exception(e);
         }
     }
 }

@@ -17,6 +17,9 @@ public sealed class TextEntry
     /// <summary>Enter was pressed.</summary>
     public event Action? Submitted;
 
+    /// <summary>Escape was pressed.</summary>
+    public event Action? Cancelled;
+
     /// <summary>
     /// How long the text may get, in 16-bit units. What is being composed may be longer: it often shrinks when finished.
     /// </summary>
@@ -56,17 +59,19 @@ public sealed class TextEntry
         var wasComposing = Composing;
         var hangul = wasComposing && Scripts.IsHangul(composed[^1]);
         if (Input.Typed.Length > 0 || !composed.SequenceEqual(Input.Composition)) TakeText();
-        var submitted = false;
+        var (submitted, cancelled) = (false, false);
         foreach (var press in Input.KeyPresses)
         {
             // Keys pressed while composing belong to the input method, even where the system reports them. Only a
-            // Korean syllable is finished by the very Enter that ends the line.
-            if (Composing || (wasComposing && !(hangul && press.Key == Key.Enter))) continue;
+            // Korean syllable is finished by the very key that then does its own work: Enter, an arrow.
+            if (Composing || (wasComposing && (!hangul || press.Key == Key.Backspace))) continue;
             if (press.Key == Key.Enter) submitted |= !press.Repeat;
+            else if (press.Key == Key.Escape) cancelled = true;
             else TakeKey(press);
         }
         if (text != before) Changed?.Invoke();
         if (submitted) Submitted?.Invoke();
+        if (cancelled) Cancelled?.Invoke();
     }
 
     public void SelectAll()
@@ -83,15 +88,16 @@ public sealed class TextEntry
         if (!select) anchor = caret;
     }
 
-    /// <summary>The field loses the focus: what was being composed counts as typed.</summary>
-    public void Leave()
+    /// <summary>The player goes elsewhere: what was being composed counts as typed. False when nothing was.</summary>
+    public bool Leave()
     {
-        if (!Composing) return;
+        if (!Composing) return false;
         var before = text;
         var composed = text[CompositionStart..CompositionEnd];
         RemoveComposition();
         Insert(composed);
         if (text != before) Changed?.Invoke();
+        return true;
     }
 
     private void TakeText()

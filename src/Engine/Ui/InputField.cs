@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Scenes;
@@ -10,17 +11,23 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
 {
     private const float BlinkTime = 0.53f;
 
+    private static readonly StaticReset Resets = new(() => typing = null);
+
+    /// <summary>The field that has the keyboard.</summary>
+    private static InputField? typing;
+
     private readonly TextEntry entry = new();
     private Image? selection, composition, caret;
     private Label? label;
-    private Vector2 caretPlace;
+    private Vector2 writesAt;
     private float blink;
-    private bool submitted;
+    private bool submitted, cancelled;
 
     public InputField()
     {
         entry.Changed += () => Changed?.Invoke(entry.Text);
         entry.Submitted += () => submitted = true;
+        entry.Cancelled += () => cancelled = true;
     }
 
     /// <summary>With every key, what is still being composed included.</summary>
@@ -42,7 +49,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     public int CharacterLimit { get => entry.Limit; set => entry.Limit = value; }
 
     /// <summary>It has the keyboard.</summary>
-    public bool Active { get; private set; }
+    public bool Active => typing == this;
 
     private Label Line => label ??= Object.GetBelow<Label>() ?? throw new InvalidOperationException(Object + " has no label");
 
@@ -50,9 +57,10 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     public void Activate()
     {
         if (!Running) return;
-        Active = true;
+        if (!Active) typing?.Deactivate();
+        typing = this;
         blink = 0;
-        caretPlace = new Vector2(float.NaN);
+        writesAt = new Vector2(float.NaN);
         Show();
     }
 
@@ -66,7 +74,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     public void Deactivate()
     {
         if (!Active) return;
-        Active = false;
+        typing = null;
         entry.Leave();
         Input.EndText();
         Show();
@@ -95,27 +103,37 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
                 Deactivate();
                 return;
             }
-        if (Input.IsPressed(Key.Escape))
-        {
-            Deactivate();
-            return;
-        }
         entry.Update();
         blink = Input.KeyPresses.Count > 0 || Input.Typed.Length > 0 ? 0 : blink + Clock.UnscaledDelta;
-        if (submitted) Deactivate();
+        if (submitted || cancelled) Deactivate();
         Show();
-        if (!submitted) return;
-        submitted = false;
-        Submitted?.Invoke(entry.Text);
+        var submits = submitted;
+        submitted = cancelled = false;
+        if (submits) Submitted?.Invoke(entry.Text);
     }
 
     protected override void OnDisabled() => Deactivate();
 
+    /// <summary>The player turned to another window: a word that is being composed stays as it stands.</summary>
+    protected override void OnPause(bool paused)
+    {
+        if (paused) TakeComposed();
+    }
+
     private void MoveCaret(UiPointer pointer, bool select)
     {
         if (!Line.Area.FromScreen(pointer.Position, out var point)) return;
+        TakeComposed();
         entry.MoveCaret(Line.Block.IndexAt(point - Line.Inner.Min), select);
         blink = 0;
+        Show();
+    }
+
+    private void TakeComposed()
+    {
+        if (!entry.Leave()) return;
+        Input.EndText();
+        writesAt = new Vector2(float.NaN);
     }
 
     /// <summary>Brings label, caret and marks in line with what was typed.</summary>
@@ -135,9 +153,14 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         Place(selection!, Active && entry.SelectionEnd > entry.SelectionStart, entry.SelectionStart, entry.SelectionEnd, -0.22f, height);
         Place(composition!, Active && entry.CompositionEnd > entry.CompositionStart, entry.CompositionStart, entry.CompositionEnd, -0.2f, 2);
         Place(caret, Active && blink % (2 * BlinkTime) < BlinkTime, entry.Caret, entry.Caret, -0.22f, height);
-        if (!Active || at == caretPlace) return;
-        caretPlace = at;
-        Input.BeginText(Line.Area.ToScreen(at + Line.Inner.Min));
+        if (!Active) return;
+        // Candidates are listed below the first character that is being composed.
+        if (entry.CompositionEnd > entry.CompositionStart) at = Line.Block.CaretAt(entry.CompositionStart);
+        if (at == writesAt) return;
+        writesAt = at;
+        var corner = Line.Inner.Min + at + new Vector2(0, -0.22f * Line.Size);
+        var (low, high) = (Line.Area.ToScreen(corner), Line.Area.ToScreen(corner + new Vector2(2, height)));
+        Input.BeginText(Rect.FromEdges(low.X, low.Y, high.X, high.Y));
     }
 
     private Image Mark(string name, float alpha)

@@ -79,6 +79,9 @@ public sealed partial class CampSite
         field!.Spawner?.ClearNear(field.InCampArea);
         field.Sight?.ForceUpdate();
         field.Save?.MarkDirty();
+        yield return Wait.Frame;
+        // Whoever stands still sees the larger camp on the map too.
+        FieldHud.Instance?.Minimap?.Object.Get<HudMinimap>()?.MarkDirty();
     }
 
     /// <summary>Every cell outside the old square, with the second at which it opens and the side of its ring.</summary>

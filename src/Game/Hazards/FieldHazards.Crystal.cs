@@ -34,6 +34,7 @@ public sealed partial class FieldHazards
             h.Dead -= dt0;
             if (h.Dead > 0) return;
             (h.Dead, h.Hp, h.T) = (0, TowerHp, 0);
+            (h.EndX, h.EndY) = BeamEnd(h.X, h.Y, h.Ang, TowerBeam);
             PuffPx(h.X, h.Y + 30, TowerBack, 12, 60, 40);
             return;
         }

@@ -7,12 +7,15 @@ namespace Lampwarren.Game.Hazards;
 // Vines that hold whoever steps on them, bushes that burst into spores, cracks that breathe gas.
 public sealed partial class FieldHazards
 {
+    /// <summary>A warning stands on what it warns of.</summary>
+    private const float MarkPx = 45;
+
     private const float VineReach = 42, VineSec = 1.2f, VineRest = 4, ThornSec = 0.12f;
     private const float SwellReach = 130, SporeReach = 110, SwellSec = 0.8f, CloudSec = 2.4f, RegrowSec = 4;
     private const float GasReach = 95, GasCycle = 4.2f, GasWarns = 1.4f, GasFrom = 2, GasTo = 3.8f;
 
     private static readonly Color VineRing = Color.Bytes(90, 160, 64, 128), Withered = C("#a58c6f");
-    private static readonly Color GasPale = C("#b8e070"), GasDark = C("#5a8a30"), GasStain = Color.Bytes(138, 200, 80, 87);
+    private static readonly Color GasPale = C("#b8e070"), GasDark = C("#5a8a30"), GasStain = Color.Bytes(138, 200, 80, 87), SporeStain = Color.Bytes(190, 140, 220, 100);
     private static readonly Color PipOn = C("#9dffb8"), PipOff = C("#2a3a2e");
     private static readonly Color[] GasPuffs = Cols("#8ac850", "#b8e070", "#5a8a30"), GasWisp = Cols("#8ac850");
 
@@ -92,6 +95,8 @@ public sealed partial class FieldHazards
         ShadowAt(h.X, h.Y, 12);
         if (h.St == "cloud")
         {
+            var seen = MathF.Min(1, 4 * MathF.Min(h.T, CloudSec - h.T));
+            Glow(h.X, h.Y, 2 * SporeReach, 2 * SporeReach * FY, SporeStain.Fade(seen), OrderBlob);
             MossBush(h.X, h.Y, 0.6f);
             return;
         }
@@ -102,7 +107,7 @@ public sealed partial class FieldHazards
         }
         var size = 1 + 0.35f * MathF.Min(1, h.T / SwellSec);
         MossBush(h.X + (Blink(30) ? 2 : -2), h.Y, size);
-        WarnMark(h.X, h.Y + 74 * size);
+        WarnMark(h.X, h.Y + 84 * size + MarkPx);
     }
 
     private void StepGas(Hz h)

@@ -13,7 +13,7 @@ public sealed partial class FieldHazards
 
     private static readonly Color HoneyFill = C("#ffb030"), HoneyEdge = C("#c87818"), HoneyShine = C("#fff0a0");
     private static readonly Color SandOuter = C("#7a5a30"), SandInner = C("#5a3e20"), SandHole = C("#3a2410"),
-        GrainPale = C("#f2dcaa"), Grain = C("#d9b77a");
+        SandArm = C("#d9b77a80"), GrainPale = C("#f2dcaa"), Grain = C("#d9b77a");
     private static readonly Color CombWood = C("#6a3c10"), CombGlow = Color.Bytes(255, 224, 128);
     private static readonly Color[] BeesOut = Cols("#ffcc3a", "#c87818", "#fff4b0"), BeeGone = Cols("#ffcc3a", "#2a2030");
 
@@ -57,13 +57,38 @@ public sealed partial class FieldHazards
         Blob(h.X, h.Y, 26, SandHole, 0.6f, OrderTiles);
         for (var arm = 0; arm < 3; arm++)
         {
+            DrawArm(h, arm);
             for (var i = 0; i < 12; i++)
             {
-                var (sin, cos) = MathF.SinCos(h.Rot + 2.09f * arm + 0.35f * i);
-                var r = 110 - 8 * i;
-                Rect(Snap(h.X + r * cos), Snap(h.Y + r * sin * FY), Dot, Dot, i % 3 == 0 ? GrainPale : Grain, OrderGround);
+                var grain = Along(h, arm, i, 0);
+                Rect(Snap(grain.X), Snap(grain.Y), Dot, Dot, i % 3 == 0 ? GrainPale : Grain, OrderGround);
             }
         }
+    }
+
+    /// <summary>A band of lighter sand that narrows towards the middle.</summary>
+    private void DrawArm(Hz h, int arm)
+    {
+        const float Steps = 22;
+        var on = At(OrderBlob);
+        for (var i = 0; i < Steps; i++)
+        {
+            float from = i / 2f, to = from + 0.5f, w0 = 11 - 0.8f * from, w1 = 11 - 0.8f * to;
+            var (c0, c1) = (SandArm.Fade(MathF.Min(from / 4, 1)), SandArm.Fade(MathF.Min(to / 4, 1)));
+            on.QuadG(Along(h, arm, from, w0), Along(h, arm, from, -w0), Along(h, arm, to, -w1), Along(h, arm, to, w1), c0, c0, c1, c1);
+        }
+    }
+
+    /// <summary>A point of an arm of the whirl.</summary>
+    /// <param name="h">The whirl.</param>
+    /// <param name="arm">One of three.</param>
+    /// <param name="way">From its outer end: 12 is the middle.</param>
+    /// <param name="beside">So much farther out.</param>
+    private static Vector2 Along(Hz h, int arm, float way, float beside)
+    {
+        var (sin, cos) = MathF.SinCos(h.Rot + 2.09f * arm + 0.35f * way);
+        var r = 110 - 8 * way + beside;
+        return new Vector2(h.X + r * cos, h.Y + r * sin * FY);
     }
 
     private void StepComb(Hz h)

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Hero;
 
 namespace Lampwarren.Game.Hazards;
@@ -41,23 +42,48 @@ public sealed partial class FieldHazards
     {
         if (h.St == "hole")
         {
-            Blob(h.X, h.Y, h.R, IceDeep, 0.95f, OrderBlob);
-            Blob(h.X - 0.15f * h.R, h.Y + 4, 0.6f * h.R, IceCrack, 0.8f, OrderGround);
-            Ring(h.X, h.Y, h.R, Frost);
+            DrawHole(h);
             return;
         }
         var cracks = h.St == "crack";
         Blob(h.X, h.Y, h.R, IceSheet, 0.55f, OrderBlob);
         Ring(h.X, h.Y, h.R, !cracks ? IceRim : Blink(12) ? Alarm : Frost);
+        var on = At(OrderGround);
+        Gleam(on, h.X - 0.5f * h.R, h.Y + 0.12f * h.R, 0.28f * h.R);
+        Gleam(on, h.X - 0.28f * h.R, h.Y + 0.2f * h.R, 0.14f * h.R);
         var lines = cracks ? (int)(h.T / CrackSec * 6) + 4 : 3;
-        var dots = MathF.Max(4, MathF.Round(h.R / 9));
         for (var line = 0; line < lines; line++)
         {
-            for (var dot = 0; dot < dots; dot++)
+            // Before it breaks there is no more than a flaw.
+            var from = new Vector2(h.X, h.Y);
+            var steps = (int)(Math.Max(4, MathF.Round(h.R / 9)) * (cracks ? 1 : 0.6f) * (0.7f + 0.3f * Hash(line + h.X)));
+            for (var step = 1; step <= steps; step++)
             {
-                var (sin, cos) = MathF.SinCos(2.39f * line + 0.2f * dot);
-                Rect(MathF.Round(h.X + 7 * dot * cos), MathF.Round(h.Y + 7 * dot * sin * FY), Dot, Dot, IceCrack, OrderGround);
+                var (sin, cos) = MathF.SinCos(2.39f * line + h.X + 0.8f * (Hash(7.7f * line + 3.1f * step) - 0.5f));
+                var to = new Vector2(h.X + 8 * step * cos, h.Y + 8 * step * sin * FY);
+                on.Line(from.X, from.Y, to.X, to.Y, step <= steps / 2 ? 4 : 2.5f, IceCrack);
+                from = to;
             }
+        }
+    }
+
+    private static void Gleam(BossPaint.Layer on, float x, float y, float length) =>
+        on.Line(x, y, x + length, y + length, 4, Color.White.WithAlpha(0.75f));
+
+    /// <summary>Dark water, on which pieces of the ice bob.</summary>
+    private void DrawHole(Hz h)
+    {
+        Blob(h.X, h.Y, h.R, IceDeep, 0.95f, OrderBlob);
+        Blob(h.X - 0.15f * h.R, h.Y + 4, 0.6f * h.R, IceCrack, 0.8f, OrderGround);
+        Ring(h.X, h.Y, h.R, Frost);
+        var on = At(OrderGround);
+        for (var i = 0; i < 4; i++)
+        {
+            var (sin, cos) = MathF.SinCos(0.7f + 1.7f * i);
+            var (size, bob) = (0.13f * h.R + 2 * (i % 2), 1.5f * MathF.Sin(2.2f * stT + 2 * i));
+            var at = new Vector2(h.X + 0.58f * h.R * cos, h.Y + 0.58f * h.R * sin * FY + bob);
+            on.Quad(at + new Vector2(-size, 0), at + new Vector2(-0.2f * size, 0.7f * size), at + new Vector2(size, 0.2f * size),
+                at + new Vector2(0.3f * size, -0.6f * size), IceSheet);
         }
     }
 
@@ -89,7 +115,7 @@ public sealed partial class FieldHazards
             for (var x = h.X0 + 200 * stT % ArrowGap; x < h.X1 - 20; x += ArrowGap)
             {
                 Rect(x, h.Y - 5, 15, 10, LaneArrow, OrderGround);
-                Rect(x + 15, h.Y - 10, 5, 20, LaneArrow, OrderGround);
+                At(OrderGround).Tri(x + 15, h.Y - 14, x + 15, h.Y + 14, x + 32, h.Y, LaneArrow);
             }
         }
         if (h.Bx <= 0) return;
@@ -166,7 +192,7 @@ public sealed partial class FieldHazards
                 (sin, cos) = MathF.SinCos(h.Ang + side * ConeHalf);
                 Dashed(x, y, x + BreathReach * cos, y + BreathReach * sin * FY, 5, alarm, OrderGround, 10, 15);
             }
-            WarnMark(h.X, h.Y + 100);
+            WarnMark(h.X, h.Y + 104 + MarkPx);
         }
         ShadowAt(h.X, h.Y, 10);
         var shake = !charges ? 0 : Blink(30) ? 1 : -1;

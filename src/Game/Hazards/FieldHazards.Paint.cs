@@ -150,7 +150,7 @@ public sealed partial class FieldHazards
     /// <param name="y">Its middle.</param>
     /// <param name="w">In dots.</param>
     private void ShadowAt(float x, float y, float w) =>
-        Rect(x - w * Dot / 2, y - 1.5f * Dot, w * Dot, 3 * Dot, Color.Black.WithAlpha(0.32f), OrderShadow);
+        At(OrderShadow).Oval(x, y, w * Dot / 2, 1.5f * Dot, Color.Black.WithAlpha(0.32f));
 
     /// <summary>An exclamation mark: beware.</summary>
     private void WarnMark(float x, float y) => Spr("warn", x, y - 45, order: OrderTop);

@@ -211,7 +211,8 @@ public sealed partial class FieldHazards
     private float? LongestView(CellPos cell)
     {
         var (most, best) = (2, (float?)null);
-        foreach (var (dx, dy, ang) in ((int, int, float)[])[(1, 0, 0), (-1, 0, MathF.PI), (0, 1, MathF.PI / 2), (0, -1, -MathF.PI / 2)])
+        ReadOnlySpan<(int X, int Y, float Ang)> ways = [(1, 0, 0), (-1, 0, MathF.PI), (0, 1, MathF.PI / 2), (0, -1, -MathF.PI / 2)];
+        foreach (var (dx, dy, ang) in ways)
         {
             var n = 0;
             while (n < 6 && IsOpen(cell.X + dx * (n + 1), cell.Y + dy * (n + 1))) n++;

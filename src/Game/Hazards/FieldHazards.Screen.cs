@@ -22,7 +22,7 @@ public sealed partial class FieldHazards
 
     private void DrawScreen()
     {
-        if (field!.FieldCamera?.Camera is not { } camera) return;
+        if ((field!.FieldCamera?.Camera ?? Camera.Main) is not { } camera) return;
         var view = camera.View;
         // These lie in the picture of the darkness, which is drawn anyway.
         if (field.darkness is { } air)

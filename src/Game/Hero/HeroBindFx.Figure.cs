@@ -12,7 +12,9 @@ public sealed partial class HeroBindFx
 
     private static readonly Color IceTint = new(0.74f, 0.9f, 1);
 
-    private readonly Dictionary<RigNode, Tint> tinted = [];
+    /// <summary>Parts of the figure, and sprites that hang on it.</summary>
+    private readonly Dictionary<object, Tint> tinted = [];
+    private readonly List<SpriteView> held = [];
     private SceneObject? visual;
     private RigPlayer? rig;
     private Vector2 visualBase;
@@ -40,16 +42,21 @@ public sealed partial class HeroBindFx
         if (rig.Speed != 0) animSpeed = rig.Speed;
         rig.Speed = 0;
         frozenAnim = true;
-        for (var i = 0; i < rig.Nodes.Count; i++)
-        {
-            var part = rig.Nodes[i];
-            if (part.Name == "Shadow") continue;
-            // What somebody else painted meanwhile, a flash, is its own colour from now on.
-            var own = tinted.TryGetValue(part, out var known) && Near(part.Color, known.Shown) ? known.Own : part.Color;
-            var shownAs = (own * IceTint).WithAlpha(part.Color.A);
-            tinted[part] = new Tint(own, shownAs);
-            part.Color = shownAs;
-        }
+        for (var i = 0; i < rig.Nodes.Count; i++) Freeze(rig.Nodes[i], rig.Nodes[i].Name);
+        held.Clear();
+        visual!.GetAllBelow(held);
+        foreach (var view in held) Freeze(view, view.Object.Name);
+    }
+
+    private void Freeze(object part, string name)
+    {
+        if (name == "Shadow") return;
+        // What somebody else painted meanwhile, a flash, is its own colour from now on.
+        var now = ColorOf(part);
+        var own = tinted.TryGetValue(part, out var known) && Near(now, known.Shown) ? known.Own : now;
+        var cold = (own * IceTint).WithAlpha(now.A);
+        tinted[part] = new Tint(own, cold);
+        Paint(part, cold);
     }
 
     private void Thaw()
@@ -58,8 +65,16 @@ public sealed partial class HeroBindFx
         frozenAnim = false;
         if (rig!.Speed == 0) rig.Speed = animSpeed;
         foreach (var (part, tint) in tinted)
-            if (Near(part.Color, tint.Shown)) part.Color = tint.Own.WithAlpha(part.Color.A);
+            if (ColorOf(part) is var now && Near(now, tint.Shown)) Paint(part, tint.Own.WithAlpha(now.A));
         tinted.Clear();
+    }
+
+    private static Color ColorOf(object part) => part is RigNode node ? node.Color : ((SpriteView)part).Color;
+
+    private static void Paint(object part, Color color)
+    {
+        if (part is RigNode node) node.Color = color;
+        else ((SpriteView)part).Color = color;
     }
 
     private static bool Near(Color a, Color b) =>

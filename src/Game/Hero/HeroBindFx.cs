@@ -1,4 +1,4 @@
-using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Rigs;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Core;
@@ -30,7 +30,7 @@ public sealed partial class HeroBindFx : Component
         hero = Object.Get<HeroController>();
         health = Object.Get<HeroHealth>();
         visual = Object.Find("Visual");
-        rig = Object.GetBelow<HeroAnimator>()?.Rig;
+        rig = Object.GetBelow<RigView>()?.Player;
     }
 
     protected override void OnLateUpdate()

@@ -135,6 +135,22 @@ public sealed class LanternWorkbenchTests : FieldTest
         Assert.Equal((10, 10, 0), (Inventory.Total("mob-web"), Inventory.Total("mob-bat-wing"), Inventory.Total("rare-shell")));
     }
 
+    [Fact]
+    public void ALostFirstLanternIsMadeForNothingAndWornAtOnce()
+    {
+        Save.Inventory.Lanterns.Clear();
+        Open();
+        Tap(Tiles[0]);
+        Screen.makeButton.Button.Click();
+        Assert.Equal(LanternBalance.Basic, LanternBalance.WornId);
+        var ok = Screen.confirmButton.Area.In(Screen.reveal!.actions);
+        Assert.Equal((false, Screen.reveal.actions.Area.Local.Center.X), (Screen.equipButton.Object.Active, ok.Center.X));
+        Game.Seconds(3.7f);
+        Assert.False(Screen.reveal.Playing);
+        Screen.confirmButton.Button.Click();
+        Assert.False(Screen.reveal.Object.Active);
+    }
+
     public override void Dispose()
     {
         CheatFlags.NoSave = true;

@@ -50,6 +50,22 @@ public sealed partial class ForgeCraftReveal : CraftReveal
         FlySparks();
     }
 
+    protected override void ShowEnd()
+    {
+        StopRoutines();
+        flash.Color = flash.Color.WithAlpha(0);
+        rays.Object.Active = true;
+        halo.Color = tier.Fade(0.75f);
+        art.Color = Color.White;
+        Pose(1, 0);
+        foreach (var group in new[] { doneGroup, nameGroup, statGroup }) Lift(group, 1);
+        statText.Text = StatLine(stat);
+        foreach (var pill in pills) pill.Object.Scale = Vector2.One;
+        foreach (var shine in pillShines) shine.Position = new Vector2(ShineStart, 0);
+        actions.Alpha = 1;
+        Settle(true);
+    }
+
     private void ResetLook(string[] options)
     {
         halo.Color = tier.Fade(0);
@@ -71,22 +87,6 @@ public sealed partial class ForgeCraftReveal : CraftReveal
             if (i < count) pillTexts[i].Text = options[i];
             pillShines[i].Position = new Vector2(ShineStart, 0);
         }
-    }
-
-    protected override void ShowEnd()
-    {
-        StopRoutines();
-        flash.Color = flash.Color.WithAlpha(0);
-        rays.Object.Active = true;
-        halo.Color = tier.Fade(0.75f);
-        art.Color = Color.White;
-        Pose(1, 0);
-        foreach (var group in new[] { doneGroup, nameGroup, statGroup }) Lift(group, 1);
-        statText.Text = StatLine(stat);
-        foreach (var pill in pills) pill.Object.Scale = Vector2.One;
-        foreach (var shine in pillShines) shine.Position = new Vector2(ShineStart, 0);
-        actions.Alpha = 1;
-        Settle(true);
     }
 
     private void Stop()

@@ -2,6 +2,7 @@ using System.Globalization;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Furnace;
 
@@ -21,20 +22,12 @@ public sealed class IngotCell : UiElement
     public void Set(Sprite? sprite, string name, bool isSelected, bool isLocked, int needLv, Action? tap)
     {
         (icon.Sprite, icon.Enabled) = (sprite, sprite != null);
-        ShowName(name);
+        PixelUi.FitText(nameText, name, NameSize, NameRoom);
         nameText.Object.Active = !isLocked;
         selected.Active = isSelected && !isLocked;
         locked.Active = isLocked;
         lvText.Text = "Lv." + needLv.ToString(CultureInfo.CurrentCulture);
         onTap = tap;
-    }
-
-    /// <summary>A long name is written smaller, so that it stays inside the cell.</summary>
-    private void ShowName(string name)
-    {
-        if (nameText.Text == name) return;
-        (nameText.Text, nameText.Size) = (name, NameSize);
-        nameText.Size *= Math.Min(1, NameRoom / nameText.PreferredWidth);
     }
 
     protected override void OnCreated() => Object.GetOrAdd<Button>().Clicked += () => onTap?.Invoke();

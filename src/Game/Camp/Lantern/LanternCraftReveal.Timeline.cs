@@ -60,8 +60,10 @@ public sealed partial class LanternCraftReveal
     private void ShowLight(float c)
     {
         var g = 2 * c;
-        Pose(g is <= 0 or >= 1 ? 1 : g < 0.35f ? 1 + 0.14f * g / 0.35f : 1.14f - 0.14f * (g - 0.35f) / 0.65f, Sway((t - SwayAt) / SwayDur));
-        var light = g <= 0 ? 0.12f : 0.12f + 0.88f * Clamp01(g / 0.35f);
+        // It swells quickly and settles slowly.
+        var swell = MathF.Min(Clamp01(g / 0.35f), Clamp01((1 - g) / 0.65f));
+        Pose(1 + 0.14f * swell, Sway((t - SwayAt) / SwayDur));
+        var light = 0.12f + 0.88f * Clamp01(g / 0.35f);
         art.Color = new Color(light, light, light);
 
         var k = c / 1.1f;

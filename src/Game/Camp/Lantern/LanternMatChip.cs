@@ -8,6 +8,8 @@ namespace Lampwarren.Game.Camp.Lantern;
 /// <summary>One material of a lantern: how much there is, and how much it takes.</summary>
 public sealed class LanternMatChip : UiElement
 {
+    private const float CountSize = 20, CountRoom = 86;
+
     private static readonly Color
         EdgeLack = FlatPopupStyle.Line, FillLack = FlatPopupStyle.Paper, TextLack = Hex(0xD9483A),
         EdgeOk = Hex(0xA9CF9C), FillOk = Hex(0xF1FAEA), TextOk = Hex(0x3F7A33);
@@ -20,7 +22,7 @@ public sealed class LanternMatChip : UiElement
     public void Set(Sprite? sprite, int have, int need, Action tap)
     {
         icon.Sprite = sprite;
-        countText.Text = $"{have}/{need}";
+        FitText(countText, $"{have}/{need}", CountSize, CountRoom);
         (edge.Color, fill.Color, countText.Color) = have < need ? (EdgeLack, FillLack, TextLack) : (EdgeOk, FillOk, TextOk);
         onTap = tap;
     }

@@ -106,7 +106,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
     }
 
     private static UiRect Side(Image icon, Label name, params ReadOnlySpan<UiNode> count) =>
-        Layer("Side").Size(130, 122).Of(icon.Pin(Align.UpperCentre, 0, 4), name.Pin(Align.LowerCentre, 0, 0, 130, 40)).Of(count);
+        Layer("Side").Size(130, 122).Of(icon.Pin(Align.UpperCentre, 0, 4), name.Pin(Align.LowerCentre, 0, 0, 138, 40)).Of(count);
 
     private static Label Name() => Text(16, Ink, align: Align.MiddleCentre, wrap: true);
 

@@ -35,8 +35,7 @@ public sealed class MainUI : Component
 
     protected override void OnUpdate()
     {
-        // While the player types, the key only leaves the text field.
-        if (Input.IsPressed(Key.Escape) && !Input.TextActive) OnBackKey();
+        if (Input.IsPressed(Key.Escape)) OnBackKey();
     }
 
     protected override void OnDestroyed()

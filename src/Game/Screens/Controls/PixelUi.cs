@@ -69,6 +69,14 @@ public static class PixelUi
         tailUp.Position = tailUp.Position with { X = tail };
     }
 
+    /// <summary>Sets a text for one line; one that is longer than the room for it is written smaller.</summary>
+    public static void FitText(Label label, string text, float size, float room)
+    {
+        if (label.Text == text) return;
+        (label.Text, label.Size) = (text, size);
+        label.Size *= Math.Min(1, room / label.PreferredWidth);
+    }
+
     public static Rect RectIn(UiRect rt, UiRect to) => rt.In(to);
 
     /// <summary>Exactly this many cells under the parent, old ones first; a list that is drawn again costs nothing.</summary>

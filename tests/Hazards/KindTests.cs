@@ -1,0 +1,224 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.DevTools;
+using Lampwarren.Game.Hazards;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.World;
+using Lampwarren.Tests.Support;
+using static Lampwarren.Game.Hazards.FieldHazards;
+
+namespace Lampwarren.Tests.Hazards;
+
+/// <summary>What each kind does to a hero in its reach, and that it spares him elsewhere. Lengths are design pixels.</summary>
+public sealed class KindTests : FieldTest
+{
+    private const float T = 86.4f;
+
+    private readonly Vector2 spot;
+
+    /// <summary>Blows, and harm that goes on, since the start.</summary>
+    private int blows, wounds;
+
+    public KindTests()
+    {
+        Begin();
+        Clear(1014, 1000, 8);
+        spot = Here * T;
+        CheatFlags.NoAttack = true;
+        Health.SetMax(100_000, fill: true);
+        Health.Hurted += (_, _) => blows++;
+    }
+
+    /// <summary>A hero who stands there for one whole cycle.</summary>
+    [Theory]
+    [InlineData(K.Vine, 30, 0, 1, 0, 0, RootKind.Vine)]
+    [InlineData(K.Vine, 50, 0, 1, 0, 0, RootKind.None)]
+    [InlineData(K.Spore, 100, 0, 5, 0, 9, RootKind.None)]
+    [InlineData(K.Spore, 120, 0, 5, 0, 0, RootKind.None)]
+    [InlineData(K.Gas, 90, 0, 4.2f, 0, 4, RootKind.None)]
+    [InlineData(K.Gas, 0, 75, 4.2f, 0, 0, RootKind.None)]
+    [InlineData(K.Honey, 0, 0, 2, 0, 0, RootKind.None)]
+    [InlineData(K.Sand, 0, 0, 1.3f, 0, 3, RootKind.None)]
+    [InlineData(K.Thin, 40, 0, 1, 1, 0, RootKind.Ice)]
+    [InlineData(K.Thin, 60, 0, 1, 0, 0, RootKind.None)]
+    [InlineData(K.Statue, 300, 0, 4, 1, 0, RootKind.Ice)]
+    [InlineData(K.Statue, 300, 120, 4, 0, 0, RootKind.None)]
+    [InlineData(K.Statue, -100, 0, 4, 0, 0, RootKind.None)]
+    [InlineData(K.Vent, 40, 0, 2.9f, 1, 0, RootKind.None)]
+    [InlineData(K.Vent, 50, 0, 2.9f, 0, 0, RootKind.None)]
+    public void HarmsWhoIsInReach(K kind, float dx, float dy, float seconds, int hits, int ticks, RootKind bound)
+    {
+        Put(kind);
+        var seen = Stay(dx, dy, seconds);
+        Assert.Equal((hits, ticks, bound), (blows, wounds, seen));
+    }
+
+    [Fact]
+    public void VineHoldsNobodyWhileItWithers()
+    {
+        var vine = Put(K.Vine);
+        Stay(0, 0, 1.3f);
+        Assert.Equal("wither", vine.St);
+        Assert.Equal(RootKind.None, Stay(0, 0, 3.5f));
+        Assert.Equal(RootKind.Vine, Stay(0, 0, 1));
+    }
+
+    [Fact]
+    public void HoneySlowsAndLetsGo()
+    {
+        Put(K.Honey);
+        Stay(0, 0, 0.1f);
+        var slow = Walk();
+        Stay(200, 0, 0.3f);
+        Assert.Equal(0.45f, slow / Walk(), 0.02f);
+    }
+
+    [Fact]
+    public void WhirlPullsTowardsItsMiddle()
+    {
+        Put(K.Sand);
+        Here = (spot + new Vector2(100, 0)) / T;
+        Frames(2);
+        var before = Here.X;
+        Frames(6);
+        Assert.InRange((before - Here.X) * T / 0.1f, 21, 23);
+    }
+
+    [Fact]
+    public void IceSparesWhoLeavesInTimeButBreaks()
+    {
+        var ice = Put(K.Thin);
+        Stay(0, 0, 0.5f);
+        Stay(90, 0, 0.5f);
+        Assert.Equal(("hole", 0), (ice.St, blows));
+        Stay(90, 0, 4);
+        Assert.Equal("ok", ice.St);
+    }
+
+    [Fact]
+    public void SnowballWarnsThenDrivesTheHeroAlong()
+    {
+        var lane = Put(K.Roll, static h => (h.X0, h.X1) = (h.X - 300, h.X + 300));
+        Stay(0, 60, 5);
+        Assert.Equal(0, blows);
+        Assert.True(Game.Until(() => lane.P < 0.1f, 300));
+        Stay(0, 0, 0.9f);
+        Assert.Equal((0, -1), (blows, lane.Bx));
+        Assert.True(Game.Until(() => blows > 0, 120));
+        Assert.InRange(lane.Bx, spot.X - 50, spot.X);
+        Frames(40);
+        Assert.True(Here.X * T > spot.X + 100);
+    }
+
+    [Fact]
+    public void TwoStatuesFreezeOnce()
+    {
+        Put(K.Statue);
+        Put(K.Statue, static h => h.T = 0.6f);
+        Stay(200, 0, 4);
+        Assert.Equal(1, blows);
+    }
+
+    /// <summary>The beam turns to the hero, warns, and stops at walls.</summary>
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void TowerAimsThenShoots(bool wall, int hits)
+    {
+        var tower = Put(K.Tower, static h => h.Ang = 2);
+        if (wall) Wall((1016, 999), (1016, 1000), (1016, 1001));
+        Here = (spot + new Vector2(300, 0)) / T;
+        Assert.True(Game.Until(() => tower.St == "aim", 240));
+        Frames(45);
+        Assert.Equal(("aim", 0), (tower.St, blows));
+        Frames(20);
+        Assert.Equal(hits, blows);
+        if (wall) Assert.True(tower.EndX < 1016 * T);
+    }
+
+    [Fact]
+    public void TilesStrikeTheirPatternOnce()
+    {
+        var cell = CellPos.Of(Here);
+        Put(K.Tiles, h => (h.Cells, h.Pats) = ([cell, new CellPos(cell.X + 1, cell.Y)], [[0], [1]]));
+        Stay(0, 0, 0.9f);
+        Assert.Equal(0, blows);
+        Stay(0, 0, 0.2f);
+        Assert.Equal(1, blows);
+        // Who comes after the blow is spared; then it's the neighbour's turn.
+        Stay(0, 0, 1.5f);
+        Assert.Equal(1, blows);
+        Stay(0, 0, 1.3f);
+        Assert.Equal(2, blows);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 1)]
+    [InlineData(0, 20, 0)]
+    [InlineData(-200, 0, 0)]
+    public void BeamBurnsBetweenItsEnds(float dx, float dy, int hits)
+    {
+        var beam = Put(K.HBeam, static h => (h.X0, h.X1) = (h.X - 200, h.X + 200));
+        Stay(0, 100, 0.1f);
+        Game.Until(() => beam.St == "off", 200);
+        Game.Until(() => beam.St == "warn", 200);
+        Stay(dx, dy, 0.7f);
+        Assert.Equal(0, blows);
+        Stay(dx, dy, 0.8f);
+        Assert.Equal(hits, blows);
+    }
+
+    [Fact]
+    public void BeesStingOnceOrTire()
+    {
+        var comb = Put(K.Comb, static h => h.Cd = 0);
+        Here = (spot + new Vector2(150, 0)) / T;
+        Assert.True(Game.Until(() => comb.Bees.Count == 2, 60));
+        Stay(150, 0, 2);
+        Assert.Equal((1, 0), (blows, comb.Bees.Count));
+        Assert.True(Game.Until(() => comb.Bees.Count == 2, 300));
+        Stay(1100, 0, 3.5f);
+        Assert.Equal((1, 0), (blows, comb.Bees.Count));
+    }
+
+    [Fact]
+    public void NothingHarmsAFaintedHero()
+    {
+        foreach (var kind in (K[])[K.Vine, K.Spore, K.Thin, K.Vent]) Put(kind);
+        Health.Smite(Here);
+        blows = 0;
+        Frames(90);
+        Assert.Equal((0, false), (blows, Hero.IsRooted));
+    }
+
+    private Hz Put(K kind, Action<Hz>? with = null)
+    {
+        var h = Make(kind, spot.X, spot.Y);
+        (h.T, h.Off) = (0, 0);
+        with?.Invoke(h);
+        Field.Hazards!.AddFixed(h);
+        return h;
+    }
+
+    /// <summary>Holds the hero in a place and counts what hurts him; answers what bound him.</summary>
+    private RootKind Stay(float dx, float dy, float seconds)
+    {
+        var bound = RootKind.None;
+        for (var i = 0; i < seconds * 60; i++)
+        {
+            Here = (spot + new Vector2(dx, dy)) / T;
+            var (hp, hits) = (Health.Exact, blows);
+            Frames();
+            if (Health.Exact < hp && blows == hits) wounds++;
+            if (Hero.IsRooted) bound = Hero.BindKind;
+        }
+        return bound;
+    }
+
+    /// <summary>How far the hero comes in a moment.</summary>
+    private float Walk()
+    {
+        var from = Here;
+        Hold(0.1f, Engine.Inputs.Key.D);
+        return Vector2.Distance(from, Here);
+    }
+}

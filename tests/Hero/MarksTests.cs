@@ -1,0 +1,84 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Rigs;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.DevTools;
+using Lampwarren.Game.Hero;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Hero;
+
+/// <summary>What is drawn on and around the hero.</summary>
+public sealed class MarksTests : FieldTest
+{
+    public MarksTests()
+    {
+        Begin();
+        Clear(1014, 1000, 6);
+        CheatFlags.NoAttack = true;
+        Frames(2);
+    }
+
+    private static SceneObject Visual => Hero.Object.Find("Visual")!;
+
+    private static RigPlayer Rig => Hero.Object.GetBelow<RigView>()!.Player;
+
+    private static SpriteView Ring => Field.Object.Find("HeroRange")!.Get<SpriteView>()!;
+
+    [Fact]
+    public void IceStopsTheFigureAndGivesItBackAsItWas()
+    {
+        var (head, shadow) = (Rig.Find("Head")!, Rig.Find("Shadow")!);
+        head.Color = new Color(0.5f, 0.5f, 0.5f);
+        Hero.Root(0.3f, RootKind.Ice);
+        Frames(2);
+        Assert.Equal((0, new Color(0.37f, 0.45f, 0.5f), Color.White), (Rig.Speed, head.Color, shadow.Color));
+        // Staying tinted isn't tinting twice, and a flash that comes meanwhile is kept.
+        Frames(5);
+        Assert.Equal(0.37f, head.Color.R, 0.001f);
+        var tail = Rig.Find("Tail")!;
+        Game.Seconds(0.3f);
+        Assert.Equal((1, new Color(0.5f, 0.5f, 0.5f), Color.White), (Rig.Speed, head.Color, tail.Color));
+    }
+
+    [Fact]
+    public void WhoPullsAtABindingShakes()
+    {
+        var rest = Visual.Position;
+        Hero.Root(1, RootKind.Vine);
+        Frames(3);
+        Assert.Equal(rest, Visual.Position);
+        Input.KeyDown(Key.D);
+        var most = 0f;
+        for (var i = 0; i < 20; i++)
+        {
+            Frames();
+            most = MathF.Max(most, MathF.Abs(Visual.Position.X - rest.X));
+        }
+        Assert.InRange(most * 86.4f, 2, 2.4f);
+        Input.KeyUp(Key.D);
+        Frames();
+        Assert.Equal(rest, Visual.Position);
+    }
+
+    [Fact]
+    public void TheRingTurnsGoldWhenTheBossIsInReach()
+    {
+        var plain = Ring.Color;
+        var boss = new SceneObject("Boss", Field.UnitRoot).Add<BossCore>();
+        BossFight.Instance!.Core = boss;
+        BossFight.Fighting = true;
+        var reach = Hero.Object.Get<HeroCombat>()!.Range + boss.HitRadius;
+        boss.Object.WorldPosition = Here + new Vector2(0, 0.73f * reach + 0.02f);
+        Frames();
+        var far = Ring.Color;
+        boss.Object.WorldPosition = Here + new Vector2(0, 0.73f * reach - 0.02f);
+        Frames();
+        Assert.Equal([Color.White.WithAlpha(0.4f), Color.Parse("#ffffff80"), Color.Parse("#ffe07aee")], [plain, far, Ring.Color]);
+        BossFight.Fighting = false;
+        Health.Smite(Here);
+        Frames();
+        Assert.False(Ring.Object.ActiveInTree);
+    }
+}
