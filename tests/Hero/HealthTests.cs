@@ -114,6 +114,7 @@ public sealed class HealthTests : FieldTest
     [Fact]
     public void OnlyTheCampHealsAndBetterCampsHealFaster()
     {
+        Health.campHealRate = 0.01f;
         Health.Dot(60);
         Game.Seconds(1);
         Assert.Equal(60, Health.Exact);

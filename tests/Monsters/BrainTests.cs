@@ -7,14 +7,14 @@ public sealed class BrainTests : MonsterTest
 {
     [Theory]
     // A charge and a pounce hit who stands still; a leap shakes the ground around it.
-    [InlineData("Bat", 0, 8)]
-    [InlineData("Spider", 0, 9)]
-    [InlineData("Toad", 0.9f, 11)]
+    [InlineData("Bat", 0, true)]
+    [InlineData("Spider", 0, true)]
+    [InlineData("Toad", 0.9f, true)]
     // Two steps aside are enough for all.
-    [InlineData("Bat", 1.6f, 0)]
-    [InlineData("Spider", 1.6f, 0)]
-    [InlineData("Toad", 1.6f, 0)]
-    public void AnAttackGoesWhereTheHeroWas(string kind, float aside, int harm)
+    [InlineData("Bat", 1.6f, false)]
+    [InlineData("Spider", 1.6f, false)]
+    [InlineData("Toad", 1.6f, false)]
+    public void AnAttackGoesWhereTheHeroWas(string kind, float aside, bool hit)
     {
         var mob = Mob(kind, 3);
         Assert.True(Game.Until(() => mob.Brain!.Winding, 10));
@@ -22,7 +22,7 @@ public sealed class BrainTests : MonsterTest
         Assert.True(Game.Until(() => mob.Brain!.AttackPose == MonsterAttackPose.Strike, 10));
         Assert.True(Game.Until(() => mob.Ghosts.Count > 0, 10));
         Game.Until(() => mob.Brain!.AttackPose != MonsterAttackPose.Strike, 10);
-        Assert.Equal(harm, Health.MaxHp - Health.Hp);
+        Assert.Equal(hit ? mob.Stats.attack : 0, Health.MaxHp - Health.Hp);
         Assert.Empty(mob.Ghosts);
     }
 

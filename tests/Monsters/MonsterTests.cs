@@ -37,10 +37,10 @@ public sealed class MonsterTests : MonsterTest
         Health.Hurted += (amount, _) => hurts.Add(amount);
         var mob = Mob("Mole", 0.7f);
         Assert.True(Game.Until(() => mob.Brain!.Winding, 10));
-        Game.Seconds(0.4f);
+        Game.Seconds(mob.Stats.windup - 0.05f);
         Assert.Empty(hurts);
         Game.Seconds(0.1f);
-        Assert.Equal([10], hurts);
+        Assert.Equal([(int)mob.Stats.attack], hurts);
         Game.Seconds(0.5f);
         Assert.False(mob.Brain!.Winding);
         Assert.Single(hurts);
@@ -52,7 +52,7 @@ public sealed class MonsterTests : MonsterTest
         var mob = Mob("Mole", 0.7f);
         Assert.True(Game.Until(() => mob.Brain!.Winding, 10));
         Here -= new Vector2(0.4f, 0);
-        Game.Seconds(0.5f);
+        Game.Seconds(mob.Stats.windup + 0.05f);
         Assert.Equal((MonsterAttackPose.Strike, Health.MaxHp), (mob.Brain!.AttackPose, Health.Hp));
     }
 

@@ -17,7 +17,8 @@ public sealed class HeroTemplate : ITemplate
     {
         var hero = new SceneObject(Address);
         hero.Add<HeroController>();
-        hero.Add<HeroHealth>();
+        // Half a minute by the fire makes up for a bad fight; waiting longer would be dull.
+        hero.Add<HeroHealth>(static h => h.campHealRate = 0.03f);
         hero.Add<HeroCombat>();
         hero.Add<HeroMiner>();
         hero.Add<HeroGear>();

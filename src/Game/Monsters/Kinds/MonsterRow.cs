@@ -7,8 +7,10 @@ namespace Lampwarren.Game.Monsters.Kinds;
 internal sealed record MonsterRow(string Kind, int Hp, float Atk, float Speed, float Radius, Func<MonsterBrain> Brain)
 {
     public float Reach { get; init; } = 62;
-    public float Windup { get; init; } = 0.45f;
+    public float Windup { get; init; } = 0.55f;
     public float Rest { get; init; } = 0.6f;
+    /// <summary>How much of a push it feels while it draws back: a strike misses who steps away, not who strikes first.</summary>
+    public float WindKnock { get; init; } = 0.1f;
     /// <summary>From drawing back to a charge or a leap.</summary>
     public float Tell { get; init; } = 0.55f;
     public string Attack { get; init; } = "";
@@ -23,5 +25,6 @@ internal sealed record MonsterRow(string Kind, int Hp, float Atk, float Speed, f
         reach = Reach / GameUnits.HtmlCellPx,
         windup = Windup,
         rest = Rest,
+        windKnock = WindKnock,
     };
 }

@@ -13,15 +13,15 @@ internal static class MonsterTable
     public static readonly MonsterRow[] All =
     [
         //   kind                  hp  atk  speed  radius
-        new("Bat",                 20, 8,   140,   22, Dash),
-        new("Mole",                32, 10,  140,   26, Melee),
-        new("Spider",              24, 9,   130,   24, Spring),
-        new("Worm",                38, 8,   125,   24, Melee),
-        new("Bug",                 24, 8,   160,   20, Melee),
-        new("Mush",                32, 10,  130,   26, Melee) { Attack = "puff" },
-        new("Toad",                36, 11,  100,   28, Hop) { Tell = 0.7f },
-        new("Snake",               26, 11,  140,   22, Spring) { Tell = 0.6f },
-        new("Flower",              28, 10,  0,     26, Melee) { Reach = Rooted },
+        new("Bat",                 26, 8,   140,   22, Dash),
+        new("Mole",                40, 10,  140,   26, Melee) { Windup = 0.6f },
+        new("Spider",              32, 9,   130,   24, Spring),
+        new("Worm",                48, 11,  125,   24, Melee) { Windup = 0.7f, Reach = 72 },
+        new("Bug",                 32, 7,   165,   20, Melee) { Windup = 0.5f },
+        new("Mush",                36, 12,  130,   26, Melee) { Attack = "puff" },
+        new("Toad",                40, 13,  100,   28, Hop) { Tell = 0.7f },
+        new("Snake",               30, 12,  140,   22, Spring) { Tell = 0.6f },
+        new("Flower",              32, 11,  0,     26, Melee) { Reach = Rooted },
         new("Bee",                 22, 10,  150,   20, Dash),
         new("Hbee",                26, 9,   135,   24, Melee),
         new("Wasp",                24, 11,  150,   22, Melee),
@@ -48,9 +48,9 @@ internal static class MonsterTable
         new("Salamander",          32, 11,  130,   26, FireDash),
         new("Ghost",               24, 12,  135,   24, Melee),
 
-        new("Slime_Drop",          24, 8,   145,   24, Slime(SlimeMove.Hop)),
-        new("Slime_Big",           24, 8,   145,   24, Slime(SlimeMove.Heavy)),
-        new("Slime_DropMoss",      24, 8,   145,   24, Slime(SlimeMove.Hop)),
+        new("Slime_Drop",          32, 8,   145,   24, Slime(SlimeMove.Hop)),
+        new("Slime_Big",           44, 10,  165,   28, Slime(SlimeMove.Heavy)) { Windup = 0.7f, Reach = 70 },
+        new("Slime_DropMoss",      28, 10,  145,   24, Slime(SlimeMove.Hop)),
         new("Slime_Honey",         24, 8,   145,   24, Slime(SlimeMove.Slide)),
         new("Slime_Cactus",        24, 8,   145,   24, Slime(SlimeMove.Heavy)),
         new("Slime_Snow",          24, 8,   145,   24, Slime(SlimeMove.Slide)),
@@ -59,7 +59,7 @@ internal static class MonsterTable
     ];
 
     /// <summary>All elites are equally strong; their regions make the difference.</summary>
-    public static readonly MonsterRow Elite = new("", 320, 20, 105, 36, Charge);
+    public static readonly MonsterRow Elite = new("", 260, 16, 105, 36, Charge);
 
     /// <summary>How far those reach who can't walk: nobody strikes them from a safe place.</summary>
     private const float Rooted = 112;
@@ -68,7 +68,7 @@ internal static class MonsterTable
 
     private static MonsterBrain Dash() => new DashBrain();
 
-    private static MonsterBrain Charge() => new DashBrain { attackRange = 3.8f, dashMax = 4.8f };
+    private static MonsterBrain Charge() => new DashBrain { attackRange = 3.4f, dashMax = 4.4f };
 
     private static MonsterBrain FireDash() => new FireDashBrain();
 
