@@ -16,10 +16,11 @@ need_packages() { # names of further packages
             echo "The game needs OpenGL (libGL), fontconfig and the X11 client libraries of this system." >&2
         return 0
     fi
-    local missing="" name
+    # A newer release may carry a package under a longer name, such as libgl1t64.
+    local missing="" name installed
+    installed=$(dpkg-query -W -f='${Package} ${Status}\n' | sed -nE 's/(t64)? install ok installed$//p')
     for name in $packages "$@"; do
-        # A newer release may carry a package under a longer name, such as libgl1t64.
-        dpkg-query -W -f='${Status}\n' "$name" "${name}t64" 2>/dev/null | grep -q 'ok installed' || missing="$missing $name"
+        [[ $'\n'$installed$'\n' == *$'\n'$name$'\n'* ]] || missing="$missing $name"
     done
     [ -z "$missing" ] && return 0
     local sudo=""

@@ -6,19 +6,26 @@ using static SDL.SDL3;
 namespace Lampwarren.Engine.Platform;
 
 /// <summary>
-/// An X server that dies takes the process along, from inside the first call that meets the broken line. So what the
-/// player has reached goes to the disk right there.
+/// The X client library ends the process when the server dies, and at the first request the server refuses, from inside
+/// whatever call is under way. So what the player has reached goes to the disk right there, and a refusal is only logged.
 /// </summary>
 internal static unsafe partial class DisplayWatch
 {
-    /// <summary>The window stands.</summary>
+    private const string Library = "libX11.so.6";
+
+    /// <summary>SDL has its display.</summary>
     public static void Begin()
     {
-        if (SDL_GetCurrentVideoDriver() == "x11") XSetIOErrorHandler(&OnLost);
+        if (SDL_GetCurrentVideoDriver() != "x11") return;
+        XSetIOErrorHandler(&OnLost);
+        XSetErrorHandler(&OnRefused);
     }
 
-    [LibraryImport("libX11.so.6")]
+    [LibraryImport(Library)]
     private static partial nint XSetIOErrorHandler(delegate* unmanaged<nint, int> handler);
+
+    [LibraryImport(Library)]
+    private static partial nint XSetErrorHandler(delegate* unmanaged<nint, Refusal*, int> handler);
 
     /// <summary>The process ends when this returns.</summary>
     [UnmanagedCallersOnly]
@@ -27,5 +34,25 @@ internal static unsafe partial class DisplayWatch
         Log.Error("The display is gone; the game saves and ends.");
         SceneTree.Quit();
         return 0;
+    }
+
+    [UnmanagedCallersOnly]
+    private static int OnRefused(nint display, Refusal* refusal)
+    {
+        Log.Warn($"The X server refuses request {refusal->Request}.{refusal->Detail} with error {refusal->Error}.");
+        return 0;
+    }
+
+    /// <summary>The library's own record of a refused request.</summary>
+    [StructLayout(LayoutKind.Sequential)]
+    private readonly struct Refusal
+    {
+        public readonly int Kind;
+        public readonly nint Display;
+        public readonly nuint Resource;
+        public readonly nuint Serial;
+        public readonly byte Error;
+        public readonly byte Request;
+        public readonly byte Detail;
     }
 }

@@ -51,15 +51,16 @@ public static unsafe class GameProgram
         SDL_SetAppMetadata(options.Title, null, "lampwarren");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
         {
-            Log.Error("No window can be opened: " + SDL_GetError());
+            Log.Error("No window can be opened: there is no display, or a system library is missing (Debian: libx11-6 libxext6): "
+                + SDL_GetError());
             return 1;
         }
+        DisplayWatch.Begin();
         SDL_Init(SDL_InitFlags.SDL_INIT_GAMEPAD);
         try
         {
             using var context = OpenWindow(options);
             if (context == null) return 1;
-            DisplayWatch.Begin();
             using var renderer = new Renderer(GlContext.Find);
             Log.Info($"{options.Title} on {Device.Model}, drawn by {renderer.Device}");
             var events = new WindowEvents(context.Window);

@@ -22,9 +22,8 @@ internal sealed class FontFace
         };
         // A family without a bold cut is thickened.
         Thickened = bold && typeface.FontWeight < (int)SKFontStyleWeight.SemiBold;
-        // Some systems thicken such a family themselves and call it bold; the font's own table tells.
-        var table = typeface.GetTableData(WeightTable);
-        DrawnBold = bold && table is { Length: > 5 } && (table[4] << 8 | table[5]) >= (int)SKFontStyleWeight.SemiBold;
+        // Some systems thicken such a family themselves and call it bold; the font's own table tells, where there is one.
+        DrawnBold = bold && typeface.TryGetTableData(WeightTable, out var table) && table.Length > 5 && (table[4] << 8 | table[5]) >= (int)SKFontStyleWeight.SemiBold;
     }
 
     public bool Thickened { get; }

@@ -1,0 +1,28 @@
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Tests.Ui;
+
+namespace Lampwarren.Tests.Inputs;
+
+public sealed class SystemTextInputTests : UiTest
+{
+    [Fact]
+    public unsafe void AWordThatItsFieldTookUnfinishedIsNotTypedAgain()
+    {
+        // No window: what the input method says is played here.
+        var system = new SystemTextInput(null);
+        system.Compose("고");
+        system.End();
+        system.Begin(default);
+        system.Compose("");
+        system.Type("고");
+        Assert.Equal("", Input.Typed);
+
+        system.Type("고");
+        system.Compose("양");
+        system.End();
+        system.Compose("야");
+        system.Type("양");
+        Assert.Equal("고양", Input.Typed);
+    }
+}
