@@ -4,7 +4,10 @@ using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field.Missions;
 using Lampwarren.Game.Hud;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Missions;
+using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench;
 
@@ -37,6 +40,7 @@ public static class HudShots
                 Wait(300);
             }
             if (height == Offscreen.Height) Missions();
+            Travel();
 
             // Only the last picture counts.
             void Wait(int frames, float step = 1f / 60)
@@ -53,6 +57,33 @@ public static class HudShots
             {
                 stage.Renderer.Draw();
                 PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, $"{name}-{Loc.Lang}-{height}.png"));
+            }
+
+            // Far from home: a known map with all that can stand on it, little health, and a dash.
+            void Travel()
+            {
+                var (data, shrines) = (UserDataManager.Instance.Data, field.Shrines!);
+                data.Inventory.Accs.Add(Inventory.NewItem(AccBalance.All.First(static a => a.Fix == "dash").Idx));
+                data.Inventory.AccOn2 = data.Inventory.Accs[^1].Id;
+                Inventory.NotifyChanged();
+                var at = new Vector2(1000, 1130);
+                for (var y = -6; y <= 6; y++)
+                    for (var x = -3; x <= 3; x++) field.World!.Set((int)at.X + x, (int)at.Y + y, CellData.Floor);
+                for (var y = -40; y < 40; y++)
+                    for (var x = -40; x < 22; x++) field.Sight!.MarkSeen((int)at.X + x, (int)at.Y + y);
+                field.Hero!.Object.WorldPosition = at;
+                data.Camp.Waypoints = [new Waypoint { X = at.X - 14, Y = at.Y + 9 }];
+                shrines.SetMarks(new(at + new Vector2(12, -8), Color.Parse("#9dffb8")), new(at + new Vector2(-20, -17), Color.Parse("#e8efe9")));
+                (shrines.ShrineCount, shrines.ShrineAwakeCount) = (2, 1);
+                MissionTracker.DebugJump(33);
+                foreach (var code in Loc.Codes)
+                {
+                    Loc.Set(code);
+                    Wait(50);
+                    field.HeroHealth!.Restore(0.25f * field.HeroHealth.MaxHp);
+                    Wait(1);
+                    Shoot("travel");
+                }
             }
 
             // Every panel, in columns: what it looks like on the way and when it can be claimed.

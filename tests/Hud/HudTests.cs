@@ -1,7 +1,9 @@
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Camp;
 using Lampwarren.Game.Camp.Forge;
+using Lampwarren.Game.Core.Inputs;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
@@ -102,6 +104,40 @@ public sealed class HudTests : FieldTest
         Assert.Equal(Loc.Get("campsite_act_smith"), action.bubble.label.Text);
         action.button.Click();
         Assert.True(Game.Until(static () => PopupManager.Instance.IsOpen<ForgePopup>()));
+    }
+
+    [Fact]
+    public void AFightHidesMissionAndShopACutsceneHidesEverything()
+    {
+        (Camp.MissionReady, BossFight.Fighting) = (true, true);
+        Frames(20);
+        var panel = Part<HudMission>();
+        Assert.False(panel.panel.Object.Active || panel.glow.Object.Active || Hud.shopButton!.Object.Active);
+        BossFight.Fighting = false;
+        Frames(20);
+        Assert.True(panel.panel.Object.Active && Hud.shopButton.Object.Active);
+
+        Assert.Null(Hud.Object.Get<FadeGroup>());
+        foreach (var cut in (bool[])[true, false])
+        {
+            Field.Shrines!.InCut = cut;
+            Frames();
+            FadeGroup[] all = [Hud.Object.Get<FadeGroup>()!, Part<FieldJoystick>().Object.Get<FadeGroup>()!];
+            Assert.All(all, group => Assert.Equal((cut ? 0 : 1, !cut), (group.Alpha, group.CatchesTaps)));
+        }
+    }
+
+    [Fact]
+    public void AnotherLanguageRewritesWhatShowsWithoutABanner()
+    {
+        var panel = Part<HudMission>();
+        var before = Texts();
+        Loc.Set("ja");
+        Frames(2);
+        Assert.All(before.Zip(Texts()), static pair => Assert.NotEqual(pair.First, pair.Second));
+        Assert.Equal(0, Hud.banner!.Alpha);
+
+        string[] Texts() => [Hud.nameText!.Text, Hud.regionText!.Text, panel.titleText.Text, panel.header.Text, panel.chapter.Text];
     }
 
     private static T Part<T>() where T : Component => SceneTree.Scene.GetBelow<T>()!;

@@ -118,7 +118,7 @@ public sealed partial class FieldHud
         // Feathers come and go without an event.
         if (purse.Feathers == shownFeathers) return;
         shownFeathers = purse.Feathers;
-        Write(featherText, shownFeathers.ToString(CultureInfo.InvariantCulture));
+        Write(featherText, shownFeathers.ToString("N0", CultureInfo.InvariantCulture));
     }
 
     private void ForgetGems(CurrencyType type) => shownGem = null;

@@ -61,8 +61,9 @@ internal static partial class HudScreen
         h.nameText = Rimmed(21, Cream, Bark, align: Align.MiddleLeft).With(static t => t.Rich = false).Pin(Align.UpperLeft, 104, 0, 184, 24),
         Bar(24, out h.hpLag, out h.hpFill, out h.hpText, null).With(_ => h.hpFillImage = h.hpFill!.Object.Get<Image>()).Pin(Align.UpperLeft, 100, 28),
         Bar(20, out _, out h.mpFill, out h.mpText, h.mpBack = Surface(Find("ui-bar-fill"))).Pin(Align.UpperLeft, 100, 56),
-        Purse("HUD_Icon_Goods_Gem", h.gemText = Text(19, PixelUi.Ink)).Pin(Align.UpperLeft, 104, 84, 108, 36),
-        Purse("wing-feather", h.featherText = Text(19, PixelUi.Ink)).Pin(Align.UpperLeft, 216, 84, 76, 36));
+        Row(gap: 4).Pin(Align.UpperLeft, 104, 84).Height(36).Fit(height: false).Of(
+            Purse("HUD_Icon_Goods_Gem", h.gemText = Text(19, PixelUi.Ink), 108),
+            Purse("wing-feather", h.featherText = Text(19, PixelUi.Ink), 76)));
 
     /// <summary>A dark trough with a fill that is as wide as its share, and a paler one below it that lags behind.</summary>
     private static UiRect Bar(float height, out UiRect lag, out UiRect fill, out Label text, Image? back)
@@ -78,8 +79,9 @@ internal static partial class HudScreen
     private static Image Level(float height, Color color) =>
         Surface(Find("ui-bar-fill"), color).Pin(Align.MiddleLeft, 4, 0, FieldHud.BarW, height - 8).Hidden();
 
-    private static LinearLayout Purse(string icon, Label text) =>
-        Row(pad: (2, 0, 10, 0)).On(PixelUi.BoxLight, Bark).Of(Picture(icon, 32), Spring(), text);
+    /// <summary>Grows with what is in it.</summary>
+    private static LinearLayout Purse(string icon, Label text, float width) =>
+        Row(pad: (2, 0, 10, 0)).With(p => p.Area.MinWidth = width).On(PixelUi.BoxLight, Bark).Of(Picture(icon, 32), Spring(), text);
 
     /// <summary>Its word sinks and jumps with the picture.</summary>
     private static FlatButton Station(string icon, string key)

@@ -1,0 +1,124 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Hazards;
+using Lampwarren.Game.Hud;
+using Lampwarren.Game.Rules.Bosses;
+using Lampwarren.Game.World;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Hud;
+
+public sealed class MinimapTests : FieldTest
+{
+    private const int Half = HudMinimap.Size / 2;
+
+    private readonly HudMinimap map;
+
+    public MinimapTests()
+    {
+        LoadAll();
+        Loc.Set("en");
+        Begin();
+        map = SceneTree.Scene.GetBelow<HudMinimap>()!;
+    }
+
+    /// <summary>Design pixels for each cell.</summary>
+    private float Cell => map.map.Area.Width / HudMinimap.Size;
+
+    [Fact]
+    public void OnlySeenCellsShowEachInItsColour()
+    {
+        Clear(1040, 1040, 2);
+        World.Set(1041, 1040, CellData.Wall(WallType.Ice, 0));
+        World.Set(1042, 1040, CellData.Wall(WallType.Plank, 0));
+        for (var x = 1040; x <= 1042; x++) Field.Sight!.MarkSeen(x, 1040);
+        Game.Seconds(0.2f);
+        Pixel[] expected = [MapColors.Floor, Color.Parse("#9FD6EE").ToPixel(), MapColors.Rock];
+        Assert.Equal(expected, Enumerable.Range(0, 3).Select(i => map.map.Texture![Half + i, Half]));
+        Assert.Equal(Pixel.Clear, map.map.Texture![1, 1]);
+    }
+
+    [Fact]
+    public void SavedPlacesAndPuzzlesShowUpToTheEdge()
+    {
+        Clear(1040, 1040, 2);
+        var left = 1040 - Half;
+        UserDataManager.Instance.Data.Camp.Waypoints =
+            [new Waypoint { X = left, Y = 1040 }, null, new Waypoint { X = left - 0.01f, Y = 1040 }, new Waypoint { X = 1041, Y = 1040 }];
+        Field.Shrines!.SetMarks(new FieldShrines.Mark(new(1042, 1040), Color.Black), new(new(left - 1, 1040), Color.White));
+        Frames(2);
+        Assert.Equal([0, (Half + 1) * Cell], Shown(map.waypointLayer!).Select(static o => o.Get<UiRect>()!.Position.X));
+        Assert.Equal((Half + 2) * Cell, Assert.Single(Shown(map.markLayer!)).Get<UiRect>()!.Position.X, 0.01f);
+        UserDataManager.Instance.Data.Camp.Waypoints.Clear();
+        Field.Shrines.SetMarks();
+        Frames();
+        Assert.Empty(Shown(map.waypointLayer!).Concat(Shown(map.markLayer!)));
+
+        static IEnumerable<SceneObject> Shown(SceneObject layer) => layer.Children.Where(static c => c.Active);
+    }
+
+    /// <summary>The region's name covers the upper edge: the dot gives way to the arrow before it gets there.</summary>
+    [Theory]
+    [InlineData(10, true)]
+    [InlineData(25, false)]
+    [InlineData(90, false)]
+    public void TheNextLairIsADotOrAnArrowThatPointsThere(int below, bool dot)
+    {
+        var lair = FieldLairs.Next([])!;
+        Clear(lair.X, lair.Y - below, 1);
+        Frames(2);
+        Assert.Equal((dot, !dot), (map.bossDot!.Object.Active, map.bossArrow!.Object.Active));
+        if (dot) return;
+        Near(new Vector2(map.map.Area.Width / 2, map.map.Area.Height - 28), map.bossArrow.Position, 2);
+        Assert.Equal(90, map.bossArrow.Object.Rotation, 3f);
+        // No boss is left.
+        foreach (var boss in BossBalance.All) Field.Save!.Data.BossDown.Add(boss.Id);
+        Frames();
+        Assert.False(map.bossDot.Object.Active || map.bossArrow.Object.Active);
+    }
+
+    public static TheoryData<RegionId, string, string?> Badges => new()
+    {
+        { RegionId.Moss, "shrines", "1/2" },
+        { RegionId.Desert, "shrines", null },
+        { RegionId.Desert, "shrines sand", "hud_badge_forest_bless" },
+        { RegionId.Ice, "frost", "0/2" },
+        { RegionId.Hell, "frost heat hell", "1/3" },
+        { RegionId.Hell, "frost heat hell hellgate", "hud_badge_frost_bless" },
+        { RegionId.Crystal, "altars", "2/4" },
+        { RegionId.Crystal, "altars gate", null },
+    };
+
+    [Theory]
+    [MemberData(nameof(Badges))]
+    public void TheBadgeTellsOfTheRegionsPuzzle(RegionId region, string state, string? expected)
+    {
+        var s = Field.Shrines!;
+        foreach (var word in state.Split(' '))
+        {
+            switch (word)
+            {
+                case "shrines": (s.ShrineCount, s.ShrineAwakeCount) = (2, 1); break;
+                case "sand": s.SandProof = true; break;
+                case "frost": s.FrostCount = 2; break;
+                case "heat": s.HeatProof = true; break;
+                case "hell": (s.HellCount, s.ShownHellCount) = (3, 1); break;
+                case "hellgate": s.HellGateOpenNow = true; break;
+                case "altars": (s.AltarCount, s.ShownTorchCount) = (4, 2); break;
+                case "gate": s.GateOpenNow = true; break;
+            }
+        }
+        var at = Enumerable.Range(0, 10_000).Select(static i => new CellPos(505 + i % 100 * 10, 505 + i / 100 * 10))
+            .First(c => World.Generator.RegionAt(c.X, c.Y) == region);
+        Clear(at.X, at.Y, 1);
+        Frames(3);
+        Assert.Equal(expected != null, map.badge!.Object.Active);
+        if (expected == null) return;
+        Assert.EndsWith(expected.StartsWith("hud_", StringComparison.Ordinal) ? Loc.Get(expected) : expected, map.badgeText.Text);
+        // The whole text stands on it.
+        Assert.True(map.badgeText.PreferredWidth <= map.badge.Width - 40);
+    }
+}
