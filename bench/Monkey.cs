@@ -1,7 +1,6 @@
 using System.Reflection;
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Diagnostics;
-using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
@@ -22,9 +21,6 @@ namespace Lampwarren.Bench;
 /// </summary>
 public static class Monkey
 {
-    /// <summary>Drawing takes longer than all the rest.</summary>
-    private const int DrawnEvery = 400;
-
     private static readonly MethodInfo OpenPopup = typeof(PopupManager).GetMethod(nameof(PopupManager.OpenPopup))!;
 
     private static readonly Type[] Screens = [.. typeof(GameStart).Assembly.GetTypes()
@@ -38,23 +34,16 @@ public static class Monkey
         var games = args.Length > 0 ? int.Parse(args[0]) : 5;
         var minutes = args.Length > 1 ? int.Parse(args[1]) : 5;
         var seed = args.Length > 2 ? int.Parse(args[2]) : 1;
-        using var context = GlContext.Offscreen(750, 1334);
-        using var renderer = new Renderer(GlContext.Find);
-        for (var i = 0; i < games; i++) Play(renderer, seed + i, minutes);
+        for (var i = 0; i < games; i++) Play(seed + i, minutes);
     }
 
-    private static void Play(Renderer renderer, int seed, int minutes)
+    private static void Play(int seed, int minutes)
     {
         var folder = Directory.CreateTempSubdirectory("monkey").FullName;
         try
         {
             DataFolder.Use(folder);
             using var game = new HeadlessGame(seed);
-            var frame = 0;
-            game.Draw = () =>
-            {
-                if (++frame % DrawnEvery == 0) renderer.Draw();
-            };
             Log.ClearProblems();
             GameStart.Run();
             while (GameField.Instance?.Hero == null) game.Frames();

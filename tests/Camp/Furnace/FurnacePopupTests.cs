@@ -121,6 +121,23 @@ public sealed class FurnacePopupTests : FieldTest
     }
 
     [Fact]
+    public void AnAdThatEndsAfterTheScreenWasClosedStillHurriesTheFire()
+    {
+        var services = FakeServices.Install();
+        RewardedAds.Init(static _ => { });
+        services.Consent();
+        Frames();
+        services.Load(0);
+        Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 1, Seconds = 600, Ratio = 3, StartUtc = FurnacePopup.Now });
+        Open();
+        Screen.AdCutAll();
+        PopupManager.Instance.CloseAll();
+        services.Reward();
+        Frames(2);
+        Assert.Equal((1, 1), (AdService.Used(AdService.Furnace), FurnacePopup.Done(Job)));
+    }
+
+    [Fact]
     public void TheThirdSlotIsBoughtWithTwoTapsInTwoSeconds()
     {
         UserDataManager.Instance.Data.Currency.Add(CurrencyType.Gem, 250);

@@ -105,7 +105,8 @@ public sealed partial class FurnacePopup
         }
         AdService.Show(AdService.Furnace, granted =>
         {
-            if (granted && Alive)
+            // Also when the screen was closed meanwhile: the ad was watched, and counts.
+            if (granted)
                 Hasten(job => Math.Max(job.StartUtc - AdService.FurnaceCutSec * 1000.0, Now - Length(job) - 1), "furnace_cut_done");
         });
     }
@@ -138,6 +139,6 @@ public sealed partial class FurnacePopup
         foreach (var job in running) job!.StartUtc = start(job);
         Save.SaveImmediate();
         Toast(Loc.Get(running.Count > 0 ? text : "furnace_nothing_making"));
-        Refresh();
+        if (Alive) Refresh();
     }
 }
