@@ -8,6 +8,7 @@ using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Tables;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Monsters.Brains;
 using Lampwarren.Game.World;
@@ -17,16 +18,19 @@ namespace Lampwarren.Bench;
 /// <summary>
 /// A new hero with nothing but his stick fights one monster of each kind, or several: how long it takes and what it costs
 /// him, once standing still and once stepping back from whatever draws back to strike. Arguments: the number of regions,
-/// from the camp outwards, and of monsters at once.
+/// from the camp outwards, that of monsters at once, and the attack of another weapon.
 /// </summary>
 public static class Duels
 {
     private const float Reaction = 0.25f;
 
+    private static int attack;
+
     public static void Run(string[] args)
     {
         var regions = args.Length > 0 ? int.Parse(args[0]) : 2;
         var many = args.Length > 1 ? int.Parse(args[1]) : 1;
+        attack = args.Length > 2 ? int.Parse(args[2]) : 0;
         using var game = new HeadlessGame();
         GameStart.Prepare();
         for (var loading = TableManager.Instance.LoadTables(); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
@@ -74,6 +78,7 @@ public static class Duels
                 var threat = foes.FirstOrDefault(static f => !f.IsDead && (f.Brain!.Winding || f.Brain.AttackPose == MonsterAttackPose.Strike));
                 drawn = threat == null ? 0 : drawn + 1 / 60f;
                 Input.Stick(stepsBack && drawn > Reaction ? Away(field, threat!) : default);
+                if (attack > 0) field.Hero!.Object.Require<HeroCombat>().Attack = attack;
                 game.Frames();
             }
             Input.Stick(default);

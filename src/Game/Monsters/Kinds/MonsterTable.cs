@@ -14,7 +14,7 @@ internal static class MonsterTable
     [
         //   kind                  hp  atk  speed  radius
         new("Bat",                 26, 8,   140,   22, Dash),
-        new("Mole",                40, 10,  140,   26, Melee) { Windup = 0.6f },
+        new("Mole",                40, 10,  155,   26, Melee),
         new("Spider",              32, 9,   130,   24, Spring),
         new("Worm",                48, 11,  125,   24, Melee) { Windup = 0.7f, Reach = 72 },
         new("Bug",                 32, 7,   165,   20, Melee) { Windup = 0.5f },
