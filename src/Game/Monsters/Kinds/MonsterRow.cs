@@ -16,7 +16,15 @@ internal sealed record MonsterRow(string Kind, int Hp, float Atk, float Speed, f
     public string Attack { get; init; } = "";
     public bool Rolls { get; init; }
 
-    public MonsterStats Stats() => new()
+    /// <summary>
+    /// Who can't walk reaches farther than a hero with short arms, and draws back nearly all the time, so that blows hardly
+    /// push him: he would never come back.
+    /// </summary>
+    private MonsterRow Standing => Speed > 0 ? this : this with { Reach = 150, Windup = 1.1f, Rest = 0.15f, WindKnock = 0 };
+
+    public MonsterStats Stats() => Standing.ToStats();
+
+    private MonsterStats ToStats() => new()
     {
         hp = Hp,
         attack = Atk,

@@ -21,7 +21,7 @@ internal static class MonsterTable
         new("Mush",                36, 12,  130,   26, Melee) { Attack = "puff" },
         new("Toad",                40, 13,  100,   28, Hop) { Tell = 0.7f },
         new("Snake",               30, 12,  140,   22, Spring) { Tell = 0.6f },
-        new("Flower",              32, 11,  0,     26, Melee) { Reach = Rooted },
+        new("Flower",              32, 11,  0,     26, Melee),
         new("Bee",                 22, 10,  150,   20, Dash),
         new("Hbee",                26, 9,   135,   24, Melee),
         new("Wasp",                24, 11,  150,   22, Melee),
@@ -29,7 +29,7 @@ internal static class MonsterTable
         new("Scorp",               32, 12,  145,   26, Melee),
         new("Lizard",              28, 11,  150,   24, Dash),
         new("Skel",                30, 10,  135,   26, Melee),
-        new("Cactus",              40, 10,  0,     28, Melee) { Reach = Rooted },
+        new("Cactus",              40, 10,  0,     28, Melee),
         new("Whirl",               24, 10,  170,   24, Melee),
         new("Rabbit",              28, 11,  130,   24, Hop) { Tell = 0.7f },
         new("Peng",                32, 11,  110,   26, Dash),
@@ -44,7 +44,7 @@ internal static class MonsterTable
         new("Crayfish",            34, 11,  135,   28, Melee),
         new("Ash",                 34, 11,  135,   26, Melee),
         new("Imp",                 26, 11,  150,   22, Melee),
-        new("Volcano",             50, 12,  0,     32, Melee) { Reach = Rooted },
+        new("Volcano",             50, 12,  0,     32, Melee),
         new("Salamander",          32, 11,  130,   26, FireDash),
         new("Ghost",               24, 12,  135,   24, Melee),
 
@@ -60,9 +60,6 @@ internal static class MonsterTable
 
     /// <summary>All elites are equally strong; their regions make the difference.</summary>
     public static readonly MonsterRow Elite = new("", 260, 16, 105, 36, Charge);
-
-    /// <summary>How far those reach who can't walk: nobody strikes them from a safe place.</summary>
-    private const float Rooted = 112;
 
     private static MonsterBrain Melee() => new MeleeBrain();
 
