@@ -93,6 +93,16 @@ public sealed class MonsterTests : MonsterTest
     }
 
     [Fact]
+    public void WhoFallsWhileTheHeroIsCarriedOffLeavesNothingBehind()
+    {
+        var mob = Mob("Worm", 3);
+        mob.Damage(mob.Hp, false, Here, 1, false);
+        Here = Field.HomeSpot;
+        Frames(2);
+        Assert.DoesNotContain(mob, Monster.Active);
+    }
+
+    [Fact]
     public void NobodyFollowsIntoTheCamp()
     {
         Clear(1012, 1000, 8);

@@ -19,7 +19,8 @@ public sealed partial class Monster
         if (GameField.Frozen || GameField.Instance is not { Hero: { } hero, World: not null } field) return;
         var heroAt = hero.Object.WorldPosition;
         var away = Vector2.Abs(heroAt - Position);
-        if (away.X > ActiveX || away.Y > ActiveY) return;
+        var far = away.X > ActiveX || away.Y > ActiveY;
+        if (far && !IsDead) return;
 
         var dt = Clock.Delta;
         white = MathF.Max(white - 5 * dt, 0);
@@ -28,7 +29,7 @@ public sealed partial class Monster
         if (IsDead) dieT += dt;
         else Live(field, heroAt, dt);
         Render();
-        if (IsDead && dieT >= DieTime) PoolManager.Instance.Despawn(Object);
+        if (IsDead && (far || dieT >= DieTime)) PoolManager.Instance.Despawn(Object);
     }
 
     private void Live(GameField field, Vector2 heroAt, float dt)
