@@ -89,7 +89,9 @@ internal static class SaveTrees
         }
         else if (value is IList list)
         {
-            for (var i = 0; i < count; i++) list.Add(Element(type.GetGenericArguments()[0], random));
+            var held = type.GetGenericArguments()[0];
+            var emptyPlaces = held == typeof(SmeltJob) || held == typeof(Waypoint);
+            for (var i = 0; i < count; i++) list.Add(emptyPlaces ? Element(held, random) : Value(held, random));
         }
         else
         {

@@ -77,6 +77,17 @@ public sealed class UserDataJsonTests : GameTest
         Assert.Empty(cave.Broke);
     }
 
+    [Fact]
+    public void OnlyListsWithEmptyPlacesKeepNulls()
+    {
+        var data = UserDataJson.Deserialize<UserData>("""
+            {"Inventory":{"Weapons":[null,{"Id":1,"Opts":[null]},null]},"Camp":{"Furnace":[null,{"Count":3}],"Regions":["ice",null]}}
+            """)!;
+        Assert.Empty(Assert.Single(data.Inventory.Weapons).Opts);
+        Assert.Equal([null, 3], data.Camp.Furnace.Select(static job => job?.Count));
+        Assert.Equal(["ice"], data.Camp.Regions);
+    }
+
     [Theory]
     [InlineData(float.NaN)]
     [InlineData(float.NegativeInfinity)]

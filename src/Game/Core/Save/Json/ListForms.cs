@@ -5,7 +5,7 @@ using System.Text.Json;
 
 namespace Lampwarren.Game.Core.Save.Json;
 
-/// <summary>A list; unlike a record's members, its nulls are kept, since they hold a place.</summary>
+/// <summary>A list; its nulls are kept, since they may hold a place.</summary>
 internal sealed class ListForm(Type type) : JsonForm
 {
     private readonly JsonForm element = Of(type.GetGenericArguments()[0]);

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text;
@@ -42,7 +43,9 @@ internal sealed class RecordForm(Type type) : JsonForm
             }
             else if (from.TokenType != JsonTokenType.Null)
             {
-                member.Field.SetValue(record, member.Form.Read(ref from));
+                var value = member.Form.Read(ref from);
+                if (member.Dense) DropNulls((IList)value);
+                member.Field.SetValue(record, value);
             }
         }
         return record;
@@ -60,18 +63,29 @@ internal sealed class RecordForm(Type type) : JsonForm
     private static List<Member> MembersOf(Type type)
     {
         var members = new List<Member>();
+        var nulls = new NullabilityInfoContext();
         foreach (var field in type.GetFields(BindingFlags.Public | BindingFlags.Instance))
         {
             if (field.IsDefined(typeof(JsonIgnoreAttribute))) continue;
-            members.Add(new Member(field, Of(field.FieldType), Encoding.UTF8.GetBytes($"\"{field.Name}\": ")));
+            var form = Of(field.FieldType);
+            var dense = form is ListForm && nulls.Create(field).GenericTypeArguments[0].ReadState == NullabilityState.NotNull;
+            members.Add(new Member(field, form, dense, Encoding.UTF8.GetBytes($"\"{field.Name}\": ")));
         }
         return members;
     }
 
-    private sealed class Member(FieldInfo field, JsonForm form, byte[] label)
+    private static void DropNulls(IList list)
+    {
+        for (var i = list.Count - 1; i >= 0; i--)
+            if (list[i] == null) list.RemoveAt(i);
+    }
+
+    private sealed class Member(FieldInfo field, JsonForm form, bool dense, byte[] label)
     {
         public readonly FieldInfo Field = field;
         public readonly JsonForm Form = form;
+        /// <summary>A list without empty places: a null in the text is passed over.</summary>
+        public readonly bool Dense = dense;
         public readonly byte[] Label = label;
     }
 }
