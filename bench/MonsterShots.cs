@@ -4,6 +4,7 @@ using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.DevTools.Practice;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Hud;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.World;
 
@@ -74,8 +75,12 @@ public static class MonsterShots
         for (var i = 0; i < 60; i++) stage.Frame();
         foreach (var m in flashed) m.Damage(1, false, default, 0, false);
         for (var i = 0; i < 3; i++) stage.Frame();
+        // Nothing stands before the monsters.
+        SceneObject[] before = [FieldHud.Instance!.Object, field.Hero!.Object];
+        foreach (var one in before) one.Active = false;
         stage.Renderer.Draw();
         PictureFile.WritePng(stage.Renderer.Screenshot(), path);
+        foreach (var one in before) one.Active = true;
         while (Monster.Active.Count > 0) Monster.Active[^1].Object.Destroy();
         spawner.Enabled = true;
     }
