@@ -29,7 +29,7 @@ public sealed class StrikeTests : FieldTest
         Frames(2);
         Assert.False(tower.CanHit);
         Game.Seconds(8);
-        Assert.Equal(0, tower.Dead);
+        Assert.Equal((0, 3), (tower.Dead, tower.Hp));
     }
 
     [Fact]

@@ -31,11 +31,7 @@ public sealed partial class FieldHazards
         h.Flash = MathF.Max(0, h.Flash - dt0);
         if (h.Dead > 0)
         {
-            h.Dead -= dt0;
-            if (h.Dead > 0) return;
-            (h.Dead, h.Hp, h.T) = (0, TowerHp, 0);
-            (h.EndX, h.EndY) = BeamEnd(h.X, h.Y, h.Ang, TowerBeam);
-            PuffPx(h.X, h.Y + 30, TowerBack, 12, 60, 40);
+            StayOff(h);
             return;
         }
         switch (h.St)
@@ -56,6 +52,16 @@ public sealed partial class FieldHazards
         }
         (h.EndX, h.EndY) = BeamEnd(h.X, h.Y, h.St == "spin" ? h.Ang : h.Aim, TowerBeam);
         if (inReach && h.St != "aim" && SegDist(hx, hy, h.X, h.Y, h.EndX, h.EndY) < (h.St == "shot" ? 30 : 24)) Hurt(10, h.X / T, h.Y / T);
+    }
+
+    /// <summary>A broken tower waits, also while nobody is near, and then stands as new.</summary>
+    private void StayOff(Hz h)
+    {
+        h.Dead -= dt0;
+        if (h.Dead > 0) return;
+        (h.Dead, h.Hp, h.T) = (0, TowerHp, 0);
+        (h.EndX, h.EndY) = BeamEnd(h.X, h.Y, h.Ang, TowerBeam);
+        PuffPx(h.X, h.Y + 30, TowerBack, 12, 60, 40);
     }
 
     /// <summary>From the eye of a tower to the hero's body.</summary>

@@ -96,7 +96,7 @@ public sealed partial class FieldHazards : Component
                 h.T += dt0;
                 Step(h);
             }
-            else if (h is { Kind: K.Tower, Dead: > 0 }) h.Dead = MathF.Max(h.Dead - dt0, 0);
+            else if (h is { Kind: K.Tower, Dead: > 0 }) StayOff(h);
         }
         StepWaves(hero);
         StepClouds();
