@@ -74,8 +74,7 @@ public sealed partial class FieldDarkness
 
     private void DrawVeils(DrawList list, Rect view)
     {
-        // What is plain black isn't drawn, unless something colours it.
-        quad.Order = veils.Count > 0 ? DrawOrders.Darkness + 1 : DrawOrders.Darkness;
+        coloured = veils.Count > 0;
         foreach (var (color, shape, size) in CollectionsMarshal.AsSpan(veils))
         {
             if (shape == null) list.Rectangle(view, Matrix3x2.Identity, color);

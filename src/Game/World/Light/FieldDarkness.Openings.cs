@@ -17,7 +17,8 @@ public sealed partial class FieldDarkness
     {
         var openings = cam!.Openings;
         openings.On = true;
-        openings.Order = DrawOrders.Darkness + 1;
+        // The darkness itself is plain black there too, unless something colours it.
+        openings.Order = coloured ? DrawOrders.Darkness : DrawOrders.Darkness + 1;
         openings.Clear();
         var view = cam.View;
         // Strips end where the middles of the fog's pixels lie: between two of them it changes evenly.

@@ -25,6 +25,7 @@ public sealed partial class FieldDarkness : Component
 
     /// <summary>What colours the view in this frame: a shape of this size in its middle, or all of it.</summary>
     private readonly List<(Color Color, Sprite? Shape, float Size)> veils = [];
+    private bool coloured;
 
     private GameField field = null!;
     private Camera? cam;
