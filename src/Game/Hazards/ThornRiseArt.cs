@@ -1,4 +1,3 @@
-using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Core.Atlases;
@@ -16,16 +15,9 @@ public static class ThornRiseArt
     private static readonly string[] Names =
         [.. Enumerable.Range(0, FrameCount).Select(static i => "Field/MossHazards/moss-thorn-rise-64/" + i)];
 
-    private static readonly Sprite?[] Frames = new Sprite?[FrameCount];
-    private static readonly StaticReset Resets = new(() => Array.Clear(Frames));
-
     /// <param name="rise">From 0, still flat, to 1.</param>
-    public static Sprite? Frame(float rise)
-    {
-        if (Frames[0] is not { Alive: true })
-            for (var i = 0; i < FrameCount; i++) Frames[i] = AtlasManager.Instance.Find(Names[i]);
-        return Frames[Math.Min(FrameCount - 1, (int)(Math.Clamp(rise, 0, 1) * FrameCount))];
-    }
+    public static Sprite? Frame(float rise) =>
+        AtlasManager.Instance.Find(Names[Math.Min(FrameCount - 1, (int)(Math.Clamp(rise, 0, 1) * FrameCount))]);
 
     /// <summary>Stands on a point of the ground.</summary>
     /// <param name="layer">Takes the picture.</param>

@@ -1,4 +1,3 @@
-using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Core.Atlases;
@@ -27,25 +26,22 @@ public static partial class VentArt
     private const float HoleRx = 30.27027f, HoleRy = 8.648648f;
 
     private static readonly Color Ember = Rgba(255, 120, 50, 1), Spark = Rgba(255, 225, 140, 1);
-    private static readonly StaticReset Resets = new(() =>
-    {
-        loaded = false;
-        cold = hot = front = null;
-    });
 
-    private static Sprite? cold, hot, front;
-    private static bool loaded;
+    private static Sprite? Cold => AtlasManager.Instance.Find("Field/hell-vent-cold");
+
+    private static Sprite? Hot => AtlasManager.Instance.Find("Field/hell-vent-hot");
+
+    private static Sprite? Front => AtlasManager.Instance.Find("Field/hell-vent-front");
 
     /// <summary>What lies on the ground.</summary>
     public static void DrawFloor(Layer layer, float x, float y, float cd, float fire, float t)
     {
-        Load();
-        if (cold == null) return;
+        if (Cold is not { } cold) return;
         var heat = Heat(cd, fire, t, Seed(x, y));
         layer.RadialOval(x, y - 4, 68.64f, 31.066465f, Rgba(10, 4, 3, 0.55f), Rgba(10, 4, 3, 0));
         layer.RadialOval(x, y - 4, 104, 43.68f, Rgba(255, 110, 40, heat * 0.26f), Rgba(255, 80, 30, 0));
         Ring(layer, cold, x, y, 1);
-        Ring(layer, hot, x, y, MathF.Min(1, heat * 1.15f));
+        Ring(layer, Hot, x, y, MathF.Min(1, heat * 1.15f));
         layer.RadialOval(x, y - HoleRy / 4, 0.9f * HoleRx, 0.8f * HoleRy, Rgba(255, 110, 40, heat * 0.7f), Rgba(120, 20, 10, 0));
         layer.RadialOval(x, y - 0.3f * HoleRy, 0.5f * HoleRx, 0.5f * HoleRy,
             fire > 0 ? Rgba(255, 240, 200, heat * 0.95f) : Rgba(255, 170, 70, heat * 0.95f), Rgba(255, 110, 40, 0));
@@ -55,7 +51,6 @@ public static partial class VentArt
     /// <summary>What rises from it, among the figures.</summary>
     public static void DrawAbove(BossPaint painter, float x, float y, float cd, float fire, float t)
     {
-        Load();
         var layer = painter.Actor(x, y);
         var seed = Seed(x, y);
         if (cd <= 0)
@@ -90,7 +85,7 @@ public static partial class VentArt
         }
         DrawBreath(layer, x, y, since, seed);
         // The near rim stands before the column.
-        Ring(layer, front, x, y, 1);
+        Ring(layer, Front, x, y, 1);
     }
 
     private static void DrawEmbers(Layer layer, float x, float y, float since, float seed)
@@ -142,15 +137,6 @@ public static partial class VentArt
 
     private static void Ring(Layer layer, Sprite? sprite, float x, float y, float alpha) =>
         layer.Sprite(sprite, x, y, RingW, Color.White.WithAlpha(alpha), 0, 0.5f, 1 - RingAy);
-
-    private static void Load()
-    {
-        if (loaded) return;
-        loaded = true;
-        cold = AtlasManager.Instance.Find("Field/hell-vent-cold");
-        hot = AtlasManager.Instance.Find("Field/hell-vent-hot");
-        front = AtlasManager.Instance.Find("Field/hell-vent-front");
-    }
 
     /// <summary>Neighbours flicker out of step.</summary>
     private static float Seed(float x, float y) => 10 * Hash(0.013f * x + 0.007f * y);
