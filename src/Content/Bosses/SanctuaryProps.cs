@@ -20,8 +20,8 @@ public static class SanctuaryProps
     /// <summary>It comes up in three steps; the fourth picture is cracked.</summary>
     private static Dots Crystal(Stone c, int step)
     {
-        var d = new Dots(42, 62);
-        d.C.Translate(21, 59);
+        var d = new Dots(46, 62);
+        d.C.Translate(23, 59);
         int top = new[] { -24, -41, -55, -55 }[step], neck = Math.Min(top + 16, -9), belt = neck + 3;
         d.Layer(o =>
         {
@@ -41,9 +41,8 @@ public static class SanctuaryProps
                 .Path(c.Tip, "M-5 -6 L-1 -13 L1 -8 Z")), 0, .8f));
     }
 
-    private static Dots Star() => new Dots(47, 46).Star(23.5f, 25, 23, Hex("#ffe070"))
-        .Inside(m => m.Path(Hex("#eea93a"), "M47 17 L31 30 L36 46 L23.5 37 L10 46 L12 40 L23.5 33 L34 41 L29 28 Z")
-            .Star(23.5f, 25, 15, Hex("#fff1a8")).Line(White, 2, 17, 18, 19, 12)).Outline();
+    private static Dots Star() => new Dots(47, 46).Star(23.5f, 25, 23, Hex("#eea93a"))
+        .Inside(m => m.Star(22, 22.6f, 23, Hex("#ffe070")).Star(23.5f, 25, 14, Hex("#fff1a8")).Line(White, 2, 17, 18, 19, 12)).Outline();
 
     private readonly record struct Stone(SKColor Main, SKColor Shade, SKColor Tip, SKColor TipShade, SKColor Gleam)
     {

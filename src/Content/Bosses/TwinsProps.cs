@@ -57,8 +57,8 @@ public static class TwinsProps
         Spill(0, Crust);
         Spill(1, Clot);
         Spill(4, Blood);
-        return d.Line(Sheen, 1.6f, -20, -6, -15, -11, -7, -14).Rect(-2, -16, 3, 1, Sheen).Rect(9, 5, 4, 4, Blood.Lit(.2f))
-            .Rect(-12, 9, 4, 2, Blood.Lit(.2f));
+        return d.Line(Sheen, 1.6f, -18, -6, -14, -10, -7, -12).Rect(-3, -12, 3, 1, Sheen).Rect(9, 5, 4, 4, Blood.Lit(.2f))
+            .Rect(-14, 5, 4, 2, Blood.Lit(.2f));
 
         void Spill(float inset, SKColor c)
         {
