@@ -1,0 +1,149 @@
+using Lampwarren.Game.Art.Audio;
+
+namespace Lampwarren.Game.Bosses.Twins;
+
+// The dragon walks up, throws fire, sweeps its breath over the hero, and strikes with its tail who stands near.
+public sealed partial class TwinsBrain
+{
+    private const float DWalk = 243, DNear = 438, DWalkTime = 1.1f, TailNear = 470, DRageRestK = 0.75f;
+    private const int EclEvery = 3;
+
+    /// <summary>What is still to come of its round.</summary>
+    private readonly Queue<string> plan = [];
+
+    private Vector2 glideFrom;
+
+    /// <summary>The raging dragon's last round was the rain of fire.</summary>
+    private bool rained;
+
+    /// <summary>Rounds since the fight began, on hard: the third is an eclipse.</summary>
+    private int eclN;
+
+    private float dustT;
+
+    private void StepDragon(float dt)
+    {
+        switch (dragon.St)
+        {
+            case "idle":
+                dragon.Play("Idle");
+                dragon.FaceTo(Hx);
+                if (dragon.T <= 0) DragonNext();
+                break;
+            case "walk":
+                StepWalk(dt);
+                break;
+            case "balls":
+                if (dragon.T <= 0) DragonStep();
+                break;
+            case "breath":
+                if (breath != null) StepBreath(breath, dt);
+                break;
+            case "tail":
+                if (dragon.T > 0) break;
+                tail = null;
+                DragonStep();
+                break;
+            case "rest":
+                if (dragon.T <= 0) (dragon.St, dragon.T) = ("idle", 0.3f);
+                break;
+            case "rainUp":
+                StepRainUp(dt);
+                break;
+            case "rain":
+                StepRain(dt);
+                break;
+            case "rainDown":
+                if (GlideDown(RainZ, 0.35f)) ToShock();
+                break;
+            case "shock":
+                StepShock();
+                break;
+            case "eclDown":
+                if (GlideDown(EclSunZ, 0.3f)) DragonRest(EclTired);
+                break;
+        }
+    }
+
+    private void DragonNext()
+    {
+        if (comboOn) DragonRest(0.5f);
+        else if (dragon.Enraged && !rained) ToRain();
+        else if (D == 2 && !bat.Dead && ++eclN % EclEvery == 0) ToEclipse();
+        else
+        {
+            rained = false;
+            plan.Clear();
+            plan.Enqueue("balls");
+            plan.Enqueue("breath");
+            if (Flat(dragon.At, Hero) < TailNear) plan.Enqueue("tail");
+            DragonStep();
+        }
+    }
+
+    private void DragonStep()
+    {
+        if (!plan.TryDequeue(out var step))
+        {
+            DragonRest(L.DragonRest * (dragon.Enraged ? DRageRestK : 1));
+            return;
+        }
+        switch (step)
+        {
+            case "balls":
+                (dragon.St, dragon.T) = ("walk", DWalkTime);
+                dragon.Play("Move", 1.1f);
+                break;
+            case "breath":
+                ToBreathWarn();
+                break;
+            default:
+                ToTail();
+                break;
+        }
+    }
+
+    private void StepWalk(float dt)
+    {
+        dragon.FaceTo(Hx);
+        var far = Flat(dragon.At, Hero);
+        if (far > DNear && dragon.T > 0)
+        {
+            dragon.At = Clamp(dragon.At + (Hero - dragon.At) * (DWalk * dt / far), BossArea);
+            dustT -= dt;
+            if (dustT > 0) return;
+            dustT = 0.2f;
+            B.Puff(dragon.X, dragon.Y, 81, 0.4f);
+            return;
+        }
+        var n = ThrowBalls(L.Balls + (dragon.Enraged ? 1 : 0));
+        (dragon.St, dragon.T) = ("balls", n * BallGap + BallWarn + 0.4f);
+    }
+
+    private void DragonRest(float seconds)
+    {
+        (dragon.St, dragon.T) = ("rest", seconds);
+        dragon.Play("Idle", 0.7f);
+    }
+
+    private void ToGlide(string state)
+    {
+        (dragon.St, dragon.T, glideFrom) = (state, GlideTime, dragon.At);
+        dragon.Play("Move", 1.6f);
+    }
+
+    /// <summary>Down to the middle of the arena; true when it lands.</summary>
+    private bool GlideDown(float from, float shake)
+    {
+        var k = 1 - MathF.Max(dragon.T, 0) / GlideTime;
+        dragon.At = Vector2.Lerp(glideFrom, Center, k);
+        dragon.Z = (1 - k) * from;
+        if (dragon.T > 0) return false;
+        B.Shake(shake);
+        B.Burst(dragon.X, dragon.Y, 146, 65, 9, 211);
+        GameSfx.Play("slam");
+        return true;
+    }
+
+    private const float GlideTime = 0.55f;
+}
