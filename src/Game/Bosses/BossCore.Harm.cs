@@ -19,19 +19,10 @@ public sealed partial class BossCore
 
     public bool CanHit => !Over && WakeT <= 0 && !HeroOff && State is not ("dead" or "roar") && !Brain.Ghost();
 
-    public bool Targetable => true;
-
     /// <summary>Nobody bumps into it.</summary>
     private bool BodyOff => State == "dead" || Brain.Ghost() || Brain.NoTouch();
 
-    public void Hit(int dmg, bool big, Vector2 from)
-    {
-        var crit = hero?.Object.Get<HeroCombat>() is { } combat && combat.Crit > 100 * Rand.Rules.Value ? combat : null;
-        if (crit != null) dmg = Math.Max(1, (int)MathF.Round(crit.CritDamage * dmg / 100));
-        HitRolled(dmg, big, crit != null);
-    }
-
-    /// <summary>Takes a blow whose luck is already decided.</summary>
+    /// <summary>Takes a blow of the hero.</summary>
     public void HitRolled(int dmg, bool big, bool crit)
     {
         Damage(dmg, big, crit, quiet: false);

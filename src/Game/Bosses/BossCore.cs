@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Bosses;
 /// The body of every boss: what all of them share, from sleep to death. What it does in a fight is up to its
 /// <see cref="BossBrain"/>. Places and lengths are pixels of the arena, y up.
 /// </summary>
-public sealed partial class BossCore : Component, IFieldHittable
+public sealed partial class BossCore : Component
 {
     public const float HeroFoot = BossBrain.HeroFoot;
 
@@ -152,6 +152,10 @@ public sealed partial class BossCore : Component, IFieldHittable
         Anim("Idle", 1);
     }
 
+    protected override void OnEnabled() => Foes.Add(this);
+
+    protected override void OnDisabled() => Foes.Remove(this);
+
     protected override void OnUpdate()
     {
         var dt = Clock.Delta;
@@ -177,7 +181,6 @@ public sealed partial class BossCore : Component, IFieldHittable
 
     protected override void OnDestroyed()
     {
-        FieldHittables.Remove(this);
         Brain.OnDispose();
         FieldHud.Instance?.ShowMinimap(true);
     }
@@ -194,7 +197,6 @@ public sealed partial class BossCore : Component, IFieldHittable
         State = sleep ? "sleep" : "enter";
         View = BossView.Create(this, art, Object);
         brain.Init(this);
-        FieldHittables.Add(this);
         ReadHero();
     }
 
