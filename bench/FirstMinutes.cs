@@ -10,6 +10,7 @@ using Lampwarren.Game.Core.Tables;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Monsters;
+using Lampwarren.Game.Story;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench;
@@ -43,7 +44,7 @@ public static class FirstMinutes
         SceneTree.Open(scene);
         game.Frames(2);
         var field = GameField.Instance!;
-        GameField.Frozen = false;
+        GameField.Freeze(typeof(IntroComic), false);
         Monster.Killed += static _ => kills++;
         field.HeroHealth!.Fainted += static () => faints++;
         var way = new Rand(seed);
