@@ -68,6 +68,11 @@ public abstract partial class BossBrain
     {
     }
 
+    /// <summary>In each frame, also when the fight is decided: bodies of its own that fade or flee.</summary>
+    public virtual void UpdateBodies(float dt)
+    {
+    }
+
     /// <summary>Warnings on the ground.</summary>
     public virtual void Floor(BossPaint.Layer layer)
     {

@@ -171,6 +171,7 @@ public sealed partial class BossCore : Component
         }
         else StepFight(dt);
         Settle(dt);
+        Brain.UpdateBodies(dt);
         PaintFrame();
     }
 
