@@ -1,0 +1,68 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Sprites;
+
+namespace Lampwarren.Game.Field.Things;
+
+// Its pictures.
+public sealed partial class Chest
+{
+    private const float ChestPx = 64, BarrelPx = 62, DenScale = 1.45f, GlowPx = 120;
+
+    private static readonly Color GlowColor = Gold.WithAlpha(136 / 255f);
+    private static readonly Color Splinters = Color.Bytes(122, 79, 48);
+
+    private SpriteView? art, flash, glow;
+    private float white;
+
+    protected override string Name => Kind == 'J' ? "Barrel" : "Chest";
+
+    protected override void BuildArt(SceneObject root)
+    {
+        if (Kind == 'B')
+        {
+            root.Scale = new Vector2(DenScale);
+            glow = Part(root, "Glow", -1, FxSprites.SoftGlow);
+            glow.Color = GlowColor;
+            glow.Object.Position = new Vector2(0, 24 * Px);
+            glow.Object.Scale = new Vector2(GlowPx * Px / FxSprites.SoftGlow.Size.X);
+        }
+        Shadow(root, Kind == 'J' ? 24 : 30);
+        art = Part(root, "Art", 1, null);
+        flash = Part(root, "Flash", 2, null);
+        flash.Material = Material.Additive;
+        flash.Enabled = false;
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        if (Root is not { Alive: true }) return;
+        if (glow != null) glow.Enabled = !Open;
+        if (Kind == 'J' && Open)
+        {
+            var circle = FxSprites.Circle;
+            (art!.Sprite, art.Color, flash!.Sprite) = (circle, Splinters, null);
+            art.Object.Scale = new Vector2(44, 18) * Px / circle.Size;
+            art.Object.Position = new Vector2(0, 6 * Px);
+            return;
+        }
+        var sprite = Art(Kind == 'J' ? "BG_Decor_Barrel1" : $"chest-{Skin}-{(Open ? "open" : "closed")}-64");
+        var scale = sprite == null ? 1 : Px * (Kind == 'J' ? BarrelPx / sprite.Size.Y : ChestPx / sprite.Size.X);
+        foreach (var view in (ReadOnlySpan<SpriteView>)[art!, flash!])
+        {
+            view.Sprite = sprite;
+            view.Object.Scale = new Vector2(scale);
+            view.Object.Position = new Vector2(0, -6 * Px);
+        }
+    }
+
+    private void Draw(float dt)
+    {
+        Root!.Active = Shown || Open;
+        if (!Root.Active) return;
+        white = MathF.Max(white - 6 * dt, 0);
+        flash!.Enabled = white > 0;
+        flash.Color = Color.White.WithAlpha(white);
+    }
+}

@@ -1,0 +1,53 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Game.Rules.Drops;
+
+/// <summary>What chests and barrels hold. All amounts are ranges with both ends.</summary>
+public static class ChestBalance
+{
+    public static readonly Row Plain = new(Wall: (3, 5), Ore: (2, 4), RegionLoot.Ore) { FeatherChance = 0.1f };
+
+    public static readonly Row Rich = new(Wall: (6, 10), Ore: (4, 6), RegionLoot.Ore)
+    {
+        FeatherChance = 0.3f,
+        Staff = StaffBalance.DropRich,
+    };
+
+    public static readonly Row Den = new(Wall: (8, 12), Ore: (5, 8), RegionLoot.DeepOre)
+    {
+        FeatherChance = 0.5f,
+        Feathers = (1, 2),
+        Staff = StaffBalance.DropBig,
+    };
+
+    public static readonly Row BigDen = Den with { Staff = StaffBalance.DropBigDen };
+
+    public static readonly Row Barrel = new(Wall: (2, 3), Ore: (1, 2), RegionLoot.CommonOre) { OreChance = 0.5f };
+
+    /// <summary>What a house chest offers besides materials.</summary>
+    public const int HouseGems = 5, HouseFeathers = 2;
+
+    /// <summary>Three steps of ore and of wall material that a house chest may offer.</summary>
+    private const int HouseOreX = 3, HouseWallX = 10;
+
+    public static int HouseOre() => Rand.Rules.Int(2, 5) * HouseOreX;
+
+    public static int HouseWall() => Rand.Rules.Int(3, 6) * HouseWallX;
+
+    /// <param name="Wall">How much of the region's wall material.</param>
+    /// <param name="Ore">How much ore, where any grows.</param>
+    /// <param name="PickOre">Which one.</param>
+    public sealed record Row((int Min, int Max) Wall, (int Min, int Max) Ore, Func<RegionDef, string?> PickOre)
+    {
+        public float OreChance { get; init; } = 1;
+
+        public float FeatherChance { get; init; }
+
+        public (int Min, int Max) Feathers { get; init; } = (1, 1);
+
+        /// <summary>The chance of a magic staff.</summary>
+        public float Staff { get; init; }
+    }
+}
