@@ -1,4 +1,5 @@
 using Lampwarren.Content.Bosses;
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Rigs;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Bosses.Bodies;

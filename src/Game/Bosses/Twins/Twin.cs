@@ -34,7 +34,7 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     /// <summary>Above the ground.</summary>
     public float Z { get; set; }
 
-    public float Max => max;
+    public float Max { get; } = max;
     public float Hp { get; set; } = max;
 
     /// <summary>Follows the hit points slowly, for the bar.</summary>
@@ -104,7 +104,7 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     public void Reset()
     {
         (St, T, Z, Dead, DieT, Fade) = ("idle", FirstRest, 0, false, 0, 1);
-        Hp = Lag = max;
+        Hp = Lag = Max;
         SetRage(false);
         Play("Idle");
     }

@@ -10,7 +10,8 @@ namespace Lampwarren.Game.Bosses.Twins;
 public sealed partial class TwinsBrain
 {
     private const float EclDropEvery = 0.75f, EclDropWarn = 0.75f, EclDropR = 62, EclDropDmg = 0.4f, EclPoolLife = 3.2f, EclPoolEnd = 0.4f,
-        EclPoolSlow = 0.5f, EclPoolDmg = 0.25f, EclPoolR = 0.95f * EclDropR;
+        EclPoolSlow = 0.5f, EclPoolDmg = 0.25f, EclPoolR = 0.95f * EclDropR,
+        EclPoolHit = EclPoolR + 8.4f;
 
     private readonly List<BloodDrop> bloodDrops = [];
     private readonly List<BloodPool> bloodPools = [];
@@ -42,7 +43,7 @@ public sealed partial class TwinsBrain
         {
             pool.T += dt;
             pool.Tick -= dt;
-            if (pool.T >= EclPoolLife || Flat(pool.At, Hero) >= EclPoolR + 0.36f * HeroFoot) continue;
+            if (pool.T >= EclPoolLife || Flat(pool.At, Hero) >= EclPoolHit) continue;
             B.Slow(0.25f, EclPoolSlow);
             if (pool.Tick > 0) continue;
             pool.Tick = 0.5f;

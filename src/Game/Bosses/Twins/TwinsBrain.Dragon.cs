@@ -5,7 +5,7 @@ namespace Lampwarren.Game.Bosses.Twins;
 // The dragon walks up, throws fire, sweeps its breath over the hero, and strikes with its tail who stands near.
 public sealed partial class TwinsBrain
 {
-    private const float DWalk = 243, DNear = 438, DWalkTime = 1.1f, TailNear = 470, DRageRestK = 0.75f;
+    private const float DWalk = 243, DNear = 438, DWalkTime = 1.1f, TailNear = 470, DRageRestK = 0.75f, GlideTime = 0.55f;
     private const int EclEvery = 3;
 
     /// <summary>What is still to come of its round.</summary>
@@ -144,6 +144,4 @@ public sealed partial class TwinsBrain
         GameSfx.Play("slam");
         return true;
     }
-
-    private const float GlideTime = 0.55f;
 }

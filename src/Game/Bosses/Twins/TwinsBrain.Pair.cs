@@ -145,6 +145,7 @@ public sealed partial class TwinsBrain
         ClearField();
         foreach (var tw in twins) tw.Reset();
         if (Solo) Other(focus).Leave();
+        else focus = dragon;
         (cyc, eclN, darkness, rained, comboDone) = (0, 0, 0, false, false);
     }
 }

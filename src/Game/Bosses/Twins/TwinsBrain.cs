@@ -199,6 +199,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         swarm.Clear();
         marks.Clear();
         drops.Clear();
+        safe.Clear();
     }
 
     private void ClearField()
