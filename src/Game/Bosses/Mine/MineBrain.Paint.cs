@@ -10,7 +10,7 @@ public sealed partial class MineBrain
     private const float RockFall = 0.3f, RockHigh = 535, BombArc = 260, BombWidth = 36, StarWidth = 38, BandShows = 1250;
 
     private static readonly Color Lane = C("#e0484840"), LaneFill = C("#e04848a0"), LaneEdge = C("#ffb3a6cc"),
-        Red = C("#e04848"), Blast = C("#fff1d6"), Dust = C("#e8d6b8"), Stone = C("#b8a48e"), Fire = C("#ffcf5a"), Spark = C("#fff3b0");
+        Blast = C("#fff1d6"), Dust = C("#e8d6b8"), Stone = C("#b8a48e"), Fire = C("#ffcf5a"), Spark = C("#fff3b0");
 
     private readonly Sprite? dynamite = AtlasManager.Instance.Find("boss-dynamite"), star = AtlasManager.Instance.Find("boss-dizzy");
 
@@ -65,7 +65,7 @@ public sealed partial class MineBrain
         var (r0, r1) = SlamRings[slams];
         var air = B.State == "slam";
         ClipOn(layer);
-        layer.Zone(B.X, B.Y, r0, r1, air ? Red.WithAlpha(0.45f + 0.15f * MathF.Sin(40 * Time)) : Danger);
+        layer.Zone(B.X, B.Y, r0, r1, air ? Danger.WithAlpha(0.45f + 0.15f * MathF.Sin(40 * Time)) : Danger);
         layer.Zone(B.X, B.Y, r0, r0 + (MathF.Min(r1, BandShows) - r0) * (air ? 1 : Warned), DangerFill);
         ClipOff(layer);
         Edge(r0);
@@ -88,7 +88,7 @@ public sealed partial class MineBrain
     private static void PaintBlast(BossPaint.Layer layer, Bomb bomb)
     {
         var col = bomb.Boomed ? Blast.Fade(1 - bomb.SinceBoom / BlastShows)
-            : Red.WithAlpha(0.18f + 0.42f * Math.Clamp(bomb.T / bomb.BoomAt, 0, 1));
+            : Danger.WithAlpha(0.18f + 0.42f * Math.Clamp(bomb.T / bomb.BoomAt, 0, 1));
         var row = new Rect(FloorArea.Left - 60, bomb.At.Y - RowHalf, FloorArea.Width + 120, 2 * RowHalf);
         var column = new Rect(bomb.At.X - ColumnHalf, FloorArea.Bottom - 60, 2 * ColumnHalf, FloorArea.Height + 120);
         ClipOn(layer);
