@@ -5,7 +5,7 @@ using Lampwarren.Game.Field;
 namespace Lampwarren.Game.Bosses;
 
 /// <summary>The boss of a running fight.</summary>
-public class BossCore : Component, IFieldHittable
+public partial class BossCore : Component
 {
     public int Hp { get; set; } = 1000;
 
@@ -32,10 +32,6 @@ public class BossCore : Component, IFieldHittable
 
     public bool CanHit => Hp > 0;
 
-    public bool Targetable => true;
-
-    public void Hit(int dmg, bool big, Vector2 from) => HitRolled(dmg, big, crit: false);
-
     /// <summary>Takes a blow whose luck is already decided.</summary>
     public void HitRolled(int dmg, bool big, bool crit) => Hp -= dmg;
 
@@ -49,7 +45,7 @@ public class BossCore : Component, IFieldHittable
     {
     }
 
-    protected override void OnEnabled() => FieldHittables.Add(this);
+    protected override void OnEnabled() => Foes.Add(this);
 
-    protected override void OnDisabled() => FieldHittables.Remove(this);
+    protected override void OnDisabled() => Foes.Remove(this);
 }

@@ -3,8 +3,8 @@ using Lampwarren.Engine.Diagnostics;
 namespace Lampwarren.Game.Field;
 
 /// <summary>
-/// Everything in the field that the hero can hit, monsters apart. A hit may remove its target: walk from the last to the
-/// first.
+/// Everything in the field that the hero can hit, <see cref="Foes"/> apart. A hit may remove its target: walk from the last to
+/// the first.
 /// </summary>
 public static class FieldHittables
 {

@@ -1,6 +1,6 @@
 namespace Lampwarren.Game.Field;
 
-/// <summary>Something other than a monster that the hero's attacks can hit.</summary>
+/// <summary>A thing that the hero's attacks can hit.</summary>
 public interface IFieldHittable
 {
     /// <summary>The world point that attacks measure to.</summary>

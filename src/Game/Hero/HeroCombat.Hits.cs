@@ -1,12 +1,10 @@
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
-using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Things;
 using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Hero.Lantern;
-using Lampwarren.Game.Monsters;
 
 namespace Lampwarren.Game.Hero;
 
@@ -29,7 +27,7 @@ public sealed partial class HeroCombat
             SlashFx.Instance?.AddWave(here + new Vector2(ahead, 0), TrailColor(stage));
         }
         var blow = new Blow(here);
-        if (!HasStaff) HitMonsters(damage, ref blow);
+        if (!HasStaff) HitFoes(damage, ref blow);
         HitOthers(damage, ref blow);
 
         if (blow.Swung) Swung?.Invoke(this, blow.Nearest);
@@ -39,22 +37,19 @@ public sealed partial class HeroCombat
         GameSfx.Buzz(heavy ? 35 : 10);
     }
 
-    // A hit may take several targets off the lists.
-    private void HitMonsters(int damage, ref Blow blow)
+    private void HitFoes(int damage, ref Blow blow)
     {
-        var all = Monster.Active;
-        for (var i = all.Count - 1; i >= 0; i--)
+        foreach (var foe in Foes.Within(blow.From, Range))
         {
-            if (i >= all.Count) continue;
-            var one = all[i];
-            if (!one.CanBeHit || Edge(blow.From, one) >= Range) continue;
-            blow.Reach(one.Position);
+            blow.Reach(foe.Position);
+            var middle = foe.Position + new Vector2(0, 0.45f * foe.Height);
+            var flash = MathF.Min(foe.Height * GameUnits.HtmlCellPx / FullFlashPx, 1);
+            var dealt = Roll(foe, damage, out var crit);
+            foe.Harm(new Harm(dealt, blow.From) { Big = Last, Crit = crit, Knock = 1, Own = true });
+            lantern?.AfterHit(foe, dealt, crit);
+            // Bosses make their own sound and sparks.
+            if (foe.IsBoss) continue;
             blow.Heard = true;
-            var middle = one.Position + new Vector2(0, 0.45f * one.Height);
-            var flash = MathF.Min(one.Height * GameUnits.HtmlCellPx / FullFlashPx, 1);
-            var dealt = Roll(one, damage, out var crit);
-            one.Damage(dealt, Last, blow.From, 1, crit);
-            lantern?.AfterHit(one, dealt, crit);
             blow.Crit |= crit;
             if (SlashFx.Instance is not { } fx) continue;
             fx.AddHit(middle, Last, TrailColor(stage), flash);
@@ -62,6 +57,7 @@ public sealed partial class HeroCombat
         }
     }
 
+    // A hit may take several targets off the list.
     private void HitOthers(int damage, ref Blow blow)
     {
         var all = FieldHittables.All;
@@ -70,22 +66,14 @@ public sealed partial class HeroCombat
             if (i >= all.Count) continue;
             var one = all[i];
             if (!one.CanHit || Edge(blow.From, one) >= Range) continue;
-            if (HasStaff && one is Nest or BossCore) continue;
-            if (one is BossCore boss)
-            {
-                blow.Reach(boss.HitPos);
-                var dealt = Roll(boss, damage, out var crit);
-                boss.HitRolled(dealt, Last, crit);
-                lantern?.AfterHit(boss, dealt, crit);
-                continue;
-            }
+            if (HasStaff && one is Nest) continue;
             blow.Heard = true;
             if (HasStaff && one is FieldHazards.Hz hazard) FieldHazards.Instance?.Strike(hazard, staff: true);
             else one.Hit(damage, Last, blow.From);
         }
     }
 
-    private int Roll(object target, int damage, out bool crit)
+    private int Roll(IFoe target, int damage, out bool crit)
     {
         crit = Rand.Rules.Value * 100 < Crit;
         var times = CritDamage / 100;
@@ -97,10 +85,9 @@ public sealed partial class HeroCombat
     private struct Blow(Vector2 from)
     {
         public readonly Vector2 From = from;
-        /// <summary>A monster or a boss was hit; the nearest of them.</summary>
+        /// <summary>A foe was hit; the nearest of them.</summary>
         public bool Swung;
         public Vector2 Nearest = from;
-        /// <summary>Bosses make their own sound.</summary>
         public bool Heard;
         public bool Crit;
 

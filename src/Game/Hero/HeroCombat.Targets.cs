@@ -1,4 +1,3 @@
-using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Things;
 using Lampwarren.Game.Hazards;
@@ -15,16 +14,16 @@ public sealed partial class HeroCombat
     /// <summary>A target is in reach.</summary>
     public bool HasTarget => FindAny(out _);
 
-    /// <summary>The nearest monster in reach, or none.</summary>
-    public Monster? FindTarget() => Nearest(out _);
+    /// <summary>The nearest foe in reach, or none; a staff's spells find their own.</summary>
+    public IFoe? FindTarget() => Nearest(out _);
 
     /// <summary>Whether anything is in reach, and where the nearest of it is.</summary>
     public bool FindAny(out Vector2 pos)
     {
         var here = Object.WorldPosition;
-        var monster = Nearest(out var least);
-        var found = monster != null;
-        pos = monster?.Position ?? here;
+        var foe = Nearest(out var least);
+        var found = foe != null;
+        pos = foe?.Position ?? here;
         var all = FieldHittables.All;
         for (var i = 0; i < all.Count; i++)
         {
@@ -53,27 +52,24 @@ public sealed partial class HeroCombat
     }
 
     /// <param name="least">Its distance, or the reach when there is none.</param>
-    private Monster? Nearest(out float least)
+    private IFoe? Nearest(out float least)
     {
         least = Range;
         if (HasStaff) return null;
-        Monster? nearest = null;
+        IFoe? nearest = null;
         var here = Object.WorldPosition;
-        var all = Monster.Active;
-        for (var i = 0; i < all.Count; i++)
+        foreach (var foe in Foes.Within(here, Range))
         {
-            if (!all[i].CanBeHit) continue;
-            var edge = Edge(here, all[i]);
-            if (edge < least) (nearest, least) = (all[i], edge);
+            var edge = Monster.FlatDistance(here, foe.Position) - foe.Radius;
+            // They come from the last: of two as near, the first counts.
+            if (edge <= least) (nearest, least) = (foe, edge);
         }
         return nearest;
     }
-
-    private static float Edge(Vector2 from, Monster to) => Monster.FlatDistance(from, to.Position) - to.Radius;
 
     private static float Edge(Vector2 from, IFieldHittable to) => Monster.FlatDistance(from, to.HitPos) - to.HitRadius;
 
     /// <summary>Who holds a staff doesn't walk up to these with it.</summary>
     private static bool IsForSpells(IFieldHittable one) =>
-        one is Nest or BossCore or FieldHazards.Hz { Kind: FieldHazards.K.Tower };
+        one is Nest or FieldHazards.Hz { Kind: FieldHazards.K.Tower };
 }

@@ -2,6 +2,7 @@ using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Pools;
+using Lampwarren.Game.Field;
 using Lampwarren.Game.Monsters.Brains;
 using Lampwarren.Game.Monsters.View;
 using Lampwarren.Game.World;
@@ -12,7 +13,7 @@ namespace Lampwarren.Game.Monsters;
 /// A monster of the field: what all kinds have in common. What it does while awake is up to its <see cref="MonsterBrain"/>,
 /// how it looks to its <see cref="PixelMobView"/>.
 /// </summary>
-public sealed partial class Monster : Component, IPoolable
+public sealed partial class Monster : Component, IPoolable, IFoe
 {
     public enum Anim
     {
@@ -119,6 +120,10 @@ public sealed partial class Monster : Component, IPoolable
 
     public float Height => view?.Height ?? PixelMobView.UsualHeight;
 
+    public float Middle => Height / 2;
+
+    public bool IsBoss => false;
+
     public bool CanBeHit => !IsDead && !IsAsleep && !Under;
 
     /// <summary>On the ground, which is drawn squashed.</summary>
@@ -176,11 +181,12 @@ public sealed partial class Monster : Component, IPoolable
     public void OnSpawn()
     {
         if (!List.Contains(this)) List.Add(this);
+        Foes.Add(this);
     }
 
     public void OnDespawn()
     {
-        List.Remove(this);
+        Leave();
         Ghosts.Clear();
     }
 
@@ -197,5 +203,11 @@ public sealed partial class Monster : Component, IPoolable
         Enabled = false;
     }
 
-    protected override void OnDestroyed() => List.Remove(this);
+    protected override void OnDestroyed() => Leave();
+
+    private void Leave()
+    {
+        List.Remove(this);
+        Foes.Remove(this);
+    }
 }

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Hero.Lantern;
 
@@ -15,12 +16,12 @@ public sealed class HeroLanternPower : Component
     public bool TryBlock(Vector2 from) => false;
 
     /// <summary>The hero is about to hit a monster or a boss: the lantern may change how.</summary>
-    public void BeforeHit(object target, ref int dmg, ref bool crit, ref float critMul)
+    public void BeforeHit(IFoe target, ref int dmg, ref bool crit, ref float critMul)
     {
     }
 
     /// <summary>The hit landed.</summary>
-    public void AfterHit(object target, int final, bool crit)
+    public void AfterHit(IFoe target, int final, bool crit)
     {
     }
 }
