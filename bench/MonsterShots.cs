@@ -1,11 +1,12 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
-using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.DevTools.Practice;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Monsters;
+using Lampwarren.Game.Start;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench;

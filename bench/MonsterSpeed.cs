@@ -2,12 +2,14 @@ using System.Diagnostics;
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Monsters;
+using Lampwarren.Game.Start;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench;

@@ -2,12 +2,11 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
-using Lampwarren.Game.Core;
-using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.DevTools.Practice;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Start;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench;

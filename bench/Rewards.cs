@@ -1,7 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Scenes;
-using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
@@ -12,6 +12,7 @@ using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Start;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench;

@@ -1,4 +1,5 @@
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Hud;

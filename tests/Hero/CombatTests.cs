@@ -2,6 +2,7 @@ using Lampwarren.Engine.Audio;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Things;

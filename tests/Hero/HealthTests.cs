@@ -1,7 +1,7 @@
 using Lampwarren.Engine.Inputs;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
-using Lampwarren.Game.Hero;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
 

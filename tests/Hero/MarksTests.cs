@@ -3,6 +3,7 @@ using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Rigs;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Hero;
 using Lampwarren.Tests.Support;

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Inputs;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;

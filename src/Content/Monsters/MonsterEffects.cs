@@ -19,14 +19,14 @@ public static class MonsterEffects
         new("spore", (d, _) => Ball(d, 5.4f, "#ffd27a", "#d5ad69", "#fff0d4"), "#d5ad69", "#ffd27a"),
         new("sting", (d, _) => d.Path(Hex("#4c3440"), "M-7 -2.5 L-2 -2.5 L-2 2.5 L-7 2.5 Z")
             .Path(Hex("#fff3c4"), "M-3 -2.5 L8 0 L-3 2.5 Z"), "#fff3c4", "#ff8a3c"),
-        new("honey", (d, _) => Glob(d, 5, "#ffb52e", "#d87f28", "#fff0a0"), "#ffb52e", "#ffe07a"),
-        new("wax", (d, _) => Glob(d, 5, "#fff0cf", "#e8c48e", "#ffffff"), "#fff0cf", "#e8c48e"),
+        new("honey", (d, _) => Glob(d, 5, "#ffb52e", "#d87f28", "#fff0a0"), "#ffb52e", "#ffe07a") { Drips = true },
+        new("wax", (d, _) => Glob(d, 5, "#fff0cf", "#e8c48e", "#ffffff"), "#fff0cf", "#e8c48e") { Drips = true },
         new("bone", (d, _) =>
         {
             foreach (int x in new[] { -6, 6 })
                 d.Oval(x, -2, 2.5f, 2.5f, Hex("#fff4dc")).Oval(x, 2, 2.5f, 2.5f, Hex("#fff4dc"));
             d.Rect(-6, -1.5f, 12, 3, Hex("#fff4dc"));
-        }, "#fff4dc", "#dcbf9c"),
+        }, "#fff4dc", "#dcbf9c") { Spins = true },
         new("needle", (d, _) => d.Path(Hex("#d6f0b8"), "M-8 -2.2 L9 0 L-8 2.2 Z")
             .Rect(-8, -2.2f, 5, 4.4f, Hex("#5fb08a")), "#d6f0b8", "#5fb08a"),
         new("sand", (d, f) =>
@@ -41,7 +41,7 @@ public static class MonsterEffects
         {
             for (int i = 0; i < 8; i++) d.Placed(0, 0, i * 45, q => q.Path(Hex("#6fa6e6"), "M0 -2.4 L9 0 L0 2.4 Z"));
             Ball(d, 4.5f, "#4f86d6", "#35609f", "#dff4ff");
-        }, "#6fa6e6", "#dff4ff"),
+        }, "#6fa6e6", "#dff4ff") { Spins = true },
         new("icicle", (d, _) => d.Path(Hex("#bfeaff"), "M-9 -3.5 L-5 -4.5 L10 0 L-5 4.5 L-9 3.5 Z")
             .Inside(m => m.Path(White, "M-9 -4 L-5 -5 L8 -1 L-9 -1 Z")), "#e8f6ff", "#9fd8ff"),
         new("crystal", (d, _) => Splinter(d, "#7ff0f0", "#ffffff"), "#7ff0f0", "#e58cf0"),
@@ -51,9 +51,9 @@ public static class MonsterEffects
         {
             Glob(d, 6.5f, "#ff7a34", "#c8403a", "#ffe07a");
             d.Inside(m => m.Path(Hex("#5c4450"), "M-1 -7 L4 -6 L2 -2 L-2 -3 Z M3 3 L7 2 L4 7 Z"));
-        }, "#ff7a34", "#ffd04a"),
+        }, "#ff7a34", "#ffd04a") { Drips = true },
         new("ghostflame", (d, f) => Fire(d, f, "#b48ae0", "#e8d4ff", "#ffffff"), "#b48ae0", "#e8d4ff") { Frames = 2 },
-        new("poison", (d, _) => Glob(d, 5.5f, "#a86ad0", "#6f3f9c", "#e0f08a"), "#a86ad0", "#e0f08a"),
+        new("poison", (d, _) => Glob(d, 5.5f, "#a86ad0", "#6f3f9c", "#e0f08a"), "#a86ad0", "#e0f08a") { Drips = true },
     ];
 
     /// <summary>A shot in one of its 16 directions, counted clockwise from the right.</summary>

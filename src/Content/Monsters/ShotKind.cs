@@ -7,4 +7,10 @@ namespace Lampwarren.Content.Monsters;
 public sealed record ShotKind(string Name, Action<Dots, int> Paint, params string[] Trail)
 {
     public int Frames { get; init; } = 1;
+
+    /// <summary>It tumbles as it flies.</summary>
+    public bool Spins { get; init; }
+
+    /// <summary>It loses drops, not sparks.</summary>
+    public bool Drips { get; init; }
 }

@@ -34,6 +34,8 @@ public static class DrawOrders
     /// <summary>Flying lantern effects and marks on monsters, up to 864.</summary>
     public const int LanternFlying = 860;
     public const int Texts = 900;
+    /// <summary>Aim lines of monsters, then their beams, up to 2002.</summary>
+    public const int Lasers = 1999;
 
     public const int HeroXray = 2990;
     /// <summary>Lamps of the camp; the dusk over them is thin.</summary>

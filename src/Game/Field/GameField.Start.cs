@@ -1,6 +1,8 @@
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Faces;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Pools;
 using Lampwarren.Game.Core.Save;
@@ -15,6 +17,8 @@ using Lampwarren.Game.Hud;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Camp;
+using Lampwarren.Game.Rules.Profile;
+using Lampwarren.Game.Rules.Training;
 using Lampwarren.Game.Story;
 using Lampwarren.Game.World;
 using Lampwarren.Game.World.Light;
@@ -57,10 +61,13 @@ public sealed partial class GameField
     {
         Monster.Killed -= OnMonsterKilled;
         Inventory.Changed -= SyncGear;
+        TrainBalance.ManaDrunk -= Mana.Refill;
         if (Save != null) Inventory.Changed -= Save.MarkDirty;
         UserDataManager.Instance.Saving -= TakeState;
         if (Instance != this) return;
         Instance = null;
+        NpcFaces.Hero = null;
+        CaveData.Running = null;
         HoldAct = false;
         Clock.TimeScale = 1;
     }
@@ -68,6 +75,7 @@ public sealed partial class GameField
     private void CreateWorld()
     {
         Save = CaveSave.Open(debugSeed);
+        CaveData.Running = Save.Data;
         var size = UserDataManager.Instance.IsLoaded ? CampLevels.Size(UserDataManager.Instance.Data.Camp.Lv) : campSize;
         var generator = new WorldGenerator(Save.Data.Seed, CellPos.Of(WorldGenerator.CampCenter), size);
         World = new WorldGrid(generator, Save.Data.Broke);
@@ -78,6 +86,8 @@ public sealed partial class GameField
             Save.MarkDirty();
         };
         Sight = new FieldSight(World, Save.Data.Seen);
+        ProfileBalance.SeenCells = Sight.SeenCount;
+        Sight.Seen += static (_, _) => ProfileBalance.SeenCells++;
         if (wallStreamer != null) wallStreamer.Init(World, fieldCamera, wallRoot, floorTilemap);
         else Log.Error("[GameField] WallStreamer 가 연결되어 있지 않습니다.");
     }
@@ -93,10 +103,12 @@ public sealed partial class GameField
         made.Position = HomeSpot;
         made.SetParent(unitRoot ?? Object);
         Hero = made.Require<HeroController>();
+        NpcFaces.Hero = Hero;
         HeroHealth = made.Get<HeroHealth>();
         if (UserDataManager.Instance.IsLoaded) Inventory.EnsureStart();
         SyncGear();
         Inventory.Changed += SyncGear;
+        TrainBalance.ManaDrunk += Mana.Refill;
         made.GetOrAdd<HeroStats>().Recompute(first: true);
         Object.GetOrAdd<MissionTracker>();
         Object.GetOrAdd<BossFight>();

@@ -9,6 +9,7 @@ using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Field.Loot;
+using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Monsters;
@@ -75,6 +76,7 @@ public sealed class GameSceneTemplate : ITemplate
         System<FieldText>(field);
         System<FieldFx>(field).starSprite = AtlasManager.Instance.Find("hit-star");
         System<SlashFx>(field);
+        System<FieldPools>(field);
 
         Screens().SetParent(scene);
         return scene;

@@ -1,4 +1,5 @@
 using Lampwarren.Game.Camp;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Inputs;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.World;

@@ -12,7 +12,7 @@ public sealed partial class Monster
         var acts = !IsDead && !IsAsleep;
         var slime = brain.Slime(out var slimeT);
         if (!acts && slime != SlimeAct.None) slime = SlimeAct.Idle;
-        var dash = acts && brain is DashBrain { Dashing: true } dasher ? dasher : null;
+        var dashing = acts && brain.Dashing;
         view.Render(new MobVisual
         {
             Age = Age,
@@ -25,25 +25,18 @@ public sealed partial class Monster
             Lag01 = MaxHp > 0 ? lag / MaxHp : 0,
             Slime = slime,
             SlimeT = slimeT,
-            RollDistance = dash?.RollDistance ?? 0,
+            RollDistance = dashing ? brain.RollDistance : 0,
             AttackPose = acts ? brain.AttackPose : MonsterAttackPose.None,
             Spawn = spawnT < 0 ? 1 : Math.Clamp(2 * spawnT, 0.05f, 1),
-            Dir = acts && AttackFacing is not 0 and var side ? side : Face,
+            Dir = acts && brain.AttackFacing is not 0 and var side ? side : Face,
             Moving = Animation == Anim.Move,
             Tell = acts && brain.Shivering && !Under,
             Alert = acts && brain.Winding && !Under,
             Sleep = IsAsleep,
             ShowHp = acts && !Under && Hp < MaxHp,
             Elite = grade == Grade.Elite,
-            Dashing = dash != null,
+            Dashing = dashing,
+            Emerging = acts && brain.Emerging,
         }, Ghosts);
     }
-
-    /// <summary>In an attack it looks where the attack goes, not at the hero.</summary>
-    private int AttackFacing => brain switch
-    {
-        DashBrain dash => dash.AttackFacing,
-        JumpBrain jump => jump.AttackFacing,
-        _ => 0,
-    };
 }

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Assets;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Rules.Drops;
 using Lampwarren.Game.World;

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Hero;

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field.Loot;
 using Lampwarren.Game.World;
 

@@ -1,7 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
-using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.Monsters.Brains;
@@ -28,13 +27,11 @@ public class DashBrain : MonsterBrain
 
     private enum State { Chase, Wind, Dash, Bounce, Rest }
 
-    public bool Dashing => state == State.Dash;
+    public override bool Dashing => state == State.Dash;
 
-    /// <summary>Where it charges, or 0.</summary>
-    public int AttackFacing => state is not (State.Wind or State.Dash) ? 0 : dir.X < 0 ? -1 : 1;
+    public override int AttackFacing => state is not (State.Wind or State.Dash) ? 0 : dir.X < 0 ? -1 : 1;
 
-    /// <summary>How far a rolling body has come, to the right.</summary>
-    public float RollDistance => dir.X < 0 ? -go : go;
+    public override float RollDistance => dir.X < 0 ? -go : go;
 
     public override bool Winding => state == State.Wind;
 
@@ -112,9 +109,7 @@ public class DashBrain : MonsterBrain
 
     private void Approach(float dt, in MonsterSense sense)
     {
-        var up = new Vector2(0, 0.2f);
-        if (cd <= 0 && sense.Distance < attackRange
-            && GameField.Instance!.World!.LineClear(m.Position + up, sense.HeroPos + up, 0.3f))
+        if (cd <= 0 && sense.Distance < attackRange && Sees(sense))
         {
             Become(State.Wind);
             dir = Towards(sense.ToHero);

@@ -36,7 +36,7 @@ public sealed class JumpBrain : MonsterBrain
 
     private enum State { Chase, Wind, Jump, Rest }
 
-    public int AttackFacing =>
+    public override int AttackFacing =>
         mode != Mode.Spring || AttackPose != MonsterAttackPose.Strike ? 0 : to.X < from.X ? -1 : 1;
 
     public override bool Winding => state == State.Wind;
@@ -115,9 +115,7 @@ public sealed class JumpBrain : MonsterBrain
 
     private void Approach(float dt, in MonsterSense sense)
     {
-        var up = new Vector2(0, 0.2f);
-        if (cd <= 0 && sense.Distance < Now.Range
-            && GameField.Instance!.World!.LineClear(m.Position + up, sense.HeroPos + up, 0.3f))
+        if (cd <= 0 && sense.Distance < Now.Range && Sees(sense))
         {
             Become(State.Wind);
             to = mode == Mode.Hop ? sense.HeroPos : sense.HeroPos - 0.25f * Towards(sense.ToHero);

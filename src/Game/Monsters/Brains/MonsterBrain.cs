@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Monsters.Brains;
 
@@ -37,11 +38,30 @@ public abstract class MonsterBrain : Component
     /// <summary>Its touch hurts.</summary>
     public virtual bool BodyHits => true;
 
+    /// <summary>Throws itself at the hero.</summary>
+    public virtual bool Dashing => false;
+
+    /// <summary>How far a rolling body has come, to the right.</summary>
+    public virtual float RollDistance => 0;
+
+    /// <summary>Comes up out of the ground.</summary>
+    public virtual bool Emerging => false;
+
+    /// <summary>Where an attack goes, −1 or 1; 0 looks at the hero.</summary>
+    public virtual int AttackFacing => 0;
+
     /// <param name="t">How far the act is.</param>
     public virtual SlimeAct Slime(out float t)
     {
         t = 0;
         return SlimeAct.None;
+    }
+
+    /// <summary>No wall stands between it and the hero.</summary>
+    protected bool Sees(in MonsterSense sense)
+    {
+        var up = new Vector2(0, 0.2f);
+        return GameField.Instance?.World is { } world && world.LineClear(m.Position + up, sense.HeroPos + up, 0.3f);
     }
 
     /// <summary>Its full attack.</summary>

@@ -72,6 +72,7 @@ public sealed partial class FieldDarkness : Component
         field = f;
         cam = f.FieldCamera?.Camera ?? Camera.Main;
         VigReset();
+        LanternBalance.WornChanged += VigReset;
         field.Sight!.Seen += (_, _) => fogDirty = true;
         field.World!.CellChanged += (_, _) => fogDirty = true;
         quad = new SceneObject("Dark", Object).Add<MeshView>(static q =>
@@ -102,6 +103,7 @@ public sealed partial class FieldDarkness : Component
 
     protected override void OnDestroyed()
     {
+        LanternBalance.WornChanged -= VigReset;
         if (cam != null) cam.Openings.On = false;
         fogTex.Dispose();
         darkRT?.Dispose();

@@ -3,9 +3,10 @@ using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Boot;
 using static Lampwarren.Engine.Ui.Widgets;
 
-namespace Lampwarren.Game.Core.Boot;
+namespace Lampwarren.Game.Start;
 
 /// <summary>The scene that boots the game, behind the title picture.</summary>
 [Template(GameSceneManager.InitSceneName)]

@@ -1,6 +1,6 @@
 using Lampwarren.Engine.Diagnostics;
 
-namespace Lampwarren.Game.DevTools;
+namespace Lampwarren.Game.Core;
 
 /// <summary>Developer switches; a run always starts with all of them off.</summary>
 public static class CheatFlags

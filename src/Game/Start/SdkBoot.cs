@@ -2,9 +2,10 @@ using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Ads;
 using Lampwarren.Game.Core.Events;
+using Lampwarren.Game.Core.Platform;
 using Lampwarren.Game.Shop;
 
-namespace Lampwarren.Game.Core.Platform;
+namespace Lampwarren.Game.Start;
 
 /// <summary>Starts the platform services in their order.</summary>
 public static class SdkBoot

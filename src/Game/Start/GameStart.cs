@@ -2,12 +2,14 @@ using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Platform;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.DevTools;
 
-namespace Lampwarren.Game.Core.Boot;
+namespace Lampwarren.Game.Start;
 
 /// <summary>What happens before the first scene: the program and the headless game both begin here.</summary>
 public static class GameStart

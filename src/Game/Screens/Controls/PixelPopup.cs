@@ -2,11 +2,11 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Faces;
 using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
-using Lampwarren.Game.Hud;
 
-namespace Lampwarren.Game.Core.Popups;
+namespace Lampwarren.Game.Screens.Controls;
 
 /// <summary>The base of all screens: it closes by its button or the dimmed backdrop, and redraws itself when the language or a face changes.</summary>
 public abstract class PixelPopup : PopupBase
@@ -29,7 +29,7 @@ public abstract class PixelPopup : PopupBase
 
     public override void OnClose() => Unsubscribe();
 
-    public static void Toast(string text, float dur = 1.7f) => FieldHud.Instance?.Toast(text, dur);
+    public static void Toast(string text, float dur = 1.7f) => Toasts.Show(text, dur);
 
     /// <summary>A sprite of the atlases, null while they aren't loaded.</summary>
     public static Sprite? Ui(string name) => AtlasManager.Instance.IsLoaded ? AtlasManager.Instance.Find(name) : null;

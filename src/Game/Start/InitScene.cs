@@ -2,15 +2,15 @@ using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Events;
-using Lampwarren.Game.Core.Platform;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Tables;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Story;
 
-namespace Lampwarren.Game.Core.Boot;
+namespace Lampwarren.Game.Start;
 
 /// <summary>Brings up every service in its order, then switches to the field. A step that fails leaves the start scene standing.</summary>
 public sealed class InitScene : Component

@@ -1,4 +1,4 @@
-namespace Lampwarren.Game.World;
+namespace Lampwarren.Game.Core;
 
 /// <summary>A cell of the world; cell (x, y) covers [x, x + 1) × [y, y + 1) in world units.</summary>
 public readonly record struct CellPos(int X, int Y)

@@ -1,0 +1,150 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Monsters.Brains;
+
+namespace Lampwarren.Game.Monsters.Elites;
+
+/// <summary>
+/// Walks at the hero and uses its two skills in turn, resting after each. Half dead it rages: it walks faster, rests less,
+/// warns more briefly, and its skills grow.
+/// </summary>
+public sealed class EliteBrain : MonsterBrain
+{
+    private const float FirstRest = 1.2f, Near = 30 / GameUnits.HtmlCellPx;
+
+    private static readonly Color RageColor = Color.Bytes(255, 90, 74);
+
+    public EliteSkill? skillA, skillB;
+    /// <summary>For skills that throw.</summary>
+    public Template? shotTemplate;
+    /// <summary>Seconds between two skills.</summary>
+    public float rest = 2;
+    /// <summary>The share of its hit points at which it begins to rage.</summary>
+    public float rageAt = 0.5f;
+    /// <summary>What rage makes of its rests, its speed and its warnings.</summary>
+    public float rageRest = 0.7f, rageSpeed = 1.35f, rageWarn = 0.8f;
+
+    private EliteSkill? cur;
+    private int next, curIdx;
+    private float cd;
+    private bool raged;
+    private Vector2? lastHero;
+
+    /// <summary>How the hero moves, smoothed: skills aim ahead of him.</summary>
+    public Vector2 HeroVel { get; private set; }
+
+    public bool Rage => m is { MaxHp: >= 1, IsDead: false } && m.Hp <= rageAt * m.MaxHp;
+
+    /// <summary>Of every time in which the hero can still get away.</summary>
+    public float WarnMul => Rage ? rageWarn : 1;
+
+    public override bool Winding => cur is { Winding: true };
+
+    public override MonsterAttackPose AttackPose => cur?.Pose ?? MonsterAttackPose.None;
+
+    public override bool BodyHits => cur?.BodyHits ?? true;
+
+    public override bool Dashing => cur is { Dashing: true };
+
+    public override float RollDistance => cur?.RollDistance ?? 0;
+
+    public override void Bind(Monster owner)
+    {
+        base.Bind(owner);
+        skillA?.Bind(this, owner);
+        skillB?.Bind(this, owner);
+    }
+
+    public override void ResetState()
+    {
+        StopSkill();
+        next = 0;
+        raged = false;
+        lastHero = null;
+        cd = FirstRest;
+        HeroVel = default;
+    }
+
+    public override void Calm() => StopSkill();
+
+    /// <summary>Nothing it began lands any more, and whom it called goes with it.</summary>
+    public override void OnDeath()
+    {
+        StopSkill();
+        GameField.Instance?.Spawner?.RemoveOwned(this);
+    }
+
+    public override void Tick(float dt, in MonsterSense sense)
+    {
+        Follow(sense.HeroPos, dt);
+        if (!raged && Rage) Announce();
+        if (cur != null)
+        {
+            if (!cur.Tick(dt, sense)) return;
+            StopSkill();
+            next = 1 - curIdx;
+            cd = rest * (Rage ? rageRest : 1);
+            return;
+        }
+        cd -= dt;
+        if (Pick() is { } skill && cd <= 0 && sense.Distance < skill.range && Sees(sense)) Begin(skill, sense);
+        else Approach(dt, sense);
+    }
+
+    protected override void OnDisabled() => StopSkill();
+
+    private void Follow(Vector2 heroAt, float dt)
+    {
+        if (dt > 0 && lastHero is { } before)
+            HeroVel += ((heroAt - before) / dt - HeroVel) * Math.Clamp(8 * dt, 0, 1);
+        lastHero = heroAt;
+    }
+
+    private void Announce()
+    {
+        raged = true;
+        FieldText.Show(m.Position + new Vector2(0, m.Height + 0.5f), Loc.Get("elite_rage"), RageColor, big: true);
+        FieldFx.Shake(0.3f);
+        GameSfx.Play("roar", 0.6f);
+    }
+
+    /// <summary>The one whose turn it is; the other where it has only one.</summary>
+    private EliteSkill? Pick()
+    {
+        curIdx = next;
+        if ((next == 0 ? skillA : skillB) is { } skill) return skill;
+        curIdx = 1 - next;
+        return next == 0 ? skillB : skillA;
+    }
+
+    private void Begin(EliteSkill skill, in MonsterSense sense)
+    {
+        cur = skill;
+        m.Animation = Monster.Anim.Skill;
+        skill.Begin(sense);
+    }
+
+    private void Approach(float dt, in MonsterSense sense)
+    {
+        if (sense.Distance <= m.Radius + Near)
+        {
+            m.Animation = Monster.Anim.Idle;
+            return;
+        }
+        var speed = m.Stats.speed * (Rage ? rageSpeed : 1) * sense.Slow;
+        m.Move(sense.ToHero / sense.Distance * (speed * dt));
+        m.Animation = Monster.Anim.Move;
+    }
+
+    private void StopSkill()
+    {
+        cur?.Stop();
+        cur = null;
+    }
+}

@@ -1,0 +1,102 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Pools;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Monsters.Attacks;
+using Lampwarren.Game.Monsters.Brains;
+
+namespace Lampwarren.Game.Monsters.Elites;
+
+/// <summary>
+/// One of the two great attacks of an elite. <see cref="Begin"/> starts it and <see cref="Tick"/> runs it until it is over;
+/// here stands what all of them need. Lengths that end in Px are design pixels.
+/// </summary>
+public abstract partial class EliteSkill : Component
+{
+    protected const float Px = 1 / GameUnits.HtmlCellPx, FY = GameUnits.FloorSquash;
+
+    /// <summary>It begins only when the hero is nearer.</summary>
+    public float range = 8;
+
+    protected Monster m = null!;
+    protected EliteBrain brain = null!;
+    /// <summary>Seconds since its present phase began.</summary>
+    protected float t;
+
+    private float ghostT;
+
+    public virtual MonsterAttackPose Pose => MonsterAttackPose.None;
+
+    public virtual bool Winding => false;
+
+    public virtual bool BodyHits => true;
+
+    public virtual bool Dashing => false;
+
+    public virtual float RollDistance => 0;
+
+    protected bool Rage => brain.Rage;
+
+    /// <summary>Every time in which the hero can get away is multiplied by this.</summary>
+    protected float W => brain.WarnMul;
+
+    protected static Vector2 HeroPos => GameField.Instance?.Hero?.Object.WorldPosition ?? default;
+
+    /// <summary>Where shots and beams leave it.</summary>
+    protected float LaunchZ => m.View?.Art?.LaunchZ(true) ?? 0.6f;
+
+    public void Bind(EliteBrain owner, Monster monster) => (brain, m) = (owner, monster);
+
+    public abstract void Begin(in MonsterSense s);
+
+    /// <returns>True when it is over.</returns>
+    public abstract bool Tick(float dt, in MonsterSense s);
+
+    /// <summary>It is over, or cut short: nothing of it stays, and nothing lands any more.</summary>
+    public virtual void Stop()
+    {
+        ClearWarns();
+        own?.Hide();
+        m.Ghosts.Clear();
+    }
+
+    protected static Vector2 Norm(Vector2 v, Vector2 fallback) => v.LengthSquared() > 1e-6f ? Vector2.Normalize(v) : fallback;
+
+    /// <summary>A direction on the flat ground as the world shows it.</summary>
+    protected static Vector2 Flat(float angle)
+    {
+        var (sin, cos) = MathF.SinCos(angle);
+        return new Vector2(cos, sin * FY);
+    }
+
+    protected void Face(Vector2 dir) => m.Face = dir.X < 0 ? -1 : 1;
+
+    /// <summary>A share of its attack.</summary>
+    protected int Dmg(float mul) => Math.Max(1, (int)MathF.Round(m.Stats.attack * mul));
+
+    /// <summary>Hurts the hero with a share of its attack, and shows where.</summary>
+    protected void Hit(float mul, Vector2 at, float shake = 0)
+    {
+        m.HitHero(Dmg(mul));
+        MonsterFx.HitRing(at);
+        if (shake > 0) FieldFx.Shake(shake);
+    }
+
+    protected bool Touching(Vector2 heroPos, float padPx) =>
+        Monster.FlatDistance(heroPos, m.Position) < m.Radius + Monster.HeroRadius + padPx * Px;
+
+    /// <summary>A step of a dash: as far as the walls let it.</summary>
+    protected Vector2 Dash(Vector2 dir, float step, float dt)
+    {
+        m.Animation = Monster.Anim.Move;
+        var moved = m.Move(new Vector2(dir.X, dir.Y * FY) * step);
+        Afterimages.Leave(m, ref ghostT, dt);
+        return moved;
+    }
+
+    /// <summary>A new shot that has yet to be thrown.</summary>
+    protected MonsterShot? Shot() => brain.shotTemplate == null || GameField.Instance is not { } field
+        ? null
+        : PoolManager.Instance.Spawn<MonsterShot>(brain.shotTemplate, m.Position, field.FxRoot);
+}
