@@ -1,5 +1,5 @@
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
-using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Things;
 using Lampwarren.Game.Monsters;
