@@ -74,9 +74,9 @@ public sealed partial class MossBrain
     private void StepLeaves(float dt)
     {
         var kept = 0;
-        foreach (var one in leaves)
+        for (var i = 0; i < leaves.Count; i++)
         {
-            var leaf = one;
+            var leaf = leaves[i];
             leaf.T += dt;
             leaf.X += leaf.Vx * dt;
             leaf.Y += leaf.Vy * dt;

@@ -18,6 +18,12 @@ public sealed partial class QueenBrain
     public override void Floor(BossPaint.Layer layer)
     {
         if (B.State == "fly") layer.Oval(to.X, to.Y, 0.7f * B.Def.Foot.X, 0.7f * B.Def.Foot.Y, Landing);
+        // Below all warnings.
+        foreach (var pool in honey)
+        {
+            var seen = MathF.Min(pool.T / 0.15f, 1) * Math.Clamp(1 - (pool.T - Honey[D]) / HoneyFades, 0, 1);
+            layer.Sprite(honeyArt, pool.X, pool.Y, HoneyWidth, Color.White.WithAlpha(0.8f * seen), ay: 0.5f);
+        }
         ClipOn(layer);
         if (B.State == "fanWarn")
             for (var i = 0; i < FanN[D]; i++)
@@ -28,11 +34,6 @@ public sealed partial class QueenBrain
             if (k < 1) WarnBand(layer, bee.Start.X, bee.Start.Y, MathF.Atan2(bee.Dy, bee.Dx), Across, 91, k, k > 0.6f ? LastEdge : LaneEdge);
         }
         ClipOff(layer);
-        foreach (var pool in honey)
-        {
-            var seen = MathF.Min(pool.T / 0.15f, 1) * Math.Clamp(1 - (pool.T - Honey[D]) / HoneyFades, 0, 1);
-            layer.Sprite(honeyArt, pool.X, pool.Y, HoneyWidth, Color.White.WithAlpha(0.8f * seen), ay: 0.5f);
-        }
         foreach (var comb in combs) PaintComb(layer, comb);
         if (guard != null) PaintGuard(layer, guard);
         foreach (var wall in walls)
