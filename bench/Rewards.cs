@@ -48,7 +48,7 @@ public static class Rewards
         drops.ReserveGear();
         drops.ShowLoot(spot,
             [FieldLootShow.Reward.Mat("iron", drops.ReserveMat("iron", 3, spot)), FieldLootShow.Reward.Mat("mob-jelly", drops.ReserveMat("mob-jelly", 1, spot)),
-                FieldLootShow.Reward.Feather(1)], GearDB.Make(GearDB.IdxOf(GearDB.Weapon, "iron"), 0));
+                FieldLootShow.Reward.Feather(1)], [GearDB.Make(GearDB.IdxOf(GearDB.Weapon, "iron"), 0)]);
         Shoot("loot", 10, 14);
 
         Inventory.ForceAdd("copper", Inventory.Stack * Inventory.MatSlots);
