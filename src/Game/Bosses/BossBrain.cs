@@ -68,8 +68,8 @@ public abstract partial class BossBrain
     {
     }
 
-    /// <summary>In each frame, also when the fight is decided: bodies of its own that fade or flee.</summary>
-    public virtual void UpdateBodies(float dt)
+    /// <summary>In each frame after the fight was decided: who still falls or flees.</summary>
+    public virtual void UpdateOver(float dt)
     {
     }
 

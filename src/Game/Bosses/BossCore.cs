@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
@@ -147,7 +148,7 @@ public sealed partial class BossCore : Component
     public void HeroDown()
     {
         if (Over) return;
-        (Over, won, overT) = (true, false, 2);
+        Decide(win: false, 2);
         State = "rest";
         Anim("Idle", 1);
     }
@@ -171,7 +172,6 @@ public sealed partial class BossCore : Component
         }
         else StepFight(dt);
         Settle(dt);
-        Brain.UpdateBodies(dt);
         PaintFrame();
     }
 
@@ -184,6 +184,13 @@ public sealed partial class BossCore : Component
     {
         Brain.OnDispose();
         FieldHud.Instance?.ShowMinimap(true);
+    }
+
+    /// <summary>Nothing is on its way any more, so nothing of it may sound on.</summary>
+    private void Decide(bool win, float endsIn)
+    {
+        (Over, won, overT) = (true, win, endsIn);
+        GameSfx.StopLoops();
     }
 
     private void SetUp(BossBrain brain, BossDef def, int diff, Vector2 org, BossArt? art, Material? mat, bool sleep)
@@ -211,6 +218,7 @@ public sealed partial class BossCore : Component
         {
             View.Tick(dt);
             dieT += dt;
+            Brain.UpdateOver(dt);
         }
         else
         {

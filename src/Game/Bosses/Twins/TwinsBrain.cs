@@ -162,8 +162,9 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
             return;
         }
         SyncHp();
-        if (!B.Over) FollowFocus();
+        FollowFocus();
         foreach (var tw in twins) tw.Lag += (tw.Hp - tw.Lag) * MathF.Min(3 * dt, 1);
+        UpdateOver(dt);
         TouchHero();
         StepShots(dt);
         StepPools(dt);
@@ -178,7 +179,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         SyncLoops();
     }
 
-    public override void UpdateBodies(float dt)
+    public override void UpdateOver(float dt)
     {
         foreach (var tw in twins)
         {
