@@ -19,7 +19,7 @@ public sealed partial class TwinsBrain
 
     private void StepBat(float dt)
     {
-        switch (bat.St)
+        switch (Bat.St)
         {
             case "idle" or "hover":
                 Hover(dt);
@@ -31,11 +31,11 @@ public sealed partial class TwinsBrain
                 StepDiveWarn();
                 break;
             case "dive":
-                bat.Z = MathF.Max(bat.T, 0) * DiveHigh / DiveTime;
-                if (bat.T <= 0) BatLand();
+                Bat.Z = MathF.Max(Bat.T, 0) * DiveHigh / DiveTime;
+                if (Bat.T <= 0) BatLand();
                 break;
             case "diveGap":
-                if (bat.T > 0) break;
+                if (Bat.T > 0) break;
                 if (left < 1) BatSwarm();
                 else BatDiveWarn();
                 break;
@@ -43,47 +43,47 @@ public sealed partial class TwinsBrain
                 StepSendSwarm(dt);
                 break;
             case "rest":
-                bat.Z = MathF.Max(bat.Z - BatSink * dt, 0);
-                if (bat.Z <= 0 && bat.Plays("Skill")) bat.Play("Idle", 0.7f);
-                if (bat.T <= 0) (bat.St, bat.T) = ("hover", 0.5f);
+                Bat.Z = MathF.Max(Bat.Z - BatSink * dt, 0);
+                if (Bat.Z <= 0 && Bat.Plays("Skill")) Bat.Play("Idle", 0.7f);
+                if (Bat.T <= 0) (Bat.St, Bat.T) = ("hover", 0.5f);
                 break;
         }
     }
 
     private void Hover(float dt)
     {
-        RiseTo(bat, BatHover, dt);
-        var a = MathF.Atan2(bat.Y - Hy, bat.X - Hx) + 0.8f * dt;
-        var way = Clamp(Off(Hx, Hy, a, BatCircle), BossArea) - bat.At;
-        if (way.Length() > 3.2f) bat.At += way * MathF.Min(BatFly * dt / way.Length(), 1);
-        bat.FaceTo(Hx);
-        bat.Play("Move", 1.2f);
-        if (bat.T <= 0) BatNext();
+        RiseTo(Bat, BatHover, dt);
+        var a = MathF.Atan2(Bat.Y - Hy, Bat.X - Hx) + 0.8f * dt;
+        var way = Clamp(Off(Hx, Hy, a, BatCircle), BossArea) - Bat.At;
+        if (way.Length() > 3.2f) Bat.At += way * MathF.Min(BatFly * dt / way.Length(), 1);
+        Bat.FaceTo(Hx);
+        Bat.Play("Move", 1.2f);
+        if (Bat.T <= 0) BatNext();
     }
 
     private void BatNext()
     {
-        if (!dragon.Dead && cyc > 0 && cyc % ComboEvery == 0 && !comboDone)
+        if (!Dragon.Dead && cyc > 0 && cyc % ComboEvery == 0 && !comboDone)
         {
             comboDone = true;
             ToCombo();
             return;
         }
         comboDone = false;
-        left = L.Dives + (bat.Enraged ? 1 : 0);
+        left = L.Dives + (Bat.Enraged ? 1 : 0);
         BatDiveWarn();
     }
 
     private void EndBatRound()
     {
         cyc++;
-        BatRest(L.BatRest * (bat.Enraged ? MoonRestK : 1));
+        BatRest(L.BatRest * (Bat.Enraged ? MoonRestK : 1));
     }
 
     private void BatRest(float seconds)
     {
-        (bat.St, bat.T) = ("rest", seconds);
-        bat.Play("Idle", 0.7f);
+        (Bat.St, Bat.T) = ("rest", seconds);
+        Bat.Play("Idle", 0.7f);
     }
 
     private static void RiseTo(Twin tw, float z, float dt) => tw.Z = Lerp(tw.Z, z, MathF.Min(4 * dt, 1));

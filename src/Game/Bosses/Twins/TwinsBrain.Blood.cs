@@ -35,7 +35,7 @@ public sealed partial class TwinsBrain
             B.Puff(drop.At.X, drop.At.Y, 70, 0.35f);
             GameSfx.Play("bloodDrop");
             bloodPools.Add(new BloodPool { At = drop.At });
-            if (Flat(drop.At, Hero) < EclDropR + HeroFoot) Hit(bat, EclDropDmg, drop.At);
+            if (Flat(drop.At, Hero) < EclDropR + HeroFoot) Hit(Bat, EclDropDmg, drop.At);
         }
         bloodDrops.RemoveAll(static d => d.T >= EclDropWarn);
 
@@ -47,7 +47,7 @@ public sealed partial class TwinsBrain
             B.Slow(0.25f, EclPoolSlow);
             if (pool.Tick > 0) continue;
             pool.Tick = 0.5f;
-            Hit(bat, EclPoolDmg, pool.At);
+            Hit(Bat, EclPoolDmg, pool.At);
         }
         bloodPools.RemoveAll(static p => p.T > EclPoolLife + EclPoolEnd);
     }
@@ -78,8 +78,8 @@ public sealed partial class TwinsBrain
         foreach (var drop in bloodDrops)
         {
             var k = MathF.Min(drop.T / EclDropWarn, 1);
-            var at = Vector2.Lerp(bat.At, drop.At, k);
-            painter.Actor(at.X, at.Y).Sprite(dropArt, at.X, at.Y + (1 - k) * bat.Z, 24, Color.White);
+            var at = Vector2.Lerp(Bat.At, drop.At, k);
+            painter.Actor(at.X, at.Y).Sprite(dropArt, at.X, at.Y + (1 - k) * Bat.Z, 24, Color.White);
         }
     }
 

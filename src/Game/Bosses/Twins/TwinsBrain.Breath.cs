@@ -16,18 +16,18 @@ public sealed partial class TwinsBrain
     private BreathS? breath;
 
     /// <summary>Flames come out of its mouth right now.</summary>
-    private bool BreathFiring => breath != null && breath.T >= breath.Warn && !dragon.Dead && B.State == "twins";
+    private bool BreathFiring => breath != null && breath.T >= breath.Warn && !Dragon.Dead && B.State == "twins";
 
     private void ToBreathWarn()
     {
-        var (a, half) = (Angle(dragon.X, dragon.Y, Hx, Hy), BreathSweep / 2 * (Rand(0, 1) < 0.5f ? -1 : 1));
+        var (a, half) = (Angle(Dragon.X, Dragon.Y, Hx, Hy), BreathSweep / 2 * (Rand(0, 1) < 0.5f ? -1 : 1));
         breath = new BreathS
         {
-            A0 = a - half, A1 = a + half, A = a - half, Warn = L.BreathWarn, Time = L.BreathTime * (dragon.Enraged ? BreathRageK : 1),
+            A0 = a - half, A1 = a + half, A = a - half, Warn = L.BreathWarn, Time = L.BreathTime * (Dragon.Enraged ? BreathRageK : 1),
         };
-        dragon.St = "breath";
-        dragon.FaceTo(Hx);
-        dragon.Play("Idle");
+        Dragon.St = "breath";
+        Dragon.FaceTo(Hx);
+        Dragon.Play("Idle");
         GameSfx.Play("breathWarn");
     }
 
@@ -36,9 +36,9 @@ public sealed partial class TwinsBrain
         s.T += dt;
         var fires = s.T - s.Warn;
         if (fires < 0) return;
-        if (!dragon.Plays("Skill"))
+        if (!Dragon.Plays("Skill"))
         {
-            dragon.Play("Skill", 0.8f);
+            Dragon.Play("Skill", 0.8f);
             B.Shake(0.15f);
         }
         s.A = Lerp(s.A0, s.A1, MathF.Min(fires / s.Time, 1));
@@ -46,27 +46,27 @@ public sealed partial class TwinsBrain
         if (s.Tick <= 0 && InBreath(s))
         {
             s.Tick = BreathTick;
-            Hit(dragon, BreathDamage, dragon.At);
+            Hit(Dragon, BreathDamage, Dragon.At);
         }
         s.BurnT -= dt;
         if (s.BurnT <= 0)
         {
             s.BurnT = BreathBurn;
-            var spot = Off(dragon.X, dragon.Y, s.A, Rand(260, 843));
+            var spot = Off(Dragon.X, Dragon.Y, s.A, Rand(260, 843));
             if (Area.Contains(spot)) Burn(spot, BurnR, L.Burn);
         }
         if (fires < s.Time) return;
         breath = null;
-        dragon.Play("Idle");
+        Dragon.Play("Idle");
         DragonStep();
     }
 
-    private bool InBreath(BreathS s) => Flat(dragon.At, Hero) <= BreathLen &&
-        MathF.Abs(Wrap(Angle(dragon.X, dragon.Y, Hx, Hy) - s.A)) < BreathHalf;
+    private bool InBreath(BreathS s) => Flat(Dragon.At, Hero) <= BreathLen &&
+        MathF.Abs(Wrap(Angle(Dragon.X, Dragon.Y, Hx, Hy) - s.A)) < BreathHalf;
 
     private void PaintBreath(BossPaint.Layer layer)
     {
-        if (breath == null || dragon.Dead) return;
+        if (breath == null || Dragon.Dead) return;
         ClipOn(layer);
         if (breath.T < breath.Warn) PaintBreathWarn(layer, breath);
         else PaintJet(layer, breath.A - BreathHalf, breath.A + BreathHalf);
@@ -75,7 +75,7 @@ public sealed partial class TwinsBrain
 
     private void PaintBreathWarn(BossPaint.Layer layer, BreathS s)
     {
-        var (x, y) = (dragon.X, dragon.Y);
+        var (x, y) = (Dragon.X, Dragon.Y);
         var (from, to) = (MathF.Min(s.A0, s.A1) - BreathHalf, MathF.Max(s.A0, s.A1) + BreathHalf);
         layer.ZoneRing(x, y, 0, BreathLen, Danger.WithAlpha(0.2f + 0.15f * s.T / s.Warn), from, to);
         layer.ZoneRing(x, y, 0, BreathLen, DangerFill, s.A0 - BreathHalf, s.A0 + BreathHalf);
@@ -94,9 +94,9 @@ public sealed partial class TwinsBrain
         for (var i = 0; i < Steps; i++)
         {
             var (a, b) = (Lerp(from, to, (float)i / Steps), Lerp(from, to, (i + 1f) / Steps));
-            var (x, y) = (dragon.X, dragon.Y);
+            var (x, y) = (Dragon.X, Dragon.Y);
             Vector2 near0 = Off(x, y, a, Middle), near1 = Off(x, y, b, Middle);
-            layer.QuadG(dragon.At, near0, near1, dragon.At, Jet0, Jet1, Jet1, Jet0);
+            layer.QuadG(Dragon.At, near0, near1, Dragon.At, Jet0, Jet1, Jet1, Jet0);
             layer.QuadG(near0, Off(x, y, a, BreathLen), Off(x, y, b, BreathLen), near1, Jet1, Jet2, Jet2, Jet1);
         }
     }

@@ -17,55 +17,55 @@ public sealed partial class TwinsBrain
 
     private void BatDiveWarn()
     {
-        diveWarn = L.DiveWarn * (bat.Enraged ? MoonWarnK : 1);
-        (bat.St, bat.T) = ("diveWarn", diveWarn);
-        (diveFrom, diveFromZ, diveTo) = (bat.At, bat.Z, Clamp(Hero, BossArea));
-        bat.FaceTo(diveTo.X);
-        bat.Play("Move", 1.6f);
+        diveWarn = L.DiveWarn * (Bat.Enraged ? MoonWarnK : 1);
+        (Bat.St, Bat.T) = ("diveWarn", diveWarn);
+        (diveFrom, diveFromZ, diveTo) = (Bat.At, Bat.Z, Clamp(Hero, BossArea));
+        Bat.FaceTo(diveTo.X);
+        Bat.Play("Move", 1.6f);
         GameSfx.Play("batFlap");
         clones.Clear();
-        for (var i = 0; bat.Enraged && i < L.Clones; i++) clones.Add(Clamp(AroundHero(MoonNear, MoonSpread), BossArea));
+        for (var i = 0; Bat.Enraged && i < L.Clones; i++) clones.Add(Clamp(AroundHero(MoonNear, MoonSpread), BossArea));
     }
 
     private void StepDiveWarn()
     {
         // It hangs over the spot for a while before it falls.
-        var t = MathF.Min((1 - MathF.Max(bat.T, 0) / diveWarn) * 1.6f, 1);
-        bat.At = Vector2.Lerp(diveFrom, diveTo, t);
-        bat.Z = Lerp(diveFromZ, DiveHigh, t);
-        if (bat.T > 0) return;
-        (bat.St, bat.T) = ("dive", DiveTime);
-        bat.Replay("Skill", 1.5f);
+        var t = MathF.Min((1 - MathF.Max(Bat.T, 0) / diveWarn) * 1.6f, 1);
+        Bat.At = Vector2.Lerp(diveFrom, diveTo, t);
+        Bat.Z = Lerp(diveFromZ, DiveHigh, t);
+        if (Bat.T > 0) return;
+        (Bat.St, Bat.T) = ("dive", DiveTime);
+        Bat.Replay("Skill", 1.5f);
         GameSfx.Play("swing");
     }
 
     private void BatLand()
     {
-        (bat.St, bat.T, bat.Z) = ("diveGap", DiveGap, 0);
+        (Bat.St, Bat.T, Bat.Z) = ("diveGap", DiveGap, 0);
         left--;
-        bat.Play("Idle");
+        Bat.Play("Idle");
         B.Shake(0.22f);
-        B.Burst(bat.X, bat.Y, 97, 42, 6, 146);
-        B.Chips(bat.X, bat.Y, 5, 1);
+        B.Burst(Bat.X, Bat.Y, 97, 42, 6, 146);
+        B.Chips(Bat.X, Bat.Y, 5, 1);
         GameSfx.Play("hitBig", 0.8f);
         foreach (var spot in clones) B.Burst(spot.X, spot.Y, 81, 36, 5, 130);
-        if (Struck(bat.At)) return;
+        if (Struck(Bat.At)) return;
         foreach (var spot in clones)
             if (Struck(spot)) return;
 
         bool Struck(Vector2 spot)
         {
             if (Flat(spot, Hero) >= DiveR + HeroFoot) return false;
-            Hit(bat, DiveDamage, spot);
+            Hit(Bat, DiveDamage, spot);
             return true;
         }
     }
 
     private void PaintDives(BossPaint.Layer layer)
     {
-        var air = bat.St == "dive";
-        if (bat.Dead || !air && bat.St != "diveWarn") return;
-        var k = air ? 1 : 1 - bat.T / diveWarn;
+        var air = Bat.St == "dive";
+        if (Bat.Dead || !air && Bat.St != "diveWarn") return;
+        var k = air ? 1 : 1 - Bat.T / diveWarn;
         LandZone(layer, diveTo.X, diveTo.Y, DiveR, FloorY * DiveR, k, air);
         foreach (var spot in clones) LandZone(layer, spot.X, spot.Y, DiveR, FloorY * DiveR, k, air);
     }
@@ -73,9 +73,9 @@ public sealed partial class TwinsBrain
     private void PaintClones()
     {
         cloneBats.Begin();
-        if (bat is { Dead: false, St: "dive" })
+        if (Bat is { Dead: false, St: "dive" })
             foreach (var spot in clones)
-                cloneBats.Draw(B.Paint.U(spot.X, spot.Y), InCells(bat.Z), InCells(0.8f * BatD.Height), Hx > spot.X, 0.6f, CloneTint);
+                cloneBats.Draw(B.Paint.U(spot.X, spot.Y), InCells(Bat.Z), InCells(0.8f * BatD.Height), Hx > spot.X, 0.6f, CloneTint);
         cloneBats.End();
     }
 }

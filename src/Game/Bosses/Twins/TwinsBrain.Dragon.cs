@@ -23,29 +23,29 @@ public sealed partial class TwinsBrain
 
     private void StepDragon(float dt)
     {
-        switch (dragon.St)
+        switch (Dragon.St)
         {
             case "idle":
-                dragon.Play("Idle");
-                dragon.FaceTo(Hx);
-                if (dragon.T <= 0) DragonNext();
+                Dragon.Play("Idle");
+                Dragon.FaceTo(Hx);
+                if (Dragon.T <= 0) DragonNext();
                 break;
             case "walk":
                 StepWalk(dt);
                 break;
             case "balls":
-                if (dragon.T <= 0) DragonStep();
+                if (Dragon.T <= 0) DragonStep();
                 break;
             case "breath":
                 if (breath != null) StepBreath(breath, dt);
                 break;
             case "tail":
-                if (dragon.T > 0) break;
+                if (Dragon.T > 0) break;
                 tail = null;
                 DragonStep();
                 break;
             case "rest":
-                if (dragon.T <= 0) (dragon.St, dragon.T) = ("idle", 0.3f);
+                if (Dragon.T <= 0) (Dragon.St, Dragon.T) = ("idle", 0.3f);
                 break;
             case "rainUp":
                 StepRainUp(dt);
@@ -68,15 +68,15 @@ public sealed partial class TwinsBrain
     private void DragonNext()
     {
         if (comboOn) DragonRest(0.5f);
-        else if (dragon.Enraged && !rained) ToRain();
-        else if (D == 2 && !bat.Dead && ++eclN % EclEvery == 0) ToEclipse();
+        else if (Dragon.Enraged && !rained) ToRain();
+        else if (D == 2 && !Bat.Dead && ++eclN % EclEvery == 0) ToEclipse();
         else
         {
             rained = false;
             plan.Clear();
             plan.Enqueue("balls");
             plan.Enqueue("breath");
-            if (Flat(dragon.At, Hero) < TailNear) plan.Enqueue("tail");
+            if (Flat(Dragon.At, Hero) < TailNear) plan.Enqueue("tail");
             DragonStep();
         }
     }
@@ -85,14 +85,14 @@ public sealed partial class TwinsBrain
     {
         if (!plan.TryDequeue(out var step))
         {
-            DragonRest(L.DragonRest * (dragon.Enraged ? DRageRestK : 1));
+            DragonRest(L.DragonRest * (Dragon.Enraged ? DRageRestK : 1));
             return;
         }
         switch (step)
         {
             case "balls":
-                (dragon.St, dragon.T) = ("walk", DWalkTime);
-                dragon.Play("Move", 1.1f);
+                (Dragon.St, Dragon.T) = ("walk", DWalkTime);
+                Dragon.Play("Move", 1.1f);
                 break;
             case "breath":
                 ToBreathWarn();
@@ -105,42 +105,42 @@ public sealed partial class TwinsBrain
 
     private void StepWalk(float dt)
     {
-        dragon.FaceTo(Hx);
-        var far = Flat(dragon.At, Hero);
-        if (far > DNear && dragon.T > 0)
+        Dragon.FaceTo(Hx);
+        var far = Flat(Dragon.At, Hero);
+        if (far > DNear && Dragon.T > 0)
         {
-            dragon.At = Clamp(dragon.At + (Hero - dragon.At) * (DWalk * dt / far), BossArea);
+            Dragon.At = Clamp(Dragon.At + (Hero - Dragon.At) * (DWalk * dt / far), BossArea);
             dustT -= dt;
             if (dustT > 0) return;
             dustT = 0.2f;
-            B.Puff(dragon.X, dragon.Y, 81, 0.4f);
+            B.Puff(Dragon.X, Dragon.Y, 81, 0.4f);
             return;
         }
-        var n = ThrowBalls(L.Balls + (dragon.Enraged ? 1 : 0));
-        (dragon.St, dragon.T) = ("balls", n * BallGap + BallWarn + 0.4f);
+        var n = ThrowBalls(L.Balls + (Dragon.Enraged ? 1 : 0));
+        (Dragon.St, Dragon.T) = ("balls", n * BallGap + BallWarn + 0.4f);
     }
 
     private void DragonRest(float seconds)
     {
-        (dragon.St, dragon.T) = ("rest", seconds);
-        dragon.Play("Idle", 0.7f);
+        (Dragon.St, Dragon.T) = ("rest", seconds);
+        Dragon.Play("Idle", 0.7f);
     }
 
     private void ToGlide(string state)
     {
-        (dragon.St, dragon.T, glideFrom) = (state, GlideTime, dragon.At);
-        dragon.Play("Move", 1.6f);
+        (Dragon.St, Dragon.T, glideFrom) = (state, GlideTime, Dragon.At);
+        Dragon.Play("Move", 1.6f);
     }
 
     /// <summary>Down to the middle of the arena; true when it lands.</summary>
     private bool GlideDown(float from, float shake)
     {
-        var k = 1 - MathF.Max(dragon.T, 0) / GlideTime;
-        dragon.At = Vector2.Lerp(glideFrom, Center, k);
-        dragon.Z = (1 - k) * from;
-        if (dragon.T > 0) return false;
+        var k = 1 - MathF.Max(Dragon.T, 0) / GlideTime;
+        Dragon.At = Vector2.Lerp(glideFrom, Center, k);
+        Dragon.Z = (1 - k) * from;
+        if (Dragon.T > 0) return false;
         B.Shake(shake);
-        B.Burst(dragon.X, dragon.Y, 146, 65, 9, 211);
+        B.Burst(Dragon.X, Dragon.Y, 146, 65, 9, 211);
         GameSfx.Play("slam");
         return true;
     }

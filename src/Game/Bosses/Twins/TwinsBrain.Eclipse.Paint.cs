@@ -53,7 +53,7 @@ public sealed partial class TwinsBrain
     {
         var shrink = Clamp((0.5f - last) / 0.35f, 0, 1);
         var size = (50 + 170 * f) * (1 - 0.78f * shrink);
-        var (x, y) = (dragon.X, dragon.Y + dragon.Z + 60);
+        var (x, y) = (Dragon.X, Dragon.Y + Dragon.Z + 60);
         if (last < EclHold)
         {
             Outside(layer, e.At, Hush);
@@ -121,7 +121,7 @@ public sealed partial class TwinsBrain
         var n = 0;
         for (var i = 0; i <= Steps; i++)
         {
-            var p = Off(dragon.X, dragon.Y, MathF.Tau * i / Steps, r);
+            var p = Off(Dragon.X, Dragon.Y, MathF.Tau * i / Steps, r);
             if (Flat(p, ecl!.At) > EclShadowR)
             {
                 run[n++] = p;

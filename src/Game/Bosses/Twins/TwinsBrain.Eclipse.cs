@@ -22,10 +22,12 @@ public sealed partial class TwinsBrain
     /// <summary>The middle of the shadow that saves, or null when there is no eclipse.</summary>
     internal Vector2? Shadow => ecl?.At;
 
+    internal bool SunBurst => ecl is { Burst: true };
+
     private void ToEclipse()
     {
         DropAttacks();
-        var at = Clamp(bat.At, EclBox);
+        var at = Clamp(Bat.At, EclBox);
         var a = Angle(at.X, at.Y, Hx, Hy) + Rand(-1.2f, 1.2f);
         ecl = new EclipseS { At = at, A = a, NewA = a, NextTurn = Rand(EclTurnMin, EclTurnMax) };
         foreach (var tw in twins)
@@ -39,16 +41,16 @@ public sealed partial class TwinsBrain
     {
         e.T += dt;
         var k = MathF.Min(3 * dt, 1);
-        dragon.At = Vector2.Lerp(dragon.At, new Vector2(Center.X, Area.Top - 130), k);
-        dragon.Z = Lerp(dragon.Z, EclSunZ, k);
-        dragon.FaceTo(Hx);
+        Dragon.At = Vector2.Lerp(Dragon.At, new Vector2(Center.X, Area.Top - 130), k);
+        Dragon.Z = Lerp(Dragon.Z, EclSunZ, k);
+        Dragon.FaceTo(Hx);
         if (!e.Burst && e.T < EclTime - 1) Wander(e, dt);
 
         // It hangs high above its shadow, and falls into it at the end.
         var fall = Clamp(e.T - (EclTime - 1), 0, 1);
-        bat.At = Vector2.Lerp(bat.At, e.At, MathF.Min(6 * dt, 1));
-        bat.Z = e.Burst ? 0 : Lerp(DiveHigh, 0, fall * fall);
-        bat.FaceTo(e.At.X + 50 * MathF.Cos(e.A));
+        Bat.At = Vector2.Lerp(Bat.At, e.At, MathF.Min(6 * dt, 1));
+        Bat.Z = e.Burst ? 0 : Lerp(DiveHigh, 0, fall * fall);
+        Bat.FaceTo(e.At.X + 50 * MathF.Cos(e.A));
 
         if (!e.Burst) AwaitBurst(e);
         if (!e.Burst) return;
@@ -83,7 +85,7 @@ public sealed partial class TwinsBrain
             {
                 e.NewA = leaves ? Angle(e.At.X, e.At.Y, Center.X, Center.Y) + Rand(-0.6f, 0.6f) : e.A + MathF.PI + Rand(-0.7f, 0.7f);
                 (e.WarnT, e.NextTurn) = (EclTurnWarn, Rand(EclTurnMin, EclTurnMax));
-                bat.Replay("Skill", 1.6f);
+                Bat.Replay("Skill", 1.6f);
                 GameSfx.Play("batScreech", 0.7f);
             }
         }
@@ -111,7 +113,7 @@ public sealed partial class TwinsBrain
         AddBeams(e);
         scorch = MakeScorch(e.At);
         var far = Flat(e.At, Hero);
-        if (far < EclDiveR + HeroFoot) Hit(bat, EclDiveDmg, e.At);
+        if (far < EclDiveR + HeroFoot) Hit(Bat, EclDiveDmg, e.At);
         else if (far >= EclShadowR - HeroHalf && !B.HeroOff) GameField.Instance?.HeroHealth?.Smite(B.Paint.U(Hx, Hy));
     }
 
@@ -122,7 +124,7 @@ public sealed partial class TwinsBrain
         {
             var at = new Vector2(Loose(Area.Left - 60, Area.Right + 60), Loose(Area.Bottom - 40, Area.Top));
             if (Flat(at, e.At) < EclShadowR + 40) continue;
-            var delay = Loose(0, 0.06f) + Flat(dragon.At, at) / 1500 * EclBeamSpread + 0.04f;
+            var delay = Loose(0, 0.06f) + Flat(Dragon.At, at) / 1500 * EclBeamSpread + 0.04f;
             e.Beams.Add(new Beam { At = at, W = Loose(40, 72), D = delay });
         }
     }

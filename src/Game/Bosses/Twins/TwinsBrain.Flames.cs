@@ -17,7 +17,7 @@ public sealed partial class TwinsBrain
     private float fireEmit;
 
     /// <summary>From the dragon's feet, as the picture has it.</summary>
-    private Vector2 Mouth => new(dragon.Face * MouthAhead, MouthZ);
+    private Vector2 Mouth => new(Dragon.Face * MouthAhead, MouthZ);
 
     private void UpdateBreathFire(float dt)
     {
@@ -28,7 +28,7 @@ public sealed partial class TwinsBrain
         {
             firePuffs.Add(new FirePuffQ
             {
-                Ground = dragon.At, Mouth = Mouth, A = breath!.A + Loose(-0.85f, 0.85f) * BreathHalf, Dist = Loose(0.82f, 1.03f) * BreathLen,
+                Ground = Dragon.At, Mouth = Mouth, A = breath!.A + Loose(-0.85f, 0.85f) * BreathHalf, Dist = Loose(0.82f, 1.03f) * BreathLen,
                 Life = Loose(0.62f, 0.85f), Size = Loose(0.8f, 1.2f), Rot = Loose(-0.6f, 0.6f), Ph = Loose(0, MathF.Tau),
             });
         }
@@ -48,7 +48,7 @@ public sealed partial class TwinsBrain
         }
         if (!BreathFiring) return;
         var b = breath!.T - breath.Warn;
-        var mouth = dragon.At + Mouth;
+        var mouth = Dragon.At + Mouth;
         FirePuff.Mouth(layer, mouth.X, mouth.Y, 75 * (0.85f + 0.15f * MathF.Sin(37 * b)) * Clamp(b / 0.12f, 0, 1));
     }
 

@@ -20,19 +20,19 @@ public sealed partial class TwinsBrain
     private void ToCombo()
     {
         comboOn = true;
-        (bat.St, bat.T, bat.Z) = ("screech", L.MarkTime, BatHover);
-        bat.Play("Skill", 1.2f);
+        (Bat.St, Bat.T, Bat.Z) = ("screech", L.MarkTime, BatHover);
+        Bat.Play("Skill", 1.2f);
         GameSfx.Play("batScreech");
-        rings.Add(new RingFx { At = bat.At, Life = 0.9f, R1 = 973, Col = ScreechCol });
+        rings.Add(new RingFx { At = Bat.At, Life = 0.9f, R1 = 973, Col = ScreechCol });
         marks.Add(new Mark { At = Hero, Follow = L.MarkTime });
-        if (dragon.St is "walk" or "rest" or "idle") DragonRest(9);
+        if (Dragon.St is "walk" or "rest" or "idle") DragonRest(9);
     }
 
     private void StepScreech(float dt)
     {
-        RiseTo(bat, BatHover, dt);
-        bat.FaceTo(Hx);
-        if (bat.T <= 0 && marks.Count == 0) EndBatRound();
+        RiseTo(Bat, BatHover, dt);
+        Bat.FaceTo(Hx);
+        if (Bat.T <= 0 && marks.Count == 0) EndBatRound();
     }
 
     private void StepMarks(float dt)
@@ -48,15 +48,15 @@ public sealed partial class TwinsBrain
             }
             if (mark.Fired || mark.T < mark.Follow + MarkLock) continue;
             mark.Fired = true;
-            if (dragon.Dead) continue;
+            if (Dragon.Dead) continue;
             GameSfx.Play("fireShot", 1.2f);
-            dragon.Replay("Skill");
-            dragon.FaceTo(mark.At.X);
+            Dragon.Replay("Skill");
+            Dragon.FaceTo(mark.At.X);
             Throw(mark.At, 0, MeteorFall, MeteorR, ComboDamage, big: true);
         }
         if (marks.RemoveAll(static m => m.T > m.Follow + MarkLock + MeteorFall + 0.2f) == 0) return;
         comboOn = false;
-        if (dragon is { Dead: false, St: "rest" }) dragon.T = MathF.Min(dragon.T, 0.8f);
+        if (Dragon is { Dead: false, St: "rest" }) Dragon.T = MathF.Min(Dragon.T, 0.8f);
     }
 
     private void PaintMarks(BossPaint.Layer layer)

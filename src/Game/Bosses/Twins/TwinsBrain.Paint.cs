@@ -54,8 +54,8 @@ public sealed partial class TwinsBrain
     /// <summary>A ring shows whom the hero's blows reach.</summary>
     public override void OverBoss(BossPaint.Layer layer)
     {
-        if (!B.HeroOff && !focus.Dead && focus.Grounded && Flat(focus.At, Hero) < FocusNear)
-            layer.StrokeOval(focus.X, focus.Y, focus.D.Foot.X, focus.D.Foot.Y, 4.9f, FocusRing.Fade(0.35f + 0.2f * MathF.Sin(6 * Time)), 13, 9.7f);
+        if (!B.HeroOff && !Focus.Dead && Focus.Grounded && Flat(Focus.At, Hero) < FocusNear)
+            layer.StrokeOval(Focus.X, Focus.Y, Focus.D.Foot.X, Focus.D.Foot.Y, 4.9f, FocusRing.Fade(0.35f + 0.2f * MathF.Sin(6 * Time)), 13, 9.7f);
     }
 
     public override void Over(BossPaint.Layer layer)
@@ -90,7 +90,7 @@ public sealed partial class TwinsBrain
         layer.RoundRect(0, 0, 0, x - 4.9f, y - 4.9f, BarWidth + 9.7f, 23, 11, BarBack);
         layer.RoundRect(0, 0, 0, x, y, BarWidth * tw.Lag / tw.Max, BarHeight, BarHeight / 2, BarLag);
         layer.RoundRect(0, 0, 0, x, y, BarWidth * tw.Hp / tw.Max, BarHeight, BarHeight / 2,
-            tw.Enraged ? BarRage : tw == bat ? BarBat : BarDragon);
+            tw.Enraged ? BarRage : tw == Bat ? BarBat : BarDragon);
         layer.Text(tw.Title, tw.X, y + 32, 24, TitleCol);
         layer.Alpha = 1;
     }
@@ -104,7 +104,7 @@ public sealed partial class TwinsBrain
     {
         var live = !B.HeroOff && B.State != "dead";
         SetLoop("fireFloor", live && pools.Exists(static p => p.Art.T < p.Art.Life));
-        SetLoop("fireBreath", live && breath != null && breath.T >= breath.Warn && !dragon.Dead);
+        SetLoop("fireBreath", live && breath != null && breath.T >= breath.Warn && !Dragon.Dead);
         SetLoop("eclipseHum", live && ecl is { Burst: false });
     }
 

@@ -15,7 +15,7 @@ public sealed partial class TwinsBrain
     private const float Steal = 0.5f, MoonSteal = 1;
 
     /// <summary>Whom the hero's blows reach.</summary>
-    private Twin focus = null!;
+    internal Twin Focus { get; private set; } = null!;
 
     /// <summary>The sum as it was before the hero's last blows.</summary>
     private float lastHp;
@@ -23,7 +23,7 @@ public sealed partial class TwinsBrain
     /// <summary>Since the one who is alone began to flee.</summary>
     private float fleeT;
 
-    private Twin Other(Twin tw) => tw == bat ? dragon : bat;
+    private Twin Other(Twin tw) => tw == Bat ? Dragon : Bat;
 
     /// <summary>While nobody fights they keep their places beside each other, wherever the pair walks.</summary>
     private void GoHome(float dt)
@@ -42,10 +42,10 @@ public sealed partial class TwinsBrain
     /// <summary>The twin in focus bears the blows; what is too much for it is lost.</summary>
     private void SyncHp()
     {
-        if (B.Hp < lastHp && !focus.Dead)
+        if (B.Hp < lastHp && !Focus.Dead)
         {
-            focus.Hp -= lastHp - B.Hp;
-            if (focus.Hp <= 0) Kill(focus);
+            Focus.Hp -= lastHp - B.Hp;
+            if (Focus.Hp <= 0) Kill(Focus);
         }
         var sum = 0f;
         foreach (var tw in twins)
@@ -60,15 +60,15 @@ public sealed partial class TwinsBrain
 
     private void FollowFocus()
     {
-        focus = PickFocus();
-        (B.X, B.Y, B.Z) = (focus.X, focus.Y, focus.Z);
-        (B.Def.Foot, B.Def.Height) = (focus.D.Foot, focus.D.Height);
+        Focus = PickFocus();
+        (B.X, B.Y, B.Z) = (Focus.X, Focus.Y, Focus.Z);
+        (B.Def.Foot, B.Def.Height) = (Focus.D.Foot, Focus.D.Height);
     }
 
     /// <summary>The nearest of those on the ground, or of all when both fly.</summary>
     private Twin PickFocus()
     {
-        var (found, best) = (focus, float.MaxValue);
+        var (found, best) = (Focus, float.MaxValue);
         var someLow = false;
         foreach (var tw in twins) someLow |= !tw.Dead && tw.Grounded;
         foreach (var tw in twins)
@@ -82,9 +82,9 @@ public sealed partial class TwinsBrain
     /// <summary>The one who isn't in focus has a body as well.</summary>
     private void TouchHero()
     {
-        if (B.Over || B.WakeT > 0 || HeroDash.Dashing) return;
+        if (B.Over || B.WakeT > 0 || HeroDash.Dashing || ecl is { Burst: false }) return;
         foreach (var tw in twins)
-            if (tw != focus && !tw.Dead && tw.Z < Low && Flat(tw.At, Hero) < tw.D.Foot.X + HeroFoot)
+            if (tw != Focus && !tw.Dead && tw.Z < Low && Flat(tw.At, Hero) < tw.D.Foot.X + HeroFoot)
                 Hit(tw, B.Def.ContactDamage, tw.At);
     }
 
@@ -92,8 +92,8 @@ public sealed partial class TwinsBrain
     private void Hit(Twin tw, float strength, Vector2 from)
     {
         var n = MathF.Round(B.Atk * strength);
-        if (!B.Hurt(n, from.X, from.Y) || tw != bat || bat.Dead) return;
-        bat.Hp = MathF.Min(bat.Hp + n * (bat.Enraged ? MoonSteal : Steal), bat.Max);
+        if (!B.Hurt(n, from.X, from.Y) || tw != Bat || Bat.Dead) return;
+        Bat.Hp = MathF.Min(Bat.Hp + n * (Bat.Enraged ? MoonSteal : Steal), Bat.Max);
         GameSfx.Play("drain");
     }
 
@@ -144,8 +144,8 @@ public sealed partial class TwinsBrain
     {
         ClearField();
         foreach (var tw in twins) tw.Reset();
-        if (Solo) Other(focus).Leave();
-        else focus = dragon;
+        if (Solo) Other(Focus).Leave();
+        else Focus = Dragon;
         (cyc, eclN, darkness, rained, comboDone) = (0, 0, 0, false, false);
     }
 }

@@ -25,8 +25,8 @@ public sealed partial class TwinsBrain
     private void ToRain()
     {
         rained = true;
-        (dragon.St, dragon.T) = ("rainUp", 0.6f);
-        dragon.Play("Move", 1.6f);
+        (Dragon.St, Dragon.T) = ("rainUp", 0.6f);
+        Dragon.Play("Move", 1.6f);
         GameSfx.Play("bigFlap");
         safe.Clear();
         PickSpots(safe, L.RainSafe, 357, 200, static () =>
@@ -35,14 +35,14 @@ public sealed partial class TwinsBrain
 
     private void StepRainUp(float dt)
     {
-        RiseTo(dragon, RainZ, dt);
-        dragon.At = Vector2.Lerp(dragon.At, Center, MathF.Min(4 * dt, 1));
-        if (dragon.T <= 0) (dragon.St, dragon.T, dropT) = ("rain", L.RainTime, 0);
+        RiseTo(Dragon, RainZ, dt);
+        Dragon.At = Vector2.Lerp(Dragon.At, Center, MathF.Min(4 * dt, 1));
+        if (Dragon.T <= 0) (Dragon.St, Dragon.T, dropT) = ("rain", L.RainTime, 0);
     }
 
     private void StepRain(float dt)
     {
-        dragon.Z = RainZ;
+        Dragon.Z = RainZ;
         for (dropT -= dt; dropT <= 0; dropT += RainEvery)
         {
             for (var tries = 0; tries < 20; tries++)
@@ -53,7 +53,7 @@ public sealed partial class TwinsBrain
                 break;
             }
         }
-        if (dragon.T <= 0) ToGlide("rainDown");
+        if (Dragon.T <= 0) ToGlide("rainDown");
     }
 
     private void StepDrops(float dt)
@@ -65,7 +65,7 @@ public sealed partial class TwinsBrain
             drop.Hit = true;
             if (Loose(0, 1) < 0.3f) B.Puff(drop.At.X, drop.At.Y, 81, 0.35f);
             GameSfx.Play("fireDrop", 0.7f);
-            if (Flat(drop.At, Hero) < RainR + HeroFoot && IsFree(safe, Hero, SafeR - HeroHalf)) Hit(dragon, RainDamage, drop.At);
+            if (Flat(drop.At, Hero) < RainR + HeroFoot && IsFree(safe, Hero, SafeR - HeroHalf)) Hit(Dragon, RainDamage, drop.At);
         }
         drops.RemoveAll(static d => d.Hit);
     }
@@ -73,20 +73,20 @@ public sealed partial class TwinsBrain
     private void ToShock()
     {
         safe.Clear();
-        (dragon.St, dragon.T, wave) = ("shock", L.ShockWarn, 0);
-        dragon.Play("Idle");
+        (Dragon.St, Dragon.T, wave) = ("shock", L.ShockWarn, 0);
+        Dragon.Play("Idle");
     }
 
     private void StepShock()
     {
-        if (dragon.T > 0) return;
+        if (Dragon.T > 0) return;
         var (r0, r1) = Shock[wave];
         B.Shake(0.3f);
         GameSfx.Play("shockwave");
-        rings.Add(new RingFx { At = dragon.At, Life = 0.45f, R0 = r0, R1 = MathF.Min(r1, 1136), Col = ShockCol, Zone = true });
-        if (Flat(dragon.At, Hero) is var far && far >= r0 && far < r1) Hit(dragon, ShockDamage, dragon.At);
+        rings.Add(new RingFx { At = Dragon.At, Life = 0.45f, R0 = r0, R1 = MathF.Min(r1, 1136), Col = ShockCol, Zone = true });
+        if (Flat(Dragon.At, Hero) is var far && far >= r0 && far < r1) Hit(Dragon, ShockDamage, Dragon.At);
         wave++;
-        if (wave < Shock.Length) dragon.T = L.ShockWarn;
+        if (wave < Shock.Length) Dragon.T = L.ShockWarn;
         else DragonRest(1.4f);
     }
 
@@ -110,11 +110,11 @@ public sealed partial class TwinsBrain
 
     private void PaintShock(BossPaint.Layer layer)
     {
-        if (dragon.Dead || dragon.St != "shock") return;
+        if (Dragon.Dead || Dragon.St != "shock") return;
         var (r0, r1) = (Shock[wave].R0, MathF.Min(Shock[wave].R1, ShockSeen));
         ClipOn(layer);
-        layer.Zone(dragon.X, dragon.Y, r0, r1, Danger);
-        layer.Zone(dragon.X, dragon.Y, r0, Lerp(r0, r1, 1 - dragon.T / L.ShockWarn), ZoneFill);
+        layer.Zone(Dragon.X, Dragon.Y, r0, r1, Danger);
+        layer.Zone(Dragon.X, Dragon.Y, r0, Lerp(r0, r1, 1 - Dragon.T / L.ShockWarn), ZoneFill);
         ClipOff(layer);
     }
 

@@ -21,8 +21,8 @@ public sealed partial class TwinsBrain
     /// <summary>The first one at the hero, the others around him; returns how many there was room for.</summary>
     private int ThrowBalls(int n)
     {
-        dragon.Replay("Skill");
-        dragon.FaceTo(Hx);
+        Dragon.Replay("Skill");
+        Dragon.FaceTo(Hx);
         targets.Clear();
         targets.Add(Hero);
         for (var tries = 0; tries < 120 && targets.Count < n; tries++)
@@ -44,7 +44,7 @@ public sealed partial class TwinsBrain
     /// <param name="big">A meteor.</param>
     private void Throw(Vector2 to, float t, float flight, float r, float damage, bool big) => shots.Add(new Shot
     {
-        Ground = dragon.At, From = dragon.At + Mouth, To = to, T = t, Flight = flight, R = r, Dmg = damage, Big = big,
+        Ground = Dragon.At, From = Dragon.At + Mouth, To = to, T = t, Flight = flight, R = r, Dmg = damage, Big = big,
     });
 
     private void StepShots(float dt)
@@ -58,7 +58,7 @@ public sealed partial class TwinsBrain
             B.Burst(shot.To.X, shot.To.Y, 0.6f * shot.R, 0.3f * shot.R, shot.Big ? 10 : 5, shot.Big ? 211 : 130);
             GameSfx.Play(shot.Big ? "fireBoomBig" : "fireBoom");
             Burn(shot.To, 0.8f * shot.R, L.Pool);
-            if (Flat(shot.To, Hero) < shot.R + HeroFoot) Hit(dragon, shot.Dmg, shot.To);
+            if (Flat(shot.To, Hero) < shot.R + HeroFoot) Hit(Dragon, shot.Dmg, shot.To);
         }
         shots.RemoveAll(static s => s.T > s.Flight + 0.3f);
     }
@@ -75,7 +75,7 @@ public sealed partial class TwinsBrain
             pool.Tick -= dt;
             if (art.T >= art.Life || pool.Tick > 0 || Flat(art.X, art.Y, Hx, Hy) >= art.R + HeroHalf) continue;
             pool.Tick = PoolEvery;
-            Hit(dragon, PoolDamage, new Vector2(art.X, art.Y));
+            Hit(Dragon, PoolDamage, new Vector2(art.X, art.Y));
         }
         pools.RemoveAll(static p => p.Art.T > p.Art.Life + FirePoolArt.FadeTime);
     }

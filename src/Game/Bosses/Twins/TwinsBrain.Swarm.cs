@@ -29,21 +29,21 @@ public sealed partial class TwinsBrain
 
     private void BatSwarm()
     {
-        (bat.St, bat.T, bat.Z) = ("swarm", 0, BatHover);
-        left = L.Swarms + (bat.Enraged ? 1 : 0);
-        bat.Play("Skill");
+        (Bat.St, Bat.T, Bat.Z) = ("swarm", 0, BatHover);
+        left = L.Swarms + (Bat.Enraged ? 1 : 0);
+        Bat.Play("Skill");
     }
 
     private void StepSendSwarm(float dt)
     {
-        RiseTo(bat, BatHover, dt);
+        RiseTo(Bat, BatHover, dt);
         if (left < 1)
         {
             if (swarm.Count == 0) EndBatRound();
         }
-        else if (bat.T <= 0)
+        else if (Bat.T <= 0)
         {
-            bat.T = SwarmGap;
+            Bat.T = SwarmGap;
             left--;
             SpawnSwarm();
         }
@@ -95,7 +95,7 @@ public sealed partial class TwinsBrain
                 var one = q.At - q.Way * (FlySpace * i);
                 if (Flat(one, Hero) >= SwarmR + HeroFoot) continue;
                 q.Hit = true;
-                Hit(bat, SwarmDamage, one);
+                Hit(Bat, SwarmDamage, one);
             }
         }
         swarm.RemoveAll(static q => q.Go && (q.At.X < Area.Left - SwarmEnd || q.At.X > Area.Right + SwarmEnd ||

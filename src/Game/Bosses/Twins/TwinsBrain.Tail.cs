@@ -15,29 +15,29 @@ public sealed partial class TwinsBrain
     private void ToTail()
     {
         tail = new TailS();
-        (dragon.St, dragon.T) = ("tail", L.TailWarn + 0.35f);
-        dragon.Play("Idle");
+        (Dragon.St, Dragon.T) = ("tail", L.TailWarn + 0.35f);
+        Dragon.Play("Idle");
     }
 
     private void StepTail(float dt)
     {
-        if (tail == null || dragon.Dead) return;
+        if (tail == null || Dragon.Dead) return;
         tail.T += dt;
         if (tail.Hit || tail.T < L.TailWarn) return;
         tail.Hit = true;
         B.Shake(0.25f);
         GameSfx.Play("swing", 1.2f);
         GameSfx.Play("hitBig", 0.9f);
-        B.Burst(dragon.X, dragon.Y, 0.7f * TailR, 0.5f * TailR, 8, 162);
-        if (Flat(dragon.At, Hero) is var far && far > TailInner && far < TailR + HeroFoot) Hit(dragon, TailDamage, dragon.At);
+        B.Burst(Dragon.X, Dragon.Y, 0.7f * TailR, 0.5f * TailR, 8, 162);
+        if (Flat(Dragon.At, Hero) is var far && far > TailInner && far < TailR + HeroFoot) Hit(Dragon, TailDamage, Dragon.At);
     }
 
     private void PaintTail(BossPaint.Layer layer)
     {
-        if (tail is not { Hit: false } || dragon.Dead) return;
+        if (tail is not { Hit: false } || Dragon.Dead) return;
         ClipOn(layer);
-        layer.Zone(dragon.X, dragon.Y, TailInner, TailR, Danger);
-        layer.Zone(dragon.X, dragon.Y, TailInner, Lerp(TailInner, TailR, tail.T / L.TailWarn), ZoneFill);
+        layer.Zone(Dragon.X, Dragon.Y, TailInner, TailR, Danger);
+        layer.Zone(Dragon.X, Dragon.Y, TailInner, Lerp(TailInner, TailR, tail.T / L.TailWarn), ZoneFill);
         ClipOff(layer);
     }
 

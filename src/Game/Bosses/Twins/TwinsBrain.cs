@@ -30,7 +30,10 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         RainTime = 5, RainSafe = 2, ShockWarn = 0.65f,
     };
 
-    private Twin bat = null!, dragon = null!;
+    /// <summary>The two of them.</summary>
+    internal Twin Bat { get; private set; } = null!;
+
+    internal Twin Dragon { get; private set; } = null!;
 
     /// <summary>The bat first: it is taken where both are equal.</summary>
     private Twin[] twins = [];
@@ -82,19 +85,19 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
     public override void Init(BossCore core)
     {
         base.Init(core);
-        bat = Make(BatD, "bossname_hellbat", new Vector2(core.X + 276, core.Y + 49));
-        dragon = Make(DragonD, "bossname_helldragon", new Vector2(core.X - 146, core.Y - 16));
-        twins = [bat, dragon];
-        focus = dragon;
+        Bat = Make(BatD, "bossname_hellbat", new Vector2(core.X + 276, core.Y + 49));
+        Dragon = Make(DragonD, "bossname_helldragon", new Vector2(core.X - 146, core.Y - 16));
+        twins = [Bat, Dragon];
+        Focus = Dragon;
         if (Solo)
         {
-            (focus, var other) = solo == "bat" ? (bat, dragon) : (dragon, bat);
-            focus.Home = focus.At = new Vector2(core.X, core.Y + 49);
+            (Focus, var other) = solo == "bat" ? (Bat, Dragon) : (Dragon, Bat);
+            Focus.Home = Focus.At = new Vector2(core.X, core.Y + 49);
             other.Leave();
         }
         InitSwarm(core);
         lastHp = core.Hp;
-        (core.X, core.Y) = (focus.X, focus.Y);
+        (core.X, core.Y) = (Focus.X, Focus.Y);
 
         Twin Make(TwinDef d, string name, Vector2 at) =>
             new(d, name, new RigActor(d.Rig, core.Object), MathF.Round(d.Hp * BossDef.DiffHp[D] * core.Def.HpK(D))) { Home = at, At = at };
@@ -109,15 +112,16 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
 
     public override void Phase2() => Cycle();
 
-    public override bool Ghost() => focus.Dead || focus.Z > Twin.High;
+    public override bool Ghost() => Focus.Dead || Focus.Z > Twin.High;
 
-    public override bool NoTouch() => focus.Z > Low;
+    /// <summary>The bat that falls into its shadow strikes at the burst, and not a moment before.</summary>
+    public override bool NoTouch() => Focus.Z > Low || ecl is { Burst: false };
 
     public override float Jitter() => 0;
 
     public override void OnRoar()
     {
-        if (bat is { Enraged: true, Dead: false }) GameSfx.Play("darkDrone");
+        if (Bat is { Enraged: true, Dead: false }) GameSfx.Play("darkDrone");
         DropAttacks();
         foreach (var tw in twins)
             if (!tw.Dead) (tw.St, tw.T) = ("idle", 0.4f);
@@ -141,14 +145,14 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
             UpdateEclipse(ecl, dt);
             return;
         }
-        if (!bat.Dead)
+        if (!Bat.Dead)
         {
-            bat.T -= dt;
+            Bat.T -= dt;
             StepBat(dt);
         }
-        if (!dragon.Dead)
+        if (!Dragon.Dead)
         {
-            dragon.T -= dt;
+            Dragon.T -= dt;
             StepDragon(dt);
         }
     }
@@ -175,7 +179,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         StepBlood(dt);
         StepScorch(dt);
         StepRings(dt);
-        darkness = Lerp(darkness, bat.Enraged && !bat.Dead ? 1 : 0, MathF.Min(2 * dt, 1));
+        darkness = Lerp(darkness, Bat.Enraged && !Bat.Dead ? 1 : 0, MathF.Min(2 * dt, 1));
         SyncLoops();
     }
 
