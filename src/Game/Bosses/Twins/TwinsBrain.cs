@@ -68,12 +68,13 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
             P2Every = 99,
         };
         if (!Solo) return both;
-        var one = solo == "bat" ? BatD : DragonD;
+        var (one, name, area) = solo == "bat" ? (BatD, "bossname_hellbat", "bossname_area_hellbat")
+            : (DragonD, "bossname_helldragon", "bossname_area_helldragon");
         return both with
         {
             Id = "hell" + solo,
-            NameKey = "bossname_hell" + solo,
-            AreaKey = "bossname_area_hell" + solo,
+            NameKey = name,
+            AreaKey = area,
             Height = one.Height,
             Foot = one.Foot,
             Hp = one.Hp,
