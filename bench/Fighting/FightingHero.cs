@@ -32,7 +32,7 @@ internal sealed class FightingHero(GameField field, FightLog log)
         if (strength < 0) health.Hurted += log.Hit;
         strength = 1_000_000;
         health.SetMax((int)strength, fill: true);
-        if (frame % 30 == 0 && boss.CanHit) boss.Damage((int)MathF.Ceiling(boss.Max / Lasts / 2), false, false, quiet: true);
+        if (frame % 30 == 15 && boss.CanHit) boss.Damage((int)MathF.Ceiling(boss.Max / Lasts / 2), false, false, quiet: true);
         if (frame++ % Look > 0) return;
         var here = new Vector2(boss.HeroX, boss.HeroY);
         var to = Plans.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) ?? Safe(boss, here);
