@@ -26,11 +26,11 @@ public static class BossAlbum
     private static IEnumerable<Sketch> King() =>
     [
         new("KingBody", Picture.Foot(SlimeKing.Body())),
+        new("KingBodyRage", Picture.Foot(SlimeKing.Body(raging: true))),
         new("KingFace", Picture.Foot(SlimeKing.CalmFace())),
         new("KingFaceAngry", Picture.Foot(SlimeKing.CrossFace())),
-        new("KingFlashMask", Picture.Foot(SlimeKing.Body().Silhouette(Palette.White))),
-        new("KingCrown", Picture.Foot(SlimeKing.Crown())),
-        new("KingWhole", Picture.Foot(SlimeKing.Whole())),
+        new("KingFaceShut", Picture.Foot(SlimeKing.HurtFace())),
+        new("KingCrown", SlimeKing.LooseCrown()),
         new("slime-king", Picture.Middle(SlimeKing.Portrait())),
     ];
 }
