@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.World;
+using Lampwarren.Tests.Fights.Ring;
 
 namespace Lampwarren.Bench.Fighting;
 

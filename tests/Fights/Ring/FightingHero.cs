@@ -3,7 +3,7 @@ using Lampwarren.Engine.Inputs;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Field;
 
-namespace Lampwarren.Bench.Fighting;
+namespace Lampwarren.Tests.Fights.Ring;
 
 /// <summary>
 /// A hero who sees red ground and steps off it. What he can't know by that, for example where to hide, stands in
@@ -16,8 +16,8 @@ internal sealed class FightingHero(GameField field, FightLog log)
 
     private const float Body = 30;
 
-    /// <summary>A boss that can always be hit lasts so long.</summary>
-    private const int Lasts = 75;
+    /// <summary>A calm boss that can always be hit lasts so long; its rage is seen twice as long.</summary>
+    private const int Lasts = 45;
 
     /// <summary>By boss: where to go now, in pixels of the arena; null leaves it to his eyes.</summary>
     public static readonly Dictionary<string, Func<BossCore, Vector2?>> Plans = [];
@@ -32,7 +32,7 @@ internal sealed class FightingHero(GameField field, FightLog log)
         if (!fighting) health.Hurted += log.Hit;
         fighting = true;
         health.SetMax(Math.Max(health.MaxHp, (int)(4 * boss.Atk)), fill: true);
-        if (frame % 30 == 15 && boss.CanHit) boss.Damage((int)MathF.Ceiling(boss.Max / Lasts / 2), false, false, quiet: true);
+        if (frame % 30 == 15 && boss.CanHit) boss.Damage((int)MathF.Ceiling(boss.Max / Lasts / 2 / boss.Phase), false, false, quiet: true);
         if (frame++ % Look > 0) return;
         var here = new Vector2(boss.HeroX, boss.HeroY);
         var to = Plans.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) ?? Safe(boss, here);
