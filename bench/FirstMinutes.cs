@@ -12,6 +12,7 @@ using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Start;
+using Lampwarren.Game.Story;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench;
@@ -45,7 +46,7 @@ public static class FirstMinutes
         SceneTree.Open(scene);
         game.Frames(2);
         var field = GameField.Instance!;
-        GameField.Frozen = false;
+        GameField.Freeze(typeof(IntroComic), false);
         Monster.Killed += static _ => kills++;
         field.HeroHealth!.Fainted += static () => faints++;
         var way = new Rand(seed);

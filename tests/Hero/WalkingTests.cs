@@ -131,11 +131,11 @@ public sealed class WalkingTests : FieldTest
         Clear(X, Y, 1);
         World.Set(X + 1, Y, CellData.Wall(WallType.Dirt, 0));
         var start = Here;
-        GameField.Frozen = true;
+        GameField.Freeze(this);
         Hold(3, Key.Left);
         Hold(0.5f, Key.Right, Key.Space);
         Assert.Equal((start, true), (Here, World.IsSolid(X + 1, Y)));
-        GameField.Frozen = false;
+        GameField.Freeze(this, false);
         Hold(0.2f, Key.Left);
         Assert.NotEqual(start, Here);
     }

@@ -11,7 +11,7 @@ public static class BossAlbum
             .Select(limb => (Func<IEnumerable<Sketch>>)(() => Moods(boss, limb)))),
         .. Portraits.Select(p => (Func<IEnumerable<Sketch>>)(() =>
             [new Sketch(p.Name, Picture.Middle(Bosses.Get(p.Boss).Portrait()))])),
-        King, BossEffects.All,
+        King, BossEffects.All, SanctuaryProps.All, TwinsProps.All,
     ]);
 
     /// <summary>By the names under which the boss board and the profile ask for them.</summary>

@@ -11,7 +11,7 @@ public sealed class BossFight : Component
     private static readonly StaticReset Resets = new(() =>
     {
         Instance = null;
-        AllowMine = false;
+        Fighting = AllowMine = false;
     });
 
     public static BossFight? Instance { get; private set; }

@@ -46,10 +46,10 @@ public sealed partial class CampSite
         Busy = true;
         if (oldSize < next.Size)
         {
-            if (field?.Hero is { } hero) hero.InputLocked = true;
+            field?.Hero?.LockInput(this);
             field?.World?.Generator.SetCampSize(next.Size);
             yield return Wait.For(OpenGround(oldSize, next.Size));
-            if (field?.Hero is { } free) free.InputLocked = false;
+            field?.Hero?.LockInput(this, false);
         }
         else
         {

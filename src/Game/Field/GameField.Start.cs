@@ -31,7 +31,8 @@ public sealed partial class GameField
     protected override void OnCreated()
     {
         Instance = this;
-        Frozen = HoldAct = false;
+        Freezers.Clear();
+        HoldAct = false;
         Clock.TimeScale = 1;
         HeroPets.Hidden = false;
         fieldCamera ??= SceneTree.Scene.GetBelow<FieldCamera>();
@@ -50,8 +51,8 @@ public sealed partial class GameField
         // The comic tells nobody twice: a field that waits for one that plays already would stand still for ever.
         if (IntroComic.ShouldPlay && !IntroComic.Playing)
         {
-            Frozen = true;
-            IntroComic.Play(static () => Frozen = false);
+            Freeze(typeof(IntroComic));
+            IntroComic.Play(static () => Freeze(typeof(IntroComic), false));
         }
         Object.Add<FieldTutorial>();
         StartupScreen.FieldReady();

@@ -66,9 +66,7 @@ public sealed class LightPictureTests : PictureTest
         var fight = BossFight.Instance!;
         fight.Lair = FieldLairs.Get("slime")!;
         Field.Hero!.Object.WorldPosition = fight.Lair.Center;
-        var boss = new SceneObject("boss", Field.UnitRoot).Add<Boss>();
-        (boss.X, boss.Y) = (fight.Lair.X * 86.4f, fight.Lair.Y * 86.4f);
-        (fight.Core, fight.Awake) = (boss, true);
+        (fight.Core, fight.Awake) = (IdleBoss.At(fight.Lair.Center), true);
         (FieldDarkness.VigR0, FieldDarkness.VigR1) = (80, 280);
     }
 
@@ -114,10 +112,5 @@ public sealed class LightPictureTests : PictureTest
         scene.GetBelow<GameField>()!.debugSeed = 7;
         SceneTree.Open(scene);
         Frames(10);
-    }
-
-    private sealed class Boss : BossCore
-    {
-        protected override void OnCreated() => Paint = Object.Add<BossPaint>();
     }
 }

@@ -42,7 +42,7 @@ public sealed partial class FieldDarkness : Component
     /// <summary>How deep the night is.</summary>
     public static float VigA { get; set; } = VigADef;
 
-    /// <summary>Lights for this frame: x and y in the world, radius in design pixels, strength. Who adds them empties the list.</summary>
+    /// <summary>Lights for this frame: x and y in the world, radius in design pixels, strength. Gone after one picture.</summary>
     public static List<Vector4> ExtraLights => Extra;
 
     /// <summary>The light around the hero is that of the worn lantern.</summary>
