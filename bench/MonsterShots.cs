@@ -17,8 +17,6 @@ namespace Lampwarren.Bench;
 /// </summary>
 public static class MonsterShots
 {
-    private const int StripWidth = 330, StripHeight = 290, Columns = 8;
-
     private static readonly (RegionId Region, int X, int Y)[] Places =
     [
         (RegionId.Camp, 1050, 1000), (RegionId.Moss, 1000, 1130), (RegionId.Hive, 1000, 1183), (RegionId.Desert, 1000, 850),
@@ -29,13 +27,8 @@ public static class MonsterShots
     {
         var folder = args.Length > 0 ? args[0] : throw new ArgumentException("where to?");
         Directory.CreateDirectory(folder);
-        using var stage = new Offscreen();
-        GameStart.Prepare();
-        PracticeYard.Open();
-        // In the light.
-        SceneTree.Scene.GetBelow<GameField>()!.darkness = null;
-        for (var i = 0; i < 10; i++) stage.Frame();
-        var field = GameField.Instance!;
+        using var stage = new FilmStage(dark: false);
+        var field = stage.Field;
         CheatFlags.NoAttack = CheatFlags.God = true;
         foreach (var (region, x, y) in Places) Sheet(stage, field, region, new CellPos(x, y), Path.Combine(folder, region + ".png"));
         foreach (var kind in new[] { "Bug", "Bat", "Spider", "Toad", "Slime_Drop", "Tortoise" })
@@ -45,11 +38,11 @@ public static class MonsterShots
             Fight(stage, field, kind, 3, Path.Combine(folder, "fall-" + kind + ".png"));
     }
 
-    private static void Sheet(Offscreen stage, GameField field, RegionId id, CellPos at, string path)
+    private static void Sheet(FilmStage stage, GameField field, RegionId id, CellPos at, string path)
     {
         var spawner = field.Spawner!;
         Clearing(field, at, 8);
-        for (var i = 0; i < 60; i++) stage.Frame();
+        stage.Pass(60);
         spawner.ClearNear(static _ => true);
         spawner.Enabled = false;
         var region = spawner.regions[(int)id];
@@ -73,14 +66,13 @@ public static class MonsterShots
                 else if (column == 3) flashed.Add(m);
             }
         }
-        for (var i = 0; i < 60; i++) stage.Frame();
+        stage.Pass(60);
         foreach (var m in flashed) m.Damage(1, false, default, 0, false);
-        for (var i = 0; i < 3; i++) stage.Frame();
+        stage.Pass(3);
         // Nothing stands before the monsters.
         SceneObject[] before = [FieldHud.Instance!.Object, field.Hero!.Object];
         foreach (var one in before) one.Active = false;
-        stage.Renderer.Draw();
-        PictureFile.WritePng(stage.Renderer.Screenshot(), path);
+        PictureFile.WritePng(stage.Shot(), path);
         foreach (var one in before) one.Active = true;
         while (Monster.Active.Count > 0) Monster.Active[^1].Object.Destroy();
         spawner.Enabled = true;
@@ -107,26 +99,14 @@ public static class MonsterShots
     }
 
     /// <summary>A monster comes; one picture for so many frames.</summary>
-    private static void Fight(Offscreen stage, GameField field, string kind, int every, string path)
+    private static void Fight(FilmStage stage, GameField field, string kind, int every, string path)
     {
         Clearing(field, new CellPos(1050, 1000), 5);
         field.Spawner!.ClearNear(static _ => true);
         var foe = field.Spawner.SpawnRig(kind, false, RegionId.Camp, new Vector2(every > 3 ? 1053.5f : 1052.5f, 1000.5f), null)
             ?? field.Spawner.SpawnMinion("Monster_" + kind, RegionId.Camp, new Vector2(every > 3 ? 1053.5f : 1052.5f, 1000.5f), null);
         field.Spawner.Enabled = false;
-        const int Shots = 40;
-        var strip = new Texture(StripWidth * Columns, StripHeight * (Shots / Columns), "strip");
-        for (var shot = 0; shot < Shots; shot++)
-        {
-            for (var i = 0; i < every; i++) stage.Frame();
-            stage.Renderer.Draw();
-            var screen = stage.Renderer.Screenshot();
-            var (left, bottom) = (shot % Columns * StripWidth, strip.Height - (shot / Columns + 1) * StripHeight);
-            var (fromX, fromY) = ((screen.Width - StripWidth) / 2 + 60, screen.Height / 2 - 110);
-            for (var y = 1; y < StripHeight; y++)
-                for (var x = 1; x < StripWidth; x++) strip[left + x, bottom + y] = screen[fromX + x, fromY + y];
-        }
-        PictureFile.WritePng(strip, path);
+        stage.Strip(path, 40, every, focus: field.Hero!.Object.WorldPosition + new Vector2(0.7f, 0));
         if (foe is { IsDead: false }) foe.Object.Destroy();
         field.Spawner.Enabled = true;
     }

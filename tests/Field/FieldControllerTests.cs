@@ -39,7 +39,7 @@ public sealed class FieldControllerTests : FieldTest
         Begin();
         Clear(1040, 1040, 2);
         Here = inCamp ? Field.HomeSpot : Outside;
-        BossFight.Fighting = fighting;
+        if (fighting) IdleBoss.Fight();
         GameField.Freeze(this);
         OpenScreen();
         Assert.Equal((holds, time), (GameField.HoldAct, Clock.TimeScale));

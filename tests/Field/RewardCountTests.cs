@@ -164,7 +164,7 @@ public sealed class RewardCountTests : FieldTest
         due("#" + item.Id, 1, 1);
         var shown = random.Next(2) == 0 && drops.ReserveGear();
         if (!shown) drops.GiveGear(item, Field.HomeSpot);
-        drops.ShowLoot(Field.HomeSpot, mat > 0 ? [FieldLootShow.Reward.Mat("mob-jelly", mat)] : [], shown ? item : null);
+        drops.ShowLoot(Field.HomeSpot, mat > 0 ? [FieldLootShow.Reward.Mat("mob-jelly", mat)] : [], shown ? [item] : []);
     }
 
     private void OpenChest(Action<string, int, int> due)

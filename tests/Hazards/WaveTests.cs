@@ -66,10 +66,10 @@ public sealed class WaveTests : FieldTest
         Go(Desert);
         Until(12);
         Assert.NotNull(Hazards.Wave);
-        BossFight.Fighting = true;
+        IdleBoss.Fight();
         Frames();
         Assert.Null(Hazards.Wave);
-        BossFight.Fighting = false;
+        IdleBoss.EndFight();
         Frames();
         Assert.NotNull(Hazards.Wave);
         Here = Field.HomeSpot;

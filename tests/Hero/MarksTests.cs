@@ -67,9 +67,7 @@ public sealed class MarksTests : FieldTest
     public void TheRingTurnsGoldWhenTheBossIsInReach()
     {
         var plain = Ring.Color;
-        var boss = IdleBoss.At(Here);
-        BossFight.Instance!.Core = boss;
-        BossFight.Fighting = true;
+        var boss = IdleBoss.Fight();
         var reach = Hero.Object.Get<HeroCombat>()!.Range + boss.HitRadius;
         Put(0.02f);
         Frames();
@@ -77,7 +75,7 @@ public sealed class MarksTests : FieldTest
         Put(-0.02f);
         Frames();
         Assert.Equal([Color.White.WithAlpha(0.4f), Color.Parse("#ffffff80"), Color.Parse("#ffe07aee")], [plain, far, Ring.Color]);
-        BossFight.Fighting = false;
+        IdleBoss.EndFight();
         Health.Smite(Here);
         Frames();
         Assert.False(Ring.Object.ActiveInTree);

@@ -1,5 +1,7 @@
 using Lampwarren.Engine.Inputs;
+using Lampwarren.Game.Camp;
 using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
@@ -168,5 +170,32 @@ public sealed class WalkingTests : FieldTest
         Hero.Push(new Vector2(0, 3));
         Frames(3);
         Near(start + new Vector2(0.1f, 0.05f), Here);
+    }
+
+    [Fact]
+    public void NothingPushesTheHeroBehindAnOpenScreen()
+    {
+        Clear(X, Y, 5);
+        OpenScreen();
+        var start = Here;
+        for (var i = 0; i < 30; i++)
+        {
+            Hero.Push(new Vector2(6, 0));
+            Frames();
+        }
+        PopupManager.Instance.CloseAll();
+        Frames(3);
+        Near(start, Here, 0.11f);
+    }
+
+    [Fact]
+    public void WhoStandsWhereSomethingGrowsIsMovedOutAndWalksOn()
+    {
+        Clear(X, Y, 5);
+        CampBlockers.Add(Here + new Vector2(0.1f, 0), 0.32f, 0.17f);
+        Hero.MakeRoom();
+        var start = Here;
+        Hold(0.3f, Key.Left);
+        Assert.True(Here.X < start.X - 0.5f);
     }
 }

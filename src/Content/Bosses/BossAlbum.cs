@@ -11,7 +11,8 @@ public static class BossAlbum
             .Select(limb => (Func<IEnumerable<Sketch>>)(() => Moods(boss, limb)))),
         .. Bosses.All.Where(b => b.Id != "bee").Select(boss => (Func<IEnumerable<Sketch>>)(() =>
             [new Sketch("P_" + boss.RigId, Picture.Middle(boss.Portrait()))])),
-        King, BossEffects.All, CrystalProps.All, PenguinProps.All, SanctuaryProps.All, TwinsProps.All,
+        King, BossEffects.All, MineProps.All, MossProps.All, QueenProps.All, CrystalProps.All, PenguinProps.All, SanctuaryProps.All,
+        TwinsProps.All,
     ]);
 
     /// <summary>The rage has pictures of its own only where they differ.</summary>
@@ -26,11 +27,11 @@ public static class BossAlbum
     private static IEnumerable<Sketch> King() =>
     [
         new("KingBody", Picture.Foot(SlimeKing.Body())),
+        new("KingBodyRage", Picture.Foot(SlimeKing.Body(raging: true))),
         new("KingFace", Picture.Foot(SlimeKing.CalmFace())),
         new("KingFaceAngry", Picture.Foot(SlimeKing.CrossFace())),
-        new("KingFlashMask", Picture.Foot(SlimeKing.Body().Silhouette(Palette.White))),
-        new("KingCrown", Picture.Foot(SlimeKing.Crown())),
-        new("KingWhole", Picture.Foot(SlimeKing.Whole())),
+        new("KingFaceShut", Picture.Foot(SlimeKing.HurtFace())),
+        new("KingCrown", SlimeKing.LooseCrown()),
         new("slime-king", Picture.Middle(SlimeKing.Portrait())),
     ];
 }

@@ -6,11 +6,12 @@ namespace Lampwarren.Game.Bosses;
 /// <summary>The pictures that all fights share; what is missing isn't drawn.</summary>
 public sealed class BossArt
 {
-    /// <summary>The layers of the slime king, all on one canvas.</summary>
+    /// <summary>The layers of the slime king.</summary>
     public Sprite? KingBody { get; init; } = Find("KingBody");
+    public Sprite? KingBodyRage { get; init; } = Find("KingBodyRage");
     public Sprite? KingFace { get; init; } = Find("KingFace");
     public Sprite? KingFaceAngry { get; init; } = Find("KingFaceAngry");
-    public Sprite? KingFlashMask { get; init; } = Find("KingFlashMask");
+    public Sprite? KingFaceShut { get; init; } = Find("KingFaceShut");
     public Sprite? KingCrown { get; init; } = Find("KingCrown");
 
     /// <summary>A puff, from thick to thin.</summary>
@@ -25,9 +26,6 @@ public sealed class BossArt
     /// <summary>Falling rocks.</summary>
     public Sprite? RockTall { get; init; } = Find("boss-rock-tall");
     public Sprite? RockFlat { get; init; } = Find("boss-rock-flat");
-
-    /// <summary>The crown isn't needed.</summary>
-    public bool HasKingParts => this is { KingBody: not null, KingFace: not null, KingFaceAngry: not null, KingFlashMask: not null };
 
     private static Sprite? Find(string name) => AtlasManager.Instance.Find(name);
 }

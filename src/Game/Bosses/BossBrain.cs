@@ -68,6 +68,11 @@ public abstract partial class BossBrain
     {
     }
 
+    /// <summary>In each frame after the fight was decided: who still falls or flees.</summary>
+    public virtual void UpdateOver(float dt)
+    {
+    }
+
     /// <summary>Warnings on the ground.</summary>
     public virtual void Floor(BossPaint.Layer layer)
     {

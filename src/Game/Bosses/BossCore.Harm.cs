@@ -92,7 +92,7 @@ public sealed partial class BossCore
         Burst(X, Y, Def.Foot.X, Def.Foot.Y, 10, 243);
         Chips(X, Y, 10, 1.2f);
         RefreshPose();
-        (Over, won, overT) = (true, true, 2.6f);
+        Decide(win: true, 2.6f);
         hero?.Object.Get<HeroCombat>()?.Cancel();
     }
 }

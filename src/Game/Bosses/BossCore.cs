@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
@@ -147,7 +148,7 @@ public sealed partial class BossCore : Component
     public void HeroDown()
     {
         if (Over) return;
-        (Over, won, overT) = (true, false, 2);
+        Decide(win: false, 2);
         State = "rest";
         Anim("Idle", 1);
     }
@@ -185,6 +186,13 @@ public sealed partial class BossCore : Component
         FieldHud.Instance?.ShowMinimap(true);
     }
 
+    /// <summary>Nothing is on its way any more, so nothing of it may sound on.</summary>
+    private void Decide(bool win, float endsIn)
+    {
+        (Over, won, overT) = (true, win, endsIn);
+        GameSfx.StopLoops();
+    }
+
     private void SetUp(BossBrain brain, BossDef def, int diff, Vector2 org, BossArt? art, Material? mat, bool sleep)
     {
         (Art, Brain, Def, Diff) = (art, brain, def, diff < 2 ? 1 : 2);
@@ -210,6 +218,7 @@ public sealed partial class BossCore : Component
         {
             View.Tick(dt);
             dieT += dt;
+            Brain.UpdateOver(dt);
         }
         else
         {

@@ -72,6 +72,9 @@ public sealed partial class MonsterSpawner
         return count;
     }
 
+    /// <summary>All that somebody called up.</summary>
+    internal int OwnedCount => records.Count(static r => r.Owner != null);
+
     /// <summary>Sends away whoever stands there. They come back when the hero has left.</summary>
     public void ClearNear(Func<Vector2, bool> near)
     {

@@ -63,10 +63,8 @@ public sealed class LightPictureTests : PictureTest
 
     private static void WakeBoss()
     {
-        var fight = BossFight.Instance!;
-        fight.Lair = FieldLairs.Get("slime")!;
-        Field.Hero!.Object.WorldPosition = fight.Lair.Center;
-        (fight.Core, fight.Awake) = (IdleBoss.At(fight.Lair.Center), true);
+        Field.Hero!.Object.WorldPosition = FieldLairs.Get("slime")!.Center;
+        IdleBoss.Fight();
         (FieldDarkness.VigR0, FieldDarkness.VigR1) = (80, 280);
     }
 
