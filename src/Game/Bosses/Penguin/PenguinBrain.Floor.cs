@@ -52,7 +52,7 @@ public sealed partial class PenguinBrain
         if (lane.T < LaneWarn)
         {
             ClipOn(layer);
-            FillRect(layer, box.X, box.Y, box.Width, box.Height, Red.WithAlpha(0.15f + 0.2f * lane.T));
+            FillRect(layer, box.X, box.Y, box.Width, box.Height, Red.WithAlpha(0.3f + 0.2f * lane.T));
             ClipOff(layer);
         }
         layer.DashPolyline([box.Min, new(box.Right, box.Y), box.Max, new(box.X, box.Top)], 4.9f, DangerEdge, 16, 11, closed: true);
@@ -66,7 +66,7 @@ public sealed partial class PenguinBrain
     {
         ClipOn(layer);
         FillRect(layer, FloorArea.X, FloorArea.Y, FloorArea.Width, FloorArea.Height,
-            Red.WithAlpha(0.14f + 0.14f * wall.T / WallWarn[D] + 0.06f * MathF.Sin(18 * Time)));
+            Red.WithAlpha(0.28f + 0.14f * wall.T / WallWarn[D] + 0.06f * MathF.Sin(18 * Time)));
         foreach (var pillar in pillars)
         {
             if (pillar.Up < Shelters) continue;
