@@ -2,7 +2,7 @@ using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Bosses.Sanctuary;
 using Lampwarren.Game.Bosses.Twins;
 
-namespace Lampwarren.Bench.Fighting;
+namespace Lampwarren.Tests.Fights.Ring;
 
 /// <summary>What a hero has learned who survives the two judgements that strike all ground but one place.</summary>
 internal static class LatePlans
