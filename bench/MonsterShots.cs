@@ -12,13 +12,11 @@ namespace Lampwarren.Bench;
 
 /// <summary>
 /// "MonsterShots DIR" writes a sheet of each region: its monsters awake, asleep, hurt and just hit, its slimes and its
-/// elite, on its own ground; and films of some fights.
+/// elite, on its own ground.
 /// </summary>
 public static class MonsterShots
 {
-    private const int StripWidth = 330, StripHeight = 290, Columns = 8;
-
-    private static readonly (RegionId Region, int X, int Y)[] Places =
+    internal static readonly (RegionId Region, int X, int Y)[] Places =
     [
         (RegionId.Camp, 1050, 1000), (RegionId.Moss, 1000, 1130), (RegionId.Hive, 1000, 1183), (RegionId.Desert, 1000, 850),
         (RegionId.Ice, 700, 1000), (RegionId.Crystal, 1330, 1100), (RegionId.Hell, 900, 680),
@@ -37,11 +35,6 @@ public static class MonsterShots
         var field = GameField.Instance!;
         CheatFlags.NoAttack = CheatFlags.God = true;
         foreach (var (region, x, y) in Places) Sheet(stage, field, region, new CellPos(x, y), Path.Combine(folder, region + ".png"));
-        foreach (var kind in new[] { "Bug", "Bat", "Spider", "Toad", "Slime_Drop", "Tortoise" })
-            Fight(stage, field, kind, 5, Path.Combine(folder, "fight-" + kind + ".png"));
-        CheatFlags.NoAttack = false;
-        foreach (var kind in new[] { "Bug", "Slime_Drop" })
-            Fight(stage, field, kind, 3, Path.Combine(folder, "fall-" + kind + ".png"));
     }
 
     private static void Sheet(Offscreen stage, GameField field, RegionId id, CellPos at, string path)
@@ -98,35 +91,10 @@ public static class MonsterShots
         return monster;
     }
 
-    private static void Clearing(GameField field, CellPos at, int reach)
+    internal static void Clearing(GameField field, CellPos at, int reach)
     {
         for (var y = at.Y - reach; y <= at.Y + reach; y++)
             for (var x = at.X - reach; x <= at.X + reach; x++) field.World!.Clear(x, y, out _);
         field.Teleport(at.Center);
-    }
-
-    /// <summary>A monster comes; one picture for so many frames.</summary>
-    private static void Fight(Offscreen stage, GameField field, string kind, int every, string path)
-    {
-        Clearing(field, new CellPos(1050, 1000), 5);
-        field.Spawner!.ClearNear(static _ => true);
-        var foe = field.Spawner.SpawnRig(kind, false, RegionId.Camp, new Vector2(every > 3 ? 1053.5f : 1052.5f, 1000.5f), null)
-            ?? field.Spawner.SpawnMinion("Monster_" + kind, RegionId.Camp, new Vector2(every > 3 ? 1053.5f : 1052.5f, 1000.5f), null);
-        field.Spawner.Enabled = false;
-        const int Shots = 40;
-        var strip = new Texture(StripWidth * Columns, StripHeight * (Shots / Columns), "strip");
-        for (var shot = 0; shot < Shots; shot++)
-        {
-            for (var i = 0; i < every; i++) stage.Frame();
-            stage.Renderer.Draw();
-            var screen = stage.Renderer.Screenshot();
-            var (left, bottom) = (shot % Columns * StripWidth, strip.Height - (shot / Columns + 1) * StripHeight);
-            var (fromX, fromY) = ((screen.Width - StripWidth) / 2 + 60, screen.Height / 2 - 110);
-            for (var y = 1; y < StripHeight; y++)
-                for (var x = 1; x < StripWidth; x++) strip[left + x, bottom + y] = screen[fromX + x, fromY + y];
-        }
-        PictureFile.WritePng(strip, path);
-        if (foe is { IsDead: false }) foe.Object.Destroy();
-        field.Spawner.Enabled = true;
     }
 }
