@@ -1,4 +1,5 @@
 using System.Diagnostics.Tracing;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.World;

@@ -2,6 +2,7 @@ using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Popups;
@@ -10,6 +11,8 @@ using Lampwarren.Game.Core.Tables;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Monsters;
+using Lampwarren.Game.Start;
+using Lampwarren.Game.Story;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench;
@@ -43,7 +46,7 @@ public static class FirstMinutes
         SceneTree.Open(scene);
         game.Frames(2);
         var field = GameField.Instance!;
-        GameField.Frozen = false;
+        GameField.Freeze(typeof(IntroComic), false);
         Monster.Killed += static _ => kills++;
         field.HeroHealth!.Fainted += static () => faints++;
         var way = new Rand(seed);

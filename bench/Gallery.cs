@@ -1,7 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Platform;
-using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.DevTools.Gallery;
+using Lampwarren.Game.Start;
 
 namespace Lampwarren.Bench;
 

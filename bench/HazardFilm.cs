@@ -1,6 +1,4 @@
-using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
-using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
@@ -19,15 +17,14 @@ public static class HazardFilm
 {
     private const float T = GameUnits.HtmlCellPx;
 
-    /// <summary>Of one picture, and how many stand side by side.</summary>
-    private const int Height = 260, Sheet = 1520;
+    private const int Height = 260;
 
     /// <summary>Where the hero stands, in cells from the hazard; how many pictures, how many frames lie between them, and
-    /// how wide each is. For the first row he keeps away.</summary>
+    /// how wide each is. At first he keeps away.</summary>
     private sealed record Reel(string Name, RegionId Region, Action<FieldHazards, Vector2> Place, Vector2 Hero, int Shots, int Every,
         int Width = 250)
     {
-        public int Columns => Sheet / Width;
+        public int Away => 1520 / Width;
     }
 
     private static readonly Reel[] Reels =
@@ -57,67 +54,32 @@ public static class HazardFilm
         new("bound-wax", RegionId.Hive, Bind(RootKind.Wax, 1.5f), new(0, 0), 18, 7),
     ];
 
-    private static readonly Dictionary<RegionId, CellPos> Places = new()
-    {
-        [RegionId.Moss] = new(1000, 1130), [RegionId.Hive] = new(1000, 1183), [RegionId.Desert] = new(1000, 850),
-        [RegionId.Ice] = new(700, 1000), [RegionId.Crystal] = new(1330, 1100), [RegionId.Hell] = new(900, 680),
-    };
-
     public static void Run(string[] args)
     {
         var folder = args.Length > 0 ? args[0] : throw new ArgumentException("where to?");
         Directory.CreateDirectory(folder);
-        using var stage = new Offscreen();
-        var field = CaveShots.OpenField(7);
-        field.Spawner!.Enabled = false;
+        using var stage = new FilmStage(dark: false);
         CheatFlags.NoAttack = true;
-        for (var i = 0; i < 10; i++) stage.Frame();
         foreach (var reels in Reels.Where(r => args.Length == 1 || args.Contains(r.Name)).GroupBy(static r => r.Region))
-        {
-            var number = 0;
-            foreach (var reel in reels) Film(stage, field, reel, number++, Path.Combine(folder, reel.Name + ".png"));
-        }
+            foreach (var (number, reel) in reels.Index()) Film(stage, reel, number, Path.Combine(folder, reel.Name + ".png"));
     }
 
-    private static void Film(Offscreen stage, GameField field, Reel reel, int number, string path)
+    private static void Film(FilmStage stage, Reel reel, int number, string path)
     {
-        // Each has a place of its own, out of sight of the others.
-        var at = Places[reel.Region];
-        at = reel.Region is RegionId.Ice or RegionId.Crystal ? at with { Y = at.Y + 20 * number } : at with { X = at.X + 20 * number };
-        for (var y = at.Y - 6; y <= at.Y + 6; y++)
-            for (var x = at.X - 6; x <= at.X + 6; x++) field.World!.Set(x, y, CellData.Floor);
-        field.Teleport(at.Center + new Vector2(0, -3));
-        // Until the region's name is gone.
-        for (var i = 0; i < 260; i++)
+        stage.Yard(reel.Region, number: number);
+        stage.Field.Teleport(stage.Middle + new Vector2(0, -3));
+        var health = stage.Field.HeroHealth!;
+        health.SetMax(9999, fill: true);
+        health.ClearInvincible();
+        reel.Place(stage.Field.Hazards!, stage.Middle);
+        // The hazard stays in the middle, wherever the hero is driven.
+        stage.Strip(path, reel.Shots, reel.Every, reel.Width, Height, 120, stage.Middle, shot =>
         {
-            FrameLoop.Step(1f / 60);
-            FrameLoop.Finish();
-        }
-        field.HeroHealth!.SetMax(9999, fill: true);
-        field.HeroHealth.ClearInvincible();
-        reel.Place(field.Hazards!, at.Center);
-        var (width, columns) = (reel.Width, reel.Columns);
-        var strip = new Texture(width * columns, Height * ((reel.Shots + columns - 1) / columns), "strip");
-        for (var shot = 0; shot < reel.Shots; shot++)
-        {
-            if (shot == columns)
-            {
-                field.Hero!.Object.WorldPosition = at.Center + reel.Hero;
-                field.FieldCamera?.Snap();
-            }
-            for (var i = 0; i < reel.Every; i++) stage.Frame();
-            stage.Renderer.Draw();
-            var screen = stage.Renderer.Screenshot();
-            // The hazard stays in the middle, wherever the hero is driven.
-            var off = (at.Center - field.FieldCamera!.Object.WorldPosition) * T;
-            var (fromX, fromY) = ((screen.Width - width) / 2 + (int)off.X, screen.Height / 2 + (int)off.Y - 120);
-            var (left, bottom) = (shot % columns * width, strip.Height - (shot / columns + 1) * Height);
-            for (var y = 1; y < Height; y++)
-                for (var x = 1; x < width; x++)
-                    strip[left + x, bottom + y] = screen[Math.Clamp(fromX + x, 0, screen.Width - 1), Math.Clamp(fromY + y, 0, screen.Height - 1)];
-        }
+            if (shot != reel.Away) return;
+            stage.Hero.Object.WorldPosition = stage.Middle + reel.Hero;
+            stage.Field.FieldCamera?.Snap();
+        });
         Input.KeyUp(Key.D);
-        PictureFile.WritePng(strip, path);
     }
 
     private static Action<FieldHazards, Vector2> Put(K kind, Action<FieldHazards.Hz>? with = null) => (hazards, at) =>

@@ -4,7 +4,6 @@ using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
-using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
@@ -12,6 +11,7 @@ using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Camp;
 using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Game.Start;
 
 namespace Lampwarren.Bench;
 

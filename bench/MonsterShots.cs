@@ -1,11 +1,12 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
-using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.DevTools.Practice;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Monsters;
+using Lampwarren.Game.Start;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench;
@@ -16,7 +17,7 @@ namespace Lampwarren.Bench;
 /// </summary>
 public static class MonsterShots
 {
-    internal static readonly (RegionId Region, int X, int Y)[] Places =
+    private static readonly (RegionId Region, int X, int Y)[] Places =
     [
         (RegionId.Camp, 1050, 1000), (RegionId.Moss, 1000, 1130), (RegionId.Hive, 1000, 1183), (RegionId.Desert, 1000, 850),
         (RegionId.Ice, 700, 1000), (RegionId.Crystal, 1330, 1100), (RegionId.Hell, 900, 680),
@@ -26,22 +27,17 @@ public static class MonsterShots
     {
         var folder = args.Length > 0 ? args[0] : throw new ArgumentException("where to?");
         Directory.CreateDirectory(folder);
-        using var stage = new Offscreen();
-        GameStart.Prepare();
-        PracticeYard.Open();
-        // In the light.
-        SceneTree.Scene.GetBelow<GameField>()!.darkness = null;
-        for (var i = 0; i < 10; i++) stage.Frame();
-        var field = GameField.Instance!;
+        using var stage = new FilmStage(dark: false);
+        var field = stage.Field;
         CheatFlags.NoAttack = CheatFlags.God = true;
         foreach (var (region, x, y) in Places) Sheet(stage, field, region, new CellPos(x, y), Path.Combine(folder, region + ".png"));
     }
 
-    private static void Sheet(Offscreen stage, GameField field, RegionId id, CellPos at, string path)
+    private static void Sheet(FilmStage stage, GameField field, RegionId id, CellPos at, string path)
     {
         var spawner = field.Spawner!;
         Clearing(field, at, 8);
-        for (var i = 0; i < 60; i++) stage.Frame();
+        stage.Pass(60);
         spawner.ClearNear(static _ => true);
         spawner.Enabled = false;
         var region = spawner.regions[(int)id];
@@ -65,14 +61,13 @@ public static class MonsterShots
                 else if (column == 3) flashed.Add(m);
             }
         }
-        for (var i = 0; i < 60; i++) stage.Frame();
+        stage.Pass(60);
         foreach (var m in flashed) m.Damage(1, false, default, 0, false);
-        for (var i = 0; i < 3; i++) stage.Frame();
+        stage.Pass(3);
         // Nothing stands before the monsters.
         SceneObject[] before = [FieldHud.Instance!.Object, field.Hero!.Object];
         foreach (var one in before) one.Active = false;
-        stage.Renderer.Draw();
-        PictureFile.WritePng(stage.Renderer.Screenshot(), path);
+        PictureFile.WritePng(stage.Shot(), path);
         foreach (var one in before) one.Active = true;
         while (Monster.Active.Count > 0) Monster.Active[^1].Object.Destroy();
         spawner.Enabled = true;
@@ -91,7 +86,7 @@ public static class MonsterShots
         return monster;
     }
 
-    internal static void Clearing(GameField field, CellPos at, int reach)
+    private static void Clearing(GameField field, CellPos at, int reach)
     {
         for (var y = at.Y - reach; y <= at.Y + reach; y++)
             for (var x = at.X - reach; x <= at.X + reach; x++) field.World!.Clear(x, y, out _);

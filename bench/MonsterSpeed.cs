@@ -3,6 +3,7 @@ using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Pools;
@@ -12,6 +13,7 @@ using Lampwarren.Game.Field;
 using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Monsters.Attacks;
+using Lampwarren.Game.Start;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench;

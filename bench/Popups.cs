@@ -4,6 +4,7 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Start;
 
 namespace Lampwarren.Bench;
 

@@ -1,14 +1,10 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Platform;
-using Lampwarren.Engine.Scenes;
-using Lampwarren.Game.Core;
-using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.DevTools.Practice;
-using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Rules.Gear;
-using Lampwarren.Game.World;
+using Lampwarren.Game.Start;
 
 namespace Lampwarren.Bench;
 
@@ -18,9 +14,6 @@ namespace Lampwarren.Bench;
 /// </summary>
 public static class Practice
 {
-    /// <summary>Pixels of one picture of a strip, and how many stand side by side.</summary>
-    private const int Width = 330, Height = 290, Columns = 8;
-
     public static void Run(string[] args)
     {
         if (args is ["film", var folder, ..])
@@ -39,35 +32,32 @@ public static class Practice
     private static void Film(string folder, string sword, int side)
     {
         Directory.CreateDirectory(folder);
-        using var stage = new Offscreen();
-        GameStart.Prepare();
-        PracticeYard.Open();
-        for (var i = 0; i < 10; i++) stage.Frame();
-        var hero = GameField.Instance!.Hero!;
+        using var stage = new FilmStage();
+        var hero = stage.Hero;
         var home = hero.Object.WorldPosition;
         hero.Object.Get<HeroGear>()!.SetWeapon(GearDB.IdxOf(GearDB.Weapon, sword));
 
-        // Held fast, so that it stays within reach.
-        var beast = GameField.Instance.Spawner!.SpawnRig("Mush", false, RegionId.Hell, home + new Vector2(1.05f * side, 0), null)!;
+        var beast = stage.Foe("Mush", new Vector2(1.05f * side, 0));
+        // Not even pushed away.
         beast.Enabled = false;
         foreach (var (name, frames) in new[] { ("cut", 24), ("rise", 28), ("spin", 28), ("slam", 52) })
-            Strip(stage, Path.Combine(folder, name + ".png"), frames);
+            stage.Strip(Path.Combine(folder, name + ".png"), frames);
         beast.Object.Destroy();
-        for (var i = 0; i < 60; i++) stage.Frame();
+        stage.Pass(60);
 
         Input.KeyDown(Key.LeftShift);
-        Strip(stage, Path.Combine(folder, "dash.png"), 32);
+        stage.Strip(Path.Combine(folder, "dash.png"), 32);
         Input.KeyUp(Key.LeftShift);
         hero.Teleport(home);
         hero.Object.Get<HeroHealth>()!.Hurt(10, home + Vector2.UnitX);
-        Strip(stage, Path.Combine(folder, "hurt.png"), 32);
+        stage.Strip(Path.Combine(folder, "hurt.png"), 32);
         Dress(stage, Path.Combine(folder, "wear.png"));
     }
 
     /// <summary>A row for each tier: its sword, cape and pick in every motion.</summary>
-    private static void Dress(Offscreen stage, string path)
+    private static void Dress(FilmStage stage, string path)
     {
-        var hero = GameField.Instance!.Hero!;
+        var hero = stage.Hero;
         var (gear, animator) = (hero.Object.Get<HeroGear>()!, hero.Object.GetBelow<HeroAnimator>()!);
         hero.Enabled = false;
         (Action Play, int Frames)[] motions =
@@ -91,33 +81,10 @@ public static class Practice
                 animator.Idle();
                 animator.Face(Facing.Right);
                 motions[i].Play();
-                for (var frame = 0; frame < motions[i].Frames; frame++) stage.Frame();
-                stage.Renderer.Draw();
-                Copy(stage.Renderer.Screenshot(), sheet, i * Size, (Tiers - 1 - tier) * Size, Size, Size, 55);
+                stage.Pass(motions[i].Frames);
+                FilmStage.Copy(stage.Shot(), sheet, i * Size, (Tiers - 1 - tier) * Size, Size, Size, 55);
             }
         }
         PictureFile.WritePng(sheet, path);
-    }
-
-    /// <summary>So many frames, each as the middle of the screen shows it.</summary>
-    internal static void Strip(Offscreen stage, string path, int frames)
-    {
-        var strip = new Texture(Width * Columns, Height * ((frames + Columns - 1) / Columns), "strip");
-        for (var i = 0; i < frames; i++)
-        {
-            stage.Frame();
-            stage.Renderer.Draw();
-            var (left, bottom) = (i % Columns * Width, strip.Height - (i / Columns + 1) * Height);
-            Copy(stage.Renderer.Screenshot(), strip, left, bottom, Width, Height, 110);
-        }
-        PictureFile.WritePng(strip, path);
-    }
-
-    /// <summary>The part of the screen around the hero.</summary>
-    private static void Copy(Texture from, Texture to, int left, int bottom, int width, int height, int below)
-    {
-        var (fromX, fromY) = ((from.Width - width) / 2, from.Height / 2 - below);
-        for (var y = 1; y < height; y++)
-            for (var x = 1; x < width; x++) to[left + x, bottom + y] = from[fromX + x, fromY + y];
     }
 }

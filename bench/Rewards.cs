@@ -1,7 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Scenes;
-using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
@@ -30,20 +30,17 @@ public static class Rewards
     {
         var folder = args.Length > 0 ? args[0] : "pictures";
         Directory.CreateDirectory(folder);
-        using var stage = new Offscreen();
-        GameStart.Prepare();
-        PracticeYard.Open();
+        using var stage = new FilmStage();
         Loc.Set(args.ElementAtOrDefault(2) ?? "en");
-        Pass(10);
         Field.Hero!.Object.Get<HeroGear>()!.SetPick(GearDB.IdxOf(GearDB.Pick, args.ElementAtOrDefault(1) ?? "stone"));
 
         Face(new Vector2(4.8f, 4), Key.Right);
-        Practice.Strip(stage, Path.Combine(folder, "dig.png"), 96);
+        stage.Strip(Path.Combine(folder, "dig.png"), 96);
         Shoot("fly", 4, 6);
         var rock = CellPos.Of(Here + new Vector2(0.75f, 0));
         Field.World!.Set(rock.X, rock.Y, CellData.OreCell(6, WallType.Moss, 3));
         Face(Here - PracticeYard.Middle.Center, Key.Right);
-        Practice.Strip(stage, Path.Combine(folder, "clank.png"), 80);
+        stage.Strip(Path.Combine(folder, "clank.png"), 80);
 
         Face(new Vector2(0, -3), Key.Left);
         var spot = Here + new Vector2(1.5f, 0.5f);
@@ -51,7 +48,7 @@ public static class Rewards
         drops.ReserveGear();
         drops.ShowLoot(spot,
             [FieldLootShow.Reward.Mat("iron", drops.ReserveMat("iron", 3, spot)), FieldLootShow.Reward.Mat("mob-jelly", drops.ReserveMat("mob-jelly", 1, spot)),
-                FieldLootShow.Reward.Feather(1)], GearDB.Make(GearDB.IdxOf(GearDB.Weapon, "iron"), 0));
+                FieldLootShow.Reward.Feather(1)], [GearDB.Make(GearDB.IdxOf(GearDB.Weapon, "iron"), 0)]);
         Shoot("loot", 10, 14);
 
         Inventory.ForceAdd("copper", Inventory.Stack * Inventory.MatSlots);
@@ -68,16 +65,11 @@ public static class Rewards
         Faint("faint-old");
         Faint("faint-empty");
 
-        void Pass(int frames)
-        {
-            for (var i = 0; i < frames; i++) stage.Frame();
-        }
-
         void Face(Vector2 place, Key way)
         {
             Field.Teleport(PracticeYard.Middle.Center + place);
             Input.KeyDown(way);
-            Pass(4);
+            stage.Pass(4);
             Input.KeyUp(way);
         }
 
@@ -85,19 +77,18 @@ public static class Rewards
         {
             for (var i = 0; i < pictures; i++)
             {
-                Pass(every);
-                stage.Renderer.Draw();
-                PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, pictures == 1 ? name + ".png" : $"{name}-{i}.png"));
+                stage.Pass(every);
+                PictureFile.WritePng(stage.Shot(), Path.Combine(folder, pictures == 1 ? name + ".png" : $"{name}-{i}.png"));
             }
         }
 
         void Faint(string name)
         {
             Field.HeroHealth!.Smite(Here);
-            Pass(20);
+            stage.Pass(20);
             Shoot(name, 1, 2);
             PopupManager.Instance.Find<FaintPopup>()!.dropButton.onTap!();
-            Pass(150);
+            stage.Pass(150);
         }
     }
 }

@@ -3,8 +3,8 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
-using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.DevTools.Gallery;
+using Lampwarren.Game.Start;
 
 namespace Lampwarren.Bench;
 

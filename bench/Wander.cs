@@ -3,10 +3,11 @@ using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
-using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Start;
 
 namespace Lampwarren.Bench;
 

@@ -1,7 +1,7 @@
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Platform;
-using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Start;
 
 var options = ProgramOptions.Parse(args, out var problem);
 if (options == null)

@@ -7,6 +7,7 @@ using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Tables;
+using Lampwarren.Game.Start;
 using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Boot;

@@ -92,7 +92,7 @@ public sealed class DropTests : FieldTest
         for (var i = 1; i < places; i++) bag.Picks.Add(Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone")));
         var lantern = Inventory.NewItem(GearDB.OfType(GearDB.Lantern)[1].idx);
         Assert.True(Drops.ReserveGear());
-        Drops.ShowLoot(Away, [FieldLootShow.Reward.Mat("stone", Drops.ReserveMat("stone", 2, Away))], lantern);
+        Drops.ShowLoot(Away, [FieldLootShow.Reward.Mat("stone", Drops.ReserveMat("stone", 2, Away))], [lantern]);
         Drops.GiveGear(Inventory.NewItem(GearDB.Stick), Away);
         Assert.Equal((false, "gear:1"), (Drops.ReserveGear(), Ground));
         Assert.Equal([("stone", null), ("gear", lantern)], Drops.Flying.Select(static d => (d.Key, d.Gear)));
@@ -105,7 +105,7 @@ public sealed class DropTests : FieldTest
     public void WhoLeavesHasEverythingInTheBag()
     {
         Drops.MatFly("stone", 5, Away);
-        Drops.ShowLoot(Away, [FieldLootShow.Reward.Mat("dirt", Drops.ReserveMat("dirt", 2, Away)), FieldLootShow.Reward.Gem(9)], null);
+        Drops.ShowLoot(Away, [FieldLootShow.Reward.Mat("dirt", Drops.ReserveMat("dirt", 2, Away)), FieldLootShow.Reward.Gem(9)], []);
         Drops.GiveGear(Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone")), Away);
         Game.Seconds(0.2f);
         SceneTree.Pause(true);

@@ -39,11 +39,11 @@ public sealed class FieldControllerTests : FieldTest
         Begin();
         Clear(1040, 1040, 2);
         Here = inCamp ? Field.HomeSpot : Outside;
-        BossFight.Fighting = fighting;
-        GameField.Frozen = true;
+        if (fighting) IdleBoss.Fight();
+        GameField.Freeze(this);
         OpenScreen();
         Assert.Equal((holds, time), (GameField.HoldAct, Clock.TimeScale));
-        GameField.Frozen = false;
+        GameField.Freeze(this, false);
         var start = Here;
         Hold(0.2f, Key.Up);
         Assert.Equal(time > 0, Here != start);

@@ -1,3 +1,4 @@
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field.Sight;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.World;

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field.Loot;
@@ -46,8 +47,11 @@ public sealed class RewardCountTests : FieldTest
                     Give(BreakWall);
                     breaks++;
                     break;
-                case < 800:
+                case < 790:
                     Give(GetGear);
+                    break;
+                case < 800:
+                    Give(OpenChest);
                     break;
                 case < 850:
                     Spend();
@@ -137,7 +141,7 @@ public sealed class RewardCountTests : FieldTest
         {
             var more = now.GetValueOrDefault(key) - given.GetValueOrDefault(key);
             Assert.InRange(more, least, most);
-            given[key] = given.GetValueOrDefault(key) + more;
+            if (more > 0) given[key] = given.GetValueOrDefault(key) + more;
         }
         Assert.Equal(given, now);
     }
@@ -160,7 +164,17 @@ public sealed class RewardCountTests : FieldTest
         due("#" + item.Id, 1, 1);
         var shown = random.Next(2) == 0 && drops.ReserveGear();
         if (!shown) drops.GiveGear(item, Field.HomeSpot);
-        drops.ShowLoot(Field.HomeSpot, mat > 0 ? [FieldLootShow.Reward.Mat("mob-jelly", mat)] : [], shown ? item : null);
+        drops.ShowLoot(Field.HomeSpot, mat > 0 ? [FieldLootShow.Reward.Mat("mob-jelly", mat)] : [], shown ? [item] : []);
+    }
+
+    private void OpenChest(Action<string, int, int> due)
+    {
+        due("dirt", 3, 5);
+        due("copper", 0, 4);
+        due("iron", 0, 4);
+        var chest = Field.Things!.DebugChest(new Vector2(0, 1), 'C')!;
+        chest.Hit(1, false, Here);
+        chest.Hit(1, false, Here);
     }
 
     private void Spend()

@@ -1,6 +1,6 @@
 using Lampwarren.Engine.Inputs;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Hazards;
-using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
 using static Lampwarren.Game.Hazards.FieldHazards;
 

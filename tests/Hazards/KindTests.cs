@@ -1,8 +1,8 @@
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Hero;
-using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
 using static Lampwarren.Game.Hazards.FieldHazards;
 

@@ -1,3 +1,4 @@
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Hazards;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;

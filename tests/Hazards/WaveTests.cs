@@ -1,4 +1,5 @@
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Hud;
@@ -65,10 +66,10 @@ public sealed class WaveTests : FieldTest
         Go(Desert);
         Until(12);
         Assert.NotNull(Hazards.Wave);
-        BossFight.Fighting = true;
+        IdleBoss.Fight();
         Frames();
         Assert.Null(Hazards.Wave);
-        BossFight.Fighting = false;
+        IdleBoss.EndFight();
         Frames();
         Assert.NotNull(Hazards.Wave);
         Here = Field.HomeSpot;

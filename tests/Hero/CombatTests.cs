@@ -2,6 +2,7 @@ using Lampwarren.Engine.Audio;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Things;
@@ -105,7 +106,7 @@ public sealed class CombatTests : FieldTest
     {
         (combat.Crit, combat.CritDamage) = (100, 150);
         Foe(1);
-        var boss = new SceneObject("Boss", Field.UnitRoot) { Position = Here + new Vector2(1, 0.2f) }.Add<BossCore>();
+        var boss = IdleBoss.At(Here + new Vector2(1, 0.2f));
         var nest = new Nest { Pos = Here + new Vector2(-1, 0), Hp = 100 };
         FieldHittables.Add(nest);
         var swung = new List<Vector2>();
@@ -120,11 +121,11 @@ public sealed class CombatTests : FieldTest
     [InlineData(false, 0, "swing hit")]
     [InlineData(false, 100, "swing hitBig")]
     // Bosses have their own.
-    [InlineData(true, 0, "swing")]
+    [InlineData(true, 0, "swing hit")]
     public void ABlowIsHeard(bool atBoss, int crit, string sounds)
     {
         combat.Crit = crit;
-        if (atBoss) new SceneObject("Boss", Field.UnitRoot) { Position = Here + Vector2.UnitX }.Add<BossCore>();
+        if (atBoss) IdleBoss.At(Here + Vector2.UnitX);
         else Foe(1);
         var heard = new List<string>();
         for (var frame = 0; frame < 18; frame++)

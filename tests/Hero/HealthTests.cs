@@ -1,7 +1,7 @@
 using Lampwarren.Engine.Inputs;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
-using Lampwarren.Game.Hero;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
 
@@ -83,9 +83,9 @@ public sealed class HealthTests : FieldTest
         Health.Dot(10);
         Health.Dot(10);
         Assert.Equal(90, Health.Hp);
-        GameField.Frozen = true;
+        GameField.Freeze(this);
         Health.Smite(Here);
-        GameField.Frozen = false;
+        GameField.Freeze(this, false);
         CheatFlags.God = true;
         Health.Smite(Here);
         CheatFlags.God = false;

@@ -3,6 +3,7 @@ using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Rigs;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Hero;
 using Lampwarren.Tests.Support;
@@ -66,19 +67,19 @@ public sealed class MarksTests : FieldTest
     public void TheRingTurnsGoldWhenTheBossIsInReach()
     {
         var plain = Ring.Color;
-        var boss = new SceneObject("Boss", Field.UnitRoot).Add<BossCore>();
-        BossFight.Instance!.Core = boss;
-        BossFight.Fighting = true;
+        var boss = IdleBoss.Fight();
         var reach = Hero.Object.Get<HeroCombat>()!.Range + boss.HitRadius;
-        boss.Object.WorldPosition = Here + new Vector2(0, 0.73f * reach + 0.02f);
+        Put(0.02f);
         Frames();
         var far = Ring.Color;
-        boss.Object.WorldPosition = Here + new Vector2(0, 0.73f * reach - 0.02f);
+        Put(-0.02f);
         Frames();
         Assert.Equal([Color.White.WithAlpha(0.4f), Color.Parse("#ffffff80"), Color.Parse("#ffe07aee")], [plain, far, Ring.Color]);
-        BossFight.Fighting = false;
+        IdleBoss.EndFight();
         Health.Smite(Here);
         Frames();
         Assert.False(Ring.Object.ActiveInTree);
+
+        void Put(float more) => (boss.X, boss.Y) = (boss.HeroX, boss.HeroY + (0.73f * reach + more) * 86.4f);
     }
 }

@@ -1,4 +1,7 @@
 using Lampwarren.Engine.Inputs;
+using Lampwarren.Game.Camp;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
@@ -130,11 +133,11 @@ public sealed class WalkingTests : FieldTest
         Clear(X, Y, 1);
         World.Set(X + 1, Y, CellData.Wall(WallType.Dirt, 0));
         var start = Here;
-        GameField.Frozen = true;
+        GameField.Freeze(this);
         Hold(3, Key.Left);
         Hold(0.5f, Key.Right, Key.Space);
         Assert.Equal((start, true), (Here, World.IsSolid(X + 1, Y)));
-        GameField.Frozen = false;
+        GameField.Freeze(this, false);
         Hold(0.2f, Key.Left);
         Assert.NotEqual(start, Here);
     }
@@ -167,5 +170,32 @@ public sealed class WalkingTests : FieldTest
         Hero.Push(new Vector2(0, 3));
         Frames(3);
         Near(start + new Vector2(0.1f, 0.05f), Here);
+    }
+
+    [Fact]
+    public void NothingPushesTheHeroBehindAnOpenScreen()
+    {
+        Clear(X, Y, 5);
+        OpenScreen();
+        var start = Here;
+        for (var i = 0; i < 30; i++)
+        {
+            Hero.Push(new Vector2(6, 0));
+            Frames();
+        }
+        PopupManager.Instance.CloseAll();
+        Frames(3);
+        Near(start, Here, 0.11f);
+    }
+
+    [Fact]
+    public void WhoStandsWhereSomethingGrowsIsMovedOutAndWalksOn()
+    {
+        Clear(X, Y, 5);
+        CampBlockers.Add(Here + new Vector2(0.1f, 0), 0.32f, 0.17f);
+        Hero.MakeRoom();
+        var start = Here;
+        Hold(0.3f, Key.Left);
+        Assert.True(Here.X < start.X - 0.5f);
     }
 }

@@ -150,7 +150,7 @@ public sealed class FaintTests : FieldTest
     public void ABossNeverTakesTheBag()
     {
         Inventory.ForceAdd("stone", 2);
-        BossFight.Fighting = true;
+        IdleBoss.Fight();
         Health.Smite(Here);
         Frames(3);
         Assert.Equal((false, 2), (FaintPopup.Waiting, Inventory.Count("stone")));

@@ -109,11 +109,12 @@ public sealed class HudTests : FieldTest
     [Fact]
     public void AFightHidesMissionAndShopACutsceneHidesEverything()
     {
-        (Camp.MissionReady, BossFight.Fighting) = (true, true);
+        Camp.MissionReady = true;
+        IdleBoss.Fight();
         Frames(20);
         var panel = Part<HudMission>();
         Assert.False(panel.panel.Object.Active || panel.glow.Object.Active || Hud.shopButton!.Object.Active);
-        BossFight.Fighting = false;
+        IdleBoss.EndFight();
         Frames(20);
         Assert.True(panel.panel.Object.Active && Hud.shopButton.Object.Active);
 

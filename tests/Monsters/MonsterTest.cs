@@ -1,3 +1,4 @@
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
@@ -12,7 +13,7 @@ public abstract class MonsterTest : FieldTest
         Begin();
         Clear(1040, 1040, 10);
         // He only stands there.
-        Lampwarren.Game.DevTools.CheatFlags.NoAttack = true;
+        CheatFlags.NoAttack = true;
     }
 
     protected static MonsterSpawner Spawner => Field.Spawner!;

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Events;
 using Lampwarren.Game.Core.Platform;
+using Lampwarren.Game.Start;
 using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Platform;

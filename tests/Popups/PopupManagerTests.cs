@@ -4,6 +4,7 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Screens.Controls;
 using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Popups;

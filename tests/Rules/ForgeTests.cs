@@ -32,9 +32,9 @@ public sealed class ForgeTests : GameTest
     {
         Own(bag.Weapons, before);
         Pay(Cat.Weapon, tier);
-        var made = CraftBalance.Craft(Cat.Weapon, tier);
+        var made = CraftBalance.Craft(Cat.Weapon, tier)!;
         Assert.Equal(after, string.Join(' ', bag.Weapons.Select(x => $"{x.Idx}{(x.Shiny ? "!" : "")}{(x.Id == bag.WeaponOn ? "*" : "")}")));
-        Assert.Equal((made, made!.Def!.opt_count), (bag.Weapons[^1], made.Opts.Count));
+        Assert.Equal((made, made.Def!.opt_count), (bag.Weapons[^1], made.Opts.Count));
         Assert.Equal((0, 0), (bag.Mats.Count, UserDataManager.Instance.Data.Camp.StoreMats.Count));
     }
 

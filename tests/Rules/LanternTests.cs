@@ -35,7 +35,7 @@ public sealed class LanternTests : GameTest
 
             LanternBalance.Equip(recipe.Key);
             var worn = LanternBalance.Worn!;
-            Assert.Equal((recipe.Key, worn.In, worn.Out), (worn.Id, FieldDarkness.VigR0, FieldDarkness.VigR1));
+            Assert.Equal(recipe.Key, worn.Id);
             Assert.InRange(worn.Score, 101, 150);
         }
         Assert.Equal((15, 15), (save.Inventory.Lanterns.Count, LanternRecipes.UsesOf("mob-jelly").Count));

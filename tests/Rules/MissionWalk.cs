@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Bosses;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Rules.Materials;
 using Lampwarren.Game.World;
 

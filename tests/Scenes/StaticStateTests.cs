@@ -7,11 +7,13 @@ namespace Lampwarren.Tests.Scenes;
 
 public sealed class StaticStateTests
 {
+    private const BindingFlags Statics =
+        BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
     /// <summary>Else one run of the game in a process would begin with what the last one left.</summary>
     [Fact]
     public void EveryClassWithChangeableStaticsResetsThem()
     {
-        const BindingFlags Statics = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         var forgetful =
             from type in typeof(GameUnits).Assembly.GetTypes()
             where !type.IsDefined(typeof(CompilerGeneratedAttribute)) && !type.IsGenericTypeDefinition
@@ -22,4 +24,31 @@ public sealed class StaticStateTests
             select type.FullName + " " + field.Name;
         Assert.Empty(forgetful);
     }
+
+    [Fact]
+    public void AResetForgetsNoSwitchOrNumber()
+    {
+        var kept =
+            from type in typeof(GameUnits).Assembly.GetTypes()
+            where !type.IsGenericTypeDefinition
+            let fields = type.GetFields(Statics)
+            where fields.Any(f => f.FieldType == typeof(StaticReset))
+            from field in fields
+            where !field.IsInitOnly && !field.IsLiteral && Other(field.GetValue(null)) != null
+            select field;
+        var all = kept.ToArray();
+        StaticReset.RunAll();
+        var clean = Array.ConvertAll(all, f => f.GetValue(null));
+        foreach (var field in all) field.SetValue(null, Other(field.GetValue(null)));
+        StaticReset.RunAll();
+        Assert.Empty(all.Where((f, i) => !Equals(f.GetValue(null), clean[i])).Select(f => f.DeclaringType!.FullName + " " + f.Name));
+    }
+
+    private static object? Other(object? value) => value switch
+    {
+        bool on => !on,
+        int number => number + 1,
+        float number => number + 1,
+        _ => null,
+    };
 }

@@ -1,11 +1,11 @@
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
-using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Screens.Options;
+using Lampwarren.Game.Start;
 using Lampwarren.Tests.Support;
 using Lampwarren.Tests.Ui;
 

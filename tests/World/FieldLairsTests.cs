@@ -1,3 +1,5 @@
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Rules.Bosses;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Tests.World;

@@ -1,3 +1,4 @@
+using Lampwarren.Game.Core;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Tests.World;

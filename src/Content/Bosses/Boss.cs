@@ -7,20 +7,26 @@ namespace Lampwarren.Content.Bosses;
 
 /// <summary>A boss: its limbs, calm or raging, and its clips.</summary>
 /// <param name="Id">What the boss is called among the pictures.</param>
+/// <param name="RigId">What the fights call its rig; "P_" before it names the portrait.</param>
 /// <param name="Height">What the field shows, in dots.</param>
 /// <param name="Facing">+1 when it is painted looking right, −1 for left.</param>
 /// <param name="Limbs">Carriers before what they carry.</param>
 /// <param name="Clips">Its motions.</param>
 /// <param name="Bust">The middle of the face and the width that a portrait shows around it.</param>
 /// <param name="Ground">The colour behind the portrait.</param>
-public sealed record Boss(string Id, int Height, int Facing, Func<bool, Limb[]> Limbs, RigClip[] Clips, SKPoint3 Bust,
+public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<bool, Limb[]> Limbs, RigClip[] Clips, SKPoint3 Bust,
     string Ground)
 {
+    private const float DotsPerUnit = 43.2f;
+
     /// <summary>Room below the feet and around the limbs while painting.</summary>
     private const int Margin = 60;
 
     /// <summary>For playing; its pictures are the sprites "boss-ID/LIMB", those of the rage "boss-ID-rage/LIMB".</summary>
-    public Rig Rig { get; } = new(Id, 1 / 43.2f, Facing, Parts(Limbs(false)), Clips);
+    public Rig Rig { get; } = new(Id, 1 / DotsPerUnit, Facing, Parts(Limbs(false)), Clips);
+
+    /// <summary>Its height in world units.</summary>
+    public float HeightUnits => Height / DotsPerUnit;
 
     /// <summary>The pictures by limb. A scale below 1 paints a smaller boss with dots of the same size.</summary>
     public Dictionary<string, Picture> Pictures(bool rage = false, float scale = 1) =>

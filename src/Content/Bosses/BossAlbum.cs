@@ -9,19 +9,10 @@ public static class BossAlbum
     [
         .. Bosses.All.SelectMany(boss => boss.Limbs(false).Where(l => l.Paint != null)
             .Select(limb => (Func<IEnumerable<Sketch>>)(() => Moods(boss, limb)))),
-        .. Portraits.Select(p => (Func<IEnumerable<Sketch>>)(() =>
-            [new Sketch(p.Name, Picture.Middle(Bosses.Get(p.Boss).Portrait()))])),
-        King, BossEffects.All,
+        .. Bosses.All.Where(b => b.Id != "bee").Select(boss => (Func<IEnumerable<Sketch>>)(() =>
+            [new Sketch("P_" + boss.RigId, Picture.Middle(boss.Portrait()))])),
+        King, BossEffects.All, MineProps.All, MossProps.All, QueenProps.All, SanctuaryProps.All, TwinsProps.All,
     ]);
-
-    /// <summary>By the names under which the boss board and the profile ask for them.</summary>
-    private static (string Name, string Boss)[] Portraits =>
-    [
-        ("P_Character_Monster_002", "mine"), ("P_Character_Monster_004", "moss"), ("P_Character_Monster_007", "penguin"),
-        ("P_Character_Monster_009", "crystal"), ("P_Character_Monster_013", "sanctuary"),
-        ("P_Character_Monster_Delving_01", "bat"), ("P_Character_Monster_Delving_02", "dragon"),
-        ("P_Character_Monster_Delving_03", "queen"),
-    ];
 
     /// <summary>The rage has pictures of its own only where they differ.</summary>
     private static IEnumerable<Sketch> Moods(Boss boss, Limb limb)
@@ -35,11 +26,11 @@ public static class BossAlbum
     private static IEnumerable<Sketch> King() =>
     [
         new("KingBody", Picture.Foot(SlimeKing.Body())),
+        new("KingBodyRage", Picture.Foot(SlimeKing.Body(raging: true))),
         new("KingFace", Picture.Foot(SlimeKing.CalmFace())),
         new("KingFaceAngry", Picture.Foot(SlimeKing.CrossFace())),
-        new("KingFlashMask", Picture.Foot(SlimeKing.Body().Silhouette(Palette.White))),
-        new("KingCrown", Picture.Foot(SlimeKing.Crown())),
-        new("KingWhole", Picture.Foot(SlimeKing.Whole())),
+        new("KingFaceShut", Picture.Foot(SlimeKing.HurtFace())),
+        new("KingCrown", SlimeKing.LooseCrown()),
         new("slime-king", Picture.Middle(SlimeKing.Portrait())),
     ];
 }

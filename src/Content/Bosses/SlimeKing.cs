@@ -12,35 +12,49 @@ namespace Lampwarren.Content.Bosses;
 public static class SlimeKing
 {
     private const int Width = 200, Height = 172;
-    private static readonly SKColor Jelly = Hex("#a6d46e"), Deep = Hex("#5f9c4e"), Pale = Hex("#e4f8a8"), Ruby = Hex("#f0607a");
 
-    public static Dots Body(Dots? on = null) => (on ?? Canvas()).Layer(o =>
+    /// <summary>From the lower edge of the canvas to where the crown sits.</summary>
+    private const int CrownSeat = 133;
+
+    private static readonly SKColor Ruby = Hex("#f0607a");
+
+    private static readonly Jelly Calm = new(Hex("#a6d46e"), Hex("#5f9c4e"), Hex("#e4f8a8")),
+        Raging = new(Hex("#f28a4e"), Hex("#b03c46"), Hex("#ffe2a0"));
+
+    public static Dots Body(bool raging = false, Dots? on = null) => (on ?? Canvas()).Layer(o =>
     {
-        o.Path(Jelly,
+        var (jelly, deep, pale) = raging ? Raging : Calm;
+        o.Path(jelly,
             "M-96 -22 Q-94 -78 -62 -112 Q-34 -140 2 -140 Q40 -140 66 -110 Q96 -76 98 -22 Q100 -4 82 -2 " +
             "Q70 2 56 -2 Q38 3 20 -1 Q-4 3 -28 -1 Q-48 3 -64 -2 Q-96 2 -96 -22 Z");
         o.Inside(m =>
         {
-            var inner = Mix(Jelly, Deep, .3f);
-            m.Path(Deep, "M-100 -30 Q-60 -6 0 -10 Q66 -6 102 -32 L102 6 L-100 6 Z")
+            var inner = Mix(jelly, deep, .3f);
+            m.Path(deep, "M-100 -30 Q-60 -6 0 -10 Q66 -6 102 -32 L102 6 L-100 6 Z")
                 .Path(inner, "M-100 -44 Q-60 -16 0 -20 Q66 -16 102 -46 L102 -34 Q66 -8 0 -12 Q-60 -8 -100 -32 Z");
             // What it had for supper: a pick, a bone and some coins.
             m.Placed(-62, -54, -28, q => q.Line(inner, 5, 0, -22, 0, 20)
                 .Path(inner, "M-22 -14 Q0 -34 22 -14 Q0 -24 -22 -14 Z"));
             m.Placed(66, -56, 36, q => q.Line(inner, 6, 0, -14, 0, 14).Oval(-3, -15, 4, 4, inner).Oval(3, -15, 4, 4, inner)
                 .Oval(-3, 15, 4, 4, inner).Oval(3, 15, 4, 4, inner));
-            m.Oval(44, -34, 7, 6, inner).Oval(44, -34, 4, 3, Jelly).Oval(-34, -28, 6, 5, inner).Oval(-34, -28, 3, 2, Jelly);
-            m.Oval(-66, -88, 4, 4, Pale).Oval(74, -82, 3, 3, Pale).Oval(62, -96, 5, 5, inner);
+            m.Oval(44, -34, 7, 6, inner).Oval(44, -34, 4, 3, jelly).Oval(-34, -28, 6, 5, inner).Oval(-34, -28, 3, 2, jelly);
+            m.Oval(-66, -88, 4, 4, pale).Oval(74, -82, 3, 3, pale).Oval(62, -96, 5, 5, inner);
             m.Oval(-30, -48, 9, 5, Cheek).Oval(50, -48, 9, 5, Cheek);
-            m.Placed(-42, -112, -38, q => q.Oval(0, 0, 20, 8, Pale)).Oval(-64, -93, 5, 6, Pale).Oval(-40, -114, 9, 3, White);
+            m.Placed(-42, -112, -38, q => q.Oval(0, 0, 20, 8, pale)).Oval(-64, -93, 5, 6, pale).Oval(-40, -114, 9, 3, White);
         });
     }, 6).Contour();
 
-    public static Dots CalmFace(Dots? on = null) => (on ?? Canvas()).BigEyes(10, -66, 24, 10, Face.Calm, Deep)
+    public static Dots CalmFace(Dots? on = null) => (on ?? Canvas()).BigEyes(10, -66, 24, 10, Face.Calm, Calm.Deep)
         .Line(Ink, 2.4f, -2, -47, 4, -42, 16, -42, 22, -47);
 
     public static Dots CrossFace(Dots? on = null) => (on ?? Canvas())
         .BigEyes(10, -66, 24, 10, Face.Calm, Hex("#ff5a3c"), SKColors.Transparent).Roar(10, -42, 13, 9).Contour();
+
+    /// <summary>Squeezed shut, and shouting: the last one.</summary>
+    public static Dots HurtFace() => Canvas().BigEyes(10, -66, 24, 10, Face.Hurt, Calm.Deep).Roar(10, -42, 13, 9).Contour();
+
+    /// <summary>Turns about its middle where it sits.</summary>
+    public static Picture LooseCrown() => new(Crown(), Width / 2f, Height - CrownSeat);
 
     public static Dots Crown(Dots? on = null) => (on ?? Canvas()).Placed(0, 3, 0, q =>
     {
@@ -58,9 +72,6 @@ public static class SlimeKing
         }, 0);
     }).Contour();
 
-    /// <summary>All layers in one.</summary>
-    public static Dots Whole() => Stacked(Canvas);
-
     /// <summary>On 64 × 64 dots, like the other bosses.</summary>
     public static Dots Portrait()
     {
@@ -76,7 +87,7 @@ public static class SlimeKing
     }
 
     private static Dots Stacked(Func<Dots> canvas) =>
-        Body(canvas()).Lay(CalmFace(canvas()), 0, 0).Lay(Crown(canvas()), 0, 0);
+        Body(on: canvas()).Lay(CalmFace(canvas()), 0, 0).Lay(Crown(canvas()), 0, 0);
 
     private static Dots Canvas()
     {
@@ -84,4 +95,6 @@ public static class SlimeKing
         d.C.Translate(Width / 2f, Height - 2);
         return d;
     }
+
+    private readonly record struct Jelly(SKColor Body, SKColor Deep, SKColor Pale);
 }

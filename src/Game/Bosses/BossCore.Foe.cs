@@ -1,10 +1,9 @@
-using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses;
 
 // As a target of the hero's blows, spells and powers.
-public partial class BossCore : IFoe
+public sealed partial class BossCore : IFoe
 {
     /// <summary>What frost does to him: his time runs slower for a while.</summary>
     private const float FrostTime = 2, FrostSlow = 0.6f;
@@ -32,14 +31,4 @@ public partial class BossCore : IFoe
     void IFoe.FreezeFor(float seconds) => LanternSlow(FrostTime, FrostSlow);
 
     void IFoe.AuraSlow(float moveMul, float atkMul) => LanternSlow(AuraLasts, atkMul);
-
-    /// <param name="final">The finishing blow of a chain.</param>
-    /// <param name="quiet">By a spell or a power.</param>
-    /// <param name="tint">Of the number.</param>
-    public void Damage(int n, bool final, bool crit, bool quiet, Color? tint = null) => Hp -= n;
-
-    /// <summary>His own time runs slower; the strongest slowing counts.</summary>
-    public void LanternSlow(float sec, float mul)
-    {
-    }
 }

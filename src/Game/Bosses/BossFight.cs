@@ -1,31 +1,51 @@
 using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hud;
+using Lampwarren.Game.Rules.Training;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Bosses;
 
-/// <summary>The encounter with a boss in its lair.</summary>
-public sealed class BossFight : Component
+/// <summary>
+/// Makes fights of the lairs: a boss sleeps where the hero comes near, wakes when he steps into its arena, goes home when
+/// he leaves it, and is forgotten when he is far away. There is one boss at a time.
+/// </summary>
+public sealed partial class BossFight : Component
 {
+    /// <summary>So many cells around an arena are free of monsters while a fight runs.</summary>
+    public const int ArenaClear = 4;
+
+    private const float T = GameUnits.HtmlCellPx;
+
+    /// <summary>How near a boss comes to be, and how far it is forgotten: a little later.</summary>
+    private const float NearX = 24, NearY = 26, FarX = 30, FarY = 32;
+
     private static readonly StaticReset Resets = new(() =>
     {
         Instance = null;
         AllowMine = false;
     });
 
+    private GameField? field;
+
     public static BossFight? Instance { get; private set; }
 
-    /// <summary>A fight runs and its boss is awake.</summary>
-    public static bool Fighting { get; internal set; }
+    /// <summary>There is a boss, awake or asleep.</summary>
+    public static bool Active => Instance?.Core != null;
 
-    /// <summary>The fight is one in which the hero has to mine.</summary>
+    /// <summary>A fight runs and its boss is awake.</summary>
+    public static bool Fighting => Instance is { Core: not null, Awake: true };
+
+    /// <summary>The hero may mine in the fight: its boss raised walls.</summary>
     public static bool AllowMine { get; set; }
 
-    /// <summary>The boss of the running encounter, or null.</summary>
-    public string? MusicBossId => null;
-
-    public bool MusicHard => false;
+    public BossArt? Art { get; private set; }
 
     /// <summary>The boss himself, once he is there.</summary>
     public BossCore? Core { get; internal set; }
@@ -33,20 +53,184 @@ public sealed class BossFight : Component
     /// <summary>Where he waits.</summary>
     public FieldLairs.Lair? Lair { get; internal set; }
 
-    /// <summary>He woke up: the fight is on.</summary>
+    /// <summary>He woke up, and the hero is still there.</summary>
     public bool Awake { get; internal set; }
 
-    /// <summary>In the arena of a fight that runs, or just outside it.</summary>
-    public static bool NearAwakeArena(Vector2 p) => false;
+    /// <summary>A developer's fight: it pays nothing.</summary>
+    public bool Test { get; private set; }
+
+    /// <summary>Who is here, for the music.</summary>
+    public string? MusicBossId => Core?.Def.Id;
+
+    public bool MusicHard => Core is { Diff: 2 };
 
     protected override int ScriptOrder => ScriptOrders.BossFight;
 
-    protected override void OnCreated() => Instance = this;
+    /// <summary>In the arena of a fight that runs, or just outside it.</summary>
+    public static bool NearAwakeArena(Vector2 p) => Fighting && Instance!.Lair is { } lair && InArena(lair, p, ArenaClear);
 
-    protected override void OnDestroyed()
+    /// <summary>Where pixel (0, 0) of an arena lies, in pixels of the world.</summary>
+    public static Vector2 Org(FieldLairs.Lair lair) => lair.Center * T - BossBrain.Center;
+
+    /// <summary>A rematch, chosen in the camp; false when there is no such boss.</summary>
+    public bool Challenge(string id, int diff)
     {
-        if (Instance != this) return;
-        Instance = null;
-        Fighting = false;
+        if (FieldLairs.Get(id) is not { } lair || !CanMeet(lair)) return false;
+        field!.Things?.RemoveBossChest(lair.Id);
+        field.Save?.Data.BossChests.RemoveAll(chest => chest.Id == lair.Id);
+        return Meet(lair, diff);
+    }
+
+    /// <summary>For developers: a fight that changes no save.</summary>
+    internal bool TestFight(string id, int diff)
+    {
+        if (FieldLairs.Get(id) is not { } lair || !CanMeet(lair)) return false;
+        CheatFlags.NoSave = true;
+        return Test = Meet(lair, diff);
+    }
+
+    /// <summary>For developers: the last blow.</summary>
+    internal void DebugKill()
+    {
+        if (Fighting) Core!.Damage((int)MathF.Ceiling(Core.Hp), final: true, crit: false, quiet: false);
+    }
+
+    protected override void OnEnabled() => Instance = this;
+
+    protected override void OnDisabled()
+    {
+        if (Instance == this) Instance = null;
+    }
+
+    protected override void OnStart()
+    {
+        field = GameField.Instance;
+        Art ??= new BossArt();
+        camAnchor = new SceneObject("BossCamAnchor", Object);
+        RestoreChests();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (field is not { Hero: { } hero, World: not null }) return;
+        var (here, down) = (hero.Object.WorldPosition, field.HeroHealth is { IsDown: true });
+        if (Core == null)
+        {
+            if (!down) Approach(here);
+        }
+        else if (!Awake)
+        {
+            if (down || Math.Abs(here.X - Lair!.X) > FarX || Math.Abs(here.Y - Lair.Y) > FarY) Discard();
+            else if (InArena(Lair, here)) Wake();
+        }
+        else
+        {
+            hero.LockInput(this, Core.WakeT > 0);
+            if (down) Core.HeroDown();
+            else if (!Core.Over && !InArena(Lair!, here)) Leave();
+        }
+    }
+
+    /// <summary>Its cells, and so many around it.</summary>
+    private static bool InArena(FieldLairs.Lair lair, Vector2 p, int margin = 0)
+    {
+        // A cell further on begins the ground outside.
+        const float Edge = 0.001f;
+        var edge = margin > 0 ? 0 : Edge;
+        return p.X >= lair.X - FieldLairs.Left - margin && p.X <= lair.X + FieldLairs.Right + 1 + margin - edge
+            && p.Y >= lair.Y - FieldLairs.Down - margin && p.Y <= lair.Y + FieldLairs.Up + 1 + margin - edge;
+    }
+
+    private bool CanMeet(FieldLairs.Lair lair) => field != null && BossDef.Has(lair.Battle);
+
+    private void Approach(Vector2 here)
+    {
+        foreach (var lair in FieldLairs.All)
+        {
+            if (!IsNear(lair) || field!.Save?.Data.BossDown.Contains(lair.Id) == true || !BossDef.Has(lair.Battle)) continue;
+            Begin(lair, 1);
+            return;
+        }
+        foreach (var lair in FieldLairs.Hell)
+        {
+            if (!IsNear(lair) || IsGone(lair)) continue;
+            Begin(lair, 1);
+            return;
+        }
+
+        bool IsNear(FieldLairs.Lair lair) => Math.Abs(here.X - lair.X) < NearX && Math.Abs(here.Y - lair.Y) < NearY;
+    }
+
+    /// <summary>A boss of a hell site is gone once its door stands open.</summary>
+    private bool IsGone(FieldLairs.Lair lair) =>
+        Array.Find(FieldShrineMaps.HellSites, s => s.Id == lair.Id) is not { } site || field!.Shrines is not { } shrines
+        || shrines.IsHellDoorOpen(site.Id, site.BossDoor);
+
+    /// <summary>Puts the boss into its lair, asleep.</summary>
+    private bool Begin(FieldLairs.Lair lair, int diff)
+    {
+        if (Core != null) return false;
+        Core = BossCore.Create(lair.Battle, diff, Org(lair), Art, SlashFx.Instance?.VertexMaterial, field!.UnitRoot, sleep: true);
+        if (Core == null) return false;
+        (Lair, Awake, Test) = (lair, false, false);
+        Core.Ended += End;
+        return true;
+    }
+
+    /// <summary>Puts the hero before a boss and wakes it.</summary>
+    private bool Meet(FieldLairs.Lair lair, int diff)
+    {
+        Discard();
+        if (field!.HeroHealth is { } health) health.SetMax(health.MaxHp, fill: true);
+        field.Teleport(new Vector2(lair.X + 0.5f, lair.Y - FieldLairs.Down + 0.5f));
+        if (!Begin(lair, diff)) return false;
+        Wake();
+        return true;
+    }
+
+    private void Wake()
+    {
+        Awake = true;
+        StopHero();
+        Core!.Resume();
+        field!.Hero!.LockInput(this, Core.WakeT > 0);
+        for (var y = Lair!.Y - FieldLairs.Down - 1; y <= Lair.Y + FieldLairs.Up + 1; y++)
+            for (var x = Lair.X - FieldLairs.Left - 1; x <= Lair.X + FieldLairs.Right + 1; x++) field.Sight?.MarkSeen(x, y);
+        field.Spawner?.ClearNear(IsClose);
+        field.Things?.HideNests(IsClose);
+        ZoomIn();
+        FieldHud.Instance?.ShowMinimap(false);
+
+        bool IsClose(Vector2 p) => InArena(Lair, p, ArenaClear);
+    }
+
+    private void Leave()
+    {
+        Awake = false;
+        Core!.Retreat();
+        StopHero();
+        ZoomOut();
+        var name = Core.Def.Name;
+        FieldHud.Instance?.Banner(Loc.Get("bossfx_retreat", name, TrainBalance.Josa(name, "이", "가")), 2.4f);
+    }
+
+    private void StopHero() => field?.Hero?.Object.Get<HeroCombat>()?.Cancel();
+
+    /// <summary>Takes the boss away, at whatever it is.</summary>
+    private void Discard()
+    {
+        var core = Forget();
+        core?.Object.Destroy();
+    }
+
+    /// <summary>No fight any more, though the boss may still stand there.</summary>
+    private BossCore? Forget()
+    {
+        var core = Core;
+        GameSfx.StopLoops();
+        AllowMine = false;
+        (Core, Lair, Awake, Test) = (null, null, false, false);
+        ZoomOut();
+        return core;
     }
 }

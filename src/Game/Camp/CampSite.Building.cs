@@ -55,6 +55,7 @@ public sealed partial class CampSite
         }
         home!.Refresh(lv, Cat, loaded ? now : null);
         Block();
+        field?.Hero?.MakeRoom();
         if (field?.HeroHealth is { } health) health.CampLevel = lv;
     }
 

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field.Effects;
@@ -45,10 +46,10 @@ public sealed partial class CampSite
         Busy = true;
         if (oldSize < next.Size)
         {
-            if (field?.Hero is { } hero) hero.InputLocked = true;
+            field?.Hero?.LockInput(this);
             field?.World?.Generator.SetCampSize(next.Size);
             yield return Wait.For(OpenGround(oldSize, next.Size));
-            if (field?.Hero is { } free) free.InputLocked = false;
+            field?.Hero?.LockInput(this, false);
         }
         else
         {

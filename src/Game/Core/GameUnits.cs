@@ -1,4 +1,3 @@
-using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Core;
 

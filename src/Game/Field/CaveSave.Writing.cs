@@ -1,7 +1,7 @@
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field.Loot;
-using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Field;
 

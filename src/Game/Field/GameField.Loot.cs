@@ -1,4 +1,6 @@
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field.Loot;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Rules.Drops;

@@ -1,6 +1,8 @@
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Faces;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Pools;
 using Lampwarren.Game.Core.Save;
@@ -15,6 +17,8 @@ using Lampwarren.Game.Hud;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Camp;
+using Lampwarren.Game.Rules.Profile;
+using Lampwarren.Game.Rules.Training;
 using Lampwarren.Game.Story;
 using Lampwarren.Game.World;
 using Lampwarren.Game.World.Light;
@@ -27,7 +31,8 @@ public sealed partial class GameField
     protected override void OnCreated()
     {
         Instance = this;
-        Frozen = HoldAct = false;
+        Freezers.Clear();
+        HoldAct = false;
         Clock.TimeScale = 1;
         HeroPets.Hidden = false;
         fieldCamera ??= SceneTree.Scene.GetBelow<FieldCamera>();
@@ -46,8 +51,8 @@ public sealed partial class GameField
         // The comic tells nobody twice: a field that waits for one that plays already would stand still for ever.
         if (IntroComic.ShouldPlay && !IntroComic.Playing)
         {
-            Frozen = true;
-            IntroComic.Play(static () => Frozen = false);
+            Freeze(typeof(IntroComic));
+            IntroComic.Play(static () => Freeze(typeof(IntroComic), false));
         }
         Object.Add<FieldTutorial>();
         StartupScreen.FieldReady();
@@ -57,10 +62,13 @@ public sealed partial class GameField
     {
         Monster.Killed -= OnMonsterKilled;
         Inventory.Changed -= SyncGear;
+        TrainBalance.ManaDrunk -= Mana.Refill;
         if (Save != null) Inventory.Changed -= Save.MarkDirty;
         UserDataManager.Instance.Saving -= TakeState;
         if (Instance != this) return;
         Instance = null;
+        NpcFaces.Hero = null;
+        CaveData.Running = null;
         HoldAct = false;
         Clock.TimeScale = 1;
     }
@@ -68,6 +76,7 @@ public sealed partial class GameField
     private void CreateWorld()
     {
         Save = CaveSave.Open(debugSeed);
+        CaveData.Running = Save.Data;
         var size = UserDataManager.Instance.IsLoaded ? CampLevels.Size(UserDataManager.Instance.Data.Camp.Lv) : campSize;
         var generator = new WorldGenerator(Save.Data.Seed, CellPos.Of(WorldGenerator.CampCenter), size);
         World = new WorldGrid(generator, Save.Data.Broke);
@@ -78,6 +87,8 @@ public sealed partial class GameField
             Save.MarkDirty();
         };
         Sight = new FieldSight(World, Save.Data.Seen);
+        ProfileBalance.SeenCells = Sight.SeenCount;
+        Sight.Seen += static (_, _) => ProfileBalance.SeenCells++;
         if (wallStreamer != null) wallStreamer.Init(World, fieldCamera, wallRoot, floorTilemap);
         else Log.Error("[GameField] WallStreamer 가 연결되어 있지 않습니다.");
     }
@@ -93,10 +104,12 @@ public sealed partial class GameField
         made.Position = HomeSpot;
         made.SetParent(unitRoot ?? Object);
         Hero = made.Require<HeroController>();
+        NpcFaces.Hero = Hero;
         HeroHealth = made.Get<HeroHealth>();
         if (UserDataManager.Instance.IsLoaded) Inventory.EnsureStart();
         SyncGear();
         Inventory.Changed += SyncGear;
+        TrainBalance.ManaDrunk += Mana.Refill;
         made.GetOrAdd<HeroStats>().Recompute(first: true);
         Object.GetOrAdd<MissionTracker>();
         Object.GetOrAdd<BossFight>();

@@ -24,10 +24,12 @@ namespace Lampwarren.Game.Field;
 /// </summary>
 public sealed partial class GameField : Component
 {
+    private static readonly Holders Freezers = new();
     private static readonly StaticReset Resets = new(() =>
     {
         Instance = null;
-        Frozen = HoldAct = false;
+        HoldAct = false;
+        Freezers.Clear();
     });
 
     public SceneObject? grid;
@@ -52,7 +54,7 @@ public sealed partial class GameField : Component
     public static GameField? Instance { get; private set; }
 
     /// <summary>The field stands still: a comic, a cutscene or the tutorial has the player's attention.</summary>
-    public static bool Frozen { get; set; }
+    public static bool Frozen => Freezers.Any;
 
     /// <summary>A screen is open in the camp: the hero may walk but begins nothing.</summary>
     public static bool HoldAct { get; private set; }
@@ -94,6 +96,9 @@ public sealed partial class GameField : Component
 
     /// <summary>Where the hero wakes up.</summary>
     public Vector2 HomeSpot => CellToWorld(FireCell) + new Vector2(-1.2f, -1.3f);
+
+    /// <summary>Stops the field until the same owner lets it go on.</summary>
+    public static void Freeze(object owner, bool on = true) => Freezers.Set(owner, on);
 
     public Vector2 CellToWorld(CellPos cell) => GameUnits.CellToWorld(cell);
 

@@ -1,6 +1,6 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field.Effects;
-using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hazards;
 

@@ -1,4 +1,5 @@
 using System.Text;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.World;
 

@@ -1,4 +1,6 @@
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Camp;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Inputs;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.World;
@@ -67,8 +69,28 @@ public sealed partial class HeroController
         bossSlowRate = rate;
     }
 
-    /// <summary>Moves the hero with this speed during the next frame.</summary>
-    public void Push(Vector2 velocity) => push += velocity;
+    /// <summary>Moves the hero with this speed during the next frame. While time stands still nothing pushes.</summary>
+    public void Push(Vector2 velocity)
+    {
+        if (Clock.Delta > 0) push += velocity;
+    }
+
+    /// <summary>Out of a thing that was put where he stands, to the nearest free ground.</summary>
+    public void MakeRoom()
+    {
+        var from = Object.WorldPosition;
+        for (var away = 0f; away < 4; away += 0.1f)
+        {
+            for (var k = 0; k < 16; k++)
+            {
+                var (sin, cos) = MathF.SinCos(k * MathF.Tau / 16);
+                var to = from + away * new Vector2(cos, sin);
+                if (HitsTerrain(to) || CampBlockers.Blocked(to, bodyRadius.X, bodyRadius.Y)) continue;
+                Object.WorldPosition = to;
+                return;
+            }
+        }
+    }
 
     /// <summary>Moves the body as far as walls and the things in the camp allow; it slides along them.</summary>
     public void MoveBody(Vector2 delta)
@@ -81,22 +103,7 @@ public sealed partial class HeroController
     }
 
     /// <summary>Whether the body would touch a wall or a pool there.</summary>
-    public bool HitsTerrain(Vector2 point)
-    {
-        if (world == null) return false;
-        var (low, high) = (CellPos.Of(point - bodyRadius), CellPos.Of(point + bodyRadius));
-        for (var y = low.Y; y <= high.Y; y++)
-        {
-            for (var x = low.X; x <= high.X; x++)
-            {
-                if (!world.Blocks(x, y)) continue;
-                var corner = new Vector2(x, y);
-                var nearest = Vector2.Clamp(point, corner, corner + Vector2.One);
-                if (((point - nearest) / bodyRadius).LengthSquared() < 1) return true;
-            }
-        }
-        return false;
-    }
+    public bool HitsTerrain(Vector2 point) => world?.Touches(point, bodyRadius) == true;
 
     /// <summary>Counts the ailments down and answers the push gathered since the last frame.</summary>
     private Vector2 StepAilments(float dt)

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Inputs;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero.Lantern;
@@ -25,14 +26,11 @@ public sealed partial class HeroController : Component
     private HeroCombat? combat;
     private HeroHealth? health;
     private HeroDash dash = null!;
+    private readonly Holders lockers = new();
     private WorldGrid? world;
 
-    /// <summary>While set, the stick and the dash are ignored; so they are behind a comic or a cutscene.</summary>
-    public bool InputLocked
-    {
-        get => field || GameField.Frozen;
-        set;
-    }
+    /// <summary>The stick and the dash are ignored, as they are behind a comic or a cutscene.</summary>
+    public bool InputLocked => lockers.Any || GameField.Frozen;
 
     public float MoveSpeed
     {
@@ -54,6 +52,9 @@ public sealed partial class HeroController : Component
     /// <summary>Busy on the spot: a blow then hurts but doesn't push.</summary>
     public bool IsStandingAction =>
         combat is { IsActive: true } && (!combat.IsCasting || !IsMoving) || miner is { IsActive: true, IsWalking: false };
+
+    /// <summary>Keeps the player from steering the hero until the same owner lets go.</summary>
+    public void LockInput(object owner, bool on = true) => lockers.Set(owner, on);
 
     /// <summary>Ends what the hero does while he walks.</summary>
     public void CancelWalkAction()

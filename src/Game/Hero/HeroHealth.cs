@@ -1,6 +1,6 @@
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
-using Lampwarren.Game.DevTools;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Hero.Lantern;

@@ -1,3 +1,4 @@
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Rules.Materials;
 using Lampwarren.Game.World;

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hero;

@@ -34,7 +34,7 @@ public sealed class HeroOverhead : Component
     private bool HoldsStaff => !string.IsNullOrEmpty(staff?.Kind);
 
     /// <summary>In design pixels.</summary>
-    private float Reach => HoldsStaff ? staff!.RangePx : combat != null ? combat.Range * T : 100;
+    public float Reach => HoldsStaff ? staff!.RangePx : combat != null ? combat.Range * T : 100;
 
     protected override void OnCreated()
     {

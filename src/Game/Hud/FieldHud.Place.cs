@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Inputs;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
@@ -53,6 +54,8 @@ public sealed partial class FieldHud
         var miner = hero?.Get<HeroMiner>();
         if (miner is { Running: true } && hero!.Get<HeroCombat>() is null or { HasTarget: false })
             cell = hero.Get<HeroController>() is { IsMoving: true } ? miner.Target : miner.PeekWall();
+        // The blow of this very frame may have opened it: the next frame names another.
+        if (cell is { } target && !GameField.Instance!.World!.IsSolid(target.X, target.Y)) return;
         wallStrip.Object.Active = cell != null;
         if (cell is not { } at || wallText == null) return;
         // Writing the label costs memory: only when something in it changed.

@@ -2,6 +2,7 @@ using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 
 namespace Lampwarren.Game.Hud;
@@ -10,7 +11,7 @@ namespace Lampwarren.Game.Hud;
 /// The heads-up display of the field; one lives while the field scene runs. It goes on while a screen stops the game.
 /// What it shows may be missing: then only that isn't shown.
 /// </summary>
-public sealed partial class FieldHud : UiElement
+public sealed partial class FieldHud : UiElement, IToastShower
 {
     private static readonly StaticReset Resets = new(() => (Instance, Pressed) = (null, null));
 
@@ -19,6 +20,7 @@ public sealed partial class FieldHud : UiElement
     protected override void OnCreated()
     {
         Instance = this;
+        Toasts.Shower = this;
         BindButtons();
         ClearMessages();
         if (wallStrip != null) wallStrip.Object.Active = false;
@@ -45,7 +47,9 @@ public sealed partial class FieldHud : UiElement
 
     protected override void OnDestroyed()
     {
-        if (Instance == this) Instance = null;
+        if (Instance != this) return;
+        Instance = null;
+        Toasts.Shower = null;
     }
 
     /// <summary>Labels lay themselves out anew when told a text: tell them only news.</summary>

@@ -1,7 +1,9 @@
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hazards;
+using Lampwarren.Game.Rules.Bosses;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud;

@@ -13,24 +13,6 @@ public sealed partial class Monster
     /// <summary>Moves as far as walls and the camp's fence let it, and answers how far that was.</summary>
     public Vector2 Move(Vector2 delta) => GameField.Instance is { } field ? Step(field, delta) : default;
 
-    /// <summary>Whether a circle touches what nobody can walk on.</summary>
-    public bool TerrainHit(Vector2 p, float r)
-    {
-        if (GameField.Instance?.World is not { } world) return false;
-        int left = (int)MathF.Floor(p.X - r), right = (int)MathF.Floor(p.X + r);
-        int bottom = (int)MathF.Floor(p.Y - r), top = (int)MathF.Floor(p.Y + r);
-        for (var y = bottom; y <= top; y++)
-        {
-            for (var x = left; x <= right; x++)
-            {
-                if (!world.Blocks(x, y)) continue;
-                var near = Vector2.Clamp(p, new Vector2(x, y), new Vector2(x + 1, y + 1));
-                if (Vector2.DistanceSquared(near, p) < r * r) return true;
-            }
-        }
-        return false;
-    }
-
     /// <summary>One step towards the hero, around the corners.</summary>
     public void Chase(float dt, in MonsterSense s, float speedMul)
     {
@@ -57,7 +39,7 @@ public sealed partial class Monster
     private bool Blocked(GameField field, Vector2 to, Vector2 from)
     {
         var r = Stats.radius;
-        return TerrainHit(to, r) || (field.CampBox(to, r) && !field.CampBox(from, r));
+        return field.World!.Touches(to, r) || (field.CampBox(to, r) && !field.CampBox(from, r));
     }
 
     private void ReturnHome(GameField field, float dt, float slow)

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Assets;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Monsters;

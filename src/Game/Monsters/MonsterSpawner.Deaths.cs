@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.World;
 

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Assets;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Rules.Drops;
 using Lampwarren.Game.World;
@@ -70,6 +71,9 @@ public sealed partial class MonsterSpawner
             if (record.Owner == owner) count++;
         return count;
     }
+
+    /// <summary>All that somebody called up.</summary>
+    internal int OwnedCount => records.Count(static r => r.Owner != null);
 
     /// <summary>Sends away whoever stands there. They come back when the hero has left.</summary>
     public void ClearNear(Func<Vector2, bool> near)

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.World;
@@ -117,7 +118,7 @@ public sealed partial class MonsterSpawner
         for (var t = 0; t < EliteTries; t++)
         {
             var p = FloorCell(chunk, 41 + 7 * t);
-            if (!MayStand(p) || FreeSpot(p, RadiusOf(elite)) is not { } spot || OnPool(spot)) continue;
+            if (!MayStand(p) || FreeSpot(p, RadiusOf(elite)) is not { } spot) continue;
             var id = $"{chunk.X},{chunk.Y}:e";
             if (IsBack(id)) AddRecord(elite, spot, chunk, id, region, sleep: true);
             return;
@@ -179,41 +180,20 @@ public sealed partial class MonsterSpawner
 
     private bool Block(int x, int y) => !world!.TryPeek(x, y, out var cell) || cell.IsSolid;
 
-    private bool OnPool(Vector2 p)
-    {
-        var at = CellPos.Of(p);
-        return world!.TryPeek(at.X, at.Y, out var cell) && cell.IsPool;
-    }
-
-    /// <summary>The nearest place around a point where a body of this radius touches no wall.</summary>
+    /// <summary>The nearest place around a point where a body of this radius has room.</summary>
     private Vector2? FreeSpot(Vector2 p, float r)
     {
-        if (!HitsWall(p, r)) return p;
+        if (!world!.Touches(p, r)) return p;
         for (var ring = 1; ring <= 14; ring++)
         {
             for (var step = 0; step < 16; step++)
             {
                 var (sin, cos) = MathF.SinCos(step * MathF.Tau / 16);
                 var q = p + new Vector2(cos, sin) * (ring * 0.1f);
-                if (!HitsWall(q, r) && PathClear(p, q)) return q;
+                if (!world!.Touches(q, r) && PathClear(p, q)) return q;
             }
         }
         return null;
-    }
-
-    private bool HitsWall(Vector2 p, float r)
-    {
-        var (low, high) = (CellPos.Of(p - new Vector2(r)), CellPos.Of(p + new Vector2(r)));
-        for (var y = low.Y; y <= high.Y; y++)
-        {
-            for (var x = low.X; x <= high.X; x++)
-            {
-                if (!Block(x, y)) continue;
-                var near = Vector2.Clamp(p, new Vector2(x, y), new Vector2(x + 1, y + 1));
-                if (Vector2.DistanceSquared(near, p) < r * r) return true;
-            }
-        }
-        return false;
     }
 
     private bool PathClear(Vector2 a, Vector2 b)

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Pools;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.World;

@@ -1,4 +1,3 @@
-using Lampwarren.Game.Rules.Bosses;
 
 namespace Lampwarren.Game.World;
 
@@ -39,18 +38,6 @@ public static partial class FieldLairs
     }
 
     public static bool IsHell(Lair? lair) => lair != null && Array.IndexOf(Hell, lair) >= 0;
-
-    /// <summary>The lair of the first boss that isn't down yet, or null when all are.</summary>
-    public static Lair? Next(ICollection<string>? down)
-    {
-        foreach (var boss in BossBalance.All)
-            if (down?.Contains(boss.Id) != true && Get(boss.Id) is { } lair) return lair;
-        return null;
-    }
-
-    /// <summary>Whether a map may show the lair: its boss is down, or it's the next one.</summary>
-    public static bool Shown(Lair lair, ICollection<string>? down) =>
-        down?.Contains(lair.Id) == true || lair == Next(down);
 
     public static CellRect Arena(Lair lair) => new(lair.X - Left, lair.Y - Down, Left + 1 + Right, Down + 1 + Up);
 

@@ -1,3 +1,4 @@
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.World;

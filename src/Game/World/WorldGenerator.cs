@@ -1,3 +1,6 @@
+using Lampwarren.Game.Core;
+
+
 namespace Lampwarren.Game.World;
 
 /// <summary>

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.World;
 

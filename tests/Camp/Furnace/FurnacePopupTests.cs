@@ -1,4 +1,5 @@
 using Lampwarren.Game.Camp.Furnace;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Ads;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;

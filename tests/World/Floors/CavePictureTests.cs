@@ -1,9 +1,11 @@
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Start;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
 

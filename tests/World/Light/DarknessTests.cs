@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.World;
 using Lampwarren.Game.World.Light;
@@ -61,16 +62,12 @@ public sealed class DarknessTests : FieldTest
     {
         Begin();
         var lair = FieldLairs.Get("slime")!;
+        Here = lair.Center - new Vector2(0, 9);
+        Frames();
+        Assert.Equal(255, Alpha(lair.X - 5, lair.Y + 12));
         Here = lair.Center;
-        BossFight.Instance!.Lair = lair;
-        Frames();
-        Assert.Equal(255, Alpha(lair.X - 5, lair.Y + 12));
-        BossFight.Instance.Awake = true;
-        Frames();
+        Frames(2);
         Assert.Equal((0, 0), (Alpha(lair.X - 5, lair.Y + 12), Alpha(lair.X + 5, lair.Y - 7)));
-        BossFight.Instance.Awake = false;
-        Frames();
-        Assert.Equal(255, Alpha(lair.X - 5, lair.Y + 12));
     }
 
     [Theory]

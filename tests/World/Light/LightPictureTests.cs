@@ -3,9 +3,11 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Start;
 using Lampwarren.Game.World;
 using Lampwarren.Game.World.Light;
 using Lampwarren.Tests.Support;
@@ -61,12 +63,8 @@ public sealed class LightPictureTests : PictureTest
 
     private static void WakeBoss()
     {
-        var fight = BossFight.Instance!;
-        fight.Lair = FieldLairs.Get("slime")!;
-        Field.Hero!.Object.WorldPosition = fight.Lair.Center;
-        var boss = new SceneObject("boss", Field.UnitRoot).Add<Boss>();
-        (boss.X, boss.Y) = (fight.Lair.X * 86.4f, fight.Lair.Y * 86.4f);
-        (fight.Core, fight.Awake) = (boss, true);
+        Field.Hero!.Object.WorldPosition = FieldLairs.Get("slime")!.Center;
+        IdleBoss.Fight();
         (FieldDarkness.VigR0, FieldDarkness.VigR1) = (80, 280);
     }
 
@@ -112,10 +110,5 @@ public sealed class LightPictureTests : PictureTest
         scene.GetBelow<GameField>()!.debugSeed = 7;
         SceneTree.Open(scene);
         Frames(10);
-    }
-
-    private sealed class Boss : BossCore
-    {
-        protected override void OnCreated() => Paint = Object.Add<BossPaint>();
     }
 }

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.World;
 using Lampwarren.Game.World.Walls;

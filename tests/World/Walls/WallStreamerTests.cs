@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.World;
 using Lampwarren.Game.World.Walls;
 using Lampwarren.Tests.Support;

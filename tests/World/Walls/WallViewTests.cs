@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.World;
 using Lampwarren.Game.World.Walls;
 using Lampwarren.Tests.Support;

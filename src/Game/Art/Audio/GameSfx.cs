@@ -30,6 +30,9 @@ public static class GameSfx
     /// <summary>How many effects sound now; loops don't count.</summary>
     public static int Busy => Pool.Count(static s => s is { IsPlaying: true });
 
+    /// <summary>Lasting sounds that run.</summary>
+    public static int Looping => Loops.Values.Count(static s => s.IsPlaying);
+
     private static OptionData? Opt => UserDataManager.Instance.Data?.Option;
 
     /// <summary>Plays one variant of an effect, unless the same name has only just sounded.</summary>

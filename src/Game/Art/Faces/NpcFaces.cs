@@ -5,7 +5,6 @@ using Lampwarren.Engine.Rigs;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Rigs;
-using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Art.Faces;
 
@@ -42,10 +41,14 @@ public static partial class NpcFaces
         Cache.Clear();
         Busy.Clear();
         Ready = null;
+        Hero = null;
     });
 
     /// <summary>A face became available: screens that show faces draw themselves again.</summary>
     public static event Action? Ready;
+
+    /// <summary>The hero as he walks around; without him nobody is photographed.</summary>
+    public static Component? Hero { get; set; }
 
     /// <summary>All who can be photographed.</summary>
     public static IReadOnlyCollection<string> Ids => Fits.Keys;
@@ -59,8 +62,8 @@ public static partial class NpcFaces
         if (Baked(id) is { } baked) return Cache[id] = baked;
         // A photograph whose field went away is never finished.
         if (Busy.TryGetValue(id, out var making) && !making.Done) return null;
-        if (GameField.Instance is { } field && Source(id) is { } rig)
-            Busy[id] = field.StartRoutine(Snap(id, rig, Fits[id], face => Keep(id, face)));
+        if (Hero is { } hero && Source(id) is { } rig)
+            Busy[id] = hero.StartRoutine(Snap(id, rig, Fits[id], face => Keep(id, face)));
         return null;
     }
 
@@ -88,7 +91,7 @@ public static partial class NpcFaces
     {
         if (!Fits.TryGetValue(id, out var fit)) return null;
         return id == "hero"
-            ? GameField.Instance?.Hero?.Object.GetBelow<RigView>()?.Player
+            ? Hero?.Object.GetBelow<RigView>()?.Player
             : new RigPlayer(CatRig.Rig, RigSkins.Cat(fit.Look));
     }
 

@@ -1,6 +1,6 @@
 using System.Globalization;
 using Lampwarren.Engine.Drawing;
-using Lampwarren.Game.World.Walls;
+using Lampwarren.Game.World;
 using static Lampwarren.Game.Art.Sprites.PixelSprites;
 
 namespace Lampwarren.Game.Art.Furnace;
@@ -47,7 +47,7 @@ public static partial class PixelFurnace
     };
 
     /// <summary>0 to 1, always the same for the same three numbers.</summary>
-    public static float Hash(int a, int b, int c) => FieldSkin.Hash01(a, b, c);
+    public static float Hash(int a, int b, int c) => CellHash.Of(a, b, c);
 
     private static int[] T(string hex)
     {

@@ -1,13 +1,15 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Text;
-using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.Art.Painting;
 
 /// <summary>A text among painted shapes, looking like any other of the field. Painting the same again costs no layout.</summary>
 internal sealed class PaintText
 {
-    private readonly TextBlock block = new() { Wrap = false, Outline = FieldText.Outline };
+    /// <summary>What all texts of the field have around their letters.</summary>
+    public static readonly TextOutline Outline = new(Color.Bytes(38, 24, 34));
+
+    private readonly TextBlock block = new() { Wrap = false, Outline = Outline };
     private Vector2 middle;
     private float scale;
 

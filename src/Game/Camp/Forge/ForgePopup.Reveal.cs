@@ -1,7 +1,7 @@
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Core.Save;
-using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Screens.Controls;
 using static Lampwarren.Game.Rules.Gear.CraftBalance;
 

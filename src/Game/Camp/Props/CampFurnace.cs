@@ -14,7 +14,7 @@ public sealed class CampFurnace
     private readonly SpriteView body, badge, flame, glow;
     private readonly SpriteView[] smoke = new SpriteView[Smokes], sparks = new SpriteView[Sparks];
     private readonly IReadOnlyList<Sprite> bodies, badges, flameFrames;
-    private readonly Vector2 fireAt, chimneyAt;
+    private readonly Vector2 fireAt, badgeAt, chimneyAt;
 
     /// <param name="parent">What it is put under.</param>
     /// <param name="ground">Where it stands.</param>
@@ -32,9 +32,8 @@ public sealed class CampFurnace
         Go.Shadow(circle, 1.4351852f * EffectScale, 0.57407403f * EffectScale);
         body = Go.Part("Art", bodies.Count > 0 ? bodies[0] : null, 1);
         var height = body.Sprite?.Size.Y ?? BodyWidth * 1.2289157f;
-        (fireAt, chimneyAt) = (new Vector2(0, 0.18f * height), new Vector2(0, 0.93f * height));
+        (fireAt, badgeAt, chimneyAt) = (new Vector2(0, 0.18f * height), new Vector2(0, 0.61f * height), new Vector2(0, 0.93f * height));
         badge = Go.Part("Badge", null, 2);
-        badge.Place(0, 0.61f * height);
         glow = Go.Part("Glow", fireGlow, 2);
         glow.Object.Position = fireAt + new Vector2(0, 0.13f * EffectScale);
         Resize(glow, 1.4f, 1.05f);
@@ -58,7 +57,7 @@ public sealed class CampFurnace
     {
         if (bodies.Count > 0) body.Sprite = bodies[Math.Clamp(tier, 1, bodies.Count) - 1];
         badge.Sprite = tier >= 2 && tier - 2 < badges.Count ? badges[tier - 2] : null;
-        badge.Centre(new Vector2(0, badge.Object.Position.Y));
+        badge.Centre(badgeAt);
     }
 
     public void Update(float time, bool busy)

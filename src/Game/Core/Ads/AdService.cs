@@ -1,8 +1,8 @@
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Game.Core.Events;
+using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
-using Lampwarren.Game.Hud;
 
 namespace Lampwarren.Game.Core.Ads;
 
@@ -82,7 +82,7 @@ public static class AdService
         RewardedAds.Show(granted =>
         {
             if (granted) LogReward("m_ads_reward", key);
-            else FieldHud.Instance?.Toast(Loc.Get("ad_load_fail"), 1.7f);
+            else Toasts.Show(Loc.Get("ad_load_fail"), 1.7f);
             Complete(key, granted, done);
         });
     }

@@ -14,7 +14,7 @@ public sealed class MainThread : Component
     private static readonly StaticReset Resets = new(() =>
     {
         Queue.Clear();
-        Host = null!;
+        (Host, threadId) = (null!, 0);
     });
     private static int threadId;
 

@@ -1,3 +1,5 @@
+using Lampwarren.Engine.Diagnostics;
+
 namespace Lampwarren.Game.Core.Save;
 
 /// <summary>What the player changed in the cave world; everything else follows from the seed.</summary>
@@ -5,6 +7,11 @@ public sealed class CaveData
 {
     /// <summary>A cave record of another version is replaced by a new cave.</summary>
     public const int Version = 3;
+
+    private static readonly StaticReset Resets = new(static () => Running = null);
+
+    /// <summary>The cave of the field that runs; null without one.</summary>
+    public static CaveData? Running { get; set; }
 
     public int V;
     public int Seed;

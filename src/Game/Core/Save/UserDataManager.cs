@@ -1,7 +1,6 @@
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Save.Json;
-using Lampwarren.Game.DevTools;
 
 namespace Lampwarren.Game.Core.Save;
 

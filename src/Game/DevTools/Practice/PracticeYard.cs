@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Save;
@@ -7,7 +8,6 @@ using Lampwarren.Game.Core.Tables;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
-using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.DevTools.Practice;
 

@@ -2,6 +2,7 @@ using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Text;
+using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Field.Effects;
@@ -32,7 +33,7 @@ public sealed partial class FieldText : Component
     public static readonly Color Gold = Color.Bytes(255, 226, 122);
 
     /// <summary>Around every text of the field.</summary>
-    public static readonly TextOutline Outline = new(Color.Bytes(38, 24, 34));
+    public static readonly TextOutline Outline = PaintText.Outline;
     public static readonly TextOutline CritOutline = new(Color.Bytes(122, 31, 16));
     public static readonly TextOutline WhiteOutline = new(Color.White);
 

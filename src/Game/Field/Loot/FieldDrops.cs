@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Hero;
@@ -45,7 +46,7 @@ public sealed partial class FieldDrops : Component
             var n = Rand.Rules.Int(1, 3);
             if (GameField.Instance?.Hero?.Object.Get<HeroPets>()?.DoubleOre() != true) MatFly(ore, n, c.Center);
             else if (ReserveMat(ore, 2 * n, c.Center) is > 0 and var kept)
-                ShowLoot(new Vector2(c.X + 0.5f, c.Y), [FieldLootShow.Reward.Mat(ore, kept)], null);
+                ShowLoot(new Vector2(c.X + 0.5f, c.Y), [FieldLootShow.Reward.Mat(ore, kept)], []);
         }
         if (MaterialCatalog.FromWall(cell.Type) is { } key) MatFly(key, 1, c.Center);
     }
@@ -75,11 +76,10 @@ public sealed partial class FieldDrops : Component
     /// <summary>Shows rewards that were reserved before, then sends them into the bag.</summary>
     /// <param name="ground">Where they rise.</param>
     /// <param name="mats">The materials, and what is only shown.</param>
-    /// <param name="gear">A piece whose place was kept by <see cref="ReserveGear"/>.</param>
-    public void ShowLoot(Vector2 ground, List<FieldLootShow.Reward>? mats, GearItem? gear)
+    /// <param name="gear">Pieces whose places were kept by <see cref="ReserveGear"/>.</param>
+    public void ShowLoot(Vector2 ground, List<FieldLootShow.Reward> mats, List<GearItem> gear)
     {
-        mats ??= [];
-        if (gear == null && mats.Count == 0) return;
+        if (gear.Count == 0 && mats.Count == 0) return;
         if (FieldLootShow.Instance is { Running: true } show)
         {
             show.Show(ground, mats, gear);
@@ -87,7 +87,7 @@ public sealed partial class FieldDrops : Component
         }
         foreach (var reward in mats)
             if (reward is { Given: false, Key: { } key }) Arrive(key, reward.N);
-        if (gear != null) ArriveGear(gear, ground);
+        foreach (var item in gear) ArriveGear(item, ground);
     }
 
     /// <summary>Puts reserved units into the bag. When it has filled up meanwhile, the rest falls at the hero's feet.</summary>

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Field.Loot;
 internal sealed class Haul(GameField field, Vector2 at)
 {
     private readonly List<FieldLootShow.Reward> shown = [];
-    private GearItem? gear;
+    private readonly List<GearItem> gear = [];
 
     /// <summary>A material; nothing for null.</summary>
     public void Add(string? key, int n)
@@ -17,11 +17,11 @@ internal sealed class Haul(GameField field, Vector2 at)
         if (key != null && field.Drops?.ReserveMat(key, n, at) is > 0 and var kept) shown.Add(FieldLootShow.Reward.Mat(key, kept));
     }
 
-    /// <summary>A piece that is in no list yet; one at most.</summary>
+    /// <summary>A piece that is in no list yet.</summary>
     public void Add(GearItem? item)
     {
         if (item == null || field.Drops is not { } drops) return;
-        if (drops.ReserveGear()) gear = item;
+        if (drops.ReserveGear()) gear.Add(item);
         else drops.AddGearDrop(item, at, locked: false);
     }
 

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Events;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field.Loot;
 using Lampwarren.Game.Rules.Drops;
 using Lampwarren.Game.Rules.Gear;

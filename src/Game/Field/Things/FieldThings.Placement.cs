@@ -1,3 +1,4 @@
+using Lampwarren.Game.Core;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Field.Things;
@@ -66,10 +67,10 @@ public sealed partial class FieldThings
         var size = Math.Min((int)MathF.Floor(floors.Count / 55f + 0.5f), 7);
         var name = $"{chunk.X},{chunk.Y}";
         if (Draw(chunk, 50) < NestChance && Spot(chunk, 51) is { } nest)
-            AddNest($"{name}:{size + 1}", chunk, nest, RegionAt(nest), bee: false);
+            AddNest($"{name}:{size + 1}", nest, RegionAt(nest), bee: false);
         PlaceBees(chunk, name);
         if (Draw(chunk, 60) < ChestChance && Spot(chunk, 61) is { } chest)
-            AddChest(new Chest { Id = $"{name}:{size + 2}", Chunk = chunk, Pos = chest });
+            AddChest(new Chest { Id = $"{name}:{size + 2}", Pos = chest });
         PlaceSites(chunk, x0, y0);
     }
 
@@ -83,7 +84,7 @@ public sealed partial class FieldThings
             {
                 if (Spot(chunk, draw) is not { } spot || RegionAt(spot) != RegionId.Hive || !IsFree(chunk, spot, taken[..count])) continue;
                 taken[count++] = spot;
-                AddNest($"{name}:bee{bee}", chunk, spot, RegionId.Hive, bee: true);
+                AddNest($"{name}:bee{bee}", spot, RegionId.Hive, bee: true);
                 break;
             }
         }
@@ -111,13 +112,13 @@ public sealed partial class FieldThings
                 if (thing.Ch is 'E' or 'o' || ChunkOf(at) != chunk) continue;
                 if (thing.Ch == 'n')
                 {
-                    AddNest(thing.Id, chunk, at, site.Region, bee: false);
+                    AddNest(thing.Id, at, site.Region, bee: false);
                     continue;
                 }
                 AddChest(new Chest
                 {
                     Id = thing.Id,
-                    Chunk = chunk,
+                   
                     Pos = at,
                     Kind = thing.Ch is 'J' or 'B' ? thing.Ch : 'C',
                     Hp = thing.Ch == 'J' ? 1 : 2,
@@ -137,16 +138,14 @@ public sealed partial class FieldThings
         }
     }
 
-    private void AddNest(string id, CellPos chunk, Vector2 spot, RegionId region, bool bee)
+    private void AddNest(string id, Vector2 spot, RegionId region, bool bee)
     {
-        if (!IsDone(id)) Add(new Nest { Id = id, Chunk = chunk, Pos = spot, Region = region, Bee = bee });
+        if (!IsDone(id)) Add(new Nest { Id = id, Pos = spot, Region = region, Bee = bee });
     }
 
     private void AddChest(Chest chest)
     {
-        if (IsDone(chest.Id)) return;
-        chest.Shown = chest.Ready;
-        Add(chest);
+        if (!IsDone(chest.Id)) Add(chest);
     }
 
     private bool IsDone(string? id) => field!.Save?.IsDone(id) == true;

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field.Loot;
 using Lampwarren.Game.World;
 
@@ -42,7 +43,7 @@ public sealed partial class FieldThings : Component
     public void AddBossChest(string boss, Vector2 pos, Action<Vector2> onOpen)
     {
         RemoveBossChest(boss);
-        Add(new Chest { Kind = 'B', Boss = boss, OnOpen = onOpen, Pos = pos, Chunk = ChunkOf(pos) });
+        Add(new Chest { Kind = 'B', Boss = boss, OnOpen = onOpen, Pos = pos });
     }
 
     public void RemoveBossChest(string boss) => Remove(chests, chest => chest.Boss == boss);
@@ -63,19 +64,30 @@ public sealed partial class FieldThings : Component
     }
 
     /// <summary>For developers: a chest beside the hero that is never saved.</summary>
-    public Chest? DebugChest(Vector2 offset, char kind)
-    {
-        if (field?.Hero is not { } hero) return null;
-        var at = hero.Object.WorldPosition + offset;
-        return Add(new Chest { Kind = kind, Hp = kind == 'J' ? 1 : 2, Pos = at, Chunk = ChunkOf(at) });
-    }
+    public Chest? DebugChest(Vector2 offset, char kind) => field?.Hero is not { } hero ? null
+        : Add(new Chest { Kind = kind, Hp = kind == 'J' ? 1 : 2, Pos = hero.Object.WorldPosition + offset });
 
     /// <summary>For developers: a nest beside the hero that is never saved.</summary>
-    public Nest? DebugNest(Vector2 offset)
+    public Nest? DebugNest(Vector2 offset) => field?.Hero is not { } hero ? null
+        : Add(new Nest { Region = field.Region.Id, Pos = hero.Object.WorldPosition + offset });
+
+    internal Nest Add(Nest nest)
     {
-        if (field?.Hero is not { } hero) return null;
-        var at = hero.Object.WorldPosition + offset;
-        return Add(new Nest { Region = field.Region.Id, Pos = at, Chunk = ChunkOf(at) });
+        nest.Hp = nest.Max = (int)MathF.Floor(WorldRegions.Get(nest.Region).Hp * Nest.BaseHp + 0.5f);
+        return Add(nests, nest);
+    }
+
+    internal Chest Add(Chest chest)
+    {
+        chest.Shown = chest.Ready;
+        chest.Skin = chest switch
+        {
+            { Kind: 'B', BigDen: true } => "nebula",
+            { Kind: 'B' } => "royal",
+            { Rich: true } => "iron",
+            _ => RegionAt(chest.Pos) == RegionId.Moss ? "moss" : "wood",
+        };
+        return Add(chests, chest);
     }
 
     protected override void OnCreated() => Instance = this;
@@ -104,26 +116,9 @@ public sealed partial class FieldThings : Component
         return new CellPos(cx, cy);
     }
 
-    private Nest Add(Nest nest)
-    {
-        nest.Hp = nest.Max = (int)MathF.Floor(WorldRegions.Get(nest.Region).Hp * Nest.BaseHp + 0.5f);
-        return Add(nests, nest);
-    }
-
-    private Chest Add(Chest chest)
-    {
-        chest.Skin = chest switch
-        {
-            { Kind: 'B', BigDen: true } => "nebula",
-            { Kind: 'B' } => "royal",
-            { Rich: true } => "iron",
-            _ => RegionAt(chest.Pos) == RegionId.Moss ? "moss" : "wood",
-        };
-        return Add(chests, chest);
-    }
-
     private T Add<T>(List<T> list, T thing) where T : Thing
     {
+        thing.Chunk = ChunkOf(thing.Pos);
         thing.Build(root ?? Object);
         list.Add(thing);
         FieldHittables.Add(thing);

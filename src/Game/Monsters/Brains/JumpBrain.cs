@@ -29,15 +29,15 @@ public sealed class JumpBrain : MonsterBrain
     public Mode mode;
 
     private State state;
-    private float t, cd, ghostT;
+    private float t, cd, ghostT, flown;
     private bool landed, calming;
-    private Vector2 from, to;
+    private Vector2 leap, to;
     private GroundWarn? warn;
 
     private enum State { Chase, Wind, Jump, Rest }
 
     public override int AttackFacing =>
-        mode != Mode.Spring || AttackPose != MonsterAttackPose.Strike ? 0 : to.X < from.X ? -1 : 1;
+        mode != Mode.Spring || AttackPose != MonsterAttackPose.Strike ? 0 : leap.X < 0 ? -1 : 1;
 
     public override bool Winding => state == State.Wind;
 
@@ -141,13 +141,14 @@ public sealed class JumpBrain : MonsterBrain
         }
         if (t < tell) return;
         Become(State.Jump);
-        from = m.Position;
+        (leap, flown) = (to - m.Position, 0);
     }
 
     private void Fly(float dt, in MonsterSense sense)
     {
         var g = Math.Clamp(t / Now.Time, 0, 1);
-        m.Move(from + (to - from) * g - m.Position);
+        m.Move(leap * (g - flown));
+        flown = g;
         m.Animation = Monster.Anim.Move;
         m.Z = MathF.Sin(g * MathF.PI) * Now.Height;
         if (g < 0.55f) Afterimages.Leave(m, ref ghostT, dt);

@@ -1,10 +1,10 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Monsters.Brains;
-using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
@@ -69,7 +69,7 @@ public sealed class EliteSummon : EliteSkill
         {
             var angle = (float)i / k * MathF.Tau + Rand.Rules.Range(-0.5f, 0.5f);
             var at = m.Position + Flat(angle) * (Rand.Rules.Range(110, 170) * Px);
-            if (m.TerrainHit(at, Room)) at = m.Position;
+            if (world.Touches(at, Room)) at = m.Position;
             var cell = CellPos.Of(at);
             if (spawner.SpawnMinion(minion, world.Generator.RegionAt(cell.X, cell.Y), at, brain) is not { } one) continue;
             came = true;

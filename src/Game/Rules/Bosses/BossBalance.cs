@@ -1,7 +1,7 @@
 using System.Collections.Immutable;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
-using Lampwarren.Game.Field;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Rules.Bosses;
@@ -70,7 +70,7 @@ public static partial class BossBalance
     public static int Cleared(string id) => UserDataManager.Instance.Data.Camp.Cleared.GetValueOrDefault(id);
 
     /// <summary>The boss still stands in this world.</summary>
-    public static bool Shut(string id) => GameField.Instance?.Save?.Data.BossDown.Contains(id) != true;
+    public static bool Shut(string id) => CaveData.Running?.BossDown.Contains(id) != true;
 
     /// <summary>Why the fight isn't open; null when it is. Normal fights open in order, hard ones after a normal win.</summary>
     public static string? Blocked(string id, int diff)

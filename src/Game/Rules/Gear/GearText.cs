@@ -79,7 +79,7 @@ public static class GearText
     private static void Reset()
     {
         Authored.Clear();
-        hooked = false;
+        hooked = applying = false;
         appliedTable = null;
         appliedLang = null;
     }

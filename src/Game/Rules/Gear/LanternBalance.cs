@@ -1,8 +1,8 @@
 using System.Collections.Immutable;
+using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Rules.Bag;
-using Lampwarren.Game.World.Light;
 
 namespace Lampwarren.Game.Rules.Gear;
 
@@ -23,7 +23,12 @@ public static partial class LanternBalance
     private static readonly GearRecords<Lantern> Records =
         new(GearDB.Lantern, row => GearDB.LanternOf(row.idx) is { } more ? new Lantern(row, more) : null);
 
+    /// <summary>The hero put another lantern on.</summary>
+    public static event Action? WornChanged;
+
     public static ImmutableArray<Lantern> All => Records.All;
+
+    private static readonly StaticReset Resets = new(static () => WornChanged = null);
 
     private static InventoryData? Bag =>
         UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Inventory : null;
@@ -86,7 +91,7 @@ public static partial class LanternBalance
     {
         if (Bag is not { } bag || !Owned(id) || Of(id) is not { } lantern) return;
         bag.LanternOn = lantern.Id;
-        FieldDarkness.VigReset();
+        WornChanged?.Invoke();
         Inventory.NotifyChanged();
     }
 

@@ -1,9 +1,9 @@
 using System.Collections.Immutable;
 using System.Globalization;
+using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
-using Lampwarren.Game.Field;
 using Lampwarren.Game.Rules.Camp;
 
 namespace Lampwarren.Game.Rules.Profile;
@@ -17,6 +17,8 @@ public static partial class ProfileBalance
 
     /// <summary>What counts as the whole world.</summary>
     private const float WorldCells = 1_000_000;
+
+    private static readonly StaticReset Resets = new(static () => SeenCells = 0);
 
     public static ImmutableArray<Frame> Frames { get; } =
     [
@@ -58,9 +60,12 @@ public static partial class ProfileBalance
 
     private static CampData Camp => UserDataManager.Instance.Data.Camp;
 
-    private static CaveData Cave => GameField.Instance?.Save?.Data ?? UserDataManager.Instance.Data.Cave;
+    private static CaveData Cave => CaveData.Running ?? UserDataManager.Instance.Data.Cave;
 
-    private static float ExploredShare => (GameField.Instance?.Sight?.SeenCount ?? 0) / WorldCells;
+    /// <summary>How many cells of the world the hero has seen; the field tells.</summary>
+    public static int SeenCells { get; set; }
+
+    private static float ExploredShare => SeenCells / WorldCells;
 
     /// <summary>The first frame for an id that none has.</summary>
     public static Frame GetFrame(string? id) => Frames.FirstOrDefault(f => f.Id == id) ?? Frames[0];

@@ -6,7 +6,6 @@ using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core.Events;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
-using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Rules.Training;
 
@@ -30,8 +29,12 @@ public static partial class TrainBalance
     private static readonly StaticReset Resets = new(() =>
     {
         Changed = null;
+        ManaDrunk = null;
         Buffs.Clear();
     });
+
+    /// <summary>The hero drank mana: which share of his mana comes back.</summary>
+    public static event Action<float>? ManaDrunk;
 
     public static ImmutableArray<Potion> Potions { get; } =
     [
@@ -101,7 +104,7 @@ public static partial class TrainBalance
         UserDataManager.Instance.Save();
         if (potion.Id == "mana")
         {
-            GameField.Instance?.Mana.Refill(ManaRefill);
+            ManaDrunk?.Invoke(ManaRefill);
             toast = Loc.Get("train_mana_plus");
         }
         else

@@ -1,12 +1,10 @@
 using Lampwarren.Engine.Drawing;
-using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Rules.Gear;
-using Lampwarren.Game.Shop;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-// What all screens ask about gear, and the way to the shop.
+// What all screens ask about gear.
 public abstract partial class GamePopup
 {
     private static readonly (Color Edge, Color Light, Color Mid)[] Tiers =
@@ -34,12 +32,4 @@ public abstract partial class GamePopup
     public static Sprite? GearSprite(CraftBalance.Cat c, GearItem? item) => GearDB.Icon(item);
 
     protected static string GearName(CraftBalance.Cat c, GearItem? item) => CraftBalance.Name(c, item);
-
-    /// <summary>Opens the shop at a tab, or turns the open one to it.</summary>
-    public static void OpenShop(int tab = 0, bool gems = false)
-    {
-        (ShopPopup.NextTab, ShopPopup.NextGems) = (tab, gems);
-        if (PopupManager.Instance.Find<ShopPopup>() is { } shop) shop.ShowTab(tab, gems);
-        else PopupManager.Instance.OpenPopup<ShopPopup>();
-    }
 }

@@ -4,7 +4,6 @@ using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Faces;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
-using Lampwarren.Game.Hud;
 
 namespace Lampwarren.Game.Screens.Controls;
 
@@ -114,9 +113,9 @@ public abstract partial class GamePopup : PopupBase
 
     protected static Sprite? Ui(string name) => PixelPopup.Ui(name);
 
-    protected static void Toast(string text, float dur = 1.7f) => FieldHud.Instance?.Toast(text, dur);
+    protected static void Toast(string text, float dur = 1.7f) => Toasts.Show(text, dur);
 
-    protected static void Toast(string text, string label, Action onButton) => FieldHud.Instance?.Toast(text, label, onButton);
+    protected static void Toast(string text, string label, Action onButton) => Toasts.Show(text, label, onButton);
 
     protected static Sprite MatSprite(string key) => PixelUi.MatSprite(key);
 

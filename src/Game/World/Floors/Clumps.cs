@@ -1,6 +1,5 @@
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
-using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.World.Floors;
 
@@ -39,7 +38,7 @@ internal static class Clumps
         int x = (int)at.X, y = (int)at.Y, period = Size / grain;
         var share = at - new Vector2(x, y);
         share = share * share * (new Vector2(3) - 2 * share);
-        float Corner(int i, int j) => FieldSkin.Hash01((x + i) % period, (y + j) % period, channel);
+        float Corner(int i, int j) => CellHash.Of((x + i) % period, (y + j) % period, channel);
         var low = float.Lerp(Corner(0, 0), Corner(1, 0), share.X);
         return float.Lerp(low, float.Lerp(Corner(0, 1), Corner(1, 1), share.X), share.Y);
     }

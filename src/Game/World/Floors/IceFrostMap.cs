@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.World.Floors;
 

@@ -58,6 +58,7 @@ public sealed partial class FieldDarkness
         vignette = Light(hero, VigR1 * px, 1);
         darkLights.Add(Light(hero, HeroLight * px, 1));
         foreach (var extra in CollectionsMarshal.AsSpan(Extra)) AddBoth(extra with { Z = extra.Z * px });
+        Extra.Clear();
 
         // The fire lights the whole camp, however large it grows.
         var size = field.CampSize;

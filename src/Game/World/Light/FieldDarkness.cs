@@ -42,7 +42,7 @@ public sealed partial class FieldDarkness : Component
     /// <summary>How deep the night is.</summary>
     public static float VigA { get; set; } = VigADef;
 
-    /// <summary>Lights for this frame: x and y in the world, radius in design pixels, strength. Who adds them empties the list.</summary>
+    /// <summary>Lights for this frame: x and y in the world, radius in design pixels, strength. Gone after one picture.</summary>
     public static List<Vector4> ExtraLights => Extra;
 
     /// <summary>The light around the hero is that of the worn lantern.</summary>
@@ -72,6 +72,7 @@ public sealed partial class FieldDarkness : Component
         field = f;
         cam = f.FieldCamera?.Camera ?? Camera.Main;
         VigReset();
+        LanternBalance.WornChanged += VigReset;
         field.Sight!.Seen += (_, _) => fogDirty = true;
         field.World!.CellChanged += (_, _) => fogDirty = true;
         quad = new SceneObject("Dark", Object).Add<MeshView>(static q =>
@@ -102,6 +103,7 @@ public sealed partial class FieldDarkness : Component
 
     protected override void OnDestroyed()
     {
+        LanternBalance.WornChanged -= VigReset;
         if (cam != null) cam.Openings.On = false;
         fogTex.Dispose();
         darkRT?.Dispose();

@@ -29,7 +29,7 @@ public sealed partial class FieldSkin
 
         /// <summary>The variant of a cell, −1 when there is none.</summary>
         public readonly int FrontIndex(int cx, int cy) =>
-            fronts is { Length: > 0 } ? Math.Min(fronts.Length - 1, (int)(Hash01(cx, cy, 300) * fronts.Length)) : -1;
+            fronts is { Length: > 0 } ? Math.Min(fronts.Length - 1, (int)(CellHash.Of(cx, cy, 300) * fronts.Length)) : -1;
 
         public readonly Sprite? Front(int i) => Pick(fronts, i) ?? front;
 

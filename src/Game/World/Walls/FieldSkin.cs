@@ -40,16 +40,6 @@ public sealed partial class FieldSkin
 
     public static FieldSkin? Current { get; set; }
 
-    /// <summary>A number in [0, 1) for a cell, with a channel of its own for each choice.</summary>
-    public static float Hash01(int x, int y, int k)
-    {
-        var h = unchecked((uint)x * 374761393u + (uint)y * 668265263u + (uint)k * 1442695041u);
-        h ^= h >> 13;
-        h *= 1274126177u;
-        h ^= h >> 16;
-        return h / 4294967296f;
-    }
-
     public Wall Get(WallType t) => (int)t < walls.Length ? walls[(int)t] : default;
 
     /// <summary>The tile of the kind, else that of plain ground.</summary>

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.World.Walls;
 

@@ -87,5 +87,5 @@ public sealed partial class WallView : Drawable, IPoolable
     private bool Open(int side) => (solid & side) == 0;
 
     /// <summary>A choice of this cell.</summary>
-    private float H(int k) => FieldSkin.Hash01(Cell.X, Cell.Y, k);
+    private float H(int k) => CellHash.Of(Cell.X, Cell.Y, k);
 }

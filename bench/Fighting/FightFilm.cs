@@ -1,0 +1,61 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Bench.Fighting;
+
+/// <summary>A fight as a sheet of pictures, left to right and down, one for each half second.</summary>
+internal static class FightFilm
+{
+    private const int Columns = 8, Shrink = 3, Every = 30;
+
+    /// <param name="id">Whom to fight.</param>
+    /// <param name="diff">1 normal, 2 hard.</param>
+    /// <param name="path">Where the sheet goes.</param>
+    /// <param name="from">Seconds after the boss began to wake.</param>
+    /// <param name="to">The same moment writes one large picture.</param>
+    public static void Write(string id, int diff, string path, float from, float to)
+    {
+        using var stage = new Offscreen();
+        var field = CaveShots.OpenField(7, dark: true);
+        field.Spawner!.maxPerChunk = 0;
+        for (var i = 0; i < 5; i++) stage.Frame();
+        if (!BossFight.Instance!.Challenge(id, diff))
+        {
+            var lair = FieldLairs.Hell.First(l => l.Battle == id);
+            field.Teleport(new Vector2(lair.X + 0.5f, lair.Y - 6.5f));
+        }
+        var pictures = new List<Texture>();
+        var log = new FightLog();
+        var hero = new FightingHero(field, log);
+        for (var frame = 0; frame <= to * 60; frame++)
+        {
+            if (BossFight.Instance.Core is { Over: false } boss)
+            {
+                hero.Step(boss);
+                log.Watch(boss);
+            }
+            stage.Frame();
+            if (frame < (int)(from * 60) || from < to && frame % Every != 0) continue;
+            Console.WriteLine($"{frame / 60f,5:0.0} s  {BossFight.Instance.Core?.State}");
+            stage.Renderer.Draw();
+            pictures.Add(stage.Renderer.Screenshot());
+            if (from >= to) break;
+        }
+        PictureFile.WritePng(pictures.Count == 1 ? pictures[0] : Sheet(pictures), path);
+    }
+
+    private static Texture Sheet(List<Texture> pictures)
+    {
+        var (w, h) = (Offscreen.Width / Shrink, Offscreen.Height / Shrink);
+        var rows = (pictures.Count + Columns - 1) / Columns;
+        var sheet = new Texture(w * Columns, h * rows, "fight");
+        foreach (var (i, picture) in pictures.Index())
+        {
+            var (left, bottom) = (i % Columns * w, (rows - 1 - i / Columns) * h);
+            for (var y = 1; y < h; y++)
+                for (var x = 1; x < w; x++) sheet[left + x, bottom + y] = picture[x * Shrink + 1, y * Shrink + 1];
+        }
+        return sheet;
+    }
+}

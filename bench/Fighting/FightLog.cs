@@ -1,0 +1,44 @@
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Field;
+
+namespace Lampwarren.Bench.Fighting;
+
+/// <summary>What happened in a fight.</summary>
+internal sealed class FightLog
+{
+    private const int MostMinions = 4;
+
+    private static readonly string[] Usual = ["sleep", "wake", "enter", "breath", "roar", "dead", "rest", "return"];
+
+    private readonly List<string> patterns = [];
+    private readonly Dictionary<string, int> hitBy = [];
+
+    public HashSet<string> Faults { get; } = [];
+
+    public int Hits { get; private set; }
+
+    /// <summary>The state it was in.</summary>
+    public string Last { get; private set; } = "";
+
+    public string Patterns => string.Join(' ', patterns);
+
+    /// <summary>In which states, the worst first.</summary>
+    public string HitBy => hitBy.Count == 0 ? ""
+        : $" ({string.Join(' ', hitBy.OrderByDescending(static h => h.Value).Select(static h => $"{h.Key} {h.Value}"))})";
+
+    public void Hit(int amount, Vector2 from)
+    {
+        Hits++;
+        hitBy[Last] = hitBy.GetValueOrDefault(Last) + 1;
+    }
+
+    public void Watch(BossCore boss)
+    {
+        Last = boss.State;
+        if (!Usual.Contains(Last) && !patterns.Contains(Last)) patterns.Add(Last);
+        if (!float.IsFinite(boss.X + boss.Y + boss.Z + boss.Hp + boss.Bury + boss.T + boss.HeroX + boss.HeroY))
+            Faults.Add($"a value isn't a number in \"{Last}\"");
+        if (!boss.Paint.IsSound) Faults.Add($"something is painted nowhere in \"{Last}\"");
+        if (GameField.Instance!.Spawner!.OwnedCount is var minions and > MostMinions) Faults.Add($"{minions} minions in \"{Last}\"");
+    }
+}

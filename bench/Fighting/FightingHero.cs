@@ -1,0 +1,76 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Field;
+
+namespace Lampwarren.Bench.Fighting;
+
+/// <summary>
+/// A hero who sees red ground and steps off it. What he can't know by that, for example where to hide, stands in
+/// <see cref="Plans"/>.
+/// </summary>
+internal sealed class FightingHero(GameField field, FightLog log)
+{
+    /// <summary>Frames between two looks: nobody sees and moves at once.</summary>
+    private const int Look = 6;
+
+    private const float Body = 30;
+
+    /// <summary>A boss that can always be hit lasts so long.</summary>
+    private const int Lasts = 75;
+
+    /// <summary>By boss: where to go now, in pixels of the arena; null leaves it to his eyes.</summary>
+    public static readonly Dictionary<string, Func<BossCore, Vector2?>> Plans = [];
+
+    private int frame;
+    private float strength = -1;
+
+    public void Step(BossCore boss)
+    {
+        // He can't faint by blows, but by what knocks out at once.
+        var health = field.HeroHealth!;
+        if (strength < 0) health.Hurted += log.Hit;
+        strength = 1_000_000;
+        health.SetMax((int)strength, fill: true);
+        if (frame % 30 == 0 && boss.CanHit) boss.Damage((int)MathF.Ceiling(boss.Max / Lasts / 2), false, false, quiet: true);
+        if (frame++ % Look > 0) return;
+        var here = new Vector2(boss.HeroX, boss.HeroY);
+        var to = Plans.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) ?? Safe(boss, here);
+        var way = to - here;
+        Input.Stick(way.Length() < 8 ? default : Vector2.Normalize(way));
+    }
+
+    public void Stop()
+    {
+        Input.Stick(default);
+        if (strength >= 0) field.HeroHealth!.Hurted -= log.Hit;
+    }
+
+    private static bool IsRed(Color c) => c is { A: > 0.1f, R: > 0.6f } && c.R > 1.8f * c.G && c.R > 1.5f * c.B;
+
+    /// <summary>The nearest ground that isn't marked, and not in the boss.</summary>
+    private static Vector2 Safe(BossCore boss, Vector2 here)
+    {
+        if (IsFree(boss, here)) return here;
+        for (var far = 60f; far < 700; far += 50)
+        {
+            for (var i = 0; i < 16; i++)
+            {
+                var spot = BossBrain.Off(here.X, here.Y, i * MathF.Tau / 16, far);
+                if (BossBrain.Clamp(spot, BossBrain.Area) == spot && IsFree(boss, spot)) return spot;
+            }
+        }
+        return here;
+    }
+
+    private static bool IsFree(BossCore boss, Vector2 spot)
+    {
+        if (BossBrain.Flat(boss.X, boss.Y, spot.X, spot.Y) < boss.Def.Foot.X + 2 * Body) return false;
+        for (var i = 0; i < 5; i++)
+        {
+            var at = i == 4 ? spot : BossBrain.Off(spot.X, spot.Y, i * MathF.PI / 2, Body);
+            if (boss.Paint.Floor.Covers(at, IsRed)) return false;
+        }
+        return true;
+    }
+}

@@ -1,0 +1,38 @@
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Bench.Fighting;
+
+/// <summary>The world as it was before a fight; afterwards it tells what differs.</summary>
+internal sealed class Leftovers
+{
+    private const int Around = 6;
+
+    private readonly Dictionary<CellPos, CellData> cells = [];
+
+    public Leftovers(GameField field, FieldLairs.Lair lair)
+    {
+        var arena = FieldLairs.Arena(lair);
+        for (var y = arena.Y - Around; y < arena.Y + arena.H + Around; y++)
+            for (var x = arena.X - Around; x < arena.X + arena.W + Around; x++) cells[new(x, y)] = field.World!.Get(x, y);
+        // A boss of hell leaves its door open.
+        if (Array.Find(FieldShrineMaps.HellSites, s => s.Id == lair.Id) is not { } site) return;
+        var doors = new List<CellPos>();
+        FieldShrineMaps.DoorCells(site, site.BossDoor, doors);
+        foreach (var door in doors) cells.Remove(door);
+    }
+
+    public IEnumerable<string> Left(GameField field)
+    {
+        if (field.Spawner!.OwnedCount is > 0 and var foes) yield return foes + " minions";
+        if (FieldHittables.All.Count(static h => h.GetType().Namespace!.Contains(".Bosses", StringComparison.Ordinal)) is > 0 and var things) yield return things + " things to hit";
+        if (cells.Count(c => !field.World!.Get(c.Key).Equals(c.Value)) is > 0 and var changed) yield return changed + " changed cells";
+        if (GameSfx.Looping is > 0 and var loops) yield return loops + " running sounds";
+        if (BossFight.AllowMine) yield return "mining allowed";
+        if (GameField.Frozen) yield return "a field that stands still";
+        if (field.Hero!.InputLocked) yield return "a hero who can't move";
+    }
+}

@@ -1,0 +1,70 @@
+using Lampwarren.Content.Painting;
+using SkiaSharp;
+using static Lampwarren.Content.Painting.Palette;
+
+namespace Lampwarren.Content.Bosses;
+
+/// <summary>The dragon's breath, and what the bat loses.</summary>
+public static class TwinsProps
+{
+    private static readonly SKColor Blood = Hex("#a81c34"), Clot = Hex("#8e142c"), Crust = Hex("#451020"), Sheen = Hex("#ff9aa8");
+
+    public static IEnumerable<Sketch> All() =>
+    [
+        new("boss-fire-puff", Picture.Middle(Puff())),
+        new("boss-blood-drop", Picture.Foot(Drop())),
+        new("boss-blood-pool", Picture.Middle(Pool())),
+    ];
+
+    /// <summary>White, to be tinted and laid over each other: billows with a thin rim.</summary>
+    private static Dots Puff()
+    {
+        var d = new Dots(72, 72);
+        d.C.Translate(36, 36);
+        Billows(White.WithAlpha(120), 24, 11.5f);
+        Billows(White.WithAlpha(205), 20, 11);
+        Billows(White, 15.5f, 11.5f);
+        return d;
+
+        void Billows(SKColor c, float far, float size)
+        {
+            // On a picture of its own: where billows overlap they stay as thin as elsewhere.
+            var one = new Dots(72, 72);
+            one.C.Translate(36, 36);
+            one.Oval(0, 0, far + 2, far + 2, c.WithAlpha(255));
+            for (var i = 0; i < 9; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / 9 + .3f);
+                var r = size - i * 4 % 9 * .35f;
+                one.Oval(far * cos, far * sin, r, r, c.WithAlpha(255));
+            }
+            d.Each((x, y) => one.Full(x, y) ? c : null);
+        }
+    }
+
+    private static Dots Drop()
+    {
+        var d = new Dots(12, 19);
+        return d.Path(Hex("#c81e3c"), "M6 1 Q7 6 10 10 Q12 17 6 18 Q0 17 2 10 Q5 6 6 1 Z")
+            .Inside(m => m.Path(Clot, "M12 9 L12 19 L4 19 Q9 16 10 9 Z").Rect(3, 10, 2, 4, Sheen)).Outline(Crust);
+    }
+
+    /// <summary>Already lying flat.</summary>
+    private static Dots Pool()
+    {
+        var d = new Dots(60, 43);
+        d.C.Translate(30, 21.5f);
+        Spill(0, Crust);
+        Spill(1, Clot);
+        Spill(4, Blood);
+        return d.Line(Sheen, 1.6f, -18, -6, -14, -10, -7, -12).Rect(-3, -12, 3, 1, Sheen).Rect(9, 5, 4, 4, Blood.Lit(.2f))
+            .Rect(-14, 5, 4, 2, Blood.Lit(.2f));
+
+        void Spill(float inset, SKColor c)
+        {
+            (float X, float Y, float Rx, float Ry)[] lobes =
+                [(0, 0, 24, 15), (-10, -7, 14, 12), (-18, 4, 12, 10), (16, -5, 14, 11), (10, 9, 16, 12)];
+            foreach (var (x, y, rx, ry) in lobes) d.Oval(x, y, rx - inset, ry - inset, c);
+        }
+    }
+}

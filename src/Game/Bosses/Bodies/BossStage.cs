@@ -1,0 +1,124 @@
+using Lampwarren.Content.Bosses;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Rigs;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Rigs;
+
+namespace Lampwarren.Game.Bosses.Bodies;
+
+/// <summary>
+/// Shows a boss within a screen as it looks in the field, breathing. One that the hero never beat is only a shadow. It
+/// stands on a stage of its own, which a camera films for this view.
+/// </summary>
+public sealed class BossStage : UiElement
+{
+    private const float WobbleSpeed = 5.3f, Wobble = 0.03f;
+
+    /// <summary>Room around the boss, and below its feet, in parts of the picture's half height.</summary>
+    private const float Margin = 1.06f, FeetAt = 0.97f;
+
+    /// <summary>Between two who share the stage, in parts of the first one's width.</summary>
+    private const float Gap = 0.05f;
+
+    private static readonly Color Shadow = Color.Bytes(31, 24, 46);
+
+    /// <summary>Who stands on the stage, from left to right; the slime king has no rig.</summary>
+    private static readonly Dictionary<string, string[]> Rigs = new()
+    {
+        ["mine"] = ["Character_Monster_002"],
+        ["moss"] = ["Character_Monster_004"],
+        ["queen"] = ["Character_Monster_Delving_03"],
+        ["crystal"] = ["Character_Monster_009"],
+        ["penguin"] = ["Character_Monster_007"],
+        ["sanctuary"] = ["Character_Monster_013"],
+        ["twins"] = ["Character_Monster_Delving_01", "Character_Monster_Delving_02"],
+    };
+
+    private readonly List<RigView> rigs = [];
+    private string? shown;
+    private SceneObject? root;
+    private SlimeKingVisual? king;
+    private RenderTarget? picture;
+
+    /// <param name="bossId">Somebody else than before comes on stage; nobody does for an unknown id.</param>
+    /// <param name="shut">The hero never beat it.</param>
+    public void Show(string bossId, bool shut)
+    {
+        if (shown != bossId)
+        {
+            Hide();
+            shown = bossId;
+            Build(bossId);
+        }
+        var fill = shut ? Shadow : Color.Clear;
+        foreach (var rig in rigs) rig.Fill = fill;
+        if (king != null) king.Fill = fill;
+    }
+
+    /// <summary>Clears the stage.</summary>
+    public void Hide()
+    {
+        shown = null;
+        king = null;
+        rigs.Clear();
+        root?.Destroy();
+        root = null;
+        picture?.Dispose();
+        View.Texture = picture = null;
+    }
+
+    protected override void OnDisabled() => Hide();
+
+    protected override void OnUpdate()
+    {
+        var s = Wobble * MathF.Sin(WobbleSpeed * Clock.UnscaledTime);
+        king?.Stretch(new Vector2(1 + s, 1 - s));
+    }
+
+    private TextureView View => Object.Require<TextureView>();
+
+    private void Build(string bossId)
+    {
+        if (bossId != "slime" && !Rigs.ContainsKey(bossId)) return;
+        root = new SceneObject("BossStage", SceneTree.Scene);
+        root.Add<Stage>();
+        Film(bossId == "slime" ? PlaceKing() : PlaceRigs(Rigs[bossId]));
+    }
+
+    private Rect PlaceKing()
+    {
+        var feet = new SceneObject("KingFeet", root);
+        king = new SlimeKingVisual(new BossArt(), feet);
+        king.Pose(angry: false, shut: false, Color.White);
+        return Rect.Around(king.Bounds.Center, king.Bounds.Size * Margin);
+    }
+
+    /// <summary>Side by side, all on one ground.</summary>
+    private Rect PlaceRigs(string[] ids)
+    {
+        var all = default(Rect);
+        foreach (var id in ids)
+        {
+            var boss = Content.Bosses.Bosses.OfRig(id)!;
+            var player = new RigPlayer(boss.Rig, RigSkins.Boss(boss));
+            player.Play("Idle");
+            var rig = new SceneObject(id, root).Add<RigView>(v => (v.Player, v.Unscaled) = (player, true));
+            var left = all.Empty ? 0 : all.Right + Gap * all.Width;
+            rig.Object.Position = new Vector2(left, 0) - rig.Bounds.Min;
+            all = all.Empty ? rig.Bounds : all.Union(rig.Bounds);
+            rigs.Add(rig);
+        }
+        return all;
+    }
+
+    private void Film(Rect all)
+    {
+        var size = Area.Size * Screen.Scale;
+        View.Texture = picture = new RenderTarget((int)size.X, (int)size.Y, "BossStage");
+        var half = MathF.Max(all.Height, all.Width * size.Y / size.X) / 2 * Margin;
+        var eye = new SceneObject("BossStageCam", root) { Position = new Vector2(all.Center.X, all.Bottom + half * FeetAt) };
+        eye.Add<Camera>(c => (c.Root, c.Target, c.HalfHeight, c.Order) = (root, picture, half, -50));
+    }
+}

@@ -1,0 +1,67 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+
+namespace Lampwarren.Game.Bosses.Bodies;
+
+/// <summary>The slime king: layers of jelly with a face, and a crown that keeps its shape however he squashes.</summary>
+public sealed class SlimeKingVisual
+{
+    /// <summary>How high the crown sits, in world units.</summary>
+    private const float Seat = 131 / 43.2f;
+
+    private readonly BossArt art;
+    private readonly SceneObject feet;
+    private readonly SpriteView body, raging, face, crown;
+    private readonly SpriteView[] layers;
+
+    /// <param name="art">His pictures.</param>
+    /// <param name="feet">What he stands on; he squashes it.</param>
+    public SlimeKingVisual(BossArt art, SceneObject feet)
+    {
+        (this.art, this.feet) = (art, feet);
+        layers =
+        [
+            body = Layer("KingBody", art.KingBody, 0),
+            raging = Layer("KingRage", art.KingBodyRage, 0),
+            face = Layer("KingFace", art.KingFace, 1),
+            crown = Layer("KingCrown", art.KingCrown, 4),
+        ];
+        Rage = 0;
+        Stretch(Vector2.One);
+    }
+
+    /// <summary>Calm at 0, all red at 1.</summary>
+    public float Rage { get; set { field = value; raging.Enabled = value > 0; } }
+
+    /// <summary>Painted over his whole shape; its alpha is the strength.</summary>
+    public Color Fill { set { foreach (var layer in layers) layer.Fill = value; } }
+
+    public Material? Material { set { foreach (var layer in layers) layer.Material = value; } }
+
+    /// <summary>In the world, at rest.</summary>
+    public Rect Bounds => body.Bounds.Union(crown.Bounds);
+
+    /// <param name="angry">His other face.</param>
+    /// <param name="shut">He squeezes his eyes shut, calm or not.</param>
+    /// <param name="color">Multiplies all of him.</param>
+    public void Pose(bool angry, bool shut, Color color)
+    {
+        face.Sprite = shut ? art.KingFaceShut : angry ? art.KingFaceAngry : art.KingFace;
+        foreach (var layer in layers) layer.Color = color;
+        raging.Color = color.Fade(Rage);
+    }
+
+    /// <param name="size">1 is his own; a negative width mirrors him.</param>
+    /// <param name="toss">How far the crown is above his head.</param>
+    /// <param name="tilt">Of the crown, in degrees.</param>
+    public void Stretch(Vector2 size, float toss = 0, float tilt = 0)
+    {
+        feet.Scale = size;
+        crown.Object.Scale = new Vector2(1 / MathF.Abs(size.X), 1 / size.Y);
+        crown.Object.Position = new Vector2(0, Seat + (toss - Seat) / size.Y);
+        crown.Object.Rotation = tilt;
+    }
+
+    private SpriteView Layer(string name, Sprite? sprite, int order) =>
+        new SceneObject(name, feet).Add<SpriteView>(s => (s.Sprite, s.Order) = (sprite, order));
+}

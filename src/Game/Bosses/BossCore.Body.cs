@@ -1,0 +1,76 @@
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero;
+
+namespace Lampwarren.Game.Bosses;
+
+// The hero in the arena: he neither leaves it nor stands in the boss.
+public sealed partial class BossCore
+{
+    private const float TouchGap = 5, LeaveGap = 10, LeaveStep = 6.5f;
+    private const int LeaveSteps = 80;
+
+    /// <summary>Puts the hero somewhere, as far as walls let him.</summary>
+    public void SetHero(float px, float py)
+    {
+        if (!HeroOff && !Over) MoveHero(BossBrain.Clamp(new Vector2(px, py), BossBrain.Area));
+    }
+
+    /// <summary>Walks a hero who ended a dash inside the body out of it, on in his direction.</summary>
+    public void ExitBody(Vector2 dir)
+    {
+        if (hero == null || BodyOff || HeroOff || Over) return;
+        for (var i = 0; i < LeaveSteps && FromHero() < Def.Foot.X + HeroFoot + LeaveGap; i++)
+        {
+            var before = hero.Object.WorldPosition;
+            hero.MoveBody(dir * GameUnits.HtmlPxToUnits(LeaveStep));
+            ReadHero();
+            if (Vector2.Distance(before, hero.Object.WorldPosition) < 0.00001f) break;
+        }
+        PushOut();
+    }
+
+    private void ReadHero()
+    {
+        field = GameField.Instance;
+        hero = field?.Hero;
+        if (hero != null) (HeroX, HeroY) = Parts(Paint.Px(hero.Object.WorldPosition));
+    }
+
+    private void PushOut()
+    {
+        if (BodyOff || HeroOff || hero == null || HeroDash.Dashing || field?.HeroHealth is { IsDown: true }) return;
+        var (far, least) = (FromHero(), Def.Foot.X + HeroFoot);
+        if (far >= least) return;
+        var way = far <= 0.000001f ? -Vector2.UnitY : new Vector2(HeroX - X, (HeroY - Y) / BossBrain.FloorY) / far;
+        MoveHero(new Vector2(X + least * way.X, Y + BossBrain.FloorY * least * way.Y));
+        KeepInside();
+    }
+
+    private void TouchHero()
+    {
+        if (Over || BodyOff || HeroOff || WakeT > 0 || HeroDash.Dashing) return;
+        if (FromHero() < Def.Foot.X + HeroFoot + TouchGap) Hurt(Atk * Def.ContactDamage, X, Y);
+    }
+
+    private void KeepInside()
+    {
+        if (hero == null) return;
+        var here = new Vector2(HeroX, HeroY);
+        var inside = BossBrain.Clamp(here, BossBrain.Area);
+        if (inside == here) return;
+        hero.Object.WorldPosition = Paint.U(inside.X, inside.Y);
+        ReadHero();
+    }
+
+    private void MoveHero(Vector2 to)
+    {
+        if (hero == null) return;
+        hero.MoveBody(Paint.U(to.X, to.Y) - hero.Object.WorldPosition);
+        ReadHero();
+    }
+
+    private float FromHero() => BossBrain.Flat(X, Y, HeroX, HeroY);
+
+    private static (float X, float Y) Parts(Vector2 p) => (p.X, p.Y);
+}

@@ -1,0 +1,122 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Hero;
+
+namespace Lampwarren.Game.Bosses;
+
+// Smoke, chips, sparks and rings: looks only.
+public sealed partial class BossCore
+{
+    private const float RingLife = 0.5f;
+
+    private readonly List<Fx> fx = [];
+    private readonly List<(Vector2 At, float Age)> rings = [];
+
+    private enum FxKind { Smoke, Chip, Dust, Spark }
+
+    /// <summary>A puff of smoke.</summary>
+    public void Puff(float x, float y, float size, float life, float vx = 0, float vy = 0) =>
+        fx.Add(new Fx { Kind = FxKind.Smoke, X = x, Y = y, Size = size, Life = life, Vx = vx, Vy = vy });
+
+    /// <summary>Puffs around an oval, blown outwards.</summary>
+    public void Burst(float x, float y, float rx, float ry, int n, float size)
+    {
+        for (var i = 0; i < n; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / n + Rand.Looks.Range(-0.3f, 0.3f));
+            Puff(x + rx * cos, y + ry * sin, size * Rand.Looks.Range(0.8f, 1.2f), 0.6f, 114 * cos, 57 * sin);
+        }
+    }
+
+    /// <summary>Chips of rock that fly up and bounce.</summary>
+    public void Chips(float x, float y, int n, float force)
+    {
+        var r = Rand.Looks;
+        for (var i = 0; i < n; i++)
+        {
+            fx.Add(new Fx
+            {
+                Kind = FxKind.Chip, X = x, Y = y, Z = 13, Life = 0.9f,
+                Vx = r.Range(-276, 276) * force, Vy = r.Range(-73, 73), Vz = r.Range(373, 649) * force,
+                Size = r.Range(8, 16), Rot = r.Range(0, 6),
+            });
+        }
+    }
+
+    /// <summary>A ring that runs outwards on the ground.</summary>
+    public void Ring(float x, float y) => rings.Add((new Vector2(x, y), 0));
+
+    /// <summary>Shakes the picture; the strongest wish counts.</summary>
+    public void Shake(float v) => shake = MathF.Max(shake, v);
+
+    private void StepFx(float dt)
+    {
+        for (var i = fx.Count - 1; i >= 0; i--)
+        {
+            var one = fx[i];
+            one.Step(dt);
+            if (one.T >= one.Life) fx.RemoveAt(i);
+            else fx[i] = one;
+        }
+    }
+
+    private void StepRings(float dt)
+    {
+        for (var i = rings.Count - 1; i >= 0; i--)
+        {
+            if (rings[i].Age + dt > RingLife) rings.RemoveAt(i);
+            else rings[i] = rings[i] with { Age = rings[i].Age + dt };
+        }
+    }
+
+    /// <summary>A spark on the side where the hero stands; a last blow raises dust as well.</summary>
+    private void ShowHit(bool final)
+    {
+        var way = new Vector2(HeroX - X, (HeroY - Y) / BossBrain.FloorY) / MathF.Max(FromHero(), 0.0001f);
+        var at = new Vector2(X + 0.85f * Def.Foot.X * way.X,
+            Y + Z + 0.85f * Def.Foot.Y * way.Y - Def.DrawDY + MathF.Min(0.62f * Def.Height, 45));
+        fx.Add(new Fx { Kind = FxKind.Spark, X = at.X, Y = at.Y, Size = (final ? 0.32f : 0.22f) * Def.Height * 1.2f, Life = 0.25f });
+        SlashFx.Instance?.AddHit(Paint.U(at.X, at.Y), final,
+            hero?.Object.Get<HeroGear>()?.TrailColor(final ? 3 : 0) ?? Engine.Drawing.Color.White, 1);
+        if (!final) return;
+        fx.Add(new Fx
+        {
+            Kind = FxKind.Dust, X = X + 0.24f * Def.Height * way.X, Y = Y - Def.DrawDY - 5, Size = 0.52f * Def.Height, Life = 0.4f,
+        });
+    }
+
+    private struct Fx
+    {
+        public FxKind Kind;
+        public float X, Y, Z, Vx, Vy, Vz, Size, Rot, T, Life;
+
+        /// <summary>How much of its life is over.</summary>
+        public readonly float Age => T / Life;
+
+        public void Step(float dt)
+        {
+            const float Gravity = 2109, HardFall = 195;
+            T += dt;
+            if (Kind is FxKind.Dust or FxKind.Spark) return;
+            if (Kind == FxKind.Chip)
+            {
+                Vz -= Gravity * dt;
+                Rot += 10 * dt;
+                Z += Vz * dt;
+            }
+            X += Vx * dt;
+            Y += Vy * dt;
+            if (Kind == FxKind.Smoke)
+            {
+                Vx *= 1 - 3 * dt;
+                Vy *= 1 - 3 * dt;
+            }
+            else if (Z <= 0)
+            {
+                Z = 0;
+                Vz = MathF.Abs(Vz) > HardFall ? -0.35f * Vz : 0;
+                Vx /= 2;
+                Vy /= 2;
+            }
+        }
+    }
+}

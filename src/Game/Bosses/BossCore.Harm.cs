@@ -1,0 +1,98 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Hero;
+
+namespace Lampwarren.Game.Bosses;
+
+// Blows in both directions.
+public sealed partial class BossCore
+{
+    private static readonly Color FinalText = Color.Parse("#ffcf6b"), UsualText = Color.Parse("#fff3c4");
+
+    private float lanternSlowT, lanternSlowMul = 1;
+
+    public Vector2 HitPos => Paint.U(X, Y);
+
+    public float HitRadius => Core.GameUnits.HtmlPxToUnits(Def.Foot.X);
+
+    public bool CanHit => !Over && WakeT <= 0 && !HeroOff && State is not ("dead" or "roar") && !Brain.Ghost();
+
+    /// <summary>Nobody bumps into it.</summary>
+    private bool BodyOff => State == "dead" || Brain.Ghost() || Brain.NoTouch();
+
+    /// <summary>Takes a blow of the hero.</summary>
+    public void HitRolled(int dmg, bool big, bool crit)
+    {
+        Damage(dmg, big, crit, quiet: false);
+        if (big || crit) Shake(0.25f);
+    }
+
+    /// <param name="n">Hit points.</param>
+    /// <param name="final">The last blow of a combo.</param>
+    /// <param name="crit">A lucky one.</param>
+    /// <param name="quiet">Of a spell or a power.</param>
+    /// <param name="tint">Of the number; null leaves it to the blow.</param>
+    public void Damage(int n, bool final, bool crit, bool quiet, Color? tint = null)
+    {
+        if (State == "dead" || Over) return;
+        (flinch, flash) = (0.14f, 0.12f);
+        Hp = MathF.Max(Hp - n, 0);
+        if (quiet) GameSfx.Play("magic", 0.7f);
+        else
+        {
+            var hard = final || crit;
+            GameSfx.Play(hard ? "hitBig" : "hit", hard ? 1.1f : 0.9f);
+            GameSfx.Buzz(hard ? 35 : 12);
+        }
+        ShowHit(final);
+        if (HasP2 && Phase == 1 && Hp > 0 && Hp <= Max * Def.P2AtOf(Diff)) RageQ = true;
+
+        var at = Paint.U(X + Rand.Looks.Range(-23, 23), Y - Def.DrawDY + 0.75f * Def.Height);
+        if (crit) FieldText.ShowCrit(at, n + "!", FieldText.Crit);
+        else FieldText.ShowDamage(at, n.ToString(), tint ?? (final ? FinalText : UsualText), final);
+        if (Hp <= 0) Die();
+    }
+
+    /// <summary>Slows its time. The stronger of two powers counts, equal ones last longer.</summary>
+    public void LanternSlow(float sec, float mul)
+    {
+        const float Same = 0.0001f;
+        if (lanternSlowT <= 0 || mul < lanternSlowMul - Same) (lanternSlowMul, lanternSlowT) = (mul, sec);
+        else if (MathF.Abs(mul - lanternSlowMul) <= Same) lanternSlowT = MathF.Max(lanternSlowT, sec);
+    }
+
+    /// <summary>A blow against the hero; true when it cost him hit points.</summary>
+    /// <param name="n">Before his guard: <see cref="Atk"/> times the strength of the attack.</param>
+    /// <param name="sx">Where it comes from.</param>
+    /// <param name="sy">The same.</param>
+    public bool Hurt(float n, float sx, float sy)
+    {
+        if (Over || HeroOff || field?.HeroHealth is not { IsDown: false, Hp: > 0 } health) return false;
+        var guard = HeroStats.Instance?.Guard ?? 0;
+        var before = health.Exact;
+        health.Hurt(Math.Max((int)MathF.Round(n * (1 - guard / 100)), 1), Paint.U(sx, sy));
+        Shake(0.16f);
+        return health.Exact < before;
+    }
+
+    /// <summary>Slows the hero's steps to a share of their speed.</summary>
+    public void Slow(float sec, float rate) => hero?.SlowFor(sec, rate);
+
+    private void Die()
+    {
+        State = "dead";
+        Anim("Die");
+        Brain.OnDead();
+        GameSfx.Play("killBig", 1.3f);
+        GameSfx.Buzz(60, 40, 90);
+        flash = 0.3f;
+        Shake(0.4f);
+        Burst(X, Y, Def.Foot.X, Def.Foot.Y, 10, 243);
+        Chips(X, Y, 10, 1.2f);
+        RefreshPose();
+        Decide(win: true, 2.6f);
+        hero?.Object.Get<HeroCombat>()?.Cancel();
+    }
+}

@@ -1,0 +1,71 @@
+namespace Lampwarren.Game.Bosses;
+
+// How the body is stretched, lit and placed.
+public sealed partial class BossCore
+{
+    private const float DieTime = 0.58f;
+
+    private float poseX = 1, poseY = 1;
+
+    /// <summary>How white it flashes after a hit.</summary>
+    public float FlashWhite => flash > 0 ? 0.85f * MathF.Min(flash / 0.12f, 1) : 0;
+
+    /// <summary>How red it is: a flare at a roar, a pulse while it rages.</summary>
+    public float FlashRed => State == "dead" ? 0
+        : rage > 0 ? 0.7f * MathF.Min(rage / 0.6f, 1)
+        : Phase == 2 ? 0.14f + 0.05f * MathF.Sin(5 * Time) : 0;
+
+    private float BaseJitter => State == "roar" && roared ? 5.7f * MathF.Sin(80 * Time)
+        : flinch > 0 ? 6.5f * MathF.Sin(90 * flinch) : 0;
+
+    private void RefreshPose()
+    {
+        float sx = 1, sy = 1;
+        Brain.Pose(ref sx, ref sy);
+        switch (State)
+        {
+            case "roar":
+                // It crouches and then stands tall.
+                var into = Def.P2Roar - T;
+                var (down, up) = (into / 0.35f, MathF.Min((into - 0.35f) / 0.12f, 1));
+                (sx, sy) = into < 0.35f ? (1 + 0.1f * down, 1 - 0.14f * down) : (1 + 0.12f * up, 1 + 0.1f * up);
+                break;
+            case "sleep":
+                var breath = 0.025f * MathF.Sin(1.6f * Time);
+                sy *= 1 - breath;
+                sx *= 1 + breath;
+                break;
+            case "wake":
+                var (wx, wy) = Waking(WakeTime - WakeT);
+                sx *= wx;
+                sy *= wy;
+                break;
+        }
+        var bump = 0.64f * Bump;
+        (poseX, poseY) = (sx * (1 + bump), sy * (1 - bump));
+    }
+
+    /// <summary>It gathers itself, springs up and settles.</summary>
+    private static (float X, float Y) Waking(float t)
+    {
+        if (t < 0.7f) return (1 + 0.1f * t / 0.7f, 1 - 0.16f * t / 0.7f);
+        if (t < 0.85f)
+        {
+            var k = (t - 0.7f) / 0.15f;
+            return (1.1f + 0.04f * k, 0.84f + 0.3f * k);
+        }
+        var both = t < 1.8f ? 1.14f - 0.14f * MathF.Min(t - 0.85f, 1) : 1;
+        return (both, both);
+    }
+
+    private void PlaceBody()
+    {
+        View.Show(Bury < 1);
+        if (Bury >= 1) return;
+        var jitter = Brain.Jitter();
+        View.Place(X, Y, float.IsNaN(jitter) ? BaseJitter : jitter, Z, poseX, poseY, FlashWhite, FlashRed,
+            Def.Shadow == Vector3.Zero ? new Vector3(Def.Foot, 0) : Def.Shadow,
+            (1 - Bury) * (1 - 0.45f * Z / MathF.Max(Def.JumpHeight, 1)),
+            State == "dead" ? MathF.Max(1 - dieT / DieTime, 0) : 1);
+    }
+}

@@ -1,0 +1,91 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Bosses;
+using Lampwarren.Game.Rules.Drops;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Game.Bosses;
+
+/// <summary>What lies in the chest of a beaten boss.</summary>
+public static class BossRewards
+{
+    private const int Hard = 2;
+
+    /// <summary>Rolls the reward of a win, and notes the win.</summary>
+    public static BossLoot Make(string id, int diff)
+    {
+        var camp = UserDataManager.Instance.Data.Camp;
+        var loot = new BossLoot { Battle = id, Diff = diff };
+        if (BossBalance.Get(id) is { } boss)
+        {
+            loot.Token = BossBalance.Tokens(id, diff, out var firstHard);
+            loot.TokenFirst = firstHard && loot.Token > 0;
+            AddWalls(loot.Mats, RegionOf(id).Key, diff);
+            if (MobDropBalance.RollBoss(id, diff) is { } mat) loot.Mats[mat] = 1;
+            if (GivesAcc(boss, diff)) loot.Acc = MakeAcc(id, diff);
+        }
+        if (Rand.Rules.Chance(StaffBalance.DropBoss[Math.Clamp(diff, 0, Hard)])) loot.Staff = MakeStaff(id, diff);
+        camp.Cleared[id] = Math.Max(diff, BossBalance.Cleared(id));
+        return loot;
+    }
+
+    /// <summary>Twice the materials, and a second piece of each kind of gear.</summary>
+    public static BossLoot Doubled(BossChestSave chest)
+    {
+        var loot = chest.Loot;
+        return new BossLoot
+        {
+            Battle = loot.Battle,
+            Diff = loot.Diff,
+            Gems = 2 * loot.Gems,
+            Token = 2 * loot.Token,
+            TokenFirst = loot.TokenFirst,
+            Mats = loot.Mats.ToDictionary(static m => m.Key, static m => 2 * m.Value),
+            Staff = loot.Staff,
+            Acc = loot.Acc,
+            Staff2 = loot.Staff == null ? null : MakeStaff(chest.Id, loot.Diff),
+            Acc2 = loot.Acc == null ? null : MakeAcc(loot.Battle, loot.Diff),
+        };
+    }
+
+    /// <summary>The accessory of a boss, as tough as the ores of its region; null when it has none.</summary>
+    public static GearItem? MakeAcc(string id, int diff)
+    {
+        const int NoOre = 4, MaxLv = 10, MaxStar = 3;
+        if (BossBalance.Get(id)?.Acc is not { } key) return null;
+        var region = RegionOf(id);
+        int[] ores = [.. new[] { region.OreOuter, region.OreDeep }.Where(static tier => tier > 0)];
+        var lv = ores.Length == 0 ? NoOre : ores[Rand.Rules.Int(0, ores.Length)];
+        var item = Inventory.NewItem(GearDB.IdxOf("acc", key));
+        item.Cat = "acc";
+        item.Lv = Math.Clamp(diff == Hard ? lv + 1 : lv, 1, MaxLv);
+        item.Star = Math.Clamp(diff + 1, 1, MaxStar);
+        item.Opts = CraftBalance.RollOptions(item.Lv, item.Star, acc: true);
+        return item;
+    }
+
+    private static RegionDef RegionOf(string lair) => WorldRegions.Get(FieldLairs.Get(lair)?.Region ?? RegionId.Camp);
+
+    private static GearItem? MakeStaff(string lair, int diff) => StaffBalance.MakeFor(RegionOf(lair).Id, diff == Hard);
+
+    private static void AddWalls(Dictionary<string, int> mats, string region, int diff)
+    {
+        if (!BossBalance.RegionWalls.TryGetValue(region, out var walls)) return;
+        var row = diff < Hard ? 1 : Hard;
+        var n = Rand.Rules.Int(BossBalance.WallLo[row], BossBalance.WallHi[row] + 1);
+        mats[walls.Main] = n;
+        if (walls.Second is { } second && second != walls.Main) mats[second] = (int)MathF.Round(n * BossBalance.WallSecond);
+    }
+
+    /// <summary>Some accessories are sure until the hero got one.</summary>
+    private static bool GivesAcc(BossBalance.Boss boss, int diff)
+    {
+        if (boss.Acc == null) return false;
+        var got = UserDataManager.Instance.Data.Camp.KeyAcc;
+        var sure = boss.AccKey && !got.GetValueOrDefault(boss.Id);
+        if (!sure && !Rand.Rules.Chance(BossBalance.AccChance(boss, diff))) return false;
+        return got[boss.Id] = true;
+    }
+}

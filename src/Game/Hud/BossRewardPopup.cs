@@ -1,0 +1,155 @@
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Core.Ads;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field.Loot;
+using Lampwarren.Game.Rules;
+using Lampwarren.Game.Rules.Bosses;
+using Lampwarren.Game.Screens.Controls;
+
+namespace Lampwarren.Game.Hud;
+
+/// <summary>
+/// Shows what a chest holds. A boss's chest can be taken as it is or doubled, another one is opened by an ad. Each request
+/// gets exactly one answer, whatever happens to the screen; whoever asked pays out.
+/// </summary>
+public sealed class BossRewardPopup : PixelPopup
+{
+    private static readonly StaticReset Resets = new(Forget);
+    private static Request? pending;
+
+    public UiRect win = null!, stage = null!;
+    public Image picture = null!;
+    public Label nameText = null!;
+    public UiNode chips;
+    public FlatButton takeButton = null!, adButton = null!, gemButton = null!;
+
+    /// <summary>The player hasn't decided yet.</summary>
+    public static bool Waiting => pending != null;
+
+    /// <summary>The chest of a beaten boss.</summary>
+    /// <param name="save">The chest.</param>
+    /// <param name="pick">Hears whether it is doubled.</param>
+    public static void Open(BossChestSave save, Action<bool> pick) => Open(new Request(pick) { Boss = save });
+
+    /// <summary>A chest that an ad opens.</summary>
+    /// <param name="art">Its picture.</param>
+    /// <param name="name">What it is called.</param>
+    /// <param name="rows">What it holds.</param>
+    /// <param name="pick">Hears whether it was opened.</param>
+    public static void OpenChest(Sprite? art, string? name, IReadOnlyList<Row>? rows, Action<bool> pick) =>
+        Open(new Request(pick) { Art = art, Name = name, Rows = rows ?? [] });
+
+    /// <summary>The field is gone, and with it whoever asked.</summary>
+    public static void Forget() => pending = null;
+
+    public override void Refresh()
+    {
+        if (pending is not { } request) return;
+        var boss = request.Boss != null;
+        closeButton!.Object.Active = !boss;
+        win.Object.Active = takeButton.Object.Active = boss;
+        takeButton.Set(Loc.Get("ui_bossreward_take"), static () => Pick(false));
+        if (boss) ShowBoss(request.Boss!);
+        else ShowChest(request);
+    }
+
+    public override void OnClose()
+    {
+        base.OnClose();
+        Pick(false);
+    }
+
+    private static void Open(Request request)
+    {
+        pending = request;
+        PopupManager.Instance.OpenPopup<BossRewardPopup>();
+    }
+
+    private static void Ad()
+    {
+        if (pending is not { } request || AdService.Busy) return;
+        AdService.Show(request.Boss is { } chest ? AdService.BossKey(chest.Id) : AdService.Chest, watched =>
+        {
+            // The ad may end when this question was answered long ago and another one is open.
+            if (watched && pending == request) Pick(true);
+        });
+    }
+
+    private static void Gem()
+    {
+        if (!Waiting) return;
+        var cost = GemPrice.Now(GemPrice.Boss);
+        if (!AdService.PayGems(GemPrice.Boss, cost, static () => Pick(true))) Toast(Loc.Get("popup_gem_short", TextIcon.Gem + cost));
+    }
+
+    private static void Pick(bool yes)
+    {
+        if (pending is not { } request) return;
+        pending = null;
+        PopupManager.Instance.ClosePopup<BossRewardPopup>();
+        request.OnPick(yes);
+    }
+
+    private static List<Row> RowsOf(BossLoot loot)
+    {
+        var rows = new List<Row>();
+        if (loot.Gems > 0) rows.Add(new(Ui("HUD_Icon_Goods_Gem"), "×" + loot.Gems));
+        if (loot.Token > 0) rows.Add(new(PixelUi.MatSprite("b_token"), "×" + loot.Token));
+        foreach (var (key, n) in loot.Mats)
+            if (n > 0) rows.Add(new(PixelUi.MatSprite(key), "×" + n));
+        if (loot.Staff != null) rows.Add(new(FieldDrops.GearArt(loot.Staff), "", Gear: true));
+        if (loot.Acc != null) rows.Add(new(FieldDrops.GearArt(loot.Acc), "", Gear: true));
+        return rows;
+    }
+
+    private void ShowBoss(BossChestSave chest)
+    {
+        if (chest.Loot is not { } loot) return;
+        var boss = BossBalance.Get(loot.Battle);
+        Show(Ui(boss?.Icon ?? ""), boss?.Name, RowsOf(loot));
+        var free = AdService.Left(AdService.BossKey(chest.Id), 1) > 0;
+        adButton.Object.Active = free;
+        gemButton.Object.Active = !free;
+        adButton.Set(Loc.Get("bossreward_double"), Ad);
+        adButton.SetSub(Loc.Get(AdService.Key("bossreward_ad_sub")));
+        gemButton.Set(Loc.Get("bossreward_double"), Gem);
+        gemButton.SetSub(TextIcon.Gem + GemPrice.Now(GemPrice.Boss));
+    }
+
+    private void ShowChest(Request request)
+    {
+        Show(request.Art, request.Name, request.Rows);
+        gemButton.Object.Active = false;
+        adButton.Object.Active = true;
+        adButton.Set(Loc.Get(AdService.Key("bossreward_ad_open")), Ad);
+        adButton.SetSub("");
+    }
+
+    private void Show(Sprite? art, string? name, IReadOnlyList<Row> rows)
+    {
+        picture.Sprite = art;
+        picture.Object.Active = art != null;
+        nameText.Text = name ?? "";
+        var cells = PixelUi.Sync(chips, Kit.Chip, rows.Count);
+        for (var i = 0; i < rows.Count; i++) cells[i].Set(rows[i].Art, rows[i].N, rows[i].Gear);
+    }
+
+    /// <summary>One thing in a chest.</summary>
+    /// <param name="Art">Its picture.</param>
+    /// <param name="N">How many, as it is written.</param>
+    /// <param name="Gear">A piece of gear.</param>
+    public readonly record struct Row(Sprite? Art, string N, bool Gear = false);
+
+    private sealed record Request(Action<bool> OnPick)
+    {
+        public BossChestSave? Boss { get; init; }
+        public Sprite? Art { get; init; }
+        public string? Name { get; init; }
+        public IReadOnlyList<Row> Rows { get; init; } = [];
+    }
+}

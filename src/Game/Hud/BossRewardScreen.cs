@@ -1,0 +1,30 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Screens.Controls;
+using static Lampwarren.Engine.Ui.Widgets;
+using static Lampwarren.Game.Screens.Controls.Kit;
+
+namespace Lampwarren.Game.Hud;
+
+[Template("Popup/BossRewardPopup")]
+public sealed class BossRewardScreen : ITemplate
+{
+    private const float ButtonHeight = 100;
+
+    public static SceneObject Build()
+    {
+        var p = new BossRewardPopup();
+        return Sheet(p, Layer().Height(10), 18,
+            p.stage = Layer("Stage").Height(420).On("ui-card").Of(p.picture = Icon(null, 192).Pin(Align.MiddleCentre)),
+            p.nameText = Text(32, PixelUi.Ink, align: Align.MiddleCentre),
+            p.chips = Row(gap: 10, align: Align.MiddleCentre),
+            Row(gap: 12, align: Align.MiddleCentre).Height(ButtonHeight).Of(
+                p.takeButton = Push("tan").Size(250, ButtonHeight),
+                p.adButton = Push("green", "btn-ad").Size(324, ButtonHeight),
+                p.gemButton = Push("gold").Size(324, ButtonHeight)),
+            p.win = Rimmed(40, Color.White, Bark).Key("hud_boss_victory").Pin(Align.UpperCentre, 0, 10).Area);
+    }
+}

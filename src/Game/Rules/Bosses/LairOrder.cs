@@ -1,0 +1,22 @@
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Game.Rules.Bosses;
+
+/// <summary>Lairs in the order in which their bosses are to be beaten.</summary>
+public static class LairOrder
+{
+    extension(FieldLairs)
+    {
+        /// <summary>The lair of the first boss that isn't down yet, or null when all are.</summary>
+        public static FieldLairs.Lair? Next(ICollection<string>? down)
+        {
+            foreach (var boss in BossBalance.All)
+                if (down?.Contains(boss.Id) != true && FieldLairs.Get(boss.Id) is { } lair) return lair;
+            return null;
+        }
+
+        /// <summary>Whether a map may show the lair: its boss is down, or it's the next one.</summary>
+        public static bool Shown(FieldLairs.Lair lair, ICollection<string>? down) =>
+            down?.Contains(lair.Id) == true || lair == FieldLairs.Next(down);
+    }
+}

@@ -1,0 +1,50 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Faces;
+using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+
+namespace Lampwarren.Game.Screens.Controls;
+
+/// <summary>The base of all screens: it closes by its button or the dimmed backdrop, and redraws itself when the language or a face changes.</summary>
+public abstract class PixelPopup : PopupBase
+{
+    public Button? closeButton;
+    public Button? dimButton;
+
+    protected static UserData Data => UserDataManager.Instance.Data;
+
+    /// <summary>Draws the whole screen from the save and the tables.</summary>
+    public abstract void Refresh();
+
+    public override void OnOpen()
+    {
+        Unsubscribe();
+        NpcFaces.Ready += Refresh;
+        Loc.Changed += Refresh;
+        Refresh();
+    }
+
+    public override void OnClose() => Unsubscribe();
+
+    public static void Toast(string text, float dur = 1.7f) => Toasts.Show(text, dur);
+
+    /// <summary>A sprite of the atlases, null while they aren't loaded.</summary>
+    public static Sprite? Ui(string name) => AtlasManager.Instance.IsLoaded ? AtlasManager.Instance.Find(name) : null;
+
+    protected override void OnCreated()
+    {
+        if (closeButton != null) closeButton.Clicked += CloseSelf;
+        if (dimButton != null) dimButton.Clicked += CloseSelf;
+    }
+
+    protected override void OnDestroyed() => Unsubscribe();
+
+    private void Unsubscribe()
+    {
+        NpcFaces.Ready -= Refresh;
+        Loc.Changed -= Refresh;
+    }
+}

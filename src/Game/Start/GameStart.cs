@@ -1,0 +1,35 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Core.Platform;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.DevTools;
+
+namespace Lampwarren.Game.Start;
+
+/// <summary>What happens before the first scene: the program and the headless game both begin here.</summary>
+public static class GameStart
+{
+    /// <summary>Opens the start scene, which boots the game.</summary>
+    public static void Run()
+    {
+        Prepare();
+        SceneTree.Open(AssetLoader.Get<Template>(GameSceneManager.InitSceneName)!.Make());
+    }
+
+    /// <summary>Everything but the first scene; tests go on from here with a scene of their own.</summary>
+    public static void Prepare()
+    {
+        CheatFlags.ResetOnPlay();
+        InitScene.SetFrameRate();
+        MainThread.Create();
+        UserDataManager.SaveDirectory = DataFolder.Path;
+        AssetLoader.AddTemplates(typeof(GameStart).Assembly);
+        Atlas.AddAll(AtlasManager.AtlasLabel);
+        Shader.AddFrom(typeof(GameStart).Assembly);
+    }
+}

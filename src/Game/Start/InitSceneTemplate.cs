@@ -1,0 +1,52 @@
+using Lampwarren.Content.Places;
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Boot;
+using static Lampwarren.Engine.Ui.Widgets;
+
+namespace Lampwarren.Game.Start;
+
+/// <summary>The scene that boots the game, behind the title picture.</summary>
+[Template(GameSceneManager.InitSceneName)]
+public sealed class InitSceneTemplate : ITemplate
+{
+    /// <summary>Above all screens, below the fade.</summary>
+    private const int SortingOrder = 750;
+
+    /// <summary>Design pixels.</summary>
+    private const int Dot = 2;
+
+    private static readonly Color Cream = Color.Parse("#ffe9c4");
+    private static readonly Color Night = Color.Parse("#1c1030");
+
+    public static SceneObject Build()
+    {
+        var scene = new SceneObject(GameSceneManager.InitSceneName);
+        scene.Add<InitScene>();
+        LoadingScreen().Object.SetParent(scene);
+        return scene;
+    }
+
+    private static StartupScreen LoadingScreen()
+    {
+        var s = new StartupScreen();
+        var t = new TitleLights();
+        return Layer("StartupScreen").Of(
+            t.Picture("title").Pin(Align.LowerLeft, 0, 0, TitleArt.W * Dot, TitleArt.TallH * Dot).Tappable(),
+            t.glow = t.Picture("title-glow").Pin(
+                Align.LowerLeft, TitleArt.GlowX * Dot, (TitleArt.H - TitleArt.GlowY - TitleArt.GlowH) * Dot,
+                TitleArt.GlowW * Dot, TitleArt.GlowH * Dot),
+            s.gauge = Layer("Gauge").Pin(Align.LowerCentre, 0, 20, 392, 92).Of(
+                s.label = Text(24, Cream, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 0, 392, 36)
+                    .And(new Outline { Color = Night, Width = 3 }),
+                t.Picture("bar").Pin(Align.LowerCentre, 0, 12, 392, 24).Of(
+                    s.barFill = t.wick = Layer("Fill").Fill(6).Of(
+                        t.Picture("bar-fill").Fill(),
+                        t.flame = t.Picture("flame").Pin(Align.LowerRight, -14, 0, 28, 36))),
+                t.Picture("lamp-cold").Pin(Align.LowerRight, -48, 0, 68, 68),
+                t.litLamp = t.Picture("lamp-lit").Pin(Align.LowerRight, -48, 0, 68, 68).Hidden()).As(new FadeGroup()))
+            .And(new Canvas { Order = SortingOrder }).And(t).As(s);
+    }
+}

@@ -1,0 +1,50 @@
+using System.Text.RegularExpressions;
+using Lampwarren.Tests.Texts;
+using Xunit;
+
+namespace Lampwarren.Tests.Boot;
+
+public sealed partial class LayerTests
+{
+    /// <summary>A folder of the game knows those of its own row and of the rows above it.</summary>
+    private static readonly string[] Rows =
+    [
+        "Core",
+        "World",
+        "Rules Art",
+        "Screens",
+        "Field World.Walls World.Floors World.Light Hero Monsters Hazards Bosses Camp Hud Shop Story",
+        "Start DevTools",
+    ];
+
+    [Fact]
+    public void FoldersOfTheGameKnowOnlyWhatLiesBelowThem()
+    {
+        var wrong = from file in Directory.EnumerateFiles(Path.Combine(KeysInCode.SourceFolder(), "Game"), "*.cs", SearchOption.AllDirectories)
+                    where !GeneratedFolder().IsMatch(file)
+                    let code = File.ReadAllText(file)
+                    let own = Row(Namespace().Match(code).Groups[1].Value)
+                    from Match known in Known().Matches(code)
+                    where Row(known.Groups[1].Value) > own
+                    select $"{Path.GetFileName(file)} knows {known.Groups[1].Value}";
+        Assert.Empty(wrong);
+    }
+
+    private static int Row(string name)
+    {
+        var parts = name.Split('.');
+        var row = Array.FindIndex(Rows, r => r.Split(' ').Contains(string.Join('.', parts.Take(2))));
+        if (row < 0) row = Array.FindIndex(Rows, r => r.Split(' ').Contains(parts[0]));
+        Assert.True(row >= 0, $"{name}: say in which row the folder is");
+        return row;
+    }
+
+    [GeneratedRegex(@"[/\\](obj|bin)[/\\]")]
+    private static partial Regex GeneratedFolder();
+
+    [GeneratedRegex(@"^namespace Lampwarren\.Game\.([\w.]+);", RegexOptions.Multiline)]
+    private static partial Regex Namespace();
+
+    [GeneratedRegex(@"Lampwarren\.Game\.(\w+(\.\w+)*)")]
+    private static partial Regex Known();
+}

@@ -1,0 +1,196 @@
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Things;
+using Lampwarren.Game.Hud;
+using Lampwarren.Game.Monsters;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.World;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Field;
+
+public sealed class ThingTests : FieldTest
+{
+    public ThingTests()
+    {
+        Begin();
+        CheatFlags.God = CheatFlags.NoAttack = true;
+        Field.Hazards!.Enabled = false;
+    }
+
+    private static FieldThings Things => Field.Things!;
+
+    [Fact]
+    public void ANestSendsThreeMonstersToWhoComesNear()
+    {
+        Clear(1040, 1040, 9);
+        var nest = Things.DebugNest(new Vector2(3, 0))!;
+        Game.Seconds(1.9f);
+        Assert.Equal(0, Kids());
+        Game.Seconds(0.3f);
+        Assert.Equal(1, Kids());
+
+        // Out of its reach it waits, and so does it for a hero who lies there.
+        Here -= new Vector2(5, 0);
+        Game.Seconds(6);
+        Assert.Equal(1, Kids());
+        Here += new Vector2(5, 0);
+        Game.Seconds(4);
+        Assert.Equal(2, Kids());
+        Game.Seconds(12);
+        Assert.Equal(3, Kids());
+
+        Monster.Active[0].Damage(100_000, false, Here, 0, false);
+        Game.Seconds(0.9f);
+        Assert.Equal(2, Kids());
+        Game.Seconds(0.3f);
+        Assert.Equal(3, Kids());
+
+        nest.Hit(nest.Max, false, Here);
+        Monster.Active[0].Damage(100_000, false, Here, 0, false);
+        Game.Seconds(6);
+        Assert.Equal((2, true, false), (Kids(), nest.Gone, nest.CanHit));
+
+        int Kids() => Field.Spawner!.CountOwned(nest);
+    }
+
+    [Fact]
+    public void AnUnseenNestSleeps()
+    {
+        Clear(1040, 1040, 2);
+        var nest = Things.DebugNest(new Vector2(5, 0))!;
+        Game.Seconds(5);
+        Assert.Equal((false, 2f), (nest.Root!.Active, nest.Cd));
+    }
+
+    [Theory]
+    [InlineData('C', 2, false, 3, 5, 2, 4)]
+    [InlineData('C', 2, true, 6, 10, 4, 6)]
+    [InlineData('B', 2, false, 8, 12, 5, 8)]
+    [InlineData('J', 1, false, 2, 3, 0, 2)]
+    public void ChestsGiveWhatTheirRegionIsMadeOf(char kind, int hits, bool rich, int wallMin, int wallMax, int oreMin, int oreMax)
+    {
+        Clear(1000, 1120, 3);
+        for (var i = 0; i < 20; i++)
+        {
+            var (wall, ore) = (Got("moss"), Got("jade"));
+            var chest = Things.Add(new Chest { Kind = kind, Rich = rich, Hp = hits, Pos = Here + Vector2.UnitX });
+            for (var hit = 1; hit <= hits; hit++)
+            {
+                Assert.False(chest.Open);
+                chest.Hit(1000, true, Here);
+            }
+            Assert.Equal((true, false), (chest.Open, chest.CanHit));
+            Assert.InRange(Got("moss") - wall, wallMin, wallMax);
+            Assert.InRange(Got("jade") - ore, oreMin, oreMax);
+        }
+    }
+
+    [Fact]
+    public void AChestWaitsForItsGuards()
+    {
+        Clear(1040, 1040, 3);
+        var chest = Things.Add(new Chest { Id = "den", Kind = 'B', Need = ["one", "two"], Pos = Here + Vector2.UnitX });
+        Field.Save!.AddDead("two");
+        Frames();
+        Assert.Equal((false, false), (chest.Root!.Active, chest.CanHit));
+        Field.Save.AddDead("one");
+        Frames();
+        Assert.Equal((true, true), (chest.Root.Active, chest.CanHit));
+    }
+
+    [Fact]
+    public void AHouseChestAsksFirst()
+    {
+        Clear(1000, 1120, 4);
+        var purse = UserDataManager.Instance.Data.Currency;
+        var chest = Things.Add(new Chest { Id = "house", House = true, Pos = Here + Vector2.UnitX });
+        Hit();
+        Asked();
+        Assert.False(chest.CanHit);
+        PopupManager.Instance.CloseAll();
+        Frames();
+        Assert.Equal((false, false, 0), (chest.CanHit, chest.Open, Got("moss")));
+
+        Here = chest.Pos + new Vector2(2.4f, 0);
+        Frames();
+        Assert.False(chest.CanHit);
+        Here = chest.Pos + new Vector2(2.6f, 0);
+        Frames();
+        Assert.True(chest.CanHit);
+        Hit();
+        Asked().adButton.onTap!();
+        Assert.Equal((true, true, 5, 7), (chest.Open, Field.Save!.IsDone("house"), (int)purse.Gem, purse.Feathers));
+        Assert.True(Got("moss") is 30 or 40 or 50);
+        Assert.True(Got("jade") is 6 or 9 or 12);
+
+        void Hit()
+        {
+            chest.Hit(1, false, Here);
+            chest.Hit(1, false, Here);
+        }
+
+        BossRewardPopup Asked()
+        {
+            Assert.True(Game.Until(static () => PopupManager.Instance.Find<BossRewardPopup>() != null, 2));
+            return PopupManager.Instance.Find<BossRewardPopup>()!;
+        }
+    }
+
+    [Fact]
+    public void ABossChestTellsAndPaysNothing()
+    {
+        var opened = new List<Vector2>();
+        Things.AddBossChest("slime", Here, _ => Assert.Fail("it was replaced"));
+        Things.AddBossChest("slime", Here + Vector2.UnitX, opened.Add);
+        var chest = Assert.Single(FieldHittables.All.OfType<Chest>());
+        World.UnloadFar(new CellPos(600, 600), 0);
+        chest.Hit(1, false, Here);
+        chest.Hit(1, false, Here);
+        Assert.Equal([Here + Vector2.UnitX], opened);
+        Assert.Empty(Field.Drops!.Flying);
+        Things.RemoveBossChest("slime");
+        Assert.Equal((0, 0), (Things.ChestCount, FieldHittables.All.Count));
+    }
+
+    /// <summary>One of each kind, in the wild and in sites, after walking off and when the process was killed.</summary>
+    [Fact]
+    public void WhatIsBrokenStaysGone()
+    {
+        var all = Walk(static _ => false);
+        Assert.Equal(all, Walk(static _ => false));
+        var kinds = new Dictionary<string, string>();
+        foreach (var (id, kind) in all) kinds.TryAdd(kind, id);
+        Assert.True(kinds.Count >= 7, string.Join(' ', kinds));
+
+        Walk(thing => kinds.ContainsValue(thing.Id!));
+        var rest = all.ExceptBy(kinds.Values, static p => p.Id);
+        Assert.Equal(rest, Walk(static _ => false));
+        Field.Save!.Take(Field);
+        Begin(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(UserDataManager.Instance.Data)));
+        Assert.Equal(rest, Walk(static _ => false));
+    }
+
+    /// <summary>All things of some chunks, which are loaded anew, by id and kind; those that are chosen are broken.</summary>
+    private List<(string Id, string Kind)> Walk(Func<Thing, bool> breaks)
+    {
+        Field.wallStreamer!.keepChunks = 100;
+        World.UnloadFar(new CellPos(600, 600), 0);
+        for (var i = 0; i < 12 * 12; i++) World.EnsureChunk(26 + i % 12, 28 + i / 12);
+        Frames(60);
+        var all = new List<(string, string)>();
+        foreach (var thing in FieldHittables.All.OfType<Thing>().Where(static t => t is not Chest { House: true }).ToArray())
+        {
+            var site = thing.Id!.StartsWith("site", StringComparison.Ordinal);
+            all.Add((thing.Id, thing is Chest chest ? $"{chest.Kind} {chest.Skin} {site}" : $"{((Nest)thing).Bee} {site}"));
+            if (breaks(thing))
+                for (var i = 0; i < 2; i++) thing.Hit(100_000, false, thing.Pos);
+        }
+        return [.. all.Order()];
+    }
+
+    private static int Got(string key) =>
+        Inventory.Count(key) + Field.Drops!.All.Concat(Field.Drops.Flying).Where(d => d.Key == key).Sum(static d => d.N);
+}

@@ -1,0 +1,66 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Rigs;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Bosses.Bodies;
+using Lampwarren.Game.Rules.Bosses;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Fights;
+
+public sealed class BossStageTests : FieldTest
+{
+    private readonly BossStage stage;
+
+    public BossStageTests()
+    {
+        LoadAll();
+        stage = Widgets.View().Size(500, 360).As(new BossStage());
+        stage.Area.Size = new Vector2(500, 360);
+        new SceneObject("screen", SceneTree.Scene).Add<Canvas>();
+        stage.Object.SetParent(SceneTree.Scene.Children[^1]);
+    }
+
+    private static SceneObject? Staged => SceneTree.Scene.Find("BossStage");
+
+    [Fact]
+    public void EveryBossStandsWhollyInView()
+    {
+        foreach (var boss in BossBalance.All)
+        {
+            stage.Show(boss.Id, shut: false);
+            Frames(20);
+            var view = Staged!.GetBelow<Camera>()!.View;
+            var parts = new List<Drawable>();
+            Staged.GetAllBelow(parts);
+            Assert.NotEmpty(parts);
+            foreach (var part in parts.Where(p => !p.Bounds.Empty))
+                Assert.True(view.Contains(part.Bounds.Min) && view.Contains(part.Bounds.Max), $"{boss.Id}: {part.Object.Name} {part.Bounds} of {view}");
+            Assert.Equal(boss.Id == "twins" ? 2 : boss.Id == "slime" ? 0 : 1, parts.OfType<RigView>().Count());
+        }
+    }
+
+    [Fact]
+    public void TheSameBossStaysWhileHisShadowLifts()
+    {
+        stage.Show("twins", shut: true);
+        var there = Staged;
+        Assert.True(there!.GetBelow<RigView>()!.Fill.A == 1);
+        stage.Show("twins", shut: false);
+        Assert.Same(there, Staged);
+        Assert.True(there.GetBelow<RigView>()!.Fill.A == 0);
+    }
+
+    [Fact]
+    public void NothingStaysBehind()
+    {
+        stage.Hide();
+        stage.Show("mine", shut: false);
+        stage.Show("nobody", shut: false);
+        Assert.Null(Staged);
+        stage.Show("slime", shut: false);
+        stage.Object.Active = false;
+        Assert.Null(Staged);
+        Assert.Null(stage.Object.Get<TextureView>()!.Texture);
+    }
+}

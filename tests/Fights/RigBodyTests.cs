@@ -1,0 +1,67 @@
+using Lampwarren.Content.Bosses;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Rigs;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Bosses.Bodies;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Fights;
+
+public sealed class RigBodyTests : GameTest
+{
+    private static readonly Boss Bee = Bosses.OfRig("Character_Monster_Delving_04")!;
+    private static readonly Boss Bat = Bosses.OfRig("Character_Monster_Delving_01")!;
+
+    [Fact]
+    public void CopiesAreUsedAgainAndHiddenWhenNobodyDrawsThem()
+    {
+        var pool = new RigPool(Bee, SceneTree.Scene, "Move");
+        Draw(3);
+        var made = SceneTree.Scene.Children.ToArray();
+        Draw(1);
+        Assert.Equal([true, false, false], made.Select(m => m.Active));
+        Draw(3);
+        Assert.Equal(made, SceneTree.Scene.Children);
+        Assert.All(made, m => Assert.True(m.Active));
+        Assert.Equal("Move", made[0].GetBelow<RigView>()!.Player.Playing());
+
+        void Draw(int count)
+        {
+            pool.Begin();
+            for (var i = 0; i < count; i++) pool.Draw(new Vector2(i, 2), 0.5f, 1, faceRight: false);
+            pool.End();
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ACopyLooksWhereItIsTold(bool right)
+    {
+        foreach (var boss in (Boss[])[Bee, Bat])
+        {
+            var pool = new RigPool(boss, SceneTree.Scene, "Move");
+            pool.Draw(new Vector2(4, 2), 0.5f, 3, right, 0.5f, new Color(0.2f, 1, 1, 0.1f));
+            var rig = SceneTree.Scene.Children[^1].GetBelow<RigView>()!;
+            Assert.Equal(right, rig.Object.Scale.X * boss.Facing > 0);
+            Assert.Equal(3, rig.Object.Scale.Y * boss.HeightUnits, 0.001f);
+            Assert.Equal(new Vector2(4, 2.5f), rig.Object.WorldPosition);
+            Assert.Equal(new Color(0.2f, 1, 1, 0.5f), rig.Color);
+        }
+    }
+
+    [Theory]
+    [InlineData(1, 0.5f, 0.8f, "FFFFFF80")]
+    [InlineData(1, 0, 1.4f, "FF3B2EFF")]
+    [InlineData(0.5f, 0, 0, "FF3B2E00")]
+    public void WhiteGoesBeforeRedAndFadingStays(float alpha, float white, float red, string fill)
+    {
+        var rig = new SceneObject("rig", SceneTree.Scene).Add<RigView>(static v => v.Player = new RigPlayer(Bee.Rig));
+        var flash = new RigFlash(rig);
+        flash.Apply(1, 1, 0, see: true);
+        flash.Apply(alpha, white, red, see: false);
+        Assert.Equal(Color.Parse("#" + fill).ToPixel(), rig.Fill.ToPixel());
+        Assert.Equal(Color.White.WithAlpha(alpha), rig.Color);
+        Assert.Null(rig.Material);
+    }
+}
