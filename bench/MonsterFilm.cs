@@ -1,5 +1,5 @@
 using Lampwarren.Engine.Assets;
-using Lampwarren.Game.DevTools;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.World;
 

@@ -1,4 +1,4 @@
-using Lampwarren.Game.DevTools;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Hero;
 using Lampwarren.Tests.Support;

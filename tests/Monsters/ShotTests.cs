@@ -1,10 +1,10 @@
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Scenes;
-using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core.Pools;
 using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Monsters.Attacks;
+using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Monsters;
 
@@ -69,9 +69,9 @@ public sealed class ShotTests : MonsterTest
     {
         for (var i = 0; i < 5; i++) Take(Here).Lob(null, Here, 1, Here, 30, 0.4f, true, [], 50);
         Frames();
-        BossFight.Fighting = true;
+        IdleBoss.Fight();
         Frames();
-        BossFight.Fighting = false;
+        IdleBoss.EndFight();
         Assert.Equal(0, Flying);
         Game.Seconds(0.5f);
         Assert.Equal(Health.MaxHp, Health.Hp);
