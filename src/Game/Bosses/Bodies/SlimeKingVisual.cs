@@ -31,7 +31,15 @@ public sealed class SlimeKingVisual
     }
 
     /// <summary>Calm at 0, all red at 1.</summary>
-    public float Rage { get; set { field = value; raging.Enabled = value > 0; } }
+    public float Rage
+    {
+        get;
+        set
+        {
+            field = value;
+            (raging.Enabled, body.Enabled) = (value > 0, value < 1);
+        }
+    }
 
     /// <summary>Painted over his whole shape; its alpha is the strength.</summary>
     public Color Fill { set { foreach (var layer in layers) layer.Fill = value; } }
