@@ -36,7 +36,7 @@ internal static class FightFilm
                 log.Watch(boss);
             }
             stage.Frame();
-            if (frame < (int)(from * 60) || from < to && frame % Every != 0) continue;
+            if (frame < (int)(from * 60) || from < to && frame % Every != Every / 2) continue;
             Console.WriteLine($"{frame / 60f,5:0.0} s  {BossFight.Instance.Core?.State}");
             stage.Renderer.Draw();
             pictures.Add(stage.Renderer.Screenshot());

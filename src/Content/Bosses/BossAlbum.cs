@@ -25,11 +25,11 @@ public static class BossAlbum
 
     private static IEnumerable<Sketch> King() =>
     [
-        new("KingBody", Picture.Foot(SlimeKing.Body())),
-        new("KingBodyRage", Picture.Foot(SlimeKing.Body(raging: true))),
-        new("KingFace", Picture.Foot(SlimeKing.CalmFace())),
-        new("KingFaceAngry", Picture.Foot(SlimeKing.CrossFace())),
-        new("KingFaceShut", Picture.Foot(SlimeKing.HurtFace())),
+        new("KingBody", SlimeKing.Standing(SlimeKing.Body())),
+        new("KingBodyRage", SlimeKing.Standing(SlimeKing.Body(raging: true))),
+        new("KingFace", SlimeKing.Standing(SlimeKing.CalmFace())),
+        new("KingFaceAngry", SlimeKing.Standing(SlimeKing.CrossFace())),
+        new("KingFaceShut", SlimeKing.Standing(SlimeKing.HurtFace())),
         new("KingCrown", SlimeKing.LooseCrown()),
         new("slime-king", Picture.Middle(SlimeKing.Portrait())),
     ];
