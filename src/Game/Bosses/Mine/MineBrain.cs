@@ -1,24 +1,212 @@
+using Lampwarren.Game.Art.Audio;
+
 namespace Lampwarren.Game.Bosses.Mine;
 
-public sealed class MineBrain : BossBrain
+/// <summary>
+/// A heavy mole: it jumps after the hero, then charges into a wall, which brings down the ceiling and leaves it dizzy.
+/// Raging it beats shock waves out of the ground; on hard it also throws dynamite.
+/// </summary>
+public sealed partial class MineBrain : BossBrain
 {
+    // Seconds, pixels, and shares of its attack. Tables go by difficulty.
+    private const float Takeoff = 0.45f, JumpTime = 0.55f, JumpHeight = 324, JumpPause = 0.3f, JumpDamage = 0.8f, BreathT = 0.5f;
+
+    private static readonly int[] Jumps = [2, 2, 2];
+    private static readonly float[] JumpWarn = [1, 0.8f, 0.6f];
+
+    private int jumps, rages;
+    private float warn = 1;
+
+    /// <summary>The jump leads to the middle, where it will slam.</summary>
+    private bool toSlam;
+
+    private Vector2 from, to;
+
+    /// <summary>How much of the running warning has passed.</summary>
+    private float Warned => 1 - B.T / warn;
+
     public override BossDef Def() => new()
     {
         Id = "mine",
         NameKey = "bossname_mine",
         AreaKey = "bossname_area_mine",
         Rig = "Character_Monster_002",
-        Height = 400,
-        Foot = new Vector2(150, 110),
-        Hp = 1000,
-        Attack = 10,
+        Light = C("#ffd399"),
+        Height = 535,
+        Foot = new Vector2(162, 118),
+        Shadow = new Vector3(162, 81, 0),
+        Hp = 2000,
+        Attack = 20,
+        HardHpK = 1.8f,
+        ContactDamage = 0.5f,
+        JumpHeight = JumpHeight,
+        Face = -1,
     };
 
-    public override void Cycle() => B.Breath(1);
+    public override void Cycle()
+    {
+        jumps = Jumps[D];
+        WarnJump(Clamp(Hero, MoveArea), slam: false);
+    }
 
-    public override void Phase2() => B.Breath(1);
+    public override void Phase2()
+    {
+        if (D == 2 && rages++ % 2 == 1) BeginBombs();
+        else BeginSlams();
+    }
+
+    public override bool Busy() => B.State is "jump" or "charge" or "slam";
+
+    public override bool Ghost() => B.State is "jump" or "slam";
+
+    public override bool NoTouch() => B.State is "charge";
+
+    public override void OnRoar() => rocks.Clear();
+
+    public override void OnDead()
+    {
+        Fuse(false);
+        rocks.Clear();
+        waves.Clear();
+        bombs.Clear();
+    }
+
+    public override void OnRetreat()
+    {
+        bombs.Clear();
+        rages = 0;
+    }
+
+    public override void OnDispose() => Fuse(false);
 
     public override void Update(float dt)
     {
+        switch (B.State)
+        {
+            case "jumpWarn":
+                if (B.T <= Takeoff) B.Anim("Skill");
+                if (B.T <= 0) Jump();
+                break;
+            case "jump":
+                var k = 1 - MathF.Max(B.T, 0) / JumpTime;
+                (B.X, B.Y) = (Lerp(from.X, to.X, k), Lerp(from.Y, to.Y, k));
+                B.Z = JumpHeight * MathF.Sin(MathF.PI * k);
+                if (B.T <= 0) Land();
+                break;
+            case "land":
+                if (B.T <= 0) AfterJump();
+                break;
+            case "aim":
+                TrailDust();
+                if (B.T <= 0) Charge();
+                break;
+            case "charge":
+                Run(dt);
+                break;
+            case "stun":
+                if (B.T <= 0) B.Breath(BreathT);
+                break;
+            case "slamWarn":
+                if (B.T <= Takeoff) B.Anim("Skill");
+                if (B.T <= 0) Leap();
+                break;
+            case "slam":
+                B.Z = SlamHeight * MathF.Sin(MathF.PI * (1 - MathF.Max(B.T, 0) / SlamTime));
+                if (B.T <= 0) Slam();
+                break;
+            case "slamLand":
+                if (B.T > 0) break;
+                if (slams < SlamRings.Length) WarnSlam();
+                else B.Breath(SlamRest);
+                break;
+            case "dyn":
+                NextBombs();
+                break;
+        }
     }
+
+    public override void UpdateAlways(float dt)
+    {
+        StepRocks(dt);
+        StepWaves(dt);
+        StepBombs(dt);
+    }
+
+    public override void Pose(ref float sx, ref float sy)
+    {
+        if (B.State == "aim")
+        {
+            // It crouches like a sprinter.
+            var b = 0.5f - 0.5f * MathF.Cos(MathF.PI * MathF.Min(Warned, 1));
+            (sx, sy) = (1 + 0.1f * b, 1 - 0.14f * b);
+        }
+        else if (B.State == "charge")
+        {
+            var a = 0.16f * MathF.Max(1 - running / 0.3f, 0.35f);
+            (sx, sy) = MathF.Abs(way.X) > MathF.Abs(way.Y) ? (1 + a, 1 - 0.6f * a) : (1 - 0.5f * a, 1 + a);
+        }
+    }
+
+    public override float Jitter() => B.State == "aim" ? 4.1f * MathF.Sin(70 * Time) : float.NaN;
+
+    private void WarnJump(Vector2 target, bool slam)
+    {
+        (to, toSlam) = (target, slam);
+        Await("jumpWarn", JumpWarn[D]);
+        B.FaceBoss(to.X - B.X);
+        B.Anim("Idle");
+    }
+
+    private void Jump()
+    {
+        (B.State, B.T) = ("jump", JumpTime);
+        from = new Vector2(B.X, B.Y);
+        B.Puff(B.X - 81, B.Y, 114, 0.45f, -97);
+        B.Puff(B.X + 81, B.Y, 114, 0.45f, 97);
+        GameSfx.Play("jump");
+    }
+
+    private void Land()
+    {
+        B.Z = 0;
+        (B.X, B.Y) = (to.X, to.Y);
+        if (!toSlam) jumps--;
+        B.Shake(0.25f);
+        GameSfx.Play("slam");
+        B.Ring(B.X, B.Y);
+        Thud(7, 178);
+        if (Flat(B.X, B.Y, Hx, Hy) < B.Def.Foot.X + HeroFoot) B.Hurt(B.Atk * JumpDamage, B.X, B.Y);
+        (B.State, B.T) = ("land", JumpPause);
+    }
+
+    private void AfterJump()
+    {
+        if (toSlam)
+        {
+            toSlam = false;
+            WarnSlam();
+        }
+        else if (jumps > 0) WarnJump(Clamp(Hero, MoveArea), slam: false);
+        else
+        {
+            charges = Charges[D];
+            Aim(ChargeWarn[D]);
+        }
+    }
+
+    /// <summary>Dust and chips where its feet hit the ground.</summary>
+    private void Thud(int puffs, float size)
+    {
+        B.Burst(B.X, B.Y, 0.9f * B.Def.Foot.X, 0.9f * B.Def.Foot.Y, puffs, size);
+        B.Chips(B.X, B.Y, 6, 1);
+    }
+
+    private void Dizzy(float sec)
+    {
+        (B.State, B.T) = ("stun", sec);
+        B.Anim("Idle", 0.5f);
+        GameSfx.Play("dizzy");
+    }
+
+    private void Await(string state, float sec) => (B.State, B.T, warn) = (state, sec, sec);
 }

@@ -1,24 +1,198 @@
+using Lampwarren.Game.Art.Audio;
+
 namespace Lampwarren.Game.Bosses.Moss;
 
-public sealed class MossBrain : BossBrain
+/// <summary>
+/// A bramble with a thorn for a lance: it stalks the hero and stabs, sends roots after him and ties him down. Raging it
+/// lets thorns burst from every other field of the floor; on hard it also raises walls, and a storm of leaves against which
+/// only they help.
+/// </summary>
+public sealed partial class MossBrain : BossBrain
 {
+    /// <summary>What follows what in a usual round.</summary>
+    private static readonly string[] Order = ["thrust", "root", "snare"];
+
+    private static readonly float[] Rest = [1.8f, 1.5f, 1.2f];
+
+    private int rages;
+
     public override BossDef Def() => new()
     {
         Id = "moss",
         NameKey = "bossname_moss",
         AreaKey = "bossname_area_moss",
         Rig = "Character_Monster_004",
-        Height = 400,
-        Foot = new Vector2(150, 110),
-        Hp = 1000,
-        Attack = 10,
+        Light = C("#d8f5a8"),
+        Smoke = C("#cfe3b6"),
+        Chip0 = C("#7f9a5a"),
+        Chip1 = C("#3a4f2a"),
+        Height = 487,
+        Foot = new Vector2(146, 107),
+        Shadow = new Vector3(149, 68, 0),
+        Hp = 3800,
+        Attack = 36,
+        HardHpK = 1.3f,
     };
 
-    public override void Cycle() => B.Breath(1);
+    public override void Cycle() => Start(Order[0]);
 
-    public override void Phase2() => B.Breath(1);
+    public override void Phase2() => ToCenter(walls: D == 2 && rages++ % 2 == 1);
+
+    public override bool Busy() => B.State == "thrust";
+
+    public override bool NoTouch() => B.State == "thrust";
+
+    public override void OnRoar()
+    {
+        roots.Clear();
+        snares.Clear();
+    }
+
+    public override void OnDead() => Forget();
+
+    public override void OnRetreat()
+    {
+        rages = 0;
+        Forget();
+    }
+
+    public override void OnDispose()
+    {
+        SetWind(false);
+        RestoreWalls();
+    }
 
     public override void Update(float dt)
     {
+        switch (B.State)
+        {
+            case "walk":
+                Walk(dt);
+                break;
+            case "aim":
+                Aim();
+                break;
+            case "thrust":
+                Stab();
+                break;
+            case "thrustGap":
+                if (B.T > 0) break;
+                if (left <= 0) After("thrust");
+                else ToAim();
+                break;
+            case "plant":
+                if (B.T <= 0) PlantRoots();
+                break;
+            case "rootWait":
+                if (B.T <= 0) After("root");
+                break;
+            case "snareCast":
+                if (B.T <= 0) After("snare");
+                break;
+            case "toCenter":
+                GoToCenter(dt);
+                break;
+            case "grid":
+                if (B.T <= 0) NextWave();
+                break;
+            case "wallHide":
+                Gather();
+                break;
+            case "wallEmit":
+                Storm(dt);
+                break;
+            case "wallEnd":
+                if (B.T <= 0) B.Breath(GridRest);
+                break;
+        }
+    }
+
+    public override void UpdateAlways(float dt)
+    {
+        SetWind(B.State == "wallEmit");
+        StepRoots(dt);
+        StepSnares(dt);
+        StepCells(dt);
+        StepLeaves(dt);
+    }
+
+    public override void Pose(ref float sx, ref float sy)
+    {
+        switch (B.State)
+        {
+            case "aim":
+                var k = Math.Clamp(Warned, 0, 1);
+                (sx, sy) = (1 + 0.08f * k, 1 - 0.1f * k);
+                break;
+            case "thrust":
+                (sx, sy) = (1.1f, 0.94f);
+                break;
+            case "breath":
+                var breath = 0.02f * MathF.Sin(9 * Time);
+                (sx, sy) = (1 + breath, 1 - breath);
+                break;
+            case "wallHide":
+                var grown = Math.Clamp(Hidden, 0, 1);
+                var shiver = 0.02f * grown * MathF.Sin(30 * Time);
+                (sx, sy) = (1 + 0.1f * grown + shiver, 1 - 0.12f * grown - shiver);
+                break;
+            case "wallEmit":
+                (sx, sy) = stabT > 0.15f ? (1.1f, 0.94f) : (1.04f, 1);
+                break;
+        }
+    }
+
+    public override float Jitter() => B.State switch
+    {
+        "aim" when Locked => 3.2f * MathF.Sin(60 * Time),
+        "wallHide" => 5 * MathF.Sin(70 * Time) * (1 - Hidden),
+        _ => float.NaN,
+    };
+
+    private void Start(string attack)
+    {
+        if (attack == "thrust") BeginThrusts();
+        else if (attack == "root") ToPlant();
+        else ToSnare();
+    }
+
+    private void After(string attack)
+    {
+        B.Anim("Idle");
+        var next = Array.IndexOf(Order, attack) + 1;
+        if (next < Order.Length) Start(Order[next]);
+        else B.Breath(Rest[D]);
+    }
+
+    /// <summary>Everything that is on its way, and what it changed in the world.</summary>
+    private void Forget()
+    {
+        SetWind(false);
+        roots.Clear();
+        snares.Clear();
+        cells.Clear();
+        leaves.Clear();
+        RestoreWalls();
+    }
+
+    /// <summary>Towards the hero, on the ground.</summary>
+    private Vector2 Toward()
+    {
+        var to = new Vector2(Hx - B.X, (Hy - B.Y) / FloorY);
+        var far = to.Length();
+        return to / (far < 0.0001f ? 1 : far);
+    }
+
+    /// <summary>From its start, also when it plays already.</summary>
+    private void Replay(string motion)
+    {
+        B.Ani = "";
+        B.Anim(motion);
+    }
+
+    private void MoveTo(float x, float y)
+    {
+        B.X = Clamp(x, BossArea.Left, BossArea.Right);
+        B.Y = Clamp(y, BossArea.Bottom, BossArea.Top);
     }
 }

@@ -1,0 +1,164 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Audio;
+
+namespace Lampwarren.Game.Bosses.Mine;
+
+// Dynamite in three waves. Each stick blows through its whole row and column; one always shares a line with the hero,
+// and no two blasts of a wave lie on each other, so there is a place between them.
+public sealed partial class MineBrain
+{
+    private const int BombN = 5;
+    private const float BombGap = 150, BombBoom = 0.2f, BombDamage = 0.9f, ThrowGap = 0.1f, Flight = 0.5f, BombStun = 1.5f,
+        BlastShows = 0.35f, RowHalf = 29.2f, ColumnHalf = 40;
+
+    /// <summary>By wave.</summary>
+    private static readonly float[] FuseTime = [1.5f, 1.3f, 1.1f];
+
+    /// <summary>Where sticks may land.</summary>
+    private static readonly Rect BombArea =
+        Rect.FromEdges(FloorArea.Left + 20, FloorArea.Bottom + 15, FloorArea.Right - 20, FloorArea.Top - 20);
+
+    private readonly List<Bomb> bombs = [];
+    private readonly List<float> main = [], cross = [];
+    private int bombWave;
+    private bool fuseOn;
+
+    /// <summary>Puts a list into any order.</summary>
+    public static void Shuffle<T>(List<T> list)
+    {
+        for (var n = list.Count; n > 1; n--)
+        {
+            var k = RandInt(0, n);
+            (list[n - 1], list[k]) = (list[k], list[n - 1]);
+        }
+    }
+
+    private void BeginBombs()
+    {
+        bombs.Clear();
+        Throw(0);
+        (B.State, B.T) = ("dyn", 99);
+    }
+
+    private void NextBombs()
+    {
+        foreach (var bomb in bombs)
+            if (!bomb.Boomed || bomb.SinceBoom <= BlastShows) return;
+        bombs.Clear();
+        if (bombWave < FuseTime.Length) Throw(bombWave);
+        else Dizzy(BombStun);
+    }
+
+    private void Throw(int wave)
+    {
+        var hero = Clamp(Hero, BombArea);
+        var wide = Rand(0, 1) < 0.5f;
+        if (wide) Lines(hero.X, hero.Y, (BombArea.Left, BombArea.Right, BombGap), (BombArea.Bottom, BombArea.Top, BombGap * FloorY));
+        else Lines(hero.Y, hero.X, (BombArea.Bottom, BombArea.Top, BombGap * FloorY), (BombArea.Left, BombArea.Right, BombGap));
+        spots.Clear();
+        for (var i = 0; i < main.Count; i++) spots.Add(wide ? new Vector2(main[i], cross[i]) : new Vector2(cross[i], main[i]));
+        Shuffle(spots);
+        for (var i = 0; i < spots.Count; i++)
+        {
+            bombs.Add(new Bomb
+            {
+                From = new Vector2(B.X, B.Y + 0.45f * B.Def.Height), At = spots[i], T = -ThrowGap * i,
+                BoomAt = FuseTime[wave] + Flight + BombBoom * i,
+            });
+        }
+        B.FaceBoss(Hx - B.X);
+        B.Ani = "";
+        B.Anim("Skill");
+        GameSfx.Play("toss");
+        bombWave = wave + 1;
+    }
+
+    /// <summary>Chooses a line for each stick along one axis, the hero's among them, and a place on it along the other.</summary>
+    private void Lines(float hero, float heroCross, (float Low, float High, float Gap) along, (float Low, float High, float Gap) across)
+    {
+        var (low, high, gap) = along;
+        const int Others = BombN - 1;
+        int below = Fit(low, hero - gap, gap), above = Fit(hero + gap, high, gap);
+        var under = RandInt(Math.Max(0, Others - above), Math.Min(below, Others) + 1);
+        main.Clear();
+        main.Add(hero);
+        Spread(main, under, low, hero - gap, gap);
+        Spread(main, Others - under, hero + gap, high, gap);
+
+        cross.Clear();
+        Spread(cross, main.Count, across.Low, across.High, across.Gap);
+        Shuffle(cross);
+        // The stick on his own line lands as far from him as it can.
+        var far = 0;
+        for (var i = 1; i < cross.Count; i++)
+            if (MathF.Abs(cross[i] - heroCross) > MathF.Abs(cross[far] - heroCross)) far = i;
+        (cross[0], cross[far]) = (cross[far], cross[0]);
+    }
+
+    /// <summary>How many values find room between two ends.</summary>
+    private static int Fit(float a, float b, float gap) => a > b ? 0 : (int)MathF.Floor((b - a) / gap) + 1;
+
+    /// <summary>Adds random values in rising order, each at least the gap from the next.</summary>
+    private static void Spread(List<float> into, int n, float a, float b, float gap)
+    {
+        n = Math.Min(n, Fit(a, b, gap));
+        var first = into.Count;
+        for (var i = 0; i < n; i++) into.Add(Rand(0, b - a - (n - 1) * gap));
+        if (n <= 0) return;
+        into.Sort(first, n, null);
+        for (var i = 0; i < n; i++) into[first + i] += a + i * gap;
+    }
+
+    private void StepBombs(float dt)
+    {
+        var burning = false;
+        foreach (var bomb in bombs)
+        {
+            bomb.T += dt;
+            if (bomb.Boomed) bomb.SinceBoom += dt;
+            if (!bomb.Landed && bomb.T >= Flight)
+            {
+                bomb.Landed = true;
+                B.Puff(bomb.At.X, bomb.At.Y, 80, 0.35f);
+            }
+            if (!bomb.Boomed && bomb.T >= bomb.BoomAt) Boom(bomb);
+            burning |= bomb is { Landed: true, Boomed: false };
+        }
+        Fuse(burning && B.State != "dead");
+    }
+
+    private void Boom(Bomb bomb)
+    {
+        bomb.Boomed = true;
+        var (x, y) = (bomb.At.X, bomb.At.Y);
+        B.Shake(0.22f);
+        GameSfx.Play("explode");
+        B.Burst(x, y, 65, 32, 8, 178);
+        B.Chips(x, y, 6, 1.1f);
+        for (var i = 0; i < 4; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.PI / 2);
+            B.Puff(x + 160 * cos, y + 120 * sin, 120, 0.5f, 60 * cos, 30 * sin);
+        }
+        if (MathF.Abs(Hy - y) < RowHalf + HeroFoot * FloorY || MathF.Abs(Hx - x) < ColumnHalf + HeroFoot)
+            B.Hurt(B.Atk * BombDamage, x, y);
+    }
+
+    private void Fuse(bool on)
+    {
+        if (on == fuseOn) return;
+        fuseOn = on;
+        GameSfx.Loop("fuse", on);
+    }
+
+    private sealed class Bomb
+    {
+        public Vector2 From, At;
+
+        /// <summary>Since it was thrown; below 0 until its turn comes.</summary>
+        public float T;
+
+        public float BoomAt, SinceBoom;
+        public bool Landed, Boomed;
+    }
+}

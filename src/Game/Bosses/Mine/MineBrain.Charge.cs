@@ -1,0 +1,129 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Audio;
+
+namespace Lampwarren.Game.Bosses.Mine;
+
+// The charge, and the rocks that it shakes loose.
+public sealed partial class MineBrain
+{
+    private const float AgainWarn = 0.6f, ChargeDamage = 1, RockDamage = 0.6f, RockGap = 0.09f, RockGone = 0.6f;
+
+    /// <summary>How far the mole itself gets.</summary>
+    private static readonly Rect MoveArea = Rect.FromEdges(152, 674, 1064, 1950);
+
+    private static readonly int[] Charges = [1, 1, 2], RockN = [0, 5, 8];
+
+    private static readonly float[] ChargeWarn = [1.2f, 0.95f, 0.7f], ChargeSpeed = [1233, 1363, 1525], Stun = [2, 1.6f, 1.2f],
+        RockWarn = [0, 0.9f, 0.75f], RockRadius = [0, 65, 78];
+
+    private readonly List<Rock> rocks = [];
+    private readonly List<Vector2> spots = [];
+    private int charges;
+    private float running;
+    private bool hitDone;
+    private Vector2 way = Vector2.UnitY, end;
+
+    /// <summary>Towards the hero, as far as the wall.</summary>
+    private void Aim(float sec)
+    {
+        var here = new Vector2(B.X, B.Y);
+        way = (Hero - here) / MathF.Max((Hero - here).Length(), 0.0001f);
+        end = here + way * MathF.Max(MathF.Min(
+            Room(way.X, B.X, MoveArea.Left, MoveArea.Right), Room(way.Y, B.Y, MoveArea.Bottom, MoveArea.Top)), 0);
+        Await("aim", sec);
+        hitDone = false;
+        B.FaceBoss(10 * way.X);
+        B.Anim("Idle");
+        GameSfx.Play("snort");
+
+        static float Room(float dir, float at, float low, float high) =>
+            dir > 0 ? (high - at) / dir : dir < 0 ? (low - at) / dir : float.PositiveInfinity;
+    }
+
+    private void TrailDust()
+    {
+        if (B.DustT > 0) return;
+        B.DustT = 0.12f;
+        B.Puff(B.X - 114 * way.X + Loose(-32, 32), B.Y - 49 * way.Y + Loose(-9.7f, 9.7f), 89, 0.45f, -81 * way.X, -41 * way.Y);
+    }
+
+    private void Charge()
+    {
+        B.State = "charge";
+        running = 0;
+        B.Anim("Move", 2.4f);
+        GameSfx.Play("dash");
+    }
+
+    private void Run(float dt)
+    {
+        running += dt;
+        if (B.DustT <= 0)
+        {
+            B.DustT = 0.04f;
+            B.Puff(B.X + Loose(-49, 49), B.Y + Loose(-13, 13), 105, 0.4f);
+        }
+        var left = end - new Vector2(B.X, B.Y);
+        var step = ChargeSpeed[D] * dt;
+        var there = left.Length() <= step;
+        var next = there ? end : new Vector2(B.X, B.Y) + left * (step / left.Length());
+        (B.X, B.Y) = (next.X, next.Y);
+        if (!hitDone && Flat(B.X, B.Y, Hx, Hy) < B.Def.Foot.X + HeroFoot + 9.7f) hitDone = B.Hurt(B.Atk * ChargeDamage, B.X, B.Y);
+        if (there) HitWall();
+    }
+
+    private void HitWall()
+    {
+        B.Shake(0.3f);
+        GameSfx.Play("break_stone");
+        charges--;
+        B.Bump = 0.25f;
+        var (x, y) = (B.X + 0.8f * B.Def.Foot.X * way.X, B.Y + 0.8f * B.Def.Foot.Y * way.Y);
+        B.Burst(x, y, 65, 32, 6, 162);
+        B.Chips(x, y, 7, 1.1f);
+        DropRocks();
+        if (charges > 0) Aim(AgainWarn);
+        else Dizzy(Stun[D]);
+    }
+
+    /// <summary>One falls where the hero stands, the others anywhere.</summary>
+    private void DropRocks()
+    {
+        if (RockN[D] <= 0) return;
+        spots.Clear();
+        spots.Add(Hero);
+        PickSpots(spots, RockN[D], 2.4f * RockRadius[D], 100, static () => new Vector2(
+            Rand(FloorArea.Left + 30, FloorArea.Right - 30), Rand(FloorArea.Bottom + 20, FloorArea.Top - 25)));
+        for (var i = 0; i < spots.Count; i++)
+            rocks.Add(new Rock { X = spots[i].X, Y = spots[i].Y, T = -RockGap * i, Tall = i % 2 == 0 });
+    }
+
+    private void StepRocks(float dt)
+    {
+        var lasts = RockWarn[D];
+        foreach (var rock in rocks)
+        {
+            rock.T += dt;
+            if (rock.Hit || rock.T < lasts) continue;
+            rock.Hit = true;
+            B.Shake(0.12f);
+            GameSfx.Play("mine_stone", 0.8f);
+            if (Flat(rock.X, rock.Y, Hx, Hy) < RockRadius[D] + HeroFoot) B.Hurt(B.Atk * RockDamage, rock.X, rock.Y);
+        }
+        for (var i = rocks.Count - 1; i >= 0; i--)
+            if (rocks[i].T > lasts + RockGone) rocks.RemoveAt(i);
+    }
+
+    private sealed class Rock
+    {
+        public float X, Y;
+
+        /// <summary>Below 0 until its turn comes.</summary>
+        public float T;
+
+        /// <summary>It is down.</summary>
+        public bool Hit;
+
+        public bool Tall;
+    }
+}

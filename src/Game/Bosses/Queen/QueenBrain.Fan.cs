@@ -1,0 +1,79 @@
+using Lampwarren.Game.Art.Audio;
+
+namespace Lampwarren.Game.Bosses.Queen;
+
+// Fans of needles, the middle one straight at the hero.
+public sealed partial class QueenBrain
+{
+    private const float FlyNear = 373, FlyFar = 438, FanSpeed = 844, FanR = 23, FanDamage = 0.7f, FanGap = 0.45f, Muzzle = 65;
+
+    private static readonly int[] Fans = [1, 1, 2], FanN = [3, 5, 5];
+    private static readonly float[] FanDeg = [26, 22, 20], FanWarn = [1, 0.85f, 0.7f];
+
+    private readonly List<Needle> needles = [];
+    private float warn = 1, aim;
+    private int left;
+
+    /// <summary>How much of her aim has passed.</summary>
+    private float Warned => 1 - B.T / warn;
+
+    /// <summary>Where she lands to shoot: a little away from the hero, whatever corner he stands in.</summary>
+    private Vector2 NearHero()
+    {
+        for (var i = 0; i < 40; i++)
+        {
+            var p = AroundHero(FlyNear, FlyFar);
+            if (BossArea.Contains(p)) return p;
+        }
+        return Clamp(new Vector2(Hx < Center.X ? Hx + FlyNear : Hx - FlyNear, Hy + 243), BossArea);
+    }
+
+    private void BeginFans()
+    {
+        left = Fans[D];
+        ToFanWarn();
+    }
+
+    private void ToFanWarn()
+    {
+        aim = Angle(B.X, B.Y, Hx, Hy);
+        B.FaceBoss(Hx - B.X);
+        (B.State, B.T, warn) = ("fanWarn", FanWarn[D], FanWarn[D]);
+        B.Anim("Idle");
+        GameSfx.Play("buzzWarn");
+    }
+
+    private float NeedleAngle(int i) => aim + (i - (FanN[D] - 1) / 2f) * float.DegreesToRadians(FanDeg[D]);
+
+    private void Fire()
+    {
+        B.Ani = "";
+        B.Anim("Skill");
+        B.Shake(0.1f);
+        GameSfx.Play("stingShot");
+        for (var i = 0; i < FanN[D]; i++)
+        {
+            var angle = NeedleAngle(i);
+            var p = Off(B.X, B.Y, angle, Muzzle);
+            var v = Off(0, 0, angle, FanSpeed);
+            needles.Add(new Needle(p.X, p.Y, v.X, v.Y));
+        }
+        left--;
+        (B.State, B.T) = ("fanGap", FanGap);
+    }
+
+    private void StepNeedles(float dt)
+    {
+        for (var i = needles.Count - 1; i >= 0; i--)
+        {
+            var old = needles[i];
+            var now = old with { X = old.X + old.Vx * dt, Y = old.Y + old.Vy * dt };
+            var hit = SegDist(Hx, Hy, old.X, old.Y, now.X, now.Y) < FanR + HeroFoot;
+            if (hit) B.Hurt(B.Atk * FanDamage, now.X, now.Y);
+            if (hit || !Bounds(now.X, now.Y, 0)) needles.RemoveAt(i);
+            else needles[i] = now;
+        }
+    }
+
+    private readonly record struct Needle(float X, float Y, float Vx, float Vy);
+}
