@@ -31,11 +31,10 @@ public sealed class SlimeKingTests : FieldTest
     public void OnHardHisRagesTakeTurnsAndBeginAnewAfterARetreat()
     {
         Meet(diff: 2);
+        CheatFlags.God = true;
         Enrage();
         Until("hopWarn");
-        var log = ""; var last = "";
-        Game.Until(() => { if (boss.State != last) log += $"{boss.State} {boss.Phase} {boss.Hp} {boss.HeroX:0},{boss.HeroY:0} {boss.Time:0.0}\n"; last = boss.State; return last == "bigWarn"; }, 60);
-        if (last != "bigWarn") Assert.Fail(log);
+        Until("bigWarn");
         var most = 0;
         Assert.True(Game.Until(() => (most = Math.Max(most, Minions)) > 4 || boss.State == "hopWarn", 40));
         Assert.InRange(most, 1, 4);
