@@ -24,7 +24,7 @@ public sealed partial class TwinsBrain
         const float Inner = 0.85f * EclShadowR;
         var (x, y) = (e.At.X, e.At.Y);
         layer.Alpha = Clamp(e.T, 0, 1) * Left(e);
-        layer.RadialOval(x, y, Inner + 1, FloorY * (Inner + 1), Umbra.Fade(0.82f), Umbra.Fade(0.7f));
+        GroundRing(layer, x, y, 0, Inner, Umbra.Fade(0.82f), Umbra.Fade(0.7f));
         GroundRing(layer, x, y, Inner, EclShadowR, Umbra.Fade(0.7f), Umbra.Fade(0.25f));
         layer.StrokeZone(x, y, EclShadowR, 4.9f, ShadowRim, 16, 11, 60 * Time);
         if (!e.Burst && e.T >= EclTime - 1)
