@@ -18,9 +18,11 @@ public static class BossEffects
         new("boss-rock-tall", Picture.Foot(Rock(54, 62))),
         new("boss-rock-flat", Picture.Foot(Rock(58, 42))),
         new("Boss/Penguin/ice-barrier", Picture.Foot(Barrier())),
-        new("Boss/Penguin/falling-icicle", Picture.Foot(Icicle(26, 54, true))),
+        new("Boss/Penguin/falling-icicle", Picture.Foot(Icicle(23, 48, true))),
+        new("Boss/Penguin/falling-icicle-big", Picture.Foot(Icicle(30, 62, true))),
         new("Boss/Penguin/gale-icicle", Picture.Foot(Icicle(20, 36, false))),
         new("Boss/Penguin/prison-crystal", Picture.Foot(Prison())),
+        new("Boss/Penguin/prison-crystal-red", Picture.Foot(Reddened(Prison()))),
         new("Boss/Penguin/prison-sparkle", Picture.Middle(Sparkle())),
         new("Boss/Dragon/dragon-fireball", Fireball()),
         .. Enumerable.Range(0, 4).Select(f => new Sketch($"Boss/Dragon/dragon-fire-animation/impact-{f}", Impact(f))),
@@ -98,6 +100,15 @@ public static class BossEffects
                 .Path(IceDeep.Lit(.4f), "M2 49 L12 45 L19 54 L19 64 Z").Rect(15, 24, 2, 12, White).Rect(15, 38, 2, 3, White));
         return d.Outline();
     }
+
+    /// <summary>The same crystal in reds, as bright as before.</summary>
+    private static Dots Reddened(Dots d) => d.Each((x, y) =>
+    {
+        if (!d.Full(x, y)) return null;
+        var c = d[x, y];
+        var light = (.3f * c.Red + .59f * c.Green + .11f * c.Blue) / 255;
+        return new SKColor((byte)(255 * MathF.Min(.42f + .62f * light, 1)), (byte)(82 * light), (byte)(82 * light), c.Alpha);
+    });
 
     private static Dots Sparkle() => new Dots(13, 13).Star(6.5f, 6.5f, 6.5f, Hex("#9fe4ff"), 4, .34f)
         .Star(6.5f, 6.5f, 4.4f, White, 4, .4f);
