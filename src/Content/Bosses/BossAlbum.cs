@@ -11,7 +11,8 @@ public static class BossAlbum
             .Select(limb => (Func<IEnumerable<Sketch>>)(() => Moods(boss, limb)))),
         .. Bosses.All.Where(b => b.Id != "bee").Select(boss => (Func<IEnumerable<Sketch>>)(() =>
             [new Sketch("P_" + boss.RigId, Picture.Middle(boss.Portrait()))])),
-        King, BossEffects.All, MineProps.All, MossProps.All, QueenProps.All, SanctuaryProps.All, TwinsProps.All,
+        King, BossEffects.All, MineProps.All, MossProps.All, QueenProps.All, CrystalProps.All, PenguinProps.All, SanctuaryProps.All,
+        TwinsProps.All,
     ]);
 
     /// <summary>The rage has pictures of its own only where they differ.</summary>

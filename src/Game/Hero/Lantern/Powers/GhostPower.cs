@@ -1,0 +1,89 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Rigs;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
+
+namespace Lampwarren.Game.Hero.Lantern.Powers;
+
+/// <summary>
+/// Who does nothing for a while lies in ambush: his next hit is critical and stronger. Where no boss watches, monsters don't
+/// see him meanwhile.
+/// </summary>
+public sealed class GhostPower : LanternPower
+{
+    private const float HideTime = 8, Faint = 0.38f;
+
+    private static readonly Color Wisp = new(0.78f, 0.85f, 1);
+
+    private RigView? figure;
+    private float idle, hide;
+    private bool ambush;
+
+    public override bool Hides => hide > 0;
+
+    public override bool Ambush => ambush;
+
+    public override void Step(float dt)
+    {
+        if (Down || Hero.Combat is { IsActive: true } || Hero.Miner is { IsActive: true }) Reveal();
+        else idle += dt;
+        if (idle >= Row.AbTime && !ambush)
+        {
+            ambush = true;
+            if (!BossFight.Fighting)
+            {
+                hide = HideTime;
+                GameSfx.Play("blinkOut", 0.9f);
+            }
+        }
+        if (hide > 0 && ((hide -= dt) <= 0 || BossFight.Fighting)) Reveal();
+    }
+
+    public override void Struck(Vector2 at)
+    {
+        ambush = false;
+        idle = 0;
+    }
+
+    // Only a spell that hits spends the ambush.
+    public override void Cast(Vector2 at) => idle = 0;
+
+    public override void SpendAmbush() => ambush = false;
+
+    public override void Hurt() => Reveal();
+
+    public override void BeforeHit(ref bool crit, ref float critMul)
+    {
+        if (!ambush) return;
+        crit = true;
+        critMul += Row.AbValue;
+    }
+
+    public override void MarkHero(LanternFx fx)
+    {
+        if (!Hides && !ambush) return;
+        var t = Clock.Time;
+        for (var i = 0; i < 5; i++)
+        {
+            var h = Fraction(0.6f * t + i / 5f);
+            var size = ((1 - h) * 0.06f + 0.07f) * 1.4f * 2.4f;
+            fx.Put(LanternSprites.Glow, Feet + new Vector2(0.35f * MathF.Sin(t + 2.3f * i), 0.25f + 1.15f * h), size, size,
+                Wisp.WithAlpha(0.5f * (1 - h)), DrawOrders.HeroMarks + 3, light: true);
+        }
+    }
+
+    public override void Dress()
+    {
+        figure ??= Hero.Object.GetBelow<RigView>();
+        if (figure != null) figure.Color = Color.White.WithAlpha(HeroLanternPower.Stealth ? Faint + 0.06f * MathF.Sin(4 * Clock.Time) : 1);
+    }
+
+    public override void End()
+    {
+        if (figure != null) figure.Color = Color.White;
+    }
+
+    private void Reveal() => idle = hide = 0;
+}

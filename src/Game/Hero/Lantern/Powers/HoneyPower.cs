@@ -1,0 +1,63 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Field;
+
+namespace Lampwarren.Game.Hero.Lantern.Powers;
+
+/// <summary>A bee circles over the hero and stings whoever is nearest.</summary>
+public sealed class HoneyPower : LanternPower
+{
+    private static readonly Color Number = Color.Bytes(255, 224, 96), Sting = new(1, 0.88f, 0.35f);
+
+    private Vector2 bee;
+    private bool placed;
+    private float angle, wait;
+
+    public override void Step(float dt)
+    {
+        angle += 2.2f * dt;
+        var goal = Feet + new Vector2(0.72f * MathF.Cos(angle), 1.15f + 0.16f * MathF.Sin(2 * angle));
+        bee = placed ? Vector2.Lerp(bee, goal, 1 - MathF.Exp(-6 * dt)) : goal;
+        placed = true;
+        if (Down || (wait -= dt) > 0) return;
+        wait = MathF.Max(Row.AbTime, 0.2f);
+        if (Nearest() is not { } foe || LanternFx.Get()?.Spawn(0.25f, Paint, Fly) is not { } sting) return;
+        (sting.At, sting.Foe, sting.Number) = (bee, foe, Damage(Row.AbValue));
+        GameSfx.Play("stingShot", 1.4f);
+    }
+
+    public override void MarkHero(LanternFx fx)
+    {
+        if (placed)
+            fx.Put(LanternSprites.Bee, bee, 0.42f, 0, Color.White, DrawOrders.HeroMarks + 4, degrees: 6 * MathF.Sin(13 * Clock.Time), flip: MathF.Sin(angle) > 0);
+    }
+
+    /// <summary>A boss only when no monster is in reach.</summary>
+    private IFoe? Nearest()
+    {
+        IFoe? nearest = null;
+        var least = Row.AbRange;
+        foreach (var foe in Foes.All)
+        {
+            if (!foe.CanBeHit) continue;
+            var far = Vector2.Distance(foe.Position, Feet);
+            if (foe.IsBoss) nearest ??= far <= Row.AbRange + foe.Radius ? foe : null;
+            else if (far < least) (nearest, least) = (foe, far);
+        }
+        return nearest;
+    }
+
+    private static void Fly(LanternFx fx, Piece sting)
+    {
+        if (sting.T >= sting.Life && sting.Foe is { CanBeHit: true } foe)
+            foe.Harm(new Harm(sting.Number, sting.At) { Knock = 0.2f, Tint = Number, Quiet = true });
+    }
+
+    private static void Paint(LanternFx fx, Piece sting)
+    {
+        var aim = sting.Foe!.Position + new Vector2(0, sting.Foe.Middle);
+        fx.Put(LanternSprites.Glow, Vector2.Lerp(sting.At, aim, sting.K), 0.22f, 0.22f, Sting, DrawOrders.LanternFlying + 2, light: true);
+    }
+}
