@@ -42,8 +42,8 @@ public sealed partial class TwinsBrain
     public override void Actors(BossPaint painter)
     {
         foreach (var tw in twins)
-            tw.Body.Place(painter.U(tw.X + B.BaseJitter, tw.Y), InCells(tw.Z), InCells(tw.D.Height), tw.Face, tw.Fade, B.FlashWhite, B.FlashRed,
-                see: tw.Y < Hy);
+            tw.Body.Place(painter.U(tw.X + B.BaseJitter, tw.Y), InCells(tw.Z), InCells(tw.D.Height), tw.Face, tw.Fade,
+                B.FlashWhite, B.FlashRed, see: tw.Y < Hy);
         PaintFlames(painter);
         PaintShots(painter);
         PaintSwarm(painter);
@@ -56,7 +56,8 @@ public sealed partial class TwinsBrain
     public override void OverBoss(BossPaint.Layer layer)
     {
         if (!B.HeroOff && !Focus.Dead && Focus.Grounded && Flat(Focus.At, Hero) < FocusNear)
-            layer.StrokeOval(Focus.X, Focus.Y, Focus.D.Foot.X, Focus.D.Foot.Y, 4.9f, FocusRing.Fade(0.35f + 0.2f * MathF.Sin(6 * Time)), 13, 9.7f);
+            layer.StrokeOval(Focus.X, Focus.Y, Focus.D.Foot.X, Focus.D.Foot.Y, 4.9f,
+                FocusRing.Fade(0.35f + 0.2f * MathF.Sin(6 * Time)), 13, 9.7f);
     }
 
     public override void Over(BossPaint.Layer layer)
