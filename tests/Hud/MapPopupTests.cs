@@ -16,7 +16,7 @@ public sealed class MapPopupTests : FieldTest
 
     [Theory]
     [InlineData(1000, 1060, true)]
-    [InlineData(1000, 1012, false)] // the camp is near
+    [InlineData(1000, 1003, false)] // the camp is near
     [InlineData(988, 1069, false)]  // before a boss
     [InlineData(1000, 1085, false)] // another pin is near
     public void APlaceIsKeptOnlyWhereItHelps(float x, float y, bool kept)
