@@ -168,7 +168,6 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         }
         SyncHp();
         FollowFocus();
-        foreach (var tw in twins) tw.Lag += (tw.Hp - tw.Lag) * MathF.Min(3 * dt, 1);
         UpdateOver(dt);
         TouchHero();
         StepShots(dt);
@@ -188,6 +187,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
     {
         foreach (var tw in twins)
         {
+            tw.Lag += (tw.Hp - tw.Lag) * MathF.Min(3 * dt, 1);
             if (!tw.Dead || tw.Gone) continue;
             if (Solo) StepFlee(tw, dt);
             else tw.StepDead(dt);
