@@ -23,6 +23,7 @@ internal sealed class FightingHero(GameField field, FightLog log)
     public static readonly Dictionary<string, Func<BossCore, Vector2?>> Plans = new()
     {
         ["penguin"] = static boss => boss.State == "prisonSafe" ? new Vector2(608, 1257) : null,
+        ["sanctuary"] = LatePlans.Sky, ["twins"] = LatePlans.Eclipse,
     };
 
     private int frame;
