@@ -1,4 +1,5 @@
 using Lampwarren.Game.Hero;
+using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.World;
 
@@ -29,18 +30,23 @@ public static class LanternFilm
             // A hero at peace.
             if (lantern.Id == "ghost") stage.Pass(170);
             else if (lantern.Id == "pearl-shell") for (var i = 0; i < 6; i++) Hurt();
-            for (var i = 0; i < (dies ? 5 : 3); i++)
+            var foes = new Monster[dies ? 5 : 3];
+            for (var i = 0; i < foes.Length; i++)
             {
-                var foe = stage.Foe("Mush", new Vector2(-0.1f + 0.9f * (i % 3), 0.5f * (i % 2) - 0.2f));
-                if (dies) foe.Damage(foe.Hp - 1, false, foe.Position, 0, false);
+                foes[i] = stage.Foe("Mush", Place(i));
+                if (dies) foes[i].Damage(foes[i].Hp - 1, false, foes[i].Position, 0, false);
             }
             stage.Strip(Path.Combine(folder, lantern.Id + ".png"), Shots, 7, 330, 250, 90, stage.Middle, shot =>
             {
                 if (lantern.Id == "moss" && shot % 12 == 6) Hurt();
+                // Blows push them out of reach.
+                for (var i = 0; i < foes.Length; i++) foes[i].Object.WorldPosition = stage.Middle + Place(i);
             });
             stage.Field.Spawner!.ClearNear(static _ => true);
             stage.Pass(30);
         }
+
+        static Vector2 Place(int i) => new(-0.1f + 0.9f * (i % 3), 0.5f * (i % 2) - 0.2f);
 
         void Hurt()
         {

@@ -6,12 +6,15 @@ using Lampwarren.Game.Monsters;
 
 namespace Lampwarren.Game.Hero.Lantern.Powers;
 
-/// <summary>Whom the hero hits burns, the more the oftener; at the last stack he bursts and sets those around him on fire.</summary>
+/// <summary>
+/// Whom the hero hits burns, the more the oftener; at the last stack he bursts and sets those around him on fire.
+/// </summary>
 public sealed class LavaPower : LanternPower
 {
     private const float Tick = 0.5f;
 
-    private static readonly Color Number = Color.Bytes(255, 154, 60), BoomNumber = Color.Bytes(255, 106, 42), Fire = Color.Bytes(255, 122, 42);
+    private static readonly Color Number = Color.Bytes(255, 154, 60), BoomNumber = Color.Bytes(255, 106, 42);
+    private static readonly Color Fire = Color.Bytes(255, 122, 42);
 
     private readonly List<Burn> burns = [];
 
