@@ -184,6 +184,18 @@ public sealed class LanternPowerTests : FieldTest
     }
 
     [Fact]
+    public void SnowSlowsWhoeverStandsInIt()
+    {
+        Wear("snowflake");
+        Monster[] foes = [Foe(2.1f), Foe(0, 1.5f, asleep: true), Foe(2.3f), Foe(0, 1.7f)];
+        Frames();
+        Assert.Equal([true, true, false, false], foes.Select(static f => f.InAura));
+        Wear("moss");
+        Game.Seconds(0.2f);
+        Assert.DoesNotContain(foes, static f => f.InAura);
+    }
+
+    [Fact]
     public void ASeedHealsWhoWalksOverIt()
     {
         Wear("pumpkin");

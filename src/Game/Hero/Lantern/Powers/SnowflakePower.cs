@@ -26,13 +26,16 @@ public sealed class SnowflakePower : LanternPower
             if (foe.IsBoss) foe.AuraSlow(move, attack);
     }
 
-    public override float MarkFoe(LanternFx fx, Monster foe, Vector2 head)
+    public override void MarkFoes(LanternFx fx)
     {
-        if (!foe.InAura) return 0;
         const int Order = DrawOrders.LanternGround + 2;
-        fx.Put(LanternSprites.Glow, foe.Position, 0.7f, 0.26f, new Color(0.6f, 0.85f, 1, 0.5f), Order, light: true);
-        fx.Put(LanternSprites.Ring, foe.Position, 0.55f, 0.19f, new Color(0.65f, 0.89f, 1, 0.7f), Order + 1);
-        return 0;
+        var all = Monster.Active;
+        for (var i = 0; i < all.Count; i++)
+        {
+            if (!all[i].InAura) continue;
+            fx.Put(LanternSprites.Glow, all[i].Position, 0.7f, 0.26f, new Color(0.6f, 0.85f, 1, 0.5f), Order, light: true);
+            fx.Put(LanternSprites.Ring, all[i].Position, 0.55f, 0.19f, new Color(0.65f, 0.89f, 1, 0.7f), Order + 1);
+        }
     }
 
     public override void MarkHero(LanternFx fx)
