@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.World;
+using Lampwarren.Tests.Fights.Ring;
 
 namespace Lampwarren.Bench.Fighting;
 
@@ -16,30 +17,22 @@ internal static class FightFilm
     /// <param name="to">The same moment writes one large picture.</param>
     public static void Write(string id, int diff, string path, float from, float to)
     {
-        using var stage = new Offscreen();
-        var field = CaveShots.OpenField(7, dark: true);
-        field.Spawner!.maxPerChunk = 0;
-        for (var i = 0; i < 5; i++) stage.Frame();
+        using var stage = new FilmStage();
+        stage.Field.Spawner!.maxPerChunk = 0;
         if (!BossFight.Instance!.Challenge(id, diff))
         {
             var lair = FieldLairs.Hell.First(l => l.Battle == id);
-            field.Teleport(new Vector2(lair.X + 0.5f, lair.Y - 6.5f));
+            stage.Field.Teleport(new Vector2(lair.X + 0.5f, lair.Y - 6.5f));
         }
         var pictures = new List<Texture>();
-        var log = new FightLog();
-        var hero = new FightingHero(field, log);
+        var hero = new FightingHero(stage.Field, new FightLog());
         for (var frame = 0; frame <= to * 60; frame++)
         {
-            if (BossFight.Instance.Core is { Over: false } boss)
-            {
-                hero.Step(boss);
-                log.Watch(boss);
-            }
-            stage.Frame();
-            if (frame < (int)(from * 60) || from < to && frame % Every != 0) continue;
+            if (BossFight.Instance.Core is { Over: false } boss) hero.Step(boss);
+            stage.Pass(1);
+            if (frame < (int)(from * 60) || from < to && frame % Every != Every / 2) continue;
             Console.WriteLine($"{frame / 60f,5:0.0} s  {BossFight.Instance.Core?.State}");
-            stage.Renderer.Draw();
-            pictures.Add(stage.Renderer.Screenshot());
+            pictures.Add(stage.Shot());
             if (from >= to) break;
         }
         PictureFile.WritePng(pictures.Count == 1 ? pictures[0] : Sheet(pictures), path);

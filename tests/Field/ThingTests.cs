@@ -1,7 +1,9 @@
 using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Things;
+using Lampwarren.Game.Hud;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.World;
@@ -97,6 +99,44 @@ public sealed class ThingTests : FieldTest
         Field.Save.AddDead("one");
         Frames();
         Assert.Equal((true, true), (chest.Root.Active, chest.CanHit));
+    }
+
+    [Fact]
+    public void AHouseChestAsksFirst()
+    {
+        Clear(1000, 1120, 4);
+        var purse = UserDataManager.Instance.Data.Currency;
+        var chest = Things.Add(new Chest { Id = "house", House = true, Pos = Here + Vector2.UnitX });
+        Hit();
+        Asked();
+        Assert.False(chest.CanHit);
+        PopupManager.Instance.CloseAll();
+        Frames();
+        Assert.Equal((false, false, 0), (chest.CanHit, chest.Open, Got("moss")));
+
+        Here = chest.Pos + new Vector2(2.4f, 0);
+        Frames();
+        Assert.False(chest.CanHit);
+        Here = chest.Pos + new Vector2(2.6f, 0);
+        Frames();
+        Assert.True(chest.CanHit);
+        Hit();
+        Asked().adButton.onTap!();
+        Assert.Equal((true, true, 5, 7), (chest.Open, Field.Save!.IsDone("house"), (int)purse.Gem, purse.Feathers));
+        Assert.True(Got("moss") is 30 or 40 or 50);
+        Assert.True(Got("jade") is 6 or 9 or 12);
+
+        void Hit()
+        {
+            chest.Hit(1, false, Here);
+            chest.Hit(1, false, Here);
+        }
+
+        BossRewardPopup Asked()
+        {
+            Assert.True(Game.Until(static () => PopupManager.Instance.Find<BossRewardPopup>() != null, 2));
+            return PopupManager.Instance.Find<BossRewardPopup>()!;
+        }
     }
 
     [Fact]

@@ -34,7 +34,7 @@ public sealed class GalleryTests
     [InlineData("shrine-", "leaf moss-dormant moss-awake moss-vines-dense moss-vines-sparse frost-pedestal frost-crystal-awake")]
     [InlineData("Boss/Penguin/", "ice-barrier falling-icicle gale-icicle prison-crystal prison-sparkle")]
     [InlineData("Boss/Dragon/dragon-", "fireball fire-animation/impact-3")]
-    [InlineData("King", "Body Face FaceAngry FlashMask Crown")]
+    [InlineData("King", "Body Face FaceAngry Crown")]
     [InlineData("P_Character_Monster_", "002 004 007 009 013 Delving_01 Delving_02 Delving_03")]
     [InlineData("icon-skill-", "combo power attack-speed move-speed crit-chance crit-damage mana-max mana-regen mana-thrift")]
     [InlineData("icon-hazard-", "sandstorm heatwave")]

@@ -17,7 +17,7 @@ public static class CatAlbum
             .Select(p => new Sketch($"cat-{look.Name}/{p.Key}", p.Value)))),
         .. Faces.Select(f => (Func<IEnumerable<Sketch>>)(() =>
             [new Sketch("face-" + f.Face, Picture.Middle(Portraits.Face(CatLooks.Get(f.Look))))])),
-        Held, Worn, Lamps, Wands, PowerArt.All, Accessories,
+        Held, Worn, Lamps, Wands, SpellArt.All, PowerArt.All, Accessories,
     ]);
 
     private static IEnumerable<Sketch> Held() => HeldArt.Swords.Concat(HeldArt.Picks).SelectMany(t => (Sketch[])

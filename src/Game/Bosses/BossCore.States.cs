@@ -40,6 +40,13 @@ public sealed partial class BossCore
         View.Speed = speed;
     }
 
+    /// <summary>From its start, also when it plays already.</summary>
+    public void Replay(string name, float speed = 1)
+    {
+        Ani = "";
+        Anim(name, speed);
+    }
+
     /// <summary>Turns it, unless it points almost straight up or down.</summary>
     public void FaceBoss(float dx)
     {

@@ -1,6 +1,79 @@
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Bosses;
 
-/// <summary>The lines around a boss's arena.</summary>
-public sealed class BossLines : Component;
+/// <summary>Marks the arena of each boss that still stands: a glow on the ground with dashes that run around it.</summary>
+public sealed class BossLines : Component
+{
+    private const float T = GameUnits.HtmlCellPx;
+
+    /// <summary>From how far the hero sees them, in cells.</summary>
+    private const float SeenX = 30, SeenY = 34;
+
+    /// <summary>In design pixels.</summary>
+    private const float Inset = 0.08f * T, Radius = 24, GlowWidth = 18, DashWidth = 5, DashOn = 26, DashOff = 16, DashSpeed = 30;
+
+    private const int CornerPoints = 7;
+
+    private static readonly Color Glow = Color.Bytes(255, 70, 50), Dash = Color.Bytes(255, 120, 95);
+
+    private readonly Vector2[] outline = new Vector2[4 * CornerPoints];
+    private BossPaint paint = null!;
+    private bool painted;
+
+    protected override void OnCreated()
+    {
+        paint = new SceneObject("BossLines", Object).Add<BossPaint>();
+        paint.Init();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (GameField.Instance is not { Hero: { } hero, Save: { } save }) return;
+        var here = hero.Object.WorldPosition;
+        var any = false;
+        foreach (var lair in FieldLairs.All)
+        {
+            var current = BossFight.Instance?.Lair == lair;
+            if (!current && save.Data.BossDown.Contains(lair.Id)) continue;
+            if (MathF.Abs(lair.X - here.X) > SeenX || MathF.Abs(lair.Y - here.Y) > SeenY) continue;
+            if (!any) paint.BeginFrame();
+            any = true;
+            Paint(lair, current && BossFight.Fighting ? 0.75f + 0.2f * MathF.Sin(5 * Clock.Time) : 0.42f + 0.1f * MathF.Sin(2.4f * Clock.Time));
+        }
+        if (any) paint.EndFrame();
+        else if (painted) paint.Clear();
+        painted = any;
+    }
+
+    private void Paint(FieldLairs.Lair lair, float alpha)
+    {
+        var layer = paint.Plane(DrawOrders.GroundWarnings);
+        var (inner, outer) = (Radius - GlowWidth / 2, Radius + GlowWidth / 2);
+        var arena = FieldLairs.Arena(lair);
+        var box = new Rect(arena.X * T, arena.Y * T, arena.W * T, arena.H * T).Grow(-Inset - Radius);
+        var last = Point(outline.Length - 1, out var lastWay);
+        for (var i = 0; i < outline.Length; i++)
+        {
+            var corner = Point(i, out var way);
+            layer.Quad(last + lastWay * inner, last + lastWay * outer, corner + way * outer, corner + way * inner, Glow.WithAlpha(0.32f * alpha));
+            outline[i] = corner + way * Radius;
+            (last, lastWay) = (corner, way);
+        }
+        layer.DashPolyline(outline, DashWidth, Dash.WithAlpha(alpha), DashOn, DashOff, -DashSpeed * Clock.Time, closed: true);
+
+        // Clockwise, from the top of the upper right corner: the middle of its curve, and which way the point lies from there.
+        Vector2 Point(int i, out Vector2 way)
+        {
+            var corner = i / CornerPoints;
+            var (sin, cos) = MathF.SinCos(MathF.PI / 2 * (1 - corner - i % CornerPoints / (CornerPoints - 1f)));
+            way = new Vector2(cos, sin);
+            return new Vector2(corner < 2 ? box.Right : box.Left, corner is 0 or 3 ? box.Top : box.Bottom);
+        }
+    }
+}

@@ -2,6 +2,7 @@ using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Bosses.Bodies;
 using Lampwarren.Game.Core.Ads;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
@@ -22,7 +23,8 @@ public sealed class BossRewardPopup : PixelPopup
     private static readonly StaticReset Resets = new(Forget);
     private static Request? pending;
 
-    public UiRect win = null!, stage = null!;
+    public UiRect win = null!;
+    public BossTheatre theatre = null!;
     public Image picture = null!;
     public Label nameText = null!;
     public UiNode chips;
@@ -52,7 +54,7 @@ public sealed class BossRewardPopup : PixelPopup
         if (pending is not { } request) return;
         var boss = request.Boss != null;
         closeButton!.Object.Active = !boss;
-        win.Object.Active = takeButton.Object.Active = boss;
+        win.Object.Active = theatre.Object.Active = takeButton.Object.Active = boss;
         takeButton.Set(Loc.Get("ui_bossreward_take"), static () => Pick(false));
         if (boss) ShowBoss(request.Boss!);
         else ShowChest(request);
@@ -110,8 +112,8 @@ public sealed class BossRewardPopup : PixelPopup
     private void ShowBoss(BossChestSave chest)
     {
         if (chest.Loot is not { } loot) return;
-        var boss = BossBalance.Get(loot.Battle);
-        Show(Ui(boss?.Icon ?? ""), boss?.Name, RowsOf(loot));
+        theatre.Show(loot.Battle, hard: loot.Diff == 2, shut: false);
+        Show(null, BossBalance.Get(loot.Battle)?.Name, RowsOf(loot));
         var free = AdService.Left(AdService.BossKey(chest.Id), 1) > 0;
         adButton.Object.Active = free;
         gemButton.Object.Active = !free;
@@ -123,6 +125,7 @@ public sealed class BossRewardPopup : PixelPopup
 
     private void ShowChest(Request request)
     {
+        theatre.Clear();
         Show(request.Art, request.Name, request.Rows);
         gemButton.Object.Active = false;
         adButton.Object.Active = true;

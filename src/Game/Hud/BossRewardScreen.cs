@@ -3,6 +3,7 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Bosses.Bodies;
 using Lampwarren.Game.Screens.Controls;
 using static Lampwarren.Engine.Ui.Widgets;
 using static Lampwarren.Game.Screens.Controls.Kit;
@@ -18,13 +19,15 @@ public sealed class BossRewardScreen : ITemplate
     {
         var p = new BossRewardPopup();
         return Sheet(p, Layer().Height(10), 18,
-            p.stage = Layer("Stage").Height(420).On("ui-card").Of(p.picture = Icon(null, 192).Pin(Align.MiddleCentre)),
+            p.theatre = BossTheatre.Build(),
+            p.picture = Icon(null, 192),
             p.nameText = Text(32, PixelUi.Ink, align: Align.MiddleCentre),
             p.chips = Row(gap: 10, align: Align.MiddleCentre),
             Row(gap: 12, align: Align.MiddleCentre).Height(ButtonHeight).Of(
                 p.takeButton = Push("tan").Size(250, ButtonHeight),
                 p.adButton = Push("green", "btn-ad").Size(324, ButtonHeight),
                 p.gemButton = Push("gold").Size(324, ButtonHeight)),
-            p.win = Rimmed(40, Color.White, Bark).Key("hud_boss_victory").Pin(Align.UpperCentre, 0, 10).Area);
+            p.win = Surface(Find("ui-banner-gold")).Pin(Align.UpperCentre, 0, -22, 618, 88).Of(
+                Rimmed(38, Color.White, Bark).Key("hud_boss_victory").Fill((74, 0, 74, 20))).Area);
     }
 }

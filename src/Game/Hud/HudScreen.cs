@@ -34,6 +34,7 @@ internal static partial class HudScreen
             h.bagButton = Station("btn-bag", "ui_hud_bag").Pin(Align.LowerLeft, 16, 138, 92, 92).Button,
             Dash(),
             WallStrip(h),
+            Boss(),
             Layer("MatFly").Fill().As(new HudMatFly()),
             Banner(h),
             LevelTitle(h),

@@ -7,6 +7,7 @@ using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Start;
 using Lampwarren.Game.World;
+using Lampwarren.Game.World.Floors;
 using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.World.Floors;
@@ -49,5 +50,14 @@ public sealed class CavePictureTests : PictureTest
         Assert.True(lava.R > 200 && lava.B < 80, $"lava {lava}");
         Assert.True(ice.B > 210 && ice.R > 130, $"ice {ice}");
         Assert.True(wall.B > 210 && wall.R > 130, $"wall {wall}");
+
+        // Ground that is about to freeze shows no ice yet; what lies beside it stays frozen.
+        IceFrostMap.Begin(new CellRect(corner.X + 5, corner.Y + 5, 1, 3));
+        Frames();
+        Renderer.Draw();
+        picture.ReadBack();
+        Pixel bare = At(picture, 5.5f, 6.5f), beside = At(picture, 6.7f, 6.5f);
+        Assert.True(bare.R > bare.B, $"bare {bare}");
+        Assert.True(beside.B > 210 && beside.R > 130, $"beside {beside}");
     }
 }

@@ -1,24 +1,159 @@
+using Lampwarren.Game.Art.Audio;
+
 namespace Lampwarren.Game.Bosses.Crystal;
 
-public sealed class CrystalBrain : BossBrain
+/// <summary>
+/// A cactus that dives under the sand and bursts up below the hero, then shoots rings of spikes and throws nuts. Raging it
+/// whirls in the middle, two streams of spikes around it; on hard it also lets spikes and nuts rain.
+/// </summary>
+public sealed partial class CrystalBrain : BossBrain
 {
+    private const float BreathT = 0.6f;
+
+    /// <summary>What follows when it has come up again.</summary>
+    private Then then;
+    private int rages;
+    private bool burrowOn;
+
+    private enum Then { Rings, Whirl, Rain }
+
     public override BossDef Def() => new()
     {
         Id = "crystal",
         NameKey = "bossname_crystal",
         AreaKey = "bossname_area_crystal",
         Rig = "Character_Monster_009",
-        Height = 400,
-        Foot = new Vector2(150, 110),
-        Hp = 1000,
-        Attack = 10,
+        Light = C("#ffcf8a"),
+        Smoke = C("#c39563"),
+        Chip0 = C("#b9966c"),
+        Chip1 = C("#6e5238"),
+        Height = 487,
+        Foot = new Vector2(136, 99),
+        Shadow = new Vector3(136, 54, 0),
+        ShadowColor = C("#3a241866"),
+        Hp = 7500,
+        Attack = 69,
+        HardHpK = 1.8f,
+        DrawDY = 57,
     };
 
-    public override void Cycle() => B.Breath(1);
+    public override void Cycle() => Sink(Then.Rings);
 
-    public override void Phase2() => B.Breath(1);
+    public override void Phase2() => Sink(D == 2 && rages++ % 2 == 1 ? Then.Rain : Then.Whirl);
+
+    public override bool Busy() => B.State is "sink" or "under" or "popWarn" or "rise" or "rainUp";
+
+    public override bool Ghost() => B.State is "under" or "popWarn" || B.State is "sink" or "rise" && B.Bury > 0.5f;
+
+    public override void OnDead()
+    {
+        SetBurrow(false);
+        spikes.Clear();
+        nuts.Clear();
+        bushes.Clear();
+        OnRetreat();
+    }
+
+    public override void OnRetreat()
+    {
+        rages = 0;
+        drops.Clear();
+        ups.Clear();
+        DismissMinions();
+    }
+
+    public override void OnDispose()
+    {
+        SetBurrow(false);
+        DismissMinions();
+    }
 
     public override void Update(float dt)
     {
+        switch (B.State)
+        {
+            case "sink":
+                StepSink();
+                break;
+            case "under":
+                Dig(dt);
+                break;
+            case "popWarn":
+                StepWarning();
+                break;
+            case "rise":
+                StepRise();
+                break;
+            case "wave":
+                StepWave(dt);
+                break;
+            case "waveRest":
+                FaceHero();
+                if (B.T <= 0) ToNuts();
+                break;
+            case "seed":
+                ThrowNuts(dt);
+                break;
+            case "spin":
+                Whirl(dt);
+                break;
+            case "rainUp":
+                LaunchUps(dt);
+                if (B.T <= 0) (B.State, B.T) = ("rain", RainTime);
+                break;
+            case "rain":
+                LaunchUps(dt);
+                StepRain(dt);
+                break;
+            case "rainEnd":
+                if (drops.Count == 0) Rest(RainRest);
+                break;
+        }
+    }
+
+    public override void UpdateAlways(float dt)
+    {
+        SetBurrow(B.State == "under");
+        StepSpikes(dt);
+        StepNuts(dt);
+        StepBushes(dt);
+        StepUps(dt);
+        StepDrops(dt);
+    }
+
+    public override void Pose(ref float sx, ref float sy)
+    {
+        switch (B.State)
+        {
+            case "seed":
+                var shiver = 0.04f * MathF.Sin(30 * Time);
+                (sx, sy) = (1 + shiver, 1 - shiver);
+                break;
+            case "rainUp" or "rain":
+                var shake = 0.05f * MathF.Sin(24 * Time);
+                (sx, sy) = (1 - shake, 1.06f + shake);
+                break;
+            case "sink":
+                (sx, sy) = Sinking;
+                break;
+            case "rise":
+                (sx, sy) = Rising;
+                break;
+        }
+    }
+
+    private void Rest(float sec)
+    {
+        FaceHero();
+        B.Breath(sec);
+    }
+
+    private void FaceHero() => B.FaceBoss(Hx - B.X);
+
+    private void SetBurrow(bool on)
+    {
+        if (burrowOn == on) return;
+        burrowOn = on;
+        GameSfx.Loop("burrow", on);
     }
 }

@@ -1,24 +1,195 @@
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.World.Floors;
+
 namespace Lampwarren.Game.Bosses.Penguin;
 
-public sealed class PenguinBrain : BossBrain
+/// <summary>
+/// A king of ice. Each round begins with icicles that leave pillars behind; behind these the hero hides from the blizzard or
+/// avalanche that follows. Then snowballs roll, or it leaps out of sight. Raging it blows the hero against spikes; on hard it
+/// also shuts him into a ring of crystals.
+/// </summary>
+public sealed partial class PenguinBrain : BossBrain
 {
+    private static readonly float[] RoadRest = [1.6f, 1.6f, 1.2f], LeapRest = [1.6f, 1.6f, 1.4f], RageRest = [0, 2, 1.6f];
+
+    private readonly IceFloor ice = new();
+    private int rounds, rages;
+    private bool leapNext, blizzardLoop, windLoop;
+
     public override BossDef Def() => new()
     {
         Id = "penguin",
         NameKey = "bossname_penguin",
         AreaKey = "bossname_area_penguin",
         Rig = "Character_Monster_007",
-        Height = 400,
-        Foot = new Vector2(150, 110),
-        Hp = 1000,
-        Attack = 10,
+        Light = C("#d4f0ff"),
+        Smoke = C("#e8f4ff"),
+        Chip0 = C("#cfe8f8"),
+        Chip1 = C("#5d7c9c"),
+        Height = 470,
+        Foot = new Vector2(156, 114),
+        Shadow = new Vector3(156, 65, 0),
+        Hp = 17900,
+        Attack = 150,
     };
 
-    public override void Cycle() => B.Breath(1);
+    public override void Cycle()
+    {
+        rounds++;
+        ToIcicles();
+    }
 
-    public override void Phase2() => B.Breath(1);
+    public override void Phase2()
+    {
+        if (D == 2 && rages++ % 2 == 1) ToPrison();
+        else ToGale();
+    }
+
+    public override bool Busy() => B.State == "prisonSlide" || B.State.StartsWith("leap", StringComparison.Ordinal);
+
+    public override bool Ghost() => B.State is "leapUp" or "leapAway" or "leapAim" or "leapLock" or "leapFall";
+
+    public override float Jitter() => B.State == "leapCrouch" ? 3.2f * MathF.Sin(60 * Time) : float.NaN;
+
+    public override void OnRoar()
+    {
+        drops.Clear();
+        walls.Clear();
+        wallsLeft = 0;
+    }
+
+    public override void OnDead() => Forget();
+
+    public override void OnRetreat()
+    {
+        rages = 0;
+        Forget();
+    }
+
+    public override void OnDispose() => Forget();
 
     public override void Update(float dt)
     {
+        switch (B.State)
+        {
+            case "iceCall":
+                if (B.T > 0) break;
+                B.Anim("Idle");
+                if (rounds % 2 == 1) ToBlizzard();
+                else ToAvalanche();
+                break;
+            case "blizzWarn":
+                if (B.T <= 0) StartBlizzard();
+                break;
+            case "blizz":
+                Blow(dt);
+                break;
+            case "avaCall":
+                StepAvalanche();
+                break;
+            case "road":
+                if (B.T <= 0 && balls.Count == 0) Rest(RoadRest[D]);
+                break;
+            case "galeIce":
+                if (B.T <= 0) StartGale();
+                break;
+            case "gale":
+                StepGale(dt);
+                break;
+            case "galeEnd":
+                if (B.T <= 0 && gusts.Count == 0) Rest(RageRest[D]);
+                break;
+            case "prisonSlide":
+                Slide(dt);
+                break;
+            case "prisonSafe":
+                StepStorm(dt);
+                break;
+            case "prisonSet":
+                if (B.T <= 0) ShutPrison();
+                break;
+            case "prisonEscape":
+                if (B.T <= 0) FreezePrison();
+                break;
+            case "prisonBlast":
+                StepFreezing(dt);
+                break;
+            default:
+                StepLeap(dt);
+                break;
+        }
+    }
+
+    public override void UpdateAlways(float dt)
+    {
+        SetLoop("blizzard", B.State is "blizz" or "prisonSafe", ref blizzardLoop);
+        SetLoop("wind", B.State == "gale", ref windLoop);
+        StepDrops(dt);
+        if (!B.HeroOff) ice.Freeze(B.Paint, dt);
+        StepBombs(dt);
+        StepTraps(dt);
+        StepPillars(dt);
+        StepFrost(dt);
+        StepFlakes(dt);
+        StepWalls(dt);
+        StepLanes(dt);
+        StepBalls(dt);
+        StepGusts(dt);
+        StepCrystals(dt);
+        if (!B.HeroOff) HoldInRing();
+        IceFrostMap.Flush();
+    }
+
+    /// <summary>The road, or the leap; they take turns.</summary>
+    private void Finish()
+    {
+        B.Anim("Idle");
+        if (leapNext) ToLeap();
+        else ToRoad();
+        leapNext = !leapNext;
+    }
+
+    private void Rest(float sec)
+    {
+        B.Anim("Idle");
+        B.Breath(sec);
+    }
+
+    private void FaceHero() => B.FaceBoss(Hx - B.X);
+
+    /// <summary>It calls something up.</summary>
+    private void Cast(string sound, float shake)
+    {
+        FaceHero();
+        B.Replay("Skill");
+        B.Shake(shake);
+        GameSfx.Play(sound);
+    }
+
+    /// <summary>Everything that falls, rolls and stands, its helpers, its sounds, and the ice under them.</summary>
+    private void Forget()
+    {
+        SetLoop("blizzard", false, ref blizzardLoop);
+        SetLoop("wind", false, ref windLoop);
+        drops.Clear();
+        pillars.Clear();
+        flakes.Clear();
+        walls.Clear();
+        lanes.Clear();
+        balls.Clear();
+        bombs.Clear();
+        traps.Clear();
+        gusts.Clear();
+        ClearCrystals();
+        heldT = 0;
+        ice.Melt();
+        DismissMinions();
+    }
+
+    private static void SetLoop(string name, bool on, ref bool now)
+    {
+        if (now == on) return;
+        now = on;
+        GameSfx.Loop(name, on);
     }
 }

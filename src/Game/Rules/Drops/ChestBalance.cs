@@ -26,16 +26,6 @@ public static class ChestBalance
 
     public static readonly Row Barrel = new(Wall: (2, 3), Ore: (1, 2), RegionLoot.CommonOre) { OreChance = 0.5f };
 
-    /// <summary>What a house chest offers besides materials.</summary>
-    public const int HouseGems = 5, HouseFeathers = 2;
-
-    /// <summary>Three steps of ore and of wall material that a house chest may offer.</summary>
-    private const int HouseOreX = 3, HouseWallX = 10;
-
-    public static int HouseOre() => Rand.Rules.Int(2, 5) * HouseOreX;
-
-    public static int HouseWall() => Rand.Rules.Int(3, 6) * HouseWallX;
-
     /// <param name="Wall">How much of the region's wall material.</param>
     /// <param name="Ore">How much ore, where any grows.</param>
     /// <param name="PickOre">Which one.</param>

@@ -36,10 +36,13 @@ vec3 surface(int kind, ivec2 at) {
     return texelFetch(_Surfaces, ivec2(at.x % Pattern, at.y % Pattern + kind * Pattern), 0).rgb;
 }
 
-// Ice grows from many spots until it is whole, with a white rim; melting, it is wet and dark.
+// Ice grows from many spots until it is whole, with a white rim; melting, it is wet and dark. Where it grows, people fight:
+// it is deeper than other ice, so that warnings stand out. Beyond the window all ice is whole.
 float frost(vec2 at, inout vec3 color) {
-    if (_IceFrostWindow.z == 0.0) return 1.0;
-    vec2 state = texture(_IceFrostTex, (at - _IceFrostWindow.xy) * _IceFrostWindow.zw).rg;
+    vec2 place = (at - _IceFrostWindow.xy) * _IceFrostWindow.zw;
+    if (_IceFrostWindow.z == 0.0 || place != clamp(place, 0.0, 1.0)) return 1.0;
+    vec2 state = texture(_IceFrostTex, place).rg;
+    color *= vec3(0.66, 0.75, 0.85);
     float grown = 1.15 * state.x - texture(_Clumps, at * 0.35).r;
     if (grown < 0.1) color = mix(color, vec3(0.94, 0.99, 1.0), 0.75);
     color *= mix(vec3(1.0), vec3(0.8, 0.9, 0.96), step(0.5, state.y));

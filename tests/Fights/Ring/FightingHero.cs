@@ -3,7 +3,7 @@ using Lampwarren.Engine.Inputs;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Field;
 
-namespace Lampwarren.Bench.Fighting;
+namespace Lampwarren.Tests.Fights.Ring;
 
 /// <summary>
 /// A hero who sees red ground and steps off it. What he can't know by that, for example where to hide, stands in
@@ -16,23 +16,23 @@ internal sealed class FightingHero(GameField field, FightLog log)
 
     private const float Body = 30;
 
-    /// <summary>A boss that can always be hit lasts so long.</summary>
-    private const int Lasts = 75;
+    /// <summary>A calm boss that can always be hit lasts so long; its rage is seen twice as long.</summary>
+    private const int Lasts = 45;
 
     /// <summary>By boss: where to go now, in pixels of the arena; null leaves it to his eyes.</summary>
     public static readonly Dictionary<string, Func<BossCore, Vector2?>> Plans = [];
 
     private int frame;
-    private float strength = -1;
+    private bool fighting;
 
     public void Step(BossCore boss)
     {
-        // He can't faint by blows, but by what knocks out at once.
+        // No blow makes him faint, only what knocks out at once.
         var health = field.HeroHealth!;
-        if (strength < 0) health.Hurted += log.Hit;
-        strength = 1_000_000;
-        health.SetMax((int)strength, fill: true);
-        if (frame % 30 == 0 && boss.CanHit) boss.Damage((int)MathF.Ceiling(boss.Max / Lasts / 2), false, false, quiet: true);
+        if (!fighting) health.Hurted += log.Hit;
+        fighting = true;
+        health.SetMax(Math.Max(health.MaxHp, (int)(4 * boss.Atk)), fill: true);
+        if (frame % 30 == 15 && boss.CanHit) boss.Damage((int)MathF.Ceiling(boss.Max / Lasts / 2 / boss.Phase), false, false, quiet: true);
         if (frame++ % Look > 0) return;
         var here = new Vector2(boss.HeroX, boss.HeroY);
         var to = Plans.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) ?? Safe(boss, here);
@@ -43,7 +43,7 @@ internal sealed class FightingHero(GameField field, FightLog log)
     public void Stop()
     {
         Input.Stick(default);
-        if (strength >= 0) field.HeroHealth!.Hurted -= log.Hit;
+        if (fighting) field.HeroHealth!.Hurted -= log.Hit;
     }
 
     private static bool IsRed(Color c) => c is { A: > 0.1f, R: > 0.6f } && c.R > 1.8f * c.G && c.R > 1.5f * c.B;

@@ -4,7 +4,7 @@ using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.World;
 
-namespace Lampwarren.Bench.Fighting;
+namespace Lampwarren.Tests.Fights.Ring;
 
 /// <summary>The world as it was before a fight; afterwards it tells what differs.</summary>
 internal sealed class Leftovers

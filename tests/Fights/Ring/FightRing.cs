@@ -1,38 +1,40 @@
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.World;
 
-namespace Lampwarren.Bench.Fighting;
+namespace Lampwarren.Tests.Fights.Ring;
 
 /// <summary>Puts a hero before one boss after another and watches what comes of it.</summary>
-internal sealed class FightRing : IDisposable
+internal sealed class FightRing
 {
     private const float AtMost = 300;
 
-    /// <summary>When a fight is broken off, in seconds: early, late, and in its rage.</summary>
-    private static readonly float[] Moments = [4.2f, 7.1f, 10.4f, 14.3f, 19.6f, 47.9f, 52.2f, 58.7f];
-
-    private readonly HeadlessGame game = new();
+    private readonly HeadlessGame game;
     private readonly GameField field;
 
-    public FightRing()
+    /// <param name="game">Runs it.</param>
+    /// <param name="field">An open field; its own monsters stay away.</param>
+    public FightRing(HeadlessGame game, GameField field)
     {
-        field = CaveShots.OpenField(7);
+        (this.game, this.field) = (game, field);
         field.Spawner!.maxPerChunk = 0;
         game.Frames(2);
     }
 
-    public int Faults { get; private set; }
-
     private static BossFight Fight => BossFight.Instance!;
 
-    /// <summary>One line for a boss and difficulty; more when something is wrong.</summary>
-    public void Play(string id, int diff)
+    /// <summary>Wins against a boss, then breaks the fight off in every other way.</summary>
+    /// <param name="id">The boss.</param>
+    /// <param name="diff">1 normal, 2 hard.</param>
+    /// <param name="faults">Takes what went wrong.</param>
+    /// <param name="moments">When it is broken off, in seconds.</param>
+    /// <returns>What happened, in a line.</returns>
+    public string Play(string id, int diff, List<string> faults, params ReadOnlySpan<float> moments)
     {
         var seen = new FightLog();
-        var faults = new List<string>();
         Rand.Seed(diff);
         var before = Begin(id, diff);
         var time = Fighting(seen, AtMost);
@@ -40,23 +42,19 @@ internal sealed class FightRing : IDisposable
         if (!won) faults.Add(time < AtMost ? $"the hero fainted in \"{seen.Last}\"" : "never won");
         game.Seconds(3);
         faults.AddRange(before.Left(field).Select(static left => "won, but left behind: " + left));
-        foreach (var moment in Moments)
+        foreach (var moment in moments)
         {
             Break(id, diff, moment, "the hero left", faults, Walk);
             Break(id, diff, moment, "the hero fainted", faults, Faint);
             Break(id, diff, moment, "thrown away", faults, () => field.Teleport(field.HomeSpot));
         }
         faults.AddRange(seen.Faults);
-        Console.WriteLine($"{id,-10} {diff}  {(won ? "won in" : "LOST after")} {time,5:0.0} s  hit {seen.Hits,2} times{seen.HitBy}  patterns: {seen.Patterns}");
-        foreach (var fault in faults.Distinct()) Console.WriteLine("    FAULT: " + fault);
-        Faults += faults.Count;
+        return $"{id,-10} {diff}  {(won ? "won in" : "LOST after")} {time,5:0.0} s  hit {seen.Hits,2} times{seen.HitBy}  patterns: {seen.Patterns}";
     }
-
-    public void Dispose() => game.Dispose();
 
     private Leftovers Begin(string id, int diff)
     {
-        Fight.Challenge("", 0);
+        CheatFlags.God = true;
         field.Save!.Data.HellDoors.Clear();
         field.Teleport(field.HomeSpot);
         game.Frames(2);
@@ -77,6 +75,7 @@ internal sealed class FightRing : IDisposable
     private float Fighting(FightLog log, float atMost)
     {
         var hero = new FightingHero(field, log);
+        CheatFlags.God = false;
         var began = Clock.Time;
         while (Fight.Core is { Over: false } boss && Clock.Time - began < atMost)
         {
@@ -85,6 +84,8 @@ internal sealed class FightRing : IDisposable
             log.Watch(boss);
         }
         hero.Stop();
+        // What else is dangerous around a lair is none of its business.
+        CheatFlags.God = true;
         return Clock.Time - began;
     }
 
@@ -109,8 +110,11 @@ internal sealed class FightRing : IDisposable
         var lair = Fight.Lair!;
         field.Hero!.Object.WorldPosition = new Vector2(lair.X + 0.5f, lair.Y - 8.5f);
         game.Frames(2);
-        if (Fight.Core is { HeroOff: false }) Faults++;
     }
 
-    private void Faint() => field.HeroHealth!.Smite(field.Hero!.Object.WorldPosition);
+    private void Faint()
+    {
+        CheatFlags.God = false;
+        field.HeroHealth!.Smite(field.Hero!.Object.WorldPosition);
+    }
 }

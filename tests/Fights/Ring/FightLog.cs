@@ -1,7 +1,7 @@
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Field;
 
-namespace Lampwarren.Bench.Fighting;
+namespace Lampwarren.Tests.Fights.Ring;
 
 /// <summary>What happened in a fight.</summary>
 internal sealed class FightLog

@@ -1,0 +1,41 @@
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Screens.Motion;
+using static Lampwarren.Engine.Ui.Widgets;
+using static Lampwarren.Game.Screens.Controls.Kit;
+
+namespace Lampwarren.Game.Bosses.Bodies;
+
+/// <summary>A little theatre with a boss on its stage.</summary>
+public sealed class BossTheatre : UiElement
+{
+    public const float Width = 586, Height = 420;
+
+    /// <summary>Where it glitters, from the upper left corner.</summary>
+    private static readonly (float X, float Y, float Size)[] Sparks =
+        [(233, 42, 32), (383, 33, 38), (473, 102, 38), (103, 132, 34), (498, 212, 24), (143, 232, 28)];
+
+    private Image scene = null!;
+    private BossStage stage = null!;
+
+    public static BossTheatre Build()
+    {
+        var t = new BossTheatre();
+        var whole = Layer("Theatre").Size(Width, Height).Of(
+            t.scene = Icon(null, Width, Height).Pin(Align.MiddleCentre),
+            (t.stage = View().As(new BossStage())).Pin(Align.LowerCentre, 0, 46, 500, 320));
+        foreach (var (i, (x, y, size)) in Sparks.Index())
+            whole.Of(Picture("boss-hit", size).And(new UiTwinkle { Period = 1.9f, Delay = 0.37f * i }).Pin(Align.UpperLeft, x - size / 2, y - size / 2));
+        return whole.As(t);
+    }
+
+    /// <param name="boss">Who comes on stage.</param>
+    /// <param name="hard">By the light of hell.</param>
+    /// <param name="shut">The hero never beat it: only its shadow shows.</param>
+    public void Show(string boss, bool hard, bool shut)
+    {
+        scene.Sprite = Find(hard ? "boss-stage-hard" : "boss-stage-normal");
+        stage.Show(boss, shut);
+    }
+
+    public void Clear() => stage.Hide();
+}

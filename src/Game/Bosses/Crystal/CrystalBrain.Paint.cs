@@ -1,0 +1,116 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Hazards;
+
+namespace Lampwarren.Game.Bosses.Crystal;
+
+// Red warns of what hurts, green of what also hatches.
+public sealed partial class CrystalBrain
+{
+    private const float SpikeZ = 49, SpikeWidth = 70, NutWidth = 42, Down = -MathF.PI / 2;
+
+    private static readonly Color RayWide = BossPaint.Rgba(224, 72, 72, 1), Ray = BossPaint.Rgba(255, 236, 226, 1),
+        Hatching = C("#6ea84933"), HatchingFill = C("#6ea84988"), HatchingEdge = C("#9be06add"), Raining = C("#e0484830"),
+        SpikeShadow = C("#3a241870"), Shadow = C("#1a121640"), Grove = C("#2f5a4055");
+
+    private readonly Sprite? spikeArt = AtlasManager.Instance.Find("boss-spike"), nutArt = AtlasManager.Instance.Find("boss-nut");
+
+    public override void Floor(BossPaint.Layer layer)
+    {
+        if (B.State == "popWarn") LandZone(layer, B.X, B.Y, PopRadius, FloorY * PopRadius, 1 - B.T / warn, air: false);
+        if (B.State == "wave" && waved < RingAt[^1]) PaintRays(layer);
+        foreach (var nut in nuts)
+        {
+            if (nut.Hatches) Target(layer, nut.To, nut.T / NutFlight, Hatching, HatchingFill, HatchingEdge);
+            else Target(layer, nut.To, nut.T / NutFlight, Danger, DangerFill, DangerEdge);
+        }
+        foreach (var drop in drops)
+        {
+            if (drop.Hit) continue;
+            var k = drop.T / drop.Warn;
+            layer.Oval(drop.At.X, drop.At.Y, drop.R, FloorY * drop.R, Raining);
+            layer.Oval(drop.At.X, drop.At.Y, drop.R * k, FloorY * drop.R * k, DangerFill);
+            if (drop.Nut) layer.StrokeZone(drop.At.X, drop.At.Y, drop.R, 4.9f, HatchingEdge, 13, 9.7f);
+        }
+    }
+
+    public override void Actors(BossPaint painter)
+    {
+        foreach (var spike in spikes)
+        {
+            var layer = painter.Actor(spike.At.X, spike.At.Y);
+            layer.Oval(spike.At.X, spike.At.Y, 19, 8.1f, SpikeShadow);
+            PaintSpike(layer, spike.At.X, spike.At.Y + SpikeZ, MathF.Atan2(spike.Speed.Y, spike.Speed.X));
+        }
+        foreach (var nut in nuts)
+        {
+            // From its head in an arc.
+            var k = nut.T / NutFlight;
+            var at = Vector2.Lerp(nut.From, nut.To, k);
+            var layer = painter.Actor(at.X, at.Y);
+            layer.Oval(at.X, at.Y, 16, 6.5f, Shadow);
+            PaintNut(layer, at.X, at.Y + 276 * MathF.Sin(MathF.PI * k) + (1 - k) * 0.85f * B.Def.Height, 1);
+        }
+        foreach (var bush in bushes) PaintBush(painter, bush);
+        foreach (var drop in drops)
+            if (!drop.Hit) PaintDrop(painter.Actor(drop.At.X, drop.At.Y), drop);
+        foreach (var up in ups)
+        {
+            var layer = painter.Actor(up.X, up.Y - 1);
+            if (up.Nut) PaintNut(layer, up.X, up.Y + up.Z, 0.78f);
+            else PaintSpike(layer, up.X, up.Y + up.Z, -Down);
+        }
+    }
+
+    /// <summary>Where the spikes of all rings will fly.</summary>
+    private void PaintRays(BossPaint.Layer layer)
+    {
+        var k = MathF.Min(waved / RingAt[0], 1);
+        ClipOn(layer);
+        for (var i = 0; i < 2 * RingSpikes[D]; i++)
+        {
+            var angle = firstAngle + i * MathF.PI / RingSpikes[D];
+            Vector2 a = Off(B.X, B.Y, angle, 114), b = Off(B.X, B.Y, angle, 535);
+            layer.DashLine(a.X, a.Y, b.X, b.Y, 9.7f, RayWide.WithAlpha(0.3f + 0.55f * k), 26, 19, -65 * Time);
+            layer.DashLine(a.X, a.Y, b.X, b.Y, 3.2f, Ray.WithAlpha(0.15f + 0.4f * k), 26, 19, -65 * Time);
+        }
+        ClipOff(layer);
+    }
+
+    private static void Target(BossPaint.Layer layer, Vector2 at, float k, Color pale, Color fill, Color edge)
+    {
+        layer.Oval(at.X, at.Y, NutR, FloorY * NutR, pale);
+        layer.Oval(at.X, at.Y, NutR * k, FloorY * NutR * k, fill);
+        layer.StrokeZone(at.X, at.Y, NutR, 4.9f, edge, 13, 9.7f);
+    }
+
+    private static void PaintBush(BossPaint painter, in Bush bush)
+    {
+        const float R = 0.8f * NutR;
+        var fade = Math.Clamp((bush.Lasts - bush.T) / 0.3f, 0, 1);
+        var ground = painter.Actor(bush.At.X, bush.At.Y);
+        ground.Oval(bush.At.X, bush.At.Y, R, FloorY * R, Grove.Fade(MathF.Min(bush.T / 0.15f, fade)));
+        for (var i = 0; i < 6; i++)
+        {
+            var (sin, cos) = MathF.SinCos(1.05f * i);
+            var (x, y) = (bush.At.X + 0.6f * R * cos, bush.At.Y + 0.3f * R * sin);
+            ThornRiseArt.Draw(painter.Actor(x, y), x, y, 46 + 14 * (i % 3), bush.T / 0.15f, fade);
+        }
+    }
+
+    private void PaintDrop(BossPaint.Layer layer, in Drop drop)
+    {
+        var k = drop.T / drop.Warn;
+        layer.Oval(drop.At.X, drop.At.Y, 6 + 16 * k, 3 + 6.5f * k, Shadow);
+        var y = drop.At.Y + (1 - k) * 620;
+        if (drop.Nut) PaintNut(layer, drop.At.X, y, 1.22f);
+        else PaintSpike(layer, drop.At.X, y + 20, Down);
+    }
+
+    private void PaintSpike(BossPaint.Layer layer, float x, float y, float angle) =>
+        layer.Sprite(spikeArt, x, y, SpikeWidth, Color.White, angle, 0.4f, 0.5f);
+
+    private void PaintNut(BossPaint.Layer layer, float x, float y, float size) =>
+        layer.Sprite(nutArt, x, y, NutWidth * size, Color.White, 9 * Time, ay: 0.45f);
+}

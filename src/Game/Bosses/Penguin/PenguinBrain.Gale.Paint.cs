@@ -1,0 +1,73 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Core.Texts;
+
+namespace Lampwarren.Game.Bosses.Penguin;
+
+// The gale: streaks, the red strip before the icicles, and where it will turn to.
+public sealed partial class PenguinBrain
+{
+    private const int Streaks = 26;
+
+    /// <summary>
+    /// Icicles along a wall: how far along it (0 to 1), pixels in from it, height, width of the shadow, lean in degrees.
+    /// </summary>
+    private static readonly (float Along, float Deep, float High, float Foot, float Lean)[] GaleIcicles =
+    [
+        (0.05f, 53, 41, 23.4f, 3), (0.08f, 25, 34, 21.2f, -13), (0.1f, 31, 40, 20.6f, 9), (0.12f, 44, 59, 27.6f, -8),
+        (0.15f, 28, 68, 34, -9), (0.19f, 59, 48, 25.6f, 9), (0.22f, 42, 44, 24.8f, -10), (0.25f, 22, 35, 18.2f, 5),
+        (0.28f, 44, 43, 25.6f, 7), (0.3f, 24, 40, 19.4f, -12), (0.34f, 56, 55, 25.5f, -10), (0.36f, 37, 75, 37.1f, 7),
+        (0.4f, 18, 46, 23.5f, 12), (0.42f, 54, 45, 23.6f, -11), (0.44f, 30, 39, 21.9f, 7), (0.47f, 52, 39, 21.9f, -8),
+        (0.5f, 21, 36, 21.3f, -13), (0.53f, 40, 46, 25.7f, 4), (0.56f, 27, 70, 30.1f, -16), (0.59f, 54, 62, 33.8f, 12),
+        (0.63f, 30, 51, 22.4f, -4), (0.66f, 55, 43, 24.4f, 9), (0.68f, 20, 37, 20.4f, -9), (0.7f, 42, 37, 19.1f, 8),
+        (0.74f, 26, 42, 25.7f, 5), (0.77f, 48, 46, 27.4f, -7), (0.81f, 57, 52, 26.5f, 10), (0.83f, 35, 78, 36, -1),
+        (0.855f, 58, 47, 24.6f, 8), (0.88f, 20, 59, 27.6f, -11), (0.91f, 53, 41, 24.1f, -7), (0.94f, 46, 37, 19.8f, 6),
+        (0.96f, 23, 35, 20.2f, 8),
+    ];
+
+    private static readonly Color GaleShadow = BossPaint.Rgba(31, 43, 57, 0.31f), NextInk = new(1, 0.86f, 0.82f);
+
+    private readonly Sprite? galeIcicleArt = AtlasManager.Instance.Find("Boss/Penguin/gale-icicle");
+
+    private void PaintGale(BossPaint.Layer layer)
+    {
+        var wind = Wind;
+        ClipOn(layer);
+        Fill(SpikeStrip(wind), 0.35f + 0.1f * MathF.Sin(20 * Time));
+        if (NextWind is { } soon) Fill(SpikeStrip(soon), 0.15f + 0.15f * MathF.Sin(30 * Time));
+        for (var i = 0; i < Streaks; i++)
+        {
+            var (along, across) = (Frac(0.618f * i + 1.4f * Time), Frac(0.377f * i));
+            var x = FloorArea.Left + FloorArea.Width * Part(wind.X);
+            var y = FloorArea.Bottom + FloorArea.Height * Part(wind.Y);
+            layer.Line(x, y, x - 60 * wind.X, y - 44 * wind.Y, 4, Color.White.WithAlpha(0.55f));
+
+            float Part(float way) => way == 0 ? across : way < 0 ? 1 - along : along;
+        }
+        ClipOff(layer);
+        Arrow(layer, Center.X - 40 * wind.X, Area.Top - 40 - 30 * wind.Y, MathF.Atan2(wind.Y, wind.X), 40, Color.White.WithAlpha(0.75f));
+        if (NextWind is not { } next) return;
+        var ink = NextInk.WithAlpha(0.6f + 0.4f * MathF.Sin(25 * Time));
+        layer.Text(Loc.Get("bossfx_penguin_next"), Center.X - 70, Area.Top - 120, 40, ink);
+        Arrow(layer, Center.X + 20, Area.Top - 110, MathF.Atan2(next.Y, next.X), 32, ink);
+
+        void Fill(Rect strip, float alpha) => FillRect(layer, strip.X, strip.Y, strip.Width, strip.Height, Red.WithAlpha(alpha));
+    }
+
+    private void PaintGaleIcicles(BossPaint painter)
+    {
+        if (galeIcicleArt is not { } art) return;
+        var wind = Wind;
+        foreach (var (along, deep, high, foot, lean) in GaleIcicles)
+        {
+            var x = wind.X == 0 ? Lerp(Area.Left, Area.Right, along) : wind.X > 0 ? Area.Right - deep : Area.Left + deep;
+            var y = wind.Y == 0 ? Lerp(Area.Bottom, Area.Top, along)
+                : wind.Y > 0 ? Area.Top - FloorY * deep : Area.Bottom + FloorY * deep;
+            var layer = painter.Actor(x, y);
+            layer.Oval(x, y, 0.46f * foot, MathF.Max(0.15f * foot, 2), GaleShadow);
+            var turn = lean * MathF.PI / 180;
+            layer.Sprite(art, x, y, high * art.Size.X / art.Size.Y, Color.White, wind.X < 0 ? turn : -turn, 0.48f, flipX: wind.X < 0);
+        }
+    }
+}

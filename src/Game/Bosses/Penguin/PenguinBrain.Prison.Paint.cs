@@ -1,0 +1,87 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core.Texts;
+
+namespace Lampwarren.Game.Bosses.Penguin;
+
+// The ring of crystals, the storm around it, and the ice that closes it.
+public sealed partial class PenguinBrain
+{
+    private const int Rim = 40;
+
+    private static readonly Color Storm = BossPaint.Rgba(150, 185, 215, 0.5f), StormInk = new(0.96f, 0.99f, 1),
+        Glow = BossPaint.Rgba(180, 255, 170, 0.35f), SafeFill = BossPaint.Rgba(126, 224, 138, 0.26f), SafeEdge = C("#b8f0a0ee"),
+        IceRim = BossPaint.Rgba(170, 215, 245, 0.75f), IceMiddle = BossPaint.Rgba(225, 245, 255, 0.85f), SafeInk = C("#e6ffe0"),
+        EscapeInk = new(1, 0.93f, 0.78f);
+
+    private void PaintRing(BossPaint.Layer layer)
+    {
+        var (x, y) = (RingCenter.X, RingCenter.Y);
+        if (B.State == "prisonSafe")
+        {
+            ClipOn(layer);
+            if (stormed < StormFree)
+                layer.ZoneRing(x, y, RingR, 2 * FloorArea.Height,
+                    Red.WithAlpha(MathF.Min(stormed / 0.4f, 1) * (0.14f + 0.12f * MathF.Sin(18 * Time))), 0, MathF.Tau);
+            else PaintStorm(layer);
+            ClipOff(layer);
+            layer.StrokeZone(x, y, RingR, 22, Glow);
+        }
+        var (escapes, freezes) = (B.State == "prisonEscape", B.State == "prisonBlast");
+        var fill = freezes ? Red.WithAlpha(0.3f) : escapes ? Red.WithAlpha(0.28f - 0.18f * B.T / EscapeTime) : SafeFill;
+        layer.Oval(x, y, RingR, FloorY * RingR, fill);
+        layer.StrokeZone(x, y, RingR, 5.5f, escapes || freezes ? LeapEdge : SafeEdge, 16, 11);
+        if (freezes) PaintFreezing(layer);
+        var below = y - FloorY * RingR;
+        if (B.State == "prisonSafe") layer.Text(Loc.Get("bossfx_penguin_safe"), x, below - 56, 44, SafeInk);
+        if (escapes) layer.Text(EscapeText((int)MathF.Ceiling(B.T)), x, below - 70, 44, EscapeInk.WithAlpha(0.75f + 0.25f * MathF.Sin(10 * Time)));
+    }
+
+    private void PaintStorm(BossPaint.Layer layer)
+    {
+        layer.ZoneRing(RingCenter.X, RingCenter.Y, RingR, 2 * FloorArea.Height, Storm, 0, MathF.Tau);
+        Span<Vector2> streak = stackalloc Vector2[9];
+        for (var i = 0; i < 14; i++)
+        {
+            var x = Lerp(FloorArea.Left - 300, FloorArea.Right + 100, Frac(0.29f * i + 0.55f * Time));
+            var y = Lerp(FloorArea.Bottom - 80, FloorArea.Top + 80, Frac(0.611f * i));
+            // An arch that ends where it meets the circle, or begins behind it.
+            var n = 0;
+            for (var j = 0; j < streak.Length; j++)
+            {
+                var f = j / 8f;
+                var p = new Vector2(x + 260 * f, y - MathF.Sin(MathF.PI * f) * (30 * MathF.Sin(2 * Time + i) - 40) - 10 * f);
+                if (Flat(p, RingCenter) >= RingR + 20) streak[n++] = p;
+                else if (n >= 2) break;
+                else n = 0;
+            }
+            layer.Polyline(streak[..n], 10 + 6 * (i % 3), StormInk.WithAlpha(0.22f + 0.2f * MathF.Sin(3 * Time + i)));
+        }
+        for (var i = 0; i < 70; i++)
+        {
+            var x = Lerp(FloorArea.Left - 100, FloorArea.Right + 100, Frac(0.137f * i + (0.9f + 0.15f * (i % 5)) * Time));
+            var y = Lerp(FloorArea.Bottom, FloorArea.Top, Frac(0.379f * i));
+            var r = 2.5f + i % 4;
+            if (Flat(new Vector2(x, y), RingCenter) >= RingR) layer.Oval(x, y, r, r, Color.White.WithAlpha(0.85f));
+        }
+    }
+
+    /// <summary>From the crystals to the middle.</summary>
+    private void PaintFreezing(BossPaint.Layer layer)
+    {
+        var (x, y) = (RingCenter.X, RingCenter.Y);
+        var inner = RingR * (1 - MathF.Min((FreezeTime - B.T) / 0.45f, 1));
+        for (var i = 0; i < Rim; i++)
+        {
+            float a = MathF.Tau * i / Rim, b = MathF.Tau * (i + 1) / Rim;
+            layer.QuadG(Off(x, y, a, RingR), Off(x, y, b, RingR), Off(x, y, b, inner), Off(x, y, a, inner), IceRim, IceRim, IceMiddle, IceMiddle);
+        }
+        var crack = MathF.Max(inner, 33);
+        for (var i = 0; i < 16; i++)
+        {
+            var a = 0.2f + MathF.Tau * i / 16;
+            layer.Polyline([Off(x, y, a, RingR), Off(x, y, a + 0.12f, (crack + RingR) / 2), Off(x, y, a - 0.05f, crack)], 3,
+                Color.White.WithAlpha(0.75f));
+        }
+    }
+}

@@ -1,0 +1,111 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Rules.Training;
+
+namespace Lampwarren.Game.Hud;
+
+/// <summary>What the screen tells of a boss: its bar, who it is when it wakes, its rage, and the victory.</summary>
+public sealed class BossHud : UiElement
+{
+    public const float W = 472, BH = 30;
+
+    /// <summary>A full bar, and the line of light on it; a bar that isn't empty is never narrower than it is high.</summary>
+    public const float Full = 464, Gloss = 452, Thick = 22;
+
+    /// <summary>How far the bar slides in, and how long the word of victory stays after the fight.</summary>
+    private const float Slide = 16, VictorySec = 1.2f;
+
+    private static readonly Color Victory = BossPaint.C("#ffe07a"), Rage = BossPaint.C("#ff9a7a");
+
+    public FadeGroup group = null!, card = null!, banner = null!;
+    public UiRect barRoot = null!, lag = null!, fill = null!, gloss = null!, marker = null!, cardScale = null!;
+    public Label nameText = null!, hpText = null!, cardArea = null!, cardName = null!, bannerText = null!;
+    public Image cardLine1 = null!, cardLine2 = null!;
+
+    private Vector2 barBase;
+    private float overBanner;
+    private (BossCore? Boss, string? Lang) named;
+    private (int Hp, float Max) shownHp;
+    private BannerKind shownBanner;
+
+    private enum BannerKind { None, Victory, Rage }
+
+    protected override void OnCreated() => barBase = barRoot.Position;
+
+    protected override void OnUpdate()
+    {
+        if (!BossFight.Fighting || BossFight.Instance!.Core is not { HeroOff: false } boss)
+        {
+            group.Alpha = card.Alpha = 0;
+            overBanner -= Clock.Delta;
+            banner.Alpha = Math.Clamp(overBanner / 0.4f, 0, 1);
+            return;
+        }
+        if (named != (boss, Loc.Lang)) Name(boss);
+        ShowBar(boss);
+        ShowCard(boss.WakeT);
+        ShowBanner(boss);
+    }
+
+    /// <summary>Texts cost memory: they are written once for each boss.</summary>
+    private void Name(BossCore boss)
+    {
+        named = (boss, Loc.Lang);
+        shownBanner = BannerKind.None;
+        var (def, name) = (boss.Def, boss.Def.Name);
+        nameText.Text = boss.Diff == 1 ? name : $"{name} · {BossDef.DiffName[boss.Diff]}";
+        (cardName.Text, cardArea.Text) = (name, def.Area);
+        nameText.Color = cardArea.Color = cardLine1.Color = cardLine2.Color = def.Light;
+    }
+
+    private void ShowBar(BossCore boss)
+    {
+        var rest = 1 - boss.HudFill;
+        var grown = 1 - rest * rest * rest;
+        group.Alpha = MathF.Min(3 * boss.HudFill, 1);
+        barRoot.Position = barBase + new Vector2(0, Slide * (1 - group.Alpha));
+
+        var (lagPart, hpPart) = (grown * MathF.Min(boss.Lag / boss.Max, 1), grown * boss.Hp / boss.Max);
+        lag.Object.Active = lagPart > hpPart;
+        fill.Object.Active = gloss.Object.Active = hpPart > 0;
+        lag.Width = MathF.Max(Full * lagPart, Thick);
+        fill.Width = MathF.Max(Full * hpPart, Thick);
+        gloss.Width = Gloss * hpPart;
+        marker.Object.Active = boss is { HasP2: true, Phase: 1 };
+        marker.Position = marker.Position with { X = Full * boss.Def.P2AtOf(boss.Diff) + 4 };
+
+        var hp = ((int)MathF.Ceiling(grown * boss.Hp), boss.Max);
+        if (hp == shownHp) return;
+        shownHp = hp;
+        hpText.Text = $"{hp.Item1} / {hp.Max:0}";
+    }
+
+    /// <summary>Place and name, while it wakes.</summary>
+    private void ShowCard(float wake)
+    {
+        var came = 4 * (2.6f - wake - 0.6f);
+        card.Alpha = wake > 0 ? Math.Clamp(MathF.Min(came, wake / 0.45f), 0, 1) : 0;
+        cardScale.Object.Scale = new Vector2(1 + 0.25f * MathF.Max(1 - came, 0));
+    }
+
+    private void ShowBanner(BossCore boss)
+    {
+        overBanner = boss.Won ? VictorySec : 0;
+        if (boss.Won) Write(BannerKind.Victory, Victory, 54, boss);
+        else if (!boss.Over && boss.Banner > 0) Write(BannerKind.Rage, Rage, 46, boss);
+        banner.Alpha = boss.Won ? 1 : boss.Over ? 0 : Math.Clamp(boss.Banner / 0.4f, 0, 1);
+    }
+
+    private void Write(BannerKind kind, Color color, float size, BossCore boss)
+    {
+        if (kind == shownBanner) return;
+        shownBanner = kind;
+        var name = boss.Def.Name;
+        bannerText.Text = kind == BannerKind.Victory ? Loc.Get("hud_boss_victory") : Loc.Get("hud_boss_angry", name, TrainBalance.Josa(name, "이", "가"));
+        (bannerText.Color, bannerText.Size) = (color, size);
+    }
+}

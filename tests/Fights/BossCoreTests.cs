@@ -1,0 +1,155 @@
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Hero;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Fights;
+
+public sealed class BossCoreTests : FieldTest
+{
+    private readonly ScriptedBoss brain = new();
+    private readonly List<bool> ends = [];
+    private BossCore boss = null!;
+
+    private void Meet(int diff = 1, bool sleep = false)
+    {
+        Begin();
+        Clear(1050, 1050, 12);
+        // The hero stands at the lower edge of the arena.
+        boss = BossCore.Create(brain, diff, Here * 86.4f - new Vector2(608, 700), null, null, Field.UnitRoot, sleep);
+        boss.Ended += ends.Add;
+    }
+
+    private void Hit(int n) => boss.Damage(n, false, false, quiet: true);
+
+    [Fact]
+    public void ItSleepsWakesAndCanThenBeHit()
+    {
+        Meet(sleep: true);
+        Game.Seconds(5);
+        Assert.Equal(("sleep", false, ""), (boss.State, boss.CanHit, brain.Rounds));
+        boss.Resume();
+        Game.Seconds(2.5f);
+        Assert.Equal(("wake", false), (boss.State, boss.CanHit));
+        Game.Seconds(0.15f);
+        Assert.Equal(("enter", true), (boss.State, boss.CanHit));
+        Game.Seconds(0.4f);
+        Assert.Equal("R", brain.Rounds);
+    }
+
+    [Theory]
+    [InlineData(1, 112)]
+    [InlineData(2, 192)]
+    public void AtAShareOfItsHealthItRoarsAsSoonAsItCan(int diff, int enough)
+    {
+        Meet(diff);
+        Game.Seconds(1.2f);
+        brain.IsBusy = true;
+        Hit(enough - 1);
+        Frames(2);
+        Assert.False(boss.RageQ);
+        Hit(1);
+        Frames(5);
+        Assert.Equal((true, "round"), (boss.RageQ, boss.State));
+        brain.IsBusy = false;
+        Frames();
+        Assert.Equal(("roar", 2, false), (boss.State, boss.Phase, boss.CanHit));
+        Game.Seconds(1.55f);
+        Assert.True(boss.CanHit);
+        Game.Seconds(6);
+        Assert.StartsWith("RPRRPRR", brain.Rounds);
+    }
+
+    [Fact]
+    public void TheFightEndsOnceWhoeverFalls()
+    {
+        Meet();
+        GameSfx.Loop("wind", true);
+        Hit(10_000);
+        Hit(10);
+        boss.HeroDown();
+        Assert.Equal((0, "dead", true, 0), (boss.Hp, boss.State, boss.Won, GameSfx.Looping));
+        Game.Seconds(2.5f);
+        Assert.Empty(ends);
+        Game.Seconds(0.2f);
+        Assert.Equal([true], ends);
+    }
+
+    [Fact]
+    public void AFaintedHeroLosesAndNothingSoundsOn()
+    {
+        LoadAll();
+        Meet();
+        GameSfx.Loop("wind", true);
+        Assert.Equal(1, GameSfx.Looping);
+        boss.HeroDown();
+        Hit(10_000);
+        Assert.Equal((160, 0), (boss.Hp, GameSfx.Looping));
+        Game.Seconds(1.9f);
+        Assert.Empty(ends);
+        Game.Seconds(0.2f);
+        Assert.Equal([false], ends);
+    }
+
+    [Fact]
+    public void WhoWalksOutFindsItRestedAndCalm()
+    {
+        Meet();
+        Hit(120);
+        Game.Seconds(3);
+        (boss.X, boss.Y) = (900, 1000);
+        boss.Retreat();
+        Assert.Equal((160, 1, false), (boss.Hp, boss.Phase, boss.CanHit));
+        boss.Resume();
+        Assert.Equal("enter", boss.State);
+        boss.Retreat();
+        Game.Seconds(3);
+        Assert.Equal((true, 608, 1464), (boss.Asleep, boss.X, boss.Y));
+    }
+
+    [Theory]
+    [InlineData(100, 100)]
+    // However little, it costs something.
+    [InlineData(0.4f, 1)]
+    public void ABlowCostsTheHeroAtLeastOne(float strength, int loss)
+    {
+        Meet();
+        Health.SetMax(1000, fill: true);
+        Assert.True(boss.Hurt(strength, boss.X, boss.Y));
+        Assert.Equal(1000 - loss, Health.Hp);
+        // He can't be hurt again at once.
+        Assert.False(boss.Hurt(strength, boss.X, boss.Y));
+    }
+
+    [Fact]
+    public void TheHeroCantStandInItsBody()
+    {
+        Meet();
+        Health.SetMax(100_000, fill: true);
+        boss.SetHero(boss.X, boss.Y);
+        Health.Restore(100_000);
+        Frames();
+        Assert.Equal((608, boss.Y - 0.73f * 123), (boss.HeroX, boss.HeroY), NearlyEqual);
+        Assert.True(Health.Exact < 100_000);
+        brain.IsGhost = true;
+        Health.CancelKnock();
+        boss.SetHero(boss.X, boss.Y + 10);
+        Frames();
+        Assert.Equal((608, boss.Y + 10), (boss.HeroX, boss.HeroY), NearlyEqual);
+    }
+
+    [Fact]
+    public void TheStrongerSlowingCounts()
+    {
+        Meet();
+        boss.LanternSlow(3, 0.5f);
+        boss.LanternSlow(10, 0.7f);
+        boss.T = 100;
+        Game.Seconds(2);
+        Assert.Equal(99, boss.T, 0.05f);
+        Game.Seconds(2);
+        Assert.Equal(97.5f, boss.T, 0.05f);
+    }
+
+    private static bool NearlyEqual((float X, float Y) a, (float X, float Y) b) => MathF.Abs(a.X - b.X) + MathF.Abs(a.Y - b.Y) < 1;
+}

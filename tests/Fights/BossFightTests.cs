@@ -1,0 +1,160 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Things;
+using Lampwarren.Game.Hud;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.World;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Fights;
+
+/// <summary>From the lair to the chest and what it pays.</summary>
+public sealed class BossFightTests : FieldTest
+{
+    private static readonly FieldLairs.Lair Lair = FieldLairs.Get("slime")!;
+
+    private static BossFight Fight => BossFight.Instance!;
+
+    private static UserData Data => UserDataManager.Instance.Data;
+
+    private static Chest? Left => FieldHittables.All.OfType<Chest>().FirstOrDefault(static c => c.Boss != null);
+
+    private void Near()
+    {
+        LoadAll();
+        Begin();
+        Health.SetMax(100_000, fill: true);
+        Go(0, -12);
+    }
+
+    private void Go(float x, float y)
+    {
+        Here = new Vector2(Lair.X + x, Lair.Y + y);
+        Frames(2);
+    }
+
+    private void Win(int diff)
+    {
+        Assert.True(Fight.Challenge("slime", diff));
+        Game.Seconds(3);
+        Fight.DebugKill();
+        Assert.True(Game.Until(static () => Fight.Core == null));
+    }
+
+    private void OpenChest()
+    {
+        Left!.Hit(1, false, Here);
+        Left.Hit(1, false, Here);
+    }
+
+    [Fact]
+    public void WhoStepsInWakesTheBossAndWhoStepsOutSendsItHome()
+    {
+        Near();
+        Assert.Equal((true, true, false), (Fight.Core!.Asleep, BossFight.Active, BossFight.Fighting));
+        var zoom = Field.FieldCamera!.Zoom;
+        Go(0.5f, -6.5f);
+        Assert.True(BossFight.Fighting && Hero.InputLocked && !FieldHud.Instance!.Minimap!.Object.Active);
+        Game.Seconds(2.7f);
+        Assert.False(Hero.InputLocked);
+        Assert.Equal(1.2f * zoom, Field.FieldCamera.Zoom, 0.01f);
+        Fight.Core.Damage(100, false, false, quiet: true);
+
+        Go(6.999f, 0);
+        Assert.True(BossFight.Fighting);
+        Go(7, 0);
+        Assert.Equal((false, true, Fight.Core.Max), (BossFight.Fighting, FieldHud.Instance!.Minimap!.Object.Active, Fight.Core.Hp));
+        // Not far enough to be forgotten.
+        Go(30, 0);
+        Assert.True(BossFight.Active);
+        Go(30.1f, 0);
+        Assert.False(BossFight.Active);
+    }
+
+    [Fact]
+    public void AFaintedHeroMeetsANewBossAndMayTryAgain()
+    {
+        Near();
+        Go(0.5f, -6.5f);
+        Game.Seconds(3);
+        var old = Fight.Core;
+        GameSfx.Loop("wind", true);
+        Health.Smite(Here);
+        Frames(2);
+        Assert.Equal(0, GameSfx.Looping);
+        Assert.True(Game.Until(static () => !BossFight.Active));
+        Assert.Empty(Field.Save!.Data.BossDown);
+        Assert.True(Game.Until(static () => !Health.IsDown));
+        Go(0, -12);
+        Assert.True(Fight.Core is { Asleep: true } next && next != old);
+    }
+
+    [Fact]
+    public void TheChestWaitsInTheArenaEvenForTheNextStart()
+    {
+        Near();
+        Win(1);
+        Assert.Equal(["slime"], Field.Save!.Data.BossDown);
+        var place = Left!.Pos;
+        Assert.True(FieldLairs.Arena(Lair).Has((int)place.X, (int)place.Y));
+        var save = Data;
+        Begin(save);
+        Go(0, -12);
+        Assert.False(BossFight.Active);
+        Assert.Equal(place, Left!.Pos, static (a, b) => Vector2.Distance(a, b) < 0.01f);
+
+        OpenChest();
+        Game.Until(static () => PopupManager.Instance.IsOpen<BossRewardPopup>());
+        Assert.Equal((true, 1), (BossRewardPopup.Waiting, save.Cave.BossChests.Count));
+        var (walls, loot) = (Inventory.Count("dirt"), save.Cave.BossChests[0].Loot);
+        PopupManager.Instance.Find<BossRewardPopup>()!.takeButton.onTap!();
+        Game.Seconds(5);
+        Assert.Equal((false, 0, walls + loot.Mats["dirt"]), (BossRewardPopup.Waiting, save.Cave.BossChests.Count, Inventory.Count("dirt")));
+    }
+
+    [Fact]
+    public void TheFirstWinOnHardPaysFiveTimesTheTokens()
+    {
+        Near();
+        var paid = new List<(int, bool, int)>();
+        foreach (var diff in (int[])[1, 2, 2, 1])
+        {
+            Win(diff);
+            // A rematch takes an unopened chest away.
+            var chest = Assert.Single(Field.Save!.Data.BossChests);
+            paid.Add((chest.Loot.Token, chest.Loot.TokenFirst, Data.Camp.Cleared["slime"]));
+        }
+        Assert.Equal([(0, false, 1), (10, true, 2), (2, false, 2), (0, false, 2)], paid);
+    }
+
+    [Fact]
+    public void ADoubledChestGivesTwiceTheMaterialsAndASecondPieceOfEachKind()
+    {
+        LoadAll();
+        Begin();
+        var loot = new BossLoot
+        {
+            Battle = "queen", Diff = 2, Token = 6, Mats = new() { ["honey"] = 40 },
+            Staff = StaffBalance.Make(3), Acc = BossRewards.MakeAcc("queen", 2),
+        };
+        var doubled = BossRewards.Doubled(new BossChestSave { Id = "queen", Loot = loot });
+        Assert.Equal((12, 80, loot.Staff, loot.Acc), (doubled.Token, doubled.Mats["honey"], doubled.Staff, doubled.Acc));
+        Assert.True(doubled is { Staff2: not null, Acc2: { Star: 3, Opts.Count: 3 } } && doubled.Acc2.Id != loot.Acc!.Id);
+    }
+
+    [Fact]
+    public void AKeyAccessoryIsSureOnce()
+    {
+        LoadAll();
+        Begin();
+        Rand.Seed(3);
+        Assert.NotNull(BossRewards.Make("queen", 1).Acc);
+        Assert.Contains(Enumerable.Range(0, 20), static _ => BossRewards.Make("queen", 1).Acc == null);
+        Assert.Null(BossRewards.MakeAcc("moss", 2));
+    }
+}

@@ -1,0 +1,39 @@
+using Lampwarren.Game.Bosses;
+using Lampwarren.Tests.Fights.Ring;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Fights;
+
+/// <summary>Every boss, from its lair to its chest; "Fights" in bench/ breaks them off at more moments.</summary>
+public sealed class FightTests : FieldTest
+{
+    [Theory]
+    [InlineData("slime")]
+    [InlineData("mine")]
+    [InlineData("moss")]
+    [InlineData("queen")]
+    [InlineData("crystal")]
+    [InlineData("penguin")]
+    [InlineData("sanctuary")]
+    [InlineData("twins")]
+    [InlineData("hellbat")]
+    [InlineData("helldragon")]
+    public void AFightCanBeWonAndLeavesNothingBehindHoweverItEnds(string id)
+    {
+        LoadAll();
+        Begin();
+        var faults = new List<string>();
+        var ring = new FightRing(Game, Field);
+        ring.Play(id, 1, faults, 9.3f);
+        if (!id.StartsWith("hell", StringComparison.Ordinal)) ring.Play(id, 2, faults, 39.1f);
+        Assert.Empty(faults);
+    }
+
+    [Fact]
+    public void OnlyKnownBossesHaveABrain()
+    {
+        string?[] ids = ["slime", "hellbat", "helldragon", "Slime", "bat", "", null];
+        Assert.Equal([true, true, true, false, false, false, false], ids.Select(BossDef.Has));
+        Assert.Equal(ids.Select(BossDef.Has), ids.Select(static id => BossDef.MakeBrain(id) != null));
+    }
+}

@@ -1,0 +1,45 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Hud;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Hud;
+
+public sealed class BossHudTests : FieldTest
+{
+    private static BossHud Hud => SceneTree.Scene.GetBelow<BossHud>()!;
+
+    private BossCore Meet(int diff)
+    {
+        Begin();
+        BossFight.Instance!.Challenge("slime", diff);
+        Game.Seconds(4);
+        return BossFight.Instance.Core!;
+    }
+
+    [Theory]
+    [InlineData(1, "#bossname_slime")]
+    [InlineData(2, "#bossname_slime · #bossname_diff_hard")]
+    public void TheBarTellsWhoItIsAndHowItFares(int diff, string name)
+    {
+        var boss = Meet(diff);
+        Assert.Equal((name, 1), (Hud.nameText.Text, Hud.group.Alpha));
+        boss.Damage((int)boss.Max - 1, false, false, quiet: true);
+        Frames();
+        Assert.Equal(($"1 / {boss.Max:0}", 22, true), (Hud.hpText.Text, Hud.fill.Width, Hud.lag.Object.Active));
+        boss.Damage(1, false, false, quiet: true);
+        Frames(2);
+        Assert.Equal((false, 1), (Hud.fill.Object.Active, Hud.banner.Alpha));
+        Game.Seconds(4);
+        Assert.Equal((0, 0), (Hud.group.Alpha, Hud.banner.Alpha));
+    }
+
+    [Fact]
+    public void ALostFightHasNoBanner()
+    {
+        var boss = Meet(1);
+        boss.HeroDown();
+        Frames(2);
+        Assert.Equal(0, Hud.banner.Alpha);
+    }
+}
