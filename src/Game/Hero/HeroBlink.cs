@@ -2,7 +2,6 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
-using Lampwarren.Game.Hero.Staff;
 
 namespace Lampwarren.Game.Hero;
 
@@ -55,6 +54,5 @@ public sealed class HeroBlink : Component
         }
         foreach (var one in off) one.ForcedOff = false;
         off.Clear();
-        Object.Get<HeroStaffHold>()?.ReapplyPose();
     }
 }

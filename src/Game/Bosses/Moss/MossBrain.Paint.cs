@@ -9,7 +9,7 @@ public sealed partial class MossBrain
 {
     private static readonly Color Aimed = C("#e0484855"), Aiming = C("#e0484828"), AimFill = C("#e0484899"),
         LockedEdge = C("#ffb3a6ee"), AimEdge = C("#ffb3a688"), Streak = C("#fff6d8"), Scorch = C("#4a3a2655"),
-        Snaring = C("#5f8a3a33"), SnareFill = C("#e0484866"), SnareEdge = C("#9ad06add"), Shelter = BossPaint.Rgba(120, 210, 110, 0.3f),
+        SnareFill = C("#e0484866"), SnareEdge = C("#9ad06add"), Shelter = BossPaint.Rgba(120, 210, 110, 0.3f),
         Ring = BossPaint.Rgba(127, 224, 138, 1), Patch = C("#e0484826"), PatchFill = C("#e0484877"), PatchEdge = C("#ffb3a6cc"),
         Panting = C("#fff6d8"), Calling = C("#d8ffc8");
 
@@ -35,10 +35,12 @@ public sealed partial class MossBrain
 
     private void PaintAim(BossPaint.Layer layer)
     {
-        Bar(layer, ThrustLen, ThrustWidth, Locked ? Aimed : Aiming);
-        Bar(layer, ThrustLen * Math.Clamp(Warned, 0, 1), ThrustWidth, AimFill);
-        layer.StrokeRoundRectT(B.X, B.Y, MathF.Atan2(dir.Y, dir.X), FloorY, 0, -ThrustWidth / 2, ThrustLen, ThrustWidth, ThrustWidth / 2,
-            4.9f, Locked ? LockedEdge : AimEdge, 16, 11);
+        // It steps forward while it stabs.
+        const float Reach = ThrustLen + ThrustStep;
+        Bar(layer, Reach, ThrustWidth, Locked ? Aimed : Aiming);
+        Bar(layer, Reach * Math.Clamp(Warned, 0, 1), ThrustWidth, AimFill);
+        layer.StrokeRoundRectT(B.X, B.Y, MathF.Atan2(dir.Y, dir.X), FloorY, 0, -ThrustWidth / 2, Reach, ThrustWidth,
+            ThrustWidth / 2, 4.9f, Locked ? LockedEdge : AimEdge, 16, 11);
     }
 
     /// <summary>Lies on the ground where the lance points.</summary>
@@ -66,7 +68,7 @@ public sealed partial class MossBrain
     private void PaintSnare(BossPaint.Layer layer, Snare snare)
     {
         var k = Math.Clamp(snare.T / SnareWarn[D], 0, 1);
-        layer.Oval(snare.X, snare.Y, SnareR, SnareR * FloorY, Snaring);
+        layer.Oval(snare.X, snare.Y, SnareR, SnareR * FloorY, Danger);
         layer.Oval(snare.X, snare.Y, SnareR * k, SnareR * FloorY * k, SnareFill);
         layer.StrokeOval(snare.X, snare.Y, SnareR, SnareR * FloorY, 6.5f, SnareEdge, 15, 9.7f);
     }
