@@ -42,7 +42,6 @@ public sealed class HeroBlink : Component
         {
             list.Clear();
             visual?.GetAllBelow(list);
-            if (Object.Get<WeaponAura>()?.Glow is { } glow) list.Add(glow);
             // What others have switched off stays theirs.
             foreach (var one in list)
             {
