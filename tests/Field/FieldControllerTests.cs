@@ -2,7 +2,6 @@ using Lampwarren.Engine.Audio;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
-using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
@@ -50,6 +49,23 @@ public sealed class FieldControllerTests : FieldTest
         PopupManager.Instance.CloseAll();
         Frames();
         Assert.Equal((false, 1f), (GameField.HoldAct, Clock.TimeScale));
+    }
+
+    [Fact]
+    public void WhoLetsGoFreesOnlyHimself()
+    {
+        Begin();
+        object comic = new(), story = new();
+        GameField.Freeze(comic);
+        GameField.Freeze(story);
+        GameField.Freeze(comic);
+        Hero.LockInput(story);
+        GameField.Freeze(comic, false);
+        Assert.True(GameField.Frozen);
+        GameField.Freeze(story, false);
+        Assert.Equal((false, true), (GameField.Frozen, Hero.InputLocked));
+        Hero.LockInput(story, false);
+        Assert.False(Hero.InputLocked);
     }
 
     [Fact]

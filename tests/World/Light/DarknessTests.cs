@@ -1,6 +1,5 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Platform;
-using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.World;
@@ -25,6 +24,19 @@ public sealed class DarknessTests : FieldTest
         var moon = LanternBalance.Of("moon")!;
         Assert.Equal((true, moon.In, moon.Out, 1f),
             (FieldDarkness.VigOn, FieldDarkness.VigR0, FieldDarkness.VigR1, FieldDarkness.VigA));
+    }
+
+    [Fact]
+    public void AnExtraLightLastsOnePicture()
+    {
+        Begin();
+        var far = new Vector2(X, Y);
+        Here = far - new Vector2(8, 0);
+        FieldDarkness.ExtraLights.Add(new Vector4(far, 200, 1));
+        Frames();
+        Assert.True(Field.darkness!.NightAt(far) < 0.5f);
+        Frames();
+        Assert.Equal(1, Field.darkness.NightAt(far));
     }
 
     [Fact]

@@ -40,7 +40,6 @@ public sealed partial class MineBrain : BossBrain
         HardHpK = 1.8f,
         ContactDamage = 0.5f,
         JumpHeight = JumpHeight,
-        Face = -1,
     };
 
     public override void Cycle()

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses.Moss;
 
@@ -30,8 +31,12 @@ public sealed partial class MossBrain
         if (B is { State: "breath", Phase: 1 })
             layer.Text(Loc.Get("bossfx_moss_pant"), B.X + 97, B.Y + 0.85f * B.Def.Height, 36, Panting);
         else if (B.State == "wallHide")
-            layer.Text(Loc.Get("bossfx_moss_hide"), B.X, B.Y + B.Def.Height + 30, 42, Calling);
+            layer.Text(Loc.Get("bossfx_moss_hide"), B.X, MathF.Min(B.Y + B.Def.Height + 30, HighestText), 42, Calling);
     }
+
+    /// <summary>Just below what the screen shows at its upper edge.</summary>
+    private float HighestText => GameField.Instance?.FieldCamera?.Camera.View is { } view
+        ? B.Paint.Px(new Vector2(0, view.Top - 0.21f * view.Height)).Y : float.MaxValue;
 
     private void PaintAim(BossPaint.Layer layer)
     {
@@ -49,13 +54,13 @@ public sealed partial class MossBrain
 
     private void PaintRoot(BossPaint.Layer layer, Root root)
     {
-        const float Wide = 4f / 3 * RootR, Soon = 0.35f;
+        const float Soon = 0.35f;
         if (root.Pts.Count == 0) return;
         var (first, last) = (root.Pts[0], root.Pts[^1]);
-        var col = Danger.WithAlpha(0.18f + 0.2f * Math.Clamp(root.T / RootWarn[D], 0, 1));
-        layer.Line(first.X, first.Y, last.X, last.Y, Wide, col);
-        layer.Oval(first.X, first.Y, Wide / 2, Wide / 2, col);
-        layer.Oval(last.X, last.Y, Wide / 2, Wide / 2, col);
+        // As wide as the spikes will be.
+        layer.RoundRectT(first.X, first.Y, Angle(first.X, first.Y, last.X, last.Y), FloorY,
+            -RootR, -RootR, Flat(first.X, first.Y, last.X, last.Y) + 2 * RootR, 2 * RootR, RootR,
+            Danger.WithAlpha(0.18f + 0.2f * Math.Clamp(root.T / RootWarn[D], 0, 1)));
         for (var i = 0; i < root.Pts.Count; i++)
         {
             var p = root.Pts[i];
