@@ -11,27 +11,30 @@ using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Monsters;
-using Lampwarren.Game.Monsters.Brains;
+using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Start;
 
 namespace Lampwarren.Bench;
 
 /// <summary>
-/// A new hero with nothing but his stick fights one monster of each kind, or several: how long it takes and what it costs
-/// him, once standing still and once stepping back from whatever draws back to strike. Arguments: the number of regions,
-/// from the camp outwards, that of monsters at once, and the attack of another weapon.
+/// A hero dressed for a region fights each kind that lives there, and one of each at once: how long it takes and what it
+/// costs him, once walking straight at them and once stepping out of the way of whatever he sees coming. Then he tries it in
+/// gear that is too weak. Arguments: regions by their keys (all), or the names of some kinds.
 /// </summary>
 public static class Duels
 {
-    private const float Reaction = 0.25f;
+    private const int Rounds = 6;
 
-    private static int attack;
+    /// <summary>The tier of the gear in which the missions lead a player there, and of gear that is too weak by far; his
+    /// camp's level.</summary>
+    private static readonly Dictionary<string, (int Gear, int Weak, int Camp)> Dress = new()
+    {
+        ["camp"] = (0, 0, 1), ["moss"] = (3, 0, 4), ["hive"] = (4, 1, 5), ["desert"] = (4, 2, 6), ["ice"] = (5, 3, 7),
+        ["crystal"] = (6, 4, 9), ["hell"] = (8, 6, 11),
+    };
 
     public static void Run(string[] args)
     {
-        var regions = args.Length > 0 ? int.Parse(args[0]) : 2;
-        var many = args.Length > 1 ? int.Parse(args[1]) : 1;
-        attack = args.Length > 2 ? int.Parse(args[2]) : 0;
         using var game = new HeadlessGame();
         GameStart.Prepare();
         for (var loading = TableManager.Instance.LoadTables(); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
@@ -42,81 +45,87 @@ public static class Duels
         SceneTree.Open(scene);
         game.Frames(2);
         var field = GameField.Instance!;
-        for (var y = 995; y <= 1005; y++)
-            for (var x = 1045; x <= 1055; x++) field.World!.Clear(x, y, out _);
+        for (var y = 992; y <= 1008; y++)
+            for (var x = 1042; x <= 1058; x++) field.World!.Clear(x, y, out _);
         var spawner = field.Spawner!;
         spawner.Enabled = false;
-        foreach (var region in spawner.regions.Take(regions))
+        foreach (var region in spawner.regions)
         {
+            var whole = args.Length == 0 || args.Contains(region.id);
+            var (gear, weak, camp) = Dress[region.id];
             Template[] common = [.. region.mobs, .. region.slimes];
-            foreach (var template in common.Append(region.elite!)) Tell(template.Name, Enumerable.Repeat(template, many));
-            Tell("one of each", common);
+            foreach (var template in common.Append(region.elite!))
+                if (whole || args.Contains(template.Name["Monster_".Length..])) Tell(template.Name["Monster_".Length..], gear, template);
+            if (!whole) continue;
+            Tell("one of each", gear, common);
+            if (weak < gear) Tell("one of each, too early", weak, common);
 
-            void Tell(string name, IEnumerable<Template> foes) =>
-                Console.WriteLine($"{region.id,-8} {name,-22} stands: {Fight(game, field, region, foes, false)}"
-                    + $"   steps back: {Fight(game, field, region, foes, true)}");
+            void Tell(string name, int tier, params Template[] foes)
+            {
+                Wear(tier, camp);
+                game.Frames(2);
+                Console.WriteLine($"{region.id,-8} {name,-23} walks on: {Fight(game, field, region, foes, false)}"
+                    + $"   steps aside: {Fight(game, field, region, foes, true)}");
+            }
         }
     }
 
-    private static string Fight(HeadlessGame game, GameField field, MonsterSpawner.Region region, IEnumerable<Template> kinds, bool stepsBack)
+    private static void Wear(int tier, int camp)
     {
-        const int Rounds = 10;
-        var (won, lost, time, hits) = (0, 0, 0f, 0);
+        var data = UserDataManager.Instance.Data;
+        data.Camp.Lv = camp;
+        Rand.Seed(tier);
+        var (weapon, armor) = (GearDB.Make(10000 + tier, 0), GearDB.Make(20000 + tier, 0));
+        data.Inventory.Weapons.Add(weapon);
+        data.Inventory.Armors.Add(armor);
+        (data.Inventory.WeaponOn, data.Inventory.ArmorOn) = (weapon.Id, armor.Id);
+        HeroStats.Instance!.Recompute(first: true);
+    }
+
+    private static string Fight(HeadlessGame game, GameField field, MonsterSpawner.Region region, Template[] kinds, bool careful)
+    {
+        var (won, lost, time, hits) = (0, 0f, 0f, 0);
         var health = field.HeroHealth!;
         void Count(int amount, Vector2 from) => hits++;
         health.Hurted += Count;
         for (var round = 0; round < Rounds; round++)
         {
             Rand.Seed(round);
-            field.Teleport(new Vector2(1050.5f, 1000.5f));
+            field.Teleport(new Vector2(1048.5f, 1000.5f));
             health.Restore(health.MaxHp);
             var foes = kinds.Select((kind, i) => Foe(field, region, kind, i)).ToArray();
             var began = Clock.Time;
-            var drawn = 0f;
+            var player = new Player(field, foes, careful);
             while (!foes.All(static f => f.IsDead) && !health.IsDown && Clock.Time - began < 60)
             {
-                // Nobody sees and moves at once.
-                var threat = foes.FirstOrDefault(static f => !f.IsDead && (f.Brain!.Winding || f.Brain.AttackPose == MonsterAttackPose.Strike));
-                drawn = threat == null ? 0 : drawn + 1 / 60f;
-                Input.Stick(stepsBack && drawn > Reaction ? Away(field, threat!) : default);
-                if (attack > 0) field.Hero!.Object.Require<HeroCombat>().Attack = attack;
+                Input.Stick(player.Step());
                 game.Frames();
             }
             Input.Stick(default);
-            if (!health.IsDown) won++;
+            if (!health.IsDown && foes.All(static f => f.IsDead)) won++;
             time += Clock.Time - began;
-            lost += health.MaxHp - health.Hp;
+            lost += (health.MaxHp - health.Hp) / (float)health.MaxHp;
             foreach (var foe in foes) foe.Object.Destroy();
             while (health.IsDown)
             {
                 PopupManager.Instance.CloseAll();
                 game.Frames();
             }
-            game.Frames(90);
+            game.Frames(180);
         }
         health.Hurted -= Count;
-        return $"{won,2} of {Rounds}, {time / Rounds,4:0.0} s, hit {hits / (float)Rounds,4:0.0} times for {lost / Rounds,3}";
-    }
-
-    /// <summary>From somebody beside him backwards, from a charge or a leap to the side.</summary>
-    private static Vector2 Away(GameField field, Monster threat)
-    {
-        var away = field.Hero!.Object.WorldPosition - threat.Position;
-        away = away == default ? Vector2.UnitX : Vector2.Normalize(away);
-        if (threat.Brain is not MeleeBrain) away = new Vector2(-away.Y, away.X);
-        return field.Hero.Object.WorldPosition.Y > 1003 ? away with { Y = -MathF.Abs(away.Y) } : away;
+        return $"{won} of {Rounds}, {time / Rounds,4:0.0} s, hit {hits / (float)Rounds,4:0.0} times for {100 * lost / Rounds,3:0} %";
     }
 
     private static Monster Foe(GameField field, MonsterSpawner.Region region, Template template, int nth)
     {
         var made = template.Make();
-        // Who can't walk is walked up to.
-        var rooted = template.Sample.Require<Monster>().stats.speed == 0;
-        made.Position = new Vector2((rooted ? 1051.7f : 1054.5f) - nth % 2 * 0.6f, 1000.5f + nth / 2 * 0.9f);
+        made.Position = new Vector2(1053 + nth % 3 * 0.9f, 1000.5f + (nth / 3 - 1) * 1.2f);
         made.SetParent(field.UnitRoot);
         var foe = made.Require<Monster>();
         foe.Setup(false, region.hpMul, region.atkMul);
         foe.OnSpawn();
         return foe;
     }
+
 }

@@ -13,7 +13,7 @@ namespace Lampwarren.Bench;
 
 /// <summary>
 /// "MonsterShots DIR" writes a sheet of each region: its monsters awake, asleep, hurt and just hit, its slimes and its
-/// elite, on its own ground; and films of some fights.
+/// elite, on its own ground.
 /// </summary>
 public static class MonsterShots
 {
@@ -31,11 +31,6 @@ public static class MonsterShots
         var field = stage.Field;
         CheatFlags.NoAttack = CheatFlags.God = true;
         foreach (var (region, x, y) in Places) Sheet(stage, field, region, new CellPos(x, y), Path.Combine(folder, region + ".png"));
-        foreach (var kind in new[] { "Bug", "Bat", "Spider", "Toad", "Slime_Drop", "Tortoise" })
-            Fight(stage, field, kind, 5, Path.Combine(folder, "fight-" + kind + ".png"));
-        CheatFlags.NoAttack = false;
-        foreach (var kind in new[] { "Bug", "Slime_Drop" })
-            Fight(stage, field, kind, 3, Path.Combine(folder, "fall-" + kind + ".png"));
     }
 
     private static void Sheet(FilmStage stage, GameField field, RegionId id, CellPos at, string path)
@@ -96,18 +91,5 @@ public static class MonsterShots
         for (var y = at.Y - reach; y <= at.Y + reach; y++)
             for (var x = at.X - reach; x <= at.X + reach; x++) field.World!.Clear(x, y, out _);
         field.Teleport(at.Center);
-    }
-
-    /// <summary>A monster comes; one picture for so many frames.</summary>
-    private static void Fight(FilmStage stage, GameField field, string kind, int every, string path)
-    {
-        Clearing(field, new CellPos(1050, 1000), 5);
-        field.Spawner!.ClearNear(static _ => true);
-        var foe = field.Spawner.SpawnRig(kind, false, RegionId.Camp, new Vector2(every > 3 ? 1053.5f : 1052.5f, 1000.5f), null)
-            ?? field.Spawner.SpawnMinion("Monster_" + kind, RegionId.Camp, new Vector2(every > 3 ? 1053.5f : 1052.5f, 1000.5f), null);
-        field.Spawner.Enabled = false;
-        stage.Strip(path, 40, every, focus: field.Hero!.Object.WorldPosition + new Vector2(0.7f, 0));
-        if (foe is { IsDead: false }) foe.Object.Destroy();
-        field.Spawner.Enabled = true;
     }
 }

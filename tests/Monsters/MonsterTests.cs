@@ -35,7 +35,7 @@ public sealed class MonsterTests : MonsterTest
     {
         var hurts = new List<int>();
         Health.Hurted += (amount, _) => hurts.Add(amount);
-        var mob = Mob("Mole", 0.7f);
+        var mob = Mob("Worm", 0.7f);
         Assert.True(Game.Until(() => mob.Brain!.Winding, 10));
         Game.Seconds(mob.Stats.windup - 0.05f);
         Assert.Empty(hurts);
@@ -49,7 +49,7 @@ public sealed class MonsterTests : MonsterTest
     [Fact]
     public void WhoStepsAwayInTimeIsMissed()
     {
-        var mob = Mob("Mole", 0.7f);
+        var mob = Mob("Worm", 0.7f);
         Assert.True(Game.Until(() => mob.Brain!.Winding, 10));
         Here -= new Vector2(0.4f, 0);
         Game.Seconds(mob.Stats.windup + 0.05f);

@@ -11,7 +11,8 @@ public static class BossAlbum
             .Select(limb => (Func<IEnumerable<Sketch>>)(() => Moods(boss, limb)))),
         .. Bosses.All.Where(b => b.Id != "bee").Select(boss => (Func<IEnumerable<Sketch>>)(() =>
             [new Sketch("P_" + boss.RigId, Picture.Middle(boss.Portrait()))])),
-        King, BossEffects.All, MineProps.All, MossProps.All, QueenProps.All, CrystalProps.All, PenguinProps.All, SanctuaryProps.All,
+        King, SlimeProps.All,
+        BossEffects.All, MineProps.All, MossProps.All, QueenProps.All, CrystalProps.All, PenguinProps.All, SanctuaryProps.All,
         TwinsProps.All,
     ]);
 
@@ -26,11 +27,11 @@ public static class BossAlbum
 
     private static IEnumerable<Sketch> King() =>
     [
-        new("KingBody", Picture.Foot(SlimeKing.Body())),
-        new("KingBodyRage", Picture.Foot(SlimeKing.Body(raging: true))),
-        new("KingFace", Picture.Foot(SlimeKing.CalmFace())),
-        new("KingFaceAngry", Picture.Foot(SlimeKing.CrossFace())),
-        new("KingFaceShut", Picture.Foot(SlimeKing.HurtFace())),
+        new("KingBody", SlimeKing.Standing(SlimeKing.Body())),
+        new("KingBodyRage", SlimeKing.Standing(SlimeKing.Body(raging: true))),
+        new("KingFace", SlimeKing.Standing(SlimeKing.CalmFace())),
+        new("KingFaceAngry", SlimeKing.Standing(SlimeKing.CrossFace())),
+        new("KingFaceShut", SlimeKing.Standing(SlimeKing.HurtFace())),
         new("KingCrown", SlimeKing.LooseCrown()),
         new("slime-king", Picture.Middle(SlimeKing.Portrait())),
     ];

@@ -7,8 +7,7 @@ namespace Lampwarren.Content.Bosses;
 /// <summary>What fights throw, raise and break, besides what the game paints itself.</summary>
 public static class BossEffects
 {
-    private static readonly SKColor Ice = Hex("#bfe8fb"), IceDeep = Hex("#5fa4d8"), Frost = Hex("#f2fcff"),
-        Ember = Hex("#ff7a34");
+    private static readonly SKColor Ember = Hex("#ff7a34");
 
     public static IEnumerable<Sketch> All() =>
     [
@@ -17,13 +16,6 @@ public static class BossEffects
         new("boss-hit", Picture.Middle(Hit())),
         new("boss-rock-tall", Picture.Foot(Rock(54, 62))),
         new("boss-rock-flat", Picture.Foot(Rock(58, 42))),
-        new("Boss/Penguin/ice-barrier", Picture.Foot(Barrier())),
-        new("Boss/Penguin/falling-icicle", Picture.Foot(Icicle(23, 48, true))),
-        new("Boss/Penguin/falling-icicle-big", Picture.Foot(Icicle(30, 62, true))),
-        new("Boss/Penguin/gale-icicle", Picture.Foot(Icicle(20, 36, false))),
-        new("Boss/Penguin/prison-crystal", Picture.Foot(Prison())),
-        new("Boss/Penguin/prison-crystal-red", Picture.Foot(Reddened(Prison()))),
-        new("Boss/Penguin/prison-sparkle", Picture.Middle(Sparkle())),
         new("Boss/Dragon/dragon-fireball", Fireball()),
         .. Enumerable.Range(0, 4).Select(f => new Sketch($"Boss/Dragon/dragon-fire-animation/impact-{f}", Impact(f))),
     ];
@@ -72,46 +64,6 @@ public static class BossEffects
         }, 2);
         return d.Outline();
     }
-
-    private static Dots Barrier()
-    {
-        var d = new Dots(46, 66);
-        d.C.Translate(23, 64);
-        return d.Shard(-12, 0, 7, 40, -9, IceDeep.Lit(.3f)).Shard(12, 0, 7, 36, 10, IceDeep.Lit(.3f)).Shard(0, 0, 10, 62, 0, Ice)
-            .Shard(-8, 0, 5, 22, -16, Frost).Shard(9, 0, 5, 18, 18, Frost).Contour();
-    }
-
-    private static Dots Icicle(int w, int h, bool down)
-    {
-        var d = new Dots(w, h);
-        d.C.Translate(w / 2f, down ? 1 : h - 1);
-        d.C.Scale((w - 2) / 20f, (down ? 1 : -1) * (h - 2) / 40f);
-        d.Path(Ice, "M-10 2 L-6 0 L0 3 L6 0 L10 2 L7 14 L3 27 L0 40 L-4 26 L-8 12 Z")
-            .Inside(o => o.Path(Frost, "M-10 0 L-2 2 L-3 24 L0 40 L-6 24 Z").Path(IceDeep, "M4 0 L11 0 L8 14 L1 40 L3 20 Z"));
-        return d.Outline();
-    }
-
-    private static Dots Prison()
-    {
-        var d = new Dots(38, 66);
-        d.Path(Ice, "M19 1 L36 17 L36 49 L19 64 L2 49 L2 17 Z")
-            .Inside(o => o.Path(Frost, "M19 1 L2 17 L12 22 L19 12 Z").Path(Ice.Lit(.4f), "M2 17 L12 22 L12 45 L2 49 Z")
-                .Path(IceDeep.Lit(.25f), "M36 17 L27 22 L27 45 L36 49 Z").Path(IceDeep, "M19 64 L36 49 L27 45 L19 54 Z")
-                .Path(IceDeep.Lit(.4f), "M2 49 L12 45 L19 54 L19 64 Z").Rect(15, 24, 2, 12, White).Rect(15, 38, 2, 3, White));
-        return d.Outline();
-    }
-
-    /// <summary>The same crystal in reds, as bright as before.</summary>
-    private static Dots Reddened(Dots d) => d.Each((x, y) =>
-    {
-        if (!d.Full(x, y)) return null;
-        var c = d[x, y];
-        var light = (.3f * c.Red + .59f * c.Green + .11f * c.Blue) / 255;
-        return new SKColor((byte)(255 * MathF.Min(.42f + .62f * light, 1)), (byte)(82 * light), (byte)(82 * light), c.Alpha);
-    });
-
-    private static Dots Sparkle() => new Dots(13, 13).Star(6.5f, 6.5f, 6.5f, Hex("#9fe4ff"), 4, .34f)
-        .Star(6.5f, 6.5f, 4.4f, White, 4, .4f);
 
     /// <summary>Head down, tail up; it turns about the middle of its head.</summary>
     private static Picture Fireball()

@@ -4,13 +4,13 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>What the penguin rolls, and what its icicles leave on the ground.</summary>
+/// <summary>The penguin's ice: what falls, stands, rolls and shuts in.</summary>
 public static class PenguinProps
 {
     private const int Turn = 12, Steps = 3;
 
     private static readonly SKColor Snow = Hex("#f6fbff"), Shade = Hex("#c4dcef"), Deep = Hex("#aac6dc"), Rim = Hex("#4d6f92"),
-        Ice = Hex("#cdeeff"), IceRim = Hex("#3d6488");
+        Ice = Hex("#bfe8fb"), IceDeep = Hex("#5fa4d8"), Frost = Hex("#f2fcff"), SpikeIce = Hex("#cdeeff"), SpikeRim = Hex("#3d6488");
 
     /// <summary>Hollows in the snow: direction, way from the middle and size, in parts of the ball.</summary>
     private static readonly (float Way, float Far, float R)[] Hollows =
@@ -18,6 +18,13 @@ public static class PenguinProps
 
     public static IEnumerable<Sketch> All() =>
     [
+        new("Boss/Penguin/ice-barrier", Picture.Foot(Barrier())),
+        new("Boss/Penguin/falling-icicle", Picture.Foot(Icicle(23, 48, true))),
+        new("Boss/Penguin/falling-icicle-big", Picture.Foot(Icicle(30, 62, true))),
+        new("Boss/Penguin/gale-icicle", Picture.Foot(Icicle(20, 36, false))),
+        new("Boss/Penguin/prison-crystal", Picture.Foot(Prison())),
+        new("Boss/Penguin/prison-crystal-red", Picture.Foot(Reddened(Prison()))),
+        new("Boss/Penguin/prison-sparkle", Picture.Middle(Sparkle())),
         .. Enumerable.Range(0, Turn).Select(static i => new Sketch($"boss-snowball/{i}", Picture.Middle(Ball(35, i)))),
         .. Enumerable.Range(0, Turn).Select(static i => new Sketch($"boss-snowball-small/{i}", Picture.Middle(Ball(31, i)))),
         .. Enumerable.Range(0, Steps).Select(static i => new Sketch($"boss-ice-trap/{i}", Picture.Foot(Trap((i + 1f) / Steps)))),
@@ -51,13 +58,53 @@ public static class PenguinProps
         foreach (var (x, y, high, r) in spikes)
         {
             var top = y - high * risen;
-            d.Layer(o => o.Poly(Ice, x - r, y, x, top, x + r, y).Inside(m => m
+            d.Layer(o => o.Poly(SpikeIce, x - r, y, x, top, x + r, y).Inside(m => m
                 .Poly(White, x - r - 1, y, x, top, x - r * .1f, y).Poly(Hex("#7fb6de"), x + r * .35f, y, x, top, x + r + 1, y)), 0);
         }
-        return d.Outline(IceRim);
+        return d.Outline(SpikeRim);
     }
 
+    private static Dots Barrier()
+    {
+        var d = new Dots(46, 66);
+        d.C.Translate(23, 64);
+        return d.Shard(-12, 0, 7, 40, -9, IceDeep.Lit(.3f)).Shard(12, 0, 7, 36, 10, IceDeep.Lit(.3f)).Shard(0, 0, 10, 62, 0, Ice)
+            .Shard(-8, 0, 5, 22, -16, Frost).Shard(9, 0, 5, 18, 18, Frost).Contour();
+    }
+
+    private static Dots Icicle(int w, int h, bool down)
+    {
+        var d = new Dots(w, h);
+        d.C.Translate(w / 2f, down ? 1 : h - 1);
+        d.C.Scale((w - 2) / 20f, (down ? 1 : -1) * (h - 2) / 40f);
+        d.Path(Ice, "M-10 2 L-6 0 L0 3 L6 0 L10 2 L7 14 L3 27 L0 40 L-4 26 L-8 12 Z")
+            .Inside(o => o.Path(Frost, "M-10 0 L-2 2 L-3 24 L0 40 L-6 24 Z").Path(IceDeep, "M4 0 L11 0 L8 14 L1 40 L3 20 Z"));
+        return d.Outline();
+    }
+
+    private static Dots Prison()
+    {
+        var d = new Dots(38, 66);
+        d.Path(Ice, "M19 1 L36 17 L36 49 L19 64 L2 49 L2 17 Z")
+            .Inside(o => o.Path(Frost, "M19 1 L2 17 L12 22 L19 12 Z").Path(Ice.Lit(.4f), "M2 17 L12 22 L12 45 L2 49 Z")
+                .Path(IceDeep.Lit(.25f), "M36 17 L27 22 L27 45 L36 49 Z").Path(IceDeep, "M19 64 L36 49 L27 45 L19 54 Z")
+                .Path(IceDeep.Lit(.4f), "M2 49 L12 45 L19 54 L19 64 Z").Rect(15, 24, 2, 12, White).Rect(15, 38, 2, 3, White));
+        return d.Outline();
+    }
+
+    /// <summary>The same crystal in reds, as bright as before.</summary>
+    private static Dots Reddened(Dots d) => d.Each((x, y) =>
+    {
+        if (!d.Full(x, y)) return null;
+        var c = d[x, y];
+        var light = (.3f * c.Red + .59f * c.Green + .11f * c.Blue) / 255;
+        return new SKColor((byte)(255 * MathF.Min(.42f + .62f * light, 1)), (byte)(82 * light), (byte)(82 * light), c.Alpha);
+    });
+
+    private static Dots Sparkle() => new Dots(13, 13).Star(6.5f, 6.5f, 6.5f, Hex("#9fe4ff"), 4, .34f)
+        .Star(6.5f, 6.5f, 4.4f, White, 4, .4f);
+
     private static Dots Flake() => new Dots(13, 13).Bits(1, 1,
-        "....#.#..../.#...#...#./..#..#..#../...#.#.#.../#...###...#/.##########/#...###...#/...#.#.#.../..#..#..#../.#...#...#./....#.#....",
+        ".....#...../...#.#.#.../.#..###..#./.##..#..##./...#.#.#.../....###..../...#.#.#.../.##..#..##./.#..###..#./...#.#.#.../.....#.....",
         ('#', Hex("#e8fbff"))).Outline(Hex("#3f78ac"));
 }

@@ -7,13 +7,16 @@ namespace Lampwarren.Content.Bosses;
 
 /// <summary>
 /// The slime king: a hill of jelly with a small proud face and the crown of someone it swallowed. Its layers share one
-/// canvas that stands on the middle of its lower edge; the game squashes, shades and stacks them.
+/// canvas; the game squashes, shades and stacks them.
 /// </summary>
 public static class SlimeKing
 {
     private const int Width = 200, Height = 172;
 
-    /// <summary>From the lower edge of the canvas to where the crown sits.</summary>
+    /// <summary>He stands on the middle of his footprint: so far above the lower edge.</summary>
+    private const int Ground = 26;
+
+    /// <summary>From the lower edge to where the crown sits.</summary>
     private const int CrownSeat = 133;
 
     private static readonly SKColor Ruby = Hex("#f0607a");
@@ -52,6 +55,9 @@ public static class SlimeKing
 
     /// <summary>Squeezed shut, and shouting: the last one.</summary>
     public static Dots HurtFace() => Canvas().BigEyes(10, -66, 24, 10, Face.Hurt, Calm.Deep).Roar(10, -42, 13, 9).Contour();
+
+    /// <summary>On the point that all layers but the crown share.</summary>
+    public static Picture Standing(Dots layer) => new(layer, Width / 2f, Height - Ground);
 
     /// <summary>Turns about its middle where it sits.</summary>
     public static Picture LooseCrown() => new(Crown(), Width / 2f, Height - CrownSeat);

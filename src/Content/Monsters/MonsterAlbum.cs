@@ -36,14 +36,23 @@ public static class MonsterAlbum
     {
         var mole = Monsters.All.First(m => m.Name == "Mole");
         var (side, top) = (Palette.Hex("#7a5a44"), Palette.Hex("#a07a5c"));
+        var (sand, sandTop) = (Palette.Hex("#d99a52"), Palette.Hex("#f2cc8a"));
         return
         [
             new("monster-Mole-mound", Monsters.Mound(side, top, false).OffStage()),
             new("monster-Mole-mound-front", Monsters.Mound(side, top, true).OffStage()),
             new("monster-Mole-peek", Monsters.Peek(mole)),
+            new("monster-Scorp-mound", Monsters.Mound(sand, sandTop, false).OffStage()),
+            new("monster-Scorp-elite-mound", Monsters.Mound(sand, sandTop, false, Monsters.EliteZoom).OffStage())
+            {
+                DotsPerUnit = 43.2f * Monsters.EliteZoom,
+            },
             new("monster-crown", MonsterEffects.Crown()),
             .. Enumerable.Range(0, 3).Select(v => Puddle($"honey-{v}", Puddles.Honey(v))),
             .. Enumerable.Range(0, 3).Select(v => Puddle($"spore-{v}", Puddles.Spore(v))),
+            .. Enumerable.Range(0, 3).Select(v => Puddle($"wax-{v}", Puddles.Wax(v))),
+            .. Enumerable.Range(0, 3).Select(v => Puddle($"poison-{v}", Puddles.Poison(v))),
+            .. Enumerable.Range(0, 3).Select(v => Puddle($"spike-{v}", Puddles.Spikes(v))),
         ];
     }
 

@@ -53,7 +53,7 @@ public static class MonsterEffects
             d.Inside(m => m.Path(Hex("#5c4450"), "M-1 -7 L4 -6 L2 -2 L-2 -3 Z M3 3 L7 2 L4 7 Z"));
         }, "#ff7a34", "#ffd04a") { Drips = true },
         new("ghostflame", (d, f) => Fire(d, f, "#b48ae0", "#e8d4ff", "#ffffff"), "#b48ae0", "#e8d4ff") { Frames = 2 },
-        new("poison", (d, _) => Glob(d, 5.5f, "#a86ad0", "#6f3f9c", "#e0f08a"), "#a86ad0", "#e0f08a") { Drips = true },
+        new("poison", (d, _) => Glob(d, 5.5f, "#9ad050", "#5a8a30", "#eafcb0"), "#9ad050", "#5a8a30") { Drips = true },
     ];
 
     /// <summary>A shot in one of its 16 directions, counted clockwise from the right.</summary>

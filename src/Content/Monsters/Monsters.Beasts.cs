@@ -27,9 +27,9 @@ public static partial class Monsters
     /// <summary>
     /// The heap a burrower pushes up. The front half is painted alone so that the mole can sit in it.
     /// </summary>
-    public static Dots Mound(SKColor side, SKColor top, bool front)
+    public static Dots Mound(SKColor side, SKColor top, bool front, float zoom = 1)
     {
-        var d = Stage(Width, Height);
+        var d = Stage(Width, Height, zoom);
         d.Layer(o =>
         {
             if (front) o.Path(side, "M-20 0 Q-19 -7 -12 -6 Q-6 -3 0 -5 Q7 -3 12 -6 Q19 -7 20 0 Z");

@@ -9,15 +9,35 @@ public static class Puddles
 {
     private const int Side = 76;
 
-    /// <summary>Bubbles rise in it.</summary>
-    public static Dots Honey(int variant)
+    public static Dots Honey(int variant) => Bubbling("#c86f24", "#ffb52e", "#ffe590", "#ffd060", variant);
+
+    public static Dots Poison(int variant) => Bubbling("#4c7a34", "#86c24a", "#d8f08a", "#b4e068", variant);
+
+    /// <summary>Set already, with lumps and folds.</summary>
+    public static Dots Wax(int variant)
     {
-        var d = Blot("#c86f24", "#ffb52e", "#ffe590", variant);
-        (float X, float Y, float R)[] bubbles = [(-15, 4, 4), (6, -4, 5.5f), (19, 5, 3.5f), (-3, 13, 3), (-20, -9, 3)];
-        for (var i = variant; i < variant + 4; i++)
+        var d = Blot("#d8a878", "#fce4b8", "#fffaf0", variant);
+        (float X, float Y, float R)[] lumps = [(-14, 6, 6), (13, -9, 6), (15, 10, 5), (-8, -11, 5)];
+        for (var i = variant; i < variant + 2; i++)
         {
-            var (x, y, r) = bubbles[i % 5];
-            d.Layer(o => o.Oval(x, y, r, r, Hex("#ffd060")), 1, .35f).Rect(x - 2, y - r * .5f, 2, 1, Hex("#fff6c8"));
+            var (x, y, r) = lumps[i % 4];
+            d.Layer(o => o.Oval(x, y, r, r, Hex("#fff4dc")), 1, .3f);
+        }
+        return d.Inside(m => m.Line(Hex("#e8c48e"), 1.4f, -18, -6, -8, -3, 2, -6).Line(Hex("#e8c48e"), 1.4f, 2, 14, 12, 17, 20, 13));
+    }
+
+    /// <summary>Ice with points that look up out of it.</summary>
+    public static Dots Spikes(int variant)
+    {
+        var d = Blot("#5f92d6", "#a8dcf8", "#ffffff", variant);
+        (float X, float Y, float H)[] spikes =
+            [(2, -12, 20), (-17, -4, 17), (18, -2, 16), (-4, 5, 21), (10, 14, 17), (-15, 16, 16), (22, 12, 13)];
+        for (var i = 0; i < 6; i++)
+        {
+            var (x, y, h) = spikes[(i + variant) % 7];
+            // Flattened later with the whole puddle.
+            d.Layer(o => o.Path(Hex("#7cc0f0"), $"M{x - 4} {y + 3} L{x} {y + 3 - h} L{x + 4} {y + 3} Q{x} {y + 6} {x - 4} {y + 3} Z")
+                .Inside(m => m.Path(Hex("#f2fcff"), $"M{x - 4} {y + 3} L{x} {y + 3 - h} L{x} {y + 5} Z")), 1, .2f);
         }
         return d;
     }
@@ -35,6 +55,19 @@ public static class Puddles
             var size = r - (i + variant) % 3;
             d.Layer(o => o.Oval(x, y, size, size, Hex((i + variant) % 3 == 0 ? "#e6c27c" : "#f6dc9c")), 2, .3f)
                 .Rect(x - size / 2, y - size / 2, 2, 2, Hex("#fff4cc"));
+        }
+        return d;
+    }
+
+    /// <summary>Bubbles rise in it.</summary>
+    private static Dots Bubbling(string rim, string surface, string gleam, string bubble, int variant)
+    {
+        var d = Blot(rim, surface, gleam, variant);
+        (float X, float Y, float R)[] bubbles = [(-15, 4, 4), (6, -4, 5.5f), (19, 5, 3.5f), (-3, 13, 3), (-20, -9, 3)];
+        for (var i = variant; i < variant + 4; i++)
+        {
+            var (x, y, r) = bubbles[i % 5];
+            d.Layer(o => o.Oval(x, y, r, r, Hex(bubble)), 1, .35f).Rect(x - 2, y - r * .5f, 2, 1, Hex("#fff6c8"));
         }
         return d;
     }

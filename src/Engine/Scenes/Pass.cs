@@ -11,10 +11,10 @@ internal sealed class Pass(int slot, Action<Component> hook, bool late)
     public void Add(Component component)
     {
         var order = component.OrderIn(late);
-        var at = Array.FindIndex(groups, g => g.Order >= order);
-        if (at < 0 || groups[at].Order != order)
+        var at = 0;
+        while (at < groups.Length && groups[at].Order < order) at++;
+        if (at == groups.Length || groups[at].Order != order)
         {
-            if (at < 0) at = groups.Length;
             groups = [.. groups[..at], new Group(order), .. groups[at..]];
         }
         var group = groups[at];

@@ -15,7 +15,8 @@ public sealed partial class BossCore
         : rage > 0 ? 0.7f * MathF.Min(rage / 0.6f, 1)
         : Phase == 2 ? 0.14f + 0.05f * MathF.Sin(5 * Time) : 0;
 
-    private float BaseJitter => State == "roar" && roared ? 5.7f * MathF.Sin(80 * Time)
+    /// <summary>How far the body trembles sideways.</summary>
+    public float BaseJitter => State == "roar" && roared ? 5.7f * MathF.Sin(80 * Time)
         : flinch > 0 ? 6.5f * MathF.Sin(90 * flinch) : 0;
 
     private void RefreshPose()

@@ -37,10 +37,11 @@ public sealed record BossDef
     public Color Chip0 { get; init; } = Color.Parse("#8d7862");
     public Color Chip1 { get; init; } = Color.Parse("#4f4038");
 
-    public float Height { get; init; }
+    /// <summary>May change during a fight, like the foot.</summary>
+    public float Height { get; set; }
 
     /// <summary>Half axes of the ground it covers.</summary>
-    public Vector2 Foot { get; init; }
+    public Vector2 Foot { get; set; }
 
     /// <summary>Before the difficulty, like the attack.</summary>
     public float Hp { get; init; }

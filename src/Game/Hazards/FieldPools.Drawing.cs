@@ -39,8 +39,7 @@ public sealed partial class FieldPools
     {
         var (at, r) = (pool.Pos * T, pool.R * T);
         var fade = MathF.Min(1, pool.Life / GooFade);
-        var names = pool.C0.R < pool.C0.G ? SporeNames : HoneyNames;
-        if (pool.Kind == Kind.Honey && Goo(names, pool.Look / 2) is { } goo)
+        if (Goo(Names(pool), pool.Look / 2) is { } goo)
         {
             var age = pool.Max - pool.Life;
             var size = (0.85f + 0.15f * fade) * Grown(MathF.Min(1, age / GooGrow));
@@ -52,6 +51,13 @@ public sealed partial class FieldPools
         paint.Floor.Oval(at.X, at.Y, r, FloorY * r, pool.C0.WithAlpha(0.75f * fade));
         paint.Floor.StrokeZone(at.X, at.Y, r, EdgePx, pool.C1.WithAlpha(fade));
     }
+
+    private static string[] Names(Pool pool) => pool.Kind switch
+    {
+        Kind.Honey => pool.C0.R < pool.C0.G ? SporeNames : HoneyNames,
+        Kind.Wax => WaxNames,
+        _ => pool.C0.B > pool.C0.R ? SpikeNames : PoisonNames,
+    };
 
     /// <summary>Springs to its full size, a little beyond, and back.</summary>
     private static float Grown(float e)

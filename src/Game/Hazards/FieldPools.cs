@@ -29,7 +29,8 @@ public sealed partial class FieldPools : Component
     private const float StickTime = 0.2f, WaxTime = 1, RingReach = 30 / T;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
-    private static readonly string[] HoneyNames = Names("honey"), SporeNames = Names("spore");
+    private static readonly string[] HoneyNames = Names("honey"), SporeNames = Names("spore"), WaxNames = Names("wax"),
+        SpikeNames = Names("spike"), PoisonNames = Names("poison");
 
     private readonly List<Pool> pools = [];
     private readonly List<Ring> rings = [];
@@ -47,7 +48,7 @@ public sealed partial class FieldPools : Component
     /// <param name="rPx">Its radius.</param>
     /// <param name="life">In seconds.</param>
     /// <param name="dmg">Of spikes and fire.</param>
-    /// <param name="c0">The fill. Honey with more green than red in it is spores.</param>
+    /// <param name="c0">The fill. Honey with more green than red in it is spores; spikes are of ice when they are blue, else poison.</param>
     /// <param name="c1">The edge.</param>
     public void AddPool(Kind kind, Vector2 pos, float rPx, float life, int dmg, Color c0, Color c1)
     {

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.Monsters;
@@ -21,6 +22,19 @@ public static class MonsterFx
         if (FieldFx.Instance is not { } fx) return;
         fx.Ring(p, 14, 48, 0.3f, ring ?? Color.White);
         fx.Splash(p + new Vector2(0, 18 / FieldFx.T), Palette(ring), 8);
+    }
+
+    /// <summary>Grains that fly up where it digs or slides.</summary>
+    /// <param name="at">Around this point.</param>
+    /// <param name="rate">So many a second.</param>
+    /// <param name="dt">The time step.</param>
+    /// <param name="a">One of their colours.</param>
+    /// <param name="b">The other.</param>
+    public static void Spray(Vector2 at, float rate, float dt, Color a, Color b)
+    {
+        if (FieldFx.Instance is not { } fx || !Rand.Looks.Chance(rate * dt)) return;
+        var speed = new Vector2(Rand.Looks.Range(-0.4f, 0.4f), Rand.Looks.Range(0.3f, 0.7f));
+        fx.Dot(at + 0.3f * Rand.Looks.InDisc(), speed, 2, 0.35f, Rand.Looks.Chance(0.5f) ? a : b, 1);
     }
 
     public static void Damaged(Monster m, bool big)

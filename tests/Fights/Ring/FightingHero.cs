@@ -20,7 +20,10 @@ internal sealed class FightingHero(GameField field, FightLog log)
     private const int Lasts = 45;
 
     /// <summary>By boss: where to go now, in pixels of the arena; null leaves it to his eyes.</summary>
-    public static readonly Dictionary<string, Func<BossCore, Vector2?>> Plans = [];
+    public static readonly Dictionary<string, Func<BossCore, Vector2?>> Plans = new()
+    {
+        ["sanctuary"] = LatePlans.Sky, ["twins"] = LatePlans.Eclipse,
+    };
 
     private int frame;
     private bool fighting;

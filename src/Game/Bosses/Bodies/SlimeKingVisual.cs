@@ -7,31 +7,40 @@ namespace Lampwarren.Game.Bosses.Bodies;
 public sealed class SlimeKingVisual
 {
     /// <summary>How high the crown sits, in world units.</summary>
-    private const float Seat = 131 / 43.2f;
+    private const float Seat = 107 / 43.2f;
 
     private readonly BossArt art;
-    private readonly SceneObject feet;
+    private readonly SceneObject jelly;
     private readonly SpriteView body, raging, face, crown;
     private readonly SpriteView[] layers;
 
     /// <param name="art">His pictures.</param>
-    /// <param name="feet">What he stands on; he squashes it.</param>
-    public SlimeKingVisual(BossArt art, SceneObject feet)
+    /// <param name="parent">Where he stands.</param>
+    public SlimeKingVisual(BossArt art, SceneObject parent)
     {
-        (this.art, this.feet) = (art, feet);
+        this.art = art;
+        jelly = new SceneObject("King", parent);
         layers =
         [
-            body = Layer("KingBody", art.KingBody, 0),
-            raging = Layer("KingRage", art.KingBodyRage, 0),
-            face = Layer("KingFace", art.KingFace, 1),
-            crown = Layer("KingCrown", art.KingCrown, 4),
+            body = Layer(jelly, "KingBody", art.KingBody, 0),
+            raging = Layer(jelly, "KingRage", art.KingBodyRage, 0),
+            face = Layer(jelly, "KingFace", art.KingFace, 1),
+            crown = Layer(parent, "KingCrown", art.KingCrown, 4),
         ];
         Rage = 0;
         Stretch(Vector2.One);
     }
 
     /// <summary>Calm at 0, all red at 1.</summary>
-    public float Rage { get; set { field = value; raging.Enabled = value > 0; } }
+    public float Rage
+    {
+        get;
+        set
+        {
+            field = value;
+            (raging.Enabled, body.Enabled) = (value > 0, value < 1);
+        }
+    }
 
     /// <summary>Painted over his whole shape; its alpha is the strength.</summary>
     public Color Fill { set { foreach (var layer in layers) layer.Fill = value; } }
@@ -43,12 +52,13 @@ public sealed class SlimeKingVisual
 
     /// <param name="angry">His other face.</param>
     /// <param name="shut">He squeezes his eyes shut, calm or not.</param>
-    /// <param name="color">Multiplies all of him.</param>
+    /// <param name="color">Multiplies all of him; the crown never fades.</param>
     public void Pose(bool angry, bool shut, Color color)
     {
         face.Sprite = shut ? art.KingFaceShut : angry ? art.KingFaceAngry : art.KingFace;
-        foreach (var layer in layers) layer.Color = color;
+        body.Color = face.Color = color;
         raging.Color = color.Fade(Rage);
+        crown.Color = color.WithAlpha(1);
     }
 
     /// <param name="size">1 is his own; a negative width mirrors him.</param>
@@ -56,12 +66,12 @@ public sealed class SlimeKingVisual
     /// <param name="tilt">Of the crown, in degrees.</param>
     public void Stretch(Vector2 size, float toss = 0, float tilt = 0)
     {
-        feet.Scale = size;
-        crown.Object.Scale = new Vector2(1 / MathF.Abs(size.X), 1 / size.Y);
-        crown.Object.Position = new Vector2(0, Seat + (toss - Seat) / size.Y);
+        jelly.Scale = size;
+        crown.Object.Scale = new Vector2(MathF.Sign(size.X), 1);
+        crown.Object.Position = new Vector2(0, Seat * size.Y + toss);
         crown.Object.Rotation = tilt;
     }
 
-    private SpriteView Layer(string name, Sprite? sprite, int order) =>
-        new SceneObject(name, feet).Add<SpriteView>(s => (s.Sprite, s.Order) = (sprite, order));
+    private static SpriteView Layer(SceneObject parent, string name, Sprite? sprite, int order) =>
+        new SceneObject(name, parent).Add<SpriteView>(s => (s.Sprite, s.Order) = (sprite, order));
 }

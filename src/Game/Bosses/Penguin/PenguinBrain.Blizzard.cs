@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Bosses.Penguin;
 public sealed partial class PenguinBrain
 {
     private const float BlizzardLen = 1300, BlizzardTime = 1.5f, BlizzardTick = 0.3f, BlizzardDamage = 0.3f, FlakeRate = 240, FlakeFrom = 81;
-    private const float FrostLife = 4;
+    private const float FrostLife = 4, LeeHalf = 0.9f * PillarR;
     private const int FrostMax = 3;
 
     private static readonly float[] BlizzardWarn = [1, 0.7f, 0.6f];
@@ -67,7 +67,7 @@ public sealed partial class PenguinBrain
     private bool IsBehindPillar()
     {
         foreach (var pillar in pillars)
-            if (pillar.Up > Shelters && SegDist(pillar.At.X, pillar.At.Y, B.X, B.Y, Hx, Hy) < 0.9f * PillarR) return true;
+            if (pillar.Up > Shelters && SegDist(pillar.At.X, pillar.At.Y, B.X, B.Y, Hx, Hy) < LeeHalf) return true;
         return false;
     }
 

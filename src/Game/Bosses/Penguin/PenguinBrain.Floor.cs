@@ -106,13 +106,13 @@ public sealed partial class PenguinBrain
             closed: true);
     }
 
-    /// <summary>The ground behind a pillar, as the wind blows.</summary>
+    /// <summary>The ground behind a pillar, as the wind blows: exactly where it shelters.</summary>
     private void PaintLee(BossPaint.Layer layer, Pillar pillar, Color col)
     {
         var (x, y) = (pillar.At.X, pillar.At.Y);
-        var way = Angle(B.X, B.Y, x, y);
-        var (left, far) = (way + MathF.PI / 2, Off(x, y, way, MathF.Max(BlizzardLen - Flat(B.X, B.Y, x, y), 0)));
-        layer.Quad(Off(x, y, left, -PillarR), Off(far.X, far.Y, left, -1.8f * PillarR), Off(far.X, far.Y, left, 1.8f * PillarR),
-            Off(x, y, left, PillarR), col);
+        var (way, far) = (Angle(B.X, B.Y, x, y), MathF.Max(Flat(B.X, B.Y, x, y), LeeHalf));
+        var end = Off(B.X, B.Y, way, BlizzardLen);
+        var (side, half) = (way + MathF.PI / 2, LeeHalf * BlizzardLen / far);
+        layer.Quad(Off(x, y, side, -LeeHalf), Off(end.X, end.Y, side, -half), Off(end.X, end.Y, side, half), Off(x, y, side, LeeHalf), col);
     }
 }

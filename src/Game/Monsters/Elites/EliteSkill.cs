@@ -63,6 +63,9 @@ public abstract partial class EliteSkill : Component
 
     protected static Vector2 Norm(Vector2 v, Vector2 fallback) => v.LengthSquared() > 1e-6f ? Vector2.Normalize(v) : fallback;
 
+    /// <summary>The way to the hero on the flat ground.</summary>
+    protected static Vector2 Aim(in MonsterSense s, Vector2 otherwise) => Norm(s.ToHero with { Y = s.ToHero.Y / FY }, otherwise);
+
     /// <summary>A direction on the flat ground as the world shows it.</summary>
     protected static Vector2 Flat(float angle)
     {
@@ -86,9 +89,13 @@ public abstract partial class EliteSkill : Component
     protected bool Touching(Vector2 heroPos, float padPx) =>
         Monster.FlatDistance(heroPos, m.Position) < m.Radius + Monster.HeroRadius + padPx * Px;
 
-    /// <summary>A step of a dash: as far as the walls let it.</summary>
+    /// <summary>A step of a dash, as far as the walls let it.</summary>
+    /// <param name="dir">On the flat ground.</param>
+    /// <param name="step">How far it would go.</param>
+    /// <param name="dt">The time step.</param>
     protected Vector2 Dash(Vector2 dir, float step, float dt)
     {
+        Face(dir);
         m.Animation = Monster.Anim.Move;
         var moved = m.Move(new Vector2(dir.X, dir.Y * FY) * step);
         Afterimages.Leave(m, ref ghostT, dt);

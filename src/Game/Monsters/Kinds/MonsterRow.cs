@@ -11,20 +11,22 @@ internal sealed record MonsterRow(string Kind, int Hp, float Atk, float Speed, f
     public float Rest { get; init; } = 0.6f;
     /// <summary>How much of a push it feels while it draws back: a strike misses who steps away, not who strikes first.</summary>
     public float WindKnock { get; init; } = 0.1f;
-    /// <summary>From drawing back to a charge or a leap.</summary>
+    /// <summary>From drawing back to a charge, a leap or a shot.</summary>
     public float Tell { get; init; } = 0.55f;
+    /// <summary>How it attacks, for those that can do it in several ways; see <see cref="RangedBrain"/>.</summary>
     public string Attack { get; init; } = "";
     public bool Rolls { get; init; }
 
-    /// <summary>
-    /// Who can't walk reaches farther than a hero with short arms, and draws back nearly all the time, so that blows hardly
-    /// push him: he would never come back.
-    /// </summary>
-    private MonsterRow Standing => Speed > 0 ? this : this with { Reach = 150, Windup = 1.1f, Rest = 0.15f, WindKnock = 0 };
+    /// <summary>What it throws, by its name in Content/Monsters.</summary>
+    public string? Shot { get; init; }
+    /// <summary>Seconds for which the feet of the hit stick.</summary>
+    public float ShotSlow { get; init; }
+    /// <summary>Walls from which a shot springs back.</summary>
+    public int ShotBounce { get; init; }
+    /// <summary>What it lobs reaches farther and shakes the ground.</summary>
+    public bool LobBig { get; init; }
 
-    public MonsterStats Stats() => Standing.ToStats();
-
-    private MonsterStats ToStats() => new()
+    public MonsterStats Stats() => new()
     {
         hp = Hp,
         attack = Atk,
@@ -33,6 +35,7 @@ internal sealed record MonsterRow(string Kind, int Hp, float Atk, float Speed, f
         reach = Reach / GameUnits.HtmlCellPx,
         windup = Windup,
         rest = Rest,
-        windKnock = WindKnock,
+        // Who can't walk would never come back.
+        windKnock = Speed > 0 ? WindKnock : 0,
     };
 }

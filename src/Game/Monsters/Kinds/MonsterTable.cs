@@ -1,4 +1,9 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Monsters.Attacks;
 using Lampwarren.Game.Monsters.Brains;
+using Lampwarren.Game.Monsters.Elites;
+using static Lampwarren.Game.Hazards.FieldPools;
 using static Lampwarren.Game.Monsters.Brains.JumpBrain;
 using static Lampwarren.Game.Monsters.Brains.MeleeBrain;
 
@@ -14,39 +19,45 @@ internal static class MonsterTable
     [
         //   kind                  hp  atk  speed  radius
         new("Bat",                 26, 8,   140,   22, Dash),
-        new("Mole",                40, 10,  155,   26, Melee),
+        new("Mole",                40, 10,  155,   26, Burrow) { Tell = 0.8f },
         new("Spider",              32, 9,   130,   24, Spring),
         new("Worm",                48, 11,  125,   24, Melee) { Windup = 0.7f, Reach = 72 },
         new("Bug",                 32, 7,   165,   20, Melee) { Windup = 0.5f },
+
         new("Mush",                36, 12,  130,   26, Melee) { Attack = "puff" },
         new("Toad",                40, 13,  100,   28, Hop) { Tell = 0.7f },
         new("Snake",               30, 12,  140,   22, Spring) { Tell = 0.6f },
-        new("Flower",              32, 11,  0,     26, Melee),
+        new("Flower",              32, 11,  0,     26, Throw) { Attack = "spread3", Shot = "petal" },
+
         new("Bee",                 22, 10,  150,   20, Dash),
-        new("Hbee",                26, 9,   135,   24, Melee),
-        new("Wasp",                24, 11,  150,   22, Melee),
-        new("Grub",                38, 9,   125,   28, Melee),
-        new("Scorp",               32, 12,  145,   26, Melee),
+        new("Hbee",                26, 9,   110,   24, Spill(Kind.Honey, "#ffb52e", "#ffe07a")) { Attack = "honey", Shot = "honey" },
+        new("Wasp",                24, 11,  140,   22, Throw) { Attack = "shoot", Shot = "sting" },
+        new("Grub",                38, 9,   70,    28, Spill(Kind.Wax, "#fff0cf", "#e8c48e")) { Attack = "lob", Shot = "wax" },
+
+        new("Scorp",               32, 12,  120,   26, SandDive) { Tell = 0.6f },
         new("Lizard",              28, 11,  150,   24, Dash),
-        new("Skel",                30, 10,  135,   26, Melee),
-        new("Cactus",              40, 10,  0,     28, Melee),
+        new("Skel",                30, 10,  100,   26, Throw) { Attack = "lob", Shot = "bone" },
+        new("Cactus",              40, 10,  0,     28, Throw) { Attack = "burst8", Shot = "needle" },
         new("Whirl",               24, 10,  170,   24, Melee),
+
         new("Rabbit",              28, 11,  130,   24, Hop) { Tell = 0.7f },
         new("Peng",                32, 11,  110,   26, Dash),
-        new("IceBat",              22, 10,  145,   22, Melee),
-        new("Crab",                40, 10,  130,   28, Melee),
+        new("IceBat",              22, 10,  130,   22, Throw) { Attack = "shoot", Shot = "ice", ShotSlow = 1 },
+        new("Crab",                40, 10,  90,    28, Spill(Kind.Spike, "#7cc4f0", "#e8f6ff")) { Attack = "lob", Shot = "spike" },
         new("Tortoise",            48, 12,  70,    30, Dash) { Rolls = true },
-        new("Iwisp",               22, 11,  140,   20, Melee),
-        new("Butterfly",           24, 10,  145,   24, Melee),
-        new("Eye",                 28, 12,  135,   26, Melee),
+        new("Iwisp",               22, 11,  110,   20, Throw) { Attack = "drop", Shot = "drop", Tell = 0.7f },
+
+        new("Butterfly",           24, 10,  130,   24, Throw) { Attack = "spread3", Shot = "shard" },
+        new("Eye",                 28, 12,  90,    26, Throw) { Attack = "laser", Tell = 0.8f },
         new("Cbug",                26, 10,  150,   22, Melee),
-        new("Golem",               60, 13,  120,   32, Melee),
-        new("Crayfish",            34, 11,  135,   28, Melee),
+        new("Golem",               60, 13,  120,   32, Melee) { Windup = 0.7f, Reach = 76 },
+        new("Crayfish",            34, 11,  100,   28, Throw) { Attack = "shoot", Shot = "crystal", ShotBounce = 2 },
+
         new("Ash",                 34, 11,  135,   26, Melee),
-        new("Imp",                 26, 11,  150,   22, Melee),
-        new("Volcano",             50, 12,  0,     32, Melee),
+        new("Imp",                 26, 11,  130,   22, Throw) { Attack = "shoot", Shot = "fire" },
+        new("Volcano",             50, 12,  0,     32, Spill(Kind.Fire, "#ff7a34", "#ffd04a")) { Attack = "lob", Shot = "lava", LobBig = true },
         new("Salamander",          32, 11,  130,   26, FireDash),
-        new("Ghost",               24, 12,  135,   24, Melee),
+        new("Ghost",               24, 12,  90,    24, Throw) { Attack = "homing", Shot = "ghostflame" },
 
         new("Slime_Drop",          32, 8,   145,   24, Slime(SlimeMove.Hop)),
         new("Slime_Big",           44, 10,  165,   28, Slime(SlimeMove.Heavy)) { Windup = 0.7f, Reach = 70 },
@@ -58,20 +69,50 @@ internal static class MonsterTable
         new("Slime_Lava",          24, 8,   145,   24, Slime(SlimeMove.Hop)),
     ];
 
+    /// <summary>The elites of some kinds, each with its two skills.</summary>
+    public static readonly MonsterRow[] Elites =
+    [
+        Elite("Bug", static () => new EliteRoll(), static () => new EliteSummon()),
+        Elite("Mush", static () => new EliteSpore { shot = Art("spore") }, static () => new EliteGas()),
+        Elite("Wasp", static () => new EliteStab(), static () => new EliteSummon { minion = "Monster_Bee" }),
+        Elite("Scorp", static () => new EliteDive { sting = Art("sting") }, static () => new EliteToss { shot = Art("poison") }),
+        Elite("Tortoise", static () => new EliteCharge(), static () => new EliteShards { icicle = Art("icicle") }) with { Rolls = true },
+        Elite("Golem", static () => new EliteCrystal { shard = Art("shard") }, static () => new EliteJump()),
+        Elite("Ash", static () => new EliteFire(), static () => new EliteSweep()),
+    ];
+
+    private static Template Shots => AssetLoader.Get<Template>(MonsterShotTemplate.Address)!;
+
     /// <summary>All elites are equally strong; their regions make the difference.</summary>
-    public static readonly MonsterRow Elite = new("", 260, 16, 105, 36, Charge);
+    private static MonsterRow Elite(string kind, Func<EliteSkill> a, Func<EliteSkill> b) =>
+        new(kind, 260, 16, 105, 36, () => new EliteBrain { skillA = a(), skillB = b(), shotTemplate = Shots });
+
+    private static PixelShotArt Art(string shot) => PixelShotArt.Of(shot);
 
     private static MonsterBrain Melee() => new MeleeBrain();
 
     private static MonsterBrain Dash() => new DashBrain();
 
-    private static MonsterBrain Charge() => new DashBrain { attackRange = 3.4f, dashMax = 4.4f };
-
     private static MonsterBrain FireDash() => new FireDashBrain();
+
+    private static MonsterBrain Burrow() => new BurrowBrain();
+
+    private static MonsterBrain SandDive() => new SandDiveBrain();
 
     private static MonsterBrain Spring() => new JumpBrain { mode = Mode.Spring };
 
     private static MonsterBrain Hop() => new JumpBrain { mode = Mode.Hop };
+
+    private static MonsterBrain Throw() => new RangedBrain { shotTemplate = Shots };
+
+    /// <summary>What it throws leaves a puddle of these colours.</summary>
+    private static Func<MonsterBrain> Spill(Kind puddle, string fill, string edge) => () => new RangedBrain
+    {
+        shotTemplate = Shots,
+        puddle = puddle,
+        puddle0 = Color.Parse(fill),
+        puddle1 = Color.Parse(edge),
+    };
 
     private static Func<MonsterBrain> Slime(SlimeMove move) => () => new MeleeBrain { slime = move };
 }

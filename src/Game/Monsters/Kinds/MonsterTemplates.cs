@@ -4,6 +4,8 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Monsters.Attacks;
+using Lampwarren.Game.Monsters.Elites;
 using Lampwarren.Game.Monsters.View;
 using Lampwarren.Game.World;
 using Looks = Lampwarren.Content.Monsters.Monsters;
@@ -40,18 +42,23 @@ public static class MonsterTemplates
 
     private static Template Template(MonsterKind kind, bool elite)
     {
-        var row = MonsterTable.All.First(r => r.Kind == kind.Name);
+        var row = (elite ? MonsterTable.Elites : MonsterTable.All).First(r => r.Kind == kind.Name);
         PixelMobArt? art = null;
         // The pictures are looked up at the first use: by then the atlases are there.
         return new Template($"Monster_{kind.Name}{(elite ? "_Elite" : "")}",
-            () => Build(elite ? MonsterTable.Elite : row, elite, art ??= Art(kind, row, elite)));
+            () => Build(row, elite, art ??= Art(kind, row, elite)));
     }
 
     private static SceneObject Build(MonsterRow row, bool elite, PixelMobArt art)
     {
         var monster = new SceneObject("Monster");
         monster.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
-        monster.Add(row.Brain());
+        var brain = monster.Add(row.Brain());
+        if (brain is EliteBrain { skillA: { } a, skillB: { } b })
+        {
+            monster.Add(a);
+            monster.Add(b);
+        }
         monster.Add(new Monster { grade = elite ? Grade.Elite : Grade.Mob, stats = row.Stats() });
 
         var view = new SceneObject("View", monster);
@@ -83,16 +90,22 @@ public static class MonsterTemplates
             illustratedMove = Pose("step"),
             illustratedWindup = Pose("windup"),
             illustratedAttack = Pose("strike"),
-            illustratedMound = Sprite($"monster-{kind.Name}-mound"),
+            illustratedMound = Pose("mound"),
             illustratedMoundFront = Sprite($"monster-{kind.Name}-mound-front"),
             illustratedPeek = Sprite($"monster-{kind.Name}-peek"),
             illustratedRoll = row.Rolls,
             fly = kind.Fly,
+            still = row.Speed == 0,
             attack = row.Attack,
             tell = row.Tell,
+            shot = row.Shot == null ? null : PixelShotArt.Of(row.Shot),
+            shotSlow = row.ShotSlow,
+            shotBounce = row.ShotBounce,
+            lobBig = row.LobBig,
             // The shadow is as wide as the body that is hit.
             widthDots = (int)MathF.Round(2 * row.Radius / PixelMobArt.DotHtmlPx) + 4,
         };
+        art.lobDust = art.shot?.trail ?? [];
         if (art.illustratedBody is { } body)
         {
             art.illustratedHeight = body.Bounds.Top;

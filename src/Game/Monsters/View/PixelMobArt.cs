@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Core;
+using Lampwarren.Game.Monsters.Attacks;
 
 namespace Lampwarren.Game.Monsters.View;
 
@@ -30,6 +31,16 @@ public sealed class PixelMobArt
     public string attack = "";
     /// <summary>Seconds from drawing back to the attack.</summary>
     public float tell = 0.55f;
+    /// <summary>It never leaves its place.</summary>
+    public bool still;
+    /// <summary>What it throws, how long the feet of the hit stick, and how many walls it springs back from.</summary>
+    public PixelShotArt? shot;
+    public float shotSlow;
+    public int shotBounce;
+    /// <summary>Of throws in an arc.</summary>
+    public float lobHeightDots = 30, lobDuration = 0.8f;
+    public bool lobBig;
+    public Color[] lobDust = [];
     /// <summary>Where the pictures look: 1 right, −1 left, 0 for those that are never mirrored.</summary>
     public int face = 1;
 

@@ -85,7 +85,8 @@ public sealed partial class PixelMobView
         crown.FlipX = body.FlipX;
         var aside = body.FlipX ? -art!.crownX : art!.crownX;
         crown.Object.Scale = Vector2.One / Object.Scale;
-        crown.Object.Position = body.Object.Position + new Vector2(aside,
+        crown.GroundLine = body.GroundLine;
+        crown.Object.Position = foot + new Vector2(aside,
             art.CrownHeight(body.Sprite) * body.Object.Scale.Y - 4 * Px / Object.Scale.Y);
     }
 

@@ -1,6 +1,8 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Monsters.View;
 
@@ -9,6 +11,7 @@ public sealed partial class PixelMobView
 {
     private readonly List<SpriteView> ghosts = [];
     private SpriteView? mound, moundFront, aimMound, aimMoundFront, aimPeek;
+    private SceneObject? aim;
 
     /// <summary>A heap of earth where it stands.</summary>
     /// <param name="on">Off hides it.</param>
@@ -23,10 +26,10 @@ public sealed partial class PixelMobView
             Hide(moundFront);
             return;
         }
-        mound ??= Part("Mound");
+        mound ??= Part("Mound", Object);
         ShowMound(mound, k, c1, c2);
         if (art?.illustratedMoundFront == null) return;
-        moundFront ??= Part("MoundFront");
+        moundFront ??= Part("MoundFront", Object);
         ShowFront(moundFront, mound);
     }
 
@@ -46,34 +49,36 @@ public sealed partial class PixelMobView
             return;
         }
         if (shake) pos.X += (Odd(Clock.Time * 30) ? ShiverPx : -ShiverPx) * Px;
-        aimMound ??= Part("AimMound");
+        aim ??= MakeAim();
+        aim.Active = true;
+        aim.WorldPosition = pos;
+        aimMound ??= Part("Mound", aim);
         ShowMound(aimMound, k, c1, c2);
-        aimMound.Object.Scale /= Object.Scale;
-        aimMound.Object.WorldPosition = pos;
         if (art?.illustratedMoundFront != null)
         {
-            aimMoundFront ??= Part("AimMoundFront");
+            aimMoundFront ??= Part("MoundFront", aim);
             ShowFront(aimMoundFront, aimMound);
         }
-        if (art?.illustratedPeek == null || peek <= 0)
-        {
-            Hide(aimPeek);
-            return;
-        }
-        aimPeek ??= Part("AimPeek");
-        aimPeek.Sprite = art.illustratedPeek;
-        aimPeek.Enabled = true;
+        aimPeek ??= Part("Peek", aim);
+        aimPeek.Enabled = peek > 0;
+        aimPeek.Sprite = art?.illustratedPeek;
         var q = Math.Clamp(peek, 0, 1);
         var e = q * q * (3 - 2 * q);
-        aimPeek.Object.Scale = new Vector2(1, e + (1 - e) * 0.15f) / Object.Scale;
-        aimPeek.Object.WorldPosition = pos;
+        aimPeek.Object.Scale = new Vector2(1, e + (1 - e) * 0.15f);
     }
 
     public void HideAimMound()
     {
-        Hide(aimMound);
-        Hide(aimMoundFront);
-        Hide(aimPeek);
+        if (aim != null) aim.Active = false;
+    }
+
+    /// <summary>It rises under the hero: a figure of its own that stands before his feet.</summary>
+    private static SceneObject MakeAim()
+    {
+        var made = new SceneObject("AimMound");
+        made.Add<SortGroup>(static g => (g.Order, g.Forward) = (DrawOrders.Figures, 0.1f));
+        made.SetParent(GameField.Instance?.FxRoot ?? SceneTree.Scene);
+        return made;
     }
 
     private static void Hide(SpriteView? part)
@@ -91,7 +96,7 @@ public sealed partial class PixelMobView
         front.Object.Scale = back.Object.Scale;
     }
 
-    private SpriteView Part(string name) => new SceneObject(name, Object).Add<SpriteView>();
+    private static SpriteView Part(string name, SceneObject parent) => new SceneObject(name, parent).Add<SpriteView>();
 
     private void ShowMound(SpriteView at, float k, Color c1, Color c2)
     {

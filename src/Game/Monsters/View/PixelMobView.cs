@@ -23,6 +23,8 @@ public sealed partial class PixelMobView : Component
 
     private bool elite;
     private float scale = 1;
+    /// <summary>Where the body stands, whether it rolls or not.</summary>
+    private Vector2 foot;
 
     public PixelMobArt? Art => art;
 
@@ -45,6 +47,10 @@ public sealed partial class PixelMobView : Component
         SetMound(false, 0, default, default);
         HideAimMound();
     }
+
+    protected override void OnDisabled() => HideAimMound();
+
+    protected override void OnDestroyed() => aim?.Destroy();
 
     public void Render(in MobVisual v, List<Vector3> ghostPoints)
     {
@@ -83,7 +89,8 @@ public sealed partial class PixelMobView : Component
         var depth = art!.illustratedMound != null
             ? (art.illustratedMoundFront != null ? pose : art.illustratedBody)?.Bounds.Top ?? 0
             : ((art.fly ? 10 : 0) + art.bodyDots) * PixelMobArt.DotUnits;
-        body!.Object.Position = turned + new Vector2(shape.X, lift * PixelMobArt.DotUnits - v.Hide * depth);
+        foot = new Vector2(shape.X, lift * PixelMobArt.DotUnits - v.Hide * depth);
+        body!.Object.Position = turned + foot;
         body.Object.Scale = new Vector2(1, shape.Stretch);
         var red = Math.Clamp(1.6f * shape.Red, 0, 1);
         body.Color = new Color(1, 1 - 0.55f * red, 1 - 0.6f * red, v.Alpha);
@@ -98,7 +105,7 @@ public sealed partial class PixelMobView : Component
     {
         if (shadow == null) return;
         shadow.Object.Scale = new Vector2(lift > 5 ? 0.6f : 1, 1);
-        shadow.Color = Color.White.WithAlpha(v.Alpha);
+        shadow.Color = Color.White.WithAlpha(v.Alpha * (1 - v.Hide));
     }
 
     private void Squash(in MobVisual v, float breath)

@@ -13,7 +13,7 @@ float late(vec2 dot) {
 
 void main() {
     vec4 color = picture(uv) * tint;
-    float open = 0.75 * (1.0 - smoothstep(0.6, 1.1, distance(spot, _XrayCenter) / _XrayRadius));
+    float open = 0.8 * (1.0 - smoothstep(0.6, 1.05, distance(spot, _XrayCenter) / _XrayRadius));
     color.a *= step(open, late(floor(spot * DotsPerUnit)));
     paint(vec4(color.rgb + fill.rgb, color.a));
 }

@@ -1,0 +1,72 @@
+using Lampwarren.Content.Painting;
+using SkiaSharp;
+using static Lampwarren.Content.Painting.Palette;
+
+namespace Lampwarren.Content.Bosses;
+
+/// <summary>What the slime king spits.</summary>
+public static class SlimeProps
+{
+    private static readonly SKColor Goo = Hex("#a8dc6a"), Rim = Hex("#8acb50"), Edge = Hex("#5c9a38"), Gleam = Hex("#e2f8a0");
+
+    /// <summary>Lobes of the three pools: middles and half axes.</summary>
+    private static readonly (float X, float Y, float Rx, float Ry)[][] Pools =
+    [
+        [(0, 0, 40, 27), (-24, -9, 22, 20), (-28, 8, 20, 18), (26, -10, 22, 21), (28, 8, 20, 19), (4, 14, 26, 19)],
+        [(0, 0, 40, 27), (-20, -14, 24, 18), (-31, 4, 17, 17), (24, -8, 22, 22), (29, 10, 19, 16), (-8, 13, 26, 19)],
+        [(0, 0, 38, 28), (-12, -13, 22, 20), (-30, -1, 18, 15), (18, -11, 22, 19), (32, 3, 16, 15), (-4, 16, 24, 18)],
+    ];
+
+    private static readonly (float X, float Y, float R)[][] Bubbles =
+    [
+        [(-4, -15, 3.5f), (16, -9, 6.5f), (-20, 6, 5.5f), (29, 7, 4)],
+        [(-8, -15, 3.5f), (14, -9, 6.5f), (2, 12, 4.5f), (27, 7, 4)],
+        [(-4, -13, 4), (-31, -4, 3), (5, 13, 4.5f), (30, 6, 4)],
+    ];
+
+    public static IEnumerable<Sketch> All() =>
+    [
+        .. Enumerable.Range(0, Pools.Length).Select(i => new Sketch("boss-goo-" + i, Picture.Middle(Pool(i)))),
+        new("boss-goo-blob", Picture.Middle(Blob())),
+        new("boss-seed", Picture.Middle(Seed())),
+    ];
+
+    /// <summary>Already lying flat.</summary>
+    private static Dots Pool(int shape)
+    {
+        var d = new Dots(102, 76);
+        d.C.Translate(51, 38);
+        Spill(0, Edge);
+        Spill(1.2f, Rim);
+        Spill(6, Goo);
+        foreach (var (x, y, r) in Bubbles[shape])
+            d.Oval(x, y, r, r, Edge.WithAlpha(150)).Oval(x - .3f, y - .3f, r - 1, r - 1, Rim.Lit(.12f))
+                .Oval(x - r * .3f, y - r * .4f, r * .4f, r * .35f, Gleam);
+        return d.Line(Gleam, 2, -38, -10, -33, -16, -27, -20, -20, -22).Rect(-17, -24, 3, 2, Gleam)
+            .Line(Gleam, 1.4f, 20, 20, 26, 18, 30, 16);
+
+        void Spill(float inset, SKColor c)
+        {
+            foreach (var (x, y, rx, ry) in Pools[shape]) d.Oval(x, y, rx - inset, ry - inset, c);
+        }
+    }
+
+    /// <summary>On its way, with a drop behind it.</summary>
+    private static Dots Blob()
+    {
+        var d = new Dots(28, 22);
+        return d.Layer(o => o.Oval(13, 10, 11, 8, Rim).Oval(5, 8, 4, 4, Rim).Oval(23, 17, 2.5f, 2.5f, Rim), 3)
+            .Oval(10, 6, 5, 2, Gleam).Outline(Edge.Dim(.25f));
+    }
+
+    /// <summary>It sprouts already, and looks forward to it.</summary>
+    private static Dots Seed()
+    {
+        var d = new Dots(24, 32);
+        d.C.Translate(12, 21);
+        d.Layer(o => o.Path(Rim, "M0 -8 Q-9 -10 -10 -17 Q-1 -17 1 -9 Q3 -18 9 -19 Q11 -11 2 -7 Z"), 1);
+        d.Layer(o => o.Oval(0, 0, 9, 9, Goo.Dim(.08f)), 3);
+        return d.Oval(-4, -4, 3, 2, Gleam).Rect(-4, -1, 2, 3, Ink).Rect(3, -1, 2, 3, Ink).Rect(-1, 3, 3, 1, Ink)
+            .Rect(-7, 2, 2, 1, Creature.Cheek).Rect(6, 2, 2, 1, Creature.Cheek).Outline();
+    }
+}

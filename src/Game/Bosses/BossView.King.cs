@@ -1,0 +1,46 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Bosses.Bodies;
+
+namespace Lampwarren.Game.Bosses;
+
+// The slime king: he has no clips, his poses are stretched.
+public sealed partial class BossView
+{
+    /// <summary>Seconds until he is all red, or calm again.</summary>
+    private const float RageFade = 0.5f;
+
+    private const float Collapse = 0.45f;
+
+    private static readonly Color Red = new(1, 0.23f, 0.18f), GlowColor = Color.Bytes(255, 70, 50);
+
+    private SlimeKingVisual? king;
+    private SpriteView? glow;
+    private string ani = "Idle";
+    private float kingT;
+
+    /// <summary>The slime king shows his other face and reddens.</summary>
+    public bool Angry { get; set; }
+
+    private void BuildKing(BossArt art)
+    {
+        glow = new SceneObject("Glow", flip) { Position = new Vector2(0, 124 * Px), Scale = new Vector2(732 * Px) }
+            .Add<SpriteView>(static s => (s.Sprite, s.Order) = (FxSprites.SoftGlow, -1));
+        king = new SlimeKingVisual(art, flip);
+    }
+
+    private void PlaceKing(SlimeKingVisual body, float sx, float sy, float white, float red, bool covers)
+    {
+        // He ends as a puddle; the crown hops off his head and comes to rest on it.
+        var dead = ani == "Die" ? MathF.Min(kingT / Collapse, 1) : 0;
+        var alpha = 1 - 0.85f * dead;
+        body.Pose(Angry, shut: dead > 0, new Color(1 - 0.3f * red, 1 - 0.75f * red, 1 - 0.8f * red, alpha));
+        body.Fill = white > 0 ? Color.White.WithAlpha(white) : red > 0.2f ? Red.WithAlpha(0.5f * red) : Color.Clear;
+        body.Material = covers ? RigFlash.SeeThrough : null;
+        body.Stretch(new Vector2(core.Facing * sx * (1 + 0.6f * dead), sy * (1 - 0.78f * dead)),
+            toss: 0.6f * MathF.Sin(MathF.PI * dead), tilt: -14 * dead);
+        glow!.Enabled = Angry && dead < 1;
+        glow.Color = GlowColor.WithAlpha(alpha * (0.25f + 0.15f * (0.5f + 0.5f * MathF.Sin(6 * core.Time))));
+    }
+}

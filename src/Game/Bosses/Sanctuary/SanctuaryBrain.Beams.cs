@@ -1,0 +1,172 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Art.Painting;
+
+namespace Lampwarren.Game.Bosses.Sanctuary;
+
+// Beams of light: aimed at the hero, or on hard straight across the whole floor, lying and standing in turn.
+public sealed partial class SanctuaryBrain
+{
+    private const float BeamAim = 1, BeamLock = 0.3f, BeamTime = 0.6f, BeamWidth = 114, BeamLength = 1460,
+        LineAim = 0.9f, LineLock = 0.35f, LineTime = 0.5f, LineWidth = 104, BeamGap = 0.4f, BeamDamage = 0.8f;
+
+    /// <summary>From a line to where it no longer hurts: up and down the screen the hero is less wide.</summary>
+    private const float LineHalfY = 68, LineHalfX = LineWidth / 2 + HeroFoot;
+
+    private static readonly Color BandPale = C("#e0484840"), BandFill = C("#e04848a0"), BandMiddle = C("#ffd2c8");
+
+    /// <summary>Of all light that it casts.</summary>
+    private static readonly Color[] Rainbow = [C("#ff8a8a"), C("#ffd36b"), C("#9be38a"), C("#7cc8ff"), C("#c49bff")];
+
+    private int beamsLeft;
+    private float aimA, lineP;
+
+    /// <summary>The next line lies across the screen, rather than standing.</summary>
+    private bool lineLies = true;
+
+    /// <summary>This beam has hurt the hero.</summary>
+    private bool hitDone;
+
+    private void ToBeams(int n)
+    {
+        beamsLeft = n;
+        ToBeam();
+    }
+
+    private void ToBeam()
+    {
+        if (D == 2)
+        {
+            (B.State, B.T) = ("lineAim", LineAim);
+            lineP = lineLies ? Hy : Hx;
+        }
+        else
+        {
+            (B.State, B.T) = ("beamAim", BeamAim);
+            aimA = MathF.Atan2(Hy - B.Y, Hx - B.X);
+        }
+        hitDone = false;
+        Cast();
+        GameSfx.Play("beamCharge");
+    }
+
+    private void StepBeamAim(float dt)
+    {
+        if (B.T > BeamLock)
+        {
+            aimA += MathF.Min(6 * dt, 1) * Wrap(MathF.Atan2(Hy - B.Y, Hx - B.X) - aimA);
+            B.FaceBoss(10 * MathF.Cos(aimA));
+        }
+        if (B.T > 0) return;
+        (B.State, B.T) = ("beamFire", BeamTime);
+        B.Shake(0.15f);
+        GameSfx.Play("beam");
+    }
+
+    private void StepBeamFire()
+    {
+        if (!hitDone && InBand(B.X, B.Y, aimA, BeamWidth))
+            hitDone = B.Hurt(BeamDamage * B.Atk, Hx - 65 * MathF.Cos(aimA), Hy - 65 * MathF.Sin(aimA));
+        if (B.T <= 0) BeamDone();
+    }
+
+    private void StepLineAim(float dt)
+    {
+        if (B.T > LineLock) lineP += MathF.Min(8 * dt, 1) * ((lineLies ? Hy : Hx) - lineP);
+        if (B.T > 0) return;
+        (B.State, B.T) = ("lineFire", LineTime);
+        B.Shake(0.18f);
+        GameSfx.Play("beam");
+    }
+
+    private void StepLineFire()
+    {
+        var hit = lineLies ? MathF.Abs(Hy - lineP) < LineHalfY : MathF.Abs(Hx - lineP) < LineHalfX;
+        if (!hitDone && hit) hitDone = lineLies ? B.Hurt(BeamDamage * B.Atk, Hx, lineP) : B.Hurt(BeamDamage * B.Atk, lineP, Hy);
+        if (B.T <= 0) BeamDone();
+    }
+
+    private void BeamDone()
+    {
+        if (D == 2) lineLies = !lineLies;
+        beamsLeft--;
+        if (beamsLeft <= 0)
+        {
+            EndCast();
+            return;
+        }
+        (B.State, B.T) = ("beamGap", BeamGap);
+        B.Anim("Idle");
+    }
+
+    /// <summary>The hero stands in a beam that runs on from a point.</summary>
+    private bool InBand(float x, float y, float a, float width)
+    {
+        var ((sin, cos), (u, v)) = (MathF.SinCos(a), (Hx - x, Hy - y));
+        return u * cos + v * sin > 0 && MathF.Abs(v * cos - u * sin) < width / 2 + HeroFoot;
+    }
+
+    private void PaintBeam(BossPaint.Layer layer)
+    {
+        if (B.State == "beamAim")
+            BeamWarn(layer, B.X, B.Y, aimA, RayLen(B.X, B.Y, aimA), BeamWidth, 1 - B.T / BeamAim, BeamWidth / 2);
+        else if (B.State == "beamFire") RainbowBand(layer, B.X, B.Y, aimA, BeamLength, BeamWidth);
+    }
+
+    private void PaintLine(BossPaint.Layer layer)
+    {
+        var (x, y, a, length) = lineLies ? (FloorArea.Left, lineP, 0, FloorArea.Width)
+            : (lineP, FloorArea.Bottom, MathF.PI / 2, FloorArea.Height);
+        if (B.State == "lineAim") BeamWarn(layer, x, y, a, length, LineWidth, 1 - B.T / LineAim, 0);
+        else if (B.State == "lineFire") RainbowBand(layer, x, y, a, length, LineWidth);
+    }
+
+    /// <summary>Where a beam will run; it isn't laid on the ground like other lanes, for light has no perspective.</summary>
+    /// <param name="layer">The floor.</param>
+    /// <param name="x">Its start.</param>
+    /// <param name="y">Its start.</param>
+    /// <param name="a">Its direction on the screen.</param>
+    /// <param name="len">How far it runs.</param>
+    /// <param name="w">How wide it is.</param>
+    /// <param name="k">How much of the time has passed.</param>
+    /// <param name="round">The radius of its ends.</param>
+    private void BeamWarn(BossPaint.Layer layer, float x, float y, float a, float len, float w, float k, float round)
+    {
+        layer.RoundRect(x, y, a, 0, -w / 2, len, w, round, BandPale);
+        if (k > 0) layer.RoundRect(x, y, a, 0, -w / 2, MathF.Max(w, MathF.Min(k, 1) * len), w, round, BandFill);
+        layer.StrokeRoundRectT(x, y, a, 1, 0, -w / 2, len, w, round, 4.9f, DangerEdge, 16, 11);
+        var (sin, cos) = MathF.SinCos(a);
+        layer.DashLine(x, y, x + cos * len, y + sin * len, 4.9f, BandMiddle, 23, 16, -97 * Time);
+    }
+
+    /// <summary>A beam that burns, within the floor.</summary>
+    private void RainbowBand(BossPaint.Layer layer, float x, float y, float a, float len, float w)
+    {
+        const float Alpha = 0.9f;
+        w *= 1 + 0.06f * MathF.Sin(50 * Time);
+        var (sin, cos) = MathF.SinCos(a);
+        ClipOn(layer);
+        var stripe = w / (Rainbow.Length - 1);
+        for (var i = 0; i < Rainbow.Length - 1; i++)
+        {
+            var (from, to) = (Rainbow[i].Fade(Alpha), Rainbow[i + 1].Fade(Alpha));
+            var low = i * stripe - w / 2;
+            layer.QuadG(P(0, low), P(len, low), P(len, low + stripe), P(0, low + stripe), from, from, to, to);
+        }
+        var core = 0.14f * w;
+        layer.Quad(P(0, -core), P(len, -core), P(len, core), P(0, core), Color.White.Fade(0.9f * Alpha));
+        ClipOff(layer);
+
+        Vector2 P(float u, float v) => new(x + u * cos - v * sin, y + u * sin + v * cos);
+    }
+
+    /// <summary>From a point to the edge of the floor.</summary>
+    private static float RayLen(float x, float y, float a)
+    {
+        const float Furthest = 2271, Least = 0.0001f;
+        var (sin, cos) = MathF.SinCos(a);
+        var tx = MathF.Abs(cos) > Least ? ((cos > 0 ? FloorArea.Right : FloorArea.Left) - x) / cos : Furthest;
+        var ty = MathF.Abs(sin) > Least ? ((sin > 0 ? FloorArea.Top : FloorArea.Bottom) - y) / sin : Furthest;
+        return Clamp(MathF.Min(tx, ty), 0, Furthest);
+    }
+}

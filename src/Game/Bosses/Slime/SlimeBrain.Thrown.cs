@@ -1,0 +1,183 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Audio;
+
+namespace Lampwarren.Game.Bosses.Slime;
+
+// What he leaves in the arena: seeds, goo, thorns and small slimes.
+public sealed partial class SlimeBrain
+{
+    private const string MinionTemplate = "Monster_Slime_DropMoss";
+    private const int MinionMax = 4, MinionSeeds = 2, BigGoo = 8, BigMinions = 3;
+
+    private const float SeedGap = 0.14f, SeedFlight = 0.75f, SeedSpread = 341, SeedRadius = 75, SeedDamage = 0.6f;
+    private const float GooGap = 0.15f, GooFlight = 0.6f, GooSpread = 276, GooRadius = 101, GooLife = 4.5f, GooSlow = 0.45f;
+    private const float ThornLife = 1.6f, ThornEvery = 0.5f, ThornDamage = 0.5f;
+
+    /// <summary>Until nothing of it is to be seen any more.</summary>
+    private const float GooGone = 0.4f, ThornGone = 0.35f;
+
+    /// <summary>Between the middles of what is thrown at once: nothing overlaps.</summary>
+    private const float SeedApart = 1.7f * SeedRadius, GooApart = 1.5f * GooRadius, SplashApart = 1.7f * GooRadius;
+
+    private static readonly int[] Seeds = [3, 3, 5], Goo = [3, 3, 4];
+    private static readonly float[] ThornR = [0, 308, 341];
+
+    private readonly List<Shot> seeds = [], blobs = [];
+    private readonly List<Pool> goos = [];
+    private readonly List<Thorn> thorns = [];
+    private readonly List<Vector2> spots = [];
+
+    private Vector2 Mouth => new(B.X + B.Facing * 49, B.Y + 0.4f * B.Def.Height);
+
+    public override void UpdateAlways(float dt)
+    {
+        landT += dt;
+        StepSeeds(dt);
+        StepBlobs(dt);
+        StepGoo(dt);
+        StepThorns(dt);
+    }
+
+    private void Forget()
+    {
+        seeds.Clear();
+        blobs.Clear();
+        goos.Clear();
+        thorns.Clear();
+    }
+
+    private void SpitSeeds()
+    {
+        PickAroundHero(Seeds[D], SeedSpread, SeedApart);
+        Throw(seeds, Mouth, SeedGap);
+        // The first one, which flies at the hero, never hatches.
+        for (var hatching = 0; D == 2 && hatching < Math.Min(MinionSeeds, seeds.Count - 1);)
+        {
+            ref var seed = ref Of(seeds, RandInt(1, seeds.Count));
+            if (seed.Hatches) continue;
+            seed.Hatches = true;
+            hatching++;
+        }
+        GameSfx.Play("spit");
+    }
+
+    private void SpitGoo()
+    {
+        PickAroundHero(Goo[D], GooSpread, GooApart);
+        Throw(blobs, Mouth, GooGap);
+        GameSfx.Play("spit");
+    }
+
+    /// <summary>Goo all over the arena, and small slimes around him.</summary>
+    private void Splash()
+    {
+        spots.Clear();
+        PickSpots(spots, BigGoo, SplashApart, 200, () => new Vector2(
+            Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 35, Area.Top - 45)), spot => Flat(spot, to) > Foot.X);
+        Throw(blobs, new Vector2(B.X, B.Y + 0.3f * B.Def.Height), 0.05f);
+        for (var i = 0; i < BigMinions; i++)
+        {
+            var at = Off(B.X, B.Y, i * MathF.Tau / BigMinions + Rand(-0.4f, 0.4f), 260);
+            CallMinion(MinionTemplate, MinionMax, at.X, at.Y);
+        }
+    }
+
+    private void GrowThorns() => thorns.Add(new Thorn { At = to, R0 = 0.8f * Foot.X, R1 = ThornR[D] });
+
+    /// <summary>One place is where he stands, the others lie around him.</summary>
+    private void PickAroundHero(int n, float spread, float gap)
+    {
+        spots.Clear();
+        spots.Add(Hero);
+        PickSpots(spots, n, gap, 120, () =>
+        {
+            var at = AroundHero(114, spread);
+            return new Vector2(Clamp(at.X, Area.Left + 39, Area.Right - 39), Clamp(at.Y, Area.Bottom + 23, Area.Top - 32));
+        });
+    }
+
+    private void Throw(List<Shot> into, Vector2 from, float gap)
+    {
+        for (var i = 0; i < spots.Count; i++) into.Add(new Shot { From = from, To = spots[i], T = -gap * i });
+    }
+
+    private void StepSeeds(float dt)
+    {
+        for (var i = seeds.Count - 1; i >= 0; i--)
+        {
+            ref var seed = ref Of(seeds, i);
+            seed.T += dt;
+            if (seed.T < SeedFlight) continue;
+            var (at, hatches) = (seed.To, seed.Hatches);
+            seeds.RemoveAt(i);
+            B.Shake(0.08f);
+            GameSfx.Play("pop", 0.8f);
+            B.Burst(at.X, at.Y, 49, 23, 5, 114);
+            HurtWithin(at, SeedRadius, SeedDamage);
+            if (hatches) CallMinion(MinionTemplate, MinionMax, at.X, at.Y);
+        }
+    }
+
+    private void StepBlobs(float dt)
+    {
+        for (var i = blobs.Count - 1; i >= 0; i--)
+        {
+            ref var blob = ref Of(blobs, i);
+            blob.T += dt;
+            if (blob.T < GooFlight) continue;
+            goos.Add(new Pool { At = blob.To, Shape = goos.Count % 3 });
+            B.Puff(blob.To.X, blob.To.Y, 97, 0.4f);
+            GameSfx.Play("splat");
+            blobs.RemoveAt(i);
+        }
+    }
+
+    private void StepGoo(float dt)
+    {
+        for (var i = goos.Count - 1; i >= 0; i--)
+        {
+            ref var pool = ref Of(goos, i);
+            pool.T += dt;
+            if (pool.T < GooLife && !B.HeroOff && Flat(Hero, pool.At) < GooRadius + HeroFoot / 2) B.Slow(0.25f, GooSlow);
+            if (pool.T > GooLife + GooGone) goos.RemoveAt(i);
+        }
+    }
+
+    private void StepThorns(float dt)
+    {
+        for (var i = thorns.Count - 1; i >= 0; i--)
+        {
+            ref var ring = ref Of(thorns, i);
+            ring.T += dt;
+            ring.Wait -= dt;
+            var far = Flat(Hero, ring.At);
+            if (ring.T <= ThornLife && ring.Wait <= 0 && far > ring.R0 - HeroFoot && far < ring.R1 + HeroFoot &&
+                B.Hurt(B.Atk * ThornDamage, ring.At.X, ring.At.Y)) ring.Wait = ThornEvery;
+            if (ring.T > ThornLife + ThornGone) thorns.RemoveAt(i);
+        }
+    }
+
+    private static ref T Of<T>(List<T> list, int i) => ref System.Runtime.InteropServices.CollectionsMarshal.AsSpan(list)[i];
+
+    /// <summary>A seed or a blob of goo on its way; before 0 it is still in his mouth.</summary>
+    private struct Shot
+    {
+        public Vector2 From, To;
+        public float T;
+        public bool Hatches;
+    }
+
+    private struct Pool
+    {
+        public Vector2 At;
+        public float T;
+        public int Shape;
+    }
+
+    /// <summary>Thorns between two circles.</summary>
+    private struct Thorn
+    {
+        public Vector2 At;
+        public float R0, R1, T, Wait;
+    }
+}

@@ -1,0 +1,100 @@
+using System.Runtime.InteropServices;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core.Atlases;
+
+namespace Lampwarren.Game.Bosses.Twins;
+
+// The bat bleeds into its own shadow: pools there hold the hero up.
+public sealed partial class TwinsBrain
+{
+    private const float EclDropEvery = 0.75f, EclDropWarn = 0.75f, EclDropR = 62, EclDropDmg = 0.4f, EclPoolLife = 3.2f, EclPoolEnd = 0.4f,
+        EclPoolSlow = 0.5f, EclPoolDmg = 0.25f, EclPoolR = 0.95f * EclDropR,
+        EclPoolHit = EclPoolR + 8.4f;
+
+    private readonly List<BloodDrop> bloodDrops = [];
+    private readonly List<BloodPool> bloodPools = [];
+    private readonly Sprite? dropArt = AtlasManager.Instance.Find("boss-blood-drop"), poolArt = AtlasManager.Instance.Find("boss-blood-pool");
+
+    /// <summary>Mostly ahead, where the hero has to go.</summary>
+    private void Bleed(EclipseS e, float dt)
+    {
+        e.DropT -= dt;
+        if (e.DropT > 0) return;
+        e.DropT = EclDropEvery;
+        bloodDrops.Add(new BloodDrop { At = Off(e.At.X, e.At.Y, e.A + Rand(-1.4f, 1.4f), Rand(30, 0.75f * EclShadowR)) });
+    }
+
+    private void StepBlood(float dt)
+    {
+        foreach (ref var drop in CollectionsMarshal.AsSpan(bloodDrops))
+        {
+            drop.T += dt;
+            if (drop.T < EclDropWarn) continue;
+            B.Puff(drop.At.X, drop.At.Y, 70, 0.35f);
+            GameSfx.Play("bloodDrop");
+            bloodPools.Add(new BloodPool { At = drop.At });
+            if (Flat(drop.At, Hero) < EclDropR + HeroFoot) Hit(Bat, EclDropDmg, drop.At);
+        }
+        bloodDrops.RemoveAll(static d => d.T >= EclDropWarn);
+
+        foreach (ref var pool in CollectionsMarshal.AsSpan(bloodPools))
+        {
+            pool.T += dt;
+            pool.Tick -= dt;
+            if (pool.T >= EclPoolLife || Flat(pool.At, Hero) >= EclPoolHit) continue;
+            B.Slow(0.25f, EclPoolSlow);
+            if (pool.Tick > 0) continue;
+            pool.Tick = 0.5f;
+            Hit(Bat, EclPoolDmg, pool.At);
+        }
+        bloodPools.RemoveAll(static p => p.T > EclPoolLife + EclPoolEnd);
+    }
+
+    private void PaintBloodPools(BossPaint.Layer layer)
+    {
+        foreach (var pool in bloodPools)
+        {
+            var alpha = MathF.Min(pool.T / 0.15f, 1) * Clamp(1 - (pool.T - EclPoolLife) / EclPoolEnd, 0, 1);
+            layer.Sprite(poolArt, pool.At.X, pool.At.Y, 2 * EclPoolR, Color.White.Fade(0.9f * alpha), ay: 0.5f);
+        }
+    }
+
+    private void PaintBloodMarks(BossPaint.Layer layer)
+    {
+        foreach (var drop in bloodDrops)
+        {
+            layer.Zone(drop.At.X, drop.At.Y, 0, EclDropR, Danger);
+            layer.Zone(drop.At.X, drop.At.Y, 0, EclDropR * MathF.Min(drop.T / EclDropWarn, 1), DangerFill);
+            layer.StrokeZone(drop.At.X, drop.At.Y, EclDropR, 4.9f, DangerEdge, 13, 9.7f);
+        }
+    }
+
+    /// <summary>They fall from the bat, wherever it is by then.</summary>
+    private void PaintBloodDrops(BossPaint painter)
+    {
+        if (ecl == null) return;
+        foreach (var drop in bloodDrops)
+        {
+            var k = MathF.Min(drop.T / EclDropWarn, 1);
+            var at = Vector2.Lerp(Bat.At, drop.At, k);
+            painter.Actor(at.X, at.Y).Sprite(dropArt, at.X, at.Y + (1 - k) * Bat.Z, 24, Color.White);
+        }
+    }
+
+    private struct BloodDrop
+    {
+        public Vector2 At;
+        public float T;
+    }
+
+    private struct BloodPool
+    {
+        public Vector2 At;
+        public float T;
+
+        /// <summary>Until it hurts again.</summary>
+        public float Tick;
+    }
+}

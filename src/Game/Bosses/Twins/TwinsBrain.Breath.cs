@@ -1,0 +1,114 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Art.Painting;
+
+namespace Lampwarren.Game.Bosses.Twins;
+
+// The breath sweeps over the place where the hero stood when the dragon took it.
+public sealed partial class TwinsBrain
+{
+    private const float BreathSweep = 110 * MathF.PI / 180, BreathHalf = 14 * MathF.PI / 180, BreathLen = 908, BreathDamage = 0.55f,
+        BreathTick = 0.25f, BreathBurn = 0.14f, BreathRageK = 0.8f, BurnR = 65;
+
+    private static readonly Color BreathEdge = C("#ffb3a6cc"), BreathArrow = C("#ffe0d0"), Jet0 = BossPaint.Rgba(255, 245, 190, 0.22f),
+        Jet1 = BossPaint.Rgba(255, 150, 50, 0.28f), Jet2 = BossPaint.Rgba(230, 70, 30, 0.16f);
+
+    private BreathS? breath;
+
+    /// <summary>Flames come out of its mouth right now.</summary>
+    private bool BreathFiring => breath != null && breath.T >= breath.Warn && !Dragon.Dead && B.State == "twins";
+
+    private void ToBreathWarn()
+    {
+        var (a, half) = (Angle(Dragon.X, Dragon.Y, Hx, Hy), BreathSweep / 2 * (Rand(0, 1) < 0.5f ? -1 : 1));
+        breath = new BreathS
+        {
+            A0 = a - half, A1 = a + half, A = a - half, Warn = L.BreathWarn, Time = L.BreathTime * (Dragon.Enraged ? BreathRageK : 1),
+        };
+        Dragon.St = "breath";
+        Dragon.FaceTo(Hx);
+        Dragon.Play("Idle");
+        GameSfx.Play("breathWarn");
+    }
+
+    private void StepBreath(BreathS s, float dt)
+    {
+        s.T += dt;
+        var fires = s.T - s.Warn;
+        if (fires < 0) return;
+        if (!Dragon.Plays("Skill"))
+        {
+            Dragon.Play("Skill", 0.8f);
+            B.Shake(0.15f);
+        }
+        s.A = Lerp(s.A0, s.A1, MathF.Min(fires / s.Time, 1));
+        s.Tick -= dt;
+        if (s.Tick <= 0 && InBreath(s))
+        {
+            s.Tick = BreathTick;
+            Hit(Dragon, BreathDamage, Dragon.At);
+        }
+        s.BurnT -= dt;
+        if (s.BurnT <= 0)
+        {
+            s.BurnT = BreathBurn;
+            var spot = Off(Dragon.X, Dragon.Y, s.A, Rand(260, 843));
+            if (Area.Contains(spot)) Burn(spot, BurnR, L.Burn);
+        }
+        if (fires < s.Time) return;
+        breath = null;
+        Dragon.Play("Idle");
+        DragonStep();
+    }
+
+    private bool InBreath(BreathS s) => Flat(Dragon.At, Hero) <= BreathLen &&
+        MathF.Abs(Wrap(Angle(Dragon.X, Dragon.Y, Hx, Hy) - s.A)) < BreathHalf;
+
+    private void PaintBreath(BossPaint.Layer layer)
+    {
+        if (breath == null || Dragon.Dead) return;
+        ClipOn(layer);
+        if (breath.T < breath.Warn) PaintBreathWarn(layer, breath);
+        else PaintJet(layer, breath.A - BreathHalf, breath.A + BreathHalf);
+        ClipOff(layer);
+    }
+
+    private void PaintBreathWarn(BossPaint.Layer layer, BreathS s)
+    {
+        var (x, y) = (Dragon.X, Dragon.Y);
+        var (from, to) = (MathF.Min(s.A0, s.A1) - BreathHalf, MathF.Max(s.A0, s.A1) + BreathHalf);
+        layer.ZoneRing(x, y, 0, BreathLen, Danger.WithAlpha(0.2f + 0.15f * s.T / s.Warn), from, to);
+        layer.ZoneRing(x, y, 0, BreathLen, DangerFill, s.A0 - BreathHalf, s.A0 + BreathHalf);
+        ClipOff(layer);
+        Span<Vector2> fan = stackalloc Vector2[60];
+        layer.DashPolyline(Fan(fan, x, y, BreathLen, from, to)[1..], 4.9f, BreathEdge, 16, 11);
+        // Which way it will sweep.
+        layer.Polyline(Fan(fan, x, y, 0.55f * BreathLen, s.A0, s.A1)[1..], 9.7f, BreathArrow);
+    }
+
+    /// <summary>Its glow on the ground.</summary>
+    private void PaintJet(BossPaint.Layer layer, float from, float to)
+    {
+        const int Steps = 10;
+        const float Middle = 0.6f * BreathLen;
+        for (var i = 0; i < Steps; i++)
+        {
+            var (a, b) = (Lerp(from, to, (float)i / Steps), Lerp(from, to, (i + 1f) / Steps));
+            var (x, y) = (Dragon.X, Dragon.Y);
+            Vector2 near0 = Off(x, y, a, Middle), near1 = Off(x, y, b, Middle);
+            layer.QuadG(Dragon.At, near0, near1, Dragon.At, Jet0, Jet1, Jet1, Jet0);
+            layer.QuadG(near0, Off(x, y, a, BreathLen), Off(x, y, b, BreathLen), near1, Jet1, Jet2, Jet2, Jet1);
+        }
+    }
+
+    private sealed class BreathS
+    {
+        /// <summary>From where to where it sweeps, and where it is.</summary>
+        public float A0, A1, A;
+
+        public float T, Warn, Time;
+
+        /// <summary>Until it hurts again, and until the next patch burns.</summary>
+        public float Tick, BurnT;
+    }
+}

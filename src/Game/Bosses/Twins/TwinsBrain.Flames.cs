@@ -1,0 +1,85 @@
+using System.Runtime.InteropServices;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Art.Sprites;
+
+namespace Lampwarren.Game.Bosses.Twins;
+
+// The flames of the breath: puffs that leave the mouth, sink to the ground and grow. They thin out where the hero stands.
+public sealed partial class TwinsBrain
+{
+    private const float FireRate = 110, MouthAhead = 170, MouthZ = 347;
+
+    private readonly List<FirePuffQ> firePuffs = [];
+    private readonly Sprite puffArt = FxSprites.Get("boss-fire-puff", static () => FirePuff.Soft);
+
+    /// <summary>A part of a puff that is due.</summary>
+    private float fireEmit;
+
+    /// <summary>From the dragon's feet, as the picture has it.</summary>
+    private Vector2 Mouth => new(Dragon.Face * MouthAhead, MouthZ);
+
+    private void UpdateBreathFire(float dt)
+    {
+        foreach (ref var f in CollectionsMarshal.AsSpan(firePuffs)) f.Age += dt;
+        firePuffs.RemoveAll(static f => f.Age >= f.Life);
+        fireEmit = BreathFiring ? fireEmit + FireRate * dt : 0;
+        for (; fireEmit >= 1; fireEmit--)
+        {
+            firePuffs.Add(new FirePuffQ
+            {
+                Ground = Dragon.At, Mouth = Mouth, A = breath!.A + Loose(-0.85f, 0.85f) * BreathHalf, Dist = Loose(0.82f, 1.03f) * BreathLen,
+                Life = Loose(0.62f, 0.85f), Size = Loose(0.8f, 1.2f), Rot = Loose(-0.6f, 0.6f), Ph = Loose(0, MathF.Tau),
+            });
+        }
+    }
+
+    private void PaintBreathFire(BossPaint.Layer layer)
+    {
+        foreach (var f in firePuffs)
+        {
+            var (at, r, rot, k) = PuffAt(f);
+            FirePuff.Draw(layer, puffArt, at.X, at.Y, r, k, rot, FireSeeHero(at, r));
+        }
+        foreach (var f in firePuffs)
+        {
+            var (at, r, rot, k) = PuffAt(f);
+            FirePuff.Shine(layer, at.X, at.Y, r, k, rot, FireSeeHero(at, r));
+        }
+        if (!BreathFiring) return;
+        var b = breath!.T - breath.Warn;
+        var mouth = Dragon.At + Mouth;
+        FirePuff.Mouth(layer, mouth.X, mouth.Y, 75 * (0.85f + 0.15f * MathF.Sin(37 * b)) * Clamp(b / 0.12f, 0, 1));
+    }
+
+    private static (Vector2 At, float R, float Rot, float K) PuffAt(in FirePuffQ f)
+    {
+        var k = f.Age / f.Life;
+        var gone = 1 - MathF.Pow(1 - k, 1.7f);
+        var (sin, cos) = MathF.SinCos(f.A);
+        var way = new Vector2(cos, FloorY * sin);
+        // From the mouth down to the line on the ground, across which it flickers, and at last up as smoke does.
+        var at = f.Ground + way * (f.Dist * gone) + f.Mouth * MathF.Pow(1 - gone, 1.5f)
+            + Vector2.Normalize(new Vector2(-way.Y, way.X)) * (k * 14 * MathF.Sin(9 * f.Age + f.Ph));
+        at.Y += 30 * gone + 50 * k * k;
+        return (at, (32 + 95 * gone) * f.Size, MathF.Atan2(way.Y, way.X) + f.Rot * k, k);
+    }
+
+    /// <summary>How much of a flame is to be seen, so that the hero is never lost behind it.</summary>
+    private float FireSeeHero(Vector2 at, float r)
+    {
+        var u = Clamp((Vector2.Distance(at, new Vector2(Hx, Hy + 45)) - 0.75f * r - 10) / 100, 0, 1);
+        return 0.06f + 0.94f * u * u * (3 - 2 * u);
+    }
+
+    private struct FirePuffQ
+    {
+        /// <summary>The dragon's feet, and its mouth from there.</summary>
+        public Vector2 Ground, Mouth;
+
+        /// <summary>Its direction on the ground, and how far it goes.</summary>
+        public float A, Dist;
+
+        public float Age, Life, Size, Rot, Ph;
+    }
+}

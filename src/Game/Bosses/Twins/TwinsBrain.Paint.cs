@@ -1,0 +1,116 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core.Atlases;
+
+namespace Lampwarren.Game.Bosses.Twins;
+
+// The order in which everything is painted, the bodies with their bars, and the lasting sounds.
+public sealed partial class TwinsBrain
+{
+    private const float BarWidth = 178, BarHeight = 13, FocusNear = 422;
+
+    private static readonly Color FocusRing = C("#fff6d0"), BarBack = C("#1a0e0ecc"), BarLag = C("#fff2d6"), BarRage = C("#ff4a3a"),
+        BarBat = C("#b06ad8"), BarDragon = C("#e0703a"), TitleCol = C("#ffe9d6"), FleeText = C("#ffe0c0"), BlobCore = C("#fff2b0"),
+        BlobRim = C("#ffb040"), BlobHalo = BossPaint.Rgba(230, 70, 30, 0), MoonDark = BossPaint.Rgba(40, 0, 10, 0.62f);
+
+    private readonly HashSet<string> loopOn = [];
+
+    /// <summary>How dark it is round the hero while the bat rages.</summary>
+    private float darkness;
+
+    public override void Floor(BossPaint.Layer layer)
+    {
+        PaintPools(layer);
+        PaintScorch(layer);
+        PaintBloodPools(layer);
+        PaintShadow(layer);
+        PaintBloodMarks(layer);
+        PaintTwinShadows(layer);
+        PaintSafe(layer);
+        PaintDropMarks(layer);
+        PaintDives(layer);
+        PaintShotMarks(layer);
+        PaintLanes(layer);
+        PaintBreath(layer);
+        PaintTail(layer);
+        PaintShock(layer);
+        PaintGroundRings(layer);
+        PaintMarks(layer);
+    }
+
+    public override void Actors(BossPaint painter)
+    {
+        foreach (var tw in twins)
+            tw.Body.Place(painter.U(tw.X + B.BaseJitter, tw.Y), InCells(tw.Z), InCells(tw.D.Height), tw.Face, tw.Fade, B.FlashWhite, B.FlashRed);
+        PaintFlames(painter);
+        PaintShots(painter);
+        PaintSwarm(painter);
+        PaintClones();
+        PaintBloodDrops(painter);
+        PaintRain(painter);
+    }
+
+    /// <summary>A ring shows whom the hero's blows reach.</summary>
+    public override void OverBoss(BossPaint.Layer layer)
+    {
+        if (!B.HeroOff && !Focus.Dead && Focus.Grounded && Flat(Focus.At, Hero) < FocusNear)
+            layer.StrokeOval(Focus.X, Focus.Y, Focus.D.Foot.X, Focus.D.Foot.Y, 4.9f, FocusRing.Fade(0.35f + 0.2f * MathF.Sin(6 * Time)), 13, 9.7f);
+    }
+
+    public override void Over(BossPaint.Layer layer)
+    {
+        PaintBreathFire(layer);
+        PaintEclipse(layer);
+        PaintEmbers(layer);
+        if (darkness > 0.02f)
+        {
+            var night = MoonDark.Fade(darkness);
+            layer.RingG(Hx, Hy + 49, 146, 844, MoonDark.WithAlpha(0), night);
+            layer.RingG(Hx, Hy + 49, 844, 3200, night, night);
+        }
+        PaintRings(layer);
+        foreach (var tw in twins)
+            if (!tw.Gone) PaintBar(layer, tw);
+    }
+
+    private void PaintTwinShadows(BossPaint.Layer layer)
+    {
+        foreach (var tw in twins)
+        {
+            var s = 1 - MathF.Min(tw.Z / 649, 0.6f);
+            layer.Oval(tw.X, tw.Y, 0.9f * s * tw.D.Foot.X, 0.7f * s * tw.D.Foot.Y, BossPaint.Rgba(20, 8, 8, 0.45f * s * tw.Fade));
+        }
+    }
+
+    private void PaintBar(BossPaint.Layer layer, Twin tw)
+    {
+        var (x, y) = (tw.X - BarWidth / 2, tw.Y + tw.Z + 1.02f * tw.D.Height);
+        layer.Alpha = tw.Fade;
+        layer.RoundRect(0, 0, 0, x - 4.9f, y - 4.9f, BarWidth + 9.7f, 23, 11, BarBack);
+        layer.RoundRect(0, 0, 0, x, y, BarWidth * tw.Lag / tw.Max, BarHeight, BarHeight / 2, BarLag);
+        layer.RoundRect(0, 0, 0, x, y, BarWidth * tw.Hp / tw.Max, BarHeight, BarHeight / 2,
+            tw.Enraged ? BarRage : tw == Bat ? BarBat : BarDragon);
+        layer.Text(tw.Title, tw.X, y + 32, 24, TitleCol);
+        layer.Alpha = 1;
+    }
+
+    private void SetLoop(string name, bool on)
+    {
+        if (on ? loopOn.Add(name) : loopOn.Remove(name)) GameSfx.Loop(name, on);
+    }
+
+    private void SyncLoops()
+    {
+        var live = !B.HeroOff && B.State != "dead";
+        SetLoop("fireFloor", live && pools.Exists(static p => p.Art.T < p.Art.Life));
+        SetLoop("fireBreath", live && breath != null && breath.T >= breath.Warn && !Dragon.Dead);
+        SetLoop("eclipseHum", live && ecl is { Burst: false });
+    }
+
+    private void Silence()
+    {
+        foreach (var name in loopOn) GameSfx.Loop(name, false);
+        loopOn.Clear();
+    }
+}

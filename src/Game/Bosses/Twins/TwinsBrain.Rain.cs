@@ -1,0 +1,127 @@
+using System.Runtime.InteropServices;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Art.Painting;
+
+namespace Lampwarren.Game.Bosses.Twins;
+
+// The raging dragon flies up and lets fire rain, but for a few green spots; then it lands, and two waves run outwards.
+public sealed partial class TwinsBrain
+{
+    private const float RainZ = 341, SafeR = 127, RainEvery = 0.1f, RainWarn = 0.7f, RainR = 91, RainDamage = 0.8f, RainFall = 0.3f,
+        ShockDamage = 1, ShockSeen = 1233;
+
+    /// <summary>The first wave strikes near, the second all the rest.</summary>
+    private static readonly (float R0, float R1)[] Shock = [(0, 308), (308, 3245)];
+
+    private static readonly Color SafeFill = BossPaint.Rgba(126, 224, 138, 0.4f), SafeEdge = C("#bff5c6"), ZoneFill = C("#e0484877"),
+        ShockCol = C("#ff9a5a"), WaveCol = C("#fff1d6");
+
+    private readonly List<RainDrop> drops = [];
+    private readonly List<Vector2> safe = [];
+    private float dropT;
+    private int wave;
+
+    private void ToRain()
+    {
+        rained = true;
+        (Dragon.St, Dragon.T) = ("rainUp", 0.6f);
+        Dragon.Play("Move", 1.6f);
+        GameSfx.Play("bigFlap");
+        safe.Clear();
+        PickSpots(safe, L.RainSafe, 357, 200, static () =>
+            new Vector2(Rand(Area.Left + 97, Area.Right - 97), Rand(Area.Bottom + 65, Area.Top - 97)));
+    }
+
+    private void StepRainUp(float dt)
+    {
+        RiseTo(Dragon, RainZ, dt);
+        Dragon.At = Vector2.Lerp(Dragon.At, Center, MathF.Min(4 * dt, 1));
+        if (Dragon.T <= 0) (Dragon.St, Dragon.T, dropT) = ("rain", L.RainTime, 0);
+    }
+
+    private void StepRain(float dt)
+    {
+        Dragon.Z = RainZ;
+        for (dropT -= dt; dropT <= 0; dropT += RainEvery)
+        {
+            for (var tries = 0; tries < 20; tries++)
+            {
+                var spot = Within(Area, 0, 0);
+                if (!IsFree(safe, spot, 0.6f * RainR + SafeR)) continue;
+                drops.Add(new RainDrop { At = spot });
+                break;
+            }
+        }
+        if (Dragon.T <= 0) ToGlide("rainDown");
+    }
+
+    private void StepDrops(float dt)
+    {
+        foreach (ref var drop in CollectionsMarshal.AsSpan(drops))
+        {
+            drop.T += dt;
+            if (drop.Hit || drop.T < RainWarn) continue;
+            drop.Hit = true;
+            if (Loose(0, 1) < 0.3f) B.Puff(drop.At.X, drop.At.Y, 81, 0.35f);
+            GameSfx.Play("fireDrop", 0.7f);
+            if (Flat(drop.At, Hero) < RainR + HeroFoot && IsFree(safe, Hero, SafeR - HeroHalf)) Hit(Dragon, RainDamage, drop.At);
+        }
+        drops.RemoveAll(static d => d.Hit);
+    }
+
+    private void ToShock()
+    {
+        safe.Clear();
+        (Dragon.St, Dragon.T, wave) = ("shock", L.ShockWarn, 0);
+        Dragon.Play("Idle");
+    }
+
+    private void StepShock()
+    {
+        if (Dragon.T > 0) return;
+        var (r0, r1) = Shock[wave];
+        B.Shake(0.3f);
+        GameSfx.Play("shockwave");
+        rings.Add(new RingFx { At = Dragon.At, Life = 0.45f, R0 = r0, R1 = MathF.Min(r1, 1136), Col = ShockCol, Zone = true });
+        if (Flat(Dragon.At, Hero) is var far && far >= r0 && far < r1) Hit(Dragon, ShockDamage, Dragon.At);
+        wave++;
+        if (wave < Shock.Length) Dragon.T = L.ShockWarn;
+        else DragonRest(1.4f);
+    }
+
+    private void PaintSafe(BossPaint.Layer layer)
+    {
+        foreach (var spot in safe)
+        {
+            layer.Zone(spot.X, spot.Y, 0, SafeR, SafeFill);
+            layer.StrokeZone(spot.X, spot.Y, SafeR, 4.9f, SafeEdge, 16, 9.7f);
+        }
+    }
+
+    private void PaintDropMarks(BossPaint.Layer layer)
+    {
+        foreach (var drop in drops)
+        {
+            layer.Zone(drop.At.X, drop.At.Y, 0, RainR, Danger);
+            layer.Zone(drop.At.X, drop.At.Y, 0, RainR * drop.T / RainWarn, ZoneFill);
+        }
+    }
+
+    private void PaintShock(BossPaint.Layer layer)
+    {
+        if (Dragon.Dead || Dragon.St != "shock") return;
+        var (r0, r1) = (Shock[wave].R0, MathF.Min(Shock[wave].R1, ShockSeen));
+        ClipOn(layer);
+        layer.Zone(Dragon.X, Dragon.Y, r0, r1, Danger);
+        layer.Zone(Dragon.X, Dragon.Y, r0, Lerp(r0, r1, 1 - Dragon.T / L.ShockWarn), ZoneFill);
+        ClipOff(layer);
+    }
+
+    private struct RainDrop
+    {
+        public Vector2 At;
+        public float T;
+        public bool Hit;
+    }
+}

@@ -1,0 +1,54 @@
+using Lampwarren.Game.Bosses;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Fights;
+
+public sealed class CrystalTests : FieldTest
+{
+    private static BossCore Boss => BossFight.Instance!.Core!;
+
+    [Fact]
+    public void ItDigsAfterTheHeroForTwoSecondsAndWarnsBeforeItBurstsUp()
+    {
+        Begin();
+        Assert.True(BossFight.Instance!.TestFight("crystal", 1));
+        Until("under");
+        var dug = 0f;
+        for (; Boss.State == "under"; dug += 1 / 60f)
+        {
+            // Always in the corner that is farther away.
+            Here = Boss.Paint.U(Boss.X < 608 ? 1000 : 200, Boss.Y < 1251 ? 1700 : 800);
+            Frames();
+        }
+        Assert.InRange(dug, 1.9f, 2.1f);
+        Assert.Equal("popWarn", Boss.State);
+        Here = Boss.Paint.U(Boss.X, Boss.Y);
+        var hp = Health.Hp;
+        Game.Seconds(0.7f);
+        Assert.Equal(hp, Health.Hp);
+        Game.Seconds(0.2f);
+        Assert.True(Health.Hp < hp);
+    }
+
+    [Fact]
+    public void OnHardItHasFourHelpersAtMost()
+    {
+        Begin();
+        Assert.True(BossFight.Instance!.TestFight("crystal", 2));
+        Until("sink");
+        Boss.Brain.Phase2();
+        Boss.Brain.Phase2();
+        var most = 0;
+        for (var i = 0; i < 60 * 45; i++)
+        {
+            Health.SetMax(1_000_000, fill: true);
+            Frames();
+            most = Math.Max(most, Field.Spawner!.CountOwned(Boss.Brain));
+        }
+        Assert.Equal(4, most);
+        Boss.Retreat();
+        Assert.Equal(0, Field.Spawner!.CountOwned(Boss.Brain));
+    }
+
+    private void Until(string state) => Assert.True(Game.Until(() => Boss.State == state, 20));
+}

@@ -1,0 +1,118 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.World;
+using Lampwarren.Game.World.Floors;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Fights;
+
+public sealed class PenguinTests : FieldTest
+{
+    private static BossCore Boss => BossFight.Instance!.Core!;
+
+    [Theory]
+    [InlineData("won")]
+    [InlineData("left")]
+    [InlineData("thrown away")]
+    public void TheFloorIsIceOnlyWhileItFights(string end)
+    {
+        Begin();
+        var lair = FieldLairs.Get("penguin")!;
+        var pool = new CellPos(lair.X + 2, lair.Y + 2);
+        Field.Teleport(lair.Center);
+        Frames(2);
+        World.Set(pool.X, pool.Y, new CellData { FloorKind = FloorKind.Lava });
+        var middle = CellPos.Of(lair.Center);
+        var before = World.Get(middle);
+        Fight(1);
+        Assert.Equal((FloorKind.Ice, FloorKind.Lava), (World.Get(middle).FloorKind, World.Get(pool).FloorKind));
+        Assert.True(IceFrostMap.Active);
+        if (end == "won") BossFight.Instance!.DebugKill();
+        else if (end == "left") Boss.Retreat();
+        else Boss.Object.Destroy();
+        Frames();
+        Assert.Equal(before, World.Get(middle));
+        Assert.False(IceFrostMap.Active);
+    }
+
+    [Theory]
+    [InlineData(1, "blizzWarn", 0.6f, "blizz")]
+    [InlineData(2, "avaCall", 1.4f, "avaCall")]
+    public void GreenGroundIsSafe(int rounds, string warns, float warned, string strikes)
+    {
+        foreach (var onGreen in (bool[])[true, false])
+        {
+            Begin();
+            Fight(1);
+            for (var i = 1; i < rounds; i++) Boss.Brain.Cycle();
+            Until(() => Boss.State == warns);
+            Game.Seconds(warned);
+            Here = Boss.Paint.U(Spot(onGreen).X, Spot(onGreen).Y);
+            Health.SetMax(10_000, fill: true);
+            Until(() => Boss.State != warns && Boss.State != strikes);
+            Assert.Equal(onGreen, Health.Hp == 10_000);
+        }
+    }
+
+    [Fact]
+    public void OneCrystalOfThePrisonBreaksAtTheFifthBlow()
+    {
+        Begin();
+        Fight(2);
+        Boss.Brain.Phase2();
+        Boss.Brain.Phase2();
+        Until(static () => Boss.State == "prisonSafe");
+        Health.SetMax(1_000_000, fill: true);
+        Here = Boss.Paint.U(608, 1257);
+        Until(static () => Boss.State == "prisonEscape");
+        var crystals = FieldHittables.All.Where(static h => h.CanHit).ToArray();
+        Assert.Equal(8, crystals.Length);
+        for (var blow = 1; blow <= 5; blow++)
+        {
+            Assert.All(crystals, static c => Assert.True(c.CanHit));
+            foreach (var crystal in crystals) crystal.Hit(1000, true, Here);
+        }
+        var gap = Assert.Single(crystals, static c => !c.CanHit);
+
+        // Through its gap he gets out, and the ice doesn't catch him.
+        var hp = Health.Hp;
+        var center = Boss.Paint.U(608, 1257);
+        Here = center + (gap.HitPos - center) * 1.4f;
+        Until(static () => Boss.State == "breath");
+        Assert.Equal((hp, false), (Health.Hp, Hero.IsRooted));
+    }
+
+    /// <summary>The boss is awake, and the floor is ice.</summary>
+    private void Fight(int diff)
+    {
+        Assert.True(BossFight.Instance!.TestFight("penguin", diff));
+        Until(static () => Boss.State == "iceCall");
+    }
+
+    /// <summary>Its helpers don't meddle.</summary>
+    private void Until(Func<bool> so) => Assert.True(Game.Until(() =>
+    {
+        Field.Spawner!.RemoveOwned(Boss.Brain);
+        return so();
+    }, 20));
+
+    /// <summary>Some ground that is green, or red without green.</summary>
+    private static Vector2 Spot(bool green)
+    {
+        for (var y = BossBrain.Area.Bottom + 30; y < Boss.Y - 150; y += 20)
+        {
+            for (var x = BossBrain.Area.Left + 30; x < BossBrain.Area.Right - 30; x += 20)
+            {
+                var at = new Vector2(x, y);
+                if (Boss.Paint.Floor.Covers(at, IsRed) && Boss.Paint.Floor.Covers(at, IsGreen) == green) return at;
+            }
+        }
+        throw new InvalidOperationException("no such ground");
+    }
+
+    private static bool IsRed(Color c) => c.R > 1.5f * c.G;
+
+    private static bool IsGreen(Color c) => c.G > 1.5f * c.R;
+}

@@ -1,0 +1,21 @@
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Bosses.Sanctuary;
+using Lampwarren.Game.Bosses.Twins;
+
+namespace Lampwarren.Tests.Fights.Ring;
+
+/// <summary>What a hero has learned who survives the two judgements that strike all ground but one place.</summary>
+internal static class LatePlans
+{
+    /// <summary>From star to star, as the card showed them.</summary>
+    public static Vector2? Sky(BossCore boss) => boss.Brain is SanctuaryBrain { SkyPlan: { } plan, SkyDone: var done } && done < plan.Count
+        ? SanctuaryBrain.CellMid(plan[done])
+        : null;
+
+    /// <summary>Into the bat's shadow, but not below the bat.</summary>
+    public static Vector2? Eclipse(BossCore boss)
+    {
+        if (boss.Brain is not TwinsBrain { Shadow: { } shadow }) return null;
+        return BossBrain.Off(shadow.X, shadow.Y, BossBrain.Angle(shadow.X, shadow.Y, boss.HeroX, boss.HeroY), 165);
+    }
+}

@@ -1,0 +1,106 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Bosses.Sanctuary;
+using Lampwarren.Game.Field;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Fights;
+
+public sealed class SanctuaryTests : FieldTest
+{
+    private const int Strong = 1_000_000;
+
+    private static BossCore Boss => BossFight.Instance!.Core!;
+
+    private static Crystal[] Crystals => [.. FieldHittables.All.OfType<Crystal>()];
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheSkySparesWhoFollowsItsCard(bool follows)
+    {
+        Fight(2);
+        Boss.Brain.Phase2();
+        Boss.Brain.Phase2();
+        Until(static () => Boss.State == "sky");
+        var brain = (SanctuaryBrain)Boss.Brain;
+        var plan = brain.SkyPlan!.ToArray();
+        while (brain.SkyDone < plan.Length && !Health.IsDown)
+        {
+            if (follows) Stand(SanctuaryBrain.CellMid(plan[brain.SkyDone]));
+            Frames();
+        }
+        Assert.Equal((follows ? Strong : 0, !follows), (Health.Hp, Health.IsDown));
+    }
+
+    [Theory]
+    [InlineData(1, 240)]
+    [InlineData(1, 620)]
+    [InlineData(2, 240)]
+    [InlineData(2, 620)]
+    public void ARingPassesInItsGapsHoweverFarTheHeroStands(int diff, float far)
+    {
+        Fight(diff);
+        foreach (var marked in (bool[])[false, true])
+        {
+            Until(static () => Boss.State == "ringCast");
+            Game.Seconds(0.5f);
+            Stand(Spot(far, marked));
+            Game.Seconds(1.35f);
+            Assert.Equal(marked, Health.Hp < Strong);
+        }
+    }
+
+    [Fact]
+    public void CrystalsBreakAtTheSecondHitAndGoWithTheSeer()
+    {
+        Fight(2);
+        Until(static () => Crystals.Length == 4 && Crystals.All(static c => c.CanHit));
+        var first = Crystals[0];
+        first.Hit(1000, true, Here);
+        first.Hit(1000, true, Here);
+        Assert.True(first.CanHit);
+        Game.Seconds(0.3f);
+        first.Hit(1, false, Here);
+        Assert.False(first.CanHit);
+        Assert.Equal(3, Crystals.Length);
+        for (var round = 0; round < 3; round++)
+        {
+            Until(static () => Boss.State == "summon", 30);
+            Until(static () => Boss.State != "summon");
+        }
+        Assert.Equal(8, Crystals.Length);
+        Boss.Retreat();
+        Assert.Empty(Crystals);
+    }
+
+    private void Fight(int diff)
+    {
+        Begin();
+        Assert.True(BossFight.Instance!.TestFight("sanctuary", diff));
+        Until(static () => Boss.State == "blinkOut");
+        Health.SetMax(Strong, fill: true);
+    }
+
+    /// <summary>So far from the seer, and in the middle of a red or a free part.</summary>
+    private static Vector2 Spot(float far, bool marked)
+    {
+        for (var a = 0f; a < MathF.Tau; a += 0.05f)
+            if (BossBrain.Area.Contains(At(a)) && Marked(At(a)) == marked && Marked(At(a - 0.25f)) == marked && Marked(At(a + 0.25f)) == marked)
+                return At(a);
+        throw new InvalidOperationException("no such ground");
+
+        Vector2 At(float angle) => BossBrain.Off(Boss.X, Boss.Y, angle, far);
+
+        static bool Marked(Vector2 at) => Boss.Paint.Floor.Covers(at, static c => c.R > 1.5f * c.G);
+    }
+
+    private static void Stand(Vector2 at)
+    {
+        Here = Boss.Paint.U(at.X, at.Y);
+        Health.SetMax(Strong, fill: true);
+        Health.ClearInvincible();
+    }
+
+    private void Until(Func<bool> so, float seconds = 20) => Assert.True(Game.Until(so, seconds));
+}

@@ -1,0 +1,111 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Rigs;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Fights;
+
+public sealed class SlimeKingTests : FieldTest
+{
+    private BossCore boss = null!;
+
+    private int Minions => Field.Spawner!.CountOwned(boss.Brain);
+
+    private void Meet(int diff, string id = "slime")
+    {
+        LoadAll();
+        Begin(monsters: true);
+        Field.Spawner!.maxPerChunk = 0;
+        Clear(1050, 1050, 14);
+        Field.HeroHealth!.SetMax(1_000_000, fill: true);
+        boss = BossCore.Create(id, diff, Here * GameUnits.HtmlCellPx - BossBrain.Center, new BossArt(), null, Field.UnitRoot, sleep: false)!;
+    }
+
+    /// <summary>Plays on until he begins something.</summary>
+    private void Until(string state) => Assert.True(Game.Until(() => boss.State == state, 60), $"never {state}, but {boss.State}");
+
+    private void Enrage() => boss.Damage((int)(boss.Max * 0.65f), false, false, quiet: true);
+
+    [Fact]
+    public void OnHardHisRagesTakeTurnsAndBeginAnewAfterARetreat()
+    {
+        Meet(diff: 2);
+        CheatFlags.God = true;
+        Enrage();
+        Until("hopWarn");
+        Until("bigWarn");
+        var most = 0;
+        Assert.True(Game.Until(() => (most = Math.Max(most, Minions)) > 4 || boss.State == "hopWarn", 40));
+        Assert.InRange(most, 1, 4);
+        boss.Retreat();
+        Assert.Equal(0, Minions);
+        Until("sleep");
+        boss.Resume();
+        Until("enter");
+        Enrage();
+        Until("hopWarn");
+    }
+
+    [Theory]
+    [InlineData(320, true)]
+    [InlineData(345, false)]
+    public void HisThornsReachSoFarAndHurtTwiceASecond(float far, bool hurt)
+    {
+        Meet(diff: 1);
+        var hits = 0;
+        Enrage();
+        Until("hopWarn");
+        // He lands where the hero stood.
+        var middle = new Vector2(boss.HeroX, boss.HeroY);
+        Health.Hurted += (_, _) => hits++;
+        Assert.True(Game.Until(() =>
+        {
+            Health.ClearInvincible();
+            Here = boss.Paint.U(middle.X + far, middle.Y);
+            return boss.State == "hopLand";
+        }, 3));
+        for (var i = 0; i < 17; i++)
+        {
+            Health.ClearInvincible();
+            Here = boss.Paint.U(middle.X + far, middle.Y);
+            Frames();
+        }
+        Assert.Equal(hurt ? 1 : 0, hits);
+    }
+
+    [Fact]
+    public void HeReddensWithHisRageAndEndsAsAPuddle()
+    {
+        Meet(diff: 1);
+        var body = boss.View.Object.Find("Body/Flip/King")!;
+        var red = body.Find("KingRage")!.Get<SpriteView>()!;
+        Assert.False(red.Enabled);
+        Enrage();
+        Until("roar");
+        Game.Seconds(0.6f);
+        Assert.Equal((true, 1), (red.Enabled, red.Color.A));
+        boss.Damage(1_000_000, true, false, quiet: true);
+        Game.Seconds(0.5f);
+        Near(new Vector2(1.6f, 0.22f), new Vector2(MathF.Abs(body.Scale.X), body.Scale.Y), 0.1f);
+    }
+
+    [Theory]
+    [InlineData("mine")]
+    [InlineData("moss")]
+    [InlineData("queen")]
+    [InlineData("crystal")]
+    [InlineData("penguin")]
+    [InlineData("sanctuary")]
+    public void EveryBossLooksAtTheHero(string id)
+    {
+        Meet(diff: 1, id);
+        foreach (var side in (float[])[-200, 200])
+        {
+            boss.FaceBoss(side);
+            boss.View.Place(boss.X, boss.Y, 0, 0, 1, 1, 0, 0, default, 1, 1);
+            var rig = boss.Object.GetBelow<RigView>()!;
+            Assert.Equal(MathF.Sign(side), MathF.Sign(rig.Object.Scale.X) * rig.Player.Rig.Facing);
+        }
+    }
+}

@@ -1,0 +1,121 @@
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Bosses.Twins;
+using Lampwarren.Game.World;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Fights;
+
+public sealed class TwinsTests : FieldTest
+{
+    private const int Strong = 10_000_000;
+
+    private static BossCore Boss => BossFight.Instance!.Core!;
+
+    private static TwinsBrain Brain => (TwinsBrain)Boss.Brain;
+
+    [Fact]
+    public void TheFirstDeathEnragesTheOtherAndTakesNothingFromIt()
+    {
+        Fight(1);
+        Assert.Equal(51000 + 71400, Boss.Max);
+        var one = Brain.Focus;
+        var other = one == Brain.Bat ? Brain.Dragon : Brain.Bat;
+        Boss.Damage((int)one.Hp + 500, false, false, quiet: true);
+        Frames();
+        Assert.Equal((true, 0, false, other.Max), (one.Dead, one.Hp, other.Dead, other.Hp));
+        Assert.Equal((other.Max, true), (Boss.Hp, other.Enraged));
+        Until(static () => Boss.State == "roar");
+        Until(static () => Boss.State == "twins");
+        Assert.True(one.Gone);
+        Until(static () => Boss.CanHit);
+        Boss.Damage(Strong, false, false, quiet: true);
+        Assert.True(Boss.Won);
+        Game.Seconds(1.5f);
+        Assert.True(other.Gone);
+    }
+
+    [Fact]
+    public void EachBiteHealsTheBat()
+    {
+        Fight(1);
+        Until(static () => Boss.CanHit && Brain.Focus == Brain.Bat);
+        Boss.Damage(20000, false, false, quiet: true);
+        Frames();
+        var (hurt, before) = (Brain.Bat.Hp, Health.Hp);
+        Until(static () => Brain.Bat.St == "dive");
+        Until(() => Health.Hp < before);
+        Assert.Equal(hurt + MathF.Round(0.9f * Boss.Atk) / 2, Brain.Bat.Hp, 1f);
+        Assert.Equal(Brain.Bat.Hp + Brain.Dragon.Hp, Boss.Hp, 1f);
+    }
+
+    [Theory]
+    [InlineData(0, 1, 1.4f)]
+    [InlineData(165, 0, 0.4f)]
+    [InlineData(240, 1000, 1e9f)]
+    public void OnlyTheShadowSavesFromTheEclipse(float fromMiddle, float least, float most)
+    {
+        Fight(2);
+        Eclipse();
+        while (!Brain.SunBurst)
+        {
+            // Blood costs something as well, but never so much.
+            Health.SetMax(Strong, fill: true);
+            Health.ClearInvincible();
+            var shadow = Brain.Shadow!.Value;
+            Here = Boss.Paint.U(shadow.X + fromMiddle * (shadow.X < 608 ? 1 : -1), shadow.Y);
+            Frames();
+        }
+        Assert.InRange((Strong - Health.Hp) / Boss.Atk, least - 0.01f, most + 0.01f);
+        Assert.Equal(least > 1, Health.IsDown);
+    }
+
+    [Fact]
+    public void WhoLeavesFindsBothAsTheyWere()
+    {
+        Fight(2);
+        Eclipse();
+        Game.Seconds(5);
+        Assert.True(GameSfx.Looping > 0);
+        Boss.Retreat();
+        Frames();
+        Assert.Null(Brain.Shadow);
+        Assert.Equal((0, Boss.Max), (GameSfx.Looping, Brain.Bat.Hp + Brain.Dragon.Hp));
+        Assert.True(Brain.Bat.Grounded && Brain.Dragon.Grounded);
+    }
+
+    [Theory]
+    [InlineData("hellbat", 40800)]
+    [InlineData("helldragon", 57120)]
+    public void WhoIsAloneFliesAway(string id, int hp)
+    {
+        Fight(1, id);
+        var alone = Brain.Focus;
+        Assert.Equal((hp, hp), (Boss.Max, alone.Max));
+        Assert.Single(Boss.Object.Children, static c => c is { Name: "Twin", Active: true });
+        Until(static () => Boss.CanHit);
+        Boss.Damage(Strong, false, false, quiet: true);
+        Assert.True(Boss.Won);
+        Game.Seconds(1.4f);
+        Assert.True(alone is { Z: > 100, Gone: false });
+        Game.Seconds(1);
+        Assert.True(alone.Gone);
+    }
+
+    private void Fight(int diff, string id = "twins")
+    {
+        Begin();
+        if (FieldLairs.Hell.FirstOrDefault(l => l.Battle == id) is { } den) Field.Teleport(new Vector2(den.X + 0.5f, den.Y - 6.5f));
+        else Assert.True(BossFight.Instance!.TestFight(id, diff));
+        Until(static () => BossFight.Instance!.Core is { State: "twins" });
+        Health.SetMax(Strong, fill: true);
+    }
+
+    private void Eclipse()
+    {
+        Until(static () => Brain.Shadow != null, 60);
+        Health.SetMax(Strong, fill: true);
+    }
+
+    private void Until(Func<bool> so, float seconds = 20) => Assert.True(Game.Until(so, seconds));
+}

@@ -1,0 +1,109 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Monsters;
+using Lampwarren.Game.Monsters.Brains;
+using Lampwarren.Game.Monsters.Elites;
+
+namespace Lampwarren.Tests.Monsters;
+
+public sealed class EliteTests : MonsterTest
+{
+    private readonly List<string> log = [];
+
+    [Fact]
+    public void ItsSkillsTakeTurnsAndRageHurriesThem()
+    {
+        var elite = Make(new Strike("A", log), new Strike("B", log));
+        Game.Seconds(1.1f);
+        Assert.Empty(log);
+        Game.Seconds(8);
+        // A rest of 1.2 s, then a second of warning and two of rest each time.
+        Assert.Equal(["A", "A!", "B", "B!", "A", "A!"], log);
+        log.Clear();
+        elite.Damage(elite.Hp / 2 + 1, false, Here, 0, false);
+        Assert.Equal(0.8f, ((EliteBrain)elite.Brain!).WarnMul);
+        Game.Seconds(4.4f);
+        Assert.Equal(["B", "B!", "A", "A!"], log);
+    }
+
+    [Fact]
+    public void ItNeedsToSeeTheHero()
+    {
+        for (var y = 1035; y <= 1045; y++) Wall((1042, y));
+        Make(new Strike("A", log), null);
+        Game.Seconds(3);
+        Assert.Empty(log);
+        for (var y = 1035; y <= 1045; y++) World.Clear(1042, y, out _);
+        Game.Seconds(5);
+        Assert.Equal(["A", "A!", "A", "A!"], log);
+    }
+
+    [Fact]
+    public void ItsDeathCallsOffWhatHasYetToStrikeAndWhomItCalled()
+    {
+        var elite = Make(new Strike("A", log), null);
+        var brain = elite.Brain!;
+        for (var i = 0; i < 3; i++) Spawner.SpawnMinion("Monster_Bug", default, Here + new Vector2(3, i), brain);
+        Assert.True(Game.Until(() => log.Count == 1, 120));
+        Game.Seconds(0.5f);
+        elite.Damage(elite.Hp, false, Here, 0, false);
+        Assert.Equal(0, Spawner.CountOwned(brain));
+        Game.Seconds(2);
+        Assert.Equal(["A"], log);
+    }
+
+    [Theory]
+    [InlineData("Bug")]
+    [InlineData("Mush")]
+    [InlineData("Wasp")]
+    [InlineData("Scorp")]
+    [InlineData("Tortoise")]
+    [InlineData("Golem")]
+    [InlineData("Ash")]
+    public void EachHarmsWhoOnlyStandsThereAndLeavesNothingBehind(string kind)
+    {
+        Health.SetMax(100_000, fill: true);
+        var elite = Mob(kind, 4, elite: true);
+        for (var rage = 0; rage < 2; rage++)
+        {
+            var before = Health.Exact;
+            Game.Seconds(14);
+            Assert.True(Health.Exact < before);
+            if (rage == 0) elite.Damage(elite.Hp / 2 + 1, false, Here, 0, false);
+        }
+        elite.Damage(elite.Hp, false, Here, 0, false);
+        Game.Seconds(8);
+        Assert.Empty(Monster.Active);
+        var left = Health.Exact;
+        Game.Seconds(3);
+        Assert.Equal(left, Health.Exact);
+    }
+
+    private static Monster Make(EliteSkill a, EliteSkill? b)
+    {
+        var made = new SceneObject("Elite", Field.UnitRoot) { Position = Here + new Vector2(4, 0), Active = false };
+        made.Add(a);
+        if (b != null) made.Add(b);
+        made.Add(new EliteBrain { skillA = a, skillB = b });
+        var elite = made.Add(new Monster { grade = Grade.Elite, stats = new MonsterStats { hp = 1000, speed = 0 } });
+        made.Active = true;
+        elite.Setup(false, 1, 1);
+        elite.OnSpawn();
+        return elite;
+    }
+
+    /// <summary>Warns for a second, then notes that it struck.</summary>
+    private sealed class Strike(string name, List<string> log) : EliteSkill
+    {
+        public override void Begin(in MonsterSense s)
+        {
+            log.Add(name);
+            Warn(s.HeroPos, 50, W, _ => log.Add(name + "!"), true);
+        }
+
+        public override bool Tick(float dt, in MonsterSense s)
+        {
+            TickWarns(dt);
+            return !WarnsBusy;
+        }
+    }
+}

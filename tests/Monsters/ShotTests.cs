@@ -1,0 +1,127 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Pools;
+using Lampwarren.Game.Hazards;
+using Lampwarren.Game.Monsters;
+using Lampwarren.Game.Monsters.Attacks;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Monsters;
+
+public sealed class ShotTests : MonsterTest
+{
+    /// <summary>Of those that move, the shadow shows where they are above the ground.</summary>
+    private static readonly Template Shots = AssetLoader.Get<Template>(MonsterShotTemplate.Address)!;
+
+    private static int Flying => PoolManager.Instance.GetPool(Shots)!.ActiveCount;
+
+    [Theory]
+    // Shots go to where the hero is when they leave; beams and what falls from the sky to where he was aimed at.
+    [InlineData("Wasp", 3, 0.5f, false)]
+    [InlineData("Flower", 2.5f, 2, false)]
+    [InlineData("Cactus", 3, 0, false)]
+    [InlineData("Ghost", 3, 0, false)]
+    [InlineData("Skel", 3, 1, false)]
+    [InlineData("Iwisp", 3, 1, true)]
+    [InlineData("Eye", 3, 2, true)]
+    public void WhoStandsStillIsHitAndWhoStepsAsideIsnt(string kind, float x, float y, bool atTheWarning)
+    {
+        foreach (var steps in new[] { false, true })
+        {
+            var mob = Mob(kind, x, y);
+            var (before, place) = (Health.Hp, Here);
+            Assert.True(Game.Until(() => mob.Brain!.Winding, 120));
+            if (!atTheWarning) Assert.True(Game.Until(() => !mob.Brain!.Winding, 120));
+            if (steps) Here += kind == "Cactus" ? new Vector2(0.6f, 1.2f) : new Vector2(-1, 1.2f);
+            // The homing flame is outrun.
+            for (var i = 0; i < 90; i++)
+            {
+                if (steps && kind == "Ghost") Here -= new Vector2(0.045f, 0);
+                Frames();
+            }
+            Assert.Equal(steps ? 0 : Math.Max(1, (int)MathF.Round(mob.Stats.attack * 0.8f)), before - Health.Hp);
+            mob.Object.Destroy();
+            (Here, _) = (place, Game.Until(() => Flying == 0 && Health.InvLeft <= 0, 300));
+        }
+    }
+
+    [Fact]
+    public void AShotSpringsBackFromWallsAndThenBreaks()
+    {
+        for (var y = 1035; y <= 1045; y++) Wall((1043, y));
+        var start = Here + new Vector2(1, -2);
+        var shot = Take(start);
+        shot.Line(null, start, 0.5f, Vector2.Normalize(new Vector2(1, 1)), 360, false, 5, 0, 1);
+        var (most, rises) = (0f, 0f);
+        Assert.True(Game.Until(() =>
+        {
+            (most, rises) = (MathF.Max(most, shot.Object.WorldPosition.X), shot.Object.WorldPosition.Y);
+            return most > shot.Object.WorldPosition.X + 0.5f;
+        }, 60));
+        Assert.InRange(most, 1042.8f, 1043);
+        Assert.True(rises > start.Y + 1);
+        for (var y = 1035; y <= 1048; y++) Wall((1040, y));
+        Assert.True(Game.Until(static () => Flying == 0, 60));
+    }
+
+    [Fact]
+    public void ABossHasTheArenaToHimself()
+    {
+        for (var i = 0; i < 5; i++) Take(Here).Lob(null, Here, 1, Here, 30, 0.4f, true, [], 50);
+        Frames();
+        IdleBoss.Fight();
+        Frames();
+        IdleBoss.EndFight();
+        Assert.Equal(0, Flying);
+        Game.Seconds(0.5f);
+        Assert.Equal(Health.MaxHp, Health.Hp);
+    }
+
+    [Fact]
+    public void WhatIsLobbedLeavesItsPuddleWhereItLands()
+    {
+        var shot = Take(Here + new Vector2(3, 0));
+        shot.Lob(null, Here + new Vector2(3, 0), 0, Here, 30, 0.3f, false, [], 0);
+        shot.Puddle(FieldPools.Kind.Fire, 2, 7, default, default);
+        Game.Seconds(0.2f);
+        Assert.Equal((0, Health.MaxHp), (FieldPools.Instance!.PoolCount, Health.Hp));
+        Game.Seconds(0.2f);
+        Assert.Equal((1, Health.MaxHp - 7), (FieldPools.Instance.PoolCount, Health.Hp));
+    }
+
+    [Fact]
+    public void ABeamEndsAtTheWall()
+    {
+        for (var y = 1035; y <= 1045; y++) Wall((1042, y));
+        var laser = new LaserView(Field.FxRoot);
+        laser.Fire(new Vector2(1044.5f, Here.Y), 0.5f, -Vector2.UnitX, 20);
+        Assert.Equal(Health.MaxHp, Health.Hp);
+        var end = laser.Hold(Here, 0.5f, Vector2.UnitX, 4);
+        Assert.InRange(end.X, 1041.9f, 1042);
+        laser.Fire(new Vector2(1041.5f, Here.Y), 0.5f, -Vector2.UnitX, 20);
+        Assert.Equal(Health.MaxHp - 20, Health.Hp);
+    }
+
+    [Fact]
+    public void WhoComesUpOutOfTheGroundMissesWhoWalksOn()
+    {
+        var mole = Mob("Mole", 3);
+        Frames(2);
+        mole.Damage(5, false, Here, 1, false);
+        Assert.Equal((true, mole.MaxHp), (mole.Under, mole.Hp));
+        Assert.True(Game.Until(() => mole.Brain!.Winding, 200));
+        var marked = Here;
+        Here -= new Vector2(2, 0);
+        Assert.True(Game.Until(() => !mole.Under, 100));
+        Near(marked, mole.Position);
+        Assert.Equal(Health.MaxHp, Health.Hp);
+        mole.Damage(5, false, Here, 1, false);
+        Assert.Equal(mole.MaxHp - 5, mole.Hp);
+        // Then under one who stays.
+        Assert.True(Game.Until(() => mole.Under, 300));
+        Assert.True(Game.Until(() => !mole.Under, 600));
+        Assert.Equal(Health.MaxHp - (int)mole.Stats.attack, Health.Hp);
+    }
+
+    private static MonsterShot Take(Vector2 at) => PoolManager.Instance.Spawn<MonsterShot>(Shots, at, Field.FxRoot)!;
+}
