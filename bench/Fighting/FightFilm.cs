@@ -25,7 +25,7 @@ internal static class FightFilm
         {
             if (BossFight.Instance!.Core is { Over: false } boss) hero.Step(boss);
             stage.Pass(1);
-            if (frame < (int)(from * 60) || from < to && frame % Every != Every / 2) continue;
+            if (frame < (int)(from * 60) || from < to && frame % Every != 0) continue;
             Console.WriteLine($"{frame / 60f,5:0.0} s  {BossFight.Instance.Core?.State}");
             pictures.Add(stage.Shot());
             if (from >= to) break;
