@@ -55,11 +55,13 @@ internal sealed class FightingHero(GameField field, FightLog log)
     private static Vector2 Safe(BossCore boss, Vector2 here)
     {
         if (IsFree(boss, here)) return here;
-        for (var far = 60f; far < 700; far += 50)
+        for (var far = 60f; far < 700; far += 40)
         {
             for (var i = 0; i < 16; i++)
             {
-                var spot = BossBrain.Off(here.X, here.Y, i * MathF.Tau / 16, far);
+                // He walks as fast up and down the screen, where the marks are lower than wide.
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / 16);
+                var spot = here + far * new Vector2(cos, sin);
                 if (BossBrain.Clamp(spot, BossBrain.Area) == spot && IsFree(boss, spot)) return spot;
             }
         }
