@@ -86,7 +86,8 @@ public static class Duels
     {
         var (won, lost, time, hits) = (0, 0f, 0f, 0);
         var health = field.HeroHealth!;
-        void Count(int amount, Vector2 from) => hits++;
+        var fights = false;
+        void Count(int amount, Vector2 from) => hits += fights ? 1 : 0;
         health.Hurted += Count;
         for (var round = 0; round < Rounds; round++)
         {
@@ -96,12 +97,14 @@ public static class Duels
             var foes = kinds.Select((kind, i) => Foe(field, region, kind, i)).ToArray();
             var began = Clock.Time;
             var player = new Player(field, foes, careful);
+            fights = true;
             while (!foes.All(static f => f.IsDead) && !health.IsDown && Clock.Time - began < 60)
             {
                 Input.Stick(player.Step());
                 game.Frames();
             }
             Input.Stick(default);
+            fights = false;
             if (!health.IsDown && foes.All(static f => f.IsDead)) won++;
             time += Clock.Time - began;
             lost += (health.MaxHp - health.Hp) / (float)health.MaxHp;

@@ -2,11 +2,16 @@ using System.Diagnostics.Tracing;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.Monsters;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench;
 
-/// <summary>What a lasting fight leaves behind as garbage: bytes a frame, and of which types. Argument: seconds of fight.</summary>
+/// <summary>
+/// What a lasting fight leaves behind as garbage: bytes a frame, with and without somebody falling in it, and of which types.
+/// Argument: seconds of fight.
+/// </summary>
 public static class FightMemory
 {
     public static void Run(string[] args)
@@ -20,17 +25,24 @@ public static class FightMemory
         field.Teleport(new Vector2(1050.5f, 1050.5f));
         Fight(stage, field, 30);
         using var types = new Types();
-        var bytes = Fight(stage, field, seconds);
-        bytes.Sort();
-        Console.WriteLine($"bytes a frame: median {bytes[bytes.Count / 2]}, 90th of 100 {bytes[bytes.Count * 9 / 10]}, most {bytes[^1]}, "
-            + $"mean {bytes.Average():0}");
+        var frames = Fight(stage, field, seconds);
+        foreach (var fell in new[] { false, true })
+        {
+            var bytes = frames.Where(f => f.Fell == fell).Select(static f => f.Bytes).Order().ToArray();
+            if (bytes.Length == 0) continue;
+            Console.WriteLine($"{bytes.Length} frames {(fell ? "in which somebody fell" : "besides")}: median {bytes[bytes.Length / 2]} bytes, "
+                + $"90th of 100 {bytes[bytes.Length * 9 / 10]}, most {bytes[^1]}, mean {bytes.Average():0}");
+        }
         Thread.Sleep(500);
         foreach (var (type, share) in types.Shares()) Console.WriteLine($"{share,5:0} % {type}");
     }
 
-    private static List<long> Fight(Offscreen stage, GameField field, int seconds)
+    private static List<(long Bytes, bool Fell)> Fight(Offscreen stage, GameField field, int seconds)
     {
-        var bytes = new List<long>(seconds * 60);
+        var bytes = new List<(long, bool)>(seconds * 60);
+        var fell = false;
+        Monster.Killed += _ => fell = true;
+        var combat = field.Hero!.Object.Require<HeroCombat>();
         var owner = new object();
         var spawner = field.Spawner!;
         for (var frame = 0; frame < seconds * 60; frame++)
@@ -39,8 +51,9 @@ public static class FightMemory
                 for (var i = 0; i < 4; i++) spawner.SpawnKid((RegionId)(frame / 60 % 7), new Vector2(1046 + i * 3, 1054), new CellPos(32, 32), owner);
             var before = GC.GetAllocatedBytesForCurrentThread();
             field.HeroHealth!.SetMax(1_000_000, fill: true);
+            (combat.Attack, fell) = (300, false);
             stage.Frame();
-            bytes.Add(GC.GetAllocatedBytesForCurrentThread() - before);
+            bytes.Add((GC.GetAllocatedBytesForCurrentThread() - before, fell));
         }
         return bytes;
     }

@@ -22,6 +22,8 @@ internal sealed class Player(GameField field, IReadOnlyList<Monster> foes, bool 
     private int frame;
     private Vector2 way;
     private float held;
+    /// <summary>Where a ring of fire spreads.</summary>
+    private (Vector2 At, float Until) burns;
 
     /// <summary>Where the stick points.</summary>
     public Vector2 Step()
@@ -52,6 +54,8 @@ internal sealed class Player(GameField field, IReadOnlyList<Monster> foes, bool 
     private void LookAround(Vector2 here)
     {
         threats.Clear();
+        warns.Clear();
+        shots.Clear();
         field.FxRoot!.GetAllBelow(warns);
         foreach (var warn in warns)
         {
@@ -64,17 +68,19 @@ internal sealed class Player(GameField field, IReadOnlyList<Monster> foes, bool 
         foreach (var shot in shots)
         {
             var from = shot.Object.WorldPosition;
-            if (!shot.Object.ActiveInTree || !Noticed(shot, from, out var moved) || moved == default || Vector2.Distance(from, here) > 4) continue;
-            threats.Add(p => Beside(from, moved, p, 0.6f));
+            if (!shot.Object.ActiveInTree || !Noticed(shot, from, out var moved) || moved == default || Vector2.Distance(from, here) > 30 * moved.Length()) continue;
+            threats.Add(p => Beside(from, moved, p, 0.5f));
         }
+        if (Clock.Time < burns.Until) threats.Add(p => Near(Monster.FlatDistance(p, burns.At), 2.5f));
         foreach (var foe in foes)
         {
             var (brain, from) = (foe.Brain!, foe.Position);
-            var strikes = brain.Winding || brain.Dashing || brain.AttackPose == MonsterAttackPose.Strike || (brain is SandDiveBrain && foe.Under);
-            if (foe.IsDead || !strikes || !Noticed(foe, from, out _)) continue;
+            if (brain is FireDashBrain { Dashing: true }) burns = (from, Clock.Time + 0.6f);
+            var strikes = brain.Winding || brain.Dashing || brain.AttackPose == MonsterAttackPose.Strike || (brain is not BurrowBrain && foe.Under);
+            if (foe is { IsDead: true } or { Z: > 0 } || !strikes || !Noticed(foe, from, out _)) continue;
             var word = foe.View!.Art!.attack;
             if (brain is MeleeBrain) threats.Add(p => Near(Monster.FlatDistance(p, from), 1.5f));
-            else if (brain is SandDiveBrain) threats.Add(p => Near(Vector2.Distance(p, from), 4));
+            else if (brain is SandDiveBrain || foe.Under) threats.Add(p => Near(Vector2.Distance(p, from), 4));
             else if (brain is BurrowBrain && field.FxRoot.Find("AimMound") is { } mound) threats.Add(p => Near(Vector2.Distance(p, mound.Position), 2));
             else if (word is not ("lob" or "honey" or "drop" or "burst8")) threats.Add(p => Beside(from, here - from, p, 0.9f));
         }

@@ -9,8 +9,8 @@ using Lampwarren.Game.Start;
 namespace Lampwarren.Bench;
 
 /// <summary>
-/// "Practice" opens the practice yard in a window, "Practice film DIR" writes strips of the hero's moves and a sheet of all
-/// that he can hold and wear; a third argument names his sword, a fourth puts the foe on his left.
+/// "Practice [LANTERN]" opens the practice yard in a window, "Practice film DIR" writes strips of the hero's moves and a
+/// sheet of all that he can hold and wear; a third argument names his sword, a fourth puts the foe on his left.
 /// </summary>
 public static class Practice
 {
@@ -25,7 +25,7 @@ public static class Practice
         GameProgram.Run(options, () =>
         {
             GameStart.Prepare();
-            PracticeYard.Open();
+            PracticeYard.Open(args.FirstOrDefault());
         });
     }
 

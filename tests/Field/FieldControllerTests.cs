@@ -53,6 +53,23 @@ public sealed class FieldControllerTests : FieldTest
     }
 
     [Fact]
+    public void WhoLetsGoFreesOnlyHimself()
+    {
+        Begin();
+        object comic = new(), story = new();
+        GameField.Freeze(comic);
+        GameField.Freeze(story);
+        GameField.Freeze(comic);
+        Hero.LockInput(story);
+        GameField.Freeze(comic, false);
+        Assert.True(GameField.Frozen);
+        GameField.Freeze(story, false);
+        Assert.Equal((false, true), (GameField.Frozen, Hero.InputLocked));
+        Hero.LockInput(story, false);
+        Assert.False(Hero.InputLocked);
+    }
+
+    [Fact]
     public void ARegionBringsItsSongAndIsRememberedOnce()
     {
         Begin();

@@ -154,6 +154,7 @@ public sealed class CombatTests : FieldTest
     public void AStaffLeavesNestsBossesAndMonstersToItsSpells()
     {
         Hero.Object.Get<HeroStaff>()!.Kind = "star";
+        Field.Mana.Cur = Field.Mana.Regen = 0;
         Foe(1);
         var nest = new Nest { Pos = Here + new Vector2(0.8f, 0), Hp = 100 };
         FieldHittables.Add(nest);

@@ -43,7 +43,7 @@ public sealed class GalleryTests
     [InlineData("icon-mission-", "den map pin scroll")]
     [InlineData("face-", "hero trainer potion lanternTalk smithTalk")]
     [InlineData("nest-", "body glow white egg-0 egg-1 egg-2")]
-    [InlineData("fx-lantern-", "acorn moon petal bee pearl candy seed")]
+    [InlineData("fx-", "lantern-acorn lantern-moon lantern-petal lantern-bee lantern-pearl lantern-candy lantern-seed lantern-star lantern-ice plus")]
     [InlineData("fx-moss-", "ready block leaf recharge")]
     [InlineData("", "slime-king bee-nest bless-spirit-forest bless-spirit-frost boss-token-64 round16 round26 circle")]
     [InlineData("", "BG_A_Jewel1 BG_A_Jewel3 BG_Decor_Barrel1 Dynamic_Icon_FruitBag HUD_Icon_Goods_Gem Explore_icon_Battle wing-feather")]

@@ -5,51 +5,66 @@ using static Lampwarren.Content.Painting.Palette;
 namespace Lampwarren.Content.Cat;
 
 /// <summary>What the lanterns' powers throw and grow.</summary>
-public static class PowerArt
+public static partial class PowerArt
 {
-    private static readonly SKColor Moss = Hex("#7fb848"), MossDark = Hex("#4f7f38"), MossLight = Hex("#c8e87a");
+    private static readonly SKColor MoonLight = Hex("#dfe6ff"), MoonShade = Hex("#a9b6f0"), MoonInk = Hex("#6a72b8");
+    private static readonly SKColor Moss = Hex("#7fb848"), MossDark = Hex("#4f7f38"), MossLight = Hex("#c8e87a"), MossInk = Hex("#48623d");
 
     public static IEnumerable<Sketch> All() =>
     [
-        Small("fx-lantern-acorn", 16, d => d.Path(Hex("#c98a4a"), "M3 6 L13 6 Q13 12 8 15 Q3 12 3 6 Z")
-            .Inside(o => o.Rect(4, 7, 2, 5, Hex("#f0c080"))).Path(Hex("#8a5840"), "M2 7 Q2 2 8 2 Q14 2 14 7 Q8 8.6 2 7 Z")
-            .Rect(7, 0, 2, 3, Hex("#8a5840"))),
-        Small("fx-lantern-moon", 18, d => d.Oval(9, 9, 7.4f, 7.4f, Hex("#ffe9a0"))
-            .Hole("M6.4 7 A6 6 0 1 1 18.4 7 A6 6 0 1 1 6.4 7 Z").Rect(3, 7, 1, 3, White)),
-        Small("fx-lantern-petal", 14, d => d.Path(Hex("#f0608a"), "M7 1 Q13 5 11 10 Q9 13 7 13 Q5 13 3 10 Q1 5 7 1 Z")
-            .Inside(o => o.Path(Hex("#ffb0c8"), "M6 2 Q2 6 4 10 L6 11 Z"))),
-        Small("fx-lantern-bee", 18, d => d.Oval(6, 4, 3.6f, 3, Hex("#dff4ff")).Oval(11, 4, 3, 2.6f, Hex("#dff4ff"))
-            .Oval(9, 10.5f, 7, 5, Hex("#ffd84f")).Inside(o => o.Rect(5, 5, 2, 12, Night).Rect(9, 5, 2, 12, Night))
-            .Rect(13, 9, 1, 2, Night)),
-        Small("fx-lantern-pearl", 14, d => d.Oval(7, 7, 5.4f, 5.4f, Hex("#ffe4f0"))
-            .Inside(o => o.Oval(9, 9.6f, 4, 3, Hex("#e0b8d8")).Rect(4, 4, 2, 2, White))),
-        Small("fx-lantern-candy", 18, d => d.Path(Hex("#8fdcf4"), "M0 5 L5 8 L0 13 Z M18 5 L13 8 L18 13 Z")
-            .Star(9, 9, 7.4f, Hex("#ff9fc4"), 5, .62f).Rect(7, 6, 2, 2, White)),
-        Small("fx-lantern-seed", 12, d => d.Path(Hex("#f08a30"), "M6 1 Q11 5 10 8.6 Q8 11 6 11 Q4 11 2 8.6 Q1 5 6 1 Z")
-            .Inside(o => o.Path(Hex("#ffd08a"), "M5 2 Q2 6 4 9 L5 9 Z"))),
-        Growth("ready", 20, 26, 5), Growth("block", 30, 46, 9), Growth("recharge", 24, 44, 7),
-        Small("fx-moss-leaf", 14, d => d.Path(Moss, "M1 11 Q2 2 13 2 Q12 12 1 11 Z").Line(MossDark, 1, 2, 10, 10, 4)),
+        .. Small(),
+        new("fx-lantern-moon", Picture.Middle(Crescent())),
+        new("fx-lantern-ice", Picture.Foot(Ice())),
+        // Along the cat's side, thick where the blow lands.
+        Plate("ready", 20, 27, "M7 3 Q15 1 17 12 Q18 22 10 25 L4 25 Q7 18 5 12 Z"),
+        Plate("block", 28, 54, "M7 2 Q22 1 25 22 Q27 42 12 52 L3 52 Q10 40 8 27 Q3 14 4 6 Z"),
+        Plate("recharge", 24, 50, "M8 2 Q19 3 21 22 Q22 40 11 48 L4 47 Q10 36 8 24 Q5 12 5 5 Z"),
     ];
 
-    /// <summary>A tongue of moss leaves that lies along the cat's side.</summary>
-    private static Sketch Growth(string name, int w, int h, int leaves)
+    /// <summary>A sleeping moon, bent like a blade.</summary>
+    private static Dots Crescent()
     {
-        var d = new Dots(w, h);
-        for (var i = 0; i < leaves; i++)
-        {
-            float u = (i + .5f) / leaves, bulge = MathF.Sin(u * MathF.PI);
-            float x = w * (.3f + .3f * bulge), y = h - 3 - u * (h - 9), r = 4.4f + 2.4f * bulge;
-            d.Layer(o => o.Oval(x + (i % 2 == 0 ? -2 : 3), y, r, r * .8f, i % 2 == 0 ? Moss : Moss.Dim(.12f)), 1, .5f)
-                .Rect(x + (i % 2 == 0 ? -4 : 1), y - r * .5f, 3, 1, MossLight);
-        }
-        return new Sketch("fx-moss-" + name, Picture.Middle(d.Outline(MossDark.Dim(.3f))));
+        var d = new Dots(37, 67).Oval(3, 33.5f, 33, 32.6f, MoonLight)
+            .Hole("M-55 33.5 A36.8 36.8 0 1 1 18.6 33.5 A36.8 36.8 0 1 1 -55 33.5 Z");
+        d.Inside(o => o
+            .Path(MoonShade, "M36 34 Q34 58 4 66 L12 67 L37 60 L37 34 Z")
+            .Rect(22, 12, 2, 2, MoonShade).Rect(27, 19, 4, 4, MoonShade).Rect(23, 49, 4, 4, MoonShade.Lit(.2f))
+            .Bits(23, 30, """
+                a....a
+                .aaaa.
+                ..aa..
+                """, ('a', Hex("#5a5f9c")))
+            .Rect(23, 39, 4, 1, Hex("#5a5f9c")).Rect(24, 40, 2, 1, Hex("#5a5f9c"))
+            .Rect(29, 35, 3, 2, Hex("#f4b4d0")).Rect(31, 28, 1, 1, White));
+        return d.Outline(MoonInk);
     }
 
-    private static Sketch Small(string name, int size, Action<Dots> paint)
+    /// <summary>A clear block with somebody in it.</summary>
+    private static Dots Ice()
     {
-        var d = new Dots(size + 2, size + 2);
-        d.C.Translate(1, 1);
-        paint(d);
-        return new Sketch(name, Picture.Middle(d.Outline()));
+        SKColor body = Hex("#6b99cded"), shine = Hex("#a8ffffff"), dull = Hex("#70ffffff"), deep = Hex("#805aa0d8");
+        const string Block = "M5 1 L27 1 L31 5 L31 33 L27 37 L5 37 L1 33 L1 5 Z";
+        return new Dots(32, 38).Path(body, Block)
+            .Poly(shine, 5, 4, 26, 3, 22, 8, 9, 8).Poly(dull, 4, 6, 8, 10, 8, 27, 4, 31)
+            .Poly(deep, 28, 7, 25, 10, 25, 31, 28, 32).Poly(deep, 8, 32, 23, 31, 26, 35, 6, 35)
+            .Rect(10, 12, 2, 11, Hex("#e6ffffff")).Rect(10, 25, 2, 2, Hex("#e6ffffff"))
+            .Outline(Hex("#4d8fc4"));
+    }
+
+    /// <summary>A mat of tufts, ragged all around.</summary>
+    private static Sketch Plate(string name, int w, int h, string shape)
+    {
+        var mat = new Dots(w, h).Path(MossDark, shape);
+        var d = new Dots(w, h);
+        var random = new Random(h);
+        for (var i = 0; i < w * h / 3; i++)
+        {
+            int x = random.Next(w), y = random.Next(h);
+            if (!mat.Full(x, y)) continue;
+            var leaf = (i % 5) switch { 0 => MossLight, 1 => Moss.Lit(.2f), 2 or 3 => Moss, _ => Moss.Dim(.15f) };
+            d.Rect(x - 1, y, 3, 2, leaf.Dim(.22f)).Rect(x - 1, y - 1, 3, 1, leaf);
+        }
+        var under = new Dots(w, h).Lay(mat, 0, 0).Lay(d, 0, 0);
+        return new Sketch("fx-moss-" + name, Picture.Middle(under.Outline(MossInk)));
     }
 }

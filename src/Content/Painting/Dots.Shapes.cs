@@ -92,13 +92,13 @@ public sealed partial class Dots
         return this;
     }
 
-    /// <summary>Dots given as text, one letter a dot, rows parted by a slash; letters without a colour stay clear.</summary>
+    /// <summary>Dots given as text, one letter a dot, a row for each line or slash; letters without a colour stay clear.</summary>
     public Dots Bits(int x, int y, string rows, params ReadOnlySpan<(char Letter, SKColor Colour)> colours)
     {
         var left = x;
         foreach (var letter in rows)
         {
-            if (letter == '/') (x, y) = (left, y + 1);
+            if (letter is '/' or '\n') (x, y) = (left, y + 1);
             else
             {
                 foreach (var c in colours)

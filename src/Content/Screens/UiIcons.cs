@@ -51,7 +51,7 @@ public static partial class UiIcons
         ("btn-ad", AdTv), ("btn-close", Cross), ("btn-lock", Lock), ("btn-check", Check), ("btn-arrow", Arrow),
         ("btn-dash", Dash), ("btn-plus", Plus), ("btn-forge", Anvil), ("btn-furnace", Furnace), ("btn-camp", Campfire),
         ("btn-pickaxe", Pickaxe), ("btn-cape", Cape), ("btn-lantern", Lantern), ("btn-pin", Pin), ("btn-gift", Gift),
-        ("btn-heart", Heart),
+        ("btn-heart", Heart), ("btn-boss", Totem), ("icon-staff-random", AnyStaff),
     ];
 
     /// <summary>Potion, its two colours and the sign on the glass.</summary>

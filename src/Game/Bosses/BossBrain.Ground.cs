@@ -105,6 +105,15 @@ public abstract partial class BossBrain
         return true;
     }
 
+    /// <summary>How far one gets in a direction before one leaves a rectangle, 0 from outside.</summary>
+    public static float Room(Vector2 from, Vector2 dir, in Rect area)
+    {
+        return MathF.Max(MathF.Min(Along(dir.X, from.X, area.Left, area.Right), Along(dir.Y, from.Y, area.Bottom, area.Top)), 0);
+
+        static float Along(float dir, float at, float low, float high) =>
+            dir > 0 ? (high - at) / dir : dir < 0 ? (low - at) / dir : float.PositiveInfinity;
+    }
+
     /// <summary>Somewhere around the hero, within the area.</summary>
     protected Vector2 AroundHero(float near, float far) => Off(Hx, Hy, Rand(0, MathF.Tau), Rand(near, far));
 

@@ -83,9 +83,7 @@ public static class BossRewards
     private static bool GivesAcc(BossBalance.Boss boss, int diff)
     {
         if (boss.Acc == null) return false;
-        var got = UserDataManager.Instance.Data.Camp.KeyAcc;
-        var sure = boss.AccKey && !got.GetValueOrDefault(boss.Id);
-        if (!sure && !Rand.Rules.Chance(BossBalance.AccChance(boss, diff))) return false;
-        return got[boss.Id] = true;
+        if (!BossBalance.AccIsSure(boss) && !Rand.Rules.Chance(BossBalance.AccChance(boss, diff))) return false;
+        return UserDataManager.Instance.Data.Camp.KeyAcc[boss.Id] = true;
     }
 }

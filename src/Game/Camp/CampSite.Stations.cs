@@ -3,6 +3,7 @@ using Lampwarren.Game.Camp.Forge;
 using Lampwarren.Game.Camp.Furnace;
 using Lampwarren.Game.Camp.Growth;
 using Lampwarren.Game.Camp.Lantern;
+using Lampwarren.Game.Camp.Totem;
 using Lampwarren.Game.Core.Popups;
 
 namespace Lampwarren.Game.Camp;
@@ -22,7 +23,7 @@ public sealed partial class CampSite
         new(Act.Potion,   1.6f, static _ => PotionAt,              static c => c.potion != null,          100,    Soon),
         new(Act.Lantern,  1.4f, static c => c.LanternTableSpot,    static c => c.lanternTableGo != null,  175,    Screen<LanternWorkbenchPopup>) { BubbleAt = static c => c.LanternNpcSpot },
         new(Act.Store,    1.4f, static _ => StoreAt,               static c => c.chest != null,           110,    Soon),
-        new(Act.Totem,    1.6f, static _ => TotemAt,               static c => c.totem != null,           140,    Soon),
+        new(Act.Totem,    1.6f, static _ => TotemAt,               static c => c.totem != null,           140,    Screen<BossPopup>),
         new(Act.Camp,     1.7f, static _ => FireRangeAt,           static c => c.fire != null,            104,    Screen<CampPopup>) { BubbleAt = static _ => FireAt },
     ];
 

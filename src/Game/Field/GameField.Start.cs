@@ -1,3 +1,4 @@
+using Lampwarren.Game.Hero.Pets;
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Faces;

@@ -39,6 +39,19 @@ public sealed partial class FieldShrines
         list.AddRange(marks);
     }
 
+    /// <summary>Fills the list with the shrines that the hero knows of and hasn't seen yet.</summary>
+    public void UnseenShrines(List<Vector2> into) => into.Clear();
+
+    /// <summary>Where the goal of a mission is to be looked for.</summary>
+    /// <param name="goal">Its type.</param>
+    /// <param name="center">In cells, as the radius.</param>
+    /// <param name="r">0 for nowhere.</param>
+    public bool MissionHint(string goal, out Vector2 center, out float r)
+    {
+        (center, r) = (default, 0);
+        return false;
+    }
+
     internal void SetMarks(params ReadOnlySpan<Mark> shown)
     {
         marks.Clear();

@@ -2,7 +2,6 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
-using Lampwarren.Game.Hero.Staff;
 
 namespace Lampwarren.Game.Hero;
 
@@ -43,7 +42,6 @@ public sealed class HeroBlink : Component
         {
             list.Clear();
             visual?.GetAllBelow(list);
-            if (Object.Get<WeaponAura>()?.Glow is { } glow) list.Add(glow);
             // What others have switched off stays theirs.
             foreach (var one in list)
             {
@@ -55,6 +53,5 @@ public sealed class HeroBlink : Component
         }
         foreach (var one in off) one.ForcedOff = false;
         off.Clear();
-        Object.Get<HeroStaffHold>()?.ReapplyPose();
     }
 }

@@ -3,6 +3,7 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Rigs;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Tables;
+using Lampwarren.Game.Hero.Auras;
 using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Game.Hero;

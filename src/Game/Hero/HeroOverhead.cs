@@ -1,3 +1,4 @@
+using Lampwarren.Game.Hero.Pets;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Painting;

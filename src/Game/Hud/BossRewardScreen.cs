@@ -19,7 +19,7 @@ public sealed class BossRewardScreen : ITemplate
     {
         var p = new BossRewardPopup();
         return Sheet(p, Layer().Height(10), 18,
-            p.theatre = BossTheatre.Build(),
+            p.theatre = BossTheatre.Build(festive: true),
             p.picture = Icon(null, 192),
             p.nameText = Text(32, PixelUi.Ink, align: Align.MiddleCentre),
             p.chips = Row(gap: 10, align: Align.MiddleCentre),

@@ -2,6 +2,7 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Hud.WorldMap;
 using Lampwarren.Game.Screens.Options;
 
 namespace Lampwarren.Game.Hud;
@@ -59,6 +60,7 @@ public sealed partial class FieldHud
         switch (id)
         {
             case "option": PopupManager.Instance.OpenPopup<OptionPopup>(); return true;
+            case "map": PopupManager.Instance.OpenPopup<MapPopup>(); return true;
             default: return false;
         }
     }

@@ -22,6 +22,7 @@ internal sealed class FightingHero(GameField field, FightLog log)
     /// <summary>By boss: where to go now, in pixels of the arena; null leaves it to his eyes.</summary>
     public static readonly Dictionary<string, Func<BossCore, Vector2?>> Plans = new()
     {
+        ["penguin"] = static boss => boss.State == "prisonSafe" ? new Vector2(608, 1257) : null,
         ["sanctuary"] = LatePlans.Sky, ["twins"] = LatePlans.Eclipse,
     };
 

@@ -28,6 +28,19 @@ public sealed class DarknessTests : FieldTest
     }
 
     [Fact]
+    public void AnExtraLightLastsOnePicture()
+    {
+        Begin();
+        var far = new Vector2(X, Y);
+        Here = far - new Vector2(8, 0);
+        FieldDarkness.ExtraLights.Add(new Vector4(far, 200, 1));
+        Frames();
+        Assert.True(Field.darkness!.NightAt(far) < 0.5f);
+        Frames();
+        Assert.Equal(1, Field.darkness.NightAt(far));
+    }
+
+    [Fact]
     public void FogFollowsTheHeroInStepsAndHidesWhatHeNeverSaw()
     {
         Begin();

@@ -46,13 +46,13 @@ public static class GameSfx
         Start(Take(now), variants[Rand.Looks.Int(0, variants.Count)], power);
     }
 
-    /// <summary>Starts or stops the lasting sound of a name.</summary>
+    /// <summary>Whether the lasting sound of a name is to be heard now; may be said in every frame.</summary>
     public static void Loop(string name, bool on, float power = 1)
     {
         Loops.TryGetValue(name, out var source);
         if (!on || Opt is { SfxOn: false })
         {
-            source?.Stop();
+            if (source is { IsPlaying: true }) source.Stop();
             return;
         }
         if (source is { IsPlaying: true } || !Ready() || !Clips.TryGetValue(name, out var variants)) return;

@@ -17,13 +17,14 @@ public sealed class BossTheatre : UiElement
     private Image scene = null!;
     private BossStage stage = null!;
 
-    public static BossTheatre Build()
+    /// <param name="festive">Stars glitter all over it.</param>
+    public static BossTheatre Build(bool festive = false)
     {
         var t = new BossTheatre();
         var whole = Layer("Theatre").Size(Width, Height).Of(
             t.scene = Icon(null, Width, Height).Pin(Align.MiddleCentre),
             (t.stage = View().As(new BossStage())).Pin(Align.LowerCentre, 0, 46, 500, 320));
-        foreach (var (i, (x, y, size)) in Sparks.Index())
+        foreach (var (i, (x, y, size)) in festive ? Sparks.Index() : [])
             whole.Of(Picture("boss-hit", size).And(new UiTwinkle { Period = 1.9f, Delay = 0.37f * i }).Pin(Align.UpperLeft, x - size / 2, y - size / 2));
         return whole.As(t);
     }

@@ -13,7 +13,6 @@ public sealed partial class CrystalBrain : BossBrain
     /// <summary>What follows when it has come up again.</summary>
     private Then then;
     private int rages;
-    private bool burrowOn;
 
     private enum Then { Rings, Whirl, Rain }
 
@@ -47,7 +46,6 @@ public sealed partial class CrystalBrain : BossBrain
 
     public override void OnDead()
     {
-        SetBurrow(false);
         spikes.Clear();
         nuts.Clear();
         bushes.Clear();
@@ -62,11 +60,7 @@ public sealed partial class CrystalBrain : BossBrain
         DismissMinions();
     }
 
-    public override void OnDispose()
-    {
-        SetBurrow(false);
-        DismissMinions();
-    }
+    public override void OnDispose() => DismissMinions();
 
     public override void Update(float dt)
     {
@@ -113,7 +107,7 @@ public sealed partial class CrystalBrain : BossBrain
 
     public override void UpdateAlways(float dt)
     {
-        SetBurrow(B.State == "under");
+        GameSfx.Loop("burrow", B.State == "under");
         StepSpikes(dt);
         StepNuts(dt);
         StepBushes(dt);
@@ -149,11 +143,4 @@ public sealed partial class CrystalBrain : BossBrain
     }
 
     private void FaceHero() => B.FaceBoss(Hx - B.X);
-
-    private void SetBurrow(bool on)
-    {
-        if (burrowOn == on) return;
-        burrowOn = on;
-        GameSfx.Loop("burrow", on);
-    }
 }

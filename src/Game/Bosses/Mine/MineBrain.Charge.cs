@@ -23,21 +23,20 @@ public sealed partial class MineBrain
     private bool hitDone;
     private Vector2 way = Vector2.UnitY, end;
 
+    /// <summary>To both sides of its way.</summary>
+    private float ChargeReach => B.Def.Foot.X + 9.7f;
+
     /// <summary>Towards the hero, as far as the wall.</summary>
     private void Aim(float sec)
     {
         var here = new Vector2(B.X, B.Y);
         way = (Hero - here) / MathF.Max((Hero - here).Length(), 0.0001f);
-        end = here + way * MathF.Max(MathF.Min(
-            Room(way.X, B.X, MoveArea.Left, MoveArea.Right), Room(way.Y, B.Y, MoveArea.Bottom, MoveArea.Top)), 0);
+        end = here + way * Room(here, way, MoveArea);
         Await("aim", sec);
         hitDone = false;
         B.FaceBoss(10 * way.X);
         B.Anim("Idle");
         GameSfx.Play("snort");
-
-        static float Room(float dir, float at, float low, float high) =>
-            dir > 0 ? (high - at) / dir : dir < 0 ? (low - at) / dir : float.PositiveInfinity;
     }
 
     private void TrailDust()
@@ -68,7 +67,7 @@ public sealed partial class MineBrain
         var there = left.Length() <= step;
         var next = there ? end : new Vector2(B.X, B.Y) + left * (step / left.Length());
         (B.X, B.Y) = (next.X, next.Y);
-        if (!hitDone && Flat(B.X, B.Y, Hx, Hy) < B.Def.Foot.X + HeroFoot + 9.7f) hitDone = B.Hurt(B.Atk * ChargeDamage, B.X, B.Y);
+        if (!hitDone && Flat(B.X, B.Y, Hx, Hy) < ChargeReach + HeroFoot) hitDone = B.Hurt(B.Atk * ChargeDamage, B.X, B.Y);
         if (there) HitWall();
     }
 

@@ -16,7 +16,7 @@ public sealed partial class MineBrain
 
     public override void Floor(BossPaint.Layer layer)
     {
-        if (B.State == "aim") PaintLane(layer);
+        if (B.State is "aim" or "charge") PaintLane(layer, B.State == "aim" ? Warned : 1);
         if (B.State is "jumpWarn" or "jump")
         {
             var air = B.State == "jump";
@@ -48,15 +48,15 @@ public sealed partial class MineBrain
             if (rock.T >= RockWarn[D] - RockFall) PaintRock(painter.Actor(rock.X, rock.Y), rock);
     }
 
-    /// <summary>Where it will charge.</summary>
-    private void PaintLane(BossPaint.Layer layer)
+    /// <summary>Where it charges, as wide as it is.</summary>
+    private void PaintLane(BossPaint.Layer layer, float k)
     {
-        var turn = MathF.Atan2(way.Y, way.X);
-        var wide = 1.5f * B.Def.Foot.X;
-        var far = B.Def.Foot.X + Vector2.Distance(end, new Vector2(B.X, B.Y));
-        layer.RoundRect(B.X, B.Y, turn, 0, -wide / 2, far, wide, wide / 2, Lane);
-        layer.RoundRect(B.X, B.Y, turn, 0, -wide / 2, far * Warned, wide, wide / 2, LaneFill);
-        layer.StrokeRoundRect(B.X, B.Y, turn, 0, -wide / 2, far, wide, wide / 2, 4.9f, LaneEdge);
+        var turn = Angle(B.X, B.Y, end.X, end.Y);
+        var wide = 2 * ChargeReach;
+        var far = B.Def.Foot.X + Flat(B.X, B.Y, end.X, end.Y);
+        layer.RoundRectT(B.X, B.Y, turn, FloorY, 0, -wide / 2, far, wide, wide / 2, Lane);
+        layer.RoundRectT(B.X, B.Y, turn, FloorY, 0, -wide / 2, far * k, wide, wide / 2, LaneFill);
+        layer.StrokeRoundRectT(B.X, B.Y, turn, FloorY, 0, -wide / 2, far, wide, wide / 2, 4.9f, LaneEdge);
     }
 
     /// <summary>The ring that the next slam will shake.</summary>

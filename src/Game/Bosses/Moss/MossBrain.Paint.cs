@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses.Moss;
 
@@ -9,7 +10,7 @@ public sealed partial class MossBrain
 {
     private static readonly Color Aimed = C("#e0484855"), Aiming = C("#e0484828"), AimFill = C("#e0484899"),
         LockedEdge = C("#ffb3a6ee"), AimEdge = C("#ffb3a688"), Streak = C("#fff6d8"), Scorch = C("#4a3a2655"),
-        Snaring = C("#5f8a3a33"), SnareFill = C("#e0484866"), SnareEdge = C("#9ad06add"), Shelter = BossPaint.Rgba(120, 210, 110, 0.3f),
+        SnareFill = C("#e0484866"), SnareEdge = C("#9ad06add"), Shelter = BossPaint.Rgba(120, 210, 110, 0.3f),
         Ring = BossPaint.Rgba(127, 224, 138, 1), Patch = C("#e0484826"), PatchFill = C("#e0484877"), PatchEdge = C("#ffb3a6cc"),
         Panting = C("#fff6d8"), Calling = C("#d8ffc8");
 
@@ -30,15 +31,21 @@ public sealed partial class MossBrain
         if (B is { State: "breath", Phase: 1 })
             layer.Text(Loc.Get("bossfx_moss_pant"), B.X + 97, B.Y + 0.85f * B.Def.Height, 36, Panting);
         else if (B.State == "wallHide")
-            layer.Text(Loc.Get("bossfx_moss_hide"), B.X, B.Y + B.Def.Height + 30, 42, Calling);
+            layer.Text(Loc.Get("bossfx_moss_hide"), B.X, MathF.Min(B.Y + B.Def.Height + 30, HighestText), 42, Calling);
     }
+
+    /// <summary>Just below what the screen shows at its upper edge.</summary>
+    private float HighestText => GameField.Instance?.FieldCamera?.Camera.View is { } view
+        ? B.Paint.Px(new Vector2(0, view.Top - 0.21f * view.Height)).Y : float.MaxValue;
 
     private void PaintAim(BossPaint.Layer layer)
     {
-        Bar(layer, ThrustLen, ThrustWidth, Locked ? Aimed : Aiming);
-        Bar(layer, ThrustLen * Math.Clamp(Warned, 0, 1), ThrustWidth, AimFill);
-        layer.StrokeRoundRectT(B.X, B.Y, MathF.Atan2(dir.Y, dir.X), FloorY, 0, -ThrustWidth / 2, ThrustLen, ThrustWidth, ThrustWidth / 2,
-            4.9f, Locked ? LockedEdge : AimEdge, 16, 11);
+        // It steps forward while it stabs.
+        const float Reach = ThrustLen + ThrustStep;
+        Bar(layer, Reach, ThrustWidth, Locked ? Aimed : Aiming);
+        Bar(layer, Reach * Math.Clamp(Warned, 0, 1), ThrustWidth, AimFill);
+        layer.StrokeRoundRectT(B.X, B.Y, MathF.Atan2(dir.Y, dir.X), FloorY, 0, -ThrustWidth / 2, Reach, ThrustWidth,
+            ThrustWidth / 2, 4.9f, Locked ? LockedEdge : AimEdge, 16, 11);
     }
 
     /// <summary>Lies on the ground where the lance points.</summary>
@@ -47,13 +54,13 @@ public sealed partial class MossBrain
 
     private void PaintRoot(BossPaint.Layer layer, Root root)
     {
-        const float Wide = 4f / 3 * RootR, Soon = 0.35f;
+        const float Soon = 0.35f;
         if (root.Pts.Count == 0) return;
         var (first, last) = (root.Pts[0], root.Pts[^1]);
-        var col = Danger.WithAlpha(0.18f + 0.2f * Math.Clamp(root.T / RootWarn[D], 0, 1));
-        layer.Line(first.X, first.Y, last.X, last.Y, Wide, col);
-        layer.Oval(first.X, first.Y, Wide / 2, Wide / 2, col);
-        layer.Oval(last.X, last.Y, Wide / 2, Wide / 2, col);
+        // As wide as the spikes will be.
+        layer.RoundRectT(first.X, first.Y, Angle(first.X, first.Y, last.X, last.Y), FloorY,
+            -RootR, -RootR, Flat(first.X, first.Y, last.X, last.Y) + 2 * RootR, 2 * RootR, RootR,
+            Danger.WithAlpha(0.18f + 0.2f * Math.Clamp(root.T / RootWarn[D], 0, 1)));
         for (var i = 0; i < root.Pts.Count; i++)
         {
             var p = root.Pts[i];
@@ -66,7 +73,7 @@ public sealed partial class MossBrain
     private void PaintSnare(BossPaint.Layer layer, Snare snare)
     {
         var k = Math.Clamp(snare.T / SnareWarn[D], 0, 1);
-        layer.Oval(snare.X, snare.Y, SnareR, SnareR * FloorY, Snaring);
+        layer.Oval(snare.X, snare.Y, SnareR, SnareR * FloorY, Danger);
         layer.Oval(snare.X, snare.Y, SnareR * k, SnareR * FloorY * k, SnareFill);
         layer.StrokeOval(snare.X, snare.Y, SnareR, SnareR * FloorY, 6.5f, SnareEdge, 15, 9.7f);
     }

@@ -18,7 +18,7 @@ public sealed partial class MossBrain
     private static readonly float[] ThrustWarn = [1.25f, 1.15f, 0.9f];
 
     private int left;
-    private float warn = 1;
+    private float warn = 1, far;
     private bool hit, aimLocked;
     private Vector2 dir = Vector2.UnitY, from;
 
@@ -84,6 +84,9 @@ public sealed partial class MossBrain
         hit = false;
         (B.State, B.T) = ("thrust", ThrustTime);
         from = new Vector2(B.X, B.Y);
+        // Never along the edge: the lance would leave the lane it showed.
+        var step = dir * new Vector2(1, FloorY);
+        far = MathF.Min(ThrustStep, Room(from, step, BossArea));
         Replay("Skill");
         B.Shake(0.12f);
         GameSfx.Play("swing", 1.2f);
@@ -92,8 +95,8 @@ public sealed partial class MossBrain
 
     private void Stab()
     {
-        var s = ThrustStep * (1 - MathF.Max(B.T, 0) / ThrustTime);
-        MoveTo(from.X + s * dir.X, from.Y + s * dir.Y * FloorY);
+        var s = far * (1 - MathF.Max(B.T, 0) / ThrustTime);
+        (B.X, B.Y) = (from.X + s * dir.X, from.Y + s * dir.Y * FloorY);
         if (!hit && SegDist(Hx, Hy, B.X, B.Y, B.X + ThrustLen * dir.X, B.Y + ThrustLen * dir.Y * FloorY) < ThrustWidth / 2 + HeroFoot)
         {
             hit = true;

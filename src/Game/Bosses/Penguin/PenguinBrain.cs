@@ -14,7 +14,7 @@ public sealed partial class PenguinBrain : BossBrain
 
     private readonly IceFloor ice = new();
     private int rounds, rages;
-    private bool leapNext, blizzardLoop, windLoop;
+    private bool leapNext;
 
     public override BossDef Def() => new()
     {
@@ -122,8 +122,8 @@ public sealed partial class PenguinBrain : BossBrain
 
     public override void UpdateAlways(float dt)
     {
-        SetLoop("blizzard", B.State is "blizz" or "prisonSafe", ref blizzardLoop);
-        SetLoop("wind", B.State == "gale", ref windLoop);
+        GameSfx.Loop("blizzard", B.State is "blizz" or "prisonSafe");
+        GameSfx.Loop("wind", B.State == "gale");
         StepDrops(dt);
         if (!B.HeroOff) ice.Freeze(B.Paint, dt);
         StepBombs(dt);
@@ -166,11 +166,9 @@ public sealed partial class PenguinBrain : BossBrain
         GameSfx.Play(sound);
     }
 
-    /// <summary>Everything that falls, rolls and stands, its helpers, its sounds, and the ice under them.</summary>
+    /// <summary>Everything that falls, rolls and stands, its helpers, and the ice under them.</summary>
     private void Forget()
     {
-        SetLoop("blizzard", false, ref blizzardLoop);
-        SetLoop("wind", false, ref windLoop);
         drops.Clear();
         pillars.Clear();
         flakes.Clear();
@@ -184,12 +182,5 @@ public sealed partial class PenguinBrain : BossBrain
         heldT = 0;
         ice.Melt();
         DismissMinions();
-    }
-
-    private static void SetLoop(string name, bool on, ref bool now)
-    {
-        if (now == on) return;
-        now = on;
-        GameSfx.Loop(name, on);
     }
 }

@@ -30,8 +30,9 @@ public sealed partial class QueenBrain
                 WarnBand(layer, B.X, B.Y, NeedleAngle(i), FanLong, 55.7f, Math.Clamp(Warned, 0, 1), DangerEdge);
         foreach (var bee in bees)
         {
-            var k = bee.T / BeeWarn[D];
-            if (k < 1) WarnBand(layer, bee.Start.X, bee.Start.Y, MathF.Atan2(bee.Dy, bee.Dx), Across, 91, k, k > 0.6f ? LastEdge : LaneEdge);
+            // What lies before a flying bee stays in danger.
+            var k = MathF.Min(bee.T / BeeWarn[D], 1);
+            WarnBand(layer, bee.X, bee.Y, MathF.Atan2(bee.Dy, bee.Dx), Across, 91, k, k > 0.6f ? LastEdge : LaneEdge);
         }
         ClipOff(layer);
         foreach (var comb in combs) PaintComb(layer, comb);

@@ -31,6 +31,7 @@ public sealed partial class ForgeCraftReveal
         Pose(1.08f, 0);
         StartRoutine(Tween(0.5f, k => flash.Color = flash.Color.WithAlpha((1 - k) * 0.95f)));
         rays.Object.Active = true;
+        fx.SetKind(aura);
         Burst(Vector2.Zero, 22, sparkColor, 140, 0.8f);
         yield return Wait.For(Tween(0.7f, k =>
         {

@@ -3,6 +3,7 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Camp.Reveal;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Forge;
 
@@ -12,23 +13,36 @@ public sealed partial class ForgeCraftReveal : CraftReveal
     private const float ShineStart = -400;
     private static readonly Color Silhouette = Color.Black.Fade(0.85f);
 
-    public Image halo = null!, raysImage = null!;
+    public Image halo = null!, raysImage = null!, auraGlow = null!;
+    public ForgeWeaponPreviewFx fx = null!;
     public UiRect rays = null!;
     public GridLayout optionGrid = null!;
     public UiRect[] pills = [], pillShines = [];
     public Label[] pillTexts = [];
 
     private Routine? running;
+    private string? aura;
     private Color tier;
     private int stat, up;
     private string statName = "", tierLabel = "";
     private float clock;
 
-    public void Play(Sprite? sprite, Color tierColor, int g, string name, string statLabel, int value, int gain, string[] opts)
+    /// <param name="sprite">The piece.</param>
+    /// <param name="tierColor">Of the light around it.</param>
+    /// <param name="g">Its tier.</param>
+    /// <param name="auraKind">How it shines, if it does.</param>
+    /// <param name="name">As the player reads it.</param>
+    /// <param name="statLabel">What it is good for.</param>
+    /// <param name="value">And how much.</param>
+    /// <param name="gain">More than the piece before.</param>
+    /// <param name="opts">Its options.</param>
+    public void Play(Sprite? sprite, Color tierColor, int g, string? auraKind, string name, string statLabel, int value, int gain, string[] opts)
     {
         Stop();
         Begin(sprite, name);
         tier = tierColor;
+        aura = auraKind;
+        fx.SetKind(null);
         tierLabel = Loc.Get("forge_tier", g);
         (statName, stat, up) = (statLabel, value, gain);
         ResetLook(opts);
@@ -55,6 +69,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
         StopRoutines();
         flash.Color = flash.Color.WithAlpha(0);
         rays.Object.Active = true;
+        fx.SetKind(aura);
         halo.Color = tier.Fade(0.75f);
         art.Color = Color.White;
         Pose(1, 0);

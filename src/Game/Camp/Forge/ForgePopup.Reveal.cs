@@ -40,7 +40,7 @@ public sealed partial class ForgePopup
         var g = piece.Def?.grade ?? 0;
         var value = Stat(resultCat, piece);
         var before = preview ? Stat(resultCat, 0) : WornStat(resultCat, piece);
-        reveal.Play(GamePopup.GearSprite(resultCat, piece), TierColor(g), g, Name(resultCat, piece), StatName(resultCat), value,
+        reveal.Play(GamePopup.GearSprite(resultCat, piece), TierColor(g), g, resultCat == Cat.Weapon ? piece.Def?.aura : null, Name(resultCat, piece), StatName(resultCat), value,
             Math.Max(0, value - before), [.. (piece.Opts ?? []).Select(OptText)]);
 
         var worn = !preview && On(resultCat) == piece.Id;

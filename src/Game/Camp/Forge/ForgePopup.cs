@@ -28,7 +28,8 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
 
     public UiRect panel = null!;
     public FlatTab[] tabs = [];
-    public Image tierGlow = null!, tierBadge = null!, art = null!;
+    public Image tierGlow = null!, tierBadge = null!, art = null!, auraGlow = null!;
+    public ForgeWeaponPreviewFx previewFx = null!;
     public Label tierText = null!, nameText = null!, statText = null!, optionText = null!, extraText = null!;
     public SceneObject optionChip = null!, wornNote = null!;
     public UiElement cells = null!, needs = null!;
@@ -110,6 +111,7 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
     {
         art.Sprite = GamePopup.GearSprite(cat, tier);
         art.Object.Active = art.Sprite != null;
+        previewFx.SetKind(cat == Cat.Weapon ? Chain(cat, tier)?.aura : null);
         tierGlow.Color = TierColor(tier).Fade(0.45f);
         tierBadge.Color = TierColor(tier);
         tierText.Text = Loc.Get("forge_tier", tier);

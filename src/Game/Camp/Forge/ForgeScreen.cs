@@ -26,7 +26,9 @@ public sealed class ForgeScreen : ITemplate
             Row(gap: 20, pad: (12, 8)).Height(196).On("ui-card").Of(
                 Layer("Piece").Size(180, 180).Of(
                     p.tierGlow = Icon(FxSprites.SoftGlow, 200).Pin(Align.MiddleCentre),
+                    p.auraGlow = AuraGlow(180).Pin(Align.MiddleCentre, 0, 8),
                     p.art = Icon(null, 128).Pin(Align.MiddleCentre, 0, 8),
+                    Aura(p.previewFx = new(), p.art, p.auraGlow).Pin(Align.MiddleCentre, 0, 8, 128, 128),
                     (p.tierBadge = Round(Color.White, 14)).Pin(Align.LowerCentre, 0, 2, 112, 32).Of(
                         p.tierText = Rimmed(20, Color.White, Bark, width: 2).Fill())),
                 Column(gap: 8).Grow().Of(
@@ -91,10 +93,21 @@ public sealed class ForgeScreen : ITemplate
             Layer("Feast").Pin(Align.MiddleCentre, 0, 250, 10, 10).Of(
                 r.halo = Icon(FxSprites.SoftGlow, 520).Pin(Align.MiddleCentre),
                 r.rays = (r.raysImage = Icon(FxSprites.Get("fx-forge-rays", MakeRays), 560).Pin(Align.MiddleCentre)).Area,
-                r.stage = Layer("Stage").Pin(Align.MiddleCentre, 0, 0, 256, 256).Of(r.art = Icon(null, 256).Pin(Align.MiddleCentre)),
+                r.stage = Layer("Stage").Pin(Align.MiddleCentre, 0, 0, 256, 256).Of(
+                    r.auraGlow = AuraGlow(360).Pin(Align.MiddleCentre),
+                    r.art = Icon(null, 256).Pin(Align.MiddleCentre),
+                    Aura(r.fx = new(), r.art, r.auraGlow).Fill()),
                 r.sparkLayer = Layer("Sparks").Pin(Align.MiddleCentre).Of(r.sparks)),
             r.optionGrid = Grid(columns: 1, cell: new(320, 54), gap: new(10), align: Align.UpperCentre).Pin(Align.MiddleCentre, 0, -250, 620, 200).Of(r.pills),
             p.confirmButton = Push("tan"), p.equipButton = Push());
+    }
+
+    private static Image AuraGlow(float size) => Icon(FxSprites.SoftGlow, size).With(static g => g.Material = Material.Additive);
+
+    private static UiRect Aura(ForgeWeaponPreviewFx fx, Image art, Image glow)
+    {
+        (fx.art, fx.glow) = (art, glow);
+        return Layer("Aura").As(fx).Area;
     }
 
     /// <summary>Twelve soft rays that grow wider and fainter outwards.</summary>

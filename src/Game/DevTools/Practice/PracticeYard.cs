@@ -23,12 +23,15 @@ public sealed class PracticeYard : Component
 
     private static readonly Vector2[] Puppets = [new(2.4f, 0), new(3.6f, 0.6f), new(-3, 2), new(-3, -2)];
 
-    public static void Open()
+    /// <param name="lantern">Another one than the first.</param>
+    public static void Open(string? lantern = null)
     {
         Finish(TableManager.Instance.LoadTables());
         Finish(AtlasManager.Instance.Load());
         CheatFlags.NoSave = true;
         UserDataManager.Instance.Data = Trained();
+        LanternBalance.Give(lantern);
+        LanternBalance.Equip(lantern);
         var scene = AssetLoader.Get<Template>(GameSceneManager.MainGameSceneKey)!.Make();
         scene.GetBelow<GameField>()!.debugSeed = 7;
         scene.Add<PracticeYard>();

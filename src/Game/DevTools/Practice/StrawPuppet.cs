@@ -7,26 +7,40 @@ using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.DevTools.Practice;
 
-/// <summary>Takes any blow, shows its number, and sways.</summary>
-public sealed class StrawPuppet : Component, IFieldHittable
+/// <summary>Takes any blow, spell or power, shows its number, and sways.</summary>
+public sealed class StrawPuppet : Component, IFoe
 {
     private const float SwayTime = 0.35f;
 
     private float sway;
     private int side = 1;
 
-    public Vector2 HitPos => Object.WorldPosition;
+    public Vector2 Position => Object.WorldPosition;
 
-    public float HitRadius => 0.3f;
+    public float Radius => 0.3f;
 
-    public bool CanHit => true;
+    public float Height => 1.2f;
 
-    public bool Targetable => true;
+    public float Middle => 0.6f;
 
-    public void Hit(int dmg, bool big, Vector2 from)
+    public bool CanBeHit => true;
+
+    public bool IsBoss => false;
+
+    public void Harm(in Harm harm)
     {
-        Sway(from);
-        FieldText.ShowDamage(HitPos + new Vector2(0, 1.2f), dmg.ToString(), big ? FieldText.BigHit : FieldText.White, big);
+        Sway(harm.From);
+        var (at, color) = (Position + new Vector2(0, Height), harm.Tint ?? (harm.Big ? FieldText.BigHit : FieldText.White));
+        if (harm.Crit) FieldText.ShowCrit(at, harm.Amount + "!", FieldText.Crit);
+        else FieldText.ShowDamage(at, harm.Amount.ToString(), color, harm.Big);
+    }
+
+    public void FreezeFor(float seconds)
+    {
+    }
+
+    public void AuraSlow(float moveMul, float atkMul)
+    {
     }
 
     protected override void OnCreated()
@@ -35,9 +49,9 @@ public sealed class StrawPuppet : Component, IFieldHittable
         Object.Add<SpriteView>(static v => v.Sprite = AtlasManager.Instance.Find("camp-dummy"));
     }
 
-    protected override void OnEnabled() => FieldHittables.Add(this);
+    protected override void OnEnabled() => Foes.Add(this);
 
-    protected override void OnDisabled() => FieldHittables.Remove(this);
+    protected override void OnDisabled() => Foes.Remove(this);
 
     protected override void OnUpdate()
     {
@@ -49,6 +63,6 @@ public sealed class StrawPuppet : Component, IFieldHittable
     private void Sway(Vector2 from)
     {
         sway = SwayTime;
-        side = from.X < HitPos.X ? 1 : -1;
+        side = from.X < Position.X ? 1 : -1;
     }
 }

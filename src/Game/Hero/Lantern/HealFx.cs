@@ -41,7 +41,8 @@ public static class HealFx
     }
 
     private static void PaintColumn(LanternFx fx, Piece p) =>
-        fx.Put(LanternSprites.Glow, p.At + new Vector2(0, 0.2f * p.K), 0.9f, 1.7f, p.Color.WithAlpha(0.8f * MathF.Sin(MathF.PI * p.K)), Order, light: true);
+        fx.Put(LanternSprites.Glow, p.At + new Vector2(0, 0.2f * p.K), 0.9f, 1.7f,
+            p.Color.WithAlpha(0.8f * MathF.Sin(MathF.PI * p.K)), Order, light: true);
 
     private static void PaintPlus(LanternFx fx, Piece p)
     {

@@ -1,6 +1,8 @@
+using Lampwarren.Game.Hero.Pets;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
+using Lampwarren.Game.Field;
 using Lampwarren.Game.Monsters;
 
 namespace Lampwarren.Game.Hero.Lantern;
@@ -8,10 +10,10 @@ namespace Lampwarren.Game.Hero.Lantern;
 // What shows on monsters and on the hero for as long as it lasts.
 public sealed partial class HeroLanternPower
 {
-    /// <summary>How far over a head the marks hang.</summary>
-    private const float Above = 0.34f;
-
     private static readonly Color Dizzy = new(1, 0.88f, 0.38f);
+
+    /// <summary>Where marks hang over a foe.</summary>
+    internal static Vector2 Head(IFoe foe) => foe.Position + new Vector2(0, foe.Height + 0.34f);
 
     private void Mark(LanternFx fx)
     {
@@ -20,16 +22,14 @@ public sealed partial class HeroLanternPower
         {
             var one = all[i];
             if (one.IsDead) continue;
-            var head = one.Position + new Vector2(0, one.Height + Above);
-            var raised = power?.MarkFoe(fx, one, head) ?? 0;
-            if (one.Stunned) Stars(fx, head + new Vector2(0, raised));
+            if (one.Stunned) Stars(fx, Head(one) + new Vector2(0, power?.Over(one) ?? 0));
             if (one.IsFrozen)
             {
                 fx.Put(LanternSprites.Ice, one.Position - new Vector2(0, 0.04f), MathF.Max(0.6f, 2.6f * one.Radius),
                     MathF.Max(0.72f, 1.05f * one.Height), Color.White, DrawOrders.LanternFlying + 2);
             }
         }
-        power?.MarkBoss(fx);
+        power?.MarkFoes(fx);
         if (!HeroPets.Hidden && Health is not { IsDown: true }) power?.MarkHero(fx);
     }
 
@@ -38,7 +38,8 @@ public sealed partial class HeroLanternPower
         for (var i = 0; i < 3; i++)
         {
             var (sin, cos) = MathF.SinCos(7 * Clock.Time + 2.09f * i);
-            fx.Put(LanternSprites.Star, head + new Vector2(0.28f * cos, 0.07f * sin), 0.15f, 0, Dizzy, DrawOrders.LanternFlying + 3);
+            fx.Put(LanternSprites.Star, head + new Vector2(0.28f * cos, 0.07f * sin), 0.15f, 0, Dizzy,
+                DrawOrders.LanternFlying + 3);
         }
     }
 }

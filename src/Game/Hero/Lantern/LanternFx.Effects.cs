@@ -35,17 +35,18 @@ public sealed partial class LanternFx
         }
     }
 
+    private static void OnGround(LanternFx fx, Sprite s, Vector2 at, float w, Color color, bool light = false) =>
+        fx.Put(s, at, w, w * GameUnits.FloorSquash, color, DrawOrders.LanternGround, light);
+
     private static void PaintWave(LanternFx fx, Piece p)
     {
         var (k, left) = (1 - MathF.Pow(1 - p.K, 3), 1 - p.K);
         for (var i = 0; i < 3; i++)
         {
-            var w = 2 * p.Size * k * (1 - 0.11f * i);
             var color = i == 0 ? Color.Lerp(p.Color, Color.White, 0.7f) : p.Color;
-            fx.Put(LanternSprites.Ring, p.At, w, w * GameUnits.FloorSquash, color.WithAlpha(left * (0.85f - 0.19f * i)), DrawOrders.LanternGround);
+            OnGround(fx, LanternSprites.Ring, p.At, 2 * p.Size * k * (1 - 0.11f * i), color.WithAlpha(left * (0.85f - 0.19f * i)));
         }
-        var glow = 2.1f * p.Size * k;
-        fx.Put(LanternSprites.Glow, p.At, glow, glow * GameUnits.FloorSquash, p.Color.WithAlpha(0.35f * left), DrawOrders.LanternGround, light: true);
+        OnGround(fx, LanternSprites.Glow, p.At, 2.1f * p.Size * k, p.Color.WithAlpha(0.35f * left), light: true);
     }
 
     private static void PaintBurst(LanternFx fx, Piece p)
@@ -60,6 +61,7 @@ public sealed partial class LanternFx
     private static void PaintScattered(LanternFx fx, Piece p)
     {
         var at = p.At + p.Speed * p.T - new Vector2(0, p.A * p.T * p.T / 2);
-        fx.Put(p.Sprite, at, 0, p.Size * (1 - 0.3f * p.K), p.Color.WithAlpha(1 - p.K * p.K), DrawOrders.LanternFlying, degrees: p.B * p.T);
+        fx.Put(p.Sprite, at, 0, p.Size * (1 - 0.3f * p.K), p.Color.WithAlpha(1 - p.K * p.K), DrawOrders.LanternFlying,
+            degrees: p.B * p.T);
     }
 }

@@ -46,8 +46,8 @@ public sealed partial class LanternFx : Drawable
     /// <param name="light">Adds itself to what lies below.</param>
     /// <param name="degrees">Anticlockwise.</param>
     /// <param name="groundY">Where it stands, when that isn't its own place.</param>
-    public void Put(Sprite s, Vector2 at, float w, float h, Color c, int order, bool light = false, float degrees = 0, bool flip = false,
-        float? groundY = null)
+    public void Put(Sprite s, Vector2 at, float w, float h, Color c, int order, bool light = false, float degrees = 0,
+        bool flip = false, float? groundY = null)
     {
         if (c.A <= 0) return;
         if (used == marks.Length) Array.Resize(ref marks, 2 * used);

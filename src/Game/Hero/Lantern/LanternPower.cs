@@ -81,10 +81,10 @@ public abstract class LanternPower
     /// <summary>Takes a blow in the hero's place.</summary>
     public virtual bool Block(Vector2 from) => false;
 
-    /// <summary>Marks a monster; tells how much room over its head that takes.</summary>
-    public virtual float MarkFoe(LanternFx fx, Monster foe, Vector2 head) => 0;
+    /// <summary>How much room over a foe's head its marks take.</summary>
+    public virtual float Over(IFoe foe) => 0;
 
-    public virtual void MarkBoss(LanternFx fx)
+    public virtual void MarkFoes(LanternFx fx)
     {
     }
 

@@ -3,7 +3,9 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Hero.Lantern;
 
-/// <summary>Something of <see cref="LanternFx"/> that lives for a moment. What the free fields mean is up to its methods.</summary>
+/// <summary>
+/// Something of <see cref="LanternFx"/> that lives for a moment. What most fields mean is up to its two methods.
+/// </summary>
 public sealed class Piece
 {
     /// <summary>Seconds since it began, and how many it has.</summary>

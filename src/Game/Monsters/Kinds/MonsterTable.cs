@@ -30,22 +30,22 @@ internal static class MonsterTable
         new("Flower",              32, 11,  0,     26, Throw) { Attack = "spread3", Shot = "petal" },
 
         new("Bee",                 22, 10,  150,   20, Dash),
-        new("Hbee",                26, 9,   110,   24, Spill(Kind.Honey, "#ffb52e", "#ffe07a")) { Attack = "honey", Shot = "honey" },
+        new("Hbee",                32, 9,   110,   24, Spill(Kind.Honey, "#ffb52e", "#ffe07a")) { Attack = "honey", Shot = "honey" },
         new("Wasp",                24, 11,  140,   22, Throw) { Attack = "shoot", Shot = "sting" },
-        new("Grub",                38, 9,   70,    28, Spill(Kind.Wax, "#fff0cf", "#e8c48e")) { Attack = "lob", Shot = "wax" },
+        new("Grub",                44, 9,   70,    28, Spill(Kind.Wax, "#fff0cf", "#e8c48e")) { Attack = "lob", Shot = "wax" },
 
         new("Scorp",               32, 12,  120,   26, SandDive) { Tell = 0.6f },
         new("Lizard",              28, 11,  150,   24, Dash),
-        new("Skel",                30, 10,  100,   26, Throw) { Attack = "lob", Shot = "bone" },
+        new("Skel",                38, 10,  100,   26, Throw) { Attack = "lob", Shot = "bone" },
         new("Cactus",              40, 10,  0,     28, Throw) { Attack = "burst8", Shot = "needle" },
         new("Whirl",               24, 10,  170,   24, Melee),
 
         new("Rabbit",              28, 11,  130,   24, Hop) { Tell = 0.7f },
         new("Peng",                32, 11,  110,   26, Dash),
         new("IceBat",              22, 10,  130,   22, Throw) { Attack = "shoot", Shot = "ice", ShotSlow = 1 },
-        new("Crab",                40, 10,  90,    28, Spill(Kind.Spike, "#7cc4f0", "#e8f6ff")) { Attack = "lob", Shot = "spike" },
+        new("Crab",                48, 10,  90,    28, Spill(Kind.Spike, "#7cc4f0", "#e8f6ff")) { Attack = "lob", Shot = "spike" },
         new("Tortoise",            48, 12,  70,    30, Dash) { Rolls = true },
-        new("Iwisp",               22, 11,  110,   20, Throw) { Attack = "drop", Shot = "drop", Tell = 0.7f },
+        new("Iwisp",               28, 11,  110,   20, Throw) { Attack = "drop", Shot = "drop", Tell = 0.7f },
 
         new("Butterfly",           24, 10,  130,   24, Throw) { Attack = "spread3", Shot = "shard" },
         new("Eye",                 28, 12,  90,    26, Throw) { Attack = "laser", Tell = 0.8f },
@@ -55,7 +55,7 @@ internal static class MonsterTable
 
         new("Ash",                 34, 11,  135,   26, Melee),
         new("Imp",                 26, 11,  130,   22, Throw) { Attack = "shoot", Shot = "fire" },
-        new("Volcano",             50, 12,  0,     32, Spill(Kind.Fire, "#ff7a34", "#ffd04a")) { Attack = "lob", Shot = "lava", LobBig = true },
+        new("Volcano",             60, 12,  0,     32, Spill(Kind.Fire, "#ff7a34", "#ffd04a")) { Attack = "lob", Shot = "lava", LobBig = true },
         new("Salamander",          32, 11,  130,   26, FireDash),
         new("Ghost",               24, 12,  90,    24, Throw) { Attack = "homing", Shot = "ghostflame" },
 
@@ -69,15 +69,15 @@ internal static class MonsterTable
         new("Slime_Lava",          24, 8,   145,   24, Slime(SlimeMove.Hop)),
     ];
 
-    /// <summary>The elites of some kinds, each with its two skills.</summary>
+    /// <summary>The elites of some kinds, each with its two skills. Whoever sets off at once must get away on foot.</summary>
     public static readonly MonsterRow[] Elites =
     [
         Elite("Bug", static () => new EliteRoll(), static () => new EliteSummon()),
-        Elite("Mush", static () => new EliteSpore { shot = Art("spore") }, static () => new EliteGas()),
-        Elite("Wasp", static () => new EliteStab(), static () => new EliteSummon { minion = "Monster_Bee" }),
+        Elite("Mush", static () => new EliteSpore { shot = Art("spore") }, static () => new EliteGas { life = 5, rageLife = 6 }),
+        Elite("Wasp", static () => new EliteStab { lockBefore = 0.25f }, static () => new EliteSummon { minion = "Monster_Bee" }),
         Elite("Scorp", static () => new EliteDive { sting = Art("sting") }, static () => new EliteToss { shot = Art("poison") }),
         Elite("Tortoise", static () => new EliteCharge(), static () => new EliteShards { icicle = Art("icicle") }) with { Rolls = true },
-        Elite("Golem", static () => new EliteCrystal { shard = Art("shard") }, static () => new EliteJump()),
+        Elite("Golem", static () => new EliteCrystal { shard = Art("shard") }, static () => new EliteJump { radiusPx = 140, warn = 1.1f }),
         Elite("Ash", static () => new EliteFire(), static () => new EliteSweep()),
     ];
 

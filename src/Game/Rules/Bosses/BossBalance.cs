@@ -95,6 +95,9 @@ public static partial class BossBalance
     /// <summary>Chance that a win gives the boss's accessory.</summary>
     public static float AccChance(Boss b, int diff) => (b.AccDrop.IsDefault ? AccDrop : b.AccDrop)[diff];
 
+    /// <summary>The next win gives it for sure: some come once to everybody.</summary>
+    public static bool AccIsSure(Boss b) => b.AccKey && !UserDataManager.Instance.Data.Camp.KeyAcc.GetValueOrDefault(b.Id);
+
     /// <summary>Where the hero is put to face a boss: on the lower edge of its arena.</summary>
     public static Vector2 LairEntrance(string id) =>
         FieldLairs.Get(id) is { } lair ? new CellPos(lair.X, lair.Y - FieldLairs.Down).Center : default;

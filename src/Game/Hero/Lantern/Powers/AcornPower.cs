@@ -29,7 +29,8 @@ public sealed class AcornPower : SwingPower
         {
             if (acorn.Done.Contains(foe)) continue;
             acorn.Done.Add(foe);
-            foe.Harm(new Harm(acorn.Number, foe.Position - new Vector2(acorn.Side, 0)) { Big = true, Knock = 1.6f, Tint = Number, Quiet = true });
+            var from = foe.Position - new Vector2(acorn.Side, 0);
+            foe.Harm(new Harm(acorn.Number, from) { Big = true, Knock = 1.6f, Tint = Number, Quiet = true });
             foe.StunFor(acorn.B);
         }
         if ((int)(now / PuffEvery) == (int)(old / PuffEvery)) return;

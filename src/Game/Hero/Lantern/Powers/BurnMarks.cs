@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
+using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Hero.Lantern.Powers;
 
@@ -11,9 +12,10 @@ internal static class BurnMarks
 
     private static readonly Color Lit = Color.Bytes(255, 90, 42), Unlit = new(0.1f, 0.05f, 0.05f, 0.7f);
 
-    /// <param name="seed">Keeps two of them from flickering alike.</param>
-    public static void Flames(LanternFx fx, Vector2 feet, float height, int n, int max, int seed)
+    public static void Flames(LanternFx fx, IFoe foe, int n, int max)
     {
+        // Two of them never flicker alike.
+        var (feet, height, seed) = (foe.Position, foe.Height, foe.GetHashCode() & 63);
         var (t, k) = (Clock.Time, Math.Clamp(n / (float)Math.Max(max, 1), 0, 1));
         var size = MathF.Max(0.7f, 1.1f * height) * (0.8f + 0.4f * k);
         var flicker = 0.75f + 0.25f * MathF.Sin(13 * t + seed) * MathF.Sin(0.7f * seed + 7.3f * t);
@@ -21,7 +23,7 @@ internal static class BurnMarks
             new Color(1, 0.45f, 0.12f, (0.25f + 0.35f * k) * flicker), Order + 1, light: true);
         for (var i = 0; i < 2 * n + 2; i++)
         {
-            var u = LanternPower.Fraction(LanternPower.Fixed(i, 3) + t * (0.9f + 0.6f * LanternPower.Fixed(i, seed % 64)));
+            var u = LanternPower.Fraction(LanternPower.Fixed(i, 3) + t * (0.9f + 0.6f * LanternPower.Fixed(i, seed)));
             var at = feet + new Vector2(0.05f * MathF.Sin(5 * t + i) + (LanternPower.Fixed(i, 9) - 0.5f) * 0.8f * height,
                 (0.15f + 1.05f * u) * height);
             var ember = (0.05f + 0.05f * LanternPower.Fixed(i, 11)) * (1 - 0.6f * u);

@@ -12,6 +12,9 @@ public sealed class FrostPower : LanternPower
 
     private static readonly Color Frost = Color.Bytes(175, 242, 255), Number = Color.Bytes(191, 234, 255);
 
+    private static readonly Color Shine = new(0.53f, 0.84f, 1, 0.45f), Charged = new(0.9f, 0.98f, 1);
+    private static readonly Color Lit = new(0.51f, 0.79f, 1), Unlit = new(0.1f, 0.18f, 0.27f, 0.85f);
+
     private int gauge, side;
 
     /// <summary>How long it charges already; less than 0 when it doesn't.</summary>
@@ -38,15 +41,16 @@ public sealed class FrostPower : LanternPower
         if (charge >= 0)
         {
             var size = 0.45f + 0.55f * charge / Charge;
-            fx.Put(LanternSprites.Glow, Chest + new Vector2(0.35f * side, 0), size, size, Frost.WithAlpha(0.95f), DrawOrders.LanternFlying, light: true);
+            fx.Put(LanternSprites.Glow, Chest + new Vector2(0.35f * side, 0), size, size, Frost.WithAlpha(0.95f),
+                DrawOrders.LanternFlying, light: true);
         }
         var n = Math.Max(Row.AbEvery, 1);
         for (var i = 0; i < n; i++)
         {
             var at = Feet + new Vector2((i - (n - 1) / 2f) * 0.17f, -0.24f);
             var lit = charge >= 0 || i < gauge;
-            if (lit) fx.Put(LanternSprites.Glow, at, 0.26f, 0.26f, new Color(0.53f, 0.84f, 1, 0.45f), DrawOrders.HeroMarks + 3, light: true);
-            var color = charge >= 0 ? new Color(0.9f, 0.98f, 1) : lit ? new Color(0.51f, 0.79f, 1) : new Color(0.1f, 0.18f, 0.27f, 0.85f);
+            if (lit) fx.Put(LanternSprites.Glow, at, 0.26f, 0.26f, Shine, DrawOrders.HeroMarks + 3, light: true);
+            var color = charge >= 0 ? Charged : lit ? Lit : Unlit;
             fx.Put(LanternSprites.Pip, at, 0.13f, 0.1f, color, DrawOrders.HeroMarks + 4);
         }
     }
@@ -63,7 +67,8 @@ public sealed class FrostPower : LanternPower
         {
             var beam = fx.Spawn(0.5f, PaintBeam);
             (beam.At, beam.Side, beam.Size) = (Chest + new Vector2(0.3f * side, 0), side, length);
-            fx.Scatter(LanternSprites.Star, beam.At + new Vector2(0.5f * side * length, 0), 8, 0.12f, 1.4f, 0, 0.5f, new Color(0.85f, 0.97f, 1));
+            var middle = beam.At + new Vector2(0.5f * side * length, 0);
+            fx.Scatter(LanternSprites.Star, middle, 8, 0.12f, 1.4f, 0, 0.5f, new Color(0.85f, 0.97f, 1));
         }
         GameSfx.Play("beamStrike", 1.2f);
         GameSfx.Play("iceCrack");
@@ -72,8 +77,8 @@ public sealed class FrostPower : LanternPower
     private static void PaintBeam(LanternFx fx, Piece beam)
     {
         var left = 1 - beam.K;
-        fx.Put(LanternSprites.Band, beam.At, beam.Size, (0.7f + 0.3f * left) * Width * 1.6f, new Color(0.38f, 0.7f, 1, 0.75f * left),
-            DrawOrders.LanternFlying, light: true, flip: beam.Side < 0);
+        fx.Put(LanternSprites.Band, beam.At, beam.Size, (0.7f + 0.3f * left) * Width * 1.6f,
+            new Color(0.38f, 0.7f, 1, 0.75f * left), DrawOrders.LanternFlying, light: true, flip: beam.Side < 0);
         fx.Put(LanternSprites.Band, beam.At, beam.Size, 0.16f + 0.14f * left, new Color(0.9f, 0.99f, 1, left),
             DrawOrders.LanternFlying + 1, light: true, flip: beam.Side < 0);
     }

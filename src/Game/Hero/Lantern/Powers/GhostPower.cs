@@ -77,7 +77,8 @@ public sealed class GhostPower : LanternPower
     public override void Dress()
     {
         figure ??= Hero.Object.GetBelow<RigView>();
-        if (figure != null) figure.Color = Color.White.WithAlpha(HeroLanternPower.Stealth ? Faint + 0.06f * MathF.Sin(4 * Clock.Time) : 1);
+        var alpha = HeroLanternPower.Stealth ? Faint + 0.06f * MathF.Sin(4 * Clock.Time) : 1;
+        if (figure != null) figure.Color = Color.White.WithAlpha(alpha);
     }
 
     public override void End()

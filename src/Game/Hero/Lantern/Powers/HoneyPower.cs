@@ -30,8 +30,9 @@ public sealed class HoneyPower : LanternPower
 
     public override void MarkHero(LanternFx fx)
     {
-        if (placed)
-            fx.Put(LanternSprites.Bee, bee, 0.42f, 0, Color.White, DrawOrders.HeroMarks + 4, degrees: 6 * MathF.Sin(13 * Clock.Time), flip: MathF.Sin(angle) > 0);
+        if (!placed) return;
+        fx.Put(LanternSprites.Bee, bee, 0.42f, 0, Color.White, DrawOrders.HeroMarks + 4,
+            degrees: 6 * MathF.Sin(13 * Clock.Time), flip: MathF.Sin(angle) > 0);
     }
 
     /// <summary>A boss only when no monster is in reach.</summary>
@@ -58,6 +59,7 @@ public sealed class HoneyPower : LanternPower
     private static void Paint(LanternFx fx, Piece sting)
     {
         var aim = sting.Foe!.Position + new Vector2(0, sting.Foe.Middle);
-        fx.Put(LanternSprites.Glow, Vector2.Lerp(sting.At, aim, sting.K), 0.22f, 0.22f, Sting, DrawOrders.LanternFlying + 2, light: true);
+        fx.Put(LanternSprites.Glow, Vector2.Lerp(sting.At, aim, sting.K), 0.22f, 0.22f, Sting,
+            DrawOrders.LanternFlying + 2, light: true);
     }
 }

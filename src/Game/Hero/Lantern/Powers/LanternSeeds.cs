@@ -13,7 +13,8 @@ public sealed class LanternSeeds : Component
     private const float PickRadius = 0.9f, Life = 30, BlinkFrom = 3, Size = 0.3f, PopTime = 0.4f, FlyTime = 0.22f;
     private const int Max = 10;
 
-    private static readonly Color Glow = new(1, 0.6f, 0.24f, 0.5f), Heal = Color.Bytes(139, 209, 106), Shadow = new(0.08f, 0.04f, 0.06f, 0.3f);
+    private static readonly Color Glow = new(1, 0.6f, 0.24f, 0.5f), Shadow = new(0.08f, 0.04f, 0.06f, 0.3f);
+    private static readonly Color Heal = Color.Bytes(139, 209, 106);
 
     /// <summary>The oldest first.</summary>
     private readonly List<Seed> seeds = [];
@@ -76,7 +77,8 @@ public sealed class LanternSeeds : Component
         void Body(Vector2 middle, float scale, float ground, in Seed one)
         {
             var shine = Glow.Fade(0.8f + 0.2f * MathF.Sin(one.Phase + 4 * one.T));
-            fx.Put(LanternSprites.Glow, middle, 0.72f * scale, 0.72f * scale, shine, DrawOrders.Figures, light: true, groundY: ground);
+            var size = 0.72f * scale;
+            fx.Put(LanternSprites.Glow, middle, size, size, shine, DrawOrders.Figures, light: true, groundY: ground);
             fx.Put(LanternSprites.Seed, middle, 0, Size * scale, Color.White, DrawOrders.Figures, groundY: ground);
         }
     }
@@ -86,7 +88,8 @@ public sealed class LanternSeeds : Component
         if (seeds.Count >= Max) seeds.RemoveAt(0);
         var r = Rand.Looks;
         var aside = r.Range(0.25f, 0.5f) * (r.Chance(0.5f) ? 1 : -1);
-        seeds.Add(new Seed { From = p, At = p + new Vector2(aside, r.Range(-0.2f, 0.1f)), Heal = heal, Fly = -1, Phase = r.Range(0, 6.28f) });
+        var at = p + new Vector2(aside, r.Range(-0.2f, 0.1f));
+        seeds.Add(new Seed { From = p, At = at, Heal = heal, Fly = -1, Phase = r.Range(0, 6.28f) });
         GameSfx.Play("seedPop");
     }
 

@@ -2,16 +2,18 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
-using Lampwarren.Game.Monsters;
 
 namespace Lampwarren.Game.Hero.Lantern.Powers;
 
-/// <summary>Whom the hero hits burns, the more the oftener; at the last stack he bursts and sets those around him on fire.</summary>
+/// <summary>
+/// Whom the hero hits burns, the more the oftener; at the last stack he bursts and sets those around him on fire.
+/// </summary>
 public sealed class LavaPower : LanternPower
 {
     private const float Tick = 0.5f;
 
-    private static readonly Color Number = Color.Bytes(255, 154, 60), BoomNumber = Color.Bytes(255, 106, 42), Fire = Color.Bytes(255, 122, 42);
+    private static readonly Color Number = Color.Bytes(255, 154, 60), BoomNumber = Color.Bytes(255, 106, 42);
+    private static readonly Color Fire = Color.Bytes(255, 122, 42);
 
     private readonly List<Burn> burns = [];
 
@@ -39,21 +41,15 @@ public sealed class LavaPower : LanternPower
         }
     }
 
-    public override float MarkFoe(LanternFx fx, Monster foe, Vector2 head)
-    {
-        if (Find(foe) is not (>= 0 and var i)) return 0;
-        BurnMarks.Flames(fx, foe.Position, foe.Height, burns[i].Stacks, Row.AbEvery, foe.GetHashCode() & 63);
-        BurnMarks.Pips(fx, head, burns[i].Stacks, Row.AbEvery);
-        return 0.2f;
-    }
+    public override float Over(IFoe foe) => Find(foe) >= 0 ? 0.2f : 0;
 
-    public override void MarkBoss(LanternFx fx)
+    public override void MarkFoes(LanternFx fx)
     {
         foreach (var burn in burns)
         {
-            if (!burn.Foe.IsBoss) continue;
-            BurnMarks.Flames(fx, burn.Foe.Position, burn.Foe.Height, burn.Stacks, Row.AbEvery, 7);
-            BurnMarks.Pips(fx, burn.Foe.Position + new Vector2(0, burn.Foe.Height + 0.4f), burn.Stacks, Row.AbEvery);
+            if (!burn.Foe.CanBeHit) continue;
+            BurnMarks.Flames(fx, burn.Foe, burn.Stacks, Row.AbEvery);
+            BurnMarks.Pips(fx, HeroLanternPower.Head(burn.Foe), burn.Stacks, Row.AbEvery);
         }
     }
 

@@ -36,7 +36,8 @@ public sealed class MoonPower : SwingPower
         {
             if (moon.Done.Contains(foe)) continue;
             moon.Done.Add(foe);
-            foe.Harm(new Harm(moon.Number, foe.Position - new Vector2(moon.Side, 0)) { Knock = 0.6f, Tint = Number, Quiet = true });
+            var from = foe.Position - new Vector2(moon.Side, 0);
+            foe.Harm(new Harm(moon.Number, from) { Knock = 0.6f, Tint = Number, Quiet = true });
             var middle = foe.Position + new Vector2(0, foe.Middle);
             fx.Burst(middle, 0.55f, Light, 0.3f);
             fx.Scatter(LanternSprites.Star, middle, 4, 0.14f, 1.8f, 0, 0.4f, Dust);
@@ -57,7 +58,11 @@ public sealed class MoonPower : SwingPower
         const int Order = DrawOrders.LanternFlying;
         var glow = 2.1f * (1 + 0.25f * late);
         fx.Put(LanternSprites.Glow, Place(far), glow, glow, Light.WithAlpha(0.6f * fade), Order, light: true);
-        for (var i = 1; i <= 3; i++) Put(MathF.Max(far - 0.28f * i, 0), Size * (1 - 0.06f * i), Light.WithAlpha((0.5f - 0.13f * i) * fade), 0, true);
+        for (var i = 1; i <= 3; i++)
+        {
+            var behind = Light.WithAlpha((0.5f - 0.13f * i) * fade);
+            Put(MathF.Max(far - 0.28f * i, 0), Size * (1 - 0.06f * i), behind, 0, true);
+        }
         var size = Size * (1 + 0.2f * late);
         Put(far, size, Color.White.WithAlpha(fade), 1, false);
         Put(far, size, Color.White.WithAlpha(0.45f * (0.5f + 0.5f * MathF.Sin(MathF.Tau * moon.T / 0.15f)) * fade), 2, true);
@@ -69,6 +74,6 @@ public sealed class MoonPower : SwingPower
     }
 
     private static void PaintStar(LanternFx fx, Piece star) =>
-        fx.Put(LanternSprites.Star, star.At + star.Speed * star.T, 0, 0.16f * (1 - 0.5f * star.K), star.Color.WithAlpha(1 - star.K),
-            DrawOrders.LanternFlying + 2, light: true, degrees: 200 * star.T);
+        fx.Put(LanternSprites.Star, star.At + star.Speed * star.T, 0, 0.16f * (1 - 0.5f * star.K),
+            star.Color.WithAlpha(1 - star.K), DrawOrders.LanternFlying + 2, light: true, degrees: 200 * star.T);
 }

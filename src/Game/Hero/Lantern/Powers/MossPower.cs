@@ -94,15 +94,16 @@ public sealed class MossPower : LanternPower
         var scale = t < 0.06f ? 0.8f + 0.3f * t / 0.06f : t < 0.14f ? 1.1f - 0.1f * (t - 0.06f) / 0.08f : 1;
         var alpha = 0.95f * (t < BlockHold ? 1 : MathF.Pow(Math.Clamp(1 - (t - BlockHold) / 0.3f, 0, 1), 1.6f));
         fx.Put(LanternSprites.Glow, at, 1.0625f, 1.5f, Green.WithAlpha(0.65f * alpha), Order, light: true);
-        fx.Put(LanternSprites.MossBlock, at, 0, 108 * scale / GameUnits.HtmlCellPx, Color.White.WithAlpha(alpha), Order + 1, degrees: lean,
-            flip: plate.Side < 0);
+        fx.Put(LanternSprites.MossBlock, at, 0, 108 * scale / GameUnits.HtmlCellPx, Color.White.WithAlpha(alpha), Order + 1,
+            degrees: lean, flip: plate.Side < 0);
     }
 
     private static void PaintLeaf(LanternFx fx, Piece leaf)
     {
         var (x, i) = (leaf.K, leaf.Number);
         var off = new Vector2(leaf.Side * (x * (26 + 70 * Fixed(i, 51)) + 16), -(22 * x * x + (x + 0.4f) * 11 * (i - 3.5f)));
+        var turned = -(3 * x + 0.82f * i) * leaf.Side * (180 / MathF.PI);
         fx.Put(LanternSprites.MossLeaf, leaf.At + off / GameUnits.HtmlCellPx, 0, (14 + 4 * (i % 3)) / GameUnits.HtmlCellPx,
-            Color.White.WithAlpha(0.91f * (1 - x)), Order + 2, degrees: -(3 * x + 0.82f * i) * leaf.Side * (180 / MathF.PI), flip: leaf.Side < 0);
+            Color.White.WithAlpha(0.91f * (1 - x)), Order + 2, degrees: turned, flip: leaf.Side < 0);
     }
 }

@@ -26,18 +26,23 @@ public sealed class SnowflakePower : LanternPower
             if (foe.IsBoss) foe.AuraSlow(move, attack);
     }
 
-    public override float MarkFoe(LanternFx fx, Monster foe, Vector2 head)
+    public override void MarkFoes(LanternFx fx)
     {
-        if (!foe.InAura) return 0;
-        fx.Put(LanternSprites.Glow, foe.Position, 0.7f, 0.26f, new Color(0.6f, 0.85f, 1, 0.5f), DrawOrders.LanternGround + 2, light: true);
-        fx.Put(LanternSprites.Ring, foe.Position, 0.55f, 0.19f, new Color(0.65f, 0.89f, 1, 0.7f), DrawOrders.LanternGround + 3);
-        return 0;
+        const int Order = DrawOrders.LanternGround + 2;
+        var all = Monster.Active;
+        for (var i = 0; i < all.Count; i++)
+        {
+            if (!all[i].InAura) continue;
+            fx.Put(LanternSprites.Glow, all[i].Position, 0.7f, 0.26f, new Color(0.6f, 0.85f, 1, 0.5f), Order, light: true);
+            fx.Put(LanternSprites.Ring, all[i].Position, 0.55f, 0.19f, new Color(0.65f, 0.89f, 1, 0.7f), Order + 1);
+        }
     }
 
     public override void MarkHero(LanternFx fx)
     {
         var (t, r, squash) = (Clock.Time, Row.AbRange, GameUnits.FloorSquash);
-        fx.Put(LanternSprites.Glow, Feet, 2.2f * r, 2.2f * r * squash, new Color(0.47f, 0.72f, 1, 0.2f), DrawOrders.LanternGround, light: true);
+        fx.Put(LanternSprites.Glow, Feet, 2.2f * r, 2.2f * r * squash, new Color(0.47f, 0.72f, 1, 0.2f),
+            DrawOrders.LanternGround, light: true);
         fx.Put(LanternSprites.Ring, Feet, 2 * r, 2 * r * squash, Snow.WithAlpha(0.5f), DrawOrders.LanternGround + 1);
         for (var i = 0; i < Flakes; i++)
         {
@@ -46,7 +51,8 @@ public sealed class SnowflakePower : LanternPower
             var far = (r - 0.1f) * MathF.Sqrt(Fixed(i, 7));
             var at = Feet + new Vector2(0.09f * MathF.Sin(t + i) + far * cos, squash * far * sin + Fall * (1 - u));
             var size = (1.2f + 2 * Fixed(i, 12)) * 2.4f / GameUnits.HtmlCellPx;
-            fx.Put(LanternSprites.Dot, at, size, size, new Color(0.9f, 0.96f, 1, 0.87f * MathF.Sin(MathF.PI * u)), DrawOrders.HeroMarks);
+            var color = new Color(0.9f, 0.96f, 1, 0.87f * MathF.Sin(MathF.PI * u));
+            fx.Put(LanternSprites.Dot, at, size, size, color, DrawOrders.HeroMarks);
         }
     }
 }

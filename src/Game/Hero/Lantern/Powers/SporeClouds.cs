@@ -11,7 +11,8 @@ public static class SporeClouds
     private const float Tick = 0.5f, Rounding = 0.0001f;
     private const int Puffs = 7, Dots = 16;
 
-    private static readonly Color Fill = Color.Bytes(128, 150, 70), Rim = Color.Bytes(219, 232, 130), Dot = Color.Bytes(235, 239, 172);
+    private static readonly Color Fill = Color.Bytes(128, 150, 70), Rim = Color.Bytes(219, 232, 130);
+    private static readonly Color Dot = Color.Bytes(235, 239, 172);
 
     private static Sprite Green => FxSprites.Get("fx-spore-green", static () => Soft(new Color(0.66f, 0.86f, 0.38f)));
 
@@ -51,8 +52,8 @@ public static class SporeClouds
             var (sin, cos) = MathF.SinCos(MathF.Tau * LanternPower.Fixed(i, 49));
             var far = MathF.Sqrt(LanternPower.Fixed(i, 52)) * r * 0.91f;
             var size = (1.5f + 0.6f * (i % 3)) * 2 / GameUnits.HtmlCellPx;
-            Put(FxSprites.Circle, new Vector2(far * cos, u * 16 / GameUnits.HtmlCellPx + far * sin * GameUnits.FloorSquash), size, size,
-                Dot.WithAlpha(a * 0.75f * MathF.Sin(MathF.PI * u)));
+            var off = new Vector2(far * cos, u * 16 / GameUnits.HtmlCellPx + far * sin * GameUnits.FloorSquash);
+            Put(FxSprites.Circle, off, size, size, Dot.WithAlpha(a * 0.75f * MathF.Sin(MathF.PI * u)));
         }
         Put(LanternSprites.CloudRing, default, 2 * r, 2 * r * GameUnits.FloorSquash, Rim.WithAlpha(0.48f * a));
 

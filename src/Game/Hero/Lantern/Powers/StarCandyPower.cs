@@ -33,7 +33,8 @@ public sealed class StarCandyPower : LanternPower
         for (var i = 0; i < candies.Count; i++)
         {
             var at = Feet + new Vector2((i - (candies.Count - 1) / 2f) * 0.26f, 2.05f + 0.02f * MathF.Sin(4 * Clock.Time + i));
-            fx.Put(LanternSprites.Candy, at, 0.23f, 0, Color.White.WithAlpha(Math.Clamp(1.9f * candies[i], 0, 1)), DrawOrders.HeroMarks + 4);
+            var color = Color.White.WithAlpha(Math.Clamp(1.9f * candies[i], 0, 1));
+            fx.Put(LanternSprites.Candy, at, 0.23f, 0, color, DrawOrders.HeroMarks + 4);
         }
     }
 }

@@ -1,0 +1,136 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Game.Bosses;
+
+namespace Lampwarren.Bench.Fighting;
+
+/// <summary>
+/// Plays a boss fight by keys as a careful player does: he steps off red ground, onto green ground where there is some, keeps
+/// away when he knows what comes next, and otherwise stands where he reaches the boss. His blows are up to his gear.
+/// </summary>
+internal sealed class CarefulHero
+{
+    /// <summary>Frames between two looks: nobody sees and moves at once.</summary>
+    private const int Look = 8;
+
+    /// <summary>After he fled he waits so many frames before he comes back.</summary>
+    private const int Wary = 35;
+
+    private const float Body = 38, Stride = 50;
+
+    private static readonly (Key Key, Vector2 Way)[] Keys =
+        [(Key.W, Vector2.UnitY), (Key.S, -Vector2.UnitY), (Key.D, Vector2.UnitX), (Key.A, -Vector2.UnitX)];
+
+    private Vector2? goal;
+    private Vector2 landing;
+    private string state = "";
+    private int frame, jumps, fled = -Wary;
+
+    public void Step(BossCore boss)
+    {
+        var here = new Vector2(boss.HeroX, boss.HeroY);
+        if (frame++ % Look == 0)
+        {
+            if (boss.State == "jumpWarn" && state != "jumpWarn") (landing, jumps) = (here, jumps + 1);
+            state = boss.State;
+            if (state is "stun" or "breath") jumps = 0;
+            goal = Choose(boss, here);
+        }
+        var way = (goal ?? here) - here;
+        Press(way.Length() < 8 ? default : Vector2.Normalize(way));
+    }
+
+    public static void Press(Vector2 way)
+    {
+        // Eight directions: 0.38 is half of a right angle's half.
+        foreach (var (key, to) in Keys)
+        {
+            if (Vector2.Dot(way, to) > 0.38f) Input.KeyDown(key);
+            else Input.KeyUp(key);
+        }
+    }
+
+    private Vector2? Choose(BossCore boss, Vector2 here)
+    {
+        var at = new Vector2(boss.X, boss.Y);
+        if (!IsFree(boss, here))
+        {
+            fled = frame;
+            return Out(boss, here);
+        }
+        // It lands where he stood when it was announced, and charges from there after the second time.
+        if (jumps == 2 && state is "jumpWarn" or "jump" && BossBrain.Flat(landing, here) < 430) return Away(boss, here, landing);
+        if (boss.Brain.Ghost()) return null;
+        if (BossBrain.Flat(at, here) < Distance(boss)) return Away(boss, here, at);
+        // Needles and bees of the guard can't be read from the ground.
+        return frame - fled < Wary || state is "fanGap" or "guard" ? null : Closer(boss, here, at);
+    }
+
+    /// <summary>How far he keeps away in this state.</summary>
+    private float Distance(BossCore boss) => (boss.Def.Id, state) switch
+    {
+        ("mine", "land" or "aim" or "charge") => jumps == 2 ? 430 : 0,
+        ("moss", "aim" or "thrust" or "thrustGap") => 330,
+        _ => 0,
+    };
+
+    /// <summary>The shortest way off the red, through the boss only when there is no other.</summary>
+    private static Vector2? Out(BossCore boss, Vector2 here)
+    {
+        foreach (var through in (bool[])[false, true])
+            for (var far = 20f; far < 900; far += 20)
+                foreach (var spot in Around(boss, here, far))
+                    if (through || IsOpen(boss, here, spot)) return spot;
+        return null;
+    }
+
+    private static Vector2? Away(BossCore boss, Vector2 here, Vector2 from)
+    {
+        // Not into a corner.
+        var spots = Around(boss, here, Stride).ToArray();
+        return spots.Length == 0 ? null : spots.MaxBy(s => BossBrain.Flat(from, s) - 0.1f * Vector2.Distance(s, BossBrain.Center));
+    }
+
+    /// <summary>To the nearest place from which he reaches the boss, around its body.</summary>
+    private static Vector2? Closer(BossCore boss, Vector2 here, Vector2 at)
+    {
+        var far = BossBrain.Flat(at, here);
+        var best = boss.Def.Foot.X + 72;
+        if (MathF.Abs(far - best) < 12) return null;
+        var angle = BossBrain.Angle(at.X, at.Y, here.X, here.Y);
+        foreach (var turn in (float[])[0, 0.2f, -0.2f, 0.5f, -0.5f])
+        {
+            var spot = BossBrain.Off(at.X, at.Y, angle + turn, MathF.Max(best, far - Stride));
+            if (BossBrain.Clamp(spot, BossBrain.Area) == spot && IsFree(boss, spot)) return spot;
+        }
+        return null;
+    }
+
+    private static IEnumerable<Vector2> Around(BossCore boss, Vector2 here, float far) =>
+        from i in Enumerable.Range(0, 24)
+        let spot = here + far * new Vector2(MathF.Cos(i * MathF.Tau / 24), MathF.Sin(i * MathF.Tau / 24))
+        where BossBrain.Clamp(spot, BossBrain.Area) == spot && IsFree(boss, spot)
+        select spot;
+
+    /// <summary>The way there doesn't lead through the boss.</summary>
+    private static bool IsOpen(BossCore boss, Vector2 here, Vector2 spot) => boss.Brain.Ghost()
+        || BossBrain.SegDist(boss.X, boss.Y, here.X, here.Y, spot.X, spot.Y)
+        > MathF.Min(BossBrain.Flat(here.X, here.Y, boss.X, boss.Y), boss.Def.Foot.X + 35) - 2;
+
+    private static bool IsFree(BossCore boss, Vector2 spot)
+    {
+        if (!boss.Brain.Ghost() && BossBrain.Flat(boss.X, boss.Y, spot.X, spot.Y) < boss.Def.Foot.X + BossBrain.HeroFoot + 20) return false;
+        var floor = boss.Paint.Floor;
+        if (floor.Covers(spot, IsGreen))
+            return Enumerable.Range(0, 4).All(i => floor.Covers(BossBrain.Off(spot.X, spot.Y, i * MathF.PI / 2, Body), IsGreen));
+        // What falls from above fills its circle late: he sees the dashed rim first.
+        var rings = boss is { Def.Id: "mine", State: "stun" or "breath" } ? 6 : 1;
+        for (var i = 0; i < 8 * rings; i++)
+            if (floor.Covers(BossBrain.Off(spot.X, spot.Y, i * MathF.PI / 4 + i / 8 * 0.2f, Body + i / 8 * 12), IsRed)) return false;
+        return !floor.Covers(spot, IsRed);
+    }
+
+    private static bool IsRed(Color c) => c is { A: > 0.1f, R: > 0.6f } && c.R > 1.8f * c.G && c.R > 1.5f * c.B;
+
+    private static bool IsGreen(Color c) => c is { A: > 0.1f, G: > 0.75f } && c.G > 1.4f * c.R && c.G > 1.4f * c.B;
+}

@@ -1,0 +1,87 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hud.WorldMap;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Bench;
+
+/// <summary>
+/// "MapShots DIR" shows the map of a far-travelled hero, near and far, in every language; "MapShots DIR all" measures dragging
+/// over a fully explored world.
+/// </summary>
+public static class MapShots
+{
+    public static void Run(string[] args)
+    {
+        var folder = Directory.CreateDirectory(args[0]).FullName;
+        Popups.Play((game, renderer) =>
+        {
+            var field = GameField.Instance!;
+            var data = UserDataManager.Instance.Data;
+            data.Camp.Lv = 8;
+            data.Currency.Feathers = 12;
+            field.Save!.Data.BossDown.AddRange(["slime", "mine"]);
+            foreach (var (x, y, r) in args.Length > 1 ? [(1000, 1000, 720)] : ((int, int, int)[])
+                [(1000, 1000, 60), (960, 1060, 40), (930, 980, 40), (1000, 1120, 40), (900, 1100, 35), (1060, 1150, 40), (1080, 850, 40)])
+                for (var cy = Math.Max(500, y - r); cy <= Math.Min(1499, y + r); cy++)
+                    for (var cx = Math.Max(500, x - r); cx <= Math.Min(1499, x + r); cx++)
+                        if ((cx - x) * (cx - x) + (cy - y) * (cy - y) <= r * r) field.Sight!.MarkSeen(cx, cy);
+            foreach (var (i, x, y) in ((int, float, float)[])[(0, 1000, 1090), (1, 940, 1060), (2, 1060, 1150), (6, 900, 1100)])
+                Game.Rules.Travel.Waypoints.Set(i, new Waypoint { Name = "Camp (1, 2)", X = x, Y = y });
+            field.Teleport(new Vector2(975, 1045));
+            PopupManager.Instance.OpenPopup<MapPopup>();
+            game.Until(() => PopupManager.Instance.IsAnyOpen);
+            game.Frames(60);
+            var map = PopupManager.Instance.Find<MapPopup>()!;
+            if (args.Length > 1) Measure(game, map);
+            foreach (var language in Loc.Codes)
+            {
+                Loc.Set(language);
+                game.Frames(30);
+                Shot("map-" + language);
+            }
+            map.zoomOut.onTap!();
+            map.zoomOut.onTap!();
+            game.Frames(30);
+            Shot("map-far");
+            map.editBtn.onTap!();
+            game.Frames(10);
+            Shot("map-edit");
+            map.doneBtn.onTap!();
+            map.campBtn.onTap!();
+            game.Frames(10);
+            Shot("map-camp");
+
+            void Shot(string name)
+            {
+                renderer.Draw();
+                PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, name + ".png"));
+            }
+        });
+    }
+
+    private static void Measure(HeadlessGame game, MapPopup map)
+    {
+        foreach (var zoom in new[] { 6f, 1.5f, 1f })
+        {
+            var times = new List<double>();
+            for (var i = 0; i < 120; i++)
+            {
+                map.drag.OnDragged!(new Vector2(i < 60 ? 7 : -7, 3));
+                var began = System.Diagnostics.Stopwatch.GetTimestamp();
+                game.Frames();
+                times.Add(System.Diagnostics.Stopwatch.GetElapsedTime(began).TotalMilliseconds);
+            }
+            times.Sort();
+            Console.WriteLine($"zoom {zoom}: median {times[60]:0.0} ms, 99 % {times[118]:0.0} ms without the picture itself");
+            map.zoomOut.onTap!();
+            map.zoomOut.onTap!();
+            map.zoomOut.onTap!();
+        }
+    }
+}

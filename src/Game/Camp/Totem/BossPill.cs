@@ -1,0 +1,34 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using static Lampwarren.Game.Screens.Controls.PixelUi;
+
+namespace Lampwarren.Game.Camp.Totem;
+
+/// <summary>How far the hero came with a boss on one difficulty.</summary>
+public sealed class BossPill : UiElement
+{
+    private static readonly (Color Edge, Color Fill, Color Text)[] Looks =
+    [
+        (Hex(0xDDC2AA), Hex(0xFFF9F2), Hex(0x7A5947)),
+        (Hex(0xA6CC90), Hex(0xEEF7E2), Hex(0x3F7A34)),
+        (Hex(0xEBA893), Hex(0xFDEBE4), Hex(0xB8432F)),
+        (Hex(0xE4D5C6), Hex(0xF1E8DD), Hex(0xA88D78)),
+    ];
+
+    public Image edge = null!, fill = null!;
+    public Label label = null!;
+    public SceneObject lockIcon = null!;
+
+    public enum Look { Open, Normal, Hard, Locked }
+
+    public void Set(string text, Look look)
+    {
+        Object.Active = true;
+        label.Text = text;
+        (edge.Color, fill.Color, label.Color) = Looks[(int)look];
+        lockIcon.Active = look == Look.Locked;
+    }
+
+    public void Hide() => Object.Active = false;
+}

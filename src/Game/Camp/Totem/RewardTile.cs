@@ -1,0 +1,26 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Screens.Controls;
+
+namespace Lampwarren.Game.Camp.Totem;
+
+/// <summary>Something that a win gives.</summary>
+public sealed class RewardTile : UiElement
+{
+    public Image fill = null!, icon = null!;
+    public Label valueText = null!, nameText = null!, ribbonText = null!;
+    public SceneObject ribbon = null!;
+    public Color plainFill, tokenFill, plainValue, sureValue;
+
+    public void Set(BossPopup.Reward reward)
+    {
+        icon.Sprite = reward.Icon;
+        fill.Color = reward.IsToken ? tokenFill : plainFill;
+        valueText.Text = reward.Value;
+        valueText.Color = reward.IsSure ? sureValue : plainValue;
+        PixelUi.FitText(nameText, reward.Name, 17, 102);
+        ribbon.Active = reward.Ribbon != null;
+        PixelUi.FitText(ribbonText, reward.Ribbon ?? "", 18, 92);
+    }
+}

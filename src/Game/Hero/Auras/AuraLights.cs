@@ -1,0 +1,51 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Rigs;
+using Lampwarren.Game.Art.Auras;
+using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Core;
+
+namespace Lampwarren.Game.Hero.Auras;
+
+/// <summary>The lights of an aura among the parts of the hero: a glow behind the blade, a shine on it, stars passing behind.</summary>
+internal sealed class AuraLights : Drawable
+{
+    private const float T = GameUnits.HtmlCellPx;
+    private const int Behind = -500;
+
+    private readonly RigView rig;
+    private readonly RigNode item;
+    private readonly WeaponAuraParticles aura;
+
+    public AuraLights(RigView rig, RigNode item, WeaponAuraParticles aura)
+    {
+        (this.rig, this.item, this.aura) = (rig, item, aura);
+        Material = Material.Additive;
+    }
+
+    public AuraBlade Blade { get; set; }
+
+    public override Rect LocalBounds => rig.LocalBounds;
+
+    protected override void Collect(SortList list)
+    {
+        if (ForcedOff || !list.Sees(rig.Bounds)) return;
+        var ground = Object.WorldPosition.Y;
+        list.Add(this, Behind, ground, 0);
+        list.Add(this, (item.SortingOrder ?? item.Order) + 1, ground, 1);
+    }
+
+    protected override void Draw(DrawList list, int part)
+    {
+        if (aura.Current is not { } kind) return;
+        var strength = kind.Strength * aura.Pulse;
+        if (part == 1)
+        {
+            if (item.Sprite is { } sprite) list.Sprite(sprite, rig.ToWorld(item), aura.GlowColor.Fade(strength * 0.55f));
+            return;
+        }
+        var length = Vector2.Distance(Blade.Hilt, Blade.Tip) * 1.35f + 30 / T;
+        AuraBlade.Light(list, FxSprites.SoftGlow, Blade.Middle, new Vector2(length, 30 / T), Blade.Angle,
+            aura.GlowColor.Fade(Math.Clamp(strength * 1.1f, 0, 1)));
+        Blade.Orbit(list, aura, front: false);
+    }
+}

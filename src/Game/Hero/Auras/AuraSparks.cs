@@ -1,0 +1,39 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Auras;
+using Lampwarren.Game.Core;
+
+namespace Lampwarren.Game.Hero.Auras;
+
+/// <summary>What an aura has in the air before the figures: its particles, the star at the tip of a swing, stars passing in front.</summary>
+internal sealed class AuraSparks : Drawable
+{
+    private const float T = GameUnits.HtmlCellPx;
+    private const float Around = 6;
+
+    private readonly WeaponAuraParticles aura;
+
+    public AuraSparks(WeaponAuraParticles aura)
+    {
+        this.aura = aura;
+        Order = DrawOrders.WeaponAura;
+    }
+
+    public AuraBlade Blade { get; set; }
+
+    public bool Swinging { get; set; }
+
+    public override Rect LocalBounds => Rect.FromEdges(-Around, -Around, Around, Around);
+
+    protected override void Draw(DrawList list, int part)
+    {
+        aura.Cloud.Draw(list, Matrix3x2.Identity, Color.White);
+        list.Material = Material.Additive;
+        if (Swinging)
+        {
+            var glow = aura.GlowColor;
+            var dots = (int)MathF.Round((26 + 6 * MathF.Sin(30 * aura.Clock)) / 2);
+            list.Sprite(AuraShapes.Get(AuraShape.Star, dots), Matrix3x2.CreateTranslation(Blade.Tip), Color.Lerp(glow, Color.White, 0.5f));
+        }
+        Blade.Orbit(list, aura, front: true);
+    }
+}

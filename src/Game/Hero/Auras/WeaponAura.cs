@@ -1,0 +1,80 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Rigs;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Auras;
+
+namespace Lampwarren.Game.Hero.Auras;
+
+/// <summary>The glow of a special weapon in the hero's paw.</summary>
+public sealed class WeaponAura : Component
+{
+    private RigNode? item;
+    private HeroGear? gear;
+    private WeaponAuraParticles? particles;
+    private AuraLights? lights;
+    private AuraSparks? sparks;
+    private RigView? rig;
+
+    /// <summary>The hero attacks with the weapon.</summary>
+    public bool Swinging { get; set; }
+
+    /// <param name="figure">The hero's figure.</param>
+    /// <param name="held">The part of it that shows what the hero holds.</param>
+    public void Init(RigView figure, RigNode held) => (rig, item) = (figure, held);
+
+    /// <summary>Null for a weapon without an aura.</summary>
+    public void SetKind(string? name)
+    {
+        if (particles == null && name == null || rig == null) return;
+        if (particles == null)
+        {
+            particles = new WeaponAuraParticles();
+            lights = rig.Object.Add(new AuraLights(rig, item!, particles));
+            sparks = Object.Add(new AuraSparks(particles));
+        }
+        particles.SetKind(name);
+        if (particles.Current == null) Show(false);
+    }
+
+    /// <summary>The colour that the aura gives to slashes; false when it leaves them to the weapon.</summary>
+    public bool Trail(out Color c)
+    {
+        c = Color.White;
+        if (particles?.Current is not { } kind) return false;
+        if (kind.Flickers) c = Rand.Looks.Chance(0.5f) ? Color.Bytes(255, 190, 80) : Color.Bytes(255, 95, 45);
+        else if (kind.Rainbow) c = WeaponAuraParticles.Hsl(particles.Clock * 420 % 360, 1, 0.66f);
+        else if (kind.Trail.Length > 0) c = WeaponAuraParticles.Cycle(kind.Trail, particles.Clock * 2.4f);
+        else return false;
+        return true;
+    }
+
+    /// <summary>Particles where a blow lands.</summary>
+    public void Burst(Vector2 p) => particles?.Burst(p);
+
+    protected override void OnCreated() => gear = Object.Get<HeroGear>();
+
+    // The blade stands where the clip has put it by now.
+    protected override void OnLateUpdate()
+    {
+        if (particles?.Current == null) return;
+        gear ??= Object.Get<HeroGear>();
+        if (item is not { Visible: true } || gear?.Blade(out var mid, out var tip) != true)
+        {
+            Show(false);
+            return;
+        }
+        Show(true);
+        var blade = new AuraBlade(tip - (tip - mid) / 0.65f, tip);
+        particles.Tick(Clock.Delta, blade.Hilt, blade.Tip, Swinging);
+        lights!.Blade = sparks!.Blade = blade;
+        sparks.Swinging = Swinging;
+    }
+
+    protected override void OnDisabled() => Show(false);
+
+    private void Show(bool on)
+    {
+        if (lights != null) lights.Enabled = on;
+        if (sparks != null) sparks.Enabled = on;
+    }
+}

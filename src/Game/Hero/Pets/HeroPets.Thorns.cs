@@ -1,0 +1,81 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Field;
+
+namespace Lampwarren.Game.Hero.Pets;
+
+// Thorns that shoot up around a hero who was hurt, and the painting of what companions throw.
+public sealed partial class HeroPets
+{
+    private const float ThornLife = 0.45f;
+    private const int Spikes = 12;
+
+    private static readonly Color Bark = Color.Parse("#3a4a2a"), Leaf = Color.Parse("#6fae5a"), LightLeaf = Color.Parse("#8fcf86");
+
+    private readonly List<Thorns> thorns = [];
+
+    private void RaiseThorns(int damage, Vector2 from)
+    {
+        if (health is not { Hp: > 0 } || CheatFlags.NoAttack) return;
+        var hero = Object.WorldPosition;
+        foreach (var pet in pets)
+        {
+            if (pet.Info.Type != "thorn" || pet.Cd > 0) continue;
+            pet.Act();
+            pet.Cd = pet.Info.Cd;
+            thorns.Add(new Thorns(hero, 0, pet.Info.Range * T));
+            var harm = new Harm(Strength(pet.Info.V, Attack), hero) { Knock = 0.8f };
+            foreach (var foe in Foes.Within(hero, pet.Info.Range, body: 0)) foe.Harm(harm);
+        }
+    }
+
+    private void AgeThorns(float dt)
+    {
+        for (var i = thorns.Count - 1; i >= 0; i--)
+        {
+            thorns[i] = thorns[i] with { T = thorns[i].T + dt };
+            if (thorns[i].T >= ThornLife) thorns.RemoveAt(i);
+        }
+    }
+
+    private void Paint()
+    {
+        if (stars.Count == 0 && thorns.Count == 0)
+        {
+            paint?.Clear();
+            return;
+        }
+        if (paint == null)
+        {
+            paint = new SceneObject("PetPaint").Add<BossPaint>();
+            paint.Init();
+        }
+        paint.BeginFrame();
+        foreach (var burst in thorns) PaintThorns(burst);
+        foreach (var star in stars) PaintStar(star);
+        paint.EndFrame();
+    }
+
+    private void PaintThorns(Thorns burst)
+    {
+        var t = burst.T / ThornLife;
+        var (x, y) = (burst.At.X * T, burst.At.Y * T);
+        var layer = paint!.Actor(x, y - 1.7f);
+        var ring = 0.8f * burst.R * (0.55f + 0.45f * MathF.Min(1, 3 * t));
+        var height = 24 * MathF.Sin(0.2f + MathF.PI / 2 * MathF.Min(1, 2.5f * t));
+        for (var i = 0; i < Spikes; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / Spikes);
+            var (px, py) = (x + ring * cos, y + 0.5f * ring * sin);
+            layer.Tri(px - 7, py - 1, px + 7, py - 1, px + 4 * cos, py + height + 2, Bark.Fade(1 - t));
+            layer.Tri(px - 6, py, px + 6, py, px + 4 * cos, py + height, (i % 2 == 1 ? LightLeaf : Leaf).Fade(1 - t));
+        }
+    }
+
+    /// <param name="At">In the world.</param>
+    /// <param name="T">Seconds since they shot up.</param>
+    /// <param name="R">How far they reach, in design pixels.</param>
+    private readonly record struct Thorns(Vector2 At, float T, float R);
+}

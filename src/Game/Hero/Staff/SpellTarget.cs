@@ -1,0 +1,33 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Things;
+
+namespace Lampwarren.Game.Hero.Staff;
+
+/// <summary>Whom a spell can hit: a foe or a nest. In design pixels.</summary>
+/// <param name="Foot">Where it stands on the ground.</param>
+public readonly record struct SpellTarget(object Who, Vector2 Foot, float Height, float Radius)
+{
+    private const float T = HeroStaff.T;
+
+    /// <summary>What spells aim at.</summary>
+    public Vector2 Aim => Foot + new Vector2(0, 0.45f * Height);
+
+    /// <summary>Null when it's gone or can't be hit.</summary>
+    public static SpellTarget? Of(object? who) => who switch
+    {
+        Component { Object.ActiveInTree: false } => null,
+        BossCore { CanHit: true } boss => new(boss, boss.Paint.U(boss.X, boss.Y + boss.Z) * T, 0.9f * boss.Def.Height, boss.Def.Foot.X),
+        IFoe { IsBoss: false, CanBeHit: true } foe => new(foe, foe.Position * T, foe.Height * T, foe.Radius * T),
+        Nest { CanHit: true } nest => new(nest, nest.Pos * T, 60, 30),
+        _ => null,
+    };
+
+    /// <summary>Whether it stands in a circle on the ground.</summary>
+    public bool In(Vector2 middle, float radius)
+    {
+        var way = (Foot - middle) / new Vector2(radius, HeroStaff.FY * radius);
+        return way.LengthSquared() < 1;
+    }
+}

@@ -1,0 +1,28 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Screens.Controls;
+
+namespace Lampwarren.Game.Hud.WorldMap;
+
+/// <summary>The face of a boss at its lair.</summary>
+public sealed class MapBoss : UiElement
+{
+    private static readonly Color Red = PixelUi.Hex(0xFF4A3A), Gray = PixelUi.Hex(0xB8B0C4), BgUp = PixelUi.Hex(0x3A1E24),
+        BgDown = PixelUi.Hex(0x4A4252), FaceDown = new(0.62f, 0.6f, 0.66f);
+
+    public Image glow = null!, bg = null!, face = null!, ring = null!, check = null!;
+
+    /// <param name="down">It was beaten.</param>
+    public void Place(Vector2 p, float r, Sprite? sprite, bool down)
+    {
+        Area.Position = p;
+        Area.Size = new Vector2(2 * r);
+        glow.Object.Active = !down;
+        bg.Color = down ? BgDown : BgUp;
+        face.Sprite = sprite;
+        face.Object.Active = sprite != null;
+        face.Color = down ? FaceDown : Color.White;
+        ring.Color = down ? Gray : Red;
+        check.Object.Active = down;
+    }
+}

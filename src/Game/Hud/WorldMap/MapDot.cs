@@ -1,0 +1,20 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+
+namespace Lampwarren.Game.Hud.WorldMap;
+
+/// <summary>A coloured dot with a light rim.</summary>
+public sealed class MapDot : UiElement
+{
+    private const float HalfRim = 1.25f;
+
+    public Image fill = null!;
+
+    public void Place(Vector2 p, float r, Color c)
+    {
+        Area.Position = p;
+        Area.Size = new Vector2(2 * (r + HalfRim));
+        fill.Area.Size = new Vector2(2 * (r - HalfRim));
+        fill.Color = c;
+    }
+}

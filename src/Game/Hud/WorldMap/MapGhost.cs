@@ -1,0 +1,21 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+
+namespace Lampwarren.Game.Hud.WorldMap;
+
+/// <summary>A circle within which something is to be found.</summary>
+public sealed class MapGhost : UiElement
+{
+    public static readonly Color FillColor = Color.Bytes(255, 236, 150, 40), RingColor = Color.Bytes(255, 236, 150, 220);
+
+    public Image fill = null!, ring = null!;
+
+    /// <param name="tint">Null for the usual colour.</param>
+    public void Place(Vector2 p, float r, Color? tint)
+    {
+        Area.Position = p;
+        Area.Size = new Vector2(2 * r);
+        fill.Color = (tint ?? FillColor).WithAlpha(FillColor.A);
+        ring.Color = (tint ?? RingColor).WithAlpha(RingColor.A);
+    }
+}

@@ -1,0 +1,47 @@
+using System.Globalization;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+
+namespace Lampwarren.Game.Hud.WorldMap;
+
+/// <summary>A place that the player keeps; its tip stands on it.</summary>
+public sealed class MapPin : UiElement
+{
+    public static readonly Color NumOn = new(0.1372549f, 0.5333334f, 0.3568628f), NumOff = new(0.3529412f, 0.4f, 0.3764706f);
+
+    public Image pic = null!;
+    public Sprite? onSprite, lockedSprite;
+    public Label number = null!;
+    /// <summary>A tap removes it.</summary>
+    public SceneObject x = null!;
+    /// <summary>What moves: it turns about the foot of the pin.</summary>
+    public UiRect art = null!;
+    public Button button = null!;
+
+    private Action? onTap;
+    private float alpha = 1;
+
+    public void Set(int no, bool locked, bool edit, Action tap)
+    {
+        pic.Sprite = locked ? lockedSprite : onSprite;
+        alpha = locked ? 0.75f : 1;
+        number.Text = no.ToString(CultureInfo.InvariantCulture);
+        number.Color = locked ? NumOff : NumOn;
+        x.Active = edit;
+        onTap = tap;
+        Pose(0, 1, 0, 1);
+    }
+
+    /// <param name="rot">In degrees.</param>
+    /// <param name="dy">How high above its place.</param>
+    public void Pose(float rot, float scale, float dy, float shown)
+    {
+        art.Object.Rotation = rot;
+        art.Object.Scale = new Vector2(scale);
+        art.Position = new Vector2(0, dy);
+        pic.Color = Color.White.Fade(alpha * shown);
+    }
+
+    protected override void OnCreated() => button.Clicked += () => onTap?.Invoke();
+}

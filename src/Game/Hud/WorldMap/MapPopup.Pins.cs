@@ -1,0 +1,213 @@
+using System.Globalization;
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Rules.Training;
+using Lampwarren.Game.Rules.Travel;
+using Lampwarren.Game.Screens.Controls;
+using Lampwarren.Game.Shop;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Game.Hud.WorldMap;
+
+// The places that the player keeps: setting, seeing and removing them.
+public sealed partial class MapPopup
+{
+    private const float FlashSec = 1.8f, DropHeight = 83.2f;
+
+    private static readonly Color BandBlue = PixelUi.Hex(0xEEF4FB), BandRed = PixelUi.Hex(0xFDE9E6), BandGreen = PixelUi.Hex(0xEEF6E6),
+        TextBlue = PixelUi.Hex(0x3F6491), TextRed = PixelUi.Hex(0xD9483A), TextGreen = PixelUi.Hex(0x4E923F);
+
+    public Label featherText = null!;
+    public Image featherEdge = null!, featherFill = null!;
+    public UiRect editBar = null!, footRow = null!, pinLayer = null!;
+    public FlatButton campBtn = null!, saveBtn = null!, editBtn = null!, doneBtn = null!;
+    public Button campButton = null!;
+    public FadeGroup campGroup = null!;
+    public Func<MapPin> pinTemplate = null!;
+
+    private readonly MapPin?[] pins = new MapPin?[Waypoints.MaxSlots];
+    private bool edit;
+    private (int Slot, float At) flash = (-1, 0), fresh = (-1, 0);
+
+    private static readonly StaticReset Resets = new(static () => (SaveTried, FreeCampTrip) = (null, false));
+
+    /// <summary>The save button was tapped; true when a place was kept.</summary>
+    public static event Action<bool>? SaveTried;
+
+    public UiRect SaveButtonRect => saveBtn.Area;
+
+    private void ForgetPins()
+    {
+        edit = armDelete = false;
+        confirmPin = NoSheet;
+        fresh.Slot = -1;
+    }
+
+    private void WirePins()
+    {
+        campButton.Clicked += () =>
+        {
+            if (!edit) OpenSheet(CampSheet);
+        };
+        editBtn.Set(Loc.Get("ui_map_edit"), () => Edit(true));
+        doneBtn.Set(Loc.Get("ui_map_done"), () => Edit(false));
+        WireSheet();
+    }
+
+    private void Edit(bool on)
+    {
+        edit = on;
+        Refresh();
+    }
+
+    private void RefreshPins()
+    {
+        var feathers = Waypoints.Feathers;
+        var none = feathers <= 0;
+        featherText.Text = feathers.ToString("N0", CultureInfo.InvariantCulture);
+        featherText.Color = none ? TextRed : PixelUi.Hex(0x3D2A1F);
+        featherEdge.Color = none ? PixelUi.Hex(0xF0B4AA) : PixelUi.Hex(0xE2CBB6);
+        featherFill.Color = none ? BandRed : Color.White;
+
+        edit &= Waypoints.Saved() > 0;
+        editBar.Object.Active = edit;
+        footRow.Object.Active = !edit;
+        campBtn.Set(Loc.Get("ui_map_camp"), () => OpenSheet(CampSheet));
+        saveBtn.Set(Loc.Get("map_save_btn", Waypoints.Used(), Waypoints.Cap()), SavePin);
+        editBtn.Set(Loc.Get("ui_map_edit"), () => Edit(true), Waypoints.Saved() > 0);
+        doneBtn.SetText(Loc.Get("ui_map_done"));
+        campGroup.Alpha = edit ? 0.45f : 1;
+
+        // Lower pins are drawn over higher ones.
+        int[] order = [.. Enumerable.Range(0, Waypoints.MaxSlots).Where(static i => Waypoints.At(i) != null).OrderByDescending(static i => Waypoints.At(i)!.Y)];
+        var all = PixelUi.Sync(pinLayer, pinTemplate, order.Length);
+        Array.Clear(pins);
+        for (var n = 0; n < order.Length; n++)
+        {
+            var slot = order[n];
+            all[n].Set(slot + 1, Waypoints.Locked(slot), edit, () => TapPin(slot));
+            pins[slot] = all[n];
+        }
+    }
+
+    private void PlacePins()
+    {
+        for (var i = 0; i < pins.Length; i++)
+        {
+            if (pins[i] is not { } pin || Waypoints.At(i) is not { } place) continue;
+            var p = P(place.X, place.Y);
+            pin.Area.Position = p;
+            pin.Object.Active = Near(p);
+        }
+    }
+
+    /// <summary>Pins rock while one can be removed; a new one drops in, one that was named pulses.</summary>
+    private void MovePins()
+    {
+        if (confirmPin != NoSheet) return;
+        var now = Clock.UnscaledTime;
+        var tri = 1 - MathF.Abs(now / 0.35f % 2 - 1);
+        var rot = edit ? 10 * (3 * tri * tri - 2 * tri * tri * tri) - 5 : 0;
+        for (var i = 0; i < pins.Length; i++)
+        {
+            if (pins[i] is not { } pin) continue;
+            var (alpha, dy, scale) = (1f, 0f, 1f);
+            if (i == fresh.Slot)
+            {
+                alpha = Math.Clamp((now - fresh.At) * 2, 0, 1);
+                var k = alpha - 1;
+                var back = 1 + 2.9f * k * k * k + 1.9f * k * k;
+                (dy, scale) = ((1 - back) * DropHeight, 0.6f + 0.4f * Math.Clamp(back, 0, 1));
+            }
+            if (i == flash.Slot && now - flash.At < FlashSec) scale *= 1 + 0.35f * MathF.Sin(MathF.PI * ((now - flash.At) / 0.9f % 1));
+            pin.Pose(rot, scale, dy, alpha);
+        }
+    }
+
+    private void TapPin(int i)
+    {
+        if (Waypoints.At(i) == null) return;
+        if (edit) Remove(i, undo: true);
+        else if (!Waypoints.Locked(i)) OpenSheet(i);
+        else Toasts.Show(Loc.Get("map_slot_locked"), Loc.Get("map_go_shop"), static () => ShopPopup.Open());
+    }
+
+    private void Remove(int i, bool undo)
+    {
+        if (Waypoints.At(i) is not { } place) return;
+        Waypoints.Set(i, null);
+        Refresh();
+        var name = Waypoints.Place(place);
+        var told = Loc.Get("map_removed", i + 1, name, TrainBalance.Josa(name, "을", "를"));
+        if (undo) Toasts.Show(told, Loc.Get("map_undo"), () => PutBack(i, place));
+        else Toast(told);
+    }
+
+    /// <summary>The map may have been closed meanwhile, or the slot filled.</summary>
+    private static void PutBack(int i, Waypoint place)
+    {
+        if (Waypoints.At(i) != null) return;
+        Waypoints.Set(i, place);
+        if (PopupManager.Instance.Find<MapPopup>() is not { } map) return;
+        map.fresh = (i, Clock.UnscaledTime);
+        map.Refresh();
+    }
+
+    private void SavePin() => SaveTried?.Invoke(TrySavePin());
+
+    private bool TrySavePin()
+    {
+        if (GameField.Instance is not { Hero: { } hero } field) return false;
+        var at = hero.Object.WorldPosition;
+        var cell = CellPos.Of(at);
+        if (Refusal(field, cell) is { } why) return Refuse(Loc.Get(why));
+        var slot = Waypoints.FreeIndex();
+        if (slot < 0)
+        {
+            edit = true;
+            Refresh();
+            return Refuse(Loc.Get("map_save_full", Waypoints.Used(), Waypoints.Cap()));
+        }
+        if (Vector2.Distance(at, CampPos) < Waypoints.CampNear) return Refuse(Loc.Get("map_near_camp"));
+        for (var i = 0; i < Waypoints.Cap(); i++)
+        {
+            if (Waypoints.At(i) is not { } other || Vector2.Distance(at, new(other.X, other.Y)) >= Waypoints.Near) continue;
+            flash = (i, Clock.UnscaledTime);
+            return Refuse(Loc.Get("map_pin_nearby", i + 1));
+        }
+        var name = $"{field.RegionName} ({cell.X}, {cell.Y})";
+        Waypoints.Set(slot, new Waypoint { Name = name, X = MathF.Round(at.X * 100) / 100, Y = MathF.Round(at.Y * 100) / 100 });
+        fresh = (slot, Clock.UnscaledTime);
+        Toast(Loc.Get("map_saved", slot + 1, name));
+        Refresh();
+        return true;
+    }
+
+    /// <summary>Why no place can be kept here and now; null when one can.</summary>
+    private static string? Refusal(GameField field, CellPos cell)
+    {
+        if (field.HeroHealth is { IsDown: true } || field.Camp is { Busy: true }) return "map_cant_save_now";
+        if (FieldLairs.InArena(cell.X, cell.Y)) return "map_cant_save_boss";
+        var site = field.World!.Generator.Sites.SiteAt(cell.X / FieldSites.Grid, cell.Y / FieldSites.Grid);
+        var within = site != null && cell.X >= site.X0 && cell.X < site.X0 + site.W && cell.Y >= site.Y0 && cell.Y < site.Y0 + site.H;
+        return (within ? site!.Type : FieldSites.Kind.House) switch
+        {
+            FieldSites.Kind.Dense => "map_cant_save_dense",
+            FieldSites.Kind.Den => "map_cant_save_den",
+            _ => null,
+        };
+    }
+
+    private static bool Refuse(string why)
+    {
+        Toast(why);
+        return false;
+    }
+}

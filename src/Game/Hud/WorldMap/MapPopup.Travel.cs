@@ -1,0 +1,163 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Rules.Travel;
+using Lampwarren.Game.Screens.Controls;
+using Lampwarren.Game.Shop;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Game.Hud.WorldMap;
+
+// The sheet that asks before a journey, and the journey.
+public sealed partial class MapPopup
+{
+    private const int NoSheet = -1, CampSheet = -2;
+    private const string FeatherPack = "feathers_30";
+    /// <summary>So near, one is at the camp already.</summary>
+    private const float AtCamp = 8;
+
+    private static readonly Color TrashIdle = PixelUi.Hex(0xFFF5E4);
+
+    public SceneObject confirm = null!, pinArt = null!, campArt = null!, featherOffer = null!;
+    public Button confirmDim = null!, trash = null!;
+    public Label pinNo = null!, confirmTitle = null!, confirmSub = null!, bandText = null!, armText = null!;
+    public Image bandFill = null!, bandFeather = null!, trashFill = null!;
+    public FlatButton noBtn = null!, goBtn = null!, featherOfferBuy = null!;
+
+    /// <summary>Which place the sheet asks about.</summary>
+    private int confirmPin = NoSheet;
+    private bool armDelete;
+
+    /// <summary>The next way to the camp costs nothing.</summary>
+    public static bool FreeCampTrip { get; set; }
+
+    public static float CampDistance => Vector2.Distance(HeroPos, CampPos);
+
+    public UiRect CampButtonRect => campBtn.Area;
+
+    public UiRect GoButtonRect => goBtn.Area;
+
+    public bool CampConfirmOpen => confirmPin == CampSheet;
+
+    private void WireSheet()
+    {
+        confirmDim.Clicked += CloseConfirm;
+        trash.Clicked += TapTrash;
+        featherOfferBuy.Set(null, BuyFeathers);
+    }
+
+    private void OpenSheet(int pin)
+    {
+        (confirmPin, armDelete) = (pin, false);
+        DrawConfirm();
+    }
+
+    private void CloseConfirm() => OpenSheet(NoSheet);
+
+    /// <summary>The second tap removes the pin.</summary>
+    private void TapTrash()
+    {
+        if (confirmPin < 0) return;
+        if (!armDelete)
+        {
+            armDelete = true;
+            DrawConfirm();
+            return;
+        }
+        var pin = confirmPin;
+        CloseConfirm();
+        Remove(pin, undo: false);
+    }
+
+    private void DrawConfirm()
+    {
+        var place = Waypoints.At(confirmPin);
+        if (confirmPin >= 0 && place == null) confirmPin = NoSheet;
+        confirm.Active = confirmPin != NoSheet;
+        if (!confirm.Active) return;
+        var camp = confirmPin == CampSheet;
+        pinArt.Active = trash.Object.Active = !camp;
+        campArt.Active = camp;
+        var (free, atCamp) = (camp && FreeCampTrip, camp && CampDistance < AtCamp);
+        var able = free || Waypoints.Feathers > 0;
+        if (camp)
+        {
+            (confirmTitle.Text, confirmSub.Text) = (Loc.Get("map_camp"), Loc.Get("map_camp_sub"));
+        }
+        else
+        {
+            pinNo.Text = (confirmPin + 1).ToString();
+            confirmTitle.Text = Loc.Get("map_pin_n", confirmPin + 1);
+            confirmSub.Text = $"{Waypoints.Place(place)} ({MathF.Floor(place!.X)}, {MathF.Floor(place.Y)})";
+        }
+        bandFeather.Object.Active = !free && !atCamp;
+        bandText.Text = atCamp ? Loc.Get("map_already_camp")
+            : free ? Loc.Get("map_free_trip")
+            : able ? Loc.Get("map_feather_cost", Waypoints.Cost)
+            : Loc.Get("map_feather_lack");
+        (bandText.Color, bandFill.Color) = atCamp ? (TextGreen, BandGreen) : able ? (TextBlue, BandBlue) : (TextRed, BandRed);
+        noBtn.Set(Loc.Get("ui_map_no"), CloseConfirm);
+        goBtn.Set(Loc.Get("ui_map_go"), () => Go(confirmPin), able && !atCamp);
+        // Without a store there is nothing to offer.
+        var price = able || atCamp ? null : IapService.Price(FeatherPack);
+        featherOffer.Active = price != null;
+        if (price != null) featherOfferBuy.SetText(price);
+        trashFill.Color = armDelete ? BandRed : TrashIdle;
+        armText.Object.Active = armDelete;
+    }
+
+    private void BuyFeathers() => IapService.Buy(FeatherPack, got =>
+    {
+        if (got == null || !Object.Alive) return;
+        Toast(Loc.Get("map_test_feathers", got.Feathers));
+        Refresh();
+    }, "map");
+
+    private void Go(int pin)
+    {
+        if (GameField.Instance == null || ScreenFade.Busy) return;
+        var free = pin == CampSheet && FreeCampTrip;
+        Vector2 to;
+        if (pin == CampSheet) to = new Vector2(WorldGenerator.CampCell.X + 0.5f, WorldGenerator.CampCell.Y - 0.8f);
+        else if (Waypoints.At(pin) is { } place) to = new Vector2(place.X, place.Y);
+        else return;
+        if (pin >= 0 && Waypoints.Locked(pin))
+        {
+            Toast(Loc.Get("map_slot_locked"));
+            return;
+        }
+        if (!free && Waypoints.Feathers < Waypoints.Cost)
+        {
+            Toast(Loc.Get("map_feather_lack"));
+            return;
+        }
+        PopupManager.Instance.CloseAll();
+        var feather = bandFeather.Sprite;
+        ScreenFade.Run(() => Arrive(to, free, feather));
+    }
+
+    /// <summary>Paying and arriving are one write: whoever ends the game on the way keeps his feather, or has travelled.</summary>
+    private static void Arrive(Vector2 to, bool free, Sprite? feather)
+    {
+        if (GameField.Instance is not { } field) return;
+        UserDataManager.Instance.SaveTogether(() =>
+        {
+            field.Teleport(to);
+            if (!free) Waypoints.Feathers -= Waypoints.Cost;
+        });
+        if (!free) field.StartRoutine(PopFeather(feather));
+    }
+
+    private static IEnumerator<Wait> PopFeather(Sprite? feather)
+    {
+        yield return Wait.RealSeconds(0.25f);
+        if (GameField.Instance?.Hero is { } hero)
+            FieldText.ShowIcon(hero.Object.WorldPosition + new Vector2(0, 1.9f), feather, "-" + Waypoints.Cost, Color.White, big: true);
+    }
+}

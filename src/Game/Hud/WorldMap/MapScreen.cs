@@ -1,0 +1,151 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Screens.Controls;
+using static Lampwarren.Engine.Ui.Widgets;
+using static Lampwarren.Game.Screens.Controls.Kit;
+using static Lampwarren.Game.Screens.Controls.PixelUi;
+
+namespace Lampwarren.Game.Hud.WorldMap;
+
+[Template("Popup/MapPopup")]
+public sealed class MapScreen : ITemplate
+{
+    private const float MapSize = 670, FootHeight = 80;
+
+    private static readonly Color Dim = Hex(0x1F151D, 190);
+
+    public static SceneObject Build()
+    {
+        var p = new MapPopup { dotTemplate = Dot, ghostTemplate = Ghost, bossTemplate = Boss, labelTemplate = Label, pinTemplate = Pin };
+        return Layer("MapPopup").Fill().Of(
+            p.dimButton = Plain(Dim).Fill().Button(),
+            Column(gap: 13, pad: (23, 16, 23, 29)).Width(716).Fit(width: false).Pin(Align.MiddleCentre).On("ui-panel").Tappable().Of(
+                Row(gap: 12, pad: (8, 0, 0, 0)).Height(64).Of(Picture("btn-map", 48), Text(36, Ink).Key("ui_map_title")),
+                Map(p),
+                p.footRow = Row(gap: 10).Height(FootHeight).Of(
+                    p.campBtn = Push("tan", "btn-camp", 24).Size(196, FootHeight),
+                    p.saveBtn = Push("green", "btn-pin", 25).Size(278, FootHeight),
+                    p.editBtn = Push("tan", "btn-edit", 21, 32).Size(176, FootHeight)).Area,
+                p.editBar = Row(gap: 10, pad: (14, 0, 0, 0)).Height(FootHeight).Of(
+                    Text(24, FlatPopupStyle.Muted, wrap: true).Key("ui_map_edit_hint").Grow(),
+                    p.doneBtn = Push("green", "btn-check", 25, 32).Size(220, FootHeight)).Area,
+                Feathers(p).Pin(Align.UpperRight, 107, 23, 92, 46),
+                p.closeButton = CloseButton().Pin(Align.UpperRight, 15, 9, 72, 72).Button),
+            Sheet(p)).As(p).Object;
+    }
+
+    private static UiRect Feathers(MapPopup p) => Layer("Feathers").Of(
+        p.featherEdge = Round(Color.White, 22).Fill(),
+        p.featherFill = Round(Color.White, 20).Fill(2),
+        Picture("wing-feather", 32).Pin(Align.MiddleLeft, 9, 1),
+        p.featherText = Text(24, Ink, align: Align.MiddleCentre).Fill((40, 0, 8, 0)));
+
+    private static UiRect Map(MapPopup p) => Layer("Map").Size(MapSize, MapSize).Of(
+        Layer("Cut").Fill(6).And(new ClipArea()).Of(
+            Layer("Sheet").Fill(-6).Of(
+                p.mapImage = View().Fill(),
+                p.drag = Plain(Color.Clear).Fill().As(new MapDrag()),
+                p.markers = Layer("Marks").Fill().Of(
+                    p.ghostLayer = Layer("Ghosts").Fill(),
+                    p.dotLayer = Layer("Dots").Fill(),
+                    p.bossLayer = Layer("Bosses").Fill(),
+                    p.topLayer = Layer("Places").Fill(),
+                    p.labelLayer = Layer("Names").Fill(),
+                    Camp(p),
+                    p.pinLayer = Layer("Pins").Fill()))),
+        Icon(Find("map-paper"), MapSize).Fill(),
+        Icon(Find("map-rose"), 88, 116).Pin(Align.LowerLeft, 42, 36),
+        p.zoomIn = IconPush("tan", "btn-zoom-in", 48).Pin(Align.LowerRight, 26, 172, 64, 64),
+        p.zoomOut = IconPush("tan", "btn-zoom-out", 48).Pin(Align.LowerRight, 26, 100, 64, 64),
+        p.here = IconPush("tan", "btn-here", 48).Pin(Align.LowerRight, 26, 28, 64, 64));
+
+    private static UiRect Camp(MapPopup p) => p.campMark = OnMap(Layer("Camp").Size(76, 80), 0).And(p.campGroup = new FadeGroup()).Of(
+        p.campButton = Icon(Find("map-camp"), 76, 80).Fill().Button());
+
+    /// <summary>Asks whether to go to a place.</summary>
+    private static UiRect Sheet(MapPopup p)
+    {
+        var sheet = Layer("Confirm").Fill().Of(
+            p.confirmDim = Plain(Dim.Fade(0.6f)).Fill().Button(),
+            Column(gap: 18, pad: (28, 26, 28, 34)).Width(598).Fit(width: false).Pin(Align.MiddleCentre, 0, -36).On("ui-panel").Tappable().Of(
+                Row(gap: 20).Height(94).Of(
+                    Layer("Art").Size(94, 94).On(FlatPopupStyle.Card, FlatPopupStyle.Line).Of(
+                        p.pinArt = Icon(Find("map-pin-on"), 48, 72).Pin(Align.MiddleCentre).Of(
+                            p.pinNo = Text(24, MapPin.NumOn, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 14, 40, 32)).Object,
+                        p.campArt = Picture("btn-camp").Pin(Align.MiddleCentre).Object),
+                    Column(gap: 4).Grow().Of(p.confirmTitle = Text(32, Ink), p.confirmSub = Text(22, FlatPopupStyle.Muted, wrap: true, bold: false))),
+                Row(gap: 8, align: Align.MiddleCentre).Height(56).Of(
+                    (p.bandFill = Round(Color.White, 14)).Fill(), p.bandFeather = Picture("wing-feather", 32), p.bandText = Text(24, Ink)),
+                p.armText = Text(20, Hex(0xD9483A), align: Align.MiddleCentre).Key("map_delete_arm"),
+                Row(gap: 10).Height(76).Of(
+                    p.trash = Layer("Trash").Size(76, 76).Of(
+                        Round(FlatPopupStyle.Line, 14).Fill(), (p.trashFill = Round(Color.White, 12)).Fill(2),
+                        Picture("btn-trash", 48).Pin(Align.MiddleCentre)).Button(),
+                    p.noBtn = Push("tan", size: 25).Height(76).Grow(),
+                    p.goBtn = Push("green", "wing-feather", 26).Height(76).Grow(1.36f)),
+                Offer(p)));
+        p.confirm = sheet.Object;
+        return sheet;
+    }
+
+    private static LinearLayout Offer(MapPopup p)
+    {
+        var offer = Row(gap: 12, pad: (16, 0)).Height(76).On("ui-card").Of(
+            Picture("wing-feather", 48), Text(24, Ink).Key("ui_map_offer").Grow(),
+            p.featherOfferBuy = Push("gold", size: 24).Size(170, 60));
+        p.featherOffer = offer.Object;
+        return offer;
+    }
+
+    /// <summary>Places on the map count from its lower left corner.</summary>
+    private static T OnMap<T>(T piece, float pivotY = 0.5f) where T : Component
+    {
+        piece.Object.Require<UiRect>().Hold(Vector2.Zero, Vector2.Zero, new Vector2(0.5f, pivotY));
+        return piece;
+    }
+
+    private static MapDot Dot()
+    {
+        var d = new MapDot();
+        return OnMap(Icon(Find("circle"), 16)).Of(d.fill = Icon(Find("circle"), 12).Pin(Align.MiddleCentre)).As(d);
+    }
+
+    private static MapGhost Ghost()
+    {
+        var g = new MapGhost();
+        return OnMap(Layer("Ghost")).Of(g.fill = Icon(Find("circle"), 100).Fill(), g.ring = Icon(Find("map-hint-ring"), 102).Fill()).As(g);
+    }
+
+    private static MapBoss Boss()
+    {
+        var b = new MapBoss();
+        return OnMap(Layer("Boss")).Of(
+            b.glow = Icon(FxSprites.SoftGlow, 100).With(static i => i.Color = Hex(0xFF4A3A, 150)).Fill(-26),
+            b.bg = Icon(Find("circle"), 48).Fill(),
+            Icon(Find("circle"), 48).And(new Mask()).Fill(2).Of(b.face = Icon(null, 48).Fill()),
+            b.ring = Icon(Find("map-horns"), 68, 84).Fill((-8, -26, -8, -8)),
+            b.check = Picture("btn-check", 32).Pin(Align.LowerRight, -12, -8)).As(b);
+    }
+
+    private static Label Label()
+    {
+        var label = Rimmed(20, Color.White, Hex(0x1F151D), width: 3);
+        OnMap(label, 0).Fit();
+        return label;
+    }
+
+    private static MapPin Pin()
+    {
+        var p = new MapPin { onSprite = Find("map-pin-on"), lockedSprite = Find("map-pin-locked") };
+        p.button = OnMap(Layer("Pin").Size(56, 76), 0).Of(
+            p.art = Layer("Art").Pin(Align.LowerCentre, 0, 0, 48, 72).Of(
+                p.pic = Icon(p.onSprite, 48, 72).Fill(),
+                p.number = Text(24, MapPin.NumOn, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 14, 44, 32),
+                p.x = Icon(Find("map-pin-cross"), 34).Pin(Align.UpperRight, -18, -8).Object)).Button();
+        return p.button.As(p);
+    }
+}

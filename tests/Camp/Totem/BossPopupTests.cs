@@ -1,0 +1,119 @@
+using System.Globalization;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Camp.Totem;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Rules.Bosses;
+using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Camp.Totem;
+
+public sealed class BossPopupTests : FieldTest
+{
+    private static BossPopup Board => PopupManager.Instance.Find<BossPopup>()!;
+
+    private static CampData Camp => UserDataManager.Instance.Data.Camp;
+
+    public BossPopupTests()
+    {
+        LoadAll();
+        Begin();
+        Loc.Set("en");
+    }
+
+    public static TheoryData<string, int> Fights
+    {
+        get
+        {
+            var all = new TheoryData<string, int>();
+            foreach (var boss in BossBalance.All)
+                for (var diff = 1; diff <= 2; diff++) all.Add(boss.Id, diff);
+            return all;
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Fights))]
+    public void TheBoardPromisesWhatTheFightPays(string id, int diff)
+    {
+        const int Times = 400;
+        var boss = BossBalance.Get(id)!;
+        foreach (var again in (bool[])[false, true])
+        {
+            Reset();
+            var promised = BossPopup.Rewards(boss, diff).ToDictionary(static r => r.Name, static r => r.Value);
+            var (staffs, accs) = (0, 0);
+            for (var i = 0; i < Times; i++)
+            {
+                Reset();
+                var loot = BossRewards.Make(id, diff);
+                Assert.Equal(promised.GetValueOrDefault("Boss Token", "×0"), "×" + loot.Token);
+                if (loot.Staff != null) staffs++;
+                if (loot.Acc != null) accs++;
+                var walls = loot.Mats.Where(static m => MaterialCatalog.Get(m.Key)!.Kind == MaterialCatalog.Kind.Wall).ToArray();
+                Assert.Equal(promised.Values.Count(static v => v.Contains('~')), walls.Length);
+                foreach (var (key, n) in walls)
+                {
+                    var range = promised[MaterialCatalog.Get(key)!.Name].Split('~').Select(int.Parse).ToArray();
+                    Assert.InRange(n, range[0], range[1]);
+                }
+            }
+            Assert.Equal(Share(promised["Any staff"]), (float)staffs / Times, 0.06f);
+            if (boss.Acc == null) Assert.Equal(0, accs);
+            else Assert.Equal(Share(promised[boss.AccName!]), (float)accs / Times, 0.08f);
+
+            void Reset()
+            {
+                (Camp.Cleared[id], Camp.KeyAcc[id]) = (again ? diff : diff - 1, again);
+            }
+        }
+
+        static float Share(string value) => value == "Sure" ? 1 : float.Parse(value.TrimEnd('%'), CultureInfo.InvariantCulture) / 100;
+    }
+
+    [Fact]
+    public void HardOpensAfterANormalWinAndGoBeginsTheFight()
+    {
+        Beaten("slime");
+        Open();
+        Assert.Equal("Slime King", Board.nameText.Text);
+        Board.hardTab.onTap!();
+        Assert.True(Board.goButton.Object.Active);
+        Camp.Cleared["slime"] = 1;
+        Board.hardTab.onTap!();
+        Assert.Equal((false, true), (Board.goButton.Object.Active, Board.goHardButton.Object.Active));
+        Board.goHardButton.Button.Click();
+        Frames(2);
+        Assert.Equal((false, "slime", 2), (PopupManager.Instance.IsAnyOpen, BossFight.Instance!.Core!.Def.Id, BossFight.Instance.Core.Diff));
+    }
+
+    [Fact]
+    public void WhoWasNeverBeatenIsAShadowAndNormalFightsComeInTheirOrder()
+    {
+        Beaten("slime", "moss");
+        Open();
+        Board.Pick(1);
+        Assert.Equal((true, false, true, false), (Board.lockMsg.Active, Board.areaTag.Active, Board.offButton.Object.Active, Board.hardPill.Object.Active));
+        Board.offButton.Button.Click();
+        Assert.True(PopupManager.Instance.IsOpen<BossPopup>());
+        Board.Pick(2);
+        Assert.Equal((false, true), (Board.lockMsg.Active, Board.offButton.Object.Active));
+        Assert.Equal("Beat Slime King on Normal first", Board.offButton.label!.Text);
+        Board.Pick(8);
+        Board.Pick(-1);
+        Assert.Equal("Bramble Lancer", Board.nameText.Text);
+    }
+
+    private static void Beaten(params string[] ids)
+    {
+        foreach (var id in ids) Field.Save!.Data.BossDown.Add(id);
+    }
+
+    private void Open()
+    {
+        PopupManager.Instance.OpenPopup<BossPopup>();
+        Assert.True(Game.Until(static () => PopupManager.Instance.IsOpen<BossPopup>()));
+    }
+}

@@ -1,0 +1,57 @@
+using Lampwarren.Game.Bosses;
+
+namespace Lampwarren.Tests.Fights;
+
+public sealed class MineTests : ArenaTest
+{
+    [Theory]
+    [InlineData(230, 1)]
+    [InlineData(300, 2)]
+    [InlineData(520, 3)]
+    public void EachSlamShakesOneRing(float far, int slam)
+    {
+        Fight("mine", 1, rage: 1);
+        Stand(Corner, "slamWarn");
+        var at = BossBrain.Off(Boss.X, Boss.Y, -MathF.PI / 2, far);
+        for (var i = 1; i <= 3; i++)
+        {
+            Stand(at, "slamLand");
+            Assert.Equal(i >= slam ? 1 : 0, Hits.Count);
+            Stand(at, () => Boss.State != "slamLand");
+        }
+    }
+
+    [Fact]
+    public void ItChargesToTheWallAndARockFallsOnTheHero()
+    {
+        Fight("mine", 1);
+        Stand(BossBrain.Center, "charge");
+        Hits.Clear();
+        Stand(Corner, "stun");
+        Assert.True(Boss.X is 152 or 1064 || Boss.Y is 674 or 1950, $"{Boss.X}, {Boss.Y}");
+        Assert.Empty(Hits);
+        Stand(Corner, "breath");
+        Assert.Equal(["stun"], Hits);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void DynamiteHurtsInItsRowsAndColumnsOnly(bool marked)
+    {
+        Fight("mine", 2, rage: 2);
+        Assert.Equal("dyn", Boss.State);
+        // All sticks of the first wave are thrown, none has burst.
+        Stand(Corner, () => Boss.T < 98.2f);
+        Hits.Clear();
+        var at = Spots().First(p => Around(p).All(q => Boss.Paint.Floor.Covers(q, static c => c is { R: > 0.8f, G: < 0.5f }) == marked));
+        Stand(at, () => Boss.T < 95.4f);
+        Assert.Equal(marked, Hits.Count > 0);
+
+        static IEnumerable<Vector2> Spots() =>
+            from x in Enumerable.Range(0, 60) from y in Enumerable.Range(0, 80) select new Vector2(150 + 15 * x, 700 + 14 * y);
+
+        static IEnumerable<Vector2> Around(Vector2 p) =>
+            [p, p + new Vector2(24, 0), p - new Vector2(24, 0), p + new Vector2(0, 18), p - new Vector2(0, 18)];
+    }
+}

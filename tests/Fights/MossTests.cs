@@ -1,0 +1,80 @@
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Tests.Fights;
+
+public sealed class MossTests : ArenaTest
+{
+    /// <summary>Beside the middle, where it raises one of its walls; the shelter is beyond.</summary>
+    private static readonly Vector2 Shelter = BossBrain.Center with { X = BossBrain.Area.Left + 60 };
+
+    [Fact]
+    public void WhoStepsAsideOnceItHasAimedIsMissed()
+    {
+        Fight("moss", 1);
+        var before = BossBrain.Center - new Vector2(0, 120);
+        Stand(before, "aim");
+        Stand(before, static () => Boss.T < 0.7f);
+        Stand(before + new Vector2(110, 0), "thrustGap");
+        Assert.Empty(Hits);
+        Stand(before, "aim");
+        Stand(before, "thrustGap");
+        Assert.Equal(["thrust"], Hits);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void OnlyAWallHelpsAgainstTheStorm(bool behind)
+    {
+        Fight("moss", 2, rage: 2);
+        var at = behind ? Shelter : BossBrain.Center - new Vector2(300, 300);
+        Stand(at, "wallEmit");
+        Stand(at, "wallEnd");
+        Assert.Equal(behind ? 0 : 6, Hits.Count);
+    }
+
+    [Theory]
+    [InlineData("won")]
+    [InlineData("left")]
+    [InlineData("lost")]
+    [InlineData("again")]
+    public void TheArenaIsAsBeforeAlsoWhereTheHeroMined(string end)
+    {
+        Fight("moss", 2);
+        var lair = FieldLairs.Get("moss")!;
+        var before = Arena().ToArray();
+        var broken = World.BrokenCells.Count;
+        Boss.Brain.Phase2();
+        Boss.Brain.Phase2();
+        Stand(Corner, "wallHide");
+        Assert.Equal(8, Arena().Count(static c => c.IsSolid));
+        var soft = Cells().First(c => World.Get(c).IsBreakable);
+        World.Damage(soft.X, soft.Y, 1000);
+        Assert.Equal(broken + 1, World.BrokenCells.Count);
+        switch (end)
+        {
+            case "won":
+                BossFight.Instance!.DebugKill();
+                break;
+            case "left":
+                Boss.Retreat();
+                break;
+            case "lost":
+                Health.Smite(Here);
+                Game.Seconds(3);
+                break;
+            default:
+                BossFight.Instance!.TestFight("moss", 2);
+                break;
+        }
+        Assert.Equal(before, Arena());
+        Assert.Equal(broken, World.BrokenCells.Count);
+        Assert.False(BossFight.AllowMine);
+
+        IEnumerable<CellPos> Cells() => from y in Enumerable.Range(lair.Y - 7, 16) from x in Enumerable.Range(lair.X - 6, 13) select new CellPos(x, y);
+
+        IEnumerable<CellData> Arena() => Cells().Select(World.Get);
+    }
+}

@@ -1,0 +1,29 @@
+using Lampwarren.Engine.Drawing;
+
+namespace Lampwarren.Tests.Fights;
+
+public sealed class QueenTests : ArenaTest
+{
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    [InlineData(2, false)]
+    public void AWallOfBeesSparesWhoStandsInItsGap(int diff, bool inGap)
+    {
+        Fight("queen", diff, rage: 1);
+        Stand(Corner, "march");
+        Frames();
+        // On its green lane, or just beside it.
+        var gap = Enumerable.Range(0, 90).Select(static i => 140f + 10 * i).Where(static x => IsSafe(x)).ToArray();
+        var at = new Vector2(inGap ? gap[0] + 26 : gap[0] > 250 ? gap[0] - 5 : gap[^1] + 5, 1400);
+        // It has passed him when the next one shows its lane.
+        Stand(at, static () => Boss.T < 98);
+        Stand(at, static () => Boss.Paint.Floor.Covers(new Vector2(140, 1250), IsRed));
+        Assert.Equal(inGap ? 0 : 1, Hits.Count);
+    }
+
+    private static bool IsSafe(float x) => Boss.Paint.Floor.Covers(new Vector2(x, 1400), static c => c.G > 0.8f && c.R < 0.6f);
+
+    private static bool IsRed(Color c) => c is { R: > 0.8f, G: < 0.4f };
+}

@@ -1,0 +1,41 @@
+using Lampwarren.Tests.Support;
+using Lampwarren.Game.Art.Auras;
+
+namespace Lampwarren.Tests.Hero;
+
+public sealed class AuraTests : GameTest
+{
+    private readonly WeaponAuraParticles aura = new();
+
+    [Theory]
+    [InlineData("frost", 4 + 5 + 2)]
+    [InlineData("sun", 4 + 2 + 1)]
+    [InlineData("dawn", 8 + 4 + 3 + 1 + 1 + 5)]
+    [InlineData("no such aura", 0)]
+    [InlineData(null, 0)]
+    public void AHitScattersWhatASwingDoesAndItsOwn(string? kind, int particles)
+    {
+        aura.SetKind(kind);
+        aura.Burst(new Vector2(3, 4));
+        Assert.Equal(particles, aura.Cloud.Count);
+    }
+
+    [Fact]
+    public void StreamsAreExactAtAnyRateAndBeginAnewWithEachKind()
+    {
+        aura.SetKind("amethyst"); // three glints and five motes a second
+        Pass(0.25f);
+        aura.SetKind("moon"); // seven and four
+        Pass(0.125f);
+        Assert.Equal(0, aura.Cloud.Count);
+        Pass(0.125f);
+        Assert.Equal(2, aura.Cloud.Count);
+        aura.SetKind(null);
+        Assert.Equal(0, aura.Cloud.Count);
+    }
+
+    private void Pass(float seconds)
+    {
+        for (var i = 0; i < 8; i++) aura.Tick(seconds / 8, default, Vector2.UnitX, swinging: false);
+    }
+}

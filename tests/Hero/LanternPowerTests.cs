@@ -1,0 +1,252 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hero.Lantern;
+using Lampwarren.Game.Monsters;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Hero;
+
+public sealed class LanternPowerTests : FieldTest
+{
+    private readonly HeroCombat combat;
+    private readonly HeroLanternPower lantern;
+    private readonly List<(Monster Foe, int Amount)> hits = [];
+
+    public LanternPowerTests()
+    {
+        LoadAll();
+        Begin(new UserData());
+        Clear(1040, 1040, 9);
+        combat = Hero.Object.Get<HeroCombat>()!;
+        lantern = Hero.Object.Get<HeroLanternPower>()!;
+        Hero.Object.Get<HeroStats>()!.Enabled = false;
+        combat.Attack = 100;
+        CheatFlags.NoAttack = true;
+        Monster.Damaged += (foe, amount, _) => hits.Add((foe, amount));
+    }
+
+    private static LanternBalance.Lantern Row => LanternBalance.Worn!;
+
+    [Theory]
+    // Where a foe stands, and what he loses: power by power those in its reach, and just outside.
+    [InlineData("waterdrop", 2.45f, 0, 80)]
+    [InlineData("waterdrop", 2.55f, 0, 0)]
+    [InlineData("waterdrop", 0, 1.95f, 0)]
+    [InlineData("acorn", 4.5f, 0.85f, 80)]
+    [InlineData("acorn", 4.5f, 0.95f, 0)]
+    [InlineData("acorn", -0.5f, 0, 0)]
+    [InlineData("moon", 5.6f, -1.05f, 100)]
+    [InlineData("moon", 5.8f, 0, 0)]
+    // Two bites a second, for three seconds.
+    [InlineData("mushroom", 1.7f, 0, 180)]
+    [InlineData("mushroom", 1.8f, 0, 0)]
+    public void EveryThirdAttackCallsIt(string id, float x, float y, int loss)
+    {
+        Wear(id);
+        var foe = Foe(x, y);
+        lantern.OnStaffCast(Here);
+        lantern.OnStaffCast(Here);
+        Game.Seconds(0.2f);
+        Assert.Empty(hits);
+        lantern.OnStaffCast(Here);
+        Game.Seconds(0.9f);
+        Assert.Equal(id == "acorn" && loss > 0, foe.Stunned);
+        Game.Seconds(2.3f);
+        Assert.Equal(1000 - loss, foe.Hp);
+    }
+
+    [Fact]
+    public void FullPearlsBurstWithTheNextAttack()
+    {
+        Wear("pearl-shell");
+        Foe(1);
+        for (var i = 0; i < Row.AbEvery; i++)
+        {
+            lantern.OnStaffCast(Here);
+            Assert.Empty(hits);
+            Health.ClearInvincible();
+            Health.Hurt(1, Here);
+        }
+        lantern.OnStaffCast(Here);
+        lantern.OnStaffCast(Here);
+        Assert.Equal([200], hits.Select(static h => h.Amount));
+    }
+
+    [Fact]
+    public void TheLastStackOfFireBurstsAndSpreadsButSetsOffNoOther()
+    {
+        Wear("lava");
+        var (first, second) = (Foe(1), Foe(1.8f));
+        for (var i = 1; i < Row.AbEvery; i++)
+        {
+            lantern.AfterHit(first, 1, false);
+            lantern.AfterHit(second, 1, false);
+        }
+        Assert.Empty(hits);
+        lantern.AfterHit(first, 1, false);
+        Assert.Equal([(first, 150), (second, 150)], hits.OrderBy(h => h.Foe == second));
+        hits.Clear();
+        // The first burns no more, the second with all its stacks: 8 a hundred each, twice a second for three seconds.
+        Game.Seconds(Row.AbTime + 0.6f);
+        Assert.All(hits, h => Assert.Equal((second, 40), h));
+        Assert.Equal(6, hits.Count);
+    }
+
+    [Fact]
+    public void AnotherLanternKnowsNothingOfTheLast()
+    {
+        Wear("lava");
+        lantern.AfterHit(Foe(1), 1, false);
+        Wear("star-candy");
+        Foe(1, hp: 1).Damage(1, false, Here, 0, false);
+        Frames();
+        Assert.Equal(1.06f, combat.BonusRate, 0.001f);
+        Wear("moss");
+        Assert.Equal(1, combat.BonusRate);
+        Wear("star-candy");
+        hits.Clear();
+        Game.Seconds(1);
+        Assert.Equal((1f, 0), (combat.BonusRate, hits.Count));
+    }
+
+    [Fact]
+    public void NothingGoesOnInAFrozenField()
+    {
+        Wear("mushroom");
+        Foe(1);
+        for (var i = 0; i < 3; i++) lantern.OnStaffCast(Here);
+        Wear("lava");
+        lantern.AfterHit(Foe(1.2f), 1, false);
+        GameField.Freeze(this);
+        Game.Seconds(5);
+        Assert.Empty(hits);
+        GameField.Freeze(this, false);
+        Game.Seconds(0.6f);
+        Assert.Equal(3, hits.Count);
+    }
+
+    [Fact]
+    public void MossTakesOneBlowAndGrowsBack()
+    {
+        Wear("moss");
+        var full = Health.Hp;
+        Blow();
+        Assert.Equal(full, Health.Hp);
+        Blow();
+        Assert.Equal(full - 10, Health.Hp);
+        Game.Seconds(Row.AbTime + 0.1f);
+        Blow();
+        Assert.Equal(full - 10, Health.Hp);
+        Health.ClearInvincible();
+        Health.Smite(Here);
+        Assert.True(Health.IsDown);
+
+        static void Blow()
+        {
+            Health.ClearInvincible();
+            Health.Hurt(10, Here);
+        }
+    }
+
+    [Fact]
+    public void WhoRestsIsHiddenAndStrikesFromAmbush()
+    {
+        Wear("ghost");
+        Game.Seconds(Row.AbTime + 0.1f);
+        Assert.True(HeroLanternPower.Stealth);
+        CheatFlags.NoAttack = false;
+        Foe(1);
+        Game.Seconds(0.8f);
+        // Half as much again for a critical hit, and the ambush; the second blow is a plain one.
+        Assert.Equal([300, 100], hits.Select(static h => h.Amount).Take(2));
+        Assert.False(HeroLanternPower.Stealth);
+    }
+
+    [Fact]
+    public void CriticalHitsFreezeAheadAndHeal()
+    {
+        Wear("frost");
+        var (ahead, behind) = (Foe(3), Foe(-1));
+        for (var i = 0; i < Row.AbEvery; i++) lantern.AfterHit(behind, 1, true);
+        Game.Seconds(0.2f);
+        Assert.Equal([(ahead, 150)], hits);
+        Assert.Equal((true, false), (ahead.IsFrozen, behind.IsFrozen));
+
+        Wear("rose");
+        Health.Restore(50);
+        lantern.AfterHit(ahead, 300, false);
+        lantern.AfterHit(ahead, 300, true);
+        Assert.Equal(80, Health.Hp);
+    }
+
+    [Fact]
+    public void SnowSlowsWhoeverStandsInIt()
+    {
+        Wear("snowflake");
+        Monster[] foes = [Foe(2.1f), Foe(0, 1.5f, asleep: true), Foe(2.3f), Foe(0, 1.7f)];
+        Frames();
+        Assert.Equal([true, true, false, false], foes.Select(static f => f.InAura));
+        Wear("moss");
+        Game.Seconds(0.2f);
+        Assert.DoesNotContain(foes, static f => f.InAura);
+    }
+
+    [Fact]
+    public void ASeedHealsWhoWalksOverIt()
+    {
+        Wear("pumpkin");
+        Health.Restore(10);
+        Clear(1040, 1040, 9);
+        Rand.Seed(1);
+        for (var i = 0; i < 40; i++) Foe(3, hp: 1).Damage(1, false, Here, 0, false);
+        Game.Seconds(1);
+        Assert.Equal(10, Health.Hp);
+        Here += new Vector2(3, 0);
+        Game.Seconds(1);
+        Assert.True(Health.Hp > 10);
+    }
+
+    [Fact]
+    public void ASpellCountsOnceForEachFoe()
+    {
+        Wear("lava");
+        var foe = Foe(1);
+        bool[] answers = [lantern.StaffHitAllowed(foe, false), lantern.StaffHitAllowed(foe, false), lantern.StaffHitAllowed(foe, true)];
+        Game.Seconds(0.45f);
+        Assert.Equal([true, false, false, true], [.. answers, lantern.StaffHitAllowed(foe, false)]);
+    }
+
+    [Fact]
+    public void BossesAreHurtAsOthersAre()
+    {
+        var boss = IdleBoss.Fight();
+        Here = boss.HitPos - new Vector2(1.5f, 0);
+        var full = boss.Hp;
+        Wear("honey");
+        Game.Seconds(Row.AbTime + 0.3f);
+        Assert.Equal(full - 60 * 2, boss.Hp);
+        Wear("lava");
+        lantern.AfterHit(boss, 1, false);
+        Game.Seconds(0.55f);
+        Assert.Equal(full - 120 - 8, boss.Hp);
+        Wear("frost");
+        for (var i = 0; i < Row.AbEvery; i++) lantern.AfterHit(boss, 1, true);
+        Game.Seconds(0.2f);
+        Assert.True(boss.LanternSlowed);
+        // He isn't hidden from a boss, yet lies in ambush.
+        Wear("ghost");
+        Game.Seconds(Row.AbTime + 0.1f);
+        Assert.Equal((false, true), (HeroLanternPower.Stealth, lantern.AmbushReady));
+    }
+
+    private void Wear(string id)
+    {
+        LanternBalance.Give(id);
+        LanternBalance.Equip(id);
+        Frames();
+    }
+}

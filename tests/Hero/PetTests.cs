@@ -1,0 +1,87 @@
+using Lampwarren.Tests.Support;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Hero.Pets;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+
+namespace Lampwarren.Tests.Hero;
+
+public sealed class PetTests : FieldTest
+{
+    private const int X = 1040, Y = 1040;
+
+    public PetTests()
+    {
+        LoadAll();
+        Begin();
+        Clear(X, Y, 12);
+    }
+
+    [Fact]
+    public void AHurtHeroIsHealedAndAWholeOneIsnt()
+    {
+        var info = Wear("heal");
+        var gain = Math.Max(1, (int)MathF.Round(Health.MaxHp * info.V));
+        Health.Restore(50);
+        Game.Seconds(info.Every + 0.1f);
+        Assert.Equal(50 + gain, Health.Hp);
+        Health.Restore(Health.MaxHp);
+        Game.Seconds(info.Every + 0.1f);
+        Health.Restore(50);
+        Game.Seconds(1.1f); // it asks again each second
+        Assert.Equal(50 + gain, Health.Hp);
+    }
+
+    [Fact]
+    public void ThornsAnswerABlowOnceInAWhile()
+    {
+        var info = Wear("thorn");
+        var foe = Foe(info.Range - 0.2f, hp: 100_000);
+        CheatFlags.NoAttack = false;
+        Hit();
+        var lost = 100_000 - foe.Hp;
+        Assert.True(lost > 0);
+        Hit();
+        Assert.Equal(lost, 100_000 - foe.Hp);
+    }
+
+    [Fact]
+    public void AStarFindsWhomTheHeroHasSeen()
+    {
+        var info = Wear("star");
+        var foe = Foe(5, hp: 100_000);
+        Game.Seconds(info.Every + 2);
+        Assert.True(foe.Hp < 100_000);
+    }
+
+    [Fact]
+    public void CompanionsCatchUpAndNeverBlockTheWay()
+    {
+        Wear("heal");
+        Here += new Vector2(9, 0);
+        Frames(2);
+        var pet = Field.UnitRoot!.Children.Single(static o => o.Name.StartsWith("Pet_"));
+        Assert.True(Vector2.Distance(pet.WorldPosition, Here) < 3);
+    }
+
+    private AccBalance.PetInfo Wear(string type)
+    {
+        var acc = AccBalance.All.First(a => a.Type == type);
+        var bag = UserDataManager.Instance.Data.Inventory;
+        var item = Inventory.NewItem(acc.Idx);
+        item.Star = 1;
+        bag.Accs.Add(item);
+        bag.AccOn = item.Id;
+        Inventory.NotifyChanged();
+        Frames(2);
+        return AccBalance.PetOf(item)!;
+    }
+
+    private void Hit()
+    {
+        Health.ClearInvincible();
+        Health.Hurt(1, Here + Vector2.UnitX);
+        Frames(2);
+    }
+}

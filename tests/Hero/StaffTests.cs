@@ -1,0 +1,117 @@
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hazards;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hero.Staff;
+using Lampwarren.Game.Monsters;
+using Lampwarren.Tests.Support;
+using K = Lampwarren.Game.Hazards.FieldHazards.K;
+
+namespace Lampwarren.Tests.Hero;
+
+public sealed class StaffTests : FieldTest
+{
+    private readonly List<int> hits = [];
+
+    public StaffTests()
+    {
+        Begin();
+        Clear(1040, 1040, 8);
+        Combat.Attack = 100;
+        Combat.Crit = 0;
+        Monster.Damaged += (_, amount, _) => hits.Add(amount);
+    }
+
+    private static HeroStaff Staff => Hero.Object.Get<HeroStaff>()!;
+
+    private static HeroCombat Combat => Hero.Object.Get<HeroCombat>()!;
+
+    [Theory]
+    [InlineData("star", 120)]
+    [InlineData("fire", 90, 90, 90)]
+    [InlineData("leaf", 60, 60, 60, 60)]
+    [InlineData("drop", 45, 45, 140)]
+    [InlineData("butterfly", 40, 40, 40, 40, 40, 40)]
+    [InlineData("paw", 35, 35, 35, 35, 35, 35, 35, 35)]
+    [InlineData("quill", 55, 55, 55, 55)]
+    [InlineData("sun", 80, 80, 80)]
+    [InlineData("bubble", 60, 60, 60, 60)]
+    public void EachStaffHitsInItsOwnWay(string kind, params int[] expected)
+    {
+        Foe(2);
+        CastOnce(kind);
+        Game.Seconds(4.5f);
+        // The star's splinters hit whom they meet.
+        Assert.Equal(expected, hits.Where(static h => h != 10));
+        Assert.False(Combat.IsActive);
+    }
+
+    [Fact]
+    public void WithoutManaThereIsNoSpell()
+    {
+        Foe(2);
+        Field.Mana.Cur = 1;
+        Staff.Kind = "star";
+        Game.Seconds(1);
+        Assert.Equal((false, true, 0), (Staff.Casting, Field.Mana.EmptyT > 0, hits.Count));
+    }
+
+    /// <summary>Walls end a spell; a hero who walks looks ahead only, and bubbles don't get far.</summary>
+    [Theory]
+    [InlineData("star", 3.5f, false, false, true)]
+    [InlineData("star", 4.5f, false, false, false)]
+    [InlineData("star", 3.5f, true, false, false)]
+    [InlineData("star", -2, false, false, true)]
+    [InlineData("star", -2, false, true, false)]
+    [InlineData("bubble", 3.5f, false, false, false)]
+    public void ASpellNeedsSomebodyInReach(string kind, float x, bool wall, bool walks, bool casts)
+    {
+        Foe(x);
+        if (wall) Wall([.. Enumerable.Range(1037, 7).Select(static y => (1042, y))]);
+        if (walks) Input.KeyDown(Key.D);
+        Frames(5);
+        Staff.Kind = kind;
+        Frames(5);
+        Assert.Equal(casts, Staff.Casting);
+    }
+
+    [Fact]
+    public void AStarThatMeetsAWallHitsNobodyBehindIt()
+    {
+        var foe = Foe(3);
+        CastOnce("star");
+        // It rises while the star is on its way.
+        Game.Until(() => Staff.CastTime > 0.45f);
+        Wall([.. Enumerable.Range(1037, 7).Select(static y => (1042, y))]);
+        Game.Seconds(2);
+        Assert.Equal(1000, foe.Hp);
+    }
+
+    [Fact]
+    public void SpellsStrikeWhatGrowsThereButNoTowers()
+    {
+        Foe(2);
+        var bush = Put(K.Spore);
+        var tower = Put(K.Tower);
+        (bush.Pure, bush.Hp, bush.Max) = ("", 4, 4);
+        var whole = tower.Hp;
+        CastOnce("leaf");
+        Game.Seconds(1.5f);
+        Assert.True(bush.Hp < 4);
+        Assert.Equal(whole, tower.Hp);
+
+        static FieldHazards.Hz Put(K kind)
+        {
+            var made = FieldHazards.Make(kind, (Here.X + 2.2f) * 86.4f, Here.Y * 86.4f);
+            Field.Hazards!.AddFixed(made);
+            return made;
+        }
+    }
+
+    private void CastOnce(string kind)
+    {
+        Staff.Kind = kind;
+        Assert.True(Game.Until(static () => Staff.Casting, 1));
+        Field.Mana.Cur = Field.Mana.Regen = 0;
+    }
+}

@@ -1,0 +1,72 @@
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Hud.WorldMap;
+using Lampwarren.Game.Rules.Travel;
+using Lampwarren.Game.World;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Hud;
+
+public sealed class MapPopupTests : FieldTest
+{
+    private MapPopup map = null!;
+
+    public MapPopupTests() => LoadAll();
+
+    [Theory]
+    [InlineData(1000, 1060, true)]
+    [InlineData(1000, 1003, false)] // the camp is near
+    [InlineData(988, 1069, false)]  // before a boss
+    [InlineData(1000, 1085, false)] // another pin is near
+    public void APlaceIsKeptOnlyWhereItHelps(float x, float y, bool kept)
+    {
+        Open(new() { Camp = { Waypoints = [null, new Waypoint { Name = "There", X = 1000, Y = 1080 }] } }, new Vector2(x + 0.5f, y + 0.5f));
+        bool? told = null;
+        MapPopup.SaveTried += ok => told = ok;
+        map.saveBtn.onTap!();
+        Assert.Equal((kept, kept ? 2 : 1), (told, Waypoints.Saved()));
+    }
+
+    [Fact]
+    public void AJourneyCostsOneFeatherAndEndsBesideWalls()
+    {
+        Open(new() { Currency = { Feathers = 2 }, Camp = { Waypoints = [new Waypoint { Name = "There", X = 1040.5f, Y = 1060.5f }] } }, new Vector2(1000.5f, 1040.5f));
+        World.Set(1040, 1060, CellData.Wall(WallType.Stone, 0));
+        World.Set(1041, 1060, CellData.Floor);
+        Travel(0);
+        Assert.Equal(1, Waypoints.Feathers);
+        Assert.True(Vector2.Distance(Here, new(1040.5f, 1060.5f)) < 2 && !World.Blocks((int)Here.X, (int)Here.Y));
+    }
+
+    [Fact]
+    public void WithoutFeathersOnlyTheGuidesOwnJourneyIsOpen()
+    {
+        Open(new() { Currency = { Feathers = 0 } }, new Vector2(1000.5f, 1060.5f));
+        Travel(-2);
+        Assert.True(MapPopup.CampDistance > 50);
+        MapPopup.FreeCampTrip = true;
+        Travel(-2);
+        Assert.True(MapPopup.CampDistance < 3);
+        Assert.Equal(0, Waypoints.Feathers);
+    }
+
+    private void Open(UserData save, Vector2 at)
+    {
+        Begin(save);
+        Field.Teleport(at);
+        PopupManager.Instance.OpenPopup<MapPopup>();
+        Assert.True(Game.Until(() => PopupManager.Instance.IsAnyOpen, 60));
+        map = PopupManager.Instance.Find<MapPopup>()!;
+        Frames(2);
+    }
+
+    private void Travel(int pin)
+    {
+        if (PopupManager.Instance.Find<MapPopup>() == null) Open(UserDataManager.Instance.Data, Here);
+        if (pin < 0) map.campBtn.onTap!();
+        else map.pinLayer.Object.GetBelow<MapPin>()!.button.Click();
+        map.goBtn.onTap!();
+        Game.Seconds(1);
+    }
+}
