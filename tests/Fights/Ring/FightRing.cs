@@ -99,7 +99,7 @@ internal sealed class FightRing
         var before = Begin(id, diff);
         var log = new FightLog();
         Fighting(log, moment);
-        if (Fight.Core == null) return;
+        if (!BossFight.Fighting) return;
         end();
         game.Seconds(0.1f);
         game.Until(static () => !BossFight.Fighting, 5);

@@ -39,7 +39,8 @@ internal sealed class FightingHero(GameField field, FightLog log)
         if (frame % 30 == 15 && boss.CanHit) boss.Damage((int)MathF.Ceiling(boss.Max / Lasts / 2 / boss.Phase), false, false, quiet: true);
         if (frame++ % Look > 0) return;
         var here = new Vector2(boss.HeroX, boss.HeroY);
-        var to = Plans.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) ?? Safe(boss, here);
+        // Who was blown out of the arena comes back.
+        var to = boss.HeroOff ? BossBrain.Center : Plans.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) ?? Safe(boss, here);
         var way = to - here;
         Input.Stick(way.Length() < 8 ? default : Vector2.Normalize(way));
     }
