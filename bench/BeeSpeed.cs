@@ -19,13 +19,22 @@ public static class BeeSpeed
         field.Spawner!.Enabled = false;
         for (var i = 0; i < 60; i++) stage.Frame();
         var pool = new RigPool(Bosses.OfRig("Character_Monster_Delving_04"), field.UnitRoot!, "Move");
-        // In turn for the times; without a break for the memory, for coming and going costs some.
-        var times = Offscreen.Measure(300, () => Frame(0), () => Frame(Many));
+        // Times of the processor, not of the clock: others may use the machine as well.
+        var (alone, bees) = (Work(0), Work(Many));
         var steady = Offscreen.Measure(60, () => Frame(Many))[0];
-        Console.WriteLine($"{Many} bees: {times[1].Median - times[0].Median:0.00} ms a frame, {steady.Bytes} bytes");
+        Console.WriteLine($"{Many} bees: {bees - alone:0.00} ms of one processor a frame ({bees:0.00} instead of {alone:0.00}), {steady.Bytes} bytes");
         if (args.Length == 0) return;
         stage.Renderer.Draw();
         PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(Directory.CreateDirectory(args[0]).FullName, "bees.png"));
+
+        double Work(int count)
+        {
+            const int Frames = 300;
+            for (var i = 0; i < 30; i++) Frame(count);
+            var began = Environment.CpuUsage.TotalTime;
+            for (var i = 0; i < Frames; i++) Frame(count);
+            return (Environment.CpuUsage.TotalTime - began).TotalMilliseconds / Frames;
+        }
 
         void Frame(int count)
         {

@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hero.Staff;
 using Lampwarren.Game.Rules.Gear;
@@ -5,7 +6,10 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench;
 
-/// <summary>"StaffFilm DIR [KIND…]" writes a strip of each staff's spell, from the gesture to its end.</summary>
+/// <summary>
+/// "StaffFilm DIR [KIND…]" writes a strip of each staff's spell, from the gesture to its end, and a sheet of how the staffs are
+/// held.
+/// </summary>
 public static class StaffFilm
 {
     public static void Run(string[] args)
@@ -32,5 +36,36 @@ public static class StaffFilm
             staff.Clear();
             stage.Pass(5);
         }
+        if (args.Length == 1) Hold(stage, Path.Combine(folder, "held.png"));
+    }
+
+    /// <summary>Standing, running, digging, in a dash and in a blow.</summary>
+    private static void Hold(FilmStage stage, string path)
+    {
+        var (hero, kinds) = (stage.Hero, StaffBalance.Kinds);
+        var animator = hero.Object.GetBelow<HeroAnimator>()!;
+        hero.Enabled = false;
+        (Action Play, int Frames)[] motions =
+        [
+            (() => animator.Face(Facing.Front), 20), (() => animator.Face(Facing.Right), 40), (() => animator.Face(Facing.Left), 40),
+            (animator.Move, 8), (animator.Move, 14), (animator.Move, 20), (() => animator.MineWalk(1, 0), 9), (() => animator.Mine(1, 0), 15),
+            (animator.Dash, 12), (() => animator.Attack(0, 1), 17),
+        ];
+        const int Size = 170;
+        var sheet = new Texture(Size * motions.Length, Size * kinds.Length, "sheet");
+        for (var row = 0; row < kinds.Length; row++)
+        {
+            hero.Object.Get<HeroGear>()!.SetWeapon(kinds[row].Idx);
+            hero.Object.Get<HeroStaff>()!.Kind = kinds[row].Id;
+            for (var i = 0; i < motions.Length; i++)
+            {
+                animator.Idle();
+                animator.Face(Facing.Right);
+                motions[i].Play();
+                stage.Pass(motions[i].Frames);
+                FilmStage.Copy(stage.Shot(), sheet, i * Size, (kinds.Length - 1 - row) * Size, Size, Size, 55);
+            }
+        }
+        PictureFile.WritePng(sheet, path);
     }
 }

@@ -141,7 +141,7 @@ public sealed class DropTests : FieldTest
         Assert.InRange(landed[0], 1.1f, 1.7f);
         Assert.InRange(landed[1] - landed[0], 0.15f, 0.3f);
         Assert.InRange(landed[2], 1.9f, 2.6f);
-        Assert.Equal((feathers, 0), (data.Currency.Feathers, show.Object.Children.Count));
+        Assert.Equal((feathers, 0), (data.Currency.Feathers, show.Object.Children.Count(static c => c.Active)));
 
         float Landed(Func<bool> done) => Game.Until(done, 3) ? Clock.Time - began : 0;
     }

@@ -108,6 +108,15 @@ public sealed class StaffTests : FieldTest
         }
     }
 
+    [Fact]
+    public void NestsAreTargetsToo()
+    {
+        var nest = Field.Things!.DebugNest(new Vector2(2, 0))!;
+        CastOnce("star");
+        Game.Seconds(0.8f);
+        Assert.True(nest.Dead);
+    }
+
     private void CastOnce(string kind)
     {
         Staff.Kind = kind;

@@ -21,9 +21,11 @@ public static class CrystalProps
         var shell = Hex("#8a5a3a");
         return new Dots(22, 25)
             .Oval(11, 17, 9.6f, 7.2f, shell)
-            .Inside(d => d.Path(shell.Dim(.24f), "M0 19 L5 21 L12 21.5 L22 18 L22 26 L0 26 Z").Oval(8, 13.4f, 5, 2.2f, shell.Lit(.45f))
+            .Inside(d => d.Path(shell.Dim(.24f), "M0 19 L5 21 L12 21.5 L22 18 L22 26 L0 26 Z")
+                .Oval(8, 13.4f, 5, 2.2f, shell.Lit(.45f))
                 .Line(shell.Dim(.4f), 1, 3, 18, 8, 19.5f, 14, 19.5f, 19, 17.5f))
-            .Path(Hex("#6ec98b"), "M10 10 L10 4 Q12 1 15 2 Q17 7 13 10 Z").Path(Hex("#a6e0a0"), "M13 10 Q13 6 20 6 Q20 10 16 10.5 Z")
+            .Path(Hex("#6ec98b"), "M10 10 L10 4 Q12 1 15 2 Q17 7 13 10 Z")
+            .Path(Hex("#a6e0a0"), "M13 10 Q13 6 20 6 Q20 10 16 10.5 Z")
             .Outline();
     }
 }

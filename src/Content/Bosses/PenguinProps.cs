@@ -10,11 +10,15 @@ public static class PenguinProps
     private const int Turn = 12, Steps = 3;
 
     private static readonly SKColor Snow = Hex("#f6fbff"), Shade = Hex("#c4dcef"), Deep = Hex("#aac6dc"), Rim = Hex("#4d6f92"),
-        Ice = Hex("#bfe8fb"), IceDeep = Hex("#5fa4d8"), Frost = Hex("#f2fcff"), SpikeIce = Hex("#cdeeff"), SpikeRim = Hex("#3d6488");
+        Ice = Hex("#bfe8fb"), IceDeep = Hex("#5fa4d8"), Frost = Hex("#f2fcff"), SpikeIce = Hex("#cdeeff"),
+        SpikeRim = Hex("#3d6488");
 
     /// <summary>Hollows in the snow: direction, way from the middle and size, in parts of the ball.</summary>
     private static readonly (float Way, float Far, float R)[] Hollows =
-        [(4.05f, .62f, .14f), (5.25f, .5f, .09f), (3.2f, .76f, .1f), (2.75f, .2f, .08f), (.15f, .36f, .15f), (2.0f, .62f, .12f), (.95f, .78f, .09f)];
+    [
+        (4.05f, .62f, .14f), (5.25f, .5f, .09f), (3.2f, .76f, .1f), (2.75f, .2f, .08f), (.15f, .36f, .15f), (2, .62f, .12f),
+        (.95f, .78f, .09f),
+    ];
 
     public static IEnumerable<Sketch> All() =>
     [
@@ -54,7 +58,8 @@ public static class PenguinProps
     {
         var d = new Dots(36, 34);
         d.C.Translate(18, 29);
-        (float X, float Y, float High, float R)[] spikes = [(-4, -6, 15, 4.5f), (10, -3, 20, 5.5f), (-11, -2, 22, 6), (6, 1, 17, 5), (0, 3, 29, 7)];
+        (float X, float Y, float High, float R)[] spikes =
+            [(-4, -6, 15, 4.5f), (10, -3, 20, 5.5f), (-11, -2, 22, 6), (6, 1, 17, 5), (0, 3, 29, 7)];
         foreach (var (x, y, high, r) in spikes)
         {
             var top = y - high * risen;
@@ -105,6 +110,7 @@ public static class PenguinProps
         .Star(6.5f, 6.5f, 4.4f, White, 4, .4f);
 
     private static Dots Flake() => new Dots(13, 13).Bits(1, 1,
-        ".....#...../...#.#.#.../.#..###..#./.##..#..##./...#.#.#.../....###..../...#.#.#.../.##..#..##./.#..###..#./...#.#.#.../.....#.....",
+        ".....#...../...#.#.#.../.#..###..#./.##..#..##./...#.#.#.../....###..../" +
+        "...#.#.#.../.##..#..##./.#..###..#./...#.#.#.../.....#.....",
         ('#', Hex("#e8fbff"))).Outline(Hex("#3f78ac"));
 }

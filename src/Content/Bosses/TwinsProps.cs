@@ -12,6 +12,7 @@ public static class TwinsProps
     public static IEnumerable<Sketch> All() =>
     [
         new("boss-fire-puff", Picture.Middle(Puff())),
+        new("boss-fire-ball", Picture.Middle(Ball())),
         new("boss-blood-drop", Picture.Foot(Drop())),
         new("boss-blood-pool", Picture.Middle(Pool())),
     ];
@@ -40,6 +41,20 @@ public static class TwinsProps
             }
             d.Each((x, y) => one.Full(x, y) ? c : null);
         }
+    }
+
+    /// <summary>It spins as it flies.</summary>
+    private static Dots Ball()
+    {
+        var d = new Dots(46, 46);
+        d.C.Translate(23, 23);
+        foreach (var (r, reach, c) in new[] { (16f, 22f, Fire.Ember.Rim), (13f, 18f, Fire.Ember.Body), (9.5f, 13f, Fire.Ember.Warm) })
+        {
+            for (var i = 0; i < 7; i++)
+                d.Placed(0, 0, i * 360f / 7, q => q.Path(c, $"M{-r * .5f} {-r * .7f} Q{-r * .2f} {-reach} {r * .35f} {-reach - 1} Q{r * .25f} {-r} {r * .6f} {-r * .6f} Z"));
+            d.Oval(0, 0, r, r, c);
+        }
+        return d.Oval(0, 0, 6, 6, Fire.Ember.Heart);
     }
 
     private static Dots Drop()

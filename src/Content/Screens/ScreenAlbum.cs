@@ -5,5 +5,6 @@ namespace Lampwarren.Content.Screens;
 /// <summary>Icons and the parts that screens are built from.</summary>
 public static class ScreenAlbum
 {
-    public static readonly Album Album = new("Screens", ["Screens"], [MaterialIcons.All, UiIcons.All, UiKit.All, MapPictures.All, HudKit.All, Theatre.All]);
+    public static readonly Album Album = new("Screens", ["Screens"],
+        [MaterialIcons.All, MaterialIcons.Walls, UiIcons.All, UiKit.All, MapPictures.All, HudKit.All, Theatre.All]);
 }

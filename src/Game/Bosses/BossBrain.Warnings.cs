@@ -44,6 +44,14 @@ public abstract partial class BossBrain
         layer.Oval(x, y, r * k, FloorY * r * k, DropFill);
     }
 
+    /// <summary>Where something will burst.</summary>
+    protected static void BlastWarn(BossPaint.Layer layer, float x, float y, float r, float k)
+    {
+        layer.Zone(x, y, 0, r, Danger);
+        layer.Zone(x, y, 0, MathF.Min(k, 1) * r, DangerFill);
+        layer.StrokeZone(x, y, r, 4.9f, DangerEdge, 13, 9.7f);
+    }
+
     /// <summary>A lane on the ground that fills up from its start.</summary>
     /// <param name="layer">The floor.</param>
     /// <param name="x">Where it starts.</param>

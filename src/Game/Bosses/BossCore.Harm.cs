@@ -12,6 +12,7 @@ public sealed partial class BossCore
     private static readonly Color FinalText = Color.Parse("#ffcf6b"), UsualText = Color.Parse("#fff3c4");
 
     private float lanternSlowT, lanternSlowMul = 1;
+    private bool stepping;
 
     public Vector2 HitPos => Paint.U(X, Y);
 
@@ -52,7 +53,8 @@ public sealed partial class BossCore
         var at = Paint.U(X + Rand.Looks.Range(-23, 23), Y - Def.DrawDY + 0.75f * Def.Height);
         if (crit) FieldText.ShowCrit(at, n + "!", FieldText.Crit);
         else FieldText.ShowDamage(at, n.ToString(), tint ?? (final ? FinalText : UsualText), final);
-        if (Hp <= 0) Die();
+        // A pet's thorns may strike in the middle of its own blow: that one it still ends.
+        if (Hp <= 0 && !stepping) Die();
     }
 
     /// <summary>Slows its time. The stronger of two powers counts, equal ones last longer.</summary>

@@ -225,9 +225,18 @@ public sealed partial class BossCore : Component
             if (WakeT <= 0 && field?.HeroHealth is not { IsKnocked: true }) PushOut();
             var slow = lanternSlowT > 0 ? lanternSlowMul : 1;
             lanternSlowT = MathF.Max(lanternSlowT - dt, 0);
-            StepState(dt * slow);
-            Brain.UpdateAlways(dt * slow);
-            TouchHero();
+            stepping = true;
+            try
+            {
+                StepState(dt * slow);
+                Brain.UpdateAlways(dt * slow);
+                TouchHero();
+            }
+            finally
+            {
+                stepping = false;
+            }
+            if (Hp <= 0) Die();
         }
         Lag = MathF.Max(Hp, Lag - 0.6f * Max * dt);
     }

@@ -60,9 +60,6 @@ public sealed record BossDef
     /// <summary>The body is drawn so much lower than it stands.</summary>
     public float DrawDY { get; init; }
 
-    /// <summary>+1 when the figure is painted looking right, −1 for left.</summary>
-    public int Face { get; init; } = 1;
-
     /// <summary>The brain paints the body itself.</summary>
     public bool CustomBody { get; init; }
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Camp;
 using Lampwarren.Game.Camp.Totem;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
@@ -113,7 +114,7 @@ public sealed class BossPopupTests : FieldTest
 
     private void Open()
     {
-        PopupManager.Instance.OpenPopup<BossPopup>();
+        Field.Camp!.Press(CampSite.Act.Totem);
         Assert.True(Game.Until(static () => PopupManager.Instance.IsOpen<BossPopup>()));
     }
 }

@@ -6,7 +6,8 @@ namespace Lampwarren.Game.Bosses.Crystal;
 // Under the sand, where a trail of dust betrays it, and up again.
 public sealed partial class CrystalBrain
 {
-    private const float SinkTime = 0.5f, RiseTime = 0.3f, DigTime = 2, FarDigTime = 99, FarSpeed = 649, FarWarn = 0.5f, There = 9.7f;
+    private const float SinkTime = 0.5f, RiseTime = 0.3f, DigTime = 2, There = 9.7f;
+    private const float FarDigTime = 99, FarSpeed = 649, FarWarn = 0.5f;
     private const float PopRadius = 136 * 1.3f, PopDamage = 0.8f;
 
     private static readonly float[] BurrowSpeed = [195, 243, 292], PopWarn = [1, 0.8f, 0.6f];

@@ -7,20 +7,20 @@ namespace Lampwarren.Game.Bosses.Mine;
 // and no two blasts of a wave lie on each other, so there is a place between them.
 public sealed partial class MineBrain
 {
-    private const int BombN = 5;
-    private const float BombGap = 150, BombBoom = 0.2f, BombDamage = 0.9f, ThrowGap = 0.1f, Flight = 0.5f, BombStun = 1.5f,
-        BlastShows = 0.35f, RowHalf = 29.2f, ColumnHalf = 40;
+    private const int DynN = 5;
+    private const float DynGap = 150, DynBoom = 0.2f, DynDamage = 0.9f, DynThrowGap = 0.1f, DynFlight = 0.5f, DynStun = 1.5f,
+        DynFlash = 0.35f, RowHalf = 29.2f, ColumnHalf = 40;
 
     /// <summary>By wave.</summary>
-    private static readonly float[] FuseTime = [1.5f, 1.3f, 1.1f];
+    private static readonly float[] DynFuse = [1.5f, 1.3f, 1.1f];
 
     /// <summary>Where sticks may land.</summary>
-    private static readonly Rect BombArea =
+    private static readonly Rect DynArea =
         Rect.FromEdges(FloorArea.Left + 20, FloorArea.Bottom + 15, FloorArea.Right - 20, FloorArea.Top - 20);
 
     private readonly List<Bomb> bombs = [];
     private readonly List<float> main = [], cross = [];
-    private int bombWave;
+    private int dynWave;
     private bool fuseOn;
 
     /// <summary>Puts a list into any order.</summary>
@@ -43,18 +43,18 @@ public sealed partial class MineBrain
     private void NextBombs()
     {
         foreach (var bomb in bombs)
-            if (!bomb.Boomed || bomb.SinceBoom <= BlastShows) return;
+            if (!bomb.Boomed || bomb.SinceBoom <= DynFlash) return;
         bombs.Clear();
-        if (bombWave < FuseTime.Length) Throw(bombWave);
-        else Dizzy(BombStun);
+        if (dynWave < DynFuse.Length) Throw(dynWave);
+        else Dizzy(DynStun);
     }
 
     private void Throw(int wave)
     {
-        var hero = Clamp(Hero, BombArea);
+        var hero = Clamp(Hero, DynArea);
         var wide = Rand(0, 1) < 0.5f;
-        if (wide) Lines(hero.X, hero.Y, (BombArea.Left, BombArea.Right, BombGap), (BombArea.Bottom, BombArea.Top, BombGap * FloorY));
-        else Lines(hero.Y, hero.X, (BombArea.Bottom, BombArea.Top, BombGap * FloorY), (BombArea.Left, BombArea.Right, BombGap));
+        if (wide) Lines(hero.X, hero.Y, (DynArea.Left, DynArea.Right, DynGap), (DynArea.Bottom, DynArea.Top, DynGap * FloorY));
+        else Lines(hero.Y, hero.X, (DynArea.Bottom, DynArea.Top, DynGap * FloorY), (DynArea.Left, DynArea.Right, DynGap));
         spots.Clear();
         for (var i = 0; i < main.Count; i++) spots.Add(wide ? new Vector2(main[i], cross[i]) : new Vector2(cross[i], main[i]));
         Shuffle(spots);
@@ -62,22 +62,22 @@ public sealed partial class MineBrain
         {
             bombs.Add(new Bomb
             {
-                From = new Vector2(B.X, B.Y + 0.45f * B.Def.Height), At = spots[i], T = -ThrowGap * i,
-                BoomAt = FuseTime[wave] + Flight + BombBoom * i,
+                From = new Vector2(B.X, B.Y + 0.45f * B.Def.Height), At = spots[i], T = -DynThrowGap * i,
+                BoomAt = DynFuse[wave] + DynFlight + DynBoom * i,
             });
         }
         B.FaceBoss(Hx - B.X);
         B.Ani = "";
         B.Anim("Skill");
         GameSfx.Play("toss");
-        bombWave = wave + 1;
+        dynWave = wave + 1;
     }
 
     /// <summary>Chooses a line for each stick along one axis, the hero's among them, and a place on it along the other.</summary>
     private void Lines(float hero, float heroCross, (float Low, float High, float Gap) along, (float Low, float High, float Gap) across)
     {
         var (low, high, gap) = along;
-        const int Others = BombN - 1;
+        const int Others = DynN - 1;
         int below = Fit(low, hero - gap, gap), above = Fit(hero + gap, high, gap);
         var under = RandInt(Math.Max(0, Others - above), Math.Min(below, Others) + 1);
         main.Clear();
@@ -116,7 +116,7 @@ public sealed partial class MineBrain
         {
             bomb.T += dt;
             if (bomb.Boomed) bomb.SinceBoom += dt;
-            if (!bomb.Landed && bomb.T >= Flight)
+            if (!bomb.Landed && bomb.T >= DynFlight)
             {
                 bomb.Landed = true;
                 B.Puff(bomb.At.X, bomb.At.Y, 80, 0.35f);
@@ -141,7 +141,7 @@ public sealed partial class MineBrain
             B.Puff(x + 160 * cos, y + 120 * sin, 120, 0.5f, 60 * cos, 30 * sin);
         }
         if (MathF.Abs(Hy - y) < RowHalf + HeroFoot * FloorY || MathF.Abs(Hx - x) < ColumnHalf + HeroFoot)
-            B.Hurt(B.Atk * BombDamage, x, y);
+            B.Hurt(B.Atk * DynDamage, x, y);
     }
 
     private void Fuse(bool on)

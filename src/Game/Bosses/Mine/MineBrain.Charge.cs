@@ -3,20 +3,20 @@ using Lampwarren.Game.Art.Audio;
 
 namespace Lampwarren.Game.Bosses.Mine;
 
-// The charge, and the rocks that it shakes loose.
+// The charge, and the debris that it shakes loose.
 public sealed partial class MineBrain
 {
-    private const float AgainWarn = 0.6f, ChargeDamage = 1, RockDamage = 0.6f, RockGap = 0.09f, RockGone = 0.6f;
+    private const float AgainWarn = 0.6f, ChargeDamage = 1, DebrisDamage = 0.6f, DebrisGap = 0.09f, DebrisGone = 0.6f;
 
     /// <summary>How far the mole itself gets.</summary>
-    private static readonly Rect MoveArea = Rect.FromEdges(152, 674, 1064, 1950);
+    private static readonly Rect Move = Rect.FromEdges(152, 674, 1064, 1950);
 
-    private static readonly int[] Charges = [1, 1, 2], RockN = [0, 5, 8];
+    private static readonly int[] Charges = [1, 1, 2], DebrisN = [0, 5, 8];
 
-    private static readonly float[] ChargeWarn = [1.2f, 0.95f, 0.7f], ChargeSpeed = [1233, 1363, 1525], Stun = [2, 1.6f, 1.2f],
-        RockWarn = [0, 0.9f, 0.75f], RockRadius = [0, 65, 78];
+    private static readonly float[] Warn = [1.2f, 0.95f, 0.7f], ChargeSpeed = [1233, 1363, 1525], Stun = [2, 1.6f, 1.2f],
+        DebrisWarn = [0, 0.9f, 0.75f], DebrisRadius = [0, 65, 78];
 
-    private readonly List<Rock> rocks = [];
+    private readonly List<Debris> debris = [];
     private readonly List<Vector2> spots = [];
     private int charges;
     private float running;
@@ -31,7 +31,7 @@ public sealed partial class MineBrain
     {
         var here = new Vector2(B.X, B.Y);
         way = (Hero - here) / MathF.Max((Hero - here).Length(), 0.0001f);
-        end = here + way * Room(here, way, MoveArea);
+        end = here + way * Room(here, way, Move);
         Await("aim", sec);
         hitDone = false;
         B.FaceBoss(10 * way.X);
@@ -80,40 +80,40 @@ public sealed partial class MineBrain
         var (x, y) = (B.X + 0.8f * B.Def.Foot.X * way.X, B.Y + 0.8f * B.Def.Foot.Y * way.Y);
         B.Burst(x, y, 65, 32, 6, 162);
         B.Chips(x, y, 7, 1.1f);
-        DropRocks();
+        DropDebris();
         if (charges > 0) Aim(AgainWarn);
         else Dizzy(Stun[D]);
     }
 
     /// <summary>One falls where the hero stands, the others anywhere.</summary>
-    private void DropRocks()
+    private void DropDebris()
     {
-        if (RockN[D] <= 0) return;
+        if (DebrisN[D] <= 0) return;
         spots.Clear();
         spots.Add(Hero);
-        PickSpots(spots, RockN[D], 2.4f * RockRadius[D], 100, static () => new Vector2(
+        PickSpots(spots, DebrisN[D], 2.4f * DebrisRadius[D], 100, static () => new Vector2(
             Rand(FloorArea.Left + 30, FloorArea.Right - 30), Rand(FloorArea.Bottom + 20, FloorArea.Top - 25)));
         for (var i = 0; i < spots.Count; i++)
-            rocks.Add(new Rock { X = spots[i].X, Y = spots[i].Y, T = -RockGap * i, Tall = i % 2 == 0 });
+            debris.Add(new Debris { X = spots[i].X, Y = spots[i].Y, T = -DebrisGap * i, Tall = i % 2 == 0 });
     }
 
-    private void StepRocks(float dt)
+    private void StepDebris(float dt)
     {
-        var lasts = RockWarn[D];
-        foreach (var rock in rocks)
+        var lasts = DebrisWarn[D];
+        foreach (var rock in debris)
         {
             rock.T += dt;
             if (rock.Hit || rock.T < lasts) continue;
             rock.Hit = true;
             B.Shake(0.12f);
             GameSfx.Play("mine_stone", 0.8f);
-            if (Flat(rock.X, rock.Y, Hx, Hy) < RockRadius[D] + HeroFoot) B.Hurt(B.Atk * RockDamage, rock.X, rock.Y);
+            if (Flat(rock.X, rock.Y, Hx, Hy) < DebrisRadius[D] + HeroFoot) B.Hurt(B.Atk * DebrisDamage, rock.X, rock.Y);
         }
-        for (var i = rocks.Count - 1; i >= 0; i--)
-            if (rocks[i].T > lasts + RockGone) rocks.RemoveAt(i);
+        for (var i = debris.Count - 1; i >= 0; i--)
+            if (debris[i].T > lasts + DebrisGone) debris.RemoveAt(i);
     }
 
-    private sealed class Rock
+    private sealed class Debris
     {
         public float X, Y;
 

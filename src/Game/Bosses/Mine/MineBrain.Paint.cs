@@ -4,10 +4,10 @@ using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Bosses.Mine;
 
-// Warnings, dynamite, falling rocks and the stars it sees.
+// Warnings, dynamite, falling debris and the stars it sees.
 public sealed partial class MineBrain
 {
-    private const float RockFall = 0.3f, RockHigh = 535, BombArc = 260, BombWidth = 36, StarWidth = 38, BandShows = 1250;
+    private const float DebrisFall = 0.3f, DebrisHigh = 535, DynArc = 260, BombWidth = 36, StarWidth = 38, BandShows = 1250;
 
     private static readonly Color Lane = C("#e0484840"), LaneFill = C("#e04848a0"), LaneEdge = C("#ffb3a6cc"),
         Blast = C("#fff1d6"), Dust = C("#e8d6b8"), Stone = C("#b8a48e"), Fire = C("#ffcf5a"), Spark = C("#fff3b0");
@@ -25,9 +25,9 @@ public sealed partial class MineBrain
         if (B.State is "slamWarn" or "slam" && slams < SlamRings.Length) PaintRing(layer);
         foreach (var wave in waves) PaintShock(layer, wave);
         foreach (var bomb in bombs)
-            if (bomb.T >= 0 && (!bomb.Boomed || bomb.SinceBoom <= BlastShows)) PaintBlast(layer, bomb);
-        foreach (var rock in rocks)
-            if (rock is { T: >= 0, Hit: false }) DropWarn(layer, rock.X, rock.Y, RockRadius[D], rock.T / RockWarn[D]);
+            if (bomb.T >= 0 && (!bomb.Boomed || bomb.SinceBoom <= DynFlash)) PaintBlast(layer, bomb);
+        foreach (var rock in debris)
+            if (rock is { T: >= 0, Hit: false }) DropWarn(layer, rock.X, rock.Y, DebrisRadius[D], rock.T / DebrisWarn[D]);
     }
 
     public override void OverBoss(BossPaint.Layer layer)
@@ -44,8 +44,8 @@ public sealed partial class MineBrain
     {
         foreach (var bomb in bombs)
             if (bomb is { T: >= 0, Boomed: false }) PaintBomb(painter, bomb);
-        foreach (var rock in rocks)
-            if (rock.T >= RockWarn[D] - RockFall) PaintRock(painter.Actor(rock.X, rock.Y), rock);
+        foreach (var rock in debris)
+            if (rock.T >= DebrisWarn[D] - DebrisFall) PaintDebris(painter.Actor(rock.X, rock.Y), rock);
     }
 
     /// <summary>Where it charges, as wide as it is.</summary>
@@ -87,7 +87,7 @@ public sealed partial class MineBrain
     /// <summary>The row and the column of a stick, redder as its fuse burns down.</summary>
     private static void PaintBlast(BossPaint.Layer layer, Bomb bomb)
     {
-        var col = bomb.Boomed ? Blast.Fade(1 - bomb.SinceBoom / BlastShows)
+        var col = bomb.Boomed ? Blast.Fade(1 - bomb.SinceBoom / DynFlash)
             : Danger.WithAlpha(0.18f + 0.42f * Math.Clamp(bomb.T / bomb.BoomAt, 0, 1));
         var row = new Rect(FloorArea.Left - 60, bomb.At.Y - RowHalf, FloorArea.Width + 120, 2 * RowHalf);
         var column = new Rect(bomb.At.X - ColumnHalf, FloorArea.Bottom - 60, 2 * ColumnHalf, FloorArea.Height + 120);
@@ -107,13 +107,13 @@ public sealed partial class MineBrain
 
     private void PaintBomb(BossPaint painter, Bomb bomb)
     {
-        var s = MathF.Min(bomb.T / Flight, 1);
+        var s = MathF.Min(bomb.T / DynFlight, 1);
         var ground = bomb.Landed ? bomb.At : Vector2.Lerp(bomb.From, bomb.At, s);
-        var (x, y) = (ground.X, ground.Y + (bomb.Landed ? 0 : BombArc * MathF.Sin(MathF.PI * s)));
+        var (x, y) = (ground.X, ground.Y + (bomb.Landed ? 0 : DynArc * MathF.Sin(MathF.PI * s)));
         var layer = painter.Actor(ground.X, ground.Y);
         if (bomb.Landed) layer.Oval(x, y, 26, 10, Color.Black.WithAlpha(0.25f));
         layer.Sprite(dynamite, x, y + 2, BombWidth, Color.White);
-        if (bomb.Landed) PaintFuse(layer, x, y, 1 - (bomb.T - Flight) / (bomb.BoomAt - Flight));
+        if (bomb.Landed) PaintFuse(layer, x, y, 1 - (bomb.T - DynFlight) / (bomb.BoomAt - DynFlight));
     }
 
     /// <summary>A ring that burns away clockwise from its top.</summary>
@@ -132,18 +132,18 @@ public sealed partial class MineBrain
         if (MathF.Sin(50 * Time) > 0) layer.Star(x, y + 56, 11, Spark, 0.45f, 4);
     }
 
-    private void PaintRock(BossPaint.Layer layer, Rock rock)
+    private void PaintDebris(BossPaint.Layer layer, Debris rock)
     {
         var seen = 1f;
         if (rock.Hit)
         {
-            var since = rock.T - RockWarn[D];
-            var r = RockRadius[D] * (1 + 1.6f * since);
-            seen = MathF.Max(1 - since / RockGone, 0);
+            var since = rock.T - DebrisWarn[D];
+            var r = DebrisRadius[D] * (1 + 1.6f * since);
+            seen = MathF.Max(1 - since / DebrisGone, 0);
             layer.StrokeOval(rock.X, rock.Y, r, FloorY * r, 6.5f, Dust.Fade(0.5f * seen));
         }
-        var p = MathF.Min((rock.T - (RockWarn[D] - RockFall)) / RockFall, 1);
-        layer.Sprite(rock.Tall ? B.Art?.RockTall : B.Art?.RockFlat, rock.X, rock.Y - 9.7f + RockHigh * (1 - p * p),
-            1.5f * RockRadius[D], Stone.Fade(seen));
+        var p = MathF.Min((rock.T - (DebrisWarn[D] - DebrisFall)) / DebrisFall, 1);
+        layer.Sprite(rock.Tall ? B.Art?.RockTall : B.Art?.RockFlat, rock.X, rock.Y - 9.7f + DebrisHigh * (1 - p * p),
+            1.5f * DebrisRadius[D], Stone.Fade(seen));
     }
 }

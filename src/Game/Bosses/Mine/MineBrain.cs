@@ -40,13 +40,12 @@ public sealed partial class MineBrain : BossBrain
         HardHpK = 1.8f,
         ContactDamage = 0.5f,
         JumpHeight = JumpHeight,
-        Face = -1,
     };
 
     public override void Cycle()
     {
         jumps = Jumps[D];
-        WarnJump(Clamp(Hero, MoveArea), slam: false);
+        WarnJump(Clamp(Hero, Move), slam: false);
     }
 
     public override void Phase2()
@@ -61,12 +60,12 @@ public sealed partial class MineBrain : BossBrain
 
     public override bool NoTouch() => B.State is "charge";
 
-    public override void OnRoar() => rocks.Clear();
+    public override void OnRoar() => debris.Clear();
 
     public override void OnDead()
     {
         Fuse(false);
-        rocks.Clear();
+        debris.Clear();
         waves.Clear();
         bombs.Clear();
     }
@@ -127,7 +126,7 @@ public sealed partial class MineBrain : BossBrain
 
     public override void UpdateAlways(float dt)
     {
-        StepRocks(dt);
+        StepDebris(dt);
         StepWaves(dt);
         StepBombs(dt);
     }
@@ -186,11 +185,11 @@ public sealed partial class MineBrain : BossBrain
             toSlam = false;
             WarnSlam();
         }
-        else if (jumps > 0) WarnJump(Clamp(Hero, MoveArea), slam: false);
+        else if (jumps > 0) WarnJump(Clamp(Hero, Move), slam: false);
         else
         {
             charges = Charges[D];
-            Aim(ChargeWarn[D]);
+            Aim(Warn[D]);
         }
     }
 

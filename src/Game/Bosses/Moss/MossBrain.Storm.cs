@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Bosses.Moss;
 // The storm of leaves.
 public sealed partial class MossBrain
 {
-    private const float Blows = 3, Tick = 0.5f, StormDamage = 0.3f, StabEvery = 0.3f, LeafRate = 120, LeafMin = 820, LeafMax = 1250,
+    private const float WallEmit = 3, WallTick = 0.5f, WallDamage = 0.3f, WallStab = 0.3f, LeafRate = 120, LeafMin = 820, LeafMax = 1250,
         LeafLife = 2, Calm = 0.5f;
 
     private readonly List<Leaf> leaves = [];
@@ -23,8 +23,8 @@ public sealed partial class MossBrain
             B.Puff(B.X + Loose(-120, 120), B.Y + Loose(-20, 20), 70, 0.35f, 0, 40);
         }
         if (B.T > 0) return;
-        (B.State, B.T) = ("wallEmit", Blows);
-        (stabT, tickT, leafAcc) = (0, Tick, 0);
+        (B.State, B.T) = ("wallEmit", WallEmit);
+        (stabT, tickT, leafAcc) = (0, WallTick, 0);
         B.Shake(0.3f);
         Stamp(1, 10, 200);
         GameSfx.Play("windShift");
@@ -35,7 +35,7 @@ public sealed partial class MossBrain
         stabT -= dt;
         if (stabT <= 0)
         {
-            stabT = StabEvery;
+            stabT = WallStab;
             B.Facing = Loose(0, 1) < 0.5f ? -1 : 1;
             Replay("Skill");
             B.Shake(0.08f);
@@ -45,11 +45,11 @@ public sealed partial class MossBrain
         tickT -= dt;
         if (tickT <= 0)
         {
-            tickT += Tick;
+            tickT += WallTick;
             if (!B.HeroOff && GameField.Instance?.HeroHealth is { } health && !InShade(B.Paint.U(Hx, Hy)))
             {
                 health.ClearInvincible();
-                B.Hurt(B.Atk * StormDamage, B.X, B.Y);
+                B.Hurt(B.Atk * WallDamage, B.X, B.Y);
             }
         }
         if (B.T > 0) return;

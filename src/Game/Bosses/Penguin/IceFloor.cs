@@ -72,8 +72,9 @@ public sealed class IceFloor
     private bool IsIced(CellPos c)
     {
         if (before.ContainsKey(c)) return true;
-        if (World is not { } world || world.Get(c) is not { IsSolid: false, FloorKind: not (FloorKind.Water or FloorKind.Lava or FloorKind.Ice) } now)
-            return false;
+        if (World is not { } world) return false;
+        var now = world.Get(c);
+        if (now.IsSolid || now.IsPool || now.FloorKind == FloorKind.Ice) return false;
         before[c] = now;
         world.Set(c.X, c.Y, now with { FloorKind = FloorKind.Ice });
         return true;

@@ -74,8 +74,8 @@ public sealed partial class PenguinBrain
             if (!wall.Hit && MathF.Abs((wall.Vert ? Hy : Hx) - wall.Pos) < WallBand && !IsSheltered(wall)) Bury(wall);
             if (Loose(0, 1) < 0.5f)
             {
-                var at = wall.Vert ? new Vector2(Loose(Area.Left, Area.Right), wall.Pos) : new Vector2(wall.Pos, Loose(Area.Bottom, Area.Top));
-                B.Puff(at.X, at.Y, 130, 0.5f);
+                var (x, y) = (Loose(Area.Left, Area.Right), Loose(Area.Bottom, Area.Top));
+                B.Puff(wall.Vert ? x : wall.Pos, wall.Vert ? wall.Pos : y, 130, 0.5f);
             }
             if ((wall.End - wall.Pos) * wall.Dir <= 0) walls.RemoveAt(i);
         }

@@ -6,8 +6,8 @@ namespace Lampwarren.Game.Bosses.Penguin;
 // A cone of snow towards where the hero stood, and the frost that slows him.
 public sealed partial class PenguinBrain
 {
-    private const float BlizzardLen = 1300, BlizzardTime = 1.5f, BlizzardTick = 0.3f, BlizzardDamage = 0.3f, FlakeRate = 240, FlakeFrom = 81;
-    private const float FrostLife = 4, LeeHalf = 0.9f * PillarR;
+    private const float BlizzardLen = 1300, BlizzardTime = 1.5f, BlizzardTick = 0.3f, BlizzardDamage = 0.3f;
+    private const float FlakeRate = 240, FlakeFrom = 81, FrostLife = 4, LeeHalf = 0.9f * PillarR;
     private const int FrostMax = 3;
 
     private static readonly float[] BlizzardWarn = [1, 0.7f, 0.6f];

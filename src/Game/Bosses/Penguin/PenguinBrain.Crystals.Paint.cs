@@ -9,8 +9,9 @@ public sealed partial class PenguinBrain
 {
     private const float CrystalHigh = 132, CrystalWide = 76, FlashTint = 0.6f;
 
-    private static readonly Color CrystalShadow = C("#0000002e"), RedGlow = BossPaint.Rgba(255, 90, 80, 1), PaleGlow = BossPaint.Rgba(220, 245, 255, 1),
-        Crack = C("#2b4f74"), PipFull = C("#8fd6ff"), PipSpent = C("#00000044"), RedBeam = BossPaint.Rgba(255, 120, 110, 0.35f),
+    private static readonly Color CrystalShadow = C("#0000002e"), Crack = C("#2b4f74"), PipFull = C("#8fd6ff"),
+        PipSpent = C("#00000044"), RedGlow = BossPaint.Rgba(255, 90, 80, 1), PaleGlow = BossPaint.Rgba(220, 245, 255, 1),
+        RedBeam = BossPaint.Rgba(255, 120, 110, 0.35f),
         PaleBeam = BossPaint.Rgba(150, 215, 255, 0.38f), RedSpark = BossPaint.Rgba(255, 200, 190, 0.9f),
         PaleSpark = BossPaint.Rgba(235, 250, 255, 0.95f);
 
@@ -80,8 +81,8 @@ public sealed partial class PenguinBrain
         var y = crystal.At.Y + 18 + Bob(crystal);
         var (wide, high) = (CrystalWide * crystal.Up, CrystalHigh * crystal.Up);
         var pulse = 0.5f + 0.5f * MathF.Sin(Time * (crystal.Red ? 5 : 8));
-        layer.RadialOval(x, y + high / 2, 0.75f * high, 0.75f * high,
-            crystal.Red ? RedGlow.WithAlpha(0.35f + 0.25f * pulse) : PaleGlow.WithAlpha(0.3f + 0.35f * pulse), Color.White.WithAlpha(0));
+        var glow = crystal.Red ? RedGlow.WithAlpha(0.35f + 0.25f * pulse) : PaleGlow.WithAlpha(0.3f + 0.35f * pulse);
+        layer.RadialOval(x, y + high / 2, 0.75f * high, 0.75f * high, glow, Color.White.WithAlpha(0));
         var bright = 1 + FlashTint * crystal.Flash;
         layer.Sprite(crystal.Red ? redArt : crystalArt, x, y, wide, new Color(bright, bright, bright));
         if (crystal.Red) return;
@@ -107,7 +108,8 @@ public sealed partial class PenguinBrain
             var f = Frac(i / 9f + 1.6f * Time);
             var p = Vector2.Lerp(from, to, f) + side * (1 - f) * 34 * MathF.Sin(3 * MathF.PI * f + crystal.Angle);
             var r = 5 + 4 * (1 - f);
-            painter.Actor(p.X, Lerp(crystal.At.Y, RingCenter.Y, f)).Oval(p.X, p.Y, r, r, Color.White.WithAlpha(0.9f * MathF.Sin(MathF.PI * f)));
+            painter.Actor(p.X, Lerp(crystal.At.Y, RingCenter.Y, f))
+                .Oval(p.X, p.Y, r, r, Color.White.WithAlpha(0.9f * MathF.Sin(MathF.PI * f)));
         }
     }
 }

@@ -8,9 +8,9 @@ public sealed partial class PenguinBrain
 {
     private static readonly Color Red = BossPaint.Rgba(224, 72, 72, 1), Green = BossPaint.Rgba(126, 224, 138, 1),
         Helper = C("#8fd0ffee"), HelperFill = C("#5aa8e088"), AimedEdge = C("#ff5a4aee"), AimedFill = C("#e0484888"),
-        BombEdge = C("#ff7b6bcc"), BombFill = C("#e0484866"), LeapShade = BossPaint.Rgba(30, 40, 60, 0.35f), LeapEdge = C("#ffb3a6ee"),
-        Cone = C("#e0484826"), ConeFill = C("#e0484866"), Snowing = BossPaint.Rgba(210, 240, 255, 0.45f), SnowEdge = C("#ffffffcc"),
-        Lee = BossPaint.Rgba(40, 70, 100, 0.25f);
+        BombEdge = C("#ff7b6bcc"), BombFill = C("#e0484866"), LeapEdge = C("#ffb3a6ee"),
+        LeapShade = BossPaint.Rgba(30, 40, 60, 0.35f), Cone = C("#e0484826"), ConeFill = C("#e0484866"), SnowEdge = C("#ffffffcc"),
+        Snowing = BossPaint.Rgba(210, 240, 255, 0.45f), Lee = BossPaint.Rgba(40, 70, 100, 0.25f);
 
     public override void Floor(BossPaint.Layer layer)
     {
@@ -98,12 +98,14 @@ public sealed partial class PenguinBrain
         var (from, to) = (aim - Spread[D], aim + Spread[D]);
         ClipOn(layer);
         layer.ZoneRing(B.X, B.Y, 0, BlizzardLen, warns ? Cone : Snowing, from, to);
-        if (warns) layer.ZoneRing(B.X, B.Y, 0, BlizzardLen * (1 - MathF.Max(B.T, 0) / BlizzardWarn[D]), ConeFill, from, to);
+        var grown = 1 - MathF.Max(B.T, 0) / BlizzardWarn[D];
+        if (warns) layer.ZoneRing(B.X, B.Y, 0, BlizzardLen * grown, ConeFill, from, to);
         foreach (var pillar in pillars)
-            if (pillar.Up >= Shelters && InCone(pillar.At.X, pillar.At.Y)) PaintLee(layer, pillar, warns ? Green.WithAlpha(0.35f) : Lee);
+            if (pillar.Up >= Shelters && InCone(pillar.At.X, pillar.At.Y))
+                PaintLee(layer, pillar, warns ? Green.WithAlpha(0.35f) : Lee);
         ClipOff(layer);
-        layer.DashPolyline(Fan(stackalloc Vector2[26], B.X, B.Y, BlizzardLen, from, to), 4.9f, warns ? DangerEdge : SnowEdge, 16, 11,
-            closed: true);
+        var rim = Fan(stackalloc Vector2[26], B.X, B.Y, BlizzardLen, from, to);
+        layer.DashPolyline(rim, 4.9f, warns ? DangerEdge : SnowEdge, 16, 11, closed: true);
     }
 
     /// <summary>The ground behind a pillar, as the wind blows: exactly where it shelters.</summary>
@@ -113,6 +115,7 @@ public sealed partial class PenguinBrain
         var (way, far) = (Angle(B.X, B.Y, x, y), MathF.Max(Flat(B.X, B.Y, x, y), LeeHalf));
         var end = Off(B.X, B.Y, way, BlizzardLen);
         var (side, half) = (way + MathF.PI / 2, LeeHalf * BlizzardLen / far);
-        layer.Quad(Off(x, y, side, -LeeHalf), Off(end.X, end.Y, side, -half), Off(end.X, end.Y, side, half), Off(x, y, side, LeeHalf), col);
+        layer.Quad(Off(x, y, side, -LeeHalf), Off(end.X, end.Y, side, -half), Off(end.X, end.Y, side, half),
+            Off(x, y, side, LeeHalf), col);
     }
 }

@@ -46,7 +46,8 @@ public sealed partial class PenguinBrain
             float Part(float way) => way == 0 ? across : way < 0 ? 1 - along : along;
         }
         ClipOff(layer);
-        Arrow(layer, Center.X - 40 * wind.X, Area.Top - 40 - 30 * wind.Y, MathF.Atan2(wind.Y, wind.X), 40, Color.White.WithAlpha(0.75f));
+        Arrow(layer, Center.X - 40 * wind.X, Area.Top - 40 - 30 * wind.Y, MathF.Atan2(wind.Y, wind.X), 40,
+            Color.White.WithAlpha(0.75f));
         if (NextWind is not { } next) return;
         var ink = NextInk.WithAlpha(0.6f + 0.4f * MathF.Sin(25 * Time));
         layer.Text(Loc.Get("bossfx_penguin_next"), Center.X - 70, Area.Top - 120, 40, ink);
@@ -66,8 +67,8 @@ public sealed partial class PenguinBrain
                 : wind.Y > 0 ? Area.Top - FloorY * deep : Area.Bottom + FloorY * deep;
             var layer = painter.Actor(x, y);
             layer.Oval(x, y, 0.46f * foot, MathF.Max(0.15f * foot, 2), GaleShadow);
-            var turn = lean * MathF.PI / 180;
-            layer.Sprite(art, x, y, high * art.Size.X / art.Size.Y, Color.White, wind.X < 0 ? turn : -turn, 0.48f, flipX: wind.X < 0);
+            var (turn, left) = (lean * MathF.PI / 180, wind.X < 0);
+            layer.Sprite(art, x, y, high * art.Size.X / art.Size.Y, Color.White, left ? turn : -turn, 0.48f, flipX: left);
         }
     }
 }

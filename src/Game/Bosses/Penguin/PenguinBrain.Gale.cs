@@ -7,8 +7,8 @@ namespace Lampwarren.Game.Bosses.Penguin;
 // A gale that pushes the hero towards walls of icicles, three times from another side.
 public sealed partial class PenguinBrain
 {
-    private const float GaleReady = 0.4f, GaleTurn = 2, GalePre = 0.6f, GalePush = 225, GaleSpikes = 80, GaleTick = 0.5f, GaleDamage = 0.4f,
-        GaleEnd = 0.7f;
+    private const float GaleReady = 0.4f, GaleTurn = 2, GalePre = 0.6f, GalePush = 225, GaleEnd = 0.7f,
+        GaleSpikes = 80, GaleTick = 0.5f, GaleDamage = 0.4f;
     private const float GustR = 62, GustSpeed = 720, GustDamage = 0.8f, GustGap = 0.5f, GustOutside = 60, GustGone = 120;
 
     private static readonly int[] Gusts = [0, 0, 2];
@@ -89,8 +89,10 @@ public sealed partial class PenguinBrain
         {
             var across = Rand(0.2f, 0.8f);
             var at = new Vector2(
-                wind.X == 0 ? Lerp(Area.Left, Area.Right, across) : wind.X > 0 ? Area.Left - GustOutside : Area.Right + GustOutside,
-                wind.Y == 0 ? Lerp(Area.Bottom, Area.Top, across) : wind.Y > 0 ? Area.Bottom - GustOutside : Area.Top + GustOutside);
+                wind.X == 0 ? Lerp(Area.Left, Area.Right, across)
+                    : wind.X > 0 ? Area.Left - GustOutside : Area.Right + GustOutside,
+                wind.Y == 0 ? Lerp(Area.Bottom, Area.Top, across)
+                    : wind.Y > 0 ? Area.Bottom - GustOutside : Area.Top + GustOutside);
             gusts.Add(new Gust { At = at, Speed = new Vector2(wind.X, FloorY * wind.Y) * GustSpeed, T = -GustGap * i });
         }
     }

@@ -6,7 +6,8 @@ namespace Lampwarren.Game.Bosses.Penguin;
 public sealed partial class PenguinBrain
 {
     private const string Minion = "Monster_Slime_Snow";
-    private const float IcicleGap = 0.18f, IcicleNear = 178, IcicleSpread = 373, IcicleApart = 2.6f * IcicleR, IcicleR = 68, IcicleDamage = 0.8f;
+    private const float IcicleGap = 0.18f, IcicleNear = 178, IcicleSpread = 373, IcicleR = 68, IcicleApart = 2.6f * IcicleR,
+        IcicleDamage = 0.8f;
     private const float PillarR = 49, PillarLife = 10, PillarRise = 0.15f;
     private const int PillarMax = 4;
 

@@ -86,7 +86,8 @@ public sealed partial class PenguinBrain
     {
         var layer = painter.Actor(at.X, at.Y);
         layer.Oval(at.X, at.Y, 0.9f * r, 0.54f * FloorY * r, BallShadow);
-        layer.Sprite(art[(int)(Frac(turned / MathF.Tau) * BallFrames) % BallFrames], at.X, at.Y + 0.95f * r, 2 * r + 4, Color.White, ay: 0.5f);
+        var frame = (int)(Frac(turned / MathF.Tau) * BallFrames) % BallFrames;
+        layer.Sprite(art[frame], at.X, at.Y + 0.95f * r, 2 * r + 4, Color.White, ay: 0.5f);
     }
 
     /// <summary>Thick at its front, thin behind.</summary>

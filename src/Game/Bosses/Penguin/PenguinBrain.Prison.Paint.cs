@@ -34,7 +34,8 @@ public sealed partial class PenguinBrain
         if (freezes) PaintFreezing(layer);
         var below = y - FloorY * RingR;
         if (B.State == "prisonSafe") layer.Text(Loc.Get("bossfx_penguin_safe"), x, below - 56, 44, SafeInk);
-        if (escapes) layer.Text(EscapeText((int)MathF.Ceiling(B.T)), x, below - 70, 44, EscapeInk.WithAlpha(0.75f + 0.25f * MathF.Sin(10 * Time)));
+        var escapeInk = EscapeInk.WithAlpha(0.75f + 0.25f * MathF.Sin(10 * Time));
+        if (escapes) layer.Text(EscapeText((int)MathF.Ceiling(B.T)), x, below - 70, 44, escapeInk);
     }
 
     private void PaintStorm(BossPaint.Layer layer)
@@ -74,7 +75,8 @@ public sealed partial class PenguinBrain
         for (var i = 0; i < Rim; i++)
         {
             float a = MathF.Tau * i / Rim, b = MathF.Tau * (i + 1) / Rim;
-            layer.QuadG(Off(x, y, a, RingR), Off(x, y, b, RingR), Off(x, y, b, inner), Off(x, y, a, inner), IceRim, IceRim, IceMiddle, IceMiddle);
+            layer.QuadG(Off(x, y, a, RingR), Off(x, y, b, RingR), Off(x, y, b, inner), Off(x, y, a, inner),
+                IceRim, IceRim, IceMiddle, IceMiddle);
         }
         var crack = MathF.Max(inner, 33);
         for (var i = 0; i < 16; i++)

@@ -8,8 +8,9 @@ namespace Lampwarren.Game.Bosses.Penguin;
 // time is up freezes.
 public sealed partial class PenguinBrain
 {
-    private const float SlideTime = 3, SlideSpeed = 700, RingR = 220, EnterTime = 6, EnterLeast = 0.6f, StormFree = 1, StormTick = 0.5f,
-        StormDamage = 0.5f, CrystalGap = 0.15f, CrystalRise = 0.15f, SetTime = 1.45f, EscapeTime = 5;
+    private const float SlideTime = 3, SlideSpeed = 700, RingR = 220, EnterTime = 6, EnterLeast = 0.6f,
+        StormFree = 1, StormTick = 0.5f, StormDamage = 0.5f;
+    private const float CrystalGap = 0.15f, CrystalRise = 0.15f, SetTime = 1.45f, EscapeTime = 5;
     private const float FreezeTime = 2.5f, FreezePart = 0.08f, FreezeTick = 0.25f;
     private const int CrystalCount = 8, CrystalHp = 5, FreezeTicks = 10;
     private const float Sector = MathF.PI / CrystalCount;
@@ -65,7 +66,8 @@ public sealed partial class PenguinBrain
             tick = StormTick;
             HurtForSure(StormDamage, Hx + Loose(-30, 30), Hy + 40);
         }
-        if (Loose(0, 1) < 0.7f) B.Puff(Loose(Area.Left, Area.Right), Loose(Area.Bottom, Area.Top), 70, 0.3f, Loose(-200, 200), -120);
+        if (Loose(0, 1) < 0.7f)
+            B.Puff(Loose(Area.Left, Area.Right), Loose(Area.Bottom, Area.Top), 70, 0.3f, Loose(-200, 200), -120);
         if (B.T <= 0 || stormed > EnterLeast && HeroInRing) PlaceCrystals();
     }
 

@@ -5,7 +5,8 @@ namespace Lampwarren.Game.Bosses.Penguin;
 // Lanes light up across the arena, and down each rolls a snowball.
 public sealed partial class PenguinBrain
 {
-    private const float LaneHalf = 86.4f, LaneWarn = 1, BallGap = 0.4f, BallSpeed = 950, BallR = 70, BallDamage = 0.9f, BallOutside = 90;
+    private const float LaneHalf = 86.4f, LaneWarn = 1, BallGap = 0.4f, BallSpeed = 950, BallR = 70,
+        BallDamage = 0.9f, BallOutside = 90;
     private const int LaneSpace = 3;
 
     private static readonly int[] Lanes = [3, 3, 4];

@@ -5,7 +5,7 @@ namespace Lampwarren.Game.Bosses.Queen;
 // Fans of needles, the middle one straight at the hero.
 public sealed partial class QueenBrain
 {
-    private const float FlyNear = 373, FlyFar = 438, FanSpeed = 844, FanR = 23, FanDamage = 0.7f, FanGap = 0.45f, Muzzle = 65;
+    private const float FlyDist0 = 373, FlyDist1 = 438, FanSpeed = 844, FanR = 23, FanDamage = 0.7f, FanGap = 0.45f, Muzzle = 65;
 
     private static readonly int[] Fans = [1, 1, 2], FanN = [3, 5, 5];
     private static readonly float[] FanDeg = [26, 22, 20], FanWarn = [1, 0.85f, 0.7f];
@@ -18,14 +18,14 @@ public sealed partial class QueenBrain
     private float Warned => 1 - B.T / warn;
 
     /// <summary>Where she lands to shoot: a little away from the hero, whatever corner he stands in.</summary>
-    private Vector2 NearHero()
+    private Vector2 Spot()
     {
         for (var i = 0; i < 40; i++)
         {
-            var p = AroundHero(FlyNear, FlyFar);
+            var p = AroundHero(FlyDist0, FlyDist1);
             if (BossArea.Contains(p)) return p;
         }
-        return Clamp(new Vector2(Hx < Center.X ? Hx + FlyNear : Hx - FlyNear, Hy + 243), BossArea);
+        return Clamp(new Vector2(Hx < Center.X ? Hx + FlyDist0 : Hx - FlyDist0, Hy + 243), BossArea);
     }
 
     private void BeginFans()

@@ -17,7 +17,7 @@ public sealed partial class QueenBrain
 
     private enum GuardStep { Form, Fire, Gather, FanWarn, Fan }
 
-    private void ToGuard() => FlyTo(Center, () =>
+    private void ToGuard() => ToFly(Center, () =>
     {
         guard = new Guard { Rot = Rand(0, MathF.Tau) };
         for (var i = 0; i < GuardBees; i++) guard.Slots.Add(new Slot { A = MathF.Tau * i / GuardBees });

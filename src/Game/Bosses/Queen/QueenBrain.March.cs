@@ -23,10 +23,10 @@ public sealed partial class QueenBrain
     private void ToMarch()
     {
         guard = null;
-        FlyTo(new Vector2(Center.X, BossArea.Top - 146), () =>
+        ToFly(new Vector2(Center.X, BossArea.Top - 146), () =>
         {
             wallsSent = 0;
-            SendWall();
+            SpawnWall();
             (B.State, B.T) = ("march", 99);
             B.FaceBoss(Hx - B.X);
             B.Anim("Idle");
@@ -36,11 +36,11 @@ public sealed partial class QueenBrain
     private void March()
     {
         if (wallsSent < Walls[D] && walls.Count > 0 && walls[^1] is var last && last.T > WallWarn[D] &&
-            (last.Pos - last.Way.P0) / (last.Way.P1 - last.Way.P0) >= WallNext) SendWall();
+            (last.Pos - last.Way.P0) / (last.Way.P1 - last.Way.P0) >= WallNext) SpawnWall();
         if (wallsSent == Walls[D] && walls.Count == 0) B.Breath(WallRest);
     }
 
-    private void SendWall()
+    private void SpawnWall()
     {
         var way = Ways[wallsSent++ % Ways.Length];
         walls.Add(new Wall

@@ -133,7 +133,7 @@ public sealed partial class QueenBrain : BossBrain
 
     private void Start(string attack)
     {
-        if (attack == "fan") FlyTo(NearHero(), BeginFans);
+        if (attack == "fan") ToFly(Spot(), BeginFans);
         else if (attack == "bee") ToCall();
         else ToComb();
     }
@@ -146,7 +146,7 @@ public sealed partial class QueenBrain : BossBrain
         else B.Breath(Rest[D]);
     }
 
-    private void FlyTo(Vector2 target, Action landed)
+    private void ToFly(Vector2 target, Action landed)
     {
         (B.State, B.T) = ("fly", FlyTime);
         (from, to, then) = (new Vector2(B.X, B.Y), target, landed);

@@ -9,8 +9,7 @@ public sealed partial class SanctuaryBrain
     private const float CrystalTall = 96;
 
     private static readonly Color VioletRise = new(0.69f, 0.48f, 1), GoldRise = new(1, 0.83f, 0.35f),
-        VioletGlow = C("#b07aff"), GoldGlow = C("#ffd35a"), CrystalShadow = C("#00000035"), Pip = C("#e04848"), PipGone = C("#00000044"),
-        BombTint = C("#ffe27a");
+        VioletGlow = C("#b07aff"), GoldGlow = C("#ffd35a"), CrystalShadow = C("#00000035"), Pip = C("#e04848"), PipGone = C("#00000044");
 
     /// <summary>Three steps out of the floor, and cracked.</summary>
     private readonly Sprite?[] violet = Pictures("violet"), gold = Pictures("gold");
@@ -41,7 +40,7 @@ public sealed partial class SanctuaryBrain
 
     private void PaintBombMarks(BossPaint.Layer layer)
     {
-        foreach (var bomb in bombs) Mark(layer, bomb.To.X, bomb.To.Y, BombR, bomb.T / BombFlight);
+        foreach (var bomb in bombs) BlastWarn(layer, bomb.To.X, bomb.To.Y, BombR, bomb.T / BombFlight);
     }
 
     private void PaintCrystals(BossPaint painter)

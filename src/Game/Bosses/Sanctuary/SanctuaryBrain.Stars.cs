@@ -73,15 +73,7 @@ public sealed partial class SanctuaryBrain
     private void PaintStarMarks(BossPaint.Layer layer)
     {
         foreach (var star in stars)
-            if (star.T >= 0) Mark(layer, star.X, star.Y, StarRadius, star.T / StarWarn);
-    }
-
-    /// <summary>Where a star or a bomb will land.</summary>
-    private static void Mark(BossPaint.Layer layer, float x, float y, float r, float k)
-    {
-        layer.Zone(x, y, 0, r, Danger);
-        layer.Zone(x, y, 0, MathF.Min(k, 1) * r, DangerFill);
-        layer.StrokeZone(x, y, r, 4.9f, DangerEdge, 13, 9.7f);
+            if (star.T >= 0) BlastWarn(layer, star.X, star.Y, StarRadius, star.T / StarWarn);
     }
 
     private void PaintStars(BossPaint painter)

@@ -40,7 +40,6 @@ public sealed partial class SanctuaryBrain : BossBrain
         Hp = 35400,
         Attack = 273,
         Shadow = new Vector3(191, 45, -3.2f),
-        Face = -1,
     };
 
     public override void Cycle()

@@ -50,7 +50,8 @@ internal sealed class RigActor
     /// <param name="alpha">How much of it is to be seen.</param>
     /// <param name="white">How strongly it flashes.</param>
     /// <param name="red">The same.</param>
-    public void Place(Vector2 foot, float z, float heightU, int face, float alpha, float white, float red)
+    /// <param name="see">It stands before the hero.</param>
+    public void Place(Vector2 foot, float z, float heightU, int face, float alpha, float white, float red, bool see)
     {
         root.Active = alpha > 0;
         if (view == null || alpha <= 0) return;
@@ -58,6 +59,6 @@ internal sealed class RigActor
         var size = heightU / boss!.HeightUnits;
         view.Object.Position = new Vector2(0, z);
         view.Object.Scale = new Vector2(size * face * boss.Facing, size);
-        flash!.Apply(alpha, white, red, see: false);
+        flash!.Apply(alpha, white, red, see);
     }
 }

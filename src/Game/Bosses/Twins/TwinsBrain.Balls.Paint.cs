@@ -9,6 +9,8 @@ public sealed partial class TwinsBrain
 {
     private readonly DragonFireArt? dragonProjectileArt = solo == "dragon" ? new DragonFireArt() : null;
 
+    private readonly Sprite? ballArt = AtlasManager.Instance.Find("boss-fire-ball");
+
     private void PaintShots(BossPaint painter)
     {
         foreach (var shot in shots)
@@ -32,10 +34,10 @@ public sealed partial class TwinsBrain
     private static Vector2 BallAt(in Shot shot, float p, float high) =>
         Vector2.Lerp(shot.From, shot.To, p) + new Vector2(0, MathF.Sin(MathF.PI * p) * high);
 
-    private static void FireBlob(BossPaint.Layer layer, float x, float y, float r)
+    private void FireBlob(BossPaint.Layer layer, float x, float y, float r)
     {
-        layer.RadialOval(x, y, 0.45f * r + 1, 0.45f * r + 1, BlobCore, BlobRim);
-        layer.RingG(x, y, 0.45f * r, r, BlobRim, BlobHalo);
+        layer.RadialOval(x, y, 1.5f * r, 1.5f * r, BlobGlow, BlobGlow.Fade(0));
+        layer.Sprite(ballArt, x, y, 2 * r, Color.White, 9 * Time, ay: 0.5f);
     }
 
     private static void PaintBall(BossPaint.Layer layer, in Shot shot, Vector2 at, float p, float high, float r, Sprite ball)

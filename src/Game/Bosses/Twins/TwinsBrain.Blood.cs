@@ -9,13 +9,14 @@ namespace Lampwarren.Game.Bosses.Twins;
 // The bat bleeds into its own shadow: pools there hold the hero up.
 public sealed partial class TwinsBrain
 {
-    private const float EclDropEvery = 0.75f, EclDropWarn = 0.75f, EclDropR = 62, EclDropDmg = 0.4f, EclPoolLife = 3.2f, EclPoolEnd = 0.4f,
-        EclPoolSlow = 0.5f, EclPoolDmg = 0.25f, EclPoolR = 0.95f * EclDropR,
+    private const float EclDropEvery = 0.75f, EclDropWarn = 0.75f, EclDropR = 62, EclDropDmg = 0.4f,
+        EclPoolLife = 3.2f, EclPoolEnd = 0.4f, EclPoolSlow = 0.5f, EclPoolDmg = 0.25f, EclPoolR = 0.95f * EclDropR,
         EclPoolHit = EclPoolR + 8.4f;
 
     private readonly List<BloodDrop> bloodDrops = [];
     private readonly List<BloodPool> bloodPools = [];
-    private readonly Sprite? dropArt = AtlasManager.Instance.Find("boss-blood-drop"), poolArt = AtlasManager.Instance.Find("boss-blood-pool");
+    private readonly Sprite? dropArt = AtlasManager.Instance.Find("boss-blood-drop"),
+        poolArt = AtlasManager.Instance.Find("boss-blood-pool");
 
     /// <summary>Mostly ahead, where the hero has to go.</summary>
     private void Bleed(EclipseS e, float dt)
@@ -63,12 +64,7 @@ public sealed partial class TwinsBrain
 
     private void PaintBloodMarks(BossPaint.Layer layer)
     {
-        foreach (var drop in bloodDrops)
-        {
-            layer.Zone(drop.At.X, drop.At.Y, 0, EclDropR, Danger);
-            layer.Zone(drop.At.X, drop.At.Y, 0, EclDropR * MathF.Min(drop.T / EclDropWarn, 1), DangerFill);
-            layer.StrokeZone(drop.At.X, drop.At.Y, EclDropR, 4.9f, DangerEdge, 13, 9.7f);
-        }
+        foreach (var drop in bloodDrops) BlastWarn(layer, drop.At.X, drop.At.Y, EclDropR, drop.T / EclDropWarn);
     }
 
     /// <summary>They fall from the bat, wherever it is by then.</summary>

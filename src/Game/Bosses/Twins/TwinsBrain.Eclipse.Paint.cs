@@ -8,11 +8,14 @@ public sealed partial class TwinsBrain
 {
     private const float EclBeamLife = 0.35f, EclWave = 0.7f;
 
-    private static readonly Color Umbra = BossPaint.Rgba(10, 4, 20, 1), ShadowRim = C("#d6b8ff"), SunCore = BossPaint.Rgba(255, 250, 210, 0.95f),
-        SunRim = BossPaint.Rgba(255, 170, 60, 0.85f), SunHalo = BossPaint.Rgba(255, 80, 30, 0), SunStar = BossPaint.Rgba(255, 250, 220, 0.85f),
-        Hush = BossPaint.Rgba(8, 2, 6, 0.62f), HushRim = C("#fff8e0"), WaveOuter = BossPaint.Rgba(255, 150, 60, 0.6f),
-        WaveInner = BossPaint.Rgba(255, 250, 230, 1), BeamTop = BossPaint.Rgba(255, 200, 90, 0), BeamBody = BossPaint.Rgba(255, 220, 130, 0.55f),
-        BeamFoot = BossPaint.Rgba(255, 255, 235, 1), BeamCore = BossPaint.Rgba(255, 255, 240, 0.9f), BeamPool = BossPaint.Rgba(255, 230, 160, 0.8f),
+    private static readonly Color Umbra = BossPaint.Rgba(10, 4, 20, 1), ShadowRim = C("#d6b8ff"),
+        SunCore = BossPaint.Rgba(255, 250, 210, 0.95f), SunRim = BossPaint.Rgba(255, 170, 60, 0.85f),
+        SunHalo = BossPaint.Rgba(255, 80, 30, 0), SunStar = BossPaint.Rgba(255, 250, 220, 0.85f),
+        Hush = BossPaint.Rgba(8, 2, 6, 0.62f), HushRim = C("#fff8e0"),
+        WaveOuter = BossPaint.Rgba(255, 150, 60, 0.6f), WaveInner = BossPaint.Rgba(255, 250, 230, 1),
+        BeamTop = BossPaint.Rgba(255, 200, 90, 0), BeamBody = BossPaint.Rgba(255, 220, 130, 0.55f),
+        BeamFoot = BossPaint.Rgba(255, 255, 235, 1), BeamCore = BossPaint.Rgba(255, 255, 240, 0.9f),
+        BeamPool = BossPaint.Rgba(255, 230, 160, 0.8f),
         BurstFlash = C("#fffbe8"), BurstGlow = C("#ff6a20"), BurstRim = BossPaint.Rgba(255, 242, 192, 1);
 
     /// <summary>How much of the eclipse is still to be seen after the burst.</summary>
@@ -24,15 +27,10 @@ public sealed partial class TwinsBrain
         const float Inner = 0.85f * EclShadowR;
         var (x, y) = (e.At.X, e.At.Y);
         layer.Alpha = Clamp(e.T, 0, 1) * Left(e);
-        layer.RadialOval(x, y, Inner + 1, FloorY * (Inner + 1), Umbra.Fade(0.82f), Umbra.Fade(0.7f));
+        GroundRing(layer, x, y, 0, Inner, Umbra.Fade(0.82f), Umbra.Fade(0.7f));
         GroundRing(layer, x, y, Inner, EclShadowR, Umbra.Fade(0.7f), Umbra.Fade(0.25f));
         layer.StrokeZone(x, y, EclShadowR, 4.9f, ShadowRim, 16, 11, 60 * Time);
-        if (!e.Burst && e.T >= EclTime - 1)
-        {
-            layer.Zone(x, y, 0, EclDiveR, Danger);
-            layer.Zone(x, y, 0, EclDiveR * Clamp(e.T - (EclTime - 1), 0, 1), DangerFill);
-            layer.StrokeZone(x, y, EclDiveR, 4.9f, DangerEdge, 13, 9.7f);
-        }
+        if (!e.Burst && e.T >= EclTime - 1) BlastWarn(layer, x, y, EclDiveR, e.T - (EclTime - 1));
         layer.Alpha = 1;
     }
 

@@ -10,8 +10,9 @@ public sealed partial class TwinsBrain
 {
     private const int EclBeams = 26;
 
-    private const float EclRise = 1, EclTime = 8, EclShadowR = 235, EclSpeed = 175, EclTurnMin = 1.8f, EclTurnMax = 2.8f, EclTurnWarn = 0.55f,
-        EclDiveR = 88, EclDiveDmg = 1, EclFlash = 0.9f, EclTired = 3, EclSunZ = 300, EclCharge = 1.5f, EclHold = 0.15f, EclBeamSpread = 0.35f;
+    private const float EclRise = 1, EclTime = 8, EclShadowR = 235, EclSpeed = 175,
+        EclTurnMin = 1.8f, EclTurnMax = 2.8f, EclTurnWarn = 0.55f, EclDiveR = 88, EclDiveDmg = 1, EclFlash = 0.9f, EclTired = 3,
+        EclSunZ = 300, EclCharge = 1.5f, EclHold = 0.15f, EclBeamSpread = 0.35f;
 
     /// <summary>The middle of the shadow stays in here.</summary>
     private static readonly Rect EclBox = Rect.FromEdges(Area.Left + 0.8f * EclShadowR, Area.Bottom + 0.5f * EclShadowR,

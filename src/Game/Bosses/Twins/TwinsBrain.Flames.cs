@@ -28,7 +28,8 @@ public sealed partial class TwinsBrain
         {
             firePuffs.Add(new FirePuffQ
             {
-                Ground = Dragon.At, Mouth = Mouth, A = breath!.A + Loose(-0.85f, 0.85f) * BreathHalf, Dist = Loose(0.82f, 1.03f) * BreathLen,
+                Ground = Dragon.At, Mouth = Mouth,
+                A = breath!.A + Loose(-0.85f, 0.85f) * BreathHalf, Dist = Loose(0.82f, 1.03f) * BreathLen,
                 Life = Loose(0.62f, 0.85f), Size = Loose(0.8f, 1.2f), Rot = Loose(-0.6f, 0.6f), Ph = Loose(0, MathF.Tau),
             });
         }

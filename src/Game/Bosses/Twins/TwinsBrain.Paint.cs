@@ -11,8 +11,8 @@ public sealed partial class TwinsBrain
     private const float BarWidth = 178, BarHeight = 13, FocusNear = 422;
 
     private static readonly Color FocusRing = C("#fff6d0"), BarBack = C("#1a0e0ecc"), BarLag = C("#fff2d6"), BarRage = C("#ff4a3a"),
-        BarBat = C("#b06ad8"), BarDragon = C("#e0703a"), TitleCol = C("#ffe9d6"), FleeText = C("#ffe0c0"), BlobCore = C("#fff2b0"),
-        BlobRim = C("#ffb040"), BlobHalo = BossPaint.Rgba(230, 70, 30, 0), MoonDark = BossPaint.Rgba(40, 0, 10, 0.62f);
+        BarBat = C("#b06ad8"), BarDragon = C("#e0703a"), TitleCol = C("#ffe9d6"), FleeText = C("#ffe0c0"),
+        BlobGlow = BossPaint.Rgba(255, 150, 50, 0.75f), MoonDark = BossPaint.Rgba(40, 0, 10, 0.62f);
 
     private readonly HashSet<string> loopOn = [];
 
@@ -42,7 +42,8 @@ public sealed partial class TwinsBrain
     public override void Actors(BossPaint painter)
     {
         foreach (var tw in twins)
-            tw.Body.Place(painter.U(tw.X + B.BaseJitter, tw.Y), InCells(tw.Z), InCells(tw.D.Height), tw.Face, tw.Fade, B.FlashWhite, B.FlashRed);
+            tw.Body.Place(painter.U(tw.X + B.BaseJitter, tw.Y), InCells(tw.Z), InCells(tw.D.Height), tw.Face, tw.Fade,
+                B.FlashWhite, B.FlashRed, see: tw.Y < Hy);
         PaintFlames(painter);
         PaintShots(painter);
         PaintSwarm(painter);
@@ -55,7 +56,8 @@ public sealed partial class TwinsBrain
     public override void OverBoss(BossPaint.Layer layer)
     {
         if (!B.HeroOff && !Focus.Dead && Focus.Grounded && Flat(Focus.At, Hero) < FocusNear)
-            layer.StrokeOval(Focus.X, Focus.Y, Focus.D.Foot.X, Focus.D.Foot.Y, 4.9f, FocusRing.Fade(0.35f + 0.2f * MathF.Sin(6 * Time)), 13, 9.7f);
+            layer.StrokeOval(Focus.X, Focus.Y, Focus.D.Foot.X, Focus.D.Foot.Y, 4.9f,
+                FocusRing.Fade(0.35f + 0.2f * MathF.Sin(6 * Time)), 13, 9.7f);
     }
 
     public override void Over(BossPaint.Layer layer)

@@ -9,7 +9,8 @@ public sealed partial class TwinsBrain
     private const float EclScorch = 2.4f, ScorchAway = EclShadowR + 30;
 
     private static readonly Color Char = BossPaint.Rgba(22, 8, 4, 0.62f), Heat = BossPaint.Rgba(255, 90, 20, 0.3f),
-        CrackCol = BossPaint.Rgba(255, 120, 40, 1), CrackHot = BossPaint.Rgba(255, 230, 150, 1), ScorchRim = BossPaint.Rgba(255, 210, 140, 0.7f);
+        CrackCol = BossPaint.Rgba(255, 120, 40, 1),
+        CrackHot = BossPaint.Rgba(255, 230, 150, 1), ScorchRim = BossPaint.Rgba(255, 210, 140, 0.7f);
 
     private ScorchS? scorch;
 

@@ -8,7 +8,7 @@ public sealed partial class TwinsBrain
 {
     private const float TailR = 373, TailDamage = 1;
 
-    private static readonly float TailInner = DragonD.Foot.X / 2;
+    private static float TailInner => DragonD.Foot.X / 2;
 
     private TailS? tail;
 

@@ -1,7 +1,9 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Text;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.Field.Loot;
 
@@ -25,25 +27,40 @@ public sealed partial class FieldLootShow
         public Vector2 Pos;
         /// <summary>How far it had to fly.</summary>
         public float D0;
-        public SceneObject Root = null!;
-        public SpriteView Icon = null!;
-        public TextView? Badge;
+        public Look Look = null!;
 
         /// <param name="u">World units of a design pixel.</param>
         /// <param name="height">Of the icon.</param>
         /// <param name="rotation">In degrees.</param>
         public void Draw(float u, float height, float rotation)
         {
-            Root.WorldPosition = Pos;
-            Root.Scale = new Vector2(u);
-            Root.Rotation = rotation;
-            var scale = height / MathF.Max(Icon.Sprite?.Size.Y ?? 1, 0.0001f);
-            Icon.Object.Scale = new Vector2(scale);
-            Icon.Object.Position = -(Icon.Sprite?.Bounds.Center ?? default) * scale;
-            if (Badge == null) return;
+            var (root, icon, badge) = (Look.Root, Look.Icon, Look.Badge.Object);
+            root.WorldPosition = Pos;
+            root.Scale = new Vector2(u);
+            root.Rotation = rotation;
+            var scale = height / MathF.Max(icon.Sprite?.Size.Y ?? 1, 0.0001f);
+            icon.Object.Scale = new Vector2(scale);
+            icon.Object.Position = -(icon.Sprite?.Bounds.Center ?? default) * scale;
             var size = height / Px0;
-            Badge.Object.Scale = new Vector2(size);
-            Badge.Object.Position = new Vector2(24.64f, -20.16f) * size;
+            badge.Scale = new Vector2(size);
+            badge.Position = new Vector2(24.64f, -20.16f) * size;
+        }
+    }
+
+    /// <summary>What is seen of an item; the next one takes it over.</summary>
+    private sealed class Look
+    {
+        public readonly SceneObject Root;
+        public readonly SpriteView Icon;
+        public readonly TextView Badge;
+
+        public Look(SceneObject parent)
+        {
+            Root = new SceneObject("Loot", parent) { Active = false };
+            Icon = new SceneObject("Icon", Root).Add<SpriteView>(static v => v.Order = DrawOrders.Loot);
+            Badge = FieldText.MakeLabel(Root, "", BadgePx, Color.White);
+            Badge.Order = DrawOrders.Loot + 1;
+            Badge.FontSize = 10 * BadgePx;
         }
     }
 }

@@ -27,6 +27,7 @@ public sealed partial class FieldLootShow : Component
     private static readonly Color StaffSpark = Color.Bytes(201, 182, 255);
 
     private readonly List<Item> items = [];
+    private readonly Stack<Look> looks = new();
 
     public static FieldLootShow? Instance { get; private set; }
 
@@ -40,7 +41,7 @@ public sealed partial class FieldLootShow : Component
         for (var i = 0; i < mats.Count; i++)
         {
             var reward = mats[i];
-            Add("Loot", reward.Art ?? IconOf(reward.Key), reward.N, new Item
+            Add(reward.Art ?? IconOf(reward.Key), reward.N, new Item
             {
                 Key = reward.Key,
                 N = reward.N,
@@ -58,7 +59,7 @@ public sealed partial class FieldLootShow : Component
         {
             if (gears[j] is not { } gear) continue;
             var slot = new Vector2(u * GearGapPx * (j - (gears.Count - 1) / 2f), StaffUp);
-            Add("LootGear", FieldDrops.GearArt(gear), 0, new Item
+            Add(FieldDrops.GearArt(gear), 0, new Item
             {
                 Gear = gear,
                 Anchor = ground,
@@ -118,23 +119,20 @@ public sealed partial class FieldLootShow : Component
     private static Sprite? IconOf(string? key) =>
         key == null ? null : MatIcons.Icon(key) ?? MatIcons.Get(key, MatIcons.Square.Ui);
 
-    private void Add(string name, Sprite? icon, int badge, Item item)
+    private void Add(Sprite? icon, int badge, Item item)
     {
-        item.Root = new SceneObject(name, Object) { Active = false };
-        item.Icon = new SceneObject("Icon", item.Root).Add<SpriteView>(v => (v.Order, v.Sprite) = (DrawOrders.Loot, icon));
-        if (item.Gear == null && FieldText.Instance != null)
-        {
-            item.Badge = FieldText.MakeLabel(item.Root, "×" + badge, BadgePx, Color.White);
-            item.Badge.Order = DrawOrders.Loot + 1;
-            item.Badge.FontSize = 10 * BadgePx;
-        }
+        if (!looks.TryPop(out var look)) look = new Look(Object);
+        item.Look = look;
+        look.Icon.Sprite = icon;
+        look.Badge.Object.Active = item.Gear == null;
+        look.Badge.Text = "×" + badge;
         items.Add(item);
     }
 
     private static void Appear(Item item)
     {
         item.Shown = true;
-        item.Root.Active = true;
+        item.Look.Root.Active = true;
         if (item.Gear == null) return;
         FieldFx.Instance?.Burst(item.Anchor + item.Slot, StaffSpark, 22);
         FieldFx.Shake(0.18f);
@@ -158,7 +156,7 @@ public sealed partial class FieldLootShow : Component
             item.Home = true;
             item.Pos = item.Anchor + item.Slot;
             item.D0 = MathF.Max(Vector2.Distance(button, item.Pos), 0.0001f);
-            if (item.Badge != null) item.Badge.Object.Active = false;
+            item.Look.Badge.Object.Active = false;
         }
         if (target is not { } home) return false;
         var way = home - item.Pos;
@@ -193,7 +191,8 @@ public sealed partial class FieldLootShow : Component
     {
         var item = items[i];
         items.RemoveAt(i);
-        item.Root.Destroy();
+        item.Look.Root.Active = false;
+        looks.Push(item.Look);
         if (item.Gear != null) FieldDrops.Instance?.ArriveGear(item.Gear, item.Pos);
         else if (item.Given) FieldHud.Instance?.BumpBag();
         else FieldDrops.Instance?.Arrive(item.Key!, item.N);

@@ -48,10 +48,6 @@ public sealed partial class PixelMobView : Component
         HideAimMound();
     }
 
-    protected override void OnDisabled() => HideAimMound();
-
-    protected override void OnDestroyed() => aim?.Destroy();
-
     public void Render(in MobVisual v, List<Vector3> ghostPoints)
     {
         if (art == null || body == null) return;
@@ -67,6 +63,10 @@ public sealed partial class PixelMobView : Component
         ShowMarks(v);
         ShowGhosts(ghostPoints, (turned + new Vector2(0, hover * PixelMobArt.DotUnits)) * Object.Scale);
     }
+
+    protected override void OnDisabled() => HideAimMound();
+
+    protected override void OnDestroyed() => aim?.Destroy();
 
     /// <summary>Turns a rolling body around its middle.</summary>
     /// <param name="shift">What that needs: the picture stands on its foot.</param>
