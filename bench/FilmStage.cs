@@ -46,6 +46,18 @@ internal sealed class FilmStage : IDisposable
         for (var i = 0; i < frames; i++) screen.Frame();
     }
 
+    /// <summary>Plays on without showing it.</summary>
+    public void Skip(int frames)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            FrameLoop.Step(1f / 60);
+            FrameLoop.Finish();
+        }
+        // Else the next picture would hold them all.
+        Pass(1);
+    }
+
     /// <summary>Clears the ground, puts the hero into its middle and waits until the region's name is gone.</summary>
     /// <param name="number">Another one gives a yard of its own, out of sight of the others.</param>
     public void Yard(RegionId region, int reach = 6, int number = 0)
@@ -59,11 +71,7 @@ internal sealed class FilmStage : IDisposable
         Field.Teleport(Middle);
         Field.Spawner!.ClearNear(static _ => true);
         Field.Spawner.Enabled = false;
-        for (var i = 0; i < 260; i++)
-        {
-            FrameLoop.Step(1f / 60);
-            FrameLoop.Finish();
-        }
+        Skip(260);
     }
 
     /// <summary>A monster of this kind beside the middle, as strong as the region makes it.</summary>

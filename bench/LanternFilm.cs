@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Rules.Gear;
@@ -29,15 +30,15 @@ public static class LanternFilm
             combat.Crit = lantern.Id is "frost" or "rose" ? 100 : 0;
             health.Restore(250);
             var dies = lantern.Id is "star-candy" or "pumpkin";
-            // A hero at peace.
-            if (lantern.Id == "ghost") stage.Pass(170);
-            else if (lantern.Id == "pearl-shell") for (var i = 0; i < 6; i++) Hurt();
+            if (lantern.Id == "pearl-shell") for (var i = 0; i < 6; i++) Hurt();
             stage.Field.Teleport(stage.Middle + new Vector2(-1.2f, 0));
             var foes = new Monster[dies ? 10 : 3];
             for (var i = 0; i < foes.Length; i++) foes[i] = stage.Foe("Mush", Place(i));
             Rand.Seed(2);
             stage.Strip(Path.Combine(folder, lantern.Id + ".png"), Shots, 7, 330, 250, 90, stage.Middle, shot =>
             {
+                // He must rest before he is hidden.
+                CheatFlags.NoAttack = lantern.Id == "ghost" && shot < 24;
                 if (lantern.Id == "moss" && shot % 12 == 6) Hurt();
                 if (dies && shot % 2 == 0 && shot / 2 < foes.Length) foes[shot / 2].Damage(9999, false, foes[shot / 2].Position, 0, false);
                 // Blows push them out of reach.

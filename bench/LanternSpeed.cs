@@ -1,47 +1,58 @@
 using System.Diagnostics;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hero.Lantern;
+using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench;
 
-/// <summary>What each lantern's power costs in a fight against eight: milliseconds and bytes of a frame, beside the plain one.</summary>
+/// <summary>
+/// What each lantern's power costs in a fight, drawing apart: milliseconds that a frame takes longer than with the same
+/// lantern asleep, and the bytes it leaves behind.
+/// </summary>
 public static class LanternSpeed
 {
     public static void Run(string[] args)
     {
-        const int Rounds = 5, Frames = 240;
+        const int Rounds = 12, Frames = 60;
         using var stage = new FilmStage();
         stage.Yard(RegionId.Camp);
         stage.Hero.Object.Get<HeroStats>()!.Enabled = false;
-        var combat = stage.Hero.Object.Get<HeroCombat>()!;
-        for (var i = 0; i < 8; i++) stage.Foe("Mush", new Vector2(1 + i % 3 * 0.3f, 0.4f * (i / 3) - 0.4f));
-        var times = new Dictionary<string, List<double>>();
-        var bytes = new Dictionary<string, List<long>>();
-        for (var round = 0; round < Rounds; round++)
+        var (combat, power) = (stage.Hero.Object.Get<HeroCombat>()!, stage.Hero.Object.Get<HeroLanternPower>()!);
+        (combat.Attack, combat.Crit) = (1, 50);
+        var foes = new Monster[6];
+        for (var i = 0; i < foes.Length; i++) foes[i] = stage.Foe("Mush", Place(i));
+        foreach (var lantern in LanternBalance.All)
         {
-            foreach (var lantern in LanternBalance.All)
+            if (args.Length > 0 && !args.Contains(lantern.Id)) continue;
+            LanternBalance.Give(lantern.Id);
+            LanternBalance.Equip(lantern.Id);
+            List<double>[] times = [[], []];
+            var bytes = new long[2];
+            for (var round = 0; round < 2 * Rounds; round++)
             {
-                LanternBalance.Give(lantern.Id);
-                LanternBalance.Equip(lantern.Id);
-                stage.Pass(2);
-                (combat.Attack, combat.Crit) = (1, 50);
-                if (!times.TryGetValue(lantern.Id, out var took)) (times[lantern.Id], bytes[lantern.Id]) = (took = [], []);
+                var on = round % 2;
+                power.Enabled = on == 1;
+                stage.Skip(2);
                 for (var frame = 0; frame < Frames; frame++)
                 {
+                    for (var i = 0; i < foes.Length; i++) foes[i].Object.WorldPosition = stage.Middle + Place(i);
                     var (before, began) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
-                    stage.Pass(1);
-                    took.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
-                    bytes[lantern.Id].Add(GC.GetAllocatedBytesForCurrentThread() - before);
+                    FrameLoop.Step(1f / 60);
+                    FrameLoop.Finish();
+                    times[on].Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
+                    bytes[on] += GC.GetAllocatedBytesForCurrentThread() - before;
                 }
             }
+            foreach (var took in times) took.Sort();
+            var (least, usual) = (Rounds * Frames / 10, Rounds * Frames / 2);
+            Console.WriteLine($"{lantern.Id,-12} {times[1][usual] - times[0][usual],6:0.000} ms, in the quickest frames "
+                + $"{times[1][least] - times[0][least],6:0.000}; bytes a frame {bytes[1] / Rounds / Frames,4}, "
+                + $"asleep {bytes[0] / Rounds / Frames,4}");
         }
-        foreach (var (id, took) in times)
-        {
-            took.Sort();
-            bytes[id].Sort();
-            Console.WriteLine($"{id,-12} {took[took.Count / 2],6:0.00} ms, a quarter below {took[took.Count / 4],6:0.00}   "
-                + $"{bytes[id][took.Count / 2],5} bytes, mean {bytes[id].Average(),5:0}");
-        }
+
+        static Vector2 Place(int i) => new(0.9f + 0.5f * (i % 3), 0.4f * (i / 3) - 0.2f);
     }
 }

@@ -1,3 +1,9 @@
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Bosses;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Game.Rules.Training;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
@@ -8,7 +14,10 @@ using Lampwarren.Game.Start;
 
 namespace Lampwarren.Bench;
 
-/// <summary>"Popups DIR NAME ..." opens screens of the running game and writes a picture of each in every language.</summary>
+/// <summary>
+/// "Popups DIR NAME ..." opens screens of the running game and writes a picture of each in every language; with "rich" among the
+/// names, as a player sees them who has come far.
+/// </summary>
 public static class Popups
 {
     public static void Run(string[] args)
@@ -18,6 +27,12 @@ public static class Popups
         {
             foreach (var name in args[1..])
             {
+                if (name == "rich")
+                {
+                    GetRich();
+                    game.Frames();
+                    continue;
+                }
                 var type = typeof(PopupBase).Assembly.GetTypes().Single(t => t.Name == name);
                 typeof(PopupManager).GetMethod(nameof(PopupManager.OpenPopup))!.MakeGenericMethod(type).Invoke(PopupManager.Instance, [null]);
                 game.Until(() => PopupManager.Instance.IsAnyOpen);
@@ -31,6 +46,38 @@ public static class Popups
                 PopupManager.Instance.CloseAll();
             }
         });
+    }
+
+    /// <summary>Materials, gear of many kinds, gems, and what else screens can show.</summary>
+    internal static void GetRich()
+    {
+        var data = UserDataManager.Instance.Data;
+        (data.Camp.Lv, data.Currency.Feathers) = (9, 12);
+        data.Currency.Add(CurrencyType.Gem, 1240);
+        foreach (var boss in BossBalance.All.Take(5)) data.Camp.Cleared[boss.Id] = 1;
+        foreach (var def in MaterialCatalog.All.Take(22)) Inventory.ForceAdd(def.Key, def.Kind == MaterialCatalog.Kind.Wall ? 1312 - 97 * def.Key.Length : 64);
+        foreach (var (cat, tiers) in ((CraftBalance.Cat, int[])[])[(CraftBalance.Cat.Weapon, [2, 3, 4, 4, 6]), (CraftBalance.Cat.Pick, [2, 4, 5]), (CraftBalance.Cat.Armor, [3, 4])])
+        {
+            var list = CraftBalance.List(cat);
+            foreach (var tier in tiers) list.Add(CraftBalance.MakeGear(cat, tier));
+            CraftBalance.Equip(cat, list[^1].Id);
+        }
+        for (var grade = 1; grade < 4; grade++) if (StaffBalance.Make(grade) is { } staff) data.Inventory.Weapons.Add(staff);
+        foreach (var acc in AccBalance.All.Take(4))
+        {
+            var item = Inventory.NewItem(acc.Idx);
+            item.Star = 2;
+            data.Inventory.Accs.Add(item);
+        }
+        data.Inventory.AccOn = data.Inventory.Accs[0].Id;
+        foreach (var lantern in LanternBalance.All.Take(6)) LanternBalance.Give(lantern.Id);
+        LanternBalance.Equip(LanternBalance.All[3].Id);
+        foreach (var potion in TrainBalance.Potions.Take(3)) data.Train.Pots[potion.Id] = potion.Gem;
+        TrainBalance.PutPot(0, "heal");
+        (data.Train.Lv["atk"], data.Train.Lv["aspd"], data.Train.Lv["combo"]) = (18, 9, 1);
+        CampStorage.StoreMat("copper", 40, out _);
+        CampStorage.StoreMat("jade", 31, out _);
+        Inventory.NotifyChanged();
     }
 
     /// <summary>Boots the whole game without a window, from a new save of its own, up to the open field.</summary>

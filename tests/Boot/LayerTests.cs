@@ -12,8 +12,8 @@ public sealed partial class LayerTests
         "Core",
         "World",
         "Rules Art",
-        "Screens",
-        "Field World.Walls World.Floors World.Light Hero Monsters Hazards Bosses Camp Hud Shop Story",
+        "Screens.Controls Screens.Motion Screens.Options",
+        "Field World.Walls World.Floors World.Light Hero Monsters Hazards Bosses Camp Hud Shop Story Screens",
         "Start DevTools",
     ];
 

@@ -2,7 +2,6 @@ using Lampwarren.Engine.Audio;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
-using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;

@@ -237,6 +237,19 @@ public sealed class LanternPowerTests : FieldTest
         for (var i = 0; i < Row.AbEvery; i++) lantern.AfterHit(boss, 1, true);
         Game.Seconds(0.2f);
         Assert.True(boss.LanternSlowed);
+        Wear("pearl-shell");
+        full = boss.Hp;
+        for (var i = 0; i < Row.AbEvery; i++)
+        {
+            Health.ClearInvincible();
+            boss.Hurt(1, boss.X, boss.Y);
+        }
+        Here = boss.HitPos - new Vector2(1.5f, 0);
+        lantern.OnStaffCast(Here);
+        Assert.Equal(full - 200, boss.Hp);
+        Wear("moss");
+        Health.ClearInvincible();
+        Assert.False(boss.Hurt(10, boss.X, boss.Y));
         // He isn't hidden from a boss, yet lies in ambush.
         Wear("ghost");
         Game.Seconds(Row.AbTime + 0.1f);

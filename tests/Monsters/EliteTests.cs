@@ -51,6 +51,20 @@ public sealed class EliteTests : MonsterTest
         Assert.Equal(["A"], log);
     }
 
+    [Fact]
+    public void WhoLeavesAnEliteBehindLeavesItsHelpersToo()
+    {
+        Spawner.Enabled = true;
+        var elite = Mob("Bug", 4, elite: true);
+        var brain = elite.Brain!;
+        Spawner.SpawnMinion("Monster_Bug", default, Here + new Vector2(-5, 0), brain);
+        Frames(2);
+        Assert.Equal(1, Spawner.CountOwned(brain));
+        Here -= new Vector2(25, 0);
+        Frames(2);
+        Assert.Equal(0, Spawner.CountOwned(brain));
+    }
+
     [Theory]
     [InlineData("Bug")]
     [InlineData("Mush")]

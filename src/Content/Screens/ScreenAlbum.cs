@@ -6,5 +6,5 @@ namespace Lampwarren.Content.Screens;
 public static class ScreenAlbum
 {
     public static readonly Album Album = new("Screens", ["Screens"],
-        [MaterialIcons.All, MaterialIcons.Walls, UiIcons.All, UiKit.All, MapPictures.All, HudKit.All, Theatre.All]);
+        [MaterialIcons.All, MaterialIcons.Walls, UiIcons.All, UiKit.All, MapPictures.All, Furnishings.All, HudKit.All, Theatre.All]);
 }

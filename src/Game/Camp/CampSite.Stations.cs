@@ -1,3 +1,5 @@
+using Lampwarren.Game.Camp.Potions;
+using Lampwarren.Game.Camp.Trainer;
 using System.Collections.Immutable;
 using Lampwarren.Game.Camp.Forge;
 using Lampwarren.Game.Camp.Furnace;
@@ -5,6 +7,7 @@ using Lampwarren.Game.Camp.Growth;
 using Lampwarren.Game.Camp.Lantern;
 using Lampwarren.Game.Camp.Totem;
 using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Screens.Bag;
 
 namespace Lampwarren.Game.Camp;
 
@@ -19,10 +22,10 @@ public sealed partial class CampSite
         //   act          near  where                              stands                                 bubble  opens
         new(Act.Smith,    1.7f, static _ => SmithAt,               static c => c.anvilGo != null,         100,    Screen<ForgePopup>),
         new(Act.Furnace,  1.6f, static _ => FurnaceAt,             static c => c.furnaceView != null,     150,    Screen<FurnacePopup>),
-        new(Act.Trainer,  1.6f, static _ => TrainerAt,             static c => c.trainer != null,         100,    Soon),
-        new(Act.Potion,   1.6f, static _ => PotionAt,              static c => c.potion != null,          100,    Soon),
+        new(Act.Trainer,  1.6f, static _ => TrainerAt,             static c => c.trainer != null,         100,    Screen<TrainerPopup>),
+        new(Act.Potion,   1.6f, static _ => PotionAt,              static c => c.potion != null,          100,    Screen<PotionPopup>),
         new(Act.Lantern,  1.4f, static c => c.LanternTableSpot,    static c => c.lanternTableGo != null,  175,    Screen<LanternWorkbenchPopup>) { BubbleAt = static c => c.LanternNpcSpot },
-        new(Act.Store,    1.4f, static _ => StoreAt,               static c => c.chest != null,           110,    Soon),
+        new(Act.Store,    1.4f, static _ => StoreAt,               static c => c.chest != null,           110,    Screen<StoragePopup>),
         new(Act.Totem,    1.6f, static _ => TotemAt,               static c => c.totem != null,           140,    Screen<BossPopup>),
         new(Act.Camp,     1.7f, static _ => FireRangeAt,           static c => c.fire != null,            104,    Screen<CampPopup>) { BubbleAt = static _ => FireAt },
     ];

@@ -3,7 +3,10 @@ using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Hud.WorldMap;
+using Lampwarren.Game.Screens.Bag;
+using Lampwarren.Game.Screens.Gear;
 using Lampwarren.Game.Screens.Options;
+using Lampwarren.Game.Screens.Profile;
 
 namespace Lampwarren.Game.Hud;
 
@@ -60,6 +63,9 @@ public sealed partial class FieldHud
         switch (id)
         {
             case "option": PopupManager.Instance.OpenPopup<OptionPopup>(); return true;
+            case "profile": PopupManager.Instance.OpenPopup<ProfilePopup>(); return true;
+            case "gear": PopupManager.Instance.OpenPopup<GearPopup>(); return true;
+            case "bag": PopupManager.Instance.OpenPopup<BagPopup>(); return true;
             case "map": PopupManager.Instance.OpenPopup<MapPopup>(); return true;
             default: return false;
         }

@@ -32,6 +32,7 @@ internal static partial class HudScreen
             Minimap(h),
             h.gearButton = Station("btn-gear", "ui_hud_gear").Pin(Align.LowerLeft, 16, 242, 92, 92).Button,
             h.bagButton = Station("btn-bag", "ui_hud_bag").Pin(Align.LowerLeft, 16, 138, 92, 92).Button,
+            Potions(),
             Dash(),
             WallStrip(h),
             Boss(),

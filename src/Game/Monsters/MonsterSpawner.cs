@@ -151,7 +151,10 @@ public sealed partial class MonsterSpawner : Component
             }
             else if (away.X > Monster.ActiveX + DetachMargin || away.Y > Monster.ActiveY + DetachMargin)
             {
+                var brain = record.Instance.Brain;
                 Detach(record, keep: true);
+                // Another one may come back in its place: nobody would look after those it called.
+                if (brain != null) RemoveOwned(brain);
             }
         }
     }

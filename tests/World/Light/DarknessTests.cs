@@ -1,6 +1,5 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Platform;
-using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.World;

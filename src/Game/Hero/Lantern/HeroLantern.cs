@@ -1,7 +1,7 @@
-using Lampwarren.Game.Hero.Pets;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero.Pets;
 using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Game.Hero.Lantern;

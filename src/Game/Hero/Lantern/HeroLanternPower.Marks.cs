@@ -1,8 +1,8 @@
-using Lampwarren.Game.Hero.Pets;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero.Pets;
 using Lampwarren.Game.Monsters;
 
 namespace Lampwarren.Game.Hero.Lantern;

@@ -95,6 +95,15 @@ public static partial class LanternBalance
         Inventory.NotifyChanged();
     }
 
+    /// <summary>The hero goes without a light.</summary>
+    public static void TakeOff()
+    {
+        if (Bag is not { } bag) return;
+        bag.LanternOn = "";
+        WornChanged?.Invoke();
+        Inventory.NotifyChanged();
+    }
+
     private static bool Holds(List<GearItem> items, string? id)
     {
         if (id == null) return false;

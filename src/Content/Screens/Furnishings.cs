@@ -1,0 +1,133 @@
+using Lampwarren.Content.Painting;
+using SkiaSharp;
+using static Lampwarren.Content.Painting.Palette;
+
+namespace Lampwarren.Content.Screens;
+
+/// <summary>What screens are furnished with: the rack for gear, the wall behind the portrait, the potion belt, the stall's awning.</summary>
+public static class Furnishings
+{
+    private static readonly SKColor Teal = Hex("#3f8f9c");
+
+    public static IEnumerable<Sketch> All() =>
+    [
+        new("gear-rack", Picture.Middle(Rack())),
+        new("profile-wall", Picture.Middle(Wall())),
+        new("potion-belt", Picture.Middle(Belt())),
+        new("stall-awning", Picture.Middle(Awning())),
+        UiIcons.Icon("btn-chest", Chest),
+        UiIcons.Icon("btn-train", Dumbbell),
+        UiIcons.Icon("btn-reroll", Die),
+        Ghost("pick", static d => d.Turn(45, 16, 16, static o => o.Rect(14, 4, 4, 27, White).Path(White, "M3 10 Q16 -4 29 10 L26 12 Q16 4 6 12 Z"))),
+        Ghost("weapon", static d => d.Turn(45, 16, 16, static o => o.Path(White, "M13 -2 L16 -6 L19 -2 L19 20 L13 20 Z").Rect(8, 20, 16, 3, White).Rect(14, 23, 4, 9, White))),
+        Ghost("armor", static d => d.Path(White, "M9 3 L23 3 L29 29 L20 29 L16 10 L12 29 L3 29 Z")),
+        Ghost("lantern", static d => d.Ring(16, 5, 4, White, 2).Rect(8, 8, 16, 3, White).Rect(10, 12, 12, 14, White).Rect(7, 27, 18, 3, White)),
+        Ghost("acc-1", static d => d.Path(White, "M15 22 Q4 20 3 8 Q14 8 16 20 Q18 8 29 8 Q28 20 17 22 Z").Rect(5, 24, 22, 3, White)),
+        Ghost("acc-2", static d => d.Poly(White, 4, 27, 3, 10, 10, 17, 16, 5, 22, 17, 29, 10, 28, 27)),
+    ];
+
+    /// <summary>White: the cell tints it.</summary>
+    private static Sketch Ghost(string name, Action<Dots> paint)
+    {
+        var d = new Dots(IconBrush.Size, IconBrush.Size);
+        paint(d);
+        return new Sketch("ghost-" + name, Picture.Middle(d));
+    }
+
+    private static Dots Rack()
+    {
+        SKColor oak = Hex("#cb9264"), light = Hex("#dba878"), dark = Hex("#a26c48"), edge = Hex("#7d5040");
+        var d = new Dots(182, 123);
+        d.Rect(0, 0, 182, 123, edge).Rect(1, 1, 180, 121, oak);
+        for (var row = 0; row < 6; row++)
+        {
+            var y = 1 + row * 20.3f;
+            d.Rect(1, y, 180, 1, light).Rect(1, y + 19, 180, 1, dark);
+            foreach (var spot in Surface.Scatter(170, 14, 5, 17 + row)) d.Rect(4 + spot.X, y + 3 + spot.Y * 0.8f, 10, 1, spot.X % 2 > 1 ? dark : light);
+            d.Oval(20 + row * 53 % 150, y + 11, 2.4f, 1.4f, dark);
+        }
+        foreach (var (x, y) in new[] { (4f, 4f), (177f, 4f), (4f, 118f), (177f, 118f) }) d.Oval(x, y, 2.6f, 2.6f, edge).Oval(x, y, 1.6f, 1.6f, Hex("#f0c878"));
+        return d;
+    }
+
+    /// <summary>Wallpaper with fish bones, lights on a string and a warm spot for the portrait.</summary>
+    private static Dots Wall()
+    {
+        const int Wide = 293, High = 104;
+        SKColor paper = Hex("#8d6d80"), stripe = Hex("#957588"), dado = Hex("#6b4a55"), rim = Hex("#523944");
+        var d = new Dots(Wide, High);
+        d.Rect(0, 0, Wide, High, rim).Rect(1, 1, Wide - 2, High - 2, paper);
+        for (var x = 10; x < Wide - 10; x += 24) d.Rect(x, 1, 12, 86, stripe);
+        foreach (var (r, k) in new[] { (56f, 0.12f), (44f, 0.2f), (31f, 0.3f) })
+            d.Inside(o => o.Oval(58, 50, r, MathF.Min(r, 46), Mix(paper, Hex("#ffce82"), k)));
+        d.Rect(1, 87, Wide - 2, 1, Hex("#b08d96")).Rect(1, 88, Wide - 2, High - 89, dado);
+        for (var x = 6; x < Wide - 20; x += 26) d.Rect(x, 92, 20, 8, Hex("#5c3f4a"));
+        SKColor[] bulbs = [Hex("#ffb08a"), Hex("#b8f0a0"), Hex("#f2b0f0"), Hex("#a8e4ff"), Hex("#ffe27a")];
+        for (var i = 0; i < 4; i++)
+        {
+            var x0 = i * 75f - 4;
+            for (var k = 0; k <= 75; k++) d.Rect(x0 + k, 3 + 10 * MathF.Sin(MathF.PI * k / 75), 1, 1, rim);
+            for (var k = 0; k < 5; k++)
+            {
+                var x = x0 + 7.5f + k * 15;
+                d.Oval(x, 7 + 10 * MathF.Sin(MathF.PI * (7.5f + k * 15) / 75), 2, 2.8f, bulbs[(i * 5 + k) % bulbs.Length]);
+            }
+        }
+        return d;
+    }
+
+    private static Dots Belt()
+    {
+        const int Wide = 293;
+        SKColor hide = Hex("#a0674a"), dark = Hex("#7a4a38"), thread = Hex("#ffd27a");
+        var d = new Dots(Wide, 36);
+        for (var x = 0; x < Wide; x++)
+        {
+            var sag = 4 * MathF.Sin(MathF.PI * x / Wide);
+            d.Rect(x, 5 + sag, 1, 22, dark).Rect(x, 6 + sag, 1, 18, hide);
+            if (x % 9 < 5) d.Rect(x, 9 + sag, 1, 1, thread).Rect(x, 21 + sag, 1, 1, thread);
+        }
+        d.Outline();
+        return d.Rect(131, 3, 32, 31, Ink).Rect(132, 4, 30, 29, Hex("#ffd04a")).Rect(138, 10, 18, 17, dark).Rect(146, 17, 20, 4, Ink).Rect(147, 18, 18, 2, Hex("#fff0a6"));
+    }
+
+    private static Dots Awning()
+    {
+        const int Wide = 351, Stripes = 13;
+        SKColor green = Hex("#5cae6a"), deep = Hex("#3f8a54"), cream = Hex("#fff0d8"), shade = Hex("#d8c2a6");
+        var d = new Dots(Wide, 38);
+        for (var i = 0; i < Stripes; i++)
+        {
+            float l = 5 + i * 26.2f, r = l + 26.2f, bl = i * 27f, br = bl + 27f;
+            var (main, dark) = i % 2 == 0 ? (green, deep) : (cream, shade);
+            d.Poly(main, l, 3, r, 3, br, 30, bl, 30).Oval((bl + br) / 2, 29, 13.4f, 8, main).Inside(o => o.Rect(bl, 27, 27, 1, dark).Poly(dark, r - 2, 3, r, 3, br, 38, br - 3, 38));
+            if (i % 2 == 0) d.Line(Hex("#a4dca0"), 2, l + 7, 6, bl + 6, 24);
+        }
+        return d.Outline().Rect(4, 0, Wide - 8, 3, Hex("#f3bd4d")).Rect(4, 0, Wide - 8, 1, Hex("#ffe9a0"));
+    }
+
+    private static void Chest(Dots d)
+    {
+        SKColor dark = Hex("#2a6478"), gold = Hex("#ffc94a");
+        d.Path(Teal, "M3 11 Q3 3 9 3 L23 3 Q29 3 29 11 L29 29 L3 29 Z").Rect(3, 24, 26, 5, dark).Rect(5, 4, 22, 2, Hex("#86ccd0"))
+            .Rect(7, 3, 3, 26, gold).Rect(22, 3, 3, 26, gold).Rect(3, 12, 26, 3, gold)
+            .Oval(16, 16, 5.6f, 5.6f, Cream).Oval(16, 17.6f, 2.2f, 1.8f, Hex("#7a4a38"))
+            .Rect(12, 14, 2, 2, Hex("#7a4a38")).Rect(15, 13, 2, 2, Hex("#7a4a38")).Rect(18, 14, 2, 2, Hex("#7a4a38"));
+    }
+
+    private static void Dumbbell(Dots d) => d.Turn(-25, 16, 16, static o =>
+    {
+        o.Rect(8, 14, 16, 4, Hex("#a86c44")).Rect(8, 14, 16, 1, Hex("#d49a68"));
+        foreach (var x in new[] { 1f, 21f })
+            o.Rect(x, 6, 10, 20, Hex("#8d86a0")).Rect(x, 6, 10, 3, Hex("#b9b2c8")).Rect(x, 23, 10, 3, Hex("#645e78"))
+                .Oval(x + 5, 17, 2.4f, 2, Hex("#f2a0b4")).Rect(x + 2, 13, 2, 2, Hex("#f2a0b4")).Rect(x + 6, 13, 2, 2, Hex("#f2a0b4"));
+    });
+
+    private static void Die(Dots d)
+    {
+        var pip = Hex("#e8505a");
+        d.Poly(Hex("#fff3e2"), 16, 2, 29, 9, 16, 16, 3, 9).Poly(Hex("#f3d2c4"), 3, 9, 16, 16, 16, 31, 3, 23).Poly(Hex("#d9ae9f"), 29, 9, 16, 16, 16, 31, 29, 23)
+            .Oval(16, 9, 2.6f, 1.6f, pip).Oval(7, 16, 1.4f, 1.8f, pip).Oval(12, 23, 1.4f, 1.8f, pip).Oval(20, 18, 1.4f, 1.8f, pip).Oval(25, 22, 1.4f, 1.8f, pip)
+            .Oval(22.5f, 20, 1.2f, 1.6f, pip);
+    }
+}

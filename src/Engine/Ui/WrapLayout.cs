@@ -1,0 +1,40 @@
+namespace Lampwarren.Engine.Ui;
+
+/// <summary>Pieces side by side, each as wide as it asks; what finds no room begins the next line.</summary>
+public sealed class WrapLayout : LayoutGroup
+{
+    private Vector2 spacing;
+    private int lines;
+    private float lineHeight;
+
+    public Vector2 Spacing { get => spacing; set => Set(ref spacing, value); }
+
+    protected override Wish Measure(Axis axis)
+    {
+        if (axis == Axis.Y)
+        {
+            lineHeight = 0;
+            foreach (var member in Members) lineHeight = MathF.Max(lineHeight, PreferredOf(member, Axis.Y));
+            var height = Padding.Height + lines * lineHeight + Math.Max(lines - 1, 0) * spacing.Y;
+            return new Wish(height, height);
+        }
+        var width = Padding.Width;
+        foreach (var member in Members) width += PreferredOf(member, Axis.X) + spacing.X;
+        return new Wish(0, width);
+    }
+
+    // Widths are settled before anybody asks for heights.
+    protected override void Arrange(Axis axis)
+    {
+        var (x, line, room) = (Padding.Left, 0, Area.Width - Padding.Right);
+        foreach (var member in Members)
+        {
+            var width = MathF.Min(PreferredOf(member, Axis.X), room - Padding.Left);
+            if (x > Padding.Left && x + width > room) (x, line) = (Padding.Left, line + 1);
+            if (axis == Axis.X) Put(member, axis, x, width);
+            else Put(member, axis, Padding.Top + line * (lineHeight + spacing.Y), lineHeight);
+            x += width + spacing.X;
+        }
+        lines = Members.Length == 0 ? 0 : line + 1;
+    }
+}

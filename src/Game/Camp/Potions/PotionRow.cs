@@ -1,0 +1,25 @@
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Rules.Training;
+using Lampwarren.Game.Screens.Controls;
+
+namespace Lampwarren.Game.Camp.Potions;
+
+/// <summary>One potion on the stall.</summary>
+public sealed class PotionRow : UiElement
+{
+    public Image icon = null!;
+    public Label countText = null!, nameText = null!, descText = null!;
+    public FlatButton buy = null!;
+
+    public void Bind(TrainBalance.Potion potion, int gems, Action onBuy)
+    {
+        var count = TrainBalance.PotCount(potion.Id);
+        icon.Sprite = PixelPopup.Ui("potion-" + potion.Id);
+        countText.Text = count.ToString();
+        (nameText.Text, descText.Text) = (potion.Name, potion.Desc);
+        if (count >= TrainBalance.PotMax) buy.Set(Loc.Get("potion_full"), onBuy, enabled: false);
+        else buy.Set($"{TextIcon.Gem} {potion.Gem}", onBuy, gems >= potion.Gem);
+    }
+}

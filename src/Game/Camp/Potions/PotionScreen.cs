@@ -1,0 +1,41 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Screens.Controls;
+using static Lampwarren.Engine.Ui.Widgets;
+using static Lampwarren.Game.Screens.Controls.Kit;
+using static Lampwarren.Game.Screens.Controls.PixelUi;
+
+namespace Lampwarren.Game.Camp.Potions;
+
+[Template("Popup/PotionPopup")]
+public sealed class PotionScreen : ITemplate
+{
+    private static readonly Color Dark = Hex(0x4A2E22);
+
+    public static SceneObject Build()
+    {
+        var p = new PotionPopup { rowTemplate = Potion };
+        var sheet = Sheet(p, Title("potion-heal", "ui_potion_title"), gap: 14,
+            NpcBox.Make(p.npc = new NpcBox(), Hex(0xC9E2B4)),
+            p.rows = Column(gap: 10));
+        var panel = p.closeButton!.Object.Parent!.Require<UiRect>();
+        panel.Of(
+            Icon(Find("stall-awning"), 702, 76).Pin(Align.UpperCentre, 0, -60),
+            Row(gap: 6, pad: (10, 0, 14, 0)).Pin(Align.UpperRight, 116, 24, 126, 44).On(Color.White, FlatPopupStyle.Line).Of(
+                Picture("HUD_Icon_Goods_Gem", 32), p.gemText = Text(22, Ink, align: Align.MiddleCentre).Grow()));
+        return sheet;
+    }
+
+    private static PotionRow Potion()
+    {
+        var r = new PotionRow();
+        return Row(gap: 14, pad: (14, 0)).Height(116).On("ui-card").Of(
+            Layer("Bottle").Size(84, 84).Of(
+                Round(Hex(0xF3E8DC), 12).Fill(), r.icon = Icon(null, 64).Pin(Align.MiddleCentre, 0, 2),
+                Round(Dark, 12).Pin(Align.LowerRight, -6, -6, 38, 28).Of(r.countText = Text(19, Color.White, align: Align.MiddleCentre).Fill())),
+            Column(gap: 2).Grow().Of(r.nameText = Text(25, Ink), r.descText = Text(20, FlatPopupStyle.Muted, wrap: true, bold: false)),
+            r.buy = Push(size: 25).Size(132, 72)).As(r);
+    }
+}

@@ -1,0 +1,108 @@
+using System.Globalization;
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Inputs;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Rules.Training;
+using Lampwarren.Game.Screens.Potions;
+
+namespace Lampwarren.Game.Hud;
+
+/// <summary>Two potions to drink with a tap, and how long those that were drunk still work.</summary>
+public sealed class HudPotions : UiElement
+{
+    private const int FirstLevel = 5;
+
+    private static readonly string[] BuffIds = ["heal", "power", "swift", "wind"];
+    private static readonly StaticReset Resets = new(static () => PickSlot = -1);
+
+    public Button[] slots = [];
+    public Image[] bottles = [], cools = [], chipBottles = [];
+    public Label[] counts = [], chipTimes = [];
+    public SceneObject[] badges = [], plus = [], chips = [];
+    public SceneObject root = null!;
+
+    private readonly float[] cool = new float[2];
+    private readonly int[] shownCounts = [-1, -1], shownTimes = [-1, -1, -1, -1];
+    private HoldPress[] holds = [];
+
+    /// <summary>The slot that the potion bag fills next, −1 for none.</summary>
+    public static int PickSlot { get; set; } = -1;
+
+    protected override void OnCreated()
+    {
+        holds = [.. slots.Select(static slot => slot.Object.Add(new HoldPress()))];
+        for (var i = 0; i < slots.Length; i++)
+        {
+            var k = i;
+            slots[i].Clicked += () => Tap(k);
+            holds[i].Held += () => OpenPotions(k);
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!UserDataManager.Instance.IsLoaded) return;
+        root.Active = UserDataManager.Instance.Data.Camp.Lv >= FirstLevel;
+        if (root.Active)
+            for (var i = 0; i < slots.Length; i++) Show(i);
+        ShowBuffs();
+    }
+
+    private static void OpenPotions(int slot)
+    {
+        PickSlot = slot;
+        PopupManager.Instance.OpenPopup<PotionBagPopup>();
+    }
+
+    private void Show(int i)
+    {
+        cool[i] = MathF.Max(cool[i] - Clock.UnscaledDelta, 0);
+        cools[i].FillAmount = cool[i];
+        var id = TrainBalance.Slot(i);
+        bottles[i].Enabled = badges[i].Active = id != null;
+        plus[i].Active = id == null;
+        if (id == null) return;
+        var count = TrainBalance.PotCount(id);
+        bottles[i].Sprite = PotionBagPopup.PotIcon(id);
+        bottles[i].Color = Color.White.Fade(count > 0 ? 1 : 0.4f);
+        if (count == shownCounts[i]) return;
+        shownCounts[i] = count;
+        counts[i].Text = count.ToString(CultureInfo.InvariantCulture);
+    }
+
+    private void ShowBuffs()
+    {
+        var used = 0;
+        foreach (var id in BuffIds)
+        {
+            var left = TrainBalance.BuffLeft(id);
+            if (left <= 0 || used == chips.Length) continue;
+            var seconds = (int)MathF.Ceiling(left);
+            chips[used].Active = true;
+            chipBottles[used].Sprite = PotionBagPopup.PotIcon(id);
+            // Writing the label costs memory: once a second is enough.
+            if (shownTimes[used] != seconds) chipTimes[used].Text = $"{seconds / 60}:{seconds % 60:00}";
+            shownTimes[used++] = seconds;
+        }
+        for (; used < chips.Length; used++) chips[used].Active = false;
+    }
+
+    private void Tap(int i)
+    {
+        // The click that ends a hold doesn't drink, too.
+        if (holds[i].Consume()) return;
+        if (TrainBalance.Slot(i) is not { } id) OpenPotions(i);
+        else if (TrainBalance.PotCount(id) < 1) FieldHud.Instance?.Toast(Loc.Get("hud_potion_none"));
+        else if (cool[i] <= 0 && GameField.Instance?.HeroHealth is not { IsDown: true } && TrainBalance.Drink(id, out var told))
+        {
+            cool[i] = 1;
+            if (told != null) FieldHud.Instance?.Toast(told);
+        }
+    }
+}

@@ -1,0 +1,70 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Screens.Controls;
+
+namespace Lampwarren.Game.Screens.Bag;
+
+/// <summary>What a tapped thing is, where it comes from, what it's good for and what can be done with it.</summary>
+public sealed class BagInfoBubble : UiElement
+{
+    public const string Drop = "drop", Del = "del";
+
+    public Image art = null!;
+    public Label kindText = null!, nameText = null!, whereText = null!, warnText = null!, usesHead = null!;
+    public WrapLayout usesRoot = null!;
+    public Func<UseChip> useTemplate = null!;
+    public FlatButton mainButton = null!, mainLocked = null!, dropButton = null!, dropArmed = null!, delButton = null!, delArmed = null!;
+    public UiRect tailDown = null!, tailUp = null!;
+
+    public void Show(Sprite? sprite, string kind, string name, string where, IReadOnlyList<(Sprite? Icon, string Text)> uses)
+    {
+        Object.Active = true;
+        art.Sprite = sprite;
+        art.Enabled = sprite != null;
+        (kindText.Text, nameText.Text, whereText.Text) = (kind, name, where);
+        usesHead.Object.Active = usesRoot.Object.Active = uses.Count > 0;
+        var chips = PixelUi.Sync(usesRoot, useTemplate, uses.Count);
+        for (var i = 0; i < chips.Count; i++) chips[i].Set(uses[i].Icon, uses[i].Text);
+    }
+
+    /// <summary>For so many units in the bag.</summary>
+    /// <param name="n">How many.</param>
+    /// <param name="arm">The action that waits for its second tap.</param>
+    /// <param name="canStore">The storage is within reach.</param>
+    public void BagButtons(int n, string? arm, bool canStore, Action store, Action storeLocked, Action drop, Action del)
+    {
+        Set(mainButton, canStore, Loc.Get("bag_store"), store);
+        Set(mainLocked, !canStore, Loc.Get("bag_store"), storeLocked);
+        Set(dropButton, arm != Drop, Loc.Get("bag_throw_n", n), drop);
+        Set(dropArmed, arm == Drop, Loc.Get("bag_throw_confirm_n", n), drop);
+        Delete(n, arm, del);
+    }
+
+    /// <summary>For a stored thing.</summary>
+    /// <param name="n">0 for a piece of gear.</param>
+    public void StoredButtons(int n, string? arm, Action take, Action del)
+    {
+        Set(mainButton, true, Loc.Get("bag_take_out"), take);
+        mainLocked.Object.Active = dropButton.Object.Active = dropArmed.Object.Active = false;
+        Delete(n, arm, del);
+    }
+
+    public void Hide() => Object.Active = false;
+
+    public void Place(Rect cell, Rect bounds, float gap) => PixelUi.PlaceBubble(Area, tailDown, tailUp, cell, bounds, gap);
+
+    private static void Set(FlatButton button, bool shown, string text, Action tap)
+    {
+        button.Object.Active = shown;
+        button.Set(text, tap);
+    }
+
+    private void Delete(int n, string? arm, Action del)
+    {
+        Set(delButton, arm != Del, n > 0 ? Loc.Get("bag_delete_n", n) : Loc.Get("common_delete"), del);
+        Set(delArmed, arm == Del, n > 0 ? Loc.Get("bag_delete_confirm_n", n) : Loc.Get("gear_delete_confirm"), del);
+        warnText.Object.Active = arm == Del;
+        warnText.Text = Loc.Get("gear_del_warn");
+    }
+}

@@ -1,0 +1,34 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Screens.Controls;
+using static Lampwarren.Engine.Ui.Widgets;
+using static Lampwarren.Game.Screens.Controls.Kit;
+
+namespace Lampwarren.Game.Screens.Bag;
+
+/// <summary>The pieces that all bags are made of.</summary>
+internal static class BagKit
+{
+    /// <summary>A cell and the gap to the next.</summary>
+    public const float CellSize = 90, CellGap = 9;
+
+    public static GridLayout Cells(float size = CellSize, float gap = CellGap) => Grid(columns: 6, cell: new(size, size), gap: new(gap));
+
+    public static BagCell Cell()
+    {
+        var c = new BagCell();
+        return Layer("Cell").Size(CellSize, CellSize).Tappable().Of(
+            c.fill = Round(Color.White, 14).Fill(1),
+            c.edge = Surface(Find("ui-slot-tint")).Fill(),
+            c.dash = EmptyPlace().Fill(),
+            c.icon = Icon(null, 64).Pin(Align.MiddleCentre, 0, 3),
+            c.lockMark = Picture("btn-lock", 32).Pin(Align.MiddleCentre),
+            c.countText = Rimmed(21, PixelUi.Ink, Color.White, align: Align.LowerRight).Fill((0, 0, 8, 2)),
+            c.tagText = Rimmed(21, PixelUi.Ink, Color.White, align: Align.UpperLeft).Fill((8, 2, 0, 0)),
+            c.selected = Chosen()).And(new PressScale()).As(c);
+    }
+
+    /// <summary>Buys one more row, the second time asking with other words.</summary>
+    public static FlatButton Expand(string key) => Push("gold", "HUD_Icon_Goods_Gem", 22, 32).Size(420, 60).With(b => b.label!.Key(key));
+}

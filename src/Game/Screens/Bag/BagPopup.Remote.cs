@@ -1,0 +1,131 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Game.Screens.Controls;
+using Lampwarren.Game.Shop;
+
+namespace Lampwarren.Game.Screens.Bag;
+
+// The storage at the camp, seen from afar.
+public sealed partial class BagPopup
+{
+    public SceneObject remoteView = null!, remoteLockRow = null!, remoteGate = null!;
+    public ScrollView remoteScroll = null!;
+    public GridLayout remoteGrid = null!, remoteLockGrid = null!;
+    public FlatButton remoteExpand = null!, remoteExpandArmed = null!, gateButton = null!;
+    public Label remoteCount = null!, remoteNote = null!;
+
+    private bool rowArm;
+
+    /// <summary>Draws what a cell of a bag or of the storage holds.</summary>
+    internal static void Fill(BagCell cell, in StoredCell item, Action? tap)
+    {
+        if (item.Gear is { } gear)
+        {
+            var acc = gear.Acc;
+            cell.SetItem(acc == null ? GearDB.Icon(gear) : Ui("acc-" + acc), 0, BagTints.Of(acc == null ? gear.Grade : 0), false, null, tap);
+        }
+        else cell.SetItem(PixelUi.MatSprite(item.Key!), item.N, BagTints.Of(MaterialCatalog.Get(item.Key)), false, null, tap);
+    }
+
+    private void WireRemote()
+    {
+        remoteExpand.Set(null, BuyRemoteRow);
+        remoteExpandArmed.Set(null, BuyRemoteRow);
+        gateButton.Set(null, () => ShopPopup.Open());
+    }
+
+    private void DrawRemote(List<StoredCell> stored)
+    {
+        remoteGate.Active = !Remote;
+        if (!Remote || sel >= stored.Count) sel = None;
+        var (used, cap) = (CampStorage.Used(), CampStorage.Cap);
+        remoteCount.Text = Loc.Get("bag_slots", used, cap);
+        remoteCount.Color = used < cap ? Soft : Full;
+        var cells = PixelUi.Sync(remoteGrid, cellTemplate, (Math.Max(stored.Count, cap) + Cols - 1) / Cols * Cols);
+        for (var i = 0; i < cells.Count; i++)
+        {
+            if (i >= stored.Count)
+            {
+                cells[i].SetEmpty();
+                continue;
+            }
+            var k = i;
+            Fill(cells[i], stored[i], Remote ? () => Choose(k) : null);
+            cells[i].SetSelected(i == sel);
+            if (i == sel) selCell = cells[i];
+        }
+        remoteLockRow.Active = !CampStorage.RowBought;
+        rowArm &= Remote && !CampStorage.RowBought;
+        remoteExpand.Object.Active = Remote && !rowArm;
+        remoteExpandArmed.Object.Active = rowArm;
+        if (!CampStorage.RowBought)
+            foreach (var cell in PixelUi.Sync(remoteLockGrid, cellTemplate, CampStorage.RowCells)) cell.SetLocked(null);
+        remoteNote.Text = Remote ? Loc.Get("bag_remote_safe") : "";
+    }
+
+    private void BuyRemoteRow()
+    {
+        if (!Remote) return;
+        (sel, arm) = (None, null);
+        rowArm = !rowArm;
+        string? told = null;
+        if (!rowArm) CampStorage.BuyRow(out told);
+        if (told != null) Toast(told);
+        Refresh();
+    }
+
+    private void StoredInfo(StoredCell cell)
+    {
+        var (gear, key, n) = cell;
+        if (gear?.Acc is not null)
+        {
+            bubble.Show(Ui("acc-" + gear.Acc), Loc.Get("bag_kind_stored", AccBalance.KindText(gear)),
+                AccBalance.Of(gear)?.Name ?? Loc.Get("gear_kind_acc"), AccBalance.FixText(gear), []);
+        }
+        else if (gear != null)
+        {
+            var cat = CampStorage.CatOf(gear);
+            var label = CraftBalance.Label(gear);
+            var kind = Loc.Get(gear.Staff != null ? "gear_kind_staff" : cat switch
+            {
+                CraftBalance.Cat.Pick => "gear_kind_pick",
+                CraftBalance.Cat.Armor => "gear_kind_armor",
+                _ => "gear_kind_weapon",
+            });
+            bubble.Show(GearDB.Icon(gear), Loc.Get("bag_kind_stored", label.Length > 0 ? $"{label} · {kind}" : kind), CraftBalance.Name(cat, gear),
+                $"{CraftBalance.StatName(cat)} {CraftBalance.Stat(cat, gear):N0}", []);
+        }
+        else if (MaterialCatalog.Get(key) is { } def)
+        {
+            bubble.Show(PixelUi.MatSprite(def.Key), Loc.Get("bag_stored_have", KindOf(def), Camp(def.Key).ToString("N0")), def.Name, WhereAndHow(def), []);
+        }
+        else
+        {
+            bubble.Hide();
+            return;
+        }
+        bubble.StoredButtons(gear == null ? n : 0, arm, () => TakeOut(cell), () => DeleteStored(cell));
+
+        static int Camp(string key) => Data.Camp.StoreMats.GetValueOrDefault(key);
+    }
+
+    private void TakeOut(StoredCell cell)
+    {
+        arm = null;
+        var moved = 0;
+        var refused = cell.Gear != null ? CampStorage.TakeGear(cell.Gear) : CampStorage.TakeMat(cell.Key!, cell.N, out moved);
+        Done(refused, cell.Gear != null ? Loc.Get("bag_take_gear") : Loc.Get("bag_to_bag", MaterialCatalog.Get(cell.Key)?.Name ?? "", moved));
+    }
+
+    private void DeleteStored(StoredCell cell)
+    {
+        if (!Armed(BagInfoBubble.Del)) return;
+        CampStorage.Delete(cell);
+        Done(null, cell.Gear != null ? Loc.Get("bag_gear_deleted") : Loc.Get("bag_mat_deleted", MaterialCatalog.Get(cell.Key)?.Name ?? "", cell.N));
+    }
+}

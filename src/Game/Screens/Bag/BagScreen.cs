@@ -1,0 +1,98 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Screens.Controls;
+using static Lampwarren.Engine.Ui.Widgets;
+using static Lampwarren.Game.Screens.Bag.BagKit;
+using static Lampwarren.Game.Screens.Controls.Kit;
+using static Lampwarren.Game.Screens.Controls.PixelUi;
+
+namespace Lampwarren.Game.Screens.Bag;
+
+[Template("Popup/BagPopup")]
+public sealed class BagScreen : ITemplate
+{
+    private const float ViewHeight = 634, Width = 586;
+
+    private static readonly Color Muted = FlatPopupStyle.Muted;
+
+    public static SceneObject Build()
+    {
+        var p = new BagPopup { cellTemplate = Cell, tabs = [Tab(), Tab()] };
+        var sheet = Sheet(p, Title("btn-bag", "ui_bag_title"), gap: 14,
+            Tabs(p.tabs[0], p.tabs[1].Of(p.tabLock = Picture("btn-lock", 32).Pin(Align.MiddleCentre, 0, 2))),
+            Layer("Views").Size(Width, ViewHeight).Of(Materials(p), Remote(p)));
+        p.panel = p.closeButton!.Object.Parent!.Require<UiRect>();
+        p.catchers = [p.panel.Button(), p.matScroll.Button(), p.remoteScroll.Button()];
+        Bubble(p).Object.SetParent(p.panel);
+        return sheet;
+    }
+
+    private static UiRect Materials(BagPopup p)
+    {
+        var view = Layer("Materials").Fill().Of(p.matScroll = Scroll(Column(gap: 9).Of(
+            p.matGrid = Cells(),
+            Block(p))).Fill());
+        p.matView = view.Object;
+        return view;
+    }
+
+    /// <summary>What the bag pass would add.</summary>
+    private static UiRect Block(BagPopup p)
+    {
+        var block = Layer("Locked").Size(Width, 2 * CellSize + CellGap).Of(
+            p.lockGrid = Cells().Fill(),
+            p.lockMsg = Row(pad: (24, 0), align: Align.MiddleCentre).Height(56).Fit(height: false).Pin(Align.MiddleCentre)
+                .On(FlatPopupStyle.Highlight, FlatPopupStyle.WarmBorder).Of(p.lockText = Text(24, Ink)).Button());
+        p.lockRoot = block.Object;
+        return block;
+    }
+
+    private static UiRect Remote(BagPopup p)
+    {
+        var row = Layer("LockedRow").Size(Width, CellSize).Of(
+            p.remoteLockGrid = Cells().Fill(),
+            p.remoteExpand = Expand("ui_storage_expand").Pin(Align.MiddleCentre),
+            p.remoteExpandArmed = Expand("ui_storage_expand_armed").Pin(Align.MiddleCentre));
+        p.remoteLockRow = row.Object;
+        var gate = Layer("Gate").Fill().On("ui-card").Tappable().Of(
+            Column(gap: 26, align: Align.MiddleCentre, stretch: false).Fill((40, 0)).Of(
+                Picture("btn-chest", 128), Text(27, Ink, align: Align.MiddleCentre, wrap: true).Key("ui_bag_gate").Width(440),
+                p.gateButton = Push(size: 27).Size(300, 80).With(static b => b.label!.Key("ui_bag_gate_btn"))));
+        p.remoteGate = gate.Object;
+        var view = Layer("Remote").Fill().Of(p.remoteScroll = Scroll(Column(gap: 9).Of(
+            p.remoteCount = Text(21, Muted, align: Align.MiddleRight).Height(28),
+            p.remoteGrid = Cells(), row,
+            p.remoteNote = Text(21, Muted, align: Align.MiddleCentre, wrap: true).Height(44))).Fill(), gate);
+        p.remoteView = view.Object;
+        return view;
+    }
+
+    private static LinearLayout Bubble(BagPopup p)
+    {
+        var b = p.bubble = new BagInfoBubble { useTemplate = Use, tailDown = Tail(), tailUp = Tail(up: true) };
+        return Controls.Kit.Bubble(b.tailDown, b.tailUp, width: 470).Of(
+            Row(gap: 14).Height(84).Of(
+                Layer("Art").Size(84, 84).On(FlatPopupStyle.Card, FlatPopupStyle.Line).Of(b.art = Icon(null, 64).Pin(Align.MiddleCentre)),
+                Column(gap: 2).Grow().Of(b.kindText = Text(20, Muted, bold: false), b.nameText = Text(27, Ink, wrap: true))),
+            b.whereText = Text(21, Ink, wrap: true, bold: false),
+            b.usesHead = Text(20, Muted).Key("ui_bag_uses"),
+            b.usesRoot = Layer("Uses").As(new WrapLayout { Spacing = new Vector2(8, 8) }),
+            b.warnText = Text(20, Hex(0xD9483A), wrap: true),
+            Row(gap: 8).Height(60).Of(
+                b.dropButton = Act("tan"), b.dropArmed = Act("red"), b.delButton = Act("tan"), b.delArmed = Act("red"),
+                b.mainButton = Act("green"),
+                b.mainLocked = Act("tan").Of(Picture("btn-lock", 32).Pin(Align.UpperRight, -6, -12)))).As(b).Object.Require<LinearLayout>();
+    }
+
+    private static FlatButton Act(string skin) => Push(skin, size: 20).Height(60).Even();
+
+    private static UseChip Use()
+    {
+        var u = new UseChip();
+        return Row(gap: 6, pad: (8, 0, 12, 0)).Height(38).On(Color.White, FlatPopupStyle.Line).Of(
+            u.icon = Icon(null, 32), u.label = Text(19, Ink, bold: false)).As(u);
+    }
+}

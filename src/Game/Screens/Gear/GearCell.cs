@@ -1,0 +1,47 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+
+namespace Lampwarren.Game.Screens.Gear;
+
+/// <summary>A piece of gear, or room for one.</summary>
+public sealed class GearCell : UiElement
+{
+    private static readonly Color Faded = new(0.55f, 0.5f, 0.45f, 0.22f);
+
+    public Image edge = null!, fill = null!, selected = null!, icon = null!, newMark = null!;
+    public UiRect dash = null!;
+    public Label kindText = null!;
+
+    private Action? onTap;
+
+    public void Set(Sprite? sprite, bool isSelected, Action tap)
+    {
+        Show(full: true, sprite, Color.White, tap);
+        selected.Object.Active = isSelected;
+        kindText.Object.Active = false;
+    }
+
+    /// <param name="ghost">What belongs here.</param>
+    /// <param name="kind">And its name.</param>
+    public void SetEmpty(Sprite? ghost, string? kind, Action? tap)
+    {
+        Show(full: false, ghost, Faded, tap);
+        selected.Object.Active = newMark.Object.Active = false;
+        kindText.Object.Active = !string.IsNullOrEmpty(kind);
+        if (kind != null) kindText.Text = kind;
+    }
+
+    /// <summary>New options wait to be chosen.</summary>
+    public void SetNew(bool on) => newMark.Object.Active = on;
+
+    protected override void OnCreated() => Object.GetOrAdd<Button>().Clicked += () => onTap?.Invoke();
+
+    private void Show(bool full, Sprite? sprite, Color tint, Action? tap)
+    {
+        edge.Enabled = full;
+        fill.Object.Active = full;
+        dash.Object.Active = !full;
+        (icon.Sprite, icon.Color, icon.Enabled) = (sprite, tint, sprite != null);
+        onTap = tap;
+    }
+}

@@ -1,0 +1,95 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Screens.Controls;
+
+namespace Lampwarren.Game.Screens.Gear;
+
+/// <summary>Describes a piece of gear beside its cell, with what can be done with it.</summary>
+public sealed class GearInfoBubble : UiElement
+{
+    public const string Drop = "drop", Del = "del";
+
+    public Image art = null!, optionDot = null!;
+    public Label kindText = null!, nameText = null!, statText = null!, linesText = null!, noteText = null!;
+    public FlatButton optionButton = null!, storeButton = null!, dropButton = null!, dropArmed = null!, delButton = null!, delArmed = null!,
+        mainButton = null!;
+    public UiRect toolRow = null!, mainRow = null!, tailDown = null!, tailUp = null!;
+
+    /// <summary>Without buttons; those are set afterwards.</summary>
+    public void Show(Sprite? sprite, string kind, string name, string? stat, string? lines, string? note)
+    {
+        Object.Active = true;
+        (art.Sprite, art.Enabled) = (sprite, sprite != null);
+        (kindText.Text, nameText.Text) = (kind, name);
+        Write(statText, stat);
+        Write(linesText, lines);
+        Write(noteText, note);
+        OptionRow(null, false, null);
+        StoreRow(null);
+    }
+
+    /// <summary>A way to other options; without a tap there is none.</summary>
+    public void OptionRow(string? label, bool dot, Action? tap)
+    {
+        optionButton.Object.Active = tap != null;
+        if (tap != null) optionButton.Set(label, tap);
+        optionDot.Object.Active = dot;
+        ShowTools();
+    }
+
+    public void StoreRow(Action? tap)
+    {
+        storeButton.Object.Active = tap != null;
+        if (tap != null) storeButton.Set(Loc.Get("bag_store"), tap);
+        ShowTools();
+    }
+
+    public void WornButtons(Action off)
+    {
+        mainRow.Object.Active = true;
+        Throw(false, null, null, null);
+        mainButton.Set(Loc.Get("gear_unequip"), off);
+    }
+
+    /// <param name="canThrow">It may be dropped and deleted.</param>
+    /// <param name="arm">What waits for its second tap.</param>
+    public void BagButtons(bool canThrow, string? arm, Action drop, Action del, Action equip)
+    {
+        mainRow.Object.Active = true;
+        Throw(canThrow, arm, drop, del);
+        mainButton.Set(Loc.Get("common_equip"), equip);
+    }
+
+    /// <summary>Only to look at.</summary>
+    public void NoButtons()
+    {
+        mainRow.Object.Active = storeButton.Object.Active = false;
+        ShowTools();
+    }
+
+    public void Hide() => Object.Active = false;
+
+    public void Place(Rect cell, Rect bounds, float gap) => PixelUi.PlaceBubble(Area, tailDown, tailUp, cell, bounds, gap);
+
+    private static void Write(Label label, string? text)
+    {
+        label.Object.Active = !string.IsNullOrEmpty(text);
+        if (text != null) label.Text = text;
+    }
+
+    private static void Pair(FlatButton plain, FlatButton armed, bool on, bool isArmed, string label, string sure, Action? tap)
+    {
+        plain.Object.Active = on && !isArmed;
+        armed.Object.Active = on && isArmed;
+        if (on) (isArmed ? armed : plain).Set(Loc.Get(isArmed ? sure : label), tap);
+    }
+
+    private void Throw(bool on, string? arm, Action? drop, Action? del)
+    {
+        Pair(dropButton, dropArmed, on, arm == Drop, "common_throw", "gear_throw_confirm", drop);
+        Pair(delButton, delArmed, on, arm == Del, "common_delete", "gear_delete_confirm", del);
+    }
+
+    private void ShowTools() => toolRow.Object.Active = optionButton.Object.Active || storeButton.Object.Active;
+}

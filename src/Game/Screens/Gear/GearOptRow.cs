@@ -1,0 +1,27 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+using static Lampwarren.Game.Screens.Controls.PixelUi;
+
+namespace Lampwarren.Game.Screens.Gear;
+
+/// <summary>One option of a piece of gear.</summary>
+public sealed class GearOptRow : UiElement
+{
+    private static readonly Color Dark = Hex(0x3D2A1F), Better = Hex(0x3F8A30), Worse = Hex(0xC4644F),
+        NowEdge = Hex(0xEFDFCF), NowFill = Hex(0xFBF3EA), NewEdge = Hex(0xCFE8C2), NewFill = Hex(0xF0F9EA);
+
+    public Image edge = null!, fill = null!;
+    public Label nameText = null!, valueText = null!;
+
+    /// <summary>How it compares with what the piece has now.</summary>
+    public enum Look { Now, Same, Up, Down, Changed }
+
+    public void Set(string optName, string value, Look look)
+    {
+        (edge.Color, fill.Color) = look == Look.Now ? (NowEdge, NowFill) : (NewEdge, NewFill);
+        nameText.Text = optName;
+        nameText.Color = look == Look.Changed ? Better : Dark;
+        valueText.Text = value + look switch { Look.Up => " <size=70%>▲</size>", Look.Down => " <size=70%>▼</size>", _ => "" };
+        valueText.Color = look == Look.Down ? Worse : Better;
+    }
+}

@@ -1,0 +1,115 @@
+using System.Globalization;
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Screens.Controls;
+
+namespace Lampwarren.Game.Screens.Gear;
+
+/// <summary>Rolls other options for a piece of gear; the player then keeps the old ones or takes the new.</summary>
+public sealed class GearOptionPopup : PixelPopup
+{
+    private static readonly StaticReset Resets = new(static () => (item, itemArt, onDone) = (null, null, null));
+
+    private static GearItem? item;
+    private static Sprite? itemArt;
+    private static string itemKind = "", itemName = "";
+    private static Action? onDone;
+
+    public Image art = null!;
+    public Label kindText = null!, nameText = null!, infoText = null!, noteText = null!;
+    public UiRect pickView = null!, chooseView = null!, chooseButtons = null!;
+    public LinearLayout nowRows = null!, oldRows = null!, newRows = null!;
+    public Func<GearOptRow> rowTemplate = null!;
+    public FlatButton rollButton = null!, keepButton = null!, applyButton = null!;
+
+    /// <param name="done">Called once, when the screen closes.</param>
+    public static void Open(GearItem x, Sprite? sprite, string kind, string name, Action done)
+    {
+        (item, itemArt, itemKind, itemName, onDone) = (x, sprite, kind, name, done);
+        PopupManager.Instance.OpenPopup<GearOptionPopup>();
+    }
+
+    public override void OnClose()
+    {
+        base.OnClose();
+        var done = onDone;
+        onDone = null;
+        done?.Invoke();
+    }
+
+    public override void Refresh()
+    {
+        if (item == null) return;
+        (art.Sprite, art.Enabled) = (itemArt, itemArt != null);
+        (kindText.Text, nameText.Text) = (itemKind, itemName);
+        var now = item.Opts ?? [];
+        infoText.Text = Loc.Get("gearopt_count", now.Count);
+        var choosing = GearReroll.Pending(item);
+        pickView.Object.Active = rollButton.Object.Active = !choosing;
+        chooseView.Object.Active = chooseButtons.Object.Active = choosing;
+        noteText.Text = Loc.Get(choosing ? "gearopt_note_choose" : "gearopt_note_roll");
+        if (choosing)
+        {
+            Fill(oldRows, now, static _ => GearOptRow.Look.Now);
+            Fill(newRows, item.NewOpts!, LookOf);
+            keepButton.Set(Loc.Get("ui_gearopt_keep"), Keep);
+            applyButton.Set(Loc.Get("ui_gearopt_apply"), Apply);
+            return;
+        }
+        Fill(nowRows, now, static _ => GearOptRow.Look.Now);
+        var able = GearReroll.CanPay(item);
+        rollButton.Set(Loc.Get(able ? "gear_opt_change" : "gearopt_no_gems_btn"), Roll, able);
+        // Who taps it all the same is told what is missing.
+        rollButton.Button.Interactable = true;
+        rollButton.SetSub(TextIcon.Gem + GearReroll.Price(item).ToString(CultureInfo.InvariantCulture));
+    }
+
+    private static GearOptRow.Look LookOf(GearOption option) => (item!.Opts ?? []).Find(o => o.Id == option.Id) is not { } before ? GearOptRow.Look.Changed
+        : option.V > before.V ? GearOptRow.Look.Up
+        : option.V < before.V ? GearOptRow.Look.Down
+        : GearOptRow.Look.Same;
+
+    private void Fill(LinearLayout rows, List<GearOption> options, Func<GearOption, GearOptRow.Look> look)
+    {
+        var all = PixelUi.Sync(rows, rowTemplate, options.Count);
+        for (var i = 0; i < all.Count; i++)
+        {
+            var (id, v) = (options[i].Id, options[i].V);
+            var row = CraftBalance.Options.FirstOrDefault(o => o.Id == id);
+            var value = string.Create(CultureInfo.InvariantCulture, $"{(v > 0 ? "+" : "")}{v:0.#}{row?.Unit}");
+            all[i].Set(row?.Name ?? id, value, look(options[i]));
+        }
+    }
+
+    private void Roll()
+    {
+        if (item == null || GearReroll.Pending(item)) return;
+        if (!GearReroll.Roll(item))
+        {
+            Toast(Loc.Get("gearopt_no_gems", TextIcon.Gem, GearReroll.Price(item)));
+            return;
+        }
+        GameSfx.Play("magic", 1);
+        Refresh();
+    }
+
+    private void Keep()
+    {
+        GearReroll.Keep(item);
+        Refresh();
+    }
+
+    private void Apply()
+    {
+        GearReroll.Apply(item);
+        Toast(Loc.Get("gearopt_applied"));
+        Refresh();
+    }
+}

@@ -1,0 +1,123 @@
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Training;
+
+namespace Lampwarren.Game.Screens.Gear;
+
+// Wearing, taking off and getting rid of pieces.
+public sealed partial class GearPopup
+{
+    private void Equip(string key, GearItem piece)
+    {
+        if (IsCraftCat(key, out var cat)) CraftBalance.Equip(cat, piece.Id);
+        else if (key == GearDB.Acc) WearAcc(piece);
+        else if (LanternBalance.Of(piece.Lantern) is { } lantern) LanternBalance.Equip(lantern.Id);
+        UserDataManager.Instance.Save();
+        Done(key == GearDB.Acc ? Loc.Get("gear_acc_equipped", NameOf(key, piece), AccBalance.FixText(piece))
+            : Loc.Get("gear_equipped_toast", NameOf(key, piece)));
+    }
+
+    /// <summary>Two of a kind are never worn together; else the free place is taken, or the first.</summary>
+    private static void WearAcc(GearItem piece)
+    {
+        var (one, two) = (AccBalance.Worn(1), AccBalance.Worn(2));
+        var second = one?.Acc != piece.Acc && (two?.Acc == piece.Acc || one != null && two == null);
+        if (second)
+        {
+            if (Items.AccOn == piece.Id) Items.AccOn = NotChosen;
+            Items.AccOn2 = piece.Id;
+        }
+        else
+        {
+            if (Items.AccOn2 == piece.Id) Items.AccOn2 = NotChosen;
+            Items.AccOn = piece.Id;
+        }
+        Inventory.NotifyChanged();
+    }
+
+    private void Unequip(string key, GearItem piece)
+    {
+        if (Inventory.GearRoom <= 0)
+        {
+            Toast(Loc.Get("gear_bag_full_unequip"));
+            return;
+        }
+        if (IsCraftCat(key, out var cat)) CraftBalance.Equip(cat, NotChosen);
+        else if (key == GearDB.Acc)
+        {
+            if (Items.AccOn == piece.Id) Items.AccOn = NotChosen;
+            if (Items.AccOn2 == piece.Id) Items.AccOn2 = NotChosen;
+            Inventory.NotifyChanged();
+        }
+        else LanternBalance.TakeOff();
+        UserDataManager.Instance.Save();
+        var name = NameOf(key, piece);
+        Done(Loc.Get("gear_unequipped", name, TrainBalance.Josa(name, "을", "를")));
+    }
+
+    private void DropGear(string key, GearItem x)
+    {
+        if (!CanThrow(key, x) || !Armed(GearInfoBubble.Drop)) return;
+        if (GameField.Instance is not { Hero: { } hero, Drops: { } drops })
+        {
+            Refresh();
+            Toast(Loc.Get("bag_cant_drop"));
+            return;
+        }
+        UserDataManager.Instance.SaveTogether(() =>
+        {
+            CampStorage.ListOf(key).Remove(x);
+            x.Cat = key;
+            drops.AddGearDrop(x, hero.Object.WorldPosition - new Vector2(0, 0.3f), locked: true);
+            Inventory.NotifyChanged();
+        });
+        Done(Loc.Get("gear_dropped"));
+    }
+
+    private void DeleteGear(string key, GearItem x)
+    {
+        if (!CanThrow(key, x) || !Armed(GearInfoBubble.Del)) return;
+        CampStorage.ListOf(key).Remove(x);
+        Inventory.NotifyChanged();
+        Done(Loc.Get("bag_gear_deleted"));
+    }
+
+    private void StoreRemote(string key, GearItem x)
+    {
+        arm = null;
+        if (!Inventory.HasRemote || key == GearDB.Lantern || IsWorn(key, x)) return;
+        var name = NameOf(key, x);
+        if (CampStorage.StoreGear(x, key) is { } refused)
+        {
+            Toast(refused);
+            Refresh();
+        }
+        else Done(Loc.Get("gear_to_storage", name));
+    }
+
+    private static bool CanThrow(string key, GearItem x)
+    {
+        var why = IsBase(key, x) ? "gear_base_lantern" : IsWorn(key, x) ? "gear_unequip_first" : null;
+        if (why != null) Toast(Loc.Get(why));
+        return why == null;
+    }
+
+    /// <summary>The first tap only arms; true for the second.</summary>
+    private bool Armed(string action)
+    {
+        var second = arm == action;
+        arm = second ? null : action;
+        if (!second) Refresh();
+        return second;
+    }
+
+    private void Done(string told)
+    {
+        Forget();
+        Refresh();
+        Toast(told);
+    }
+}

@@ -1,0 +1,31 @@
+using System.Globalization;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+
+namespace Lampwarren.Game.Screens.Potions;
+
+/// <summary>One of the two quick slots, as the potion bag shows it.</summary>
+public sealed class BagPotSlot : UiElement
+{
+    public Image ring = null!, picked = null!, icon = null!, countBadge = null!;
+    public UiRect dash = null!, plus = null!;
+    public Label countText = null!;
+
+    private Action? onTap;
+
+    public void Set(Sprite? sprite, int count, bool isPicked, Action tap)
+    {
+        var full = sprite != null;
+        ring.Object.Active = icon.Object.Active = countBadge.Object.Active = full;
+        dash.Object.Active = plus.Object.Active = !full;
+        icon.Sprite = sprite;
+        countText.Text = count.ToString(CultureInfo.InvariantCulture);
+        picked.Object.Active = isPicked;
+        onTap = tap;
+    }
+
+    /// <summary>A potion is dragged over it.</summary>
+    public void Hover(bool on) => Object.Scale = new Vector2(on ? 1.06f : 1);
+
+    protected override void OnCreated() => Object.GetOrAdd<Button>().Clicked += () => onTap?.Invoke();
+}

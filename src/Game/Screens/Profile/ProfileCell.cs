@@ -1,0 +1,49 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Screens.Controls;
+using static Lampwarren.Game.Screens.Controls.PixelUi;
+
+namespace Lampwarren.Game.Screens.Profile;
+
+/// <summary>One frame or face that the player's portrait can have.</summary>
+public sealed class ProfileCell : UiElement
+{
+    private static readonly Color Dark = Hex(0x3D2A1F), Pale = Hex(0xA88D78), Bad = Hex(0xD9483A);
+
+    public Image edge = null!, fill = null!;
+    public Label nameText = null!, noteText = null!, progText = null!;
+    public Portrait avatar = null!;
+    public UiRect lockMark = null!;
+
+    private Action? onTap;
+
+    /// <summary>Armed: the next tap buys it.</summary>
+    public enum State { Open, On, Locked, Armed }
+
+    public void Set(string name, string? note, string? prog, State state, Action tap)
+    {
+        (edge.Color, fill.Color) = state switch
+        {
+            State.On => (Hex(0xF08A3C), Hex(0xFFF1E4)),
+            State.Locked => (Hex(0xECDBC9), Hex(0xF6F0E9)),
+            State.Armed => (Hex(0xF0B4AA), Hex(0xFDE9E6)),
+            _ => (Hex(0xECDBC9), Color.White),
+        };
+        nameText.Text = name;
+        nameText.Color = state == State.Locked ? Pale : Dark;
+        noteText.Object.Active = !string.IsNullOrEmpty(note);
+        noteText.Text = note ?? "";
+        noteText.Color = state switch { State.On => Hex(0xD06E22), State.Armed => Bad, _ => Pale };
+        progText.Object.Active = !string.IsNullOrEmpty(prog);
+        progText.Text = prog ?? "";
+        onTap = tap;
+    }
+
+    public void Show(string icon, string frame, bool locked)
+    {
+        avatar.Set(icon, frame, locked);
+        lockMark.Object.Active = locked;
+    }
+
+    protected override void OnCreated() => Object.GetOrAdd<Button>().Clicked += () => onTap?.Invoke();
+}

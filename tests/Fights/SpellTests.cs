@@ -1,0 +1,37 @@
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hero.Staff;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Fights;
+
+public sealed class SpellTests : FieldTest
+{
+    /// <summary>In hit points, of an attack of 10; the star's splinters bounce about.</summary>
+    [Theory]
+    [InlineData("star", 12, 22)]
+    [InlineData("fire", 27, 27)]
+    [InlineData("leaf", 24, 24)]
+    [InlineData("drop", 22, 22)]
+    [InlineData("butterfly", 24, 24)]
+    [InlineData("paw", 32, 32)]
+    [InlineData("quill", 24, 36)]
+    [InlineData("sun", 24, 24)]
+    [InlineData("bubble", 24, 24)]
+    public void ABossFeelsEverySpell(string kind, int least, int most)
+    {
+        Begin();
+        Clear(1050, 1050, 12);
+        var boss = BossCore.Create(new ScriptedBoss(), 2, Here * 86.4f - new Vector2(608, 700), null, null, Field.UnitRoot, false);
+        Game.Seconds(1);
+        Here = boss.HitPos - new Vector2(3, 0);
+        var combat = Hero.Object.Get<HeroCombat>()!;
+        (combat.Attack, combat.Crit) = (10, 0);
+        var (staff, hp) = (Hero.Object.Get<HeroStaff>()!, boss.Hp);
+        staff.Kind = kind;
+        Assert.True(Game.Until(() => staff.Casting, 1));
+        Field.Mana.Cur = Field.Mana.Regen = 0;
+        Game.Seconds(4);
+        Assert.InRange(hp - boss.Hp, least, most);
+    }
+}

@@ -1,0 +1,86 @@
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Screens.Bag;
+using Lampwarren.Game.Screens.Gear;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Screens;
+
+public sealed class BagAndGearTests : FieldTest
+{
+    private const int X = 1040, Y = 1040;
+
+    private static InventoryData Items => UserDataManager.Instance.Data.Inventory;
+
+    public BagAndGearTests()
+    {
+        LoadAll();
+        Begin();
+        Loc.Init("en");
+        Clear(X, Y, 6);
+    }
+
+    [Fact]
+    public void ADroppedStackLiesOnTheGroundAndIsInOnePlaceOnly()
+    {
+        Inventory.ForceAdd("copper", 120);
+        var bag = Open<BagPopup>();
+        Tap(bag.matGrid, 1); // the smaller of the two stacks
+        bag.bubble.dropButton.onTap!();
+        Assert.Equal(120, Inventory.Count("copper"));
+        bag.bubble.dropArmed.onTap!();
+        Assert.Equal((99, 21, true), (Inventory.Count("copper"), Field.Drops!.All.Sum(static d => d.N), Field.Drops.All[0].Lock));
+    }
+
+    [Fact]
+    public void WhatTheScreenSaysIsWhatTheHeroHas()
+    {
+        foreach (var tier in (int[])[3, 6]) Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, tier));
+        var gear = Open<GearPopup>();
+        Tap(gear.bagGrid, 0); // the best one first
+        gear.bubble.mainButton.onTap!();
+        PopupManager.Instance.CloseAll();
+        Frames(3);
+        var attack = int.Parse(gear.statTexts[0].Text);
+        Assert.Equal(CraftBalance.Stat(CraftBalance.Cat.Weapon, 6), attack);
+        Assert.True(Hero.Object.Get<HeroStats>()!.Attack >= attack);
+    }
+
+    [Fact]
+    public void TwoAccessoriesOfAKindAreNeverWornTogether()
+    {
+        var all = AccBalance.All;
+        foreach (var idx in (int[])[all[0].Idx, all[1].Idx, all[0].Idx, all[2].Idx])
+        {
+            var item = Inventory.NewItem(idx);
+            item.Star = 1;
+            Items.Accs.Add(item);
+        }
+        var gear = Open<GearPopup>();
+        int[][] worn = [[0, -1], [0, 1], [2, 1], [3, 1]];
+        for (var i = 0; i < 4; i++)
+        {
+            gear.chips[4].onTap!();
+            var place = gear.bagGrid.Object.Children.Select(static c => c.Get<GearCell>()!).ToList();
+            var order = Items.Accs.Where(static x => x.Id != Items.AccOn && x.Id != Items.AccOn2).OrderBy(static x => x.Id).ToList();
+            place[order.IndexOf(Items.Accs[i])].Object.Get<Button>()!.Click();
+            gear.bubble.mainButton.onTap!();
+            Assert.Equal(worn[i].Select(static k => k < 0 ? -1 : Items.Accs[k].Id), [Items.AccOn, Items.AccOn2]);
+        }
+    }
+
+    private static void Tap(GridLayout grid, int i) => grid.Object.Children[i].Get<Button>()!.Click();
+
+    private T Open<T>() where T : PopupBase
+    {
+        PopupManager.Instance.OpenPopup<T>();
+        Assert.True(Game.Until(() => PopupManager.Instance.IsAnyOpen, 60));
+        Frames(2);
+        return PopupManager.Instance.Find<T>()!;
+    }
+}
