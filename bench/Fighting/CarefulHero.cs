@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Tests.Fights.Ring;
 
 namespace Lampwarren.Bench.Fighting;
 
@@ -52,6 +53,7 @@ internal sealed class CarefulHero
 
     private Vector2? Choose(BossCore boss, Vector2 here)
     {
+        if (FightingHero.Plans.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) is { } known) return known;
         var at = new Vector2(boss.X, boss.Y);
         if (!IsFree(boss, here))
         {
@@ -120,6 +122,7 @@ internal sealed class CarefulHero
     private static bool IsFree(BossCore boss, Vector2 spot)
     {
         if (!boss.Brain.Ghost() && BossBrain.Flat(boss.X, boss.Y, spot.X, spot.Y) < boss.Def.Foot.X + BossBrain.HeroFoot + 20) return false;
+        if (LatePlans.IsHot(boss, spot)) return false;
         var floor = boss.Paint.Floor;
         if (floor.Covers(spot, IsGreen))
             return Enumerable.Range(0, 4).All(i => floor.Covers(BossBrain.Off(spot.X, spot.Y, i * MathF.PI / 2, Body), IsGreen));
@@ -130,7 +133,8 @@ internal sealed class CarefulHero
         return !floor.Covers(spot, IsRed);
     }
 
-    private static bool IsRed(Color c) => c is { A: > 0.1f, R: > 0.6f } && c.R > 1.8f * c.G && c.R > 1.5f * c.B;
+    /// <summary>Or violet, where bats will fly.</summary>
+    private static bool IsRed(Color c) => c is { A: > 0.1f, R: > 0.6f } && c.R > 1.8f * c.G && (c.R > 1.5f * c.B || c.B > 2 * c.G);
 
     private static bool IsGreen(Color c) => c is { A: > 0.1f, G: > 0.75f } && c.G > 1.4f * c.R && c.G > 1.4f * c.B;
 }

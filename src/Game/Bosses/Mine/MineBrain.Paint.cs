@@ -111,9 +111,15 @@ public sealed partial class MineBrain
         var ground = bomb.Landed ? bomb.At : Vector2.Lerp(bomb.From, bomb.At, s);
         var (x, y) = (ground.X, ground.Y + (bomb.Landed ? 0 : DynArc * MathF.Sin(MathF.PI * s)));
         var layer = painter.Actor(ground.X, ground.Y);
-        if (bomb.Landed) layer.Oval(x, y, 26, 10, Color.Black.WithAlpha(0.25f));
+        if (!bomb.Landed)
+        {
+            // One turn on its way.
+            layer.Sprite(dynamite, x, y + 31, BombWidth, Color.White, MathF.Tau * (bomb.At.X < bomb.From.X ? s : -s), ay: 0.5f);
+            return;
+        }
+        layer.Oval(x, y, 26, 10, Color.Black.WithAlpha(0.25f));
         layer.Sprite(dynamite, x, y + 2, BombWidth, Color.White);
-        if (bomb.Landed) PaintFuse(layer, x, y, 1 - (bomb.T - DynFlight) / (bomb.BoomAt - DynFlight));
+        PaintFuse(layer, x, y, 1 - (bomb.T - DynFlight) / (bomb.BoomAt - DynFlight));
     }
 
     /// <summary>A ring that burns away clockwise from its top.</summary>

@@ -59,13 +59,13 @@ public sealed partial class SanctuaryBrain
 
     private void PaintSkyOver(BossPaint.Layer layer)
     {
-        if (!InSky) return;
+        if (sky == null && B.State != "skyOut") return;
         var night = B.State switch { "skyOut" => 1 - B.T / SkyVanish, "skyIn" => MathF.Max(B.T / BlinkIn, 0), _ => 1 };
         Everywhere(layer, NightSky.Fade(0.42f * night));
         if (sky == null) return;
         if (sky.T - sky.Fired < SkyFlash) PaintBlow(layer, sky.Plan[sky.Done - 1], sky.T - sky.Fired);
         PaintCard(layer, sky);
-        if (sky.Done >= SkyBlows || sky.T < SkyGrid) return;
+        if (sky.Done >= SkyBlows || sky.T < SkyGrid || B.Over) return;
         var left = FireAt(sky.Done) - sky.T;
         layer.Text(((int)MathF.Ceiling(left)).ToString(), Hx + 64, Hy + 73.16f, 60, left < 1 ? CountLast : Count);
     }

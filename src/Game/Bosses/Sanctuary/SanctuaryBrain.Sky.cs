@@ -81,11 +81,16 @@ public sealed partial class SanctuaryBrain
 
     private void UpdateSky(SkyState s, float dt)
     {
-        s.T += dt;
-        foreach (var mark in s.Fx) mark.T += dt;
+        StepLight(s, dt);
         if (s.Done < SkyBlows) AwaitBlow(s);
         if (B.State == "skyIn") StepSkyIn();
         else if (s.LandAt > 0 && s.T >= s.LandAt) Land();
+    }
+
+    private static void StepLight(SkyState s, float dt)
+    {
+        s.T += dt;
+        foreach (var mark in s.Fx) mark.T += dt;
     }
 
     private void AwaitBlow(SkyState s)

@@ -171,6 +171,13 @@ public sealed partial class SanctuaryBrain : BossBrain
         UpdateCrystals(dt);
     }
 
+    /// <summary>Its light goes out also when it has struck the hero down.</summary>
+    public override void UpdateOver(float dt)
+    {
+        StepSparks(dt);
+        if (sky != null) StepLight(sky, dt);
+    }
+
     public override void Floor(BossPaint.Layer layer)
     {
         PaintDest(layer);

@@ -16,7 +16,7 @@ public sealed partial class TwinsBrain
     private BreathS? breath;
 
     /// <summary>Flames come out of its mouth right now.</summary>
-    private bool BreathFiring => breath != null && breath.T >= breath.Warn && !Dragon.Dead && B.State == "twins";
+    internal bool BreathFiring => breath != null && breath.T >= breath.Warn && !Dragon.Dead && B.State == "twins";
 
     private void ToBreathWarn()
     {
@@ -43,7 +43,7 @@ public sealed partial class TwinsBrain
         }
         s.A = Lerp(s.A0, s.A1, MathF.Min(fires / s.Time, 1));
         s.Tick -= dt;
-        if (s.Tick <= 0 && InBreath(s))
+        if (s.Tick <= 0 && InBreath(Hero))
         {
             s.Tick = BreathTick;
             Hit(Dragon, BreathDamage, Dragon.At);
@@ -61,8 +61,8 @@ public sealed partial class TwinsBrain
         DragonStep();
     }
 
-    private bool InBreath(BreathS s) => Flat(Dragon.At, Hero) <= BreathLen &&
-        MathF.Abs(Wrap(Angle(Dragon.X, Dragon.Y, Hx, Hy) - s.A)) < BreathHalf;
+    internal bool InBreath(Vector2 at) => breath != null && Flat(Dragon.At, at) <= BreathLen &&
+        MathF.Abs(Wrap(Angle(Dragon.X, Dragon.Y, at.X, at.Y) - breath.A)) < BreathHalf;
 
     private void PaintBreath(BossPaint.Layer layer)
     {

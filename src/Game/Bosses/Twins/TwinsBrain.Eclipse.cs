@@ -54,7 +54,15 @@ public sealed partial class TwinsBrain
         Bat.FaceTo(e.At.X + 50 * MathF.Cos(e.A));
 
         if (!e.Burst) AwaitBurst(e);
-        if (!e.Burst) return;
+        if (!e.Burst || !StepBurst(e, dt)) return;
+        ecl = null;
+        ToGlide("eclDown");
+        BatRest(EclTired);
+    }
+
+    /// <summary>True when the light is gone.</summary>
+    private bool StepBurst(EclipseS e, float dt)
+    {
         e.Boom += dt;
         foreach (ref var beam in CollectionsMarshal.AsSpan(e.Beams))
         {
@@ -63,10 +71,7 @@ public sealed partial class TwinsBrain
             if (Loose(0, 1) < 0.35f) B.Puff(beam.At.X, beam.At.Y, 60, 0.3f);
             GameSfx.Play("beamStrike", 0.7f);
         }
-        if (e.Boom < EclFlash) return;
-        ecl = null;
-        ToGlide("eclDown");
-        BatRest(EclTired);
+        return e.Boom >= EclFlash;
     }
 
     /// <summary>The shadow drifts; a screech tells before it turns.</summary>

@@ -117,6 +117,18 @@ public sealed partial class TwinsBrain
         B.RageQ = true;
     }
 
+    /// <summary>Bars run out, the dead fade, and who is alone flies off.</summary>
+    private void StepBodies(float dt)
+    {
+        foreach (var tw in twins)
+        {
+            tw.Lag += (tw.Hp - tw.Lag) * MathF.Min(3 * dt, 1);
+            if (!tw.Dead || tw.Gone) continue;
+            if (Solo) StepFlee(tw, dt);
+            else tw.StepDead(dt);
+        }
+    }
+
     private void Flee(Twin tw)
     {
         fleeT = 0;

@@ -168,8 +168,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         }
         SyncHp();
         FollowFocus();
-        foreach (var tw in twins) tw.Lag += (tw.Hp - tw.Lag) * MathF.Min(3 * dt, 1);
-        UpdateOver(dt);
+        StepBodies(dt);
         TouchHero();
         StepShots(dt);
         StepPools(dt);
@@ -186,12 +185,11 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
 
     public override void UpdateOver(float dt)
     {
-        foreach (var tw in twins)
-        {
-            if (!tw.Dead || tw.Gone) continue;
-            if (Solo) StepFlee(tw, dt);
-            else tw.StepDead(dt);
-        }
+        StepBodies(dt);
+        UpdateBreathFire(dt);
+        StepScorch(dt);
+        StepRings(dt);
+        if (ecl is { Burst: true } e && StepBurst(e, dt)) ecl = null;
     }
 
     /// <summary>Forgets what is on its way; what burns goes on burning.</summary>
