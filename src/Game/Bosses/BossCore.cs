@@ -96,6 +96,8 @@ public sealed partial class BossCore : Component
 
     public bool HeroSlowed => hero is { IsSlowed: true };
 
+    public bool LanternSlowed => lanternSlowT > 0;
+
     public bool HasP2 => Def.P2On[Diff];
 
     protected override int ScriptOrder => ScriptOrders.BossCore;
