@@ -41,6 +41,8 @@ public sealed partial class TwinsBrain
 
     public override void Actors(BossPaint painter)
     {
+        // Asleep they have shadows, but no floor of their own.
+        if (B.HeroOff) PaintTwinShadows(painter.Floor);
         foreach (var tw in twins)
             tw.Body.Place(painter.U(tw.X + B.BaseJitter, tw.Y), InCells(tw.Z), InCells(tw.D.Height), tw.Face, tw.Fade,
                 B.FlashWhite, B.FlashRed, see: HeroXray.BossSeeThrough && tw.Y < Hy);
