@@ -13,7 +13,7 @@ namespace Lampwarren.Bench;
 /// </summary>
 public static class Fights
 {
-    private static readonly string[] All =
+    internal static readonly string[] All =
         ["slime", "mine", "moss", "queen", "crystal", "penguin", "sanctuary", "twins", "hellbat", "helldragon"];
 
     /// <summary>When fights are broken off: early, late, and in the boss's rage.</summary>

@@ -1,6 +1,5 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Bosses;
-using Lampwarren.Game.World;
 using Lampwarren.Tests.Fights.Ring;
 
 namespace Lampwarren.Bench.Fighting;
@@ -19,18 +18,14 @@ internal static class FightFilm
     {
         using var stage = new FilmStage();
         stage.Field.Spawner!.maxPerChunk = 0;
-        if (!BossFight.Instance!.Challenge(id, diff))
-        {
-            var lair = FieldLairs.Hell.First(l => l.Battle == id);
-            stage.Field.Teleport(new Vector2(lair.X + 0.5f, lair.Y - 6.5f));
-        }
+        FightRing.Meet(stage.Field, id, diff);
         var pictures = new List<Texture>();
         var hero = new FightingHero(stage.Field, new FightLog());
         for (var frame = 0; frame <= to * 60; frame++)
         {
-            if (BossFight.Instance.Core is { Over: false } boss) hero.Step(boss);
+            if (BossFight.Instance!.Core is { Over: false } boss) hero.Step(boss);
             stage.Pass(1);
-            if (frame < (int)(from * 60) || from < to && frame % Every != Every / 2) continue;
+            if (frame < (int)(from * 60) || from < to && frame % Every != 0) continue;
             Console.WriteLine($"{frame / 60f,5:0.0} s  {BossFight.Instance.Core?.State}");
             pictures.Add(stage.Shot());
             if (from >= to) break;

@@ -26,7 +26,7 @@ public sealed class FightTests : FieldTest
         var ring = new FightRing(Game, Field);
         ring.Play(id, 1, faults, 9.3f);
         if (!id.StartsWith("hell", StringComparison.Ordinal)) ring.Play(id, 2, faults, 39.1f);
-        Assert.Empty(faults);
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
     [Fact]

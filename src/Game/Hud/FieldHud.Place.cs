@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Inputs;
 using Lampwarren.Game.Core.Texts;
@@ -52,7 +53,7 @@ public sealed partial class FieldHud
         if (wallStrip == null) return;
         CellPos? cell = null;
         var miner = hero?.Get<HeroMiner>();
-        if (miner is { Running: true } && hero!.Get<HeroCombat>() is null or { HasTarget: false })
+        if (miner is { Running: true } && (!BossFight.Fighting || BossFight.AllowMine) && hero!.Get<HeroCombat>() is null or { HasTarget: false })
             cell = hero.Get<HeroController>() is { IsMoving: true } ? miner.Target : miner.PeekWall();
         // The blow of this very frame may have opened it: the next frame names another.
         if (cell is { } target && !GameField.Instance!.World!.IsSolid(target.X, target.Y)) return;

@@ -26,6 +26,14 @@ internal sealed class FightRing
 
     private static BossFight Fight => BossFight.Instance!;
 
+    /// <summary>Puts the hero before a boss. Those of hell only wake for who walks up to them.</summary>
+    public static void Meet(GameField field, string id, int diff)
+    {
+        if (Fight.Challenge(id, diff)) return;
+        var lair = FieldLairs.Hell.First(l => l.Battle == id);
+        field.Teleport(new Vector2(lair.X + 0.5f, lair.Y - 6.5f));
+    }
+
     /// <summary>Wins against a boss, then breaks the fight off in every other way.</summary>
     /// <param name="id">The boss.</param>
     /// <param name="diff">1 normal, 2 hard.</param>
@@ -63,11 +71,8 @@ internal sealed class FightRing
         field.Teleport(new Vector2(lair.X + 0.5f, lair.Y - 20));
         game.Frames(30);
         var before = new Leftovers(field, lair);
-        if (!Fight.Challenge(id, diff))
-        {
-            field.Teleport(new Vector2(lair.X + 0.5f, lair.Y - 6.5f));
-            game.Until(static () => BossFight.Fighting);
-        }
+        Meet(field, id, diff);
+        game.Until(static () => BossFight.Fighting);
         return before;
     }
 
@@ -94,7 +99,7 @@ internal sealed class FightRing
         var before = Begin(id, diff);
         var log = new FightLog();
         Fighting(log, moment);
-        if (Fight.Core == null) return;
+        if (!BossFight.Fighting) return;
         end();
         game.Seconds(0.1f);
         game.Until(static () => !BossFight.Fighting, 5);

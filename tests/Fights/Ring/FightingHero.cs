@@ -39,7 +39,8 @@ internal sealed class FightingHero(GameField field, FightLog log)
         if (frame % 30 == 15 && boss.CanHit) boss.Damage((int)MathF.Ceiling(boss.Max / Lasts / 2 / boss.Phase), false, false, quiet: true);
         if (frame++ % Look > 0) return;
         var here = new Vector2(boss.HeroX, boss.HeroY);
-        var to = Plans.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) ?? Safe(boss, here);
+        // Who was blown out of the arena comes back.
+        var to = boss.HeroOff ? BossBrain.Center : Plans.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) ?? Safe(boss, here);
         var way = to - here;
         Input.Stick(way.Length() < 8 ? default : Vector2.Normalize(way));
     }
@@ -56,11 +57,13 @@ internal sealed class FightingHero(GameField field, FightLog log)
     private static Vector2 Safe(BossCore boss, Vector2 here)
     {
         if (IsFree(boss, here)) return here;
-        for (var far = 60f; far < 700; far += 50)
+        for (var far = 60f; far < 700; far += 40)
         {
             for (var i = 0; i < 16; i++)
             {
-                var spot = BossBrain.Off(here.X, here.Y, i * MathF.Tau / 16, far);
+                // He walks as fast up and down the screen, where the marks are lower than wide.
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / 16);
+                var spot = here + far * new Vector2(cos, sin);
                 if (BossBrain.Clamp(spot, BossBrain.Area) == spot && IsFree(boss, spot)) return spot;
             }
         }

@@ -1,6 +1,7 @@
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.World;
 
@@ -31,6 +32,7 @@ internal sealed class Leftovers
         if (FieldHittables.All.Count(static h => h.GetType().Namespace!.Contains(".Bosses", StringComparison.Ordinal)) is > 0 and var things) yield return things + " things to hit";
         if (cells.Count(c => !field.World!.Get(c.Key).Equals(c.Value)) is > 0 and var changed) yield return changed + " changed cells";
         if (GameSfx.Looping is > 0 and var loops) yield return loops + " running sounds";
+        foreach (var popup in PopupManager.Instance.OpenPopups) yield return "an open " + popup.GetType().Name;
         if (BossFight.AllowMine) yield return "mining allowed";
         if (GameField.Frozen) yield return "a field that stands still";
         if (field.Hero!.InputLocked) yield return "a hero who can't move";
