@@ -89,6 +89,7 @@ public static class Popups
         using var game = new HeadlessGame();
         GameStart.Run();
         game.Until(() => SceneTree.Scene.Name == GameSceneManager.MainGameSceneKey && !StartupScreen.IsOpen);
+        Comics.Skip(game);
         game.Seconds(1);
         play(game, renderer);
     }

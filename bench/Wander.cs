@@ -43,6 +43,7 @@ public static class Wander
             Log.ClearProblems();
             GameStart.Run();
             while (GameField.Instance?.Hero == null) game.Frames();
+            Comics.Skip(game);
             Console.WriteLine($"started in {Stopwatch.GetElapsedTime(began).TotalSeconds:0.00} s");
 
             // Loading takes more frames in one run than in the other.
