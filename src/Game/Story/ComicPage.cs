@@ -119,7 +119,7 @@ public static class ComicPage
     private static UiNode Bubble(ComicBubble.Shape shape, string key, float at, float x, float y, float toX, float toY, float width)
     {
         var color = shape == ComicBubble.Shape.Voice ? Pale : Ink;
-        var text = Text(shape == ComicBubble.Shape.Box ? TextSize - 2 : TextSize, color, Loc.Get(key), Align.MiddleCentre, bold: false);
+        var text = Text(shape == ComicBubble.Shape.Box ? TextSize - 2 : TextSize, color, Loc.Get(key), Align.MiddleCentre);
         text.LineSpacing = 6;
         var size = Balance(text, width) + (shape switch
         {
@@ -131,7 +131,7 @@ public static class ComicPage
         var line = new IntroLine { kind = shape == ComicBubble.Shape.Box ? IntroLine.Kind.Narration : IntroLine.Kind.Bubble, at = at, text = text };
         return Layer("Bubble").At(x, y, size.X, size.Y)
             .And(new ComicBubble { shape = shape, tail = toY == 0 ? null : new Vector2(toX - x, y - toY) }).And(line.group = new FadeGroup())
-            .Of(text.Fill()).As(line).Area;
+            .Of(text.Fill((16, 0))).As(line).Area;
     }
 
     /// <summary>Breaks a long text into lines of like length, and tells how large it is then.</summary>
