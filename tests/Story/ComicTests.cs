@@ -65,6 +65,34 @@ public sealed class ComicTests : GameTest
         Assert.Null(Comic);
     }
 
+    [Fact]
+    public void EveryEpisodePlaysFromItsFirstCutToItsLast()
+    {
+        GameStart.Prepare();
+        GameTables.Load();
+        TestSave.InMemory();
+        foreach (var (id, cuts) in BossStory.Episodes.Zip((int[])[3, 3, 3, 3, 3, 3, 3, 4, 7]))
+        {
+            var (ended, refused) = (false, false);
+            BossStory.Play(id, () => ended = true);
+            BossStory.Play("slime", () => refused = true);
+            Assert.True(refused);
+            Assert.True(Game.Until(() => Comic != null));
+            Assert.Equal(id == BossStory.Deep ? "twins" : id, BossStory.PlayingId);
+            for (var cut = 0; cut < cuts; cut++)
+            {
+                Assert.Equal((cut, false, false), (Comic!.Cut, Comic.Done, ended));
+                // Long enough for everything that happens in it.
+                Game.Seconds(9);
+                Assert.True(Comic.Done);
+                Comic.Tap();
+            }
+            Assert.Equal((true, false), (ended, BossStory.Playing));
+            Game.Seconds(0.6f);
+            Assert.Null(Comic);
+        }
+    }
+
     private void Press(Key key)
     {
         Input.KeyDown(key);

@@ -10,7 +10,8 @@ public static class StoryAlbum
     [
         .. StoryArt.All.Select(p => (Func<IEnumerable<Sketch>>)(() => [new Sketch("story-" + p.Name, p.Make())])),
         .. ComicCats.Looks.Select(l => (Func<IEnumerable<Sketch>>)(() => ComicCats.All(l))),
-        ComicCats.Gear, ComicHall.All,
+        ComicCats.Gear, ComicHall.All, ComicThings.All,
+        .. ComicLairs.Jobs,
         Stage,
     ]);
 

@@ -23,8 +23,18 @@ public class StageFigure
     /// <summary>In world units, as it stands.</summary>
     public float Height { get; private set; }
 
+    /// <summary>It is shown the other way round.</summary>
+    public bool Mirrored { get; init; }
+
+    /// <summary>As at the beginning.</summary>
+    public void Rest()
+    {
+        Player.Speed = 1;
+        Player.Play("Idle");
+    }
+
     /// <summary>Goes on by so many seconds.</summary>
-    public virtual void Advance(float dt) => Player.Advance(dt);
+    public void Advance(float dt) => Player.Advance(dt);
 
     /// <param name="list">Takes the parts.</param>
     /// <param name="place">From the rig's frame to the picture.</param>
