@@ -51,8 +51,9 @@ internal sealed class FightRing
         if (!won) faults.Add(time < AtMost ? $"the hero fainted in \"{seen.Last}\"" : "never won");
         game.Seconds(3);
         // The first hard win over the twins is followed by a story, no other.
-        if (won && id == "twins" && diff == 2 != BossStory.Playing) faults.Add("a story too many, or none");
-        SceneTree.Scene.GetBelow<ComicPlayer>()?.Over();
+        var story = won && id == "twins" && diff == 2;
+        if (game.Until(static () => SceneTree.Scene.GetBelow<BossStory>() != null, story ? 10 : 0) != story) faults.Add("a story too many, or none");
+        SceneTree.Scene.GetBelow<BossStory>()?.Over();
         game.Seconds(0.6f);
         faults.AddRange(before.Left(field).Select(static left => "won, but left behind: " + left));
         foreach (var moment in moments)
