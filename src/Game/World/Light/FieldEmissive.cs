@@ -22,7 +22,6 @@ public sealed class FieldEmissive : Component
     private const float EmitPx = 80;
     private const int OreRange = 7, MinerRange = 12;
     private const float MinerSize = 1.4f, MinerBright = 1.8f;
-    private const string MinerLantern = "miner";
 
     /// <summary>The channel that chooses where lava glows, and how often it does.</summary>
     private const int LavaChannel = 1610;
@@ -125,7 +124,7 @@ public sealed class FieldEmissive : Component
 
     private void Breathe(WorldGrid world, Vector2 hero)
     {
-        var miner = LanternBalance.WornId == MinerLantern;
+        var miner = LanternBalance.WornId == LanternBalance.Miner;
         var (range, bright, size) = miner ? (MinerRange, MinerBright, MinerSize) : (OreRange, 1f, 1f);
         // Only the miner's lantern shows them through the night as well.
         breaths.Under = miner ? null : field!.darkness;
