@@ -9,12 +9,14 @@ using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Missions;
 using Lampwarren.Game.Hud;
+using Lampwarren.Game.Hud.Tutorial;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Camp;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Materials;
 using Lampwarren.Game.Rules.Missions;
+using Lampwarren.Game.Story;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench.Whole;
@@ -38,6 +40,11 @@ internal sealed partial class Adventurer
         (this.cave, this.hands, this.diary) = (cave, hands, diary);
         feet = new Feet(cave, hands);
         cave.HeroHealth!.Fainted += diary.Faint;
+        cave.HeroHealth.Hurted += (amount, from) =>
+        {
+            var foe = Monster.Active.Where(m => Vector2.Distance(m.Position, from) < 3).MinBy(m => Vector2.Distance(m.Position, from));
+            diary.Hurt(BossFight.Fighting ? "boss" : foe?.Object.Name ?? $"{cave.Region.Key} ground", amount);
+        };
     }
 
     /// <summary>So many seconds he has to wait for the furnace, with nothing else to do.</summary>
@@ -64,9 +71,9 @@ internal sealed partial class Adventurer
     {
         var health = cave.HeroHealth!;
         tired = tired ? health.Hp < health.MaxHp * 0.9f : health.Hp < health.MaxHp * 0.35f;
-        if (health.IsDown) GetUp();
+        if (Listen()) { }
+        else if (health.IsDown) GetUp();
         else if (PopupManager.Instance.IsAnyOpen) Answer();
-        else if (GameField.Frozen) Read();
         else if (BossFight.Fighting) Fight();
         else if (MissionTracker.Ready) Claim(mission);
         else if (tired) Rest();
@@ -78,9 +85,8 @@ internal sealed partial class Adventurer
 
     private void GetUp()
     {
-        if (hands.Until(() => PopupManager.Instance.IsOpen<FaintPopup>() || !feet.Down) && PopupManager.Instance.Find<FaintPopup>() is { } asks)
-            hands.Tap(asks.dropButton);
-        hands.Until(() => !feet.Down);
+        if (PopupManager.Instance.Find<FaintPopup>() is { } asks) hands.Tap(asks.dropButton);
+        else hands.Wait(0.3f);
     }
 
     /// <summary>Screens that opened by themselves.</summary>
@@ -90,8 +96,24 @@ internal sealed partial class Adventurer
         else hands.Back();
     }
 
-    /// <summary>A story is told: he taps on.</summary>
-    private void Read() => hands.Tap(SceneTree.Scene.GetBelow<FieldHud>()!.Area);
+    /// <summary>Reads on when he is told something, and taps what he is shown.</summary>
+    private bool Listen()
+    {
+        if (TutorialView.Instance is { Alive: true } guide)
+        {
+            var at = guide.tap.Object.ActiveInTree ? guide.tap.Area : guide.finger.Object.ActiveInTree ? guide.ring.Area : null;
+            if (at != null)
+            {
+                diary.Tell($"reads: {guide.body.Text}");
+                hands.Tap(at);
+                return true;
+            }
+        }
+        if (!GameField.Frozen) return false;
+        if (SceneTree.Scene.GetBelow<ComicPlayer>() is { } comic) hands.Tap(comic.Area);
+        hands.Wait(0.5f);
+        return true;
+    }
 
     private void Claim(MissionBalance.Mission mission)
     {
@@ -103,16 +125,17 @@ internal sealed partial class Adventurer
 
     private void Rest()
     {
-        diary.Tell($"rest at {feet.Here} with {cave.HeroHealth!.Hp}, locked {cave.Hero!.InputLocked}, boss {BossFight.Active}");
-        if (!cave.InCampArea(feet.Here)) feet.GoTo(cave.HomeSpot, 2, () => MissionTracker.Ready);
-        else hands.Wait(2);
+        diary.Tell($"rest at {feet.Here} with {cave.HeroHealth!.Hp}{diary.Harm()}");
+        if (cave.InCampArea(feet.Here)) hands.Wait(2);
+        else if (!feet.GoTo(cave.HomeSpot, 2, () => MissionTracker.Ready)) diary.Tell(feet.Trouble);
     }
 
     private void Fetch(Vector2 bag)
     {
         diary.Tell($"fetch the bag at {bag}");
-        if (!feet.GoTo(bag, 0.5f)) diary.MissBag(bag);
+        if (feet.GoTo(bag, 0.8f)) feet.Touch(bag);
         hands.Wait(0.5f);
+        if (cave.LostBag!.Has && cave.LostBag.Pos == bag && !feet.Down) diary.MissBag(bag);
     }
 
     private void Open(BossChestSave chest)
@@ -120,6 +143,7 @@ internal sealed partial class Adventurer
         var lair = FieldLairs.Get(chest.Id);
         diary.Tell($"to the chest of {chest.Id} at {chest.X} {chest.Y} from {feet.Here}");
         feet.Go((cell, data) => !data.IsSolid && Monster.FlatDistance(cell.Center, new(chest.X, chest.Y)) < 0.95f, lair);
+        feet.Touch(new(chest.X, chest.Y));
         hands.Until(() => PopupManager.Instance.IsAnyOpen, 3);
     }
 

@@ -14,6 +14,7 @@ internal sealed class Diary
     private const double LongestStandstill = 1800;
 
     private readonly Dictionary<Vector2, int> missed = [];
+    private readonly Dictionary<string, int> harm = [];
     private readonly List<string> fights = [], acts = [];
     private double began, waited, progressed;
     private long known;
@@ -26,6 +27,16 @@ internal sealed class Diary
     public double Waited { get; private set; }
 
     public void Faint() => faints++;
+
+    public void Hurt(string by, int amount) => harm[by] = harm.GetValueOrDefault(by) + amount;
+
+    /// <summary>Who hurt him how much since he was asked last.</summary>
+    public string Harm()
+    {
+        var told = harm.Count == 0 ? "" : ", hurt by " + string.Join(", ", harm.OrderByDescending(h => h.Value).Select(h => $"{h.Key} {h.Value}"));
+        harm.Clear();
+        return told;
+    }
 
     public void Wait(double seconds) => Waited += seconds;
 

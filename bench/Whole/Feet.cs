@@ -33,6 +33,9 @@ internal sealed class Feet
 
     public Ways Ways { get; }
 
+    /// <summary>Why he got no further the last time.</summary>
+    public string Trouble { get; private set; } = "";
+
     public Vector2 Here => cave.Hero!.Object.WorldPosition;
 
     public bool Down => cave.HeroHealth!.IsDown;
@@ -43,12 +46,16 @@ internal sealed class Feet
     {
         for (var stuck = 0; stuck < 8;)
         {
-            if (Ways.Find(wanted, lair) is not { } way) return false;
+            if (Ways.Find(wanted, lair) is not { } way)
+            {
+                Trouble = $"no way from {Here}";
+                return false;
+            }
             var (goal, i, replan, look, was) = (way[^1], 0, hands.Played + ReplanSec, hands.Played + LookSec, Here);
             var wall = Ways.At(goal).IsSolid;
             while (hands.Played < replan)
             {
-                if (Down || PopupManager.Instance.IsAnyOpen || stop?.Invoke() == true) return false;
+                if (Down || cave.Hero!.InputLocked || PopupManager.Instance.IsAnyOpen || stop?.Invoke() == true) return false;
                 if (wall && !Ways.At(goal).IsSolid) return true;
                 while (i < way.Count - 1 && Vector2.Distance(Here, way[i].Center) < 0.35f) i++;
                 var to = way[i].Center - Here;
@@ -58,6 +65,7 @@ internal sealed class Feet
                 if (Vector2.Distance(was, Here) < 0.2f && !cave.Hero!.Object.Require<HeroMiner>().IsActive)
                 {
                     stuck++;
+                    Trouble = $"stuck at {Here} on the way to {way[i].Center}, {Ways.At(way[i])}, {foes.Count} foes, speed {cave.Hero!.MoveSpeed:0.0}";
                     Sidestep();
                     break;
                 }
@@ -70,6 +78,12 @@ internal sealed class Feet
     /// <summary>Walks so near to a point that something can be done there.</summary>
     public bool GoTo(Vector2 at, float near = 0.8f, Func<bool>? stop = null) =>
         Vector2.Distance(Here, at) < near || Go((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, at) < near, null, stop);
+
+    /// <summary>The last steps, right onto something.</summary>
+    public void Touch(Vector2 at)
+    {
+        for (var left = 45; left > 0 && !Down && Vector2.Distance(Here, at) > 0.1f; left--) Step(at - Here);
+    }
 
     /// <summary>One picture: fights if somebody is near, walks on otherwise. True when he fights.</summary>
     public bool Step(Vector2 wish)
