@@ -92,7 +92,7 @@ public static class Popups
         game.Until(() => UserDataManager.Instance.IsLoaded);
         if (!tutorial) FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
         game.Until(() => SceneTree.Scene.Name == GameSceneManager.MainGameSceneKey && !StartupScreen.IsOpen);
-        game.Seconds(1);
+        if (!tutorial) game.Seconds(1);
         play(game, renderer);
     }
 }
