@@ -1,4 +1,3 @@
-using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
@@ -15,7 +14,6 @@ using Lampwarren.Game.Hud.WorldMap;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Missions;
-using Lampwarren.Game.Shop;
 using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Hud;
@@ -24,12 +22,7 @@ public sealed class TutorialTests : FieldTest
 {
     private const int Done = FieldTutorial.Done;
 
-    public TutorialTests()
-    {
-        LoadAll();
-        if (!AssetLoader.Has("Popup/ShopPopup"))
-            AssetLoader.Add("Popup/ShopPopup", static () => new Template("ShopPopup", static () => Widgets.Layer("Shop").As(new ShopPopup()).Object));
-    }
+    public TutorialTests() => LoadAll();
 
     private static CampData Camp => UserDataManager.Instance.Data.Camp;
 
