@@ -70,6 +70,20 @@ public sealed class HudTests : FieldTest
     }
 
     [Fact]
+    public void NewsOfTheSaveComesAgainWhenAnotherToastCutItShort()
+    {
+        var news = UserDataManager.Instance.News;
+        news.Enqueue("save_fails");
+        Frames(20);
+        Assert.Equal(Loc.Get("save_fails"), Hud.toastText!.Text);
+        Hud.Toast("Hello");
+        Game.Seconds(2);
+        Assert.Equal((Loc.Get("save_fails"), 1), (Hud.toastText.Text, news.Count));
+        Game.Seconds(6);
+        Assert.Equal((0f, 0), (Hud.toast!.Alpha, news.Count));
+    }
+
+    [Fact]
     public void ANewRegionShowsItsNameForAWhileTheFirstDoesnt()
     {
         Assert.Equal(0, Hud.banner!.Alpha);
