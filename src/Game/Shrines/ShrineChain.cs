@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
@@ -68,6 +69,18 @@ internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
         foreach (var map in maps)
             if (ids.Contains(map.Id)) done++;
         return done;
+    }
+
+    /// <summary>A hazard that belongs to the puzzle and stays.</summary>
+    /// <param name="kind">Its kind.</param>
+    /// <param name="at">Its foot, in cells.</param>
+    /// <param name="set">What else there is to say of it.</param>
+    protected FieldHazards.Hz AddHazard(FieldHazards.K kind, Vector2 at, Action<FieldHazards.Hz>? set = null)
+    {
+        var hazard = FieldHazards.Make(kind, at.X * T, at.Y * T, Rand.Looks);
+        set?.Invoke(hazard);
+        Hazards.AddFixed(hazard);
+        return hazard;
     }
 
     protected void Save()

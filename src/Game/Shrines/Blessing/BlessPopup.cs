@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
@@ -16,13 +17,15 @@ public sealed class BlessPopup : PixelPopup
     private static readonly Look Forest = new("forest", "shrine-leaf", "icon-hazard-sandstorm", "#9dffb8", "#3a7c34", "#a8cf88"),
         Frost = new("frost", "shrine-flake", "icon-hazard-heatwave", "#b4e6ff", "#2f66a0", "#a4cfe8");
 
+    private static readonly StaticReset Resets = new(static () => frost = false);
+    private static bool frost;
+
     public Image stage = null!, glow = null!, spirit = null!, hazard = null!;
     public Image[] sparkles = [];
     public Label titleText = null!, descText = null!, effectText = null!, effectSub = null!;
     public Pip[] pips = [];
     public FlatButton okButton = null!;
 
-    private static bool frost;
 
     /// <summary>Opens it when the light over the shrine has been seen.</summary>
     /// <param name="host">Must still be there by then.</param>

@@ -87,22 +87,20 @@ internal sealed partial class CrystalGate : ShrineGate
     private void AddFort()
     {
         const int Left = 1331, Top = 1275, Columns = 6, Rows = 7;
-        var tiles = Make(K.Tiles, 1333.5f * T, 1273 * T);
+        var tiles = AddHazard(K.Tiles, new(1333.5f, 1273));
         tiles.Cells = [.. Enumerable.Range(0, Columns * Rows).Select(static i => new CellPos(Left + i % Columns, Top - i / Columns))];
         tiles.Pats =
         [
             Where(static (x, y) => (x + y) % 2 == 0), Where(static (x, y) => (x + y) % 2 == 1), Where(static (_, y) => y % 2 == 0),
             Where(static (_, y) => y % 2 == 1), Where(static (x, _) => x < 3), Where(static (x, _) => x > 2),
         ];
-        Hazards.AddFixed(tiles);
         for (var i = 0; i < 3; i++)
         {
-            var beam = Make(K.HBeam, FieldShrineMaps.FortCx * T, (1277.4f - 2 * i) * T);
+            var beam = AddHazard(K.HBeam, new(FieldShrineMaps.FortCx, 1277.4f - 2 * i));
             (beam.X0, beam.X1, beam.Off) = (116127.6f, 117238.8f, i);
-            Hazards.AddFixed(beam);
         }
-        Hazards.AddFixed(Make(K.Tower, 1355.5f * T, 1278.1f * T));
-        Hazards.AddFixed(Make(K.Tower, 1330.5f * T, 1276.4f * T));
+        AddHazard(K.Tower, new(1355.5f, 1278.1f));
+        AddHazard(K.Tower, new(1330.5f, 1276.4f));
 
         static int[] Where(Func<int, int, bool> strikes) =>
             [.. Enumerable.Range(0, Columns * Rows).Where(i => strikes(i % Columns, i / Columns))];

@@ -59,17 +59,13 @@ internal sealed partial class ForestShrines : ShrineChain
     private ShrineQ Build(FieldShrineMaps.Map map)
     {
         var layout = map.Kind == "A" ? 0 : 1;
-        var bushes = Array.ConvertAll(FieldShrineMaps.ShrineBushes[layout], spot => Make(K.Spore, map.P(spot).X * T, map.P(spot).Y * T));
-        for (var i = 0; i < bushes.Length; i++)
+        Hz[] bushes = [.. FieldShrineMaps.ShrineBushes[layout].Select((spot, i) => AddHazard(K.Spore, map.P(spot), bush =>
         {
-            var bush = bushes[i];
             (bush.Pure, bush.Shrine) = ($"{map.Id}:{i}", map.Id);
             bush.Max = bush.Hp = FieldShrineMaps.BushHits;
             bush.Gone = Data.ShrineBroke.Contains(bush.Pure);
-            Hazards.AddFixed(bush);
-        }
-        foreach (var spot in FieldShrineMaps.ShrineVines[layout])
-            Hazards.AddFixed(Make(K.Vine, map.P(spot).X * T, map.P(spot).Y * T));
+        }))];
+        foreach (var spot in FieldShrineMaps.ShrineVines[layout]) AddHazard(K.Vine, map.P(spot));
         return new ShrineQ(map, bushes);
     }
 

@@ -44,18 +44,16 @@ internal sealed partial class FrostShrines : ShrineChain
         foreach (var (x, y, facing) in FieldShrineMaps.FrostStatues[layout])
         {
             var at = map.P(x, y);
-            var hz = Make(K.Statue, at.X * T, at.Y * T);
+            var hz = AddHazard(K.Statue, at);
             var statue = new Statue(q, at, hz);
             statue.D = awake ? statue.Need : facing;
             (hz.Ang, hz.RotOf, hz.Lock, hz.T) = (FDIR[statue.D], statue, awake, q.St.Count * BreathGap);
             q.St.Add(statue);
-            Hazards.AddFixed(hz);
         }
         foreach (var (x0, x1, y) in FieldShrineMaps.FrostRolls[layout])
         {
-            var lane = Make(K.Roll, map.P((x0 + x1) / 2, y).X * T, map.P(x0, y).Y * T);
+            var lane = AddHazard(K.Roll, map.P((x0 + x1) / 2, y));
             (lane.X0, lane.X1) = (map.P(x0, y).X * T, map.P(x1, y).X * T);
-            Hazards.AddFixed(lane);
         }
         return q;
     }
