@@ -24,7 +24,6 @@ public sealed class FieldEmissive : Component
     private const float Wide = 5, WideAlpha = 0.13f;
     private const int OreRange = 7, MinerRange = 12;
     private const float MinerSize = 1.4f, MinerBright = 1.8f;
-    private const string MinerLantern = "miner";
 
     /// <summary>The channel that chooses where lava glows, and how often it does.</summary>
     private const int LavaChannel = 1610;
@@ -128,7 +127,7 @@ public sealed class FieldEmissive : Component
 
     private void Breathe(WorldGrid world, Vector2 hero)
     {
-        var miner = LanternBalance.WornId == MinerLantern;
+        var miner = LanternBalance.WornId == LanternBalance.Miner;
         var (range, bright, size) = miner ? (MinerRange, MinerBright, MinerSize) : (OreRange, 1f, 1f);
         // Only the miner's lantern shows them through the night as well.
         breaths.Under = miner ? null : field!.darkness;
