@@ -92,6 +92,7 @@ public static class Popups
         game.Until(() => UserDataManager.Instance.IsLoaded);
         if (!tutorial) FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
         game.Until(() => SceneTree.Scene.Name == GameSceneManager.MainGameSceneKey && !StartupScreen.IsOpen);
+        Comics.Skip(game);
         game.Seconds(1);
         play(game, renderer);
     }

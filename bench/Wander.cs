@@ -46,6 +46,7 @@ public static class Wander
             while (!UserDataManager.Instance.IsLoaded) game.Frames();
             FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
             while (GameField.Instance?.Hero == null) game.Frames();
+            Comics.Skip(game);
             Console.WriteLine($"started in {Stopwatch.GetElapsedTime(began).TotalSeconds:0.00} s");
 
             // Loading takes more frames in one run than in the other.
