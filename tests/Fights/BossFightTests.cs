@@ -118,6 +118,17 @@ public sealed class BossFightTests : FieldTest
     }
 
     [Fact]
+    public void WhoLeavesAtOnceHasWonAllTheSame()
+    {
+        Near();
+        Fight.Challenge("slime", 1);
+        Game.Seconds(3);
+        Fight.DebugKill();
+        SceneTree.Quit();
+        Assert.Equal((1, "slime"), (Field.Save!.Data.BossChests.Count, string.Join(' ', Field.Save.Data.BossDown)));
+    }
+
+    [Fact]
     public void TheFirstWinOnHardPaysFiveTimesTheTokens()
     {
         Near();

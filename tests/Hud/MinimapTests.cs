@@ -7,6 +7,7 @@ using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bosses;
+using Lampwarren.Game.Shrines;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
 

@@ -183,6 +183,7 @@ public sealed partial class BossCore : Component
     protected override void OnDestroyed()
     {
         Brain.OnDispose();
+        GameSfx.StopLoops();
         FieldHud.Instance?.ShowMinimap(true);
     }
 

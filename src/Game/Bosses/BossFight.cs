@@ -1,8 +1,8 @@
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
-using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
@@ -99,7 +99,17 @@ public sealed partial class BossFight : Component
 
     protected override void OnDisabled()
     {
-        if (Instance == this) Instance = null;
+        if (Instance != this) return;
+        Instance = null;
+        AllowMine = false;
+    }
+
+    /// <summary>Who leaves before the chest appears has won all the same.</summary>
+    protected override void OnQuit()
+    {
+        if (Core is not { Won: true }) return;
+        End(win: true);
+        UserDataManager.Instance.SaveImmediate();
     }
 
     protected override void OnStart()
@@ -217,17 +227,12 @@ public sealed partial class BossFight : Component
     private void StopHero() => field?.Hero?.Object.Get<HeroCombat>()?.Cancel();
 
     /// <summary>Takes the boss away, at whatever it is.</summary>
-    private void Discard()
-    {
-        var core = Forget();
-        core?.Object.Destroy();
-    }
+    private void Discard() => Forget()?.Object.Destroy();
 
     /// <summary>No fight any more, though the boss may still stand there.</summary>
     private BossCore? Forget()
     {
         var core = Core;
-        GameSfx.StopLoops();
         AllowMine = false;
         (Core, Lair, Awake, Test) = (null, null, false, false);
         ZoomOut();

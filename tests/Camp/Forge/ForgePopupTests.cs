@@ -44,6 +44,8 @@ public sealed class ForgePopupTests : FieldTest
         Screen.confirmButton.Button.Click();
         Assert.False(Screen.reveal.Object.Active);
         Assert.Equal(2, Recipe.Length - CraftBalance.Cost(CraftBalance.Cat.Pick, 2).Count + 1);
+        // Waits for a write that is still on its way.
+        UserDataManager.Instance.SaveImmediate();
         CheatFlags.NoSave = true;
     }
 

@@ -11,7 +11,7 @@ public sealed partial class SanctuaryBrain
 {
     private const float StarTime = 4, StarGap = 0.4f, StarWarn = 0.8f, StarRadius = 89, StarDamage = 0.8f, StarFall = 0.35f;
 
-    private static readonly Color Streak = BossPaint.Rgba(255, 240, 170, 0.55f);
+    private static readonly Color Streak = BossPaint.Rgba(255, 240, 170, 0.45f);
 
     private readonly List<Star> stars = [];
     private readonly List<Spark> sparks = [];
@@ -84,7 +84,9 @@ public sealed partial class SanctuaryBrain
             var u = Clamp((StarWarn - star.T) / StarFall, 0, 1);
             var head = new Vector2(star.X + 146 * u, star.Y + 746 * u);
             var layer = painter.Actor(star.X, star.Y);
-            layer.Line(head.X + 65, head.Y + 324, head.X, head.Y, 16, Streak);
+            for (var half = 24; half > 0; half -= 10)
+                layer.QuadG(new(head.X - half, head.Y), new(head.X + half, head.Y), new(head.X + 67, head.Y + 324), new(head.X + 63, head.Y + 324),
+                    Streak, Streak, Streak.Fade(0), Streak.Fade(0));
             layer.Sprite(starArt, head.X, head.Y, 94, Color.White, 6 * Time, ay: 0.5f);
         }
     }

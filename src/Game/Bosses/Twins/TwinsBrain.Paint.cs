@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.World.Light;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
@@ -40,9 +41,11 @@ public sealed partial class TwinsBrain
 
     public override void Actors(BossPaint painter)
     {
+        // Asleep they have shadows, but no floor of their own.
+        if (B.HeroOff) PaintTwinShadows(painter.Floor);
         foreach (var tw in twins)
             tw.Body.Place(painter.U(tw.X + B.BaseJitter, tw.Y), InCells(tw.Z), InCells(tw.D.Height), tw.Face, tw.Fade,
-                B.FlashWhite, B.FlashRed, see: tw.Y < Hy);
+                B.FlashWhite, B.FlashRed, see: HeroXray.BossSeeThrough && tw.Y < Hy);
         PaintFlames(painter);
         PaintShots(painter);
         PaintSwarm(painter);

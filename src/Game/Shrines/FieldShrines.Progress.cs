@@ -1,6 +1,6 @@
 using Lampwarren.Engine.Drawing;
 
-namespace Lampwarren.Game.Hazards;
+namespace Lampwarren.Game.Shrines;
 
 // How far the puzzles are, as maps show it.
 public sealed partial class FieldShrines

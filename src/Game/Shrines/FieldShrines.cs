@@ -1,7 +1,7 @@
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Field;
 
-namespace Lampwarren.Game.Hazards;
+namespace Lampwarren.Game.Shrines;
 
 /// <summary>The shrine puzzles that open the gates of the late bosses.</summary>
 public sealed partial class FieldShrines : Component

@@ -1,0 +1,66 @@
+using Lampwarren.Game.Core.Ads;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Hud;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Hud;
+
+public sealed class BossRewardTests : FieldTest
+{
+    private readonly List<bool> answers = [];
+
+    public BossRewardTests()
+    {
+        LoadAll();
+        Begin();
+    }
+
+    private static CurrencyData Purse => UserDataManager.Instance.Data.Currency;
+
+    private BossRewardPopup Ask(string lair = "slime")
+    {
+        BossRewardPopup.Open(new BossChestSave { Id = lair, Loot = new() { Battle = lair, Diff = 1, Mats = new() { ["dirt"] = 40, ["stone"] = 0 } } }, answers.Add);
+        return Shown();
+    }
+
+    private BossRewardPopup Shown()
+    {
+        Assert.True(Game.Until(static () => PopupManager.Instance.IsOpen<BossRewardPopup>()));
+        return PopupManager.Instance.Find<BossRewardPopup>()!;
+    }
+
+    [Fact]
+    public void EachLairDoublesForAnAdOnceADayThenForMoreAndMoreGems()
+    {
+        var screen = Ask();
+        Assert.Equal((true, false), (screen.adButton.Object.Active, screen.gemButton.Object.Active));
+        screen.adButton.onTap!();
+        Assert.True(Game.Until(() => answers.Count == 1));
+
+        Assert.False(Ask().adButton.Object.Active);
+        PopupManager.Instance.CloseAll();
+        Assert.True(Ask("mine").adButton.Object.Active);
+        PopupManager.Instance.CloseAll();
+        Assert.Equal([true, false, false], answers);
+
+        Purse.Add(CurrencyType.Gem, 59);
+        Ask().gemButton.onTap!();
+        Assert.Equal(39, Purse.Get(CurrencyType.Gem));
+        // The second costs 40.
+        Ask().gemButton.onTap!();
+        Assert.Equal((39, true, 4), (Purse.Get(CurrencyType.Gem), BossRewardPopup.Waiting, answers.Count));
+        PopupManager.Instance.CloseAll();
+        Assert.Equal([true, false], answers.Skip(3));
+    }
+
+    [Fact]
+    public void AnotherChestIsOpenedByAnAdOrNotAtAll()
+    {
+        BossRewardPopup.OpenChest(null, "chest", [new(null, "×3"), new(null, "×4")], answers.Add);
+        var screen = Shown();
+        Assert.Equal((false, true, 2), (screen.takeButton.Object.Active, screen.closeButton!.Object.Active, screen.chips.Object.Children.Count(static c => c.Active)));
+        screen.closeButton.Click();
+        Assert.Equal([false], answers);
+    }
+}
