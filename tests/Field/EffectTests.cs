@@ -85,18 +85,20 @@ public sealed class EffectTests : FieldTest
     public void ACriticalNumberStartsTwiceAsLargeAndFadesAtItsEnd()
     {
         FieldText.ShowCrit(Here, "12!", FieldText.Crit);
-        var text = Shown<TextView>(FieldText.Instance!.Object).Single();
-        var px = 10 * Field.FieldCamera!.UnitsPerRefPx;
-        Assert.Equal(112 * px, text.FontSize, 0.01f);
+        var number = Shown<FieldNumber>(FieldText.Instance!.Object).Single();
+        Assert.Empty(Shown<TextView>(FieldText.Instance.Object));
+        var px = Field.FieldCamera!.UnitsPerRefPx;
+        Assert.Equal(9 * px, number.Dot, 0.001f);
         Game.Seconds(0.9f);
-        Assert.Equal((56 * px, 1f), (text.FontSize, text.Color.A));
+        Assert.Equal((4 * px, 1f), (number.Dot, number.Color.A));
         Game.Seconds(0.2f);
-        Assert.InRange(text.Color.A, 0.4f, 0.6f);
+        Assert.InRange(number.Color.A, 0.4f, 0.6f);
         Game.Seconds(0.25f);
-        Assert.False(text.Running);
+        Assert.False(number.Running);
         // The next one is an ordinary text again.
         FieldText.Show(Here, "hard", FieldText.Hard, false, "hard");
-        Assert.Equal((FieldText.Outline, true, true), (text.Outline, text.Running, FieldText.Instance.HasTag("hard")));
+        var text = Shown<TextView>(FieldText.Instance.Object).Single();
+        Assert.Equal((FieldText.Outline, true), (text.Outline, FieldText.Instance.HasTag("hard")));
         Game.Seconds(0.81f);
         Assert.False(FieldText.Instance.HasTag("hard"));
     }

@@ -34,6 +34,12 @@ public sealed class Camera : Component
     /// <summary>Spares the drawing of what is covered anyway; only for cameras that film for the screen.</summary>
     public Openings Openings { get; } = new();
 
+    /// <summary>
+    /// Says for a point of the ground where groups and painters that stand there are sorted, in place of its y: for a world
+    /// in which what is farther back isn't always covered.
+    /// </summary>
+    public Func<Vector2, float>? Depths { get; set; }
+
     /// <summary>Lower ones film first.</summary>
     public int Order { get; set; }
 

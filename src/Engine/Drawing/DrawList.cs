@@ -113,7 +113,7 @@ public sealed partial class DrawList
             Depth = Depth.Opens;
             openings.Draw(this);
         }
-        sorter.Draw(this, camera.View, camera.Root, openings);
+        sorter.Draw(this, camera.View, camera.Root, openings, camera.Depths);
         filming = false;
         EndPass();
     }

@@ -15,6 +15,7 @@ public sealed class SortList
     private Rect view;
     private DrawList into = null!;
     private Openings? openings;
+    private Func<Vector2, float>? depths;
 
     /// <summary>Whether any of this part of the world is in view.</summary>
     public bool Sees(in Rect bounds) => view.Overlaps(bounds);
@@ -22,6 +23,9 @@ public sealed class SortList
     /// <summary>Also leaves out what something of a higher order covers.</summary>
     public bool Sees(in Rect bounds, int order) =>
         view.Overlaps(bounds) && (openings == null || order >= openings.Order || openings.Show(bounds));
+
+    /// <summary>Where something that stands at this point of the ground is sorted; see <see cref="Camera.Depths"/>.</summary>
+    public float Ground(Vector2 feet) => depths == null ? feet.Y : depths(feet);
 
     /// <param name="owner">Draws the entry when its turn comes.</param>
     /// <param name="order">Lower orders are drawn first.</param>
@@ -39,20 +43,22 @@ public sealed class SortList
 
     /// <summary>Draws what stands at and below the root, or the world without its stages.</summary>
     /// <param name="through">What is covered is seen only through these.</param>
-    internal void Draw(DrawList list, Rect seen, SceneObject? root, Openings? through = null)
+    /// <param name="grounds">See <see cref="Camera.Depths"/>.</param>
+    internal void Draw(DrawList list, Rect seen, SceneObject? root, Openings? through = null, Func<Vector2, float>? grounds = null)
     {
         into = list;
         view = seen;
         var members = SortScope.Find(root, pastGroups: false);
         var whole = root == null || root.Get<SortScope>() is { Running: true };
-        Draw(members, whole ? null : root, through);
+        Draw(members, whole ? null : root, through, grounds);
     }
 
-    private void Draw(Members members, SceneObject? within, Openings? through)
+    private void Draw(Members members, SceneObject? within, Openings? through, Func<Vector2, float>? grounds)
     {
         var first = count;
         // Orders within a group say nothing about what covers it.
         openings = through;
+        depths = grounds;
         Collect(members, within);
         Sort(first);
         var end = count;
@@ -61,7 +67,7 @@ public sealed class SortList
             var (rank, _, item) = keys[i];
             if (through != null) into.Depth = rank >> 32 < Rank(through.Order) ? Depth.Covered : Depth.Free;
             ref readonly var entry = ref entries[item];
-            if (entry.Drawable == null) Draw(entry.Group!.Members, null, null);
+            if (entry.Drawable == null) Draw(entry.Group!.Members, null, null, null);
             else if (entry.Corners >= 0) into.Early(entry.Corners);
             else Draw(entry.Drawable, entry.Part);
         }
@@ -105,7 +111,7 @@ public sealed class SortList
         for (var i = 0; i < groups.Count; i++)
         {
             if (groups[i] is { } one && (within == null || one.Object.IsWithin(within)))
-                Add(new Entry { Group = one, Corners = -1 }, one.Number, one.Order, one.Object.WorldPosition.Y - one.Forward);
+                Add(new Entry { Group = one, Corners = -1 }, one.Number, one.Order, Ground(one.Object.WorldPosition) - one.Forward);
         }
     }
 

@@ -10,6 +10,8 @@ public static class DrawOrders
     public const int FloorTiles = -100;
     /// <summary>On the ground before and beside walls.</summary>
     public const int WallShadows = -99;
+    /// <summary>The pool of light that the lantern throws around the hero.</summary>
+    public const int LanternPool = -98;
     /// <summary>Waves and glows of the lantern on the ground, up to −47.</summary>
     public const int LanternGround = -50;
     /// <summary>Where a blow will land, up to −48.</summary>
@@ -33,7 +35,6 @@ public static class DrawOrders
     public const int HeroMarks = 848;
     /// <summary>Flying lantern effects and marks on monsters, up to 864.</summary>
     public const int LanternFlying = 860;
-    public const int Texts = 900;
     /// <summary>Aim lines of monsters, then their beams, up to 2002.</summary>
     public const int Lasers = 1999;
 
@@ -44,9 +45,13 @@ public static class DrawOrders
     public const int Darkness = 3200;
     public const int OreBreath = 3250;
     public const int HurtFlash = 3250;
+    /// <summary>The glow of a lantern on its way to the hero; the lantern itself is drawn 10 higher.</summary>
+    public const int Gift = 3290;
     /// <summary>Sand and sparks that a wind drives over the view.</summary>
     public const int Weather = 3300;
     public const int Loot = 3400;
+    /// <summary>Numbers and messages of the field, which can be read in the dark too.</summary>
+    public const int Texts = 3450;
     /// <summary>The painter's overlay layer: spells, bars, boss marks.</summary>
     public const int PaintOver = 3500;
 }

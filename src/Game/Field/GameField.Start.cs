@@ -14,7 +14,7 @@ using Lampwarren.Game.Field.Things;
 using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hero.Pets;
-using Lampwarren.Game.Hud;
+using Lampwarren.Game.Hud.Tutorial;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Camp;

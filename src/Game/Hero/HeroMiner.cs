@@ -1,4 +1,3 @@
-using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Core;
@@ -31,7 +30,6 @@ public sealed partial class HeroMiner : Component
 
     private HeroController controller = null!;
     private HeroAnimator? heroAnimator;
-    private SortGroup? figure;
     private WorldGrid? world;
     private float mineSec = MineLen;
     private bool walking, hitDone, clankStop;
@@ -88,7 +86,6 @@ public sealed partial class HeroMiner : Component
             if (IsActive) Advance(dt, moving, allowStart);
         }
         else if (allowStart) TryStart(moving);
-        StepForward();
     }
 
     public void Cancel()
@@ -96,7 +93,6 @@ public sealed partial class HeroMiner : Component
         if (!IsActive) return;
         IsActive = false;
         End();
-        StepForward();
     }
 
     public void CancelWalk()
@@ -108,26 +104,9 @@ public sealed partial class HeroMiner : Component
     {
         controller = Object.Require<HeroController>();
         heroAnimator = Object.GetBelow<HeroAnimator>();
-        figure = Object.GetBelow<SortGroup>();
     }
 
     protected override void OnStart() => world = GameField.Instance?.World;
-
-    /// <summary>
-    /// Walls beside him would hide the pick just when it lands: while he mines, he is drawn before those of his row, and
-    /// before those of the next one unless he stands behind it.
-    /// </summary>
-    private void StepForward()
-    {
-        if (figure == null) return;
-        figure.Forward = 0;
-        if (!IsActive) return;
-        var hero = Object.WorldPosition;
-        var side = new Vector2(controller.BodyRadius.X, 0);
-        var (left, right) = (CellPos.Of(hero - side), CellPos.Of(hero + side));
-        var behind = world!.IsSolid(left.X, left.Y - 1) || world.IsSolid(right.X, right.Y - 1);
-        figure.Forward = hero.Y - left.Y + (behind ? 0.01f : 1.01f);
-    }
 
     private void Advance(float dt, bool moving, bool allowStart)
     {

@@ -37,6 +37,11 @@ public sealed class HeroOverhead : Component
     /// <summary>In design pixels.</summary>
     public float Reach => HoldsStaff ? staff!.RangePx : combat != null ? combat.Range * T : 100;
 
+    /// <summary>Bars are shown over his head.</summary>
+    public bool HasBars => HoldsStaff || IsHurt;
+
+    private bool IsHurt => health is { } h && (h.Exact < MathF.Max(h.MaxHp, 1) || h.HpLag < MathF.Max(h.MaxHp, 1) - 0.01f);
+
     protected override void OnCreated()
     {
         health = Object.Get<HeroHealth>();
@@ -91,15 +96,12 @@ public sealed class HeroOverhead : Component
 
     private void DrawBars(BossPaint.Layer layer, Vector2 at)
     {
-        if (health != null)
+        if (IsHurt)
         {
-            var max = MathF.Max(health.MaxHp, 1);
-            if (health.Exact < max || health.HpLag < max - 0.01f)
-            {
-                Rect(layer, at.X - 42, at.Y + 120, 84, 12, Backdrop);
-                Rect(layer, at.X - 40, at.Y + 122, 80 * Share(health.HpLag, max), 8, Lost);
-                Rect(layer, at.X - 40, at.Y + 122, 80 * Share(health.Exact, max), 8, Health);
-            }
+            var max = MathF.Max(health!.MaxHp, 1);
+            Rect(layer, at.X - 42, at.Y + 120, 84, 12, Backdrop);
+            Rect(layer, at.X - 40, at.Y + 122, 80 * Share(health.HpLag, max), 8, Lost);
+            Rect(layer, at.X - 40, at.Y + 122, 80 * Share(health.Exact, max), 8, Health);
         }
         if (!HoldsStaff || GameField.Instance?.Mana is not { } mana) return;
         Rect(layer, at.X - 42, at.Y + 112, 84, 8, Backdrop);

@@ -24,7 +24,7 @@ public sealed partial class BossPaint
         Collect(list, Floor);
         Collect(list, Over);
         for (var i = 0; i < actorUsed; i++)
-            if (actors[i].First != None) list.Add(this, actors[i].BaseOrder, actors[i].GroundY, ~i);
+            if (actors[i] is { First: not None } actor) list.Add(this, actor.BaseOrder, list.Ground(actor.Ground), ~i);
     }
 
     /// <param name="list">Takes the triangles.</param>
@@ -38,7 +38,7 @@ public sealed partial class BossPaint
 
     private void Collect(SortList list, Layer layer)
     {
-        for (var i = layer.First; i != None; i = items[i].Next) list.Add(this, items[i].Order, layer.GroundY, i);
+        for (var i = layer.First; i != None; i = items[i].Next) list.Add(this, items[i].Order, layer.Ground.Y, i);
     }
 
     private void Draw(DrawList list, in Item item, in Matrix3x2 place)

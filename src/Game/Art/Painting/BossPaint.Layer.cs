@@ -52,12 +52,12 @@ public sealed partial class BossPaint
         /// <summary>The first of its items, or none.</summary>
         internal int First { get; private set; } = None;
 
-        /// <summary>In the world.</summary>
-        internal float GroundY { get; private set; }
+        /// <summary>Where it stands in the world.</summary>
+        internal Vector2 Ground { get; private set; }
 
         internal void Begin(float px, float py)
         {
-            GroundY = owner.U(px, py).Y;
+            Ground = owner.U(px, py);
             First = last = None;
             order = 0;
             clip = batch = false;

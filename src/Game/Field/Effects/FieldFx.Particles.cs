@@ -113,11 +113,16 @@ public sealed partial class FieldFx
         p.R.Color = p.Col.WithAlpha(alpha);
     }
 
+    /// <summary>Splinters keep to the dots of the world; in place of turning, they show one side after another.</summary>
     private static void PutFlying(in Particle p, float alpha)
     {
-        p.R.Object.WorldPosition = p.Pos with { Y = p.Pos.Y + 10 * p.Z / T };
-        p.R.Object.Rotation = -(p.Rot + p.Vr * p.T) * 180 / MathF.PI;
-        Put(p, p.Size, 0.8f * p.Size, alpha);
+        var looks = p.Kind == Kind.Rock ? DebrisSprites.Rocks : DebrisSprites.Chips;
+        var side = (int)MathF.Abs(p.Rot + p.Vr * p.T);
+        p.R.Sprite = looks[side % looks.Length];
+        var at = (p.Pos + new Vector2(0, 10 * p.Z / T)) * DebrisSprites.Dots;
+        p.R.Object.WorldPosition = new Vector2(MathF.Round(at.X), MathF.Round(at.Y)) / DebrisSprites.Dots;
+        p.R.Object.Scale = Vector2.One;
+        p.R.Color = p.Col.WithAlpha(alpha);
     }
 
     private static void DrawBone(in Particle p)

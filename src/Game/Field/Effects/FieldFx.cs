@@ -67,11 +67,10 @@ public sealed partial class FieldFx : Component
         if (cols.IsEmpty) return;
         for (var i = 0; i < n; i++)
         {
-            New(new(Kind.Chip, PxDot, p, R(0.4f, 0.7f), cols[Rand.Looks.Int(0, cols.Length)])
+            New(new(Kind.Chip, DebrisSprites.Chips[0], p, R(0.4f, 0.7f), cols[Rand.Looks.Int(0, cols.Length)])
             {
                 Vel = AnyWay() * R(2, 6) + new Vector2(0, 2),
                 Vz = R(3, 7),
-                Size = R(5, 11),
                 Rot = R(0, 6),
                 Vr = 8,
             });
@@ -104,12 +103,11 @@ public sealed partial class FieldFx : Component
         if (cols.IsEmpty) return;
         for (var i = 0; i < n; i++)
         {
-            New(new(Kind.Rock, PxDot, p, R(0.55f, 0.8f), cols[Rand.Looks.Int(0, cols.Length)])
+            New(new(Kind.Rock, DebrisSprites.Rocks[0], p, R(0.55f, 0.8f), cols[Rand.Looks.Int(0, cols.Length)])
             {
                 Vel = AnyWay() * R(2.5f, 5.5f) * new Vector2(1, 0.6f),
                 Z = 0.4f,
                 Vz = R(5, 9),
-                Size = R(0.3f, 0.5f) * 48,
                 Rot = R(0, 6),
                 Vr = R(-10, 10),
             });

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Text;
+using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Field.Effects;
@@ -9,6 +10,9 @@ namespace Lampwarren.Game.Field.Effects;
 public sealed partial class FieldText
 {
     private const float RisePx = 50;
+
+    /// <summary>Size of a text whose numbers have dots of one design pixel.</summary>
+    private const float NumberPx = 13;
 
     private readonly List<Item> live = [];
     private readonly Stack<Item> free = new();
@@ -28,7 +32,7 @@ public sealed partial class FieldText
                 continue;
             }
             live.RemoveAt(i);
-            item.Text.Object.Active = false;
+            item.Body.Active = false;
             free.Push(item);
         }
     }
@@ -38,11 +42,13 @@ public sealed partial class FieldText
     {
         if (!free.TryPop(out var item)) item = new Item(Object);
         (item.Pos, item.T, item.Life, item.Size, item.Ring, item.Crit, item.Tag) = (at, 0, life, size, ring, crit, null);
-        item.Text.Text = text;
-        item.Text.Color = color;
-        item.Text.Outline = crit ? CritOutline : Outline;
+        var outline = crit ? CritOutline : Outline;
+        item.Number.Enabled = !ring && icon == null && PixelDigits.CanWrite(text);
+        item.Text.Enabled = !item.Number.Enabled;
+        if (item.Number.Enabled) (item.Number.Text, item.Number.Color, item.Number.Rim) = (text, color, outline.Color);
+        else (item.Text.Text, item.Text.Color, item.Text.Outline) = (text, color, outline);
         item.Icon.Sprite = icon;
-        item.Text.Object.Active = true;
+        item.Body.Active = true;
         live.Add(item);
         Draw(item);
         return item;
@@ -54,16 +60,23 @@ public sealed partial class FieldText
         {
             // Stands in the world like the ring itself, whatever the zoom.
             Put(item, item.Size / GameUnits.HtmlCellPx, 1);
-            item.Text.Object.WorldPosition = item.Pos with { Y = item.Pos.Y + (70 + 60 * item.T) / GameUnits.HtmlCellPx };
+            item.Body.WorldPosition = item.Pos with { Y = item.Pos.Y + (70 + 60 * item.T) / GameUnits.HtmlCellPx };
             return;
         }
         var u = UnitsPerPx;
         var t = item.T / item.Life;
         var pop = item.Crit ? CritPop * MathF.Max(0, 1 - item.T / CritPopDur) : 0.55f * MathF.Max(0, 1 - item.T / 0.14f);
-        Put(item, item.Size * u, 1 + pop);
         var alpha = t > 0.7f ? (1 - t) / 0.3f : 1;
+        item.Body.WorldPosition = item.Pos with { Y = item.Pos.Y + t * RisePx * u };
+        if (item.Number.Enabled)
+        {
+            // Its dots are whole pixels, while it pops up too.
+            item.Number.Dot = MathF.Round(item.Size / NumberPx * (1 + pop)) * u;
+            item.Number.Color = item.Number.Color.WithAlpha(alpha);
+            return;
+        }
+        Put(item, item.Size * u, 1 + pop);
         item.Text.Color = item.Text.Color.WithAlpha(alpha);
-        item.Text.Object.WorldPosition = item.Pos with { Y = item.Pos.Y + t * RisePx * u };
         if (item.Icon.Sprite is { } sprite) PutIcon(item, sprite, item.Size * u * (1 + pop), alpha);
     }
 
@@ -91,7 +104,9 @@ public sealed partial class FieldText
 
     private sealed class Item
     {
+        public readonly SceneObject Body;
         public readonly TextView Text;
+        public readonly FieldNumber Number;
         public readonly SpriteView Icon;
         public Vector2 Pos;
         public float T, Life, Size;
@@ -100,8 +115,10 @@ public sealed partial class FieldText
 
         public Item(SceneObject root)
         {
-            Text = new SceneObject("Text", root).Add<TextView>(static t => t.Order = DrawOrders.Texts);
-            Icon = new SceneObject("Icon", Text.Object).Add<SpriteView>(static s => s.Order = DrawOrders.Texts);
+            Body = new SceneObject("Text", root);
+            Text = Body.Add<TextView>(static t => t.Order = DrawOrders.Texts);
+            Number = Body.Add<FieldNumber>(static n => n.Order = DrawOrders.Texts);
+            Icon = new SceneObject("Icon", Body).Add<SpriteView>(static s => s.Order = DrawOrders.Texts);
         }
     }
 }

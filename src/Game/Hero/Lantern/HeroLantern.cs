@@ -1,4 +1,7 @@
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero.Pets;
@@ -12,16 +15,34 @@ public sealed class HeroLantern : Component
     private const float Follow = 5.5f, Steady = 10, LeanPerSpeed = 6, MostLean = 20;
     private static readonly Vector2 Offset = new(0.3f, 1.6f);
 
+    /// <summary>It makes room for the bars over the hero's head.</summary>
+    private const float AboveBars = 0.3f;
+
+    /// <summary>The pool of light on the ground: how far it reaches in cells, and how bright it is.</summary>
+    private const float PoolReach = 2.4f, PoolAlpha = 0.5f;
+    /// <summary>Seen from the hero's feet, its middle lies so much of the way towards the lamp.</summary>
+    private const float PoolLean = 0.4f;
+    private const float PoolLift = 0.25f;
+
     private HeroAnimator? animator;
     private HeroHealth? health;
+    private HeroOverhead? marks;
     private FloatingLamp? lamp;
+    private SpriteView? pool;
     private string? shown;
     private Vector2 pos;
     private bool placed;
     private float clock, vx;
+    private Color light;
 
     /// <summary>How large it is drawn, in cells.</summary>
     public static float Size => FloatingLamp.Size;
+
+    private static Sprite Pool => FxSprites.Get("fx-lantern-pool", static () => FxSprites.Radial(128, static d =>
+    {
+        var near = Math.Clamp(1 - d, 0, 1);
+        return near * near * (3 - 2 * near);
+    }, Color.White));
 
     /// <summary>Where it hangs when the hero stands still.</summary>
     public Vector2 Slot =>
@@ -35,14 +56,29 @@ public sealed class HeroLantern : Component
 
     protected override void OnLateUpdate()
     {
+        marks ??= Object.Get<HeroOverhead>();
         lamp ??= new FloatingLamp(GameField.Instance?.UnitRoot, "Lantern");
+        pool ??= MakePool();
         ShowWorn(lamp);
         lamp.Seen = !HeroPets.Hidden && health is not { IsDown: true };
+        pool.Enabled = lamp.Seen;
         if (!lamp.Seen) placed = false;
         else if (!placed || !GameField.Frozen) Move(lamp);
     }
 
-    protected override void OnDestroyed() => lamp?.Destroy();
+    protected override void OnDestroyed()
+    {
+        lamp?.Destroy();
+        pool?.Object.Destroy();
+    }
+
+    private static SpriteView MakePool()
+    {
+        var made = new SceneObject("LanternPool", GameField.Instance?.UnitRoot)
+            .Add(new SpriteView { Sprite = Pool, Order = DrawOrders.LanternPool, Material = Material.Additive });
+        made.Object.Scale = new Vector2(2 * PoolReach, 2 * PoolReach * GameUnits.FloorSquash) / Pool.Size;
+        return made;
+    }
 
     private void ShowWorn(FloatingLamp lamp)
     {
@@ -50,7 +86,8 @@ public sealed class HeroLantern : Component
         var worn = LanternBalance.Worn;
         if (worn?.Id == shown) return;
         shown = worn?.Id;
-        lamp.Show(worn == null ? null : HeroGearTable.Lantern(worn.Art), worn?.Color ?? default);
+        light = worn?.Color ?? default;
+        lamp.Show(worn == null ? null : HeroGearTable.Lantern(worn.Art), light);
     }
 
     private void Move(FloatingLamp lamp)
@@ -59,8 +96,11 @@ public sealed class HeroLantern : Component
         clock += dt;
         if (!placed) (pos, placed) = (Slot, true);
         var old = pos.X;
-        pos = Vector2.Lerp(pos, Slot, 1 - MathF.Exp(-dt * Follow));
+        pos = Vector2.Lerp(pos, marks is { HasBars: true } ? Slot + new Vector2(0, AboveBars) : Slot, 1 - MathF.Exp(-dt * Follow));
         vx += (1 - MathF.Exp(-dt * Steady)) * ((pos.X - old) / MathF.Max(dt, 0.0001f) - vx);
+        var feet = Object.WorldPosition;
+        pool!.Object.WorldPosition = new Vector2(feet.X + PoolLean * (pos.X - feet.X), feet.Y + PoolLift);
+        pool.Color = light.WithAlpha(PoolAlpha * (0.95f + 0.05f * MathF.Sin(3 * clock)));
         lamp.Hang(pos, clock, Math.Clamp(LeanPerSpeed * vx, -MostLean, MostLean));
     }
 }

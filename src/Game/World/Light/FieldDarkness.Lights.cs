@@ -9,7 +9,7 @@ namespace Lampwarren.Game.World.Light;
 // Which lights there are. Each is its place and radius in the world, and its strength.
 public sealed partial class FieldDarkness
 {
-    private const float HeroLight = 480, CampLight = 330;
+    private const float HeroLight = 480, CampLight = 400;
     private const float BossLight = 480, BossAwakeLight = 600, LairLight = 760;
 
     /// <summary>A hole in the night keeps its strength up to this share of its radius.</summary>
@@ -63,7 +63,7 @@ public sealed partial class FieldDarkness
         // The fire lights the whole camp, however large it grows.
         var size = field.CampSize;
         var flicker = MathF.Sin(7 * Clock.Time);
-        var fire = CampLight * px + MathF.Max(size - 8, 0) * 0.5f;
+        var fire = CampLight * px + MathF.Max(size - 8, 0) * 0.7f;
         darkLights.Add(Light(WorldGenerator.CampCenter + Fire, (1 + 0.03f * flicker) * fire, 0.95f));
         var corner = size * 0.5f * MathF.Sqrt(2);
         vgLights.Add(Light(WorldGenerator.CampCenter, (1 + 0.02f * flicker) * corner / CampVg, 1));

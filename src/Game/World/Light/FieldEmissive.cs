@@ -20,9 +20,10 @@ public sealed class FieldEmissive : Component
     private const float Cap = 66 / T;
 
     private const float EmitPx = 80;
+    /// <summary>What stands beside a glow is lit too: so much farther than the glow itself, and so strongly.</summary>
+    private const float Wide = 5, WideAlpha = 0.13f;
     private const int OreRange = 7, MinerRange = 12;
     private const float MinerSize = 1.4f, MinerBright = 1.8f;
-    private const string MinerLantern = "miner";
 
     /// <summary>The channel that chooses where lava glows, and how often it does.</summary>
     private const int LavaChannel = 1610;
@@ -72,6 +73,7 @@ public sealed class FieldEmissive : Component
             var wave = MathF.Sin(Clock.Time * 2.4f + ((p.X - into.View.Center.X) / px + 375) * 0.01f);
             var size = 2 * s * EmitPx * (wave * 0.08f + 1) / T;
             into.Sprite(EmitSprite, Rect.Around(p, new Vector2(size)), Matrix3x2.Identity, rgb.WithAlpha(1));
+            into.Sprite(FxSprites.SoftGlow, Rect.Around(p, new Vector2(size * Wide)), Matrix3x2.Identity, rgb.WithAlpha(WideAlpha));
         }
     }
 
@@ -124,7 +126,7 @@ public sealed class FieldEmissive : Component
 
     private void Breathe(WorldGrid world, Vector2 hero)
     {
-        var miner = LanternBalance.WornId == MinerLantern;
+        var miner = LanternBalance.WornId == LanternBalance.Miner;
         var (range, bright, size) = miner ? (MinerRange, MinerBright, MinerSize) : (OreRange, 1f, 1f);
         // Only the miner's lantern shows them through the night as well.
         breaths.Under = miner ? null : field!.darkness;

@@ -3,6 +3,7 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.World.Light;
 
@@ -86,7 +87,7 @@ public sealed class HeroXray : Component
         if (xcam == null || main == null) return;
         EnsureTarget();
         BossSeeThrough = bossSeeThrough;
-        xcam.Enabled = quad.Enabled = field?.Hero is { } one && Covered(one.Object.WorldPosition);
+        xcam.Enabled = quad.Enabled = field is { Hero: { } one, World: { } world } && FieldDepth.IsBehind(world, one.Object.WorldPosition);
         if (field?.Hero is { } hero)
         {
             var center = hero.Object.WorldPosition + new Vector2(0, circleLift);
@@ -102,15 +103,6 @@ public sealed class HeroXray : Component
     {
         BossSeeThrough = false;
         rt?.Dispose();
-    }
-
-    /// <summary>Whether the top of a wall before him can reach him.</summary>
-    private bool Covered(Vector2 feet)
-    {
-        var (x, y) = CellPos.Of(feet);
-        for (var i = 0; i < 9; i++)
-            if (field!.World!.IsSolid(x - 1 + i % 3, y - i / 3)) return true;
-        return false;
     }
 
     private void EnsureTarget()

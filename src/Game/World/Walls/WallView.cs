@@ -6,8 +6,8 @@ namespace Lampwarren.Game.World.Walls;
 
 /// <summary>
 /// One wall: a top face raised above its cell, a front below it where the cell before it is open, and all that grows on
-/// them. It stands on the lower edge of its cell like any figure, so the hero passes before and behind it. The pictures
-/// are laid out once, when the wall or a neighbour changes.
+/// them. The hero passes before and behind it; <see cref="FieldDepth"/> says how. The pictures are laid out once, when the
+/// wall or a neighbour changes.
 /// </summary>
 public sealed partial class WallView : Drawable, IPoolable
 {
@@ -68,7 +68,7 @@ public sealed partial class WallView : Drawable, IPoolable
     {
         var place = Object.WorldPosition;
         if (!list.Sees(LocalBounds.Move(place), Order)) return;
-        list.Add(this, Order, place.Y);
+        list.Add(this, Order, FieldDepth.OfWall(Cell));
         if (Open(Below) || Open(Right)) list.Add(this, DrawOrders.WallShadows, place.Y, ShadowPart);
     }
 

@@ -24,6 +24,16 @@ float inside(int kind, vec2 wave) {
     return (picture(uv).r * 255.0 - 139.5) / 8.0 - 1.3 * (sin(wave.x * 3.0) + sin(wave.y * 4.0 + 1.0)) + lap;
 }
 
+// A single cell of jelly is spilt on the ground: as one round lump it would look like somebody.
+float spilt(vec2 at) {
+    vec2 dots = mod(at, 43.0) - 21.0;
+    float sway = 0.4 * sin(_Time * 2.2 + at.x);
+    vec2 main = (dots + vec2(3.0, 2.0)) / vec2(19.0, 12.0 + sway), side = (dots - vec2(7.0, 5.0)) / vec2(13.0, 9.0);
+    vec2 drop = (dots - vec2(15.0, -12.0)) / vec2(4.5, 3.0), other = (dots - vec2(-13.0, 15.0)) / vec2(3.4, 2.4);
+    float body = max(1.0 - length(main), 1.0 - length(side));
+    return max(10.0 * body, 4.0 * max(1.0 - length(drop), 1.0 - length(other)));
+}
+
 // Ripples sway, lava flows, all by whole dots.
 ivec2 drift(int kind, vec2 wave) {
     if (kind == Water) return ivec2(floor(2.5 * sin(_Time * 0.8 + wave.y * 6.0)), floor(-_Time * 1.5));
@@ -58,7 +68,7 @@ void main() {
     int kind = code == 239 ? Water : code == 47 ? Lava : code == 79 ? Ice : code == 17 ? Jelly : Wood;
     vec2 at = floor(spot * 43.0);
     vec2 wave = at * Turn;
-    float far = kind == Wood ? 99.0 : inside(kind, wave);
+    float far = kind == Wood ? 99.0 : kind == Jelly && tint.r == 0.0 ? spilt(at) : inside(kind, wave);
     vec3 color = far < Shallow[kind] ? texelFetch(_Shores, ivec2(int(max(far, 0.0) * 4.0), kind), 0).rgb
         : surface(kind, ivec2(at) + drift(kind, wave));
     float covers = step(0.0, far);

@@ -1,0 +1,43 @@
+using Lampwarren.Game.Core;
+
+namespace Lampwarren.Game.World.Walls;
+
+/// <summary>
+/// What covers what among walls and those who stand between them. From back to front, each row of cells has those who stand
+/// behind a wall, then the walls before them, then all others: nobody is cut by a wall beside him. Within each of these the
+/// ground decides.
+/// </summary>
+public static class FieldDepth
+{
+    /// <summary>Nobody behind a wall comes farther out beyond its end; who is nearer to one only walks past it.</summary>
+    private const float Body = 0.3f;
+
+    // Shares of a row, from its front.
+    private const float Free = 0.4f, Walls = 0.45f, Behind = 0.5f;
+
+    /// <summary>A wall covers who stands in the row above its own.</summary>
+    public static float OfWall(CellPos cell) => cell.Y + 1 + Walls;
+
+    /// <param name="world">Its walls.</param>
+    /// <param name="feet">Where somebody stands.</param>
+    public static float Of(WorldGrid world, Vector2 feet)
+    {
+        var row = MathF.Floor(feet.Y);
+        var up = feet.Y - row;
+        var (x, y) = ((int)MathF.Floor(feet.X), (int)row);
+        // What is within a wall is behind it.
+        if (up > 0 && IsWall(world, x, y)) return row + 1 + Behind + up * (1 - Behind);
+        return IsBehind(world, feet) ? row + Behind + up * (1 - Behind) : row + up * Free;
+    }
+
+    /// <summary>Whether the wall before somebody covers his feet.</summary>
+    public static bool IsBehind(WorldGrid world, Vector2 feet)
+    {
+        var below = (int)MathF.Floor(feet.Y) - 1;
+        var (left, right) = ((int)MathF.Floor(feet.X - Body), (int)MathF.Floor(feet.X + Body));
+        return IsWall(world, left, below) || (right != left && IsWall(world, right, below));
+    }
+
+    // What is too far away to be loaded isn't seen either.
+    private static bool IsWall(WorldGrid world, int x, int y) => world.TryPeek(x, y, out var cell) && cell.IsSolid;
+}
