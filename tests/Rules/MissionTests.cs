@@ -86,7 +86,7 @@ public sealed class MissionTests : GameTest
     [Theory]
     [InlineData(0, "Copper Ore 3")]
     [InlineData(10, "Stone 10 · <sprite name=\"icon-reward-blessing\"> Blessing")]
-    [InlineData(101, "20 gems · 5 feathers")]
+    [InlineData(101, "Gems ×20 · Feathers ×5")]
     public void TheRewardIsOneLine(int mission, string text) =>
         Assert.Equal(text, MissionBalance.RewardText(MissionBalance.Get(mission)!.Reward));
 
