@@ -57,6 +57,8 @@ public static class SanctumArt
             .Shard(0, -2, 8, 47, 0, Frost.Lit(.2f)).Bloom(0, -24, White, 3)),
         new("bless-spirit-forest", 44, 50, ForestSpirit),
         new("bless-spirit-frost", 40, 50, FrostSpirit),
+        new("bless-spirit-forest-large", 88, 100, static d => d.Placed(0, 0, 0, ForestSpirit, 2, 2)),
+        new("bless-spirit-frost-large", 88, 100, static d => d.Placed(0, 0, 0, FrostSpirit, 2, 2)),
         new("shrine-leaf", 14, 14, d => d.Placed(0, -6, -40,
             q => q.Layer(o => o.Path(Leaf, "M-6 0 Q0 -6 6 0 Q0 6 -6 0 Z").Inside(m => m.Rect(-5, 0, 9, 1, Leaf.Lit(.5f))), 0))),
     ];
@@ -354,86 +356,5 @@ public static class SanctumArt
             o.Inside(m => m.Oval(0, -16, 9, 7, White));
         }, 2, .4f);
         d.Eyes(0, -23, 5.5f, 4, 6, colour: Hex("#2f4a80")).Cheeks(0, -18, 9).Mouth(0, -17, false, 3);
-    }
-
-    // ---- Gates ----
-
-    /// <summary>
-    /// Between two cave walls. The cracked one fades in over the closed one, and is what falls to
-    /// pieces.
-    /// </summary>
-    public static Picture CrystalGate(bool cracked) => new Piece("crystal-gate", 219, 87, d =>
-    {
-        d.C.Scale(219 / 256f);
-        (float X, float R, float H, float Lean)[] back =
-            [(-108, 12, 66, -3), (-78, 13, 80, 2), (-46, 14, 88, -2), (-14, 14, 97, 1), (18, 14, 95, -1),
-                (50, 14, 87, 3), (82, 13, 78, -2), (110, 11, 64, 4)],
-            fore = [(-94, 11, 50, 4), (-62, 12, 62, -4), (-30, 12, 70, 3), (34, 12, 68, -3), (66, 12, 60, 4),
-                (97, 11, 48, -4)];
-        foreach (var (x, r, h, lean) in back) d.Shard(x, -4, r, h - 6, lean, Violet.Dim(.18f));
-        foreach (var (x, r, h, lean) in fore) d.Shard(x, -4, r, h, lean, Violet);
-        Rubble(d, Mauve);
-        // a sleeping eye holds it shut
-        d.Layer(o =>
-        {
-            o.Path(Brass, "M-30 -46 Q0 -74 30 -46 Q0 -20 -30 -46 Z");
-            o.Inside(m => m.Path(Mauve.Dim(.35f), "M-22 -46 Q0 -65 22 -46 Q0 -28 -22 -46 Z").Oval(0, -46, 9, 9, Pink)
-                .Oval(0, -46, 3, 8, Night).Rect(-5, -51, 3, 3, White));
-        });
-        if (cracked) Cracks(d, (7, -70), (-17, -31), Hex("#fff0ff"), Violet.Dim(.55f));
-    }).Make();
-
-    public static Picture HellGate(bool cracked) => new Piece("hell-gate", 219, 87, d =>
-    {
-        d.C.Scale(219 / 256f);
-        for (int i = 0; i < 7; i++)
-        {
-            float x = -126 + i * 36, h = 74 + (i % 2 == 0 ? 0 : 8) + (i == 3 ? 14 : 0);
-            d.Layer(o =>
-            {
-                o.Path(i % 2 == 0 ? Basalt : Basalt.Dim(.1f),
-                    $"M{x} 0 L{x} {-h + 6} L{x + 9} {-h} L{x + 26} {-h} L{x + 36} {-h + 7} L{x + 36} 0 Z");
-                o.Inside(m => m.Line(Basalt.Dim(.35f), 1.4f, x + 8, -h + 16, x + 14, -h + 26, x + 10, -h + 38)
-                    .Rect(x, -26, 36, 2, Basalt.Dim(.35f)));
-            }, 3);
-        }
-        d.Board(-127, -64, 254, 8, Basalt.Dim(.35f)).Board(-127, -24, 254, 8, Basalt.Dim(.35f));
-        for (int x = -116; x < 124; x += 18) d.Rect(x, -61, 3, 3, Brass).Rect(x, -21, 3, 3, Brass);
-        foreach (var (x, f) in ((float, Fire)[])[(-70, Fire.Ember), (0, Fire.Gold), (70, Fire.Violet)])
-            d.Layer(o =>
-            {
-                o.Oval(x, -42, 15, 15, Basalt.Dim(.3f));
-                o.Inside(m => m.Oval(x, -42, 11, 11, Night));
-            }, 1).Burn(x, -35, 11, 15, .4f, f);
-        Rubble(d, Basalt.Lit(.1f));
-        if (cracked) Cracks(d, (3, -72), (-23, -19), Lamp, Lava.Dim(.2f));
-    }).Make();
-
-    private static void Rubble(Dots d, SKColor c)
-    {
-        for (int i = 0; i < 22; i++)
-            d.Stone(-122 + i * 11.6f, -4 - i * 7 % 3, 7 + i * 5 % 4, 4 + i % 3, i % 2 == 0 ? c : c.Dim(.15f));
-    }
-
-    /// <summary>Two hearts of light, joined, with arms that thin out towards their ends.</summary>
-    private static void Cracks(Dots d, (float X, float Y) a, (float X, float Y) b, SKColor core, SKColor rim)
-    {
-        (float X, float Y)[][] arms =
-        [
-            [a, (a.X - 13, a.Y - 5), (a.X - 25, a.Y + 4), (a.X - 44, a.Y - 3), (a.X - 60, a.Y + 6)],
-                [a, (a.X + 14, a.Y + 8), (a.X + 30, a.Y + 2), (a.X + 47, a.Y + 12), (a.X + 68, a.Y + 8)],
-                [a, (a.X + 4, a.Y - 9), (a.X - 2, a.Y - 16), (a.X + 3, a.Y - 24)],
-            [a, (a.X - 7, a.Y + 12), (b.X + 9, b.Y - 17), (b.X + 3, b.Y - 8), b, a],
-                [b, (b.X - 17, b.Y + 5), (b.X - 34, b.Y - 5), (b.X - 55, b.Y + 4), (b.X - 72, b.Y - 2)],
-                [b, (b.X + 18, b.Y + 6), (b.X + 36, b.Y - 4), (b.X + 58, b.Y + 4), (b.X + 76, b.Y)],
-                [b, (b.X - 4, b.Y + 9), (b.X + 3, b.Y + 15)],
-        ];
-        foreach (var (c, wide) in ((SKColor, float)[])[(rim, 5), (core, 2.2f)])
-            foreach (var arm in arms)
-                for (int i = 0; i + 1 < Math.Min(arm.Length, 5); i++)
-                    d.Line(c, wide * (1 - i * .2f), arm[i].X, arm[i].Y, arm[i + 1].X, arm[i + 1].Y);
-        foreach (var p in (SKPoint[])[new(a.X, a.Y), new(b.X, b.Y)])
-            d.Path(core,
-                $"M{p.X} {p.Y - 8} L{p.X + 3} {p.Y - 3} L{p.X + 8} {p.Y} L{p.X + 3} {p.Y + 3} L{p.X} {p.Y + 8} L{p.X - 3} {p.Y + 3} L{p.X - 8} {p.Y} L{p.X - 3} {p.Y - 3} Z");
     }
 }
