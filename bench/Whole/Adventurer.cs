@@ -62,8 +62,10 @@ internal sealed partial class Adventurer
             var now = hands.Played;
             diary.Watch(now);
             Next(mission);
+            if (hands.Played > now || Waits > 0) continue;
             // Time goes on, whatever he does.
-            if (hands.Played == now && Waits == 0) hands.Wait(0.1f);
+            diary.Tell($"can't: {feet.Trouble}");
+            hands.Wait(0.5f);
         }
         return false;
     }

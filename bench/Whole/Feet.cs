@@ -53,6 +53,11 @@ internal sealed class Feet
         NoWay = false;
         for (var stuck = 0; stuck < 8;)
         {
+            if (cave.Hero!.InputLocked)
+            {
+                Trouble = $"he is held at {Here}, frozen {GameField.Frozen}";
+                return false;
+            }
             if (Ways.Find(wanted, lair) is not { } way)
             {
                 (Trouble, NoWay) = ($"no way from {Here}", true);
