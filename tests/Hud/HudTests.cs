@@ -133,9 +133,10 @@ public sealed class HudTests : FieldTest
         Assert.True(panel.panel.Object.Active && Hud.shopButton.Object.Active);
 
         Assert.Null(Hud.Object.Get<FadeGroup>());
+        Field.Shrines!.StartCut(Field.Shrines.CrystalGate, 1, 0);
         foreach (var cut in (bool[])[true, false])
         {
-            Field.Shrines!.InCut = cut;
+            if (!cut) Game.Until(static () => !Field.Shrines!.InCut, 600);
             Frames();
             FadeGroup[] all = [Hud.Object.Get<FadeGroup>()!, Part<FieldJoystick>().Object.Get<FadeGroup>()!];
             Assert.All(all, group => Assert.Equal((cut ? 0 : 1, !cut), (group.Alpha, group.CatchesTaps)));

@@ -85,7 +85,7 @@ public sealed class FaintPopup : PixelPopup
         {
             var lost = N(Sum(old.Mats));
             oldText.Text = old.Gear.Count > 0 ? Loc.Get("faint_old_mats_gear", lost, old.Gear.Count) : Loc.Get("faint_old_mats", lost);
-            warnText.Text = Loc.Get("faint_old_warn", lost);
+            warnText.Text = Loc.Get("faint_old_warn");
         }
 
         gemButton.Set(Loc.Get("faint_revive_here"), Gem);

@@ -274,7 +274,7 @@ public sealed class UserDataManager
     }
 
     /// <summary>Waits for the worker; what it couldn't write counts as never written.</summary>
-    private void FinishWriting()
+    internal void FinishWriting()
     {
         if (writing == null) return;
         try
