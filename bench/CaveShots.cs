@@ -9,6 +9,7 @@ using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Tables;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Hud.Tutorial;
 using Lampwarren.Game.Start;
 using Lampwarren.Game.World;
 using Lampwarren.Game.World.Floors;
@@ -200,6 +201,7 @@ public static class CaveShots
         GameStart.Prepare();
         CheatFlags.NoSave = true;
         UserDataManager.Instance.Data = new UserData();
+        FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
         prepare?.Invoke(UserDataManager.Instance.Data);
         for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
         for (var loading = TableManager.Instance.LoadTables(null); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);

@@ -10,6 +10,7 @@ using Lampwarren.Game.Core.Tables;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hud.Tutorial;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Start;
@@ -40,6 +41,7 @@ public static class Duels
         for (var loading = TableManager.Instance.LoadTables(); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
         CheatFlags.NoSave = true;
         UserDataManager.Instance.Data = new UserData();
+        FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
         var scene = AssetLoader.Get<Template>(GameSceneManager.MainGameSceneKey)!.Make();
         scene.GetBelow<GameField>()!.debugSeed = 7;
         SceneTree.Open(scene);

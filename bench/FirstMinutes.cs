@@ -10,6 +10,7 @@ using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Tables;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Hud.Tutorial;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Start;
 using Lampwarren.Game.Story;
@@ -41,6 +42,7 @@ public static class FirstMinutes
         for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
         CheatFlags.NoSave = true;
         UserDataManager.Instance.Data = new UserData();
+        FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
         var scene = AssetLoader.Get<Template>(GameSceneManager.MainGameSceneKey)!.Make();
         scene.GetBelow<GameField>()!.debugSeed = seed;
         SceneTree.Open(scene);

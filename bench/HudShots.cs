@@ -62,19 +62,18 @@ public static class HudShots
             // Far from home: a known map with all that can stand on it, little health, and a dash.
             void Travel()
             {
-                var (data, shrines) = (UserDataManager.Instance.Data, field.Shrines!);
+                var data = UserDataManager.Instance.Data;
                 data.Inventory.Accs.Add(Inventory.NewItem(AccBalance.All.First(static a => a.Fix == "dash").Idx));
                 data.Inventory.AccOn2 = data.Inventory.Accs[^1].Id;
                 Inventory.NotifyChanged();
-                var at = new Vector2(1000, 1130);
+                var at = new Vector2(965, 1130);
                 for (var y = -6; y <= 6; y++)
                     for (var x = -3; x <= 3; x++) field.World!.Set((int)at.X + x, (int)at.Y + y, CellData.Floor);
                 for (var y = -40; y < 40; y++)
                     for (var x = -40; x < 22; x++) field.Sight!.MarkSeen((int)at.X + x, (int)at.Y + y);
                 field.Hero!.Object.WorldPosition = at;
                 data.Camp.Waypoints = [new Waypoint { X = at.X - 14, Y = at.Y + 9 }];
-                shrines.SetMarks(new(at + new Vector2(12, -8), Color.Parse("#9dffb8")), new(at + new Vector2(-20, -17), Color.Parse("#e8efe9")));
-                (shrines.ShrineCount, shrines.ShrineAwakeCount) = (2, 1);
+                field.Save!.Data.ShrineAwake.Add("s1");
                 MissionTracker.DebugJump(33);
                 foreach (var code in Loc.Codes)
                 {

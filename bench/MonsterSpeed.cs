@@ -11,6 +11,7 @@ using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hazards;
+using Lampwarren.Game.Hud.Tutorial;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Monsters.Attacks;
 using Lampwarren.Game.Start;
@@ -33,6 +34,7 @@ public static class MonsterSpeed
         for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
         CheatFlags.NoSave = CheatFlags.God = CheatFlags.NoAttack = true;
         UserDataManager.Instance.Data = new UserData();
+        FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
         var scene = AssetLoader.Get<Template>(GameSceneManager.MainGameSceneKey)!.Make();
         scene.GetBelow<GameField>()!.debugSeed = 7;
         SceneTree.Open(scene);

@@ -1,4 +1,5 @@
 using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Hud.Tutorial;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Bosses;
 using Lampwarren.Game.Rules.Gear;
@@ -81,15 +82,18 @@ public static class Popups
     }
 
     /// <summary>Boots the whole game without a window, from a new save of its own, up to the open field.</summary>
-    internal static void Play(Action<HeadlessGame, Renderer> play)
+    internal static void Play(Action<HeadlessGame, Renderer> play, bool tutorial = false)
     {
         DataFolder.Use(Directory.CreateTempSubdirectory().FullName);
         using var context = GlContext.Offscreen(Screen.Width, Screen.Height);
         using var renderer = new Renderer(GlContext.Find);
         using var game = new HeadlessGame();
         GameStart.Run();
+        game.Until(() => UserDataManager.Instance.IsLoaded);
+        if (!tutorial) FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
         game.Until(() => SceneTree.Scene.Name == GameSceneManager.MainGameSceneKey && !StartupScreen.IsOpen);
-        game.Seconds(1);
+        Comics.Skip(game);
+        if (!tutorial) game.Seconds(1);
         play(game, renderer);
     }
 }

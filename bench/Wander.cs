@@ -7,6 +7,7 @@ using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Hud.Tutorial;
 using Lampwarren.Game.Start;
 
 namespace Lampwarren.Bench;
@@ -42,7 +43,10 @@ public static class Wander
             using var game = new HeadlessGame(seed);
             Log.ClearProblems();
             GameStart.Run();
+            while (!UserDataManager.Instance.IsLoaded) game.Frames();
+            FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
             while (GameField.Instance?.Hero == null) game.Frames();
+            Comics.Skip(game);
             Console.WriteLine($"started in {Stopwatch.GetElapsedTime(began).TotalSeconds:0.00} s");
 
             // Loading takes more frames in one run than in the other.

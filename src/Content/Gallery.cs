@@ -5,6 +5,7 @@ using Lampwarren.Content.Monsters;
 using Lampwarren.Content.Painting;
 using Lampwarren.Content.Places;
 using Lampwarren.Content.Screens;
+using Lampwarren.Content.Shop;
 
 namespace Lampwarren.Content;
 
@@ -14,7 +15,7 @@ public static class Gallery
     public static readonly Album[] Albums =
     [
         CatAlbum.Album, FieldAlbum.Album, MonsterAlbum.Album, BossAlbum.Album, PlaceAlbum.Album, StoryAlbum.Album,
-        ScreenAlbum.Album,
+        ScreenAlbum.Album, ShopAlbum.Album,
     ];
 
     /// <summary>What shows before any atlas is loaded: each picture is a file of its own.</summary>

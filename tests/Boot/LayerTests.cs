@@ -13,7 +13,7 @@ public sealed partial class LayerTests
         "World",
         "Rules Art",
         "Screens.Controls Screens.Motion Screens.Options",
-        "Field World.Walls World.Floors World.Light Hero Monsters Hazards Bosses Camp Hud Shop Story Screens",
+        "Field World.Walls World.Floors World.Light Hero Monsters Hazards Shrines Bosses Camp Hud Shop Story Screens",
         "Start DevTools",
     ];
 

@@ -120,6 +120,19 @@ public sealed class FieldControllerTests : FieldTest
         Assert.True(World.IsSolid(1100, 1000));
     }
 
+    [Theory]
+    [InlineData(1e9f)]
+    [InlineData(-1)]
+    [InlineData(float.NaN)]
+    public void WhoTeleportsOutOfTheWorldComesHome(float x)
+    {
+        Begin();
+        Clear(1040, 1040, 5);
+        Field.Teleport(new Vector2(x, 1000));
+        Assert.Equal(Field.HomeSpot, Here);
+        Frames(3);
+    }
+
     [Fact]
     public void TwoRunsOfOneSeedAreEqual()
     {

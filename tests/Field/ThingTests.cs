@@ -152,7 +152,7 @@ public sealed class ThingTests : FieldTest
         Assert.Equal([Here + Vector2.UnitX], opened);
         Assert.Empty(Field.Drops!.Flying);
         Things.RemoveBossChest("slime");
-        Assert.Equal((0, 0), (Things.ChestCount, FieldHittables.All.Count));
+        Assert.Equal((0, 0), (Things.ChestCount, FieldHittables.All.OfType<Chest>().Count()));
     }
 
     /// <summary>One of each kind, in the wild and in sites, after walking off and when the process was killed.</summary>

@@ -19,10 +19,7 @@ public sealed class SanctuaryTests : FieldTest
     [InlineData(false)]
     public void TheSkySparesWhoFollowsItsCard(bool follows)
     {
-        Fight(2);
-        Boss.Brain.Phase2();
-        Boss.Brain.Phase2();
-        Until(static () => Boss.State == "sky");
+        Judgement();
         var brain = (SanctuaryBrain)Boss.Brain;
         var plan = brain.SkyPlan!.ToArray();
         while (brain.SkyDone < plan.Length && !Health.IsDown)
@@ -31,6 +28,17 @@ public sealed class SanctuaryTests : FieldTest
             Frames();
         }
         Assert.Equal((follows ? Strong : 0, !follows), (Health.Hp, Health.IsDown));
+    }
+
+    [Fact]
+    public void NobodyIsJudgedWhoLeft()
+    {
+        Judgement();
+        Game.Seconds(5);
+        Boss.Retreat();
+        Assert.Equal((null, 0), (((SanctuaryBrain)Boss.Brain).SkyPlan, Boss.Bury));
+        Game.Seconds(1.5f);
+        Assert.Equal(Strong, Health.Hp);
     }
 
     [Theory]
@@ -72,6 +80,14 @@ public sealed class SanctuaryTests : FieldTest
         Assert.Equal(8, Crystals.Length);
         Boss.Retreat();
         Assert.Empty(Crystals);
+    }
+
+    private void Judgement()
+    {
+        Fight(2);
+        Boss.Brain.Phase2();
+        Boss.Brain.Phase2();
+        Until(static () => Boss.State == "sky");
     }
 
     private void Fight(int diff)

@@ -19,10 +19,12 @@ public sealed class PlacementTests : FieldTest
     {
         Open(seed);
         foreach (var (cx, cy) in Chunks()) World.EnsureChunk(cx, cy);
+        // The puzzles have brought their own.
+        var puzzles = Hazards.All.Where(static h => h.Fixed).ToArray();
         var first = Placed();
         Assert.Equal([K.Vine, K.Spore, K.Gas, K.Honey, K.Sand, K.Thin, K.Roll, K.Statue, K.Tower, K.Vent],
-            Hazards.All.Select(h => h.Kind).Distinct().OrderBy(k => Array.IndexOf(Rows, k)));
-        foreach (var h in Hazards.All)
+            Wild().Select(h => h.Kind).Distinct().OrderBy(k => Array.IndexOf(Rows, k)));
+        foreach (var h in Wild())
         {
             // All that a lane runs over, else the spot itself.
             var (from, to) = h.Kind == K.Roll ? (h.X0 / T, h.X1 / T) : (h.X / T, h.X / T);
@@ -38,14 +40,12 @@ public sealed class PlacementTests : FieldTest
         }
 
         // Another visit, with walls mined in between, finds them where they were.
-        foreach (var h in Hazards.All.ToArray())
+        foreach (var h in Wild().ToArray())
             for (var i = 0; i < 9; i++) World.Clear((int)(h.X / T) - 1 + i % 3, (int)(h.Y / T) - 1 + i / 3, out _);
-        var shrine = Make(K.Spore, first[0].X, first[0].Y);
-        Hazards.AddFixed(shrine);
         World.UnloadFar(new CellPos(500, 500), 0);
-        Assert.Equal([shrine], Hazards.All);
+        Assert.Equal(puzzles, Hazards.All);
         foreach (var (cx, cy) in Chunks()) World.EnsureChunk(cx, cy);
-        Assert.Equal(first, Placed().Skip(1));
+        Assert.Equal(first, Placed());
     }
 
     private static readonly K[] Rows = [K.Vine, K.Spore, K.Gas, K.Honey, K.Sand, K.Thin, K.Roll, K.Statue, K.Tower, K.Vent, K.Comb];
@@ -75,9 +75,11 @@ public sealed class PlacementTests : FieldTest
     }
 
     /// <summary>What stands where, once all chunks had their turn.</summary>
+    private IEnumerable<Hz> Wild() => Hazards.All.Where(static h => !h.Fixed);
+
     private (K Kind, float X, float Y, float R, float X0, float X1)[] Placed()
     {
         Frames(Chunks().Count / 4 + 20);
-        return [.. Hazards.All.Select(h => (h.Kind, h.X, h.Y, h.R, h.X0, h.X1))];
+        return [.. Wild().Select(h => (h.Kind, h.X, h.Y, h.R, h.X0, h.X1))];
     }
 }

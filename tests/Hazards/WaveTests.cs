@@ -52,7 +52,7 @@ public sealed class WaveTests : FieldTest
     public void ABlessingKeepsTheHarmOffButNotTheWind()
     {
         Go(Desert);
-        Field.Shrines!.SandProof = true;
+        Field.Save!.Data.ShrineAwake.AddRange(["s1", "s2"]);
         Until(11);
         var (hp, x) = (Health.Hp, Here.X);
         Until(13);

@@ -85,7 +85,7 @@ public sealed class FaintTests : FieldTest
         Data.Inventory.Mats["lava"] = 0;
         Data.Inventory.Picks.Add(GearDB.Make(GearDB.IdxOf(GearDB.Pick, "iron"), 0));
         Faint();
-        Assert.Equal("1,219 materials, 1 gear", Popup.bagText.Text);
+        Assert.Equal("Materials: 1,219, gear: 1", Popup.bagText.Text);
         var chips = Popup.chips.Object.Children.Select(static c => c.Get<RewardChip>()!);
         Assert.Equal(["×1200", "×9", "×4", "×3", "×1", "+2"], chips.Select(static c => c.count.Text + (c.plain!.Object.Active ? c.plain.Text : "")));
     }

@@ -16,7 +16,7 @@ public sealed class FieldPiecesTests : FieldTest
         Field.Drops!.MatFly("stone", 1, Here);
         Field.Drops.MatFly("dirt", 5, Here);
         Assert.Equal(4, fly.Object.Children.Count);
-        Assert.True(Game.Until(() => Inventory.Count("dirt") > 0, 3));
+        Assert.True(Game.Until(() => Inventory.Count("dirt") > 0 && Inventory.Count("stone") > 0, 3));
         Assert.Equal((1, 5), (Inventory.Count("stone"), Inventory.Count("dirt")));
         Game.Seconds(1);
         Assert.DoesNotContain(fly.Object.Children, static c => c.Active);

@@ -71,6 +71,20 @@ public sealed class HudTests : FieldTest
     }
 
     [Fact]
+    public void NewsOfTheSaveComesAgainWhenAnotherToastCutItShort()
+    {
+        var news = UserDataManager.Instance.News;
+        news.Enqueue("save_fails");
+        Frames(20);
+        Assert.Equal(Loc.Get("save_fails"), Hud.toastText!.Text);
+        Hud.Toast("Hello");
+        Game.Seconds(2);
+        Assert.Equal((Loc.Get("save_fails"), 1), (Hud.toastText.Text, news.Count));
+        Game.Seconds(6);
+        Assert.Equal((0f, 0), (Hud.toast!.Alpha, news.Count));
+    }
+
+    [Fact]
     public void ANewRegionShowsItsNameForAWhileTheFirstDoesnt()
     {
         Assert.Equal(0, Hud.banner!.Alpha);
@@ -138,9 +152,10 @@ public sealed class HudTests : FieldTest
         Assert.True(panel.panel.Object.Active && Hud.shopButton.Object.Active);
 
         Assert.Null(Hud.Object.Get<FadeGroup>());
+        Field.Shrines!.StartCut(Field.Shrines.CrystalGate, 1, 0);
         foreach (var cut in (bool[])[true, false])
         {
-            Field.Shrines!.InCut = cut;
+            if (!cut) Game.Until(static () => !Field.Shrines!.InCut, 600);
             Frames();
             FadeGroup[] all = [Hud.Object.Get<FadeGroup>()!, Part<FieldJoystick>().Object.Get<FadeGroup>()!];
             Assert.All(all, group => Assert.Equal((cut ? 0 : 1, !cut), (group.Alpha, group.CatchesTaps)));

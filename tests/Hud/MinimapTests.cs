@@ -4,7 +4,6 @@ using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
-using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bosses;
 using Lampwarren.Game.World;
@@ -45,16 +44,18 @@ public sealed class MinimapTests : FieldTest
     [Fact]
     public void SavedPlacesAndPuzzlesShowUpToTheEdge()
     {
-        Clear(1040, 1040, 2);
-        var left = 1040 - Half;
+        // A shrine stands two cells to the right of the hero, another one far beyond the map.
+        var (x, y) = (FieldShrineMaps.Shrines[0].X0 + 5, (int)FieldShrineMaps.Shrines[0].Ay);
+        Clear(x, y, 1);
+        foreach (var shrine in FieldShrineMaps.Shrines) Field.Sight!.MarkSeen((int)shrine.Ax, (int)shrine.Ay);
+        var left = x - Half;
         UserDataManager.Instance.Data.Camp.Waypoints =
-            [new Waypoint { X = left, Y = 1040 }, null, new Waypoint { X = left - 0.01f, Y = 1040 }, new Waypoint { X = 1041, Y = 1040 }];
-        Field.Shrines!.SetMarks(new FieldShrines.Mark(new(1042, 1040), Color.Black), new(new(left - 1, 1040), Color.White));
+            [new Waypoint { X = left, Y = y }, null, new Waypoint { X = left - 0.01f, Y = y }, new Waypoint { X = x + 1, Y = y }];
         Frames(2);
         Assert.Equal([0, (Half + 1) * Cell], Shown(map.waypointLayer!).Select(static o => o.Get<UiRect>()!.Position.X));
         Assert.Equal((Half + 2) * Cell, Assert.Single(Shown(map.markLayer!)).Get<UiRect>()!.Position.X, 0.01f);
         UserDataManager.Instance.Data.Camp.Waypoints.Clear();
-        Field.Shrines.SetMarks();
+        Here += new Vector2(Half + 5, 0);
         Frames();
         Assert.Empty(Shown(map.waypointLayer!).Concat(Shown(map.markLayer!)));
 
@@ -97,19 +98,18 @@ public sealed class MinimapTests : FieldTest
     [MemberData(nameof(Badges))]
     public void TheBadgeTellsOfTheRegionsPuzzle(RegionId region, string state, string? expected)
     {
-        var s = Field.Shrines!;
+        var saved = Field.Save!.Data;
         foreach (var word in state.Split(' '))
         {
             switch (word)
             {
-                case "shrines": (s.ShrineCount, s.ShrineAwakeCount) = (2, 1); break;
-                case "sand": s.SandProof = true; break;
-                case "frost": s.FrostCount = 2; break;
-                case "heat": s.HeatProof = true; break;
-                case "hell": (s.HellCount, s.ShownHellCount) = (3, 1); break;
-                case "hellgate": s.HellGateOpenNow = true; break;
-                case "altars": (s.AltarCount, s.ShownTorchCount) = (4, 2); break;
-                case "gate": s.GateOpenNow = true; break;
+                case "shrines": saved.ShrineAwake.Add("s1"); break;
+                case "sand": saved.ShrineAwake.Add("s2"); break;
+                case "heat": saved.FrostAwake.AddRange(["f1", "f2"]); break;
+                case "hell": saved.HellAwake.Add("h1"); break;
+                case "hellgate": saved.HellGateOpen = true; break;
+                case "altars": saved.AltarDone.AddRange(["c1", "c3"]); break;
+                case "gate": saved.GateOpen = true; break;
             }
         }
         var at = Enumerable.Range(0, 10_000).Select(static i => new CellPos(505 + i % 100 * 10, 505 + i / 100 * 10))

@@ -36,6 +36,16 @@ public sealed class AdServiceTests : GameTest
     }
 
     [Fact]
+    public void ACountBelowNothingGivesNothingForFree()
+    {
+        AdService.Show(AdService.Furnace, results.Add);
+        (data.Ad.Used[AdService.Furnace], data.Ad.Gem[GemPrice.Revive]) = (-5, -1);
+        Assert.Equal((3, GemPrice.ReviveAt(0)), (AdService.Left(AdService.Furnace, 3), GemPrice.Now(GemPrice.Revive)));
+        AdService.Show(AdService.Furnace, results.Add);
+        Assert.Equal(1, AdService.Used(AdService.Furnace));
+    }
+
+    [Fact]
     public void AFailedAdCountsNothingAndASecondRequestMeanwhileGetsNoAnswer()
     {
         var services = Start();

@@ -74,8 +74,7 @@ public sealed class SaveFileTests : GameTest
         File.Delete(path + ".crack_1");
         Directory.CreateDirectory(path + ".crack_1");
         File.WriteAllText(path, "fourth");
-        Assert.False(SaveFile.BackupCracked(path));
-        Assert.Equal("fourth", File.ReadAllText(path));
-        ExpectedProblems = 1;
+        Assert.True(SaveFile.BackupCracked(path));
+        Assert.Equal("fourth", File.ReadAllText(path + ".crack_1"));
     }
 }

@@ -14,7 +14,7 @@ public sealed class UserDataManagerTests : GameTest
 
     public UserDataManagerTests()
     {
-        path = folder.File("SaveData.dat");
+        path = folder.File("saves/SaveData.dat");
         Log.Written += Hear;
         Restart();
     }
@@ -98,17 +98,19 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     [Fact]
-    public void WithBothFilesDamagedTheOldOneIsKeptAndTheGameStartsAnew()
+    public void WithBothFilesDamagedBothAreKeptAndThePlayerLearnsOfIt()
     {
         WriteTwoSaves();
         File.WriteAllText(path, "main");
-        File.WriteAllText(path + ".bak", "");
+        File.WriteAllText(path + ".bak", "backup");
         Restart();
         Manager.Load();
         Assert.True(Manager.IsNewData);
-        Assert.Equal("main", File.ReadAllText(path + ".crack_1"));
         Assert.Equal(1, Saved().Common.SaveCount);
-        Assert.Contains("[UserDataManager] 'SaveData.dat.bak' 검증 실패: 파일이 비어 있습니다.", log);
+        Manager.SaveImmediate();
+        Assert.Equal(("main", "backup"), (File.ReadAllText(path + ".crack_1"), File.ReadAllText(path + ".bak.crack_1")));
+        Assert.Equal(["save_unreadable"], Manager.News);
+        Assert.Contains(log, static line => line.StartsWith("[UserDataManager] 'SaveData.dat.bak' 검증 실패: "));
         ExpectedProblems = 1;
     }
 
@@ -136,16 +138,51 @@ public sealed class UserDataManagerTests : GameTest
     {
         WriteTwoSaves();
         Manager.Data.Camp.Lv = 5;
-        Directory.CreateDirectory(path + ".tmp");
+        // Nothing can be written where a file has the folder's place.
+        var away = folder.File("away");
+        Directory.Move(UserDataManager.SaveDirectory, away);
+        File.WriteAllText(UserDataManager.SaveDirectory, "");
         if (inBackground) Manager.SaveInBackground();
         Manager.SaveImmediate();
-        Assert.Equal(3, Saved().Camp.Lv);
+        Assert.Equal(["save_fails"], Manager.News);
         Assert.Contains(log, line => line.StartsWith("[UserDataManager] 저장 실패: System."));
         ExpectedProblems = inBackground ? 2 : 1;
 
-        Directory.Delete(path + ".tmp");
+        File.Delete(UserDataManager.SaveDirectory);
+        Directory.Move(away, UserDataManager.SaveDirectory);
+        Assert.Equal(3, Saved().Camp.Lv);
         Manager.SaveIfDirty();
         Assert.Equal(5, Saved().Camp.Lv);
+        Assert.Equal(["save_fails", "save_works"], Manager.News);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData(".bak")]
+    [InlineData(".tmp")]
+    public void AFolderInPlaceOfAFileMovesAside(string suffix)
+    {
+        WriteTwoSaves();
+        File.Delete(path + suffix);
+        File.WriteAllText(Path.Combine(Directory.CreateDirectory(path + suffix).FullName, "note"), "mine");
+        Manager.Data.Camp.Lv = 5;
+        Manager.SaveImmediate();
+        Assert.Equal(5, Saved().Camp.Lv);
+        Assert.Equal("mine", File.ReadAllText(path + suffix + ".folder_1/note"));
+    }
+
+    [Fact]
+    public void WhoSavesWhileTheSaveIsGatheredIsPartOfIt()
+    {
+        Manager.Load();
+        Manager.Saving += () =>
+        {
+            Manager.Data.Camp.Lv++;
+            Manager.SaveInBackground();
+            Manager.SaveImmediate();
+        };
+        Manager.SaveImmediate();
+        Assert.Equal((2, 2), (Saved().Camp.Lv, Saved().Common.SaveCount));
     }
 
     [Fact]
@@ -183,7 +220,7 @@ public sealed class UserDataManagerTests : GameTest
     private void Restart()
     {
         StaticReset.RunAll();
-        UserDataManager.SaveDirectory = folder.Path;
+        UserDataManager.SaveDirectory = folder.File("saves");
     }
 
     /// <summary>Leaves camp level 3 in the save and 2 in its backup.</summary>

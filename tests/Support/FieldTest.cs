@@ -9,6 +9,7 @@ using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hud.Tutorial;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Monsters.Brains;
@@ -44,11 +45,13 @@ public abstract class FieldTest : GameTest
 
     /// <summary>Opens the scene; the first frame has run when it returns.</summary>
     /// <param name="monsters">Lets those of the cave live; most tests bring their own.</param>
-    protected GameField Begin(UserData? save = null, int seed = 7, bool monsters = false)
+    /// <param name="tutorial">Goes on where the save says; else the player needs none.</param>
+    protected GameField Begin(UserData? save = null, int seed = 7, bool monsters = false, bool tutorial = false)
     {
         GameStart.Prepare();
         TestSave.InMemory();
         if (save != null) UserDataManager.Instance.Data = save;
+        if (!tutorial) FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
         var scene = AssetLoader.Get<Template>(GameSceneManager.MainGameSceneKey)!.Make();
         scene.GetBelow<GameField>()!.debugSeed = seed;
         scene.GetBelow<MonsterSpawner>()!.Enabled = monsters;

@@ -13,7 +13,7 @@ public static class PlaceAlbum
             [new Sketch("hz-" + p.Piece.Name, p.Piece.Make()) { DotsPerUnit = 43.2f * p.Shown }])),
         .. SanctumArt.All.Select(p => Job(p.Name.StartsWith("crystal-") || p.Name.StartsWith("hell-") ? "Field/" + p.Name
             : p.Name, p)),
-        Camp, Thorns, Gates,
+        Camp, Thorns, Gates, BlessArt.All,
         .. Fires.Select(f => (Func<IEnumerable<Sketch>>)(() => Bowl(f.Name, f.Fire))),
     ]);
 

@@ -1,3 +1,4 @@
+using Lampwarren.Content.Cat;
 using Lampwarren.Content.Painting;
 
 namespace Lampwarren.Content.Places;
@@ -5,9 +6,12 @@ namespace Lampwarren.Content.Places;
 /// <summary>The stages of the stories.</summary>
 public static class StoryAlbum
 {
-    public static readonly Album Album = new("Stories", ["Places"],
+    public static readonly Album Album = new("Stories", ["Places", "Cat"],
     [
         .. StoryArt.All.Select(p => (Func<IEnumerable<Sketch>>)(() => [new Sketch("story-" + p.Name, p.Make())])),
+        .. ComicCats.Looks.Select(l => (Func<IEnumerable<Sketch>>)(() => ComicCats.All(l))),
+        ComicCats.Gear, ComicHall.All, ComicThings.All,
+        .. ComicLairs.Jobs,
         Stage,
     ]);
 

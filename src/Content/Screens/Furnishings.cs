@@ -14,7 +14,7 @@ public static class Furnishings
         new("gear-rack", Picture.Middle(Rack())),
         new("profile-wall", Picture.Middle(Wall())),
         new("potion-belt", Picture.Middle(Belt())),
-        new("stall-awning", Picture.Middle(Awning())),
+        new("stall-awning", Picture.Middle(Awning(Hex("#5cae6a"), Hex("#3f8a54")))),
         UiIcons.Icon("btn-chest", Chest),
         UiIcons.Icon("btn-train", Dumbbell),
         UiIcons.Icon("btn-reroll", Die),
@@ -91,17 +91,17 @@ public static class Furnishings
         return d.Rect(131, 3, 32, 31, Ink).Rect(132, 4, 30, 29, Hex("#ffd04a")).Rect(138, 10, 18, 17, dark).Rect(146, 17, 20, 4, Ink).Rect(147, 18, 18, 2, Hex("#fff0a6"));
     }
 
-    private static Dots Awning()
+    internal static Dots Awning(SKColor stripe, SKColor deep)
     {
         const int Wide = 351, Stripes = 13;
-        SKColor green = Hex("#5cae6a"), deep = Hex("#3f8a54"), cream = Hex("#fff0d8"), shade = Hex("#d8c2a6");
+        SKColor cream = Hex("#fff0d8"), shade = Hex("#d8c2a6");
         var d = new Dots(Wide, 38);
         for (var i = 0; i < Stripes; i++)
         {
             float l = 5 + i * 26.2f, r = l + 26.2f, bl = i * 27f, br = bl + 27f;
-            var (main, dark) = i % 2 == 0 ? (green, deep) : (cream, shade);
+            var (main, dark) = i % 2 == 0 ? (stripe, deep) : (cream, shade);
             d.Poly(main, l, 3, r, 3, br, 30, bl, 30).Oval((bl + br) / 2, 29, 13.4f, 8, main).Inside(o => o.Rect(bl, 27, 27, 1, dark).Poly(dark, r - 2, 3, r, 3, br, 38, br - 3, 38));
-            if (i % 2 == 0) d.Line(Hex("#a4dca0"), 2, l + 7, 6, bl + 6, 24);
+            if (i % 2 == 0) d.Line(stripe.Lit(.45f), 2, l + 7, 6, bl + 6, 24);
         }
         return d.Outline().Rect(4, 0, Wide - 8, 3, Hex("#f3bd4d")).Rect(4, 0, Wide - 8, 1, Hex("#ffe9a0"));
     }

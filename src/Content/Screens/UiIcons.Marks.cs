@@ -7,7 +7,7 @@ namespace Lampwarren.Content.Screens;
 // Goods; Marks inside texts: one bold thing each.
 public static partial class UiIcons
 {
-    private static void Gem(Dots d) => d.Poly(Pink.Main, 8, 4, 24, 4, 30, 12, 16, 29, 2, 12)
+    internal static void Gem(Dots d) => d.Poly(Pink.Main, 8, 4, 24, 4, 30, 12, 16, 29, 2, 12)
         .Poly(Pink.Light, 8, 4, 2, 12, 10, 12, 13, 4)
         .Poly(Mix(Pink.Main, Pink.Light, .5f), 13, 4, 19, 4, 22, 12, 10, 12).Poly(Pink.Dark, 30, 12, 16, 29, 22, 12)
         .Poly(Mix(Pink.Main, Pink.Light, .3f), 2, 12, 10, 12, 16, 29)

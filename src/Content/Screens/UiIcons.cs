@@ -52,6 +52,11 @@ public static partial class UiIcons
         ("btn-dash", Dash), ("btn-plus", Plus), ("btn-forge", Anvil), ("btn-furnace", Furnace), ("btn-camp", Campfire),
         ("btn-pickaxe", Pickaxe), ("btn-cape", Cape), ("btn-lantern", Lantern), ("btn-pin", Pin), ("btn-gift", Gift),
         ("btn-heart", Heart), ("btn-boss", Totem), ("icon-staff-random", AnyStaff),
+
+        // What packs add.
+        ("perk-smelt", d => More(d, Furnace)), ("perk-waypoint", d => More(d, Pin)), ("perk-bag", d => More(d, Backpack)),
+        ("perk-ore", d => More(d, Ore)), ("perk-vein", Vein), ("perk-store", d => Trunk(d, Green, down: true)),
+        ("perk-take", d => Trunk(d, Gold, down: false)), ("perk-remote", WingedTrunk), ("perk-noads", Ticket), ("perk-noads-all", SleepingTv),
     ];
 
     /// <summary>Potion, its two colours and the sign on the glass.</summary>

@@ -32,12 +32,11 @@ public static class Log
     {
         lock (Gate)
         {
-            file?.Dispose();
-            file = null;
+            Close();
             try
             {
                 if (File.Exists(path)) File.Move(path, path + ".old", true);
-                file = new StreamWriter(path) { AutoFlush = true };
+                WriteTo(new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.Read));
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
@@ -48,11 +47,22 @@ public static class Log
 
     public static void CloseFile()
     {
-        lock (Gate)
+        lock (Gate) Close();
+    }
+
+    internal static void WriteTo(Stream stream) => file = new StreamWriter(stream) { AutoFlush = true };
+
+    private static void Close()
+    {
+        try
         {
             file?.Dispose();
-            file = null;
         }
+        catch (IOException)
+        {
+            // The disk is full: its last lines are lost.
+        }
+        file = null;
     }
 
     private static void Write(LogLevel level, string text)

@@ -15,14 +15,19 @@ public static class DataFolder
     {
         Path = System.IO.Path.GetFullPath(string.IsNullOrEmpty(folder) ? Default() : folder);
         problem = "";
+        FileStream? hold = null;
         try
         {
             Directory.CreateDirectory(Path);
-            held = new FileStream(System.IO.Path.Combine(Path, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            hold = new FileStream(System.IO.Path.Combine(Path, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            // An old lock can be opened in a folder that takes no new file.
+            new FileStream(System.IO.Path.Combine(Path, "trial"), FileMode.Create, FileAccess.Write, FileShare.None, 0, FileOptions.DeleteOnClose).Dispose();
+            held = hold;
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
+            hold?.Dispose();
             problem = IsTaken(e)
                 ? $"Lampwarren is already running with the saves in {Path}."
                 : $"The folder for saves can't be written: {Path} ({e.Message})";

@@ -26,6 +26,8 @@ public static unsafe class GameProgram
         if (!DataFolder.TryHold(options.DataFolder, out var problem))
         {
             Console.Error.WriteLine(problem);
+            // Who starts the game by its icon sees no terminal.
+            SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, options.Title, problem, null);
             return 1;
         }
         Log.OpenFile(Path.Combine(DataFolder.Path, LogName));
@@ -63,6 +65,7 @@ public static unsafe class GameProgram
             if (context == null) return 1;
             using var renderer = new Renderer(GlContext.Find);
             Log.Info($"{options.Title} on {Device.Model}, drawn by {renderer.Device}");
+            DisplayWatch.Follow(context.Window);
             var events = new WindowEvents(context.Window);
             events.FitScreen();
             Input.TextInput = events.Text;

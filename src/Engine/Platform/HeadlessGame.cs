@@ -32,6 +32,7 @@ public sealed class HeadlessGame : IDisposable
             FrameLoop.Step(step);
             Draw?.Invoke();
             FrameLoop.Finish();
+            Background.Finish();
         }
     }
 

@@ -32,7 +32,7 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         while (true)
         {
             events.Take();
-            if (events.CloseAsked || end.Asked) return;
+            if (events.CloseAsked || end.Asked || DisplayWatch.WindowGone) return;
             if (events.Away != away) Leave(events.Away);
             if (away)
             {

@@ -76,7 +76,7 @@ public sealed partial class CampSite
         lanternTableGo = table.Object.Parent;
         LayTable(table);
         lanternNpc = Npc(lanternTemplate, LanternNpcSpot, "랜턴 장인", now);
-        var light = LanternBalance.Of("miner")?.Color ?? Color.White;
+        var light = LanternBalance.Of(LanternBalance.Miner)?.Color ?? Color.White;
         lanternLampView = new CampNpcLantern(propRoot, LanternNpcSpot, new Vector2(-0.38f, 1.35f), lanternLamp, light, now);
     }
 

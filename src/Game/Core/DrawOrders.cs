@@ -45,6 +45,8 @@ public static class DrawOrders
     public const int Darkness = 3200;
     public const int OreBreath = 3250;
     public const int HurtFlash = 3250;
+    /// <summary>The glow of a lantern on its way to the hero; the lantern itself is drawn 10 higher.</summary>
+    public const int Gift = 3290;
     /// <summary>Sand and sparks that a wind drives over the view.</summary>
     public const int Weather = 3300;
     public const int Loot = 3400;

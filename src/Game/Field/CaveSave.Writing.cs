@@ -2,6 +2,7 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field.Loot;
+using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Field;
 
@@ -12,7 +13,7 @@ public sealed partial class CaveSave
     public void Restore(GameField field)
     {
         var spot = new Vector2(Data.HeroX, Data.HeroY);
-        if (field.Hero != null && Data.HasHero && IsPlace(spot))
+        if (field.Hero != null && Data.HasHero && WorldGenerator.InWorld(spot))
         {
             var cell = CellPos.Of(spot);
             if (field.World?.Blocks(cell.X, cell.Y) == false) field.Hero.Object.WorldPosition = spot;
@@ -23,7 +24,7 @@ public sealed partial class CaveSave
         foreach (var drop in Data.Drops)
         {
             var at = new Vector2(drop.X, drop.Y);
-            if (!IsPlace(at)) at = field.HomeSpot;
+            if (!WorldGenerator.InWorld(at)) at = field.HomeSpot;
             if (drop.Gear != null) drops.RestoreGear(drop.Gear, at);
             else drops.Restore(drop.K, drop.N, at);
         }
@@ -68,8 +69,6 @@ public sealed partial class CaveSave
         Data.Mp = field.Mana.Cur;
         if (field.Drops != null) TakeDrops(field.Drops, field.Hero?.Object.WorldPosition ?? field.HomeSpot);
     }
-
-    private static bool IsPlace(Vector2 spot) => float.IsFinite(spot.X) && float.IsFinite(spot.Y);
 
     private static bool CanWrite(GameField field) => UserDataManager.Instance.IsLoaded && field.World != null;
 

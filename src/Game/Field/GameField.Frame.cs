@@ -17,10 +17,11 @@ public sealed partial class GameField
 {
     private const int TeleportRings = 4;
 
-    /// <summary>Puts the hero there, or into the nearest open cell when the place is taken.</summary>
+    /// <summary>Puts the hero there, or into the nearest open cell when the place is taken. Outside the world there is only home.</summary>
     public void Teleport(Vector2 p)
     {
         if (Hero == null || World == null) return;
+        if (!WorldGenerator.InWorld(p)) p = HomeSpot;
         Hero.Teleport(NearestOpen(p));
         Sight?.ForceUpdate();
         Save?.MarkDirty();

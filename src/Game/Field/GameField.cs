@@ -12,6 +12,7 @@ using Lampwarren.Game.Field.Things;
 using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Monsters;
+using Lampwarren.Game.Shrines;
 using Lampwarren.Game.World;
 using Lampwarren.Game.World.Light;
 using Lampwarren.Game.World.Walls;

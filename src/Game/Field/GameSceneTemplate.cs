@@ -89,5 +89,6 @@ public sealed class GameSceneTemplate : ITemplate
         Layer("MainUI").Fill().Of(
             HudScreen.Joystick(),
             HudScreen.Build(),
+            HudScreen.Tutorial(),
             Layer("Popup").Fill()).And(new Canvas()).As(new MainUI()).Object;
 }

@@ -37,9 +37,14 @@ public sealed partial class FieldHazards
     private int draws;
 
     /// <summary>A new hazard that is nowhere yet.</summary>
-    public static Hz Make(K k, float x, float y)
+    /// <param name="k">Its kind.</param>
+    /// <param name="x">Its foot.</param>
+    /// <param name="y">Its foot.</param>
+    /// <param name="chance">Says how far its cycle is; null is <see cref="Rand.Rules"/>.</param>
+    public static Hz Make(K k, float x, float y, Rand? chance = null)
     {
-        var h = new Hz { Kind = k, X = x, Y = y, T = 2 * Rand.Rules.Value };
+        chance ??= Rand.Rules;
+        var h = new Hz { Kind = k, X = x, Y = y, T = 2 * chance.Value };
         switch (k)
         {
             case K.Vine:
@@ -49,7 +54,7 @@ public sealed partial class FieldHazards
                 h.St = "idle";
                 break;
             case K.Gas or K.Roll:
-                h.Off = 4 * Rand.Rules.Value;
+                h.Off = 4 * chance.Value;
                 break;
             case K.Comb:
                 h.Cd = 1.5f;
@@ -58,7 +63,7 @@ public sealed partial class FieldHazards
                 (h.St, h.R) = ("ok", 50);
                 break;
             case K.Tower:
-                (h.St, h.Hp, h.EndX, h.EndY, h.Ang) = ("spin", TowerHp, x, y, 6 * Rand.Rules.Value);
+                (h.St, h.Hp, h.EndX, h.EndY, h.Ang) = ("spin", TowerHp, x, y, 6 * chance.Value);
                 break;
             case K.Tiles:
                 h.T = 0;

@@ -85,7 +85,7 @@ public sealed class FaintPopup : PixelPopup
         {
             var lost = N(Sum(old.Mats));
             oldText.Text = old.Gear.Count > 0 ? Loc.Get("faint_old_mats_gear", lost, old.Gear.Count) : Loc.Get("faint_old_mats", lost);
-            warnText.Text = Loc.Get("faint_old_warn", lost);
+            warnText.Text = Loc.Get("faint_old_warn");
         }
 
         gemButton.Set(Loc.Get("faint_revive_here"), Gem);
@@ -109,9 +109,9 @@ public sealed class FaintPopup : PixelPopup
         Pick(Choice.Drop);
     }
 
-    private static int Sum(Dictionary<string, int>? mats) => mats?.Values.Sum(static n => Math.Max(n, 0)) ?? 0;
+    private static long Sum(Dictionary<string, int>? mats) => mats?.Values.Sum(static n => (long)Math.Max(n, 0)) ?? 0;
 
-    private static string N(int n) => n.ToString("N0", CultureInfo.InvariantCulture);
+    private static string N(long n) => n.ToString("N0", CultureInfo.InvariantCulture);
 
     private static void Gem()
     {

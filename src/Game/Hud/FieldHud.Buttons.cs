@@ -7,6 +7,7 @@ using Lampwarren.Game.Screens.Bag;
 using Lampwarren.Game.Screens.Gear;
 using Lampwarren.Game.Screens.Options;
 using Lampwarren.Game.Screens.Profile;
+using Lampwarren.Game.Shop;
 
 namespace Lampwarren.Game.Hud;
 
@@ -66,6 +67,7 @@ public sealed partial class FieldHud
             case "profile": PopupManager.Instance.OpenPopup<ProfilePopup>(); return true;
             case "gear": PopupManager.Instance.OpenPopup<GearPopup>(); return true;
             case "bag": PopupManager.Instance.OpenPopup<BagPopup>(); return true;
+            case "shop": ShopPopup.Open(); return true;
             case "map": PopupManager.Instance.OpenPopup<MapPopup>(); return true;
             default: return false;
         }
@@ -76,7 +78,7 @@ public sealed partial class FieldHud
         shopDotTick -= dt;
         if (shopDotTick > 0 || Saved == null) return;
         shopDotTick = 1;
-        if (shopDot != null) shopDot.Active = false;
+        if (shopDot != null) shopDot.Active = ShopPopup.HasDot;
     }
 
     /// <summary>Squashes a button's picture, or the button itself when it has none.</summary>

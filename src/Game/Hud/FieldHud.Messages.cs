@@ -1,4 +1,7 @@
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Hud;
 
@@ -6,6 +9,7 @@ namespace Lampwarren.Game.Hud;
 public sealed partial class FieldHud
 {
     private const float ButtonToastSec = 3.5f;
+    private const float NewsSec = 6;
     private const float ToastFade = 0.2f, ToastRise = 10;
     private const float ToastWidth = 548, ToastWidthWithButton = 608;
     private const float ToastPad = 26, ButtonHeight = 40, ButtonPad = 28, ButtonGap = 14;
@@ -18,6 +22,7 @@ public sealed partial class FieldHud
 
     private float toastT, toastDur, toastY;
     private Action? toastAction;
+    private bool tellsNews;
     private float bannerT, bannerDur;
     private float lvT = -1;
 
@@ -54,6 +59,7 @@ public sealed partial class FieldHud
         if (toast == null || toastBox == null || toastText == null) return;
         var hasButton = !string.IsNullOrEmpty(label) && toastButton != null;
         toastAction = onButton;
+        tellsNews = false;
         if (toastButton != null) toastButton.Object.Active = hasButton;
         var extra = 0f;
         if (hasButton)
@@ -93,6 +99,18 @@ public sealed partial class FieldHud
         toast.Alpha = Math.Clamp(MathF.Min(toastT, toastDur - toastT) / ToastFade, 0, 1);
         toastBox!.Position = toastBox.Position with { Y = toastY - ToastRise * (1 - toast.Alpha) };
         if (toastT >= toastDur) EndToast();
+    }
+
+    /// <summary>News of the save waits until nothing else is shown, and comes again when another toast cut it short.</summary>
+    private void ShowNews()
+    {
+        if (toastDur > 0 || GameField.Frozen) return;
+        var news = UserDataManager.Instance.News;
+        if (tellsNews) news.Dequeue();
+        tellsNews = false;
+        if (!news.TryPeek(out var key)) return;
+        Toast(Loc.Get(key), NewsSec);
+        tellsNews = toastDur > 0;
     }
 
     private void AgeBanner(float dt)

@@ -7,6 +7,7 @@ using Lampwarren.Game.Core.Inputs;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hud.Tutorial;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud;
@@ -67,10 +68,10 @@ public sealed partial class FieldHud
         wallText.Color = hard ? WallHard : WallOk;
     }
 
-    /// <summary>A cutscene has the whole screen, and touches go through.</summary>
+    /// <summary>A cutscene, or a place that the tutorial shows, has the whole screen, and touches go through.</summary>
     private void HideInCutscenes()
     {
-        var inCut = GameField.Instance?.Shrines is { InCut: true };
+        var inCut = GameField.Instance?.Shrines is { InCut: true } || TutorialView.Instance is { ShowsField: true };
         if (inCut && hudGroup == null)
         {
             hudGroup = Object.GetOrAdd<FadeGroup>();

@@ -39,6 +39,7 @@ public sealed partial class FieldHud : UiElement, IToastShower
         ShowPlace();
         AgeBanner(dt);
         AgeToast(dt);
+        ShowNews();
         AgeLevelTitle(dt);
         Bump(ref bagBump, bagButton, dt);
         Bump(ref gearBump, gearButton, dt);

@@ -4,6 +4,7 @@ using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Rules.Bosses;
+using Lampwarren.Game.Shrines;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud;

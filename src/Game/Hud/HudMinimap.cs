@@ -5,6 +5,7 @@ using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Sight;
 using Lampwarren.Game.Hazards;
+using Lampwarren.Game.Shrines;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud;

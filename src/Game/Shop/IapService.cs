@@ -1,18 +1,127 @@
+using System.Globalization;
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Game.Core.Events;
+using Lampwarren.Game.Core.Platform;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Texts;
+
 namespace Lampwarren.Game.Shop;
 
-/// <summary>The in-app store.</summary>
-public static class IapService
+/// <summary>
+/// Between the game and the store: prices, one purchase at a time, and what becomes of orders. All of it happens on the main
+/// thread. Without a store no price is known, and whoever wants to buy is told so.
+/// </summary>
+public static partial class IapService
 {
+    private static readonly StaticReset Resets = new(Stop);
+
+    private static IStoreService? store;
+    private static bool connected, fetched;
+
+    private enum Mode { Idle, Buy, Restore }
+
+    /// <summary>The store has told its products.</summary>
+    public static event Action? PricesChanged;
+
+    public static bool Ready => connected && fetched;
+
     /// <summary>Starts it in the background.</summary>
     public static void Init()
     {
+        if (store != null || !SdkKeys.IapStoreReady) return;
+        store = PlatformServices.Store;
+        store.ProductsFetched += static () => MainThread.Run(OnProductsFetched);
+        store.Disconnected += static () => MainThread.Run(static () => connected = false);
+        store.PurchasePending += static order => MainThread.Run(() => OnPending(order));
+        store.PurchaseFailed += static (order, reason) => MainThread.Run(() => OnFailed(order, reason));
+        store.PurchasesFetched += static orders => MainThread.Run(() => OnPurchasesFetched(orders));
+        store.PurchasesFetchFailed += static () => MainThread.Run(FailAwaited);
+        store.Connect(static ok => MainThread.Run(() =>
+        {
+            if (!ok) return;
+            connected = true;
+            store.FetchProducts([.. ShopGrant.NonConsumable.Select(static id => (id, false)), .. ShopGrant.Consumable.Select(static id => (id, true))]);
+        }));
     }
 
-    /// <summary>As the store writes it; null while there is no store.</summary>
-    public static string? Price(string sku) => null;
+    /// <summary>As the store writes it; null while it names none.</summary>
+    public static string? Price(string sku) => Priced(sku)?.PriceText;
 
+    /// <summary>Whether former prices, which are in won, mean anything beside the store's.</summary>
+    public static bool ShowsWon(string sku) => Priced(sku) is not { } product || product.Currency == "KRW";
+
+    /// <summary>While another purchase runs, nothing happens and nobody hears of it.</summary>
     /// <param name="sku">The product.</param>
     /// <param name="done">Hears what was granted, null when nothing was bought.</param>
     /// <param name="place">Where the player bought it.</param>
-    public static void Buy(string sku, Action<ShopGrant.Got?>? done, string place) => done?.Invoke(null);
+    public static void Buy(string sku, Action<ShopGrant.Got?>? done, string place)
+    {
+        if (buying) return;
+        if (!Ready || store?.Product(sku) is not { Available: true } product)
+        {
+            Tell("iap_not_ready");
+            done?.Invoke(null);
+            return;
+        }
+        (buying, mode, buyingSku, buyingPlace, buyDone) = (true, Mode.Buy, sku, place, done);
+        stuckTransactionId = store.Orders.Pending.FirstOrDefault(o => o.Products.Any(p => p.Id == sku))?.TransactionId;
+        Analytics.Log("m_purchase_popup", new() { ["idx"] = ShopGrant.LogIdx(sku), ["place"] = place, ["product_id"] = sku });
+        try
+        {
+            store.Purchase(product);
+        }
+        catch (Exception e)
+        {
+            SdkLog.Error("iap: purchase exception " + e.Message);
+            FailBuying();
+        }
+    }
+
+    /// <summary>Gives again what was bought for good.</summary>
+    public static void Restore(Action<bool> done)
+    {
+        switch (Ready ? store!.Kind : StoreKind.Other)
+        {
+            case StoreKind.Apple:
+                mode = Mode.Restore;
+                store!.RestoreTransactions(ok => MainThread.Run(() =>
+                {
+                    mode = Mode.Idle;
+                    done(ok);
+                    if (ok) store.FetchPurchases();
+                }));
+                break;
+            case StoreKind.Android:
+                done(PurchasedSkus().Count(TryRestoreNonConsumable) > 0);
+                break;
+            default:
+                done(false);
+                break;
+        }
+    }
+
+    /// <summary>As at the start of the program.</summary>
+    internal static void Stop()
+    {
+        PricesChanged = null;
+        (store, connected, fetched) = (null, false, false);
+        ClearBuying();
+        Await(null);
+    }
+
+    private static StoreProduct? Priced(string sku) =>
+        Ready && store!.Product(sku) is { Available: true, PriceText.Length: > 0 } product ? product : null;
+
+    private static string PriceText(StoreProduct product) => product.Price.ToString(CultureInfo.InvariantCulture);
+
+    private static IEnumerable<string> PurchasedSkus() => store?.Orders.All.SelectMany(static o => o.Products).Select(static p => p.Id) ?? [];
+
+    private static void OnProductsFetched()
+    {
+        fetched = true;
+        PricesChanged?.Invoke();
+        store!.FetchPurchases();
+    }
+
+    private static void Tell(string key) => Toasts.Show(Loc.Get(key), 1.7f);
 }

@@ -24,6 +24,7 @@ public static class SdkBoot
         Start(SocialSdk.Init);
         // Whatever comes of the ads: attribution only waits for the player's consent.
         Start(static () => RewardedAds.Init(static _ => Start(AttributionSdk.Init)));
+        if (SdkKeys.IapTestStore) PlatformServices.Store = new TestStore();
         Start(IapService.Init);
     }
 

@@ -1,22 +1,72 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Save;
 
 namespace Lampwarren.Game.Story;
 
 /// <summary>The comic that opens a new game.</summary>
-public static class IntroComic
+public sealed class IntroComic : ComicPlayer
 {
+    public const string Address = "Intro/IntroComic";
+
+    /// <summary>The cut in which a window lights up: words are shown only once it is complete.</summary>
+    private const int WindowCut = 7;
+
+    private static readonly StaticReset Resets = new(static () => (Playing, preloaded, Ended) = (false, null, null));
+    private static AssetRequest<Template>? preloaded;
+
+    /// <summary>Raised when the comic is over and the field goes on: the game begins here for a new player.</summary>
+    public static event Action? Ended;
+
     /// <summary>The save was begun at this start.</summary>
     public static bool ShouldPlay => UserDataManager.Instance is { IsLoaded: true, IsNewData: true };
 
-    public static bool Playing => false;
+    public static bool Playing { get; private set; }
 
     /// <summary>Loads the comic ahead of time when this run began a new save.</summary>
     public static IEnumerator<Wait> Preload()
     {
-        yield break;
+        if (!ShouldPlay || preloaded != null) yield break;
+        var request = AssetLoader.Load<Template>(Address);
+        while (!request.Finished) yield return Wait.Frame;
+        if (request.Result != null) preloaded = request;
+        else
+        {
+            Log.Error("[IntroComic] 인트로 템플릿을 미리 불러오지 못했습니다: " + Address);
+            request.Release();
+        }
     }
 
-    /// <summary>Shows the comic and then tells the caller.</summary>
-    public static void Play(Action? done) => done?.Invoke();
+    /// <summary>Shows the comic when the start-up screen is gone, and then tells the caller.</summary>
+    public static void Play(Action? done)
+    {
+        if (Playing) return;
+        Playing = true;
+        StartupScreen.AfterClose(() =>
+        {
+            var ready = preloaded;
+            preloaded = null;
+            if (ready != null) Open(ready, done);
+            else AssetLoader.Load<Template>(Address, loaded => Open(loaded, done));
+        });
+    }
+
+    protected override float RevealHold(int cut) => cut == WindowCut ? 4.2f : 0;
+
+    protected override void OnOver() => Playing = false;
+
+    private static void Open(AssetRequest<Template> handle, Action? done)
+    {
+        if (Spawn<IntroComic>(handle, End, Address) != null) return;
+        Playing = false;
+        End();
+
+        void End()
+        {
+            done?.Invoke();
+            Ended?.Invoke();
+        }
+    }
 }

@@ -45,6 +45,9 @@ public sealed partial class WorldGenerator
 
     public static bool InWorld(int x, int y) => x > WorldMin && x < WorldMax - 1 && y > WorldMin && y < WorldMax - 1;
 
+    /// <summary>False too for what is no number.</summary>
+    public static bool InWorld(Vector2 p) => p.X >= WorldMin + 1 && p.X < WorldMax - 1 && p.Y >= WorldMin + 1 && p.Y < WorldMax - 1;
+
     public float DistanceToCamp(int x, int y)
     {
         int dx = x - Camp.X, dy = y - Camp.Y;

@@ -52,6 +52,15 @@ public sealed class FurnacePopupTests : FieldTest
         Assert.Equal((3, null), (Inventory.Count("i_copper"), Job));
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("stone")]
+    public void AJobThatNoFurnaceCanDoFreesItsSlot(string ingot)
+    {
+        Camp.Furnace.Add(new SmeltJob { Ingot = ingot, Count = 3, Seconds = 10, Ratio = 3 });
+        Assert.Equal((0, null), (FurnacePopup.FreeSlot, Job));
+    }
+
     [Fact]
     public void AProcessKilledAfterAnyWriteLosesNothing()
     {

@@ -3,6 +3,7 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Story;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Tests.Fights.Ring;
@@ -49,6 +50,11 @@ internal sealed class FightRing
         var won = Fight.Core is not { Over: true, Won: false } && time < AtMost;
         if (!won) faults.Add(time < AtMost ? $"the hero fainted in \"{seen.Last}\"" : "never won");
         game.Seconds(3);
+        // The first hard win over the twins is followed by a story, no other.
+        var story = won && id == "twins" && diff == 2;
+        if (game.Until(static () => SceneTree.Scene.GetBelow<BossStory>() != null, story ? 10 : 0) != story) faults.Add("a story too many, or none");
+        SceneTree.Scene.GetBelow<BossStory>()?.Over();
+        game.Seconds(0.6f);
         faults.AddRange(before.Left(field).Select(static left => "won, but left behind: " + left));
         foreach (var moment in moments)
         {

@@ -90,8 +90,9 @@ public sealed class DarknessTests : FieldTest
     {
         Begin();
         Here = new Vector2(X, Y);
-        (Field.Shrines!.InCut, Field.Shrines.CutAtGate) = (cut, atGate);
+        if (cut) Field.Shrines!.StartCut(Field.Shrines.CrystalGate, 1, 0);
         Frames();
+        if (atGate) Game.Until(static () => Field.Shrines!.CutAtGate, 120);
         Assert.Equal(night ? 1 : 0, Field.darkness!.NightAt(Here + new Vector2(7, 7)));
     }
 

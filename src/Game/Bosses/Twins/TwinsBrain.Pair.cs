@@ -73,8 +73,9 @@ public sealed partial class TwinsBrain
         foreach (var tw in twins) someLow |= !tw.Dead && tw.Grounded;
         foreach (var tw in twins)
         {
-            if (tw.Dead || someLow && !tw.Grounded || Flat(tw.At, Hero) is var far && far >= best) continue;
-            (found, best) = (tw, Flat(tw.At, Hero));
+            if (tw.Dead || someLow && !tw.Grounded) continue;
+            var far = Flat(tw.At, Hero);
+            if (far < best) (found, best) = (tw, far);
         }
         return found;
     }

@@ -1,6 +1,6 @@
 using Lampwarren.Engine.Drawing;
-using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses.Twins;
 

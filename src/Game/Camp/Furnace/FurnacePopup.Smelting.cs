@@ -47,9 +47,13 @@ public sealed partial class FurnacePopup
         {
             var jobs = Data.Camp.Furnace;
             while (jobs.Count < Slots) jobs.Add(null);
-            // After the clock was set back a job would stand still until its old time comes round: it begins again now.
-            foreach (var job in jobs)
-                if (job != null) job.StartUtc = Math.Min(job.StartUtc, Now);
+            for (var i = 0; i < jobs.Count; i++)
+            {
+                // What no furnace can make would keep its slot for ever.
+                if (jobs[i] is not { } job || !IsIngot(job.Ingot)) jobs[i] = null;
+                // After the clock was set back a job would stand still until its old time comes round: it begins again now.
+                else job.StartUtc = Math.Min(job.StartUtc, Now);
+            }
             return jobs;
         }
     }
@@ -91,6 +95,8 @@ public sealed partial class FurnacePopup
     internal static string OreOf(string ingot) => ingot[MaterialCatalog.IngotPrefix.Length..];
 
     internal static int WholeSeconds(double seconds) => (int)Math.Ceiling(Math.Max(0, seconds));
+
+    private static bool IsIngot(string key) => MaterialCatalog.Get(key) is { Kind: MaterialCatalog.Kind.Ingot };
 
     private static bool Works(SmeltJob? job) => job != null && Done(job) < job.Count;
 

@@ -39,13 +39,13 @@ public static class AdService
     public static string BossKey(string lairId) => BossPrefix + lairId;
 
     /// <summary>Ads watched today.</summary>
-    public static int Used(string key) => Today().Used.GetValueOrDefault(key);
+    public static int Used(string key) => Count(Today().Used, key);
 
     /// <summary>Ads still allowed today.</summary>
     public static int Left(string key, int perDay) => Math.Max(0, perDay - Used(key));
 
     /// <summary>How often gems were paid today.</summary>
-    public static int GemUsed(string key) => Today().Gem.GetValueOrDefault(key);
+    public static int GemUsed(string key) => Count(Today().Gem, key);
 
     /// <summary>Pays gems instead of watching; false, and nothing changes, when the wallet is short.</summary>
     /// <param name="reward">Gives what was paid for; no file holds the payment without it.</param>
@@ -56,7 +56,7 @@ public static class AdService
         {
             LogParams.GemUse(key, cost);
             var gem = Today().Gem;
-            gem[key] = gem.GetValueOrDefault(key) + 1;
+            gem[key] = Count(gem, key) + 1;
             reward();
         });
         return true;
@@ -107,11 +107,14 @@ public static class AdService
         UserDataManager.Instance.SaveTogether(() =>
         {
             var used = Today().Used;
-            used[key] = used.GetValueOrDefault(key) + 1;
+            used[key] = Count(used, key) + 1;
             UserDataManager.Instance.Data.Log.AdsCount++;
             done?.Invoke(true);
         });
     }
+
+    /// <summary>A count that no game wrote gives nothing for free.</summary>
+    private static int Count(Dictionary<string, int> of, string key) => Math.Clamp(of.GetValueOrDefault(key), 0, 1_000_000);
 
     /// <summary>The counters, empty again when a new game day has begun.</summary>
     private static AdData Today()

@@ -16,6 +16,8 @@ public static class PlatformServices
 
     public static ISocialService Social { get; set; } = null!;
 
+    public static IStoreService Store { get; set; } = null!;
+
     public static ITelemetryService Telemetry { get; set; } = null!;
 
     private static void Clear()
@@ -24,6 +26,7 @@ public static class PlatformServices
         Ads = none;
         Attribution = none;
         Social = none;
+        Store = new NoStore();
         Telemetry = none;
     }
 }

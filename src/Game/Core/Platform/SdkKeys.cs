@@ -21,6 +21,9 @@ public static class SdkKeys
     /// <summary>Whether the in-app store may start.</summary>
     public static bool IapStoreReady { get; internal set; }
 
+    /// <summary>For developers: a store that costs nothing takes the place of the real one.</summary>
+    public static bool IapTestStore { get; private set; }
+
     public static bool Has(string? value) => !string.IsNullOrEmpty(value);
 
     private static void Read()
@@ -29,6 +32,9 @@ public static class SdkKeys
         AttributionAppleAppId = BuildSettings.Get(nameof(AttributionAppleAppId));
         AdAppId = BuildSettings.Get(nameof(AdAppId));
         AdRewardedUnit = BuildSettings.Get(nameof(AdRewardedUnit));
-        IapStoreReady = bool.TryParse(BuildSettings.Get(nameof(IapStoreReady)), out var ready) && ready;
+        IapStoreReady = IsOn(nameof(IapStoreReady));
+        IapTestStore = IsOn(nameof(IapTestStore));
     }
+
+    private static bool IsOn(string setting) => bool.TryParse(BuildSettings.Get(setting), out var on) && on;
 }

@@ -16,6 +16,9 @@ public static class RigSkins
     /// <param name="look">A name of <see cref="CatLooks"/>: "hero", "smith", "princess" …</param>
     public static RigSkin Cat(string look) => Get(CatRig.Rig, "cat-" + look, null);
 
+    /// <summary>The same cats as the comics show them: painted three times finer.</summary>
+    public static RigSkin Comic(string look) => Get(CatRig.Rig, "comic-" + look, null);
+
     /// <param name="raging">The angry look; parts that don't change are shared with the calm one.</param>
     public static RigSkin Boss(Boss boss, bool raging = false) =>
         Get(boss.Rig, "boss-" + boss.Id + (raging ? "-rage" : ""), "boss-" + boss.Id);

@@ -47,6 +47,9 @@ public static class SaveFile
     {
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
         var temporary = path + ".tmp";
+        MakeWay(path);
+        MakeWay(temporary);
+        MakeWay(path + ".bak");
         using (var stream = new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.None, 0))
         {
             stream.Write(data);
@@ -68,8 +71,10 @@ public static class SaveFile
             for (var generation = MaxCrackBackupCount; generation > 1; generation--)
             {
                 var younger = CrackedPath(path, generation - 1);
+                MakeWay(CrackedPath(path, generation));
                 if (File.Exists(younger)) File.Move(younger, CrackedPath(path, generation), true);
             }
+            MakeWay(CrackedPath(path, 1));
             File.Move(path, CrackedPath(path, 1));
             return true;
         }
@@ -146,6 +151,15 @@ public static class SaveFile
             File.Move(to, backup, true);
             File.Move(from, to);
         }
+    }
+
+    /// <summary>A folder that bears a save's name would make every write fail: it moves aside.</summary>
+    private static void MakeWay(string path)
+    {
+        if (!Directory.Exists(path)) return;
+        var n = 1;
+        while (Path.Exists($"{path}.folder_{n}")) n++;
+        Directory.Move(path, $"{path}.folder_{n}");
     }
 
     private static string CrackedPath(string path, int generation) => $"{path}.crack_{generation}";

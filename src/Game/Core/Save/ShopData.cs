@@ -17,4 +17,6 @@ public sealed class ShopData
     /// <summary>Milliseconds since 1970-01-01 00:00 UTC.</summary>
     public double AdGemAt;
     public double AdFeatherAt;
+    /// <summary>Transactions whose goods were given before the store heard of it.</summary>
+    public List<string> Unconfirmed = [];
 }

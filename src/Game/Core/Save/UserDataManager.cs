@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Save.Json;
 
@@ -19,10 +20,13 @@ public sealed class UserDataManager
     private byte[] file = [];
     private Task? writing;
     private double lastSaveTime = double.NegativeInfinity;
-    private bool isDirty;
+    private bool isDirty, fails;
+    /// <summary>Above 0 nothing is written: changes belong together, or a write gathers its data.</summary>
     private int together;
     /// <summary>The tree came from the backup while an unreadable file stands at the save's own path.</summary>
     private bool mainIsDamaged;
+    /// <summary>Neither file could be read, and the backup couldn't be moved aside: it stays as it is.</summary>
+    private bool keepBackup;
 
     public static UserDataManager Instance { get; private set; } = new();
 
@@ -49,6 +53,9 @@ public sealed class UserDataManager
     /// <summary>The current tree; null until <see cref="Load"/> has run.</summary>
     public UserData Data { get; internal set; } = null!;
 
+    /// <summary>What the player must learn about his save: keys of texts, the oldest first. Whoever has shown one takes it out.</summary>
+    public Queue<string> News { get; } = new();
+
     /// <summary>No save could be read, so this run started a new one.</summary>
     public bool IsNewData { get; private set; }
 
@@ -66,8 +73,11 @@ public sealed class UserDataManager
             Rehearse();
             return;
         }
+        var lost = File.Exists(BackupPath);
+        if (lost) keepBackup = !SaveFile.BackupCracked(BackupPath);
         if (File.Exists(SavePath))
         {
+            lost = true;
             var kept = SaveFile.BackupCracked(SavePath) ? $" '{SaveFileName}.crack_1' 로 보관하고" : "";
             Log.Error($"[UserDataManager] 세이브를 읽지 못해{kept} 신규 데이터로 시작합니다.");
         }
@@ -76,6 +86,7 @@ public sealed class UserDataManager
             Log.Info("[UserDataManager] 세이브가 없어 신규 데이터를 생성했습니다.");
         }
         IsNewData = true;
+        if (lost) News.Enqueue("save_unreadable");
         ResetData();
     }
 
@@ -126,7 +137,7 @@ public sealed class UserDataManager
             return;
         }
         FinishWriting();
-        Write(() => writing = Task.Run(WriteFile));
+        Write(() => writing = Background.Run(WriteFile));
     }
 
     public void SaveIfDirty()
@@ -194,6 +205,8 @@ public sealed class UserDataManager
 
     private void Write(Action toDisk)
     {
+        // Whoever saves while he brings in his state is part of this write.
+        together++;
         try
         {
             Saving?.Invoke();
@@ -203,6 +216,7 @@ public sealed class UserDataManager
             // The rest of the tree is still worth saving.
             Log.Exception(e);
         }
+        together--;
         if (CheatFlags.NoSave)
         {
             isDirty = false;
@@ -222,6 +236,7 @@ public sealed class UserDataManager
             toDisk();
             lastSaveTime = Clock.RealTime;
             isDirty = false;
+            if (writing == null) Tell(false);
         }
         catch (Exception e)
         {
@@ -237,7 +252,7 @@ public sealed class UserDataManager
     {
         json.Clear();
         UserDataJson.Write(Data, json);
-        writing = Task.Run(() => { Encode(); });
+        writing = Background.Run(() => { Encode(); });
     }
 
     private Span<byte> Encode()
@@ -254,17 +269,18 @@ public sealed class UserDataManager
         var bytes = Encode();
         // A broken file must never take the place of the backup that could still be read.
         if (mainIsDamaged) SaveFile.BackupCracked(SavePath);
-        SaveFile.WriteAtomic(SavePath, bytes, !mainIsDamaged);
+        SaveFile.WriteAtomic(SavePath, bytes, !mainIsDamaged && !keepBackup);
         mainIsDamaged = false;
     }
 
     /// <summary>Waits for the worker; what it couldn't write counts as never written.</summary>
-    private void FinishWriting()
+    internal void FinishWriting()
     {
         if (writing == null) return;
         try
         {
             writing.GetAwaiter().GetResult();
+            Tell(false);
         }
         catch (Exception e)
         {
@@ -278,5 +294,14 @@ public sealed class UserDataManager
     {
         isDirty = true;
         Log.Error($"[UserDataManager] 저장 실패: {e}");
+        Tell(true);
+    }
+
+    /// <summary>Once when saving begins to fail, and once when it works again.</summary>
+    private void Tell(bool failing)
+    {
+        if (failing == fails) return;
+        fails = failing;
+        News.Enqueue(failing ? "save_fails" : "save_works");
     }
 }

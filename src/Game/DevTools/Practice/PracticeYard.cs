@@ -6,6 +6,7 @@ using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Tables;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Hud.Tutorial;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
 
@@ -55,6 +56,7 @@ public sealed class PracticeYard : Component
     private static UserData Trained()
     {
         var save = UserDataManager.Instance.Data = new UserData();
+        FieldTutorial.Skip(save.Camp);
         save.Train.Lv["combo"] = 3;
         var bag = save.Inventory;
         bag.Started = true;

@@ -1,10 +1,9 @@
-using Lampwarren.Game.Hero.Pets;
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Save;
-using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hero.Pets;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
@@ -45,6 +44,7 @@ public sealed partial class FieldDrops : Component
         if (cell.IsOre && MaterialCatalog.Ore(cell.Ore)?.Key is { } ore)
         {
             var n = Rand.Rules.Int(1, 3);
+            if (LanternBalance.WornId == LanternBalance.Miner && Rand.Rules.Chance(LanternBalance.MinerOre)) n++;
             if (GameField.Instance?.Hero?.Object.Get<HeroPets>()?.DoubleOre() != true) MatFly(ore, n, c.Center);
             else if (ReserveMat(ore, 2 * n, c.Center) is > 0 and var kept)
                 ShowLoot(new Vector2(c.X + 0.5f, c.Y), [FieldLootShow.Reward.Mat(ore, kept)], []);

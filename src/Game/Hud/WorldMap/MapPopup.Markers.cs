@@ -9,6 +9,7 @@ using Lampwarren.Game.Field.Missions;
 using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Rules.Bosses;
 using Lampwarren.Game.Screens.Controls;
+using Lampwarren.Game.Shrines;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud.WorldMap;

@@ -61,7 +61,8 @@ public sealed partial class MapPopup
         WireSheet();
     }
 
-    private void Edit(bool on)
+    /// <summary>Whether taps remove pins.</summary>
+    public void Edit(bool on)
     {
         edit = on;
         Refresh();

@@ -11,6 +11,9 @@ public static partial class LanternBalance
 {
     /// <summary>The lantern that every hero gets first.</summary>
     public const string Basic = "basic-wood";
+    /// <summary>Lights up ore in the walls, and now and then finds one more.</summary>
+    public const string Miner = "miner";
+    public const float MinerOre = 0.15f;
 
     /// <summary>How much wider the table's radii are than the light.</summary>
     public const float InShift = 120, OutShift = 100;

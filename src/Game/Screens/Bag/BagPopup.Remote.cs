@@ -36,7 +36,11 @@ public sealed partial class BagPopup
     {
         remoteExpand.Set(null, BuyRemoteRow);
         remoteExpandArmed.Set(null, BuyRemoteRow);
-        gateButton.Set(null, () => ShopPopup.Open());
+        gateButton.Set(null, static () =>
+        {
+            ShopPopup.NextRemote = true;
+            ShopPopup.Open();
+        });
     }
 
     private void DrawRemote(List<StoredCell> stored)

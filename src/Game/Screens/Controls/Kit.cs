@@ -4,7 +4,6 @@ using Lampwarren.Engine.Text;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Ui;
 using Lampwarren.Game.Core.Atlases;
-using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Texts;
 using static Lampwarren.Engine.Ui.Widgets;
 
@@ -22,6 +21,10 @@ public static partial class Kit
 
     /// <summary>An icon of the atlases; 64 is two pixels for each dot.</summary>
     public static Image Picture(string name, float size = 64) => Icon(Find(name), size);
+
+    /// <summary>A picture as large as it was painted.</summary>
+    public static Image Painting(string? name = null) =>
+        UiRect.New("Painting").Object.Add(new Image { Sprite = name == null ? null : Find(name) }).Fit();
 
     /// <summary>A text with a rim, for busy ground.</summary>
     public static Label Rimmed(float size, Color color, Color rim, string text = "", float width = 3, Align align = Align.MiddleCentre) =>

@@ -24,14 +24,12 @@ public sealed class FieldEmissive : Component
     private const float Wide = 5, WideAlpha = 0.13f;
     private const int OreRange = 7, MinerRange = 12;
     private const float MinerSize = 1.4f, MinerBright = 1.8f;
-    private const string MinerLantern = "miner";
 
     /// <summary>The channel that chooses where lava glows, and how often it does.</summary>
     private const int LavaChannel = 1610;
     private const float LavaShare = 0.35f;
 
     private static readonly Color LavaFloor = Color.Bytes(255, 90, 40);
-    private static readonly MaterialCatalog.Def?[] OreOfTier = [.. Enumerable.Range(0, 16).Select(MaterialCatalog.Ore)];
     private static readonly List<Emit> Extra = [];
     private static readonly StaticReset Resets = new(Extra.Clear);
 
@@ -112,7 +110,7 @@ public sealed class FieldEmissive : Component
                 var cell = world.Get(x, y);
                 if (cell.IsSolid)
                 {
-                    if (OreOfTier[cell.Ore] is not { Glow: true } ore || !field!.Sight!.IsSeen(x, y)) continue;
+                    if (MaterialCatalog.Ore(cell.Ore) is not { Glow: true } ore || !field!.Sight!.IsSeen(x, y)) continue;
                     var size = MathF.Sin(t * 2.2f + x * 0.9f - y * 1.3f) * 0.08f + 0.36f;
                     list.Add(new Emit(new Vector2(x + 0.5f, y + 1 - 0.45f + Cap), ore.Color, size));
                 }
@@ -128,7 +126,7 @@ public sealed class FieldEmissive : Component
 
     private void Breathe(WorldGrid world, Vector2 hero)
     {
-        var miner = LanternBalance.WornId == MinerLantern;
+        var miner = LanternBalance.WornId == LanternBalance.Miner;
         var (range, bright, size) = miner ? (MinerRange, MinerBright, MinerSize) : (OreRange, 1f, 1f);
         // Only the miner's lantern shows them through the night as well.
         breaths.Under = miner ? null : field!.darkness;
@@ -140,7 +138,7 @@ public sealed class FieldEmissive : Component
             {
                 // Beyond the world's edge all is rock without ore.
                 var cell = world.Get(x, y);
-                if (!cell.IsSolid || OreOfTier[cell.Ore] is not { } ore) continue;
+                if (!cell.IsSolid || MaterialCatalog.Ore(cell.Ore) is not { } ore) continue;
                 var r = Vector2.Distance(new Vector2(x + 0.5f, y + 0.5f), hero);
                 if (r > range) continue;
                 var wave = MathF.Sin(t * 2.2f + Hs(x, y, 2) * 6.28f);

@@ -9,7 +9,7 @@ using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Training;
 using Lampwarren.Game.World;
 
-namespace Lampwarren.Game.Hazards;
+namespace Lampwarren.Game.Shrines;
 
 // The bosses in the sites of hell: beaten, they flee through their door, and it stays open.
 public sealed partial class FieldShrines

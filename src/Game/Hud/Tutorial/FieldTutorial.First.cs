@@ -1,0 +1,134 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field.Missions;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Game.Hud.Tutorial;
+
+// The first minutes: the keeper and his lantern, a first wall, the first mission.
+public sealed partial class FieldTutorial
+{
+    private const int WallReach = 9;
+    /// <summary>Earth is pointed at rather than a stone that is a little nearer.</summary>
+    private const int StoneIsFarther = 6;
+
+    private IEnumerator<Wait> FirstMinutes()
+    {
+        if (Camp.Tutorial <= Talk) yield return Wait.For(TalkKeeper());
+        if (Camp.Tutorial < Guide) yield return Wait.For(BreakWall());
+        if (Camp.Tutorial < Claim) yield return Wait.For(ShowGuide());
+        if (Camp.Tutorial <= Claim) yield return Wait.For(ClaimFirst());
+        view.Clear();
+    }
+
+    private static void Step(int s)
+    {
+        Camp.Tutorial = s;
+        UserDataManager.Instance.Save();
+    }
+
+    private IEnumerator<Wait> TalkKeeper()
+    {
+        Freeze(true);
+        yield return Wait.For(Line(Hero, "tut_a_wake1", HeroHead));
+        yield return Wait.For(Line(Hero, "tut_a_wake2", HeroHead));
+        view.FocusWorld(KeeperRect);
+        yield return Wait.For(Line(Keeper, "tut_a_keeper1", KeeperHead));
+        yield return Wait.For(Line(Hero, "tut_a_who", HeroHead));
+        yield return Wait.For(Line(Keeper, "tut_a_keeper2", KeeperHead));
+        yield return Wait.For(Line(Keeper, "tut_a_keeper3", KeeperHead));
+        yield return Wait.For(Line(Keeper, "tut_a_keeper4", KeeperHead));
+        view.HideBubble();
+        view.Unfocus();
+        yield return Wait.For(GiveLantern());
+        yield return Wait.For(Line(Hero, "tut_a_bright", HeroHead));
+        if (camZoom > 0) game.FieldCamera?.ZoomTo(camZoom);
+        view.FocusWorld(TableRect);
+        yield return Wait.For(Line(Keeper, "tut_a_keeper5", KeeperHead));
+        view.Unfocus();
+        yield return Wait.For(Line(Hero, "tut_a_go", HeroHead));
+        view.HideBubble();
+        Freeze(false);
+        Step(Wall);
+    }
+
+    private IEnumerator<Wait> BreakWall()
+    {
+        var miner = game.Hero!.Object.Require<HeroMiner>();
+        var broke = false;
+        void OnBroken(CellPos cell, CellData before) => broke = true;
+        miner.WallBroken += OnBroken;
+        view.Say(Hero, Loc.Get("tut_a_mine"), HeroHead, waitTap: false);
+        for (var search = 0f; !broke; search -= Clock.Delta)
+        {
+            if (search <= 0)
+            {
+                search = 0.5f;
+                var wall = NearestWall();
+                view.Arrow(wall is { } at ? () => at : null);
+            }
+            yield return Wait.Frame;
+        }
+        miner.WallBroken -= OnBroken;
+        view.Arrow(null);
+        view.Say(Hero, Loc.Get("tut_a_dirt"), HeroHead, waitTap: false);
+        Step(Guide);
+        yield return Wait.Seconds(1.2f);
+    }
+
+    /// <summary>Over the nearest wall that any pick breaks and that can be reached; null when there is none.</summary>
+    private Vector2? NearestWall()
+    {
+        var world = game.World!;
+        var here = CellPos.Of(HeroAt);
+        Vector2? found = null;
+        var best = int.MaxValue;
+        for (var dy = -WallReach; dy <= WallReach; dy++)
+        {
+            for (var dx = -WallReach; dx <= WallReach; dx++)
+            {
+                var (x, y) = (here.X + dx, here.Y + dy);
+                if (!world.TryPeek(x, y, out var cell) || cell is not { Type: WallType.Dirt or WallType.Stone, Need: 0, IsOre: false }) continue;
+                var score = dx * dx + dy * dy + (cell.Type == WallType.Stone ? StoneIsFarther : 0);
+                if (score >= best || !IsOpen(x - 1, y) && !IsOpen(x + 1, y) && !IsOpen(x, y - 1) && !IsOpen(x, y + 1)) continue;
+                (best, found) = (score, new Vector2(x + 0.5f, y + 1.2f));
+            }
+        }
+        return found;
+
+        bool IsOpen(int x, int y) => world.TryPeek(x, y, out var cell) && !cell.IsSolid;
+    }
+
+    private IEnumerator<Wait> ShowGuide()
+    {
+        while (HudMission.Panel == null || PopupManager.Instance.IsAnyOpen) yield return Wait.Frame;
+        Freeze(true);
+        view.FocusUi(HudMission.Panel, withFinger: true);
+        yield return Wait.For(Line(Hero, "tut_a_guide", HeroHead));
+        view.Unfocus();
+        view.HideBubble();
+        Freeze(false);
+        Step(Claim);
+    }
+
+    private IEnumerator<Wait> ClaimFirst()
+    {
+        while (Camp.MissionIndex == 0 && !MissionTracker.Ready) yield return Wait.Seconds(LookSec);
+        while (Camp.MissionIndex == 0 && (HudMission.Panel == null || PopupManager.Instance.IsAnyOpen || Fighting)) yield return Wait.Frame;
+        if (Camp.MissionIndex == 0)
+        {
+            LockInput(true);
+            view.FocusUi(HudMission.Panel!, withFinger: true);
+            view.Say(Hero, Loc.Get("tut_a_claim"), HeroHead, waitTap: false, HeroFeet);
+            while (Camp.MissionIndex == 0) yield return Wait.Frame;
+            view.Unfocus();
+            view.HideBubble();
+            LockInput(false);
+        }
+        Step(Done);
+    }
+}

@@ -1,0 +1,81 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hero.Lantern;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.World.Light;
+
+namespace Lampwarren.Game.Hud.Tutorial;
+
+// The keeper's lantern flies to the hero, and the dark opens.
+public sealed partial class FieldTutorial
+{
+    private const float Large = 0.75f;
+
+    /// <summary>How near the camera was before the gift; 0 until then.</summary>
+    private float camZoom;
+
+    private IEnumerator<Wait> GiveLantern()
+    {
+        LanternBalance.Give(LanternBalance.Basic);
+        if (LanternBalance.Of(LanternBalance.Basic) is not { } lantern) yield break;
+        if (HeroGearTable.Lantern(lantern.Art) is { } picture)
+        {
+            var lamp = new GiftLamp(game.UnitRoot, picture, lantern.Color);
+            yield return Wait.For(Fly(lamp, lantern));
+            lamp.Destroy();
+            game.FieldCamera?.Look(null);
+        }
+        LanternBalance.Equip(LanternBalance.Basic);
+        FieldFx.Instance?.Burst(HeroAt + new Vector2(0, 1.6f), lantern.Color, 22);
+        for (var t = 0f; t < 1; t += Clock.Delta / 0.9f)
+        {
+            var e = 1 - MathF.Pow(1 - t, 3);
+            FieldDarkness.VigR0 = float.Lerp(LanternBalance.NoneIn, lantern.In, e);
+            FieldDarkness.VigR1 = float.Lerp(LanternBalance.NoneOut, lantern.Out, e);
+            yield return Wait.Frame;
+        }
+        FieldDarkness.VigReset();
+        yield return Wait.Seconds(0.3f);
+    }
+
+    private IEnumerator<Wait> Fly(GiftLamp lamp, LanternBalance.Lantern lantern)
+    {
+        var from = game.Camp!.LanternTableSpot + new Vector2(0, 1.1f);
+        lamp.Draw(from, 0, 0, 0);
+        if (game.FieldCamera is { } camera)
+        {
+            camZoom = camera.Zoom;
+            camera.ZoomTo(camZoom * 1.3f);
+            camera.Look(() => lamp.At);
+        }
+        FieldFx.Instance?.Burst(from, lantern.Color, 18);
+
+        for (var t = 0f; t < 1; t += Clock.Delta / 0.35f)
+        {
+            var b = t - 1;
+            lamp.Draw(from, Large * (1 + 2.2f * b * b * b + 1.2f * b * b), 0, 0.55f * t);
+            yield return Wait.Frame;
+        }
+        for (var t = 0f; t < 0.5f; t += Clock.Delta)
+        {
+            lamp.Draw(from + new Vector2(0, 0.08f * MathF.Sin(9 * t)), Large, 6 * MathF.Sin(7 * t), 0.5f + 0.1f * MathF.Sin(12 * t));
+            yield return Wait.Frame;
+        }
+        var slot = game.Hero!.Object.Get<HeroLantern>();
+        var trail = 0f;
+        for (var t = 0f; t < 1; t += Clock.Delta)
+        {
+            var k = t * t * (3 - 2 * t);
+            var way = Vector2.Lerp(from, slot?.Slot ?? HeroAt + new Vector2(0, 1.6f), k);
+            lamp.Draw(way + new Vector2(0, 1.2f * MathF.Sin(MathF.PI * t)), float.Lerp(Large, HeroLantern.Size, k), 15 * MathF.Sin(MathF.Tau * t), 0.5f);
+            trail -= Clock.Delta;
+            if (trail <= 0)
+            {
+                trail = 0.06f;
+                FieldFx.Instance?.Burst(lamp.At, lantern.Color, 3);
+            }
+            yield return Wait.Frame;
+        }
+    }
+}

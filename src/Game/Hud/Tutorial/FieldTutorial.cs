@@ -1,0 +1,141 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Faces;
+using Lampwarren.Game.Camp;
+using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hud.WorldMap;
+using Lampwarren.Game.Story;
+
+namespace Lampwarren.Game.Hud.Tutorial;
+
+/// <summary>
+/// Leads a new player through the first minutes, and later to smith, lost bag and map when each first matters. What was shown
+/// stands in the save; a step that was left in the middle begins anew with the next field.
+/// </summary>
+public sealed partial class FieldTutorial : Component
+{
+    /// <summary>The steps of the first minutes. All parts are over at <see cref="Done"/>.</summary>
+    public const int Talk = 0, Wall = 1, Guide = 2, Claim = 3, Done = 99;
+
+    private const float LookSec = 0.3f;
+
+    private static readonly TutorialView.Speaker
+        Hero = new("hud_hero_name", "hero", Color.Parse("#FFB860")),
+        Keeper = new("tut_name_keeper", "lanternTalk", Color.Parse("#9BD77A")),
+        Smith = new("tut_name_smith", NpcFaces.SmithFace, Color.Parse("#8CC8F0"));
+
+    private GameField game = null!;
+    private TutorialView view = null!;
+    private bool tapped, faintPending;
+
+    /// <summary>Nothing is left to show.</summary>
+    public static bool AllDone => Camp is { Tutorial: >= Done, SmithTutorial: >= Done, FaintTutorial: >= Done, MapTutorial: >= Done };
+
+    private static CampData Camp => UserDataManager.Instance.Data.Camp;
+
+    /// <summary>Nothing else has the player's attention.</summary>
+    private bool Free => game.Camp is not { Busy: true } && !PopupManager.Instance.IsAnyOpen && !ScreenFade.Busy;
+
+    /// <summary>No moment to take the stick from the player.</summary>
+    private bool Fighting
+    {
+        get
+        {
+            foreach (var _ in Foes.Within(HeroAt, 6)) return true;
+            return false;
+        }
+    }
+
+    /// <summary>For who knows it all: the tools, and players of tests.</summary>
+    public static void Skip(CampData camp) => camp.Tutorial = camp.SmithTutorial = camp.FaintTutorial = camp.MapTutorial = Done;
+
+    protected override void OnStart()
+    {
+        game = Object.Require<GameField>();
+        StartRoutine(Run());
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (view != null) view.Tapped -= OnTapped;
+        if (game?.LostBag is { } bag) bag.Dropped -= OnDropped;
+        MapPopup.SaveTried -= OnSaveTried;
+        MapPopup.FreeCampTrip = false;
+    }
+
+    private IEnumerator<Wait> Run()
+    {
+        if (!UserDataManager.Instance.IsLoaded || AllDone) yield break;
+        while (IntroComic.Playing || StartupScreen.IsOpen || game.Hero == null || game.Camp == null || TutorialView.Instance == null)
+            yield return Wait.Frame;
+        Bind(TutorialView.Instance);
+        yield return Wait.Seconds(0.4f);
+        if (Camp.Tutorial < Done) yield return Wait.For(FirstMinutes());
+        while (!AllDone)
+        {
+            if (faintPending) yield return Wait.For(FindBag());
+            else if (Camp.SmithTutorial < Done && Free && Camp.Lv > 1) yield return Wait.For(MeetSmith());
+            else if (Camp.MapTutorial < Done && MapMissionGone()) StepMap(Done);
+            else if (Camp.MapTutorial < Done && Free && MapReady()) yield return Wait.For(UseMap());
+            else yield return Wait.Seconds(LookSec);
+        }
+    }
+
+    private void Bind(TutorialView shown)
+    {
+        view = shown;
+        view.Tapped += OnTapped;
+        if (game.LostBag is { } bag) bag.Dropped += OnDropped;
+        MapPopup.SaveTried += OnSaveTried;
+        // Faces that aren't painted are photographed by the time they are needed.
+        foreach (var who in (ReadOnlySpan<TutorialView.Speaker>)[Hero, Keeper, Smith]) NpcFaces.Get(who.Face);
+    }
+
+    private void OnTapped() => tapped = true;
+
+    private void OnDropped() => faintPending = Camp.FaintTutorial < Done;
+
+    /// <summary>One line, until it was read.</summary>
+    private IEnumerator<Wait> Line(TutorialView.Speaker who, string text, Func<Vector2> at)
+    {
+        tapped = false;
+        view.Say(who, Loc.Get(text), at, waitTap: true, who == Keeper ? KeeperFeet : who == Smith ? SmithFeet : HeroFeet);
+        while (!tapped) yield return Wait.Frame;
+        tapped = false;
+    }
+
+    private void Freeze(bool on)
+    {
+        GameField.Freeze(this, on);
+        LockInput(on);
+    }
+
+    private void LockInput(bool on) => game.Hero?.LockInput(this, on);
+
+    private static Rect Around(Vector2 c, float w, float h) => Rect.Around(c, new Vector2(w, h));
+
+    private Vector2 HeroAt => game.Hero!.Object.WorldPosition;
+
+    private Vector2 HeroHead() => HeroAt + new Vector2(0, 2.1f);
+
+    private Vector2 HeroFeet() => HeroAt - new Vector2(0, 0.4f);
+
+    private Vector2 KeeperHead() => game.Camp!.LanternNpcSpot + new Vector2(0, 2.3f);
+
+    private Vector2 KeeperFeet() => game.Camp!.LanternTableSpot - new Vector2(0, 0.7f);
+
+    private static Vector2 SmithHead() => CampSite.SmithAt + new Vector2(0, 1.9f);
+
+    private static Vector2 SmithFeet() => CampSite.SmithAt - new Vector2(0, 0.5f);
+
+    private Rect KeeperRect() => Around(game.Camp!.LanternNpcSpot + new Vector2(0, 0.75f), 2.4f, 3.1f);
+
+    private Rect TableRect() => Around(game.Camp!.LanternTableSpot + new Vector2(0, 0.4f), 2.4f, 1.6f);
+
+    private static Rect SmithRect() => Around(CampSite.SmithAt + new Vector2(-0.5f, 0.8f), 3.2f, 2.6f);
+}

@@ -1,0 +1,85 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Field;
+
+namespace Lampwarren.Game.Hud.Tutorial;
+
+// Where everything stands, in the space of the whole overlay: its middle is (0, 0).
+public sealed partial class TutorialView
+{
+    /// <summary>Between the speaker and his bubble.</summary>
+    public float bubbleGap = 6;
+    /// <summary>Between the bubble and the screen's edges.</summary>
+    public float margin = 16;
+    /// <summary>Bubbles keep off the upper part of the screen as long as they can hang below the speaker.</summary>
+    public float topSafe = 290;
+    /// <summary>Around a piece of the screen.</summary>
+    public float pad = 10;
+
+    private Func<Vector2>? speakerAt, speakerUnder, arrowAt;
+    private Func<Rect>? focusWorld;
+    private UiRect? focusUi;
+    private bool forceBelow, dim;
+
+    private void Place()
+    {
+        PlaceBubble();
+        PlaceDim();
+        if (arrowAt == null) return;
+        var at = Local(arrowAt());
+        arrow.Position = at with { Y = at.Y + arrow.Height / 2 + 8 + 12 * MathF.Abs(MathF.Sin(4 * clock)) };
+    }
+
+    private void PlaceBubble()
+    {
+        if (speakerAt == null || !bubble.Object.Active) return;
+        var (half, size, at) = (root.Size / 2, bubble.Size, Local(speakerAt()));
+        var x = MathF.Max(MathF.Min(at.X, half.X - margin - size.X / 2), margin - half.X + size.X / 2);
+        var y = at.Y + bubbleGap;
+        if (speakerUnder != null && (forceBelow || y + size.Y > half.Y - topSafe)) y = Local(speakerUnder()).Y - bubbleGap - size.Y;
+        y = MathF.Max(MathF.Min(y, half.Y - margin - size.Y), margin - half.Y);
+        bubble.Position = new Vector2(x, y);
+    }
+
+    private void PlaceDim()
+    {
+        var hole = Hole();
+        dimTop.Object.Active = dimBottom.Object.Active = dimLeft.Object.Active = dimRight.Object.Active = dim;
+        ring.Object.Active = dim && hole != null;
+        if (!dim) return;
+        var (w, h) = (root.Width / 2, root.Height / 2);
+        // Without a hole the lowest edge is one.
+        var at = hole ?? new Rect(0, -h, 0, 0);
+        var (l, r) = (Math.Clamp(at.Min.X, -w, w), Math.Clamp(at.Max.X, -w, w));
+        var (b, t) = (Math.Clamp(at.Min.Y, -h, h), Math.Clamp(at.Max.Y, -h, h));
+        Box(dimTop, -w, t, w, h);
+        Box(dimBottom, -w, -h, w, b);
+        Box(dimLeft, -w, b, l, t);
+        Box(dimRight, r, b, w, t);
+        if (hole == null) return;
+        var o = 3 + 2 * MathF.Sin(5 * clock);
+        Box(ring, at.Min.X - o, at.Min.Y - o, at.Max.X + o, at.Max.Y + o);
+        finger.Position = new Vector2(at.Center.X, at.Min.Y - finger.Height / 2 - 6 - 14 * MathF.Abs(MathF.Sin(4 * clock)));
+    }
+
+    /// <summary>What isn't dimmed.</summary>
+    private Rect? Hole()
+    {
+        if (focusUi is { Alive: true }) return focusUi.In(root).Grow(pad);
+        if (focusWorld == null) return null;
+        var place = focusWorld();
+        var (a, b) = (Local(place.Min), Local(place.Max));
+        return Rect.FromEdges(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y), MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y));
+    }
+
+    /// <summary>A point of the field on the overlay.</summary>
+    private Vector2 Local(Vector2 world) =>
+        (GameField.Instance?.FieldCamera?.Camera ?? Camera.Main) is { } camera
+        && root.FromScreen(camera.WorldToScreen(world), out var local) ? local : default;
+
+    private static void Box(Image piece, float x0, float y0, float x1, float y1)
+    {
+        piece.Area.Position = new Vector2((x0 + x1) / 2, (y0 + y1) / 2);
+        piece.Area.Size = new Vector2(MathF.Max(0, x1 - x0), MathF.Max(0, y1 - y0));
+    }
+}

@@ -1,0 +1,173 @@
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Faces;
+using Lampwarren.Game.Field;
+
+namespace Lampwarren.Game.Hud.Tutorial;
+
+/// <summary>
+/// How the tutorial talks and points: a speech bubble, a dimmed screen with a hole, a paw below the hole and an arrow over the
+/// field. It knows nothing of the steps, and goes on while a screen stops the game.
+/// </summary>
+public sealed partial class TutorialView : UiElement
+{
+    /// <summary>Above all popups.</summary>
+    public const int OverOrder = 1000;
+
+    private const float NextBob = 4;
+
+    private static readonly StaticReset Resets = new(static () => Instance = null);
+
+    public UiRect root = null!, bubble = null!, finger = null!, arrow = null!;
+    public Button tap = null!;
+    public Image dimTop = null!, dimBottom = null!, dimLeft = null!, dimRight = null!, ring = null!;
+    public Label who = null!, body = null!;
+    public Image whoBg = null!, faceFrame = null!, face = null!, next = null!;
+    public TextureView faceRaw = null!;
+    public FadeGroup group = null!;
+
+    /// <summary>Seconds for each letter.</summary>
+    public float charSec = 0.03f;
+
+    private string? faceId;
+    private float typeT, clock;
+    private int typeLen;
+    private float nextY = float.NaN;
+    private Canvas? over;
+
+    /// <summary>The bubble's text was read: it stood there whole when the player tapped.</summary>
+    public event Action? Tapped;
+
+    public static TutorialView? Instance { get; private set; }
+
+    /// <summary>A place of the field is shown: the heads-up display would stand before it.</summary>
+    public bool ShowsField => focusWorld != null;
+
+    public bool Typing => body.VisibleCharacters < typeLen;
+
+    /// <summary>Says a text in a bubble above a point of the field.</summary>
+    /// <param name="who">Who says it.</param>
+    /// <param name="text">What he says.</param>
+    /// <param name="at">The point, asked anew in each frame.</param>
+    /// <param name="waitTap">The player taps to go on; else he is free to do what he is told.</param>
+    /// <param name="under">The bubble hangs below this point where it has no room above.</param>
+    /// <param name="below">It hangs there in any case.</param>
+    public void Say(Speaker who, string text, Func<Vector2> at, bool waitTap, Func<Vector2>? under = null, bool below = false)
+    {
+        (speakerAt, speakerUnder, forceBelow) = (at, under, below && under != null);
+        bubble.Object.Active = true;
+        this.who.Text = who.Name;
+        whoBg.Color = faceFrame.Color = who.Color;
+        faceId = who.Face;
+        ShowFace();
+        body.Text = text;
+        typeLen = body.CharacterCount;
+        body.VisibleCharacters = 0;
+        typeT = 0;
+        next.Object.Active = tap.Object.Active = waitTap;
+        Place();
+    }
+
+    public void HideBubble()
+    {
+        speakerAt = null;
+        bubble.Object.Active = tap.Object.Active = false;
+    }
+
+    /// <summary>Dims everything but a piece of the screen.</summary>
+    public void FocusUi(UiRect target, bool withFinger)
+    {
+        (focusUi, focusWorld, dim) = (target, null, true);
+        finger.Object.Active = withFinger;
+        Place();
+    }
+
+    /// <summary>Dims everything but a place of the field.</summary>
+    public void FocusWorld(Func<Rect> rect)
+    {
+        (focusUi, focusWorld, dim) = (null, rect, true);
+        finger.Object.Active = false;
+        Place();
+    }
+
+    public void Unfocus()
+    {
+        (focusUi, focusWorld, dim) = (null, null, false);
+        finger.Object.Active = false;
+        Place();
+    }
+
+    /// <summary>Points down at a place of the field; null hides the arrow.</summary>
+    public void Arrow(Func<Vector2>? at)
+    {
+        arrowAt = at;
+        arrow.Object.Active = at != null;
+    }
+
+    public void Clear()
+    {
+        HideBubble();
+        Unfocus();
+        Arrow(null);
+    }
+
+    /// <summary>Speaks about a popup that is open, or goes back below all of them.</summary>
+    public void OverPopups(bool on)
+    {
+        if (over == null && !on) return;
+        over ??= Object.Add(new Canvas());
+        (over.OverridesOrder, over.Order) = (on, on ? OverOrder : 0);
+    }
+
+    protected override void OnCreated()
+    {
+        Instance = this;
+        tap.Clicked += OnTap;
+        Clear();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        clock += Clock.UnscaledDelta;
+        var inCut = GameField.Instance?.Shrines is { InCut: true };
+        (group.Alpha, group.CatchesTaps) = (inCut ? 0 : 1, !inCut);
+        if (bubble.Object.Active) Speak();
+        Place();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (Instance == this) Instance = null;
+    }
+
+    private void OnTap()
+    {
+        if (Typing) body.VisibleCharacters = typeLen;
+        else Tapped?.Invoke();
+    }
+
+    private void Speak()
+    {
+        if (!face.Enabled && !faceRaw.Enabled) ShowFace();
+        if (Typing)
+        {
+            typeT += Clock.UnscaledDelta;
+            body.VisibleCharacters = Math.Min(typeLen, (int)(typeT / MathF.Max(charSec, 0.001f)) + 1);
+        }
+        if (!next.Object.Active) return;
+        next.Enabled = !Typing;
+        if (float.IsNaN(nextY)) nextY = next.Area.Position.Y;
+        next.Area.Position = next.Area.Position with { Y = nextY + NextBob * MathF.Sin(6 * clock) };
+    }
+
+    /// <summary>Where no face was painted it is photographed, which takes a moment.</summary>
+    private void ShowFace()
+    {
+        face.Sprite = NpcFaces.Get(faceId);
+        face.Enabled = face.Sprite != null;
+        faceRaw.Texture = !face.Enabled && faceId == "hero" ? HeroPortrait.Shot : null;
+        faceRaw.Enabled = faceRaw.Texture != null;
+    }
+}

@@ -1,0 +1,75 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Screens.Controls;
+using Lampwarren.Game.Screens.Motion;
+using static Lampwarren.Engine.Ui.Widgets;
+using static Lampwarren.Game.Screens.Controls.Kit;
+using static Lampwarren.Game.Screens.Controls.PixelUi;
+
+namespace Lampwarren.Game.Shop;
+
+/// <summary>Builds the banners of the packs.</summary>
+internal static class BannerKit
+{
+    private const float Width = 586, GroundHeight = 358;
+
+    public static ShopBanner Banner(ShopCatalog.Pack pack)
+    {
+        var gear = pack.Perks.Where(static p => p.Idx > 0).ToArray();
+        // Two prices need more room than one.
+        var buyHeight = pack.Was > 0 ? 84 : 68;
+        var height = gear.Length > 0 ? 316 : 112 + 38 * pack.Perks.Length + buyHeight;
+        var b = new ShopBanner
+        {
+            id = pack.Id, off = pack.Off, tagKey = pack.Kind == ShopCatalog.Kind.Forever ? "shopui_permanent" : "shopui_once",
+            priceText = Won(pack.Won), wasText = pack.Was > 0 ? Won(pack.Was) : "",
+        };
+        var banner = Layer("Banner").Height(height).And(new ClipArea()).Of(
+            Icon(Find("pack-ground-" + pack.Ground), Width, GroundHeight).Pin(Align.LowerCentre),
+            Painting("pack-" + pack.Id).Pin(Align.LowerRight, 0, 2));
+        if (gear.Length > 0) banner.Of(Sword(b, gear[0].Idx));
+        banner.Of(
+            b.limBg = Round(Color.White, 12).Pin(Align.UpperLeft, 18, 15, 132, 30).Of(b.limText = Text(18, Color.White, align: Align.MiddleCentre, bold: false).Fill()),
+            Rimmed(32, Color.White, Bark, align: Align.MiddleLeft).Key($"shop_{pack.Id}_name").Pin(Align.UpperLeft, 18, 50, 400, 44),
+            gear.Length > 0 ? Goods(b, pack, gear) : Perks(pack),
+            b.buyButton = Push("gold", size: 29).Pin(Align.LowerLeft, 18, 16, gear.Length > 0 ? 252 : 236, buyHeight),
+            Surface(Find("shop-window")).Fill());
+        b.buyButton.sub!.Of(Plain(Hex(0xB8503C)).Fill((-2, 13, -2, 10)));
+        if (pack.Off > 0)
+            banner.Of(Icon(Find("shop-burst"), 96).Pin(Align.UpperRight, -4, -2).Of(
+                b.offText = Rimmed(19, Color.White, Hex(0xA8342E), width: 2).Fill(14).With(static t => t.Wrap = true)));
+        return banner.As(b);
+    }
+
+    private static string Won(int won) => "₩" + won.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
+
+    private static UiRect Sword(ShopBanner b, int idx)
+    {
+        var art = Painting($"sword-{GearDB.Get(idx)?.key}-large").Pin(Align.MiddleCentre);
+        var glow = Icon(FxSprites.SoftGlow, 150).With(static g => g.Material = Material.Additive).Pin(Align.MiddleCentre);
+        (b.swordIdx, b.swordFx) = (idx, new ForgeWeaponPreviewFx { art = art, glow = glow });
+        return Layer("Sword").Pin(Align.UpperLeft, 296, 18, 110, 190).And(new UiBob { Amp = 6 }).Of(glow, Layer("Aura").Fill().And(b.swordFx), art);
+    }
+
+    private static UiRect Goods(ShopBanner b, ShopCatalog.Pack pack, ShopCatalog.Perk[] gear)
+    {
+        b.gearIdx = [.. gear.Select(static g => g.Idx)];
+        b.gearArts = [.. gear.Select(static g => Picture(g.Icon, 64).Pin(Align.MiddleCentre))];
+        b.gearCards = [.. b.gearArts.Select(static art => Layer("Card").Size(84, 84).On(FlatPopupStyle.Card, FlatPopupStyle.Border).Of(art).And(new PressScale()).Button())];
+        return Row(gap: 8).Pin(Align.UpperLeft, 18, 104, 380, 98).Of(b.gearCards).Of(
+            Column(gap: 0, stretch: false).Of(pack.Perks.Where(static p => p.Idx == 0).Select(static p =>
+                Row(gap: 4).Height(32).Of(Picture(p.Icon, 32), Rimmed(21, Color.White, Bark, $"×{int.Parse(p.Value!):N0}"))))).Area;
+    }
+
+    private static UiRect Perks(ShopCatalog.Pack pack) => Column(gap: 6, stretch: false).Pin(Align.UpperLeft, 18, 96, 360, 38 * pack.Perks.Length).Of(
+        pack.Perks.Select(static p =>
+        {
+            var row = Row(gap: 8).Height(32).Of(Picture(p.Icon, 32), Rimmed(21, Color.White, Bark).Key(p.NameKey));
+            return p.ValueKey != null ? row.Of(Value().Key(p.ValueKey)) : p.ValueText != null ? row.Of(Value(p.ValueText)) : row;
+        })).Area;
+
+    private static Label Value(string text = "") => Rimmed(22, Hex(0xFFD66A), Bark, text);
+}

@@ -1,0 +1,66 @@
+using System.Globalization;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Screens.Controls;
+using static Lampwarren.Engine.Ui.Widgets;
+using static Lampwarren.Game.Screens.Controls.Kit;
+using static Lampwarren.Game.Screens.Controls.PixelUi;
+
+namespace Lampwarren.Game.Shop;
+
+/// <summary>Builds the tab of gifts, gems and feathers.</summary>
+internal static class GoodsKit
+{
+    private static readonly string[] FeatherNames = ["shop_feather", "shop_feather_bundle", "shop_feather_box"],
+        FeatherNotes = ["shop_feather_note_10", "shop_off_10", "shop_off_20"];
+
+    public static LinearLayout Goods(ShopPopup p) => Column(gap: 13, pad: (0, 0, 0, 12)).Of(
+        Head("ui_shop_gifts"),
+        Gift("gift-gems", "ui_shop_gem_gift", p.adNote = Note(), p.adButton = Claim(), p.adDot = Dot()),
+        Gift("gift-feathers", "ui_shop_feather_gift", p.adFeatherNote = Note(), p.adFeatherButton = Claim(), p.adFeatherDot = Dot()),
+        p.gemSection = Head("ui_shop_gems"),
+        Shelf(236).Of(ShopCatalog.Gems.Select((pack, i) => Gems(p, pack, i))),
+        Head("ui_shop_feathers"),
+        Shelf(290).Of(ShopCatalog.Feathers.Select((offer, i) => Feathers(p, offer, i))));
+
+    private static UiRect Head(string key) => Text(22, FlatPopupStyle.Muted, bold: false).Key(key).Height(28).Area;
+
+    private static Label Note() => Text(18, FlatPopupStyle.Muted, bold: false);
+
+    private static FlatButton Claim() => Push(icon: "btn-ad", size: 21).Size(168, 76);
+
+    private static UiRect Dot() => NewsDot().Pin(Align.UpperRight, -4, -4).Area;
+
+    private static LinearLayout Gift(string art, string key, Label note, FlatButton claim, UiRect dot) =>
+        Row(gap: 14, pad: (0, 0, 16, 0)).Height(132).On(FlatPopupStyle.Card, FlatPopupStyle.Line).Of(
+            Picture(art, 160), Column(gap: 2).Grow().Of(Text(26, Ink).Key(key), note), claim.Of(dot));
+
+    private static GridLayout Shelf(float height) => Grid(columns: 3, cell: new(186, height), gap: new(14));
+
+    private static UiRect Cell(string art, bool best) => (best ? Layer("Cell").On(Hex(0xFFF3D0), Hex(0xE0A63A)) : Layer("Cell").On(FlatPopupStyle.Card, FlatPopupStyle.Line))
+        .Of(Picture(art, 160).Pin(Align.UpperCentre, 0, 2, 160, 132));
+
+    private static LinearLayout Amount(string icon, int n) => Row(gap: 4, align: Align.MiddleCentre).Of(Picture(icon, 32), Text(25, Ink, n.ToString("N0", CultureInfo.InvariantCulture)));
+
+    private static UiRect Gems(ShopPopup p, (int Gems, int Won, string? Badge) pack, int i)
+    {
+        var buy = Push("gold", size: 23).Pin(Align.LowerCentre, 0, 9, 168, 58);
+        buy.SetText("₩" + pack.Won.ToString("N0", CultureInfo.InvariantCulture));
+        p.gemButtons = [.. p.gemButtons, buy];
+        var cell = Cell($"gems-{i + 1}", pack.Badge == "BEST").Of(Amount("HUD_Icon_Goods_Gem", pack.Gems).Pin(Align.LowerCentre, 0, 68, 180, 34), buy);
+        return pack.Badge == null ? cell
+            : cell.Of(Round(Hex(0xE2604C), 8).Pin(Align.UpperLeft, -2, -6, 72, 30).Of(Text(18, Color.White, pack.Badge, Align.MiddleCentre, bold: false).Fill()));
+    }
+
+    private static UiRect Feathers(ShopPopup p, (string Label, int Feathers, int Gems, string Note, bool Highlighted) offer, int i)
+    {
+        var buy = Push("gold", "HUD_Icon_Goods_Gem", 23, 32).Pin(Align.LowerCentre, 0, 9, 168, 58);
+        buy.SetText(offer.Gems.ToString("N0", CultureInfo.InvariantCulture));
+        p.featherButtons = [.. p.featherButtons, buy];
+        return Cell($"feathers-{i + 1}", offer.Highlighted).Of(
+            Text(20, Ink, align: Align.MiddleCentre).Key(FeatherNames[i]).Pin(Align.LowerCentre, 0, 124, 180, 26),
+            Amount("wing-feather", offer.Feathers).Pin(Align.LowerCentre, 0, 92, 180, 32),
+            Text(17, Good, align: Align.MiddleCentre, bold: false).Key(FeatherNotes[i]).Pin(Align.LowerCentre, 0, 70, 180, 22), buy);
+    }
+}

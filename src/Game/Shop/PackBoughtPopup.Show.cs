@@ -1,0 +1,64 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Screens.Controls;
+using static Lampwarren.Game.Screens.Motion.UiTween;
+
+namespace Lampwarren.Game.Shop;
+
+// How it comes in.
+public sealed partial class PackBoughtPopup
+{
+    private static IEnumerator<Wait> After(float delay, IEnumerator<Wait> motion)
+    {
+        yield return Wait.UnscaledSeconds(delay);
+        yield return Wait.For(motion);
+    }
+
+    /// <summary>There and back, each share in its own straight line.</summary>
+    private static float Drop(float u, float from, float low, float end) =>
+        u < 0.7f ? from + (low - from) * u / 0.7f : low + (end - low) * (u - 0.7f) / 0.3f;
+
+    private IEnumerator<Wait> Show()
+    {
+        var cells = Shown<RewardChip>(chips.Object);
+        var rows = Shown<PackFeatRow>(feats.Object);
+        foreach (var cell in cells) cell.Object.Scale = Vector2.Zero;
+        foreach (var row in rows)
+        {
+            row.group.Alpha = 0;
+            row.stamp.Object.Scale = Vector2.Zero;
+        }
+        heroArt.Object.Scale = titleText.Object.Scale = Vector2.Zero;
+        var home = heroArt.Position;
+
+        StartRoutine(Run(0.32f, u => panel.Object.Scale = new Vector2(Pop(u, 0.7f, 1.04f, 0.7f))));
+        StartRoutine(After(0.12f, Run(0.46f, u =>
+        {
+            heroArt.Object.Scale = new Vector2(Pop(u, 0.6f, 1.1f, 0.7f));
+            heroArt.Position = home + new Vector2(0, Drop(u, 60, -8, 0));
+        })));
+        StartRoutine(After(0.3f, Run(0.26f, u => titleText.Object.Scale = new Vector2(1.6f - 0.6f * Out(u)))));
+        yield return Wait.UnscaledSeconds(0.52f);
+
+        foreach (var cell in cells)
+        {
+            StartRoutine(Run(0.38f, u => cell.Object.Scale = new Vector2(Pop(u, 0.4f, 1.15f, 0.65f))));
+            yield return Wait.UnscaledSeconds(0.07f);
+        }
+        if (cells.Count > 0) yield return Wait.UnscaledSeconds(0.26f);
+
+        foreach (var row in rows)
+        {
+            var place = row.inner.Position;
+            yield return Wait.For(Run(0.24f, u =>
+            {
+                row.group.Alpha = u;
+                row.inner.Position = place with { X = place.X - 48 * MathF.Pow(1 - u, 3) };
+            }));
+            StartRoutine(Run(0.26f, u => row.stamp.Object.Scale = new Vector2(Drop(u, 2.2f, 0.92f, 1))));
+            yield return Wait.UnscaledSeconds(0.14f);
+        }
+    }
+
+    private static List<T> Shown<T>(SceneObject under) where T : Component =>
+        [.. under.Children.Where(static c => c.Active).Select(static c => c.Get<T>()).OfType<T>()];
+}

@@ -1,0 +1,20 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+
+namespace Lampwarren.Game.Shop;
+
+/// <summary>Something the player can do from now on, stamped as done.</summary>
+public sealed class PackFeatRow : UiElement
+{
+    public UiRect inner = null!, stamp = null!;
+    public FadeGroup group = null!;
+    public Image icon = null!;
+    public Label nameText = null!, descText = null!, stampText = null!;
+
+    public void Set(Sprite? sprite, string name, string desc, string stampLabel)
+    {
+        icon.Sprite = sprite;
+        icon.Object.Active = sprite != null;
+        (nameText.Text, descText.Text, stampText.Text) = (name, desc, stampLabel);
+    }
+}

@@ -1,0 +1,56 @@
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+
+namespace Lampwarren.Game.Shop;
+
+// What is on offer now. All of it is closed while the save isn't loaded.
+public sealed partial class ShopPopup
+{
+    private const double AdCool = ShopCatalog.AdCoolHours * 3600 * 1000;
+
+    /// <summary>Milliseconds until the next gift of gems, 0 when it waits.</summary>
+    public static double GemAdIn => Loaded ? WaitOf(Shop.AdGemAt) : AdCool;
+
+    public static double FeatherAdIn => Loaded ? WaitOf(Shop.AdFeatherAt) : AdCool;
+
+    public static bool AdReady => GemAdIn == 0 || FeatherAdIn == 0;
+
+    /// <summary>There is a gift to take or a pack that the player hasn't seen.</summary>
+    public static bool HasDot => AdReady || StarlightOpen && !Shop.SawStarlight || AngelOpen && !Shop.SawAngel;
+
+    public static bool StarterOpen => Loaded && !Shop.Starter && Data.Camp.Lv < ShopCatalog.StarterCampLv && TopCraftTier < ShopCatalog.StarterGearTier;
+
+    public static bool StarlightOpen => Loaded && MidOpen("starlight", Shop.Starlight);
+
+    public static bool AngelOpen => Loaded && MidOpen("angel", Shop.Angel);
+
+    public static bool MinerOpen => Loaded && !Shop.MinerLantern && !LanternBalance.Have(LanternBalance.Miner);
+
+    private static bool Loaded => UserDataManager.Instance.IsLoaded;
+
+    private static ShopData Shop => Data.Shop;
+
+    /// <summary>Of all crafted weapons and capes in the bag.</summary>
+    private static int TopCraftTier
+    {
+        get
+        {
+            var top = 0;
+            foreach (var list in (ReadOnlySpan<List<GearItem>>)[Data.Inventory.Weapons, Data.Inventory.Armors])
+                foreach (var item in list)
+                    if (item.Def is { source: "craft" } row) top = Math.Max(top, row.tier);
+            return top;
+        }
+    }
+
+    private static bool MidOpen(string id, bool bought)
+    {
+        if (bought) return false;
+        var (_, fromTier, fromLv, toTier, toLv) = ShopCatalog.MidPacks.First(p => p.Id == id);
+        var (tier, lv) = (TopCraftTier, Data.Camp.Lv);
+        return tier < toTier && lv < toLv && (tier >= fromTier || lv >= fromLv);
+    }
+
+    private static double WaitOf(double at) => Math.Max(0, at + AdCool - Inventory.NowMs);
+}

@@ -1,0 +1,76 @@
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Screens.Controls;
+
+namespace Lampwarren.Game.Shrines.Blessing;
+
+/// <summary>Celebrates the blessing of forest or frost. It has been given before; this only tells of it.</summary>
+public sealed class BlessPopup : PixelPopup
+{
+    private const float Delay = 0.9f;
+
+    private static readonly Look Forest = new("forest", "shrine-leaf", "icon-hazard-sandstorm", "#9dffb8", "#3a7c34", "#a8cf88"),
+        Frost = new("frost", "shrine-flake", "icon-hazard-heatwave", "#b4e6ff", "#2f66a0", "#a4cfe8");
+
+    private static readonly StaticReset Resets = new(static () => frost = false);
+    private static bool frost;
+
+    public Image stage = null!, glow = null!, spirit = null!, hazard = null!;
+    public Image[] sparkles = [];
+    public Label titleText = null!, descText = null!, effectText = null!, effectSub = null!;
+    public Pip[] pips = [];
+    public FlatButton okButton = null!;
+
+
+    /// <summary>Opens it when the light over the shrine has been seen.</summary>
+    /// <param name="host">Must still be there by then.</param>
+    /// <param name="frost">Else it is the forest's.</param>
+    public static void OpenLater(Component host, bool frost) => host.StartRoutine(Wait(frost));
+
+    public override void Refresh()
+    {
+        var look = frost ? Frost : Forest;
+        stage.Sprite = Ui("bless-stage-" + look.Name);
+        glow.Color = Color.Parse(look.Glow).WithAlpha(0.5f);
+        spirit.Sprite = Ui($"bless-spirit-{look.Name}-large");
+        foreach (var sparkle in sparkles) sparkle.Sprite = Ui(look.Pip);
+        titleText.Text = Loc.Get("bless_title_" + look.Name);
+        descText.Text = Loc.Get("bless_desc_" + look.Name);
+        var (ink, edge) = (Color.Parse(look.Ink), Color.Parse(look.PipEdge));
+        for (var i = 0; i < pips.Length; i++)
+        {
+            pips[i].Icon.Sprite = Ui(look.Pip);
+            pips[i].Edge.Color = edge;
+            pips[i].Text.Text = Loc.Get("bless_pip", Loc.Get(frost ? "bless_core" : "bless_altar"), i + 1);
+            pips[i].Text.Color = ink;
+        }
+        hazard.Sprite = Ui(look.Hazard);
+        effectText.Text = Loc.Get("bless_effect_" + look.Name);
+        effectText.Color = ink;
+        effectSub.Text = Loc.Get("bless_sub_" + look.Name);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        okButton.Set(null, CloseSelf);
+    }
+
+    private static IEnumerator<Wait> Wait(bool which)
+    {
+        yield return Engine.Scenes.Wait.RealSeconds(Delay);
+        frost = which;
+        PopupManager.Instance.OpenPopup<BlessPopup>();
+        GameSfx.Play("bless");
+    }
+
+    /// <summary>One shrine that woke.</summary>
+    public sealed record Pip(UiRect Place, Image Icon, Image Edge, Label Text);
+
+    private sealed record Look(string Name, string Pip, string Hazard, string Glow, string Ink, string PipEdge);
+}

@@ -1,0 +1,57 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Screens.Controls;
+using Lampwarren.Game.Screens.Motion;
+using static Lampwarren.Engine.Ui.Widgets;
+using static Lampwarren.Game.Screens.Controls.Kit;
+
+namespace Lampwarren.Game.Shrines.Blessing;
+
+[Template("Popup/BlessPopup")]
+public sealed class BlessScreen : ITemplate
+{
+    private const float Width = 586, StageHeight = 342;
+
+    /// <summary>Leaves or flakes around the spirit, from the middle of the stage.</summary>
+    private static readonly (float X, float Y, float Size)[] Sparkles =
+        [(-60, 121, 28), (70, 127, 21), (-128, 61, 28), (126, 83, 21), (-104, -48, 28), (138, -30, 21)];
+
+    public static SceneObject Build()
+    {
+        var p = new BlessPopup();
+        var whole = Sheet(p, Layer().Height(12), 14,
+            p.stage = Icon(null, Width, StageHeight).Of(
+                p.glow = Icon(FxSprites.SoftGlow, 340).Pin(Align.MiddleCentre, 0, 6),
+                p.spirit = Icon(null, 176, 200).Pin(Align.MiddleCentre, 0, 4).And(new UiBob { Period = 2.4f, Amp = 6 })),
+            Column(gap: 4, align: Align.UpperCentre).Of(
+                p.titleText = Text(36, PixelUi.Ink, align: Align.MiddleCentre),
+                p.descText = Text(22, FlatPopupStyle.Muted, align: Align.MiddleCentre, wrap: true, bold: false)),
+            Row(gap: 12).Of((p.pips = [Pip(), Pip()]).Select(static one => one.Place)),
+            Row(gap: 16, pad: (16, 10, 16, 10)).Height(102).On(FlatPopupStyle.Card, FlatPopupStyle.Line).Of(
+                Layer().Size(80, 80).On(FlatPopupStyle.Neutral, FlatPopupStyle.Neutral).Of(
+                    p.hazard = Icon(null, 64).Pin(Align.MiddleCentre),
+                    Picture("btn-check", 32).Pin(Align.LowerRight, -6, -8)),
+                Column(gap: 2, align: Align.MiddleLeft).Grow().Of(
+                    p.effectText = Text(27, PixelUi.Ink),
+                    p.effectSub = Text(20, FlatPopupStyle.Muted, bold: false))),
+            p.okButton = Push("green").Height(86).With(static b => b.label!.Key("common_ok")));
+        p.sparkles = [.. Sparkles.Select((s, i) => Icon(null, s.Size).And(new UiTwinkle { Period = 1.8f, Delay = 0.35f * i }).Pin(Align.MiddleCentre, s.X, s.Y))];
+        p.stage.Of(p.sparkles);
+        // The button is the only way out that shows; the dimmed game works too.
+        p.closeButton!.Hidden();
+        return whole;
+    }
+
+    private static BlessPopup.Pip Pip()
+    {
+        var edge = Surface(Find("round16")).Fill();
+        var icon = Icon(null, 28);
+        var text = Text(22, PixelUi.Ink);
+        return new(Layer("Pip").Height(56).Even().Of(
+            edge, Round(FlatPopupStyle.Paper).Fill(2), Row(gap: 12, align: Align.MiddleCentre).Fill().Of(icon, text)), icon, edge, text);
+    }
+}

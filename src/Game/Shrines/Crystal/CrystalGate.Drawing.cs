@@ -1,0 +1,113 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.World;
+using static Lampwarren.Game.Shrines.ShrineShapes;
+
+namespace Lampwarren.Game.Shrines.Crystal;
+
+// Four torches, and an eye that opens as they are lit.
+internal sealed partial class CrystalGate
+{
+    private const string TorchArt = "Field/crystal-torch";
+    private const float TorchW = 90;
+
+    private static readonly Color Purple = new(0.784f, 0.549f, 1), Glare = new(0.745f, 0.51f, 1), White = Color.Parse("#f4e8ff");
+    private static readonly Color MapOpen = Color.Parse("#6a5a80"), MapClosed = Color.Parse("#e2b8ff");
+
+    /// <summary>Where light breaks through the cracks, from the middle of the gate's foot.</summary>
+    private static readonly Vector2[] CrackSpots = [new(12, 120), new(-29, 53)];
+
+    private static float TorchH => HeightOf(TorchArt, TorchW, 120);
+
+    /// <summary>How high the fire stands in the bowl.</summary>
+    private static float FlameY => 0.86f * TorchH;
+
+    public override void AddLights()
+    {
+        if (!GateInView) return;
+        if (CutHere) Light(At - new Vector2(0, 1), 240, 0.6f);
+        var lit = LitCount;
+        for (var i = 0; i < lit; i++)
+        {
+            var torch = FieldShrineMaps.TorchAt(i);
+            if (CutHere || Seen(torch)) Light(torch + new Vector2(0, (FlameY + 12) / T), 360 + 12 * MathF.Sin(9 * Time + i), 0.95f);
+        }
+        if (GateSeen) Light(At + new Vector2(0, 1.2f), 180 + 45 * lit, 0.9f);
+    }
+
+    public override void AddMarks(List<FieldShrines.Mark> list, bool world)
+    {
+        if (!world || !GateSeen) return;
+        list.Add(IsOpen ? new(At, MapOpen, R: 5.5f) : new(At, MapClosed, $"{TextIcon.Torch}{DoneCount}/{Count}", 5.5f));
+    }
+
+    public override void Draw(BossPaint paint)
+    {
+        if (!GateInView) return;
+        var lit = LitCount;
+        for (var i = 0; i < Count; i++)
+        {
+            var torch = FieldShrineMaps.TorchAt(i);
+            if (CutHere || Seen(torch)) DrawTorch(paint.Actor(torch.X * T, torch.Y * T), torch.X * T, torch.Y * T, i < lit, Time + 0.23f * i);
+        }
+        if (Cut is { AtGate: true } cut)
+        {
+            var torch = FieldShrineMaps.TorchAt(cut.Torch) * T;
+            TorchFire.FallingLight(paint.Over, cut, torch.X, torch.Y + FlameY + 20, Purple);
+        }
+        if (!GateSeen) return;
+        if (FxT is { } t && Broke)
+        {
+            foreach (var piece in flying)
+                paint.Over.Sprite(piece.S, piece.At.X, piece.At.Y, piece.W, Color.White.WithAlpha(Math.Clamp(EndSec - t, 0, 1)), piece.R, ay: 0.5f);
+        }
+        if (!IsOpen) DrawGate(paint, lit, Math.Clamp((FxT ?? 0) / BreakSec, 0, 1));
+    }
+
+    /// <param name="paint">The painter.</param>
+    /// <param name="lit">The torches that burn.</param>
+    /// <param name="strain">From 0 to 1, when it bursts.</param>
+    private void DrawGate(BossPaint paint, int lit, float strain)
+    {
+        var (x, y) = (At.X * T, At.Y * T);
+        // Just in front of what stands in its row.
+        var on = paint.Actor(x, y - 1);
+        on.Glow(x, y + 150, 240, Glare, 0.07f * lit + 0.22f);
+        var shaken = x + 4 * strain * ((int)(34 * Time) % 2 == 1 ? 1 : -1);
+        on.Thing("Field/crystal-gate-closed", null, shaken, y, GateW);
+        var open = MathF.Max(0.7f * lit / Count, strain * strain * (3 - 2 * strain));
+        if (open > 0)
+        {
+            on.Thing(Picture, null, shaken, y, GateW, open);
+            var shine = (0.5f * strain + 0.3f) * open * (0.75f + 0.25f * MathF.Sin((24 * strain + 6) * Time));
+            foreach (var spot in CrackSpots)
+            {
+                on.Glow(shaken + spot.X, y + spot.Y, 40 * strain + 30, Purple, shine);
+                on.Glow(shaken + spot.X, y + spot.Y, 8 * strain + 10, White, shine);
+                Gleam(shaken + spot.X, y + spot.Y, Purple, 0.5f * shine);
+            }
+        }
+        // White before it bursts.
+        on.Glow(x, y + 150, 380, White, 2 * (strain - 0.6f));
+    }
+
+    private static void DrawTorch(BossPaint.Layer on, float x, float y, bool lit, float t)
+    {
+        if (!lit)
+        {
+            on.Thing(TorchArt, "ctorch", x, y, TorchW);
+            return;
+        }
+        var (fire, flicker) = (y + FlameY, TorchFire.Flicker(t));
+        on.Glow(x, fire + 30, 170, Purple, flicker + 0.45f);
+        on.Thing(TorchArt, "ctorch", x, y, TorchW);
+        on.Glow(x, fire + 10, 30, Purple, flicker + 0.5f);
+        on.Flame(2, x, fire, 55, t);
+        on.Thing("Field/crystal-torch-front", null, x, y, TorchW);
+        on.Sparks(x, fire + 6, Purple, t);
+        Gleam(x, fire + 30, Purple, 0.7f);
+    }
+}

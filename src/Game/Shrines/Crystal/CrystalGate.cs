@@ -1,0 +1,115 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.World;
+using static Lampwarren.Game.Hazards.FieldHazards;
+
+namespace Lampwarren.Game.Shrines.Crystal;
+
+/// <summary>The gate of the crystal fort. A sleeping eye holds it shut; broken altars light the torches that wake it.</summary>
+internal sealed partial class CrystalGate : ShrineGate
+{
+    private const float Gravity = 1100;
+
+    private static readonly Color Spark = Color.Parse("#e2ccff"), TorchText = Color.Parse("#e2b8ff"), LeftText = Color.Parse("#f0d8ff");
+
+    private readonly List<Piece> flying = [];
+
+    public CrystalGate(FieldShrines shrines, GameField field) : base(shrines, field)
+    {
+        AddFort();
+        OpenIfItWas();
+    }
+
+    public override Vector2 At { get; } = new(FieldShrineMaps.GateCx, FieldShrineMaps.GateCy);
+    public override Vector2 CutSpot { get; } = new(1334.5f, 1257.4f);
+    public override float LastViewSec => 5.4f;
+    public override int Count => FieldShrineMaps.Altars.Length;
+    public override int DoneCount => CountDone(FieldShrineMaps.Altars, Data.AltarDone);
+    public override bool IsOpen => Data.GateOpen || Data.BossDown.Contains("sanctuary");
+
+    protected override string HintKey => "shrine_crystal_gate_hint";
+    protected override Color HintColor => Spark;
+    protected override float BreakSec => 0.9f;
+    protected override float EndSec => 2.5f;
+    protected override Color BurstColor => LeftText;
+    protected override string Picture => "Field/crystal-gate-cracked";
+    protected override string OpenKey => "shrine_crystal_gate_open";
+    protected override IEnumerable<CellPos> Cells =>
+        Enumerable.Range(FieldShrineMaps.GateX0, FieldShrineMaps.GateW).Select(static x => new CellPos(x, FieldShrineMaps.GateY));
+
+    public override bool IsPlaza(int x, int y) =>
+        FieldShrineMaps.Plaza.Has(x, y)
+        || y == FieldShrineMaps.GateY && x >= FieldShrineMaps.GateX0 - 1 && x <= FieldShrineMaps.GateX0 + FieldShrineMaps.GateW;
+
+    public override void LightTorch(ShrineCut cut)
+    {
+        var torch = FieldShrineMaps.TorchAt(cut.Torch);
+        Burst(torch + new Vector2(0, (FlameY + 20) / T), Spark, 22);
+        FieldFx.Shake(0.15f);
+        GameSfx.Play("shrine");
+        GameSfx.Buzz(50);
+        Say(torch + new Vector2(0, 2.6f), TextIcon.Torch + Loc.Get("shrine_torch_n", cut.N, Count), TorchText);
+        if (!cut.Last) Say(At - new Vector2(0, 5.2f), Loc.Get("shrine_altar_left", Count - cut.N), LeftText);
+    }
+
+    protected override void SetOpen() => Data.GateOpen = true;
+
+    protected override void Throw(List<GatePiece> all)
+    {
+        flying.Clear();
+        foreach (var (s, at, w, side, up) in all)
+        {
+            flying.Add(new Piece
+            {
+                S = s, At = At * T + at, W = w, Turn = Rand.Looks.Range(-4.5f, 4.5f),
+                Speed = new(Rand.Looks.Range(-100f, 100f) + 300 * side, 260 * Rand.Looks.Value + 300 * up + 200),
+            });
+        }
+    }
+
+    protected override void StepPieces(float dt)
+    {
+        foreach (var piece in flying)
+        {
+            piece.At += piece.Speed * dt;
+            piece.Speed.Y -= Gravity * dt;
+            piece.R += piece.Turn * dt;
+        }
+    }
+
+    /// <summary>What is dangerous in the halls behind the gate.</summary>
+    private void AddFort()
+    {
+        const int Left = 1331, Top = 1275, Columns = 6, Rows = 7;
+        var tiles = AddHazard(K.Tiles, new(1333.5f, 1273));
+        tiles.Cells = [.. Enumerable.Range(0, Columns * Rows).Select(static i => new CellPos(Left + i % Columns, Top - i / Columns))];
+        tiles.Pats =
+        [
+            Where(static (x, y) => (x + y) % 2 == 0), Where(static (x, y) => (x + y) % 2 == 1), Where(static (_, y) => y % 2 == 0),
+            Where(static (_, y) => y % 2 == 1), Where(static (x, _) => x < 3), Where(static (x, _) => x > 2),
+        ];
+        for (var i = 0; i < 3; i++)
+        {
+            var beam = AddHazard(K.HBeam, new(FieldShrineMaps.FortCx, 1277.4f - 2 * i));
+            (beam.X0, beam.X1, beam.Off) = (116127.6f, 117238.8f, i);
+        }
+        AddHazard(K.Tower, new(1355.5f, 1278.1f));
+        AddHazard(K.Tower, new(1330.5f, 1276.4f));
+
+        static int[] Where(Func<int, int, bool> strikes) =>
+            [.. Enumerable.Range(0, Columns * Rows).Where(i => strikes(i % Columns, i / Columns))];
+    }
+
+    private sealed class Piece
+    {
+        public Vector2 At, Speed;
+        public required Sprite S;
+        public float W, R, Turn;
+    }
+}

@@ -1,0 +1,57 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Field;
+
+namespace Lampwarren.Game.Shrines;
+
+// While a cutscene runs the field stands still, and the view may be far from where the hero belongs.
+public sealed partial class FieldShrines
+{
+    internal ShrineCut? Cut { get; private set; }
+
+    /// <summary>A cutscene runs.</summary>
+    public bool InCut => Cut != null;
+
+    /// <summary>A cutscene runs and shows its gate.</summary>
+    public bool CutAtGate => Cut is { AtGate: true };
+
+    /// <summary>Whether the cutscene at a gate shows this cell without fog.</summary>
+    public bool CutFogFree(int x, int y) => Cut is { AtGate: true } cut && cut.Gate.IsPlaza(x, y);
+
+    /// <summary>While a cutscene shows its gate, where the hero really is.</summary>
+    public bool CutHome(out Vector2 home)
+    {
+        home = Cut?.Home ?? default;
+        return CutAtGate;
+    }
+
+    /// <param name="gate">The gate it shows.</param>
+    /// <param name="n">How many torches burn there with the new one.</param>
+    /// <param name="torch">The new one.</param>
+    internal void StartCut(ShrineGate gate, int n, int torch)
+    {
+        Cut = new ShrineCut(gate, n, torch);
+        GameField.Freeze(this);
+        field!.Hero!.LockInput(this);
+        // On the spot: it ends whatever he was doing.
+        field.Hero.Teleport(HeroAt);
+    }
+
+    private void StepCut(float dt)
+    {
+        if (Cut!.Step(dt)) return;
+        Cut = null;
+        GameField.Freeze(this, false);
+        field!.Hero!.LockInput(this, false);
+    }
+
+    private void DrawFade()
+    {
+        if (Cut is not { Fade: > 0 } cut || (field!.FieldCamera?.Camera ?? Camera.Main) is not { } camera) return;
+        const float T = GameUnits.HtmlCellPx;
+        var view = camera.View.Grow(1);
+        paint.Over.Rect(view.Left * T, view.Bottom * T, view.Width * T, view.Height * T, Color.Black.WithAlpha(MathF.Min(1, cut.Fade)));
+    }
+}

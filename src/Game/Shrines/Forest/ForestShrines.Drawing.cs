@@ -1,0 +1,106 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Hazards;
+using static Lampwarren.Game.Shrines.ShrineShapes;
+
+namespace Lampwarren.Game.Shrines.Forest;
+
+// Overgrown, free, and awake under its spirit. The creepers show which bushes hold a stone.
+internal sealed partial class ForestShrines
+{
+    private const float StoneW = 180;
+    /// <summary>For how long light falls on a shrine that just woke, and how long it takes to fade.</summary>
+    private const float LightSec = 5, LightFade = 1.5f;
+
+    private static readonly Color LiveDark = Color.Parse("#3a2048"), LiveBright = Color.Parse("#a04aa8"), Bud = Color.Parse("#e070f0"),
+        DryDark = Color.Parse("#5a4c34"), DryBright = Color.Parse("#7a6a48"), Mote = Color.Bytes(127, 240, 154);
+
+    private static readonly Color MapAwake = Color.Parse("#3ccf8e"), MapAsleep = Color.Parse("#4f7a56");
+
+    public override void Draw(BossPaint paint)
+    {
+        foreach (var q in shrines)
+            if (Shown(q.At)) Draw(paint, q);
+    }
+
+    /// <summary>The spirit hovers above the light of the hero's lantern.</summary>
+    public override void AddLights()
+    {
+        foreach (var q in shrines)
+            if (Shown(q.At) && (IsAwake(q.M) || q.Clean)) Light(q.At + new Vector2(0, 1.6f), IsAwake(q.M) ? 420 : 300, 0.9f);
+    }
+
+    public override void AddMarks(List<FieldShrines.Mark> list, bool world)
+    {
+        foreach (var q in shrines)
+        {
+            if (!Seen(q.At)) continue;
+            list.Add(IsAwake(q.M) ? new(q.At, world ? MapAwake : Green) : new(q.At, MapAsleep, Loc.Get("shrine_mark_shrine")));
+        }
+    }
+
+    private void Draw(BossPaint paint, ShrineQ q)
+    {
+        var (x, y) = (q.At.X * T, q.At.Y * T);
+        var awake = IsAwake(q.M);
+        if (!awake)
+            foreach (var bush in q.Bush) DrawCreeper(paint.Floor, bush, x + (bush.X >= x ? 70 : -70), y + 40);
+
+        var on = paint.Actor(x, y);
+        if (awake)
+        {
+            DrawLight(on, x, y, Time - q.WakeT);
+            on.Glow(x, y + 60, 260, Green, 0.14f);
+            on.Thing("shrine-moss-awake", "shrine-awake", x, y - 5, StoneW);
+            DrawSpirit(on, x, y, Time - q.WakeT);
+            Gleam(x, y + 90, Green, 0.9f);
+            return;
+        }
+        var left = q.BushesLeft;
+        on.Thing("shrine-moss-dormant", left == 0 ? "shrine-touch" : left < q.Bush.Length ? "shrine-clean" : "shrine-sleep", x, y - 5, StoneW);
+        if (left > 0)
+        {
+            on.Thing(left == q.Bush.Length ? "shrine-moss-vines-dense" : "shrine-moss-vines-sparse", null, x + 3, y - 5, StoneW);
+            return;
+        }
+        // Its eyes open and close: it wants to be touched.
+        on.Thing("shrine-moss-awake", "rune", x, y - 5, StoneW, MathF.Abs(MathF.Sin(2.5f * Time)) * 0.45f + 0.25f);
+        Gleam(x, y + 90, Green, 0.35f);
+    }
+
+    /// <summary>From a bush to the stone it holds; dry once the bush is gone.</summary>
+    private void DrawCreeper(BossPaint.Layer floor, FieldHazards.Hz bush, float toX, float toY)
+    {
+        var (dx, dy) = (toX - bush.X, toY - bush.Y);
+        var n = Math.Max(6, (int)MathF.Round(MathF.Sqrt(dx * dx + dy * dy) / 11));
+        for (var i = 0; i <= n; i++)
+        {
+            var t = (float)i / n;
+            var (x, y) = (Snap(bush.X + dx * t), Snap(bush.Y + 18 + (dy - 18) * t + 7 * MathF.Sin(9 * t + (bush.Gone ? 0 : 2 * Time))));
+            floor.Rect(x - 5, y - 5, 10, 10, bush.Gone ? i % 2 == 1 ? DryDark : DryBright : i % 3 == 0 ? LiveBright : LiveDark);
+            if (!bush.Gone && i % 5 == 2) floor.Rect(x - 2.5f, y + 2.5f, 5, 5, Bud);
+        }
+    }
+
+    private void DrawLight(BossPaint.Layer on, float x, float y, float since)
+    {
+        if (since >= LightSec) return;
+        var clear = MathF.Min(1, (LightSec - since) / LightFade);
+        on.Pillar(x, y + 30, 120 + 8 * MathF.Sin(3 * Time), 620, Green, 0.32f * clear);
+        for (var i = 0; i < 12; i++)
+        {
+            var up = Frac(0.35f * Time + i / 12f);
+            var (mx, my, color) = (Snap(x + 80 * MathF.Sin(Time + 2.3f * i)), Snap(y + 30 + 520 * up), Mote.WithAlpha(0.9f * clear * (1 - up)));
+            on.Rect(mx, my - 5, 10, 5, color);
+            on.Rect(mx + 5, my, 5, 5, color);
+        }
+    }
+
+    private void DrawSpirit(BossPaint.Layer on, float x, float y, float since)
+    {
+        var (bob, clear) = (6 * MathF.Sin(2.4f * Time), Math.Clamp(1.5f * since, 0, 1));
+        on.Glow(x, y + 270 - bob, 110, Green, 0.45f * clear);
+        on.Thing("bless-spirit-forest", "spirit", x, y + 230 - bob, 85, clear);
+    }
+}

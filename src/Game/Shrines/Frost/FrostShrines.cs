@@ -1,0 +1,135 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Hazards;
+using Lampwarren.Game.Shrines.Blessing;
+using Lampwarren.Game.World;
+using static Lampwarren.Game.Hazards.FieldHazards;
+
+namespace Lampwarren.Game.Shrines.Frost;
+
+/// <summary>A heart of ice among statues that blows turn. It wakes when all of them look at it.</summary>
+internal sealed partial class FrostShrines : ShrineChain
+{
+    /// <summary>The statues of a shrine don't breathe at once.</summary>
+    private const float BreathGap = 0.9f;
+
+    /// <summary>Where each facing looks: right, down, left, up.</summary>
+    private static readonly float[] FDIR = [0, -MathF.PI / 2, MathF.PI, MathF.PI / 2];
+
+    private static readonly Color Cold = Color.Parse("#bfeeff");
+
+    private readonly FrostQ[] shrines;
+
+    public FrostShrines(FieldShrines owner, GameField field) : base(owner, field)
+    {
+        shrines = Array.ConvertAll(FieldShrineMaps.Frosts, Build);
+        Hazards.OnRotate = Turn;
+        Hazards.StatueAligned = static h => h.RotOf is Statue { Aligned: true };
+    }
+
+    public int Count => shrines.Length;
+
+    public int AwakeCount => CountDone(FieldShrineMaps.Frosts, Data.FrostAwake);
+
+    private bool IsAwake(FieldShrineMaps.Map map) => Data.FrostAwake.Contains(map.Id);
+
+    private FrostQ Build(FieldShrineMaps.Map map)
+    {
+        var layout = map.Kind == "A" ? 0 : 1;
+        var q = new FrostQ(map);
+        var awake = IsAwake(map);
+        foreach (var (x, y, facing) in FieldShrineMaps.FrostStatues[layout])
+        {
+            var at = map.P(x, y);
+            var hz = AddHazard(K.Statue, at);
+            var statue = new Statue(q, at, hz);
+            statue.D = awake ? statue.Need : facing;
+            (hz.Ang, hz.RotOf, hz.Lock, hz.T) = (FDIR[statue.D], statue, awake, q.St.Count * BreathGap);
+            q.St.Add(statue);
+        }
+        foreach (var (x0, x1, y) in FieldShrineMaps.FrostRolls[layout])
+        {
+            var lane = AddHazard(K.Roll, map.P((x0 + x1) / 2, y));
+            (lane.X0, lane.X1) = (map.P(x0, y).X * T, map.P(x1, y).X * T);
+        }
+        return q;
+    }
+
+    /// <summary>A blow has turned a statue.</summary>
+    private void Turn(Hz hz)
+    {
+        if (hz.RotOf is not Statue statue) return;
+        statue.D = (statue.D + 1) % FDIR.Length;
+        hz.Ang = FDIR[statue.D];
+        GameSfx.Play("clank", 0.8f);
+        var q = statue.Q;
+        if (IsAwake(q.M)) return;
+        var aligned = q.Aligned;
+        if (aligned == q.St.Count) Wake(q);
+        else if (statue.Aligned) Say(statue.At + new Vector2(0, 1.6f), Loc.Get("shrine_statue_n", aligned, q.St.Count), Cold);
+    }
+
+    private void Wake(FrostQ q)
+    {
+        Data.FrostAwake.Add(q.M.Id);
+        q.WakeT = Time;
+        foreach (var statue in q.St) statue.Hz.Lock = true;
+        Save();
+        Burst(q.At + new Vector2(0, 1.2f), Cold, 30);
+        FieldFx.Shake(0.2f);
+        GameSfx.Play("shrine");
+        GameSfx.Buzz(60);
+        if (Shrines.HeatProof) BlessPopup.OpenLater(Shrines, frost: true);
+        else Say(q.At + new Vector2(0, 3.4f), Loc.Get("shrine_frost_awake", AwakeCount, Count), Cold);
+    }
+
+    /// <summary>One shrine.</summary>
+    private sealed class FrostQ(FieldShrineMaps.Map map)
+    {
+        public FieldShrineMaps.Map M { get; } = map;
+
+        public Vector2 At { get; } = new(map.Ax, map.Ay);
+
+        public List<Statue> St { get; } = [];
+
+        /// <summary>When it woke.</summary>
+        public float WakeT { get; set; } = Never;
+
+        /// <summary>How many statues look at its middle.</summary>
+        public int Aligned
+        {
+            get
+            {
+                var n = 0;
+                foreach (var statue in St)
+                    if (statue.Aligned) n++;
+                return n;
+            }
+        }
+    }
+
+    private sealed class Statue(FrostQ q, Vector2 at, Hz hz)
+    {
+        public FrostQ Q => q;
+        public Vector2 At => at;
+        public Hz Hz => hz;
+
+        /// <summary>Its facing.</summary>
+        public int D { get; set; }
+
+        /// <summary>The facing in which it looks at the middle.</summary>
+        public int Need
+        {
+            get
+            {
+                var to = q.At - at;
+                return MathF.Abs(to.X) > MathF.Abs(to.Y) ? to.X > 0 ? 0 : 2 : to.Y > 0 ? 3 : 1;
+            }
+        }
+
+        public bool Aligned => D == Need;
+    }
+}

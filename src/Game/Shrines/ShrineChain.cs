@@ -1,0 +1,114 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Hazards;
+using Lampwarren.Game.World;
+using Lampwarren.Game.World.Light;
+
+namespace Lampwarren.Game.Shrines;
+
+/// <summary>
+/// One chain of puzzles. What it has reached stands in the cave's record and nowhere else, and is written at once, so that
+/// whoever leaves in the middle finds a world that can be finished.
+/// </summary>
+internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
+{
+    /// <summary>Design pixels for each cell: all is painted in them.</summary>
+    protected const float T = GameUnits.HtmlCellPx;
+
+    /// <summary>Long before the field began.</summary>
+    protected const float Never = -99;
+
+    private const float ShownX = 24, ShownY = 30;
+
+    protected FieldShrines Shrines => shrines;
+
+    protected GameField Field => scene;
+
+    protected FieldHazards Hazards => scene.Hazards!;
+
+    protected CaveData Data => scene.Save!.Data;
+
+    /// <summary>Seconds since the field began.</summary>
+    protected float Time => shrines.Time;
+
+    protected Vector2 Hero => shrines.HeroAt;
+
+    protected bool HeroDown => scene.HeroHealth is { IsDown: true };
+
+    /// <summary>Once a frame, unless a cutscene runs.</summary>
+    public virtual void Step(float dt)
+    {
+    }
+
+    /// <summary>Lights for this frame, cutscene or not.</summary>
+    public virtual void AddLights()
+    {
+    }
+
+    public abstract void Draw(BossPaint paint);
+
+    /// <summary>Adds what a map shows of it.</summary>
+    public abstract void AddMarks(List<FieldShrines.Mark> list, bool world);
+
+    protected bool Seen(Vector2 at) => scene.Sight?.IsSeen((int)MathF.Floor(at.X), (int)MathF.Floor(at.Y)) == true;
+
+    /// <summary>Near enough to be drawn.</summary>
+    protected bool InView(Vector2 at) => MathF.Abs(at.X - Hero.X) < ShownX && MathF.Abs(at.Y - Hero.Y) < ShownY;
+
+    protected bool Shown(Vector2 at) => InView(at) && Seen(at);
+
+    /// <summary>How many of these places the record names.</summary>
+    protected static int CountDone(FieldShrineMaps.Map[] maps, List<string> ids)
+    {
+        var done = 0;
+        foreach (var map in maps)
+            if (ids.Contains(map.Id)) done++;
+        return done;
+    }
+
+    /// <summary>A hazard that belongs to the puzzle and stays.</summary>
+    /// <param name="kind">Its kind.</param>
+    /// <param name="at">Its foot, in cells.</param>
+    /// <param name="set">What else there is to say of it.</param>
+    protected FieldHazards.Hz AddHazard(FieldHazards.K kind, Vector2 at, Action<FieldHazards.Hz>? set = null)
+    {
+        var hazard = FieldHazards.Make(kind, at.X * T, at.Y * T, Rand.Looks);
+        set?.Invoke(hazard);
+        Hazards.AddFixed(hazard);
+        return hazard;
+    }
+
+    protected void Save()
+    {
+        scene.Save!.MarkDirty();
+        scene.Save.Write(scene);
+    }
+
+    /// <summary>Turns walls into floor for good.</summary>
+    /// <param name="reveal">Also on the map.</param>
+    protected void Open(IEnumerable<CellPos> cells, bool reveal)
+    {
+        foreach (var (x, y) in cells)
+        {
+            if (scene.World!.IsSolid(x, y)) scene.World.Clear(x, y, out _);
+            if (reveal) scene.Sight?.MarkSeen(x, y);
+        }
+    }
+
+    protected static void Say(Vector2 at, string text, Color color, bool big = true) => FieldText.Show(at, text, color, big);
+
+    protected static void Burst(Vector2 at, Color color, int n) => FieldFx.Instance?.Burst(at, color, n);
+
+    /// <param name="at">In cells.</param>
+    /// <param name="r">In design pixels.</param>
+    /// <param name="strength">1 is as bright as day.</param>
+    protected static void Light(Vector2 at, float r, float strength) => FieldDarkness.ExtraLights.Add(new Vector4(at, r, strength));
+
+    /// <summary>A glow that shows through the night.</summary>
+    protected static void Gleam(float x, float y, Color color, float size) => FieldEmissive.Add(x / T, y / T, color, size);
+}

@@ -1,0 +1,117 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Hud;
+
+namespace Lampwarren.Game.Shrines;
+
+// It trembles, cracks and bursts into the pieces of its picture.
+internal abstract partial class ShrineGate
+{
+    /// <summary>How wide the gates are drawn.</summary>
+    protected const float GateW = 438;
+
+    /// <summary>Where the picture breaks: upright lines, and lines across each column between them. All in parts of its size.</summary>
+    private static readonly float[] HgCols = [0, 0.14f, 0.29f, 0.42f, 0.52f, 0.65f, 0.79f, 1];
+
+    private static readonly float[][] HgRows =
+    [
+        [0, 0.45f, 1], [0, 0.3f, 0.68f, 1], [0, 0.4f, 0.75f, 1], [0, 0.25f, 0.58f, 1], [0, 0.36f, 0.7f, 1], [0, 0.28f, 0.62f, 1],
+        [0, 0.5f, 1],
+    ];
+
+    private List<GatePiece>? pieces;
+
+    /// <summary>Seconds since it began to tremble; null when it doesn't break.</summary>
+    protected float? FxT { get; private set; }
+
+    /// <summary>It has burst and only its pieces fly.</summary>
+    protected bool Broke { get; private set; }
+
+    /// <summary>When it bursts, and when the last piece is gone.</summary>
+    protected abstract float BreakSec { get; }
+
+    protected abstract float EndSec { get; }
+
+    protected abstract Color BurstColor { get; }
+
+    protected abstract string Picture { get; }
+
+    protected abstract string OpenKey { get; }
+
+    /// <summary>Begins, once.</summary>
+    public void Break()
+    {
+        if (FxT != null || IsOpen) return;
+        (FxT, Broke) = (0, false);
+        GameSfx.Play("shrineClean");
+    }
+
+    public void StepBreak(float dt)
+    {
+        if (FxT is not { } t) return;
+        FxT = t += dt;
+        if (t < BreakSec) FieldFx.Shake(0.065f * t + 0.04f);
+        else if (!Broke) BurstOpen();
+        if (Broke) StepPieces(dt);
+        if (t > EndSec) EndBreak();
+    }
+
+    public void EndBreak() => FxT = null;
+
+    /// <summary>Notes in the record that it is open.</summary>
+    protected abstract void SetOpen();
+
+    /// <summary>Throws its pieces into the air.</summary>
+    protected abstract void Throw(List<GatePiece> all);
+
+    protected abstract void StepPieces(float dt);
+
+    private void BurstOpen()
+    {
+        Broke = true;
+        SetOpen();
+        Open(Cells, reveal: !CutHere);
+        Throw(pieces ??= Slice());
+        Save();
+        Burst(At + new Vector2(0, 1), BurstColor, 44);
+        FieldFx.Shake(0.5f);
+        GameSfx.Play("bless");
+        GameSfx.Play("killBig");
+        GameSfx.Buzz(90);
+        FieldHud.Instance?.Banner(Loc.Get(OpenKey), 3.2f);
+    }
+
+    /// <summary>Its picture in pieces, placed around the middle of its foot.</summary>
+    private List<GatePiece> Slice()
+    {
+        var all = new List<GatePiece>();
+        if (AtlasManager.Instance.Find(Picture) is not { } art) return all;
+        var (area, k) = (art.Area, GateW / art.Area.Width);
+        for (var column = 0; column < HgRows.Length; column++)
+        {
+            var (x0, x1) = (MathF.Round(HgCols[column] * area.Width), MathF.Round(HgCols[column + 1] * area.Width));
+            var rows = HgRows[column];
+            for (var row = 0; row + 1 < rows.Length; row++)
+            {
+                var (y0, y1) = (MathF.Round(rows[row] * area.Height), MathF.Round(rows[row + 1] * area.Height));
+                var part = new Sprite("GatePiece", art.Texture, new Rect(area.Left + x0, area.Bottom + y0, x1 - x0, y1 - y0),
+                    new Vector2(0.5f), art.PixelsPerUnit);
+                var middle = new Vector2((x0 + x1 - area.Width) / 2, (y0 + y1) / 2);
+                all.Add(new(part, middle * k, (x1 - x0) * k, 2 * middle.X / area.Width, middle.Y / area.Height));
+            }
+        }
+        return all;
+    }
+
+    /// <summary>A piece of the gate.</summary>
+    /// <param name="S">Its picture.</param>
+    /// <param name="At">Its middle, in design pixels from the gate's foot.</param>
+    /// <param name="W">Its width.</param>
+    /// <param name="Side">From −1 at the gate's left end to 1 at its right.</param>
+    /// <param name="Up">From 0 at its foot to 1 at its top.</param>
+    protected readonly record struct GatePiece(Sprite S, Vector2 At, float W, float Side, float Up);
+}

@@ -1,0 +1,161 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+
+namespace Lampwarren.Game.Story;
+
+/// <summary>
+/// Plays a comic cut by cut, each a moving picture with words over it. The first tap shows the rest of a cut, the next goes
+/// on. It keeps its own time, so the field may stand still meanwhile.
+/// </summary>
+public abstract class ComicPlayer : UiElement, IPressTarget
+{
+    private const float LongestStep = 0.05f, FadeSeconds = 0.5f, HintBob = 10, HintSeconds = 0.8f;
+
+    public ComicStage stage = null!;
+    public TextureView view = null!;
+    public FadeGroup group = null!;
+    public UiRect[] cuts = [];
+    public Button? skip;
+    public UiRect? hint;
+
+    private readonly List<IntroLine> lines = [];
+    private readonly List<IntroStatWin> wins = [];
+    private readonly List<IntroMark> marks = [];
+    private AssetRequest<Template>? handle;
+    private Action? done;
+    private RenderTarget? rt;
+    private float t, closeT;
+    private bool alive = true;
+    private Vector2 hintBase;
+
+    /// <summary>The cut that shows.</summary>
+    public int Cut { get; private set; } = -1;
+
+    /// <summary>All words of the cut stand there.</summary>
+    public bool Done => lines.TrueForAll(static l => l.Done);
+
+    /// <summary>Ends the comic; it fades out by itself.</summary>
+    public void Over()
+    {
+        if (!alive) return;
+        alive = false;
+        OnOver();
+        group.CatchesTaps = false;
+        var then = done;
+        done = null;
+        then?.Invoke();
+    }
+
+    /// <summary>Shows the rest of the cut, or goes on to the next one.</summary>
+    public void Tap()
+    {
+        if (!alive) return;
+        if (!Done) RevealAll();
+        else if (Cut + 1 < cuts.Length) Go(Cut + 1);
+        else Over();
+    }
+
+    public virtual void OnPointerDown(UiPointer pointer) => Tap();
+
+    /// <summary>Puts a loaded comic on the screen; null when it can't be shown, which the log tells.</summary>
+    protected static T? Spawn<T>(AssetRequest<Template> handle, Action? done, string what) where T : ComicPlayer
+    {
+        if (handle is not { Status: AssetStatus.Done, Result: { } template })
+        {
+            Log.Error($"[{typeof(T).Name}] 만화 템플릿을 불러오지 못했습니다: {what}");
+            handle.Release();
+            return null;
+        }
+        var made = template.Make();
+        if (made.Get<T>() is not { } player)
+        {
+            Log.Error($"[{typeof(T).Name}] 템플릿에 {typeof(T).Name} 컴포넌트가 없습니다: {what}");
+            handle.Release();
+            return null;
+        }
+        made.Name = typeof(T).Name;
+        (player.handle, player.done) = (handle, done);
+        made.SetParent(SceneTree.Scene);
+        return player;
+    }
+
+    /// <summary>The least time of the cut that showing all its words jumps to.</summary>
+    protected virtual float RevealHold(int cut) => 0;
+
+    /// <summary>Once, when the comic ends or is taken away, before the caller hears of it.</summary>
+    protected abstract void OnOver();
+
+    protected override void OnCreated()
+    {
+        var k = MathF.Max(0.5f, Engine.Platform.Screen.Scale);
+        view.Texture = rt = new RenderTarget((int)MathF.Round(ComicStage.PW * k), (int)MathF.Round(ComicStage.PH * k), "ComicStage");
+        stage.Init();
+        if (skip != null) skip.Clicked += Over;
+        if (hint != null) hintBase = hint.Position;
+        Go(0);
+    }
+
+    protected override void OnUpdate()
+    {
+        var dt = MathF.Min(Clock.UnscaledDelta, LongestStep);
+        if (!alive)
+        {
+            closeT += dt;
+            group.Alpha = MathF.Max(0, 1 - closeT / FadeSeconds);
+            if (closeT >= FadeSeconds) Object.Destroy();
+            return;
+        }
+        if (Input.IsPressed(Key.Escape)) Over();
+        else if (Input.IsPressed(Key.Enter) || Input.IsPressed(Key.Space)) Tap();
+        if (!alive) return;
+        t += dt;
+        stage.Tick(rt!, t, dt);
+        foreach (var line in lines) line.Tick(t, dt);
+        foreach (var win in wins) win.Tick(t);
+        foreach (var mark in marks) mark.Tick(t);
+        if (hint == null) return;
+        hint.Object.Active = Done;
+        var bob = (1 - MathF.Cos(MathF.PI * Clock.UnscaledTime / HintSeconds)) / 2;
+        hint.Position = hintBase + new Vector2(0, HintBob * bob);
+    }
+
+    protected override void OnDestroyed()
+    {
+        // The scene may end before the comic does.
+        if (alive) OnOver();
+        alive = false;
+        rt?.Dispose();
+        handle?.Release();
+    }
+
+    private void Go(int i)
+    {
+        (Cut, t) = (i, 0);
+        for (var c = 0; c < cuts.Length; c++) cuts[c].Object.Active = c == i;
+        lines.Clear();
+        wins.Clear();
+        marks.Clear();
+        cuts[i].Object.GetAllBelow(lines);
+        cuts[i].Object.GetAllBelow(wins);
+        cuts[i].Object.GetAllBelow(marks);
+        foreach (var line in lines) line.ResetLine();
+        foreach (var win in wins) win.Tick(0);
+        foreach (var mark in marks) mark.Tick(0);
+        stage.Go(i);
+    }
+
+    private void RevealAll()
+    {
+        var last = 0f;
+        foreach (var line in lines)
+        {
+            line.ShowAll();
+            last = MathF.Max(last, line.At);
+        }
+        t = MathF.Max(t, MathF.Max(last + 0.1f, RevealHold(Cut)));
+    }
+}

@@ -1,0 +1,143 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Tables;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+using static Lampwarren.Game.Story.ComicPage;
+
+namespace Lampwarren.Game.Story.Episodes;
+
+/// <summary>After the twins at their strongest: whoever borrowed the light of the great lamp has been waiting.</summary>
+[Template(BossStory.AddressPrefix + BossStory.Deep)]
+public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "bat"), ITemplate
+{
+    private Sprite? gearWeapon, gearPick;
+
+    public static SceneObject Build() => Book(new BossStory(), new DeepEpisode(),
+        Cut(
+            Shout("story_b100_0_1_hero", 0.2f, 500, 560),
+            Sound("story_b100_0_2_sfx", 1, 150, 1010, 66, "#b98af0", 8),
+            Sound("story_b100_0_3_sfx", 1.6f, 230, 720, 96, "#ff9a4a", burst: true)),
+        Cut(
+            Sound("story_b100_1_1_sfx", 0.8f, 210, 300, 62, "#b99af0", 6),
+            Sound("story_b100_1_2_sfx", 1.4f, 530, 400, 72, "#b99af0", -6),
+            Sound("story_b100_1_3_sfx", 2, 375, 570, 104, "#d8b8ff", 4),
+            Say("story_b100_1_4_hero", 2.9f, 375, 735, 375, 832)),
+        Cut(
+            Voice("story_b100_2_1_voice", 0.7f, 375, 480)),
+        Cut(
+            Voice("story_b100_3_1_voice", 0.2f, 375, 480),
+            Shout("story_b100_3_2_hero", 1.4f, 375, 680)),
+        Cut(
+            Sound("story_b100_4_1_sfx", 0.4f, 160, 520, 56, "#d8c8f0", 6),
+            Sound("story_b100_4_2_sfx", 1, 500, 560, 96, "#b07af0", 8, burst: true),
+            Say("story_b100_4_3_hero", 2.3f, 400, 735, 405, 832)),
+        Cut(
+            Voice("story_b100_5_1_voice", 1.4f, 375, 900, 420),
+            Voice("story_b100_5_2_voice", 4.6f, 375, 1080, 420)),
+        Cut(
+            Say("story_b100_6_1_hero", 0.4f, 330, 600, 470, 690),
+            Say("story_b100_6_2_hero", 2.4f, 530, 760, 570, 846),
+            Tell("story_b100_6_3_narr", 5.2f, 375, 152, 500)));
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        if (UserDataManager.Instance.IsLoaded) WearGear();
+    }
+
+    /// <summary>His weapon in the fight, then his pick; whichever he has.</summary>
+    protected override void OnGo(int i)
+    {
+        base.OnGo(i);
+        hero.Hold(i == 0 ? gearWeapon ?? gearPick : gearPick ?? gearWeapon);
+        panic = i == 0;
+    }
+
+    protected override void DrawCut(int i, float dt)
+    {
+        switch (i)
+        {
+            case 0: BothBurst(); break;
+            case 1: Heartbeat(); break;
+            case 2:
+                FloorBg();
+                Shade(Hex("#0a0614"), 0.5f);
+                Glow(375, 476, 480, 360, Hex("#ffd25a"), 0.3f + 0.05f * MathF.Sin(3 * t));
+                Sparkles(24, 71, 375, 476, 320, 240, Hex("#ffe58a"));
+                Hero(375, 1206, HeroS, mood: Mood.Timid);
+                break;
+            case 3:
+                FloorBg();
+                Shade(Hex("#0a0614"), 0.45f);
+                panic = t > 1.3f;
+                var hop = t > 1.3f ? 46 * MathF.Abs(MathF.Sin(9 * (t - 1.3f))) * MathF.Max(0, 1 - 1.5f * (t - 1.3f)) : 0;
+                Hero(375, 1206 - hop, HeroS);
+                break;
+            case 4: CeilingBreaks(); break;
+            case 5: Hole(); break;
+            default:
+                FloorBg(wall: false);
+                Shade(Hex("#0a0614"), 0.3f);
+                Ceiling(1);
+                Glow(375, 856, 230, 560, Purple, 0.18f);
+                Falling(14, 97, 1);
+                Companions(1106, 5);
+                Hero(573, 1216, HeroS, mood: t > 2.4f ? Mood.Glad : Mood.Timid);
+                break;
+        }
+    }
+
+    private static Sprite? Fine(string? art) => string.IsNullOrEmpty(art) ? null : Art("comic-" + art) ?? GearDB.Sprite(art);
+
+    private void BothBurst()
+    {
+        FloorBg();
+        DrawBossPop(boss, 218, 996, 600, 1.6f);
+        DrawBossPop(boss2, 138, 1196, 340, 1);
+        DropItem(Reward, 258, 1216, 140, 1.75f, 0.03f, 41);
+        Flash(1);
+        Flash(1.6f);
+        var m = MathF.Max(0.5f * Pulse(1, 0.25f), Pulse(1.6f, 0.35f));
+        if (m > 0) Shake(10 * m);
+        Hero(548, HeroY - 6 * MathF.Abs(MathF.Sin(7 * t)), HeroS);
+    }
+
+    private void Heartbeat()
+    {
+        FloorBg();
+        Shade(Hex("#0a0614"), 0.55f);
+        var m = MathF.Max(MathF.Max(Pulse(0.8f, 0.35f), Pulse(1.4f, 0.35f)), 1.6f * Pulse(2, 0.5f));
+        if (m > 0) Shake(6 * m);
+        Glow(375, 516, 440, 320, Purple, 0.22f + 0.3f * MathF.Min(1, m) + 0.04f * MathF.Sin(5 * t));
+        Hero(375, 1206, HeroS, mood: Mood.Timid);
+        if (m > 0) Shade(Purple, 0.18f * MathF.Min(1, m));
+    }
+
+    private void CeilingBreaks()
+    {
+        var m = MathF.Max(0.4f * Pulse(0.4f, 0.2f), Pulse(1, 0.4f));
+        if (m > 0) Shake(9 * m);
+        FloorBg(wall: false);
+        Shade(Hex("#0a0614"), 0.55f);
+        var e = Ease(2 * (t - 1));
+        Ceiling(e);
+        if (e > 0)
+        {
+            Glow(375, 856, 230 * e, 560 * e, Purple, 0.22f * e);
+            Falling(18, 83, e);
+        }
+        Hero(405, 1206, HeroS, mood: t > 1 ? Mood.Wonder : Mood.Timid);
+    }
+
+    private void WearGear()
+    {
+        GearData? Row(GearItem? worn) => worn == null ? null : GearDB.Get(worn.Idx);
+        gearWeapon = Fine(Row(Inventory.EquippedWeapon)?.art);
+        gearPick = Fine(Row(Inventory.EquippedPick)?.art);
+        var cape = Row(Inventory.EquippedArmor);
+        hero.Wear(Fine(cape?.art_front), Fine(cape?.art_back));
+    }
+}

@@ -1,0 +1,60 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using static Lampwarren.Game.Story.ComicPage;
+
+namespace Lampwarren.Game.Story.Episodes;
+
+/// <summary>The queen's honey is good. The mage still hears bees.</summary>
+[Template(BossStory.AddressPrefix + "queen")]
+public sealed class QueenEpisode() : BossStoryStage("queen", "queen"), ITemplate
+{
+    public static SceneObject Build() => Book(new BossStory(), new QueenEpisode(),
+        Cut(
+            Say("story_queen_0_1_hero", 1.2f, 210, 560, 380, 660),
+            Shout("story_queen_0_2_hero", 2.9f, 545, 570)),
+        Cut(
+            Say("story_queen_1_1_mage", 0.2f, 565, 560, 510, 780),
+            Sound("story_queen_1_2_sfx", 1, 150, 940, 50, "#ffd95e", 8),
+            Sound("story_queen_1_3_sfx", 2, 200, 1100, 66, "#ffb45a", 8),
+            Shout("story_queen_1_4_mage", 2.7f, 540, 725)),
+        Cut(
+            Say("story_queen_2_1_crowd", 0.3f, 420, 545, 360, 640),
+            Say("story_queen_2_2_crowd", 2.2f, 585, 770, 580, 862)));
+
+    protected override void DrawCut(int i, float dt)
+    {
+        switch (i)
+        {
+            case 0:
+                FloorBg();
+                DrawBoss(boss, ref bossDown, 158, 1066, 580, 0.9f);
+                if (t < 2.2f) DropItem(Reward, DropX, DropY, 150, 1.3f, 0.06f, 41);
+                Flash(0.9f);
+                flail = Clamp((t - 2.2f) / 0.3f);
+                Hero(HeroX, HeroY, HeroS, mood: t > 2.2f ? Mood.Glad : null);
+                if (t < 2.2f) break;
+                var y = 726 + 6 * MathF.Sin(5 * t);
+                if (t > 2.65f)
+                {
+                    Glow(518, y, 150, 150, Hex("#ffe58a"), 0.4f);
+                    Sparkles(12, 29, 518, y + 40, 90, 160, Hex("#ffe58a"));
+                }
+                FlyTo(Reward, DropX, 1140, 518, y, 150, 2.2f, 0.45f);
+                break;
+            case 1:
+                var m = MathF.Max(Pulse(1, 0.35f), Pulse(2, 0.35f));
+                if (m > 0) Shake(8 * m);
+                Hall();
+                Npc("mage", 478, 1206, 380, mood: t < 1 ? Mood.Timid : Mood.Fear, rot: -0.25f * m);
+                break;
+            default:
+                Hall();
+                var since = t % 1.3f - 0.6f;
+                Npc("mage", 118, 1026, 190, dark: 0.4f, mood: Mood.Fear, rot: since is >= 0 and < 0.35f ? -0.25f * (1 - since / 0.35f) : 0);
+                Npc("crowd0", 348, 1176, 300, dark: 0.1f, bob: -4 * MathF.Abs(MathF.Sin(7 * t + 1)), mood: Mood.Shy);
+                Npc("crowd2", 578, 1206, 330, bob: -4 * MathF.Abs(MathF.Sin(8 * t)), mood: t > 2.2f ? Mood.Shy : null);
+                break;
+        }
+    }
+}

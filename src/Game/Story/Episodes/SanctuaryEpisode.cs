@@ -1,0 +1,70 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using static Lampwarren.Game.Story.ComicPage;
+
+namespace Lampwarren.Game.Story.Episodes;
+
+/// <summary>The knight comes to the rescue at last, head first.</summary>
+[Template(BossStory.AddressPrefix + "sanctuary")]
+public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"), ITemplate
+{
+    public static SceneObject Build() => Book(new BossStory(), new SanctuaryEpisode(),
+        Cut(
+            Say("story_sanctuary_0_1_sword", 0.2f, 575, 545, 580, 650),
+            Say("story_sanctuary_0_2_sword", 2.6f, 570, 730, 530, 825),
+            Mark("comic-drop", 0.6f, 660, 900, 40)),
+        Cut(
+            Shout("story_sanctuary_1_1_sword", 0.2f, 375, 400)),
+        Cut(
+            Sound("story_sanctuary_2_1_sfx", 0.6f, 190, 1130, 84, "#ffd95e"),
+            Shout("story_sanctuary_2_2_hero", 1, 530, 520),
+            Say("story_sanctuary_2_3_sword", 2.6f, 200, 740, 370, 930),
+            Say("story_sanctuary_2_4_hero", 4.9f, 560, 690, 600, 806)));
+
+    protected override void DrawCut(int i, float dt)
+    {
+        switch (i)
+        {
+            case 0:
+                Hall();
+                Npc("sword", 508 + 3 * MathF.Sin(50 * t), 1206, 390, mood: t < 2.6f ? Mood.Fear : Mood.Timid);
+                break;
+            case 1:
+                Fall();
+                break;
+            default:
+                Landing();
+                break;
+        }
+    }
+
+    private void Fall()
+    {
+        VGrad(PX, PY, PW, PH, Hex("#120a20"), Hex("#2b2442"));
+        var g = Rnd(57);
+        for (var n = 0; n < 16; n++)
+        {
+            float r1 = g.Next(), length = 120 + 220 * g.Next(), v = 1400 + 900 * g.Next(), r4 = g.Next(), r5 = g.Next();
+            var p = (v * t + PH * r4) % (length + PH);
+            // What has not come up yet, or is gone already, is cut off by the panel.
+            Rect(PX + PW * r1, PY + PH - p, 3, length, Hex("#cfc3ff").WithAlpha(0.12f + 0.2f * r5));
+        }
+        Npc("sword", 375 + 60 * MathF.Sin(2.4f * t), 816 + 30 * MathF.Sin(3.3f * t), 340, mood: Mood.Panic, rot: 4 * t, waving: 1);
+    }
+
+    private void Landing()
+    {
+        if (t is >= 0.6f and < 0.9f) Shake(9 * Pulse(0.6f, 0.3f));
+        FloorBg();
+        DrawBoss(boss, ref bossDown, 178, 1046, 560, -1);
+        panic = t is > 0.9f and < 4.9f;
+        Hero(603, HeroY, HeroS, mood: t > 4.9f ? Mood.Glad : null);
+        if (t < 0.3f) return;
+        var k = Clamp((t - 0.3f) / 0.3f);
+        var since = t - 0.6f;
+        var sway = since > 0 ? 0.08f * MathF.Sin(14 * since) * MathF.Max(0, 1 - 1.2f * since) : 0;
+        Npc("sword", 388, -204 + 1450 * k * k, 330, mood: Mood.Fear, rot: MathF.PI + sway, waving: since > 0 ? 0.35f : 1);
+        if (since > 0) Ellipse(388, 1236, 96, 20, Hex("#2a2044"));
+    }
+}

@@ -1,0 +1,75 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using static Lampwarren.Game.Story.ComicPage;
+
+namespace Lampwarren.Game.Story.Episodes;
+
+/// <summary>The great lamp burns again, and the way home is open. Somebody has to look after the campfire, though.</summary>
+[Template(BossStory.AddressPrefix + "twins")]
+public sealed class TwinsEpisode() : BossStoryStage("twins", "dragon", "bat"), ITemplate
+{
+    private static readonly string[] Back = ["crowd0", "crowd1", "crowd3"], Front = ["crowd2", "crowd4", "crowd5"];
+
+    public static SceneObject Build() => Book(new BossStory(), new TwinsEpisode(),
+        Cut(
+            Say("story_twins_0_1_sword", 1.6f, 560, 530, 620, 800),
+            Shout("story_twins_0_2_hero", 3.3f, 300, 700)),
+        Cut(
+            Say("story_twins_1_1_crowd", 0.3f, 560, 640, 560, 800),
+            Say("story_twins_1_2_princess", 2.4f, 190, 800, 160, 890)),
+        Cut(
+            Say("story_twins_2_1_princess", 0.4f, 210, 520, 290, 670),
+            Say("story_twins_2_2_princess", 2.3f, 560, 620, 450, 700)),
+        Cut(
+            Say("story_twins_3_1_hero", 0.4f, 550, 650, 570, 806),
+            Say("story_twins_3_2_sword", 4, 190, 760, 160, 862),
+            Tell("story_twins_3_3_narr", 7, 375, 150, 500)));
+
+    protected override void OnGo(int i)
+    {
+        base.OnGo(i);
+        lampLit = i > 0;
+    }
+
+    protected override void DrawCut(int i, float dt)
+    {
+        switch (i)
+        {
+            case 0:
+                FloorBg();
+                DrawBoss(boss, ref bossDown, 198, 996, 600, 1.1f);
+                DrawBoss(boss2, ref boss2Down, 138, 1196, 340, 0.7f);
+                DropItem(Reward, 288, 1216, 140, 1.5f, 0.03f, 41);
+                Flash(0.7f);
+                Flash(1.1f);
+                Npc("sword", 613, 1196, 350, mood: Mood.Proud, rot: -0.1f);
+                panic = t < 1.6f;
+                Hero(468, HeroY - 6 * MathF.Abs(MathF.Sin(7 * t)), HeroS, mood: t > 3.3f ? Mood.Timid : Mood.Glad);
+                break;
+            case 1:
+                Cheers();
+                break;
+            case 2:
+                Temple(1);
+                LightPillar(0.8f + 0.1f * MathF.Sin(3 * t));
+                Npc("princess", 375, 1066, 380, flip: true, mood: t > 2.3f ? Mood.Weep : Mood.Glad);
+                Sparkles(24, 61, 375, CY, 220, 700, Hex("#e8fbff"));
+                break;
+            default:
+                CampNight();
+                break;
+        }
+    }
+
+    private void Cheers()
+    {
+        Hall();
+        for (var j = 0; j < 3; j++)
+            Npc(Back[j], 328 + 150 * j, 1086, 250, dark: 0.15f, bob: -18 * MathF.Abs(MathF.Sin(11 * t + j)), mood: Mood.Cheer);
+        Npc("mage", 668, 1116, 300, dark: 0.05f, bob: -16 * MathF.Abs(MathF.Sin(10 * t + 2)), mood: Mood.Glad);
+        for (var j = 0; j < 3; j++)
+            Npc(Front[j], 358 + 150 * j, 1216, 290, bob: -22 * MathF.Abs(MathF.Sin(1.7f * j + 12 * t)), mood: Mood.Cheer);
+        Npc("princess", 158 + 2 * MathF.Sin(40 * t), 1226, 330, flip: true, mood: Mood.Weep);
+    }
+}

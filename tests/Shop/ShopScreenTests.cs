@@ -1,0 +1,128 @@
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Platform;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field.Loot;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Game.Shop;
+using Lampwarren.Game.World;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Shop;
+
+public sealed class ShopScreenTests : FieldTest
+{
+    private static UserData Save => UserDataManager.Instance.Data;
+
+    public ShopScreenTests()
+    {
+        LoadAll();
+        Begin();
+        Loc.Init("en");
+        MainThread.Create();
+        IapService.Stop();
+        PlatformServices.Store = new TestStore();
+        SdkKeys.IapStoreReady = true;
+        IapService.Init();
+        Frames(6);
+    }
+
+    /// <summary>Camp level and best crafted sword: starter, starlight and dawn pack on sale.</summary>
+    [Theory]
+    [InlineData(1, 0, true, false, false)]
+    [InlineData(5, 0, false, false, false)]
+    [InlineData(4, 4, false, false, false)]
+    [InlineData(4, 5, false, true, false)]
+    [InlineData(6, 3, false, true, false)]
+    [InlineData(8, 7, false, false, true)]
+    [InlineData(9, 3, false, false, true)]
+    [InlineData(12, 8, false, false, false)]
+    public void PacksComeWhenTheyHelpAndGoWhenTheyDoNot(int camp, int sword, bool starter, bool starlight, bool angel)
+    {
+        Save.Camp.Lv = camp;
+        if (sword > 0) Save.Inventory.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, sword));
+        Save.Inventory.Picks.Add(CraftBalance.MakeGear(CraftBalance.Cat.Pick, 9));
+        Assert.Equal((starter, starlight, angel), (ShopPopup.StarterOpen, ShopPopup.StarlightOpen, ShopPopup.AngelOpen));
+    }
+
+    [Fact]
+    public void GainsFlyHomeOnceHoweverTheFeastIsClosed()
+    {
+        var shop = Open();
+        var (gems, feathers) = (shop.gemText.Text, Save.Currency.Feathers);
+        Buy(shop, "starter");
+        var feast = PopupManager.Instance.Find<PackBoughtPopup>()!;
+        Assert.Equal(["", "", "×300", "×10"], feast.chips.Object.Children.Select(static c => c.Get<Game.Screens.Controls.RewardChip>()!.count.Text));
+        Assert.Equal(gems, shop.gemText.Text);
+        PopupManager.Instance.TryCloseTopByBackKey();
+        Frames(200);
+        Assert.Equal(("300", $"{feathers + 10}"), (shop.gemText.Text, shop.featherText.Text));
+        Assert.False(shop.banners.First(static b => b.id == "starter").Object.Active);
+    }
+
+    [Fact]
+    public void GearIsNotSoldIntoAFullBag()
+    {
+        while (Inventory.GearRoom > 1) Save.Inventory.Weapons.Add(GearDB.Make(10501, 0));
+        Buy(Open(), "starter");
+        Assert.False(Save.Shop.Starter);
+    }
+
+    [Fact]
+    public void AGiftComesEveryEightHours()
+    {
+        var shop = Open();
+        shop.adButton.onTap!();
+        shop.adButton.onTap!();
+        Assert.Equal((20, "08:00:00", false), ((int)Save.Currency.Gem, shop.adButton.label!.Text, shop.adButton.Button.Interactable));
+        Save.Shop.AdGemAt -= TimeSpan.FromHours(8).TotalMilliseconds;
+        Frames(70);
+        Assert.True(shop.adButton.Button.Interactable);
+    }
+
+    [Fact]
+    public void TheBagLeadsToTheStorageWithinReach()
+    {
+        ShopPopup.NextRemote = true;
+        var shop = Open();
+        var banner = shop.banners.First(static b => b.id == "remote");
+        var (seen, view) = (banner.Area.In(shop.packScroll), shop.packScroll.Area.Local);
+        Assert.True(seen.Top <= view.Top && seen.Bottom >= view.Bottom, $"{seen} isn't within {view}");
+    }
+
+    [Fact]
+    public void AMinersLanternFindsMoreOre()
+    {
+        Clear(1040, 1040, 3);
+        int Dig()
+        {
+            var ore = MaterialCatalog.Ore(2)!.Key;
+            int Got() => Inventory.Count(ore) + Field.Drops!.All.Where(d => d.Key == ore).Sum(static d => d.N);
+            var before = Got();
+            for (var i = 0; i < 400; i++) FieldDrops.Instance!.OnWallBroken(new CellPos(1040, 1040), new CellData { Type = WallType.Dirt, Ore = 2 });
+            Frames(120);
+            return Got() - before;
+        }
+        var plain = Dig();
+        LanternBalance.Give(LanternBalance.Miner);
+        LanternBalance.Equip(LanternBalance.Miner);
+        Assert.InRange(Dig() - plain, 20, 800);
+    }
+
+    private void Buy(ShopPopup shop, string sku)
+    {
+        shop.banners.First(b => b.id == sku).buyButton.onTap!();
+        Frames(6);
+    }
+
+    private ShopPopup Open()
+    {
+        ShopPopup.Open();
+        Frames(6);
+        return PopupManager.Instance.Find<ShopPopup>()!;
+    }
+}

@@ -1,0 +1,150 @@
+using Lampwarren.Game.Core.Platform;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Shop;
+using Lampwarren.Tests.Support;
+using static Lampwarren.Game.Shop.TestStore;
+
+namespace Lampwarren.Tests.Shop;
+
+public sealed class StoreTests : FieldTest
+{
+    private TestStore store = new();
+    private readonly List<ShopGrant.Got?> answers = [];
+
+    private static UserData Save => UserDataManager.Instance.Data;
+
+    public StoreTests()
+    {
+        LoadAll();
+        Begin();
+        Loc.Init("en");
+        MainThread.Create();
+        Connect(store);
+    }
+
+    /// <summary>Product, gems, feathers, boss tokens, pieces of gear.</summary>
+    [Theory]
+    [InlineData("starter", 300, 10, 0, 2)]
+    [InlineData("starlight", 600, 20, 25, 2)]
+    [InlineData("angel", 1500, 40, 60, 2)]
+    [InlineData("miner", 0, 0, 0, 0)]
+    [InlineData("bundle", 0, 0, 0, 0)]
+    [InlineData("noads", 0, 0, 0, 0)]
+    [InlineData("gems_4", 2700, 0, 0, 0)]
+    [InlineData("feathers_30", 0, 30, 0, 0)]
+    public void AProductGivesWhatItPromisesOnceAndBeforeTheStoreForgetsIt(string sku, int gems, int feathers, int tokens, int gear)
+    {
+        var (gemsBefore, feathersBefore, gearBefore) = (Save.Currency.GemPaid, Save.Currency.Feathers, Pieces());
+        Buy(sku);
+        Assert.Equal(sku, Assert.Single(answers)!.Id);
+        Assert.Equal((gems, feathers, tokens, gear),
+            ((int)(Save.Currency.GemPaid - gemsBefore), Save.Currency.Feathers - feathersBefore, Inventory.Count("b_token"), Pieces() - gearBefore));
+        Assert.Equal(sku is not ("gems_4" or "feathers_30"), ShopGrant.Owned(sku));
+        Assert.Equal(sku == "miner", LanternBalance.Have("miner"));
+        Assert.Equal(["confirm " + sku], store.Calls);
+        Assert.Equal(1, Save.Log.InappCount);
+    }
+
+    [Theory]
+    [InlineData(Outcome.Cancelled)]
+    [InlineData(Outcome.Declined)]
+    [InlineData(Outcome.Duplicate)]
+    [InlineData(Outcome.DuplicateOfNothing)]
+    [InlineData(Outcome.Unknown)]
+    [InlineData(Outcome.Throws)]
+    [InlineData(Outcome.FetchFails)]
+    public void APurchaseThatFailsGivesNothingAndLeavesTheShopOpen(Outcome outcome)
+    {
+        ExpectedProblems = outcome == Outcome.Throws ? 1 : 0;
+        store.Next = outcome;
+        Buy("gems_1");
+        Assert.Null(Assert.Single(answers));
+        Assert.Equal(0, Save.Currency.GemPaid);
+        store.Next = Outcome.Paid;
+        Buy("gems_2");
+        Assert.Equal(450, answers[1]!.Gems);
+    }
+
+    [Fact]
+    public void WhatWasPaidForBeforeTheProgramEndedComesWithTheNextTry()
+    {
+        store.Next = Outcome.Lost;
+        Buy("gems_1");
+        Restart();
+        Assert.Equal(0, Save.Currency.GemPaid);
+        store.Next = Outcome.Paid;
+        Buy("gems_1");
+        Assert.Equal(100, Save.Currency.GemPaid);
+        Assert.Equal(100, answers[^1]!.Gems);
+    }
+
+    [Fact]
+    public void WhatWasGivenBeforeTheProgramEndedIsNotGivenAgain()
+    {
+        store.Next = Outcome.Lost;
+        Buy("gems_1");
+        // As a file written between the gift and the store's answer.
+        Save.Shop.Unconfirmed.Add(store.Orders.Pending[0].TransactionId!);
+        Restart();
+        Assert.Equal((0, 0, 0), ((int)Save.Currency.GemPaid, store.Orders.Pending.Count, Save.Shop.Unconfirmed.Count));
+    }
+
+    [Fact]
+    public void OnlyWhatWasBoughtForGoodIsRestored()
+    {
+        foreach (var id in (string[])["gems_3", "remote", "starter"]) store.Remember(id);
+        bool? restored = null;
+        IapService.Restore(ok => restored = ok);
+        Assert.Equal((true, true, false, 0), (restored, Save.Shop.Remote, Save.Shop.Starter, (int)Save.Currency.GemPaid));
+    }
+
+    [Fact]
+    public void ASecondPurchaseIsDroppedWhileOneRuns()
+    {
+        IapService.Buy("gems_1", answers.Add, "shop");
+        IapService.Buy("gems_2", answers.Add, "shop");
+        Frames(6);
+        Assert.Equal(100, Assert.Single(answers)!.Gems);
+        Assert.Equal(100, Save.Currency.GemPaid);
+    }
+
+    [Fact]
+    public void FormerPricesAreShownInWonOnly()
+    {
+        Assert.Equal(("₩4,400", true), (IapService.Price("starter"), IapService.ShowsWon("starter")));
+        store = new TestStore { Currency = "USD" };
+        Restart();
+        Assert.Equal(("$4.40", false), (IapService.Price("starter"), IapService.ShowsWon("starter")));
+    }
+
+    [Fact]
+    public void WithoutAStoreNothingCanBeBoughtAndNothingIsGiven()
+    {
+        Connect(new NoStore());
+        Buy("starter");
+        Assert.Null(Assert.Single(answers));
+        Assert.Equal((null, false, false), (IapService.Price("starter"), IapService.Ready, Save.Shop.Starter));
+    }
+
+    private static int Pieces() => Save.Inventory.Weapons.Count + Save.Inventory.Armors.Count;
+
+    private void Buy(string sku)
+    {
+        IapService.Buy(sku, answers.Add, "shop");
+        Frames(6);
+    }
+
+    private void Restart() => Connect(store = new TestStore(store.Orders) { Currency = store.Currency });
+
+    private void Connect(IStoreService service)
+    {
+        IapService.Stop();
+        PlatformServices.Store = service;
+        SdkKeys.IapStoreReady = true;
+        IapService.Init();
+        Frames(6);
+    }
+}

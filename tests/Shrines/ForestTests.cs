@@ -1,0 +1,59 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Camp;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hazards;
+using Lampwarren.Game.Shrines.Blessing;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Tests.Shrines;
+
+public sealed class ForestTests : ShrineTest
+{
+    [Fact]
+    public void BothShrinesFreedAndWokenGiveTheBlessing()
+    {
+        foreach (var map in FieldShrineMaps.Shrines)
+        {
+            Visit(map);
+            Assert.False(Field.Shrines!.NearShrine);
+            Fight(Bushes(map));
+            Visit(map);
+            var camp = Field.Camp!;
+            Assert.Equal(CampSite.Act.Shrine, camp.CurrentAct());
+            Near(new Vector2(map.Ax, map.Ay + 2.37f), camp.Spot(CampSite.Act.Shrine), 0.01f);
+            Assert.False(Field.Shrines.SandProof);
+            camp.Press(CampSite.Act.Shrine);
+            Assert.Equal(CampSite.Act.None, camp.CurrentAct());
+        }
+        Assert.True(Field.Shrines!.SandProof);
+        Assert.False(PopupManager.Instance.IsAnyOpen);
+        Assert.True(Game.Until(static () => SceneTree.Scene.GetBelow<BlessPopup>() != null, 120));
+        Kill();
+        Assert.True(Field.Shrines.SandProof);
+    }
+
+    [Fact]
+    public void ClearedBushesStayClearedAndTheRestWaits()
+    {
+        var map = FieldShrineMaps.Shrines[0];
+        Fight(Bushes(map).Skip(1));
+        Game.Seconds(2);
+        Kill();
+        Assert.Single(Bushes(map), static b => b.Targetable);
+        Visit(map);
+        Assert.False(Field.Shrines!.NearShrine);
+        Fight(Bushes(map).Take(1));
+        Visit(map);
+        Assert.True(Field.Shrines.NearShrine);
+    }
+
+    private void Visit(FieldShrineMaps.Map map)
+    {
+        Here = new Vector2(map.Ax, map.Ay - 1.4f);
+        Frames();
+    }
+
+    private static IEnumerable<IFieldHittable> Bushes(FieldShrineMaps.Map map) =>
+        FieldHittables.All.Where(h => h is FieldHazards.Hz { Shrine: { } shrine } && shrine == map.Id);
+}

@@ -1,0 +1,53 @@
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Field;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Shrines;
+
+/// <summary>Plays with a save on the disk, so that the game can be killed at any moment.</summary>
+public abstract class ShrineTest : FieldTest
+{
+    private readonly TestFolder folder = new();
+
+    protected ShrineTest()
+    {
+        LoadAll();
+        Play(null);
+    }
+
+    protected static CaveData Saved => Field.Save!.Data;
+
+    /// <summary>Nothing is written any more; the next start finds what stands in the file.</summary>
+    protected void Kill()
+    {
+        UserDataManager.Instance.FinishWriting();
+        UserDataManager.Instance.Load();
+        Play(UserDataManager.Instance.Data);
+    }
+
+    /// <summary>The hero stands there until things that can be hit are no targets any more.</summary>
+    protected void Fight(IEnumerable<IFieldHittable> things)
+    {
+        foreach (var thing in things.ToArray())
+        {
+            Here = thing.HitPos - new Vector2(0.8f, 0);
+            Assert.True(Game.Until(() => !thing.Targetable, 900));
+        }
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        folder.Dispose();
+    }
+
+    private void Play(UserData? save)
+    {
+        Begin(save);
+        UserDataManager.SaveDirectory = folder.Path;
+        CheatFlags.NoSave = false;
+        Health.SetMax(1_000_000, fill: true);
+        Frames();
+    }
+}

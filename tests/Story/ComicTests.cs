@@ -1,0 +1,111 @@
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Start;
+using Lampwarren.Game.Story;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Story;
+
+public sealed class ComicTests : GameTest
+{
+    private readonly TestFolder folder = new();
+
+    public ComicTests() => DataFolder.Use(folder.Path);
+
+    private static ComicPlayer? Comic => SceneTree.Scene.GetBelow<ComicPlayer>();
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        folder.Dispose();
+    }
+
+    [Fact]
+    public void ANewSaveOpensWithNineCutsAndThenTheFieldBegins()
+    {
+        var ended = 0;
+        GameStart.Run();
+        IntroComic.Ended += () => ended++;
+        Assert.True(Game.Until(() => Comic != null));
+        Assert.True(GameField.Frozen);
+        Game.Seconds(0.4f);
+        for (var cut = 0; cut < 9; cut++)
+        {
+            Assert.Equal((cut, false), (Comic!.Cut, Comic.Done));
+            Press(Key.Enter);
+            Assert.Equal((cut, true), (Comic.Cut, Comic.Done));
+            Game.Seconds(0.1f);
+            if (cut % 2 == 0) Press(Key.Space);
+            else Touch();
+        }
+        Assert.Equal((1, false, false), (ended, IntroComic.Playing, GameField.Frozen));
+        Game.Seconds(0.55f);
+        Assert.Null(Comic);
+    }
+
+    [Fact]
+    public void SkippingEndsItInHalfASecondAndItNeverComesBack()
+    {
+        GameStart.Run();
+        Game.Until(() => Comic != null);
+        Game.Seconds(0.2f);
+        Comic!.skip!.Click();
+        Comic.Over();
+        Assert.False(GameField.Frozen);
+        Assert.True(Game.Until(() => Comic == null, 0.55f));
+        SceneTree.Quit();
+
+        using var again = new HeadlessGame();
+        DataFolder.Use(folder.Path);
+        GameStart.Run();
+        Assert.True(again.Until(() => GameField.Instance?.Hero != null));
+        again.Seconds(3);
+        Assert.Null(Comic);
+    }
+
+    [Fact]
+    public void EveryEpisodePlaysFromItsFirstCutToItsLast()
+    {
+        GameStart.Prepare();
+        GameTables.Load();
+        TestSave.InMemory();
+        foreach (var (id, cuts) in BossStory.Episodes.Zip((int[])[3, 3, 3, 3, 3, 3, 3, 4, 7]))
+        {
+            var (ended, refused) = (false, false);
+            BossStory.Play(id, () => ended = true);
+            BossStory.Play("slime", () => refused = true);
+            Assert.True(refused);
+            Assert.True(Game.Until(() => Comic != null));
+            Assert.Equal(id == BossStory.Deep ? "twins" : id, BossStory.PlayingId);
+            for (var cut = 0; cut < cuts; cut++)
+            {
+                Assert.Equal((cut, false, false), (Comic!.Cut, Comic.Done, ended));
+                // Long enough for everything that happens in it.
+                Game.Seconds(9);
+                Assert.True(Comic.Done);
+                Comic.Tap();
+            }
+            Assert.Equal((true, false), (ended, BossStory.Playing));
+            Game.Seconds(0.6f);
+            Assert.Null(Comic);
+        }
+    }
+
+    private void Press(Key key)
+    {
+        Input.KeyDown(key);
+        Frames();
+        Input.KeyUp(key);
+    }
+
+    private void Touch()
+    {
+        var middle = new Vector2(Screen.Width, Screen.Height) / 2;
+        Input.Pointer(0, PointerAction.Press, middle);
+        Frames();
+        Input.Pointer(0, PointerAction.Release, middle);
+        Frames();
+    }
+}
