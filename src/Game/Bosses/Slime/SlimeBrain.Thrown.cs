@@ -138,10 +138,16 @@ public sealed partial class SlimeBrain
         {
             ref var pool = ref Of(goos, i);
             pool.T += dt;
-            if (pool.T < GooLife && !B.HeroOff && Flat(Hero, pool.At) < GooRadius + HeroFoot / 2) B.Slow(0.25f, GooSlow);
+            if (!B.HeroOff && Sticks(pool, Hero)) B.Slow(0.25f, GooSlow);
             if (pool.T > GooLife + GooGone) goos.RemoveAt(i);
         }
     }
+
+    /// <summary>Whether goo or thorns are there, or thorns will be.</summary>
+    internal bool IsBadGround(Vector2 at) => goos.Exists(pool => Sticks(pool, at)) || thorns.Exists(ring => Stings(ring, at))
+        || leap == Hop && (Warning || Flying) && Flat(at, to) < ThornR[D] + HeroFoot;
+
+    private static bool Sticks(in Pool pool, Vector2 at) => pool.T < GooLife && Flat(at, pool.At) < GooRadius + HeroFoot / 2;
 
     private void StepThorns(float dt)
     {
@@ -150,12 +156,13 @@ public sealed partial class SlimeBrain
             ref var ring = ref Of(thorns, i);
             ring.T += dt;
             ring.Wait -= dt;
-            var far = Flat(Hero, ring.At);
-            if (ring.T <= ThornLife && ring.Wait <= 0 && far > ring.R0 - HeroFoot && far < ring.R1 + HeroFoot &&
-                B.Hurt(B.Atk * ThornDamage, ring.At.X, ring.At.Y)) ring.Wait = ThornEvery;
+            if (ring.Wait <= 0 && Stings(ring, Hero) && B.Hurt(B.Atk * ThornDamage, ring.At.X, ring.At.Y)) ring.Wait = ThornEvery;
             if (ring.T > ThornLife + ThornGone) thorns.RemoveAt(i);
         }
     }
+
+    private static bool Stings(in Thorn ring, Vector2 at) =>
+        ring.T <= ThornLife && Flat(at, ring.At) is var far && far > ring.R0 - HeroFoot && far < ring.R1 + HeroFoot;
 
     private static ref T Of<T>(List<T> list, int i) => ref System.Runtime.InteropServices.CollectionsMarshal.AsSpan(list)[i];
 
