@@ -93,7 +93,7 @@ public static class Popups
         if (!tutorial) FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
         game.Until(() => SceneTree.Scene.Name == GameSceneManager.MainGameSceneKey && !StartupScreen.IsOpen);
         Comics.Skip(game);
-        game.Seconds(1);
+        if (!tutorial) game.Seconds(1);
         play(game, renderer);
     }
 }

@@ -24,6 +24,7 @@ public sealed class MissionTests : GameTest
         new MissionWalk(save, 7).Run();
         Assert.Equal((13, 8), (save.Camp.Lv, save.Camp.Cleared.Count));
         Assert.Equal((null, null), (MissionBalance.Get(-1), MissionBalance.Get(MissionBalance.Count)));
+        Assert.Empty(MissionBalance.Check(MissionBalance.Count, 9).Chips);
     }
 
     [Fact]
@@ -31,9 +32,9 @@ public sealed class MissionTests : GameTest
     {
         save.Inventory.Mats = new() { ["dirt"] = 4, ["stone"] = 12 };
         save.Camp.StoreMats["dirt"] = 50;
-        Assert.Equal("dirt 4/10, stone 10/10", Show(0));
+        Assert.Equal("dirt 4/10, stone 10/10", Show("mission_title_01"));
         save.Camp.Lv = 2;
-        Assert.Equal("dirt 10/10, stone 10/10, done", Show(0));
+        Assert.Equal("dirt 10/10, stone 10/10, done", Show("mission_title_01"));
     }
 
     [Fact]
@@ -42,38 +43,37 @@ public sealed class MissionTests : GameTest
         Inventory.EnsureStart();
         save.Inventory.Weapons.Add(Inventory.NewItem(10502));
         save.Inventory.Mats["dirt"] = 7;
-        Assert.Equal("dirt 5/5, stone 0/15, forge", Show(3));
+        Assert.Equal("dirt 5/5, stone 0/15, forge", Show("mission_title_03"));
         save.Inventory.Mats["stone"] = 15;
-        Assert.Equal("dirt 5/5, stone 15/15, forge, all there", Show(3));
+        Assert.Equal("dirt 5/5, stone 15/15, forge, all there", Show("mission_title_03"));
         save.Inventory.Weapons.Add(Inventory.NewItem(10002));
-        Assert.Equal("1/1, done", Show(3));
+        Assert.Equal("1/1, done", Show("mission_title_03"));
 
         save.Inventory.Picks.Add(CraftBalance.MakeGear(CraftBalance.Cat.Pick, 9));
-        Assert.EndsWith("forge", Show(95));
+        Assert.EndsWith("forge", Show("mission_title_77"));
         save.Inventory.Armors.Add(Inventory.NewItem(20010));
-        Assert.Equal("1/1, done", Show(95));
+        Assert.Equal("1/1, done", Show("mission_title_77"));
     }
 
     [Theory]
-    [InlineData(12, 20, "15/15, done")]
-    [InlineData(12, -3, "0/15")]
-    [InlineData(13, 39, "iron 39/40")]
-    [InlineData(22, 9, "0/1")]
-    [InlineData(23, 9, "0/1")]
-    [InlineData(80, 9, "0/1")]
-    [InlineData(102, 9, "")]
-    public void OnlyWhatIsCountedFollowsTheCounter(int mission, int count, string progress) => Assert.Equal(progress, Show(mission, count));
+    [InlineData("mission_title_11", 20, "15/15, done")]
+    [InlineData("mission_title_11", -3, "0/15")]
+    [InlineData("mission_title_12", 39, "iron 39/40")]
+    [InlineData("mission_title_20", 9, "0/1")]
+    [InlineData("mission_title_21", 9, "0/1")]
+    [InlineData("mission_title_frost_1", 9, "0/1")]
+    public void OnlyWhatIsCountedFollowsTheCounter(string mission, int count, string progress) => Assert.Equal(progress, Show(mission, count));
 
     [Theory]
-    //          mission slime  elite  region  counts
-    [InlineData(12,     true,  false, null,   true)]
-    [InlineData(56,     false, false, "ice",  false)]
-    [InlineData(56,     false, true,  "ice",  true)]
-    [InlineData(34,     false, true,  "moss", false)]
-    [InlineData(34,     false, false, "hive", true)]
-    [InlineData(13,     false, false, null,   false)]
-    public void AKillCountsWhereTheMissionWantsIt(int mission, bool slime, bool elite, string? region, bool counts) =>
-        Assert.Equal(counts, MissionBalance.MatchKill(MissionBalance.Get(mission)!.Goal, slime, elite, region));
+    //          mission             slime  elite  region  counts
+    [InlineData("mission_title_11", true,  false, null,   true)]
+    [InlineData("mission_title_50", false, false, "ice",  false)]
+    [InlineData("mission_title_50", false, true,  "ice",  true)]
+    [InlineData("mission_title_31", false, true,  "moss", false)]
+    [InlineData("mission_title_31", false, false, "hive", true)]
+    [InlineData("mission_title_12", false, false, null,   false)]
+    public void AKillCountsWhereTheMissionWantsIt(string mission, bool slime, bool elite, string? region, bool counts) =>
+        Assert.Equal(counts, MissionBalance.MatchKill(MissionBalance.List[At(mission)].Goal, slime, elite, region));
 
     [Fact]
     public void ABigDenIsADenToo()
@@ -84,15 +84,18 @@ public sealed class MissionTests : GameTest
     }
 
     [Theory]
-    [InlineData(0, "Copper Ore 3")]
-    [InlineData(10, "Stone 10 · <sprite name=\"icon-reward-blessing\"> Blessing")]
-    [InlineData(101, "Gems ×20 · Feathers ×5")]
-    public void TheRewardIsOneLine(int mission, string text) =>
-        Assert.Equal(text, MissionBalance.RewardText(MissionBalance.Get(mission)!.Reward));
+    [InlineData("mission_title_01", "Copper Ore 3")]
+    [InlineData("mission_title_09", "Stone 10 · <sprite name=\"icon-reward-blessing\"> Blessing")]
+    [InlineData("mission_build_camp_13", "Gems ×20 · Feathers ×5")]
+    public void TheRewardIsOneLine(string mission, string text) =>
+        Assert.Equal(text, MissionBalance.RewardText(MissionBalance.List[At(mission)].Reward));
 
-    private static string Show(int mission, int count = 0)
+    /// <summary>The first mission of that title, wherever it stands.</summary>
+    private static int At(string title) => MissionBalance.List.Select(static m => m.TitleKey).ToList().IndexOf(title);
+
+    private static string Show(string mission, int count = 0)
     {
-        var progress = MissionBalance.Check(mission, count);
+        var progress = MissionBalance.Check(At(mission), count);
         var parts = progress.Chips.Select(chip => $"{chip.Mat} {chip.V}/{chip.N}".Trim()).ToList();
         if (progress.Craft) parts.Add("forge");
         if (progress.MatsOk) parts.Add("all there");

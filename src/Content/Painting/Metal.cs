@@ -31,10 +31,15 @@ public sealed record Metal(string Name, SKColor Main, SKColor Light, SKColor Dar
         M("dawn", "#ff9fb0", "#fff0cc", "#b8568a"),
     ];
 
-    /// <summary>What is dug from the walls, by tier from 2 (copper) to 10 (nebula).</summary>
-    public static readonly Metal[] Ores = All[2..11];
+    /// <summary>What is dug from the walls, by tier.</summary>
+    public static readonly Metal[] Ores = Between("copper", "nebula");
 
-    public static readonly Metal Wood = All[0], Gold = All[11];
+    public static readonly Metal Wood = Get("stick"), Gold = Get("sun");
 
-    public static Metal Get(string name) => All.First(m => m.Name == name);
+    public static Metal Get(string name) =>
+        Array.Find(All, m => m.Name == name) ?? throw new ArgumentException($"There is no metal \"{name}\".");
+
+    /// <summary>A part of the chain, both ends included.</summary>
+    public static Metal[] Between(string first, string last) =>
+        All[Array.IndexOf(All, Get(first))..(Array.IndexOf(All, Get(last)) + 1)];
 }

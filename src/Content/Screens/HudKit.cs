@@ -16,8 +16,8 @@ public static class HudKit
         Mark("map-place", "..kkkkk../.kgggggk./kggwwwggk/kggwwwggk/kggwwwggk/.kgggggk./..kgggk../...kgk.../....k...."),
         Mark("map-boss", "...kkkkk.../..krrrrrk../.krrrrrrrk./krpprrrrrrk/krpprrrrrrk/krrrrrrrrrk/krrrrrrrrrk/.krrrrrrrk./..krrrrrk../...kkkkk..."),
         Mark("map-boss-way", "kk......./krkk...../krrrkk.../krrrrrkk./krrrrrrrk/krrrrrkk./krrrkk.../krkk...../kk......."),
-        new("tut-ring", Picture.Middle(new Dots(30, 30).Slab(0, 0, 30, 30, 9, Hex("#5A3A2E")).Slab(1, 1, 28, 28, 8, Hex("#FFD768"))
-            .Slab(3, 3, 24, 24, 6, Hex("#FFF3C4")).Slab(4, 4, 22, 22, 5, Hex("#5A3A2E")).Each(Inside(5)))) { Border = new(11, 11, 11, 11) },
+        new("tut-ring", Picture.Middle(new Dots(30, 30).Slab(0, 0, 30, 30, 4, Hex("#5A3A2E")).Slab(1, 1, 28, 28, 3, Hex("#FFD768"))
+            .Slab(3, 3, 24, 24, 3, Hex("#FFF3C4")).Slab(4, 4, 22, 22, 3, Hex("#5A3A2E")).Each(Inside(5)))) { Border = new(9, 9, 9, 9) },
         new("tut-plate", Picture.Middle(new Dots(20, 20).Slab(0, 1, 20, 19, 6, Hex("#8c8c8c")).Slab(0, 0, 20, 18, 6, White))) { Border = new(7, 8, 7, 8) },
         new("tut-next", Picture.Middle(Pads(new Dots(13, 13), 6.5f, 8.4f, 1, Hex("#C9803C")))),
         new("tut-arrow", Picture.Middle(Arrow())),
@@ -53,7 +53,7 @@ public static class HudKit
     /// <summary>Takes the middle out of a box with round corners.</summary>
     private static Func<int, int, SKColor?> Inside(int rim)
     {
-        var middle = new Dots(30, 30).Slab(rim, rim, 30 - 2 * rim, 30 - 2 * rim, 9 - rim, White);
+        var middle = new Dots(30, 30).Slab(rim, rim, 30 - 2 * rim, 30 - 2 * rim, 2, White);
         return (x, y) => middle.Full(x, y) ? SKColors.Transparent : null;
     }
 

@@ -33,7 +33,7 @@ internal static partial class HudScreen
                 Layer("Cut").Fill(6).And(new ClipArea()).Of(
                     t.face = Icon(null, 132).Pin(Align.LowerCentre, 0, -4),
                     t.faceRaw = View().Pin(Align.LowerCentre, 0, -4, 132, 132))),
-            t.body = Text(25, PixelUi.Ink, align: Align.MiddleLeft, wrap: true).Fill((170, 40, 34, 20)),
+            t.body = Text(24, PixelUi.Ink, align: Align.MiddleLeft, wrap: true).Fill((170, 40, 26, 20)),
             t.next = Icon(Find("tut-next"), 26).Pin(Align.LowerRight, 18, 20),
             t.whoBg = Surface(Find("tut-plate")).Pin(Align.UpperLeft, 150, 0, 230, 40).Of(
                 t.who = Rimmed(23, Color.White, Bark, width: 4).Fill((8, 0, 8, 4))));

@@ -34,7 +34,7 @@ public static class MapColors
     /// <summary>By tier; clear where no ore has it.</summary>
     private static Pixel[] MakeOres()
     {
-        var ores = new Pixel[MaterialCatalog.All.Max(static m => m.Tier) + 1];
+        var ores = new Pixel[MaterialCatalog.TopTier + 1];
         for (var tier = 0; tier < ores.Length; tier++) ores[tier] = MaterialCatalog.Ore(tier)?.Color.ToPixel() ?? default;
         return ores;
     }

@@ -118,11 +118,11 @@ public sealed partial class FieldTutorial
     private IEnumerator<Wait> ClaimFirst()
     {
         while (Camp.MissionIndex == 0 && !MissionTracker.Ready) yield return Wait.Seconds(LookSec);
+        while (Camp.MissionIndex == 0 && (HudMission.Panel == null || PopupManager.Instance.IsAnyOpen || Fighting)) yield return Wait.Frame;
         if (Camp.MissionIndex == 0)
         {
-            while (HudMission.Panel == null || PopupManager.Instance.IsAnyOpen) yield return Wait.Frame;
             LockInput(true);
-            view.FocusUi(HudMission.Panel, withFinger: true);
+            view.FocusUi(HudMission.Panel!, withFinger: true);
             view.Say(Hero, Loc.Get("tut_a_claim"), HeroHead, waitTap: false, HeroFeet);
             while (Camp.MissionIndex == 0) yield return Wait.Frame;
             view.Unfocus();

@@ -54,7 +54,7 @@ public sealed partial class FieldTutorial
             view.HideBubble();
         }
         yield return Wait.Seconds(0.8f);
-        while (PopupManager.Instance.IsAnyOpen || ScreenFade.Busy || Minimap == null) yield return Wait.Frame;
+        while (PopupManager.Instance.IsAnyOpen || ScreenFade.Busy || Minimap == null || Fighting) yield return Wait.Frame;
         LockInput(true);
         view.FocusUi(Minimap, withFinger: true);
         SayBelow("tut_faint_map");

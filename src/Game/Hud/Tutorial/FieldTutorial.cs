@@ -41,6 +41,16 @@ public sealed partial class FieldTutorial : Component
     /// <summary>Nothing else has the player's attention.</summary>
     private bool Free => game.Camp is not { Busy: true } && !PopupManager.Instance.IsAnyOpen && !ScreenFade.Busy;
 
+    /// <summary>No moment to take the stick from the player.</summary>
+    private bool Fighting
+    {
+        get
+        {
+            foreach (var _ in Foes.Within(HeroAt, 6)) return true;
+            return false;
+        }
+    }
+
     /// <summary>For who knows it all: the tools, and players of tests.</summary>
     public static void Skip(CampData camp) => camp.Tutorial = camp.SmithTutorial = camp.FaintTutorial = camp.MapTutorial = Done;
 

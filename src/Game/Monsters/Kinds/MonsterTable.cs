@@ -81,6 +81,9 @@ internal static class MonsterTable
         Elite("Ash", static () => new EliteFire(), static () => new EliteSweep()),
     ];
 
+    /// <summary>Null for a kind that has none.</summary>
+    public static MonsterRow? Row(string kind, bool elite) => Array.Find(elite ? Elites : All, row => row.Kind == kind);
+
     private static Template Shots => AssetLoader.Get<Template>(MonsterShotTemplate.Address)!;
 
     /// <summary>All elites are equally strong; their regions make the difference.</summary>

@@ -1,5 +1,6 @@
 using Lampwarren.Content.Monsters;
 using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
@@ -30,8 +31,8 @@ public static class MonsterTemplates
         return new MonsterSpawner.Region
         {
             id = region.Key,
-            mobs = [.. here.Where(static k => !IsSlime(k)).Select(static k => Template(k, false))],
-            slimes = [.. here.Where(IsSlime).Select(static k => Template(k, false))],
+            mobs = [.. here.Where(static k => !IsSlime(k)).Select(static k => Template(k, false)).OfType<Template>()],
+            slimes = [.. here.Where(IsSlime).Select(static k => Template(k, false)).OfType<Template>()],
             elite = Array.Find(here, static k => k.Elite != null) is { } kind ? Template(kind, true) : null,
             hpMul = region.Hp,
             atkMul = region.Atk,
@@ -40,9 +41,13 @@ public static class MonsterTemplates
 
     private static bool IsSlime(MonsterKind kind) => kind.Name.StartsWith("Slime", StringComparison.Ordinal);
 
-    private static Template Template(MonsterKind kind, bool elite)
+    private static Template? Template(MonsterKind kind, bool elite)
     {
-        var row = (elite ? MonsterTable.Elites : MonsterTable.All).First(r => r.Kind == kind.Name);
+        if (MonsterTable.Row(kind.Name, elite) is not { } row)
+        {
+            Log.Warn($"A {kind.Name} is painted but has no row in {nameof(MonsterTable)}.");
+            return null;
+        }
         PixelMobArt? art = null;
         // The pictures are looked up at the first use: by then the atlases are there.
         return new Template($"Monster_{kind.Name}{(elite ? "_Elite" : "")}",

@@ -32,7 +32,7 @@ public static partial class MaterialCatalog
         public string NameKey { get; init; } = "mat_" + key.Replace('-', '_');
         public Color Color { get; init; }
         public Kind Kind { get; init; }
-        /// <summary>2 to 10 for ores and ingots, else 0.</summary>
+        /// <summary>From 2 for ores and ingots, else 0. Cells know an ore by its tier, and the pick of the tier below breaks it.</summary>
         public int Tier { get; init; }
         /// <summary>Name of its sprite; null for what is shown as a coloured square.</summary>
         public string? Icon { get; init; }

@@ -86,18 +86,20 @@ public static partial class MaterialCatalog
 
     private static readonly Dictionary<string, Def> ByKey = All.ToDictionary(def => def.Key);
 
+    /// <summary>The ore of each tier, null where there is none.</summary>
+    private static readonly Def?[] Ores = [.. Enumerable.Range(0, All.Max(static def => def.Tier) + 1)
+        .Select(static tier => All.FirstOrDefault(def => def.Kind == Kind.Ore && def.Tier == tier))];
+
+    /// <summary>For tables by tier.</summary>
+    public static int TopTier => Ores.Length - 1;
+
     /// <summary>The material of a key, null for any other text.</summary>
     public static Def? Get(string? key) => key == null ? null : ByKey.GetValueOrDefault(key);
 
     public static bool Has([NotNullWhen(true)] string? key) => Get(key) != null;
 
     /// <summary>The ore of a tier, null for a tier that has none.</summary>
-    public static Def? Ore(int tier)
-    {
-        foreach (var def in All)
-            if (def.Kind == Kind.Ore && def.Tier == tier) return def;
-        return null;
-    }
+    public static Def? Ore(int tier) => (uint)tier < (uint)Ores.Length ? Ores[tier] : null;
 
     /// <summary>Key of the material that a broken wall yields, null for none.</summary>
     public static string? FromWall(WallType type) => type switch

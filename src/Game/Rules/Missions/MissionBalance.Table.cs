@@ -7,6 +7,8 @@ public static partial class MissionBalance
     /// <summary>
     /// Chapter | title | hint | icon | goal | reward. "mats" asks for what is in the bag, unless the camp has that level
     /// already; "mine" counts what comes into it.
+    /// Saves know their mission by its place in this table: a row put in before the end, or taken out, sends every player
+    /// behind it to another mission. Such a change needs a step that moves the saves along.
     /// </summary>
     public static ImmutableArray<string> Table { get; } =
     [

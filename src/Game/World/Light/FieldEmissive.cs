@@ -30,7 +30,6 @@ public sealed class FieldEmissive : Component
     private const float LavaShare = 0.35f;
 
     private static readonly Color LavaFloor = Color.Bytes(255, 90, 40);
-    private static readonly MaterialCatalog.Def?[] OreOfTier = [.. Enumerable.Range(0, 16).Select(MaterialCatalog.Ore)];
     private static readonly List<Emit> Extra = [];
     private static readonly StaticReset Resets = new(Extra.Clear);
 
@@ -111,7 +110,7 @@ public sealed class FieldEmissive : Component
                 var cell = world.Get(x, y);
                 if (cell.IsSolid)
                 {
-                    if (OreOfTier[cell.Ore] is not { Glow: true } ore || !field!.Sight!.IsSeen(x, y)) continue;
+                    if (MaterialCatalog.Ore(cell.Ore) is not { Glow: true } ore || !field!.Sight!.IsSeen(x, y)) continue;
                     var size = MathF.Sin(t * 2.2f + x * 0.9f - y * 1.3f) * 0.08f + 0.36f;
                     list.Add(new Emit(new Vector2(x + 0.5f, y + 1 - 0.45f + Cap), ore.Color, size));
                 }
@@ -139,7 +138,7 @@ public sealed class FieldEmissive : Component
             {
                 // Beyond the world's edge all is rock without ore.
                 var cell = world.Get(x, y);
-                if (!cell.IsSolid || OreOfTier[cell.Ore] is not { } ore) continue;
+                if (!cell.IsSolid || MaterialCatalog.Ore(cell.Ore) is not { } ore) continue;
                 var r = Vector2.Distance(new Vector2(x + 0.5f, y + 0.5f), hero);
                 if (r > range) continue;
                 var wave = MathF.Sin(t * 2.2f + Hs(x, y, 2) * 6.28f);

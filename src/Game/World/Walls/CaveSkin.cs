@@ -37,7 +37,7 @@ public static class CaveSkin
             blendEdge = Find("wall-blend"),
             footShadow = Find("wall-foot-shadow"),
             sideShadow = Find("wall-side-shadow"),
-            ores = new Sprite?[11][],
+            ores = new Sprite?[MaterialCatalog.TopTier + 1][],
         };
         for (var type = WallType.Dirt; type <= WallType.Plank; type++) skin.walls[(int)type] = MakeWall(Name(type));
         for (var tier = 0; tier < skin.ores.Length; tier++)

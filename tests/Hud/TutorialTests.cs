@@ -1,0 +1,186 @@
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Camp;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Missions;
+using Lampwarren.Game.Hud;
+using Lampwarren.Game.Hud.Tutorial;
+using Lampwarren.Game.Hud.WorldMap;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Missions;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Hud;
+
+public sealed class TutorialTests : FieldTest
+{
+    private const int Done = FieldTutorial.Done;
+
+    public TutorialTests() => LoadAll();
+
+    private static CampData Camp => UserDataManager.Instance.Data.Camp;
+
+    private static TutorialView View => TutorialView.Instance!;
+
+    private static MapPopup? Map => PopupManager.Instance.Find<MapPopup>();
+
+    private static int Camp3 => Enumerable.Range(0, MissionBalance.Count).First(static i => MissionBalance.Get(i)!.Goal is { Type: "camp", N: 3 });
+
+    /// <summary>Somebody who taps whatever there is, walks anywhere and reads nothing comes through all of it.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void NoStepWaitsForEver(int seed)
+    {
+        var way = new Rand(seed);
+        Begin(new UserData(), tutorial: true);
+        Wild(way, static () => Camp.Tutorial > FieldTutorial.Talk);
+        Assert.Equal(LanternBalance.Basic, LanternBalance.WornId);
+        Wild(way, static () => Camp.Tutorial > FieldTutorial.Wall);
+        Wild(way, static () => Camp.Tutorial > FieldTutorial.Guide);
+        Inventory.ForceAdd("dirt", 30);
+        Inventory.ForceAdd("stone", 30);
+        Wild(way, static () => Camp.Tutorial == Done);
+        Assert.False(Hero.InputLocked && !PopupManager.Instance.IsAnyOpen);
+
+        PopupManager.Instance.CloseAll();
+        Field.Camp!.LevelUp(free: true);
+        Game.Seconds(4);
+        Wild(way, static () => Camp.SmithTutorial == Done, static () => Field.Teleport(CampSite.AnvilAt - new Vector2(0, 1)));
+
+        PopupManager.Instance.CloseAll();
+        Field.Teleport(new Vector2(1040.5f, 1000.5f));
+        Inventory.ForceAdd("dirt", 5);
+        Health.Hurt(100000, Here);
+        LeaveBag();
+        Assert.True(Game.Until(static () => Camp.FaintTutorial == Done));
+        Wild(way, static () => !Hero.InputLocked && Map != null);
+
+        PopupManager.Instance.CloseAll();
+        MissionTracker.DebugJump(Camp3);
+        Wild(way, static () => Camp.MapTutorial == Done, static () =>
+        {
+            if (!GameField.Frozen) Field.Teleport(new Vector2(1000.5f, 1040.5f));
+        });
+        PopupManager.Instance.CloseAll();
+        Game.Seconds(1);
+        Assert.Equal((false, false, false), (GameField.Frozen, MapPopup.FreeCampTrip, View.bubble.Object.Active));
+    }
+
+    /// <summary>Who ended the game in the middle of a step finds himself at its beginning.</summary>
+    [Theory]
+    [InlineData(FieldTutorial.Talk, "tut_a_wake1")]
+    [InlineData(FieldTutorial.Wall, "tut_a_mine")]
+    [InlineData(FieldTutorial.Guide, "tut_a_guide")]
+    [InlineData(FieldTutorial.Claim, "tut_a_claim")]
+    [InlineData(Done, null)]
+    public void AStepBeginsAnewAndNoOther(int step, string? first)
+    {
+        Begin(new UserData { Camp = { Tutorial = step, MissionReady = true } }, tutorial: true);
+        Game.Seconds(1);
+        Assert.Equal(first == null ? null : Loc.Get(first), View.bubble.Object.Active ? View.body.Text : null);
+    }
+
+    [Fact]
+    public void ATapFirstShowsTheWholeLine()
+    {
+        Begin(new UserData(), tutorial: true);
+        Game.Seconds(0.6f);
+        Assert.True(View.Typing);
+        Tap(View.tap);
+        Assert.Equal((false, Loc.Get("tut_a_wake1")), (View.Typing, View.body.Text));
+        Tap(View.tap);
+        Assert.Equal(Loc.Get("tut_a_wake2"), View.body.Text);
+    }
+
+    /// <summary>Neither full pins nor an empty purse nor a closed map keep him from home.</summary>
+    [Fact]
+    public void TheMapLeadsHomeEvenWhereNoPinCanBeSet()
+    {
+        var full = Enumerable.Range(0, 3).Select(static i => new Waypoint { Name = "There", X = 1100 + 20 * i, Y = 1100 }).ToList<Waypoint?>();
+        Begin(new UserData
+        {
+            Currency = { Feathers = 0 },
+            Camp = { Lv = 2, Tutorial = Done, SmithTutorial = Done, FaintTutorial = Done, MissionIndex = Camp3, Waypoints = full },
+        }, tutorial: true);
+        Field.Teleport(new Vector2(1000.5f, 1040.5f));
+        Read("tut_map_next");
+        for (var again = 0; again < 2; again++)
+        {
+            Until("tut_map_open");
+            Tap(FieldHud.Instance!.Minimap!);
+            Read("tut_map_far");
+            Until("tut_map_save");
+            if (again == 0) PopupManager.Instance.CloseAll();
+        }
+        Tap(Map!.SaveButtonRect);
+        Until("tut_map_camp");
+        Tap(Map!.CampButtonRect);
+        Until("tut_map_go");
+        Tap(Map!.GoButtonRect);
+        Game.Seconds(2);
+        Assert.True(MapPopup.CampDistance < 8);
+        Assert.Equal((Done, false, false), (Camp.MapTutorial, GameField.Frozen, MapPopup.FreeCampTrip));
+    }
+
+    private void Until(string line) =>
+        Assert.True(Game.Until(() => View.bubble.Object.Active && View.body.Text == Loc.Get(line)), line + " isn't said");
+
+    private void Read(string line)
+    {
+        Until(line);
+        Tap(View.tap);
+        Tap(View.tap);
+    }
+
+    /// <summary>With a finger: what lies on top is hit.</summary>
+    private void Tap(UiRect place) => Tap(place.ToScreen(place.Local.Center));
+
+    private void Tap(Vector2 at)
+    {
+        Input.Pointer(0, PointerAction.Press, at);
+        Frames(2);
+        Input.Pointer(0, PointerAction.Release, at);
+        Frames(2);
+    }
+
+    /// <param name="way">What he does next.</param>
+    /// <param name="until">Must come true within some minutes.</param>
+    /// <param name="help">Brings him back now and then to where it can go on.</param>
+    private void Wild(Rand way, Func<bool> until, Action? help = null)
+    {
+        var buttons = new List<Button>();
+        for (var i = 0; i < 3000 && !until(); i++)
+        {
+            if (i % 40 == 0) help?.Invoke();
+            switch (way.Int(0, 10))
+            {
+                case < 6:
+                    buttons.Clear();
+                    SceneTree.Scene.GetAllBelow(buttons);
+                    buttons.RemoveAll(static b => !b.Object.ActiveInTree);
+                    Tap(buttons[way.Int(0, buttons.Count)]);
+                    break;
+                case < 8:
+                    Tap(new Vector2(way.Range(0, Screen.Width), way.Range(0, Screen.Height)));
+                    break;
+                case 8:
+                    Input.Stick(way.Chance(0.3f) ? default : Vector2.Normalize(way.InDisc() + new Vector2(0.001f)));
+                    break;
+                default:
+                    Hold(0.05f, Key.Escape);
+                    break;
+            }
+            Frames(way.Int(1, 10));
+        }
+        Input.Stick(default);
+        Assert.True(until(), "it waits for ever: " + View.body.Text);
+    }
+}

@@ -1,0 +1,27 @@
+using Lampwarren.Game.Monsters.Kinds;
+using Lampwarren.Game.Rules.Drops;
+using Lampwarren.Game.World;
+using Lampwarren.Tests.Support;
+using Looks = Lampwarren.Content.Monsters.Monsters;
+
+namespace Lampwarren.Tests.Monsters;
+
+public sealed class KindTests
+{
+    [Fact]
+    public void EveryKindIsPaintedHasItsRowLivesSomewhereAndDropsSomething()
+    {
+        var problems = new Problems();
+        foreach (var kind in Looks.All)
+        {
+            problems.Unless(MonsterTable.Row(kind.Name, elite: false) != null, $"{kind.Name}: no row in MonsterTable.All");
+            problems.Unless(kind.Elite == null || MonsterTable.Row(kind.Name, elite: true) != null, $"{kind.Name}: no row in MonsterTable.Elites");
+            problems.Unless(WorldRegions.All.Any(r => r.Key == kind.Region), $"{kind.Name}: there is no region {kind.Region}");
+            problems.Unless(kind.Name.StartsWith("Slime", StringComparison.Ordinal) || MobDropBalance.ByMob.ContainsKey(kind.Name),
+                $"{kind.Name}: drops nothing, see MobDropBalance.ByMob");
+        }
+        foreach (var row in MonsterTable.All.Concat(MonsterTable.Elites))
+            problems.Unless(Looks.All.Any(k => k.Name == row.Kind), $"{row.Kind}: has a row but isn't painted");
+        problems.MustBeNone();
+    }
+}

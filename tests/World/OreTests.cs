@@ -1,0 +1,49 @@
+using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Game.World;
+using Lampwarren.Game.World.Walls;
+using Lampwarren.Tests.Support;
+using static Lampwarren.Game.Rules.Gear.CraftBalance;
+
+namespace Lampwarren.Tests.World;
+
+public sealed class OreTests : FieldTest
+{
+    private static readonly MaterialCatalog.Def[] Ores = [.. MaterialCatalog.All.Where(static def => def.Kind == MaterialCatalog.Kind.Ore)];
+
+    public OreTests() => LoadAll();
+
+    [Fact]
+    public void EveryOreGrowsSomewhereAndCanBeSeen()
+    {
+        var (problems, skin) = (new Problems(), CaveSkin.Make());
+        foreach (var ore in Ores)
+        {
+            problems.Unless(WorldRegions.All.Any(r => r.OreOuter == ore.Tier || r.OreDeep == ore.Tier), $"{ore.Key}: grows in no region");
+            problems.Unless(MaterialCatalog.Ore(ore.Tier) == ore, $"{ore.Key}: another ore has tier {ore.Tier}");
+            problems.Unless(skin.GetOre(ore.Tier) is [not null, not null, not null], $"{ore.Key}: no picture in the wall, see Metal.Ores");
+            foreach (var def in new[] { ore, MaterialCatalog.Get(MaterialCatalog.IngotPrefix + ore.Key) })
+                problems.Unless(AtlasManager.Instance.Find(def?.Icon ?? "") != null, $"{ore.Key}: no icon {def?.Icon}, see MaterialIcons");
+        }
+        problems.MustBeNone();
+    }
+
+    /// <summary>Each pick is made of what the one before can break.</summary>
+    [Fact]
+    public void EveryOreCanBeBroken()
+    {
+        var (problems, breaks) = (new Problems(), 0);
+        for (var g = 1; g <= MaxTier(Cat.Pick); g++)
+        {
+            foreach (var key in Cost(Cat.Pick, g).Keys)
+                if (MaterialCatalog.Get(key) is { Tier: > 0 } def && Need(def) > breaks)
+                    problems.Add($"{Name(Cat.Pick, g)}: made of {key}, which no pick before it breaks");
+            breaks = Math.Max(breaks, Chain(Cat.Pick, g)!.mine_tier);
+        }
+        foreach (var ore in Ores) problems.Unless(Need(ore) <= breaks, $"{ore.Key}: no pick breaks it");
+        problems.MustBeNone();
+
+        static int Need(MaterialCatalog.Def def) => CellData.OreCell(def.Tier, WallType.Stone, 0).Need;
+    }
+}
