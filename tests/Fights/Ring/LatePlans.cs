@@ -1,6 +1,5 @@
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Bosses.Sanctuary;
-using Lampwarren.Game.Bosses.Slime;
 using Lampwarren.Game.Bosses.Twins;
 
 namespace Lampwarren.Tests.Fights.Ring;
@@ -13,8 +12,8 @@ internal static class LatePlans
         ? SanctuaryBrain.CellMid(plan[done])
         : null;
 
-    /// <summary>One of the twins stands there, or breathes fire on it; or the slime king left something there.</summary>
-    public static bool IsHot(BossCore boss, Vector2 spot) => boss.Brain is SlimeBrain king ? king.IsBadGround(spot) : boss.Brain is TwinsBrain brain &&
+    /// <summary>One of the twins stands there, or breathes fire on it.</summary>
+    public static bool IsHot(BossCore boss, Vector2 spot) => boss.Brain is TwinsBrain brain &&
         (brain.BreathFiring && brain.InBreath(spot) || Stands(brain.Bat, spot) || Stands(brain.Dragon, spot));
 
     /// <summary>Into the bat's shadow, but not below the bat.</summary>

@@ -38,6 +38,21 @@ public sealed partial class SlimeBrain
         StepThorns(dt);
     }
 
+    /// <summary>Goo or thorns are on this place, or will be.</summary>
+    internal bool IsFoul(Vector2 at)
+    {
+        if (leap == Hop && (Warning || Flying) && Flat(at, to) < ThornR[D] + HeroFoot) return true;
+        foreach (var ring in thorns)
+            if (ring.T < ThornLife && Flat(at, ring.At) < ring.R1 + HeroFoot) return true;
+        foreach (var pool in goos)
+            if (pool.T < GooLife && Sticks(pool.At, at)) return true;
+        foreach (var blob in blobs)
+            if (blob.T > 0 && Sticks(blob.To, at)) return true;
+        return false;
+    }
+
+    private static bool Sticks(Vector2 goo, Vector2 at) => Flat(at, goo) < GooRadius + HeroFoot / 2;
+
     private void Forget()
     {
         seeds.Clear();
@@ -138,16 +153,10 @@ public sealed partial class SlimeBrain
         {
             ref var pool = ref Of(goos, i);
             pool.T += dt;
-            if (!B.HeroOff && Sticks(pool, Hero)) B.Slow(0.25f, GooSlow);
+            if (pool.T < GooLife && !B.HeroOff && Sticks(pool.At, Hero)) B.Slow(0.25f, GooSlow);
             if (pool.T > GooLife + GooGone) goos.RemoveAt(i);
         }
     }
-
-    /// <summary>Whether goo or thorns are there, or thorns will be.</summary>
-    internal bool IsBadGround(Vector2 at) => goos.Exists(pool => Sticks(pool, at)) || thorns.Exists(ring => Stings(ring, at))
-        || leap == Hop && (Warning || Flying) && Flat(at, to) < ThornR[D] + HeroFoot;
-
-    private static bool Sticks(in Pool pool, Vector2 at) => pool.T < GooLife && Flat(at, pool.At) < GooRadius + HeroFoot / 2;
 
     private void StepThorns(float dt)
     {
@@ -156,13 +165,12 @@ public sealed partial class SlimeBrain
             ref var ring = ref Of(thorns, i);
             ring.T += dt;
             ring.Wait -= dt;
-            if (ring.Wait <= 0 && Stings(ring, Hero) && B.Hurt(B.Atk * ThornDamage, ring.At.X, ring.At.Y)) ring.Wait = ThornEvery;
+            var far = Flat(Hero, ring.At);
+            if (ring.T <= ThornLife && ring.Wait <= 0 && far > ring.R0 - HeroFoot && far < ring.R1 + HeroFoot &&
+                B.Hurt(B.Atk * ThornDamage, ring.At.X, ring.At.Y)) ring.Wait = ThornEvery;
             if (ring.T > ThornLife + ThornGone) thorns.RemoveAt(i);
         }
     }
-
-    private static bool Stings(in Thorn ring, Vector2 at) =>
-        ring.T <= ThornLife && Flat(at, ring.At) is var far && far > ring.R0 - HeroFoot && far < ring.R1 + HeroFoot;
 
     private static ref T Of<T>(List<T> list, int i) => ref System.Runtime.InteropServices.CollectionsMarshal.AsSpan(list)[i];
 
