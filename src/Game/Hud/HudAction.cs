@@ -42,8 +42,9 @@ public sealed class HudAction : UiElement
     protected override void OnLateUpdate()
     {
         var camp = GameField.Instance?.Camp;
-        var now = camp?.CurrentAct() ?? Act.None;
-        ShowAlerts(camp, now);
+        var told = FieldHud.Instance is { TellsLevel: true };
+        var now = told ? Act.None : camp?.CurrentAct() ?? Act.None;
+        ShowAlerts(told ? null : camp, now);
         if (now != act)
         {
             act = now;
