@@ -32,6 +32,7 @@ internal sealed partial class Adventurer
     private readonly Hands hands;
     private readonly Feet feet;
     private readonly Diary diary;
+    private readonly Rand wish = new(3);
     private bool tired;
     /// <summary>Walls that he couldn't get at.</summary>
     private readonly HashSet<CellPos> given = [];
@@ -132,7 +133,7 @@ internal sealed partial class Adventurer
         diary.Tell($"rest at {feet.Here} with {cave.HeroHealth!.Hp}{diary.Harm()}");
         if (cave.InCampArea(feet.Here)) hands.Wait(2);
         else if (Vector2.Distance(feet.Here, cave.HomeSpot) > 70 && Waypoints.Feathers > 2) Fly(null);
-        else if (!feet.GoTo(cave.HomeSpot, 1.2f, () => MissionTracker.Ready)) diary.Tell(feet.Trouble);
+        else if (!feet.GoTo(cave.HomeSpot, 1.2f, () => MissionTracker.Ready)) diary.Tell($"no rest: {feet.Trouble}");
     }
 
     private void Fetch(Vector2 bag)
@@ -140,7 +141,11 @@ internal sealed partial class Adventurer
         diary.Tell($"fetch the bag at {bag}");
         if (feet.GoTo(bag, 0.8f)) feet.Touch(bag);
         hands.Wait(0.5f);
-        if (cave.LostBag!.Has && cave.LostBag.Pos == bag && !feet.Down) diary.MissBag(bag);
+        if (cave.LostBag!.Has && cave.LostBag.Pos == bag && !feet.Down)
+        {
+            diary.MissBag(bag);
+            diary.Tell($"missed it: {feet.Trouble}");
+        }
     }
 
     private void Open(BossChestSave chest)
@@ -262,6 +267,4 @@ internal sealed partial class Adventurer
         feet.Go((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, to.Center) < 4 && (region == null || RegionOf(cell) == region), null,
             () => Distracted() || Monster.Active.Any(m => !m.IsDead && (!goal.Elite || m.grade == Grade.Elite)));
     }
-
-    private readonly Rand wish = new(3);
 }

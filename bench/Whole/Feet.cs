@@ -15,7 +15,7 @@ internal sealed class Feet
 {
     /// <summary>How near a monster must be to be fought, and how long one is fought in vain.</summary>
     private const float Near = 4.5f, Patience = 12;
-    private const float LookSec = 1.2f, ReplanSec = 6;
+    private const float LookSec = 1.2f, ReplanSec = 6, LongestWay = 400;
 
     private readonly GameField cave;
     private readonly Hands hands;
@@ -51,8 +51,14 @@ internal sealed class Feet
     public bool Go(Func<CellPos, CellData, bool> wanted, FieldLairs.Lair? lair = null, Func<bool>? stop = null)
     {
         NoWay = false;
+        var end = hands.Played + LongestWay;
         for (var stuck = 0; stuck < 8;)
         {
+            if (hands.Played > end)
+            {
+                Trouble = $"he gets nowhere at {Here}, {string.Join(", ", foes.Select(f => $"{f.Object.Name} {f.Hp} at {f.Position}"))}";
+                return false;
+            }
             if (cave.Hero!.InputLocked)
             {
                 Trouble = $"he is held at {Here}, frozen {GameField.Frozen}";
