@@ -5,11 +5,12 @@ using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Camp;
 
 namespace Lampwarren.Bench;
 
-/// <summary>Takes pictures of the camp and of its screen at each level, at design size. Arguments: folder, one level of your own.</summary>
+/// <summary>Takes pictures of the camp and of its screen at each level, at design size. Arguments: folder, one level of your own, and where the hero stands.</summary>
 public static class CampShots
 {
     public static void Run(string[] args)
@@ -18,6 +19,7 @@ public static class CampShots
         Directory.CreateDirectory(folder);
         using var stage = new Offscreen();
         var only = args.Length > 1 ? int.Parse(args[1]) : 0;
+        var spot = args.Length > 3 ? CampSite.At(float.Parse(args[2]), float.Parse(args[3])) : CampSite.At(0.6f, -2.2f);
         for (var lv = 1; lv <= CampLevels.Max; lv++)
         {
             if (only > 0 && lv != only) continue;
@@ -28,10 +30,10 @@ public static class CampShots
                 foreach (var (key, need) in CampLevels.Get(level + 1).Cost)
                     save.Camp.StoreMats[key] = key.StartsWith("i_") ? need / 2 : need + 14;
                 if (level >= 5) save.Camp.Cleared["mine"] = 1;
-                if (level >= 6) save.Camp.Furnace.Add(new SmeltJob());
+                if (level >= 6) save.Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 9, Seconds = 900, Ratio = 3, StartUtc = Inventory.NowMs });
             });
             stage.Frame();
-            field.Hero!.Teleport(CampSite.At(0.6f, -2.2f));
+            field.Hero!.Teleport(spot);
             field.FieldCamera!.Snap();
             for (var i = 0; i < 40; i++) stage.Frame();
             Shoot($"camp-{lv:00}");

@@ -8,7 +8,8 @@ namespace Lampwarren.Bench;
 
 /// <summary>
 /// "Comics DIR [LANGUAGE] [NAME ...]" plays the comics of the running game, the intro or those after a boss, and writes a sheet
-/// of each: a column for every cut, at its beginning, on its way and when all is said. "pages" writes whole pages instead.
+/// of each: a column for every cut, at its beginning, on its way and when all is said. "pages" writes whole pages instead,
+/// "speed" measures frames, first of the field alone.
 /// </summary>
 public static class Comics
 {
@@ -26,6 +27,11 @@ public static class Comics
         Popups.Play((game, renderer) =>
         {
             Loc.Set(language);
+            if (args.Contains("speed"))
+            {
+                Measure(game, renderer);
+                return;
+            }
             foreach (var name in names)
             {
                 var shots = new List<Texture>();
@@ -50,6 +56,26 @@ public static class Comics
                 if (!whole) PictureFile.WritePng(Sheet(shots), Path.Combine(folder, $"{name}-{language}.png"));
             }
         });
+    }
+
+    private static void Measure(HeadlessGame game, Renderer renderer)
+    {
+        Console.WriteLine("field   " + Offscreen.Measure(100, Frame)[0] + $", processor time {CaveSpeed.Work(Frame):0.0}");
+        IntroComic.Play(null);
+        game.Until(() => Player != null);
+        for (var cut = 0; cut < 9; cut++)
+        {
+            game.Seconds(0.5f);
+            Console.WriteLine($"cut {cut}   " + Offscreen.Measure(60, Frame)[0] + $", processor time {CaveSpeed.Work(Frame):0.0}");
+            while (Playing && Player!.Cut == cut) Player.Tap();
+        }
+
+        void Frame()
+        {
+            game.Frames();
+            renderer.Draw();
+            renderer.Finish();
+        }
     }
 
     /// <summary>Ends the comic that opens a new save.</summary>

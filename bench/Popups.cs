@@ -82,7 +82,9 @@ public static class Popups
     }
 
     /// <summary>Boots the whole game without a window, from a new save of its own, up to the open field.</summary>
-    internal static void Play(Action<HeadlessGame, Renderer> play, bool tutorial = false)
+    /// <param name="play">What happens there.</param>
+    /// <param name="tutorial">Plays the tutorial in this language; without one the player needs none.</param>
+    internal static void Play(Action<HeadlessGame, Renderer> play, string? tutorial = null)
     {
         DataFolder.Use(Directory.CreateTempSubdirectory().FullName);
         using var context = GlContext.Offscreen(Screen.Width, Screen.Height);
@@ -90,10 +92,11 @@ public static class Popups
         using var game = new HeadlessGame();
         GameStart.Run();
         game.Until(() => UserDataManager.Instance.IsLoaded);
-        if (!tutorial) FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
+        if (tutorial == null) FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
         game.Until(() => SceneTree.Scene.Name == GameSceneManager.MainGameSceneKey && !StartupScreen.IsOpen);
+        if (tutorial != null) Loc.Set(tutorial);
         Comics.Skip(game);
-        if (!tutorial) game.Seconds(1);
+        if (tutorial == null) game.Seconds(1);
         play(game, renderer);
     }
 }

@@ -40,14 +40,13 @@ public static class TutorialShots
         Popups.Play((g, r) =>
         {
             (game, renderer) = (g, r);
-            Loc.Set(args.Length > 1 ? args[1] : "en");
             var field = GameField.Instance!;
             First();
             Smith();
             Faint(field);
             Map(field);
             Console.WriteLine($"{count} pictures; all done: {FieldTutorial.AllDone}");
-        }, tutorial: true);
+        }, tutorial: args.Length > 1 ? args[1] : "en");
     }
 
     private static void First()

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Bosses.Slime;
 using Lampwarren.Tests.Fights.Ring;
 
 namespace Lampwarren.Bench.Fighting;
@@ -18,6 +19,9 @@ internal sealed class CarefulHero
     private const int Wary = 35;
 
     private const float Body = 38, Stride = 50;
+
+    /// <summary>How much he would go out of his way to be nearer to the middle: who leaps from wall to wall corners him.</summary>
+    private static float ToMiddle(BossCore boss) => boss.Def.Id == "slime" ? 0.25f : 0;
 
     private static readonly (Key Key, Vector2 Way)[] Keys =
         [(Key.W, Vector2.UnitY), (Key.S, -Vector2.UnitY), (Key.D, Vector2.UnitX), (Key.A, -Vector2.UnitX)];
@@ -76,13 +80,23 @@ internal sealed class CarefulHero
         _ => 0,
     };
 
-    /// <summary>The shortest way off the red, through the boss only when there is no other.</summary>
+    /// <summary>The shortest way off the red, and through the boss only when there is no
+    /// other.</summary>
     private static Vector2? Out(BossCore boss, Vector2 here)
     {
         foreach (var through in (bool[])[false, true])
-            for (var far = 20f; far < 900; far += 20)
+        {
+            var (best, least) = (default(Vector2?), float.MaxValue);
+            for (var far = 20f; far < MathF.Min(900, least); far += 20)
+            {
                 foreach (var spot in Around(boss, here, far))
-                    if (through || IsOpen(boss, here, spot)) return spot;
+                {
+                    var cost = far + ToMiddle(boss) * Vector2.Distance(spot, BossBrain.Center);
+                    if (cost < least && (through || IsOpen(boss, here, spot))) (best, least) = (spot, cost);
+                }
+            }
+            if (best != null) return best;
+        }
         return null;
     }
 
@@ -98,8 +112,8 @@ internal sealed class CarefulHero
     {
         var far = BossBrain.Flat(at, here);
         var best = boss.Def.Foot.X + 72;
-        if (MathF.Abs(far - best) < 12) return null;
         var angle = BossBrain.Angle(at.X, at.Y, here.X, here.Y);
+        if (MathF.Abs(far - best) < 12) return null;
         foreach (var turn in (float[])[0, 0.2f, -0.2f, 0.5f, -0.5f])
         {
             var spot = BossBrain.Off(at.X, at.Y, angle + turn, MathF.Max(best, far - Stride));
@@ -122,12 +136,12 @@ internal sealed class CarefulHero
     private static bool IsFree(BossCore boss, Vector2 spot)
     {
         if (!boss.Brain.Ghost() && BossBrain.Flat(boss.X, boss.Y, spot.X, spot.Y) < boss.Def.Foot.X + BossBrain.HeroFoot + 20) return false;
-        if (LatePlans.IsHot(boss, spot)) return false;
+        if (LatePlans.IsHot(boss, spot) || boss.Brain is SlimeBrain slime && slime.IsFoul(spot)) return false;
         var floor = boss.Paint.Floor;
         if (floor.Covers(spot, IsGreen))
             return Enumerable.Range(0, 4).All(i => floor.Covers(BossBrain.Off(spot.X, spot.Y, i * MathF.PI / 2, Body), IsGreen));
         // What falls from above fills its circle late: he sees the dashed rim first.
-        var rings = boss is { Def.Id: "mine", State: "stun" or "breath" } ? 6 : 1;
+        var rings = boss is { Def.Id: "mine", State: "stun" or "breath" } or { Def.Id: "slime", State: "spitRest" } ? 6 : 1;
         for (var i = 0; i < 8 * rings; i++)
             if (floor.Covers(BossBrain.Off(spot.X, spot.Y, i * MathF.PI / 4 + i / 8 * 0.2f, Body + i / 8 * 12), IsRed)) return false;
         return !floor.Covers(spot, IsRed);

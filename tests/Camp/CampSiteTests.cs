@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Camp;
 using Lampwarren.Game.Camp.Growth;
+using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
@@ -144,6 +145,26 @@ public sealed class CampSiteTests : FieldTest
         PopupManager.Instance.OpenPopup<CampPopup>(p => screen = p);
         Assert.True(screen.maxBox.Active);
         Assert.False(screen.condCard.Active || screen.newCard.Active || screen.levelButton.Object.Active);
+    }
+
+    /// <summary>A misspelt thing isn't shown, but would be in the way.</summary>
+    [Fact]
+    public void Every_thing_of_the_camp_is_painted()
+    {
+        LoadAll();
+        Assert.DoesNotContain(CampHome.Pictures, static name => AtlasManager.Instance.Find(name) == null);
+    }
+
+    [Fact]
+    public void A_growth_that_breaks_lets_the_hero_go()
+    {
+        Begin(Save(1));
+        World.CellChanged += static (_, _) => throw new InvalidOperationException("provoked");
+        Site.LevelUp(free: true);
+        Assert.True(Hero.InputLocked);
+        Game.Seconds(4);
+        Assert.False(Hero.InputLocked || Site.Busy);
+        ExpectedProblems = 1;
     }
 
     /// <summary>Where the hero can get to on foot, in steps of a quarter cell.</summary>

@@ -4,6 +4,7 @@ using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
@@ -42,6 +43,19 @@ public sealed class WalkingTests : FieldTest
         Input.Stick(new Vector2(0.3f, 0.4f));
         Game.Seconds(1);
         Near(start + new Vector2(0.6f, 0.8f) * Speed, Here, 0.005f);
+    }
+
+    /// <summary>An open pool speaks for itself.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheHeroNamesThePoolThatAWallHides(bool hidden)
+    {
+        Clear(X, Y, 5);
+        World.Set(X + 1, Y, new CellData { FloorKind = FloorKind.Water });
+        if (hidden) Wall((X + 1, Y - 1));
+        Hold(0.5f, Key.Right);
+        Assert.Equal(hidden, FieldText.Instance!.HasTag(HeroController.PoolTag));
     }
 
     [Fact]

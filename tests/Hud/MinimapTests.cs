@@ -4,6 +4,7 @@ using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bosses;
 using Lampwarren.Game.World;
@@ -39,6 +40,15 @@ public sealed class MinimapTests : FieldTest
         Pixel[] expected = [MapColors.Floor, Color.Parse("#9FD6EE").ToPixel(), MapColors.Rock];
         Assert.Equal(expected, Enumerable.Range(0, 3).Select(i => map.map.Texture![Half + i, Half]));
         Assert.Equal(Pixel.Clear, map.map.Texture![1, 1]);
+    }
+
+    [Fact]
+    public void AFieldThatBeginsFrozenShowsWhereTheHeroStands()
+    {
+        GameField.Freeze(this);
+        Begin();
+        Game.Seconds(0.2f);
+        Assert.Equal(MapColors.Floor, SceneTree.Scene.GetBelow<HudMinimap>()!.map.Texture![Half, Half]);
     }
 
     [Fact]

@@ -100,6 +100,23 @@ public sealed class TutorialTests : FieldTest
         Assert.Equal(Loc.Get("tut_a_wake2"), View.body.Text);
     }
 
+    /// <summary>Points from the lower left corner of the screen, in design pixels; the bubble is placed by the middle of its lower edge.</summary>
+    [Theory]
+    [InlineData(375, 600, false, false, 375, 606)]
+    [InlineData(10, 600, false, false, 316, 606)]   // at the side
+    [InlineData(740, 600, false, false, 434, 606)]
+    [InlineData(375, 1200, false, false, 375, 1132)] // at the top, with nothing to hang below
+    [InlineData(375, 1200, true, false, 375, 908)]
+    [InlineData(375, 600, true, true, 375, 308)]
+    [InlineData(375, 600, false, true, 375, 606)]
+    public void BubblesStandAboveTheirSpeakerAndWithinTheScreen(float x, float y, bool under, bool below, float left, float bottom)
+    {
+        Begin();
+        Vector2 At(float height) => Field.FieldCamera!.Camera.ScreenToWorld(new Vector2(x, height) * Screen.Scale);
+        View.Say(default, "", () => At(y), true, under ? () => At(y - 100) : null, below);
+        Near(new Vector2(left, bottom) - View.root.Size / 2, View.bubble.Position, 0.5f);
+    }
+
     /// <summary>Neither full pins nor an empty purse nor a closed map keep him from home.</summary>
     [Fact]
     public void TheMapLeadsHomeEvenWhereNoPinCanBeSet()

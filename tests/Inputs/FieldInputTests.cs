@@ -83,6 +83,15 @@ public sealed class FieldInputTests : UiTest
         Move(200, 200);
         Game.Seconds(1);
         Assert.Equal(1, held);
+
+        // It goes under the finger, and comes back without one.
+        Release(200, 200);
+        Press(50, 50);
+        button.Object.Active = false;
+        Release(50, 50);
+        button.Object.Active = true;
+        Game.Seconds(1);
+        Assert.Equal(1, held);
     }
 
     private FieldJoystick Joystick()

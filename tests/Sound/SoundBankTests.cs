@@ -10,8 +10,7 @@ namespace Lampwarren.Tests.Sound;
 
 public sealed class SoundBankTests
 {
-    private static readonly IReadOnlyList<(string Group, AudioClip Clip)> Clips =
-        ClipFile.Read(BakedFiles.Path(SfxBank.ResourcePath));
+    private static readonly IReadOnlyList<(string Group, AudioClip Clip)> Clips = SoundCheck.All();
 
     [Fact]
     public void TheBankHoldsEveryNameOfTheGame()
@@ -19,8 +18,8 @@ public sealed class SoundBankTests
         var bank = SfxBank.Load()!;
         string[] effects = [.. SfxSynth.Sounds.Keys, .. SfxSynth.Loops.Keys, "stone"];
         Assert.Equal(effects.Order(), bank.Sfx.Select(e => e.Name).Order());
-        foreach (var region in Enum.GetValues<RegionId>()) Assert.NotNull(bank.Track(GameMusic.Pick(region, null, false, false)!));
-        foreach (var boss in (string[])["boss", "bossQueen", "bossTwinsHard"]) Assert.NotNull(bank.Track(boss));
+        string[] tracks = [.. Enum.GetValues<RegionId>().Select(static r => GameMusic.Pick(r, null, false, false)!), "boss", "bossQueen", "bossTwinsHard"];
+        Assert.Equal(Songs.All.Select(static s => s.Name).Order(), tracks.Order());
     }
 
     [Fact]

@@ -30,6 +30,11 @@ public static class ComicCats
             (pieces[$"Eye.{eyes}_L"], pieces[$"Eye.{eyes}_R"]) = (Eye(look, eyes, left: true), Eye(look, eyes, left: false));
         }
         foreach (var eyes in (string[])["open", "wide", "closed"]) pieces["Eye." + eyes] = Eye(look, eyes, left: false);
+        // Lashes belong to the eyes here: they close with them.
+        if (look.Extra == Extra.Lashes) pieces.Remove("Extra");
+        // An arm that is thrown up stretches, and its round end would stick out beyond the paw.
+        var arm = pieces["Arm"];
+        pieces["Arm"] = arm with { Art = arm.Art.Cut(0, 0, arm.Art.W, (int)(11 * K)) };
         foreach (var mouth in Mouths) pieces["Mouth." + mouth] = Mouth(mouth);
         return pieces.Select(p => new Sketch($"comic-{name}/{p.Key}", p.Value.Trimmed()));
     }
@@ -97,7 +102,7 @@ public static class ComicCats
                 Ball(d, l, 0, 0, 2.9f, 4.2f);
                 break;
         }
-        if (l.Extra == Extra.Lashes && mood is "open" or "wide" or "plead" or "star" or "timid" && l.Extra == Extra.Lashes)
+        if (l.Extra == Extra.Lashes && mood is "open" or "wide" or "plead" or "star" or "timid")
             d.Line(Night, .7f, 2.4f, -2.8f, 4.6f, -4).Line(Night, .7f, 3, -1.2f, 5.2f, -1.6f);
         return new Picture(d, 9, 12, K);
     }

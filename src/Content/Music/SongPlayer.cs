@@ -1,3 +1,5 @@
+using Lampwarren.Engine.Audio;
+
 namespace Lampwarren.Content.Music;
 
 /// <summary>Plays a song into a seamless stereo loop: left and right by turns.</summary>
@@ -8,12 +10,14 @@ public static class SongPlayer
     /// <summary>So loud that a blow still stands out while the music plays.</summary>
     private const float Loudness = 0.1f;
 
-    public static float[] Render(Song song)
+    public static AudioClip Render(Song song)
     {
-        var mix = new StereoMix((int)(song.Length * Sounds.SfxSynth.Rate));
+        using var mix = new StereoMix((int)(song.Length * Sounds.SfxSynth.Rate));
         foreach (var note in Score.Read(song)) note.Voice.Play(note, mix);
         if (song.Echo > 0) mix.Echo(song.Echo * song.StepTime);
         mix.Reverb(0.3f);
-        return mix.Finish(Loudness);
+        var clip = AudioClip.Make(song.Name, Channels, mix.Length, out var samples);
+        mix.Finish(Loudness, samples);
+        return clip;
     }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Lampwarren.Content.Sounds;
 
 namespace Lampwarren.Content.Music;
@@ -5,10 +6,22 @@ namespace Lampwarren.Content.Music;
 /// <summary>
 /// The stereo mix of one loop. It is a ring: what sounds past the end goes on at the start, so the loop has no seam.
 /// </summary>
-public sealed class StereoMix(int length)
+public sealed unsafe class StereoMix(int length) : IDisposable
 {
-    private readonly float[] left = new float[length], right = new float[length], send = new float[length];
+    // Tens of megabytes for a second or two: outside the heap, which would keep them for minutes.
+    private readonly float* memory = (float*)NativeMemory.AllocZeroed((nuint)length * 3, sizeof(float));
     private float[] paper = new float[1 << 18];
+
+    public int Length => length;
+
+    private Span<float> Left => new(memory, length);
+
+    private Span<float> Right => new(memory + length, length);
+
+    /// <summary>What the room hears.</summary>
+    private Span<float> Send => new(memory + 2L * length, length);
+
+    public void Dispose() => NativeMemory.Free(memory);
 
     /// <summary>Silence to write the next note on; the same memory every time, since a song has thousands of them.</summary>
     public Span<float> Blank(int samples)
@@ -25,9 +38,9 @@ public sealed class StereoMix(int length)
         while (!wave.IsEmpty)
         {
             var part = wave[..Math.Min(wave.Length, length - at)];
-            AddTo(left.AsSpan(at), part, vol * MathF.Sqrt(1 - pan));
-            AddTo(right.AsSpan(at), part, vol * MathF.Sqrt(1 + pan));
-            AddTo(send.AsSpan(at), part, vol * room);
+            AddTo(Left[at..], part, vol * MathF.Sqrt(1 - pan));
+            AddTo(Right[at..], part, vol * MathF.Sqrt(1 + pan));
+            AddTo(Send[at..], part, vol * room);
             wave = wave[part.Length..];
             at = 0;
         }
@@ -39,11 +52,11 @@ public sealed class StereoMix(int length)
         var delay = (int)(seconds * SfxSynth.Rate);
         for (var n = 1; n <= 4; n++)
         {
-            var side = n % 2 == 1 ? right : left;
+            var side = n % 2 == 1 ? Right : Left;
             var vol = 0.55f * MathF.Pow(0.5f, n);
             var cut = length - n * delay % length;
-            AddTo(side.AsSpan(length - cut), send.AsSpan(0, cut), vol);
-            AddTo(side, send.AsSpan(cut), vol);
+            AddTo(side[(length - cut)..], Send[..cut], vol);
+            AddTo(side, Send[cut..], vol);
         }
     }
 
@@ -57,6 +70,7 @@ public sealed class StereoMix(int length)
         var at = new int[8];
         var damp = new float[8];
         var taps = new float[8];
+        Span<float> left = Left, right = Right, send = Send;
         for (var i = -3 * SfxSynth.Rate; i < length; i++)
         {
             var now = i < 0 ? i + length : i;
@@ -81,6 +95,7 @@ public sealed class StereoMix(int length)
     public float Level()
     {
         double power = 0;
+        Span<float> left = Left, right = Right;
         float lowLeft = 0, lowRight = 0;
         for (var i = 0; i < length; i++)
         {
@@ -92,17 +107,16 @@ public sealed class StereoMix(int length)
         return MathF.Sqrt((float)(power / (2 * length)) + 1e-9f);
     }
 
-    /// <summary>Samples left and right by turns at an even loudness; rare peaks are rounded off instead of clipped.</summary>
-    public float[] Finish(float loudness)
+    /// <summary>Writes samples left and right by turns at an even loudness; rare peaks are rounded off instead of clipped.</summary>
+    public void Finish(float loudness, Span<short> samples)
     {
         var gain = loudness / Level();
-        var done = new float[2 * length];
+        Span<float> left = Left, right = Right;
         for (var i = 0; i < length; i++)
         {
-            done[2 * i] = Round(left[i] * gain);
-            done[2 * i + 1] = Round(right[i] * gain);
+            samples[2 * i] = (short)MathF.Round(Round(left[i] * gain) * short.MaxValue);
+            samples[2 * i + 1] = (short)MathF.Round(Round(right[i] * gain) * short.MaxValue);
         }
-        return done;
     }
 
     private static float Round(float v)

@@ -80,11 +80,11 @@ public static class ComicLairs
     private static void Drips(Dots d, SKColor c, int high)
     {
         d.Rect(-174, -166, 348, high, c);
-        for (var i = 0; i < 15; i++)
+        foreach (var (x, length, w) in ((int, int, int)[])[(-150, 16, 9), (-118, 34, 7), (-84, 12, 11), (-52, 46, 6), (-16, 15, 10), (22, 9, 12), (54, 30, 7), (86, 13, 10), (124, 42, 6), (154, 18, 9)])
         {
-            int x = -166 + i * 24 + i * 13 % 9, h = high + 6 + i * 37 % 34, w = 4 + i % 3;
-            d.Path(c, $"M{x - w - 5} {-167 + high} Q{x - w} {-166 + high} {x - w} {-160 + high} L{x - w} {-166 + h} Q{x} {-158 + h} {x + w} {-166 + h} L{x + w} {-160 + high} Q{x + w} {-166 + high} {x + w + 5} {-167 + high} Z")
-                .Rect(x - w + 2, -160 + high, 1, h - high - 4, c.Lit(.5f));
+            var (top, tip) = (-166 + high, -166 + high + length);
+            d.Path(c, $"M{x - 2 * w} {top} Q{x - w} {top + 1} {x - w + 1} {top + 8} L{x - w + 2} {tip - 4} Q{x} {tip + 5} {x + w - 2} {tip - 4} L{x + w - 1} {top + 8} Q{x + w} {top + 1} {x + 2 * w} {top} Z")
+                .Rect(x - w + 3, top + 2, 2, length - 4, c.Lit(.45f)).Rect(x + w - 3, top + 8, 1, Math.Max(1, length - 12), c.Dim(.2f));
         }
         d.Rect(-174, -166, 348, 2, c.Lit(.4f));
     }
@@ -159,10 +159,13 @@ public static class ComicLairs
         d.Rect(-174, -166, 348, 7, Fern);
         for (var i = 0; i < 23; i++)
         {
-            int x = -168 + i * 15, h = 18 + i * 29 % 46;
+            int x = -168 + i * 15 + i * 7 % 6, h = 16 + i * 29 % 52;
             d.Line(Fern.Dim(.2f), 1, x, -162, x + i % 3 - 1, -162 + h);
-            for (var y = 6; y < h; y += 8)
-                d.Layer(o => o.Oval(x + (y / 8 + i) % 2 * 6 - 3, -162 + y, 3.6f, 2.2f, i % 4 == 0 ? Leaf.Lit(.2f) : Leaf), 0, .3f);
+            for (var y = 7; y < h; y += 9)
+            {
+                var side = (y / 9 + i) % 2 * 2 - 1;
+                d.Placed(x, -162 + y, side * 32, o => o.Path(i % 4 == 0 ? Leaf.Lit(.2f) : i % 3 == 0 ? Leaf.Dim(.12f) : Leaf, "M0 0 Q4 -4 9 0 Q4 4 0 0 Z"), side);
+            }
             if (i % 6 == 2) d.Oval(x, -160 + h, 3, 3, Rose).Oval(x, -160 + h, 1, 1, Cream);
         }
     }

@@ -13,7 +13,7 @@ public static class PlaceAlbum
             [new Sketch("hz-" + p.Piece.Name, p.Piece.Make()) { DotsPerUnit = 43.2f * p.Shown }])),
         .. SanctumArt.All.Select(p => Job(p.Name.StartsWith("crystal-") || p.Name.StartsWith("hell-") ? "Field/" + p.Name
             : p.Name, p)),
-        Camp, Thorns, Gates, BlessArt.All,
+        Camp, Thorns, GateArt.All, BlessArt.All,
         .. Fires.Select(f => (Func<IEnumerable<Sketch>>)(() => Bowl(f.Name, f.Fire))),
     ]);
 
@@ -35,13 +35,6 @@ public static class PlaceAlbum
     private static IEnumerable<Sketch> Thorns() => Enumerable.Range(0, 4)
         .Select(step => new Sketch($"Field/MossHazards/moss-thorn-rise-64/{step}",
             new Picture(HazardArt.ThornRise(step), 24, 42)));
-
-    private static IEnumerable<Sketch> Gates() =>
-    [
-        new("Field/crystal-gate-closed", SanctumArt.CrystalGate(false)),
-            new("Field/crystal-gate-cracked", SanctumArt.CrystalGate(true)),
-        new("Field/hell-gate-closed", SanctumArt.HellGate(false)), new("Field/hell-gate-cracked", SanctumArt.HellGate(true)),
-    ];
 
     /// <summary>A bowl's fire in sixteen frames, and the little cat of flame that belongs to it.</summary>
     private static IEnumerable<Sketch> Bowl(string name, Fire fire) =>

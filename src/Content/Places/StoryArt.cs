@@ -129,11 +129,10 @@ public static class StoryArt
         L("mine", "#77635a", "#9a8878", "#5f4e4c", Pebbles),
         L("moss", "#5a6b4a", "#7d9a56", "#c8d890", Grass),
         L("queen", "#b98440", "#cf9a4c", "#e8ba68", Comb),
-        L("crystal", "#5d5288", "#a58ad8", "#d8c0ff", Shards),
+        L("crystal", "#c09456", "#d8b070", "#a87a44", Pebbles),
         L("penguin", "#8fb4d0", "#b4d6ea", "#e8f8ff", Puddles),
-        L("sanctuary", "#5f5a78", "#8a84a4", "#b4aed0", Slabs),
+        L("sanctuary", "#5d5288", "#a58ad8", "#d8c0ff", Shards),
         L("twins", "#56404a", "#76565e", "#ff8a34", Slabs),
-        L("b100", "#33264c", "#503e74", "#c890ff", Slabs),
         L("camp", "#84685a", "#a08c80", "#6e8a4c", Pebbles),
     ];
 

@@ -49,8 +49,16 @@ public sealed unsafe class AudioClip
     /// <summary>A clip with samples of its own.</summary>
     public static AudioClip Of(string name, int channels, ReadOnlySpan<short> samples)
     {
-        var copy = GC.AllocateUninitializedArray<short>(samples.Length, pinned: true);
-        samples.CopyTo(copy);
-        return new AudioClip(name, channels, samples.Length / channels, Marshal.UnsafeAddrOfPinnedArrayElement(copy, 0), copy);
+        var clip = Make(name, channels, samples.Length / channels, out var own);
+        samples[..own.Length].CopyTo(own);
+        return clip;
+    }
+
+    /// <summary>A silent clip, whose samples whoever makes it writes before anybody plays it.</summary>
+    public static AudioClip Make(string name, int channels, int frames, out Span<short> samples)
+    {
+        var own = GC.AllocateArray<short>(frames * channels, pinned: true);
+        samples = own;
+        return new AudioClip(name, channels, frames, Marshal.UnsafeAddrOfPinnedArrayElement(own, 0), own);
     }
 }

@@ -45,6 +45,11 @@ internal sealed partial class CampHome
         new(13, "flowers-a", -0.75f, -3.6f), new(13, "flowers-a", 5.3f, -1.9f),
     ];
 
+    /// <summary>Where the wall behind the camp stands, and what hangs on it.</summary>
+    private const float WallY = 6;
+    private static readonly ImmutableArray<(int Lv, string Name, float X)> Strings =
+        [(6, "lamp-string", -4.6f), (8, "bunting", -2.4f), (10, "lamp-string", -0.2f)];
+
     private static readonly ImmutableArray<Resident> Cats =
     [
         new(6, "crowd2", -2.6f, 0.05f), new(7, "crowd5", -2.15f, 2.75f), new(8, "crowd3", 2.05f, -0.5f), new(9, "crowd1", -0.85f, -4.45f),

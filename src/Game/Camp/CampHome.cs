@@ -6,6 +6,7 @@ using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Camp.Props;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
 using static Lampwarren.Game.Camp.Props.PropParts;
 
@@ -27,6 +28,7 @@ internal sealed partial class CampHome(SceneObject? root, Sprite? circle)
     private static readonly Color Dust = Color.Bytes(210, 180, 150), Lamplight = Color.Bytes(255, 190, 96, 92);
 
     private readonly List<CampNpc> cats = [];
+    private readonly List<(SceneObject String, CellPos Left, CellPos Right)> strings = [];
     private int level;
 
     /// <summary>Brings what the levels up to this one have and isn't there yet.</summary>
@@ -37,15 +39,23 @@ internal sealed partial class CampHome(SceneObject? root, Sprite? circle)
     {
         foreach (var thing in Things)
             if (thing.Lv > level && thing.Lv <= lv) Put(thing, bornAt != null);
+        foreach (var (from, name, x) in Strings)
+            if (from > level && from <= lv) Hang(name, x);
         foreach (var cat in Cats)
             if (cat.Lv > level && cat.Lv <= lv)
                 cats.Add(new CampNpc(root, figure(cat.Look), CampSite.At(cat.X, cat.Y), cat.Look, showMark: false, circle, bornAt ?? -9));
         level = Math.Max(level, lv);
     }
 
+    /// <summary>The names of all pictures that it needs.</summary>
+    public static IEnumerable<string> Pictures => Things.Select(static t => t.Name).Concat(Strings.Select(static s => s.Name)).Distinct().Select(static n => "camp-" + n);
+
     public void Update(float now)
     {
         foreach (var cat in cats) cat.Update(now, true);
+        // Whoever digs away the wall takes the string down with it.
+        if (GameField.Instance?.World is not { } world) return;
+        foreach (var (held, left, right) in strings) held.Active = world.IsSolid(left.X, left.Y) && world.IsSolid(right.X, right.Y);
     }
 
     /// <summary>Nobody walks through what is large, or through anybody.</summary>
@@ -68,10 +78,23 @@ internal sealed partial class CampHome(SceneObject? root, Sprite? circle)
         if (isNew) FieldFx.Instance?.Puff(at, 0.7f, 3, Dust);
     }
 
-    /// <summary>Light that lies over the dark.</summary>
-    private void Light(Vector2 at)
+    /// <summary>On the wall behind the camp, from the edge of its top.</summary>
+    private void Hang(string name, float x)
     {
-        var glow = new SceneObject("Light", root) { Position = at }.Add(new SpriteView
+        if (!AtlasManager.Instance.IsLoaded || AtlasManager.Instance.Find("camp-" + name) is not { } sprite) return;
+        var foot = CampSite.At(x, WallY);
+        var group = Group(root, name, foot - new Vector2(0, 0.02f));
+        group.Part("Art", sprite, 1).Place(0, GameUnits.WallHeight);
+        if (name == "lamp-string")
+            for (var i = -1; i <= 1; i++) Light(new Vector2(0.7f * i, GameUnits.WallHeight - 0.3f), group);
+        var side = new Vector2(sprite.Size.X / 2 - 0.1f, 0);
+        strings.Add((group, CellPos.Of(foot - side), CellPos.Of(foot + side)));
+    }
+
+    /// <summary>Light that lies over the dark.</summary>
+    private void Light(Vector2 at, SceneObject? under = null)
+    {
+        var glow = new SceneObject("Light", under ?? root) { Position = at }.Add(new SpriteView
         {
             Sprite = FxSprites.SoftGlow, Material = Material.Additive, Order = DrawOrders.CampGlow, Color = Lamplight,
         });

@@ -6,6 +6,7 @@ using Lampwarren.Game.Camp.Props;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Rules.Camp;
 using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Training;
 using static Lampwarren.Game.Camp.Props.PropParts;
 
 namespace Lampwarren.Game.Camp;
@@ -45,8 +46,8 @@ public sealed partial class CampSite
         furnaceView?.SetTier(PixelFurnace.Tier(lv));
         // The smith comes when his anvil stands.
         if (lv >= 2) smith ??= Npc(smithTemplate, SmithAt, "대장장이", loaded ? now + 0.7f : now);
-        if (lv >= 4) trainer ??= Npc(trainerTemplate, TrainerAt, "수련 사범", now);
-        if (lv >= 5) potion ??= Npc(potionTemplate, PotionAt, "물약 상인", now);
+        if (lv >= TrainBalance.TrainerLv) trainer ??= Npc(trainerTemplate, TrainerAt, "수련 사범", now);
+        if (lv >= TrainBalance.PotionLv) potion ??= Npc(potionTemplate, PotionAt, "물약 상인", now);
         BuildLanternCorner(lv, now);
         if (totem == null && TotemReady(lv))
         {

@@ -44,21 +44,29 @@ public sealed partial class CampSite
     private IEnumerator<Wait> Grow(int oldSize, CampLevels.Level next)
     {
         Busy = true;
-        if (oldSize < next.Size)
+        // However the show ends, the hero may go.
+        try
         {
-            field?.Hero?.LockInput(this);
-            field?.World?.Generator.SetCampSize(next.Size);
-            yield return Wait.For(OpenGround(oldSize, next.Size));
+            if (oldSize < next.Size)
+            {
+                field?.Hero?.LockInput(this);
+                field?.World?.Generator.SetCampSize(next.Size);
+                yield return Wait.For(OpenGround(oldSize, next.Size));
+                field?.Hero?.LockInput(this, false);
+            }
+            else
+            {
+                FieldFx.Instance?.Burst(FireAt + new Vector2(0, 0.4f), LevelSparks, 24);
+            }
+            Refresh();
+            FieldHud.Instance?.LevelTitle(Loc.Get("campsite_lv", next.Lv), string.Join(" · ", next.Adds));
+            yield return Wait.Seconds(0.9f);
+        }
+        finally
+        {
             field?.Hero?.LockInput(this, false);
+            Busy = false;
         }
-        else
-        {
-            FieldFx.Instance?.Burst(FireAt + new Vector2(0, 0.4f), LevelSparks, 24);
-        }
-        Refresh();
-        FieldHud.Instance?.LevelTitle(Loc.Get("campsite_lv", next.Lv), string.Join(" · ", next.Adds));
-        yield return Wait.Seconds(0.9f);
-        Busy = false;
     }
 
     private IEnumerator<Wait> OpenGround(int oldSize, int size)

@@ -15,6 +15,9 @@ public static class GameUnits
     /// <summary>Sprite pixels per design pixel.</summary>
     public const float HtmlToWorldPx = PixelsPerUnit / HtmlCellPx;
 
+    /// <summary>The tops of the walls lie so much above the ground.</summary>
+    public const float WallHeight = 66 / HtmlCellPx;
+
     public const float ReferenceWidth = 750f;
     public const float ReferenceHeight = 1334f;
     public const float DefaultVisibleCellsX = 11.66f;

@@ -128,6 +128,8 @@ public sealed partial class GameField
         Save!.Restore(this);
         InitSystems();
         fieldCamera?.SetTarget(made, snap: true);
+        // A field that begins frozen looks around no more before it goes on.
+        Sight?.Update(made.WorldPosition, 0);
     }
 
     private void InitSystems()

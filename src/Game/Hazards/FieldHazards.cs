@@ -150,7 +150,7 @@ public sealed partial class FieldHazards : Component
     /// <param name="n">Before the region counts.</param>
     /// <param name="cellX">The point, in cells.</param>
     /// <param name="cellY">The point, in cells.</param>
-    private void Hurt(float n, float cellX, float cellY) => field!.HeroHealth?.Hurt(Dmg(n), new Vector2(cellX, cellY));
+    internal void Hurt(float n, float cellX, float cellY) => field!.HeroHealth?.Hurt(Dmg(n), new Vector2(cellX, cellY));
 
     private void DotDmg(float n) => field!.HeroHealth?.Dot(Dmg(n));
 

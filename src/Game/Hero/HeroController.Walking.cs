@@ -144,6 +144,7 @@ public sealed partial class HeroController
         // Who is held in place still turns, and counts as moving.
         if (IsHeld) IsMoving = true;
         if (IsMoving && free) Turn(input.X);
+        NameHiddenPool(input);
     }
 
     private void Glide(Vector2 input, float dt, bool free, float swing)

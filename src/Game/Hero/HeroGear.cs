@@ -12,8 +12,6 @@ namespace Lampwarren.Game.Hero;
 public sealed class HeroGear : Component
 {
     private const string ItemPart = "Item_R_Img";
-    private const float UsualMineSec = 0.4f;
-    private const int BareMine = 10;
 
     /// <summary>How far along the blade its middle lies, from the grip.</summary>
     private const float MidShare = 0.35f;
@@ -80,8 +78,8 @@ public sealed class HeroGear : Component
         if (miner != null)
         {
             miner.Tier = pick?.mine_tier ?? 0;
-            miner.Power = (int)MathF.Round((pick?.mine ?? BareMine) * MineRate);
-            miner.MineSec = pick is { mine_sec: > 0 } ? pick.mine_sec : UsualMineSec;
+            miner.Power = (int)MathF.Round((pick?.mine ?? CraftBalance.BasePower) * MineRate);
+            miner.MineSec = pick is { mine_sec: > 0 } ? pick.mine_sec : CraftBalance.BaseMineSec;
         }
         ShowItem();
     }

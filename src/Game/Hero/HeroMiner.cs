@@ -194,7 +194,7 @@ public sealed partial class HeroMiner : Component
         GameSfx.Play("clank");
         GameSfx.Buzz(10);
         clankCount++;
-        if (clankCount == 1 && FieldText.Instance is { } texts && !texts.HasTag(HardTag))
+        if (FieldText.Instance is { } texts && !texts.HasTag(HardTag))
             FieldText.Show(hero + new Vector2(0, 1.7f), Loc.Get("hero_wall_hard"), FieldText.Hard, big: false, HardTag);
         if (clankCount % Patience == 0 && wall.IsBreakable)
             FieldText.Show(hero + new Vector2(0, 2.3f), Loc.Get("hero_need_pick", PickName(wall.Need)), FieldText.NeedPick, big: false);

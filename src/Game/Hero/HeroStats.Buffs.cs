@@ -29,17 +29,6 @@ public sealed partial class HeroStats
 
     public float BlessLeft => Left(blessUntil);
 
-    /// <summary>What a camp of that level gives to a hero who leaves it, as shares.</summary>
-    public static void Trip(int lv, out float atk, out float hp)
-    {
-        atk = hp = 0;
-        for (var i = 0; i < lv && i < CampLevels.All.Length; i++)
-        {
-            atk += CampLevels.All[i].TripAtk;
-            hp += CampLevels.All[i].TripHp;
-        }
-    }
-
     private static float Left(double until) => (float)Math.Max(until - Clock.RealTime, 0);
 
     private void TickBuffs()
@@ -58,7 +47,7 @@ public sealed partial class HeroStats
 
     private bool StartTrip()
     {
-        Trip(UserDataManager.Instance.Data.Camp.Lv, out var atk, out var hp);
+        CampLevels.Trip(UserDataManager.Instance.Data.Camp.Lv, out var atk, out var hp);
         if (atk <= 0 && hp <= 0) return false;
         tripUntil = Clock.RealTime + TripSec;
         dirty = true;

@@ -102,7 +102,7 @@ public sealed partial class HeroStats : Component
 
         CampLevels.Buff(campLv, out var campAtk, out var campHp);
         float tripAtk = 0, tripHp = 0;
-        if (TripOn) Trip(campLv, out tripAtk, out tripHp);
+        if (TripOn) CampLevels.Trip(campLv, out tripAtk, out tripHp);
         var attack = Round(Times("atk") * WeaponAttack(weapon));
         Attack = Math.Max(1, Round(attack * (campAtk + 1 + tripAtk + (BlessOn ? BlessAtk : 0))));
         var hp = Round((ArmorHp(armor) + BaseHp) * Times("hp"));

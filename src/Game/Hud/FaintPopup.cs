@@ -25,6 +25,9 @@ public sealed class FaintPopup : PixelPopup
     /// <summary>Materials shown by name; the others are only counted.</summary>
     private const int MaxMats = 4;
 
+    /// <summary>With gear and the rest, six stand beside each other.</summary>
+    private const float ChipWidth = 87;
+
     private static readonly StaticReset Resets = new(Forget);
     private static Request? pending;
 
@@ -90,6 +93,7 @@ public sealed class FaintPopup : PixelPopup
 
         gemButton.Set(Loc.Get("faint_revive_here"), Gem);
         gemButton.SetSub(Loc.Get("faint_revive_sub", TextIcon.Gem + GemPrice.Now(GemPrice.Revive)));
+        AdTvIcon.On(adButton);
         adButton.Object.Active = old != null || !empty;
         adButton.Set(Loc.Get(old != null ? "faint_ad_both" : "faint_ad_keep"), Ad);
         adButton.SetSub(Loc.Get(AdService.Key(old != null ? "faint_ad_both_sub" : "faint_ad_keep_sub")));
@@ -149,7 +153,7 @@ public sealed class FaintPopup : PixelPopup
     {
         var mats = request.Mats.Where(static m => m.Value > 0).OrderByDescending(static m => m.Value).ToList();
         var shown = Math.Min(mats.Count, MaxMats);
-        var cells = PixelUi.Sync(chips, Kit.Chip, shown + (request.Gear.Count > 0 ? 1 : 0) + (mats.Count > shown ? 1 : 0));
+        var cells = PixelUi.Sync(chips, static () => Kit.Chip().Width(ChipWidth), shown + (request.Gear.Count > 0 ? 1 : 0) + (mats.Count > shown ? 1 : 0));
         for (var i = 0; i < shown; i++) cells[i].Set(PixelUi.MatSprite(mats[i].Key), "×" + mats[i].Value, gear: false);
         if (request.Gear.Count > 0) cells[shown].Set(FieldDrops.GearArt(request.Gear[0]), "×" + request.Gear.Count, gear: true);
         if (mats.Count > shown) cells[^1].SetText("+" + (mats.Count - shown));

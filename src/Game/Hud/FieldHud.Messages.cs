@@ -26,6 +26,9 @@ public sealed partial class FieldHud
     private float bannerT, bannerDur;
     private float lvT = -1;
 
+    /// <summary>The card of a new level is up: bubbles make room for it.</summary>
+    public bool TellsLevel => lvT >= 0;
+
     public void Toast(string text, float dur = 1.7f) => ShowToast(text, null, null, dur);
 
     /// <summary>A toast with a button, which runs the action once.</summary>

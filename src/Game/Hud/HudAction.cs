@@ -8,6 +8,7 @@ using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hud.Tutorial;
 using Lampwarren.Game.Rules.Gear;
 using static Lampwarren.Game.Camp.CampSite;
 
@@ -41,8 +42,9 @@ public sealed class HudAction : UiElement
     protected override void OnLateUpdate()
     {
         var camp = GameField.Instance?.Camp;
-        var now = camp?.CurrentAct() ?? Act.None;
-        ShowAlerts(camp, now);
+        var told = FieldHud.Instance is { TellsLevel: true };
+        var now = told ? Act.None : camp?.CurrentAct() ?? Act.None;
+        ShowAlerts(told ? null : camp, now);
         if (now != act)
         {
             act = now;
@@ -73,6 +75,7 @@ public sealed class HudAction : UiElement
             (fireOn, smithOn) = (camp?.CanLevelUp() == true, camp?.SmithAlert == true);
         }
         var free = camp is { Busy: false } && !GameField.Frozen && !BossFight.Fighting && !PopupManager.Instance.IsAnyOpen
+            && TutorialView.Instance is not { Speaks: true }
             && GameField.Instance is { Hero: not null, HeroHealth: not { IsDown: true } };
         // The bubble says the same already.
         Place(fireAlert, free && fireOn && now is not (Act.Camp or Act.CampReady), camp, Act.Camp);

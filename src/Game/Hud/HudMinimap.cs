@@ -34,6 +34,7 @@ public sealed partial class HudMinimap : UiElement
     private Texture? tex;
     private CellPos origin = new(int.MinValue, 0);
     private float refresh;
+    private int seen;
     private bool dirty = true;
 
     /// <summary>Paints the cells anew, soon.</summary>
@@ -52,8 +53,8 @@ public sealed partial class HudMinimap : UiElement
         if (GameField.Instance is not { Hero: { } hero, World: { } world, Sight: { } sight } field) return;
         var at = hero.Object.WorldPosition;
         var corner = CellPos.Of(at) + new CellPos(-Size / 2, -Size / 2);
-        dirty |= corner != origin;
-        origin = corner;
+        dirty |= corner != origin || sight.SeenCount != seen;
+        (origin, seen) = (corner, sight.SeenCount);
         refresh -= Clock.UnscaledDelta;
         if (dirty && refresh <= 0)
         {

@@ -16,10 +16,10 @@ internal static partial class HudScreen
         Surface(Find("ui-banner-gold")).Fill(),
         h.bannerText = Text(30, PixelUi.Ink, align: Align.MiddleCentre, wrap: true).Fill((74, 4, 74, 22))).As(new FadeGroup());
 
-    private static FadeGroup LevelTitle(FieldHud h) => h.levelTitle = Layer("LevelTitle").Pin(Align.UpperCentre, 0, 308, 700, 92).Of(
+    private static FadeGroup LevelTitle(FieldHud h) => h.levelTitle = Layer("LevelTitle").Pin(Align.UpperCentre, 0, 308, 530, 124).Of(
         h.levelTitleScale = Layer("Scale").Fill().Of(
-            h.levelTitleText = Rimmed(60, PixelUi.Hex(0xFFE08A), Dusk, width: 8).Pin(Align.UpperCentre, 0, 0, 700, 64),
-            h.levelSubText = Rimmed(26, Cream, Dusk, width: 5).Pin(Align.UpperCentre, 0, 62, 700, 30))).As(new FadeGroup());
+            h.levelTitleText = Rimmed(60, PixelUi.Hex(0xFFE08A), Dusk, width: 8).Pin(Align.UpperCentre, 0, 0, 530, 64),
+            h.levelSubText = Rimmed(26, Cream, Dusk, width: 5, align: Align.UpperCentre).With(static t => t.Wrap = true).Pin(Align.UpperCentre, 0, 62, 530, 62))).As(new FadeGroup());
 
     private static FadeGroup Toast(FieldHud h) => h.toast = Layer("Toast").Fill().And(new Canvas { OverridesOrder = true, Order = ToastOrder }).Of(
         h.toastBox = Layer("Box").Pin(Align.LowerCentre, 0, 500, 400, 60).On("ui-toast").Of(

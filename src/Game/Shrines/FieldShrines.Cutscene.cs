@@ -42,6 +42,7 @@ public sealed partial class FieldShrines
     private void StepCut(float dt)
     {
         if (Cut!.Step(dt)) return;
+        if (Cut.Last) Cut.Gate.TellOpen();
         Cut = null;
         GameField.Freeze(this, false);
         field!.Hero!.LockInput(this, false);

@@ -1,5 +1,4 @@
 using Lampwarren.Game.Core.Save;
-using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Shrines;
 
@@ -23,13 +22,10 @@ public sealed partial class FieldShrines
     public int ShownTorchCount => CrystalGate.LitCount;
     public bool GateOpenNow => CrystalGate.IsOpen;
 
-    /// <summary>Hell spirits, and the torches that already burn for them.</summary>
-    public int HellCount => FieldShrineMaps.HellSites.Length;
-    public int ShownHellCount => Data.HellAwake.Count;
-    public bool HellGateOpenNow => Data.HellGateOpen;
-
-    /// <summary>The hero stands at a hell spirit.</summary>
-    public bool NearHellSpiritNow => false;
+    /// <summary>Spirits of hell, and the braziers that already burn for them.</summary>
+    public int HellCount => HellGate.Count;
+    public int ShownHellCount => HellGate.LitCount;
+    public bool HellGateOpenNow => HellGate.IsOpen;
 
     private CaveData Data => this.field!.Save!.Data;
 }

@@ -10,6 +10,7 @@ using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Shrines.Crystal;
 using Lampwarren.Game.Shrines.Forest;
 using Lampwarren.Game.Shrines.Frost;
+using Lampwarren.Game.Shrines.Hell;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Shrines;
@@ -27,12 +28,17 @@ public sealed partial class FieldShrines : Component
     private ShrineChain[] chains = [];
     private ForestShrines forest = null!;
     private FrostShrines frost = null!;
+    private HellDoors doors = null!;
+    private HellBraziers braziers = null!;
+    private HellSpirits spirits = null!;
     private GameField? field;
     private BossPaint paint = null!;
     private RegionId region;
     private bool toldHeat, toldSand;
 
     internal CrystalGate CrystalGate { get; private set; } = null!;
+
+    internal HellGate HellGate { get; private set; } = null!;
 
     /// <summary>Seconds since the field began.</summary>
     internal float Time { get; private set; }
@@ -50,28 +56,58 @@ public sealed partial class FieldShrines : Component
         region = f.World!.Generator.RegionAt((int)HeroAt.X, (int)HeroAt.Y);
         paint = new SceneObject("ShrinePaint", Object).Add<BossPaint>();
         paint.Init();
-        chains = [forest = new(this, f), frost = new(this, f), CrystalGate = new(this, f)];
+        doors = new HellDoors(this, f);
+        braziers = new HellBraziers(this, f);
+        chains =
+        [
+            forest = new(this, f), frost = new(this, f),
+            .. FieldShrineMaps.Altars.Select(AltarOf), CrystalGate = new(this, f),
+            new HellPacks(this, f), new HellWaves(this, f, doors), braziers, spirits = new(this, f, doors, braziers), HellGate = new(this, f),
+        ];
+
+        Altar AltarOf(FieldShrineMaps.Map map) => map.Kind switch
+        {
+            "blink" => new BlinkAltar(this, f, map),
+            "guard" => new GuardAltar(this, f, map),
+            "rain" => new RainAltar(this, f, map),
+            _ => new SweepAltar(this, f, map),
+        };
     }
 
     /// <summary>The hero stands at a shrine or spirit that can be woken.</summary>
-    public bool NearShrine => forest.Near() != null;
+    public bool NearShrine => forest.Near() != null || NearHellSpiritNow;
+
+    /// <summary>The one he stands at is a spirit of hell.</summary>
+    public bool NearHellSpiritNow => spirits.Near() != null;
 
     /// <summary>Above what <see cref="NearShrine"/> means.</summary>
-    public Vector2 ShrineSpot => forest.Near()?.Bubble ?? default;
+    public Vector2 ShrineSpot => forest.Near()?.Bubble ?? (spirits.Near() is { } site ? HellSpirits.Bubble(site) : default);
 
     /// <summary>What the hero can press: 0 nothing, 1 a brazier, 2 the slab that resets them.</summary>
-    public int NearBrazierAct => 0;
+    public int NearBrazierAct => braziers.Near() switch
+    {
+        < 0 => 0,
+        HellBraziers.Slab => 2,
+        _ => 1,
+    };
 
     /// <summary>Above what <see cref="NearBrazierAct"/> means.</summary>
-    public Vector2 BrazierSpot => default;
+    public Vector2 BrazierSpot => braziers.Near() is >= 0 and var i ? braziers.Bubble(i) : default;
 
     public void WakeShrine()
     {
         if (forest.Near() is { } shrine) forest.Wake(shrine);
+        else if (spirits.Near() is { } site) spirits.Wake(site);
     }
 
-    public void PressBrazier()
+    public void PressBrazier() => braziers.Press();
+
+    public bool IsHellDoorOpen(string site, int group) => FieldShrineMaps.HellGet(site) is { } found && doors.IsOpen(found, group);
+
+    /// <summary>A boss in a site of hell was beaten. It isn't gone for good, but its door stays open.</summary>
+    public void HellBossFled(string id)
     {
+        if (FieldShrineMaps.HellGet(id) is { } site) doors.BossFled(site);
     }
 
     protected override void OnUpdate()
@@ -96,6 +132,11 @@ public sealed partial class FieldShrines : Component
         foreach (var chain in chains) chain.Draw(paint);
         DrawFade();
         paint.EndFrame();
+    }
+
+    protected override void OnDestroyed()
+    {
+        foreach (var chain in chains) chain.End();
     }
 
     /// <summary>Whoever enters a region of storms hears once what would keep them off.</summary>

@@ -50,10 +50,19 @@ internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
     {
     }
 
-    public abstract void Draw(BossPaint paint);
+    public virtual void Draw(BossPaint paint)
+    {
+    }
 
     /// <summary>Adds what a map shows of it.</summary>
-    public abstract void AddMarks(List<FieldShrines.Mark> list, bool world);
+    public virtual void AddMarks(List<FieldShrines.Mark> list, bool world)
+    {
+    }
+
+    /// <summary>The field is gone.</summary>
+    public virtual void End()
+    {
+    }
 
     protected bool Seen(Vector2 at) => scene.Sight?.IsSeen((int)MathF.Floor(at.X), (int)MathF.Floor(at.Y)) == true;
 

@@ -62,6 +62,9 @@ internal abstract partial class ShrineGate
 
     public void EndBreak() => FxT = null;
 
+    /// <summary>A cutscene hides the display, so there it has to wait.</summary>
+    public void TellOpen() => FieldHud.Instance?.Banner(Loc.Get(OpenKey), 3.2f);
+
     /// <summary>Notes in the record that it is open.</summary>
     protected abstract void SetOpen();
 
@@ -82,7 +85,7 @@ internal abstract partial class ShrineGate
         GameSfx.Play("bless");
         GameSfx.Play("killBig");
         GameSfx.Buzz(90);
-        FieldHud.Instance?.Banner(Loc.Get(OpenKey), 3.2f);
+        if (!CutHere) TellOpen();
     }
 
     /// <summary>Its picture in pieces, placed around the middle of its foot.</summary>

@@ -6,7 +6,7 @@ using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
-using Lampwarren.Game.Hud;
+using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Shrines;
 
@@ -19,7 +19,10 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
     /// <summary>How near he comes before it breaks by itself or tells what it waits for, and how far he goes before it tells again.</summary>
     private const float BreakR = 9, HintR = 4, ForgetR = 8;
 
-    private bool told;
+    /// <summary>How many cells it closes, and how many behind them its picture covers.</summary>
+    private const int Wide = 5, High = 3;
+
+    private bool told, cleared;
 
     /// <summary>The middle of its foot.</summary>
     public abstract Vector2 At { get; }
@@ -56,16 +59,24 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
 
     protected abstract Color HintColor { get; }
 
-    protected abstract IEnumerable<CellPos> Cells { get; }
+    /// <summary>The place before it.</summary>
+    protected abstract FieldShrineMaps.Map Plaza { get; }
+
+    /// <summary>The first of the cells that it closes.</summary>
+    protected abstract CellPos Corner { get; }
+
+    private IEnumerable<CellPos> Cells => Enumerable.Range(Corner.X, Wide).Select(x => new CellPos(x, Corner.Y));
 
     /// <summary>Whether a cutscene shows this cell without fog.</summary>
-    public abstract bool IsPlaza(int x, int y);
+    public bool IsPlaza(int x, int y) => Plaza.Has(x, y)
+        || y >= Corner.Y && y <= Corner.Y + High && x >= Corner.X - 1 && x <= Corner.X + Wide;
 
     /// <summary>The cutscene's new torch begins to burn.</summary>
     public abstract void LightTorch(ShrineCut cut);
 
     public override void Step(float dt)
     {
+        ClearFog();
         if (!IsOpen)
         {
             var d = Vector2.Distance(Hero, At);
@@ -80,6 +91,18 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
         }
         StepBreak(dt);
     }
+
+    /// <summary>Its upper half stands before cells that nobody can see; fog there would hide it.</summary>
+    private void ClearFog()
+    {
+        if (cleared || !GateInView || !GateSeen) return;
+        cleared = true;
+        for (var y = Corner.Y; y <= Corner.Y + High; y++)
+            for (var x = Corner.X - 1; x <= Corner.X + Wide; x++) Field.Sight?.MarkSeen(x, y);
+    }
+
+    /// <summary>For texts at torches, which stand near the edge of the view.</summary>
+    protected Vector2 InSight(Vector2 at) => at with { X = Math.Clamp(at.X, CutSpot.X - 3, CutSpot.X + 3) };
 
     /// <summary>Its way stays open after a restart, also where only the boss behind it was beaten.</summary>
     protected void OpenIfItWas()

@@ -34,29 +34,28 @@ internal static class ShrineShapes
         layer.QuadG(new(left, middle), new(right, middle), new(right, top), new(left, top), pale, pale, none, none);
     }
 
-    /// <summary>A picture that stands on its foot; one painted in code while there are no others.</summary>
+    /// <summary>A picture that stands on its foot, in its own size; one painted in code while there are no others.</summary>
     /// <param name="layer">Where it is painted.</param>
     /// <param name="name">In the atlases.</param>
     /// <param name="plain">In <see cref="ShrineArt"/>; null for none.</param>
     /// <param name="x">The middle of its foot.</param>
     /// <param name="foot">Where it stands.</param>
-    /// <param name="w">How wide it is.</param>
     /// <param name="alpha">0 draws nothing.</param>
     /// <param name="tint">Multiplies it; none is white.</param>
-    public static void Thing(this Layer layer, string name, string? plain, float x, float foot, float w, float alpha = 1, Color? tint = null)
+    /// <param name="scale">Times its own size.</param>
+    /// <param name="rot">Around its foot.</param>
+    /// <param name="flip">Mirrored.</param>
+    public static void Thing(this Layer layer, string name, string? plain, float x, float foot, float alpha = 1, Color? tint = null,
+        float scale = 1, float rot = 0, bool flip = false)
     {
-        var art = AtlasManager.Instance.Find(name);
-        if (art == null && plain != null)
-        {
-            art = ShrineArt.Get(plain);
-            w = art.Size.X * GameUnits.HtmlCellPx;
-        }
-        layer.Sprite(art, x, foot, w, (tint ?? Color.White).WithAlpha(MathF.Min(1, alpha)));
+        var art = AtlasManager.Instance.Find(name) ?? (plain == null ? null : ShrineArt.Get(plain));
+        if (art == null) return;
+        layer.Sprite(art, x, foot, art.Size.X * GameUnits.HtmlCellPx * scale, (tint ?? Color.White).WithAlpha(MathF.Min(1, alpha)), rot, flipX: flip);
     }
 
-    /// <summary>How high a picture is at this width.</summary>
-    public static float HeightOf(string name, float w, float otherwise) =>
-        AtlasManager.Instance.Find(name) is { } art ? w * art.Size.Y / art.Size.X : otherwise;
+    /// <summary>How high a picture is.</summary>
+    public static float HeightOf(string name, float otherwise) =>
+        AtlasManager.Instance.Find(name) is { } art ? art.Size.Y * GameUnits.HtmlCellPx : otherwise;
 
     /// <summary>The part after the point.</summary>
     public static float Frac(float v) => v - MathF.Floor(v);

@@ -16,7 +16,7 @@ public abstract partial class BossStoryStage
     /// <summary>Moves what is drawn after it.</summary>
     protected void Shake(float amount) => offset = new Vector2(amount * MathF.Sin(90 * t), 0.5f * amount * MathF.Cos(77 * t));
 
-    /// <summary>A beaten boss: it trembles and topples onto its back.</summary>
+    /// <summary>A beaten boss: it trembles, whirls round in the last flash and topples onto its back.</summary>
     protected void DrawBoss(StageFigure? r, ref bool down, float x, float y, float size, float dieAt)
     {
         if (r == null) return;
@@ -28,12 +28,12 @@ public abstract partial class BossStoryStage
         if (!down)
         {
             var jit = t > dieAt - 0.5f ? MathF.Sin(70 * t) * (2 + 4 * Clamp((t - dieAt + 0.5f) * 2)) : 0;
-            DrawRig(r, x + jit, y, size, r.Mirrored);
+            DrawRig(r, x + jit, y, size, !r.Mirrored);
             return;
         }
         var (d, e) = (t - dieAt, Ease((t - dieAt) / 0.35f));
         var hop = d is > 0.3f and < 0.5f ? -14 * MathF.Sin(MathF.PI * (d - 0.3f) / 0.2f) : 0;
-        Ellipse(x, y + 4, 0.42f * size, 20, Color.Black.WithAlpha(0.28f * e));
+        Ellipse(x + 0.28f * size * e, y + 4 + 0.1f * size * e, 0.45f * size, 24, Color.Black.WithAlpha(0.28f * e));
         DrawRig(r, x + 0.28f * size * e, y + 0.36f * size * e + hop, size, r.Mirrored, 0.25f * e, rot: 1.45f * e);
     }
 
@@ -50,7 +50,7 @@ public abstract partial class BossStoryStage
         var jit = k > 0 ? MathF.Sin(70 * t) * (1.5f + 7 * k * k) : 0;
         var swell = 0.02f * k * MathF.Sin(22 * t);
         r.Player.Speed = 1 + 1.5f * k;
-        DrawRig(r, x + jit, y, size * (1 + 0.12f * k * k + swell), r.Mirrored, 0.75f * k, tintTo: Hex("#ff4a3a"));
+        DrawRig(r, x + jit, y, size * (1 + 0.12f * k * k + swell), !r.Mirrored, 0.75f * k, tintTo: Hex("#ff4a3a"));
         if (k > 0.3f) Glow(x, y - 0.45f * size, 0.55f * size, 0.5f * size, Hex("#ff6a4a"), 0.35f * k);
     }
 

@@ -15,7 +15,7 @@ public abstract partial class BossStoryStage
     private static readonly string[] Pets = ["sprout", "carrot", "sandwing", "thorn", "frostcrown", "horn"];
 
     /// <summary>The floor of the lair, and its far wall.</summary>
-    protected void FloorBg(bool wall = true) => FloorBg(episode, wall);
+    protected void FloorBg(bool wall = true) => FloorBg(lair, wall);
 
     /// <summary>The great hall, and the cats' crystal ball that shows the cave.</summary>
     /// <param name="dust">How dusty the ball is; a cloth wipes it clean.</param>
@@ -155,7 +155,7 @@ public abstract partial class BossStoryStage
         }
         else Rect(PX, PY, PW, PH, Hex("#2c4a38"));
         // The far wall goes along with every flash and shake.
-        if (wall && Art("comic-lair-" + (place == BossStory.Deep ? "twins" : place)) is { } lair)
+        if (wall && Art("comic-lair-" + place) is { } lair)
             Quad(lair, MidX, PY + lair.Size.Y * 43.2f, PW, lair.Size.Y * 86.4f, Color.White);
     }
 

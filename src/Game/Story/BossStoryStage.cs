@@ -12,6 +12,9 @@ public abstract partial class BossStoryStage(string episode, string? rig = null,
 {
     protected const float BossX = 268, BossY = 1086, DropX = 328, DropY = 1206, HeroX = 528, HeroY = 1176, HeroS = 380;
 
+    /// <summary>The last story happens where the twins lived.</summary>
+    private readonly string lair = episode == BossStory.Deep ? "twins" : episode;
+
     protected StageFigure? boss, boss2;
     protected bool bossDown, boss2Down;
 
@@ -20,7 +23,7 @@ public abstract partial class BossStoryStage(string episode, string? rig = null,
     protected static Sprite? Pickaxe => Art("comic-pick-stone");
 
     /// <summary>What the boss leaves behind.</summary>
-    protected Sprite? Reward => Art("comic-reward-" + (episode == BossStory.Deep ? "twins" : episode));
+    protected Sprite? Reward => Art("comic-reward-" + lair);
 
     protected override void OnInit()
     {

@@ -60,7 +60,7 @@ public sealed class ComicBubble : MeshGraphic
         if (shape == Shape.Star)
             return [.. Enumerable.Range(0, 28).Select(i => own.Center + Around(i / 28f) * own.Size / 2 * (i % 2 == 0 ? 1.12f - i % 3 * 0.1f : 0.74f))];
         var points = new List<Vector2>();
-        var radius = MathF.Min(shape == Shape.Voice ? 14 : 26, own.Height / 2);
+        var radius = MathF.Min(shape == Shape.Voice ? 34 : 26, own.Height / 2);
         for (var corner = 0; corner < 4; corner++)
         {
             var middle = new Vector2(corner is 0 or 3 ? own.Right - radius : own.Left + radius, corner < 2 ? own.Top - radius : own.Bottom + radius);

@@ -30,10 +30,9 @@ public static class ComicPage
     {
         (p.stage, p.cuts) = (stage, cuts);
         return Layer("Comic").And(new Canvas { Order = CanvasOrder }).And(p.group = new FadeGroup()).Of(
-            Plain(Desk).Fill().Tappable(),
+            Plain(Color.Clear).Fill(),
             Layer("Desk").Fill().And(new UiPaint { Painter = PaintDesk }),
             Layer("Page").Pin(Align.MiddleCentre, 0, 0, Wide, High).Of(
-                Layer("Frame").At(375, 661, ComicStage.PW + 16, ComicStage.PH + 16).And(new UiPaint { Painter = PaintFrame }),
                 p.view = View().At(375, 661, ComicStage.PW, ComicStage.PH))
             .Of(cuts).Of(
                 p.skip = Row(gap: 12, pad: (20, 0), align: Align.MiddleRight).At(610, 48, 240, 72).Of(
@@ -154,17 +153,26 @@ public static class ComicPage
         return piece;
     }
 
+    /// <summary>Nothing is painted below the picture: a panel's worth of pixels costs as much as a busy field.</summary>
     private static void PaintDesk(UiPainter p)
     {
+        float left = (p.Width - ComicStage.PW) / 2, top = (p.Height - High) / 2 + ComicStage.PY, low = top + ComicStage.PH;
+        Around(p, left, top, ComicStage.PW, ComicStage.PH, MathF.Max(left, p.Height), Desk);
         for (var y = 24f; y < p.Height; y += 48)
-            for (var x = 12 + y % 96 / 2; x < p.Width; x += 48) p.Rect(x, y, 8, 8, DeskDot);
+            for (var x = 12 + y % 96 / 2; x < p.Width; x += 48)
+                if (y < top - 24 || y > low + 16) p.Rect(x, y, 8, 8, DeskDot);
+        Around(p, left, top, ComicStage.PW, ComicStage.PH, 8, Ink);
+        Around(p, left - 2, top - 2, ComicStage.PW + 4, ComicStage.PH + 4, 6, Paper);
     }
 
-    private static void PaintFrame(UiPainter p)
+    /// <summary>A frame around an area, cut off at the painter's edges.</summary>
+    private static void Around(UiPainter p, float x, float y, float w, float h, float wide, Color c)
     {
-        p.Rect(4, 0, p.Width - 8, p.Height, Paper);
-        p.Rect(0, 4, p.Width, p.Height - 8, Paper);
-        p.Rect(6, 6, p.Width - 12, p.Height - 12, Ink);
+        float left = MathF.Max(0, x - wide), top = MathF.Max(0, y - wide), right = MathF.Min(p.Width, x + w + wide), low = MathF.Min(p.Height, y + h + wide);
+        p.Rect(left, top, right - left, y - top, c);
+        p.Rect(left, y + h, right - left, low - y - h, c);
+        p.Rect(left, y, x - left, h, c);
+        p.Rect(x + w, y, right - x - w, h, c);
     }
 
     private static void PaintArrows(UiPainter p)
@@ -185,7 +193,8 @@ public static class ComicPage
         p.Rect(3, 3, p.Width - 6, p.Height - 6, WindowFill);
         p.Rect(3, 3, p.Width - 6, 28, WindowEdge.Shade(0.55f));
         p.Rect(3, 31, p.Width - 6, 3, WindowEdge);
-        p.Rect(12, 12, 10, 10, WindowEdge.Shade(1.4f));
+        p.Ellipse(19, 20, 6, 5, 0, WindowEdge.Shade(1.5f));
+        foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(11, 14), (16, 10), (22, 10), (27, 14)]) p.Ellipse(x, y, 2, 3, 0, WindowEdge.Shade(1.5f));
         for (var corner = 0; corner < 4; corner++)
         {
             var (right, low) = (corner % 2 == 1, corner > 1);

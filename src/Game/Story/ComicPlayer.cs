@@ -4,6 +4,7 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Popups;
 
 namespace Lampwarren.Game.Story;
 
@@ -28,6 +29,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     private AssetRequest<Template>? handle;
     private Action? done;
     private RenderTarget? rt;
+    private Camera? world;
     private float t, closeT;
     private bool alive = true;
     private Vector2 hintBase;
@@ -43,6 +45,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     {
         if (!alive) return;
         alive = false;
+        ShowWorld();
         OnOver();
         group.CatchesTaps = false;
         var then = done;
@@ -92,7 +95,8 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     protected override void OnCreated()
     {
         var k = MathF.Max(0.5f, Engine.Platform.Screen.Scale);
-        view.Texture = rt = new RenderTarget((int)MathF.Round(ComicStage.PW * k), (int)MathF.Round(ComicStage.PH * k), "ComicStage");
+        view.Texture = rt = new RenderTarget((int)MathF.Round(ComicStage.PW * k), (int)MathF.Round(ComicStage.PH * k), "ComicStage") { Smooth = false };
+        HideWorld();
         stage.Init();
         if (skip != null) skip.Clicked += Over;
         if (hint != null) hintBase = hint.Position;
@@ -125,11 +129,28 @@ public abstract class ComicPlayer : UiElement, IPressTarget
 
     protected override void OnDestroyed()
     {
+        ShowWorld();
         // The scene may end before the comic does.
         if (alive) OnOver();
         alive = false;
         rt?.Dispose();
         handle?.Release();
+    }
+
+    /// <summary>The page covers the field and its display: while it does, nobody has to paint them.</summary>
+    private void HideWorld()
+    {
+        world = Camera.Main;
+        if (world != null) world.Root = Object;
+        if (MainUI.Instance?.hud is { } hud) hud.Active = false;
+    }
+
+    private void ShowWorld()
+    {
+        if (world == null) return;
+        world.Root = null;
+        world = null;
+        MainUI.Instance?.RefreshHud();
     }
 
     private void Go(int i)

@@ -40,9 +40,11 @@ public abstract partial class ComicStage
     /// <summary>Everything is dark but for a soft round hole.</summary>
     protected void Spot(float x, float y, float r)
     {
-        Ring(x, y, r, r, 0.35f, 0.55f, Gloom.WithAlpha(0), Gloom.WithAlpha(0.6f));
-        Ring(x, y, r, r, 0.55f, 1, Gloom.WithAlpha(0.6f), Gloom.WithAlpha(0.95f));
-        Ring(x, y, r, r, 1, 5, Gloom.WithAlpha(0.95f), Gloom.WithAlpha(0.95f));
+        mesh.Clear();
+        AddRing(r, r, 0.35f, 0.55f, Gloom.WithAlpha(0), Gloom.WithAlpha(0.6f), 64);
+        AddRing(r, r, 0.55f, 1, Gloom.WithAlpha(0.6f), Gloom.WithAlpha(0.95f), 64);
+        AddRing(r, r, 1, 5, Gloom.WithAlpha(0.95f), Gloom.WithAlpha(0.95f), 64);
+        Show(x, y);
     }
 
     /// <summary>Lies on the floor, turns slowly, and shines with <paramref name="g"/>.</summary>

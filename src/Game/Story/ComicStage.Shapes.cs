@@ -56,8 +56,14 @@ public abstract partial class ComicStage
     protected void Ellipse(float cx, float cy, float rx, float ry, Color c)
     {
         if (rx <= 0 || ry <= 0 || c.A <= 0) return;
-        if (rx < 24) Quad(FxSprites.Circle, cx, cy, 2 * rx, 2 * ry, c);
-        else Ring(cx, cy, rx, ry, 0, 1, c, c);
+        if (rx < 24)
+        {
+            Quad(FxSprites.Circle, cx, cy, 2 * rx, 2 * ry, c);
+            return;
+        }
+        mesh.Clear();
+        AddRing(rx, ry, 0, 1, c, c, Math.Clamp((int)(MathF.Max(rx, ry) / 5), 24, 96));
+        Show(cx, cy);
     }
 
     protected void Glow(float cx, float cy, float rx, float ry, Color c, float a) =>
@@ -84,21 +90,20 @@ public abstract partial class ComicStage
         Show(0, 0);
     }
 
-    /// <summary>Part of a disc between two shares of its radius.</summary>
-    private void Ring(float cx, float cy, float rx, float ry, float from, float to, Color inner, Color outer)
+    /// <summary>Part of a disc between two shares of its radius. Rings that touch need the same number of steps.</summary>
+    private void AddRing(float rx, float ry, float from, float to, Color inner, Color outer, int steps)
     {
-        var steps = Math.Clamp((int)(MathF.Max(rx, ry) * to / 5), 24, 96);
-        mesh.Clear();
+        var first = mesh.Vertices.Length;
         for (var i = 0; i <= steps; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / steps);
             Corner(new Vector2(rx * cos, ry * sin) * from, inner);
             Corner(new Vector2(rx * cos, ry * sin) * to, outer);
             if (i == 0) continue;
-            mesh.Triangle(2 * i - 2, 2 * i - 1, 2 * i + 1);
-            mesh.Triangle(2 * i - 2, 2 * i + 1, 2 * i);
+            var at = first + 2 * i;
+            mesh.Triangle(at - 2, at - 1, at + 1);
+            mesh.Triangle(at - 2, at + 1, at);
         }
-        Show(cx, cy);
     }
 
     /// <summary>Four corners in turn, each in its colour.</summary>

@@ -92,6 +92,8 @@ public sealed class IntroStage : ComicStage, ITemplate
         LightPillar(1 - Clamp(t / 1.2f));
         Sparkles(24, 9, CX, CY, 200, 500, Hex("#bff2ff"));
         Hero(375, 1046, 250, mood: Mood.Timid);
+        // He brought his breakfast.
+        Img(Art("comic-bowl"), 505, 1070);
         var a = 0.6f * (1 - Clamp((t - 0.2f) / 1.5f));
         for (var k = 0; k < 9 && a > 0; k++)
         {
@@ -135,11 +137,18 @@ public sealed class IntroStage : ComicStage, ITemplate
         {
             Ellipse(375, 1156, 330 * e + 3, 110 * e + 3, Hex("#7fd8ff"));
             Ellipse(375, 1156, 330 * e - 3, 110 * e - 3, Hex("#05030a"));
+            Plank(375 - 300 * e, 1090, e, -0.5f);
+            Plank(375 + 290 * e, 1096, e, 0.7f);
+            Plank(375 - 240 * e, 1060, e, 0.9f);
+            Plank(375 + 215 * e, 1062, e, -1.1f);
         }
         if (t > 0.3f && Random < 0.6f) Dirt(375 + 600 * (Random - 0.5f), 1096, 2, 30, -350);
         DrawDust(dt, Hex("#5a4a78"), 900);
         Hero(385, 1176 + 40 * Ease(2 * (t - 0.9f)), 480);
     }
+
+    private void Plank(float x, float y, float e, float turn) =>
+        Quad(Art("comic-plank"), x, y - 90 * MathF.Sin(MathF.PI * e), 124, 48, Color.White, rot: turn * (3 - 2 * e));
 
     private void Fall(float dt)
     {
@@ -171,6 +180,7 @@ public sealed class IntroStage : ComicStage, ITemplate
         if (k is > 0 and < 1 && Random < 0.7f) Dirt(395, 106, 2, 2 * r + 20, 100);
         DrawDust(dt, Hex("#8a7a9a"), 900);
         Spot(375, 956, 330);
+        Img(Art("comic-rubble"), 375, 1150);
         Hero(375, 1106, 380, mood: Mood.Timid);
         // Stars go round his head for a while.
         for (var i = 0; i < 3 && t < 4; i++)

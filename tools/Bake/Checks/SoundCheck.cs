@@ -20,7 +20,7 @@ public static class SoundCheck
     /// <returns>The exit code: 1 when something is wrong.</returns>
     public static int Run(string? folder)
     {
-        var all = Measured(ClipFile.Read(BakedFiles.Path("Audio/SfxBank")));
+        var all = Measured(All());
         Console.WriteLine(Measure.Head);
         foreach (var m in all.Effects.Concat(all.Songs)) Console.WriteLine(m);
         foreach (var song in Songs.All) Console.WriteLine(SongClashes.Of(song, Score.Read(song)));
@@ -29,6 +29,10 @@ public static class SoundCheck
         foreach (var fault in faults) Console.WriteLine("WRONG: " + fault);
         return faults.Count == 0 ? 0 : 1;
     }
+
+    /// <summary>Every effect and every song.</summary>
+    public static IReadOnlyList<(string Group, AudioClip Clip)> All() =>
+        [.. ClipFile.Read(BakedFiles.Path("Audio/SfxBank")), .. Songs.All.AsParallel().AsOrdered().Select(static s => ("music", SongPlayer.Render(s)))];
 
     /// <summary>Clicks, clipping, silence where there should be sound, and sounds too loud or too soft for the others.</summary>
     public static IEnumerable<string> Faults(IReadOnlyList<(string Group, AudioClip Clip)> clips)

@@ -1,15 +1,13 @@
-using Lampwarren.Content.Music;
-using Lampwarren.Content.Songs;
 using Lampwarren.Content.Sounds;
 using Lampwarren.Engine.Audio;
 
 namespace Lampwarren.Bake.Sound;
 
-/// <summary>Renders all effects and songs into the sound bank, when they have changed.</summary>
+/// <summary>Renders all effects into the sound bank, when they have changed. Songs are played by the game itself.</summary>
 public static class SoundStep
 {
     private static readonly string[] Sources =
-        ["src/Content/Sounds", "src/Content/Music", "src/Content/Songs", "tools/Bake/Sound"];
+        ["src/Content/Sounds", "tools/Bake/Sound"];
 
     public static void Run(string folder)
     {
@@ -20,14 +18,9 @@ public static class SoundStep
         File.WriteAllText(stamp, now);
     }
 
-    /// <summary>Every clip of the bank. Songs come first: they take longest, and no core should wait at the end.</summary>
     private static List<(string Group, AudioClip Clip)> Render() =>
-    [
-        .. Songs.All.AsParallel().AsOrdered().WithMergeOptions(ParallelMergeOptions.FullyBuffered)
-            .Select(s => ("music", Clip(s.Name, SongPlayer.Channels, SongPlayer.Render(s)))),
-        .. SfxClips.All().AsParallel().AsOrdered().Select(e => ("sfx", Clip(e.Name, 1, e.Render()))),
-    ];
+        [.. SfxClips.All().AsParallel().AsOrdered().Select(static e => ("sfx", Clip(e.Name, e.Render())))];
 
-    private static AudioClip Clip(string name, int channels, float[] wave) =>
-        AudioClip.Of(name, channels, Array.ConvertAll(wave, static v => (short)MathF.Round(v * short.MaxValue)));
+    private static AudioClip Clip(string name, float[] wave) =>
+        AudioClip.Of(name, 1, Array.ConvertAll(wave, static v => (short)MathF.Round(v * short.MaxValue)));
 }

@@ -17,7 +17,6 @@ public sealed class GameMusic : Component
     /// <summary>Seconds of a whole change of track, half of it for each.</summary>
     public const float Fade = 1.2f;
 
-    private SfxBank? bank;
     private AudioSource? src;
     private string? wantKey, lastKey;
     private AudioClip? target;
@@ -69,6 +68,7 @@ public sealed class GameMusic : Component
             lastKey = null;
             DoWant(key);
         }
+        if (target == null && wantKey != null && Jukebox.Play(wantKey) is { IsCompletedSuccessfully: true } song) target = song.Result;
         Play(MathF.Min(Clock.UnscaledDelta, 0.25f) * Vol / (Fade / 2));
     }
 
@@ -76,10 +76,7 @@ public sealed class GameMusic : Component
     {
         // While music may not play, wishes are dropped; the next frame puts the present one aside.
         if (key == wantKey || (key != null && !On)) return;
-        bank ??= SfxBank.Load();
-        var clip = key == null ? null : bank?.Track(key);
-        (wantKey, target) = (clip == null ? null : key, clip);
-        if (clip != null) AudioClip.Warm([clip]);
+        (wantKey, target) = (key, null);
     }
 
     private void Play(float step)

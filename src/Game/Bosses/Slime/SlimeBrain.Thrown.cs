@@ -38,6 +38,21 @@ public sealed partial class SlimeBrain
         StepThorns(dt);
     }
 
+    /// <summary>Goo or thorns are on this place, or will be.</summary>
+    internal bool IsFoul(Vector2 at)
+    {
+        if (leap == Hop && (Warning || Flying) && Flat(at, to) < ThornR[D] + HeroFoot) return true;
+        foreach (var ring in thorns)
+            if (ring.T < ThornLife && Flat(at, ring.At) < ring.R1 + HeroFoot) return true;
+        foreach (var pool in goos)
+            if (pool.T < GooLife && Sticks(pool.At, at)) return true;
+        foreach (var blob in blobs)
+            if (blob.T > 0 && Sticks(blob.To, at)) return true;
+        return false;
+    }
+
+    private static bool Sticks(Vector2 goo, Vector2 at) => Flat(at, goo) < GooRadius + HeroFoot / 2;
+
     private void Forget()
     {
         seeds.Clear();
@@ -138,7 +153,7 @@ public sealed partial class SlimeBrain
         {
             ref var pool = ref Of(goos, i);
             pool.T += dt;
-            if (pool.T < GooLife && !B.HeroOff && Flat(Hero, pool.At) < GooRadius + HeroFoot / 2) B.Slow(0.25f, GooSlow);
+            if (pool.T < GooLife && !B.HeroOff && Sticks(pool.At, Hero)) B.Slow(0.25f, GooSlow);
             if (pool.T > GooLife + GooGone) goos.RemoveAt(i);
         }
     }

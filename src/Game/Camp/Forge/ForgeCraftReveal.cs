@@ -94,7 +94,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
 
         var count = Math.Min(options.Length, pills.Length);
         optionGrid.Columns = count < 4 ? 1 : 2;
-        optionGrid.Cell = new Vector2(count < 4 ? 320 : 290, 54);
+        optionGrid.Cell = new Vector2(count < 4 ? 320 : 305, 54);
         for (var i = 0; i < pills.Length; i++)
         {
             pills[i].Object.Active = i < count;

@@ -65,10 +65,10 @@ public sealed class ForgeScreen : ITemplate
         return Layer("Need").Tappable().Of(
             t.border = Round(Color.White).Fill(),
             t.background = Round(Color.White, 13).Fill(3),
-            Column(gap: 2, pad: (4, 12, 4, 0), align: Align.UpperCentre).Fill().Of(
-                t.icon = Icon(null, 64),
-                t.nameText = Text(18, Muted, align: Align.MiddleCentre, wrap: true),
-                t.countText = Text(21, Ink, align: Align.MiddleCentre))).As(t);
+            t.icon = Icon(null, 64).Pin(Align.UpperCentre, 0, 8),
+            // Two lines fit; the counts of a row stand at one height.
+            t.nameText = Text(18, Muted, align: Align.MiddleCentre, wrap: true).Pin(Align.UpperCentre, 0, 72, 131, 46),
+            t.countText = Text(21, Ink, align: Align.MiddleCentre).Pin(Align.LowerCentre, 0, 6, 131, 26)).As(t);
     }
 
     private static UiRect Tooltip(ForgePopup p) =>

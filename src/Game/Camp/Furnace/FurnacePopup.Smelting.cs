@@ -17,7 +17,7 @@ public sealed partial class FurnacePopup
     /// <summary>What the third slot costs.</summary>
     public const int Slot3Gems = 200;
 
-    private const string KoreanIngot = " 주괴", EnglishIngot = " Ingot";
+    private static readonly string[] IngotWords = [" 주괴", " Ingot", "インゴット"];
 
     private static readonly ImmutableArray<MaterialCatalog.Def> Ingots =
         [.. MaterialCatalog.All.Where(def => def.Kind == MaterialCatalog.Kind.Ingot)];
@@ -78,9 +78,8 @@ public sealed partial class FurnacePopup
 
     /// <summary>Without the word for an ingot, where there is no room for it.</summary>
     public static string ShortName(string name) =>
-        name.EndsWith(KoreanIngot, StringComparison.Ordinal) ? name[..^KoreanIngot.Length] :
-        name.EndsWith(EnglishIngot, StringComparison.Ordinal) ? name[..^EnglishIngot.Length] :
-        name.Replace(KoreanIngot[1..], "", StringComparison.Ordinal);
+        Array.Find(IngotWords, w => name.EndsWith(w, StringComparison.Ordinal)) is { } word ? name[..^word.Length] :
+        name.Replace(IngotWords[0][1..], "", StringComparison.Ordinal);
 
     /// <summary>A length of time in words; from an hour on without seconds.</summary>
     public static string FormatTime(double seconds)

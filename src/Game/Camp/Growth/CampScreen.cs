@@ -58,9 +58,9 @@ public sealed class CampScreen : ITemplate
     private static CampEffectChip Effect()
     {
         var c = new CampEffectChip();
-        return Row(gap: 10, pad: (10, 0, 18, 0)).On("ui-card").Of(
+        return Row(gap: 8, pad: (10, 0, 16, 0)).On("ui-card").Of(
             c.icon = Icon(null, 48),
-            c.nameText = Text(23, Muted, bold: false).Grow(),
+            c.nameText = Text(21, Muted, bold: false).Grow(),
             c.valueText = Text(25, Ink)).As(c);
     }
 

@@ -43,7 +43,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
                     p.chipRow = Grid(columns: 4, cell: new(140, 48), gap: new(8.6f, 8)).Fill(),
                     p.matsEmpty = Layer("None").Fill().On("ui-slot-empty").Of(p.matsEmptyText = Text(21, Muted, align: Align.MiddleCentre).Fill())),
                 Column(pad: 4).On("ui-tabs").Of(Row(stretch: true).Height(46).Of(c[..4]), Row(stretch: true).Height(46).Of(c[4..])),
-                p.gridScroll = Scroll(p.grid = Grid(columns: 4, cell: new(138, 140), gap: new(11, 10), pad: 2)).Grow(0, 1),
+                p.gridScroll = Scroll(p.grid = Grid(columns: 4, cell: new(138, 140), gap: new(10), pad: 2)).Grow(0, 1),
                 Layer("Button").Height(92).Of(
                     p.makeButton = Push().Fill(),
                     p.offButton = Push().Fill().With(static b => b.SetEnabled(false)),

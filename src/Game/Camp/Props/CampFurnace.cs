@@ -39,7 +39,7 @@ public sealed class CampFurnace
         Resize(glow, 1.4f, 1.05f);
         flame = Go.Part("Flame", flameFrames.Count > 0 ? flameFrames[0] : null, 3);
         flame.Object.Position = fireAt;
-        Resize(flame, 0.92f, 0.69f);
+        Resize(flame, 0.5f, 0.5f);
         for (var i = 0; i < Smokes; i++) smoke[i] = Go.Part("Smoke", softGlow, 3);
         for (var i = 0; i < Sparks; i++)
         {

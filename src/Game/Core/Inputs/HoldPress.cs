@@ -23,6 +23,9 @@ public sealed class HoldPress : UiElement, IPressTarget
         return was;
     }
 
+    /// <summary>A button that goes while it is pressed hears no finger leave.</summary>
+    protected override void OnDisabled() => (pressedAt, fired) = (-1, false);
+
     protected override void OnUpdate()
     {
         if (pressedAt < 0 || fired || Clock.UnscaledTime - pressedAt < Hold) return;

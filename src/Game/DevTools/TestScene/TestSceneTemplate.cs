@@ -15,7 +15,7 @@ public sealed class TestSceneTemplate : ITemplate
 {
     public const string Address = "TestScene";
 
-    private const float CapHeight = 66 / 86.4f;
+    private const float CapHeight = GameUnits.WallHeight;
 
     private static readonly string[] Walkers = ["hero", "smith", "mage", "princess", "crowd0", "crowd3"];
 

@@ -78,6 +78,8 @@ public sealed partial class FieldTutorial : Component
         if (Camp.Tutorial < Done) yield return Wait.For(FirstMinutes());
         while (!AllDone)
         {
+            // He may have fetched it while there was something else to say.
+            faintPending &= game.LostBag is { Has: true };
             if (faintPending) yield return Wait.For(FindBag());
             else if (Camp.SmithTutorial < Done && Free && Camp.Lv > 1) yield return Wait.For(MeetSmith());
             else if (Camp.MapTutorial < Done && MapMissionGone()) StepMap(Done);

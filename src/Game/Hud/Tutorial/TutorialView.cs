@@ -42,6 +42,9 @@ public sealed partial class TutorialView : UiElement
 
     public static TutorialView? Instance { get; private set; }
 
+    /// <summary>One thing is asked at a time: nobody else calls the player meanwhile.</summary>
+    public bool Speaks => bubble.Object.Active;
+
     /// <summary>A place of the field is shown: the heads-up display would stand before it.</summary>
     public bool ShowsField => focusWorld != null;
 

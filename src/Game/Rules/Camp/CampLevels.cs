@@ -68,6 +68,13 @@ public static partial class CampLevels
         (atk, hp) = (sum.Atk, sum.Hp);
     }
 
+    /// <summary>What he gets for a while when he leaves it.</summary>
+    public static void Trip(int lv, out float atk, out float hp)
+    {
+        var sum = Sum(lv);
+        (atk, hp) = (sum.TripAtk, sum.TripHp);
+    }
+
     public static bool NeedOk(Need n, CampData camp) =>
         n.Region != null ? camp.Regions.Contains(n.Region) : camp.Cleared.GetValueOrDefault(n.Boss!) >= n.Diff;
 

@@ -12,15 +12,14 @@ namespace Lampwarren.Game.Shrines.Crystal;
 internal sealed partial class CrystalGate
 {
     private const string TorchArt = "Field/crystal-torch";
-    private const float TorchW = 90;
 
     private static readonly Color Purple = new(0.784f, 0.549f, 1), Glare = new(0.745f, 0.51f, 1), White = Color.Parse("#f4e8ff");
     private static readonly Color MapOpen = Color.Parse("#6a5a80"), MapClosed = Color.Parse("#e2b8ff");
 
     /// <summary>Where light breaks through the cracks, from the middle of the gate's foot.</summary>
-    private static readonly Vector2[] CrackSpots = [new(12, 120), new(-29, 53)];
+    private static readonly Vector2[] CrackSpots = [new(14, 148), new(-32, 56)];
 
-    private static float TorchH => HeightOf(TorchArt, TorchW, 120);
+    private static float TorchH => HeightOf(TorchArt, 120);
 
     /// <summary>How high the fire stands in the bowl.</summary>
     private static float FlameY => 0.86f * TorchH;
@@ -35,7 +34,7 @@ internal sealed partial class CrystalGate
             var torch = FieldShrineMaps.TorchAt(i);
             if (CutHere || Seen(torch)) Light(torch + new Vector2(0, (FlameY + 12) / T), 360 + 12 * MathF.Sin(9 * Time + i), 0.95f);
         }
-        if (GateSeen) Light(At + new Vector2(0, 1.2f), 180 + 45 * lit, 0.9f);
+        if (GateSeen) Light(At + new Vector2(0, 1.4f), 300 + 45 * lit, 0.9f);
     }
 
     public override void AddMarks(List<FieldShrines.Mark> list, bool world)
@@ -77,11 +76,11 @@ internal sealed partial class CrystalGate
         var on = paint.Actor(x, y - 1);
         on.Glow(x, y + 150, 240, Glare, 0.07f * lit + 0.22f);
         var shaken = x + 4 * strain * ((int)(34 * Time) % 2 == 1 ? 1 : -1);
-        on.Thing("Field/crystal-gate-closed", null, shaken, y, GateW);
+        on.Thing("Field/crystal-gate-closed", null, shaken, y);
         var open = MathF.Max(0.7f * lit / Count, strain * strain * (3 - 2 * strain));
         if (open > 0)
         {
-            on.Thing(Picture, null, shaken, y, GateW, open);
+            on.Thing(Picture, null, shaken, y, open);
             var shine = (0.5f * strain + 0.3f) * open * (0.75f + 0.25f * MathF.Sin((24 * strain + 6) * Time));
             foreach (var spot in CrackSpots)
             {
@@ -98,15 +97,15 @@ internal sealed partial class CrystalGate
     {
         if (!lit)
         {
-            on.Thing(TorchArt, "ctorch", x, y, TorchW);
+            on.Thing(TorchArt, "ctorch", x, y);
             return;
         }
         var (fire, flicker) = (y + FlameY, TorchFire.Flicker(t));
         on.Glow(x, fire + 30, 170, Purple, flicker + 0.45f);
-        on.Thing(TorchArt, "ctorch", x, y, TorchW);
+        on.Thing(TorchArt, "ctorch", x, y);
         on.Glow(x, fire + 10, 30, Purple, flicker + 0.5f);
         on.Flame(2, x, fire, 55, t);
-        on.Thing("Field/crystal-torch-front", null, x, y, TorchW);
+        on.Thing("Field/crystal-torch-front", null, x, y);
         on.Sparks(x, fire + 6, Purple, t);
         Gleam(x, fire + 30, Purple, 0.7f);
     }

@@ -40,12 +40,8 @@ internal sealed partial class CrystalGate : ShrineGate
     protected override Color BurstColor => LeftText;
     protected override string Picture => "Field/crystal-gate-cracked";
     protected override string OpenKey => "shrine_crystal_gate_open";
-    protected override IEnumerable<CellPos> Cells =>
-        Enumerable.Range(FieldShrineMaps.GateX0, FieldShrineMaps.GateW).Select(static x => new CellPos(x, FieldShrineMaps.GateY));
-
-    public override bool IsPlaza(int x, int y) =>
-        FieldShrineMaps.Plaza.Has(x, y)
-        || y == FieldShrineMaps.GateY && x >= FieldShrineMaps.GateX0 - 1 && x <= FieldShrineMaps.GateX0 + FieldShrineMaps.GateW;
+    protected override FieldShrineMaps.Map Plaza => FieldShrineMaps.Plaza;
+    protected override CellPos Corner => new(FieldShrineMaps.GateX0, FieldShrineMaps.GateY);
 
     public override void LightTorch(ShrineCut cut)
     {
@@ -54,7 +50,7 @@ internal sealed partial class CrystalGate : ShrineGate
         FieldFx.Shake(0.15f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(50);
-        Say(torch + new Vector2(0, 2.6f), TextIcon.Torch + Loc.Get("shrine_torch_n", cut.N, Count), TorchText);
+        Say(InSight(torch) + new Vector2(0, 2.6f), TextIcon.Torch + Loc.Get("shrine_torch_n", cut.N, Count), TorchText);
         if (!cut.Last) Say(At - new Vector2(0, 5.2f), Loc.Get("shrine_altar_left", Count - cut.N), LeftText);
     }
 

@@ -9,7 +9,6 @@ namespace Lampwarren.Game.Shrines.Forest;
 // Overgrown, free, and awake under its spirit. The creepers show which bushes hold a stone.
 internal sealed partial class ForestShrines
 {
-    private const float StoneW = 180;
     /// <summary>For how long light falls on a shrine that just woke, and how long it takes to fade.</summary>
     private const float LightSec = 5, LightFade = 1.5f;
 
@@ -52,20 +51,20 @@ internal sealed partial class ForestShrines
         {
             DrawLight(on, x, y, Time - q.WakeT);
             on.Glow(x, y + 60, 260, Green, 0.14f);
-            on.Thing("shrine-moss-awake", "shrine-awake", x, y - 5, StoneW);
+            on.Thing("shrine-moss-awake", "shrine-awake", x, y - 5);
             DrawSpirit(on, x, y, Time - q.WakeT);
             Gleam(x, y + 90, Green, 0.9f);
             return;
         }
         var left = q.BushesLeft;
-        on.Thing("shrine-moss-dormant", left == 0 ? "shrine-touch" : left < q.Bush.Length ? "shrine-clean" : "shrine-sleep", x, y - 5, StoneW);
+        on.Thing("shrine-moss-dormant", left == 0 ? "shrine-touch" : left < q.Bush.Length ? "shrine-clean" : "shrine-sleep", x, y - 5);
         if (left > 0)
         {
-            on.Thing(left == q.Bush.Length ? "shrine-moss-vines-dense" : "shrine-moss-vines-sparse", null, x + 3, y - 5, StoneW);
+            on.Thing(left == q.Bush.Length ? "shrine-moss-vines-dense" : "shrine-moss-vines-sparse", null, x + 3, y - 5);
             return;
         }
         // Its eyes open and close: it wants to be touched.
-        on.Thing("shrine-moss-awake", "rune", x, y - 5, StoneW, MathF.Abs(MathF.Sin(2.5f * Time)) * 0.45f + 0.25f);
+        on.Thing("shrine-moss-awake", "rune", x, y - 5, MathF.Abs(MathF.Sin(2.5f * Time)) * 0.45f + 0.25f);
         Gleam(x, y + 90, Green, 0.35f);
     }
 
@@ -101,6 +100,6 @@ internal sealed partial class ForestShrines
     {
         var (bob, clear) = (6 * MathF.Sin(2.4f * Time), Math.Clamp(1.5f * since, 0, 1));
         on.Glow(x, y + 270 - bob, 110, Green, 0.45f * clear);
-        on.Thing("bless-spirit-forest", "spirit", x, y + 230 - bob, 85, clear);
+        on.Thing("bless-spirit-forest", "spirit", x, y + 230 - bob, clear);
     }
 }

@@ -48,7 +48,7 @@ internal sealed partial class FrostShrines
 
         var on = paint.Actor(x, y);
         if (awake) on.Glow(x, y + 80, 300, Frosty, 0.16f);
-        on.Thing("shrine-frost-pedestal", "pedestal", x, y - 5, 150);
+        on.Thing("shrine-frost-pedestal", "pedestal", x, y - 5);
         for (var i = 0; i < q.St.Count; i++)
         {
             var (px, py) = (x + 35 * (i - (q.St.Count - 1) / 2f), y + 20);
@@ -58,13 +58,13 @@ internal sealed partial class FrostShrines
         }
         if (!awake)
         {
-            on.Thing("shrine-frost-crystal-awake", "heart-0", x, y + 75, 70, tint: Asleep);
+            on.Thing("shrine-frost-crystal-awake", "heart-0", x, y + 75, tint: Asleep);
             if (aligned > 0) Gleam(x, y + 100, Frosty, 0.2f + 0.1f * aligned);
             return;
         }
         var foot = y + 75 - 8 * MathF.Sin(2.2f * Time);
         on.Glow(x, foot + 50, 120, Frosty, 0.5f);
-        on.Thing("shrine-frost-crystal-awake", "heart-1", x, foot, 70);
+        on.Thing("shrine-frost-crystal-awake", "heart-1", x, foot);
         DrawLight(on, x, y, Time - q.WakeT);
         DrawSpirit(on, x, y, Time - q.WakeT);
         Gleam(x, y + 100, Frosty, 0.9f);
@@ -109,6 +109,6 @@ internal sealed partial class FrostShrines
     {
         var (bob, clear) = (6 * MathF.Sin(2.4f * Time), Math.Clamp(1.2f * since, 0, 1));
         on.Glow(x, y + 330 - bob, 100, Frosty, 0.5f * clear);
-        on.Thing("bless-spirit-frost", "frost-spirit", x, y + 280 - bob, 76, clear);
+        on.Thing("bless-spirit-frost", "frost-spirit", x, y + 280 - bob, clear);
     }
 }

@@ -19,9 +19,9 @@ public sealed class MossEpisode() : BossStoryStage("moss", "moss"), ITemplate
             Say("story_moss_1_3_crowd", 3, 600, 820, 655, 920)),
         Cut(
             Say("story_moss_2_1_princess", 0.1f, 570, 560, 585, 850),
-            Sound("story_moss_2_2_sfx", 0.5f, 235, 860, 64, "#ff8fa8", 6),
-            Say("story_moss_2_3_crowd", 1.3f, 230, 700, 160, 925),
-            Mark("comic-bang", 0.5f, 440, 880, 48)));
+            Sound("story_moss_2_2_sfx", 0.5f, 325, 850, 64, "#ff8fa8", 6),
+            Say("story_moss_2_3_crowd", 1.3f, 230, 690, 135, 925),
+            Mark("comic-bang", 0.5f, 205, 915, 44)));
 
     protected override void DrawCut(int i, float dt)
     {

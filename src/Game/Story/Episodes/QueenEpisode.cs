@@ -14,10 +14,10 @@ public sealed class QueenEpisode() : BossStoryStage("queen", "queen"), ITemplate
             Say("story_queen_0_1_hero", 1.2f, 210, 560, 380, 660),
             Shout("story_queen_0_2_hero", 2.9f, 545, 570)),
         Cut(
-            Say("story_queen_1_1_mage", 0.2f, 565, 560, 510, 780),
+            Say("story_queen_1_1_mage", 0.2f, 565, 540, 530, 645),
             Sound("story_queen_1_2_sfx", 1, 150, 940, 50, "#ffd95e", 8),
             Sound("story_queen_1_3_sfx", 2, 200, 1100, 66, "#ffb45a", 8),
-            Shout("story_queen_1_4_mage", 2.7f, 540, 725)),
+            Shout("story_queen_1_4_mage", 2.7f, 540, 735)),
         Cut(
             Say("story_queen_2_1_crowd", 0.3f, 420, 545, 360, 640),
             Say("story_queen_2_2_crowd", 2.2f, 585, 770, 580, 862)));

@@ -13,11 +13,11 @@ public sealed class TwinsEpisode() : BossStoryStage("twins", "dragon", "bat"), I
 
     public static SceneObject Build() => Book(new BossStory(), new TwinsEpisode(),
         Cut(
-            Say("story_twins_0_1_sword", 1.6f, 560, 530, 620, 800),
+            Say("story_twins_0_1_sword", 1.6f, 560, 530, 640, 850),
             Shout("story_twins_0_2_hero", 3.3f, 300, 700)),
         Cut(
             Say("story_twins_1_1_crowd", 0.3f, 560, 640, 560, 800),
-            Say("story_twins_1_2_princess", 2.4f, 190, 800, 160, 890)),
+            Say("story_twins_1_2_princess", 2.4f, 190, 845, 160, 918)),
         Cut(
             Say("story_twins_2_1_princess", 0.4f, 210, 520, 290, 670),
             Say("story_twins_2_2_princess", 2.3f, 560, 620, 450, 700)),
@@ -43,9 +43,9 @@ public sealed class TwinsEpisode() : BossStoryStage("twins", "dragon", "bat"), I
                 DropItem(Reward, 288, 1216, 140, 1.5f, 0.03f, 41);
                 Flash(0.7f);
                 Flash(1.1f);
-                Npc("sword", 613, 1196, 350, mood: Mood.Proud, rot: -0.1f);
+                Npc("sword", 640, 1196, 350, mood: Mood.Proud, rot: -0.1f);
                 panic = t < 1.6f;
-                Hero(468, HeroY - 6 * MathF.Abs(MathF.Sin(7 * t)), HeroS, mood: t > 3.3f ? Mood.Timid : Mood.Glad);
+                Hero(430, HeroY - 6 * MathF.Abs(MathF.Sin(7 * t)), HeroS, mood: t > 3.3f ? Mood.Timid : Mood.Glad);
                 break;
             case 1:
                 Cheers();

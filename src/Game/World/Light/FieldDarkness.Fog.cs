@@ -14,8 +14,8 @@ public sealed partial class FieldDarkness
     /// <summary>The texture moves in steps of so many cells.</summary>
     private const int FogStep = 8;
 
-    /// <summary>The fog lies on the tops of the walls, so much above the ground.</summary>
-    private const float Cap = 66 / GameUnits.HtmlCellPx;
+    /// <summary>The fog lies on the tops of the walls.</summary>
+    private const float Cap = GameUnits.WallHeight;
 
     private const float FogPause = 0.12f;
     private const float FogBlurSigma = 0.5f;

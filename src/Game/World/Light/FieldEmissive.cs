@@ -16,8 +16,7 @@ public sealed class FieldEmissive : Component
     /// <summary>Design pixels for each world unit.</summary>
     private const float T = GameUnits.HtmlCellPx;
 
-    /// <summary>Height of the wall tops over the ground.</summary>
-    private const float Cap = 66 / T;
+    private const float Cap = GameUnits.WallHeight;
 
     private const float EmitPx = 80;
     /// <summary>What stands beside a glow is lit too: so much farther than the glow itself, and so strongly.</summary>

@@ -1,0 +1,155 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Camp;
+using Lampwarren.Game.Camp.Forge;
+using Lampwarren.Game.Camp.Furnace;
+using Lampwarren.Game.Camp.Growth;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Hud;
+using Lampwarren.Game.Hud.WorldMap;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Game.Screens.Bag;
+using Lampwarren.Game.Screens.Controls;
+using Cat = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
+
+namespace Lampwarren.Bench.Whole;
+
+// What is done in the camp: each station is walked to and opened by its bubble.
+internal sealed partial class Adventurer
+{
+    private static readonly Cat[] Tabs = [Cat.Pick, Cat.Weapon, Cat.Armor];
+
+    /// <summary>Walks to a station and opens its screen; null when that didn't work this time.</summary>
+    private PopupBase? Use(CampSite.Act act, Vector2 at)
+    {
+        diary.Tell($"go to {act} from {feet.Here}");
+        bool Offered() => cave.Camp!.CurrentAct() is var now && (now == act || act == CampSite.Act.Camp && now == CampSite.Act.CampReady);
+        // Something may stand before it: then from another side.
+        for (var i = 0; i < 5 && !Offered() && !feet.Down; i++) feet.GoTo(i == 0 ? at : at + wish.InDisc() * 1.4f, i == 0 ? 1.2f : 0.4f, Offered);
+        hands.Wait(0.6f);
+        if (!Offered())
+        {
+            diary.Tell($"{act} isn't offered at {feet.Here}, but {cave.Camp!.CurrentAct()}; frozen {Game.Field.GameField.Frozen}");
+            return null;
+        }
+        hands.Tap(SceneTree.Scene.GetBelow<HudAction>()!.button);
+        hands.Until(() => PopupManager.Instance.IsAnyOpen, 2);
+        if (!PopupManager.Instance.IsAnyOpen) diary.Note($"the bubble of {act} opened nothing");
+        return PopupManager.Instance.OpenPopups.LastOrDefault();
+    }
+
+    private void GrowCamp()
+    {
+        if (Use(CampSite.Act.Camp, CampSite.FireRangeAt) is not CampPopup fire) return;
+        var lv = Save.Camp.Lv;
+        hands.Tap(fire.levelButton);
+        if (!hands.Until(() => Save.Camp.Lv > lv, 3)) diary.Note("the camp didn't grow");
+        hands.Back();
+        hands.Until(() => !cave.Camp!.Busy, 20);
+    }
+
+    private void Forge(Cat cat, int tier)
+    {
+        var next = CraftBalance.NextTier(cat);
+        if (next > tier || !Pay(CraftBalance.Cost(cat, next))) return;
+        if (CraftBalance.Block(cat, next) is { } why)
+        {
+            diary.Stop($"the forge says: {why}");
+            return;
+        }
+        if (Use(CampSite.Act.Smith, CampSite.SmithAt) is not ForgePopup forge) return;
+        hands.Tap(forge.tabs[Array.IndexOf(Tabs, cat)]);
+        hands.Tap(forge.craftButton);
+        if (CraftBalance.NextTier(cat) == next && CraftBalance.Block(cat, next) == null) diary.Note($"the forge made no {cat} {next}");
+        hands.Tap(forge.reveal.skipArea);
+        hands.Wait(0.5f);
+        hands.Tap(forge.equipButton.Object.ActiveInTree ? forge.equipButton : forge.confirmButton);
+        hands.Back();
+        if (CraftBalance.WornTier(cat) < next) diary.Note($"he doesn't wear {cat} {next}");
+    }
+
+    /// <summary>One step towards so many more ingots.</summary>
+    private void Smelt(string ingot, int lack)
+    {
+        var def = MaterialCatalog.Get(ingot)!;
+        var (ore, jobs) = (ingot[MaterialCatalog.IngotPrefix.Length..], Save.Camp.Furnace);
+        var coming = jobs.Sum(job => job?.Ingot == ingot ? job.Count : 0);
+        var need = Math.Min(lack - coming, FurnacePopup.MaxQty);
+        if (need > 0 && Inventory.Total(ore) < need * def.Ratio)
+        {
+            Dig(ore);
+            return;
+        }
+        var ready = jobs.Exists(job => FurnacePopup.Done(job) is > 0 and var done && done >= Math.Min(job!.Count, lack));
+        if (need <= 0 && !ready)
+        {
+            Waits = jobs.Where(job => job?.Ingot == ingot).Max(job => job!.Seconds * job.Count - (Inventory.NowMs - job.StartUtc) / 1000) + 1;
+            return;
+        }
+        if (Use(CampSite.Act.Furnace, CampSite.FurnaceAt) is not FurnacePopup furnace) return;
+        var slots = furnace.slots.Object.Children;
+        for (var i = 0; i < jobs.Count; i++)
+            if (FurnacePopup.Done(jobs[i]) > 0) hands.Tap(slots[i].Require<SmeltSlot>());
+        if (need > 0)
+        {
+            var busy = jobs.Count(job => job != null);
+            var list = MaterialCatalog.All.Where(m => m.Kind == MaterialCatalog.Kind.Ingot).ToList();
+            hands.Tap(furnace.ingots.Object.Children[list.FindIndex(m => m.Key == ingot)].Require<IngotCell>());
+            for (var i = 0; i < 99 && furnace.qtyText.Text != need.ToString() && int.Parse(furnace.qtyText.Text) > need; i++) hands.Tap(furnace.minusButton);
+            hands.Tap(furnace.goButton);
+            if (jobs.Count(job => job != null) <= busy)
+            {
+                if (busy >= Save.Camp.FurnaceSlots) Waits = 30;
+                else diary.Note($"the furnace took no {ore}");
+            }
+        }
+        hands.Back();
+    }
+
+    /// <summary>What no mission asks for goes into the chest.</summary>
+    private bool PutAway()
+    {
+        if (CampStorage.Used() >= CampStorage.Cap) return false;
+        var spare = Save.Inventory.Mats.Where(m => m.Value > 0 && MaterialCatalog.Get(m.Key)!.Kind == MaterialCatalog.Kind.Mob).Select(m => m.Key).ToList();
+        if (spare.Count == 0) return false;
+        if (Use(CampSite.Act.Store, CampSite.StoreAt) is not StoragePopup store) return true;
+        foreach (var key in spare) TapCell(store.bagGrid, key);
+        hands.Back();
+        return true;
+    }
+
+    private void TakeOut(string key)
+    {
+        if (Use(CampSite.Act.Store, CampSite.StoreAt) is not StoragePopup store) return;
+        TapCell(store.storeGrid, key);
+        hands.Back();
+    }
+
+    private void TapCell(SceneObject grid, string key)
+    {
+        var look = PixelUi.MatSprite(key);
+        foreach (var child in grid.Children)
+        {
+            if (child.Get<BagCell>() is not { Object.ActiveInTree: true } cell || cell.icon.Sprite != look) continue;
+            hands.Tap(cell);
+            return;
+        }
+    }
+
+    private void KeepPlace()
+    {
+        if (Vector2.Distance(feet.Here, cave.HomeSpot) < 40)
+        {
+            feet.Go((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, cave.HomeSpot) > 45, stop: Distracted);
+            return;
+        }
+        diary.Tell($"keep this place: {feet.Here}");
+        hands.Tap(FieldHud.Instance!.regionButton!);
+        if (hands.Until(() => PopupManager.Instance.IsOpen<MapPopup>(), 3)) hands.Tap(PopupManager.Instance.Find<MapPopup>()!.saveBtn);
+        diary.Tell($"the map is open: {PopupManager.Instance.IsOpen<MapPopup>()}, says {FieldHud.Instance!.toastText?.Text}");
+        hands.Back();
+        if (Game.Rules.Travel.Waypoints.Saved() == 0) feet.GoTo(feet.Here + wish.InDisc() * 12, 1);
+    }
+}

@@ -1,0 +1,263 @@
+using Lampwarren.Bench.Fighting;
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Missions;
+using Lampwarren.Game.Hud;
+using Lampwarren.Game.Hud.Tutorial;
+using Lampwarren.Game.Monsters;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Camp;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Game.Rules.Missions;
+using Lampwarren.Game.Story;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Bench.Whole;
+
+/// <summary>
+/// Knows the missions and does what they ask for, one small thing after the other; after each he looks again at what is
+/// the most urgent now.
+/// </summary>
+internal sealed partial class Adventurer
+{
+    private readonly GameField cave;
+    private readonly Hands hands;
+    private readonly Feet feet;
+    private readonly Diary diary;
+    private bool tired;
+    /// <summary>Walls that he couldn't get at.</summary>
+    private readonly HashSet<CellPos> given = [];
+
+    public Adventurer(GameField cave, Hands hands, Diary diary)
+    {
+        (this.cave, this.hands, this.diary) = (cave, hands, diary);
+        feet = new Feet(cave, hands);
+        cave.HeroHealth!.Fainted += diary.Faint;
+        cave.HeroHealth.Hurted += (amount, from) =>
+        {
+            var foe = Monster.Active.Where(m => Vector2.Distance(m.Position, from) < 3).MinBy(m => Vector2.Distance(m.Position, from));
+            diary.Hurt(BossFight.Fighting ? "boss" : foe?.Object.Name ?? $"{cave.Region.Key} ground", amount);
+        };
+    }
+
+    /// <summary>So many seconds he has to wait for the furnace, with nothing else to do.</summary>
+    public double Waits { get; private set; }
+
+    private static UserData Save => UserDataManager.Instance.Data;
+
+    /// <summary>Plays until he stops for a while; false when nothing is left to do.</summary>
+    public bool Play(double until)
+    {
+        while (MissionTracker.Current is { } mission)
+        {
+            if (hands.Played > until || Waits > 0) return true;
+            var now = hands.Played;
+            diary.Watch(now);
+            Next(mission);
+            // Time goes on, whatever he does.
+            if (hands.Played == now && Waits == 0) hands.Wait(0.1f);
+        }
+        return false;
+    }
+
+    private void Next(MissionBalance.Mission mission)
+    {
+        var health = cave.HeroHealth!;
+        tired = tired ? health.Hp < health.MaxHp * 0.9f : health.Hp < health.MaxHp * 0.35f;
+        if (Listen()) { }
+        else if (health.IsDown) GetUp();
+        else if (PopupManager.Instance.IsAnyOpen) Answer();
+        else if (BossFight.Fighting) Fight();
+        else if (MissionTracker.Ready) Claim(mission);
+        else if (tired) Rest();
+        else if (Save.Cave.BossChests.Count > 0) Open(Save.Cave.BossChests[0]);
+        else if (cave.LostBag is { Has: true } bag && !diary.GaveUpBag(bag.Pos)) Fetch(bag.Pos);
+        else if (Inventory.MatCells() > Inventory.MatSlots - 2 && PutAway()) { }
+        else Do(mission.Goal);
+    }
+
+    private void GetUp()
+    {
+        if (PopupManager.Instance.Find<FaintPopup>() is { } asks) hands.Tap(asks.dropButton);
+        else hands.Wait(0.3f);
+    }
+
+    /// <summary>Screens that opened by themselves.</summary>
+    private void Answer()
+    {
+        if (PopupManager.Instance.Find<BossRewardPopup>() is { takeButton.Object.ActiveInTree: true } chest) hands.Tap(chest.takeButton);
+        else hands.Back();
+    }
+
+    /// <summary>Reads on when he is told something, and taps what he is shown.</summary>
+    private bool Listen()
+    {
+        if (TutorialView.Instance is { Alive: true } guide)
+        {
+            var at = guide.tap.Object.ActiveInTree ? guide.tap.Area : guide.finger.Object.ActiveInTree ? guide.ring.Area : null;
+            if (at != null)
+            {
+                diary.Tell($"reads: {guide.body.Text}");
+                hands.Tap(at);
+                return true;
+            }
+        }
+        if (!GameField.Frozen) return false;
+        if (SceneTree.Scene.GetBelow<ComicPlayer>() is { } comic) hands.Tap(comic.Area);
+        hands.Wait(0.5f);
+        return true;
+    }
+
+    private void Claim(MissionBalance.Mission mission)
+    {
+        var index = Save.Camp.MissionIndex;
+        if (HudMission.Panel is { } panel) hands.Tap(panel);
+        if (Save.Camp.MissionIndex > index) diary.Done(index, mission, hands.Played);
+        else hands.Wait(0.5f);
+    }
+
+    private void Rest()
+    {
+        diary.Tell($"rest at {feet.Here} with {cave.HeroHealth!.Hp}{diary.Harm()}");
+        if (cave.InCampArea(feet.Here)) hands.Wait(2);
+        else if (!feet.GoTo(cave.HomeSpot, 2, () => MissionTracker.Ready)) diary.Tell(feet.Trouble);
+    }
+
+    private void Fetch(Vector2 bag)
+    {
+        diary.Tell($"fetch the bag at {bag}");
+        if (feet.GoTo(bag, 0.8f)) feet.Touch(bag);
+        hands.Wait(0.5f);
+        if (cave.LostBag!.Has && cave.LostBag.Pos == bag && !feet.Down) diary.MissBag(bag);
+    }
+
+    private void Open(BossChestSave chest)
+    {
+        var lair = FieldLairs.Get(chest.Id);
+        diary.Tell($"to the chest of {chest.Id} at {chest.X} {chest.Y} from {feet.Here}");
+        feet.Go((cell, data) => !data.IsSolid && Monster.FlatDistance(cell.Center, new(chest.X, chest.Y)) < 0.95f, lair);
+        feet.Touch(new(chest.X, chest.Y));
+        hands.Until(() => PopupManager.Instance.IsAnyOpen, 3);
+    }
+
+    private void Do(MissionBalance.Goal goal)
+    {
+        switch (goal.Type)
+        {
+            case "mats":
+                foreach (var key in goal.MatOrder!)
+                    if (Inventory.Count(key) < goal.Mats![key])
+                    {
+                        if (Inventory.Total(key) >= goal.Mats[key]) TakeOut(key);
+                        else Get(key, goal.Mats[key]);
+                        return;
+                    }
+                hands.Wait(0.5f);
+                break;
+            case "mine":
+                Dig(goal.MatOrder![0]);
+                break;
+            case "camp":
+                if (Pay(CampLevels.Get(goal.N).Cost)) GrowCamp();
+                break;
+            case "gear":
+                Forge(goal.Cat switch { "pick" => CraftBalance.Cat.Pick, "armor" => CraftBalance.Cat.Armor, _ => CraftBalance.Cat.Weapon }, goal.N);
+                break;
+            case "region":
+                Travel(goal.Region!);
+                break;
+            case "kill":
+                Hunt(goal);
+                break;
+            case "boss":
+                Beat(goal.Boss!, goal.N);
+                break;
+            case "wp":
+                KeepPlace();
+                break;
+            default:
+                diary.Stop($"nobody knows how to do \"{goal.Type}\"");
+                break;
+        }
+    }
+
+    private bool Pay(Dictionary<string, int> cost)
+    {
+        foreach (var (key, n) in cost)
+        {
+            if (Inventory.Total(key) >= n) continue;
+            Get(key, n);
+            return false;
+        }
+        return true;
+    }
+
+    /// <summary>One step towards having so much of a material.</summary>
+    private void Get(string key, int n)
+    {
+        if (MaterialCatalog.Get(key)!.Kind == MaterialCatalog.Kind.Ingot) Smelt(key, n - Inventory.Total(key));
+        else if (key == "b_token") Beat(BestRematch(), 1, again: true);
+        else Dig(key);
+    }
+
+    private void Dig(string key)
+    {
+        diary.Tell($"dig {key} near {CellPos.Of(feet.Here)}, has {Inventory.Total(key)}");
+        CellPos? found = null;
+        var dug = feet.Go((cell, data) =>
+        {
+            if (!data.IsSolid || given.Contains(cell) || key != (data.IsOre ? MaterialCatalog.Ore(data.Ore)!.Key : MaterialCatalog.FromWall(data.Type))) return false;
+            found = cell;
+            return true;
+        }, stop: Distracted);
+        if (dug || feet.Down || Distracted()) return;
+        if (found is { } wall) given.Add(wall);
+        else diary.Stop($"no {key} within reach");
+    }
+
+    /// <summary>Something is more urgent than the way he goes.</summary>
+    private bool Distracted() => MissionTracker.Ready || cave.HeroHealth is { } h && h.Hp < h.MaxHp * 0.35f;
+
+    private void Travel(string region)
+    {
+        diary.Tell($"travel to {region} from {feet.Here}");
+        if (!feet.Go((cell, data) => !data.IsSolid && RegionOf(cell) == region && cell.X % 4 == 0, stop: Distracted) && !feet.Down && !Distracted())
+            diary.Stop($"no way into {region}");
+    }
+
+    private string RegionOf(CellPos cell) => WorldRegions.Get(cave.World!.Generator.RegionAt(cell.X, cell.Y)).Key;
+
+    /// <summary>Looks for monsters where they count.</summary>
+    private void Hunt(MissionBalance.Goal goal)
+    {
+        var region = goal.Region;
+        if (region != null && cave.Region.Key != region)
+        {
+            Travel(region);
+            return;
+        }
+        Monster? prey = null;
+        foreach (var one in Monster.Active)
+            if (!one.IsDead && (!goal.Elite || one.grade == Grade.Elite) && (region == null || RegionOf(CellPos.Of(one.Position)) == region)
+                && Vector2.Distance(one.Position, feet.Here) < Vector2.Distance(prey?.Position ?? new Vector2(-1e5f), feet.Here)) prey = one;
+        var kills = Save.Camp.MissionCount;
+        diary.Tell(prey == null ? $"look for monsters at {feet.Here}" : $"hunt {prey.Object.Name} at {prey.Position} from {feet.Here}");
+        if (prey != null) feet.GoTo(prey.Position, 1.2f, () => Distracted() || prey.IsDead || Save.Camp.MissionCount > kills);
+        if (prey != null && !feet.Down) hands.Wait(0.1f);
+        if (prey != null) return;
+        // Nobody here: somewhere else, not too near the camp.
+        var (sin, cos) = MathF.SinCos(wish.Range(0, MathF.Tau));
+        var to = CellPos.Of(feet.Here + new Vector2(cos, sin) * 18);
+        feet.Go((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, to.Center) < 4 && (region == null || RegionOf(cell) == region), null,
+            () => Distracted() || Monster.Active.Any(m => !m.IsDead && (!goal.Elite || m.grade == Grade.Elite)));
+    }
+
+    private readonly Rand wish = new(3);
+}

@@ -1,0 +1,118 @@
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.Monsters;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Bench.Whole;
+
+/// <summary>Walks to where the player wants to be, digs what is in the way, and fights whoever comes near.</summary>
+internal sealed class Feet
+{
+    /// <summary>How near a monster must be to be fought, and how long one is fought in vain.</summary>
+    private const float Near = 4.5f, Patience = 12;
+    private const float LookSec = 1.2f, ReplanSec = 6;
+
+    private readonly GameField cave;
+    private readonly Hands hands;
+    private readonly List<Monster> foes = [];
+    private readonly Player fighter;
+    private readonly Rand whims = new(1);
+    private double fightEnds, peaceEnds;
+
+    public Feet(GameField cave, Hands hands)
+    {
+        (this.cave, this.hands, Ways) = (cave, hands, new Ways(cave));
+        fighter = new Player(cave, foes, careful: true);
+        Monster.Killed += _ => fightEnds = hands.Played + Patience;
+    }
+
+    public Ways Ways { get; }
+
+    /// <summary>Why he got no further the last time.</summary>
+    public string Trouble { get; private set; } = "";
+
+    public Vector2 Here => cave.Hero!.Object.WorldPosition;
+
+    public bool Down => cave.HeroHealth!.IsDown;
+
+    /// <summary>Goes on until he stands there, or the wanted wall is broken. False when he can't, fainted, or was stopped.</summary>
+    /// <param name="stop">Ends the way early.</param>
+    public bool Go(Func<CellPos, CellData, bool> wanted, FieldLairs.Lair? lair = null, Func<bool>? stop = null)
+    {
+        for (var stuck = 0; stuck < 8;)
+        {
+            if (Ways.Find(wanted, lair) is not { } way)
+            {
+                Trouble = $"no way from {Here}";
+                return false;
+            }
+            var (goal, i, replan, look, was) = (way[^1], 0, hands.Played + ReplanSec, hands.Played + LookSec, Here);
+            var wall = Ways.At(goal).IsSolid;
+            while (hands.Played < replan)
+            {
+                if (Down || cave.Hero!.InputLocked || PopupManager.Instance.IsAnyOpen || stop?.Invoke() == true) return false;
+                if (wall && !Ways.At(goal).IsSolid) return true;
+                while (i < way.Count - 1 && Vector2.Distance(Here, way[i].Center) < 0.35f) i++;
+                var to = way[i].Center - Here;
+                if (!wall && i == way.Count - 1 && to.Length() < 0.35f) return true;
+                if (Step(to)) (look, was) = (hands.Played + LookSec, default);
+                if (hands.Played < look) continue;
+                if (Vector2.Distance(was, Here) < 0.2f && !cave.Hero!.Object.Require<HeroMiner>().IsActive)
+                {
+                    stuck++;
+                    Trouble = $"stuck at {Here} on the way to {way[i].Center}, {Ways.At(way[i])}, {foes.Count} foes, speed {cave.Hero!.MoveSpeed:0.0}";
+                    Sidestep();
+                    break;
+                }
+                (look, was) = (hands.Played + LookSec, Here);
+            }
+        }
+        return false;
+    }
+
+    /// <summary>Walks so near to a point that something can be done there.</summary>
+    public bool GoTo(Vector2 at, float near = 0.8f, Func<bool>? stop = null) =>
+        Vector2.Distance(Here, at) < near || Go((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, at) < near, null, stop);
+
+    /// <summary>The last steps, right onto something.</summary>
+    public void Touch(Vector2 at)
+    {
+        for (var left = 45; left > 0 && !Down && Vector2.Distance(Here, at) > 0.1f; left--) Step(at - Here);
+    }
+
+    /// <summary>One picture: fights if somebody is near, walks on otherwise. True when he fights.</summary>
+    public bool Step(Vector2 wish)
+    {
+        var fights = SeeFoes();
+        var way = fights ? fighter.Step() : wish;
+        Input.Stick(way == default ? default : Vector2.Normalize(way));
+        hands.Frame();
+        return fights;
+    }
+
+    private bool SeeFoes()
+    {
+        foes.Clear();
+        if (hands.Played < peaceEnds) return false;
+        foreach (var one in Monster.Active)
+            if (!one.IsDead && Vector2.Distance(one.Position, Here) < Near && cave.World!.LineClear(Here, one.Position, 0.4f)) foes.Add(one);
+        if (foes.Count == 0) fightEnds = hands.Played + Patience;
+        else if (hands.Played > fightEnds) peaceEnds = hands.Played + Patience;
+        return foes.Count > 0;
+    }
+
+    private void Sidestep()
+    {
+        var (sin, cos) = MathF.SinCos(whims.Range(0, MathF.Tau));
+        for (var i = 0; i < 20 && !Down; i++)
+        {
+            Input.Stick(new Vector2(cos, sin));
+            hands.Frame();
+        }
+    }
+}

@@ -1,0 +1,80 @@
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Bench.Whole;
+
+/// <summary>Finds the quickest way through the cave, digging where that is quicker than walking round.</summary>
+internal sealed class Ways
+{
+    private const int Side = WorldGenerator.WorldSize;
+
+    private static readonly (int X, int Y)[] Sides = [(1, 0), (0, 1), (-1, 0), (0, -1)];
+
+    /// <summary>The whole cave, so that the game itself needn't hold it.</summary>
+    private readonly WorldGrid map;
+    private readonly GameField cave;
+    private readonly float[] cost = new float[Side * Side];
+    private readonly int[] from = new int[Side * Side], search = new int[Side * Side];
+    private readonly PriorityQueue<int, float> next = new();
+    private int searches;
+
+    public Ways(GameField cave)
+    {
+        this.cave = cave;
+        var world = cave.World!;
+        map = new WorldGrid(world.Generator, null);
+        foreach (var key in world.BrokenCells) map.Clear(key % WorldGrid.KeyCells, key / WorldGrid.KeyCells, out _);
+        world.CellChanged += (x, y) => map.Set(x, y, world.Peek(x, y));
+    }
+
+    public CellData At(CellPos cell) => map.Get(cell);
+
+    /// <summary>The cells up to the nearest one that is wanted; null when none can be reached.</summary>
+    /// <param name="wanted">Also hears of walls that the pick breaks.</param>
+    /// <param name="lair">Whose arena may be entered.</param>
+    public List<CellPos>? Find(Func<CellPos, CellData, bool> wanted, FieldLairs.Lair? lair = null)
+    {
+        var hero = cave.Hero!;
+        var miner = hero.Object.Require<HeroMiner>();
+        var (start, step) = (CellPos.Of(hero.Object.WorldPosition), 1 / hero.MoveSpeed);
+        lair ??= Array.Find(FieldLairs.All, l => FieldLairs.In(l, start.X, start.Y));
+        next.Clear();
+        searches++;
+        Reach(start, -1, 0);
+        while (next.TryDequeue(out var slot, out var at))
+        {
+            if (at > cost[slot]) continue;
+            var cell = new CellPos(slot % Side + WorldGenerator.WorldMin, slot / Side + WorldGenerator.WorldMin);
+            if (wanted(cell, map.Get(cell))) return Trace(slot);
+            foreach (var (x, y) in Sides)
+            {
+                var to = new CellPos(cell.X + x, cell.Y + y);
+                if (!WorldGenerator.InWorld(to.X, to.Y)) continue;
+                var data = map.Get(to);
+                if (data.IsPool || data.IsSolid && (!data.IsBreakable || data.Need > miner.Tier)) continue;
+                if (FieldLairs.InArena(to.X, to.Y) && (lair == null || !FieldLairs.In(lair, to.X, to.Y))) continue;
+                var digging = data.IsSolid ? MathF.Ceiling((float)data.Hp / miner.Power) * miner.MineSec : 0;
+                Reach(to, slot, at + step + digging);
+            }
+        }
+        return null;
+    }
+
+    private void Reach(CellPos cell, int by, float at)
+    {
+        var slot = (cell.Y - WorldGenerator.WorldMin) * Side + cell.X - WorldGenerator.WorldMin;
+        if (search[slot] == searches && cost[slot] <= at) return;
+        (search[slot], cost[slot], from[slot]) = (searches, at, by);
+        next.Enqueue(slot, at);
+    }
+
+    private List<CellPos> Trace(int slot)
+    {
+        var way = new List<CellPos>();
+        for (; slot >= 0; slot = from[slot]) way.Add(new(slot % Side + WorldGenerator.WorldMin, slot / Side + WorldGenerator.WorldMin));
+        way.Reverse();
+        return way;
+    }
+}

@@ -1,0 +1,62 @@
+using System.Diagnostics;
+using Lampwarren.Bench.Whole;
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Start;
+
+namespace Lampwarren.Bench;
+
+/// <summary>
+/// Plays the real game from a new save, as a person does, through all missions, and tells how long each took. He closes the
+/// game now and then, and whenever only the furnace works. Arguments: seed, hours, "aloud" to hear of every step.
+/// </summary>
+public static class WholeGame
+{
+    private const double Sitting = 1800;
+
+    public static void Run(string[] args)
+    {
+        var seed = args.Length > 0 ? int.Parse(args[0]) : 1;
+        var end = 3600 * (args.Length > 1 ? double.Parse(args[1]) : 10);
+        var folder = Directory.CreateTempSubdirectory("wholegame").FullName;
+        var (diary, played, away, began) = (new Diary { Aloud = args.Contains("aloud") }, 0.0, 0.0, Stopwatch.GetTimestamp());
+        Log.ClearProblems();
+        try
+        {
+            DataFolder.Use(folder);
+            var goesOn = true;
+            while (goesOn && played < end)
+            {
+                using var game = new HeadlessGame(seed + (int)played);
+                game.Calendar.Pass(played + away);
+                GameStart.Run();
+                if (!game.Until(static () => GameField.Instance?.Hero != null && !StartupScreen.IsOpen, 60)) throw new InvalidOperationException("the field didn't open");
+                Loc.Set("en");
+                var hands = new Hands(game, played);
+                var hero = new Adventurer(GameField.Instance!, hands, diary);
+                goesOn = hero.Play(Math.Min(end, played + Sitting));
+                SceneTree.Quit();
+                played = hands.Played;
+                away += hero.Waits;
+                diary.Wait(hero.Waits);
+            }
+            Console.WriteLine(goesOn ? "time is up" : "all missions done");
+        }
+        catch (InvalidOperationException e)
+        {
+            Console.WriteLine("STOPPED: " + e.Message);
+            Environment.ExitCode = 1;
+        }
+        finally
+        {
+            Directory.Delete(folder, true);
+        }
+        Console.WriteLine($"{played / 3600:0.0} hours played in {Stopwatch.GetElapsedTime(began).TotalSeconds:0} s, {diary.Waited / 3600:0.0} waited, "
+            + $"{Log.Problems} errors, {GC.GetTotalMemory(true) / 1e6:0} MB");
+        if (Log.Problems > 0) Environment.ExitCode = 1;
+    }
+}

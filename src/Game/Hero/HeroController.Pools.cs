@@ -1,0 +1,24 @@
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Game.Hero;
+
+// A wall hides nearly all of a pool right behind it: then the hero says what stops him.
+public sealed partial class HeroController
+{
+    public const string PoolTag = "pool";
+
+    private const float PoolAhead = 0.75f;
+
+    private void NameHiddenPool(Vector2 way)
+    {
+        if (IsMoving || world == null || FieldText.Instance?.HasTag(PoolTag) != false) return;
+        var (x, y) = CellPos.Of(Object.WorldPosition + way * PoolAhead);
+        var ahead = world.Get(x, y);
+        if (!ahead.IsPool || !world.IsSolid(x, y - 1)) return;
+        var text = Loc.Get(ahead.FloorKind == FloorKind.Lava ? "hero_lava_ahead" : "hero_water_ahead");
+        FieldText.Show(Object.WorldPosition + new Vector2(0, 1.7f), text, FieldText.Hard, big: false, PoolTag);
+    }
+}

@@ -1,0 +1,112 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core.Texts;
+using static Lampwarren.Game.Shrines.ShrineShapes;
+
+namespace Lampwarren.Game.Shrines.Crystal;
+
+// The altar itself, its hit points, and what is left of it.
+internal abstract partial class Altar
+{
+    protected const float FloorY = BossPaint.FloorY;
+
+    /// <summary>With more hit points there is a bar in place of single pips.</summary>
+    private const int MostPips = 9;
+
+    protected static readonly Color Purple = new(0.784f, 0.549f, 1), BlinkLight = new(0.902f, 0.784f, 1), Warn = new(1, 0.471f, 0.784f);
+
+    private static readonly Color PipRim = Color.Parse("#1e1430"), PipOff = Color.Parse("#3a2a58"), Rising = new(0.824f, 0.627f, 1);
+    private static readonly Color MapBroken = Color.Parse("#6a5a80");
+
+    private float brokeT = Never;
+    private (int Hp, string Text) count = (0, "");
+
+    protected string Picture => field ??= "Field/crystal-altar-" + M.Kind;
+
+    /// <summary>How high the altar is.</summary>
+    protected float Height => HeightOf(Broken ? "Field/crystal-altar-broken" : Picture, 210);
+
+    /// <summary>The hit points that shine brighter than the others.</summary>
+    protected virtual bool IsBright(int pip) => false;
+
+    /// <summary>Warnings, under all figures.</summary>
+    protected virtual void DrawGround(BossPaint paint)
+    {
+    }
+
+    /// <summary>Over all figures.</summary>
+    protected virtual void DrawAbove(BossPaint.Layer over)
+    {
+    }
+
+    public override void AddLights()
+    {
+        if (Shown(Anchor)) Light(Pos + new Vector2(0, 0.48f * Height / T), Broken ? 220 : LightR, 0.9f);
+    }
+
+    protected virtual float LightR => 400;
+
+    public override void AddMarks(List<FieldShrines.Mark> list, bool world)
+    {
+        if (world && Seen(Anchor)) list.Add(Broken ? new(Anchor, MapBroken) : new(Anchor, Shard, Loc.Get("shrine_mark_altar")));
+    }
+
+    public override void Draw(BossPaint paint)
+    {
+        if (!Shown(Anchor)) return;
+        var (x, y) = (Pos.X * T, Pos.Y * T);
+        if (Broken)
+        {
+            DrawBroken(paint.Actor(x, y), x, y);
+            return;
+        }
+        DrawGround(paint);
+        DrawBody(paint.Actor(x, y), x, y);
+        if (On) DrawAbove(paint.Over);
+    }
+
+    protected virtual void DrawBody(BossPaint.Layer on, float x, float y)
+    {
+        var height = Height;
+        on.Glow(x, y + 0.57f * height, 200, Purple, 0.22f + 0.06f * MathF.Sin(2.5f * Time));
+        on.Thing(Picture, "altar", x + (Flash <= 0 ? 0 : (int)(40 * Time) % 2 == 1 ? 5 : -5), y);
+        on.Glow(x, y + 0.48f * height, 120, Color.White, 0.6f * MathF.Min(1, 4 * Flash));
+        if (Max > MostPips) DrawBar(on, x, y + height + 14);
+        else DrawPips(on, x - (25 * Max - 3) / 2f, y + height + 14);
+        Gleam(x, y + 0.52f * height, Purple, 0.6f);
+    }
+
+    private void DrawPips(BossPaint.Layer on, float x, float y)
+    {
+        for (var i = 0; i < Max; i++, x += 25)
+        {
+            on.Rect(x, y, 22, 12, PipRim);
+            on.Rect(x + 2, y + 2, 18, 8, i >= Hp ? PipOff : IsBright(i) ? Pale : Shard);
+        }
+    }
+
+    private void DrawBar(BossPaint.Layer on, float x, float y)
+    {
+        const float Width = 150;
+        on.Rect(x - 78, y, Width + 6, 16, PipRim);
+        on.Rect(x - 75, y + 3, Width, 10, PipOff);
+        on.Rect(x - 75, y + 3, Width * Hp / Max, 10, Shard);
+        for (var i = 5; i < Max; i += 5) on.Rect(x - 76 + Width * i / Max, y + 3, 2, 10, PipRim);
+        if (count.Hp != Hp) count = (Hp, $"{Hp} / {Max}");
+        on.Text(count.Text, x, y + 24, 20, Pale);
+    }
+
+    /// <summary>Its light rises to the sky, to fall into a torch.</summary>
+    private void DrawBroken(BossPaint.Layer on, float x, float y)
+    {
+        on.Thing("Field/crystal-altar-broken", "altar-broken", x, y);
+        var since = Time - brokeT;
+        if (since >= 4) return;
+        var clear = MathF.Min(1, (4 - since) / 1.2f);
+        on.Pillar(x, y + 40, 110 + 8 * MathF.Sin(3 * Time), 900, Rising, 0.36f * clear);
+        var up = y + 0.76f * Height + 520 * since * since;
+        if (up >= y + 1400) return;
+        on.Glow(x, up, 90, Purple, 0.55f * clear);
+        on.Rect(Snap(x) - 10, Snap(up) - 10, 20, 20, Color.White);
+    }
+}

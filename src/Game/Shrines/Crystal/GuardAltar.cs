@@ -1,0 +1,96 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.World;
+using static Lampwarren.Game.Shrines.ShrineShapes;
+
+namespace Lampwarren.Game.Shrines.Crystal;
+
+/// <summary>No blow reaches it. It calls guards, wave after wave, and each wave that falls takes a hit point.</summary>
+internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShrineMaps.Map map) : Altar(shrines, field, map, Waves.Length)
+{
+    private const float WaveWaitSec = 1.4f;
+    private const char Golem = 'g';
+
+    /// <summary>A bug or a golem for each letter.</summary>
+    private static readonly string[] Waves = ["ccc", "cccc", "gcc", "ccccc", "ggcc"];
+
+    private static readonly Vector2[] BugAt = [new(4.2f, 11.4f), new(10.8f, 11.4f), new(3.2f, 8.4f), new(11.8f, 8.4f), new(5.4f, 6.4f), new(9.6f, 6.4f)],
+        GolemAt = [new(7.5f, 12.4f), new(7.5f, 6.1f)];
+
+    private static readonly Color WaveText = Color.Parse("#ffb0d0"), ClearText = Color.Parse("#fff0ff"), Shield = new(0.69f, 0.502f, 1),
+        ShieldDot = new(0.941f, 0.863f, 1);
+
+    /// <summary>Monsters of the present wave that came.</summary>
+    private int waveCount;
+    private float waveWait;
+
+    public override bool CanHit => false;
+
+    protected override void Wake() => CallWave();
+
+    protected override void Fight(float dt)
+    {
+        if (waveWait > 0)
+        {
+            waveWait -= dt;
+            if (waveWait <= 0) CallWave();
+            return;
+        }
+        if (waveCount < 1 || Field.Spawner is not { } spawner || spawner.CountOwned(WaveKey) > 0) return;
+        waveCount = 0;
+        Hp--;
+        Flash = 0.25f;
+        FieldFx.Shake(0.3f);
+        GameSfx.Play("hitBig");
+        Burst(Pos + new Vector2(0, 1.2f), Pale, 24);
+        if (Hp < 1)
+        {
+            Break();
+            return;
+        }
+        Say(Pos + new Vector2(0, 3.2f), Loc.Get("shrine_wave_clear", Max - Hp, Max), ClearText);
+        waveWait = WaveWaitSec;
+    }
+
+    /// <summary>Whoever comes back meets the same wave again.</summary>
+    protected override void Rest()
+    {
+        if (!Broken) Field.Spawner?.RemoveOwned(WaveKey);
+        (waveCount, waveWait) = (0, 0);
+    }
+
+    protected override void DrawBody(BossPaint.Layer on, float x, float y)
+    {
+        base.DrawBody(on, x, y);
+        var r = MathF.Max(0.58f * Height, 102);
+        var middle = y + 0.45f * Height;
+        on.Oval(x, middle, r, 1.05f * r, Shield.WithAlpha(0.22f * (0.55f + 0.15f * MathF.Sin(3 * Time)) + 0.1f));
+        for (var i = 0; i < 40; i++)
+        {
+            var angle = 0.3f * Time + MathF.Tau * i / 40;
+            var (sin, cos) = MathF.SinCos(angle);
+            on.Rect(Snap(x + r * cos), Snap(middle + 1.05f * r * sin), 5, 5, ShieldDot.WithAlpha(Math.Clamp(0.5f + 0.4f * MathF.Sin(4 * Time + 3 * angle), 0, 1)));
+        }
+    }
+
+    private void CallWave()
+    {
+        var wave = Max - Hp;
+        waveCount = 0;
+        for (var i = 0; i < Waves[wave].Length; i++)
+        {
+            var golem = Waves[wave][i] == Golem;
+            var at = M.P(golem ? GolemAt[i % GolemAt.Length] : BugAt[(2 * wave + i) % BugAt.Length]);
+            Burst(at + new Vector2(0, 0.4f), Shard, 14);
+            FieldFx.Instance?.Chips(at, Chips, 6);
+            if (Field.Spawner?.SpawnRig(golem ? "Golem" : "Cbug", golem, RegionId.Crystal, at, WaveKey) != null) waveCount++;
+        }
+        FieldFx.Shake(0.2f);
+        GameSfx.Play("clank", 0.7f);
+        Say(Anchor + new Vector2(0, 3.4f), Loc.Get("shrine_guard_wave", wave + 1, Max), WaveText);
+    }
+}

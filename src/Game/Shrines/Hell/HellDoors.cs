@@ -1,0 +1,61 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Hud;
+using Lampwarren.Game.Rules.Training;
+using Lampwarren.Game.World;
+using static Lampwarren.Game.World.FieldShrineMaps;
+
+namespace Lampwarren.Game.Shrines.Hell;
+
+/// <summary>The doors within the sites of hell. Those of one group open together, and stay open.</summary>
+internal sealed class HellDoors : ShrineChain
+{
+    private static readonly Color Ember = Color.Parse("#ffb070");
+
+    /// <summary>How the record names a group of doors.</summary>
+    private static readonly Dictionary<(HellSite, int), string> Keys = HellSites
+        .SelectMany(static site => site.Doors.Select(door => (site, door.Group))).Distinct().ToDictionary(static d => d, static d => $"{d.site.Id}:{d.Group}");
+
+    private readonly List<CellPos> cells = [];
+
+    public HellDoors(FieldShrines shrines, GameField field) : base(shrines, field)
+    {
+        foreach (var site in HellSites)
+        {
+            foreach (var door in site.Doors)
+            {
+                if (!IsOpen(site, door.Group)) continue;
+                DoorCells(site, door.Group, cells);
+                Open(cells, reveal: false);
+            }
+        }
+    }
+
+    public bool IsOpen(HellSite site, int group) => Keys.TryGetValue((site, group), out var key) && Data.HellDoors.Contains(key);
+
+    public bool AllOpen(HellSite site) => Array.TrueForAll(site.Doors, door => IsOpen(site, door.Group));
+
+    public void Open(HellSite site, int group)
+    {
+        if (IsOpen(site, group)) return;
+        Data.HellDoors.Add(Keys[(site, group)]);
+        DoorCells(site, group, cells);
+        Open(cells, reveal: true);
+        Save();
+        FieldFx.Shake(0.3f);
+        GameSfx.Play("killBig");
+        foreach (var cell in cells) Burst(cell.Center, Ember, 8);
+    }
+
+    /// <summary>A beaten boss runs away through its door.</summary>
+    public void BossFled(HellSite site)
+    {
+        if (site.BossDoor <= 0) return;
+        Open(site, site.BossDoor);
+        FieldHud.Instance?.Banner(Loc.Get("shrine_boss_fled", site.BossName, TrainBalance.Josa(site.BossName, "이", "가")), 3);
+    }
+}

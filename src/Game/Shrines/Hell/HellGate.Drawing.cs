@@ -1,0 +1,94 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.World;
+using static Lampwarren.Game.Shrines.ShrineShapes;
+
+namespace Lampwarren.Game.Shrines.Hell;
+
+// Three braziers, whose fires melt the gate together.
+internal sealed partial class HellGate
+{
+    private static readonly Color BeamCore = new(1, 0.97f, 0.9f), Crack = Color.Parse("#ff7a30"), CrackCore = Color.Parse("#ffe0a0");
+    private static readonly Color MapOpen = Color.Parse("#6a4436"), MapClosed = Color.Parse("#ffb070");
+
+    /// <summary>From the middle of the gate's foot: the seals, and where light breaks through the cracks.</summary>
+    private static readonly Vector2[] Seals = [new(-120, 46), new(0, 90), new(120, 46)], CrackSpots = [new(6, 168), new(-40, 64)];
+
+    public override void AddLights()
+    {
+        if (!GateInView) return;
+        if (CutHere) Light(At - new Vector2(0, 1), 240, 0.6f);
+        for (var i = 0; i < Count; i++)
+        {
+            var torch = FieldShrineMaps.HellTorchAt(i);
+            if (IsLit(i) && (CutHere || Seen(torch))) Light(torch + new Vector2(0, 1.4f), 380 + 14 * MathF.Sin(9 * Time + i), 0.95f);
+        }
+        if (GateSeen) Light(At + new Vector2(0, 1.4f), 360, 0.9f);
+    }
+
+    public override void AddMarks(List<FieldShrines.Mark> list, bool world)
+    {
+        if (!world || !GateSeen) return;
+        list.Add(IsOpen ? new(At, MapOpen, R: 5.5f) : new(At, MapClosed, $"{TextIcon.Heat}{DoneCount}/{Count}", 5.5f));
+    }
+
+    public override void Draw(BossPaint paint)
+    {
+        if (!GateInView) return;
+        for (var i = 0; i < Count; i++)
+        {
+            var torch = FieldShrineMaps.HellTorchAt(i);
+            if (CutHere || Seen(torch))
+                Brazier.Draw(paint.Actor(torch.X * T, torch.Y * T), torch.X * T, torch.Y * T, IsLit(i), i, Time + 0.17f * i, 1.2f, 180);
+        }
+        if (Cut is { AtGate: true } cut)
+        {
+            var torch = FieldShrineMaps.HellTorchAt(cut.Torch) * T;
+            TorchFire.FallingLight(paint.Over, cut, torch.X, torch.Y + 60, HellFire.Glows[cut.Torch]);
+        }
+        if (!GateSeen) return;
+        if (FxT is { } t && Broke) DrawDebris(paint.Over, t);
+        if (IsOpen) return;
+        var strain = Math.Clamp((FxT ?? 0) / BreakSec, 0, 1);
+        DrawGate(paint, strain);
+        if (strain > 0) DrawBeams(paint.Over, MathF.Min(1, strain / 0.7f));
+    }
+
+    private void DrawGate(BossPaint paint, float strain)
+    {
+        var (x, y) = (At.X * T + 5 * strain * MathF.Sin(85 * Time), At.Y * T);
+        // Just in front of what stands in its row.
+        var on = paint.Actor(x, y - 1);
+        on.Thing("Field/hell-gate-closed", null, x, y);
+        var open = Math.Clamp((strain - 0.35f) / 0.43f, 0, 1);
+        open *= open * (3 - 2 * open);
+        for (var i = 0; i < Count; i++)
+            if (IsLit(i)) on.Glow(x + Seals[i].X, y + Seals[i].Y, 48, HellFire.Glows[i], (1 - open) * (0.3f + 0.1f * MathF.Sin(5 * Time + 1.7f * i)));
+        if (open <= 0) return;
+        on.Thing(Picture, null, x, y, open);
+        var shine = (0.5f * strain + 0.3f) * open * (0.75f + 0.25f * MathF.Sin((26 * strain + 8) * Time));
+        foreach (var spot in CrackSpots)
+        {
+            on.Glow(x + spot.X, y + spot.Y, 40 * strain + 30, Crack, shine);
+            on.Glow(x + spot.X, y + spot.Y, 8 * strain + 10, CrackCore, shine);
+            Gleam(x + spot.X, y + spot.Y, Crack, 0.5f * shine);
+        }
+    }
+
+    /// <summary>From the braziers to the middle of the gate.</summary>
+    private void DrawBeams(BossPaint.Layer over, float way)
+    {
+        var to = At * T + new Vector2(0, 120);
+        for (var i = 0; i < Count; i++)
+        {
+            var from = FieldShrineMaps.HellTorchAt(i) * T + new Vector2(0, 70);
+            var (end, glow) = (Vector2.Lerp(from, to, way), HellFire.Glows[i]);
+            over.Line(from.X, from.Y, end.X, end.Y, 30, glow.WithAlpha(0.35f));
+            over.Line(from.X, from.Y, end.X, end.Y, 12, glow.WithAlpha(0.9f));
+            over.Line(from.X, from.Y, end.X, end.Y, 4, BeamCore);
+            over.Glow(end.X, end.Y, 70, glow, 0.7f);
+        }
+    }
+}

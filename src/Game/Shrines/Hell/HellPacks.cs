@@ -1,0 +1,88 @@
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.World;
+using static Lampwarren.Game.Hazards.FieldHazards;
+using static Lampwarren.Game.World.FieldShrineMaps;
+
+namespace Lampwarren.Game.Shrines.Hell;
+
+/// <summary>The first delving: monsters rise when the hero enters a hall, between vents, beams and a floor that strikes.</summary>
+internal sealed class HellPacks : ShrineChain
+{
+    private static readonly Vector2[] Vents =
+    [
+        new(4.5f, 39.8f), new(7.5f, 40.5f), new(10.6f, 39.6f), new(5.2f, 37), new(8.6f, 37.6f), new(12, 36.4f), new(3.6f, 34.6f),
+        new(7, 34.4f), new(10.4f, 34.8f), new(38.4f, 32.6f), new(49, 40.6f), new(44.5f, 36),
+    ];
+
+    private readonly HellSite site = HellGet("h1")!;
+
+    private readonly Pack[] packs =
+    [
+        new(3, [new("Imp", 21.5f, 40.5f), new("Imp", 28.5f, 40.5f), new("Ash", 24.5f, 37.5f), new("Ash", 29, 34.5f), new("Salamander", 20.5f, 34.5f)]),
+        new(5, [new("Ghost", 39.5f, 40.5f), new("Imp", 47.5f, 40.5f), new("Volcano", 43.5f, 33)]),
+        new(7, [new("Ash", 31.6f, 24.5f, Elite: true), new("Salamander", 46.5f, 24.5f)]),
+    ];
+
+    public HellPacks(FieldShrines shrines, GameField field) : base(shrines, field)
+    {
+        foreach (var vent in Vents) AddHazard(K.Vent, Place(vent));
+        for (var i = 0; i < 2; i++)
+        {
+            var beam = AddHazard(K.HBeam, Place(new(43.5f, 38.4f - 4 * i)));
+            (beam.Hot, beam.Off, beam.X0, beam.X1) = (true, 1.5f * i, (site.X0 + 36) * T + 6, (site.X0 + 51) * T - 6);
+        }
+        const int Columns = 17, Rows = 5;
+        var tiles = AddHazard(K.Tiles, Place(new(41, 25)));
+        tiles.Hot = true;
+        tiles.Cells = [.. Enumerable.Range(0, Columns * Rows).Select(i => new CellPos(site.X0 + 33 + i % Columns, site.Y0 + 26 - i / Columns))];
+        tiles.Pats =
+        [
+            .. Enumerable.Range(0, 4).Select(static n => Where((x, _) => x % 4 == n)),
+            Where(static (x, y) => (x + y) % 2 == 0), Where(static (x, y) => (x + y) % 2 == 1),
+        ];
+
+        static int[] Where(Func<int, int, bool> strikes) =>
+            [.. Enumerable.Range(0, Columns * Rows).Where(i => strikes(i % Columns, i / Columns))];
+    }
+
+    /// <summary>Whether a point lies in a site or less than this far around it.</summary>
+    public static bool Around(HellSite site, Vector2 p, float margin = 24) =>
+        p.X >= site.X0 - margin && p.X <= site.X0 + site.W + margin && p.Y >= site.Y0 - margin && p.Y <= site.Y0 + site.H + margin;
+
+    public override void Step(float dt)
+    {
+        if (Field.Spawner is not { } spawner) return;
+        var here = CellPos.Of(Hero);
+        foreach (var pack in packs)
+        {
+            if (pack.On)
+            {
+                if (Around(site, Hero)) continue;
+                spawner.RemoveOwned(pack);
+                pack.On = false;
+            }
+            else if (InRoom(site.Rooms[pack.Room], here.X - site.X0, here.Y - site.Y0) && !HeroDown && !Data.HellAwake.Contains(site.Id))
+            {
+                pack.On = true;
+                foreach (var (rig, x, y, elite) in pack.Mobs) spawner.SpawnRig(rig, elite, RegionId.Hell, Place(new(x, y)), pack);
+                GameSfx.Play("roar", 1.3f);
+            }
+        }
+    }
+
+    private Vector2 Place(Vector2 local) => new Vector2(site.X0, site.Y0) + local;
+
+    /// <summary>Whose monsters rise together.</summary>
+    private sealed class Pack(int room, Mob[] mobs)
+    {
+        public int Room => room;
+        public Mob[] Mobs => mobs;
+
+        /// <summary>They are out. Killed, they come back when the hero has been far away.</summary>
+        public bool On { get; set; }
+    }
+
+    private readonly record struct Mob(string Rig, float X, float Y, bool Elite = false);
+}

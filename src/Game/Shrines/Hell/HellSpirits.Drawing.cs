@@ -1,0 +1,116 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core.Texts;
+using static Lampwarren.Game.Shrines.ShrineShapes;
+using static Lampwarren.Game.World.FieldShrineMaps;
+
+namespace Lampwarren.Game.Shrines.Hell;
+
+// It breathes in its sleep, and floats over its altar when it is awake.
+internal sealed partial class HellSpirits
+{
+    private const float LightSec = 5, LightFade = 1.5f;
+    /// <summary>The top of the altar, on which it sleeps, and how high it floats.</summary>
+    private const float Surface = 36, Floats = 30;
+    private const float SleepFades = 0.6f, RisesFrom = 0.3f, RisesTo = 1.2f;
+
+    private static readonly string[] Asleep = [.. HellFire.Names.Select(static n => $"Field/hell-spirit-{n}-asleep")],
+        Awake = [.. HellFire.Names.Select(static n => $"Field/hell-spirit-{n}-awake")];
+
+    private static readonly Color MapAsleep = Color.Parse("#6a4436");
+
+    public override void AddLights()
+    {
+        foreach (var site in HellSites)
+            if (Shown(At(site))) Light(At(site) + new Vector2(0, 1.6f), IsAwake(site) ? 460 : 240, 0.9f);
+    }
+
+    public override void AddMarks(List<FieldShrines.Mark> list, bool world)
+    {
+        for (var i = 0; i < HellSites.Length; i++)
+        {
+            var at = At(HellSites[i]);
+            if (Seen(at)) list.Add(IsAwake(HellSites[i]) ? new(at, HellFire.Texts[i]) : new(at, MapAsleep, Loc.Get("shrine_mark_hell")));
+        }
+    }
+
+    public override void Draw(BossPaint paint)
+    {
+        for (var i = 0; i < HellSites.Length; i++)
+        {
+            var at = At(HellSites[i]);
+            if (!Shown(at)) continue;
+            var (x, y) = (at.X * T, at.Y * T);
+            var on = paint.Actor(x, y);
+            if (IsAwake(HellSites[i])) DrawAwake(on, x, y, i, Time - wakeT[i]);
+            else DrawAsleep(on, x, y, i);
+        }
+    }
+
+    private void DrawAsleep(BossPaint.Layer on, float x, float y, int i)
+    {
+        var (t, glow) = (Time + 1.7f * i, HellFire.Glows[i]);
+        on.Glow(x, y + 60, 160, glow, 0.07f + 0.03f * MathF.Sin(2 * Time));
+        on.Thing("Field/hell-spirit-altar-asleep", "hspirit-ped", x, y - 5);
+        DrawSleeper(on, x, y + Surface, i, 1);
+        for (var k = 0; k < 2; k++)
+        {
+            var up = Frac(0.32f * t + 0.5f * k);
+            var r = 3.5f - 2.3f * up;
+            on.Oval(x + 36 * k - 18 + 8 * MathF.Sin(2 * t + 3 * k), y + Surface + 70 + 60 * up, r, 1.3f * r,
+                HellFire.Sparks[i].WithAlpha(0.8f * MathF.Sin(MathF.PI * up)));
+        }
+    }
+
+    private void DrawSleeper(BossPaint.Layer on, float x, float foot, int i, float clear)
+    {
+        var breath = MathF.Sin(2.1f * (Time + 1.7f * i));
+        on.Glow(x, foot + 40, 110, HellFire.Glows[i], (0.16f + 0.06f * breath) * clear);
+        on.Thing(Asleep[i], null, x, foot, clear, scale: 1 + 0.025f * breath);
+        Gleam(x, foot + 40, HellFire.Glows[i], 0.3f * clear);
+    }
+
+    private void DrawAwake(BossPaint.Layer on, float x, float y, int i, float since)
+    {
+        var (t, glow) = (Time + 1.7f * i, HellFire.Glows[i]);
+        DrawLight(on, x, y, i, since);
+        on.Glow(x, y + 60, 280, glow, 0.16f);
+        on.Thing("Field/hell-spirit-altar-awake", "hspirit-ped", x, y - 5);
+
+        var asleep = 1 - since / SleepFades;
+        if (asleep > 0)
+        {
+            DrawSleeper(on, x, y + Surface, i, asleep);
+            on.Glow(x, y + Surface + 45, 90, Color.White, 1.8f * asleep * (1 - asleep));
+        }
+        var left = 1 - Math.Clamp((since - RisesFrom) / (RisesTo - RisesFrom), 0, 1);
+        var risen = 1 - left * left;
+        if (risen <= 0) return;
+        var foot = y + Surface;
+        on.Oval(x, foot + 2, 27, 7, Color.Black.WithAlpha(0.24f * risen));
+        foot += (Floats + 7 * MathF.Sin(2.4f * t)) * risen;
+        on.Glow(x, foot + 55, 130, glow, 0.42f * risen);
+        for (var k = 0; k < 5; k++)
+        {
+            var up = Frac(0.7f * t + k / 5f);
+            var r = 3.2f - 2.2f * up;
+            on.Oval(x + MathF.Sin(1.8f * t + 2.1f * k) * (26 * up + 10), foot + 10 + 110 * up, r, 1.35f * r,
+                HellFire.Sparks[i].WithAlpha(0.75f * risen * MathF.Sin(MathF.PI * up)));
+        }
+        on.Thing(Awake[i], null, x, foot, risen, scale: 0.55f + 0.45f * risen, rot: -0.05f * MathF.Sin(1.3f * t));
+        if (since < RisesTo) on.Glow(x, foot + 55, 120, Color.White, 0.7f * MathF.Sin(MathF.PI * since / RisesTo));
+        Gleam(x, foot + 55, glow, 0.6f * risen);
+    }
+
+    private void DrawLight(BossPaint.Layer on, float x, float y, int i, float since)
+    {
+        if (since >= LightSec) return;
+        var clear = MathF.Min(1, (LightSec - since) / LightFade);
+        on.Pillar(x, y + 40, 120 + 8 * MathF.Sin(3 * Time), 640, HellFire.Glows[i], 0.34f * clear);
+        for (var k = 0; k < 12; k++)
+        {
+            var up = Frac(0.4f * Time + k / 12f);
+            on.Rect(Snap(x + 80 * MathF.Sin(Time + 2.3f * k)), Snap(y + 40 + 520 * up) - 10, 5, 10, HellFire.Motes[i].WithAlpha(0.9f * clear * (1 - up)));
+        }
+    }
+}

@@ -1,0 +1,94 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Hud;
+using Lampwarren.Game.World;
+using static Lampwarren.Game.World.FieldShrineMaps;
+
+namespace Lampwarren.Game.Shrines.Hell;
+
+/// <summary>The first hall of the last delving: four waves of monsters, and a door that opens when all are beaten.</summary>
+internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors doors) : ShrineChain(shrines, field)
+{
+    private const int Door = 1, Hall = 1;
+    private const float FirstWait = 0.8f, HellWaveWait = 1.4f;
+
+    private static readonly (string Rig, bool Elite)[][] Waves =
+    [
+        [("Imp", false), ("Imp", false), ("Imp", false)],
+        [("Ash", false), ("Ash", false), ("Salamander", false), ("Salamander", false)],
+        [("Ghost", false), ("Ghost", false), ("Imp", false), ("Imp", false), ("Volcano", false)],
+        [("Ash", true), ("Salamander", false), ("Salamander", false), ("Imp", false), ("Imp", false)],
+    ];
+
+    private static readonly Vector2[] SpawnAt = [new(3.5f, 14.5f), new(16.5f, 14.5f), new(3.5f, 5.5f), new(16.5f, 5.5f), new(9.5f, 5.4f), new(3.5f, 10), new(16.5f, 10)];
+
+    private static readonly Color WaveText = Color.Parse("#ffb070"), ClearText = Color.Parse("#ffe0c0"), Flames = Color.Parse("#ff8a3a");
+
+    private readonly HellSite site = HellGet("h3")!;
+
+    /// <summary>Waves sent, and how many of the last one came.</summary>
+    private int wave, count;
+    private float wait;
+    private bool on;
+
+    public override void Step(float dt)
+    {
+        if (Field.Spawner is not { } spawner) return;
+        if (!on)
+        {
+            var here = CellPos.Of(Hero);
+            if (HeroDown || !InRoom(site.Rooms[Hall], here.X - site.X0, here.Y - site.Y0) || doors.IsOpen(site, Door)) return;
+            (on, wave, count, wait) = (true, 0, 0, FirstWait);
+            FieldHud.Instance?.Banner(Loc.Get("shrine_h3_waves"), 2.4f);
+            GameSfx.Play("roar", 1.2f);
+        }
+        else if (HeroDown || !HellPacks.Around(site, Hero))
+        {
+            spawner.RemoveOwned(this);
+            on = false;
+        }
+        else if (wait > 0)
+        {
+            wait -= dt;
+            if (wait <= 0) Send();
+        }
+        else if (count > 0 && spawner.CountOwned(this) == 0) Beaten();
+    }
+
+    private void Send()
+    {
+        count = 0;
+        var first = Rand.Rules.Int(0, SpawnAt.Length);
+        for (var i = 0; i < Waves[wave].Length; i++)
+        {
+            var (rig, elite) = Waves[wave][i];
+            var at = new Vector2(site.X0, site.Y0) + SpawnAt[(first + 3 * i) % SpawnAt.Length]
+                + new Vector2(Rand.Rules.Range(-0.6f, 0.6f), Rand.Rules.Range(-0.6f, 0.6f));
+            if (Field.Spawner!.SpawnRig(rig, elite, RegionId.Hell, at, this) != null) count++;
+            Burst(at + new Vector2(0, 0.4f), Flames, 10);
+        }
+        wave++;
+        Say(Hero + new Vector2(0, 2.6f), Loc.Get("shrine_wave_n", wave, Waves.Length), WaveText);
+    }
+
+    private void Beaten()
+    {
+        count = 0;
+        FieldFx.Shake(0.2f);
+        GameSfx.Play("hitBig");
+        if (wave < Waves.Length)
+        {
+            Say(Hero + new Vector2(0, 2.6f), Loc.Get("shrine_wave_clear", wave, Waves.Length), ClearText);
+            wait = HellWaveWait;
+            return;
+        }
+        on = false;
+        doors.Open(site, Door);
+        FieldHud.Instance?.Banner(Loc.Get("shrine_h3_clear"), 2.6f);
+    }
+}

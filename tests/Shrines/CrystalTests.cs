@@ -1,0 +1,130 @@
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Monsters;
+using Lampwarren.Game.Shrines.Crystal;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Tests.Shrines;
+
+public sealed class CrystalTests : ShrineTest
+{
+    [Fact]
+    public void FourBrokenAltarsBreakTheGate()
+    {
+        var broken = 0;
+        foreach (var map in FieldShrineMaps.Altars)
+        {
+            Break(map);
+            var home = Here;
+            Assert.Equal((broken, true), (Field.Shrines!.ShownTorchCount, GameField.Frozen));
+            broken++;
+            Assert.True(Game.Until(static () => Field.Shrines!.CutAtGate, 120));
+            Near(new Vector2(1334.5f, 1257.4f), Here);
+            Assert.False(Hero.Object.Find("Visual")!.Active);
+            if (broken == 2)
+            {
+                // Whoever is thrown out now comes back to the altar.
+                Field.Save!.Write(Field);
+                Kill();
+                Near(home, Here, 0.01f);
+                Assert.Equal((2, false), (Field.Shrines.ShownTorchCount, GameField.Frozen));
+                continue;
+            }
+            Assert.True(Game.Until(static () => !Field.Shrines!.InCut, 500));
+            Near(home, Here);
+            Assert.Equal((broken, false, true), (Field.Shrines.ShownTorchCount, GameField.Frozen, Hero.Object.Find("Visual")!.Active));
+        }
+        Assert.True(Field.Shrines!.GateOpenNow);
+        AssertOpen(true);
+        Kill();
+        AssertOpen(true);
+        Assert.DoesNotContain(Altars(), static a => !a.Broken);
+    }
+
+    [Fact]
+    public void AGateThatWasNotSeenBreakingBreaksWhenTheHeroComes()
+    {
+        foreach (var map in FieldShrineMaps.Altars.Take(3)) Saved.AltarDone.Add(map.Id);
+        Break(FieldShrineMaps.Altars[3]);
+        Assert.True(Game.Until(static () => Field.Shrines!.Cut is { Lit: true }, 300));
+        Kill();
+        AssertOpen(false);
+        Here = new Vector2(1334.5f, 1252);
+        Assert.True(Game.Until(static () => Field.Shrines!.GateOpenNow, 120));
+        AssertOpen(true);
+        Kill();
+        AssertOpen(true);
+    }
+
+    [Fact]
+    public void TheBlinkingAltarLeavesAtEveryThirdBlowAndStrikesWhereItStood()
+    {
+        var altar = Enter(FieldShrineMaps.Altars[0]);
+        Game.Seconds(0.1f);
+        var stood = altar.HitPos;
+        for (var i = 0; i < 3; i++)
+        {
+            Assert.True(altar.CanHit);
+            altar.Hit(1, false, Here);
+        }
+        Assert.False(altar.CanHit || altar.Targetable);
+        Field.Spawner!.ClearNear(static _ => true);
+        Here = stood + new Vector2(1, 0);
+        Health.SetMax(1_000_000, fill: true);
+        Game.Seconds(0.5f);
+        Assert.Equal(1_000_000, Health.Hp);
+        Game.Seconds(0.2f);
+        Assert.True(Health.Hp < 1_000_000);
+        Game.Seconds(0.5f);
+        Assert.True(altar.CanHit);
+        Assert.NotEqual(stood, altar.HitPos);
+    }
+
+    [Fact]
+    public void GuardsComeAgainWhenTheHeroLeftThem()
+    {
+        var altar = Enter(FieldShrineMaps.Altars[1]);
+        Assert.Equal(3, Monster.Active.Count);
+        KillAll();
+        Game.Seconds(2);
+        Assert.Equal((4, 4), (altar.Hp, Monster.Active.Count));
+        Here -= new Vector2(0, 12);
+        Frames();
+        Assert.Empty(Monster.Active);
+        Enter(FieldShrineMaps.Altars[1]);
+        Assert.Equal((4, 4), (altar.Hp, Monster.Active.Count));
+    }
+
+    private static IEnumerable<Altar> Altars() => FieldHittables.All.OfType<Altar>();
+
+    private static void KillAll()
+    {
+        foreach (var monster in Monster.Active.ToArray()) monster.Damage(1_000_000, false, Here, 0, false);
+    }
+
+    private Altar Enter(FieldShrineMaps.Map map)
+    {
+        Here = new Vector2(map.Ax, map.Ay - 3);
+        Frames(2);
+        var altar = Altars().Single(a => a.M == map);
+        Assert.True(altar.On);
+        return altar;
+    }
+
+    private void Break(FieldShrineMaps.Map map)
+    {
+        var altar = Enter(map);
+        Assert.True(Game.Until(() =>
+        {
+            if (altar.CanHit) altar.Hit(1, false, Here);
+            else KillAll();
+            return altar.Broken;
+        }, 3000));
+        Assert.True(Field.Shrines!.InCut);
+    }
+
+    private static void AssertOpen(bool open)
+    {
+        for (var x = 1332; x <= 1336; x++) Assert.Equal(!open, World.IsSolid(x, 1260));
+    }
+}
