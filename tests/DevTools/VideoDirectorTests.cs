@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.DevTools.Filming;
+using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.DevTools;
 
@@ -10,7 +11,7 @@ public sealed class VideoDirectorTests : FieldTest
     {
         using var folder = new TestFolder();
         string[] foreign = ["photo_00001.jpg", "f_1.jpg", "f_00001.png", "mine.txt", "xf_00001.jpg"], ours = ["f_00001.jpg", "mine_00015.jpg"];
-        foreach (var name in foreign.Concat(ours)) File.WriteAllText(Path.Combine(folder.Path, name), "");
+        foreach (var name in foreign.Concat(ours)) File.WriteAllText(folder.File(name), "");
         _ = new FilmFolder(folder.Path, ["mine"]);
         Assert.Equal(foreign.Append("scenes.txt").Order(), Directory.GetFiles(folder.Path).Select(Path.GetFileName).Order());
     }
@@ -19,7 +20,8 @@ public sealed class VideoDirectorTests : FieldTest
     public void AFolderThatCannotBeUsedLeavesTheGameAtItsPace()
     {
         using var folder = new TestFolder();
-        var file = Path.Combine(folder.Path, "file");
+        ExpectedProblems = 2;
+        var file = folder.File("file");
         File.WriteAllText(file, "");
         Begin();
         foreach (var path in new[] { "", file })
@@ -45,7 +47,7 @@ public sealed class VideoDirectorTests : FieldTest
         Assert.Equal(1f / 30, Clock.Delta, 1e-6);
         Assert.True(Game.Until(static () => SceneTree.Scene.GetBelow<VideoDirector>() == null, 60));
         Assert.Equal("done 150", VideoDirector.Status);
-        Assert.Equal("vent 0\n", File.ReadAllText(Path.Combine(folder.Path, "scenes.txt")));
+        Assert.Equal("vent 0\n", File.ReadAllText(folder.File("scenes.txt")));
         Assert.Equal(0, Clock.FilmStep);
     }
 }
