@@ -16,6 +16,7 @@ public sealed partial class VideoDirector
         ("field", static d => d.Fight()),
         ("vent", static d => d.Steam()),
         ("boss", static d => d.Boss()),
+        ("gate", static d => d.Gate()),
     ];
 
     private static bool Is(float t, float when) => MathF.Abs(t - when) < 0.01f;
@@ -87,5 +88,29 @@ public sealed partial class VideoDirector
             if (BossKillAt > 0 && b >= BossKillAt - 0.001f) BossFight.Instance?.DebugKill();
         }));
         field.FieldCamera?.Look(null);
+    }
+
+    private IEnumerator<Wait> Gate()
+    {
+        if (field.Shrines is not { } shrines) yield break;
+        field.FieldCamera!.Zoom = 1.15f;
+        shrines.DebugResetHell();
+        GoThere();
+        shrines.WakeHell("h1");
+        yield return Pass(9);
+        shrines.WakeHell("h2");
+        yield return Pass(9);
+        GoThere();
+        yield return Pass(2);
+        shrines.WakeHell("h3");
+        yield return Pass(GateSkip);
+        Mark();
+        yield return Wait.For(Rec(GateLen));
+
+        void GoThere()
+        {
+            Tp(shrines.DebugSpot("hgate"));
+            Clear(20);
+        }
     }
 }
