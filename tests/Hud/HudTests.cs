@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Bosses;
@@ -118,6 +119,24 @@ public sealed class HudTests : FieldTest
         Assert.Equal(Loc.Get("campsite_act_smith"), action.bubble.label.Text);
         action.button.Click();
         Assert.True(Game.Until(static () => PopupManager.Instance.IsOpen<ForgePopup>()));
+    }
+
+    [Fact]
+    public void OnHisWayTheFieldShowsThroughTheButtonsButNotThroughAReward()
+    {
+        (Camp.Lv, Camp.MissionReady) = (1, false);
+        float[] Alphas() => [.. new[] { Hud.shopButton!.Object, Hud.bagButton!.Object, Part<HudMission>().panel.Object }
+            .Select(static o => MathF.Round(o.Get<FadeGroup>()!.Alpha, 2))];
+        Assert.Equal([1, 1, 1], Alphas());
+        Input.Stick(Vector2.UnitX);
+        Frames(30);
+        Assert.Equal([0.45f, 0.45f, 0.45f], Alphas());
+        Camp.MissionReady = true;
+        Frames(2);
+        Assert.Equal([0.45f, 0.45f, 1], Alphas());
+        Input.Stick(default);
+        Game.Seconds(1.5f);
+        Assert.Equal([1, 1, 1], Alphas());
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Camp.Props;
 using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Rules.Camp;
 using Lampwarren.Game.World;
@@ -64,7 +65,8 @@ public sealed partial class CampSite : Component
     {
         (this.field, propRoot) = (field, root);
         safeShow = CampLevels.Size(Level);
-        fire = new CampfireView(Group(root, "Campfire", FireAt - new Vector2(0, 8 * Px)), fireBase, fireFront, fireFrames, fireGlow, circle);
+        var fireFoot = FireAt - new Vector2(0, 8 * Px);
+        fire = new CampfireView(Group(root, "Campfire", fireFoot), Group(root, "Firelight", fireFoot, DrawOrders.LightPools), fireBase, fireFront, fireFrames, fireGlow, circle);
         safe = new SceneObject("SafeLine", root) { Position = WorldGenerator.CampCenter }.Part("Line", safeLine, SafeLineOrder);
         chest = Prop("StoreChest", StoreAt, chestClosed, 30, sinkPx: 6);
         home = new CampHome(root, circle);

@@ -10,8 +10,8 @@ public static class DrawOrders
     public const int FloorTiles = -100;
     /// <summary>On the ground before and beside walls.</summary>
     public const int WallShadows = -99;
-    /// <summary>The pool of light that the lantern throws around the hero.</summary>
-    public const int LanternPool = -98;
+    /// <summary>The light of lantern and campfire on the ground.</summary>
+    public const int LightPools = -98;
     /// <summary>Waves and glows of the lantern on the ground, up to −47.</summary>
     public const int LanternGround = -50;
     /// <summary>Where a blow will land, up to −48.</summary>

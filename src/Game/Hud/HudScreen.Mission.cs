@@ -12,9 +12,9 @@ internal static partial class HudScreen
     /// <summary>The longest title, chapter, reward and row of chips fit, in every language.</summary>
     private const float MissionWidth = 336, WordsLeft = 84, WordsWidth = MissionWidth - WordsLeft - 8;
 
-    private static UiRect Mission(Button shopButton)
+    private static UiRect Mission(Button shopButton, out HudMission m)
     {
-        var m = new HudMission { shopButton = shopButton, chipTemplate = Chip };
+        m = new HudMission { shopButton = shopButton, chipTemplate = Chip };
         m.button = Pressable(Layer("Panel").Pin(Align.UpperLeft, 16, 185, MissionWidth, 112), 0.97f,
             m.glow = Rim().Fill(-6),
             Row(pad: (14, 3, 14, 11)).Pin(Align.UpperLeft, 10, -20).Height(30).Fit(height: false).On(Brown, Wood).Of(m.header = Text(15, Wheat)),

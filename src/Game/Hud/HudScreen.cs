@@ -28,7 +28,7 @@ internal static partial class HudScreen
             h.optionButton = IconPush("hud", "btn-options", 48).Pin(Align.UpperLeft, 316, 16, 72, 72).Button,
             h.shopButton = IconPush("hud", "btn-shop", 64).Pin(Align.UpperLeft, 16, 305, 84, 84)
                 .Of(h.shopDot = NewsDot().Pin(Align.UpperRight, -2, -2).Hidden().Object).Button,
-            Mission(h.shopButton),
+            Mission(h.shopButton, out var mission),
             Minimap(h),
             h.gearButton = Station("btn-gear", "ui_hud_gear").Pin(Align.LowerLeft, 16, 242, 92, 92).Button,
             h.bagButton = Station("btn-bag", "ui_hud_bag").Pin(Align.LowerLeft, 16, 138, 92, 92).Button,
@@ -39,7 +39,7 @@ internal static partial class HudScreen
             Layer("MatFly").Fill().As(new HudMatFly()),
             Banner(h),
             LevelTitle(h),
-            Toast(h)).And(h);
+            Toast(h)).And(h).And(new HudQuiet { parts = [h.shopButton.Area, h.gearButton.Area, h.bagButton.Area], mission = mission.panel });
     }
 
     /// <summary>Below everything else: a touch beside the buttons steers.</summary>

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using static Lampwarren.Game.Camp.Props.PropParts;
 
 namespace Lampwarren.Game.Camp.Props;
@@ -11,7 +12,7 @@ public sealed class CampfireView
     private const float W = 1.05f;
     /// <summary>How high the embers lie.</summary>
     private const float Bed = 0.23296873f;
-    private const float GlowAlpha = 0.3f;
+    private const float GlowAlpha = 0.55f;
     private const int Sparks = 7;
     private const int FlameFrames = 6;
 
@@ -21,13 +22,14 @@ public sealed class CampfireView
     private readonly SpriteView[] sparks = new SpriteView[Sparks];
     private readonly IReadOnlyList<Sprite> frames;
 
-    public CampfireView(SceneObject group, Sprite? @base, Sprite? front, IReadOnlyList<Sprite> frames, Sprite? glow, Sprite? circle)
+    /// <param name="ground">Stands at the same place, under all figures; the light lies there.</param>
+    public CampfireView(SceneObject group, SceneObject ground, Sprite? @base, Sprite? front, IReadOnlyList<Sprite> frames, Sprite? glow, Sprite? circle)
     {
         this.frames = frames;
         var shadow = group.Shadow(circle, 1.008f, 0.17472655f);
         shadow.Color = Color.Bytes(33, 23, 37).Fade(0.4f);
         shadow.Place(0, 3 * Px);
-        this.glow = group.Part("Glow", glow, 1);
+        this.glow = ground.Part("Glow", glow);
         this.glow.Place(0, Bed);
         (this.glow.Material, this.glow.Color) = (Material.Additive, Color.White.Fade(GlowAlpha));
         group.Part("Base", @base, 2);
@@ -45,8 +47,8 @@ public sealed class CampfireView
 
     public void Update(float time)
     {
-        var size = 3.36f * (0.93f + 0.045f * MathF.Sin(7.7f * time) + 0.025f * MathF.Sin(17.3f * time));
-        glow.Stretch(size, size);
+        var size = 6.2f * (0.93f + 0.045f * MathF.Sin(7.7f * time) + 0.025f * MathF.Sin(17.3f * time));
+        glow.Stretch(size, size * GameUnits.FloorSquash);
         if (frames.Count == FlameFrames) flame.Sprite = frames[(int)(MathF.Max(time, 0) * 9 + 0.000001f) % FlameFrames];
         for (var i = 0; i < Sparks; i++)
         {

@@ -14,6 +14,10 @@ public sealed partial class FieldText
     /// <summary>Size of a text whose numbers have dots of one design pixel.</summary>
     private const float NumberPx = 13;
 
+    /// <summary>Numbers leap to the left and to the right in turn, so that quick blows can all be read.</summary>
+    private const float LeapPx = 26, LeapHeight = 18;
+    private bool leapsLeft;
+
     private readonly List<Item> live = [];
     private readonly Stack<Item> free = new();
 
@@ -47,6 +51,8 @@ public sealed partial class FieldText
         item.Text.Enabled = !item.Number.Enabled;
         if (item.Number.Enabled) (item.Number.Text, item.Number.Color, item.Number.Rim) = (text, color, outline.Color);
         else (item.Text.Text, item.Text.Color, item.Text.Outline) = (text, color, outline);
+        item.Leap = item.Number.Enabled ? leapsLeft ? -LeapPx : LeapPx : 0;
+        leapsLeft ^= item.Number.Enabled;
         item.Icon.Sprite = icon;
         item.Body.Active = true;
         live.Add(item);
@@ -70,6 +76,8 @@ public sealed partial class FieldText
         item.Body.WorldPosition = item.Pos with { Y = item.Pos.Y + t * RisePx * u };
         if (item.Number.Enabled)
         {
+            var way = MathF.Min(3 * t, 1);
+            item.Body.WorldPosition += new Vector2(item.Leap * way * (2 - way), LeapHeight * MathF.Sin(MathF.PI * way)) * u;
             // Its dots are whole pixels, while it pops up too.
             item.Number.Dot = MathF.Round(item.Size / NumberPx * (1 + pop)) * u;
             item.Number.Color = item.Number.Color.WithAlpha(alpha);
@@ -109,7 +117,7 @@ public sealed partial class FieldText
         public readonly FieldNumber Number;
         public readonly SpriteView Icon;
         public Vector2 Pos;
-        public float T, Life, Size;
+        public float T, Life, Size, Leap;
         public bool Ring, Crit;
         public string? Tag;
 

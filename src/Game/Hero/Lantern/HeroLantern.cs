@@ -1,11 +1,12 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
-using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Camp;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero.Pets;
 using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.World.Light;
 
 namespace Lampwarren.Game.Hero.Lantern;
 
@@ -19,16 +20,16 @@ public sealed class HeroLantern : Component
     private const float AboveBars = 0.3f;
 
     /// <summary>The pool of light on the ground: how far it reaches in cells, and how bright it is.</summary>
-    private const float PoolReach = 2.4f, PoolAlpha = 0.5f;
+    private const float PoolReach = 2.1f, PoolAlpha = 0.5f;
     /// <summary>Seen from the hero's feet, its middle lies so much of the way towards the lamp.</summary>
     private const float PoolLean = 0.4f;
-    private const float PoolLift = 0.25f;
+    private const float PoolLift = 0.25f, FireReach = 5;
 
     private HeroAnimator? animator;
     private HeroHealth? health;
     private HeroOverhead? marks;
     private FloatingLamp? lamp;
-    private SpriteView? pool;
+    private MeshView? pool;
     private string? shown;
     private Vector2 pos;
     private bool placed;
@@ -37,12 +38,6 @@ public sealed class HeroLantern : Component
 
     /// <summary>How large it is drawn, in cells.</summary>
     public static float Size => FloatingLamp.Size;
-
-    private static Sprite Pool => FxSprites.Get("fx-lantern-pool", static () => FxSprites.Radial(128, static d =>
-    {
-        var near = Math.Clamp(1 - d, 0, 1);
-        return near * near * (3 - 2 * near);
-    }, Color.White));
 
     /// <summary>Where it hangs when the hero stands still.</summary>
     public Vector2 Slot =>
@@ -58,7 +53,7 @@ public sealed class HeroLantern : Component
     {
         marks ??= Object.Get<HeroOverhead>();
         lamp ??= new FloatingLamp(GameField.Instance?.UnitRoot, "Lantern");
-        pool ??= MakePool();
+        pool ??= LightPool.Make(GameField.Instance?.UnitRoot, PoolReach);
         ShowWorn(lamp);
         lamp.Seen = !HeroPets.Hidden && health is not { IsDown: true };
         pool.Enabled = lamp.Seen;
@@ -70,14 +65,6 @@ public sealed class HeroLantern : Component
     {
         lamp?.Destroy();
         pool?.Object.Destroy();
-    }
-
-    private static SpriteView MakePool()
-    {
-        var made = new SceneObject("LanternPool", GameField.Instance?.UnitRoot)
-            .Add(new SpriteView { Sprite = Pool, Order = DrawOrders.LanternPool, Material = Material.Additive });
-        made.Object.Scale = new Vector2(2 * PoolReach, 2 * PoolReach * GameUnits.FloorSquash) / Pool.Size;
-        return made;
     }
 
     private void ShowWorn(FloatingLamp lamp)
@@ -100,7 +87,9 @@ public sealed class HeroLantern : Component
         vx += (1 - MathF.Exp(-dt * Steady)) * ((pos.X - old) / MathF.Max(dt, 0.0001f) - vx);
         var feet = Object.WorldPosition;
         pool!.Object.WorldPosition = new Vector2(feet.X + PoolLean * (pos.X - feet.X), feet.Y + PoolLift);
-        pool.Color = light.WithAlpha(PoolAlpha * (0.95f + 0.05f * MathF.Sin(3 * clock)));
+        // Beside the campfire it hardly counts.
+        var apart = Math.Clamp(Vector2.Distance(feet, CampSite.FireAt) / FireReach, 0.3f, 1);
+        pool.Color = light.WithAlpha(PoolAlpha * apart * (0.95f + 0.05f * MathF.Sin(3 * clock)));
         lamp.Hang(pos, clock, Math.Clamp(LeanPerSpeed * vx, -MostLean, MostLean));
     }
 }

@@ -14,11 +14,9 @@ public sealed partial class FieldDarkness
     private const int DK = 4;
 
     private const float Dusk = 0.58f;
-    private const float CampGlowPx = 330, CampGlowAlpha = 0.26f;
-    /// <summary>Close to the fire it's brighter still.</summary>
-    private const float FirePx = 170, FireAlpha = 0.17f;
+    private const float CampGlowPx = 330, CampGlowAlpha = 0.2f;
     /// <summary>What the lantern adds to walls and figures; the ground has a pool of its own.</summary>
-    private const float LanternPx = 190, LanternAlpha = 0.1f;
+    private const float LanternPx = 190, LanternAlpha = 0.07f;
 
     /// <summary>How soft the edges of a lit arena are, in cells.</summary>
     private const float VgRectSoft = 0.5555556f;
@@ -65,10 +63,10 @@ public sealed partial class FieldDarkness
         foreach (var light in CollectionsMarshal.AsSpan(darkLights)) Stamp(list, FxSprites.Hole, light);
         list.Material = Material.Additive;
         Stamp(list, FxSprites.TorchGlow, Light(WorldGenerator.CampCenter + GlowSpot, CampGlowPx * UnitsPerPx, CampGlowAlpha));
-        Stamp(list, FxSprites.TorchGlow, Light(WorldGenerator.CampCenter + GlowSpot, FirePx * UnitsPerPx, FireAlpha));
-        if (LanternBalance.Worn is { } lantern)
+        var hero = field.Hero!.Object.WorldPosition;
+        if (LanternBalance.Worn is { } lantern && !field.InCampArea(hero))
         {
-            var around = Rect.Around(field.Hero!.Object.WorldPosition + HeroChest, new Vector2(2 * LanternPx * UnitsPerPx));
+            var around = Rect.Around(hero + HeroChest, new Vector2(2 * LanternPx * UnitsPerPx));
             list.Sprite(FxSprites.SoftGlow, around, Matrix3x2.Identity, lantern.Color.WithAlpha(LanternAlpha));
         }
         field.Object.Get<FieldEmissive>()?.Shine(list);

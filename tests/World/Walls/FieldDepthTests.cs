@@ -1,0 +1,46 @@
+using Lampwarren.Game.Core;
+using Lampwarren.Game.World;
+using Lampwarren.Game.World.Walls;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.World.Walls;
+
+public sealed class FieldDepthTests : FieldTest
+{
+    // One wall at (1000, 1000) on open ground. Where somebody stands, and whether it covers him.
+    [Theory]
+    [InlineData(1000.5f, 1001.3f, true)]
+    [InlineData(999.8f, 1001.3f, true)]
+    [InlineData(999.5f, 1001.3f, false)]
+    [InlineData(999.5f, 1000.9f, false)]
+    [InlineData(1001.5f, 1000.1f, false)]
+    [InlineData(1000.5f, 999.9f, false)]
+    [InlineData(1000.5f, 1000.5f, true)]
+    [InlineData(1000.5f, 1002.1f, true)]
+    public void AWallCoversOnlyWhoStandsBehindIt(float x, float y, bool covered)
+    {
+        Lay();
+        Assert.Equal(covered, Depth(x, y) > FieldDepth.OfWall(new CellPos(1000, 1000)));
+    }
+
+    [Fact]
+    public void AmongEachOtherTheGroundDecides()
+    {
+        Lay();
+        foreach (var x in (float[])[998.5f, 1000.5f])
+        {
+            var depths = Enumerable.Range(0, 30).Select(i => Depth(x, 1001.01f + 0.1f * i)).ToArray();
+            Assert.Equal(depths.Order(), depths);
+            Assert.Equal(depths.Length, depths.Distinct().Count());
+        }
+    }
+
+    private static float Depth(float x, float y) => FieldDepth.Of(World, new Vector2(x, y));
+
+    private void Lay()
+    {
+        Begin();
+        Clear(1000, 1000, 5);
+        World.Set(1000, 1000, CellData.Wall(WallType.Stone, 0));
+    }
+}
