@@ -3,66 +3,109 @@ using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
+using Lampwarren.Game.Rules.Camp;
 using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Missions;
+using Lampwarren.Game.Rules.Training;
 
 namespace Lampwarren.Bench;
 
 /// <summary>
-/// "Bouts ID TIER [1|2] [ROUNDS]": a careful player with sword and cape of a tier, and nothing else, against a boss. Tells how
-/// long it takes and which states of the boss cost him what; a "!" marks its rage.
+/// "Bouts ID [1|2] [ROUNDS] [bare]": a careful player against a boss, with what he has when the missions send him there: the
+/// gear and the camp that they asked for, some training, and a healing potion once somebody sells them. "bare" leaves out the
+/// last two. Tells how long it takes and which states of the boss cost him what; a "!" marks its rage.
 /// </summary>
 public static class Bouts
 {
     private const float AtMost = 400;
 
+    /// <summary>What a player has learned by then who digs about as much for the trainer as the missions make him dig.</summary>
+    private static readonly Dictionary<string, (int Combo, int Attack, int Speed)> Trained = new()
+    {
+        ["moss"] = (1, 3, 0), ["queen"] = (1, 5, 0), ["crystal"] = (1, 10, 3), ["penguin"] = (2, 12, 5),
+        ["sanctuary"] = (2, 18, 8), ["twins"] = (3, 25, 10),
+    };
+
     public static void Run(string[] args)
     {
-        var (id, tier) = (args[0], int.Parse(args[1]));
-        var diff = args.Length > 2 ? int.Parse(args[2]) : 1;
+        var id = args[0];
+        var diff = args.Length > 1 ? int.Parse(args[1]) : 1;
+        var rounds = args.Length > 2 ? int.Parse(args[2]) : 5;
+        var bare = args.Contains("bare");
         using var game = new HeadlessGame();
-        // The missions ask for the camp first.
-        var field = CaveShots.OpenField(7, prepare: data => data.Camp.Lv = tier < 4 ? 3 : tier + 1);
+        var field = CaveShots.OpenField(7);
         field.Spawner!.maxPerChunk = 0;
         game.Frames(2);
-        foreach (var kind in (CraftBalance.Cat[])[CraftBalance.Cat.Weapon, CraftBalance.Cat.Armor])
+        var data = UserDataManager.Instance.Data;
+        FollowMissions(id, diff, data.Camp);
+        if (!bare && Trained.TryGetValue(id, out var lv))
+            (data.Train.Lv["combo"], data.Train.Lv["atk"], data.Train.Lv["aspd"]) = (lv.Combo, lv.Attack, lv.Speed);
+        TrainBalance.NotifyChanged();
+        game.Frames(2);
+        Console.WriteLine($"{id}: {HeroStats.Instance}");
+        var (won, time) = (0, 0f);
+        for (var round = 0; round < rounds; round++)
         {
-            var piece = CraftBalance.MakeGear(kind, tier);
+            Rand.Seed(round);
+            if (Fight(game, field, id, diff, potion: !bare && data.Camp.Lv >= TrainBalance.PotionLv) is not { } took) continue;
+            won++;
+            time += took;
+        }
+        Console.WriteLine($"{id}: won {won} of {rounds}, in {time / Math.Max(won, 1):0} s");
+    }
+
+    /// <summary>Forges and builds what the missions ask for until they name this boss.</summary>
+    private static void FollowMissions(string id, int diff, CampData camp)
+    {
+        for (var i = 0; i < MissionBalance.Count; i++)
+        {
+            var goal = MissionBalance.Get(i)!.Goal;
+            if (goal.Type == "boss" && goal.Boss == id && goal.N == diff) return;
+            if (goal.Type == "camp") camp.Lv = goal.N;
+            if (goal is not { Type: "gear", Cat: "weapon" or "armor" or "any" }) continue;
+            var kind = goal.Cat == "armor" ? CraftBalance.Cat.Armor : CraftBalance.Cat.Weapon;
+            var piece = CraftBalance.MakeGear(kind, goal.N);
             CraftBalance.List(kind).Add(piece);
             CraftBalance.Equip(kind, piece.Id);
         }
-        game.Frames(2);
-        Console.WriteLine(HeroStats.Instance);
-        for (var round = 0; round < (args.Length > 3 ? int.Parse(args[3]) : 5); round++)
-        {
-            Rand.Seed(round);
-            Fight(game, field, id, diff);
-        }
     }
 
-    private static void Fight(HeadlessGame game, GameField field, string id, int diff)
+    /// <summary>How long he took, or null when he lost.</summary>
+    private static float? Fight(HeadlessGame game, GameField field, string id, int diff, bool potion)
     {
         BossFight.Instance!.TestFight(id, diff);
         game.Until(static () => BossFight.Instance.Core is { WakeT: <= 0 });
         var (boss, health, hero) = (BossFight.Instance.Core!, field.HeroHealth!, new CarefulHero());
+        health.Heal(1);
         var (began, hits) = (Clock.Time, new List<string>());
         void Note(int amount, Vector2 from) => hits.Add($"{boss.State}{(boss.Phase == 2 ? "!" : "")} {amount}");
         health.Hurted += Note;
         while (!boss.Over && Clock.Time - began < AtMost)
         {
+            if (potion && health.Hp < health.MaxHp * 0.6f)
+            {
+                TrainBalance.StartBuff("heal", TrainBalance.Pot("heal")!.Dur);
+                potion = false;
+            }
             hero.Step(boss);
             game.Frames();
         }
         health.Hurted -= Note;
         CarefulHero.Press(default);
-        Console.WriteLine($"{(boss.Won ? "won " : "LOST")} after {Clock.Time - began,3:0} s, boss {boss.Hp,5:0} of {boss.Max:0}, "
+        var took = (float)(Clock.Time - began);
+        Console.WriteLine($"{(boss.Won ? "won " : "LOST")} after {took,3:0} s, boss {boss.Hp,5:0} of {boss.Max:0}, "
             + $"hero {health.Hp,3} of {health.MaxHp}: {string.Join(", ", hits)}");
+        var won = boss.Won;
         game.Seconds(3);
         while (health.IsDown)
         {
             PopupManager.Instance.CloseAll();
             game.Frames();
         }
+        TrainBalance.StartBuff("heal", 0);
+        return won ? took : null;
     }
 }

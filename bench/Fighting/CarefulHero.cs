@@ -37,6 +37,9 @@ internal sealed class CarefulHero
         if (frame++ % Look == 0)
         {
             if (boss.State == "jumpWarn" && state != "jumpWarn") (landing, jumps) = (here, jumps + 1);
+            // What follows him from above lands where he is when it stops: then he must be running, up or down the screen.
+            if (boss.State == "leapAim" && state != "leapAim")
+                landing = here with { Y = here.Y > BossBrain.Center.Y ? BossBrain.Area.Bottom : BossBrain.Area.Top };
             state = boss.State;
             if (state is "stun" or "breath") jumps = 0;
             goal = Choose(boss, here);
@@ -58,6 +61,7 @@ internal sealed class CarefulHero
     private Vector2? Choose(BossCore boss, Vector2 here)
     {
         if (FightingHero.Plans.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) is { } known) return known;
+        if (state is "leapAim" or "leapLock" or "leapFall") return landing;
         var at = new Vector2(boss.X, boss.Y);
         if (!IsFree(boss, here))
         {
@@ -80,8 +84,7 @@ internal sealed class CarefulHero
         _ => 0,
     };
 
-    /// <summary>The shortest way off the red, and through the boss only when there is no
-    /// other.</summary>
+    /// <summary>The shortest way off the red, and through the boss only when there is no other.</summary>
     private static Vector2? Out(BossCore boss, Vector2 here)
     {
         foreach (var through in (bool[])[false, true])
@@ -107,14 +110,16 @@ internal sealed class CarefulHero
         return spots.Length == 0 ? null : spots.MaxBy(s => BossBrain.Flat(from, s) - 0.1f * Vector2.Distance(s, BossBrain.Center));
     }
 
-    /// <summary>To the nearest place from which he reaches the boss, around its body.</summary>
+    /// <summary>To a place from which he reaches the boss, around its body to the side where he has room to step away.</summary>
     private static Vector2? Closer(BossCore boss, Vector2 here, Vector2 at)
     {
         var far = BossBrain.Flat(at, here);
         var best = boss.Def.Foot.X + 72;
         var angle = BossBrain.Angle(at.X, at.Y, here.X, here.Y);
-        if (MathF.Abs(far - best) < 12) return null;
-        foreach (var turn in (float[])[0, 0.2f, -0.2f, 0.5f, -0.5f])
+        var aside = BossBrain.Flat(at, BossBrain.Center) < 150 ? 0
+            : BossBrain.Wrap(BossBrain.Angle(at.X, at.Y, BossBrain.Center.X, BossBrain.Center.Y) - angle);
+        if (MathF.Abs(far - best) < 12 && MathF.Abs(aside) < 0.6f) return null;
+        foreach (var turn in (float[])[Math.Clamp(aside, -0.3f, 0.3f), 0, 0.2f, -0.2f, 0.5f, -0.5f])
         {
             var spot = BossBrain.Off(at.X, at.Y, angle + turn, MathF.Max(best, far - Stride));
             if (BossBrain.Clamp(spot, BossBrain.Area) == spot && IsFree(boss, spot)) return spot;
@@ -141,7 +146,8 @@ internal sealed class CarefulHero
         if (floor.Covers(spot, IsGreen))
             return Enumerable.Range(0, 4).All(i => floor.Covers(BossBrain.Off(spot.X, spot.Y, i * MathF.PI / 2, Body), IsGreen));
         // What falls from above fills its circle late: he sees the dashed rim first.
-        var rings = boss is { Def.Id: "mine", State: "stun" or "breath" } or { Def.Id: "slime", State: "spitRest" } ? 6 : 1;
+        var rings = boss is { Def.Id: "mine", State: "stun" or "breath" } or { Def.Id: "slime", State: "spitRest" }
+            or { Def.Id: "penguin", State: "iceCall" or "leapAway" } ? 6 : 1;
         for (var i = 0; i < 8 * rings; i++)
             if (floor.Covers(BossBrain.Off(spot.X, spot.Y, i * MathF.PI / 4 + i / 8 * 0.2f, Body + i / 8 * 12), IsRed)) return false;
         return !floor.Covers(spot, IsRed);

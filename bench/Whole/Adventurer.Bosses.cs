@@ -6,6 +6,7 @@ using Lampwarren.Game.Camp;
 using Lampwarren.Game.Camp.Totem;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Rules.Bosses;
+using Lampwarren.Game.Rules.Travel;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench.Whole;
@@ -22,17 +23,35 @@ internal sealed partial class Adventurer
         }
         var health = cave.HeroHealth!;
         diary.Tell($"to {id} {diff} with {health.Hp} of {health.MaxHp} from {feet.Here}");
-        if (health.Hp < health.MaxHp * 0.9f)
+        if (health.Hp < health.MaxHp * 0.9f && cave.InCampArea(feet.Here))
         {
             tired = true;
             return;
         }
         if (again || diff > 1 || Save.Cave.BossDown.Contains(id)) Challenge(id, diff);
-        else if (FieldLairs.Get(id) is { } lair)
+        else if (FieldLairs.Get(id) is { } lair) Enter(lair);
+    }
+
+    /// <summary>Sets a pin before the lair, so that he can come back well rested.</summary>
+    private void Enter(FieldLairs.Lair lair)
+    {
+        var door = BossBalance.LairEntrance(lair.Id) - new Vector2(0, 7);
+        if (Vector2.Distance(feet.Here, door) > 25)
         {
-            var came = feet.Go((cell, _) => FieldLairs.In(lair, cell.X, cell.Y) && cell.Y > lair.Y - FieldLairs.Down + 1, lair, () => BossFight.Fighting || Distracted());
-            if (!came && !feet.Down && !BossFight.Fighting && !Distracted()) diary.Stop($"no way to {id}");
+            if (PinNear(door) is { } pin && Waypoints.Feathers > 0 && Vector2.Distance(feet.Here, door) > 60) Fly(pin);
+            else feet.GoTo(door, 5, Distracted);
+            if (feet.NoWay) diary.Stop($"no way to {lair.Id}");
+            return;
         }
+        if (PinNear(door) == null && Vector2.Distance(door, cave.HomeSpot) > 60) KeepPlace();
+        var health = cave.HeroHealth!;
+        if (health.Hp < health.MaxHp * 0.7f && Waypoints.Feathers > 1 && PinNear(door) != null)
+        {
+            tired = true;
+            Fly(null);
+            return;
+        }
+        feet.Go((cell, _) => FieldLairs.In(lair, cell.X, cell.Y) && cell.Y > lair.Y - FieldLairs.Down + 1, lair, () => BossFight.Fighting);
     }
 
     private void Fight()
@@ -43,17 +62,19 @@ internal sealed partial class Adventurer
         {
             if (boss.WakeT <= 0) hero.Step(boss);
             hands.Frame(often: true);
+            Drink();
         }
         CarefulHero.Press(default);
         diary.Fought($"{boss.Def.Id} {boss.Diff} {(boss.Won ? "won" : $"lost at {boss.Hp / boss.Max:P0}")} in {hands.Played - began:0} s");
+        if (!boss.Won) owed = 3;
         hands.Until(() => BossFight.Instance!.Core == null || feet.Down, 12);
     }
 
     private void Challenge(string id, int diff)
     {
         if (Use(CampSite.Act.Totem, CampSite.TotemAt) is not BossPopup totem) return;
-        var i = BossBalance.All.ToList().FindIndex(b => b.Id == id);
-        hands.Tap(totem.icons[i]);
+        var name = BossBalance.Get(id)!.Name;
+        for (var i = 0; i < 20 && totem.nameText.Text != name; i++) hands.Tap(i < 10 ? totem.leftArrow : totem.rightArrow);
         hands.Tap(diff > 1 ? totem.hardTab : totem.normalTab);
         hands.Tap(diff > 1 ? totem.goHardButton : totem.goButton);
         hands.Until(() => BossFight.Fighting, 6);

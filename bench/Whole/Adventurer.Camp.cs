@@ -6,7 +6,6 @@ using Lampwarren.Game.Camp.Furnace;
 using Lampwarren.Game.Camp.Growth;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Hud;
-using Lampwarren.Game.Hud.WorldMap;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Materials;
@@ -136,20 +135,5 @@ internal sealed partial class Adventurer
             hands.Tap(cell);
             return;
         }
-    }
-
-    private void KeepPlace()
-    {
-        if (Vector2.Distance(feet.Here, cave.HomeSpot) < 40)
-        {
-            feet.Go((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, cave.HomeSpot) > 45, stop: Distracted);
-            return;
-        }
-        diary.Tell($"keep this place: {feet.Here}");
-        hands.Tap(FieldHud.Instance!.regionButton!);
-        if (hands.Until(() => PopupManager.Instance.IsOpen<MapPopup>(), 3)) hands.Tap(PopupManager.Instance.Find<MapPopup>()!.saveBtn);
-        diary.Tell($"the map is open: {PopupManager.Instance.IsOpen<MapPopup>()}, says {FieldHud.Instance!.toastText?.Text}");
-        hands.Back();
-        if (Game.Rules.Travel.Waypoints.Saved() == 0) feet.GoTo(feet.Here + wish.InDisc() * 12, 1);
     }
 }

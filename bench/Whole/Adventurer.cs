@@ -16,6 +16,7 @@ using Lampwarren.Game.Rules.Camp;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Materials;
 using Lampwarren.Game.Rules.Missions;
+using Lampwarren.Game.Rules.Travel;
 using Lampwarren.Game.Story;
 using Lampwarren.Game.World;
 
@@ -38,7 +39,7 @@ internal sealed partial class Adventurer
     public Adventurer(GameField cave, Hands hands, Diary diary)
     {
         (this.cave, this.hands, this.diary) = (cave, hands, diary);
-        feet = new Feet(cave, hands);
+        feet = new Feet(cave, hands) { Care = Drink };
         cave.HeroHealth!.Fainted += diary.Faint;
         cave.HeroHealth.Hurted += (amount, from) =>
         {
@@ -61,8 +62,10 @@ internal sealed partial class Adventurer
             var now = hands.Played;
             diary.Watch(now);
             Next(mission);
+            if (hands.Played > now || Waits > 0) continue;
             // Time goes on, whatever he does.
-            if (hands.Played == now && Waits == 0) hands.Wait(0.1f);
+            diary.Tell($"can't: {feet.Trouble}");
+            hands.Wait(0.5f);
         }
         return false;
     }
@@ -80,6 +83,7 @@ internal sealed partial class Adventurer
         else if (Save.Cave.BossChests.Count > 0) Open(Save.Cave.BossChests[0]);
         else if (cave.LostBag is { Has: true } bag && !diary.GaveUpBag(bag.Pos)) Fetch(bag.Pos);
         else if (Inventory.MatCells() > Inventory.MatSlots - 2 && PutAway()) { }
+        else if (Grow() || Practise()) { }
         else Do(mission.Goal);
     }
 
@@ -127,7 +131,8 @@ internal sealed partial class Adventurer
     {
         diary.Tell($"rest at {feet.Here} with {cave.HeroHealth!.Hp}{diary.Harm()}");
         if (cave.InCampArea(feet.Here)) hands.Wait(2);
-        else if (!feet.GoTo(cave.HomeSpot, 2, () => MissionTracker.Ready)) diary.Tell(feet.Trouble);
+        else if (Vector2.Distance(feet.Here, cave.HomeSpot) > 70 && Waypoints.Feathers > 2) Fly(null);
+        else if (!feet.GoTo(cave.HomeSpot, 1.2f, () => MissionTracker.Ready)) diary.Tell(feet.Trouble);
     }
 
     private void Fetch(Vector2 bag)
@@ -180,7 +185,7 @@ internal sealed partial class Adventurer
                 Beat(goal.Boss!, goal.N);
                 break;
             case "wp":
-                KeepPlace();
+                SetPin();
                 break;
             default:
                 diary.Stop($"nobody knows how to do \"{goal.Type}\"");
@@ -217,9 +222,8 @@ internal sealed partial class Adventurer
             found = cell;
             return true;
         }, stop: Distracted);
-        if (dug || feet.Down || Distracted()) return;
-        if (found is { } wall) given.Add(wall);
-        else diary.Stop($"no {key} within reach");
+        if (feet.NoWay) diary.Stop($"no {key} within reach");
+        if (!dug && !feet.Down && !Distracted() && !PopupManager.Instance.IsAnyOpen && found is { } wall) given.Add(wall);
     }
 
     /// <summary>Something is more urgent than the way he goes.</summary>
@@ -228,8 +232,8 @@ internal sealed partial class Adventurer
     private void Travel(string region)
     {
         diary.Tell($"travel to {region} from {feet.Here}");
-        if (!feet.Go((cell, data) => !data.IsSolid && RegionOf(cell) == region && cell.X % 4 == 0, stop: Distracted) && !feet.Down && !Distracted())
-            diary.Stop($"no way into {region}");
+        feet.Go((cell, data) => !data.IsSolid && RegionOf(cell) == region && cell.X % 4 == 0, stop: Distracted);
+        if (feet.NoWay) diary.Stop($"no way into {region}");
     }
 
     private string RegionOf(CellPos cell) => WorldRegions.Get(cave.World!.Generator.RegionAt(cell.X, cell.Y)).Key;

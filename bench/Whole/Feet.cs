@@ -33,8 +33,14 @@ internal sealed class Feet
 
     public Ways Ways { get; }
 
+    /// <summary>Looked after on the way.</summary>
+    public Action? Care { get; init; }
+
     /// <summary>Why he got no further the last time.</summary>
     public string Trouble { get; private set; } = "";
+
+    /// <summary>There was none at all.</summary>
+    public bool NoWay { get; private set; }
 
     public Vector2 Here => cave.Hero!.Object.WorldPosition;
 
@@ -44,11 +50,17 @@ internal sealed class Feet
     /// <param name="stop">Ends the way early.</param>
     public bool Go(Func<CellPos, CellData, bool> wanted, FieldLairs.Lair? lair = null, Func<bool>? stop = null)
     {
+        NoWay = false;
         for (var stuck = 0; stuck < 8;)
         {
+            if (cave.Hero!.InputLocked)
+            {
+                Trouble = $"he is held at {Here}, frozen {GameField.Frozen}";
+                return false;
+            }
             if (Ways.Find(wanted, lair) is not { } way)
             {
-                Trouble = $"no way from {Here}";
+                (Trouble, NoWay) = ($"no way from {Here}", true);
                 return false;
             }
             var (goal, i, replan, look, was) = (way[^1], 0, hands.Played + ReplanSec, hands.Played + LookSec, Here);
@@ -60,6 +72,7 @@ internal sealed class Feet
                 while (i < way.Count - 1 && Vector2.Distance(Here, way[i].Center) < 0.35f) i++;
                 var to = way[i].Center - Here;
                 if (!wall && i == way.Count - 1 && to.Length() < 0.35f) return true;
+                Care?.Invoke();
                 if (Step(to)) (look, was) = (hands.Played + LookSec, default);
                 if (hands.Played < look) continue;
                 if (Vector2.Distance(was, Here) < 0.2f && !cave.Hero!.Object.Require<HeroMiner>().IsActive)
@@ -91,7 +104,7 @@ internal sealed class Feet
         var fights = SeeFoes();
         var way = fights ? fighter.Step() : wish;
         Input.Stick(way == default ? default : Vector2.Normalize(way));
-        hands.Frame();
+        hands.Frame(often: fights);
         return fights;
     }
 

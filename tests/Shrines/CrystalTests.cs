@@ -1,4 +1,3 @@
-using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Shrines.Crystal;

@@ -1,5 +1,4 @@
 using Lampwarren.Engine.Scenes;
-using Lampwarren.Game.Field;
 using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Shrines.Blessing;
 using Lampwarren.Game.World;

@@ -37,19 +37,21 @@ public abstract partial class BossBrain
         layer.StrokeOval(x, y, rx, ry, 4.9f, DangerEdge, 16, 11);
     }
 
-    /// <summary>Where something will fall.</summary>
-    protected static void DropWarn(BossPaint.Layer layer, float x, float y, float r, float k)
+    /// <summary>Where something will fall; other colours tell that it isn't the usual thing.</summary>
+    protected static void DropWarn(BossPaint.Layer layer, Vector2 at, float r, float k, Color? edge = null, Color? fill = null,
+        float width = 4.9f)
     {
-        layer.StrokeOval(x, y, r, FloorY * r, 4.9f, DropEdge, 13, 9.7f);
-        layer.Oval(x, y, r * k, FloorY * r * k, DropFill);
+        layer.StrokeZone(at.X, at.Y, r, width, edge ?? DropEdge, 13, 9.7f);
+        layer.Zone(at.X, at.Y, 0, r * k, fill ?? DropFill);
     }
 
     /// <summary>Where something will burst.</summary>
-    protected static void BlastWarn(BossPaint.Layer layer, float x, float y, float r, float k)
+    protected static void BlastWarn(BossPaint.Layer layer, Vector2 at, float r, float k, Color? ground = null, Color? fill = null,
+        Color? edge = null)
     {
-        layer.Zone(x, y, 0, r, Danger);
-        layer.Zone(x, y, 0, MathF.Min(k, 1) * r, DangerFill);
-        layer.StrokeZone(x, y, r, 4.9f, DangerEdge, 13, 9.7f);
+        layer.Zone(at.X, at.Y, 0, r, ground ?? Danger);
+        layer.Zone(at.X, at.Y, 0, MathF.Min(k, 1) * r, fill ?? DangerFill);
+        layer.StrokeZone(at.X, at.Y, r, 4.9f, edge ?? DangerEdge, 13, 9.7f);
     }
 
     /// <summary>A lane on the ground that fills up from its start.</summary>

@@ -1,6 +1,4 @@
 using Lampwarren.Engine.Drawing;
-using Lampwarren.Engine.Scenes;
-using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 

@@ -3,7 +3,6 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Bosses;
-using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;

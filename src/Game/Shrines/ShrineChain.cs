@@ -59,6 +59,11 @@ internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
     {
     }
 
+    /// <summary>As at the beginning; the record has forgotten it already.</summary>
+    public virtual void Reset()
+    {
+    }
+
     /// <summary>The field is gone.</summary>
     public virtual void End()
     {
@@ -107,6 +112,13 @@ internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
             if (scene.World!.IsSolid(x, y)) scene.World.Clear(x, y, out _);
             if (reveal) scene.Sight?.MarkSeen(x, y);
         }
+    }
+
+    /// <summary>Turns floor into rock again.</summary>
+    protected void Shut(IEnumerable<CellPos> cells)
+    {
+        foreach (var (x, y) in cells)
+            if (!scene.World!.IsSolid(x, y)) scene.World.Restore(x, y, CellData.Wall(WallType.Rock, 0));
     }
 
     protected static void Say(Vector2 at, string text, Color color, bool big = true) => FieldText.Show(at, text, color, big);

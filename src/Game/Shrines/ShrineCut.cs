@@ -1,6 +1,3 @@
-using Lampwarren.Engine.Drawing;
-using Lampwarren.Engine.Scenes;
-using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero.Pets;
 

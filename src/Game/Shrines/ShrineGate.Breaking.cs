@@ -1,6 +1,5 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
-using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field.Effects;

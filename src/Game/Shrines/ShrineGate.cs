@@ -1,11 +1,7 @@
 using Lampwarren.Engine.Drawing;
-using Lampwarren.Game.Art.Audio;
-using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Core;
-using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
-using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Shrines;
@@ -90,6 +86,12 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
             if (d > ForgetR) told = false;
         }
         StepBreak(dt);
+    }
+
+    public override void Reset()
+    {
+        EndBreak();
+        if (!IsOpen) Shut(Cells);
     }
 
     /// <summary>Its upper half stands before cells that nobody can see; fog there would hide it.</summary>

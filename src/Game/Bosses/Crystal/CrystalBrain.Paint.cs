@@ -22,8 +22,8 @@ public sealed partial class CrystalBrain
         if (B.State == "wave" && waved < RingAt[^1]) PaintRays(layer);
         foreach (var nut in nuts)
         {
-            if (nut.Hatches) Target(layer, nut.To, nut.T / NutFlight, Hatching, HatchingFill, HatchingEdge);
-            else Target(layer, nut.To, nut.T / NutFlight, Danger, DangerFill, DangerEdge);
+            if (nut.Hatches) BlastWarn(layer, nut.To, NutR, nut.T / NutFlight, Hatching, HatchingFill, HatchingEdge);
+            else BlastWarn(layer, nut.To, NutR, nut.T / NutFlight);
         }
         foreach (var drop in drops)
         {
@@ -76,13 +76,6 @@ public sealed partial class CrystalBrain
             layer.DashLine(a.X, a.Y, b.X, b.Y, 3.2f, Ray.WithAlpha(0.15f + 0.4f * k), 26, 19, -65 * Time);
         }
         ClipOff(layer);
-    }
-
-    private static void Target(BossPaint.Layer layer, Vector2 at, float k, Color pale, Color fill, Color edge)
-    {
-        layer.Oval(at.X, at.Y, NutR, FloorY * NutR, pale);
-        layer.Oval(at.X, at.Y, NutR * k, FloorY * NutR * k, fill);
-        layer.StrokeZone(at.X, at.Y, NutR, 4.9f, edge, 13, 9.7f);
     }
 
     private static void PaintBush(BossPaint painter, in Bush bush)

@@ -44,20 +44,12 @@ public sealed partial class CrystalBrain : BossBrain
 
     public override bool Ghost() => B.State is "under" or "popWarn" || B.State is "sink" or "rise" && B.Bury > 0.5f;
 
-    public override void OnDead()
-    {
-        spikes.Clear();
-        nuts.Clear();
-        bushes.Clear();
-        OnRetreat();
-    }
+    public override void OnDead() => Forget();
 
     public override void OnRetreat()
     {
         rages = 0;
-        drops.Clear();
-        ups.Clear();
-        DismissMinions();
+        Forget();
     }
 
     public override void OnDispose() => DismissMinions();
@@ -134,6 +126,17 @@ public sealed partial class CrystalBrain : BossBrain
                 (sx, sy) = Rising;
                 break;
         }
+    }
+
+    /// <summary>Everything that flies and grows, and its helpers.</summary>
+    private void Forget()
+    {
+        spikes.Clear();
+        nuts.Clear();
+        bushes.Clear();
+        drops.Clear();
+        ups.Clear();
+        DismissMinions();
     }
 
     private void Rest(float sec)

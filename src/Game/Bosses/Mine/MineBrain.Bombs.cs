@@ -21,7 +21,6 @@ public sealed partial class MineBrain
     private readonly List<Bomb> bombs = [];
     private readonly List<float> main = [], cross = [];
     private int dynWave;
-    private bool fuseOn;
 
     /// <summary>Puts a list into any order.</summary>
     public static void Shuffle<T>(List<T> list)
@@ -67,8 +66,7 @@ public sealed partial class MineBrain
             });
         }
         B.FaceBoss(Hx - B.X);
-        B.Ani = "";
-        B.Anim("Skill");
+        B.Replay("Skill");
         GameSfx.Play("toss");
         dynWave = wave + 1;
     }
@@ -124,7 +122,7 @@ public sealed partial class MineBrain
             if (!bomb.Boomed && bomb.T >= bomb.BoomAt) Boom(bomb);
             burning |= bomb is { Landed: true, Boomed: false };
         }
-        Fuse(burning && B.State != "dead");
+        GameSfx.Loop("fuse", burning);
     }
 
     private void Boom(Bomb bomb)
@@ -142,13 +140,6 @@ public sealed partial class MineBrain
         }
         if (MathF.Abs(Hy - y) < RowHalf + HeroFoot * FloorY || MathF.Abs(Hx - x) < ColumnHalf + HeroFoot)
             B.Hurt(B.Atk * DynDamage, x, y);
-    }
-
-    private void Fuse(bool on)
-    {
-        if (on == fuseOn) return;
-        fuseOn = on;
-        GameSfx.Loop("fuse", on);
     }
 
     private sealed class Bomb

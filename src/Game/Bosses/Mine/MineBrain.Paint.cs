@@ -27,7 +27,7 @@ public sealed partial class MineBrain
         foreach (var bomb in bombs)
             if (bomb.T >= 0 && (!bomb.Boomed || bomb.SinceBoom <= DynFlash)) PaintBlast(layer, bomb);
         foreach (var rock in debris)
-            if (rock is { T: >= 0, Hit: false }) DropWarn(layer, rock.X, rock.Y, DebrisRadius[D], rock.T / DebrisWarn[D]);
+            if (rock is { T: >= 0, Hit: false }) DropWarn(layer, new(rock.X, rock.Y), DebrisRadius[D], rock.T / DebrisWarn[D]);
     }
 
     public override void OverBoss(BossPaint.Layer layer)

@@ -62,21 +62,13 @@ public sealed partial class MineBrain : BossBrain
 
     public override void OnRoar() => debris.Clear();
 
-    public override void OnDead()
-    {
-        Fuse(false);
-        debris.Clear();
-        waves.Clear();
-        bombs.Clear();
-    }
+    public override void OnDead() => Forget();
 
     public override void OnRetreat()
     {
-        bombs.Clear();
         rages = 0;
+        Forget();
     }
-
-    public override void OnDispose() => Fuse(false);
 
     public override void Update(float dt)
     {
@@ -191,6 +183,13 @@ public sealed partial class MineBrain : BossBrain
             charges = Charges[D];
             Aim(Warn[D]);
         }
+    }
+
+    private void Forget()
+    {
+        debris.Clear();
+        waves.Clear();
+        bombs.Clear();
     }
 
     /// <summary>Dust and chips where its feet hit the ground.</summary>

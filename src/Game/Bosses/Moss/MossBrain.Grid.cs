@@ -50,7 +50,7 @@ public sealed partial class MossBrain
     private void PlantGrid()
     {
         B.FaceBoss(Hx - B.X);
-        Replay("Skill");
+        B.Replay("Skill");
         B.Shake(0.25f);
         Stamp(0.8f, 7, 162);
         GameSfx.Play("hitBig", 0.9f);

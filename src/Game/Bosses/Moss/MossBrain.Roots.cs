@@ -24,7 +24,7 @@ public sealed partial class MossBrain
     {
         B.FaceBoss(Hx - B.X);
         (B.State, B.T) = ("plant", 0.45f);
-        Replay("Skill");
+        B.Replay("Skill");
     }
 
     private void PlantRoots()
@@ -90,7 +90,7 @@ public sealed partial class MossBrain
             return;
         }
         B.FaceBoss(Hx - B.X);
-        Replay("Skill");
+        B.Replay("Skill");
         (B.State, B.T) = ("snareCast", SnareWarn[D] + 0.3f);
         GameSfx.Play("magic");
         spots.Clear();

@@ -12,7 +12,6 @@ public sealed partial class MossBrain
 
     private readonly List<Leaf> leaves = [];
     private float stabT, tickT, leafAcc;
-    private bool windOn;
 
     /// <summary>It draws a deep breath.</summary>
     private void Gather()
@@ -37,7 +36,7 @@ public sealed partial class MossBrain
         {
             stabT = WallStab;
             B.Facing = Loose(0, 1) < 0.5f ? -1 : 1;
-            Replay("Skill");
+            B.Replay("Skill");
             B.Shake(0.08f);
             GameSfx.Play("swing", 0.7f);
         }
@@ -95,13 +94,6 @@ public sealed partial class MossBrain
 
     private bool Stopped(Vector2 u) =>
         placed.Count > 0 && (World?.Get(CellPos.Of(u)).IsSolid == true || InShade(u));
-
-    private void SetWind(bool on)
-    {
-        if (on == windOn) return;
-        windOn = on;
-        GameSfx.Loop("wind", on);
-    }
 
     private struct Leaf
     {

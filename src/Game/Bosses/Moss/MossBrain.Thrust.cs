@@ -87,7 +87,7 @@ public sealed partial class MossBrain
         // Never along the edge: the lance would leave the lane it showed.
         var step = dir * new Vector2(1, FloorY);
         far = MathF.Min(ThrustStep, Room(from, step, BossArea));
-        Replay("Skill");
+        B.Replay("Skill");
         B.Shake(0.12f);
         GameSfx.Play("swing", 1.2f);
         B.Puff(B.X - 65 * dir.X, B.Y - 32 * dir.Y, 114, 0.4f, -97 * dir.X, -49 * dir.Y);

@@ -27,7 +27,7 @@ public sealed partial class MossBrain
     private void PlantWalls()
     {
         B.FaceBoss(Hx - B.X);
-        Replay("Skill");
+        B.Replay("Skill");
         B.Shake(0.3f);
         Stamp(0.8f, 8, 178);
         GameSfx.Play("mine_stone");

@@ -56,11 +56,7 @@ public sealed partial class MossBrain : BossBrain
         Forget();
     }
 
-    public override void OnDispose()
-    {
-        SetWind(false);
-        RestoreWalls();
-    }
+    public override void OnDispose() => RestoreWalls();
 
     public override void Update(float dt)
     {
@@ -109,7 +105,7 @@ public sealed partial class MossBrain : BossBrain
 
     public override void UpdateAlways(float dt)
     {
-        SetWind(B.State == "wallEmit");
+        GameSfx.Loop("wind", B.State == "wallEmit");
         StepRoots(dt);
         StepSnares(dt);
         StepCells(dt);
@@ -167,7 +163,6 @@ public sealed partial class MossBrain : BossBrain
     /// <summary>Everything that is on its way, and what it changed in the world.</summary>
     private void Forget()
     {
-        SetWind(false);
         roots.Clear();
         snares.Clear();
         cells.Clear();
@@ -181,13 +176,6 @@ public sealed partial class MossBrain : BossBrain
         var to = new Vector2(Hx - B.X, (Hy - B.Y) / FloorY);
         var far = to.Length();
         return to / (far < 0.0001f ? 1 : far);
-    }
-
-    /// <summary>From its start, also when it plays already.</summary>
-    private void Replay(string motion)
-    {
-        B.Ani = "";
-        B.Anim(motion);
     }
 
     private void MoveTo(float x, float y)

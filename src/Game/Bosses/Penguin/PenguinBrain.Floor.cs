@@ -21,22 +21,16 @@ public sealed partial class PenguinBrain
         if (crystals.Count > 0 || B.State == "prisonSafe") PaintRing(layer);
         foreach (var bomb in bombs)
         {
-            if (!bomb.Placed) continue;
-            var r = BombR * bomb.T / BombWarn;
-            layer.StrokeZone(bomb.At.X, bomb.At.Y, BombR, 4.9f, bomb.Aimed ? AimedEdge : BombEdge, 13, 9.7f);
-            layer.Oval(bomb.At.X, bomb.At.Y, r, FloorY * r, bomb.Aimed ? AimedFill : BombFill);
+            if (bomb.Placed)
+                DropWarn(layer, bomb.At, BombR, bomb.T / BombWarn, bomb.Aimed ? AimedEdge : BombEdge, bomb.Aimed ? AimedFill : BombFill);
         }
         if (B.State is "leapAim" or "leapLock" or "leapFall") PaintLanding(layer);
         foreach (var drop in drops)
         {
             if (drop.T < 0) continue;
             var k = drop.T / IcicleWarn[D];
-            if (!drop.Minion) DropWarn(layer, drop.At.X, drop.At.Y, IcicleR, k);
-            else
-            {
-                layer.StrokeZone(drop.At.X, drop.At.Y, IcicleR, 4.9f, Helper, 13, 9.7f);
-                layer.Oval(drop.At.X, drop.At.Y, IcicleR * k, FloorY * IcicleR * k, HelperFill);
-            }
+            if (drop.Minion) DropWarn(layer, drop.At, IcicleR, k, Helper, HelperFill);
+            else DropWarn(layer, drop.At, IcicleR, k);
         }
         if (B.State is "blizzWarn" or "blizz") PaintCone(layer);
     }

@@ -47,8 +47,7 @@ public sealed partial class QueenBrain
 
     private void Fire()
     {
-        B.Ani = "";
-        B.Anim("Skill");
+        B.Replay("Skill");
         B.Shake(0.1f);
         GameSfx.Play("stingShot");
         for (var i = 0; i < FanN[D]; i++)

@@ -43,8 +43,7 @@ public sealed partial class QueenBrain
             case GuardStep.Gather:
                 if (g.St < GuardGather) break;
                 (g.Step, g.St) = (GuardStep.FanWarn, 0);
-                B.Ani = "";
-                B.Anim("Skill");
+                B.Replay("Skill");
                 GameSfx.Play("buzzWarn");
                 break;
             case GuardStep.FanWarn:

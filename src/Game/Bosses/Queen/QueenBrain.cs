@@ -182,8 +182,7 @@ public sealed partial class QueenBrain : BossBrain
     private void Thrust()
     {
         B.FaceBoss(Hx - B.X);
-        B.Ani = "";
-        B.Anim("Skill");
+        B.Replay("Skill");
     }
 
     private void Angry(bool on)

@@ -40,7 +40,7 @@ public sealed partial class SanctuaryBrain
 
     private void PaintBombMarks(BossPaint.Layer layer)
     {
-        foreach (var bomb in bombs) BlastWarn(layer, bomb.To.X, bomb.To.Y, BombR, bomb.T / BombFlight);
+        foreach (var bomb in bombs) BlastWarn(layer, bomb.To, BombR, bomb.T / BombFlight);
     }
 
     private void PaintCrystals(BossPaint painter)

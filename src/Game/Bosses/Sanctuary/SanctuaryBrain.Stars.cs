@@ -73,7 +73,7 @@ public sealed partial class SanctuaryBrain
     private void PaintStarMarks(BossPaint.Layer layer)
     {
         foreach (var star in stars)
-            if (star.T >= 0) BlastWarn(layer, star.X, star.Y, StarRadius, star.T / StarWarn);
+            if (star.T >= 0) BlastWarn(layer, new(star.X, star.Y), StarRadius, star.T / StarWarn);
     }
 
     private void PaintStars(BossPaint painter)

@@ -221,8 +221,7 @@ public sealed partial class SanctuaryBrain : BossBrain
     private void Cast()
     {
         B.FaceBoss(Hx - B.X);
-        B.Ani = "";
-        B.Anim("Skill");
+        B.Replay("Skill");
     }
 
     private void EndCast()

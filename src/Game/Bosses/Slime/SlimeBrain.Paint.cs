@@ -56,13 +56,8 @@ public sealed partial class SlimeBrain
     {
         if (seed.T < 0) return;
         var k = seed.T / SeedFlight;
-        if (!seed.Hatches)
-        {
-            DropWarn(layer, seed.To.X, seed.To.Y, SeedRadius, k);
-            return;
-        }
-        layer.StrokeZone(seed.To.X, seed.To.Y, SeedRadius, 4.9f, HatchEdge, 13, 9.7f);
-        layer.Zone(seed.To.X, seed.To.Y, 0, SeedRadius * k, HatchFill);
+        if (seed.Hatches) DropWarn(layer, seed.To, SeedRadius, k, HatchEdge, HatchFill);
+        else DropWarn(layer, seed.To, SeedRadius, k);
     }
 
     private static void PaintThorns(BossPaint.Layer layer, in Thorn ring)

@@ -64,7 +64,7 @@ public sealed partial class TwinsBrain
 
     private void PaintBloodMarks(BossPaint.Layer layer)
     {
-        foreach (var drop in bloodDrops) BlastWarn(layer, drop.At.X, drop.At.Y, EclDropR, drop.T / EclDropWarn);
+        foreach (var drop in bloodDrops) BlastWarn(layer, drop.At, EclDropR, drop.T / EclDropWarn);
     }
 
     /// <summary>They fall from the bat, wherever it is by then.</summary>

@@ -30,7 +30,7 @@ public sealed partial class TwinsBrain
         GroundRing(layer, x, y, 0, Inner, Umbra.Fade(0.82f), Umbra.Fade(0.7f));
         GroundRing(layer, x, y, Inner, EclShadowR, Umbra.Fade(0.7f), Umbra.Fade(0.25f));
         layer.StrokeZone(x, y, EclShadowR, 4.9f, ShadowRim, 16, 11, 60 * Time);
-        if (!e.Burst && e.T >= EclTime - 1) BlastWarn(layer, x, y, EclDiveR, e.T - (EclTime - 1));
+        if (!e.Burst && e.T >= EclTime - 1) BlastWarn(layer, new(x, y), EclDiveR, e.T - (EclTime - 1));
         layer.Alpha = 1;
     }
 

@@ -14,7 +14,6 @@ public sealed partial class TwinsBrain
         BarBat = C("#b06ad8"), BarDragon = C("#e0703a"), TitleCol = C("#ffe9d6"), FleeText = C("#ffe0c0"),
         BlobGlow = BossPaint.Rgba(255, 150, 50, 0.75f), MoonDark = BossPaint.Rgba(40, 0, 10, 0.62f);
 
-    private readonly HashSet<string> loopOn = [];
 
     /// <summary>How dark it is round the hero while the bat rages.</summary>
     private float darkness;
@@ -99,22 +98,11 @@ public sealed partial class TwinsBrain
         layer.Alpha = 1;
     }
 
-    private void SetLoop(string name, bool on)
-    {
-        if (on ? loopOn.Add(name) : loopOn.Remove(name)) GameSfx.Loop(name, on);
-    }
-
     private void SyncLoops()
     {
         var live = !B.HeroOff && B.State != "dead";
-        SetLoop("fireFloor", live && pools.Exists(static p => p.Art.T < p.Art.Life));
-        SetLoop("fireBreath", live && breath != null && breath.T >= breath.Warn && !Dragon.Dead);
-        SetLoop("eclipseHum", live && ecl is { Burst: false });
-    }
-
-    private void Silence()
-    {
-        foreach (var name in loopOn) GameSfx.Loop(name, false);
-        loopOn.Clear();
+        GameSfx.Loop("fireFloor", live && pools.Exists(static p => p.Art.T < p.Art.Life));
+        GameSfx.Loop("fireBreath", live && breath != null && breath.T >= breath.Warn && !Dragon.Dead);
+        GameSfx.Loop("eclipseHum", live && ecl is { Burst: false });
     }
 }

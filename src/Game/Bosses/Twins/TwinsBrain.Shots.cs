@@ -12,7 +12,7 @@ public sealed partial class TwinsBrain
     private const float BallWarn = 0.95f, BallGap = 0.15f, BallApart = 188, BallNear = 178, BallSpread = 373, BallR = 94, BallDamage = 0.9f,
         PoolDamage = 0.3f, PoolEvery = 0.5f, HeroHalf = HeroFoot / 2;
 
-    private static readonly Color BigEdge = C("#ffdd66"), BigFill = C("#ff8a3a77"), BallEdge = C("#ff7b6bdd"), BallFill = C("#e0484866");
+    private static readonly Color BigEdge = C("#ffdd66"), BigFill = C("#ff8a3a77");
 
     private readonly List<Shot> shots = [];
     private readonly List<FirePool> pools = [];
@@ -96,8 +96,8 @@ public sealed partial class TwinsBrain
         foreach (var shot in shots)
         {
             if (shot.T < 0 || shot.Hit) continue;
-            layer.StrokeZone(shot.To.X, shot.To.Y, shot.R, shot.Big ? 6.5f : 4.9f, shot.Big ? BigEdge : BallEdge, 13, 9.7f);
-            layer.Zone(shot.To.X, shot.To.Y, 0, shot.R * shot.T / shot.Flight, shot.Big ? BigFill : BallFill);
+            if (shot.Big) DropWarn(layer, shot.To, shot.R, shot.T / shot.Flight, BigEdge, BigFill, 6.5f);
+            else DropWarn(layer, shot.To, shot.R, shot.T / shot.Flight);
         }
     }
 

@@ -132,12 +132,9 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
     {
         foreach (var tw in twins) Kill(tw);
         ClearField();
-        Silence();
     }
 
     public override void OnRetreat() => ResetTwins();
-
-    public override void OnDispose() => Silence();
 
     public override void Update(float dt)
     {

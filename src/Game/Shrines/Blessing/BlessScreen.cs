@@ -1,5 +1,4 @@
 using Lampwarren.Engine.Assets;
-using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Sprites;

@@ -95,8 +95,15 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
 
     public override void End() => FieldHittables.Remove(this);
 
+    public override void Reset()
+    {
+        Rest();
+        Field.Spawner?.RemoveOwned(escKey);
+        (Hp, On, escDone, brokeT) = (Max, false, false, Never);
+    }
+
     /// <summary>Breaks it for good.</summary>
-    protected void Break()
+    public void Break()
     {
         Data.AltarDone.Add(M.Id);
         On = false;

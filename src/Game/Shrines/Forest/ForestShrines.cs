@@ -3,7 +3,6 @@ using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
-using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Shrines.Blessing;
 using Lampwarren.Game.World;
 using static Lampwarren.Game.Hazards.FieldHazards;

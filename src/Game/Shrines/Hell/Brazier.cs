@@ -1,4 +1,3 @@
-using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.World.Light;

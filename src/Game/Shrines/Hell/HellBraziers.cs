@@ -3,7 +3,6 @@ using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
-using Lampwarren.Game.World;
 using static Lampwarren.Game.World.FieldShrineMaps;
 
 namespace Lampwarren.Game.Shrines.Hell;
@@ -33,7 +32,7 @@ internal sealed partial class HellBraziers : ShrineChain
     private int moves;
     private bool told;
 
-    public HellBraziers(FieldShrines shrines, GameField field) : base(shrines, field) => Begin();
+    public HellBraziers(FieldShrines shrines, GameField field) : base(shrines, field) => Reset();
 
     /// <summary>All burn, for good.</summary>
     public bool Done => Data.HellPuzzleDone || Data.HellAwake.Contains(site.Id);
@@ -65,7 +64,7 @@ internal sealed partial class HellBraziers : ShrineChain
         brCd = BrCd;
         if (i == Slab)
         {
-            Begin();
+            Reset();
             Burst(SlabAt + new Vector2(0, 0.6f), Ember, 16);
             GameSfx.Play("clank", 0.7f);
             Say(SlabAt + new Vector2(0, 2), Loc.Get("shrine_brazier_reset"), ResetText);
@@ -93,7 +92,8 @@ internal sealed partial class HellBraziers : ShrineChain
 
     private Vector2 At(int i) => new(site.X0 + 8.5f + 3 * (i % Side), site.Y0 + 12.4f - 3 * (i / Side));
 
-    private void Begin()
+    /// <summary>Three fires burn, or all of them once it is done.</summary>
+    public override void Reset()
     {
         Array.Fill(brOn, true);
         moves = 0;

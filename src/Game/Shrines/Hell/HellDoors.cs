@@ -6,7 +6,6 @@ using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Training;
-using Lampwarren.Game.World;
 using static Lampwarren.Game.World.FieldShrineMaps;
 
 namespace Lampwarren.Game.Shrines.Hell;
@@ -49,6 +48,15 @@ internal sealed class HellDoors : ShrineChain
         FieldFx.Shake(0.3f);
         GameSfx.Play("killBig");
         foreach (var cell in cells) Burst(cell.Center, Ember, 8);
+    }
+
+    public override void Reset()
+    {
+        foreach (var (site, group) in Keys.Keys)
+        {
+            DoorCells(site, group, cells);
+            Shut(cells);
+        }
     }
 
     /// <summary>A beaten boss runs away through its door.</summary>

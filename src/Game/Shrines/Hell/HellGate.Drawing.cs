@@ -1,7 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Art.Sprites;
-using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.World;
 using static Lampwarren.Game.Shrines.ShrineShapes;
 

@@ -1,5 +1,4 @@
 using Lampwarren.Engine.Drawing;
-using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Texts;

@@ -1,0 +1,83 @@
+using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Hud;
+using Lampwarren.Game.Hud.WorldMap;
+using Lampwarren.Game.Rules.Travel;
+
+namespace Lampwarren.Bench.Whole;
+
+// The map: pins at places that he wants to come back to, and journeys for a feather.
+internal sealed partial class Adventurer
+{
+    private static int? PinNear(Vector2 at)
+    {
+        for (var i = 0; i < Waypoints.MaxSlots; i++)
+            if (!Waypoints.Locked(i) && Waypoints.At(i) is { } place && Vector2.Distance(new(place.X, place.Y), at) < 30) return i;
+        return null;
+    }
+
+    private MapPopup? OpenMap()
+    {
+        hands.Tap(FieldHud.Instance!.regionButton!);
+        if (hands.Until(() => PopupManager.Instance.IsOpen<MapPopup>(), 3)) return PopupManager.Instance.Find<MapPopup>();
+        diary.Note("the map didn't open");
+        return null;
+    }
+
+    /// <summary>The mission's pin: some way off, where he happens to be.</summary>
+    private void SetPin()
+    {
+        if (Vector2.Distance(feet.Here, cave.HomeSpot) < 40)
+            feet.Go((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, cave.HomeSpot) > 45, stop: Distracted);
+        else if (!KeepPlace()) feet.GoTo(feet.Here + wish.InDisc() * 12, 1);
+    }
+
+    /// <summary>Sets a pin here, in place of the oldest one when all are used.</summary>
+    private bool KeepPlace()
+    {
+        if (OpenMap() is not { } map) return false;
+        if (Waypoints.FreeIndex() < 0)
+        {
+            hands.Tap(map.editBtn);
+            if (Pin(map, 0) is { } old) hands.Tap(old.button.Area);
+            if (map.doneBtn.Object.ActiveInTree) hands.Tap(map.doneBtn);
+        }
+        var before = Waypoints.Saved();
+        hands.Tap(map.saveBtn);
+        var kept = Waypoints.Saved() > before;
+        diary.Tell(kept ? $"a pin at {feet.Here}" : $"no pin at {feet.Here}: {FieldHud.Instance!.toastText?.Text}");
+        hands.Back();
+        return kept;
+    }
+
+    /// <summary>Flies to a pin, or home for null.</summary>
+    private void Fly(int? pin)
+    {
+        var from = feet.Here;
+        if (OpenMap() is not { } map) return;
+        if (pin is { } slot)
+        {
+            if (Pin(map, slot) is { } mark) hands.Tap(mark.button.Area);
+        }
+        else hands.Tap(map.campBtn);
+        if (map.confirm.ActiveInTree) hands.Tap(map.goBtn);
+        hands.Back();
+        hands.Until(() => Vector2.Distance(from, feet.Here) > 10 && !ScreenFade.Busy, 6);
+        var flew = Vector2.Distance(from, feet.Here) > 10;
+        diary.Tell($"flies from {from} to {feet.Here}, {Waypoints.Feathers} feathers left");
+        if (!flew) diary.Note($"no journey from {from}: {FieldHud.Instance!.toastText?.Text}");
+    }
+
+    private MapPin? Pin(MapPopup map, int slot)
+    {
+        for (var i = 0; i < 6; i++)
+        {
+            foreach (var child in map.pinLayer.Object.Children)
+                if (child is { ActiveInTree: true } && child.Get<MapPin>() is { } pin && pin.number.Text == $"{slot + 1}"
+                    && map.markers.IsAt(pin.Area.ToScreen(pin.Area.Local.Center))) return pin;
+            // Not in the window: he looks from farther away.
+            hands.Tap(map.zoomOut);
+        }
+        return null;
+    }
+}
