@@ -41,6 +41,7 @@ public static class Bouts
         game.Frames(2);
         var data = UserDataManager.Instance.Data;
         FollowMissions(id, diff, data.Camp);
+        var blessed = data.Camp.BlessPending;
         if (!bare && Trained.TryGetValue(id, out var lv))
             (data.Train.Lv["combo"], data.Train.Lv["atk"], data.Train.Lv["aspd"]) = (lv.Combo, lv.Attack, lv.Speed);
         TrainBalance.NotifyChanged();
@@ -50,6 +51,9 @@ public static class Bouts
         for (var round = 0; round < rounds; round++)
         {
             Rand.Seed(round);
+            data.Camp.BlessPending = blessed;
+            field.Teleport(Lampwarren.Game.World.WorldGenerator.CampCenter);
+            game.Frames(2);
             if (Fight(game, field, id, diff, potion: !bare && data.Camp.Lv >= TrainBalance.PotionLv) is not { } took) continue;
             won++;
             time += took;
@@ -64,6 +68,8 @@ public static class Bouts
         {
             var goal = MissionBalance.Get(i)!.Goal;
             if (goal.Type == "boss" && goal.Boss == id && goal.N == diff) return;
+            // It waits at the camp's edge, and lasts for the first fight.
+            camp.BlessPending = MissionBalance.Get(i)!.Reward.Bless;
             if (goal.Type == "camp") camp.Lv = goal.N;
             if (goal is not { Type: "gear", Cat: "weapon" or "armor" or "any" }) continue;
             var kind = goal.Cat == "armor" ? CraftBalance.Cat.Armor : CraftBalance.Cat.Weapon;

@@ -25,9 +25,7 @@ public sealed class ComicTests : GameTest
     [Fact]
     public void ANewSaveOpensWithNineCutsAndThenTheFieldBegins()
     {
-        var ended = 0;
         GameStart.Run();
-        IntroComic.Ended += () => ended++;
         Assert.True(Game.Until(() => Comic != null));
         Assert.True(GameField.Frozen);
         Game.Seconds(0.4f);
@@ -40,7 +38,7 @@ public sealed class ComicTests : GameTest
             if (cut % 2 == 0) Press(Key.Space);
             else Touch();
         }
-        Assert.Equal((1, false, false), (ended, IntroComic.Playing, GameField.Frozen));
+        Assert.Equal((false, false), (IntroComic.Playing, GameField.Frozen));
         Game.Seconds(0.55f);
         Assert.Null(Comic);
     }

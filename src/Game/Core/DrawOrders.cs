@@ -50,8 +50,8 @@ public static class DrawOrders
     /// <summary>Sand and sparks that a wind drives over the view.</summary>
     public const int Weather = 3300;
     public const int Loot = 3400;
-    /// <summary>Numbers and messages of the field, which can be read in the dark too.</summary>
-    public const int Texts = 3450;
     /// <summary>The painter's overlay layer: spells, bars, boss marks.</summary>
     public const int PaintOver = 3500;
+    /// <summary>Numbers and messages of the field can be read in the dark, and before bars.</summary>
+    public const int Texts = 3600;
 }

@@ -31,7 +31,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     private RenderTarget? rt;
     private Camera? world;
     private float t, closeT;
-    private bool alive = true;
+    private bool alive = true, covers;
     private Vector2 hintBase;
 
     /// <summary>The cut that shows.</summary>
@@ -140,16 +140,16 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     /// <summary>The page covers the field and its display: while it does, nobody has to paint them.</summary>
     private void HideWorld()
     {
-        world = Camera.Main;
+        (covers, world) = (true, Camera.Main);
         if (world != null) world.Root = Object;
         if (MainUI.Instance?.hud is { } hud) hud.Active = false;
     }
 
     private void ShowWorld()
     {
-        if (world == null) return;
-        world.Root = null;
-        world = null;
+        if (!covers) return;
+        covers = false;
+        if (world != null) world.Root = null;
         MainUI.Instance?.RefreshHud();
     }
 

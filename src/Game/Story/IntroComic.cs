@@ -14,11 +14,8 @@ public sealed class IntroComic : ComicPlayer
     /// <summary>The cut in which a window lights up: words are shown only once it is complete.</summary>
     private const int WindowCut = 7;
 
-    private static readonly StaticReset Resets = new(static () => (Playing, preloaded, Ended) = (false, null, null));
+    private static readonly StaticReset Resets = new(static () => (Playing, preloaded) = (false, null));
     private static AssetRequest<Template>? preloaded;
-
-    /// <summary>Raised when the comic is over and the field goes on: the game begins here for a new player.</summary>
-    public static event Action? Ended;
 
     /// <summary>The save was begun at this start.</summary>
     public static bool ShouldPlay => UserDataManager.Instance is { IsLoaded: true, IsNewData: true };
@@ -59,14 +56,8 @@ public sealed class IntroComic : ComicPlayer
 
     private static void Open(AssetRequest<Template> handle, Action? done)
     {
-        if (Spawn<IntroComic>(handle, End, Address) != null) return;
+        if (Spawn<IntroComic>(handle, done, Address) != null) return;
         Playing = false;
-        End();
-
-        void End()
-        {
-            done?.Invoke();
-            Ended?.Invoke();
-        }
+        done?.Invoke();
     }
 }

@@ -40,7 +40,7 @@ public sealed class IntroStage : ComicStage, ITemplate
             Say("intro_4_2_princess", 1, 540, 400, 700, 500),
             Shout("intro_4_3_hero", 3, 270, 600, 330, 720)),
         Cut(
-            Shout("intro_5_1_hero", 0.3f, 260, 480, 330, 690),
+            Shout("intro_5_1_hero", 0.3f, 240, 400),
             Tell("intro_5_2_narr", 1.6f, 540, 1150)),
         Cut(
             Sound("intro_6_1_sfx", 0.3f, 590, 800, 56, "#ffd95e", -8),

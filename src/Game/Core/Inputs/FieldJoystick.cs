@@ -74,7 +74,17 @@ public sealed class FieldJoystick : UiElement, IPressTarget, IDragTarget
         if (pointer.Id == pointerId) Release();
     }
 
-    private void Release()
+    /// <summary>For films: looks and steers as if a finger held the knob.</summary>
+    /// <param name="direction">1 long.</param>
+    internal void Lead(Vector2 direction)
+    {
+        IsActive = true;
+        Direction = direction;
+        knob.Position = direction * radius * 0.85f;
+        Show(activeAlpha);
+    }
+
+    internal void Release()
     {
         pointerId = Nobody;
         IsActive = false;

@@ -20,7 +20,7 @@ public sealed class FieldEmissive : Component
 
     private const float EmitPx = 80;
     /// <summary>What stands beside a glow is lit too: so much farther than the glow itself, and so strongly.</summary>
-    private const float Wide = 5, WideAlpha = 0.13f;
+    private const float Wide = 5.5f, WideAlpha = 0.2f;
     private const int OreRange = 7, MinerRange = 12;
     private const float MinerSize = 1.4f, MinerBright = 1.8f;
 

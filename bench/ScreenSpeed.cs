@@ -1,0 +1,59 @@
+using System.Diagnostics;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Popups;
+
+namespace Lampwarren.Bench;
+
+/// <summary>
+/// "ScreenSpeed NAME ..." opens screens for a player who has come far: what the slowest frame of opening costs, and what frames cost
+/// while all that scrolls is scrolled. Drawn whole, without a graphics card. 33 ms and 16.6 ms are the bounds.
+/// </summary>
+public static class ScreenSpeed
+{
+    private const int Frames = 240;
+
+    public static void Run(string[] args) => Popups.Play((game, renderer) =>
+    {
+        Popups.GetRich();
+        game.Seconds(1);
+        double Frame()
+        {
+            var began = Stopwatch.GetTimestamp();
+            game.Frames();
+            renderer.Draw();
+            return Stopwatch.GetElapsedTime(began).TotalMilliseconds;
+        }
+        for (var i = 0; i < 60; i++) Frame();
+        foreach (var name in args)
+        {
+            var type = typeof(PopupBase).Assembly.GetTypes().Single(t => t.Name == name);
+            var open = typeof(PopupManager).GetMethod(nameof(PopupManager.OpenPopup))!.MakeGenericMethod(type);
+            // The second time: the first one also compiles the code.
+            var slowest = 0d;
+            for (var time = 0; time < 2; time++)
+            {
+                PopupManager.Instance.CloseAll();
+                for (var i = 0; i < 10; i++) Frame();
+                open.Invoke(PopupManager.Instance, [null]);
+                slowest = Enumerable.Range(0, 10).Max(_ => Frame());
+            }
+            var views = new List<ScrollView>();
+            Find(PopupManager.Instance.OpenPopups[^1].Object, views);
+            var spent = new List<double>();
+            for (var i = 0; i < Frames; i++)
+            {
+                foreach (var view in views) view.Position = 0.5f + 0.5f * MathF.Cos(i * 0.05f);
+                spent.Add(Frame());
+            }
+            spent.Sort();
+            Console.WriteLine($"{name}: opens in {slowest:F1} ms; scrolling {spent[Frames / 2]:F1} ms, {spent[Frames * 95 / 100]:F1} at the 95th of 100");
+        }
+    });
+
+    private static void Find(SceneObject under, List<ScrollView> views)
+    {
+        if (under.Get<ScrollView>() is { } view) views.Add(view);
+        foreach (var child in under.Children) Find(child, views);
+    }
+}

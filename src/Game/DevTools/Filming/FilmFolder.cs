@@ -1,0 +1,37 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Lampwarren.Engine.Drawing;
+
+namespace Lampwarren.Game.DevTools.Filming;
+
+/// <summary>Where a film goes. It takes away only what an earlier film left, whatever else lies there.</summary>
+internal sealed partial class FilmFolder
+{
+    private const string ListName = "scenes.txt";
+
+    private readonly string path;
+
+    /// <exception cref="IOException">The folder can't be used.</exception>
+    /// <exception cref="UnauthorizedAccessException">The folder can't be used.</exception>
+    public FilmFolder(string path, IEnumerable<string> scenes)
+    {
+        this.path = Directory.CreateDirectory(path).FullName;
+        string[] starts = ["f", .. scenes];
+        foreach (var file in Directory.GetFiles(this.path))
+        {
+            var name = Path.GetFileName(file);
+            if (name == ListName || FrameName().Match(name) is { Success: true } frame && starts.Contains(frame.Groups[1].Value)) File.Delete(file);
+        }
+        // Known now, not after minutes of staging.
+        WriteList("");
+    }
+
+    /// <param name="scene">Names the picture; else it is one of the whole film.</param>
+    public void Write(Texture picture, int frame, string? scene = null) =>
+        PictureFile.WriteJpeg(picture, Path.Combine(path, string.Create(CultureInfo.InvariantCulture, $"{scene ?? "f"}_{frame:00000}.jpg")), 92);
+
+    public void WriteList(string scenes) => File.WriteAllText(Path.Combine(path, ListName), scenes);
+
+    [GeneratedRegex(@"^([a-z]+)_[0-9]{5,}\.jpg\z")]
+    private static partial Regex FrameName();
+}

@@ -1,0 +1,53 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.DevTools.Filming;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.DevTools;
+
+public sealed class VideoDirectorTests : FieldTest
+{
+    [Fact]
+    public void OnlyAnEarlierFilmIsTakenAway()
+    {
+        using var folder = new TestFolder();
+        string[] foreign = ["photo_00001.jpg", "f_1.jpg", "f_00001.png", "mine.txt", "xf_00001.jpg"], ours = ["f_00001.jpg", "mine_00015.jpg"];
+        foreach (var name in foreign.Concat(ours)) File.WriteAllText(folder.File(name), "");
+        _ = new FilmFolder(folder.Path, ["mine"]);
+        Assert.Equal(foreign.Append("scenes.txt").Order(), Directory.GetFiles(folder.Path).Select(Path.GetFileName).Order());
+    }
+
+    [Fact]
+    public void AFolderThatCannotBeUsedLeavesTheGameAtItsPace()
+    {
+        using var folder = new TestFolder();
+        ExpectedProblems = 2;
+        var file = folder.File("file");
+        File.WriteAllText(file, "");
+        Begin();
+        foreach (var path in new[] { "", file })
+        {
+            VideoDirector.Dir = path;
+            VideoDirector.Run(dry: false, only: null);
+            Frames(2);
+            Assert.Equal("failed", VideoDirector.Status);
+            Assert.Equal(0, Clock.FilmStep);
+        }
+        Assert.Equal("", File.ReadAllText(file));
+    }
+
+    [Fact]
+    public void ScenesAreWantedByTheirExactNames()
+    {
+        using var folder = new TestFolder();
+        LoadAll();
+        Begin();
+        VideoDirector.Dir = folder.Path;
+        VideoDirector.Run(dry: true, only: "vent, mine");
+        Frames(2);
+        Assert.Equal(1f / 30, Clock.Delta, 1e-6);
+        Assert.True(Game.Until(static () => SceneTree.Scene.GetBelow<VideoDirector>() == null, 60));
+        Assert.Equal("done 150", VideoDirector.Status);
+        Assert.Equal("vent 0\n", File.ReadAllText(folder.File("scenes.txt")));
+        Assert.Equal(0, Clock.FilmStep);
+    }
+}
