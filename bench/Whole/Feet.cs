@@ -28,7 +28,7 @@ internal sealed class Feet
     {
         (this.cave, this.hands, Ways) = (cave, hands, new Ways(cave));
         fighter = new Player(cave, foes, careful: true);
-        Monster.Killed += _ => fightEnds = hands.Played + Patience;
+        Monster.Damaged += (_, _, _) => fightEnds = hands.Played + Patience;
     }
 
     public Ways Ways { get; }
@@ -84,7 +84,8 @@ internal sealed class Feet
                 if (Vector2.Distance(was, Here) < 0.2f && !cave.Hero!.Object.Require<HeroMiner>().IsActive)
                 {
                     stuck++;
-                    Trouble = $"stuck at {Here} on the way to {way[i].Center}, {Ways.At(way[i])}, {foes.Count} foes, speed {cave.Hero!.MoveSpeed:0.0}";
+                    Trouble = $"stuck at {Here} on the way to {way[i].Center}, {Ways.At(way[i])}, target {cave.Hero!.Object.Require<HeroCombat>().HasTarget}, awake near: "
+                        + string.Join(", ", Monster.Active.Where(m => !m.IsDead && !m.IsAsleep && Vector2.Distance(m.Position, Here) < 4).Select(m => $"{m.Object.Name} {m.Hp} {m.Position} under {m.Under}"));
                     Sidestep();
                     break;
                 }
