@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hazards;
@@ -44,6 +45,27 @@ public sealed class StaffTests : FieldTest
         // The star's splinters hit whom they meet.
         Assert.Equal(expected, hits.Where(static h => h != 10));
         Assert.False(Combat.IsActive);
+    }
+
+    [Fact]
+    public void AWhirlwindBlowsForThreeSeconds()
+    {
+        Foe(2);
+        CastOnce("quill");
+        Assert.True(Game.Until(static () => Staff.Things.Count == 1, 2));
+        Game.Seconds(2.9f);
+        Assert.Single(Staff.Things);
+        Game.Seconds(0.2f);
+        Assert.Empty(Staff.Things);
+    }
+
+    [Fact]
+    public void ThereAreNeverMoreThanFiveHundredBits()
+    {
+        Frames();
+        for (var i = 0; i < 900; i++) Staff.Emit(new SpellBit(SpellBit.Shape.Dot, Here, Color.White));
+        Frames();
+        Assert.Equal(500, Staff.Bits);
     }
 
     [Fact]

@@ -8,6 +8,7 @@ using Lampwarren.Game.Core;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Game.Screens.Bag;
 using Lampwarren.Game.Shop;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
@@ -87,8 +88,11 @@ public sealed class ShopScreenTests : FieldTest
     [Fact]
     public void TheBagLeadsToTheStorageWithinReach()
     {
-        ShopPopup.NextRemote = true;
-        var shop = Open();
+        PopupManager.Instance.OpenPopup<BagPopup>();
+        Frames(6);
+        PopupManager.Instance.Find<BagPopup>()!.gateButton.onTap!();
+        Frames(6);
+        var shop = PopupManager.Instance.Find<ShopPopup>()!;
         var banner = shop.banners.First(static b => b.id == "remote");
         var (seen, view) = (banner.Area.In(shop.packScroll), shop.packScroll.Area.Local);
         Assert.True(seen.Top <= view.Top && seen.Bottom >= view.Bottom, $"{seen} isn't within {view}");

@@ -33,7 +33,14 @@ public sealed class StoreTests : FieldTest
     [InlineData("miner", 0, 0, 0, 0)]
     [InlineData("bundle", 0, 0, 0, 0)]
     [InlineData("noads", 0, 0, 0, 0)]
+    [InlineData("pass", 0, 0, 0, 0)]
+    [InlineData("remote", 0, 0, 0, 0)]
+    [InlineData("gems_1", 100, 0, 0, 0)]
+    [InlineData("gems_2", 450, 0, 0, 0)]
+    [InlineData("gems_3", 1200, 0, 0, 0)]
     [InlineData("gems_4", 2700, 0, 0, 0)]
+    [InlineData("gems_5", 6900, 0, 0, 0)]
+    [InlineData("gems_6", 15000, 0, 0, 0)]
     [InlineData("feathers_30", 0, 30, 0, 0)]
     public void AProductGivesWhatItPromisesOnceAndBeforeTheStoreForgetsIt(string sku, int gems, int feathers, int tokens, int gear)
     {
@@ -42,8 +49,9 @@ public sealed class StoreTests : FieldTest
         Assert.Equal(sku, Assert.Single(answers)!.Id);
         Assert.Equal((gems, feathers, tokens, gear),
             ((int)(Save.Currency.GemPaid - gemsBefore), Save.Currency.Feathers - feathersBefore, Inventory.Count("b_token"), Pieces() - gearBefore));
-        Assert.Equal(sku is not ("gems_4" or "feathers_30"), ShopGrant.Owned(sku));
+        Assert.Equal(!sku.Contains('_'), ShopGrant.Owned(sku));
         Assert.Equal(sku == "miner", LanternBalance.Have("miner"));
+        Assert.Equal((sku is "pass" or "bundle", sku is "remote" or "bundle", sku == "noads"), (Save.Shop.Pass, Save.Shop.Remote, Save.Shop.NoAds));
         Assert.Equal(["confirm " + sku], store.Calls);
         Assert.Equal(1, Save.Log.InappCount);
     }

@@ -25,7 +25,7 @@ internal static class BannerKit
         var b = new ShopBanner
         {
             id = pack.Id, off = pack.Off, tagKey = pack.Kind == ShopCatalog.Kind.Forever ? "shopui_permanent" : "shopui_once",
-            priceText = Won(pack.Won), wasText = pack.Was > 0 ? Won(pack.Was) : "",
+            priceText = ShopCatalog.Price(pack.Won), wasText = pack.Was > 0 ? ShopCatalog.Price(pack.Was) : "",
         };
         var banner = Layer("Banner").Height(height).And(new ClipArea()).Of(
             Icon(Find("pack-ground-" + pack.Ground), Width, GroundHeight).Pin(Align.LowerCentre),
@@ -43,8 +43,6 @@ internal static class BannerKit
                 b.offText = Rimmed(19, Color.White, Hex(0xA8342E), width: 2).Fill(14).With(static t => t.Wrap = true)));
         return banner.As(b);
     }
-
-    private static string Won(int won) => "₩" + won.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
 
     private static UiRect Sword(ShopBanner b, int idx)
     {

@@ -2,6 +2,7 @@ using System.Globalization;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Screens.Motion;
 
 namespace Lampwarren.Game.Shop;
 
@@ -100,7 +101,7 @@ public sealed class CurrencyFly : UiElement
         if (fly.T < BurstDur)
         {
             var u = fly.T / BurstDur;
-            fly.P = Vector2.Lerp(fly.Start, fly.Burst, 1 - MathF.Pow(1 - u, 3));
+            fly.P = Vector2.Lerp(fly.Start, fly.Burst, UiTween.Out(u));
             scale = 0.3f + 0.7f * MathF.Min(1, 1.6f * u);
         }
         else

@@ -12,9 +12,6 @@ namespace Lampwarren.Game.Shop;
 /// <summary>Builds the tab of gifts, gems and feathers.</summary>
 internal static class GoodsKit
 {
-    private static readonly string[] FeatherNames = ["shop_feather", "shop_feather_bundle", "shop_feather_box"],
-        FeatherNotes = ["shop_feather_note_10", "shop_off_10", "shop_off_20"];
-
     public static LinearLayout Goods(ShopPopup p) => Column(gap: 13, pad: (0, 0, 0, 12)).Of(
         Head("ui_shop_gifts"),
         Gift("gift-gems", "ui_shop_gem_gift", p.adNote = Note(), p.adButton = Claim(), p.adDot = Dot()),
@@ -46,7 +43,7 @@ internal static class GoodsKit
     private static UiRect Gems(ShopPopup p, (int Gems, int Won, string? Badge) pack, int i)
     {
         var buy = Push("gold", size: 23).Pin(Align.LowerCentre, 0, 9, 168, 58);
-        buy.SetText("₩" + pack.Won.ToString("N0", CultureInfo.InvariantCulture));
+        buy.SetText(ShopCatalog.Price(pack.Won));
         p.gemButtons = [.. p.gemButtons, buy];
         var cell = Cell($"gems-{i + 1}", pack.Badge == "BEST").Of(Amount("HUD_Icon_Goods_Gem", pack.Gems).Pin(Align.LowerCentre, 0, 68, 180, 34), buy);
         return pack.Badge == null ? cell
@@ -59,8 +56,8 @@ internal static class GoodsKit
         buy.SetText(offer.Gems.ToString("N0", CultureInfo.InvariantCulture));
         p.featherButtons = [.. p.featherButtons, buy];
         return Cell($"feathers-{i + 1}", offer.Highlighted).Of(
-            Text(20, Ink, align: Align.MiddleCentre).Key(FeatherNames[i]).Pin(Align.LowerCentre, 0, 124, 180, 26),
+            Text(20, Ink, align: Align.MiddleCentre).Key(offer.Label).Pin(Align.LowerCentre, 0, 124, 180, 26),
             Amount("wing-feather", offer.Feathers).Pin(Align.LowerCentre, 0, 92, 180, 32),
-            Text(17, Good, align: Align.MiddleCentre, bold: false).Key(FeatherNotes[i]).Pin(Align.LowerCentre, 0, 70, 180, 22), buy);
+            Text(17, Good, align: Align.MiddleCentre, bold: false).Key(offer.Note).Pin(Align.LowerCentre, 0, 70, 180, 22), buy);
     }
 }

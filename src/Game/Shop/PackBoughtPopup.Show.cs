@@ -52,7 +52,7 @@ public sealed partial class PackBoughtPopup
             yield return Wait.For(Run(0.24f, u =>
             {
                 row.group.Alpha = u;
-                row.inner.Position = place with { X = place.X - 48 * MathF.Pow(1 - u, 3) };
+                row.inner.Position = place with { X = place.X - 48 * (1 - Out(u)) };
             }));
             StartRoutine(Run(0.26f, u => row.stamp.Object.Scale = new Vector2(Drop(u, 2.2f, 0.92f, 1))));
             yield return Wait.UnscaledSeconds(0.14f);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Rules.Travel;
 
@@ -47,13 +48,15 @@ public static class ShopCatalog
 
     public enum Kind { Starter, Forever, Once }
 
-    /// <summary>Bought with gems; in the language of the moment.</summary>
-    public static (string Label, int Feathers, int Gems, string Note, bool Highlighted)[] Feathers =>
+    /// <summary>Bought with gems. Label and note are keys of texts.</summary>
+    public static readonly (string Label, int Feathers, int Gems, string Note, bool Highlighted)[] Feathers =
     [
-        (Loc.Get("shop_feather"), 10, 100, Loc.Get("shop_feather_note_10"), false),
-        (Loc.Get("shop_feather_bundle"), 20, 180, Loc.Get("shop_off_10"), false),
-        (Loc.Get("shop_feather_box"), 50, 400, Loc.Get("shop_off_20"), true),
+        ("shop_feather", 10, 100, "shop_feather_note_10", false), ("shop_feather_bundle", 20, 180, "shop_off_10", false),
+        ("shop_feather_box", 50, 400, "shop_off_20", true),
     ];
+
+    /// <summary>An amount of won, as shops there write it.</summary>
+    public static string Price(int won) => "₩" + won.ToString("N0", CultureInfo.InvariantCulture);
 
     public static Pack? Find(string id) => Array.Find(Packs, p => p.Id == id);
 

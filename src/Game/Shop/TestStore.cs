@@ -115,5 +115,5 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
     private static int Won(string id) => ShopCatalog.Find(id)?.Won ?? (id == ShopGrant.FeatherPackSku ? ShopCatalog.FeatherPack.Won
         : ShopCatalog.Gems[int.Parse(id[5..], CultureInfo.InvariantCulture) - 1].Won);
 
-    private string Text(int won) => Currency == "KRW" ? "₩" + won.ToString("N0", CultureInfo.InvariantCulture) : "$" + (won / 1000m).ToString("0.00", CultureInfo.InvariantCulture);
+    private string Text(int won) => Currency == "KRW" ? ShopCatalog.Price(won) : "$" + (won / 1000m).ToString("0.00", CultureInfo.InvariantCulture);
 }

@@ -13,6 +13,11 @@ public sealed partial class HeroStaff
     private readonly Dictionary<Type, Stack<SpellThing>> free = [];
     private readonly List<SpellBit> bits = [];
 
+    /// <summary>What blows, rains or crawls at this moment.</summary>
+    internal IReadOnlyList<SpellThing> Things => things;
+
+    internal int Bits => bits.Count;
+
     /// <summary>Calls something up; it sets out with the next frame.</summary>
     public T Spawn<T>(Spell spell, Vector2 at, int atk, object? target) where T : SpellThing, new()
     {

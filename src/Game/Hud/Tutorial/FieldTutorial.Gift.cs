@@ -3,6 +3,7 @@ using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hero.Lantern;
 using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Screens.Motion;
 using Lampwarren.Game.World.Light;
 
 namespace Lampwarren.Game.Hud.Tutorial;
@@ -30,7 +31,7 @@ public sealed partial class FieldTutorial
         FieldFx.Instance?.Burst(HeroAt + new Vector2(0, 1.6f), lantern.Color, 22);
         for (var t = 0f; t < 1; t += Clock.Delta / 0.9f)
         {
-            var e = 1 - MathF.Pow(1 - t, 3);
+            var e = UiTween.Out(t);
             FieldDarkness.VigR0 = float.Lerp(LanternBalance.NoneIn, lantern.In, e);
             FieldDarkness.VigR1 = float.Lerp(LanternBalance.NoneOut, lantern.Out, e);
             yield return Wait.Frame;
