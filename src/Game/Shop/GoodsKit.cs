@@ -23,7 +23,7 @@ internal static class GoodsKit
 
     private static UiRect Head(string key) => Text(22, FlatPopupStyle.Muted, bold: false).Key(key).Height(28).Area;
 
-    private static Label Note() => Text(18, FlatPopupStyle.Muted, bold: false);
+    private static Label Note() => Text(18, FlatPopupStyle.Muted, wrap: true, bold: false);
 
     private static FlatButton Claim() => Push(icon: "btn-ad", size: 21).Size(168, 76);
 
