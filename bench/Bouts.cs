@@ -6,9 +6,6 @@ using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
-using Lampwarren.Game.Rules.Camp;
-using Lampwarren.Game.Rules.Gear;
-using Lampwarren.Game.Rules.Missions;
 using Lampwarren.Game.Rules.Training;
 
 namespace Lampwarren.Bench;
@@ -22,13 +19,6 @@ public static class Bouts
 {
     private const float AtMost = 400;
 
-    /// <summary>What a player has learned by then who digs about as much for the trainer as the missions make him dig.</summary>
-    private static readonly Dictionary<string, (int Combo, int Attack, int Speed)> Trained = new()
-    {
-        ["moss"] = (1, 3, 0), ["queen"] = (1, 5, 0), ["crystal"] = (1, 10, 3), ["penguin"] = (2, 12, 5),
-        ["sanctuary"] = (2, 18, 8), ["twins"] = (3, 25, 10),
-    };
-
     public static void Run(string[] args)
     {
         var id = args[0];
@@ -40,11 +30,8 @@ public static class Bouts
         field.Spawner!.maxPerChunk = 0;
         game.Frames(2);
         var data = UserDataManager.Instance.Data;
-        FollowMissions(id, diff, data.Camp);
+        FairGear.Earn(id, diff, trained: !bare);
         var blessed = data.Camp.BlessPending;
-        if (!bare && Trained.TryGetValue(id, out var lv))
-            (data.Train.Lv["combo"], data.Train.Lv["atk"], data.Train.Lv["aspd"]) = (lv.Combo, lv.Attack, lv.Speed);
-        TrainBalance.NotifyChanged();
         game.Frames(2);
         Console.WriteLine($"{id}: {HeroStats.Instance}");
         var (won, time) = (0, 0f);
@@ -59,24 +46,6 @@ public static class Bouts
             time += took;
         }
         Console.WriteLine($"{id}: won {won} of {rounds}, in {time / Math.Max(won, 1):0} s");
-    }
-
-    /// <summary>Forges and builds what the missions ask for until they name this boss.</summary>
-    private static void FollowMissions(string id, int diff, CampData camp)
-    {
-        for (var i = 0; i < MissionBalance.Count; i++)
-        {
-            var goal = MissionBalance.Get(i)!.Goal;
-            if (goal.Type == "boss" && goal.Boss == id && goal.N == diff) return;
-            // It waits at the camp's edge, and lasts for the first fight.
-            camp.BlessPending = MissionBalance.Get(i)!.Reward.Bless;
-            if (goal.Type == "camp") camp.Lv = goal.N;
-            if (goal is not { Type: "gear", Cat: "weapon" or "armor" or "any" }) continue;
-            var kind = goal.Cat == "armor" ? CraftBalance.Cat.Armor : CraftBalance.Cat.Weapon;
-            var piece = CraftBalance.MakeGear(kind, goal.N);
-            CraftBalance.List(kind).Add(piece);
-            CraftBalance.Equip(kind, piece.Id);
-        }
     }
 
     /// <summary>How long he took, or null when he lost.</summary>

@@ -1,0 +1,46 @@
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Missions;
+using Lampwarren.Game.Rules.Training;
+
+namespace Lampwarren.Bench.Fighting;
+
+/// <summary>What a player owns when the missions send him to a boss.</summary>
+internal static class FairGear
+{
+    /// <summary>What he has learned by then who digs about as much for the trainer as the missions make him dig.</summary>
+    private static readonly Dictionary<string, (int Combo, int Attack, int Speed)> Trained = new()
+    {
+        ["moss"] = (1, 3, 0), ["queen"] = (1, 5, 0), ["crystal"] = (1, 10, 3), ["penguin"] = (2, 12, 5),
+        ["sanctuary"] = (2, 18, 8), ["twins"] = (3, 25, 10),
+    };
+
+    /// <summary>Forges and builds what the missions ask for until they name this boss, and answers which mission that is.</summary>
+    public static int Earn(string boss, int diff, bool trained)
+    {
+        var data = UserDataManager.Instance.Data;
+        var mission = FollowMissions(boss, diff, data.Camp);
+        if (trained && Trained.TryGetValue(boss, out var lv))
+            (data.Train.Lv["combo"], data.Train.Lv["atk"], data.Train.Lv["aspd"]) = (lv.Combo, lv.Attack, lv.Speed);
+        TrainBalance.NotifyChanged();
+        return mission;
+    }
+
+    private static int FollowMissions(string boss, int diff, CampData camp)
+    {
+        for (var i = 0; i < MissionBalance.Count; i++)
+        {
+            var goal = MissionBalance.Get(i)!.Goal;
+            if (goal.Type == "boss" && goal.Boss == boss && goal.N == diff) return i;
+            // It waits at the camp's edge, and lasts for the first fight.
+            camp.BlessPending = MissionBalance.Get(i)!.Reward.Bless;
+            if (goal.Type == "camp") camp.Lv = goal.N;
+            if (goal is not { Type: "gear", Cat: "weapon" or "pick" or "armor" or "any" }) continue;
+            var kind = goal.Cat switch { "armor" => CraftBalance.Cat.Armor, "pick" => CraftBalance.Cat.Pick, _ => CraftBalance.Cat.Weapon };
+            var piece = CraftBalance.MakeGear(kind, goal.N);
+            CraftBalance.List(kind).Add(piece);
+            CraftBalance.Equip(kind, piece.Id);
+        }
+        return MissionBalance.Count;
+    }
+}

@@ -1,0 +1,63 @@
+using Lampwarren.Bench.Fighting;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hud.Tutorial;
+using Lampwarren.Game.Rules.Bosses;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Training;
+using Lampwarren.Game.Start;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Bench;
+
+/// <summary>
+/// "PreparedSave DIR PLACE BOSS [1|2]" writes a save for playing by hand: a cat who stands at a place, with what the missions gave
+/// him until they ask for that boss. The place is a boss (before his gate), "camp", a cell as "X,Y", or a shrine, altar or site of
+/// hell by its id. Start it with ./play --data DIR.
+/// </summary>
+public static class PreparedSave
+{
+    public static void Run(string[] args)
+    {
+        var (place, boss, diff) = (args[1], args[2], args.Length > 3 ? int.Parse(args[3]) : 1);
+        DataFolder.Use(args[0]);
+        using var game = new HeadlessGame();
+        GameStart.Run();
+        game.Until(() => UserDataManager.Instance.IsLoaded);
+        var data = UserDataManager.Instance.Data;
+        FieldTutorial.Skip(data.Camp);
+        game.Until(() => GameField.Instance is { Hero: not null, Shrines: not null });
+        Comics.Skip(game);
+
+        data.Camp.MissionIndex = FairGear.Earn(boss, diff, trained: true);
+        foreach (var known in BossBalance.All.TakeWhile(b => b.Id != boss)) data.Camp.Cleared[known.Id] = 1;
+        if (diff == 2) data.Camp.Cleared[boss] = 1;
+        if (data.Camp.Lv >= TrainBalance.PotionLv)
+        {
+            data.Train.Pots["heal"] = 3;
+            TrainBalance.PutPot(0, "heal");
+        }
+        LanternBalance.Give(LanternBalance.All[0].Id);
+        LanternBalance.Equip(LanternBalance.All[0].Id);
+        data.Currency.Feathers = 5;
+
+        var field = GameField.Instance!;
+        field.Teleport(Spot(field, place));
+        game.Seconds(1);
+        field.Save!.Write(field);
+        UserDataManager.Instance.SaveImmediate();
+        Console.WriteLine($"{HeroStats.Instance}, at {field.Hero!.Object.WorldPosition}, mission {data.Camp.MissionIndex}");
+    }
+
+    private static Vector2 Spot(GameField field, string place)
+    {
+        if (place == "camp") return field.HomeSpot;
+        if (place.Split(',') is [var x, var y]) return new(int.Parse(x) + 0.5f, int.Parse(y) + 0.5f);
+        // Before the gate, a step from the line.
+        if (FieldLairs.Get(place) is { } lair) return new(lair.X + 0.5f, lair.Y - FieldLairs.Down - FieldLairs.RingDown - 1.5f);
+        return field.Shrines!.DebugSpot(place);
+    }
+}
