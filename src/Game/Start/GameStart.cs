@@ -29,7 +29,7 @@ public static class GameStart
         MainThread.Create();
         UserDataManager.SaveDirectory = DataFolder.Path;
         AssetLoader.AddTemplates(typeof(GameStart).Assembly);
-        Atlas.AddAll(AtlasManager.AtlasLabel);
+        Atlas.AddAll(AtlasManager.AtlasLabel, seldom: "Stories");
         Shader.AddFrom(typeof(GameStart).Assembly);
     }
 }
