@@ -94,8 +94,8 @@ internal static class LaterStart
         Inventory.ForceAdd("b_token", BossBalance.Tokens(id, diff, out _));
         data.Camp.Cleared[id] = diff;
         if (!data.Cave.BossDown.Contains(id)) data.Cave.BossDown.Add(id);
-        var boss = BossBalance.Get(id)!;
-        if (!BossBalance.AccIsSure(boss)) return;
+        // Of two fights one gives the first pet.
+        if (!BossBalance.AccIsSure(BossBalance.Get(id)!) && (id, diff) != ("slime", 2)) return;
         data.Camp.KeyAcc[id] = true;
         var (bag, piece) = (data.Inventory, BossRewards.MakeAcc(id, diff)!);
         bag.Accs.Add(piece);
