@@ -192,6 +192,15 @@ internal sealed partial class Adventurer
             case "wp":
                 SetPin();
                 break;
+            case "frost":
+                TurnStatues();
+                break;
+            case "altar":
+                BreakAltar();
+                break;
+            case "spirit":
+                WakeSpirit();
+                break;
             default:
                 diary.Stop($"nobody knows how to do \"{goal.Type}\"");
                 break;
