@@ -1,4 +1,5 @@
 using Lampwarren.Bench.Fighting;
+using Lampwarren.Bench.Whole;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Save;
@@ -15,8 +16,9 @@ namespace Lampwarren.Bench;
 
 /// <summary>
 /// "PreparedSave DIR PLACE BOSS [1|2]" writes a save for playing by hand: a cat who stands at a place, with what the missions gave
-/// him until they ask for that boss. The place is a boss (before his gate), "camp", a cell as "X,Y", or a shrine, altar or site of
-/// hell by its id. Start it with ./play --data DIR.
+/// him until they ask for that boss. In place of the boss may stand a mission's number: then he also knows the ways, and what he did
+/// is done. The place is a boss (before his gate), "camp", a cell as "X,Y", or a shrine, altar or site of hell by its id. Start it
+/// with ./play --data DIR.
 /// </summary>
 public static class PreparedSave
 {
@@ -32,6 +34,19 @@ public static class PreparedSave
         game.Until(() => GameField.Instance is { Hero: not null, Shrines: not null });
         Comics.Skip(game);
 
+        if (int.TryParse(boss, out var mission)) LaterStart.Write(GameField.Instance!, mission - 1);
+        else Equip(data, boss, diff);
+
+        var field = GameField.Instance!;
+        field.Teleport(Spot(field, place));
+        game.Seconds(1);
+        field.Save!.Write(field);
+        UserDataManager.Instance.SaveImmediate();
+        Console.WriteLine($"{HeroStats.Instance}, at {field.Hero!.Object.WorldPosition}, mission {data.Camp.MissionIndex}");
+    }
+
+    private static void Equip(UserData data, string boss, int diff)
+    {
         data.Camp.MissionIndex = FairGear.Earn(boss, diff, trained: true);
         foreach (var known in BossBalance.All.TakeWhile(b => b.Id != boss)) data.Camp.Cleared[known.Id] = 1;
         if (diff == 2) data.Camp.Cleared[boss] = 1;
@@ -43,13 +58,6 @@ public static class PreparedSave
         LanternBalance.Give(LanternBalance.All[0].Id);
         LanternBalance.Equip(LanternBalance.All[0].Id);
         data.Currency.Feathers = 5;
-
-        var field = GameField.Instance!;
-        field.Teleport(Spot(field, place));
-        game.Seconds(1);
-        field.Save!.Write(field);
-        UserDataManager.Instance.SaveImmediate();
-        Console.WriteLine($"{HeroStats.Instance}, at {field.Hero!.Object.WorldPosition}, mission {data.Camp.MissionIndex}");
     }
 
     private static Vector2 Spot(GameField field, string place)

@@ -12,7 +12,8 @@ namespace Lampwarren.Bench;
 
 /// <summary>
 /// Plays the real game from a new save, as a person does, through all missions, and tells how long each took. He closes the
-/// game now and then, and whenever only the furnace works. Arguments: seed, hours, "aloud" to hear of every step.
+/// game now and then, and whenever only the furnace works. Arguments: seed, hours, "aloud" to hear of every step, "from=60" to
+/// begin with that mission, counted from 1.
 /// </summary>
 public static class WholeGame
 {
@@ -28,14 +29,13 @@ public static class WholeGame
         try
         {
             DataFolder.Use(folder);
+            if (Array.Find(args, a => a.StartsWith("from=", StringComparison.Ordinal)) is { } from) BeginAt(seed, int.Parse(from[5..]) - 1);
             var goesOn = true;
             while (goesOn && played < end)
             {
                 using var game = new HeadlessGame(seed + (int)played);
                 game.Calendar.Pass(played + away);
-                GameStart.Run();
-                if (!game.Until(static () => GameField.Instance?.Hero != null && !StartupScreen.IsOpen, 60)) throw new InvalidOperationException("the field didn't open");
-                Loc.Set("en");
+                Open(game);
                 var hands = new Hands(game, played);
                 var hero = new Adventurer(GameField.Instance!, hands, diary);
                 goesOn = hero.Play(Math.Min(end, played + Sitting));
@@ -58,5 +58,20 @@ public static class WholeGame
         Console.WriteLine($"{played / 3600:0.0} hours played in {Stopwatch.GetElapsedTime(began).TotalSeconds:0} s, {diary.Waited / 3600:0.0} waited, "
             + $"{Log.Problems} errors, {GC.GetTotalMemory(true) / 1e6:0} MB");
         if (Log.Problems > 0) Environment.ExitCode = 1;
+    }
+    private static void BeginAt(int seed, int mission)
+    {
+        using var game = new HeadlessGame(seed);
+        Open(game);
+        Comics.Skip(game);
+        LaterStart.Write(GameField.Instance!, mission);
+        SceneTree.Quit();
+    }
+
+    private static void Open(HeadlessGame game)
+    {
+        GameStart.Run();
+        if (!game.Until(static () => GameField.Instance?.Hero != null && !StartupScreen.IsOpen, 60)) throw new InvalidOperationException("the field didn't open");
+        Loc.Set("en");
     }
 }

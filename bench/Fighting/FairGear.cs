@@ -20,10 +20,19 @@ internal static class FairGear
     {
         var data = UserDataManager.Instance.Data;
         var mission = FollowMissions(boss, diff, data.Camp);
-        if (trained && Trained.TryGetValue(boss, out var lv))
-            (data.Train.Lv["combo"], data.Train.Lv["atk"], data.Train.Lv["aspd"]) = (lv.Combo, lv.Attack, lv.Speed);
+        if (trained && Knows(boss)) Train(boss);
         TrainBalance.NotifyChanged();
         return mission;
+    }
+
+    /// <summary>It's said how well he is trained when he meets this boss first.</summary>
+    public static bool Knows(string boss) => Trained.ContainsKey(boss);
+
+    public static void Train(string boss)
+    {
+        var (lv, (combo, attack, speed)) = (UserDataManager.Instance.Data.Train.Lv, Trained[boss]);
+        (lv["combo"], lv["atk"], lv["aspd"]) = (combo, attack, speed);
+        TrainBalance.NotifyChanged();
     }
 
     private static int FollowMissions(string boss, int diff, CampData camp)

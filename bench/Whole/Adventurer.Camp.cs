@@ -9,6 +9,7 @@ using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Game.Rules.Travel;
 using Lampwarren.Game.Screens.Bag;
 using Lampwarren.Game.Screens.Controls;
 using Cat = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
@@ -24,6 +25,7 @@ internal sealed partial class Adventurer
     private PopupBase? Use(CampSite.Act act, Vector2 at)
     {
         diary.Tell($"go to {act} from {feet.Here}");
+        if (Vector2.Distance(feet.Here, cave.HomeSpot) > 150 && Waypoints.Feathers > 4) Fly(null);
         bool Offered() => cave.Camp!.CurrentAct() is var now && (now == act || act == CampSite.Act.Camp && now == CampSite.Act.CampReady);
         // Something may stand before it: then from another side.
         for (var i = 0; i < 5 && !Offered() && !feet.Down; i++) feet.GoTo(i == 0 ? at : at + wish.InDisc() * 1.4f, i == 0 ? 1.2f : 0.4f, Offered);
@@ -107,11 +109,11 @@ internal sealed partial class Adventurer
         hands.Back();
     }
 
-    /// <summary>What no mission asks for goes into the chest.</summary>
+    /// <summary>What the next missions don't ask for goes into the chest.</summary>
     private bool PutAway()
     {
         if (CampStorage.Used() >= CampStorage.Cap) return false;
-        var spare = Save.Inventory.Mats.Where(m => m.Value > 0 && MaterialCatalog.Get(m.Key)!.Kind == MaterialCatalog.Kind.Mob).Select(m => m.Key).ToList();
+        var spare = Save.Inventory.Mats.Where(m => m.Value > 0 && Kept(m.Key) == 0).Select(m => m.Key).ToList();
         if (spare.Count == 0) return false;
         if (Use(CampSite.Act.Store, CampSite.StoreAt) is not StoragePopup store) return true;
         foreach (var key in spare) TapCell(store.bagGrid, key);

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
@@ -57,6 +58,11 @@ public sealed class BossFightTests : FieldTest
     {
         Near();
         Assert.Equal((true, true, false), (Fight.Core!.Asleep, BossFight.Active, BossFight.Fighting));
+        // From the gate he sees it sleep.
+        Go(0.5f, -8.5f);
+        Game.Seconds(1.5f);
+        var boss = CellPos.Of(Fight.Core.HitPos);
+        Assert.True(Fight.Core.Asleep && Field.Sight!.IsSeen(boss.X, boss.Y) && Field.FieldCamera!.Camera.View.Contains(Fight.Core.HitPos));
         var zoom = Field.FieldCamera!.Zoom;
         Go(0.5f, -6.5f);
         Assert.True(BossFight.Fighting && Hero.InputLocked && !FieldHud.Instance!.Minimap!.Object.Active);

@@ -22,10 +22,8 @@ public sealed class MapPopupTests : FieldTest
     public void APlaceIsKeptOnlyWhereItHelps(float x, float y, bool kept)
     {
         Open(new() { Camp = { Waypoints = [null, new Waypoint { Name = "There", X = 1000, Y = 1080 }] } }, new Vector2(x + 0.5f, y + 0.5f));
-        bool? told = null;
-        MapPopup.SaveTried += ok => told = ok;
-        map.saveBtn.onTap!();
-        Assert.Equal((kept, kept ? 2 : 1), (told, Waypoints.Saved()));
+        map.saveBtn.onTap!(); // and nobody listens, as after the tutorial
+        Assert.Equal(kept ? 2 : 1, Waypoints.Saved());
     }
 
     [Fact]

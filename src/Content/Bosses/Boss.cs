@@ -23,7 +23,7 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
     private const int Margin = 60;
 
     /// <summary>For playing; its pictures are the sprites "boss-ID/LIMB", those of the rage "boss-ID-rage/LIMB".</summary>
-    public Rig Rig { get; } = new(Id, 1 / DotsPerUnit, Facing, Parts(Limbs(false)), Clips);
+    public Rig Rig { get; } = new(Id, 1 / DotsPerUnit, Facing, Parts(Limbs(false)), [.. Clips, .. Asleep(Limbs(false), Clips)]);
 
     /// <summary>Its height in world units.</summary>
     public float HeightUnits => Height / DotsPerUnit;
@@ -56,6 +56,13 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
         if (!limb.Bare) d.Contour();
         return new Picture(d, limb.X + x / scale, limb.Y + y / scale, scale).Trimmed();
     }
+
+    /// <summary>"Sleep" is "Idle" with shut eyes.</summary>
+    private static IEnumerable<RigClip> Asleep(Limb[] limbs, RigClip[] clips) =>
+        from limb in limbs
+        where limb.Name == "Head.asleep"
+        let idle = clips.First(static c => c.Name == "Idle")
+        select new RigClip("Sleep", idle.Length, true, new(idle.Tracks), [.. idle.Swaps, new RigSwap(0, "Head", limb.Name)]);
 
     private static RigPart[] Parts(Limb[] limbs) =>
     [

@@ -31,6 +31,7 @@ public static class BossAlbum
         new("KingBodyRage", SlimeKing.Standing(SlimeKing.Body(raging: true))),
         new("KingFace", SlimeKing.Standing(SlimeKing.CalmFace())),
         new("KingFaceAngry", SlimeKing.Standing(SlimeKing.CrossFace())),
+        new("KingFaceAsleep", SlimeKing.Standing(SlimeKing.SleepingFace())),
         new("KingFaceShut", SlimeKing.Standing(SlimeKing.HurtFace())),
         new("KingCrown", SlimeKing.LooseCrown()),
         new("slime-king", Picture.Middle(SlimeKing.Portrait())),

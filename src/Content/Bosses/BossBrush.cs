@@ -28,7 +28,7 @@ public static class BossBrush
             .Line(Ink, r * .36f, inner, y - r * .15f, outer, y - r);
     }
 
-    /// <summary>Both eyes: open, cross, or squeezed shut.</summary>
+    /// <summary>Both eyes: open, cross, asleep, or squeezed shut.</summary>
     public static Dots BigEyes(this Dots d, float x, float y, float gap, float r, Face face, SKColor iris, SKColor? lid = null)
     {
         for (int s = -1; s <= 1; s += 2)
@@ -36,10 +36,14 @@ public static class BossBrush
             float ex = x + s * gap;
             if (face == Face.Hurt)
                 d.Line(Ink, r * .4f, ex + s * r * .9f, y - r * .8f, ex - s * r * .7f, y, ex + s * r * .9f, y + r * .8f);
+            else if (face == Face.Asleep) d.ShutEye(ex, y, r);
             else d.BigEye(ex, y, r, iris, s, lid);
         }
         return d;
     }
+
+    public static Dots ShutEye(this Dots d, float x, float y, float r) =>
+        d.Line(Ink, r * .36f, x - r, y + r * .1f, x - r * .5f, y + r * .6f, x + r * .5f, y + r * .6f, x + r, y + r * .1f);
 
     /// <summary>An open mouth with a tongue and two fangs.</summary>
     public static Dots Roar(this Dots d, float x, float y, float w, float h, SKColor? tooth = null) => d.Layer(o =>

@@ -68,7 +68,7 @@ public static partial class Bosses
         void Head(Dots d, Face face)
         {
             d.BigEyes(26, -136, 27, 11, face, Hex(rage ? "#ff5a3c" : "#d88a4a"), rage ? SKColors.Transparent : null);
-            if (face == Face.Calm) d.Line(Ink, 2.4f, 13, -112, 20, -107, 30, -107, 38, -112);
+            if (face <= Face.Asleep) d.Line(Ink, 2.4f, 13, -112, 20, -107, 30, -107, 38, -112);
             else d.Roar(26, -106, 16, 12);
             // bushy sand-coloured moustache
             d.Layer(o => o.Path(sand,
@@ -98,6 +98,7 @@ public static partial class Bosses
             new("Arm_B", "Body", 66, -92, 3, d => Arm(d, 66, -92, 100, -50, Mix(green, deep, .6f))),
             new("Claw_B", "Arm_B", 101, -56, 11, d => Claws(d, 102, -44)),
             new("Head", "Body", 26, -120, 6, d => Head(d, Face.Calm)),
+            new("Head.asleep", null, 26, -120, 0, d => Head(d, Face.Asleep)),
             new("Head.cry", null, 26, -120, 0, d => Head(d, Face.Cry)),
             new("Head.hurt", null, 26, -120, 0, d => Head(d, Face.Hurt)),
             new("Flower", "Body", 4, -208, 7, d =>

@@ -51,7 +51,7 @@ public static partial class Bosses
             }, 5);
             d.BigEyes(-40, -188, 26, 9, face, Hex(rage ? "#ff5a3c" : "#b0704a"), rage ? fur : null);
             d.Oval(4, -170, 9, 5, Cheek);
-            if (face == Face.Calm) d.Line(Ink, 2.4f, -74, -152, -62, -147, -50, -150, -38, -147, -24, -154);
+            if (face <= Face.Asleep) d.Line(Ink, 2.4f, -74, -152, -62, -147, -50, -150, -38, -147, -24, -154);
             else d.Roar(-48, -146, 21, 12);
             // two lower tusks and a soft nose
             d.Layer(o => o.Path(nail, "M-76 -148 L-73 -166 L-64 -148 Z M-34 -148 L-26 -167 L-22 -150 Z"), 2);
@@ -112,6 +112,7 @@ public static partial class Bosses
             new("Rock_B", "Body", -54, -146, 4, d => Rock(d, -58, -146, -20)),
             new("Hand_B", "Arm_B", -80, -104, 4, d => Paw(d, -80, -104, -90, -50)),
             new("Head", "Body", -14, -150, 8, d => Head(d, Face.Calm)),
+            new("Head.asleep", null, -14, -150, 0, d => Head(d, Face.Asleep)),
             new("Head.cry", null, -14, -150, 0, d => Head(d, Face.Cry)),
             new("Head.hurt", null, -14, -150, 0, d => Head(d, Face.Hurt)),
             new("Helmet", "Head", -22, -206, 9, Helmet),

@@ -46,7 +46,7 @@ public static partial class Bosses
             }, 4);
             d.BigEyes(54, -130, 21, 9.5f, face, glow, rage ? face0 : null).Oval(24, -116, 7, 4, Cheek)
                 .Oval(84, -116, 7, 4, Cheek);
-            if (face == Face.Calm)
+            if (face <= Face.Asleep)
                 d.Line(Ink, 2, 44, -112, 50, -108, 58, -108, 64, -112).Path(White, "M48 -109 L54 -109 L51 -104 Z");
             else d.Roar(54, -110, 11, 8);
         }
@@ -76,6 +76,7 @@ public static partial class Bosses
             new("Arm_B", "Body", 44, -104, 4, d => d.Layer(o => o.Line(barkD, 12, 44, -104, 78, -84, 88, -64)
                 .Line(barkD, 6, 88, -66, 98, -52).Line(barkD, 6, 86, -64, 86, -48).Line(barkD, 6, 84, -66, 74, -54), 3)),
             new("Head", "Body", 36, -112, 7, d => Head(d, Face.Calm)),
+            new("Head.asleep", null, 36, -112, 0, d => Head(d, Face.Asleep)),
             new("Head.cry", null, 36, -112, 0, d => Head(d, Face.Cry)),
             new("Head.hurt", null, 36, -112, 0, d => Head(d, Face.Hurt)),
             new("Arm_F", "Body", -34, -116, 9, d => d.Layer(o => o.Line(barkD, 20, -34, -116, -24, -84, -8, -68), 3)

@@ -39,7 +39,7 @@ public static partial class Bosses
             }, 5);
             d.BigEyes(24, -150, 22, 10, face, Hex(rage ? "#c070ff" : "#58a8e8"), rage ? white : null)
                 .Oval(-10, -130, 7, 4, Cheek).Oval(58, -130, 6, 4, Cheek);
-            if (face != Face.Calm)
+            if (face > Face.Asleep)
                 d.Layer(o =>
                 {
                     o.Path(beak.Dim(.2f), "M10 -132 L46 -132 L32 -112 L22 -112 Z");
@@ -97,6 +97,7 @@ public static partial class Bosses
                 }, 2);
             }),
             new("Head", "Body", 6, -118, 7, d => Head(d, Face.Calm)),
+            new("Head.asleep", null, 6, -118, 0, d => Head(d, Face.Asleep)),
             new("Head.cry", null, 6, -118, 0, d => Head(d, Face.Cry)),
             new("Head.hurt", null, 6, -118, 0, d => Head(d, Face.Hurt)),
             new("Crown", "Head", 8, -198, 8, d =>

@@ -28,6 +28,21 @@ public static partial class Bosses
                     .Line(vein, 2, -width * .15f, -length * .45f, width * .5f, -length * .7f)
                     .Oval(-width * .45f, -length * .72f, width * .16f, length * .1f, White));
             }, 3));
+        void Head(Dots d, Face face)
+        {
+            d.Layer(o =>
+            {
+                o.Path(gold, "M-42 -150 Q-42 -190 10 -190 Q60 -190 60 -150 Q60 -116 10 -114 Q-42 -116 -42 -150 Z");
+                o.Inside(m => m.Oval(22, -134, 38, 24, cream)
+                    .Path(brown, "M-46 -176 Q-22 -170 -24 -146 Q-26 -124 -12 -110 L-50 -110 Z"));
+            }, 5);
+            d.BigEyes(22, -150, 21, 9.5f, face, Hex(rage ? "#ff5040" : "#c07a3a"), rage ? gold : null)
+                .Oval(-10, -134, 7, 4, Cheek).Oval(54, -134, 6, 4, Cheek);
+            // long lashes
+            if (!rage && face == Face.Calm)
+                d.Line(Ink, 2, -8, -158, -14, -164).Line(Ink, 2, -9, -152, -16, -155)
+                    .Line(Ink, 2, 52, -158, 58, -164).Line(Ink, 2, 53, -152, 60, -155);
+        }
 
         return
         [
@@ -63,31 +78,9 @@ public static partial class Bosses
                     o.Path(gem, "M8 -108 L16 -98 L8 -86 L0 -98 Z");
                     o.Inside(m => m.Path(Mix(gem, White, .6f), "M8 -108 L0 -98 L8 -98 Z"));
                 }, 0)),
-            new("Head", "Body", 8, -122, 8, d =>
-            {
-                d.Layer(o =>
-                {
-                    o.Path(gold, "M-42 -150 Q-42 -190 10 -190 Q60 -190 60 -150 Q60 -116 10 -114 Q-42 -116 -42 -150 Z");
-                    o.Inside(m => m.Oval(22, -134, 38, 24, cream)
-                        .Path(brown, "M-46 -176 Q-22 -170 -24 -146 Q-26 -124 -12 -110 L-50 -110 Z"));
-                }, 5);
-                d.BigEyes(22, -150, 21, 9.5f, Face.Calm, Hex(rage ? "#ff5040" : "#c07a3a"), rage ? gold : null)
-                    .Oval(-10, -134, 7, 4, Cheek).Oval(54, -134, 6, 4, Cheek);
-                // long lashes
-                if (!rage)
-                    d.Line(Ink, 2, -8, -158, -14, -164).Line(Ink, 2, -9, -152, -16, -155)
-                        .Line(Ink, 2, 52, -158, 58, -164).Line(Ink, 2, 53, -152, 60, -155);
-            }),
-            new("Head.hurt", null, 8, -122, 0, d =>
-            {
-                d.Layer(o =>
-                {
-                    o.Path(gold, "M-42 -150 Q-42 -190 10 -190 Q60 -190 60 -150 Q60 -116 10 -114 Q-42 -116 -42 -150 Z");
-                    o.Inside(m => m.Oval(22, -134, 38, 24, cream)
-                        .Path(brown, "M-46 -176 Q-22 -170 -24 -146 Q-26 -124 -12 -110 L-50 -110 Z"));
-                }, 5);
-                d.BigEyes(22, -150, 21, 9.5f, Face.Hurt, gold).Oval(-10, -134, 7, 4, Cheek).Oval(54, -134, 6, 4, Cheek);
-            }),
+            new("Head", "Body", 8, -122, 8, d => Head(d, Face.Calm)),
+            new("Head.asleep", null, 8, -122, 0, d => Head(d, Face.Asleep)),
+            new("Head.hurt", null, 8, -122, 0, d => Head(d, Face.Hurt)),
             new("Mouth_1", "Head", 22, -128, 9, d => d.Line(Ink, 2.4f, 13, -132, 18, -127, 26, -127, 31, -132), rage),
             new("Anger_Mouth_1", "Head", 22, -128, 9, d => d.Roar(22, -127, 11, 8), !rage),
             new("Light_Eye_L", "Head", 1, -150, 10, d => d.Oval(1, -147, 5, 5, Hex("#ff6a3c"))

@@ -49,7 +49,7 @@ public static partial class Bosses
             d.BigEyes(0, -88, 22, 10, face, Hex(rage ? "#ff3a2e" : "#ffb03a"), fur).Oval(-36, -70, 7, 4, Cheek)
                 .Oval(36, -70, 7, 4, Cheek);
             d.Layer(o => o.Path(skin, "M-6 -77 L6 -77 L0 -70 Z"), 0);
-            if (face == Face.Calm)
+            if (face <= Face.Asleep)
                 d.Line(Ink, 2, -14, -66, -6, -62, 0, -65, 6, -62, 14, -66)
                     .Path(White, "M-11 -64 L-5 -63 L-9 -54 Z M11 -64 L5 -63 L9 -54 Z");
             else d.Roar(0, -60, 14, 10);
@@ -72,6 +72,7 @@ public static partial class Bosses
             new("Tip_L", "Wing_L", -77, -136, 2, d => Tip(d, -1)),
             new("Tip_R", "Wing_R", 77, -136, 2, d => Tip(d, 1)),
             new("Head", "Body", 0, -64, 7, d => Head(d, Face.Calm)),
+            new("Head.asleep", null, 0, -64, 0, d => Head(d, Face.Asleep)),
             new("Head.cry", null, 0, -64, 0, d => Head(d, Face.Cry)),
             new("Head.hurt", null, 0, -64, 0, d => Head(d, Face.Hurt)),
         ];
@@ -163,6 +164,7 @@ public static partial class Bosses
             Horn(d, -6, -230, 1);
             if (face == Face.Hurt)
                 d.Line(Ink, 4, 2, -214, 18, -205, 2, -196).Line(Ink, 4, 60, -214, 46, -207, 59, -199);
+            else if (face == Face.Asleep) d.ShutEye(12, -204, 11).ShutEye(52, -206, 8.5f);
             else d.BigEye(12, -204, 11, coal, -1, scale).BigEye(52, -206, 8.5f, coal, 1, scale);
             d.Oval(-12, -186, 8, 5, Cheek).Oval(76, -194, 3, 2.5f, Ink).Oval(86, -192, 2, 2.5f, Ink);
             if (face != Face.Cry) d.Line(Ink, 2.4f, 4, -180, 16, -172, 46, -172, 86, -178);
@@ -203,6 +205,7 @@ public static partial class Bosses
                 .Inside(m => Cracks(m, -142, -54, -130, -58, -122, -46, -110, -50, -102, -42))),
             new("Arm_B", "Body", 44, -116, 4, d => Arm(d, 44, -116, deep)),
             new("Head", "Body", 0, -185, 8, d => High(d, q => Head(q, Face.Calm))),
+            new("Head.asleep", null, 0, -185, 0, d => High(d, q => Head(q, Face.Asleep))),
             new("Head.cry", null, 0, -185, 0, d => High(d, q => Head(q, Face.Cry))),
             new("Head.hurt", null, 0, -185, 0, d => High(d, q => Head(q, Face.Hurt))),
             new("Wing_F", "Body", -34, -136, 7, d => Wing(d, -36, -132, -1, scale)),

@@ -1,4 +1,4 @@
 namespace Lampwarren.Content.Bosses;
 
 /// <summary>What a boss's eyes tell.</summary>
-public enum Face { Calm, Cry, Hurt }
+public enum Face { Calm, Asleep, Cry, Hurt }

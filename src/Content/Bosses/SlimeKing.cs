@@ -53,6 +53,9 @@ public static class SlimeKing
     public static Dots CrossFace(Dots? on = null) => (on ?? Canvas())
         .BigEyes(10, -66, 24, 10, Face.Calm, Hex("#ff5a3c"), SKColors.Transparent).Roar(10, -42, 13, 9).Contour();
 
+    public static Dots SleepingFace() => Canvas().BigEyes(10, -66, 24, 10, Face.Asleep, Calm.Deep)
+        .Line(Ink, 2.4f, 4, -44, 8, -41, 12, -41, 16, -44);
+
     /// <summary>Squeezed shut, and shouting: the last one.</summary>
     public static Dots HurtFace() => Canvas().BigEyes(10, -66, 24, 10, Face.Hurt, Calm.Deep).Roar(10, -42, 13, 9).Contour();
 

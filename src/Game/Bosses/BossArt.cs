@@ -11,6 +11,7 @@ public sealed class BossArt
     public Sprite? KingBodyRage { get; init; } = Find("KingBodyRage");
     public Sprite? KingFace { get; init; } = Find("KingFace");
     public Sprite? KingFaceAngry { get; init; } = Find("KingFaceAngry");
+    public Sprite? KingFaceAsleep { get; init; } = Find("KingFaceAsleep");
     public Sprite? KingFaceShut { get; init; } = Find("KingFaceShut");
     public Sprite? KingCrown { get; init; } = Find("KingCrown");
 

@@ -70,7 +70,7 @@ public sealed partial class BossCore
         switch (State)
         {
             case "sleep":
-                Anim("Idle", 0.45f);
+                Anim("Sleep", 0.45f);
                 break;
             case "return":
                 WalkBack(dt);

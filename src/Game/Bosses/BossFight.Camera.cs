@@ -1,12 +1,13 @@
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Hud;
+using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Bosses;
 
-// In a fight the camera is nearer and looks between hero and boss.
+// In a fight the camera is nearer and looks between hero and boss. From the gate it shows who sleeps there.
 public sealed partial class BossFight
 {
-    private const float FightZoom = 1.2f;
+    private const float FightZoom = 1.2f, GateLook = 0.55f;
 
     private SceneObject camAnchor = null!;
     private Vector2 camOff;
@@ -17,14 +18,20 @@ public sealed partial class BossFight
         if (field is not { Hero: { } hero, FieldCamera: { } camera }) return;
         var here = hero.Object.WorldPosition;
         var target = Vector2.Zero;
-        if (Fighting && !Core!.Over)
-            target = (Core.HitPos + new Vector2(0, 1.2f) - here) * (Core.WakeT > 0.7f ? 0.85f : 0.5f);
+        if (Core is { Over: false } boss)
+        {
+            var share = !Awake ? InGate(Lair!, here) ? GateLook : 0 : boss.WakeT > 0.7f ? 0.85f : 0.5f;
+            target = (boss.HitPos + new Vector2(0, 1.2f) - here) * share;
+        }
         camOff += (target - camOff) * Math.Clamp(1 - MathF.Exp(-6 * Clock.Delta), 0, 1);
         camAnchor.WorldPosition = here + camOff;
         var back = target == Vector2.Zero && camOff.LengthSquared() <= 0.0001f;
         if (back && camera.Target == camAnchor) camera.SetTarget(hero.Object, snap: false);
         else if (!back && camera.Target != camAnchor) camera.SetTarget(camAnchor, snap: false);
     }
+
+    private static bool InGate(FieldLairs.Lair lair, Vector2 p) => MathF.Abs(p.X - lair.Center.X) <= FieldLairs.GateHalf + 0.5f
+        && p.Y < lair.Y - FieldLairs.Down && p.Y >= lair.Y - FieldLairs.Down - FieldLairs.RingDown;
 
     private void ZoomIn()
     {

@@ -33,6 +33,7 @@ public sealed partial class BossFight : Component
     });
 
     private GameField? field;
+    private bool revealed;
 
     public static BossFight? Instance { get; private set; }
 
@@ -132,6 +133,7 @@ public sealed partial class BossFight : Component
         {
             if (down || Math.Abs(here.X - Lair!.X) > FarX || Math.Abs(here.Y - Lair.Y) > FarY) Discard();
             else if (InArena(Lair, here)) Wake();
+            else if (InGate(Lair, here)) Reveal();
         }
         else
         {
@@ -182,7 +184,7 @@ public sealed partial class BossFight : Component
         if (Core != null) return false;
         Core = BossCore.Create(lair.Battle, diff, Org(lair), Art, SlashFx.Instance?.VertexMaterial, field!.UnitRoot, sleep: true);
         if (Core == null) return false;
-        (Lair, Awake, Test) = (lair, false, false);
+        (Lair, Awake, Test, revealed) = (lair, false, false, false);
         Core.Ended += End;
         return true;
     }
@@ -204,14 +206,22 @@ public sealed partial class BossFight : Component
         StopHero();
         Core!.Resume();
         field!.Hero!.LockInput(this, Core.WakeT > 0);
-        for (var y = Lair!.Y - FieldLairs.Down - 1; y <= Lair.Y + FieldLairs.Up + 1; y++)
-            for (var x = Lair.X - FieldLairs.Left - 1; x <= Lair.X + FieldLairs.Right + 1; x++) field.Sight?.MarkSeen(x, y);
+        Reveal();
         field.Spawner?.ClearNear(IsClose);
         field.Things?.HideNests(IsClose);
         ZoomIn();
         FieldHud.Instance?.ShowMinimap(false);
 
-        bool IsClose(Vector2 p) => InArena(Lair, p, ArenaClear);
+        bool IsClose(Vector2 p) => InArena(Lair!, p, ArenaClear);
+    }
+
+    /// <summary>The hero sees all of the arena, from its gate on.</summary>
+    private void Reveal()
+    {
+        if (revealed) return;
+        revealed = true;
+        for (var y = Lair!.Y - FieldLairs.Down - 1; y <= Lair.Y + FieldLairs.Up + 1; y++)
+            for (var x = Lair.X - FieldLairs.Left - 1; x <= Lair.X + FieldLairs.Right + 1; x++) field!.Sight?.MarkSeen(x, y);
     }
 
     private void Leave()

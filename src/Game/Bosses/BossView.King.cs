@@ -35,7 +35,9 @@ public sealed partial class BossView
         // He ends as a puddle; the crown hops off his head and comes to rest on it.
         var dead = ani == "Die" ? MathF.Min(kingT / Collapse, 1) : 0;
         var alpha = 1 - 0.85f * dead;
-        body.Pose(Angry, shut: dead > 0, new Color(1 - 0.3f * red, 1 - 0.75f * red, 1 - 0.8f * red, alpha));
+        var art = core.Art!;
+        body.Pose(dead > 0 ? art.KingFaceShut : ani == "Sleep" ? art.KingFaceAsleep : Angry ? art.KingFaceAngry : art.KingFace,
+            new Color(1 - 0.3f * red, 1 - 0.75f * red, 1 - 0.8f * red, alpha));
         body.Fill = white > 0 ? Color.White.WithAlpha(white) : red > 0.2f ? Red.WithAlpha(0.5f * red) : Color.Clear;
         body.Material = covers ? RigFlash.SeeThrough : null;
         body.Stretch(new Vector2(core.Facing * sx * (1 + 0.6f * dead), sy * (1 - 0.78f * dead)),

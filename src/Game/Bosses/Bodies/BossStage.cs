@@ -91,7 +91,6 @@ public sealed class BossStage : UiElement
     {
         var feet = new SceneObject("KingFeet", root);
         king = new SlimeKingVisual(new BossArt(), feet);
-        king.Pose(angry: false, shut: false, Color.White);
         return Rect.Around(king.Bounds.Center, king.Bounds.Size * Margin);
     }
 

@@ -9,7 +9,6 @@ public sealed class SlimeKingVisual
     /// <summary>How high the crown sits, in world units.</summary>
     private const float Seat = 107 / 43.2f;
 
-    private readonly BossArt art;
     private readonly SceneObject jelly;
     private readonly SpriteView body, raging, face, crown;
     private readonly SpriteView[] layers;
@@ -18,7 +17,6 @@ public sealed class SlimeKingVisual
     /// <param name="parent">Where he stands.</param>
     public SlimeKingVisual(BossArt art, SceneObject parent)
     {
-        this.art = art;
         jelly = new SceneObject("King", parent);
         layers =
         [
@@ -50,12 +48,11 @@ public sealed class SlimeKingVisual
     /// <summary>In the world, at rest.</summary>
     public Rect Bounds => body.Bounds.Union(crown.Bounds);
 
-    /// <param name="angry">His other face.</param>
-    /// <param name="shut">He squeezes his eyes shut, calm or not.</param>
+    /// <param name="look">One of his faces.</param>
     /// <param name="color">Multiplies all of him; the crown never fades.</param>
-    public void Pose(bool angry, bool shut, Color color)
+    public void Pose(Sprite? look, Color color)
     {
-        face.Sprite = shut ? art.KingFaceShut : angry ? art.KingFaceAngry : art.KingFace;
+        face.Sprite = look;
         body.Color = face.Color = color;
         raging.Color = color.Fade(Rage);
         crown.Color = color.WithAlpha(1);

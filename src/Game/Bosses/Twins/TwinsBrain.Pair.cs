@@ -33,7 +33,7 @@ public sealed partial class TwinsBrain
         {
             tw.Z = 0;
             tw.At = Vector2.Lerp(tw.At, tw.Home + moved, MathF.Min(3 * dt, 1));
-            if (!tw.Dead) tw.Play("Idle", B.Asleep ? 0.45f : 1);
+            if (!tw.Dead) tw.Play(B.Asleep ? "Sleep" : "Idle", B.Asleep ? 0.45f : 1);
         }
         lastHp = B.Hp;
         SyncLoops();

@@ -161,7 +161,12 @@ public sealed partial class MapPopup
         map.Refresh();
     }
 
-    private void SavePin() => SaveTried?.Invoke(TrySavePin());
+    private void SavePin()
+    {
+        // Not within the call: without a listener nothing would be saved.
+        var saved = TrySavePin();
+        SaveTried?.Invoke(saved);
+    }
 
     private bool TrySavePin()
     {

@@ -1,0 +1,144 @@
+using Lampwarren.Bench.Fighting;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hud.Tutorial;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Bosses;
+using Lampwarren.Game.Rules.Camp;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Game.Rules.Missions;
+using Lampwarren.Game.Rules.Training;
+using Lampwarren.Game.World;
+using Cat = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
+
+namespace Lampwarren.Bench.Whole;
+
+/// <summary>The save of somebody who did all missions before a given one, and little besides.</summary>
+internal static class LaterStart
+{
+    /// <summary>How far he saw around the ways that he dug.</summary>
+    private const int Sight = 6;
+    /// <summary>What is usually left over of each wall material, and gems and feathers.</summary>
+    private const int Spare = 60, Purse = 10;
+
+    /// <summary>Does it in the field that runs; whoever loads the save finds the camp and all places as they are then.</summary>
+    /// <param name="mission">From 0.</param>
+    public static void Write(GameField field, int mission)
+    {
+        var data = UserDataManager.Instance.Data;
+        FieldTutorial.Skip(data.Camp);
+        for (var i = 0; i < mission; i++) Do(MissionBalance.Get(i)!, data);
+        (data.Camp.MissionIndex, data.Camp.MissionCount, data.Camp.MissionReady) = (mission, 0, false);
+        foreach (var def in MaterialCatalog.All)
+            if (def.Kind == MaterialCatalog.Kind.Wall && CanBreak(def.Key)) Inventory.AddMat(def.Key, Spare);
+        (data.Currency.Gem, data.Currency.Feathers) = (Purse, Purse);
+        FairGear.Train(LastBoss(mission));
+        if (data.Camp.Lv >= TrainBalance.PotionLv)
+        {
+            data.Train.Pots["heal"] = 3;
+            TrainBalance.PutPot(0, "heal");
+        }
+        Lantern(data.Camp);
+        Explore(field, data.Camp);
+        field.Save!.Write(field);
+    }
+
+    private static void Do(MissionBalance.Mission mission, UserData data)
+    {
+        var (goal, camp, cave) = (mission.Goal, data.Camp, data.Cave);
+        switch (goal.Type)
+        {
+            case "camp":
+                camp.Lv = goal.N;
+                break;
+            case "region":
+                camp.Regions.Add(goal.Region!);
+                break;
+            case "gear":
+                Forge(goal.Cat switch { "armor" => Cat.Armor, "pick" => Cat.Pick, _ => Cat.Weapon }, goal.N);
+                break;
+            case "boss":
+                Beat(goal.Boss!, goal.N, data);
+                break;
+            case "altar":
+                cave.AltarDone.Add(FieldShrineMaps.Altars[goal.N - 1].Id);
+                cave.GateOpen = goal.N == FieldShrineMaps.Altars.Length;
+                break;
+            case "frost":
+                cave.FrostAwake.Add(FieldShrineMaps.Frosts[goal.N - 1].Id);
+                break;
+            case "spirit":
+                var site = FieldShrineMaps.HellSites[goal.N - 1];
+                cave.HellAwake.Add(site.Id);
+                cave.HellDoors.AddRange(site.Doors.Select(door => $"{site.Id}:{door.Group}").Distinct());
+                cave.HellPuzzleDone |= site.Kind == "puzzle";
+                cave.HellGateOpen = goal.N == FieldShrineMaps.HellSites.Length;
+                break;
+        }
+    }
+
+    /// <summary>The piece before is used up.</summary>
+    private static void Forge(Cat cat, int tier)
+    {
+        var piece = CraftBalance.MakeGear(cat, tier);
+        CraftBalance.List(cat).Clear();
+        CraftBalance.List(cat).Add(piece);
+        CraftBalance.Equip(cat, piece.Id);
+        if (CraftBalance.Cost(cat, tier).TryGetValue("b_token", out var tokens)) Inventory.RemoveMat("b_token", tokens);
+    }
+
+    private static void Beat(string id, int diff, UserData data)
+    {
+        Inventory.ForceAdd("b_token", BossBalance.Tokens(id, diff, out _));
+        data.Camp.Cleared[id] = diff;
+        if (!data.Cave.BossDown.Contains(id)) data.Cave.BossDown.Add(id);
+        // Of two fights one gives the first pet.
+        if (!BossBalance.AccIsSure(BossBalance.Get(id)!) && (id, diff) != ("slime", 2)) return;
+        data.Camp.KeyAcc[id] = true;
+        var (bag, piece) = (data.Inventory, BossRewards.MakeAcc(id, diff)!);
+        bag.Accs.Add(piece);
+        if (bag.AccOn < 0) bag.AccOn = piece.Id;
+        else bag.AccOn2 = piece.Id;
+    }
+
+    private static string LastBoss(int mission) =>
+        MissionBalance.List.Take(mission + 1).Last(m => m.Goal.Type == "boss" && FairGear.Knows(m.Goal.Boss!)).Goal.Boss!;
+
+    private static bool CanBreak(string wall) =>
+        WorldRegions.All.Any(r => r.Need <= CraftBalance.WornTier(Cat.Pick) && MaterialCatalog.FromWall(r.WallA) == wall) || wall is "stone";
+
+    /// <summary>Half way he made the first one that is more than a light.</summary>
+    private static void Lantern(CampData camp)
+    {
+        foreach (var id in (string[])[LanternBalance.Basic, camp.Lv < 8 ? LanternBalance.Miner : "rose"])
+        {
+            LanternBalance.Give(id);
+            LanternBalance.Equip(id);
+        }
+    }
+
+    /// <summary>Digs the ways that he went, to bosses and into regions.</summary>
+    private static void Explore(GameField field, CampData camp)
+    {
+        field.Teleport(field.HomeSpot);
+        var ways = new Ways(field);
+        foreach (var region in camp.Regions) Dig(ways.Find((cell, data) => !data.IsSolid && RegionOf(cell) == region));
+        foreach (var id in camp.Cleared.Keys)
+            if (FieldLairs.Get(id) is { } lair) Dig(ways.Find((cell, _) => FieldLairs.In(lair, cell.X, cell.Y), lair));
+
+        string RegionOf(Game.Core.CellPos cell) => WorldRegions.Get(field.World!.Generator.RegionAt(cell.X, cell.Y)).Key;
+
+        void Dig(List<Game.Core.CellPos>? way)
+        {
+            foreach (var (x, y) in way ?? [])
+            {
+                field.World!.Clear(x, y, out _);
+                for (var dy = -Sight; dy <= Sight; dy++)
+                    for (var dx = -Sight; dx <= Sight; dx++)
+                        if (dx * dx + dy * dy <= Sight * Sight) field.Sight!.MarkSeen(x + dx, y + dy);
+            }
+        }
+    }
+}
