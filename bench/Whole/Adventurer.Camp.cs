@@ -96,6 +96,8 @@ internal sealed partial class Adventurer
         if (need > 0)
         {
             var busy = jobs.Count(job => job != null);
+            // In all places at once it's done sooner.
+            need = (need - 1) / Math.Max(1, Save.Camp.FurnaceSlots - busy) + 1;
             var list = MaterialCatalog.All.Where(m => m.Kind == MaterialCatalog.Kind.Ingot).ToList();
             hands.Tap(furnace.ingots.Object.Children[list.FindIndex(m => m.Key == ingot)].Require<IngotCell>());
             for (var i = 0; i < 99 && furnace.qtyText.Text != need.ToString() && int.Parse(furnace.qtyText.Text) > need; i++) hands.Tap(furnace.minusButton);
