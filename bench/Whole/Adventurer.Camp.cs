@@ -80,8 +80,13 @@ internal sealed partial class Adventurer
         var need = Math.Min(lack - coming, FurnacePopup.MaxQty);
         if (need > 0 && Inventory.Total(ore) < need * def.Ratio)
         {
-            Dig(ore);
-            return;
+            if (Inventory.MatRoom(ore) > 0)
+            {
+                Dig(ore);
+                return;
+            }
+            // The bag holds no more: what he has makes room.
+            need = Inventory.Total(ore) / def.Ratio;
         }
         var ready = jobs.Exists(job => FurnacePopup.Done(job) is > 0 and var done && done >= Math.Min(job!.Count, lack));
         if (need <= 0 && !ready)
