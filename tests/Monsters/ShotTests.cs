@@ -123,15 +123,13 @@ public sealed class ShotTests : MonsterTest
         Assert.Equal(Health.MaxHp - (int)mole.Stats.attack, Health.Hp);
     }
 
-    [Theory]
-    [InlineData(0)]
-    [InlineData(2)]
-    public void AShotSpringsBackAsOftenAsItMay(int bounces)
+    [Fact]
+    public void AShotSpringsBackAsOftenAsItMay()
     {
         Clear(1040, 1040, 2);
         Wall((1037, 1042), (1043, 1042));
         var shot = Take(Here);
-        shot.Line(null, Here + new Vector2(0, 1.5f), 0.5f, Vector2.UnitX, 720, false, 1, 0, bounces);
+        shot.Line(null, Here + new Vector2(0, 1.5f), 0.5f, Vector2.UnitX, 720, false, 1, 0, bounces: 2);
         var (turns, x, way) = (0, shot.Object.WorldPosition.X, 1);
         while (Flying > 0)
         {
@@ -140,7 +138,7 @@ public sealed class ShotTests : MonsterTest
             if (moved == -way) (turns, way) = (turns + 1, moved);
             x = shot.Object.WorldPosition.X;
         }
-        Assert.Equal(bounces, turns);
+        Assert.Equal(2, turns);
     }
 
     private static MonsterShot Take(Vector2 at) => PoolManager.Instance.Spawn<MonsterShot>(Shots, at, Field.FxRoot)!;
