@@ -80,8 +80,13 @@ internal sealed partial class Adventurer
         var need = Math.Min(lack - coming, FurnacePopup.MaxQty);
         if (need > 0 && Inventory.Total(ore) < need * def.Ratio)
         {
-            Dig(ore);
-            return;
+            if (Inventory.MatRoom(ore) > 0)
+            {
+                Dig(ore);
+                return;
+            }
+            // The bag holds no more: what he has makes room.
+            need = Inventory.Total(ore) / def.Ratio;
         }
         var ready = jobs.Exists(job => FurnacePopup.Done(job) is > 0 and var done && done >= Math.Min(job!.Count, lack));
         if (need <= 0 && !ready)
@@ -96,6 +101,8 @@ internal sealed partial class Adventurer
         if (need > 0)
         {
             var busy = jobs.Count(job => job != null);
+            // In all places at once it's done sooner.
+            need = (need - 1) / Math.Max(1, Save.Camp.FurnaceSlots - busy) + 1;
             var list = MaterialCatalog.All.Where(m => m.Kind == MaterialCatalog.Kind.Ingot).ToList();
             hands.Tap(furnace.ingots.Object.Children[list.FindIndex(m => m.Key == ingot)].Require<IngotCell>());
             for (var i = 0; i < 99 && furnace.qtyText.Text != need.ToString() && int.Parse(furnace.qtyText.Text) > need; i++) hands.Tap(furnace.minusButton);

@@ -16,6 +16,8 @@ internal sealed class Feet
     /// <summary>How near a monster must be to be fought, and how long one is fought in vain.</summary>
     private const float Near = 4.5f, Patience = 12;
     private const float LookSec = 1.2f, ReplanSec = 6, LongestWay = 400;
+    /// <summary>On a long way he runs past whoever he meets, as long as so many cells ahead are open.</summary>
+    private const int Far = 15, Ahead = 7;
 
     private readonly GameField cave;
     private readonly Hands hands;
@@ -79,7 +81,8 @@ internal sealed class Feet
                 var to = way[i].Center - Here;
                 if (!wall && i == way.Count - 1 && to.Length() < 0.35f) return true;
                 Care?.Invoke();
-                if (Step(to)) (look, was) = (hands.Played + LookSec, default);
+                var runs = way.Count - i > Far && !way.Skip(i).Take(Ahead).Any(cell => Ways.At(cell).IsSolid);
+                if (Step(to, runs)) (look, was) = (hands.Played + LookSec, default);
                 if (hands.Played < look) continue;
                 if (Vector2.Distance(was, Here) < 0.2f && !cave.Hero!.Object.Require<HeroMiner>().IsActive)
                 {
@@ -106,9 +109,10 @@ internal sealed class Feet
     }
 
     /// <summary>One picture: fights if somebody is near, walks on otherwise. True when he fights.</summary>
-    public bool Step(Vector2 wish)
+    /// <param name="runs">He doesn't let himself be stopped.</param>
+    public bool Step(Vector2 wish, bool runs = false)
     {
-        var fights = SeeFoes();
+        var fights = !runs && SeeFoes();
         var way = fights ? fighter.Step() : wish;
         Input.Stick(way == default ? default : Vector2.Normalize(way));
         hands.Frame(often: fights);

@@ -29,6 +29,7 @@ internal static class LaterStart
     {
         var data = UserDataManager.Instance.Data;
         FieldTutorial.Skip(data.Camp);
+        data.Camp.Talked = true;
         for (var i = 0; i < mission; i++) Do(MissionBalance.Get(i)!, data);
         (data.Camp.MissionIndex, data.Camp.MissionCount, data.Camp.MissionReady) = (mission, 0, false);
         foreach (var def in MaterialCatalog.All)

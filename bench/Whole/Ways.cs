@@ -1,3 +1,4 @@
+using Lampwarren.Game.Camp;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
@@ -13,6 +14,9 @@ internal sealed class Ways
     /// <summary>So near to a region for which his pick is too weak he doesn't like to be, and what a step there seems to cost.</summary>
     private const int Wary = 12, Block = 4;
     private const float Shunned = 1.5f;
+
+    /// <summary>How near he gets to things in the camp.</summary>
+    private const float Body = 0.3f;
 
     private static readonly (int X, int Y)[] Sides = [(1, 0), (0, 1), (-1, 0), (0, -1)];
 
@@ -59,7 +63,7 @@ internal sealed class Ways
                 var to = new CellPos(cell.X + x, cell.Y + y);
                 if (!WorldGenerator.InWorld(to.X, to.Y)) continue;
                 var data = map.Get(to);
-                if (data.IsPool || data.IsSolid && (!data.IsBreakable || data.Need > miner.Tier)) continue;
+                if (data.IsPool || CampBlockers.Blocked(to.Center, Body, Body) || data.IsSolid && (!data.IsBreakable || data.Need > miner.Tier)) continue;
                 if (FieldLairs.InArena(to.X, to.Y) && (lair == null || !FieldLairs.In(lair, to.X, to.Y))) continue;
                 var digging = data.IsSolid ? MathF.Ceiling((float)data.Hp / miner.Power) * miner.MineSec : 0;
                 Reach(to, slot, at + step + digging + (Asks(to) > miner.Tier ? Shunned : 0));
