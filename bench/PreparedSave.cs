@@ -15,16 +15,17 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench;
 
 /// <summary>
-/// "PreparedSave DIR PLACE BOSS [1|2]" writes a save for playing by hand: a cat who stands at a place, with what the missions gave
-/// him until they ask for that boss. In place of the boss may stand a mission's number: then he also knows the ways, and what he did
-/// is done. The place is a boss (before his gate), "camp", a cell as "X,Y", a shrine, altar or site of hell by its id, or a "nest",
-/// "chest", "house" or "den" in the boss's region. Start it with ./play --data DIR.
+/// "PreparedSave DIR PLACE BOSS [1|2] [untaught]" writes a save for playing by hand: a cat who stands at a place, with what the
+/// missions gave him until they ask for that boss. In place of the boss may stand a mission's number: then he also knows the ways,
+/// and what he did is done. The place is a boss (before his gate), "camp", a cell as "X,Y", a shrine, altar or site of hell by its
+/// id, or a "nest", "chest", "house" or "den" in the boss's region. "untaught" leaves it to the game to explain smith, lost bag and
+/// map. Start it with ./play --data DIR.
 /// </summary>
 public static class PreparedSave
 {
     public static void Run(string[] args)
     {
-        var (place, boss, diff) = (args[1], args[2], args.Length > 3 ? int.Parse(args[3]) : 1);
+        var (place, boss, diff) = (args[1], args[2], args.Skip(3).Contains("2") ? 2 : 1);
         DataFolder.Use(args[0]);
         using var game = new HeadlessGame();
         GameStart.Run();
@@ -37,6 +38,7 @@ public static class PreparedSave
         if (int.TryParse(boss, out var mission)) LaterStart.Write(GameField.Instance!, mission - 1);
         else Equip(data, boss, diff);
 
+        if (args.Contains("untaught")) data.Camp.SmithTutorial = data.Camp.FaintTutorial = data.Camp.MapTutorial = 0;
         var field = GameField.Instance!;
         field.Teleport(Spot(game, field, place, boss));
         game.Seconds(1);

@@ -13,7 +13,7 @@ namespace Lampwarren.Bench;
 /// <summary>
 /// Plays the real game from a new save, as a person does, through all missions, and tells how long each took. He closes the
 /// game now and then, and whenever only the furnace works. Arguments: seed, hours, "aloud" to hear of every step, "from=60" to
-/// begin with that mission, counted from 1.
+/// begin with that mission, counted from 1, "save=DIR" to go on with the save in that folder and to keep it.
 /// </summary>
 public static class WholeGame
 {
@@ -23,7 +23,8 @@ public static class WholeGame
     {
         var seed = args.Length > 0 ? int.Parse(args[0]) : 1;
         var end = 3600 * (args.Length > 1 ? double.Parse(args[1]) : 10);
-        var folder = Directory.CreateTempSubdirectory("wholegame").FullName;
+        var kept = Array.Find(args, a => a.StartsWith("save=", StringComparison.Ordinal))?[5..];
+        var folder = kept ?? Directory.CreateTempSubdirectory("wholegame").FullName;
         var (diary, played, away, began) = (new Diary { Aloud = args.Contains("aloud") }, 0.0, 0.0, Stopwatch.GetTimestamp());
         Log.ClearProblems();
         try
@@ -53,7 +54,7 @@ public static class WholeGame
         }
         finally
         {
-            Directory.Delete(folder, true);
+            if (kept == null) Directory.Delete(folder, true);
         }
         Console.WriteLine($"{played / 3600:0.0} hours played in {Stopwatch.GetElapsedTime(began).TotalSeconds:0} s, {diary.Waited / 3600:0.0} waited, "
             + $"{Log.Problems} errors, {GC.GetTotalMemory(true) / 1e6:0} MB");

@@ -18,12 +18,15 @@ internal sealed class Feet
     private const float LookSec = 1.2f, ReplanSec = 6, LongestWay = 400;
     /// <summary>On a long way he runs past whoever he meets, as long as so many cells ahead are open.</summary>
     private const int Far = 15, Ahead = 7;
+    /// <summary>How many cells he goes back when somebody whom he can't reach keeps him from digging: then it follows him.</summary>
+    private const int Back = 10;
 
     private readonly GameField cave;
     private readonly Hands hands;
     private readonly List<Monster> foes = [];
     private readonly Player fighter;
     private readonly Rand whims = new(1);
+    private readonly List<CellPos> trail = [];
     private double fightEnds, peaceEnds;
 
     public Feet(GameField cave, Hands hands)
@@ -89,7 +92,8 @@ internal sealed class Feet
                     stuck++;
                     Trouble = $"stuck at {Here} on the way to {way[i].Center}, {Ways.At(way[i])}, target {cave.Hero!.Object.Require<HeroCombat>().HasTarget}, awake near: "
                         + string.Join(", ", Monster.Active.Where(m => !m.IsDead && !m.IsAsleep && Vector2.Distance(m.Position, Here) < 4).Select(m => $"{m.Object.Name} {m.Hp} {m.Position} under {m.Under}"));
-                    Sidestep();
+                    if (stuck % 3 == 0 && cave.Hero!.Object.Require<HeroCombat>().Fighting()) Retreat();
+                    else Sidestep();
                     break;
                 }
                 (look, was) = (hands.Played + LookSec, Here);
@@ -116,6 +120,9 @@ internal sealed class Feet
         var way = fights ? fighter.Step() : wish;
         Input.Stick(way == default ? default : Vector2.Normalize(way));
         hands.Frame(often: fights);
+        var cell = CellPos.Of(Here);
+        if (trail.Count == 0 || trail[^1] != cell) trail.Add(cell);
+        if (trail.Count > 100) trail.RemoveRange(0, 50);
         return fights;
     }
 
@@ -124,10 +131,18 @@ internal sealed class Feet
         foes.Clear();
         if (hands.Played < peaceEnds) return false;
         foreach (var one in Monster.Active)
-            if (!one.IsDead && Vector2.Distance(one.Position, Here) < Near && cave.World!.LineClear(Here, one.Position, 0.4f)) foes.Add(one);
+            if (!one.IsDead && Vector2.Distance(one.Position, Here) < Near && cave.World!.LineClear(Here, one.Position, 0.4f, onFoot: true)) foes.Add(one);
         if (foes.Count == 0) fightEnds = hands.Played + Patience;
         else if (hands.Played > fightEnds) peaceEnds = hands.Played + Patience;
         return foes.Count > 0;
+    }
+
+    private void Retreat()
+    {
+        var back = trail.Distinct().Reverse().Take(Back).ToList();
+        foreach (var cell in back)
+            for (var left = 30; left > 0 && !Down && Vector2.Distance(Here, cell.Center) > 0.35f; left--) Step(cell.Center - Here, runs: true);
+        for (var left = 200; left > 0 && !Down; left--) Step(default);
     }
 
     private void Sidestep()

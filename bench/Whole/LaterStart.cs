@@ -35,7 +35,7 @@ internal static class LaterStart
         foreach (var def in MaterialCatalog.All)
             if (def.Kind == MaterialCatalog.Kind.Wall && CanBreak(def.Key)) Inventory.AddMat(def.Key, Spare);
         (data.Currency.Gem, data.Currency.Feathers) = (Purse, Purse);
-        FairGear.Train(LastBoss(mission));
+        if (LastBoss(mission) is { } boss) FairGear.Train(boss);
         if (data.Camp.Lv >= TrainBalance.PotionLv)
         {
             data.Train.Pots["heal"] = 3;
@@ -104,8 +104,8 @@ internal static class LaterStart
         else bag.AccOn2 = piece.Id;
     }
 
-    private static string LastBoss(int mission) =>
-        MissionBalance.List.Take(mission + 1).Last(m => m.Goal.Type == "boss" && FairGear.Knows(m.Goal.Boss!)).Goal.Boss!;
+    private static string? LastBoss(int mission) =>
+        MissionBalance.List.Take(mission + 1).LastOrDefault(m => m.Goal.Type == "boss" && FairGear.Knows(m.Goal.Boss!))?.Goal.Boss;
 
     private static bool CanBreak(string wall) =>
         WorldRegions.All.Any(r => r.Need <= CraftBalance.WornTier(Cat.Pick) && MaterialCatalog.FromWall(r.WallA) == wall) || wall is "stone";

@@ -9,6 +9,7 @@ using Lampwarren.Game.Field.Things;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hero.Staff;
 using Lampwarren.Game.Monsters;
+using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Hero;
@@ -97,6 +98,10 @@ public sealed class CombatTests : FieldTest
         Assert.True(combat.Fighting());
         Wall(((int)Here.X + 2, (int)Here.Y));
         Assert.False(combat.Fighting());
+        World.Set((int)Here.X + 2, (int)Here.Y, new() { FloorKind = FloorKind.Water });
+        Assert.False(combat.Fighting()); // or it would keep him from digging for ever
+        World.Set((int)Here.X + 2, (int)Here.Y, CellData.Floor);
+        Assert.True(combat.Fighting());
         near.Object.Position = Here + new Vector2(0, 4.1f);
         Assert.False(combat.Fighting());
     }

@@ -23,7 +23,8 @@ public static unsafe class GameProgram
         if (!DataFolder.TryHold(options.DataFolder, out var problem))
         {
             Console.Error.WriteLine(problem);
-            Show(options, problem);
+            // Some systems draw only Latin letters in their boxes.
+            Show(options, (options.NoFolder?.Invoke(DataFolder.Taken) + "\n\n" + problem).Trim());
             return 1;
         }
         Log.OpenFile(Path.Combine(DataFolder.Path, LogName));

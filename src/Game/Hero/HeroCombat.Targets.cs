@@ -36,7 +36,10 @@ public sealed partial class HeroCombat
         return found;
     }
 
-    /// <summary>An awake monster is close, with no wall between.</summary>
+    /// <summary>
+    /// An awake monster is close, with neither wall nor pool between: a crowd that presses against the far side of a pool
+    /// would keep the hero from digging for ever.
+    /// </summary>
     public bool Fighting()
     {
         if (GameField.Instance?.World is not { } world) return false;
@@ -46,7 +49,7 @@ public sealed partial class HeroCombat
         {
             var one = all[i];
             if (one.IsDead || one.IsAsleep || Vector2.DistanceSquared(here, one.Position) >= FightNear * FightNear) continue;
-            if (world.LineClear(here, one.Position, 0.3f)) return true;
+            if (world.LineClear(here, one.Position, 0.3f, onFoot: true)) return true;
         }
         return false;
     }
