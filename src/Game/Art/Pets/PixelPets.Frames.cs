@@ -146,6 +146,10 @@ public static partial class PixelPets
         }
 
         public Boss Art { get; }
+
+        /// <summary>Those that were shown already, by their kind and number.</summary>
+        public Dictionary<(string Kind, int I), Sprite> Frames { get; } = [];
+
         public string[] Rows { get; }
         public int W0 { get; }
         public int H0 { get; }

@@ -58,8 +58,16 @@ public static partial class PixelPets
     public static Sprite? Make(string petId, string key) =>
         Get(petId) is { } pet ? Paint(pet, Compose(pet, KeyOf(pet, key[..1], key[1] - '0'))) : null;
 
-    private static Sprite Frame(Prep pet, string kind, int i) => FxSprites.Get($"px-pet-{pet.Art.Id}-{kind}{i}", (pet, kind, i),
-        static f => Paint(f.pet, Compose(f.pet, KeyOf(f.pet, f.kind, f.i))));
+    private static Sprite Frame(Prep pet, string kind, int i)
+    {
+        // In every picture: no name is put together twice.
+        if (!pet.Frames.TryGetValue((kind, i), out var frame))
+        {
+            pet.Frames[(kind, i)] = frame = FxSprites.Get($"px-pet-{pet.Art.Id}-{kind}{i}", (pet, kind, i),
+                static f => Paint(f.pet, Compose(f.pet, KeyOf(f.pet, f.kind, f.i))));
+        }
+        return frame;
+    }
 
     private static Prep? Get(string? petId)
     {
