@@ -73,7 +73,7 @@ public sealed class BagScreen : ITemplate
     private static LinearLayout Bubble(BagPopup p)
     {
         var b = p.bubble = new BagInfoBubble { useTemplate = Use, tailDown = Tail(), tailUp = Tail(up: true) };
-        return Controls.Kit.Bubble(b.tailDown, b.tailUp, width: 470).Of(
+        return Controls.Kit.Bubble(b.tailDown, b.tailUp, width: 500).Of(
             Row(gap: 14).Height(84).Of(
                 Layer("Art").Size(84, 84).On(FlatPopupStyle.Card, FlatPopupStyle.Line).Of(b.art = Icon(null, 64).Pin(Align.MiddleCentre)),
                 Column(gap: 2).Grow().Of(b.kindText = Text(20, Muted, bold: false), b.nameText = Text(27, Ink, wrap: true))),
@@ -82,12 +82,15 @@ public sealed class BagScreen : ITemplate
             b.usesRoot = Layer("Uses").As(new WrapLayout { Spacing = new Vector2(8, 8) }),
             b.warnText = Text(20, Hex(0xD9483A), wrap: true),
             Row(gap: 8).Height(60).Of(
-                b.dropButton = Act("tan"), b.dropArmed = Act("red"), b.delButton = Act("tan"), b.delArmed = Act("red"),
+                b.dropButton = Act("tan"), b.dropArmed = Sure(), b.delButton = Act("tan"), b.delArmed = Sure(),
                 b.mainButton = Act("green"),
                 b.mainLocked = Act("tan").Of(Picture("btn-lock", 32).Pin(Align.UpperRight, -6, -12)))).As(b).Object.Require<LinearLayout>();
     }
 
     private static FlatButton Act(string skin) => Push(skin, size: 20).Height(60).Even();
+
+    /// <summary>Asks for the second tap, and takes the room that it needs from the others.</summary>
+    private static FlatButton Sure() => Push("red", size: 20).Height(60);
 
     private static UseChip Use()
     {
