@@ -5,6 +5,7 @@ using Lampwarren.Game.Camp.Forge;
 using Lampwarren.Game.Camp.Furnace;
 using Lampwarren.Game.Camp.Growth;
 using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
@@ -91,7 +92,7 @@ internal sealed partial class Adventurer
         var ready = jobs.Exists(job => FurnacePopup.Done(job) is > 0 and var done && done >= Math.Min(job!.Count, lack));
         if (need <= 0 && !ready)
         {
-            Waits = jobs.Where(job => job?.Ingot == ingot).Max(job => job!.Seconds * job.Count - (Inventory.NowMs - job.StartUtc) / 1000) + 1;
+            Waits = jobs.Where(job => job?.Ingot == ingot).Max(Left) + 1;
             return;
         }
         if (Use(CampSite.Act.Furnace, CampSite.FurnaceAt) is not FurnacePopup furnace) return;
@@ -109,12 +110,15 @@ internal sealed partial class Adventurer
             hands.Tap(furnace.goButton);
             if (jobs.Count(job => job != null) <= busy)
             {
-                if (busy >= Save.Camp.FurnaceSlots) Waits = 30;
+                if (busy >= Save.Camp.FurnaceSlots) Waits = jobs.Where(job => job != null).Min(Left) + 1;
                 else diary.Note($"the furnace took no {ore}");
             }
         }
         hands.Back();
     }
+
+    /// <summary>Seconds until all of it is smelted.</summary>
+    private static double Left(SmeltJob? job) => job!.Seconds * job.Count - (Inventory.NowMs - job.StartUtc) / 1000;
 
     /// <summary>What the next missions don't ask for goes into the chest.</summary>
     private bool PutAway()
