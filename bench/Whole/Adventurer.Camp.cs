@@ -79,7 +79,9 @@ internal sealed partial class Adventurer
         var (ore, jobs) = (ingot[MaterialCatalog.IngotPrefix.Length..], Save.Camp.Furnace);
         var coming = jobs.Sum(job => job?.Ingot == ingot ? job.Count : 0);
         var need = Math.Min(lack - coming, FurnacePopup.MaxQty);
-        if (need > 0 && Inventory.Total(ore) < need * def.Ratio)
+        // Far from home he digs for all of it at once.
+        var enough = cave.InCampArea(feet.Here) ? need : lack - coming;
+        if (need > 0 && Inventory.Total(ore) < enough * def.Ratio)
         {
             if (Inventory.MatRoom(ore) > 0)
             {
@@ -87,7 +89,7 @@ internal sealed partial class Adventurer
                 return;
             }
             // The bag holds no more: what he has makes room.
-            need = Inventory.Total(ore) / def.Ratio;
+            need = Math.Min(need, Inventory.Total(ore) / def.Ratio);
         }
         var ready = jobs.Exists(job => FurnacePopup.Done(job) is > 0 and var done && done >= Math.Min(job!.Count, lack));
         if (need <= 0 && !ready)

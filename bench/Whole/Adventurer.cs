@@ -233,7 +233,7 @@ internal sealed partial class Adventurer
 
     private void Dig(string key)
     {
-        diary.Tell($"dig {key} near {CellPos.Of(feet.Here)}, has {Inventory.Total(key)}");
+        diary.Tell($"dig {key} near {feet.Here}, has {Inventory.Total(key)}{Stuck()}");
         CellPos? found = null;
         if (cave.InCampArea(feet.Here) && Waypoints.Feathers > 3 && feet.Ways.Find(Wanted) is { Count: > 120 } way && PinNear(way[^1].Center) is { } pin)
         {
@@ -251,6 +251,8 @@ internal sealed partial class Adventurer
             return true;
         }
     }
+
+    private string Stuck() => feet.Trouble.Length > 0 ? ", " + feet.Trouble : "";
 
     /// <summary>Something is more urgent than the way he goes.</summary>
     private bool Distracted() => MissionTracker.Ready || cave.HeroHealth is { } h && h.Hp < h.MaxHp * 0.35f;
