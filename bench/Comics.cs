@@ -9,7 +9,7 @@ namespace Lampwarren.Bench;
 /// <summary>
 /// "Comics DIR [LANGUAGE] [NAME ...]" plays the comics of the running game, the intro or those after a boss, and writes a sheet
 /// of each: a column for every cut, at its beginning, on its way and when all is said. "pages" writes whole pages instead,
-/// "speed" measures frames, first of the field alone.
+/// "speed" measures frames, first of the field alone, "rich" gives the hero gear.
 /// </summary>
 public static class Comics
 {
@@ -27,6 +27,7 @@ public static class Comics
         Popups.Play((game, renderer) =>
         {
             Loc.Set(language);
+            if (args.Contains("rich")) Popups.GetRich();
             if (args.Contains("speed"))
             {
                 Measure(game, renderer);

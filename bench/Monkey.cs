@@ -21,9 +21,9 @@ namespace Lampwarren.Bench;
 /// </summary>
 public static class Monkey
 {
-    private static readonly MethodInfo OpenPopup = typeof(PopupManager).GetMethod(nameof(PopupManager.OpenPopup))!;
+    internal static readonly MethodInfo OpenPopup = typeof(PopupManager).GetMethod(nameof(PopupManager.OpenPopup))!;
 
-    private static readonly Type[] Screens = [.. typeof(GameStart).Assembly.GetTypes()
+    internal static readonly Type[] Screens = [.. typeof(GameStart).Assembly.GetTypes()
         .Where(static t => t.GetCustomAttribute<TemplateAttribute>()?.Address.StartsWith(PopupBase.AddressPrefix) == true)
         .Select(static t => t.GetCustomAttribute<TemplateAttribute>()!.Address[PopupBase.AddressPrefix.Length..])
         .Select(static name => typeof(GameStart).Assembly.GetTypes().Single(t => t.Name == name))

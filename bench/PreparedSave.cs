@@ -15,16 +15,17 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench;
 
 /// <summary>
-/// "PreparedSave DIR PLACE BOSS [1|2]" writes a save for playing by hand: a cat who stands at a place, with what the missions gave
-/// him until they ask for that boss. In place of the boss may stand a mission's number: then he also knows the ways, and what he did
-/// is done. The place is a boss (before his gate), "camp", a cell as "X,Y", or a shrine, altar or site of hell by its id. Start it
-/// with ./play --data DIR.
+/// "PreparedSave DIR PLACE BOSS [1|2] [untaught]" writes a save for playing by hand: a cat who stands at a place, with what the
+/// missions gave him until they ask for that boss. In place of the boss may stand a mission's number: then he also knows the ways,
+/// and what he did is done. The place is a boss (before his gate), "camp", a cell as "X,Y", a shrine, altar or site of hell by its
+/// id, or a "nest", "chest", "house" or "den" in the boss's region. "untaught" leaves it to the game to explain smith, lost bag and
+/// map. Start it with ./play --data DIR.
 /// </summary>
 public static class PreparedSave
 {
     public static void Run(string[] args)
     {
-        var (place, boss, diff) = (args[1], args[2], args.Length > 3 ? int.Parse(args[3]) : 1);
+        var (place, boss, diff) = (args[1], args[2], args.Skip(3).Contains("2") ? 2 : 1);
         DataFolder.Use(args[0]);
         using var game = new HeadlessGame();
         GameStart.Run();
@@ -37,8 +38,9 @@ public static class PreparedSave
         if (int.TryParse(boss, out var mission)) LaterStart.Write(GameField.Instance!, mission - 1);
         else Equip(data, boss, diff);
 
+        if (args.Contains("untaught")) data.Camp.SmithTutorial = data.Camp.FaintTutorial = data.Camp.MapTutorial = 0;
         var field = GameField.Instance!;
-        field.Teleport(Spot(field, place));
+        field.Teleport(Spot(game, field, place, boss));
         game.Seconds(1);
         field.Save!.Write(field);
         UserDataManager.Instance.SaveImmediate();
@@ -60,12 +62,38 @@ public static class PreparedSave
         data.Currency.Feathers = 5;
     }
 
-    private static Vector2 Spot(GameField field, string place)
+    private static Vector2 Spot(HeadlessGame game, GameField field, string place, string boss)
     {
         if (place == "camp") return field.HomeSpot;
         if (place.Split(',') is [var x, var y]) return new(int.Parse(x) + 0.5f, int.Parse(y) + 0.5f);
         // Before the gate, a step from the line.
         if (FieldLairs.Get(place) is { } lair) return new(lair.X + 0.5f, lair.Y - FieldLairs.Down - FieldLairs.RingDown - 1.5f);
-        return field.Shrines!.DebugSpot(place);
+        if (place is not ("nest" or "chest" or "house" or "den")) return field.Shrines!.DebugSpot(place);
+        var home = FieldLairs.Get(boss)!;
+        var from = new Vector2(home.X, home.Y);
+        return (place is "nest" or "chest" ? Thing(game, field, place, from) : Site(field, place, from)) - new Vector2(0, 1.5f);
+    }
+
+    private static Vector2 Thing(HeadlessGame game, GameField field, string kind, Vector2 from)
+    {
+        for (var far = 0; ; far += 32)
+        {
+            for (var way = 0; way < 8; way++)
+            {
+                var (sin, cos) = MathF.SinCos(way * MathF.Tau / 8);
+                field.Teleport(from + far * new Vector2(cos, sin));
+                game.Seconds(0.5f);
+                if (field.Things!.Nearest(kind == "nest", field.Hero!.Object.WorldPosition, out var at, out _)) return at;
+            }
+        }
+    }
+
+    private static Vector2 Site(GameField field, string kind, Vector2 from)
+    {
+        var (all, mark) = (new List<FieldSites.Site>(), kind == "house" ? 'C' : 'B');
+        field.World!.Generator.Sites.SitesNear(WorldGenerator.WorldMin, WorldGenerator.WorldMin, WorldGenerator.WorldMax, WorldGenerator.WorldMax, all);
+        return all.Where(s => s.Type == (kind == "house" ? FieldSites.Kind.House : FieldSites.Kind.Den))
+            .SelectMany(s => s.Objs).Where(o => o.Ch == mark).Select(o => new Vector2(o.X + 0.5f, o.Y + 0.5f))
+            .MinBy(at => Vector2.Distance(at, from));
     }
 }

@@ -13,7 +13,7 @@ namespace Lampwarren.Bench;
 /// <summary>
 /// Plays the real game from a new save, as a person does, through all missions, and tells how long each took. He closes the
 /// game now and then, and whenever only the furnace works. Arguments: seed, hours, "aloud" to hear of every step, "from=60" to
-/// begin with that mission, counted from 1.
+/// begin with that mission, counted from 1, "save=DIR" to go on with the save in that folder and to keep it.
 /// </summary>
 public static class WholeGame
 {
@@ -23,7 +23,8 @@ public static class WholeGame
     {
         var seed = args.Length > 0 ? int.Parse(args[0]) : 1;
         var end = 3600 * (args.Length > 1 ? double.Parse(args[1]) : 10);
-        var folder = Directory.CreateTempSubdirectory("wholegame").FullName;
+        var kept = Array.Find(args, a => a.StartsWith("save=", StringComparison.Ordinal))?[5..];
+        var folder = kept ?? Directory.CreateTempSubdirectory("wholegame").FullName;
         var (diary, played, away, began) = (new Diary { Aloud = args.Contains("aloud") }, 0.0, 0.0, Stopwatch.GetTimestamp());
         Log.ClearProblems();
         try
@@ -31,11 +32,13 @@ public static class WholeGame
             DataFolder.Use(folder);
             if (Array.Find(args, a => a.StartsWith("from=", StringComparison.Ordinal)) is { } from) BeginAt(seed, int.Parse(from[5..]) - 1);
             var goesOn = true;
+            var memory = new List<double>();
             while (goesOn && played < end)
             {
                 using var game = new HeadlessGame(seed + (int)played);
                 game.Calendar.Pass(played + away);
                 Open(game);
+                if (played >= 3600 * memory.Count) memory.Add(GC.GetTotalMemory(true) / 1e6);
                 var hands = new Hands(game, played);
                 var hero = new Adventurer(GameField.Instance!, hands, diary);
                 goesOn = hero.Play(Math.Min(end, played + Sitting));
@@ -44,6 +47,7 @@ public static class WholeGame
                 away += hero.Waits;
                 diary.Wait(hero.Waits);
             }
+            Console.WriteLine($"MB at the start of each hour: {string.Join(' ', memory.Select(m => $"{m:0}"))}");
             Console.WriteLine(goesOn ? "time is up" : "all missions done");
         }
         catch (InvalidOperationException e)
@@ -53,12 +57,13 @@ public static class WholeGame
         }
         finally
         {
-            Directory.Delete(folder, true);
+            if (kept == null) Directory.Delete(folder, true);
         }
         Console.WriteLine($"{played / 3600:0.0} hours played in {Stopwatch.GetElapsedTime(began).TotalSeconds:0} s, {diary.Waited / 3600:0.0} waited, "
             + $"{Log.Problems} errors, {GC.GetTotalMemory(true) / 1e6:0} MB");
         if (Log.Problems > 0) Environment.ExitCode = 1;
     }
+
     private static void BeginAt(int seed, int mission)
     {
         using var game = new HeadlessGame(seed);

@@ -5,10 +5,12 @@ using Lampwarren.Game.Camp.Forge;
 using Lampwarren.Game.Camp.Furnace;
 using Lampwarren.Game.Camp.Growth;
 using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Game.Rules.Travel;
 using Lampwarren.Game.Screens.Bag;
 using Lampwarren.Game.Screens.Controls;
 using Cat = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
@@ -24,6 +26,7 @@ internal sealed partial class Adventurer
     private PopupBase? Use(CampSite.Act act, Vector2 at)
     {
         diary.Tell($"go to {act} from {feet.Here}");
+        if (Vector2.Distance(feet.Here, cave.HomeSpot) > 150 && Waypoints.Feathers > 4) Fly(null);
         bool Offered() => cave.Camp!.CurrentAct() is var now && (now == act || act == CampSite.Act.Camp && now == CampSite.Act.CampReady);
         // Something may stand before it: then from another side.
         for (var i = 0; i < 5 && !Offered() && !feet.Down; i++) feet.GoTo(i == 0 ? at : at + wish.InDisc() * 1.4f, i == 0 ? 1.2f : 0.4f, Offered);
@@ -76,15 +79,22 @@ internal sealed partial class Adventurer
         var (ore, jobs) = (ingot[MaterialCatalog.IngotPrefix.Length..], Save.Camp.Furnace);
         var coming = jobs.Sum(job => job?.Ingot == ingot ? job.Count : 0);
         var need = Math.Min(lack - coming, FurnacePopup.MaxQty);
-        if (need > 0 && Inventory.Total(ore) < need * def.Ratio)
+        // Far from home he digs for all of it at once.
+        var enough = cave.InCampArea(feet.Here) ? need : lack - coming;
+        if (need > 0 && Inventory.Total(ore) < enough * def.Ratio)
         {
-            Dig(ore);
-            return;
+            if (Inventory.MatRoom(ore) > 0)
+            {
+                Dig(ore);
+                return;
+            }
+            // The bag holds no more: what he has makes room.
+            need = Math.Min(need, Inventory.Total(ore) / def.Ratio);
         }
         var ready = jobs.Exists(job => FurnacePopup.Done(job) is > 0 and var done && done >= Math.Min(job!.Count, lack));
         if (need <= 0 && !ready)
         {
-            Waits = jobs.Where(job => job?.Ingot == ingot).Max(job => job!.Seconds * job.Count - (Inventory.NowMs - job.StartUtc) / 1000) + 1;
+            Waits = jobs.Where(job => job?.Ingot == ingot).Max(Left) + 1;
             return;
         }
         if (Use(CampSite.Act.Furnace, CampSite.FurnaceAt) is not FurnacePopup furnace) return;
@@ -94,24 +104,29 @@ internal sealed partial class Adventurer
         if (need > 0)
         {
             var busy = jobs.Count(job => job != null);
+            // In all places at once it's done sooner.
+            need = (need - 1) / Math.Max(1, Save.Camp.FurnaceSlots - busy) + 1;
             var list = MaterialCatalog.All.Where(m => m.Kind == MaterialCatalog.Kind.Ingot).ToList();
             hands.Tap(furnace.ingots.Object.Children[list.FindIndex(m => m.Key == ingot)].Require<IngotCell>());
             for (var i = 0; i < 99 && furnace.qtyText.Text != need.ToString() && int.Parse(furnace.qtyText.Text) > need; i++) hands.Tap(furnace.minusButton);
             hands.Tap(furnace.goButton);
             if (jobs.Count(job => job != null) <= busy)
             {
-                if (busy >= Save.Camp.FurnaceSlots) Waits = 30;
+                if (busy >= Save.Camp.FurnaceSlots) Waits = jobs.Where(job => job != null).Min(Left) + 1;
                 else diary.Note($"the furnace took no {ore}");
             }
         }
         hands.Back();
     }
 
-    /// <summary>What no mission asks for goes into the chest.</summary>
+    /// <summary>Seconds until all of it is smelted.</summary>
+    private static double Left(SmeltJob? job) => job!.Seconds * job.Count - (Inventory.NowMs - job.StartUtc) / 1000;
+
+    /// <summary>What the next missions don't ask for goes into the chest.</summary>
     private bool PutAway()
     {
         if (CampStorage.Used() >= CampStorage.Cap) return false;
-        var spare = Save.Inventory.Mats.Where(m => m.Value > 0 && MaterialCatalog.Get(m.Key)!.Kind == MaterialCatalog.Kind.Mob).Select(m => m.Key).ToList();
+        var spare = Save.Inventory.Mats.Where(m => m.Value > 0 && Kept(m.Key) == 0).Select(m => m.Key).ToList();
         if (spare.Count == 0) return false;
         if (Use(CampSite.Act.Store, CampSite.StoreAt) is not StoragePopup store) return true;
         foreach (var key in spare) TapCell(store.bagGrid, key);

@@ -23,7 +23,7 @@ internal sealed partial class Adventurer
     {
         var way = Vector2.Distance(feet.Here, at);
         if (way < near) return true;
-        diary.Tell($"to {at} from {feet.Here}");
+        diary.Tell($"to {at} from {feet.Here}{Stuck()}");
         if (way > 60 && PinNear(at) is { } pin && Waypoints.Feathers > 1) Fly(pin);
         else if (way < 60 || PinNear(at) != null) feet.GoTo(at, near, Distracted);
         else if (feet.GoTo(at, 25, Distracted)) KeepPlace();
@@ -69,8 +69,8 @@ internal sealed partial class Adventurer
     {
         if (Array.Find(FieldShrineMaps.HellSites, s => !Save.Cave.HellAwake.Contains(s.Id)) is not { } site) return;
         var (shrines, corner) = (cave.Shrines!, new Vector2(site.X0, site.Y0));
-        var door = site.Rooms[0];
-        if (!site.Has((int)feet.Here.X, (int)feet.Here.Y) && !Reach(corner + new Vector2(door.X + door.W / 2f + 0.5f, door.Y < 5 ? -1.5f : site.H + 0.5f), 2)) return;
+        var (x, y, w, h) = site.Rooms[0];
+        if (!site.Has((int)feet.Here.X, (int)feet.Here.Y) && !Reach(corner + new Vector2(x + w / 2f, y + h / 2f), 3)) return;
         if (site.Kind == "puzzle" && !Save.Cave.HellPuzzleDone) LightBraziers(corner);
         else if (Array.Find(site.Doors, d => !shrines.IsHellDoorOpen(site.Id, d.Group)) is not { } shut) WakeUp(site);
         else if (shut.Group == site.BossDoor) feet.GoTo(site.BossCell.Center, 2, () => BossFight.Fighting || Distracted());
@@ -107,7 +107,8 @@ internal sealed partial class Adventurer
 
     private void WakeUp(FieldShrineMaps.HellSite site)
     {
-        if (feet.GoTo(new(site.Ax, site.Ay - 0.6f), 1.5f, () => Distracted() || cave.Shrines!.NearHellSpiritNow)) Press(CampSite.Act.Shrine);
+        feet.GoTo(new(site.Ax, site.Ay - 0.6f), 1.5f, Distracted);
+        Press(CampSite.Act.Shrine);
     }
 
     /// <summary>Taps the bubble over what he can do here.</summary>

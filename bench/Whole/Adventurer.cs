@@ -83,8 +83,9 @@ internal sealed partial class Adventurer
         else if (tired) Rest();
         else if (Save.Cave.BossChests.Count > 0) Open(Save.Cave.BossChests[0]);
         else if (cave.LostBag is { Has: true } bag && !diary.GaveUpBag(bag.Pos)) Fetch(bag.Pos);
-        else if (Inventory.MatCells() > Inventory.MatSlots - 2 && PutAway()) { }
-        else if (Grow() || Practise()) { }
+        else if (Inventory.MatCells() > (cave.InCampArea(feet.Here) ? Inventory.MatSlots / 2 : Inventory.MatSlots - 1) && PutAway()) { }
+        else if (Inventory.MatCells() >= Inventory.MatSlots && ThrowAway()) { }
+        else if (Dress() || Grow() || Practise()) { }
         else Do(mission.Goal);
     }
 
@@ -132,7 +133,11 @@ internal sealed partial class Adventurer
     {
         diary.Tell($"rest at {feet.Here} with {cave.HeroHealth!.Hp}{diary.Harm()}");
         if (cave.InCampArea(feet.Here)) hands.Wait(2);
-        else if (Vector2.Distance(feet.Here, cave.HomeSpot) > 70 && Waypoints.Feathers > 2) Fly(null);
+        else if (Vector2.Distance(feet.Here, cave.HomeSpot) > 70 && Waypoints.Feathers > 2)
+        {
+            if (Waypoints.Feathers > 5 && PinNear(feet.Here) == null) KeepPlace();
+            Fly(null);
+        }
         else if (!feet.GoTo(cave.HomeSpot, 1.2f, () => MissionTracker.Ready)) diary.Tell($"no rest: {feet.Trouble}");
     }
 
@@ -228,17 +233,26 @@ internal sealed partial class Adventurer
 
     private void Dig(string key)
     {
-        diary.Tell($"dig {key} near {CellPos.Of(feet.Here)}, has {Inventory.Total(key)}");
+        diary.Tell($"dig {key} near {feet.Here}, has {Inventory.Total(key)}{Stuck()}");
         CellPos? found = null;
-        var dug = feet.Go((cell, data) =>
+        if (cave.InCampArea(feet.Here) && Waypoints.Feathers > 3 && feet.Ways.Find(Wanted) is { Count: > 120 } way && PinNear(way[^1].Center) is { } pin)
+        {
+            Fly(pin);
+            return;
+        }
+        var dug = feet.Go(Wanted, stop: Distracted);
+        if (feet.NoWay) diary.Stop($"no {key} within reach");
+        if (!dug && !feet.Down && !Distracted() && !PopupManager.Instance.IsAnyOpen && found is { } wall) given.Add(wall);
+
+        bool Wanted(CellPos cell, CellData data)
         {
             if (!data.IsSolid || given.Contains(cell) || key != (data.IsOre ? MaterialCatalog.Ore(data.Ore)!.Key : MaterialCatalog.FromWall(data.Type))) return false;
             found = cell;
             return true;
-        }, stop: Distracted);
-        if (feet.NoWay) diary.Stop($"no {key} within reach");
-        if (!dug && !feet.Down && !Distracted() && !PopupManager.Instance.IsAnyOpen && found is { } wall) given.Add(wall);
+        }
     }
+
+    private string Stuck() => feet.Trouble.Length > 0 ? ", " + feet.Trouble : "";
 
     /// <summary>Something is more urgent than the way he goes.</summary>
     private bool Distracted() => MissionTracker.Ready || cave.HeroHealth is { } h && h.Hp < h.MaxHp * 0.35f;

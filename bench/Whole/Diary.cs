@@ -16,7 +16,7 @@ internal sealed class Diary
     private readonly Dictionary<Vector2, int> missed = [];
     private readonly Dictionary<string, int> harm = [];
     private readonly List<string> fights = [], acts = [];
-    private double began, waited, progressed;
+    private double began, waited, progressed, clock;
     private long known;
     private int faints, faintsBefore;
 
@@ -52,7 +52,7 @@ internal sealed class Diary
         if (acts.Count > 0 && acts[^1] == what) return;
         acts.Add(what);
         if (acts.Count > 8) acts.RemoveAt(0);
-        if (Aloud) Console.WriteLine("      " + what);
+        if (Aloud) Console.WriteLine($"      {TimeSpan.FromSeconds(clock):h\\:mm\\:ss} {what}");
     }
 
     public void Note(string what) => Console.WriteLine($"    ! {what}");
@@ -78,6 +78,7 @@ internal sealed class Diary
     /// <summary>Notices when nothing goes on any more.</summary>
     public void Watch(double now)
     {
+        clock = now;
         // Whatever a mission needs changes one of these.
         var (bag, state) = (Save.Inventory, (long)Save.Camp.MissionIndex * 7919 + Save.Camp.MissionCount * 31 + Save.Camp.Lv);
         foreach (var (key, n) in bag.Mats) state = state * 31 + n * key.Length;

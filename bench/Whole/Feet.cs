@@ -16,19 +16,25 @@ internal sealed class Feet
     /// <summary>How near a monster must be to be fought, and how long one is fought in vain.</summary>
     private const float Near = 4.5f, Patience = 12;
     private const float LookSec = 1.2f, ReplanSec = 6, LongestWay = 400;
+    /// <summary>On a long way he runs past whoever he meets, as long as so many cells ahead are open.</summary>
+    private const int Far = 15, Ahead = 7;
+    /// <summary>How many cells he goes back when somebody whom he can't reach keeps him from digging: then it follows him.</summary>
+    private const int Back = 10;
 
     private readonly GameField cave;
     private readonly Hands hands;
     private readonly List<Monster> foes = [];
     private readonly Player fighter;
     private readonly Rand whims = new(1);
+    private readonly List<CellPos> trail = [];
     private double fightEnds, peaceEnds;
 
     public Feet(GameField cave, Hands hands)
     {
         (this.cave, this.hands, Ways) = (cave, hands, new Ways(cave));
         fighter = new Player(cave, foes, careful: true);
-        Monster.Damaged += (_, _, _) => fightEnds = hands.Played + Patience;
+        // Pets may strike somebody else.
+        Monster.Damaged += (whom, _, _) => fightEnds = foes.Contains(whom) ? hands.Played + Patience : fightEnds;
     }
 
     public Ways Ways { get; }
@@ -50,7 +56,7 @@ internal sealed class Feet
     /// <param name="stop">Ends the way early.</param>
     public bool Go(Func<CellPos, CellData, bool> wanted, FieldLairs.Lair? lair = null, Func<bool>? stop = null)
     {
-        NoWay = false;
+        (NoWay, Trouble) = (false, "");
         var end = hands.Played + LongestWay;
         for (var stuck = 0; stuck < 8;)
         {
@@ -79,14 +85,16 @@ internal sealed class Feet
                 var to = way[i].Center - Here;
                 if (!wall && i == way.Count - 1 && to.Length() < 0.35f) return true;
                 Care?.Invoke();
-                if (Step(to)) (look, was) = (hands.Played + LookSec, default);
+                var runs = way.Count - i > Far && !way.Skip(i).Take(Ahead).Any(cell => Ways.At(cell).IsSolid);
+                if (Step(to, runs)) (look, was) = (hands.Played + LookSec, default);
                 if (hands.Played < look) continue;
                 if (Vector2.Distance(was, Here) < 0.2f && !cave.Hero!.Object.Require<HeroMiner>().IsActive)
                 {
                     stuck++;
                     Trouble = $"stuck at {Here} on the way to {way[i].Center}, {Ways.At(way[i])}, target {cave.Hero!.Object.Require<HeroCombat>().HasTarget}, awake near: "
                         + string.Join(", ", Monster.Active.Where(m => !m.IsDead && !m.IsAsleep && Vector2.Distance(m.Position, Here) < 4).Select(m => $"{m.Object.Name} {m.Hp} {m.Position} under {m.Under}"));
-                    Sidestep();
+                    if (stuck % 3 == 0 && cave.Hero!.Object.Require<HeroCombat>().Fighting()) Retreat();
+                    else Sidestep();
                     break;
                 }
                 (look, was) = (hands.Played + LookSec, Here);
@@ -106,12 +114,16 @@ internal sealed class Feet
     }
 
     /// <summary>One picture: fights if somebody is near, walks on otherwise. True when he fights.</summary>
-    public bool Step(Vector2 wish)
+    /// <param name="runs">He doesn't let himself be stopped.</param>
+    public bool Step(Vector2 wish, bool runs = false)
     {
-        var fights = SeeFoes();
+        var fights = !runs && SeeFoes();
         var way = fights ? fighter.Step() : wish;
         Input.Stick(way == default ? default : Vector2.Normalize(way));
         hands.Frame(often: fights);
+        var cell = CellPos.Of(Here);
+        if (trail.Count == 0 || trail[^1] != cell) trail.Add(cell);
+        if (trail.Count > 100) trail.RemoveRange(0, 50);
         return fights;
     }
 
@@ -120,10 +132,18 @@ internal sealed class Feet
         foes.Clear();
         if (hands.Played < peaceEnds) return false;
         foreach (var one in Monster.Active)
-            if (!one.IsDead && Vector2.Distance(one.Position, Here) < Near && cave.World!.LineClear(Here, one.Position, 0.4f)) foes.Add(one);
+            if (!one.IsDead && Vector2.Distance(one.Position, Here) < Near && cave.World!.LineClear(Here, one.Position, 0.4f, onFoot: true)) foes.Add(one);
         if (foes.Count == 0) fightEnds = hands.Played + Patience;
         else if (hands.Played > fightEnds) peaceEnds = hands.Played + Patience;
         return foes.Count > 0;
+    }
+
+    private void Retreat()
+    {
+        var back = trail.Distinct().Reverse().Take(Back).ToList();
+        foreach (var cell in back)
+            for (var left = 30; left > 0 && !Down && Vector2.Distance(Here, cell.Center) > 0.35f; left--) Step(cell.Center - Here, runs: true);
+        for (var left = 200; left > 0 && !Down; left--) Step(default);
     }
 
     private void Sidestep()

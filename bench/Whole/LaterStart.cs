@@ -1,5 +1,4 @@
 using Lampwarren.Bench.Fighting;
-using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hud.Tutorial;
@@ -29,12 +28,13 @@ internal static class LaterStart
     {
         var data = UserDataManager.Instance.Data;
         FieldTutorial.Skip(data.Camp);
+        data.Camp.Talked = true;
         for (var i = 0; i < mission; i++) Do(MissionBalance.Get(i)!, data);
         (data.Camp.MissionIndex, data.Camp.MissionCount, data.Camp.MissionReady) = (mission, 0, false);
         foreach (var def in MaterialCatalog.All)
             if (def.Kind == MaterialCatalog.Kind.Wall && CanBreak(def.Key)) Inventory.AddMat(def.Key, Spare);
         (data.Currency.Gem, data.Currency.Feathers) = (Purse, Purse);
-        FairGear.Train(LastBoss(mission));
+        if (LastBoss(mission) is { } boss) FairGear.Train(boss);
         if (data.Camp.Lv >= TrainBalance.PotionLv)
         {
             data.Train.Pots["heal"] = 3;
@@ -94,17 +94,11 @@ internal static class LaterStart
         Inventory.ForceAdd("b_token", BossBalance.Tokens(id, diff, out _));
         data.Camp.Cleared[id] = diff;
         if (!data.Cave.BossDown.Contains(id)) data.Cave.BossDown.Add(id);
-        var boss = BossBalance.Get(id)!;
-        if (!BossBalance.AccIsSure(boss)) return;
-        data.Camp.KeyAcc[id] = true;
-        var (bag, piece) = (data.Inventory, BossRewards.MakeAcc(id, diff)!);
-        bag.Accs.Add(piece);
-        if (bag.AccOn < 0) bag.AccOn = piece.Id;
-        else bag.AccOn2 = piece.Id;
+        FairGear.TakePet(id, diff);
     }
 
-    private static string LastBoss(int mission) =>
-        MissionBalance.List.Take(mission + 1).Last(m => m.Goal.Type == "boss" && FairGear.Knows(m.Goal.Boss!)).Goal.Boss!;
+    private static string? LastBoss(int mission) =>
+        MissionBalance.List.Take(mission + 1).LastOrDefault(m => m.Goal.Type == "boss" && FairGear.Knows(m.Goal.Boss!))?.Goal.Boss;
 
     private static bool CanBreak(string wall) =>
         WorldRegions.All.Any(r => r.Need <= CraftBalance.WornTier(Cat.Pick) && MaterialCatalog.FromWall(r.WallA) == wall) || wall is "stone";

@@ -1,3 +1,4 @@
+using Lampwarren.Game.Camp;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
@@ -10,6 +11,9 @@ internal sealed class Ways
 {
     private const int Side = WorldGenerator.WorldSize;
 
+    /// <summary>So near to a region for which his pick is too weak he doesn't like to be, and what a step there seems to cost.</summary>
+    private const int Wary = 12, Block = 4;
+    private const float Shunned = 1.5f;
     private static readonly (int X, int Y)[] Sides = [(1, 0), (0, 1), (-1, 0), (0, -1)];
 
     /// <summary>The whole cave, so that the game itself needn't hold it.</summary>
@@ -18,6 +22,8 @@ internal sealed class Ways
     private readonly float[] cost = new float[Side * Side];
     private readonly int[] from = new int[Side * Side], search = new int[Side * Side];
     private readonly PriorityQueue<int, float> next = new();
+    /// <summary>The pick that each block of cells asks for, counted from 1; 0 where he hasn't looked yet.</summary>
+    private readonly byte[] asks = new byte[(Side / Block + 1) * (Side / Block + 1)];
     private int searches;
 
     public Ways(GameField cave)
@@ -53,13 +59,26 @@ internal sealed class Ways
                 var to = new CellPos(cell.X + x, cell.Y + y);
                 if (!WorldGenerator.InWorld(to.X, to.Y)) continue;
                 var data = map.Get(to);
-                if (data.IsPool || data.IsSolid && (!data.IsBreakable || data.Need > miner.Tier)) continue;
+                if (data.IsPool || InTheWay(to.Center) || InTheWay((to.Center + cell.Center) / 2) || data.IsSolid && (!data.IsBreakable || data.Need > miner.Tier)) continue;
                 if (FieldLairs.InArena(to.X, to.Y) && (lair == null || !FieldLairs.In(lair, to.X, to.Y))) continue;
                 var digging = data.IsSolid ? MathF.Ceiling((float)data.Hp / miner.Power) * miner.MineSec : 0;
-                Reach(to, slot, at + step + digging);
+                Reach(to, slot, at + step + digging + (Asks(to) > miner.Tier ? Shunned : 0));
             }
         }
         return null;
+    }
+
+    /// <summary>Something of the camp stands there.</summary>
+    private bool InTheWay(Vector2 at) => CampBlockers.Blocked(at, cave.Hero!.BodyRadius.X, cave.Hero.BodyRadius.Y);
+
+    private int Asks(CellPos cell)
+    {
+        var (x, y) = ((cell.X - WorldGenerator.WorldMin) / Block, (cell.Y - WorldGenerator.WorldMin) / Block);
+        ref var most = ref asks[y * (Side / Block + 1) + x];
+        if (most > 0) return most - 1;
+        foreach (var (dx, dy) in Sides)
+            most = (byte)Math.Max(most, 1 + WorldRegions.Get(cave.World!.Generator.RegionAt(cell.X + Wary * dx, cell.Y + Wary * dy)).Need);
+        return most - 1;
     }
 
     private void Reach(CellPos cell, int by, float at)

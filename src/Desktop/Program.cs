@@ -9,9 +9,10 @@ if (options == null)
     Console.Error.WriteLine(problem);
     return 1;
 }
-options = options with { Icons = [BakedFiles.Path("Title/icon-64.png"), BakedFiles.Path("Title/icon-16.png")] };
-return GameProgram.Run(options, () =>
+options = options with
 {
-    Loc.DeviceLanguage = Device.Language("en", "ko", "ja");
-    GameStart.Run();
-});
+    Icons = [BakedFiles.Path("Title/icon-64.png"), BakedFiles.Path("Title/icon-16.png")],
+    NoFolder = GameStart.NoFolder,
+};
+Loc.DeviceLanguage = Device.Language("en", "ko", "ja");
+return GameProgram.Run(options, GameStart.Run);

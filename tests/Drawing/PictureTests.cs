@@ -55,6 +55,20 @@ public sealed class PictureTests : PictureTest
     }
 
     [Fact]
+    public void PixelsWithASourceAreReadAgainWhenTheyAreNeededAgain()
+    {
+        var green = new byte[] { 0, 255, 0, 255 };
+        var texture = new Texture(1, 1) { Source = () => [.. green] };
+        Add(new Sprite("green", texture, default, 1), 1, 1);
+        for (var device = 0; device < 2; device++)
+        {
+            Assert.Equal(Green, At(Draw(), 1.5f, 1.5f));
+            Assert.Equal(Green, texture[0, 0]);
+            Pages.Reset();
+        }
+    }
+
+    [Fact]
     public void ATargetThatNobodyDrewYetIsClearAndLeavesTheRestOfThePictureAlone()
     {
         Add(new Sprite("target", new RenderTarget(4, 4), default, 1), 1, 1);

@@ -140,6 +140,27 @@ public sealed class ThingTests : FieldTest
     }
 
     [Fact]
+    public void DiggingMovesNothing()
+    {
+        var (start, place, id) = (new Vector2(1040, 1040), default(Vector2), default(string));
+        for (; id == null; start.Y += 32)
+        {
+            Here = start;
+            Game.Seconds(1);
+            Things.Nearest(nest: false, Here, out place, out id);
+        }
+        var (cx, cy) = WorldGrid.ChunkOf((int)place.X, (int)place.Y);
+        for (var i = 0; i < 400; i++) World.Clear(cx * 32 + i % 32, cy * 32 + i / 32, out _);
+        Here = place + new Vector2(200, 0);
+        Game.Seconds(1);
+        Assert.False(World.IsChunkLoaded(cx, cy));
+        Here = place + Vector2.UnitX;
+        Game.Seconds(1);
+        Assert.True(Things.Nearest(nest: false, place, out var again, out var same));
+        Assert.Equal((place, id), (again, same));
+    }
+
+    [Fact]
     public void ABossChestTellsAndPaysNothing()
     {
         var opened = new List<Vector2>();

@@ -9,6 +9,7 @@ using Lampwarren.Game.Field.Things;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Story;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
 
@@ -39,9 +40,9 @@ public sealed class BossFightTests : FieldTest
         Frames(2);
     }
 
-    private void Win(int diff)
+    private void Win(int diff, string boss = "slime")
     {
-        Assert.True(Fight.Challenge("slime", diff));
+        Assert.True(Fight.Challenge(boss, diff));
         Game.Seconds(3);
         Fight.DebugKill();
         Assert.True(Game.Until(static () => Fight.Core == null));
@@ -147,6 +148,24 @@ public sealed class BossFightTests : FieldTest
             paid.Add((chest.Loot.Token, chest.Loot.TokenFirst, Data.Camp.Cleared["slime"]));
         }
         Assert.Equal([(0, false, 1), (10, true, 2), (2, false, 2), (0, false, 2)], paid);
+    }
+
+    [Fact]
+    public void TheFirstWinOverTheTwinsOnHardTellsTheLastStory()
+    {
+        Near();
+        var told = new List<bool>();
+        foreach (var diff in (int[])[1, 2, 2])
+        {
+            Win(diff, "twins");
+            Game.Seconds(1.5f);
+            told.Add(BossStory.Playing);
+            Assert.Equal(BossStory.Playing, GameField.Frozen);
+            SceneTree.Scene.GetBelow<ComicPlayer>()?.Over();
+            Assert.False(GameField.Frozen);
+        }
+        Assert.Equal([false, true, false], told);
+        Assert.Contains(BossStory.Deep, Data.Camp.StorySeen!);
     }
 
     [Fact]

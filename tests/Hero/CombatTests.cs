@@ -9,6 +9,7 @@ using Lampwarren.Game.Field.Things;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hero.Staff;
 using Lampwarren.Game.Monsters;
+using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Hero;
@@ -99,6 +100,22 @@ public sealed class CombatTests : FieldTest
         Assert.False(combat.Fighting());
         near.Object.Position = Here + new Vector2(0, 4.1f);
         Assert.False(combat.Fighting());
+    }
+
+    [Fact]
+    public void WhoCantComeKeepsNobodyFromDigging()
+    {
+        // It looks out of its pocket through a gap between two corners.
+        var (x, y) = CellPos.Of(Foe(2, 2).Position);
+        Wall((x - 1, y), (x + 1, y), (x, y - 1), (x, y + 1));
+        Frames(2);
+        Assert.False(combat.Fighting());
+        World.Set(x - 1, y, new() { FloorKind = FloorKind.Water });
+        Frames(2);
+        Assert.False(combat.Fighting());
+        World.Set(x - 1, y, CellData.Floor);
+        Frames(2);
+        Assert.True(combat.Fighting());
     }
 
     [Fact]

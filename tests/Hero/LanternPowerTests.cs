@@ -127,6 +127,14 @@ public sealed class LanternPowerTests : FieldTest
         GameField.Freeze(this, false);
         Game.Seconds(0.6f);
         Assert.Equal(3, hits.Count);
+
+        Wear("star-candy");
+        Foe(1, hp: 1).Damage(1, false, Here, 0, false);
+        GameField.Freeze(this);
+        Game.Seconds(Row.AbTime + 1);
+        GameField.Freeze(this, false);
+        Frames();
+        Assert.Equal(1.06f, combat.BonusRate, 0.001f);
     }
 
     [Fact]
@@ -254,6 +262,11 @@ public sealed class LanternPowerTests : FieldTest
         Wear("ghost");
         Game.Seconds(Row.AbTime + 0.1f);
         Assert.Equal((false, true), (HeroLanternPower.Stealth, lantern.AmbushReady));
+        full = boss.Hp;
+        Here = boss.HitPos - Vector2.UnitX;
+        CheatFlags.NoAttack = false;
+        Assert.True(Game.Until(() => boss.Hp < full, 2));
+        Assert.Equal(full - 300, boss.Hp);
     }
 
     private void Wear(string id)

@@ -147,6 +147,27 @@ public sealed class TutorialTests : FieldTest
         Assert.Equal((Done, false, false), (Camp.MapTutorial, GameField.Frozen, MapPopup.FreeCampTrip));
     }
 
+    /// <summary>He needs his view in the cave, whatever waits for him at home.</summary>
+    [Fact]
+    public void TheSmithIsHeardAtTheCampOnly()
+    {
+        Begin(new UserData { Camp = { Lv = 2, Tutorial = Done, FaintTutorial = Done, MapTutorial = Done } }, tutorial: true);
+        var outside = new Vector2(1000.5f, 1040.5f);
+        Field.Teleport(outside);
+        Game.Seconds(3);
+        Assert.False(View.Speaks);
+        Field.Teleport(Field.HomeSpot);
+        foreach (var line in (ReadOnlySpan<string>)["tut_b_smith1", "tut_b_hero", "tut_b_smith2"]) Read(line);
+        for (var times = 0; times < 2; times++)
+        {
+            Until("tut_b_forge");
+            Field.Teleport(outside);
+            Game.Seconds(0.5f);
+            Assert.False(View.Speaks);
+            Field.Teleport(Field.HomeSpot);
+        }
+    }
+
     private void Until(string line) =>
         Assert.True(Game.Until(() => View.bubble.Object.Active && View.body.Text == Loc.Get(line)), line + " isn't said");
 

@@ -123,5 +123,23 @@ public sealed class ShotTests : MonsterTest
         Assert.Equal(Health.MaxHp - (int)mole.Stats.attack, Health.Hp);
     }
 
+    [Fact]
+    public void AShotSpringsBackAsOftenAsItMay()
+    {
+        Clear(1040, 1040, 2);
+        Wall((1037, 1042), (1043, 1042));
+        var shot = Take(Here);
+        shot.Line(null, Here + new Vector2(0, 1.5f), 0.5f, Vector2.UnitX, 720, false, 1, 0, bounces: 2);
+        var (turns, x, way) = (0, shot.Object.WorldPosition.X, 1);
+        while (Flying > 0)
+        {
+            Frames();
+            var moved = MathF.Sign(shot.Object.WorldPosition.X - x);
+            if (moved == -way) (turns, way) = (turns + 1, moved);
+            x = shot.Object.WorldPosition.X;
+        }
+        Assert.Equal(2, turns);
+    }
+
     private static MonsterShot Take(Vector2 at) => PoolManager.Instance.Spawn<MonsterShot>(Shots, at, Field.FxRoot)!;
 }

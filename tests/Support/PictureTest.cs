@@ -5,6 +5,7 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Tests.Support;
 
 /// <summary>Draws real pictures without a window. One unit is 10 pixels, the view's lower left corner is (0, 0).</summary>
+[Trait("Needs", "Pictures")]
 public abstract class PictureTest : GameTest
 {
     protected const float PixelsPerUnit = 10;

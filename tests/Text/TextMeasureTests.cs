@@ -10,9 +10,10 @@ public sealed class TextMeasureTests : GameTest
     [InlineData("구리 광맥을 캐려면 더 단단한 곡괭이가 필요해요", 200, "구리 광맥을 캐려면|더 단단한 곡괭이가|필요해요")]
     [InlineData("The lantern keeps the dark away", 170, "The lantern|keeps the dark|away")]
     [InlineData("불빛을지키는사람들", 100, "불빛을지|키는사람|들")]
-    // Japanese breaks anywhere but in words from abroad, and no line begins with what closes or ends with what opens.
+    // Japanese breaks between phrases if it can, not in words from abroad; no line begins with what closes or ends with what opens.
     [InlineData("カボチャのランプ", 170, "カボチャの|ランプ")]
-    [InlineData("ランプの光をたよりに、ほら穴へ。", 250, "ランプの光をたより|に、ほら穴へ。")]
+    [InlineData("ランプの光をたよりに、ほら穴へ。", 250, "ランプの光を|たよりに、ほら穴へ。")]
+    [InlineData("暗いほら穴の中で待っているよ", 200, "暗いほら穴の中で|待っているよ")]
     [InlineData("これは「ひみつ」です", 96, "これは|「ひみ|つ」です")]
     [InlineData("のこり300個です", 130, "のこり|300個です")]
     // Line breaks always count; blanks at the end of a line take no room.

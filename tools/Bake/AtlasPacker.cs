@@ -36,7 +36,7 @@ public static class AtlasPacker
         if (pages.Count > 0) pages[^1] = pages[^1][..((y + row) * AtlasFile.Row)];
         foreach (var twice in entries.GroupBy(e => e.Name).Where(g => g.Count() > 1))
             throw new InvalidDataException($"{name} has {twice.Key} twice");
-        return new AtlasFile(name, entries, pages);
+        return new AtlasFile(name, entries, [.. pages.Select(page => new AtlasPage(page.Length / AtlasFile.Row, () => page))]);
     }
 
     private static AtlasEntry Entry(Sketch sketch, int page, int left, int bottom)

@@ -7,16 +7,20 @@ public sealed class Atlas
 {
     private readonly Dictionary<string, Sprite> sprites = [];
 
-    public Atlas(AtlasFile file)
+    /// <param name="file">What was painted.</param>
+    /// <param name="seldom">Its pixels are read only when one of its pictures is first drawn.</param>
+    public Atlas(AtlasFile file, bool seldom = false)
     {
         Name = file.Name;
         var pages = new Texture[file.Pages.Count];
-        for (var i = 0; i < pages.Length; i++)
+        Parallel.For(0, pages.Length, i =>
         {
-            pages[i] = Texture.Over(file.Pages[i], AtlasFile.PageSize, $"{Name} {i}");
-            pages[i].Smooth = false;
+            var page = file.Pages[i];
+            pages[i] = new Texture(AtlasFile.PageSize, page.Height, $"{Name} {i}") { Smooth = false, Source = page.Read };
+            if (seldom) return;
+            pages[i].Fill();
             pages[i].Expect();
-        }
+        });
         foreach (var e in file.Entries)
         {
             var area = new Rect(e.X, e.Y, e.Width, e.Height);
@@ -31,13 +35,16 @@ public sealed class Atlas
     public Sprite? Find(string name) => sprites.GetValueOrDefault(name);
 
     /// <summary>Makes every baked atlas known to the asset loader; a second time changes nothing.</summary>
-    public static void AddAll(string label)
+    /// <param name="label">By which they are loaded together.</param>
+    /// <param name="seldom">The names of those whose pictures a player seldom sees.</param>
+    public static void AddAll(string label, params string[] seldom)
     {
         if (!Directory.Exists(BakedFiles.Folder)) return;
         foreach (var path in Directory.EnumerateFiles(BakedFiles.Folder, "*.atlas").Order(StringComparer.Ordinal))
         {
-            var address = "Atlas/" + Path.GetFileNameWithoutExtension(path);
-            if (!AssetLoader.Has(address)) AssetLoader.Add(address, () => new Atlas(AtlasFile.Read(path)), label);
+            var name = Path.GetFileNameWithoutExtension(path);
+            if (!AssetLoader.Has("Atlas/" + name))
+                AssetLoader.Add("Atlas/" + name, () => new Atlas(AtlasFile.Read(path), seldom.Contains(name)), label);
         }
     }
 }

@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Assets;
 /// An atlas as a file: the list of pictures, then each page as packed red, green, blue, alpha bytes with straight alpha,
 /// bottom row first, as many rows as it needs. The same content always gives the same bytes.
 /// </summary>
-public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IReadOnlyList<byte[]> pages)
+public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IReadOnlyList<AtlasPage> pages)
 {
     /// <summary>How wide each page is in pixels, and how high it may be.</summary>
     public const int PageSize = 2048;
@@ -20,8 +20,7 @@ public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IR
     public string Name { get; } = name;
     public IReadOnlyList<AtlasEntry> Entries { get; } = entries;
 
-    /// <summary>The pixels of each page.</summary>
-    public IReadOnlyList<byte[]> Pages { get; } = pages;
+    public IReadOnlyList<AtlasPage> Pages { get; } = pages;
 
     public static AtlasFile Read(string path)
     {
@@ -39,22 +38,20 @@ public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IR
                 Border = new Vector4(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle()),
             };
         }
-        var packed = new byte[reader.ReadInt32()][];
-        var heights = new int[packed.Length];
-        for (var i = 0; i < packed.Length; i++)
+        var pages = new AtlasPage[reader.ReadInt32()];
+        for (var i = 0; i < pages.Length; i++)
         {
-            heights[i] = reader.ReadInt32();
-            packed[i] = reader.ReadBytes(reader.ReadInt32());
+            var height = reader.ReadInt32();
+            var packed = reader.ReadBytes(reader.ReadInt32());
+            pages[i] = new AtlasPage(height, () => Unpack(packed, height));
         }
-        var pages = new byte[packed.Length][];
-        Parallel.For(0, packed.Length, i => pages[i] = Unpack(packed[i], heights[i]));
         return new AtlasFile(Path.GetFileNameWithoutExtension(path), entries, pages);
     }
 
     public void Write(string path)
     {
         var packed = new byte[Pages.Count][];
-        Parallel.For(0, packed.Length, i => packed[i] = Pack(Pages[i]));
+        Parallel.For(0, packed.Length, i => packed[i] = Pack(Pages[i].Read()));
         WholeFile.Write(path, writer =>
         {
             writer.Write(Mark);
@@ -69,7 +66,7 @@ public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IR
             writer.Write(packed.Length);
             for (var i = 0; i < packed.Length; i++)
             {
-                writer.Write(Pages[i].Length / Row);
+                writer.Write(Pages[i].Height);
                 writer.Write(packed[i].Length);
                 writer.Write(packed[i]);
             }

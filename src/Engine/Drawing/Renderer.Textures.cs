@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Drawing;
 // Brings pixels to the device: shared pages are layers of one array texture, the rest stands alone.
 public sealed unsafe partial class Renderer
 {
-    private const int LayersAtOnce = 4;
+    private const int LayersAtOnce = 1;
     private uint pages;
     private int layers;
     private Pixel[] bordered = [];
@@ -25,6 +25,7 @@ public sealed unsafe partial class Renderer
             else if (!texture.Alone) UploadToPage(texture, part);
             if (texture.AloneStamp != Pages.Stamp) texture.DeviceIsOld = true;
             else UploadAlone(texture, part);
+            texture.WentUp();
         }
         waiting.Clear();
         gl.ActiveTexture(TextureUnit.Texture1);

@@ -12,6 +12,7 @@ public class Texture : IDisposable
     public static readonly Texture White = From(1, 1, [Pixel.White], "white");
 
     private byte[] bytes;
+    private WeakReference<byte[]>? lastRead;
     private int changedLeft, changedBottom, changedRight, changedTop;
 
     public Texture(int width, int height, string name = "", PixelFormat format = PixelFormat.Rgba)
@@ -39,6 +40,9 @@ public class Texture : IDisposable
     /// <summary>Tiles beyond its edges; else the edge pixels go on.</summary>
     public bool Repeat { get; set; }
 
+    /// <summary>Reads the pixels once more. With it, they don't stay in memory beside those on the device.</summary>
+    public Func<byte[]>? Source { get; init; }
+
     /// <summary>False once disposed.</summary>
     public bool Alive { get; private set; } = true;
 
@@ -52,8 +56,9 @@ public class Texture : IDisposable
     {
         get
         {
-            if (bytes.Length == 0 && Alive) bytes = new byte[Width * Height * (Format == PixelFormat.Rgba ? 4 : 1)];
-            return bytes;
+            var here = bytes;
+            if (here.Length > 0 || !Alive) return here;
+            return Source == null ? bytes = new byte[Width * Height * (Format == PixelFormat.Rgba ? 4 : 1)] : ReadAgain(Source);
         }
     }
 
@@ -65,10 +70,6 @@ public class Texture : IDisposable
         pixels.CopyTo(texture.Pixels);
         return texture;
     }
-
-    /// <summary>A texture that takes these very bytes, four a pixel, for its own.</summary>
-    public static Texture Over(byte[] bytes, int width, string name = "") =>
-        new(width, bytes.Length / (width * 4), name) { bytes = bytes };
 
     /// <summary>The pixels were written: they go up when the texture is next drawn.</summary>
     public void Changed() => Changed(0, 0, Width, Height);
@@ -82,6 +83,9 @@ public class Texture : IDisposable
         changedTop = Math.Max(changedTop, Math.Min(y + height, Height));
         ReadyStamp = AloneStamp = 0;
     }
+
+    /// <summary>Reads the pixels from the <see cref="Source"/> now, not only when they are first asked for.</summary>
+    public void Fill() => bytes = Source!();
 
     /// <summary>It will be shown soon: it goes up in a frame before, not in the one that first shows it. Safe from any thread.</summary>
     public void Expect() => Renderer.Expect(this);
@@ -132,6 +136,20 @@ public class Texture : IDisposable
         var part = (changedLeft, changedBottom, changedRight - changedLeft, changedTop - changedBottom);
         (changedLeft, changedBottom, changedRight, changedTop) = (Width, Height, 0, 0);
         return part;
+    }
+
+    /// <summary>All pixels are on the device.</summary>
+    internal void WentUp()
+    {
+        if (Source != null) bytes = [];
+    }
+
+    private byte[] ReadAgain(Func<byte[]> source)
+    {
+        if (lastRead?.TryGetTarget(out var known) == true) return known;
+        var read = source();
+        lastRead = new WeakReference<byte[]>(read);
+        return read;
     }
 
     private void LetGo()

@@ -10,6 +10,9 @@ public static class DataFolder
     /// <summary>Ends with no separator; the folder exists once <see cref="TryHold"/> succeeded.</summary>
     public static string Path { get; private set; } = Default();
 
+    /// <summary>Another running game has it.</summary>
+    public static bool Taken { get; private set; }
+
     /// <summary>Takes the folder for this process; false when another running game has it or it can't be written.</summary>
     public static bool TryHold(string? folder, out string problem)
     {
@@ -28,7 +31,8 @@ public static class DataFolder
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             hold?.Dispose();
-            problem = IsTaken(e)
+            Taken = IsTaken(e);
+            problem = Taken
                 ? $"Lampwarren is already running with the saves in {Path}."
                 : $"The folder for saves can't be written: {Path} ({e.Message})";
             return false;

@@ -13,9 +13,6 @@ public static unsafe class GameProgram
 {
     internal const string LogName = "lampwarren.log";
 
-    /// <summary>What the window's title and border take of the screen's height.</summary>
-    private const int BorderHeight = 40;
-
     /// <summary>Frames a second. The screen's own rate has no say.</summary>
     public static int FrameRate { get; set; } = 60;
 
@@ -26,8 +23,8 @@ public static unsafe class GameProgram
         if (!DataFolder.TryHold(options.DataFolder, out var problem))
         {
             Console.Error.WriteLine(problem);
-            // Who starts the game by its icon sees no terminal.
-            SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, options.Title, problem, null);
+            // Some systems draw only Latin letters in their boxes.
+            Show(options, (options.NoFolder?.Invoke(DataFolder.Taken) + "\n\n" + problem).Trim());
             return 1;
         }
         Log.OpenFile(Path.Combine(DataFolder.Path, LogName));
@@ -104,7 +101,7 @@ public static unsafe class GameProgram
     /// <summary>It stays hidden until its first picture is there. Null, with a line for the player, where nothing can be drawn.</summary>
     private static GlContext? OpenWindow(ProgramOptions options)
     {
-        var (width, height) = FirstSize();
+        var (width, height) = WindowPlace.FirstSize();
         try
         {
             var context = new GlContext(options.Title, width, height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
@@ -114,25 +111,25 @@ public static unsafe class GameProgram
         }
         catch (InvalidOperationException e)
         {
-            Log.Error("The game needs OpenGL 3.3 (Debian: libgl1 libegl1 libgl1-mesa-dri): " + e.Message);
+            Fail(options, "The game needs OpenGL 3.3 (Debian: libgl1 libegl1 libgl1-mesa-dri): " + e.Message);
             return null;
         }
         catch (TypeInitializationException e) when (e.InnerException is DllNotFoundException missing)
         {
             // The loader tells of each place it looked in; the first line with a version is the library the system lacks.
             var line = missing.Message.Split('\n').FirstOrDefault(static l => l.Contains(".so."), missing.Message);
-            Log.Error("The game needs a system library (Debian: libfontconfig1): " + line);
+            Fail(options, "The game needs a system library (Debian: libfontconfig1): " + line);
             return null;
         }
     }
 
-    /// <summary>As large as the screen allows, in the shape of the design; above its size only in steps that keep dots even.</summary>
-    private static (int Width, int Height) FirstSize()
+    private static void Fail(ProgramOptions options, string problem)
     {
-        SDL_Rect free;
-        var scale = 1f;
-        if (SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free)) scale = (free.h - BorderHeight) / Screen.LeastDesignHeight;
-        scale = scale > 1 ? MathF.Floor(scale * 2) / 2 : MathF.Max(scale, 0.4f);
-        return ((int)MathF.Round(Screen.DesignWidth * scale), (int)MathF.Round(Screen.LeastDesignHeight * scale));
+        Log.Error(problem);
+        Show(options, problem);
     }
+
+    /// <summary>Who starts the game by its icon sees no terminal.</summary>
+    private static void Show(ProgramOptions options, string problem) =>
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, options.Title, problem, null);
 }

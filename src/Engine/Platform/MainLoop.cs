@@ -26,12 +26,20 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         renderer.WarmUp();
         Frame();
         SDL_ShowWindow(context.Window);
+        WindowPlace.KeepTitleInSight(context.Window);
         Show();
+        Stats?.FirstPicture();
         // Opening the sound takes a while: the first picture stands by then.
         AudioDevice.Open();
+        using var resize = new LiveResize(() =>
+        {
+            events.FitScreen();
+            Frame();
+        });
         while (true)
         {
             events.Take();
+            resize.Rethrow();
             if (events.CloseAsked || end.Asked || DisplayWatch.WindowGone) return;
             if (events.Away != away) Leave(events.Away);
             if (away)

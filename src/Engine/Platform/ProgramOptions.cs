@@ -11,6 +11,11 @@ public sealed record ProgramOptions
     /// <summary>Null: the usual folder of this system.</summary>
     public string? DataFolder { get; init; }
 
+    /// <summary>
+    /// The player's own words for a folder of saves that can't be used, because another running game has it or nothing can be written.
+    /// </summary>
+    public Func<bool, string>? NoFolder { get; init; }
+
     /// <summary>Sums up at the end what frames cost; also measures without waiting between frames' pictures.</summary>
     public bool Stats { get; init; }
 

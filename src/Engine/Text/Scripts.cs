@@ -47,10 +47,16 @@ internal static class Scripts
         // Words from abroad are easily misread in halves.
         if (IsKatakana(before) && IsKatakana(after)) return LineEnd.Poor;
         if (IsJapanese(before) || IsJapanese(after))
-            return IsDigit(before) ? LineEnd.Poor : LineEnd.Good; // "3個" stays together
+            return IsDigit(before) ? LineEnd.Poor : EndsPhrase(before, after) ? LineEnd.Good : LineEnd.Fair; // "3個" stays together
         // Korean words stay whole like Latin ones, unless a line has room for less than a word.
         return before == '-' && char.IsAsciiLetter((char)after) ? LineEnd.Good : LineEnd.Poor;
     }
+
+    /// <summary>Japanese phrases mostly end in hiragana and begin with something else; を is always an end.</summary>
+    private static bool EndsPhrase(int before, int after) =>
+        before == 'を' || Has("、。，．！？…・」』）】", before) || IsHiragana(before) && !IsHiragana(after) && !Has("おご", before);
+
+    private static bool IsHiragana(int c) => c is >= 0x3041 and <= 0x3096;
 
     private static bool Has(string set, int c) => c <= char.MaxValue && set.Contains((char)c);
 

@@ -66,7 +66,8 @@ internal ref struct TagReader
             if (item.Kind != TextItemKind.Gap)
             {
                 item.Before = EndBefore(before, character, item.Kind);
-                if (whole > 0 && whole == beforeWhole && item.Before > LineEnd.Never) item.Before--;
+                if (whole > 0 && whole == beforeWhole && item.Before > LineEnd.Never)
+                    item.Before = item.Before > LineEnd.Poor ? LineEnd.Poor : LineEnd.Never;
                 before = character;
                 beforeWhole = whole;
             }

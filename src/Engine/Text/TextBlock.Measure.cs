@@ -6,6 +6,9 @@ public sealed partial class TextBlock
     // Above the baseline; the middle of a line then lies at the middle of its capitals.
     private const float Ascent = 0.925f;
 
+    // A line that would be shorter rather breaks a phrase, where the language has no spaces.
+    private const float ShortLine = 0.5f;
+
     // Widths are sums of floats.
     private const float Slack = 0.01f;
 
@@ -161,7 +164,7 @@ public sealed partial class TextBlock
     {
         if (!Wrap) room = float.PositiveInfinity;
         var line = new TextLine { First = first };
-        TextLine good = default, poor = default;
+        TextLine good = default, fair = default, poor = default;
         var x = 0f;
         for (var i = first; i < count; i++)
         {
@@ -174,11 +177,16 @@ public sealed partial class TextBlock
             }
             line.End = i;
             if (i > first && item.Before == LineEnd.Good) good = line;
+            if (i > first && item.Before == LineEnd.Fair) fair = line;
             if (i > first && item.Before == LineEnd.Poor) poor = line;
             x += item.Advance;
             // Blanks may hang over the edge, unless a highlight shows them.
             if (item.Kind == TextItemKind.Space && item.Mark.A == 0) continue;
-            if (x > room + Slack && i > first) return good.End > 0 ? good : poor.End > 0 ? poor : line;
+            if (x > room + Slack && i > first)
+            {
+                if (good.End > 0 && (fair.End <= good.End || good.Width >= ShortLine * room)) return good;
+                return fair.End > 0 ? fair : poor.End > 0 ? poor : line;
+            }
             line.Width = x;
             line.Size = MathF.Max(line.Size, item.Size);
         }

@@ -5,6 +5,7 @@ using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Hero.Lantern;
 using Lampwarren.Game.Hud;
+using Lampwarren.Game.Rules.Camp;
 
 namespace Lampwarren.Game.Hero;
 
@@ -20,8 +21,8 @@ public sealed partial class HeroHealth : Component
     public float knockTime = 0.22f;
     public float downTime = 2.2f;
     /// <summary>A share of the maximum for each second in the camp.</summary>
-    public float campHealRate = 0.01f;
-    public float campHealPerLevel = 0.005f;
+    public float campHealRate = CampLevels.FirstHeal;
+    public float campHealPerLevel = CampLevels.HealPerLevel;
 
     private HeroController? controller;
     private HeroLanternPower? lantern;

@@ -7,6 +7,8 @@ using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Platform;
 using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Tables;
+using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.DevTools;
 
 namespace Lampwarren.Game.Start;
@@ -21,6 +23,14 @@ public static class GameStart
         SceneTree.Open(AssetLoader.Get<Template>(GameSceneManager.InitSceneName)!.Make());
     }
 
+    /// <summary>Tells somebody whose game can't start why, in his language.</summary>
+    /// <param name="taken">Another running game has the folder of saves; else nothing can be written there.</param>
+    public static string NoFolder(bool taken)
+    {
+        for (var loading = TableManager.Instance.LoadTables(); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
+        return Loc.Get(taken ? "start_taken" : "start_no_folder");
+    }
+
     /// <summary>Everything but the first scene; tests go on from here with a scene of their own.</summary>
     public static void Prepare()
     {
@@ -29,7 +39,7 @@ public static class GameStart
         MainThread.Create();
         UserDataManager.SaveDirectory = DataFolder.Path;
         AssetLoader.AddTemplates(typeof(GameStart).Assembly);
-        Atlas.AddAll(AtlasManager.AtlasLabel);
+        Atlas.AddAll(AtlasManager.AtlasLabel, seldom: "Stories");
         Shader.AddFrom(typeof(GameStart).Assembly);
     }
 }

@@ -99,13 +99,14 @@ public sealed partial class WorldGrid
         | (IsSolid(x, y - 1) ? 4 : 0) | (IsSolid(x - 1, y) ? 8 : 0);
 
     /// <summary>Whether no wall stands between two points, tested every <paramref name="step"/> cells.</summary>
-    public bool LineClear(Vector2 a, Vector2 b, float step)
+    /// <param name="onFoot">A pool is in the way, too.</param>
+    public bool LineClear(Vector2 a, Vector2 b, float step, bool onFoot = false)
     {
         var n = (int)MathF.Ceiling(Vector2.Distance(a, b) / step);
         for (var i = 1; i < n; i++)
         {
             var cell = CellPos.Of(a + (b - a) * ((float)i / n));
-            if (IsSolid(cell.X, cell.Y)) return false;
+            if (onFoot ? Blocks(cell.X, cell.Y) : IsSolid(cell.X, cell.Y)) return false;
         }
         return true;
     }

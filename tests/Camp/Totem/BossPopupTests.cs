@@ -71,7 +71,7 @@ public sealed class BossPopupTests : FieldTest
             }
         }
 
-        static float Share(string value) => value == "Sure" ? 1 : float.Parse(value.TrimEnd('%'), CultureInfo.InvariantCulture) / 100;
+        static float Share(string value) => value == "Always" ? 1 : float.Parse(value.TrimEnd('%'), CultureInfo.InvariantCulture) / 100;
     }
 
     [Fact]

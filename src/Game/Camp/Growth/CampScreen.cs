@@ -101,7 +101,7 @@ public sealed class CampScreen : ITemplate
             c.fill = Round(Color.White, 14).Fill(2),
             Column(gap: 2, pad: (6, 12, 6, 0)).Fill().Of(
                 c.icon = Icon(null, 64),
-                c.nameText = Text(20, Muted, align: Align.MiddleCentre),
+                c.nameText = Text(CampMatCell.NameSize, Muted, align: Align.MiddleCentre),
                 c.countText = Text(23, Ink, align: Align.MiddleCentre))).As(c);
     }
 }

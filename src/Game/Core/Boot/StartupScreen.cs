@@ -101,6 +101,8 @@ public sealed class StartupScreen : UiElement
         var began = Clock.UnscaledTime;
         while (shown < 0.999f && Clock.UnscaledTime - began < 0.4f) yield return Wait.Frame;
         while (ScreenFade.Busy) yield return Wait.Frame;
+        // What loading left behind goes while nothing moves.
+        GC.Collect(2, GCCollectionMode.Aggressive, true, true);
         ScreenFade.Run(Object.Destroy);
     }
 }

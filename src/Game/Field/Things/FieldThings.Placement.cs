@@ -3,7 +3,7 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Field.Things;
 
-// Where nests and chests stand: a function of the world's seed and the open ground of the chunk.
+// Where nests and chests stand: a function of the world's seed and the ground of the chunk before anybody dug there.
 public sealed partial class FieldThings
 {
     private const int ChunksPerFrame = 4, LeastFloor = 6, Channel = 100;
@@ -59,8 +59,11 @@ public sealed partial class FieldThings
         if (Vector2.Distance(new Vector2(x0 + 16, y0 + 16), WorldGenerator.CampCenter) < CampChunks) return;
         floors.Clear();
         for (var i = 0; i < WorldGrid.ChunkSize * WorldGrid.ChunkSize; i++)
-            if (world.TryPeek(x0 + i % WorldGrid.ChunkSize, y0 + i / WorldGrid.ChunkSize, out var cell) && !cell.IsSolid && !cell.IsPool)
-                floors.Add(i);
+        {
+            var (x, y) = (x0 + i % WorldGrid.ChunkSize, y0 + i / WorldGrid.ChunkSize);
+            // What was dug doesn't count: an opened chest would be back under another name.
+            if (world.TryPeek(x, y, out var cell) && !cell.IsSolid && !cell.IsPool && !world.IsBroken(x, y)) floors.Add(i);
+        }
         if (floors.Count < LeastFloor) return;
 
         // Saves know nests and chests by these ids.
@@ -118,7 +121,6 @@ public sealed partial class FieldThings
                 AddChest(new Chest
                 {
                     Id = thing.Id,
-                   
                     Pos = at,
                     Kind = thing.Ch is 'J' or 'B' ? thing.Ch : 'C',
                     Hp = thing.Ch == 'J' ? 1 : 2,

@@ -58,7 +58,7 @@ public sealed class WeaponAura : Component
     {
         if (particles?.Current == null) return;
         gear ??= Object.Get<HeroGear>();
-        if (item is not { Visible: true } || gear?.Blade(out var mid, out var tip) != true)
+        if (!rig!.Object.ActiveInTree || item is not { Visible: true } || gear?.Blade(out var mid, out var tip) != true)
         {
             Show(false);
             return;

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Camp;
 using Lampwarren.Game.Camp.Forge;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Popups;
@@ -25,9 +26,18 @@ public sealed partial class FieldTutorial
         yield return Wait.For(Line(Smith, "tut_b_smith2", SmithHead));
         view.Unfocus();
         Freeze(false);
-        SayBelow("tut_b_forge");
-        view.Arrow(SmithHead);
-        while (!PopupManager.Instance.IsOpen<ForgePopup>()) yield return Wait.Frame;
+        view.Arrow(AtSmith);
+        for (var said = false; !PopupManager.Instance.IsOpen<ForgePopup>();)
+        {
+            // Who goes out first needs his view; he hears it again when he comes home.
+            if (game.InCampArea(HeroAt) != said)
+            {
+                said = !said;
+                if (said) SayBelow("tut_b_forge");
+                else view.HideBubble();
+            }
+            yield return Wait.Frame;
+        }
         view.Clear();
         Camp.SmithTutorial = Done;
         UserDataManager.Instance.Save();
@@ -62,6 +72,9 @@ public sealed partial class FieldTutorial
         view.Clear();
         LockInput(false);
     }
+
+    /// <summary>Above him, or above the button that shows when the hero stands by.</summary>
+    private Vector2 AtSmith() => SmithHead() + new Vector2(0, game.Camp!.CurrentAct() == CampSite.Act.Smith ? 1.6f : 0);
 
     /// <summary>The hero asks for something and leaves the view above him free.</summary>
     private void SayBelow(string text) => view.Say(Hero, Loc.Get(text), HeroHead, waitTap: false, HeroFeet, below: true);

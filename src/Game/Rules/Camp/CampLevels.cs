@@ -38,6 +38,9 @@ public static partial class CampLevels
     public static IReadOnlyDictionary<string, string> BossKeys { get; } =
         Keys("bossdata_name_", ["mine", "moss", "queen", "penguin", "twins", "crystal", "sanctuary"]);
 
+    /// <summary>What <see cref="HealRate"/> begins with, and what each further level adds.</summary>
+    public const float FirstHeal = 0.01f, HealPerLevel = 0.005f;
+
     public static int Max => All.Length;
 
     /// <summary>By region key, in the player's language.</summary>
@@ -52,8 +55,8 @@ public static partial class CampLevels
     /// <summary>Side of the camp's square in cells.</summary>
     public static int Size(int lv) => Get(lv).Size;
 
-    /// <summary>Share of the health that comes back in a second at the campfire.</summary>
-    public static float HealRate(int lv) => 0.01f + 0.005f * Math.Max(0, lv - 1);
+    /// <summary>Share of the health that comes back in a second at the campfire, for a hero who is not made otherwise.</summary>
+    public static float HealRate(int lv) => FirstHeal + HealPerLevel * Math.Max(0, lv - 1);
 
     /// <summary>0 before the camp has a furnace.</summary>
     public static int FurnaceLv(int lv) => Sum(lv).Furnace;

@@ -119,11 +119,12 @@ public static class CaveSkin
     private static Texture? CutOut(Sprite? sprite, bool repeat = true)
     {
         if (sprite == null) return null;
-        var (area, from) = (sprite.Area, sprite.Texture);
+        var (area, wide) = (sprite.Area, sprite.Texture.Width);
+        var pixels = sprite.Texture.Pixels;
         var texture = new Texture((int)area.Width, (int)area.Height, sprite.Name) { Repeat = repeat };
         for (var y = 0; y < texture.Height; y++)
         {
-            var row = from.Pixels.Slice(((int)area.Y + y) * from.Width + (int)area.X, texture.Width);
+            var row = pixels.Slice(((int)area.Y + y) * wide + (int)area.X, texture.Width);
             row.CopyTo(texture.Pixels[(y * texture.Width)..]);
         }
         return texture;

@@ -1,0 +1,68 @@
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Hud;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Game.Screens.Bag;
+using Lampwarren.Game.Screens.Controls;
+using Lampwarren.Game.Screens.Gear;
+
+namespace Lampwarren.Bench.Whole;
+
+// The bag: accessories that he found are worn, and what has no room any more goes.
+internal sealed partial class Adventurer
+{
+    private const int AccChip = 4, Places = 2;
+
+    /// <summary>What he likes best first: a pet that heals, then what strikes hard.</summary>
+    private static readonly string[] Taste = ["sprout", "horn", "frostcrown", "thorn", "sandwing", "carrot"];
+
+    private static IEnumerable<GearItem> Worn => Enumerable.Range(1, Places).Select(AccBalance.Worn).OfType<GearItem>();
+
+    /// <summary>Puts on one accessory, or takes one off that has to make room.</summary>
+    private bool Dress()
+    {
+        var liked = Save.Inventory.Accs.OrderBy(a => Array.IndexOf(Taste, a.Acc)).ThenByDescending(a => a.Star).DistinctBy(a => a.Acc).Take(Places).ToList();
+        if (liked.Find(a => !Worn.Contains(a)) is not { } wish) return false;
+        if (!cave.InCampArea(feet.Here)) return false;
+        hands.Tap(FieldHud.Instance!.gearButton!);
+        if (!hands.Until(() => PopupManager.Instance.IsOpen<GearPopup>(), 3)) return true;
+        var popup = PopupManager.Instance.Find<GearPopup>()!;
+        if (Worn.Count() == Places && Worn.All(a => a.Acc != wish.Acc))
+        {
+            var slot = liked.Contains(AccBalance.Worn(1)!) ? 2 : 1;
+            hands.Tap(popup.wornCells[^(Places + 1 - slot)]);
+            hands.Tap(popup.bubble.mainButton);
+        }
+        hands.Tap(popup.chips[AccChip]);
+        var look = PixelPopup.Ui("acc-" + wish.Acc);
+        foreach (var cell in popup.bagGrid.Object.Children)
+        {
+            if (cell.Get<GearCell>() is not { Object.ActiveInTree: true } found || found.icon.Sprite != look) continue;
+            hands.Tap(found);
+            hands.Tap(popup.bubble.mainButton);
+            if (Worn.Contains(wish)) break;
+        }
+        if (!Worn.Contains(wish)) diary.Note($"he can't wear {wish.Acc}");
+        hands.Back();
+        return true;
+    }
+
+    /// <summary>Bag and chest are full: deletes what no mission asks for, first what monsters left, and of that what he has the least of.</summary>
+    private bool ThrowAway()
+    {
+        var junk = Save.Inventory.Mats.Where(m => m.Value > 0 && MaterialCatalog.Get(m.Key)!.Kind is MaterialCatalog.Kind.Mob or MaterialCatalog.Kind.Wall && Kept(m.Key) == 0)
+            .OrderByDescending(m => MaterialCatalog.Get(m.Key)!.Kind).ThenBy(m => m.Value).FirstOrDefault().Key;
+        if (junk == null) return false;
+        hands.Tap(FieldHud.Instance!.bagButton!);
+        if (!hands.Until(() => PopupManager.Instance.IsOpen<BagPopup>(), 3)) return true;
+        var popup = PopupManager.Instance.Find<BagPopup>()!;
+        TapCell(popup.matGrid.Object, junk);
+        hands.Tap(popup.bubble.delButton);
+        hands.Tap(popup.bubble.delArmed);
+        diary.Tell($"throws {junk} away, {Inventory.Count(junk)} left");
+        hands.Back();
+        return true;
+    }
+}
