@@ -49,13 +49,16 @@ internal sealed class FilmStage : IDisposable
     /// <summary>Plays on without showing it.</summary>
     public void Skip(int frames)
     {
-        for (var i = 0; i < frames; i++)
-        {
-            FrameLoop.Step(1f / 60);
-            FrameLoop.Finish();
-        }
+        for (var i = 0; i < frames; i++) Unseen();
         // Else the next picture would hold them all.
         Pass(1);
+    }
+
+    /// <summary>One frame that isn't drawn. Before the next picture let two pass.</summary>
+    public static void Unseen()
+    {
+        FrameLoop.Step(1f / 60);
+        FrameLoop.Finish();
     }
 
     /// <summary>Clears the ground, puts the hero into its middle and waits until the region's name is gone.</summary>

@@ -54,6 +54,7 @@ public static class PreparedSave
         data.Camp.MissionIndex = FairGear.Earn(boss, diff, trained: true);
         foreach (var known in BossBalance.All.TakeWhile(b => b.Id != boss)) data.Camp.Cleared[known.Id] = 1;
         if (diff == 2) data.Camp.Cleared[boss] = 1;
+        GameField.Instance!.Save!.Data.BossDown = [.. data.Camp.Cleared.Keys];
         if (data.Camp.Lv >= TrainBalance.PotionLv)
         {
             data.Train.Pots["heal"] = 3;

@@ -32,11 +32,13 @@ public static class WholeGame
             DataFolder.Use(folder);
             if (Array.Find(args, a => a.StartsWith("from=", StringComparison.Ordinal)) is { } from) BeginAt(seed, int.Parse(from[5..]) - 1);
             var goesOn = true;
+            var memory = new List<double>();
             while (goesOn && played < end)
             {
                 using var game = new HeadlessGame(seed + (int)played);
                 game.Calendar.Pass(played + away);
                 Open(game);
+                if (played >= 3600 * memory.Count) memory.Add(GC.GetTotalMemory(true) / 1e6);
                 var hands = new Hands(game, played);
                 var hero = new Adventurer(GameField.Instance!, hands, diary);
                 goesOn = hero.Play(Math.Min(end, played + Sitting));
@@ -45,6 +47,7 @@ public static class WholeGame
                 away += hero.Waits;
                 diary.Wait(hero.Waits);
             }
+            Console.WriteLine($"MB at the start of each hour: {string.Join(' ', memory.Select(m => $"{m:0}"))}");
             Console.WriteLine(goesOn ? "time is up" : "all missions done");
         }
         catch (InvalidOperationException e)
@@ -60,6 +63,7 @@ public static class WholeGame
             + $"{Log.Problems} errors, {GC.GetTotalMemory(true) / 1e6:0} MB");
         if (Log.Problems > 0) Environment.ExitCode = 1;
     }
+
     private static void BeginAt(int seed, int mission)
     {
         using var game = new HeadlessGame(seed);

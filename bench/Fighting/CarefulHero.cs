@@ -60,6 +60,8 @@ internal sealed class CarefulHero
 
     private Vector2? Choose(BossCore boss, Vector2 here)
     {
+        // He slid out over the line.
+        if (boss.HeroOff) return BossBrain.Center;
         if (FightingHero.Plans.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) is { } known) return known;
         if (state is "leapAim" or "leapLock" or "leapFall") return landing;
         var at = new Vector2(boss.X, boss.Y);

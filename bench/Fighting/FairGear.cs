@@ -1,4 +1,6 @@
+using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Rules.Bosses;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Missions;
 using Lampwarren.Game.Rules.Training;
@@ -35,6 +37,19 @@ internal static class FairGear
         TrainBalance.NotifyChanged();
     }
 
+    /// <summary>The accessory that a first win surely gives, worn at once.</summary>
+    public static void TakePet(string boss, int diff)
+    {
+        var data = UserDataManager.Instance.Data;
+        // Of two fights one gives the first pet.
+        if (!BossBalance.AccIsSure(BossBalance.Get(boss)!) && (boss, diff) != ("slime", 2)) return;
+        data.Camp.KeyAcc[boss] = true;
+        var (bag, piece) = (data.Inventory, BossRewards.MakeAcc(boss, diff)!);
+        bag.Accs.Add(piece);
+        if (bag.AccOn < 0) bag.AccOn = piece.Id;
+        else bag.AccOn2 = piece.Id;
+    }
+
     private static int FollowMissions(string boss, int diff, CampData camp)
     {
         for (var i = 0; i < MissionBalance.Count; i++)
@@ -44,6 +59,7 @@ internal static class FairGear
             // It waits at the camp's edge, and lasts for the first fight.
             camp.BlessPending = MissionBalance.Get(i)!.Reward.Bless;
             if (goal.Type == "camp") camp.Lv = goal.N;
+            if (goal.Type == "boss") TakePet(goal.Boss!, goal.N);
             if (goal is not { Type: "gear", Cat: "weapon" or "pick" or "armor" or "any" }) continue;
             var kind = goal.Cat switch { "armor" => CraftBalance.Cat.Armor, "pick" => CraftBalance.Cat.Pick, _ => CraftBalance.Cat.Weapon };
             var piece = CraftBalance.MakeGear(kind, goal.N);

@@ -5,6 +5,7 @@ using Lampwarren.Game.Camp.Forge;
 using Lampwarren.Game.Camp.Furnace;
 using Lampwarren.Game.Camp.Growth;
 using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
@@ -78,7 +79,9 @@ internal sealed partial class Adventurer
         var (ore, jobs) = (ingot[MaterialCatalog.IngotPrefix.Length..], Save.Camp.Furnace);
         var coming = jobs.Sum(job => job?.Ingot == ingot ? job.Count : 0);
         var need = Math.Min(lack - coming, FurnacePopup.MaxQty);
-        if (need > 0 && Inventory.Total(ore) < need * def.Ratio)
+        // Far from home he digs for all of it at once.
+        var enough = cave.InCampArea(feet.Here) ? need : lack - coming;
+        if (need > 0 && Inventory.Total(ore) < enough * def.Ratio)
         {
             if (Inventory.MatRoom(ore) > 0)
             {
@@ -86,12 +89,12 @@ internal sealed partial class Adventurer
                 return;
             }
             // The bag holds no more: what he has makes room.
-            need = Inventory.Total(ore) / def.Ratio;
+            need = Math.Min(need, Inventory.Total(ore) / def.Ratio);
         }
         var ready = jobs.Exists(job => FurnacePopup.Done(job) is > 0 and var done && done >= Math.Min(job!.Count, lack));
         if (need <= 0 && !ready)
         {
-            Waits = jobs.Where(job => job?.Ingot == ingot).Max(job => job!.Seconds * job.Count - (Inventory.NowMs - job.StartUtc) / 1000) + 1;
+            Waits = jobs.Where(job => job?.Ingot == ingot).Max(Left) + 1;
             return;
         }
         if (Use(CampSite.Act.Furnace, CampSite.FurnaceAt) is not FurnacePopup furnace) return;
@@ -109,12 +112,15 @@ internal sealed partial class Adventurer
             hands.Tap(furnace.goButton);
             if (jobs.Count(job => job != null) <= busy)
             {
-                if (busy >= Save.Camp.FurnaceSlots) Waits = 30;
+                if (busy >= Save.Camp.FurnaceSlots) Waits = jobs.Where(job => job != null).Min(Left) + 1;
                 else diary.Note($"the furnace took no {ore}");
             }
         }
         hands.Back();
     }
+
+    /// <summary>Seconds until all of it is smelted.</summary>
+    private static double Left(SmeltJob? job) => job!.Seconds * job.Count - (Inventory.NowMs - job.StartUtc) / 1000;
 
     /// <summary>What the next missions don't ask for goes into the chest.</summary>
     private bool PutAway()

@@ -57,7 +57,12 @@ internal sealed partial class Adventurer
         if (OpenMap() is not { } map) return;
         if (pin is { } slot)
         {
-            if (Pin(map, slot) is { } mark) hands.Tap(mark.button.Area);
+            // At the edge of the window a pin may be cut off: then he looks from farther away.
+            for (var i = 0; i < 4 && !map.confirm.ActiveInTree && Pin(map, slot) is { } mark; i++)
+            {
+                hands.Tap(mark.button.Area);
+                if (!map.confirm.ActiveInTree) hands.Tap(map.zoomOut);
+            }
         }
         else hands.Tap(map.campBtn);
         if (map.confirm.ActiveInTree) hands.Tap(map.goBtn);

@@ -18,15 +18,12 @@ internal sealed partial class Adventurer
     /// <summary>Pressed once each, these light all braziers.</summary>
     private static readonly int[] Braziers = [0, 2, 4, 7, 8];
 
-    private Vector2 stuckAt;
-
     /// <summary>Goes to a far place, over a pin when he has one there; sets one when he comes. True when he is there.</summary>
     private bool Reach(Vector2 at, float near)
     {
         var way = Vector2.Distance(feet.Here, at);
         if (way < near) return true;
-        diary.Tell($"to {at} from {feet.Here}{(Vector2.Distance(stuckAt, feet.Here) < 3 ? ": " + feet.Trouble : "")}");
-        stuckAt = feet.Here;
+        diary.Tell($"to {at} from {feet.Here}{Stuck()}");
         if (way > 60 && PinNear(at) is { } pin && Waypoints.Feathers > 1) Fly(pin);
         else if (way < 60 || PinNear(at) != null) feet.GoTo(at, near, Distracted);
         else if (feet.GoTo(at, 25, Distracted)) KeepPlace();

@@ -74,7 +74,7 @@ internal sealed partial class Adventurer
     private void Next(MissionBalance.Mission mission)
     {
         var health = cave.HeroHealth!;
-        tired = tired ? health.Hp < health.MaxHp * 0.9f : health.Hp < health.MaxHp * 0.35f;
+        tired = tired ? health.Hp < health.MaxHp * 0.9f : Hurt;
         if (Listen()) { }
         else if (health.IsDown) GetUp();
         else if (PopupManager.Instance.IsAnyOpen) Answer();
@@ -83,6 +83,7 @@ internal sealed partial class Adventurer
         else if (tired) Rest();
         else if (Save.Cave.BossChests.Count > 0) Open(Save.Cave.BossChests[0]);
         else if (cave.LostBag is { Has: true } bag && !diary.GaveUpBag(bag.Pos)) Fetch(bag.Pos);
+        else if (Spotted() is { } chest) Plunder(chest);
         else if (Inventory.MatCells() > (cave.InCampArea(feet.Here) ? Inventory.MatSlots / 2 : Inventory.MatSlots - 1) && PutAway()) { }
         else if (Inventory.MatCells() >= Inventory.MatSlots && ThrowAway()) { }
         else if (Dress() || Grow() || Practise()) { }
@@ -98,7 +99,7 @@ internal sealed partial class Adventurer
     /// <summary>Screens that opened by themselves.</summary>
     private void Answer()
     {
-        if (PopupManager.Instance.Find<BossRewardPopup>() is { takeButton.Object.ActiveInTree: true } chest) hands.Tap(chest.takeButton);
+        if (PopupManager.Instance.Find<BossRewardPopup>() is { } chest) hands.Tap(chest.takeButton.Object.ActiveInTree ? chest.takeButton : chest.adButton);
         else hands.Back();
     }
 
@@ -233,7 +234,7 @@ internal sealed partial class Adventurer
 
     private void Dig(string key)
     {
-        diary.Tell($"dig {key} near {CellPos.Of(feet.Here)}, has {Inventory.Total(key)}");
+        diary.Tell($"dig {key} near {feet.Here}, has {Inventory.Total(key)}{Stuck()}");
         CellPos? found = null;
         if (cave.InCampArea(feet.Here) && Waypoints.Feathers > 3 && feet.Ways.Find(Wanted) is { Count: > 120 } way && PinNear(way[^1].Center) is { } pin)
         {
@@ -252,8 +253,14 @@ internal sealed partial class Adventurer
         }
     }
 
+    private string Stuck() => feet.Trouble.Length > 0 ? ", " + feet.Trouble : "";
+
     /// <summary>Something is more urgent than the way he goes.</summary>
-    private bool Distracted() => MissionTracker.Ready || cave.HeroHealth is { } h && h.Hp < h.MaxHp * 0.35f;
+    private bool Distracted() => MissionTracker.Ready || Spotted() != null || Hurt;
+
+    /// <summary>He should go home, and sooner when the way is long and he can't fly.</summary>
+    private bool Hurt => cave.HeroHealth is { } h
+        && h.Hp < h.MaxHp * (Waypoints.Feathers <= 2 && Vector2.Distance(feet.Here, cave.HomeSpot) > 120 ? 0.5f : 0.35f);
 
     private void Travel(string region)
     {

@@ -33,7 +33,8 @@ internal sealed class Feet
     {
         (this.cave, this.hands, Ways) = (cave, hands, new Ways(cave));
         fighter = new Player(cave, foes, careful: true);
-        Monster.Damaged += (_, _, _) => fightEnds = hands.Played + Patience;
+        // Pets may strike somebody else.
+        Monster.Damaged += (whom, _, _) => fightEnds = foes.Contains(whom) ? hands.Played + Patience : fightEnds;
     }
 
     public Ways Ways { get; }
@@ -55,7 +56,7 @@ internal sealed class Feet
     /// <param name="stop">Ends the way early.</param>
     public bool Go(Func<CellPos, CellData, bool> wanted, FieldLairs.Lair? lair = null, Func<bool>? stop = null)
     {
-        NoWay = false;
+        (NoWay, Trouble) = (false, "");
         var end = hands.Played + LongestWay;
         for (var stuck = 0; stuck < 8;)
         {

@@ -1,5 +1,4 @@
 using Lampwarren.Bench.Fighting;
-using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hud.Tutorial;
@@ -95,13 +94,7 @@ internal static class LaterStart
         Inventory.ForceAdd("b_token", BossBalance.Tokens(id, diff, out _));
         data.Camp.Cleared[id] = diff;
         if (!data.Cave.BossDown.Contains(id)) data.Cave.BossDown.Add(id);
-        // Of two fights one gives the first pet.
-        if (!BossBalance.AccIsSure(BossBalance.Get(id)!) && (id, diff) != ("slime", 2)) return;
-        data.Camp.KeyAcc[id] = true;
-        var (bag, piece) = (data.Inventory, BossRewards.MakeAcc(id, diff)!);
-        bag.Accs.Add(piece);
-        if (bag.AccOn < 0) bag.AccOn = piece.Id;
-        else bag.AccOn2 = piece.Id;
+        FairGear.TakePet(id, diff);
     }
 
     private static string? LastBoss(int mission) =>

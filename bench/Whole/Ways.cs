@@ -14,10 +14,6 @@ internal sealed class Ways
     /// <summary>So near to a region for which his pick is too weak he doesn't like to be, and what a step there seems to cost.</summary>
     private const int Wary = 12, Block = 4;
     private const float Shunned = 1.5f;
-
-    /// <summary>How near he gets to things in the camp.</summary>
-    private const float Body = 0.3f;
-
     private static readonly (int X, int Y)[] Sides = [(1, 0), (0, 1), (-1, 0), (0, -1)];
 
     /// <summary>The whole cave, so that the game itself needn't hold it.</summary>
@@ -63,7 +59,7 @@ internal sealed class Ways
                 var to = new CellPos(cell.X + x, cell.Y + y);
                 if (!WorldGenerator.InWorld(to.X, to.Y)) continue;
                 var data = map.Get(to);
-                if (data.IsPool || CampBlockers.Blocked(to.Center, Body, Body) || data.IsSolid && (!data.IsBreakable || data.Need > miner.Tier)) continue;
+                if (data.IsPool || InTheWay(to.Center) || InTheWay((to.Center + cell.Center) / 2) || data.IsSolid && (!data.IsBreakable || data.Need > miner.Tier)) continue;
                 if (FieldLairs.InArena(to.X, to.Y) && (lair == null || !FieldLairs.In(lair, to.X, to.Y))) continue;
                 var digging = data.IsSolid ? MathF.Ceiling((float)data.Hp / miner.Power) * miner.MineSec : 0;
                 Reach(to, slot, at + step + digging + (Asks(to) > miner.Tier ? Shunned : 0));
@@ -71,6 +67,9 @@ internal sealed class Ways
         }
         return null;
     }
+
+    /// <summary>Something of the camp stands there.</summary>
+    private bool InTheWay(Vector2 at) => CampBlockers.Blocked(at, cave.Hero!.BodyRadius.X, cave.Hero.BodyRadius.Y);
 
     private int Asks(CellPos cell)
     {

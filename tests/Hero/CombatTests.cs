@@ -98,12 +98,24 @@ public sealed class CombatTests : FieldTest
         Assert.True(combat.Fighting());
         Wall(((int)Here.X + 2, (int)Here.Y));
         Assert.False(combat.Fighting());
-        World.Set((int)Here.X + 2, (int)Here.Y, new() { FloorKind = FloorKind.Water });
-        Assert.False(combat.Fighting()); // or it would keep him from digging for ever
-        World.Set((int)Here.X + 2, (int)Here.Y, CellData.Floor);
-        Assert.True(combat.Fighting());
         near.Object.Position = Here + new Vector2(0, 4.1f);
         Assert.False(combat.Fighting());
+    }
+
+    [Fact]
+    public void WhoCantComeKeepsNobodyFromDigging()
+    {
+        // It looks out of its pocket through a gap between two corners.
+        var (x, y) = CellPos.Of(Foe(2, 2).Position);
+        Wall((x - 1, y), (x + 1, y), (x, y - 1), (x, y + 1));
+        Frames(2);
+        Assert.False(combat.Fighting());
+        World.Set(x - 1, y, new() { FloorKind = FloorKind.Water });
+        Frames(2);
+        Assert.False(combat.Fighting());
+        World.Set(x - 1, y, CellData.Floor);
+        Frames(2);
+        Assert.True(combat.Fighting());
     }
 
     [Fact]

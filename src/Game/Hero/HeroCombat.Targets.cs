@@ -37,19 +37,19 @@ public sealed partial class HeroCombat
     }
 
     /// <summary>
-    /// An awake monster is close, with neither wall nor pool between: a crowd that presses against the far side of a pool
-    /// would keep the hero from digging for ever.
+    /// An awake monster is close, with neither wall nor pool between, and can come to the hero: whoever looks on from beyond a
+    /// pool or through a gap would keep him from digging for ever.
     /// </summary>
     public bool Fighting()
     {
-        if (GameField.Instance?.World is not { } world) return false;
+        if (GameField.Instance is not { World: { } world, Flow: { } flow }) return false;
         var here = Object.WorldPosition;
         var all = Monster.Active;
         for (var i = 0; i < all.Count; i++)
         {
             var one = all[i];
             if (one.IsDead || one.IsAsleep || Vector2.DistanceSquared(here, one.Position) >= FightNear * FightNear) continue;
-            if (world.LineClear(here, one.Position, 0.3f, onFoot: true)) return true;
+            if (world.LineClear(here, one.Position, 0.3f, onFoot: true) && flow.Reaches(one.Position)) return true;
         }
         return false;
     }

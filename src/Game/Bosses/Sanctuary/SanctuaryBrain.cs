@@ -78,20 +78,14 @@ public sealed partial class SanctuaryBrain : BossBrain
 
     public override void OnDead()
     {
-        waves.Clear();
-        stars.Clear();
-        sparks.Clear();
         if (crystals.Count > 0) GameSfx.Play("break_quartz");
         foreach (var q in crystals) B.Burst(q.X, q.Y + 20, 45, 25, 5, 110);
-        ClearCrystals();
-        sky = null;
+        Forget();
     }
 
     public override void OnRetreat()
     {
-        B.Bury = 0;
-        ClearCrystals();
-        sky = null;
+        Forget();
         p2n = 0;
     }
 
@@ -202,6 +196,16 @@ public sealed partial class SanctuaryBrain : BossBrain
     {
         PaintSkyOver(layer);
         PaintSparks(layer);
+    }
+
+    /// <summary>All light that is on its way, and its crystals.</summary>
+    private void Forget()
+    {
+        waves.Clear();
+        stars.Clear();
+        sparks.Clear();
+        ClearCrystals();
+        sky = null;
     }
 
     /// <summary>The next step of the round, or a short rest after the last one.</summary>

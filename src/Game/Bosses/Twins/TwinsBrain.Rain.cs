@@ -43,7 +43,9 @@ public sealed partial class TwinsBrain
     private void StepRain(float dt)
     {
         Dragon.Z = RainZ;
-        for (dropT -= dt; dropT <= 0; dropT += RainEvery)
+        // The last one falls before the dragon lands: then the green spots are gone.
+        const float TooLate = RainWarn - GlideTime;
+        for (dropT -= dt; dropT <= 0 && Dragon.T > TooLate; dropT += RainEvery)
         {
             for (var tries = 0; tries < 20; tries++)
             {

@@ -34,6 +34,9 @@ public sealed class FlowField(WorldGrid world)
         Build();
     }
 
+    /// <summary>Whether a short way on foot leads from there to the hero.</summary>
+    public bool Reaches(Vector2 pos) => StepsAt(CellPos.Of(pos)) >= 0;
+
     /// <summary>
     /// The direction in which a monster at <paramref name="pos"/> should walk: the next step of its way, or straight
     /// at the hero when it's beside him or no way is known.

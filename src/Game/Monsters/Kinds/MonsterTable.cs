@@ -11,7 +11,8 @@ namespace Lampwarren.Game.Monsters.Kinds;
 
 /// <summary>
 /// What each kind is like before its region makes it stronger. Who lives where, who flies and who has an elite stands with
-/// the pictures in Content/Monsters. Design pixels and seconds.
+/// the pictures in Content/Monsters. Design pixels and seconds. Who comes into a region with the sword that its missions ask
+/// for first beats most of its kinds in five to seven blows, and falls to about ten of theirs.
 /// </summary>
 internal static class MonsterTable
 {
@@ -40,33 +41,33 @@ internal static class MonsterTable
         new("Cactus",              40, 10,  0,     28, Throw) { Attack = "burst8", Shot = "needle" },
         new("Whirl",               24, 10,  170,   24, Melee),
 
-        new("Rabbit",              28, 11,  130,   24, Hop) { Tell = 0.7f },
-        new("Peng",                32, 11,  110,   26, Dash),
-        new("IceBat",              22, 10,  130,   22, Throw) { Attack = "shoot", Shot = "ice", ShotSlow = 1 },
-        new("Crab",                48, 10,  90,    28, Spill(Kind.Spike, "#7cc4f0", "#e8f6ff")) { Attack = "lob", Shot = "spike" },
-        new("Tortoise",            48, 12,  70,    30, Dash) { Rolls = true },
-        new("Iwisp",               28, 11,  110,   20, Throw) { Attack = "drop", Shot = "drop", Tell = 0.7f },
+        new("Rabbit",              24, 9,   130,   24, Hop) { Tell = 0.7f },
+        new("Peng",                28, 9,   110,   26, Dash),
+        new("IceBat",              20, 9,   130,   22, Throw) { Attack = "shoot", Shot = "ice", ShotSlow = 1 },
+        new("Crab",                40, 9,   90,    28, Spill(Kind.Spike, "#7cc4f0", "#e8f6ff")) { Attack = "lob", Shot = "spike" },
+        new("Tortoise",            40, 10,  70,    30, Dash) { Rolls = true },
+        new("Iwisp",               24, 9,   110,   20, Throw) { Attack = "drop", Shot = "drop", Tell = 0.7f },
 
-        new("Butterfly",           24, 10,  130,   24, Throw) { Attack = "spread3", Shot = "shard" },
-        new("Eye",                 28, 12,  90,    26, Throw) { Attack = "laser", Tell = 0.8f },
-        new("Cbug",                26, 10,  150,   22, Melee),
-        new("Golem",               60, 13,  120,   32, Melee) { Windup = 0.7f, Reach = 76 },
-        new("Crayfish",            34, 11,  100,   28, Throw) { Attack = "shoot", Shot = "crystal", ShotBounce = 2 },
+        new("Butterfly",           21, 10,  130,   24, Throw) { Attack = "spread3", Shot = "shard" },
+        new("Eye",                 24, 12,  90,    26, Throw) { Attack = "laser", Tell = 0.8f },
+        new("Cbug",                23, 10,  150,   22, Melee),
+        new("Golem",               50, 13,  120,   32, Melee) { Windup = 0.7f, Reach = 76 },
+        new("Crayfish",            29, 11,  100,   28, Throw) { Attack = "shoot", Shot = "crystal", ShotBounce = 2 },
 
-        new("Ash",                 34, 11,  135,   26, Melee),
-        new("Imp",                 26, 11,  130,   22, Throw) { Attack = "shoot", Shot = "fire" },
-        new("Volcano",             60, 12,  0,     32, Spill(Kind.Fire, "#ff7a34", "#ffd04a")) { Attack = "lob", Shot = "lava", LobBig = true },
-        new("Salamander",          32, 11,  130,   26, FireDash),
-        new("Ghost",               24, 12,  90,    24, Throw) { Attack = "homing", Shot = "ghostflame" },
+        new("Ash",                 25, 11,  135,   26, Melee),
+        new("Imp",                 19, 11,  130,   22, Throw) { Attack = "shoot", Shot = "fire" },
+        new("Volcano",             42, 12,  0,     32, Spill(Kind.Fire, "#ff7a34", "#ffd04a")) { Attack = "lob", Shot = "lava", LobBig = true },
+        new("Salamander",          23, 11,  130,   26, FireDash),
+        new("Ghost",               18, 12,  90,    24, Throw) { Attack = "homing", Shot = "ghostflame" },
 
         new("Slime_Drop",          32, 8,   145,   24, Slime(SlimeMove.Hop)),
         new("Slime_Big",           44, 10,  165,   28, Slime(SlimeMove.Heavy)) { Windup = 0.7f, Reach = 70 },
         new("Slime_DropMoss",      28, 10,  145,   24, Slime(SlimeMove.Hop)),
         new("Slime_Honey",         24, 8,   145,   24, Slime(SlimeMove.Slide)),
         new("Slime_Cactus",        24, 8,   145,   24, Slime(SlimeMove.Heavy)),
-        new("Slime_Snow",          24, 8,   145,   24, Slime(SlimeMove.Slide)),
-        new("Slime_Gem",           24, 8,   145,   24, Slime(SlimeMove.Float)),
-        new("Slime_Lava",          24, 8,   145,   24, Slime(SlimeMove.Hop)),
+        new("Slime_Snow",          21, 7,   145,   24, Slime(SlimeMove.Slide)),
+        new("Slime_Gem",           21, 8,   145,   24, Slime(SlimeMove.Float)),
+        new("Slime_Lava",          18, 8,   145,   24, Slime(SlimeMove.Hop)),
     ];
 
     /// <summary>The elites of some kinds, each with its two skills. Whoever sets off at once must get away on foot.</summary>
@@ -76,9 +77,9 @@ internal static class MonsterTable
         Elite("Mush", static () => new EliteSpore { shot = Art("spore") }, static () => new EliteGas { life = 5, rageLife = 6 }),
         Elite("Wasp", static () => new EliteStab { lockBefore = 0.25f }, static () => new EliteSummon { minion = "Monster_Bee" }),
         Elite("Scorp", static () => new EliteDive { sting = Art("sting") }, static () => new EliteToss { shot = Art("poison") }),
-        Elite("Tortoise", static () => new EliteCharge(), static () => new EliteShards { icicle = Art("icicle") }) with { Rolls = true },
-        Elite("Golem", static () => new EliteCrystal { shard = Art("shard") }, static () => new EliteJump { radiusPx = 140, warn = 1.1f }),
-        Elite("Ash", static () => new EliteFire(), static () => new EliteSweep()),
+        Elite("Tortoise", static () => new EliteCharge(), static () => new EliteShards { icicle = Art("icicle") }) with { Rolls = true, Hp = 230 },
+        Elite("Golem", static () => new EliteCrystal { shard = Art("shard") }, static () => new EliteJump { radiusPx = 140, warn = 1.1f }) with { Hp = 225 },
+        Elite("Ash", static () => new EliteFire(), static () => new EliteSweep()) with { Hp = 190 },
     ];
 
     /// <summary>Null for a kind that has none.</summary>
@@ -86,7 +87,7 @@ internal static class MonsterTable
 
     private static Template Shots => AssetLoader.Get<Template>(MonsterShotTemplate.Address)!;
 
-    /// <summary>All elites are equally strong; their regions make the difference.</summary>
+    /// <summary>Elites are about equally strong; their regions make the difference.</summary>
     private static MonsterRow Elite(string kind, Func<EliteSkill> a, Func<EliteSkill> b) =>
         new(kind, 260, 16, 105, 36, () => new EliteBrain { skillA = a(), skillB = b(), shotTemplate = Shots });
 

@@ -1,4 +1,5 @@
-// A body that stands before the hero opens around him, dot by dot, so that limbs over limbs thin out alike.
+// A body that stands before the hero opens around him, dot by dot, so that limbs over limbs thin out alike. It opens as
+// wide as a warning on the ground under his feet.
 uniform vec2 _XrayCenter;
 uniform float _XrayRadius = 0.9;
 
@@ -13,7 +14,7 @@ float late(vec2 dot) {
 
 void main() {
     vec4 color = picture(uv) * tint;
-    float open = 0.8 * (1.0 - smoothstep(0.6, 1.05, distance(spot, _XrayCenter) / _XrayRadius));
+    float open = 0.8 * (1.0 - smoothstep(0.7, 1.8, distance(spot, _XrayCenter - vec2(0.0, 0.3)) / _XrayRadius));
     color.a *= step(open, late(floor(spot * DotsPerUnit)));
     paint(vec4(color.rgb + fill.rgb, color.a));
 }
