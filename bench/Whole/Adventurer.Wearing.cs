@@ -2,6 +2,7 @@ using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Bosses;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Materials;
 using Lampwarren.Game.Screens.Bag;
@@ -18,7 +19,14 @@ internal sealed partial class Adventurer
     /// <summary>What he likes best first: a pet that heals, then what strikes hard.</summary>
     private static readonly string[] Taste = ["sprout", "horn", "frostcrown", "thorn", "sandwing", "carrot"];
 
+    /// <summary>Who has the pet that heals, and from which camp level on the ways are so far that he won't go without it.</summary>
+    private const string PetOwner = "slime";
+    private const int FarCamp = 7;
+
     private static IEnumerable<GearItem> Worn => Enumerable.Range(1, Places).Select(AccBalance.Worn).OfType<GearItem>();
+
+    private bool MissesPet() => Save.Camp.Lv >= FarCamp && Save.Inventory.Accs.TrueForAll(a => a.Acc != Taste[0])
+        && BossBalance.Cleared(PetOwner) > 1 && cave.InCampArea(feet.Here);
 
     /// <summary>Puts on one accessory, or takes one off that has to make room.</summary>
     private bool Dress()

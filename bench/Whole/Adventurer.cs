@@ -86,6 +86,7 @@ internal sealed partial class Adventurer
         else if (Spotted() is { } chest) Plunder(chest);
         else if (Inventory.MatCells() > (cave.InCampArea(feet.Here) ? Inventory.MatSlots / 2 : Inventory.MatSlots - 1) && PutAway()) { }
         else if (Inventory.MatCells() >= Inventory.MatSlots && ThrowAway()) { }
+        else if (MissesPet()) Beat(PetOwner, 2, again: true);
         else if (Dress() || Grow() || Practise()) { }
         else Do(mission.Goal);
     }
@@ -258,9 +259,8 @@ internal sealed partial class Adventurer
     /// <summary>Something is more urgent than the way he goes.</summary>
     private bool Distracted() => MissionTracker.Ready || Spotted() != null || Hurt;
 
-    /// <summary>He should go home, and sooner when the way is long and he can't fly.</summary>
-    private bool Hurt => cave.HeroHealth is { } h
-        && h.Hp < h.MaxHp * (Waypoints.Feathers <= 2 && Vector2.Distance(feet.Here, cave.HomeSpot) > 120 ? 0.5f : 0.35f);
+    /// <summary>He should go home.</summary>
+    private bool Hurt => cave.HeroHealth is { } h && h.Hp < h.MaxHp * 0.35f;
 
     private void Travel(string region)
     {

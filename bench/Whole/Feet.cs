@@ -16,7 +16,7 @@ internal sealed class Feet
     /// <summary>How near a monster must be to be fought, and how long one is fought in vain.</summary>
     private const float Near = 4.5f, Patience = 12;
     private const float LookSec = 1.2f, ReplanSec = 6, LongestWay = 400;
-    /// <summary>On a long way he runs past whoever he meets, as long as so many cells ahead are open.</summary>
+    /// <summary>On a long way he runs past whoever is strong, as long as so many cells ahead are open.</summary>
     private const int Far = 15, Ahead = 7;
     /// <summary>How many cells he goes back when somebody whom he can't reach keeps him from digging: then it follows him.</summary>
     private const int Back = 10;
@@ -114,10 +114,10 @@ internal sealed class Feet
     }
 
     /// <summary>One picture: fights if somebody is near, walks on otherwise. True when he fights.</summary>
-    /// <param name="runs">He doesn't let himself be stopped.</param>
+    /// <param name="runs">He lets himself be stopped only by those who fall at once.</param>
     public bool Step(Vector2 wish, bool runs = false)
     {
-        var fights = !runs && SeeFoes();
+        var fights = SeeFoes(runs ? 2.5f * HeroStats.Instance!.Attack : float.MaxValue);
         var way = fights ? fighter.Step() : wish;
         Input.Stick(way == default ? default : Vector2.Normalize(way));
         hands.Frame(often: fights);
@@ -127,12 +127,13 @@ internal sealed class Feet
         return fights;
     }
 
-    private bool SeeFoes()
+    /// <param name="most">Whoever has more hit points is left alone.</param>
+    private bool SeeFoes(float most)
     {
         foes.Clear();
         if (hands.Played < peaceEnds) return false;
         foreach (var one in Monster.Active)
-            if (!one.IsDead && Vector2.Distance(one.Position, Here) < Near && cave.World!.LineClear(Here, one.Position, 0.4f, onFoot: true)) foes.Add(one);
+            if (!one.IsDead && one.Hp <= most && Vector2.Distance(one.Position, Here) < Near && cave.World!.LineClear(Here, one.Position, 0.4f, onFoot: true)) foes.Add(one);
         if (foes.Count == 0) fightEnds = hands.Played + Patience;
         else if (hands.Played > fightEnds) peaceEnds = hands.Played + Patience;
         return foes.Count > 0;

@@ -109,7 +109,7 @@ public sealed class SpawnerTests : FieldTest
         Assert.Null(Spawner.SpawnRig("Nobody", false, RegionId.Camp, Here, other));
         Assert.Equal(("Monster_Bat", "Monster_Slime_Snow", true), (named.Object.Name, minion.Object.Name, minion.NoLoot));
         // As strong as the region it is called to.
-        Assert.Equal(21 * 165, minion.MaxHp);
+        Assert.Equal(18 * 165, minion.MaxHp);
 
         Here += new Vector2(60, 0);
         Frames(3);

@@ -41,12 +41,12 @@ internal static class MonsterTable
         new("Cactus",              40, 10,  0,     28, Throw) { Attack = "burst8", Shot = "needle" },
         new("Whirl",               24, 10,  170,   24, Melee),
 
-        new("Rabbit",              24, 9,   130,   24, Hop) { Tell = 0.7f },
-        new("Peng",                28, 9,   110,   26, Dash),
-        new("IceBat",              20, 9,   130,   22, Throw) { Attack = "shoot", Shot = "ice", ShotSlow = 1 },
-        new("Crab",                40, 9,   90,    28, Spill(Kind.Spike, "#7cc4f0", "#e8f6ff")) { Attack = "lob", Shot = "spike" },
-        new("Tortoise",            40, 10,  70,    30, Dash) { Rolls = true },
-        new("Iwisp",               24, 9,   110,   20, Throw) { Attack = "drop", Shot = "drop", Tell = 0.7f },
+        new("Rabbit",              21, 8,   130,   24, Hop) { Tell = 0.7f },
+        new("Peng",                24, 8,   110,   26, Dash),
+        new("IceBat",              17, 8,   130,   22, Throw) { Attack = "shoot", Shot = "ice", ShotSlow = 1 },
+        new("Crab",                34, 8,   90,    28, Spill(Kind.Spike, "#7cc4f0", "#e8f6ff")) { Attack = "lob", Shot = "spike" },
+        new("Tortoise",            34, 9,   70,    30, Dash) { Rolls = true },
+        new("Iwisp",               21, 8,   110,   20, Throw) { Attack = "drop", Shot = "drop", Tell = 0.7f },
 
         new("Butterfly",           21, 10,  130,   24, Throw) { Attack = "spread3", Shot = "shard" },
         new("Eye",                 24, 12,  90,    26, Throw) { Attack = "laser", Tell = 0.8f },
@@ -65,7 +65,7 @@ internal static class MonsterTable
         new("Slime_DropMoss",      28, 10,  145,   24, Slime(SlimeMove.Hop)),
         new("Slime_Honey",         24, 8,   145,   24, Slime(SlimeMove.Slide)),
         new("Slime_Cactus",        24, 8,   145,   24, Slime(SlimeMove.Heavy)),
-        new("Slime_Snow",          21, 7,   145,   24, Slime(SlimeMove.Slide)),
+        new("Slime_Snow",          18, 6,   145,   24, Slime(SlimeMove.Slide)),
         new("Slime_Gem",           21, 8,   145,   24, Slime(SlimeMove.Float)),
         new("Slime_Lava",          18, 8,   145,   24, Slime(SlimeMove.Hop)),
     ];
