@@ -16,6 +16,8 @@ public sealed class ProfilePopup : PixelPopup
     private static readonly Color HintBad = PixelUi.Hex(0xD9483B);
 
     public Portrait headAvatar = null!;
+    /// <summary>Hangs beside short names.</summary>
+    public Image fish = null!;
     public Label nameText = null!, hintText = null!;
     public FlatButton renameButton = null!, cancelButton = null!, confirmButton = null!;
     public UiRect viewGroup = null!, editGroup = null!;
@@ -44,6 +46,7 @@ public sealed class ProfilePopup : PixelPopup
     {
         headAvatar.Set(Camp.Icon, Camp.Frame);
         nameText.Text = Camp.DisplayName;
+        fish.Object.Active = nameText.PreferredWidth < 250;
         var cost = TextIcon.Gem + ProfileBalance.RenameCost;
         var paid = Camp.Renames > 0;
         renameButton.Set(Loc.Get("profileui_rename", paid ? cost : Loc.Get("profileui_first_free")), Edit);
