@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Text;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core.Events;
@@ -121,6 +122,8 @@ public sealed class ProfilePopup : PixelPopup
     {
         hintText.Text = problem ?? Loc.Get("profileui_name_hint", ProfileBalance.NameMax);
         hintText.Color = problem != null ? HintBad : hintColor;
+        // Red can't be read on a dark rim.
+        hintText.Outline = new TextOutline(problem != null ? Color.White : Kit.Bark, hintText.Outline.Width);
     }
 
     private void Rename()
