@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Inputs;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
@@ -5,7 +6,8 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench;
 
-/// <summary>"CompanionFilm DIR" shows every weapon's aura at work, and every companion: following, at rest and with its skill.</summary>
+/// <summary>"CompanionFilm DIR" shows every weapon's aura at work, and every companion, two at a time: following, at rest
+/// and with its skill.</summary>
 public static class CompanionFilm
 {
     public static void Run(string[] args)
@@ -24,16 +26,20 @@ public static class CompanionFilm
             stage.Strip(Path.Combine(folder, $"rest-{row!.aura}.png"), 4, 12, focus: stage.Middle);
         }
         bag.WeaponOn = -1;
-        foreach (var acc in AccBalance.All)
+        for (var i = 0; i < AccBalance.All.Length; i++)
         {
-            Wear(bag.Accs, acc.Idx, id => (bag.AccOn, bag.AccOn2) = (id, -1));
+            // Each with the next one beside it: they keep apart.
+            var other = bag.AccOn;
+            Wear(bag.Accs, AccBalance.All[i].Idx, id => (bag.AccOn, bag.AccOn2) = (id, other));
             stage.Field.Teleport(stage.Middle + new Vector2(-3, 0));
             health.SetMax(400, fill: true);
             health.Restore(200);
             stage.Foe("Mush", new Vector2(1.6f, 0.1f));
-            stage.Strip(Path.Combine(folder, $"pet-{acc.Id}.png"), 16, 14, focus: stage.Middle, each: shot =>
+            stage.Pass(60);
+            stage.Strip(Path.Combine(folder, $"pet-{AccBalance.All[i].Id}.png"), 24, 18, focus: stage.Middle + new Vector2(-0.5f, 0), each: shot =>
             {
-                if (shot < 4) stage.Hero.Push(new Vector2(3 * 14, 0));
+                if (shot == 0) Input.KeyDown(Key.D);
+                if (shot == 4) Input.KeyUp(Key.D);
                 if (shot % 5 != 4) return;
                 health.ClearInvincible();
                 health.Hurt(5, stage.Middle);

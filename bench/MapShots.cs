@@ -26,7 +26,8 @@ public static class MapShots
             data.Camp.Lv = 8;
             data.Currency.Feathers = 12;
             field.Save!.Data.BossDown.AddRange(["slime", "mine"]);
-            foreach (var (x, y, r) in args.Length > 1 ? [(1000, 1000, 720)] : ((int, int, int)[])
+            if (args.Length > 1) Explore(field);
+            else foreach (var (x, y, r) in ((int, int, int)[])
                 [(1000, 1000, 60), (960, 1060, 40), (930, 980, 40), (1000, 1120, 40), (900, 1100, 35), (1060, 1150, 40), (1080, 850, 40)])
                 for (var cy = Math.Max(500, y - r); cy <= Math.Min(1499, y + r); cy++)
                     for (var cx = Math.Max(500, x - r); cx <= Math.Min(1499, x + r); cx++)
@@ -63,6 +64,12 @@ public static class MapShots
                 PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, name + ".png"));
             }
         });
+    }
+
+    internal static void Explore(GameField field)
+    {
+        for (var y = 500; y < 1500; y++)
+            for (var x = 500; x < 1500; x++) field.Sight!.MarkSeen(x, y);
     }
 
     private static void Measure(HeadlessGame game, MapPopup map)

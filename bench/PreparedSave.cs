@@ -15,11 +15,12 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench;
 
 /// <summary>
-/// "PreparedSave DIR PLACE BOSS [1|2] [untaught] [rich]" writes a save for playing by hand: a cat who stands at a place, with what the
-/// missions gave him until they ask for that boss. In place of the boss may stand a mission's number: then he also knows the ways,
-/// and what he did is done. The place is a boss (before his gate), "camp", a cell as "X,Y", a shrine, altar or site of hell by its
-/// id, or a "nest", "chest", "house" or "den" in the boss's region. "untaught" leaves it to the game to explain smith, lost bag and
-/// map, "rich" fills bag and purse. Start it with ./play --data DIR.
+/// "PreparedSave DIR PLACE BOSS [1|2] [untaught] [rich] [explored]" writes a save for playing by hand: a cat who stands at a place,
+/// with what the missions gave him until they ask for that boss. In place of the boss may stand a mission's number: then he also
+/// knows the ways, and what he did is done. The place is a boss (before his gate), "camp", a cell as "X,Y", a shrine, altar or site
+/// of hell by its id, or a "nest", "chest", "house" or "den" in the boss's region. "untaught" leaves it to the game to explain
+/// smith, lost bag and map; "rich" fills bag, storage and purse; "explored" shows the whole world on the map. Start it with
+/// ./play --data DIR.
 /// </summary>
 public static class PreparedSave
 {
@@ -40,8 +41,8 @@ public static class PreparedSave
 
         if (args.Contains("untaught")) data.Camp.SmithTutorial = data.Camp.FaintTutorial = data.Camp.MapTutorial = 0;
         if (args.Contains("rich")) Popups.GetRich();
-
         var field = GameField.Instance!;
+        if (args.Contains("explored")) MapShots.Explore(field);
         field.Teleport(Spot(game, field, place, boss));
         game.Seconds(1);
         field.Save!.Write(field);

@@ -2,6 +2,7 @@ using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Hud.WorldMap;
+using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Travel;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
@@ -47,6 +48,35 @@ public sealed class MapPopupTests : FieldTest
         Travel(-2);
         Assert.True(MapPopup.CampDistance < 3);
         Assert.Equal(0, Waypoints.Feathers);
+    }
+
+    [Theory]
+    [InlineData(400, 1060)]
+    [InlineData(1000, 1e20f)]
+    [InlineData(float.NaN, 1060)]
+    public void PlacesOutsideTheWorldAreForgottenAndALostBagComesHome(float x, float y)
+    {
+        Open(new()
+        {
+            Camp = { Waypoints = [new Waypoint { Name = "Nowhere", X = x, Y = y }, new Waypoint { Name = "There", X = 1000, Y = 1080 }] },
+            Cave = new() { V = CaveData.Version, Seed = 7, LostBag = new() { X = x, Y = y, Mats = { ["stone"] = 3 } } },
+        }, new Vector2(1000.5f, 1060.5f));
+        Assert.Equal((null, "There"), (Waypoints.At(0), Waypoints.At(1)?.Name));
+        Field.Teleport(Field.HomeSpot);
+        PopupManager.Instance.CloseAll();
+        Assert.True(Game.Until(static () => Inventory.Count("stone") == 3, 120));
+    }
+
+    [Fact]
+    public void WhoFaintsBeforeItIsDarkStaysAndKeepsHisFeather()
+    {
+        Open(new() { Currency = { Feathers = 1 } }, new Vector2(1000.5f, 1060.5f));
+        map.campBtn.onTap!();
+        map.goBtn.onTap!();
+        Field.HeroHealth!.Hurt(1_000_000, Here);
+        Frames(60);
+        Assert.Equal(1, Waypoints.Feathers);
+        Assert.True(MapPopup.CampDistance > 50);
     }
 
     private void Open(UserData save, Vector2 at)

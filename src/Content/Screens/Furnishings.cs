@@ -13,6 +13,7 @@ public static class Furnishings
     [
         new("gear-rack", Picture.Middle(Rack())),
         new("profile-wall", Picture.Middle(Wall())),
+        new("profile-fish", Picture.Middle(Fish())),
         new("potion-belt", Picture.Middle(Belt())),
         new("stall-awning", Picture.Middle(Awning(Hex("#5cae6a"), Hex("#3f8a54")))),
         UiIcons.Icon("btn-chest", Chest),
@@ -47,7 +48,7 @@ public static class Furnishings
             d.Oval(20 + row * 53 % 150, y + 11, 2.4f, 1.4f, dark);
         }
         foreach (var (x, y) in new[] { (4f, 4f), (177f, 4f), (4f, 118f), (177f, 118f) }) d.Oval(x, y, 2.6f, 2.6f, edge).Oval(x, y, 1.6f, 1.6f, Hex("#f0c878"));
-        return d;
+        return Rounded(d, edge);
     }
 
     /// <summary>Wallpaper with fish bones, lights on a string and a warm spot for the portrait.</summary>
@@ -73,8 +74,21 @@ public static class Furnishings
                 d.Oval(x, 7 + 10 * MathF.Sin(MathF.PI * (7.5f + k * 15) / 75), 2, 2.8f, bulbs[(i * 5 + k) % bulbs.Length]);
             }
         }
-        return d;
+        return Rounded(d, rim);
     }
+
+    /// <summary>A small picture in a frame, as it hangs from its nail.</summary>
+    private static Dots Fish()
+    {
+        SKColor frame = Hex("#a8704c"), dark = Hex("#523944");
+        var d = new Dots(28, 25);
+        d.Line(dark, 1, 6, 6, 14, 1).Line(dark, 1, 14, 1, 22, 6).Rect(13, 0, 2, 2, Hex("#f0c878"));
+        d.Rect(0, 6, 28, 19, dark).Rect(1, 7, 26, 17, frame).Rect(1, 7, 26, 1, Hex("#d49a68")).Rect(3, 9, 22, 13, Hex("#bfe6f2"));
+        return d.Oval(13, 15.5f, 5.5f, 3.4f, Hex("#f08a5a")).Poly(Hex("#f08a5a"), 17, 15.5f, 22, 12, 22, 19).Rect(9, 14, 1, 1, dark).Rect(12, 13, 1, 5, Hex("#ffc08a"));
+    }
+
+    private static Dots Rounded(Dots d, SKColor rim) => d.Each((x, y) =>
+        (Math.Min(x, d.W - 1 - x) + Math.Min(y, d.H - 1 - y)) switch { < 4 => SKColor.Empty, 4 => rim, _ => null });
 
     private static Dots Belt()
     {

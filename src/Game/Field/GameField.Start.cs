@@ -20,6 +20,7 @@ using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Camp;
 using Lampwarren.Game.Rules.Profile;
 using Lampwarren.Game.Rules.Training;
+using Lampwarren.Game.Rules.Travel;
 using Lampwarren.Game.Shrines;
 using Lampwarren.Game.Story;
 using Lampwarren.Game.World;
@@ -108,7 +109,11 @@ public sealed partial class GameField
         Hero = made.Require<HeroController>();
         NpcFaces.Hero = Hero;
         HeroHealth = made.Get<HeroHealth>();
-        if (UserDataManager.Instance.IsLoaded) Inventory.EnsureStart();
+        if (UserDataManager.Instance.IsLoaded)
+        {
+            Inventory.EnsureStart();
+            Waypoints.DropStrays();
+        }
         SyncGear();
         Inventory.Changed += SyncGear;
         TrainBalance.ManaDrunk += Mana.Refill;

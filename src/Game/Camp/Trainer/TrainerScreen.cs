@@ -18,19 +18,12 @@ public sealed class TrainerScreen : ITemplate
     public static SceneObject Build()
     {
         var p = new TrainerPopup { matCellTemplate = Material, rowTemplate = Skill };
-        p.tabs = [Tab("icon-tab-attack"), Tab("icon-tab-body"), Tab("icon-tab-magic")];
+        p.tabs = [Tab(icon: "icon-tab-attack"), Tab(icon: "icon-tab-body"), Tab(icon: "icon-tab-magic")];
         return Sheet(p, Title("btn-train", "ui_trainer_title"), gap: 14,
             NpcBox.Make(p.npc = new NpcBox(), Hex(0xF6C9A2)),
             p.matStrip = Row(gap: 6, stretch: true).Height(88),
             Tabs(p.tabs[0], p.tabs[1], p.tabs[2]),
             p.listScroll = Scroll(p.listContent = Column(gap: 10)).Height(ListHeight));
-    }
-
-    private static FlatTab Tab(string icon)
-    {
-        var tab = Kit.Tab();
-        tab.label!.Fill((36, 0, 0, 4));
-        return tab.Of(Picture(icon, 32).Pin(Align.MiddleLeft, 22, 2));
     }
 
     private static MatStripCell Material()

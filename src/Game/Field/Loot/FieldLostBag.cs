@@ -11,6 +11,7 @@ using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Field.Loot;
 
@@ -46,6 +47,8 @@ public sealed partial class FieldLostBag : Component
         {
             bag = save.Data.LostBag is { Mats: not null } lost ? lost : null;
             if (bag != null) bag.Gear ??= [];
+            // Nobody could fetch it from outside the world.
+            if (bag != null && !WorldGenerator.InWorld(Pos)) (bag.X, bag.Y) = (field.HomeSpot.X, field.HomeSpot.Y);
             save.Data.LostBag = bag;
         }
         health = field.HeroHealth;

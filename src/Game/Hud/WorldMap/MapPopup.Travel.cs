@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
@@ -145,7 +146,8 @@ public sealed partial class MapPopup
     /// <summary>Paying and arriving are one write: whoever ends the game on the way keeps his feather, or has travelled.</summary>
     private static void Arrive(Vector2 to, bool free, Sprite? feather)
     {
-        if (GameField.Instance is not { } field) return;
+        // Time went on while it grew dark: who fainted or met a boss meanwhile stays, with his feather.
+        if (GameField.Instance is not { HeroHealth: not { IsDown: true } } field || BossFight.Fighting) return;
         UserDataManager.Instance.SaveTogether(() =>
         {
             field.Teleport(to);

@@ -2,6 +2,7 @@ using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Camp;
+using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Rules.Travel;
 
@@ -37,6 +38,13 @@ public static class Waypoints
     }
 
     public static Waypoint? At(int i) => i is >= 0 and < MaxSlots ? Slots[i] : null;
+
+    /// <summary>Forgets places that no world has, as a damaged save may hold them: nobody shall pay for a way there.</summary>
+    public static void DropStrays()
+    {
+        for (var i = 0; i < MaxSlots; i++)
+            if (Slots[i] is { } place && !WorldGenerator.InWorld(new Vector2(place.X, place.Y))) Slots[i] = null;
+    }
 
     /// <summary>How many slots can be used.</summary>
     public static int Cap()

@@ -103,7 +103,7 @@ public sealed partial class BagPopup : PixelPopup
         tabs[1].SetText(Remote ? Count(storage, CampStorage.Used(), CampStorage.Cap) : $"<space={LockPad}>{storage}");
         tabLock.Object.Active = !Remote;
         if (!Remote && tabs[1].label is { } label)
-            tabLock.Area.Position = new Vector2((tabLock.Area.Width - label.PreferredWidth) / 2, tabLock.Area.Position.Y);
+            tabLock.Area.Position = new Vector2((tabLock.Area.Width - label.PreferredWidth) / 2 - 4, tabLock.Area.Position.Y);
         for (var i = 0; i < tabs.Length; i++) tabs[i].SetState(i == tab, hasDot: false);
         matView.Active = tab == 0;
         remoteView.Active = tab == 1;

@@ -80,12 +80,16 @@ public static partial class Kit
     /// <summary>A bar that holds some tabs of equal width.</summary>
     public static LinearLayout Tabs(params ReadOnlySpan<UiNode> tabs) => Row(stretch: true, pad: 4).Height(72).On("ui-tabs").Of(tabs);
 
-    public static FlatTab Tab(float size = 26)
+    /// <param name="icon">Stands before the words.</param>
+    public static FlatTab Tab(float size = 26, string? icon = null)
     {
         var t = new FlatTab { onText = PixelUi.Ink, offText = FlatPopupStyle.Muted };
+        t.label = Text(size, t.offText, align: Align.MiddleCentre);
+        UiNode words = icon == null ? t.label.Fill((0, 0, 0, 4))
+            : Row(gap: 8, align: Align.MiddleCentre).Fill((0, 0, 0, 4)).Of(Picture(icon, 32), t.label);
         return Layer("Tab").Even().Tappable().Of(
             t.selected = Surface(Find("ui-tab")).Fill().Object,
-            t.label = Text(size, t.offText, align: Align.MiddleCentre).Fill((0, 0, 0, 4)),
+            words,
             t.dot = NewsDot().Pin(Align.UpperRight, 10, 8).Hidden().Object).As(t);
     }
 

@@ -17,7 +17,7 @@ public sealed class NpcBox : UiElement
             Kit.Round(PixelUi.Hex(0xC08A63), 14).Fill(), Kit.Round(backdrop, 12).Fill(2),
             Layer("Cut").Fill(2).And(new ClipArea()).Of(box.face = Icon(null, 192).Pin(Align.LowerCentre, 0, -6))),
         Layer("Speech").Height(178).Grow().On("ui-bubble").Of(
-            Icon(Kit.Find("ui-bubble-tail"), 28, 16).Pin(Align.MiddleLeft, -20, 8).With(static t => t.Object.Rotation = -90),
+            Icon(Kit.Find("ui-bubble-tail"), 28, 16).Pin(Align.MiddleLeft, -5, 8).With(static t => t.Object.Rotation = -90),
             box.line = Text(25, PixelUi.Ink, wrap: true).Fill((24, 12, 20, 20)))).And(box);
 
     public void Set(string npc, string say)

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Text;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core.Events;
@@ -16,6 +17,8 @@ public sealed class ProfilePopup : PixelPopup
     private static readonly Color HintBad = PixelUi.Hex(0xD9483B);
 
     public Portrait headAvatar = null!;
+    /// <summary>Hangs beside short names.</summary>
+    public Image fish = null!;
     public Label nameText = null!, hintText = null!;
     public FlatButton renameButton = null!, cancelButton = null!, confirmButton = null!;
     public UiRect viewGroup = null!, editGroup = null!;
@@ -44,6 +47,7 @@ public sealed class ProfilePopup : PixelPopup
     {
         headAvatar.Set(Camp.Icon, Camp.Frame);
         nameText.Text = Camp.DisplayName;
+        fish.Object.Active = nameText.PreferredWidth < 250;
         var cost = TextIcon.Gem + ProfileBalance.RenameCost;
         var paid = Camp.Renames > 0;
         renameButton.Set(Loc.Get("profileui_rename", paid ? cost : Loc.Get("profileui_first_free")), Edit);
@@ -118,6 +122,8 @@ public sealed class ProfilePopup : PixelPopup
     {
         hintText.Text = problem ?? Loc.Get("profileui_name_hint", ProfileBalance.NameMax);
         hintText.Color = problem != null ? HintBad : hintColor;
+        // Red can't be read on a dark rim.
+        hintText.Outline = new TextOutline(problem != null ? Color.White : Kit.Bark, hintText.Outline.Width);
     }
 
     private void Rename()

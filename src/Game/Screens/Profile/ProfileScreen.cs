@@ -24,8 +24,9 @@ public sealed class ProfileScreen : ITemplate
                 Icon(Find("profile-wall"), 586, HeadHeight).Fill(),
                 (p.headAvatar = Head()).Area.Pin(Align.MiddleLeft, 38, -4),
                 p.viewGroup = Layer("View").Fill((232, 0, 20, 0)).Of(
+                    p.fish = Icon(Find("profile-fish"), 56, 50).Pin(Align.UpperRight, 4, 46),
                     p.nameText = Rimmed(36, Color.White, Bark, align: Align.MiddleLeft).Pin(Align.UpperLeft, 0, 46, 334, 56),
-                    p.renameButton = Push("tan", "btn-edit", 21, 32).Pin(Align.UpperLeft, 0, 112, 320, 58)),
+                    p.renameButton = Push("tan", "btn-edit", 21, 32).Pin(Align.UpperLeft, 0, 112, 334, 58)),
                 p.editGroup = Layer("Edit").Fill((232, 0, 20, 0)).Of(
                     p.input = Layer("Input").Pin(Align.UpperLeft, 0, 12, 334, 62).On("ui-card").Tappable()
                         .Of(Text(27, Ink).Fill((18, 0))).As(new InputField()),
