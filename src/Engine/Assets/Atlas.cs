@@ -6,21 +6,16 @@ namespace Lampwarren.Engine.Assets;
 public sealed class Atlas
 {
     private readonly Dictionary<string, Sprite> sprites = [];
+    private readonly Texture[] pages;
 
     /// <param name="file">What was painted.</param>
-    /// <param name="seldom">Its pixels are read only when one of its pictures is first drawn.</param>
+    /// <param name="seldom">Its pixels are read only when somebody expects or draws it.</param>
     public Atlas(AtlasFile file, bool seldom = false)
     {
         Name = file.Name;
-        var pages = new Texture[file.Pages.Count];
-        Parallel.For(0, pages.Length, i =>
-        {
-            var page = file.Pages[i];
-            pages[i] = new Texture(AtlasFile.PageSize, page.Height, $"{Name} {i}") { Smooth = false, Source = page.Read };
-            if (seldom) return;
-            pages[i].Fill();
-            pages[i].Expect();
-        });
+        pages = [.. file.Pages.Select((page, i) =>
+            new Texture(AtlasFile.PageSize, page.Height, $"{Name} {i}") { Smooth = false, Source = page.Read })];
+        if (!seldom) Expect();
         foreach (var e in file.Entries)
         {
             var area = new Rect(e.X, e.Y, e.Width, e.Height);
@@ -33,6 +28,9 @@ public sealed class Atlas
     public IReadOnlyCollection<Sprite> Sprites => sprites.Values;
 
     public Sprite? Find(string name) => sprites.GetValueOrDefault(name);
+
+    /// <summary>Its pictures are shown soon; takes a while, so best on a worker.</summary>
+    public void Expect() => Parallel.ForEach(pages, static page => page.Expect());
 
     /// <summary>Makes every baked atlas known to the asset loader; a second time changes nothing.</summary>
     /// <param name="label">By which they are loaded together.</param>

@@ -7,7 +7,6 @@ namespace Lampwarren.Engine.Drawing;
 // Brings pixels to the device: shared pages are layers of one array texture, the rest stands alone.
 public sealed unsafe partial class Renderer
 {
-    private const int LayersAtOnce = 1;
     private uint pages;
     private int layers;
     private Pixel[] bordered = [];
@@ -145,7 +144,7 @@ public sealed unsafe partial class Renderer
     private void GrowPages()
     {
         if (layers > 0 && Pages.Layers <= layers) return;
-        var more = Math.Max((Pages.Layers + LayersAtOnce - 1) / LayersAtOnce, 1) * LayersAtOnce;
+        var more = Math.Max(Pages.Layers, 1);
         var grown = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture1);
         gl.BindTexture(TextureTarget.Texture2DArray, grown);

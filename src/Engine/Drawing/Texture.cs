@@ -84,11 +84,16 @@ public class Texture : IDisposable
         ReadyStamp = AloneStamp = 0;
     }
 
-    /// <summary>Reads the pixels from the <see cref="Source"/> now, not only when they are first asked for.</summary>
-    public void Fill() => bytes = Source!();
-
-    /// <summary>It will be shown soon: it goes up in a frame before, not in the one that first shows it. Safe from any thread.</summary>
-    public void Expect() => Renderer.Expect(this);
+    /// <summary>
+    /// It will be shown soon: its <see cref="Source"/> is read now, and it goes up in a frame before the one that first shows it.
+    /// Safe from any thread.
+    /// </summary>
+    public void Expect()
+    {
+        if (ReadyStamp == Pages.Stamp) return;
+        if (Source != null) bytes = Source();
+        Renderer.Expect(this);
+    }
 
     /// <summary>Frees the pixels here and on the device.</summary>
     public void Dispose()

@@ -14,14 +14,14 @@ public sealed class FrameStats
     private readonly float[] work = new float[Kept], frame = new float[Kept];
     private readonly long[] alloc = new long[Kept];
     private readonly int[] draws = new int[Kept];
-    private double began;
+    private double firstPicture;
     private int total;
 
     /// <summary>It stands in the window.</summary>
     public void FirstPicture()
     {
         using var program = Process.GetCurrentProcess();
-        began = (DateTime.Now - program.StartTime).TotalSeconds;
+        firstPicture = (DateTime.Now - program.StartTime).TotalSeconds;
     }
 
     public void Add(double workMs, double frameMs, long bytes, int drawCalls)
@@ -39,7 +39,7 @@ public sealed class FrameStats
     {
         var count = Math.Clamp(total - WarmUp, 0, Kept);
         return string.Create(CultureInfo.InvariantCulture,
-            $"first_picture_s={began:0.00} frames={total} work_ms_p50={At(work, count, 0.5):0.00} work_ms_p99={At(work, count, 0.99):0.00} " +
+            $"first_picture_s={firstPicture:0.00} frames={total} work_ms_p50={At(work, count, 0.5):0.00} work_ms_p99={At(work, count, 0.99):0.00} " +
             $"frame_ms_p50={At(frame, count, 0.5):0.00} frame_ms_p99={At(frame, count, 0.99):0.00} " +
             $"alloc_p50={At(alloc, count, 0.5)} draws_p50={At(draws, count, 0.5)}");
     }

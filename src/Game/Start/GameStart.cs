@@ -10,6 +10,7 @@ using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Tables;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.DevTools;
+using Lampwarren.Game.Story;
 
 namespace Lampwarren.Game.Start;
 
@@ -39,7 +40,7 @@ public static class GameStart
         MainThread.Create();
         UserDataManager.SaveDirectory = DataFolder.Path;
         AssetLoader.AddTemplates(typeof(GameStart).Assembly);
-        Atlas.AddAll(AtlasManager.AtlasLabel, seldom: "Stories");
+        Atlas.AddAll(AtlasManager.AtlasLabel, seldom: ComicPlayer.AtlasName);
         Shader.AddFrom(typeof(GameStart).Assembly);
     }
 }

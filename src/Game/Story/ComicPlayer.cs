@@ -14,6 +14,9 @@ namespace Lampwarren.Game.Story;
 /// </summary>
 public abstract class ComicPlayer : UiElement, IPressTarget
 {
+    /// <summary>Holds the pictures of all comics.</summary>
+    public const string AtlasName = "Stories";
+
     private const float LongestStep = 0.05f, FadeSeconds = 0.5f, HintBob = 10, HintSeconds = 0.8f;
 
     public ComicStage stage = null!;

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Save;
 
@@ -26,6 +27,7 @@ public sealed class IntroComic : ComicPlayer
     public static IEnumerator<Wait> Preload()
     {
         if (!ShouldPlay || preloaded != null) yield break;
+        AtlasManager.Instance.Expect(AtlasName);
         var request = AssetLoader.Load<Template>(Address);
         while (!request.Finished) yield return Wait.Frame;
         if (request.Result != null) preloaded = request;

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Text;
 
@@ -96,4 +97,10 @@ public sealed class AtlasManager
     }
 
     public bool HasAtlas(string atlasName) => atlases.ContainsKey(atlasName);
+
+    /// <summary>The pictures of an atlas that is seldom seen are shown soon: a worker reads them.</summary>
+    public void Expect(string atlasName)
+    {
+        if (atlases.TryGetValue(atlasName, out var atlas)) Background.Run(atlas.Expect);
+    }
 }

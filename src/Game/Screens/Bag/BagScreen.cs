@@ -82,15 +82,12 @@ public sealed class BagScreen : ITemplate
             b.usesRoot = Layer("Uses").As(new WrapLayout { Spacing = new Vector2(8, 8) }),
             b.warnText = Text(20, Hex(0xD9483A), wrap: true),
             Row(gap: 8).Height(60).Of(
-                b.dropButton = Act("tan"), b.dropArmed = Sure(), b.delButton = Act("tan"), b.delArmed = Sure(),
+                b.dropButton = Act("tan"), b.dropArmed = Sure(60), b.delButton = Act("tan"), b.delArmed = Sure(60),
                 b.mainButton = Act("green"),
                 b.mainLocked = Act("tan").Of(Picture("btn-lock", 32).Pin(Align.UpperRight, -6, -12)))).As(b).Object.Require<LinearLayout>();
     }
 
     private static FlatButton Act(string skin) => Push(skin, size: 20).Height(60).Even();
-
-    /// <summary>Asks for the second tap, and takes the room that it needs from the others.</summary>
-    private static FlatButton Sure() => Push("red", size: 20).Height(60);
 
     private static UseChip Use()
     {

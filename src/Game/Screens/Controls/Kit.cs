@@ -77,6 +77,9 @@ public static partial class Kit
         return Skinned(skin, b, icon == null ? Row().Of(words) : Row(gap: 10).Of(Picture(icon, iconSize), words));
     }
 
+    /// <summary>Asks for a second tap, and takes the room that it needs from the buttons beside it.</summary>
+    public static FlatButton Sure(float height) => Push("red", size: 20).Height(height);
+
     /// <summary>A bar that holds some tabs of equal width.</summary>
     public static LinearLayout Tabs(params ReadOnlySpan<UiNode> tabs) => Row(stretch: true, pad: 4).Height(72).On("ui-tabs").Of(tabs);
 

@@ -53,7 +53,7 @@ public sealed class GearScreen : ITemplate
                     .Of(b.optionDot = NewsDot().Pin(Align.UpperRight, -4, -4)),
                 b.storeButton = Push("tan", "btn-chest", 20, 32).Height(58).Grow()).Area,
             b.mainRow = Row(gap: 8).Height(62).Of(
-                b.dropButton = Act("tan"), b.dropArmed = Sure(), b.delButton = Act("tan"), b.delArmed = Sure(), b.mainButton = Act("green")).Area)
+                b.dropButton = Act("tan"), b.dropArmed = Sure(62), b.delButton = Act("tan"), b.delArmed = Sure(62), b.mainButton = Act("green")).Area)
             .And(b);
     }
 
@@ -72,9 +72,6 @@ public sealed class GearScreen : ITemplate
     }
 
     private static FlatButton Act(string skin) => Push(skin, size: 20).Height(62).Even();
-
-    /// <summary>Asks for the second tap, and takes the room that it needs from the others.</summary>
-    private static FlatButton Sure() => Push("red", size: 20).Height(62);
 
     private static FlatTab Chip(string icon)
     {
