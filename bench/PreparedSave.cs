@@ -16,8 +16,7 @@ namespace Lampwarren.Bench;
 
 /// <summary>
 /// "PreparedSave DIR PLACE BOSS [1|2] [untaught] [rich] [explored]" writes a save for playing by hand: a cat who stands at a place,
-/// with what the missions gave him until they ask for that boss. In place of the boss may stand a mission's number: then he also
-/// knows the ways, and what he did is done. The place is a boss (before his gate), "camp", a cell as "X,Y", a shrine, altar or site
+/// with what the missions gave him until they ask for that boss, or until a mission by its number. The place is a boss (before his gate), "camp", a cell as "X,Y", a shrine, altar or site
 /// of hell by its id, or a "nest", "chest", "house" or "den" in the boss's region. "untaught" leaves it to the game to explain
 /// smith, lost bag and map; "rich" fills bag, storage and purse; "explored" shows the whole world on the map. Start it with
 /// ./play --data DIR.
@@ -36,9 +35,7 @@ public static class PreparedSave
         game.Until(() => GameField.Instance is { Hero: not null, Shrines: not null });
         Comics.Skip(game);
 
-        if (int.TryParse(boss, out var mission)) LaterStart.Write(GameField.Instance!, mission - 1);
-        else Equip(data, boss, diff);
-
+        LaterStart.Write(GameField.Instance!, int.TryParse(boss, out var mission) ? mission - 1 : FairGear.MissionOf(boss, diff));
         if (args.Contains("untaught")) data.Camp.SmithTutorial = data.Camp.FaintTutorial = data.Camp.MapTutorial = 0;
         if (args.Contains("rich")) Popups.GetRich();
         var field = GameField.Instance!;
@@ -48,22 +45,6 @@ public static class PreparedSave
         field.Save!.Write(field);
         UserDataManager.Instance.SaveImmediate();
         Console.WriteLine($"{HeroStats.Instance}, at {field.Hero!.Object.WorldPosition}, mission {data.Camp.MissionIndex}");
-    }
-
-    private static void Equip(UserData data, string boss, int diff)
-    {
-        data.Camp.MissionIndex = FairGear.Earn(boss, diff, trained: true);
-        foreach (var known in BossBalance.All.TakeWhile(b => b.Id != boss)) data.Camp.Cleared[known.Id] = 1;
-        if (diff == 2) data.Camp.Cleared[boss] = 1;
-        GameField.Instance!.Save!.Data.BossDown = [.. data.Camp.Cleared.Keys];
-        if (data.Camp.Lv >= TrainBalance.PotionLv)
-        {
-            data.Train.Pots["heal"] = 3;
-            TrainBalance.PutPot(0, "heal");
-        }
-        LanternBalance.Give(LanternBalance.All[0].Id);
-        LanternBalance.Equip(LanternBalance.All[0].Id);
-        data.Currency.Feathers = 5;
     }
 
     private static Vector2 Spot(HeadlessGame game, GameField field, string place, string boss)

@@ -1,9 +1,12 @@
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Bosses;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Missions;
 using Lampwarren.Game.Rules.Training;
+using Lampwarren.Game.World;
+using Cat = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
 
 namespace Lampwarren.Bench.Fighting;
 
@@ -20,8 +23,8 @@ internal static class FairGear
     /// <summary>Forges and builds what the missions ask for until they name this boss, and answers which mission that is.</summary>
     public static int Earn(string boss, int diff, bool trained)
     {
-        var data = UserDataManager.Instance.Data;
-        var mission = FollowMissions(boss, diff, data.Camp);
+        var mission = MissionOf(boss, diff);
+        Follow(mission);
         if (trained && Knows(boss)) Train(boss);
         TrainBalance.NotifyChanged();
         return mission;
@@ -50,22 +53,70 @@ internal static class FairGear
         else bag.AccOn2 = piece.Id;
     }
 
-    private static int FollowMissions(string boss, int diff, CampData camp)
+    /// <summary>Forges, builds, wakes and beats what the missions before this one ask for.</summary>
+    public static void Follow(int mission)
     {
-        for (var i = 0; i < MissionBalance.Count; i++)
+        for (var i = 0; i < mission; i++) Do(MissionBalance.Get(i)!, UserDataManager.Instance.Data);
+    }
+
+    /// <summary>Which mission names this boss, from 0; who fights one that none of them names has done them all.</summary>
+    public static int MissionOf(string boss, int diff)
+    {
+        var i = Array.FindIndex([.. MissionBalance.List], m => m.Goal.Type == "boss" && m.Goal.Boss == boss && m.Goal.N == diff);
+        return i < 0 ? MissionBalance.Count : i;
+    }
+
+    private static void Do(MissionBalance.Mission mission, UserData data)
+    {
+        var (goal, camp, cave) = (mission.Goal, data.Camp, data.Cave);
+        // It waits at the camp's edge, and lasts for the first fight.
+        camp.BlessPending = mission.Reward.Bless;
+        switch (goal.Type)
         {
-            var goal = MissionBalance.Get(i)!.Goal;
-            if (goal.Type == "boss" && goal.Boss == boss && goal.N == diff) return i;
-            // It waits at the camp's edge, and lasts for the first fight.
-            camp.BlessPending = MissionBalance.Get(i)!.Reward.Bless;
-            if (goal.Type == "camp") camp.Lv = goal.N;
-            if (goal.Type == "boss") TakePet(goal.Boss!, goal.N);
-            if (goal is not { Type: "gear", Cat: "weapon" or "pick" or "armor" or "any" }) continue;
-            var kind = goal.Cat switch { "armor" => CraftBalance.Cat.Armor, "pick" => CraftBalance.Cat.Pick, _ => CraftBalance.Cat.Weapon };
-            var piece = CraftBalance.MakeGear(kind, goal.N);
-            CraftBalance.List(kind).Add(piece);
-            CraftBalance.Equip(kind, piece.Id);
+            case "camp":
+                camp.Lv = goal.N;
+                break;
+            case "region":
+                camp.Regions.Add(goal.Region!);
+                break;
+            case "gear":
+                Forge(goal.Cat switch { "armor" => Cat.Armor, "pick" => Cat.Pick, _ => Cat.Weapon }, goal.N);
+                break;
+            case "boss":
+                Beat(goal.Boss!, goal.N, data);
+                break;
+            case "altar":
+                cave.AltarDone.Add(FieldShrineMaps.Altars[goal.N - 1].Id);
+                cave.GateOpen = goal.N == FieldShrineMaps.Altars.Length;
+                break;
+            case "frost":
+                cave.FrostAwake.Add(FieldShrineMaps.Frosts[goal.N - 1].Id);
+                break;
+            case "spirit":
+                var site = FieldShrineMaps.HellSites[goal.N - 1];
+                cave.HellAwake.Add(site.Id);
+                cave.HellDoors.AddRange(site.Doors.Select(door => $"{site.Id}:{door.Group}").Distinct());
+                cave.HellPuzzleDone |= site.Kind == "puzzle";
+                cave.HellGateOpen = goal.N == FieldShrineMaps.HellSites.Length;
+                break;
         }
-        return MissionBalance.Count;
+    }
+
+    /// <summary>The piece before is used up.</summary>
+    private static void Forge(Cat cat, int tier)
+    {
+        var piece = CraftBalance.MakeGear(cat, tier);
+        CraftBalance.List(cat).Clear();
+        CraftBalance.List(cat).Add(piece);
+        CraftBalance.Equip(cat, piece.Id);
+        if (CraftBalance.Cost(cat, tier).TryGetValue("b_token", out var tokens)) Inventory.RemoveMat("b_token", tokens);
+    }
+
+    private static void Beat(string id, int diff, UserData data)
+    {
+        Inventory.ForceAdd("b_token", BossBalance.Tokens(id, diff, out _));
+        data.Camp.Cleared[id] = diff;
+        if (!data.Cave.BossDown.Contains(id)) data.Cave.BossDown.Add(id);
+        TakePet(id, diff);
     }
 }

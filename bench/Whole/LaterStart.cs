@@ -29,7 +29,7 @@ internal static class LaterStart
         var data = UserDataManager.Instance.Data;
         FieldTutorial.Skip(data.Camp);
         data.Camp.Talked = true;
-        for (var i = 0; i < mission; i++) Do(MissionBalance.Get(i)!, data);
+        FairGear.Follow(mission);
         (data.Camp.MissionIndex, data.Camp.MissionCount, data.Camp.MissionReady) = (mission, 0, false);
         foreach (var def in MaterialCatalog.All)
             if (def.Kind == MaterialCatalog.Kind.Wall && CanBreak(def.Key)) Inventory.AddMat(def.Key, Spare);
@@ -43,58 +43,6 @@ internal static class LaterStart
         Lantern(data.Camp);
         Explore(field, data.Camp);
         field.Save!.Write(field);
-    }
-
-    private static void Do(MissionBalance.Mission mission, UserData data)
-    {
-        var (goal, camp, cave) = (mission.Goal, data.Camp, data.Cave);
-        switch (goal.Type)
-        {
-            case "camp":
-                camp.Lv = goal.N;
-                break;
-            case "region":
-                camp.Regions.Add(goal.Region!);
-                break;
-            case "gear":
-                Forge(goal.Cat switch { "armor" => Cat.Armor, "pick" => Cat.Pick, _ => Cat.Weapon }, goal.N);
-                break;
-            case "boss":
-                Beat(goal.Boss!, goal.N, data);
-                break;
-            case "altar":
-                cave.AltarDone.Add(FieldShrineMaps.Altars[goal.N - 1].Id);
-                cave.GateOpen = goal.N == FieldShrineMaps.Altars.Length;
-                break;
-            case "frost":
-                cave.FrostAwake.Add(FieldShrineMaps.Frosts[goal.N - 1].Id);
-                break;
-            case "spirit":
-                var site = FieldShrineMaps.HellSites[goal.N - 1];
-                cave.HellAwake.Add(site.Id);
-                cave.HellDoors.AddRange(site.Doors.Select(door => $"{site.Id}:{door.Group}").Distinct());
-                cave.HellPuzzleDone |= site.Kind == "puzzle";
-                cave.HellGateOpen = goal.N == FieldShrineMaps.HellSites.Length;
-                break;
-        }
-    }
-
-    /// <summary>The piece before is used up.</summary>
-    private static void Forge(Cat cat, int tier)
-    {
-        var piece = CraftBalance.MakeGear(cat, tier);
-        CraftBalance.List(cat).Clear();
-        CraftBalance.List(cat).Add(piece);
-        CraftBalance.Equip(cat, piece.Id);
-        if (CraftBalance.Cost(cat, tier).TryGetValue("b_token", out var tokens)) Inventory.RemoveMat("b_token", tokens);
-    }
-
-    private static void Beat(string id, int diff, UserData data)
-    {
-        Inventory.ForceAdd("b_token", BossBalance.Tokens(id, diff, out _));
-        data.Camp.Cleared[id] = diff;
-        if (!data.Cave.BossDown.Contains(id)) data.Cave.BossDown.Add(id);
-        FairGear.TakePet(id, diff);
     }
 
     private static string? LastBoss(int mission) =>
