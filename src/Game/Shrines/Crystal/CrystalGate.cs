@@ -37,7 +37,7 @@ internal sealed partial class CrystalGate : ShrineGate
     protected override Color HintColor => Spark;
     protected override float BreakSec => 0.9f;
     protected override float EndSec => 2.5f;
-    protected override Color BurstColor => LeftText;
+    protected override Blast Force => new(0.06f, 0.45f, 40, LeftText);
     protected override string Picture => "Field/crystal-gate-cracked";
     protected override string OpenKey => "shrine_crystal_gate_open";
     protected override FieldShrineMaps.Map Plaza => FieldShrineMaps.Plaza;
