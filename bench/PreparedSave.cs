@@ -15,11 +15,12 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench;
 
 /// <summary>
-/// "PreparedSave DIR PLACE BOSS [1|2] [untaught] [rich] [explored]" writes a save for playing by hand: a cat who stands at a place,
+/// "PreparedSave DIR PLACE BOSS [1|2] [untaught] [rich] [explored] [last]" writes a save for playing by hand: a cat who stands at a place,
 /// with what the missions gave him until they ask for that boss, or until a mission by its number. The place is a boss (before his gate), "camp", a cell as "X,Y", a shrine, altar or site
 /// of hell by its id, or a "nest", "chest", "house" or "den" in the boss's region. "untaught" leaves it to the game to explain
-/// smith, lost bag and map; "rich" fills bag, storage and purse; "explored" shows the whole world on the map. Start it with
-/// ./play --data DIR. Without BOSS the cat of a save that is there already is only put at another place.
+/// smith, lost bag and map; "rich" fills bag, storage and purse; "explored" shows the whole world on the map; "last" leaves no other
+/// forest or frost shrine asleep than the place. Start it with ./play --data DIR. Without BOSS
+/// the cat of a save that is there already is only put at another place.
 /// </summary>
 public static class PreparedSave
 {
@@ -40,11 +41,18 @@ public static class PreparedSave
         if (args.Contains("rich")) Popups.GetRich();
         var field = GameField.Instance!;
         if (args.Contains("explored")) MapShots.Explore(field);
+        if (args.Contains("last")) WakeOthers(field.Save!.Data, place);
         field.Teleport(Spot(game, field, place, boss));
         game.Seconds(1);
         field.Save!.Write(field);
         UserDataManager.Instance.SaveImmediate();
         Console.WriteLine($"{HeroStats.Instance}, at {field.Hero!.Object.WorldPosition}, mission {data.Camp.MissionIndex}");
+    }
+
+    private static void WakeOthers(CaveData cave, string place)
+    {
+        cave.ShrineAwake = [.. FieldShrineMaps.Shrines.Select(static m => m.Id).Where(id => id != place)];
+        cave.FrostAwake = [.. FieldShrineMaps.Frosts.Select(static m => m.Id).Where(id => id != place)];
     }
 
     private static Vector2 Spot(HeadlessGame game, GameField field, string place, string? boss)

@@ -50,7 +50,7 @@ internal sealed partial class CrystalGate : ShrineGate
         FieldFx.Shake(0.15f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(50);
-        Say(InSight(torch) + new Vector2(0, 2.6f), TextIcon.Torch + Loc.Get("shrine_torch_n", cut.N, Count), TorchText);
+        Say(torch + new Vector2(0, 2.6f), TextIcon.Torch + Loc.Get("shrine_torch_n", cut.N, Count), TorchText);
         if (!cut.Last) Say(At - new Vector2(0, 5.2f), Loc.Get("shrine_altar_left", Count - cut.N), LeftText);
     }
 

@@ -49,7 +49,7 @@ internal sealed partial class HellGate : ShrineGate
         FieldFx.Shake(0.15f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(50);
-        Say(InSight(at) + new Vector2(0, 2.8f), Loc.Get("shrine_spirit_brazier_n", cut.N, Count), color);
+        Say(at + new Vector2(0, 2.8f), Loc.Get("shrine_spirit_brazier_n", cut.N, Count), color);
         if (!cut.Last) Say(At - new Vector2(0, 6.4f), Loc.Get("shrine_spirit_left", Count - cut.N), LeftText);
     }
 
