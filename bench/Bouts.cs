@@ -12,9 +12,9 @@ using Lampwarren.Tests.Fights.Ring;
 namespace Lampwarren.Bench;
 
 /// <summary>
-/// "Bouts ID [1|2] [ROUNDS] [bare]": a careful player against a boss, with what he has when the missions send him there: the
+/// "Bouts ID [1|2] [ROUNDS] [bare] [alone]": a careful player against a boss, with what he has when the missions send him there: the
 /// gear and the camp that they asked for, some training, and a healing potion once somebody sells them. "bare" leaves out the
-/// last two. Tells how long it takes and which states of the boss cost him what; a "!" marks its rage.
+/// last two, "alone" his companions. Tells how long it takes and which states of the boss cost him what; a "!" marks its rage.
 /// </summary>
 public static class Bouts
 {
@@ -32,6 +32,8 @@ public static class Bouts
         game.Frames(2);
         var data = UserDataManager.Instance.Data;
         FairGear.Earn(id, diff, trained: !bare);
+        if (args.Contains("alone")) (data.Inventory.AccOn, data.Inventory.AccOn2) = (-1, -1);
+        TrainBalance.NotifyChanged();
         var blessed = data.Camp.BlessPending;
         game.Frames(2);
         Console.WriteLine($"{id}: {HeroStats.Instance}");

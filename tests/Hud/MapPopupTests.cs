@@ -1,3 +1,6 @@
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
@@ -25,6 +28,40 @@ public sealed class MapPopupTests : FieldTest
         Open(new() { Camp = { Waypoints = [null, new Waypoint { Name = "There", X = 1000, Y = 1080 }] } }, new Vector2(x + 0.5f, y + 0.5f));
         map.saveBtn.onTap!(); // and nobody listens, as after the tutorial
         Assert.Equal(kept ? 2 : 1, Waypoints.Saved());
+    }
+
+    [Fact]
+    public void FingersMoveAndZoomTheMapWhichNeverLeavesTheWorld()
+    {
+        Open(new() { Camp = { Waypoints = [At(1010, 1060), At(1030, 1060), At(1490, 1490), At(510, 510)] } }, new Vector2(1000.5f, 1060.5f));
+        // It begins on a pin, which a tap would choose.
+        var (finger, pin) = (Pin(1).ToScreen(new(0, 20)), Pin(1).Position);
+        Finger(1, PointerAction.Press, finger);
+        Finger(1, PointerAction.Move, finger + new Vector2(-60, 45));
+        Near(pin + new Vector2(-60, 45) / Screen.Scale, Pin(1).Position, 0.01f);
+
+        var apart = Pin(2).Position - Pin(1).Position;
+        Finger(2, PointerAction.Press, finger + new Vector2(140, 45));
+        Finger(2, PointerAction.Move, finger + new Vector2(40, 45));
+        Near(apart / 2, Pin(2).Position - Pin(1).Position, 0.01f);
+        Finger(2, PointerAction.Release, finger);
+        Finger(1, PointerAction.Release, finger);
+        Assert.False(map.confirm.ActiveInTree);
+
+        // Thrown wildly to two corners of the world, which then stand within the view.
+        foreach (var (corner, way) in ((int, float)[])[(3, -300), (4, 300)])
+        {
+            var middle = map.markers.ToScreen(map.markers.Local.Center);
+            for (var i = 0; i < 40; i++)
+            {
+                Finger(1, PointerAction.Press, middle);
+                Finger(1, PointerAction.Move, middle + new Vector2(way));
+                Finger(1, PointerAction.Release, middle + new Vector2(way));
+                Input.Scroll(i % 3 - 1);
+            }
+            Game.Seconds(1);
+            Assert.True(map.markers.IsAt(Pin(corner).ToScreen(Vector2.Zero)));
+        }
     }
 
     [Fact]
@@ -88,6 +125,17 @@ public sealed class MapPopupTests : FieldTest
         map = PopupManager.Instance.Find<MapPopup>()!;
         Frames(2);
     }
+
+    private UiRect Pin(int no) =>
+        map.pinLayer.Object.Children.Select(static c => c.Get<MapPin>()!).First(pin => pin.number.Text == $"{no}").Area;
+
+    private void Finger(int id, PointerAction action, Vector2 at)
+    {
+        Input.Pointer(id, action, at);
+        Frames();
+    }
+
+    private static Waypoint At(float x, float y) => new() { Name = "There", X = x, Y = y };
 
     private void Travel(int pin)
     {

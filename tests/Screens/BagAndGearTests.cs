@@ -38,6 +38,64 @@ public sealed class BagAndGearTests : FieldTest
     }
 
     [Fact]
+    public void WheneverTheGameIsKilledEachThingIsInOnePlace()
+    {
+        var data = UserDataManager.Instance.Data;
+        data.Shop.Remote = true;
+        Inventory.ForceAdd("copper", 120);
+        var sword = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 3);
+        Items.Weapons.Add(sword);
+        var written = new List<(int Copper, int Swords)>();
+        UserDataManager.Instance.Saving += () =>
+        {
+            var drops = CaveData.Running!.Drops;
+            written.Add((Inventory.Total("copper") + drops.Where(static d => d.K == "copper").Sum(static d => d.N),
+                Items.Weapons.Count(Is) + data.Camp.StoreGear.Count(Is) + drops.Count(d => d.Gear != null && Is(d.Gear))));
+        };
+
+        var bag = Open<BagPopup>();
+        Tap(bag.matGrid, 0);
+        bag.bubble.mainButton.onTap!();
+        Assert.Equal(99, data.Camp.StoreMats["copper"]);
+        bag.tabs[1].onTap!();
+        Tap(bag.remoteGrid, 0);
+        bag.bubble.mainButton.onTap!();
+        bag.tabs[0].onTap!();
+        Tap(bag.matGrid, 0);
+        bag.bubble.dropButton.onTap!();
+        bag.bubble.dropArmed.onTap!();
+        PopupManager.Instance.CloseAll();
+        Frames(2);
+
+        var gear = Open<GearPopup>();
+        Tap(gear.bagGrid, 0);
+        gear.bubble.storeButton.onTap!();
+        Assert.Equal(sword, data.Camp.StoreGear.Single());
+        CampStorage.TakeGear(sword);
+        gear.Refresh();
+        Tap(gear.bagGrid, 0);
+        gear.bubble.dropButton.onTap!();
+        gear.bubble.dropArmed.onTap!();
+        PopupManager.Instance.CloseAll();
+        Assert.Equal(2, Field.Drops!.All.Count);
+
+        // Away, and back for both: they fly into the bag.
+        Here += new Vector2(3, 0);
+        Frames(2);
+        Here -= new Vector2(3, 0);
+        for (var i = 0; i < 120; i++)
+        {
+            Frames(2);
+            UserDataManager.Instance.SaveImmediate();
+        }
+        Assert.Equal((120, sword), (Inventory.Count("copper"), Items.Weapons.Single(Is)));
+        Assert.True(written.Count > 120);
+        Assert.All(written, static w => Assert.Equal((120, 1), w));
+
+        bool Is(GearItem piece) => piece.Idx == sword.Idx;
+    }
+
+    [Fact]
     public void WhatTheScreenSaysIsWhatTheHeroHas()
     {
         foreach (var tier in (int[])[3, 6]) Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, tier));

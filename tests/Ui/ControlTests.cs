@@ -56,6 +56,9 @@ public sealed class ControlTests : UiTest
         Input.Compose("ㄱ");
         Frames();
         Type("123456789");
+        Input.Compose("ㄴ"); // the line is full: nothing may go on unseen
+        Frames();
+        Assert.Equal("", Input.Composition);
         Assert.Equal(["모카", "모카ㄱ", "모카123456"], changes);
         Input.KeyDown(Key.Enter);
         Frames();

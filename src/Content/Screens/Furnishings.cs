@@ -102,7 +102,20 @@ public static class Furnishings
             if (x % 9 < 5) d.Rect(x, 9 + sag, 1, 1, thread).Rect(x, 21 + sag, 1, 1, thread);
         }
         d.Outline();
-        return d.Rect(131, 3, 32, 31, Ink).Rect(132, 4, 30, 29, Hex("#ffd04a")).Rect(138, 10, 18, 17, dark).Rect(146, 17, 20, 4, Ink).Rect(147, 18, 18, 2, Hex("#fff0a6"));
+        foreach (var x in new[] { 10f, Wide - 11 }) d.Oval(x, 15.5f, 3, 3, dark).Oval(x, 15, 2, 2, thread).Rect(x - 1, 13, 1, 1, Cream);
+        return Buckle(d, 147, 18);
+    }
+
+    /// <summary>Of brass, with a cat who looks over the pin.</summary>
+    private static Dots Buckle(Dots d, int x, int y)
+    {
+        SKColor brass = Hex("#f2bd45"), light = Hex("#ffe08a"), shade = Hex("#c98a30"), hole = Hex("#5c372e");
+        d.Rect(x - 14, y - 16, 28, 32, Ink).Rect(x - 16, y - 14, 32, 28, Ink).Rect(x - 15, y - 15, 30, 30, Ink)
+            .Rect(x - 14, y - 15, 28, 30, brass).Rect(x - 15, y - 14, 30, 28, brass)
+            .Rect(x - 13, y - 15, 26, 2, light).Rect(x - 15, y - 13, 2, 24, light).Rect(x - 14, y + 12, 28, 3, shade)
+            .Rect(x - 9, y - 9, 18, 18, shade).Rect(x - 8, y - 9, 17, 17, hole);
+        d.Rect(x - 5, y - 4, 8, 5, light).Rect(x - 5, y - 6, 2, 2, light).Rect(x + 1, y - 6, 2, 2, light).Rect(x - 3, y - 2, 1, 2, hole).Rect(x, y - 2, 1, 2, hole);
+        return d.Rect(x - 5, y + 1, 22, 4, Ink).Rect(x - 4, y + 2, 20, 2, Hex("#fff0c0"));
     }
 
     internal static Dots Awning(SKColor stripe, SKColor deep)

@@ -21,6 +21,7 @@ public static class MapPictures
         new("map-pin-cross", Picture.Middle(Cross())),
         new("map-camp", Picture.Foot(Camp())),
         new("map-horns", Picture.Middle(Horns())),
+        new("map-way", Picture.Middle(Way())),
         new("map-hint-ring", Picture.Middle(HintRing())),
         new("map-rose", Picture.Middle(WindRose())),
         UiIcons.Icon("btn-edit", Pencil),
@@ -90,6 +91,10 @@ public static class MapPictures
         d.Path(White, "M1 1 Q8 2 13 8 L6 13 Q1 8 1 1 Z M33 1 Q26 2 21 8 L28 13 Q33 8 33 1 Z");
         return d.Ring(17, 25, 15, White, 2.4f);
     }
+
+    /// <summary>An arrow to the right.</summary>
+    private static Dots Way() => new Dots(16, 18).Path(Hex("#ff5a48"), "M2 2 L14 9 L2 16 L5 9 Z")
+        .Inside(static o => o.Path(Flag.Dark, "M14 9 L2 16 L4 11 Z").Path(Hex("#ffc0b0"), "M3 3 L10 7 L6 7 Z")).Outline();
 
     private static Dots HintRing()
     {

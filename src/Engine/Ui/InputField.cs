@@ -104,6 +104,8 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
                 return;
             }
         entry.Update();
+        // What finds no room in the line would go on unseen, and the next Backspace would go to it.
+        if (Input.Composition.Length > 0 && entry.CompositionEnd == entry.CompositionStart) ForgetComposed();
         blink = Input.KeyPresses.Count > 0 || Input.Typed.Length > 0 ? 0 : blink + Clock.UnscaledDelta;
         if (submitted || cancelled) Deactivate();
         Show();
@@ -131,7 +133,11 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
 
     private void TakeComposed()
     {
-        if (!entry.Leave()) return;
+        if (entry.Leave()) ForgetComposed();
+    }
+
+    private void ForgetComposed()
+    {
         Input.EndText();
         writesAt = new Vector2(float.NaN);
     }

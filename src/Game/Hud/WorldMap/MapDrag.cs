@@ -1,16 +1,23 @@
 using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-/// <summary>Moves and zooms a map: one finger drags it, two pinch it, the wheel zooms.</summary>
+/// <summary>Moves and zooms a map: one finger drags and throws it, two pinch it, the wheel zooms.</summary>
 public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
 {
     private const float WheelIn = 1.25f, WheelOut = 0.8f;
+    // What is left after a second: of the speed, of the zoom's way, of the speed that a finger had before.
+    private const float Slide = 0.005f, Glide = 1e-7f, Before = 1e-14f;
+    private const float Slowest = 10;
 
     /// <summary>In the order in which they went down.</summary>
     private readonly List<(int Id, Vector2 At)> held = [];
     private float pinch;
+    private Vector2 speed, moved, zoomAt;
+    /// <summary>The factor that the map has still to be zoomed by.</summary>
+    private float zoomLeft = 1;
 
     /// <summary>By how many design pixels.</summary>
     public Action<Vector2>? OnDragged { get; set; }
@@ -18,8 +25,18 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
     /// <summary>By which factor, and around which point of this rectangle.</summary>
     public Action<float, Vector2>? OnZoom { get; set; }
 
+    /// <summary>Zooms there within a moment instead of jumping.</summary>
+    /// <param name="at">The point of this rectangle that stays where it is.</param>
+    public void GlideTo(float by, Vector2 at)
+    {
+        speed = default;
+        zoomLeft *= by;
+        zoomAt = at;
+    }
+
     public void OnPointerDown(UiPointer pointer)
     {
+        Stop();
         Remember(pointer.Id, pointer.Position);
         if (held.Count == 2) pinch = Apart();
     }
@@ -28,11 +45,13 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
 
     public void OnDrag(UiPointer pointer)
     {
-        if (!held.Exists(h => h.Id == pointer.Id)) Remember(pointer.Id, pointer.Position - pointer.Delta);
+        // One that went down on a pin is met here first.
         Remember(pointer.Id, pointer.Position);
         if (held.Count == 1)
         {
-            OnDragged?.Invoke(pointer.Delta / Screen.Scale);
+            var way = pointer.Delta / Screen.Scale;
+            OnDragged?.Invoke(way);
+            moved += way;
             return;
         }
         var apart = Apart();
@@ -42,13 +61,41 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
 
     public void OnDragEnd(UiPointer pointer) => Forget(pointer);
 
-    public void OnWheel(UiPointer pointer) => Zoom(pointer.Wheel > 0 ? WheelIn : WheelOut, pointer.Position);
+    public void OnWheel(UiPointer pointer)
+    {
+        if (Area.FromScreen(pointer.Position, out var local)) GlideTo(pointer.Wheel > 0 ? WheelIn : WheelOut, local);
+    }
 
     protected override void OnEnabled()
     {
         held.Clear();
         pinch = 0;
+        Stop();
     }
+
+    protected override void OnUpdate()
+    {
+        var time = Clock.UnscaledDelta;
+        if (zoomLeft != 1)
+        {
+            var by = MathF.Abs(MathF.Log(zoomLeft)) < 0.002f ? zoomLeft : MathF.Pow(zoomLeft, 1 - MathF.Pow(Glide, time));
+            zoomLeft = by == zoomLeft ? 1 : zoomLeft / by;
+            OnZoom?.Invoke(by, zoomAt);
+        }
+        if (held.Count > 0 || moved != default)
+        {
+            // A finger that rests before it lets go doesn't throw.
+            if (time > 0) speed = Vector2.Lerp(moved / time, speed, MathF.Pow(Before, time));
+            moved = default;
+        }
+        else if (speed != default)
+        {
+            OnDragged?.Invoke(speed * time);
+            speed = speed.Length() < Slowest ? default : speed * MathF.Pow(Slide, time);
+        }
+    }
+
+    private void Stop() => (speed, moved, zoomLeft) = (default, default, 1);
 
     private void Zoom(float by, Vector2 at)
     {

@@ -18,12 +18,16 @@ namespace Lampwarren.Game.Hud.WorldMap;
 public sealed partial class MapPopup
 {
     private const int FirstSite = 10, LastSite = 31;
+    /// <summary>Room that names and the way to the next boss keep from the torn edge.</summary>
+    private const float Rim = 18, BossRim = 76, CornerWide = 160, CornerHigh = 280;
 
     private static readonly Color AltarHint = PixelUi.Hex(0xC88CFF), LabelColor = PixelUi.Hex(0xFFF3D6), DownLabel = PixelUi.Hex(0xC9C0D4),
         BossLabel = PixelUi.Hex(0xFFD9CF), TorchColor = PixelUi.Hex(0xFFD06A), HeroColor = PixelUi.Hex(0x3A8CFF),
         DenColor = PixelUi.Hex(0x9A5FD0), DenseColor = PixelUi.Hex(0xE0604A), HouseColor = PixelUi.Hex(0xD9A26A);
 
     public UiRect ghostLayer = null!, dotLayer = null!, bossLayer = null!, topLayer = null!, labelLayer = null!, campMark = null!;
+    /// <summary>Points to the next boss when he is beyond the view.</summary>
+    public UiRect bossWay = null!;
     public Func<MapDot> dotTemplate = null!;
     public Func<MapGhost> ghostTemplate = null!;
     public Func<MapBoss> bossTemplate = null!;
@@ -35,22 +39,27 @@ public sealed partial class MapPopup
     private readonly Pool<Label> labels = new();
     private readonly List<FieldShrines.Mark> shrineMarks = [];
     private readonly List<Vector2> unseen = [];
+    /// <summary>The least important first; without a text, a boss's badge that no name may cover.</summary>
+    private readonly List<(string? Text, Vector2 At, Color Color)> names = [];
+    private readonly List<Rect> named = [];
 
     private void PlaceMarkers()
     {
         dots.Used = tops.Used = ghosts.Used = bosses.Used = labels.Used = 0;
+        names.Clear();
         if (GameField.Instance is { } field)
         {
-            if (field.Shrines is { } shrines) MarkShrines(shrines);
-            MarkLairs(field);
             foreach (var torch in field.Save?.Data.Torches ?? [])
                 if (torch.Length >= 2) Mark(tops, topLayer, new(torch[0], torch[1]), TorchColor, 2.5f, null);
             MarkSites(field);
+            if (field.Shrines is { } shrines) MarkShrines(shrines);
+            MarkLairs(field.Save?.Data.BossDown);
             if (field.LostBag is { Has: true } bag)
                 Mark(tops, topLayer, bag.Pos, FieldLostBag.MapColor, 6.5f, TextIcon.Bag + Loc.Get("map_lost_bag"));
         }
         var far = Vector2.Distance(HeroPos, CampPos) > 30;
         Mark(tops, topLayer, HeroPos, HeroColor, 7, far ? Loc.Get("ui_map_label_map_label") : null);
+        WriteNames();
         dots.HideRest();
         tops.HideRest();
         ghosts.HideRest();
@@ -73,34 +82,58 @@ public sealed partial class MapPopup
         foreach (var mark in shrineMarks) Mark(dots, dotLayer, mark.WorldPos, mark.Col, mark.R > 0 ? mark.R : 6.5f, mark.Label);
     }
 
-    private void MarkLairs(GameField field)
+    private void MarkLairs(List<string>? downed)
     {
-        var downed = field.Save?.Data.BossDown;
         foreach (var lair in FieldLairs.All)
-        {
-            if (!FieldLairs.Shown(lair, downed)) continue;
-            var p = P(lair.Center);
-            if (!Inside(p, 60)) continue;
-            var down = downed?.Contains(lair.Id) == true;
-            var icon = BossBalance.Get(lair.Id)?.Icon;
-            bosses.Next(bossTemplate, bossLayer).Place(p, Big * 15, icon == null ? null : Ui(icon), down);
-            AddLabel(down ? lair.Name : TextIcon.Crown + lair.Name, p + new Vector2(0, Big * 15 + 12), down ? DownLabel : BossLabel);
-        }
+            if (downed?.Contains(lair.Id) == true && Inside(P(lair.Center), 60)) MarkLair(lair, P(lair.Center), lair.Name, DownLabel, down: true);
+        bossWay.Object.Active = false;
+        if (FieldLairs.Next(downed) is { } next) MarkLair(next, PointTo(P(next.Center)), TextIcon.Crown + next.Name, BossLabel, down: false);
+    }
+
+    private void MarkLair(FieldLairs.Lair lair, Vector2 p, string name, Color c, bool down)
+    {
+        var r = Big * 15;
+        var icon = BossBalance.Get(lair.Id)?.Icon;
+        bosses.Next(bossTemplate, bossLayer).Place(p, r, icon == null ? null : Ui(icon), down);
+        names.Add((null, p, default));
+        // Below the badge when there is no room above.
+        var above = down || p.Y < markers.Height - BossRim;
+        names.Add((name, p + new Vector2(0, above ? r + 12 : -2 * r - 16), c));
+    }
+
+    /// <summary>The badge of the next boss never leaves the view: when he is beyond it, an arrow says which way.</summary>
+    private Vector2 PointTo(Vector2 boss)
+    {
+        var middle = markers.Size / 2;
+        var way = boss - middle;
+        var room = middle - new Vector2(BossRim);
+        var at = middle + way * MathF.Min(1, MathF.Min(room.X / MathF.Max(MathF.Abs(way.X), 1), room.Y / MathF.Max(MathF.Abs(way.Y), 1)));
+        // Buttons and wind rose fill the lower corners.
+        if (at.Y < CornerHigh && MathF.Abs(at.X - middle.X) > middle.X - CornerWide)
+            at = at.Y > BossRim + 1 ? at with { Y = CornerHigh } : at with { X = Math.Clamp(at.X, CornerWide, markers.Width - CornerWide) };
+        way = boss - at;
+        if (way.Length() < 30) return at;
+        bossWay.Object.Active = true;
+        bossWay.Position = at + Vector2.Normalize(way) * (Big * 15 + 22);
+        bossWay.Object.Rotation = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
+        return at;
     }
 
     private void MarkSites(GameField field)
     {
-        for (var gy = FirstSite; gy <= LastSite; gy++)
+        var near = z >= 2;
+        string den = TextIcon.Den + Loc.Get("map_den"), denBig = TextIcon.Den + Loc.Get("map_den_big");
+        var reach = Vis / 2 + 40 / CellPx;
+        for (var gy = Slot(cy - reach); gy <= Slot(cy + reach); gy++)
         {
-            for (var gx = FirstSite; gx <= LastSite; gx++)
+            for (var gx = Slot(cx - reach); gx <= Slot(cx + reach); gx++)
             {
                 if (field.World!.Generator.Sites.SiteAt(gx, gy) is not { } site) continue;
                 int x = site.X0 + site.W / 2, y = site.Y0 + site.H / 2;
                 if (!field.Sight!.IsSeen(x, y)) continue;
-                var near = z >= 2;
                 var (color, r, label) = site.Type switch
                 {
-                    FieldSites.Kind.Den => (DenColor, site.Big ? 6 : 4.5f, TextIcon.Den + Loc.Get(site.Big ? "map_den_big" : "map_den")),
+                    FieldSites.Kind.Den => site.Big ? (DenColor, 6, denBig) : (DenColor, 4.5f, den),
                     FieldSites.Kind.Dense => (DenseColor, 4.5f, near ? TextIcon.Dense : null),
                     _ => (HouseColor, 4.5f, near ? TextIcon.House : null),
                 };
@@ -108,6 +141,8 @@ public sealed partial class MapPopup
             }
         }
     }
+
+    private static int Slot(float cell) => Math.Clamp((int)cell / FieldSites.Grid, FirstSite, LastSite);
 
     private void Ghost(Vector2 at, float cells, Color? tint)
     {
@@ -120,14 +155,38 @@ public sealed partial class MapPopup
         var p = P(at);
         if (!Inside(p, 40)) return;
         from.Next(dotTemplate, layer).Place(p, r * Big, c);
-        if (!string.IsNullOrEmpty(label)) AddLabel(label, p + new Vector2(0, r * Big + 12), LabelColor);
+        if (!string.IsNullOrEmpty(label)) names.Add((label, p + new Vector2(0, r * Big + 12), LabelColor));
     }
 
-    private void AddLabel(string text, Vector2 at, Color c)
+    /// <summary>Whole names, as far as there is room: none covers a more important one.</summary>
+    private void WriteNames()
     {
-        var label = labels.Next(labelTemplate, labelLayer);
-        (label.Text, label.Size, label.Color) = (text, MathF.Round(Big * 14), c);
-        label.Area.Position = at;
+        named.Clear();
+        for (var i = names.Count - 1; i >= 0; i--)
+        {
+            var (text, at, c) = names[i];
+            if (text == null)
+            {
+                named.Add(Rect.Around(at, new Vector2(Big * 30)));
+                continue;
+            }
+            var label = labels.Next(labelTemplate, labelLayer);
+            (label.Text, label.Size, label.Color) = (text, MathF.Round(Big * 14), c);
+            var half = label.PreferredWidth / 2;
+            // At the edge of the view it moves aside, and slides out together with its place.
+            at.X += Math.Clamp(Math.Clamp(at.X, Rim + half, markers.Width - Rim - half) - at.X, -half, half);
+            label.Area.Position = at;
+            var room = new Rect(at.X - half, at.Y, 2 * half, label.Size);
+            if (IsFree(room)) named.Add(room);
+            else labels.Used--;
+        }
+    }
+
+    private bool IsFree(in Rect room)
+    {
+        foreach (var other in named)
+            if (other.Overlaps(room)) return false;
+        return true;
     }
 
     /// <summary>Pieces of one kind: made when first needed, then used again from the first.</summary>

@@ -13,7 +13,8 @@ public sealed partial class MapPopup : PixelPopup
 {
     private const float N = MapCells.Extent, W0 = MapCells.First, W1 = W0 + N;
     private const float Z0 = 6, Farthest = 1, Nearest = 8;
-    private const int LeastTexels = 64, MostTexels = 320;
+    /// <summary>One more than shows: the map then slides instead of jumping from cell to cell.</summary>
+    private const int LeastTexels = 64, MostTexels = 320, Row = MostTexels + 1;
 
     private static readonly Pixel OreEdge = new(255, 255, 255, 204);
 
@@ -63,9 +64,8 @@ public sealed partial class MapPopup : PixelPopup
         base.OnCreated();
         drag.OnDragged = Pan;
         drag.OnZoom = (by, at) => ZoomAt(by, Share(at - drag.Area.Local.Min, drag.Area.Size));
-        var middle = new Vector2(0.5f);
-        zoomIn.Set(null, () => ZoomAt(1.6f, middle));
-        zoomOut.Set(null, () => ZoomAt(0.625f, middle));
+        zoomIn.Set(null, () => drag.GlideTo(1.6f, drag.Area.Local.Center));
+        zoomOut.Set(null, () => drag.GlideTo(0.625f, drag.Area.Local.Center));
         here.Set(null, () => Centre(HeroPos));
         WirePins();
     }
@@ -115,12 +115,7 @@ public sealed partial class MapPopup : PixelPopup
         stale = false;
         if (MapCells.Now is not { } cells) return;
         var side = Math.Clamp((int)MathF.Ceiling(Vis), LeastTexels, MostTexels);
-        // One texel more than shows: the map then slides instead of jumping from cell to cell.
-        if (tex?.Width != side + 1)
-        {
-            tex?.Dispose();
-            tex = new Texture(side + 1, side + 1, "map") { Smooth = false };
-        }
+        tex ??= new Texture(Row, Row, "map") { Smooth = false };
         var step = Vis / side;
         float left = (cx - Vis / 2) / step, bottom = (cy - Vis / 2) / step;
         var (x0, y0) = (MathF.Floor(left), MathF.Floor(bottom));
@@ -128,13 +123,12 @@ public sealed partial class MapPopup : PixelPopup
         for (var i = 0; i <= side; i++)
         {
             var y = (int)MathF.Floor(step * (y0 + i + 0.5f));
-            for (var k = 0; k <= side; k++) pixels[i * (side + 1) + k] = cells.Of((int)MathF.Floor(step * (x0 + k + 0.5f)), y);
+            for (var k = 0; k <= side; k++) pixels[i * Row + k] = cells.Of((int)MathF.Floor(step * (x0 + k + 0.5f)), y);
         }
         if (OreMapOn) PaintOres(cells, side + 1, x0 * step, y0 * step, step);
-        tex.Changed();
+        tex.Changed(0, 0, side + 1, side + 1);
         mapImage.Texture = tex;
-        var shown = side / (side + 1f);
-        mapImage.Part = new Rect((left - x0) / (side + 1), (bottom - y0) / (side + 1), shown, shown);
+        mapImage.Part = new Rect((left - x0) / Row, (bottom - y0) / Row, (float)side / Row, (float)side / Row);
         PlaceMarkers();
     }
 
@@ -154,7 +148,7 @@ public sealed partial class MapPopup : PixelPopup
                 for (var k = Math.Max(column, 0); k < Math.Min(column + o, side); k++)
                 {
                     var rim = o > 2 && (i == row || i == row + o - 1 || k == column || k == column + o - 1);
-                    pixels[i * side + k] = rim ? OreEdge : color;
+                    pixels[i * Row + k] = rim ? OreEdge : color;
                 }
         }
     }

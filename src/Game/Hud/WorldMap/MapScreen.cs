@@ -46,13 +46,13 @@ public sealed class MapScreen : ITemplate
 
     private static UiRect Map(MapPopup p) => Layer("Map").Size(MapSize, MapSize).Of(
         Layer("Cut").Fill(6).And(new ClipArea()).Of(
-            Layer("Sheet").Fill(-6).Of(
+            Layer("Sheet").Fill(-6).Tappable().And(p.drag = new MapDrag()).Of(
                 p.mapImage = View().Fill(),
-                p.drag = Plain(Color.Clear).Fill().As(new MapDrag()),
                 p.markers = Layer("Marks").Fill().Of(
                     p.ghostLayer = Layer("Ghosts").Fill(),
                     p.dotLayer = Layer("Dots").Fill(),
                     p.bossLayer = Layer("Bosses").Fill(),
+                    p.bossWay = OnMap(Icon(Find("map-way"), 32, 36)).Area,
                     p.topLayer = Layer("Places").Fill(),
                     p.labelLayer = Layer("Names").Fill(),
                     Camp(p),

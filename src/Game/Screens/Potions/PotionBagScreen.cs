@@ -45,7 +45,7 @@ public sealed class PotionBagScreen : ITemplate
             Disc(SlotSize, Dark), Disc(SlotSize - 8, Cream),
             s.ring = Disc(SlotSize - 30, Sand),
             s.dash = Icon(Find("map-hint-ring"), 110).With(static d => d.Color = Hex(0xC9A88F)).Pin(Align.MiddleCentre).Area,
-            s.plus = Picture("btn-plus", 48).Pin(Align.MiddleCentre).Area,
+            s.plus = Picture("btn-plus", 48).With(static p => p.Color = Hex(0xE0B088)).Pin(Align.MiddleCentre).Area,
             s.icon = Icon(null, 96).Pin(Align.MiddleCentre),
             s.countBadge = Round(Dark, 14).Pin(Align.LowerRight, 0, 0, 50, 34).Of(
                 s.countText = Text(22, Cream, align: Align.MiddleCentre).Fill()),
