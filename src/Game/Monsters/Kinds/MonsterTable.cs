@@ -73,12 +73,12 @@ internal static class MonsterTable
     /// <summary>The elites of some kinds, each with its two skills. Whoever sets off at once must get away on foot.</summary>
     public static readonly MonsterRow[] Elites =
     [
-        Elite("Bug", static () => new EliteRoll(), static () => new EliteSummon()),
-        Elite("Mush", static () => new EliteSpore { shot = Art("spore") }, static () => new EliteGas { life = 5, rageLife = 6 }),
-        Elite("Wasp", static () => new EliteStab { lockBefore = 0.25f }, static () => new EliteSummon { minion = "Monster_Bee" }),
+        Elite("Bug", static () => new EliteRoll { wind = 0.8f, lockBefore = 0.35f }, static () => new EliteSummon()),
+        Elite("Mush", static () => new EliteSpore { shot = Art("spore") }, static () => new EliteGas { wind = 1, life = 4 }),
+        Elite("Wasp", static () => new EliteStab { aim = 0.7f, rageAim = 0.7f, lockBefore = 0.4f }, static () => new EliteSummon { minion = "Monster_Bee" }),
         Elite("Scorp", static () => new EliteDive { sting = Art("sting") }, static () => new EliteToss { shot = Art("poison") }),
-        Elite("Tortoise", static () => new EliteCharge(), static () => new EliteShards { icicle = Art("icicle") }) with { Rolls = true, Hp = 230 },
-        Elite("Golem", static () => new EliteCrystal { shard = Art("shard") }, static () => new EliteJump { radiusPx = 140, warn = 1.1f }) with { Hp = 225 },
+        Elite("Tortoise", static () => new EliteCharge { wind = 0.8f, lockBefore = 0.4f }, static () => new EliteShards { icicle = Art("icicle") }) with { Rolls = true, Hp = 230 },
+        Elite("Golem", static () => new EliteCrystal { shard = Art("shard") }, static () => new EliteJump { radiusPx = 140, warn = 1.1f }) with { Hp = 225, Atk = 14 },
         Elite("Ash", static () => new EliteFire(), static () => new EliteSweep()) with { Hp = 190 },
     ];
 
