@@ -19,7 +19,7 @@ namespace Lampwarren.Bench;
 /// with what the missions gave him until they ask for that boss, or until a mission by its number. The place is a boss (before his gate), "camp", a cell as "X,Y", a shrine, altar or site
 /// of hell by its id, or a "nest", "chest", "house" or "den" in the boss's region. "untaught" leaves it to the game to explain
 /// smith, lost bag and map; "rich" fills bag, storage and purse; "explored" shows the whole world on the map; "last" leaves no other
-/// forest or frost shrine asleep than the place. Start it with ./play --data DIR. Without BOSS
+/// shrine, altar or site of hell to be done than the place. Start it with ./play --data DIR. Without BOSS
 /// the cat of a save that is there already is only put at another place.
 /// </summary>
 public static class PreparedSave
@@ -41,7 +41,7 @@ public static class PreparedSave
         if (args.Contains("rich")) Popups.GetRich();
         var field = GameField.Instance!;
         if (args.Contains("explored")) MapShots.Explore(field);
-        if (args.Contains("last")) WakeOthers(field.Save!.Data, place);
+        if (args.Contains("last")) FinishOthers(field.Save!.Data, place);
         field.Teleport(Spot(game, field, place, boss));
         game.Seconds(1);
         field.Save!.Write(field);
@@ -49,10 +49,20 @@ public static class PreparedSave
         Console.WriteLine($"{HeroStats.Instance}, at {field.Hero!.Object.WorldPosition}, mission {data.Camp.MissionIndex}");
     }
 
-    private static void WakeOthers(CaveData cave, string place)
+    private static void FinishOthers(CaveData cave, string place)
     {
-        cave.ShrineAwake = [.. FieldShrineMaps.Shrines.Select(static m => m.Id).Where(id => id != place)];
-        cave.FrostAwake = [.. FieldShrineMaps.Frosts.Select(static m => m.Id).Where(id => id != place)];
+        cave.ShrineAwake = Others(FieldShrineMaps.Shrines.Select(static m => m.Id));
+        cave.FrostAwake = Others(FieldShrineMaps.Frosts.Select(static m => m.Id));
+        cave.AltarDone = Others(FieldShrineMaps.Altars.Select(static m => m.Id));
+        cave.HellAwake = Others(FieldShrineMaps.HellSites.Select(static s => s.Id));
+        cave.HellDoors = [.. FieldShrineMaps.HellSites.Where(s => cave.HellAwake.Contains(s.Id)).SelectMany(static s => s.Doors, static (s, d) => $"{s.Id}:{d.Group}").Distinct()];
+        cave.HellPuzzleDone = cave.HellAwake.Contains("h2");
+        cave.GateOpen = cave.AltarDone.Count == FieldShrineMaps.Altars.Length;
+        cave.HellGateOpen = cave.HellAwake.Count == FieldShrineMaps.HellSites.Length;
+        // Whoever beat the bosses behind the gates has opened them.
+        cave.BossDown.RemoveAll(id => id == "sanctuary" && !cave.GateOpen || id == "twins" && !cave.HellGateOpen);
+
+        List<string> Others(IEnumerable<string> ids) => [.. ids.Where(id => !place.StartsWith(id, StringComparison.Ordinal))];
     }
 
     private static Vector2 Spot(HeadlessGame game, GameField field, string place, string? boss)
