@@ -18,8 +18,8 @@ namespace Lampwarren.Bench;
 /// "PreparedSave DIR PLACE BOSS [1|2] [untaught] [rich] [explored] [last]" writes a save for playing by hand: a cat who stands at a place,
 /// with what the missions gave him until they ask for that boss, or until a mission by its number. The place is a boss (before his gate), "camp", a cell as "X,Y", a shrine, altar or site
 /// of hell by its id, or a "nest", "chest", "house" or "den" in the boss's region. "untaught" leaves it to the game to explain
-/// smith, lost bag and map; "rich" fills bag, storage and purse; "explored" shows the whole world on the map; "last" leaves no other
-/// forest or frost shrine asleep than the place. Start it with ./play --data DIR. Without BOSS
+/// smith, lost bag and map; "rich" fills bag, storage and purse; "explored" shows the whole world on the map; "last" leaves no
+/// other shrine, altar or spirit than the place to be woken, and opens the doors of hell's sites. Start it with ./play --data DIR. Without BOSS
 /// the cat of a save that is there already is only put at another place.
 /// </summary>
 public static class PreparedSave
@@ -51,8 +51,15 @@ public static class PreparedSave
 
     private static void WakeOthers(CaveData cave, string place)
     {
-        cave.ShrineAwake = [.. FieldShrineMaps.Shrines.Select(static m => m.Id).Where(id => id != place)];
-        cave.FrostAwake = [.. FieldShrineMaps.Frosts.Select(static m => m.Id).Where(id => id != place)];
+        cave.ShrineAwake = Others(FieldShrineMaps.Shrines.Select(static m => m.Id));
+        cave.FrostAwake = Others(FieldShrineMaps.Frosts.Select(static m => m.Id));
+        cave.AltarDone = Others(FieldShrineMaps.Altars.Select(static m => m.Id));
+        cave.HellAwake = Others(FieldShrineMaps.HellSites.Select(static s => s.Id));
+        cave.HellDoors = [.. FieldShrineMaps.HellSites.SelectMany(static s => s.Doors.Select(d => $"{s.Id}:{d.Group}"))];
+        cave.HellPuzzleDone = true;
+        cave.GateOpen = cave.HellGateOpen = false;
+
+        List<string> Others(IEnumerable<string> ids) => [.. ids.Where(id => id != place)];
     }
 
     private static Vector2 Spot(HeadlessGame game, GameField field, string place, string? boss)
