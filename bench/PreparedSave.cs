@@ -18,8 +18,8 @@ namespace Lampwarren.Bench;
 /// "PreparedSave DIR PLACE BOSS [1|2] [untaught] [rich] [explored] [last]" writes a save for playing by hand: a cat who stands at a place,
 /// with what the missions gave him until they ask for that boss, or until a mission by its number. The place is a boss (before his gate), "camp", a cell as "X,Y", a shrine, altar or site
 /// of hell by its id, or a "nest", "chest", "house" or "den" in the boss's region. "untaught" leaves it to the game to explain
-/// smith, lost bag and map; "rich" fills bag, storage and purse; "explored" shows the whole world on the map; "last" leaves no other
-/// shrine, altar or site of hell to be done than the place. Start it with ./play --data DIR. Without BOSS
+/// smith, lost bag and map; "rich" fills bag, storage and purse; "explored" shows the whole world on the map; "last" leaves no
+/// other shrine, altar or spirit than the place to be woken, and opens hell's doors as far as the place. Start it with ./play --data DIR. Without BOSS
 /// the cat of a save that is there already is only put at another place.
 /// </summary>
 public static class PreparedSave
@@ -55,14 +55,14 @@ public static class PreparedSave
         cave.FrostAwake = Others(FieldShrineMaps.Frosts.Select(static m => m.Id));
         cave.AltarDone = Others(FieldShrineMaps.Altars.Select(static m => m.Id));
         cave.HellAwake = Others(FieldShrineMaps.HellSites.Select(static s => s.Id));
-        cave.HellDoors = [.. FieldShrineMaps.HellSites.Where(s => cave.HellAwake.Contains(s.Id)).SelectMany(static s => s.Doors, static (s, d) => $"{s.Id}:{d.Group}").Distinct()];
-        cave.HellPuzzleDone = cave.HellAwake.Contains("h2");
-        cave.GateOpen = cave.AltarDone.Count == FieldShrineMaps.Altars.Length;
-        cave.HellGateOpen = cave.HellAwake.Count == FieldShrineMaps.HellSites.Length;
-        // Whoever beat the bosses behind the gates has opened them.
-        cave.BossDown.RemoveAll(id => id == "sanctuary" && !cave.GateOpen || id == "twins" && !cave.HellGateOpen);
+        cave.HellDoors = [.. FieldShrineMaps.HellSites.SelectMany(s => s.Doors.Where(d => Passed(s, d.Group)).Select(d => $"{s.Id}:{d.Group}")).Distinct()];
+        cave.HellPuzzleDone = place != "h2in";
+        cave.GateOpen = cave.HellGateOpen = false;
+        // Who beat the bosses behind the gates would have opened them.
+        cave.BossDown.RemoveAll(static id => id is "sanctuary" or "twins");
 
         List<string> Others(IEnumerable<string> ids) => [.. ids.Where(id => !place.StartsWith(id, StringComparison.Ordinal))];
+        bool Passed(FieldShrineMaps.HellSite site, int door) => place != site.Id + "in" && (place != site.Id + "boss" || door != site.BossDoor);
     }
 
     private static Vector2 Spot(HeadlessGame game, GameField field, string place, string? boss)
