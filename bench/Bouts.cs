@@ -7,13 +7,14 @@ using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Rules.Training;
+using Lampwarren.Tests.Fights.Ring;
 
 namespace Lampwarren.Bench;
 
 /// <summary>
-/// "Bouts ID [1|2] [ROUNDS] [bare]": a careful player against a boss, with what he has when the missions send him there: the
+/// "Bouts ID [1|2] [ROUNDS] [bare] [alone]": a careful player against a boss, with what he has when the missions send him there: the
 /// gear and the camp that they asked for, some training, and a healing potion once somebody sells them. "bare" leaves out the
-/// last two. Tells how long it takes and which states of the boss cost him what; a "!" marks its rage.
+/// last two, "alone" his companions. Tells how long it takes and which states of the boss cost him what; a "!" marks its rage.
 /// </summary>
 public static class Bouts
 {
@@ -31,6 +32,8 @@ public static class Bouts
         game.Frames(2);
         var data = UserDataManager.Instance.Data;
         FairGear.Earn(id, diff, trained: !bare);
+        if (args.Contains("alone")) (data.Inventory.AccOn, data.Inventory.AccOn2) = (-1, -1);
+        TrainBalance.NotifyChanged();
         var blessed = data.Camp.BlessPending;
         game.Frames(2);
         Console.WriteLine($"{id}: {HeroStats.Instance}");
@@ -51,9 +54,10 @@ public static class Bouts
     /// <summary>How long he took, or null when he lost.</summary>
     private static float? Fight(HeadlessGame game, GameField field, string id, int diff, bool potion)
     {
-        BossFight.Instance!.TestFight(id, diff);
-        game.Until(static () => BossFight.Instance.Core is { WakeT: <= 0 });
-        var (boss, health, hero) = (BossFight.Instance.Core!, field.HeroHealth!, new CarefulHero());
+        field.Save!.Data.HellDoors.Clear();
+        if (!BossFight.Instance!.TestFight(id, diff)) FightRing.Meet(field, id, diff);
+        game.Until(static () => BossFight.Fighting && BossFight.Instance!.Core is { WakeT: <= 0 });
+        var (boss, health, hero) = (BossFight.Instance!.Core!, field.HeroHealth!, new CarefulHero());
         health.Heal(1);
         var (began, hits) = (Clock.Time, new List<string>());
         void Note(int amount, Vector2 from) => hits.Add($"{boss.State}{(boss.Phase == 2 ? "!" : "")} {amount}");

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Platform;
@@ -12,6 +13,8 @@ using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hud.Tutorial;
 using Lampwarren.Game.Monsters;
+using Lampwarren.Game.Monsters.Brains;
+using Lampwarren.Game.Monsters.Elites;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Start;
 
@@ -19,8 +22,8 @@ namespace Lampwarren.Bench;
 
 /// <summary>
 /// A hero dressed for a region fights each kind that lives there, and one of each at once: how long it takes and what it
-/// costs him, once walking straight at them and once stepping out of the way of whatever he sees coming. Then he tries it in
-/// gear that is too weak. Arguments: regions by their keys (all), or the names of some kinds.
+/// costs him, and which attacks hit him how often; once walking straight at them and once stepping out of the way of whatever
+/// he sees coming. Then he tries it in gear that is too weak. Arguments: regions by their keys (all), or the names of some kinds.
 /// </summary>
 public static class Duels
 {
@@ -51,6 +54,7 @@ public static class Duels
             for (var x = 1042; x <= 1058; x++) field.World!.Clear(x, y, out _);
         var spawner = field.Spawner!;
         spawner.Enabled = false;
+        spawner.ClearNear(static _ => true);
         foreach (var region in spawner.regions)
         {
             var whole = args.Length == 0 || args.Contains(region.id);
@@ -89,7 +93,15 @@ public static class Duels
         var (won, lost, time, hits) = (0, 0f, 0f, 0);
         var health = field.HeroHealth!;
         var fights = false;
-        void Count(int amount, Vector2 from) => hits += fights ? 1 : 0;
+        var causes = new Dictionary<string, int>();
+        void Count(int amount, Vector2 from)
+        {
+            if (!fights) return;
+            hits++;
+            var cause = Cause();
+            causes[cause] = causes.GetValueOrDefault(cause) + 1;
+        }
+
         health.Hurted += Count;
         for (var round = 0; round < Rounds; round++)
         {
@@ -98,7 +110,7 @@ public static class Duels
             health.Restore(health.MaxHp);
             var foes = kinds.Select((kind, i) => Foe(field, region, kind, i)).ToArray();
             var began = Clock.Time;
-            var player = new Player(field, foes, careful);
+            var player = new Player(field, Monster.Active, careful);
             fights = true;
             while (!foes.All(static f => f.IsDead) && !health.IsDown && Clock.Time - began < 60)
             {
@@ -119,7 +131,22 @@ public static class Duels
             game.Frames(180);
         }
         health.Hurted -= Count;
-        return $"{won} of {Rounds}, {time / Rounds,4:0.0} s, hit {hits / (float)Rounds,4:0.0} times for {100 * lost / Rounds,3:0} %";
+        return $"{won} of {Rounds}, {time / Rounds,4:0.0} s, hit {hits / (float)Rounds,4:0.0} times for {100 * lost / Rounds,3:0} %"
+            + string.Concat(causes.OrderByDescending(static c => c.Value).Select(static c => $" {c.Key} {c.Value}"));
+    }
+
+    /// <summary>Which attack it was that hurts the hero now.</summary>
+    private static string Cause()
+    {
+        foreach (var frame in new StackTrace().GetFrames())
+        {
+            var method = frame.GetMethod();
+            var type = method?.DeclaringType;
+            if (type == null || type.Assembly != typeof(Monster).Assembly || typeof(HeroHealth).IsAssignableFrom(type)) continue;
+            if ((type == typeof(Monster) && method!.Name == nameof(Monster.HitHero)) || type == typeof(EliteSkill) || type == typeof(MonsterBrain)) continue;
+            return type == typeof(Monster) ? "touch" : type.Name;
+        }
+        return "?";
     }
 
     private static Monster Foe(GameField field, MonsterSpawner.Region region, Template template, int nth)

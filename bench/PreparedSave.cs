@@ -15,17 +15,18 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench;
 
 /// <summary>
-/// "PreparedSave DIR PLACE BOSS [1|2] [untaught] [rich] [explored]" writes a save for playing by hand: a cat who stands at a place,
+/// "PreparedSave DIR PLACE BOSS [1|2] [untaught] [rich] [explored] [last]" writes a save for playing by hand: a cat who stands at a place,
 /// with what the missions gave him until they ask for that boss, or until a mission by its number. The place is a boss (before his gate), "camp", a cell as "X,Y", a shrine, altar or site
 /// of hell by its id, or a "nest", "chest", "house" or "den" in the boss's region. "untaught" leaves it to the game to explain
-/// smith, lost bag and map; "rich" fills bag, storage and purse; "explored" shows the whole world on the map. Start it with
-/// ./play --data DIR.
+/// smith, lost bag and map; "rich" fills bag, storage and purse; "explored" shows the whole world on the map; "last" leaves no
+/// other shrine, altar or spirit than the place to be woken, and opens hell's doors as far as the place. Start it with ./play --data DIR. Without BOSS
+/// the cat of a save that is there already is only put at another place.
 /// </summary>
 public static class PreparedSave
 {
     public static void Run(string[] args)
     {
-        var (place, boss, diff) = (args[1], args[2], args.Skip(3).Contains("2") ? 2 : 1);
+        var (place, boss, diff) = (args[1], args.ElementAtOrDefault(2), args.Skip(3).Contains("2") ? 2 : 1);
         DataFolder.Use(args[0]);
         using var game = new HeadlessGame();
         GameStart.Run();
@@ -35,11 +36,12 @@ public static class PreparedSave
         game.Until(() => GameField.Instance is { Hero: not null, Shrines: not null });
         Comics.Skip(game);
 
-        LaterStart.Write(GameField.Instance!, int.TryParse(boss, out var mission) ? mission - 1 : FairGear.MissionOf(boss, diff));
+        if (boss != null) LaterStart.Write(GameField.Instance!, int.TryParse(boss, out var mission) ? mission - 1 : FairGear.MissionOf(boss, diff));
         if (args.Contains("untaught")) data.Camp.SmithTutorial = data.Camp.FaintTutorial = data.Camp.MapTutorial = 0;
         if (args.Contains("rich")) Popups.GetRich();
         var field = GameField.Instance!;
         if (args.Contains("explored")) MapShots.Explore(field);
+        if (args.Contains("last")) FinishOthers(field.Save!.Data, place);
         field.Teleport(Spot(game, field, place, boss));
         game.Seconds(1);
         field.Save!.Write(field);
@@ -47,7 +49,23 @@ public static class PreparedSave
         Console.WriteLine($"{HeroStats.Instance}, at {field.Hero!.Object.WorldPosition}, mission {data.Camp.MissionIndex}");
     }
 
-    private static Vector2 Spot(HeadlessGame game, GameField field, string place, string boss)
+    private static void FinishOthers(CaveData cave, string place)
+    {
+        cave.ShrineAwake = Others(FieldShrineMaps.Shrines.Select(static m => m.Id));
+        cave.FrostAwake = Others(FieldShrineMaps.Frosts.Select(static m => m.Id));
+        cave.AltarDone = Others(FieldShrineMaps.Altars.Select(static m => m.Id));
+        cave.HellAwake = Others(FieldShrineMaps.HellSites.Select(static s => s.Id));
+        cave.HellDoors = [.. FieldShrineMaps.HellSites.SelectMany(s => s.Doors.Where(d => Passed(s, d.Group)).Select(d => $"{s.Id}:{d.Group}")).Distinct()];
+        cave.HellPuzzleDone = place != "h2in";
+        cave.GateOpen = cave.HellGateOpen = false;
+        // Who beat the bosses behind the gates would have opened them.
+        cave.BossDown.RemoveAll(static id => id is "sanctuary" or "twins");
+
+        List<string> Others(IEnumerable<string> ids) => [.. ids.Where(id => !place.StartsWith(id, StringComparison.Ordinal))];
+        bool Passed(FieldShrineMaps.HellSite site, int door) => place != site.Id + "in" && (place != site.Id + "boss" || door != site.BossDoor);
+    }
+
+    private static Vector2 Spot(HeadlessGame game, GameField field, string place, string? boss)
     {
         if (place == "camp") return field.HomeSpot;
         if (place.Split(',') is [var x, var y]) return new(int.Parse(x) + 0.5f, int.Parse(y) + 0.5f);

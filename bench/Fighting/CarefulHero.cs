@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Bosses.Penguin;
 using Lampwarren.Game.Bosses.Slime;
 using Lampwarren.Tests.Fights.Ring;
 
@@ -15,8 +16,11 @@ internal sealed class CarefulHero
     /// <summary>Frames between two looks: nobody sees and moves at once.</summary>
     private const int Look = 8;
 
-    /// <summary>After he fled he waits so many frames before he comes back.</summary>
-    private const int Wary = 35;
+    /// <summary>After he fled he waits so many frames before he comes back; bees keep to their lanes.</summary>
+    private const int Wary = 35, WaryOfBees = Look;
+
+    /// <summary>When a green lane fades, a wall of bees comes: for so many frames he keeps to where its gap will be.</summary>
+    private const int InGap = 110;
 
     private const float Body = 38, Stride = 50;
 
@@ -26,10 +30,10 @@ internal sealed class CarefulHero
     private static readonly (Key Key, Vector2 Way)[] Keys =
         [(Key.W, Vector2.UnitY), (Key.S, -Vector2.UnitY), (Key.D, Vector2.UnitX), (Key.A, -Vector2.UnitX)];
 
-    private Vector2? goal;
+    private Vector2? goal, gap;
     private Vector2 landing;
     private string state = "";
-    private int frame, jumps, fled = -Wary;
+    private int frame, jumps, fled = -Wary, seen = -InGap;
 
     public void Step(BossCore boss)
     {
@@ -37,9 +41,9 @@ internal sealed class CarefulHero
         if (frame++ % Look == 0)
         {
             if (boss.State == "jumpWarn" && state != "jumpWarn") (landing, jumps) = (here, jumps + 1);
-            // What follows him from above lands where he is when it stops: then he must be running, up or down the screen.
-            if (boss.State == "leapAim" && state != "leapAim")
-                landing = here with { Y = here.Y > BossBrain.Center.Y ? BossBrain.Area.Bottom : BossBrain.Area.Top };
+            // What follows him from above lands where he is when it stops: then he must be running.
+            if (boss.State == "leapAim" && state != "leapAim") landing = Run(boss, here);
+            if (boss.State == "wave" && state != "wave") landing = Gap(boss, here);
             state = boss.State;
             if (state is "stun" or "breath") jumps = 0;
             goal = Choose(boss, here);
@@ -63,19 +67,22 @@ internal sealed class CarefulHero
         // He slid out over the line.
         if (boss.HeroOff) return BossBrain.Center;
         if (FightingHero.Plans.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) is { } known) return known;
-        if (state is "leapAim" or "leapLock" or "leapFall") return landing;
+        if (state is "leapAim" or "leapLock" or "leapFall" or "wave" || state == "waveRest" && boss.T > 0.8f) return landing;
         var at = new Vector2(boss.X, boss.Y);
         if (!IsFree(boss, here))
         {
-            fled = frame;
-            return Out(boss, here);
+            fled = seen = frame;
+            return gap = Out(boss, here);
         }
         // It lands where he stood when it was announced, and charges from there after the second time.
         if (jumps == 2 && state is "jumpWarn" or "jump" && BossBrain.Flat(landing, here) < 430) return Away(boss, here, landing);
-        if (boss.Brain.Ghost()) return null;
+        // He runs after the queen while she flies.
+        if (boss.Brain.Ghost()) return state == "fly" ? Closer(boss, here, at) : null;
         if (BossBrain.Flat(at, here) < Distance(boss)) return Away(boss, here, at);
+        if (boss.Paint.Floor.Covers(here, IsGreen)) (seen, gap) = (frame, here);
+        else if (state == "march" && frame - seen < InGap) return gap;
         // Needles and bees of the guard can't be read from the ground.
-        return frame - fled < Wary || state is "fanGap" or "guard" ? null : Closer(boss, here, at);
+        return frame - fled < (state == "call" ? WaryOfBees : Wary) || state is "fanGap" or "guard" ? null : Closer(boss, here, at);
     }
 
     /// <summary>How far he keeps away in this state.</summary>
@@ -83,8 +90,29 @@ internal sealed class CarefulHero
     {
         ("mine", "land" or "aim" or "charge") => jumps == 2 ? 430 : 0,
         ("moss", "aim" or "thrust" or "thrustGap") => 330,
+        // The arms that it whirls are wide apart only far from it.
+        ("crystal", "spin") => 450,
         _ => 0,
     };
+
+    /// <summary>The farthest place that he can run to without stepping into a trap.</summary>
+    private static Vector2 Run(BossCore boss, Vector2 here) => Enumerable.Range(0, 8).Select(i =>
+    {
+        var way = new Vector2(MathF.Cos(i * MathF.PI / 4), MathF.Sin(i * MathF.PI / 4));
+        var (room, far) = (BossBrain.Room(here, way, BossBrain.Area), 0f);
+        while (far < room && (boss.Brain as PenguinBrain)?.HasTrap(here + (far + Body) * way) != true) far += 20;
+        return here + MathF.Min(far, room) * way;
+    }).MaxBy(to => BossBrain.Flat(here, to));
+
+    /// <summary>Between two rays of spikes, the first of which is aimed at him. Near the boss no gap is wide enough.</summary>
+    private static Vector2 Gap(BossCore boss, Vector2 here)
+    {
+        var rays = boss.Diff == 2 ? 20 : 16;
+        var first = BossBrain.Angle(boss.X, boss.Y, here.X, here.Y);
+        return Enumerable.Range(0, rays).Select(i => BossBrain.Off(boss.X, boss.Y, first + (i + 0.5f) * MathF.Tau / rays, 360))
+            .Where(spot => BossBrain.Clamp(spot, BossBrain.Area) == spot)
+            .DefaultIfEmpty(here).MinBy(spot => Vector2.Distance(here, spot));
+    }
 
     /// <summary>The shortest way off the red, and through the boss only when there is no other.</summary>
     private static Vector2? Out(BossCore boss, Vector2 here)
@@ -143,7 +171,8 @@ internal sealed class CarefulHero
     private static bool IsFree(BossCore boss, Vector2 spot)
     {
         if (!boss.Brain.Ghost() && BossBrain.Flat(boss.X, boss.Y, spot.X, spot.Y) < boss.Def.Foot.X + BossBrain.HeroFoot + 20) return false;
-        if (LatePlans.IsHot(boss, spot) || boss.Brain is SlimeBrain slime && slime.IsFoul(spot)) return false;
+        if (LatePlans.IsHot(boss, spot) || boss.Brain is SlimeBrain slime && slime.IsFoul(spot)
+            || boss.Brain is PenguinBrain penguin && penguin.HasTrap(spot)) return false;
         var floor = boss.Paint.Floor;
         if (floor.Covers(spot, IsGreen))
             return Enumerable.Range(0, 4).All(i => floor.Covers(BossBrain.Off(spot.X, spot.Y, i * MathF.PI / 2, Body), IsGreen));

@@ -8,7 +8,7 @@ public sealed class DebugTests : ShrineTest
     public void EveryPlaceCanBeVisitedAndBothGatesOpenedAgain()
     {
         var shrines = Field.Shrines!;
-        foreach (var id in "s1 s2 f1 f2 c1 c2 c3 c4 gate h1 h1in h1boss h2 h3 h3in h3boss hgate".Split(' '))
+        foreach (var id in "s1 s2 f1 f2 c1 c2 c3 c4 gate h1 h1in h1boss h2 h2in h3 h3in h3boss hgate".Split(' '))
         {
             var spot = CellPos.Of(shrines.DebugSpot(id));
             Assert.False(World.IsSolid(spot.X, spot.Y), id);

@@ -55,9 +55,9 @@ public static class SanctumArt
         new("shrine-frost-pedestal", 76, 46, FrostPedestal),
         new("shrine-frost-crystal-awake", 36, 52, d => d.Shard(-9, -6, 4, 20, -18, Frost).Shard(9, -6, 4, 18, 18, Frost)
             .Shard(0, -2, 8, 47, 0, Frost.Lit(.2f)).Bloom(0, -24, White, 3)),
-        new("bless-spirit-forest", 44, 50, ForestSpirit),
+        new("bless-spirit-forest", 56, 50, ForestSpirit),
         new("bless-spirit-frost", 40, 50, FrostSpirit),
-        new("bless-spirit-forest-large", 88, 100, static d => d.Placed(0, 0, 0, ForestSpirit, 2, 2)),
+        new("bless-spirit-forest-large", 112, 100, static d => d.Placed(0, 0, 0, ForestSpirit, 2, 2)),
         new("bless-spirit-frost-large", 88, 100, static d => d.Placed(0, 0, 0, FrostSpirit, 2, 2)),
         new("shrine-leaf", 14, 14, d => d.Placed(0, -6, -40,
             q => q.Layer(o => o.Path(Leaf, "M-6 0 Q0 -6 6 0 Q0 6 -6 0 Z").Inside(m => m.Rect(-5, 0, 9, 1, Leaf.Lit(.5f))), 0))),

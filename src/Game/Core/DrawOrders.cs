@@ -54,4 +54,6 @@ public static class DrawOrders
     public const int PaintOver = 3500;
     /// <summary>Numbers and messages of the field can be read in the dark, and before bars.</summary>
     public const int Texts = 3600;
+    /// <summary>The black between two views, over all of the field.</summary>
+    public const int Fade = 3700;
 }

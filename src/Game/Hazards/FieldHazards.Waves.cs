@@ -41,6 +41,15 @@ public sealed partial class FieldHazards
         PuffPx(cloud.X, cloud.Y + 30, SporeBurst, 24, 1.27f * rPx, life: 0.7f, spread: 20, soft: true);
     }
 
+    /// <summary>How far it is to the edge of the clouds of poison, in the world; less than 0 outside of them.</summary>
+    internal float InCloud(Vector2 at)
+    {
+        var deepest = float.MinValue;
+        foreach (var cloud in eliteClouds)
+            deepest = MathF.Max(deepest, cloud.R / T - Monster.FlatDistance(at, new Vector2(cloud.X, cloud.Y) / T));
+        return deepest;
+    }
+
     private void StepWaves(Vector2 hero)
     {
         var region = field!.Region.Id;

@@ -73,6 +73,18 @@ public sealed partial class FieldPools : Component
     public void AddRing(Vector2 pos, float r0Px, float r1Px, float life, int dmg, Color col) =>
         rings.Add(new Ring { Pos = pos, R0 = r0Px / T, R1 = r1Px / T, Life = life, Dmg = dmg, Col = col });
 
+    /// <summary>Whether a puddle or a ring hurts who stands there.</summary>
+    /// <param name="at">The place.</param>
+    /// <param name="pad">Or so near to it.</param>
+    internal bool Harms(Vector2 at, float pad)
+    {
+        foreach (var pool in pools)
+            if (pool.Kind is Kind.Spike or Kind.Fire && Monster.FlatDistance(at, pool.Pos) < pool.R + pad) return true;
+        foreach (var ring in rings)
+            if (!ring.Hit && Monster.FlatDistance(at, ring.Pos) < ring.R1 + RingReach + pad) return true;
+        return false;
+    }
+
     protected override void OnCreated()
     {
         Instance = this;

@@ -51,6 +51,6 @@ public sealed partial class FieldShrines
         if (Cut is not { Fade: > 0 } cut || (field!.FieldCamera?.Camera ?? Camera.Main) is not { } camera) return;
         const float T = GameUnits.HtmlCellPx;
         var view = camera.View.Grow(1);
-        paint.Over.Rect(view.Left * T, view.Bottom * T, view.Width * T, view.Height * T, Color.Black.WithAlpha(MathF.Min(1, cut.Fade)));
+        paint.Plane(DrawOrders.Fade).Rect(view.Left * T, view.Bottom * T, view.Width * T, view.Height * T, Color.Black.WithAlpha(MathF.Min(1, cut.Fade)));
     }
 }

@@ -17,7 +17,8 @@ public sealed partial class FieldShrines
         var part = id.EndsWith("boss", StringComparison.Ordinal) ? "boss" : id.EndsWith("in", StringComparison.Ordinal) ? "in" : "";
         if (FieldShrineMaps.HellGet(id[..^part.Length]) is { } site)
         {
-            var door = site.Rooms[0];
+            // The way in lies at the lower or upper edge.
+            var door = Array.Find(site.Rooms, r => r.Y == 0 || r.Y + r.H + 1 == site.H);
             return part switch
             {
                 "in" => new(site.X0 + door.X + door.W / 2f + 0.5f, site.Y0 + (door.Y + door.H + 1 == site.H ? door.Y - 0.5f : door.Y + door.H + 1.5f)),

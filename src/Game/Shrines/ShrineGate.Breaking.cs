@@ -35,7 +35,7 @@ internal abstract partial class ShrineGate
 
     protected abstract float EndSec { get; }
 
-    protected abstract Color BurstColor { get; }
+    protected abstract Blast Force { get; }
 
     protected abstract string Picture { get; }
 
@@ -53,7 +53,7 @@ internal abstract partial class ShrineGate
     {
         if (FxT is not { } t) return;
         FxT = t += dt;
-        if (t < BreakSec) FieldFx.Shake(0.065f * t + 0.04f);
+        if (t < BreakSec) FieldFx.Shake(Force.Rumble * t + 0.04f);
         else if (!Broke) BurstOpen();
         if (Broke) StepPieces(dt);
         if (t > EndSec) EndBreak();
@@ -79,8 +79,8 @@ internal abstract partial class ShrineGate
         Open(Cells, reveal: !CutHere);
         Throw(pieces ??= Slice());
         Save();
-        Burst(At + new Vector2(0, 1), BurstColor, 44);
-        FieldFx.Shake(0.5f);
+        Burst(At + new Vector2(0, 1), Force.Color, Force.Bits);
+        FieldFx.Shake(Force.Shake);
         GameSfx.Play("bless");
         GameSfx.Play("killBig");
         GameSfx.Buzz(90);
@@ -108,6 +108,13 @@ internal abstract partial class ShrineGate
         }
         return all;
     }
+
+    /// <summary>How hard it bursts.</summary>
+    /// <param name="Rumble">How fast the ground's trembling grows before.</param>
+    /// <param name="Shake">Of the view.</param>
+    /// <param name="Bits">How many splinters fly.</param>
+    /// <param name="Color">Of the splinters.</param>
+    protected readonly record struct Blast(float Rumble, float Shake, int Bits, Color Color);
 
     /// <summary>A piece of the gate.</summary>
     /// <param name="S">Its picture.</param>

@@ -103,9 +103,6 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
             for (var x = Corner.X - 1; x <= Corner.X + Wide; x++) Field.Sight?.MarkSeen(x, y);
     }
 
-    /// <summary>For texts at torches, which stand near the edge of the view.</summary>
-    protected Vector2 InSight(Vector2 at) => at with { X = Math.Clamp(at.X, CutSpot.X - 3, CutSpot.X + 3) };
-
     /// <summary>Its way stays open after a restart, also where only the boss behind it was beaten.</summary>
     protected void OpenIfItWas()
     {

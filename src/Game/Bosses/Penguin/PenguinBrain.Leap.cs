@@ -18,6 +18,14 @@ public sealed partial class PenguinBrain
     private Vector2 leapTo;
     private int slams;
 
+    /// <summary>Who stands there steps into a trap.</summary>
+    internal bool HasTrap(Vector2 at)
+    {
+        foreach (var trap in traps)
+            if (Flat(trap.At, at) < TrapR + HeroFoot) return true;
+        return false;
+    }
+
     private void ToLeap()
     {
         Cast("windIn", 0.1f);

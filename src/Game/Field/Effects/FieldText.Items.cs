@@ -18,6 +18,9 @@ public sealed partial class FieldText
     private const float LeapPx = 26, LeapHeight = 18;
     private bool leapsLeft;
 
+    /// <summary>How far outside the view something may still be heard, and the room left beside a text at the edge.</summary>
+    private const float FromOutside = 1.5f, EdgeGap = 0.1f;
+
     private readonly List<Item> live = [];
     private readonly Stack<Item> free = new();
 
@@ -86,6 +89,17 @@ public sealed partial class FieldText
         Put(item, item.Size * u, 1 + pop);
         item.Text.Color = item.Text.Color.WithAlpha(alpha);
         if (item.Icon.Sprite is { } sprite) PutIcon(item, sprite, item.Size * u * (1 + pop), alpha);
+        else KeepInView(item);
+    }
+
+    /// <summary>What is said near the edge of the view can be read whole.</summary>
+    private static void KeepInView(Item item)
+    {
+        if (GameField.Instance?.FieldCamera?.Camera is not { } camera) return;
+        var (view, at, half) = (camera.View, item.Body.WorldPosition, item.Text.PreferredWidth / 2 + EdgeGap);
+        if (MathF.Abs(at.X - view.Center.X) > view.Width / 2 + FromOutside) return;
+        var room = MathF.Max(0, view.Width / 2 - half);
+        item.Body.WorldPosition = at with { X = Math.Clamp(at.X, view.Center.X - room, view.Center.X + room) };
     }
 
     private static void Put(Item item, float height, float pop)

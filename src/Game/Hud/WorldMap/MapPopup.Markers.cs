@@ -19,7 +19,7 @@ public sealed partial class MapPopup
 {
     private const int FirstSite = 10, LastSite = 31;
     /// <summary>Room that names and the way to the next boss keep from the torn edge.</summary>
-    private const float Rim = 18, BossRim = 76, CornerWide = 160, CornerHigh = 280;
+    private const float Rim = 18, BossRim = 76, CornerWide = 140, CornerHigh = 275;
 
     private static readonly Color AltarHint = PixelUi.Hex(0xC88CFF), LabelColor = PixelUi.Hex(0xFFF3D6), DownLabel = PixelUi.Hex(0xC9C0D4),
         BossLabel = PixelUi.Hex(0xFFD9CF), TorchColor = PixelUi.Hex(0xFFD06A), HeroColor = PixelUi.Hex(0x3A8CFF),
@@ -108,9 +108,9 @@ public sealed partial class MapPopup
         var way = boss - middle;
         var room = middle - new Vector2(BossRim);
         var at = middle + way * MathF.Min(1, MathF.Min(room.X / MathF.Max(MathF.Abs(way.X), 1), room.Y / MathF.Max(MathF.Abs(way.Y), 1)));
-        // Buttons and wind rose fill the lower corners.
-        if (at.Y < CornerHigh && MathF.Abs(at.X - middle.X) > middle.X - CornerWide)
-            at = at.Y > BossRim + 1 ? at with { Y = CornerHigh } : at with { X = Math.Clamp(at.X, CornerWide, markers.Width - CornerWide) };
+        // Buttons fill the lower right corner.
+        if (at.Y < CornerHigh && at.X > markers.Width - CornerWide)
+            at = at.Y > BossRim + 1 ? at with { Y = CornerHigh } : at with { X = markers.Width - CornerWide };
         way = boss - at;
         if (way.Length() < 30) return at;
         bossWay.Object.Active = true;

@@ -114,6 +114,7 @@ public sealed partial class MapPopup : PixelPopup
     {
         stale = false;
         if (MapCells.Now is not { } cells) return;
+        cells.Prepare();
         var side = Math.Clamp((int)MathF.Ceiling(Vis), LeastTexels, MostTexels);
         tex ??= new Texture(Row, Row, "map") { Smooth = false };
         var step = Vis / side;

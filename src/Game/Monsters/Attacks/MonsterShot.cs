@@ -49,6 +49,9 @@ public sealed partial class MonsterShot : Component, IPoolable
     private int poolDmg;
     private Color pool0, pool1;
 
+    /// <summary>It flies in an arc, over everybody's head.</summary>
+    internal bool Lobbed => lob;
+
     /// <summary>Flies straight on until it meets the hero or a wall.</summary>
     /// <param name="shotArt">Its look; it may have none.</param>
     /// <param name="start">Where the thrower stands.</param>

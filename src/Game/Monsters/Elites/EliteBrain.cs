@@ -39,6 +39,9 @@ public sealed class EliteBrain : MonsterBrain
     /// <summary>How the hero moves, smoothed: skills aim ahead of him.</summary>
     public Vector2 HeroVel { get; private set; }
 
+    /// <summary>The one that runs.</summary>
+    internal EliteSkill? Skill => cur;
+
     public bool Rage => m is { MaxHp: >= 1, IsDead: false } && m.Hp <= rageAt * m.MaxHp;
 
     /// <summary>Of every time in which the hero can still get away.</summary>

@@ -76,6 +76,9 @@ public sealed class EliteShards : EliteSkill
         paint?.Object.Destroy();
     }
 
+    /// <summary>Where the first of the next icicles goes, while the lines show it.</summary>
+    internal float? Shown => ph == Ph.Burst && n < total && t >= Gap * n ? Angle(0) : null;
+
     private float Angle(int ray) => n * Turn + ray * MathF.Tau / Rays;
 
     private void Fire()

@@ -48,17 +48,17 @@ internal static class MonsterTable
         new("Tortoise",            34, 9,   70,    30, Dash) { Rolls = true },
         new("Iwisp",               21, 8,   110,   20, Throw) { Attack = "drop", Shot = "drop", Tell = 0.7f },
 
-        new("Butterfly",           21, 10,  130,   24, Throw) { Attack = "spread3", Shot = "shard" },
-        new("Eye",                 24, 12,  90,    26, Throw) { Attack = "laser", Tell = 0.8f },
-        new("Cbug",                23, 10,  150,   22, Melee),
-        new("Golem",               50, 13,  120,   32, Melee) { Windup = 0.7f, Reach = 76 },
-        new("Crayfish",            29, 11,  100,   28, Throw) { Attack = "shoot", Shot = "crystal", ShotBounce = 2 },
+        new("Butterfly",           15, 10,  130,   24, Throw) { Attack = "spread3", Shot = "shard" },
+        new("Eye",                 17, 12,  90,    26, Throw) { Attack = "laser", Tell = 0.8f },
+        new("Cbug",                17, 10,  150,   22, Melee),
+        new("Golem",               36, 13,  120,   32, Melee) { Windup = 0.7f, Reach = 76 },
+        new("Crayfish",            21, 11,  100,   28, Throw) { Attack = "shoot", Shot = "crystal", ShotBounce = 2 },
 
-        new("Ash",                 25, 11,  135,   26, Melee),
-        new("Imp",                 19, 11,  130,   22, Throw) { Attack = "shoot", Shot = "fire" },
-        new("Volcano",             42, 12,  0,     32, Spill(Kind.Fire, "#ff7a34", "#ffd04a")) { Attack = "lob", Shot = "lava", LobBig = true },
-        new("Salamander",          23, 11,  130,   26, FireDash),
-        new("Ghost",               18, 12,  90,    24, Throw) { Attack = "homing", Shot = "ghostflame" },
+        new("Ash",                 16, 11,  135,   26, Melee),
+        new("Imp",                 12, 11,  130,   22, Throw) { Attack = "shoot", Shot = "fire" },
+        new("Volcano",             27, 12,  0,     32, Spill(Kind.Fire, "#ff7a34", "#ffd04a")) { Attack = "lob", Shot = "lava", LobBig = true },
+        new("Salamander",          15, 11,  130,   26, FireDash),
+        new("Ghost",               12, 12,  90,    24, Throw) { Attack = "homing", Shot = "ghostflame" },
 
         new("Slime_Drop",          32, 8,   145,   24, Slime(SlimeMove.Hop)),
         new("Slime_Big",           44, 10,  165,   28, Slime(SlimeMove.Heavy)) { Windup = 0.7f, Reach = 70 },
@@ -66,19 +66,19 @@ internal static class MonsterTable
         new("Slime_Honey",         24, 8,   145,   24, Slime(SlimeMove.Slide)),
         new("Slime_Cactus",        24, 8,   145,   24, Slime(SlimeMove.Heavy)),
         new("Slime_Snow",          18, 6,   145,   24, Slime(SlimeMove.Slide)),
-        new("Slime_Gem",           21, 8,   145,   24, Slime(SlimeMove.Float)),
-        new("Slime_Lava",          18, 8,   145,   24, Slime(SlimeMove.Hop)),
+        new("Slime_Gem",           15, 8,   145,   24, Slime(SlimeMove.Float)),
+        new("Slime_Lava",          12, 8,   145,   24, Slime(SlimeMove.Hop)),
     ];
 
     /// <summary>The elites of some kinds, each with its two skills. Whoever sets off at once must get away on foot.</summary>
     public static readonly MonsterRow[] Elites =
     [
-        Elite("Bug", static () => new EliteRoll(), static () => new EliteSummon()),
-        Elite("Mush", static () => new EliteSpore { shot = Art("spore") }, static () => new EliteGas { life = 5, rageLife = 6 }),
-        Elite("Wasp", static () => new EliteStab { lockBefore = 0.25f }, static () => new EliteSummon { minion = "Monster_Bee" }),
+        Elite("Bug", static () => new EliteRoll { wind = 0.8f, lockBefore = 0.35f }, static () => new EliteSummon()),
+        Elite("Mush", static () => new EliteSpore { shot = Art("spore") }, static () => new EliteGas { wind = 1, life = 4 }),
+        Elite("Wasp", static () => new EliteStab { aim = 0.7f, rageAim = 0.7f, lockBefore = 0.4f }, static () => new EliteSummon { minion = "Monster_Bee" }),
         Elite("Scorp", static () => new EliteDive { sting = Art("sting") }, static () => new EliteToss { shot = Art("poison") }),
-        Elite("Tortoise", static () => new EliteCharge(), static () => new EliteShards { icicle = Art("icicle") }) with { Rolls = true, Hp = 230 },
-        Elite("Golem", static () => new EliteCrystal { shard = Art("shard") }, static () => new EliteJump { radiusPx = 140, warn = 1.1f }) with { Hp = 225 },
+        Elite("Tortoise", static () => new EliteCharge { wind = 0.8f, lockBefore = 0.4f }, static () => new EliteShards { icicle = Art("icicle") }) with { Rolls = true, Hp = 230 },
+        Elite("Golem", static () => new EliteCrystal { shard = Art("shard") }, static () => new EliteJump { radiusPx = 140, warn = 1.1f }) with { Hp = 225, Atk = 14 },
         Elite("Ash", static () => new EliteFire(), static () => new EliteSweep()) with { Hp = 190 },
     ];
 

@@ -12,12 +12,16 @@ public sealed class UiTwinkle : UiElement
 
     public float Delay { get; set; }
 
+    /// <summary>How much is left of its light and of its size when it has faded.</summary>
+    public float Dimmest { get; set; } = 0.25f;
+    public float Smallest { get; set; } = 0.6f;
+
     protected override void OnCreated() => g = Object.Get<Graphic>();
 
     protected override void OnUpdate()
     {
         var a = 0.5f + 0.5f * MathF.Sin(MathF.Tau * (Clock.UnscaledTime - Delay) / Period);
-        if (g != null) g.Color = g.Color.WithAlpha(0.25f + 0.75f * a);
-        Object.Scale = new Vector2(0.6f + 0.4f * a);
+        if (g != null) g.Color = g.Color.WithAlpha(Dimmest + (1 - Dimmest) * a);
+        Object.Scale = new Vector2(Smallest + (1 - Smallest) * a);
     }
 }

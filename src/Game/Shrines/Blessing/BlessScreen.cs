@@ -22,10 +22,10 @@ public sealed class BlessScreen : ITemplate
     public static SceneObject Build()
     {
         var p = new BlessPopup();
-        var whole = Sheet(p, Layer().Height(12), 14,
+        var whole = Sheet(p, Layer(), 14,
             p.stage = Icon(null, Width, StageHeight).Of(
                 p.glow = Icon(FxSprites.SoftGlow, 340).Pin(Align.MiddleCentre, 0, 6),
-                p.spirit = Icon(null, 176, 200).Pin(Align.MiddleCentre, 0, 4).And(new UiBob { Period = 2.4f, Amp = 6 })),
+                p.spirit = Icon(null, 224, 200).Pin(Align.MiddleCentre, 0, 4).And(new UiBob { Period = 2.4f, Amp = 6 })),
             Column(gap: 4, align: Align.UpperCentre).Of(
                 p.titleText = Text(36, PixelUi.Ink, align: Align.MiddleCentre),
                 p.descText = Text(22, FlatPopupStyle.Muted, align: Align.MiddleCentre, wrap: true, bold: false)),
@@ -38,7 +38,8 @@ public sealed class BlessScreen : ITemplate
                     p.effectText = Text(27, PixelUi.Ink),
                     p.effectSub = Text(20, FlatPopupStyle.Muted, bold: false))),
             p.okButton = Push("green").Height(86).With(static b => b.label!.Key("common_ok")));
-        p.sparkles = [.. Sparkles.Select((s, i) => Icon(null, s.Size).And(new UiTwinkle { Period = 1.8f, Delay = 0.35f * i }).Pin(Align.MiddleCentre, s.X, s.Y))];
+        p.sparkles = [.. Sparkles.Select(static (s, i) => Icon(null, s.Size).Pin(Align.MiddleCentre, s.X, s.Y)
+            .And(new UiTwinkle { Period = 1.8f, Delay = 0.35f * i, Dimmest = 0.2f, Smallest = 0.7f }))];
         p.stage.Of(p.sparkles);
         // The button is the only way out that shows; the dimmed game works too.
         p.closeButton!.Hidden();

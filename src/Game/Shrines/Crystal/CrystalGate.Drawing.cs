@@ -32,7 +32,7 @@ internal sealed partial class CrystalGate
             var torch = FieldShrineMaps.TorchAt(i);
             if (CutHere || Seen(torch)) Light(torch + new Vector2(0, (FlameY + 12) / T), 360 + 12 * MathF.Sin(9 * Time + i), 0.95f);
         }
-        if (GateSeen) Light(At + new Vector2(0, 1.4f), 300 + 45 * lit, 0.9f);
+        if (GateSeen) Light(At + new Vector2(0, 1.2f), 180 + 45 * lit, 0.9f);
     }
 
     public override void AddMarks(List<FieldShrines.Mark> list, bool world)

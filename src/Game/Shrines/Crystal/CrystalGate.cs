@@ -37,7 +37,7 @@ internal sealed partial class CrystalGate : ShrineGate
     protected override Color HintColor => Spark;
     protected override float BreakSec => 0.9f;
     protected override float EndSec => 2.5f;
-    protected override Color BurstColor => LeftText;
+    protected override Blast Force => new(0.06f, 0.45f, 40, LeftText);
     protected override string Picture => "Field/crystal-gate-cracked";
     protected override string OpenKey => "shrine_crystal_gate_open";
     protected override FieldShrineMaps.Map Plaza => FieldShrineMaps.Plaza;
@@ -50,7 +50,7 @@ internal sealed partial class CrystalGate : ShrineGate
         FieldFx.Shake(0.15f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(50);
-        Say(InSight(torch) + new Vector2(0, 2.6f), TextIcon.Torch + Loc.Get("shrine_torch_n", cut.N, Count), TorchText);
+        Say(torch + new Vector2(0, 2.6f), TextIcon.Torch + Loc.Get("shrine_torch_n", cut.N, Count), TorchText);
         if (!cut.Last) Say(At - new Vector2(0, 5.2f), Loc.Get("shrine_altar_left", Count - cut.N), LeftText);
     }
 

@@ -13,7 +13,10 @@ internal sealed partial class FrostShrines
 
     private static readonly Color Frosty = Color.Bytes(180, 230, 255), Right = Color.Bytes(124, 240, 255), Wrong = Color.Bytes(220, 240, 255),
         Tip = Color.Parse("#e6f6ff"), PipRim = Color.Parse("#14243a"), PipOn = Color.Parse("#7cf0ff"), PipOff = Color.Parse("#2a4a60"),
-        Flake = Color.Bytes(234, 255, 255), Asleep = Color.Bytes(132, 150, 176), LineRim = Color.Parse("#2a64a0").WithAlpha(0.4f);
+        Flake = Color.Bytes(234, 255, 255), Asleep = Color.Bytes(132, 150, 176), LineRim = Color.Parse("#2a64a0").WithAlpha(0.6f);
+
+    /// <summary>Light that falls on ice must be bluer than it, or all turns white.</summary>
+    private static readonly Color Deep = Color.Bytes(40, 110, 220);
 
     private static readonly Color MapAwake = Color.Parse("#7cc8ff"), MapAsleep = Color.Parse("#4a6478");
 
@@ -67,7 +70,7 @@ internal sealed partial class FrostShrines
         on.Thing("shrine-frost-crystal-awake", "heart-1", x, foot);
         DrawLight(on, x, y, Time - q.WakeT);
         DrawSpirit(on, x, y, Time - q.WakeT);
-        Gleam(x, y + 100, Frosty, 0.9f);
+        Gleam(x, y + 100, Deep, 0.9f);
     }
 
     /// <summary>A line that ends at the heart, or an arrow that points past it.</summary>

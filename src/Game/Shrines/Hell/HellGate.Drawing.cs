@@ -24,7 +24,7 @@ internal sealed partial class HellGate
             var torch = FieldShrineMaps.HellTorchAt(i);
             if (IsLit(i) && (CutHere || Seen(torch))) Light(torch + new Vector2(0, 1.4f), 380 + 14 * MathF.Sin(9 * Time + i), 0.95f);
         }
-        if (GateSeen) Light(At + new Vector2(0, 1.4f), 360, 0.9f);
+        if (GateSeen) Light(At + new Vector2(0, 1.2f), IsOpen ? 260 : 220, 0.9f);
     }
 
     public override void AddMarks(List<FieldShrines.Mark> list, bool world)

@@ -36,7 +36,7 @@ internal sealed partial class HellGate : ShrineGate
     protected override Color HintColor => Ember;
     protected override float BreakSec => 1.3f;
     protected override float EndSec => 3.4f;
-    protected override Color BurstColor => Ember;
+    protected override Blast Force => new(0.07f, 0.5f, 44, Ember);
     protected override string Picture => "Field/hell-gate-cracked";
     protected override string OpenKey => "shrine_fire_gate_open";
     protected override FieldShrineMaps.Map Plaza => FieldShrineMaps.HellPlaza;
@@ -49,7 +49,7 @@ internal sealed partial class HellGate : ShrineGate
         FieldFx.Shake(0.15f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(50);
-        Say(InSight(at) + new Vector2(0, 2.8f), Loc.Get("shrine_spirit_brazier_n", cut.N, Count), color);
+        Say(at + new Vector2(0, 2.8f), Loc.Get("shrine_spirit_brazier_n", cut.N, Count), color);
         if (!cut.Last) Say(At - new Vector2(0, 6.4f), Loc.Get("shrine_spirit_left", Count - cut.N), LeftText);
     }
 

@@ -22,7 +22,7 @@ internal sealed partial class HellSpirits
     public override void AddLights()
     {
         foreach (var site in HellSites)
-            if (Shown(At(site))) Light(At(site) + new Vector2(0, 1.6f), IsAwake(site) ? 460 : 240, 0.9f);
+            if (Shown(At(site))) Light(At(site) + new Vector2(0, 1.2f), IsAwake(site) ? 420 : 240, 0.9f);
     }
 
     public override void AddMarks(List<FieldShrines.Mark> list, bool world)
@@ -99,7 +99,7 @@ internal sealed partial class HellSpirits
         }
         on.Thing(Awake[i], null, x, foot, risen, scale: 0.55f + 0.45f * risen, rot: -0.05f * MathF.Sin(1.3f * t));
         if (since < RisesTo) on.Glow(x, foot + 55, 120, Color.White, 0.7f * MathF.Sin(MathF.PI * since / RisesTo));
-        Gleam(x, foot + 55, glow, 0.6f * risen);
+        Gleam(x, foot + 55, glow, 0.9f * risen);
     }
 
     private void DrawLight(BossPaint.Layer on, float x, float y, int i, float since)
