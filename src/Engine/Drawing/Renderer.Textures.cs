@@ -116,7 +116,7 @@ public sealed unsafe partial class Renderer
             if (left < 0) to[0] = row[0];
             if (right > texture.Width) to[^1] = row[^1];
         }
-        SpreadEdges(bordered, width, height);
+        if (!texture.EdgesSpread) SpreadEdges(bordered, width, height);
         fixed (Pixel* pixels = bordered) ToPage(texture, left, bottom, width, height, pixels);
     }
 
