@@ -48,6 +48,7 @@ public sealed class MapScreen : ITemplate
         Layer("Cut").Fill(6).And(new ClipArea()).Of(
             Layer("Sheet").Fill(-6).Tappable().And(p.drag = new MapDrag()).Of(
                 p.mapImage = View().Fill(),
+                Icon(Find("map-rose"), 88, 116).Pin(Align.LowerLeft, 42, 36),
                 p.markers = Layer("Marks").Fill().Of(
                     p.ghostLayer = Layer("Ghosts").Fill(),
                     p.dotLayer = Layer("Dots").Fill(),
@@ -58,7 +59,6 @@ public sealed class MapScreen : ITemplate
                     Camp(p),
                     p.pinLayer = Layer("Pins").Fill()))),
         Icon(Find("map-paper"), MapSize).Fill(),
-        Icon(Find("map-rose"), 88, 116).Pin(Align.LowerLeft, 42, 36),
         p.zoomIn = IconPush("tan", "btn-zoom-in", 48).Pin(Align.LowerRight, 26, 172, 64, 64),
         p.zoomOut = IconPush("tan", "btn-zoom-out", 48).Pin(Align.LowerRight, 26, 100, 64, 64),
         p.here = IconPush("tan", "btn-here", 48).Pin(Align.LowerRight, 26, 28, 64, 64));
