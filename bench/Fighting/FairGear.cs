@@ -25,6 +25,8 @@ internal static class FairGear
     {
         var mission = MissionOf(boss, diff);
         Follow(mission);
+        // No mission asks for the last cape, but nobody goes to the last fight without it.
+        if (mission == MissionBalance.Count) Forge(Cat.Armor, CraftBalance.MaxTier(Cat.Armor));
         if (trained && Knows(boss)) Train(boss);
         TrainBalance.NotifyChanged();
         return mission;

@@ -40,7 +40,7 @@ public sealed partial class MapPopup
     private readonly List<FieldShrines.Mark> shrineMarks = [];
     private readonly List<Vector2> unseen = [];
     /// <summary>The least important first; without a text, a boss's badge that no name may cover.</summary>
-    private readonly List<(string? Text, Vector2 At, Color Color)> names = [];
+    private readonly List<(string? Text, Vector2 At, Color Color, float Lower)> names = [];
     private readonly List<Rect> named = [];
 
     private void PlaceMarkers()
@@ -95,10 +95,10 @@ public sealed partial class MapPopup
         var r = Big * 15;
         var icon = BossBalance.Get(lair.Id)?.Icon;
         bosses.Next(bossTemplate, bossLayer).Place(p, r, icon == null ? null : Ui(icon), down);
-        names.Add((null, p, default));
+        names.Add((null, p, default, 0));
         // Below the badge when there is no room above.
         var above = down || p.Y < markers.Height - BossRim;
-        names.Add((name, p + new Vector2(0, above ? r + 12 : -2 * r - 16), c));
+        names.Add((name, p + new Vector2(0, above ? r + 12 : -2 * r - 16), c, 0));
     }
 
     /// <summary>The badge of the next boss never leaves the view: when he is beyond it, an arrow says which way.</summary>
@@ -155,7 +155,7 @@ public sealed partial class MapPopup
         var p = P(at);
         if (!Inside(p, 40)) return;
         from.Next(dotTemplate, layer).Place(p, r * Big, c);
-        if (!string.IsNullOrEmpty(label)) names.Add((label, p + new Vector2(0, r * Big + 12), LabelColor));
+        if (!string.IsNullOrEmpty(label)) names.Add((label, p + new Vector2(0, r * Big + 12), LabelColor, Big * (2 * r + 14) + 18));
     }
 
     /// <summary>Whole names, as far as there is room: none covers a more important one.</summary>
@@ -164,7 +164,7 @@ public sealed partial class MapPopup
         named.Clear();
         for (var i = names.Count - 1; i >= 0; i--)
         {
-            var (text, at, c) = names[i];
+            var (text, at, c, lower) = names[i];
             if (text == null)
             {
                 named.Add(Rect.Around(at, new Vector2(Big * 30)));
@@ -175,8 +175,10 @@ public sealed partial class MapPopup
             var half = label.PreferredWidth / 2;
             // At the edge of the view it moves aside, and slides out together with its place.
             at.X += Math.Clamp(Math.Clamp(at.X, Rim + half, markers.Width - Rim - half) - at.X, -half, half);
-            label.Area.Position = at;
             var room = new Rect(at.X - half, at.Y, 2 * half, label.Size);
+            // What stands close under a boss has its name below.
+            if (lower > 0 && !IsFree(room)) room = new Rect(room.Left, at.Y -= lower, room.Width, room.Height);
+            label.Area.Position = at;
             if (IsFree(room)) named.Add(room);
             else labels.Used--;
         }
