@@ -52,6 +52,7 @@ public sealed partial class FieldDarkness
         if (holes)
         {
             var nightList = vigRT!.Begin(view, Color.Clear);
+            nightList.Clip = shown;
             DrawNight(nightList, view);
             OpenNight(nightList);
             vigRT.End();
@@ -59,6 +60,7 @@ public sealed partial class FieldDarkness
 
         var tint = field.Region.Tint;
         var list = darkRT!.Begin(view, new Color(0.06f * tint.R, 0.04f * tint.G, 0.08f * tint.B, Dusk));
+        list.Clip = shown;
         list.Material = Erase;
         foreach (var light in CollectionsMarshal.AsSpan(darkLights)) Stamp(list, FxSprites.Hole, light);
         list.Material = Material.Additive;
@@ -83,7 +85,6 @@ public sealed partial class FieldDarkness
 
     private void DrawVeils(DrawList list, Rect view)
     {
-        coloured = veils.Count > 0;
         foreach (var (color, shape, size) in CollectionsMarshal.AsSpan(veils))
         {
             if (shape == null) list.Rectangle(view, Matrix3x2.Identity, color);
