@@ -21,7 +21,7 @@ public static class Blows
         var (id, diff, dir) = (args[0], int.Parse(args[1]), Directory.CreateDirectory(args[2]).FullName);
         using var stage = new FilmStage();
         stage.Field.Spawner!.maxPerChunk = 0;
-        FairGear.Earn(FairGear.Knows(id) ? id : "twins", diff, trained: true);
+        FairGear.Earn(id.StartsWith("hell", StringComparison.Ordinal) ? "twins" : id, diff, trained: true);
         stage.Skip(2);
         Rand.Seed(1);
         FightRing.Meet(stage.Field, id, diff);

@@ -7,6 +7,7 @@ using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Rules.Training;
+using Lampwarren.Tests.Fights.Ring;
 
 namespace Lampwarren.Bench;
 
@@ -53,9 +54,10 @@ public static class Bouts
     /// <summary>How long he took, or null when he lost.</summary>
     private static float? Fight(HeadlessGame game, GameField field, string id, int diff, bool potion)
     {
-        BossFight.Instance!.TestFight(id, diff);
-        game.Until(static () => BossFight.Instance.Core is { WakeT: <= 0 });
-        var (boss, health, hero) = (BossFight.Instance.Core!, field.HeroHealth!, new CarefulHero());
+        field.Save!.Data.HellDoors.Clear();
+        if (!BossFight.Instance!.TestFight(id, diff)) FightRing.Meet(field, id, diff);
+        game.Until(static () => BossFight.Fighting && BossFight.Instance!.Core is { WakeT: <= 0 });
+        var (boss, health, hero) = (BossFight.Instance!.Core!, field.HeroHealth!, new CarefulHero());
         health.Heal(1);
         var (began, hits) = (Clock.Time, new List<string>());
         void Note(int amount, Vector2 from) => hits.Add($"{boss.State}{(boss.Phase == 2 ? "!" : "")} {amount}");

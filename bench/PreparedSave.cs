@@ -20,8 +20,8 @@ namespace Lampwarren.Bench;
 /// "PreparedSave DIR PLACE BOSS [1|2] [untaught] [rich] [explored] [last]" writes a save for playing by hand: a cat who stands at a place,
 /// with what the missions gave him until they ask for that boss, or until a mission by its number. The place is a boss (before his gate), "camp", a cell as "X,Y", a shrine, altar or site
 /// of hell by its id, or a "nest", "chest", "elite", "house" or "den" in the boss's region. "untaught" leaves it to the game to explain
-/// smith, lost bag and map; "rich" fills bag, storage and purse; "explored" shows the whole world on the map; "last" leaves no other
-/// forest or frost shrine asleep than the place. Start it with ./play --data DIR. Without BOSS
+/// smith, lost bag and map; "rich" fills bag, storage and purse; "explored" shows the whole world on the map; "last" leaves no
+/// other shrine, altar or spirit than the place to be woken, and opens hell's doors as far as the place. Start it with ./play --data DIR. Without BOSS
 /// the cat of a save that is there already is only put at another place.
 /// </summary>
 public static class PreparedSave
@@ -43,7 +43,7 @@ public static class PreparedSave
         if (args.Contains("rich")) Popups.GetRich();
         var field = GameField.Instance!;
         if (args.Contains("explored")) MapShots.Explore(field);
-        if (args.Contains("last")) WakeOthers(field.Save!.Data, place);
+        if (args.Contains("last")) FinishOthers(field.Save!.Data, place);
         field.Teleport(Spot(game, field, place, boss));
         game.Seconds(1);
         field.Save!.Write(field);
@@ -51,10 +51,20 @@ public static class PreparedSave
         Console.WriteLine($"{HeroStats.Instance}, at {field.Hero!.Object.WorldPosition}, mission {data.Camp.MissionIndex}");
     }
 
-    private static void WakeOthers(CaveData cave, string place)
+    private static void FinishOthers(CaveData cave, string place)
     {
-        cave.ShrineAwake = [.. FieldShrineMaps.Shrines.Select(static m => m.Id).Where(id => id != place)];
-        cave.FrostAwake = [.. FieldShrineMaps.Frosts.Select(static m => m.Id).Where(id => id != place)];
+        cave.ShrineAwake = Others(FieldShrineMaps.Shrines.Select(static m => m.Id));
+        cave.FrostAwake = Others(FieldShrineMaps.Frosts.Select(static m => m.Id));
+        cave.AltarDone = Others(FieldShrineMaps.Altars.Select(static m => m.Id));
+        cave.HellAwake = Others(FieldShrineMaps.HellSites.Select(static s => s.Id));
+        cave.HellDoors = [.. FieldShrineMaps.HellSites.SelectMany(s => s.Doors.Where(d => Passed(s, d.Group)).Select(d => $"{s.Id}:{d.Group}")).Distinct()];
+        cave.HellPuzzleDone = place != "h2in";
+        cave.GateOpen = cave.HellGateOpen = false;
+        // Who beat the bosses behind the gates would have opened them.
+        cave.BossDown.RemoveAll(static id => id is "sanctuary" or "twins");
+
+        List<string> Others(IEnumerable<string> ids) => [.. ids.Where(id => !place.StartsWith(id, StringComparison.Ordinal))];
+        bool Passed(FieldShrineMaps.HellSite site, int door) => place != site.Id + "in" && (place != site.Id + "boss" || door != site.BossDoor);
     }
 
     private static Vector2 Spot(HeadlessGame game, GameField field, string place, string? boss)

@@ -16,21 +16,30 @@ internal sealed class CarefulHero
     /// <summary>Frames between two looks: nobody sees and moves at once.</summary>
     private const int Look = 8;
 
-    /// <summary>After he fled he waits so many frames before he comes back.</summary>
-    private const int Wary = 35;
+    /// <summary>After he fled he waits so many frames before he comes back; bees keep to their lanes.</summary>
+    private const int Wary = 35, WaryOfBees = Look;
+
+    /// <summary>When a green lane fades, a wall of bees comes: for so many frames he keeps to where its gap will be.</summary>
+    private const int InGap = 110;
 
     private const float Body = 38, Stride = 50;
 
     /// <summary>How much he would go out of his way to be nearer to the middle: who leaps from wall to wall corners him.</summary>
     private static float ToMiddle(BossCore boss) => boss.Def.Id == "slime" ? 0.25f : 0;
 
+    /// <summary>The same, to stay where he reaches it: what the queen calls comes from afar.</summary>
+    private static float ToBoss(BossCore boss) => boss.Def.Id == "queen" ? 0.1f : 0;
+
+    private static float BeyondReach(BossCore boss, Vector2 spot) =>
+        MathF.Max(BossBrain.Flat(boss.X, boss.Y, spot.X, spot.Y) - boss.Def.Foot.X - 72, 0);
+
     private static readonly (Key Key, Vector2 Way)[] Keys =
         [(Key.W, Vector2.UnitY), (Key.S, -Vector2.UnitY), (Key.D, Vector2.UnitX), (Key.A, -Vector2.UnitX)];
 
-    private Vector2? goal;
+    private Vector2? goal, gap;
     private Vector2 landing;
     private string state = "";
-    private int frame, jumps, fled = -Wary;
+    private int frame, jumps, fled = -Wary, seen = -InGap;
 
     public void Step(BossCore boss)
     {
@@ -68,15 +77,18 @@ internal sealed class CarefulHero
         var at = new Vector2(boss.X, boss.Y);
         if (!IsFree(boss, here))
         {
-            fled = frame;
-            return Out(boss, here);
+            fled = seen = frame;
+            return gap = Out(boss, here);
         }
         // It lands where he stood when it was announced, and charges from there after the second time.
         if (jumps == 2 && state is "jumpWarn" or "jump" && BossBrain.Flat(landing, here) < 430) return Away(boss, here, landing);
-        if (boss.Brain.Ghost()) return null;
+        // He runs after the queen while she flies.
+        if (boss.Brain.Ghost()) return state == "fly" ? Closer(boss, here, at) : null;
         if (BossBrain.Flat(at, here) < Distance(boss)) return Away(boss, here, at);
+        if (boss.Paint.Floor.Covers(here, IsGreen)) (seen, gap) = (frame, here);
+        else if (state == "march" && frame - seen < InGap) return gap;
         // Needles and bees of the guard can't be read from the ground.
-        return frame - fled < Wary || state is "fanGap" or "guard" ? null : Closer(boss, here, at);
+        return frame - fled < (state == "call" ? WaryOfBees : Wary) || state is "fanGap" or "guard" ? null : Closer(boss, here, at);
     }
 
     /// <summary>How far he keeps away in this state.</summary>
@@ -118,7 +130,7 @@ internal sealed class CarefulHero
             {
                 foreach (var spot in Around(boss, here, far))
                 {
-                    var cost = far + ToMiddle(boss) * Vector2.Distance(spot, BossBrain.Center);
+                    var cost = far + ToMiddle(boss) * Vector2.Distance(spot, BossBrain.Center) + ToBoss(boss) * BeyondReach(boss, spot);
                     if (cost < least && (through || IsOpen(boss, here, spot))) (best, least) = (spot, cost);
                 }
             }

@@ -17,7 +17,7 @@ internal static class FairGear
     private static readonly Dictionary<string, (int Combo, int Attack, int Speed)> Trained = new()
     {
         ["moss"] = (1, 3, 0), ["queen"] = (1, 5, 0), ["crystal"] = (1, 10, 3), ["penguin"] = (2, 12, 5),
-        ["sanctuary"] = (2, 18, 8), ["twins"] = (3, 25, 10),
+        ["sanctuary"] = (2, 18, 8), ["hellbat"] = (3, 25, 10), ["helldragon"] = (3, 25, 10), ["twins"] = (3, 25, 10),
     };
 
     /// <summary>Forges and builds what the missions ask for until they name this boss, and answers which mission that is.</summary>
@@ -25,6 +25,8 @@ internal static class FairGear
     {
         var mission = MissionOf(boss, diff);
         Follow(mission);
+        // No mission asks for the last cape, but nobody goes to the last fight without it.
+        if (mission == MissionBalance.Count) Forge(Cat.Armor, CraftBalance.MaxTier(Cat.Armor));
         if (trained && Knows(boss)) Train(boss);
         TrainBalance.NotifyChanged();
         return mission;
@@ -59,10 +61,15 @@ internal static class FairGear
         for (var i = 0; i < mission; i++) Do(MissionBalance.Get(i)!, UserDataManager.Instance.Data);
     }
 
-    /// <summary>Which mission names this boss, from 0; who fights one that none of them names has done them all.</summary>
+    /// <summary>
+    /// Which mission names this boss, or the spirit that he guards, from 0; who fights one that none of them names has done
+    /// them all.
+    /// </summary>
     public static int MissionOf(string boss, int diff)
     {
-        var i = Array.FindIndex([.. MissionBalance.List], m => m.Goal.Type == "boss" && m.Goal.Boss == boss && m.Goal.N == diff);
+        var spirit = Array.FindIndex(FieldShrineMaps.HellSites, s => s.Battle == boss) + 1;
+        var i = Array.FindIndex([.. MissionBalance.List], m => spirit > 0 ? m.Goal.Type == "spirit" && m.Goal.N == spirit
+            : m.Goal.Type == "boss" && m.Goal.Boss == boss && m.Goal.N == diff);
         return i < 0 ? MissionBalance.Count : i;
     }
 

@@ -66,6 +66,7 @@ internal static class LaterStart
     {
         field.Teleport(field.HomeSpot);
         var ways = new Ways(field);
+        field.Save!.Data.MossSeen = camp.Regions.Contains("moss");
         foreach (var region in camp.Regions) Dig(ways.Find((cell, data) => !data.IsSolid && RegionOf(cell) == region));
         foreach (var id in camp.Cleared.Keys)
             if (FieldLairs.Get(id) is { } lair) Dig(ways.Find((cell, _) => FieldLairs.In(lair, cell.X, cell.Y), lair));

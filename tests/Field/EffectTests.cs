@@ -116,4 +116,19 @@ public sealed class EffectTests : FieldTest
         Assert.True(picture.Right < right - text.PreferredWidth);
         Assert.Equal(text.Object.WorldPosition.Y, picture.Center.Y, 0.001f);
     }
+
+    [Fact]
+    public void ASentenceAtTheEdgeOfTheViewCanBeReadWhole()
+    {
+        const string Sentence = "Somebody over there has much to tell";
+        var view = Field.FieldCamera!.Camera!.View;
+        FieldText.Show(new(view.Right, Here.Y), Sentence, FieldText.Gold, big: true, "edge");
+        FieldText.Show(new(view.Right + 9, Here.Y), Sentence, FieldText.Gold, big: true, "far");
+        Game.Seconds(1.3f);
+        Assert.True(FieldText.Instance!.HasTag("edge"));
+        var texts = Shown<TextView>(FieldText.Instance.Object).OrderBy(static t => t.Object.WorldPosition.X).ToArray();
+        Assert.InRange(texts[0].Object.WorldPosition.X + texts[0].PreferredWidth / 2, view.Center.X, view.Right);
+        // What is far away isn't heard.
+        Assert.True(texts[1].Object.WorldPosition.X - texts[1].PreferredWidth / 2 > view.Right);
+    }
 }

@@ -82,6 +82,10 @@ public sealed class TwinsTests : FieldTest
         Assert.Null(Brain.Shadow);
         Assert.Equal((0, Boss.Max), (GameSfx.Looping, Brain.Bat.Hp + Brain.Dragon.Hp));
         Assert.True(Brain.Bat.Grounded && Brain.Dragon.Grounded);
+        Until(static () => Boss.Asleep && Brain.Bat.Plays("Sleep"));
+        Boss.Resume();
+        Frames();
+        Assert.True(Brain.Bat.Plays("Idle") && Brain.Dragon.Plays("Idle"));
     }
 
     [Theory]

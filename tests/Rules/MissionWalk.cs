@@ -24,7 +24,7 @@ internal sealed class MissionWalk
     private const string Token = "b_token";
 
     /// <summary>A fight may take so many blows at most, and the hero must stand so many in return.</summary>
-    private const float MostBlows = 215, LeastHarm = 6;
+    private const float MostBlows = 320, LeastHarm = 6;
     private const int HeroHp = 100;
 
     /// <summary>Health and attack of each boss, on normal and on hard.</summary>

@@ -79,15 +79,18 @@ public sealed class CrystalTests : ShrineTest
         Assert.NotEqual(stood, altar.HitPos);
     }
 
-    [Fact]
-    public void GuardsComeAgainWhenTheHeroLeftThem()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void GuardsComeAgainWhenTheHeroLeftThem(bool fainted)
     {
         var altar = Enter(FieldShrineMaps.Altars[1]);
         Assert.Equal(3, Monster.Active.Count);
         KillAll();
         Game.Seconds(2);
         Assert.Equal((4, 4), (altar.Hp, Monster.Active.Count));
-        Here -= new Vector2(0, 12);
+        if (fainted) Faint();
+        else Here -= new Vector2(0, 12);
         Frames();
         Assert.Empty(Monster.Active);
         Enter(FieldShrineMaps.Altars[1]);

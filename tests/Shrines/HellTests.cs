@@ -61,14 +61,17 @@ public sealed class HellTests : ShrineTest
         for (var x = 998; x <= 1002; x++) Assert.False(World.IsSolid(x, 588));
     }
 
-    [Fact]
-    public void AWaveThatWasLeftBeginsAnew()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AWaveThatWasLeftBeginsAnew(bool fainted)
     {
         Go(Third, 9, 9);
         Assert.True(Game.Until(static () => Monster.Active.Count == 3, 200));
         KillAll();
         Assert.True(Game.Until(static () => Monster.Active.Count(static m => !m.IsDead) == 4, 300));
-        Go(Third, -30, 9);
+        if (fainted) Faint();
+        else Go(Third, -30, 9);
         Assert.Empty(Monster.Active);
         Go(Third, 9, 9);
         Assert.True(Game.Until(static () => Monster.Active.Count == 3, 200));

@@ -26,6 +26,15 @@ public abstract class ShrineTest : FieldTest
         Play(UserDataManager.Instance.Data);
     }
 
+    /// <summary>The hero falls where he is and wakes in the camp.</summary>
+    protected void Faint()
+    {
+        Health.Smite(Here);
+        LeaveBag();
+        Assert.True(Health.IsDown && Game.Until(static () => !Health.IsDown, 300));
+        Frames(2);
+    }
+
     /// <summary>The hero stands there until things that can be hit are no targets any more.</summary>
     protected void Fight(IEnumerable<IFieldHittable> things)
     {

@@ -7,6 +7,8 @@ namespace Lampwarren.Engine.Drawing;
 // Brings pixels to the device: shared pages are layers of one array texture, the rest stands alone.
 public sealed unsafe partial class Renderer
 {
+    private const int UsualLayers = 4;
+
     private uint pages;
     private int layers;
     private Pixel[] bordered = [];
@@ -114,7 +116,7 @@ public sealed unsafe partial class Renderer
             if (left < 0) to[0] = row[0];
             if (right > texture.Width) to[^1] = row[^1];
         }
-        SpreadEdges(bordered, width, height);
+        if (!texture.EdgesSpread) SpreadEdges(bordered, width, height);
         fixed (Pixel* pixels = bordered) ToPage(texture, left, bottom, width, height, pixels);
     }
 
@@ -144,7 +146,8 @@ public sealed unsafe partial class Renderer
     private void GrowPages()
     {
         if (layers > 0 && Pages.Layers <= layers) return;
-        var more = Math.Max(Pages.Layers, 1);
+        // A title needs one, a whole game all of these: growing copies what is there.
+        var more = Math.Max(Pages.Layers, layers == 0 ? 1 : UsualLayers);
         var grown = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture1);
         gl.BindTexture(TextureTarget.Texture2DArray, grown);

@@ -40,6 +40,9 @@ public class Texture : IDisposable
     /// <summary>Tiles beyond its edges; else the edge pixels go on.</summary>
     public bool Repeat { get; set; }
 
+    /// <summary>Its clear pixels have the colour of their neighbours already.</summary>
+    public bool EdgesSpread { get; init; }
+
     /// <summary>Reads the pixels once more. With it, they don't stay in memory beside those on the device.</summary>
     public Func<byte[]>? Source { get; init; }
 

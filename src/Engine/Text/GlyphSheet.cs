@@ -12,7 +12,7 @@ internal sealed class GlyphSheet : IDisposable
 
     public GlyphSheet()
     {
-        Texture = new Texture(Side, Side, "letters");
+        Texture = new Texture(Side, Side, "letters") { EdgesSpread = true };
         // White even where clear, so that edges never darken when letters are scaled.
         Texture.Pixels.Fill(new Pixel(255, 255, 255, 0));
         Texture.Changed();

@@ -21,6 +21,9 @@ public sealed partial class BossCore
     /// <summary>It roars as soon as its brain isn't busy.</summary>
     public bool RageQ { get; set; }
 
+    /// <summary>A raging round follows.</summary>
+    public bool RageNext => State == "roar" || Phase == 2 && rounds >= Def.P2Every;
+
     /// <summary>Squashes the body for a moment.</summary>
     public float Bump { get; set; }
 
@@ -104,7 +107,7 @@ public sealed partial class BossCore
 
     private void NextPattern()
     {
-        if (Phase == 2 && rounds >= Def.P2Every)
+        if (RageNext)
         {
             rounds = 0;
             Brain.Phase2();

@@ -7,36 +7,35 @@ namespace Lampwarren.Game.Hud;
 /// <summary>The colour of a cell on every map.</summary>
 public static class MapColors
 {
-    public static readonly Pixel Floor = Hex("#F3E3C2");
-    public static readonly Pixel Rock = Hex("#2E2636");
+    private const byte Open = 1, WallFrom = 2, OreFrom = 64;
 
-    private static readonly Pixel[] Walls = MakeWalls();
-    private static readonly Pixel[] Ores = MakeOres();
+    public static readonly Pixel Floor = Hex("#F3E3C2"), Rock = Hex("#2E2636");
 
-    public static Pixel Of(in CellData c)
+    private static readonly Pixel[] Colors = MakeColors();
+
+    public static Pixel Of(in CellData c) => Colors[KindOf(c)];
+
+    public static Pixel Of(byte kind) => Colors[kind];
+
+    /// <summary>Cells of one kind look alike; never 0.</summary>
+    public static byte KindOf(in CellData c)
     {
-        if (!c.IsSolid) return Floor;
-        return c.Ore > 0 && c.Ore < Ores.Length && Ores[c.Ore].A > 0 ? Ores[c.Ore] : Walls[(int)c.Type];
+        if (!c.IsSolid) return Open;
+        return c.Ore > 0 && c.Ore <= MaterialCatalog.TopTier && Colors[OreFrom + c.Ore].A > 0 ? (byte)(OreFrom + c.Ore) : (byte)(WallFrom + c.Type);
     }
 
-    private static Pixel[] MakeWalls()
+    private static Pixel[] MakeColors()
     {
-        var walls = new Pixel[256];
-        Array.Fill(walls, Rock);
+        var colors = new Pixel[256];
+        Array.Fill(colors, Rock, WallFrom, OreFrom - WallFrom);
+        colors[Open] = Floor;
         foreach (var (type, color) in ((WallType, string)[])
         [
             (WallType.Dirt, "#B28A65"), (WallType.Stone, "#8D8C9E"), (WallType.Moss, "#6F8A5C"), (WallType.Honey, "#E8A83E"),
             (WallType.Sand, "#D9B77A"), (WallType.Ice, "#9FD6EE"), (WallType.Lava, "#5A2E34"), (WallType.Quartz, "#8F7FC4"),
-        ]) walls[(int)type] = Hex(color);
-        return walls;
-    }
-
-    /// <summary>By tier; clear where no ore has it.</summary>
-    private static Pixel[] MakeOres()
-    {
-        var ores = new Pixel[MaterialCatalog.TopTier + 1];
-        for (var tier = 0; tier < ores.Length; tier++) ores[tier] = MaterialCatalog.Ore(tier)?.Color.ToPixel() ?? default;
-        return ores;
+        ]) colors[WallFrom + (int)type] = Hex(color);
+        for (var tier = 1; tier <= MaterialCatalog.TopTier; tier++) colors[OreFrom + tier] = MaterialCatalog.Ore(tier)?.Color.ToPixel() ?? default;
+        return colors;
     }
 
     private static Pixel Hex(string text) => Color.Parse(text).ToPixel();

@@ -7,7 +7,8 @@ namespace Lampwarren.Game.Bosses.Moss;
 public sealed partial class MossBrain
 {
     private const int Cols = 4, Rows = 5;
-    private const float GridUp = 0.55f, GridGap = 0.2f, GridDamage = 0.9f, GridRest = 2, NearCenter = 49, CenterSpeed = 1.4f * WalkSpeed;
+    private const float GridUp = 0.55f, GridGap = 0.2f, GridDamage = 0.9f, GridRest = 2, NearCenter = 49, CenterSpeed = 1.4f * WalkSpeed,
+        WayShown = 0.8f;
 
     private static readonly int[] Waves = [0, 3, 4];
     private static readonly float[] GridWarn = [0, 0.95f, 0.75f];

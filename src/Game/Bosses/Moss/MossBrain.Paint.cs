@@ -16,6 +16,7 @@ public sealed partial class MossBrain
 
     public override void Floor(BossPaint.Layer layer)
     {
+        if (B.State == "toCenter" || B is { State: "roar" or "breath", RageNext: true, T: < WayShown }) PaintWay(layer);
         if (B.State == "aim") PaintAim(layer);
         if (B.State == "thrust" || B.State == "thrustGap" && B.T > 0.18f) Bar(layer, ThrustLen, 0.6f * ThrustWidth, Streak.WithAlpha(0.55f));
         foreach (var root in roots) PaintRoot(layer, root);
@@ -38,9 +39,22 @@ public sealed partial class MossBrain
     private float HighestText => GameField.Instance?.FieldCamera?.Camera.View is { } view
         ? B.Paint.Px(new Vector2(0, view.Top - 0.21f * view.Height)).Y : float.MaxValue;
 
+    /// <summary>Nobody should stand between it and the middle when it sets out for it.</summary>
+    private void PaintWay(BossPaint.Layer layer)
+    {
+        var far = Flat(B.X, B.Y, Center.X, Center.Y);
+        if (far <= NearCenter) return;
+        var foot = B.Def.Foot.X;
+        WarnBand(layer, B.X, B.Y, Angle(B.X, B.Y, Center.X, Center.Y), far + foot, 2 * foot,
+            B.State == "toCenter" ? 1 : 1 - B.T / WayShown, PatchEdge);
+    }
+
     private void PaintAim(BossPaint.Layer layer)
     {
-        // It steps forward while it stabs.
+        // Its feet follow the lance.
+        var (foot, at) = (B.Def.Foot, new Vector2(B.X, B.Y) + Step * StepRoom);
+        layer.Oval(at.X, at.Y, foot.X, foot.Y, Locked ? Aimed : Aiming);
+        layer.StrokeOval(at.X, at.Y, foot.X, foot.Y, 4.9f, Locked ? LockedEdge : AimEdge, 16, 11);
         const float Reach = ThrustLen + ThrustStep;
         Bar(layer, Reach, ThrustWidth, Locked ? Aimed : Aiming);
         Bar(layer, Reach * Math.Clamp(Warned, 0, 1), ThrustWidth, AimFill);

@@ -28,6 +28,12 @@ public sealed partial class MossBrain
     /// <summary>It will stab where it points now.</summary>
     private bool Locked => B.T < warn * (1 - AimFollow);
 
+    /// <summary>Where a step forward takes it.</summary>
+    private Vector2 Step => dir * new Vector2(1, FloorY);
+
+    /// <summary>How far it steps while it stabs. Never along the edge: the lance would leave the lane it showed.</summary>
+    private float StepRoom => MathF.Min(ThrustStep, Room(new Vector2(B.X, B.Y), Step, BossArea));
+
     private float FromHero => Flat(B.X, B.Y, Hx, Hy);
 
     private void BeginThrusts()
@@ -84,9 +90,7 @@ public sealed partial class MossBrain
         hit = false;
         (B.State, B.T) = ("thrust", ThrustTime);
         from = new Vector2(B.X, B.Y);
-        // Never along the edge: the lance would leave the lane it showed.
-        var step = dir * new Vector2(1, FloorY);
-        far = MathF.Min(ThrustStep, Room(from, step, BossArea));
+        far = StepRoom;
         B.Replay("Skill");
         B.Shake(0.12f);
         GameSfx.Play("swing", 1.2f);

@@ -42,6 +42,8 @@ public sealed partial class TwinsBrain
             B.Shake(0.15f);
         }
         s.A = Lerp(s.A0, s.A1, MathF.Min(fires / s.Time, 1));
+        // It turns once its breath would run across its own belly.
+        if (MathF.Cos(s.A) * Dragon.Face < -0.3f) Dragon.Face = -Dragon.Face;
         s.Tick -= dt;
         if (s.Tick <= 0 && InBreath(Hero))
         {

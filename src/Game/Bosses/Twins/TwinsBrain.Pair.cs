@@ -39,6 +39,17 @@ public sealed partial class TwinsBrain
         SyncLoops();
     }
 
+    /// <summary>They open their eyes, and swell as they roar.</summary>
+    private void WakeUp()
+    {
+        foreach (var tw in twins)
+        {
+            if (tw.Dead) continue;
+            tw.FaceTo(Hx);
+            tw.Play("Idle", B.WakeT < 1.75f ? 1.8f : 1);
+        }
+    }
+
     /// <summary>The twin in focus bears the blows; what is too much for it is lost.</summary>
     private void SyncHp()
     {

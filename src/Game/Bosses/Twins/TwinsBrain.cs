@@ -163,6 +163,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
             GoHome(dt);
             return;
         }
+        if (B.WakeT > 0) WakeUp();
         SyncHp();
         FollowFocus();
         StepBodies(dt);

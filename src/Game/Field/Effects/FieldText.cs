@@ -4,6 +4,7 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Text;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Field.Effects;
 
@@ -38,6 +39,10 @@ public sealed partial class FieldText : Component
     public static readonly TextOutline WhiteOutline = new(Color.White);
 
     private const float BigLife = 1.2f, Life = 0.8f;
+
+    /// <summary>A glance is enough for so many letters; each one more takes its time to read.</summary>
+    private const int Glance = 20;
+    private const float LetterSec = 0.045f;
     private const float BigPx = 38, Px = 28;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
@@ -50,7 +55,7 @@ public sealed partial class FieldText : Component
     /// <param name="big">Larger, and longer to read.</param>
     /// <param name="tag">See <see cref="HasTag"/>.</param>
     public static void Show(Vector2 at, string text, Color color, bool big, string? tag = null) =>
-        Instance?.Add(at, text, color, big ? BigLife : Life, big ? BigPx : Px).Tag = tag;
+        Instance?.Add(at, text, color, big ? BigLife + ReadingTime(text) : Life, big ? BigPx : Px).Tag = tag;
 
     public static void ShowDamage(Vector2 at, string text, Color color, bool big) =>
         Instance?.Add(at, text, color, big ? BigLife : Life, big ? DamageBigPx : DamagePx);
@@ -83,6 +88,9 @@ public sealed partial class FieldText : Component
             t.Color = color;
             t.FontSize = sizePx / GameUnits.HtmlCellPx * 10;
         });
+
+    /// <summary>What a whole sentence needs beyond the life of a shout. Korean and Japanese say twice as much with a letter.</summary>
+    private static float ReadingTime(string text) => LetterSec * Math.Max(0, text.Length * (Loc.IsWide ? 2 : 1) - Glance);
 
     protected override void OnCreated() => Instance = this;
 

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
@@ -8,8 +9,8 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Hud.WorldMap;
 
 /// <summary>
-/// The explored world as the map shows it. Cells are worked out when they're first looked at and kept, so dragging a map of
-/// the whole world costs next to nothing.
+/// The explored world as the map shows it. What the seed made of each cell is worked out once, beside the frames, so dragging
+/// a map of the whole world costs next to nothing.
 /// </summary>
 public sealed class MapCells : Component
 {
@@ -21,8 +22,10 @@ public sealed class MapCells : Component
     /// <summary>Chunks searched for ores in one frame.</summary>
     private const int ChunksAFrame = 8;
 
-    private readonly Pixel[] colors = new Pixel[Extent * Extent];
     private readonly List<CellPos> ores = [];
+    /// <summary>How the cells look that nobody touched; 0 while it isn't known.</summary>
+    private byte[] kinds = [];
+    private int campSize;
     private WorldGrid world = null!;
     private FieldSight sight = null!;
     private int searched;
@@ -35,13 +38,31 @@ public sealed class MapCells : Component
     /// <summary>Those of the running field.</summary>
     public static MapCells? Now => GameField.Instance is { World: not null, Sight: not null } now ? now.Object.GetOrAdd<MapCells>() : null;
 
+    /// <summary>Call it before asking for cells: a camp that grew looks different.</summary>
+    public void Prepare()
+    {
+        var from = world.Generator;
+        if (kinds.Length > 0 && campSize == from.CampSize) return;
+        campSize = from.CampSize;
+        // Its own generator: sites are remembered as they are asked for, by one thread only.
+        var (all, generator) = (new byte[Extent * Extent], new WorldGenerator(from.Noise.Seed, from.Camp, campSize));
+        kinds = all;
+        Background.Run(() =>
+        {
+            for (var i = 0; i < all.Length; i++)
+                if (all[i] == 0) all[i] = MapColors.KindOf(generator.BaseCell(First + i % Extent, First + i / Extent));
+        });
+    }
+
     public Pixel Of(int x, int y)
     {
         int column = x - First, row = y - First;
         if ((uint)column >= Extent || (uint)row >= Extent || !sight.IsSeen(x, y)) return Unseen;
-        ref var known = ref colors[row * Extent + column];
-        if (known.A == 0) known = MapColors.Of(world.Peek(x, y));
-        return known;
+        if (world.TryPeek(x, y, out var cell)) return MapColors.Of(cell);
+        if (world.IsBroken(x, y)) return MapColors.Of(CellData.Floor);
+        ref var kind = ref kinds[row * Extent + column];
+        if (kind == 0) kind = MapColors.KindOf(world.Generator.BaseCell(x, y));
+        return MapColors.Of(kind);
     }
 
     /// <summary>Searches on for ores; true now and then, when it's time to show those that were found.</summary>
@@ -84,11 +105,5 @@ public sealed class MapCells : Component
         if (known && world.Peek(x, y).IsOre) ores.Add(new CellPos(x, y));
     }
 
-    private void Forget(int x, int y)
-    {
-        int column = x - First, row = y - First;
-        if ((uint)column >= Extent || (uint)row >= Extent) return;
-        colors[row * Extent + column] = default;
-        ores.Remove(new CellPos(x, y));
-    }
+    private void Forget(int x, int y) => ores.Remove(new CellPos(x, y));
 }

@@ -19,7 +19,7 @@ public sealed partial class MapPopup
 {
     private const int FirstSite = 10, LastSite = 31;
     /// <summary>Room that names and the way to the next boss keep from the torn edge.</summary>
-    private const float Rim = 18, BossRim = 76, CornerWide = 160, CornerHigh = 280;
+    private const float Rim = 18, BossRim = 76, CornerWide = 140, CornerHigh = 275;
 
     private static readonly Color AltarHint = PixelUi.Hex(0xC88CFF), LabelColor = PixelUi.Hex(0xFFF3D6), DownLabel = PixelUi.Hex(0xC9C0D4),
         BossLabel = PixelUi.Hex(0xFFD9CF), TorchColor = PixelUi.Hex(0xFFD06A), HeroColor = PixelUi.Hex(0x3A8CFF),
@@ -40,7 +40,7 @@ public sealed partial class MapPopup
     private readonly List<FieldShrines.Mark> shrineMarks = [];
     private readonly List<Vector2> unseen = [];
     /// <summary>The least important first; without a text, a boss's badge that no name may cover.</summary>
-    private readonly List<(string? Text, Vector2 At, Color Color)> names = [];
+    private readonly List<(string? Text, Vector2 At, Color Color, float Lower)> names = [];
     private readonly List<Rect> named = [];
 
     private void PlaceMarkers()
@@ -95,10 +95,10 @@ public sealed partial class MapPopup
         var r = Big * 15;
         var icon = BossBalance.Get(lair.Id)?.Icon;
         bosses.Next(bossTemplate, bossLayer).Place(p, r, icon == null ? null : Ui(icon), down);
-        names.Add((null, p, default));
+        names.Add((null, p, default, 0));
         // Below the badge when there is no room above.
         var above = down || p.Y < markers.Height - BossRim;
-        names.Add((name, p + new Vector2(0, above ? r + 12 : -2 * r - 16), c));
+        names.Add((name, p + new Vector2(0, above ? r + 12 : -2 * r - 16), c, 0));
     }
 
     /// <summary>The badge of the next boss never leaves the view: when he is beyond it, an arrow says which way.</summary>
@@ -108,9 +108,9 @@ public sealed partial class MapPopup
         var way = boss - middle;
         var room = middle - new Vector2(BossRim);
         var at = middle + way * MathF.Min(1, MathF.Min(room.X / MathF.Max(MathF.Abs(way.X), 1), room.Y / MathF.Max(MathF.Abs(way.Y), 1)));
-        // Buttons and wind rose fill the lower corners.
-        if (at.Y < CornerHigh && MathF.Abs(at.X - middle.X) > middle.X - CornerWide)
-            at = at.Y > BossRim + 1 ? at with { Y = CornerHigh } : at with { X = Math.Clamp(at.X, CornerWide, markers.Width - CornerWide) };
+        // Buttons fill the lower right corner.
+        if (at.Y < CornerHigh && at.X > markers.Width - CornerWide)
+            at = at.Y > BossRim + 1 ? at with { Y = CornerHigh } : at with { X = markers.Width - CornerWide };
         way = boss - at;
         if (way.Length() < 30) return at;
         bossWay.Object.Active = true;
@@ -155,7 +155,7 @@ public sealed partial class MapPopup
         var p = P(at);
         if (!Inside(p, 40)) return;
         from.Next(dotTemplate, layer).Place(p, r * Big, c);
-        if (!string.IsNullOrEmpty(label)) names.Add((label, p + new Vector2(0, r * Big + 12), LabelColor));
+        if (!string.IsNullOrEmpty(label)) names.Add((label, p + new Vector2(0, r * Big + 12), LabelColor, Big * (2 * r + 14) + 18));
     }
 
     /// <summary>Whole names, as far as there is room: none covers a more important one.</summary>
@@ -164,7 +164,7 @@ public sealed partial class MapPopup
         named.Clear();
         for (var i = names.Count - 1; i >= 0; i--)
         {
-            var (text, at, c) = names[i];
+            var (text, at, c, lower) = names[i];
             if (text == null)
             {
                 named.Add(Rect.Around(at, new Vector2(Big * 30)));
@@ -175,8 +175,10 @@ public sealed partial class MapPopup
             var half = label.PreferredWidth / 2;
             // At the edge of the view it moves aside, and slides out together with its place.
             at.X += Math.Clamp(Math.Clamp(at.X, Rim + half, markers.Width - Rim - half) - at.X, -half, half);
-            label.Area.Position = at;
             var room = new Rect(at.X - half, at.Y, 2 * half, label.Size);
+            // What stands close under a boss has its name below.
+            if (lower > 0 && !IsFree(room)) room = new Rect(room.Left, at.Y -= lower, room.Width, room.Height);
+            label.Area.Position = at;
             if (IsFree(room)) named.Add(room);
             else labels.Used--;
         }

@@ -48,17 +48,17 @@ internal static class MonsterTable
         new("Tortoise",            34, 9,   70,    30, Dash) { Rolls = true },
         new("Iwisp",               21, 8,   110,   20, Throw) { Attack = "drop", Shot = "drop", Tell = 0.7f },
 
-        new("Butterfly",           21, 10,  130,   24, Throw) { Attack = "spread3", Shot = "shard" },
-        new("Eye",                 24, 12,  90,    26, Throw) { Attack = "laser", Tell = 0.8f },
-        new("Cbug",                23, 10,  150,   22, Melee),
-        new("Golem",               50, 13,  120,   32, Melee) { Windup = 0.7f, Reach = 76 },
-        new("Crayfish",            29, 11,  100,   28, Throw) { Attack = "shoot", Shot = "crystal", ShotBounce = 2 },
+        new("Butterfly",           14, 10,  130,   24, Throw) { Attack = "spread3", Shot = "shard" },
+        new("Eye",                 16, 12,  90,    26, Throw) { Attack = "laser", Tell = 0.8f },
+        new("Cbug",                15, 10,  150,   22, Melee),
+        new("Golem",               33, 13,  120,   32, Melee) { Windup = 0.7f, Reach = 76 },
+        new("Crayfish",            19, 11,  100,   28, Throw) { Attack = "shoot", Shot = "crystal", ShotBounce = 2 },
 
-        new("Ash",                 25, 11,  135,   26, Melee),
-        new("Imp",                 19, 11,  130,   22, Throw) { Attack = "shoot", Shot = "fire" },
-        new("Volcano",             42, 12,  0,     32, Spill(Kind.Fire, "#ff7a34", "#ffd04a")) { Attack = "lob", Shot = "lava", LobBig = true },
-        new("Salamander",          23, 11,  130,   26, FireDash),
-        new("Ghost",               18, 12,  90,    24, Throw) { Attack = "homing", Shot = "ghostflame" },
+        new("Ash",                 16, 11,  135,   26, Melee),
+        new("Imp",                 12, 11,  130,   22, Throw) { Attack = "shoot", Shot = "fire" },
+        new("Volcano",             27, 12,  0,     32, Spill(Kind.Fire, "#ff7a34", "#ffd04a")) { Attack = "lob", Shot = "lava", LobBig = true },
+        new("Salamander",          15, 11,  130,   26, FireDash),
+        new("Ghost",               12, 12,  90,    24, Throw) { Attack = "homing", Shot = "ghostflame" },
 
         new("Slime_Drop",          32, 8,   145,   24, Slime(SlimeMove.Hop)),
         new("Slime_Big",           44, 10,  165,   28, Slime(SlimeMove.Heavy)) { Windup = 0.7f, Reach = 70 },
@@ -66,8 +66,8 @@ internal static class MonsterTable
         new("Slime_Honey",         24, 8,   145,   24, Slime(SlimeMove.Slide)),
         new("Slime_Cactus",        24, 8,   145,   24, Slime(SlimeMove.Heavy)),
         new("Slime_Snow",          18, 6,   145,   24, Slime(SlimeMove.Slide)),
-        new("Slime_Gem",           21, 8,   145,   24, Slime(SlimeMove.Float)),
-        new("Slime_Lava",          18, 8,   145,   24, Slime(SlimeMove.Hop)),
+        new("Slime_Gem",           14, 8,   145,   24, Slime(SlimeMove.Float)),
+        new("Slime_Lava",          12, 8,   145,   24, Slime(SlimeMove.Hop)),
     ];
 
     /// <summary>The elites of some kinds, each with its two skills. Whoever sets off at once must get away on foot.</summary>

@@ -51,5 +51,7 @@ public static partial class TrainBalance
 
         public string Name => Loc.Get(NameKey);
         public string Desc => Loc.Get(DescKey);
+        /// <summary>The name of its picture.</summary>
+        public string Icon => field ??= "potion-" + Id;
     }
 }

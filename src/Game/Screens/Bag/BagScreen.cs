@@ -57,9 +57,11 @@ public sealed class BagScreen : ITemplate
             p.remoteExpand = Expand("ui_storage_expand").Pin(Align.MiddleCentre),
             p.remoteExpandArmed = Expand("ui_storage_expand_armed").Pin(Align.MiddleCentre));
         p.remoteLockRow = row.Object;
-        var gate = Layer("Gate").Fill().On("ui-card").Tappable().Of(
-            Column(gap: 26, align: Align.MiddleCentre, stretch: false).Fill((40, 0)).Of(
-                Picture("btn-chest", 128), Text(27, Ink, align: Align.MiddleCentre, wrap: true).Key("ui_bag_gate").Width(440),
+        // What lies there shows through faintly.
+        var gate = Layer("Gate").Fill().Tappable().Of(
+            Plain(FlatPopupStyle.Paper.Fade(0.86f)).Fill(),
+            Column(gap: 22, align: Align.MiddleCentre, stretch: false).Fill((40, 0)).Of(
+                Painting("pack-remote"), Text(27, Ink, align: Align.MiddleCentre, wrap: true).Key("ui_bag_gate").Width(440),
                 p.gateButton = Push(size: 27).Size(300, 80).With(static b => b.label!.Key("ui_bag_gate_btn"))));
         p.remoteGate = gate.Object;
         var view = Layer("Remote").Fill().Of(p.remoteScroll = Scroll(Column(gap: 9).Of(

@@ -28,7 +28,7 @@ public sealed class GearOptionScreen : ITemplate
                     Row().Of(Text(22, Muted).Key("ui_gearopt_old").Grow(), Picture("btn-arrow", 32)), p.oldRows = Column(gap: 8)),
                 Column(gap: 8).Grow().Even().Of(Row().Height(32).Of(Text(22, Muted).Key("ui_gearopt_new")), p.newRows = Column(gap: 8))).Area,
             p.noteText = Text(21, Muted, align: Align.MiddleCentre, wrap: true, bold: false),
-            p.rollButton = Push("gold", size: 27).Height(88),
+            p.rollButton = Push("gold", "btn-reroll", 27).Height(88),
             p.chooseButtons = Row(gap: 22).Height(88).Of(p.keepButton = Push("tan", size: 27).Height(88).Even(), p.applyButton = Push(size: 27).Height(88).Even()).Area);
     }
 

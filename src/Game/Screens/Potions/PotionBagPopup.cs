@@ -26,7 +26,7 @@ public sealed class PotionBagPopup : PixelPopup
     /// <summary>The potion that is chosen in the grid.</summary>
     private string? pot;
 
-    public static Sprite? PotIcon(string? id) => id == null ? null : Ui("potion-" + id);
+    public static Sprite? PotIcon(string? id) => TrainBalance.Pot(id) is { } kind ? Ui(kind.Icon) : null;
 
     /// <summary>The slot that the next potion goes to.</summary>
     public static int NextSlot() => TrainBalance.Slot(0) == null ? 0 : TrainBalance.Slot(1) == null ? 1 : Data.Train.Next;

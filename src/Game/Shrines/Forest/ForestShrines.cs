@@ -17,7 +17,7 @@ internal sealed partial class ForestShrines : ShrineChain
     /// <summary>The hero stands before the stone, not on it.</summary>
     private const float Before = 0.6f;
 
-    private const float OverBubble = 4.2f;
+    private const float UnderBubble = 0.9f;
 
     private static readonly Color Green = Color.Parse("#9dffb8");
 
@@ -85,7 +85,7 @@ internal sealed partial class ForestShrines : ShrineChain
         }
         GameSfx.Play("shrineClean");
         // Whoever stands at the stone is offered at once to wake it.
-        Say(q.At + new Vector2(0, Near() == q ? OverBubble : 2.6f), Loc.Get("shrine_vines_gone"), Green);
+        Say(q.At + new Vector2(0, Near() == q ? UnderBubble : 2.6f), Loc.Get("shrine_vines_gone"), Green);
         Burst(q.At + new Vector2(0, 1), Green, 24);
     }
 
