@@ -76,6 +76,8 @@ public sealed partial class FieldDarkness
         list.Picture(fogTex, FogArea, Matrix3x2.Identity, Color.White);
         if (holes) list.Picture(vigRT!, view, Matrix3x2.Identity, Color.White);
         else if (night) DrawNight(list, view);
+        list.Clip = null;
+        FillAround(list, view, shown, VigCol);
         DrawVeils(list, view);
         darkRT.End();
 
@@ -102,18 +104,24 @@ public sealed partial class FieldDarkness
 
     private void DrawNight(DrawList list, Rect view)
     {
-        // The rest of the view is written with the same sums as the stamp, so that no seam opens between them.
-        var (left, bottom, size) = (vignette.X - vignette.Z, vignette.Y - vignette.Z, 2 * vignette.Z);
-        var (right, top) = (left + size, bottom + size);
         Stamp(list, VignetteSprite(), vignette with { W = VigA });
+        var (left, bottom, size) = (vignette.X - vignette.Z, vignette.Y - vignette.Z, 2 * vignette.Z);
+        FillAround(list, view, new Rect(left, bottom, size, size), VigCol.WithAlpha(VigA));
+    }
+
+    /// <summary>Fills the rest of the view. The corners are the same sums as those of a stamp, so that no seam opens between them.</summary>
+    private static void FillAround(DrawList list, Rect view, Rect middle, Color color)
+    {
+        var (left, bottom) = (middle.X, middle.Y);
+        var (right, top) = (left + middle.Width, bottom + middle.Height);
         Fill(new Rect(view.Left, view.Bottom, view.Width, bottom - view.Bottom));
         Fill(new Rect(view.Left, top, view.Width, view.Top - top));
-        Fill(new Rect(view.Left, bottom, left - view.Left, size));
-        Fill(new Rect(right, bottom, view.Right - right, size));
+        Fill(new Rect(view.Left, bottom, left - view.Left, middle.Height));
+        Fill(new Rect(right, bottom, view.Right - right, middle.Height));
 
         void Fill(Rect area)
         {
-            if (!area.Empty) list.Rectangle(area, Matrix3x2.Identity, VigCol.WithAlpha(VigA));
+            if (!area.Empty) list.Rectangle(area, Matrix3x2.Identity, color);
         }
     }
 

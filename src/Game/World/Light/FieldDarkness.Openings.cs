@@ -13,7 +13,7 @@ public sealed partial class FieldDarkness
     /// <summary>Pixels of the small pictures are blended with their neighbours.</summary>
     private const float Blend = 2 * DK;
 
-    /// <summary>What is seen of the small pictures; the rest of them isn't painted.</summary>
+    /// <summary>What is seen of the small pictures; the rest is plain night.</summary>
     private Rect shown;
 
     private void TellOpenings()
