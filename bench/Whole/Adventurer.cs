@@ -280,10 +280,7 @@ internal sealed partial class Adventurer
             Travel(region);
             return;
         }
-        Monster? prey = null;
-        foreach (var one in Monster.Active)
-            if (!one.IsDead && (!goal.Elite || one.grade == Grade.Elite) && (region == null || RegionOf(CellPos.Of(one.Position)) == region)
-                && Vector2.Distance(one.Position, feet.Here) < Vector2.Distance(prey?.Position ?? new Vector2(-1e5f), feet.Here)) prey = one;
+        var prey = Prey().MinBy(m => Vector2.Distance(m.Position, feet.Here));
         var kills = Save.Camp.MissionCount;
         diary.Tell(prey == null ? $"look for monsters at {feet.Here}" : $"hunt {prey.Object.Name} at {prey.Position} from {feet.Here}");
         if (prey != null) feet.GoTo(prey.Position, 1.2f, () => Distracted() || prey.IsDead || Save.Camp.MissionCount > kills);
@@ -293,6 +290,10 @@ internal sealed partial class Adventurer
         var (sin, cos) = MathF.SinCos(wish.Range(0, MathF.Tau));
         var to = CellPos.Of(feet.Here + new Vector2(cos, sin) * 18);
         feet.Go((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, to.Center) < 4 && (region == null || RegionOf(cell) == region), null,
-            () => Distracted() || Monster.Active.Any(m => !m.IsDead && (!goal.Elite || m.grade == Grade.Elite)));
+            () => Distracted() || Prey().Any());
+        hands.Frame();
+
+        IEnumerable<Monster> Prey() => Monster.Active.Where(m => !m.IsDead && (!goal.Elite || m.grade == Grade.Elite)
+            && (region == null || RegionOf(CellPos.Of(m.Position)) == region));
     }
 }

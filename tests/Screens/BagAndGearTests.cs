@@ -1,10 +1,14 @@
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Camp.Trainer;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Training;
 using Lampwarren.Game.Screens.Bag;
 using Lampwarren.Game.Screens.Gear;
 using Lampwarren.Tests.Support;
@@ -96,17 +100,52 @@ public sealed class BagAndGearTests : FieldTest
     }
 
     [Fact]
-    public void WhatTheScreenSaysIsWhatTheHeroHas()
+    public void WhatTheScreensSayIsWhatTheHeroHas()
     {
+        var data = UserDataManager.Instance.Data;
+        var stats = HeroStats.Instance!;
         foreach (var tier in (int[])[3, 6]) Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, tier));
+        Items.Weapons[^1].Opts = [new GearOption { Id = "range", V = 1 }];
         var gear = Open<GearPopup>();
         Tap(gear.bagGrid, 0); // the best one first
         gear.bubble.mainButton.onTap!();
+        Frames(3);
+        Assert.Equal(stats.Attack, int.Parse(gear.statTexts[0].Text));
+
+        data.Currency.Add(CurrencyType.Gem, 10000);
+        gear.wornCells[1].Object.Get<Button>()!.Click();
+        gear.bubble.optionButton.onTap!();
+        Assert.True(Game.Until(() => PopupManager.Instance.IsOpen<GearOptionPopup>(), 60));
+        var reroll = PopupManager.Instance.Find<GearOptionPopup>()!;
+        reroll.rollButton.onTap!();
+        while (Items.Weapons[^1].NewOpts![0].Id != "crit")
+        {
+            reroll.keepButton.onTap!();
+            reroll.rollButton.onTap!();
+        }
+        reroll.applyButton.onTap!();
+        var rolled = reroll.nowRows.Object.Children[0].Get<GearOptRow>()!.valueText.Text;
         PopupManager.Instance.CloseAll();
         Frames(3);
-        var attack = int.Parse(gear.statTexts[0].Text);
-        Assert.Equal(CraftBalance.Stat(CraftBalance.Cat.Weapon, 6), attack);
-        Assert.True(Hero.Object.Get<HeroStats>()!.Attack >= attack);
+        Assert.Equal(rolled, $"+{stats.Crit:0.#}%");
+
+        foreach (var wall in TrainBalance.MatOrder) Inventory.ForceAdd(wall, 900);
+        var trainer = Open<TrainerPopup>();
+        trainer.PickTab(1);
+        var row = trainer.listContent.Object.Children.Select(static c => c.Get<SkillRow>()!).Single(static r => r.nameText.Text == "Critical damage");
+        row.upButton.onTap!();
+        PopupManager.Instance.CloseAll();
+        Frames(3);
+        Assert.StartsWith($"+{stats.CritDmg - 150:0.#}%", row.effText.Text);
+
+        data.Camp.Lv = 5;
+        data.Train.Pots["wind"] = 2;
+        TrainBalance.PutPot(0, "wind");
+        Frames(3);
+        SceneTree.Scene.GetBelow<HudPotions>()!.slots[0].Click();
+        Frames(3);
+        Assert.Contains($"+{(stats.Speed / HeroStats.BaseSpeed - 1) * 100:0}%", TrainBalance.Pot("wind")!.Desc);
+        Assert.Equal(1, TrainBalance.PotCount("wind"));
     }
 
     [Fact]

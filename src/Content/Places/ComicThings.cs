@@ -29,7 +29,6 @@ public static class ComicThings
         new("note", 28, 34, d => d.Oval(-7, -5, 5, 4, Rose).Oval(7, -8, 5, 4, Rose).Line(Rose, 2.4f, -3, -6, -3, -28, 11, -31, 11, -9).Path(Rose, "M-4 -30 L12 -33 L12 -26 L-4 -23 Z")),
         new("drop", 18, 26, d => d.Path(Hex("#8fdcff"), "M0 -24 C4 -16 8 -13 8 -8 C8 -3 4 -1 0 -1 C-4 -1 -8 -3 -8 -8 C-8 -13 -4 -16 0 -24 Z").Rect(-4, -10, 2, 4, White)),
         new("star", 16, 16, d => d.Star(0, -8, 7, Palette.Lamp)),
-        new("shine", 28, 28, d => d.Path(Cream, "M0 -27 L3 -17 L13 -14 L3 -11 L0 -1 L-3 -11 L-13 -14 L-3 -17 Z")),
         new("bowl", 66, 36, Bowl),
         new("rubble", 150, 26, Rubble),
         new("plank", 62, 24, Plank),

@@ -24,7 +24,6 @@ public static class CosyArt
         new("fence-old", 46, 24, d => Fence(d, 1)),
         new("sign-paths", 36, 48, SignPaths),
         new("notice-board", 48, 48, NoticeBoard),
-        new("crate", 28, 26, d => Crate(d, false)),
         new("crate-apples", 28, 30, d => Crate(d, true)),
         new("crates", 44, 46, Crates),
         new("sack", 24, 26, Sack),

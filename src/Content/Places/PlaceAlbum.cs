@@ -26,7 +26,6 @@ public static class PlaceAlbum
         .. Enumerable.Range(0, CampArt.FlameFrames).Select(f => new Sketch($"campfire-flame-{f}", CampArt.Flame(f))),
         .. Enumerable.Range(1, 4).Select(tier => new Sketch($"furnace-lv{tier}", CampArt.Furnace(tier))),
         .. Enumerable.Range(2, 3).Select(tier => new Sketch($"camp-furnace-badge-{tier}", CampArt.Badge(tier))),
-        .. Enumerable.Range(0, 3).Select(f => new Sketch($"ring-flame-{f}", SanctumArt.RingFlame(f))),
         new("Field/crystal-torch-icon", SanctumArt.BowlIcon(true)), new("Field/hell-brazier-icon", SanctumArt.BowlIcon(false)),
         new("camp-safe-line", Picture.Middle(CampArt.SafeLine())) { Border = new(9, 9, 9, 9) },
     ];

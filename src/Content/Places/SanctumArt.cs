@@ -191,11 +191,6 @@ public static class SanctumArt
     public static Picture BowlFire(int frame, Fire f) =>
         new Piece("bowl-fire", 28, 46, d => d.Burn(0, -1.5f, 20, 38, frame / 16f, f, 1.2f)) { Edge = f.Rim.Dim(.35f) }.Make();
 
-    /// <summary>One of three tongues of the fire that runs outwards in a ring, 18 dots wide.</summary>
-    public static Picture RingFlame(int frame) =>
-        new Piece("ring-flame", 18, 28, d => d.Burn(0, -1.5f, 13, 19 + 3 * frame, frame / 3f,
-            Fire.Ember)) { Edge = Fire.Ember.Rim.Dim(.35f) }.Make();
-
     /// <summary>A burning bowl for the button that lights it, 32 x 32 dots.</summary>
     public static Picture BowlIcon(bool crystal) => new Piece("bowl-icon", 32, 32, d =>
     {

@@ -17,8 +17,6 @@ public static class StoryAlbum
 
     private static IEnumerable<Sketch> Stage() =>
     [
-        Tile("story-temple-wall", StoryArt.Wall()),
-        new("story-magic-circle", Picture.Middle(StoryArt.MagicCircle())),
         .. StoryArt.Lairs.Select(l => Tile("story-floor-" + l.Name, StoryArt.Floor(l))),
         Tile("story-roof", StoryArt.Roof()),
         .. Enumerable.Range(0, 3).SelectMany(v => (Sketch[])

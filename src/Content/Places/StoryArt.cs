@@ -10,110 +10,10 @@ namespace Lampwarren.Content.Places;
 /// <summary>Scenery and things for the picture stories.</summary>
 public static class StoryArt
 {
-    private static readonly SKColor Hall = Hex("#9583b8"), Gilt = Hex("#f3bd4d"), Moon = Hex("#bcd4ff"),
-        Blue = Hex("#7fd8ff"), Deep = Hex("#3a2f66");
-
     public static readonly Piece[] All =
     [
-        new("temple-window", 48, 96, Window),
-        new("temple-banner", 64, 110, Banner),
-        new("temple-pillar", 32, 140, Pillar),
-        new("temple-candle", 32, 64, Candle),
         new("big-campfire", 128, 71, BigCampfire),
-        new("pick", 88, 88, Pick),
     ];
-
-    // ---- The temple ----
-
-    /// <summary>Bricks that go on without a seam on all four sides.</summary>
-    public static Dots Wall()
-    {
-        var d = new Dots(108, 108).Rect(0, 0, 108, 108, Hall.Dim(.32f));
-        for (int row = 0; row < 6; row++)
-            for (int i = -1; i < 4; i++)
-            {
-                int x = i * 27 + row % 2 * 13, y = row * 18;
-                var c = (((i + 4) % 4 * 7 + row * 5) % 6) switch { 0 => Hall.Lit(.12f), 1 => Hall.Dim(.1f), _ => Hall };
-                d.Rect(x + 1, y + 1, 25, 16, c).Rect(x + 1, y + 1, 25, 2, c.Lit(.25f))
-                    .Rect(x + 1, y + 15, 25, 2, c.Dim(.2f));
-                if (i is -1 && row % 2 == 1)
-                    d.Rect(x + 109, y + 1, 25, 16, c).Rect(x + 109, y + 1, 25, 2, c.Lit(.25f))
-                        .Rect(x + 109, y + 15, 25, 2, c.Dim(.2f));
-            }
-        return d;
-    }
-
-    private static void Window(Dots d)
-    {
-        d.Layer(o => o.Path(Hall.Lit(.1f), "M-22 0 L-22 -62 Q-20 -86 0 -94 Q20 -86 22 -62 L22 0 Z"))
-            .Path(Deep, "M-16 -6 L-16 -62 Q-14 -80 0 -87 Q14 -80 16 -62 L16 -6 Z");
-        d.Inside(m => m.Path(Hex("#5f7ad0"), "M-16 -6 L-16 -40 L16 -66 L16 -6 Z")
-            .Path(Moon, "M-16 -6 L-16 -18 L16 -44 L16 -22 L0 -6 Z"));
-        d.Oval(2, -64, 8, 8, Lamp.Lit(.5f)).Oval(5, -66, 6.6f, 6.6f, Deep).Rect(-9, -72, 1, 1, Cream)
-            .Rect(-10, -56, 2, 2, Cream).Rect(10, -54, 1, 1, Cream);
-        d.Rect(-1, -87, 2, 82, Hall.Dim(.4f)).Rect(-16, -34, 32, 2, Hall.Dim(.4f)).Board(-24, -6, 47, 6, Hall.Lit(.2f));
-    }
-
-    private static void Banner(Dots d)
-    {
-        d.Layer(o =>
-        {
-            o.Path(Hex("#8a3f7c"), "M-17 -102 L17 -102 L17 -14 L9 -4 L0 -13 L-9 -4 L-17 -14 Z");
-            o.Inside(m => m.Rect(-15, -102, 1, 92, Gilt).Rect(14, -102, 1, 92, Gilt).Rect(-25, -24, 50, 2, Gilt));
-        }, 3);
-        // a cat before a lamp
-        d.Layer(o => o.Oval(0, -60, 13, 13, Gilt), 1)
-            .Path(Deep, "M-9 -52 L-9 -69 L-4 -64 L4 -64 L9 -69 L9 -52 Q0 -46 -9 -52 Z").Oval(-4, -56, 1.6f, 2.4f, Lamp)
-            .Oval(4, -56, 1.6f, 2.4f, Lamp);
-        d.Path(Gilt, "M0 -96 L4 -88 L0 -80 L-4 -88 Z M0 -38 L3 -33 L0 -28 L-3 -33 Z")
-            .Layer(o => o.Line(Gilt, 4, -21, -104, 20, -104).Oval(-21, -104, 3, 3, Gilt).Oval(20, -104, 3, 3, Gilt), 1);
-    }
-
-    private static void Pillar(Dots d)
-    {
-        d.Layer(o =>
-        {
-            o.Rect(-9, -128, 18, 118, Hall.Lit(.1f));
-            o.Inside(m => { foreach (int x in (int[])[-6, -1, 4]) m.Rect(x, -128, 2, 118, Hall.Dim(.2f)); });
-        }, 3);
-        d.Board(-12, -12, 24, 6, Hall.Lit(.2f)).Board(-15, -6, 30, 6, Hall).Board(-12, -132, 24, 6, Hall.Lit(.2f))
-            .Board(-15, -139, 30, 7, Hall).Rect(-9, -72, 18, 4, Gilt).Rect(-9, -69, 18, 1, Gilt.Dim());
-    }
-
-    private static void Candle(Dots d)
-    {
-        d.Layer(o => o.Oval(0, -3, 11, 3, Gilt).Rect(-1.5f, -22, 3, 18, Gilt).Oval(0, -22, 8, 3, Gilt), 1).Layer(o =>
-        {
-            o.Rect(-4, -46, 8, 23, Cream);
-            o.Inside(m => m.Path(Cream.Dim(.12f), "M-4 -46 L4 -46 L4 -38 L2 -42 L0 -36 L-2 -41 Z"));
-        }, 1);
-        d.Line(Ink, 1, 0, -46, 0, -48).Burn(0, -47, 7, 14, .1f, Fire.Gold);
-    }
-
-    /// <summary>Seen from above; it's laid flat and turned where it's used.</summary>
-    public static Dots MagicCircle()
-    {
-        var d = new Dots(88, 88);
-        d.C.Translate(44, 44);
-        void Ring(float r, float w, SKColor c)
-        {
-            var xy = new float[66];
-            for (int i = 0; i < 33; i++)
-                (xy[i * 2], xy[i * 2 + 1]) = (r * MathF.Cos(i * MathF.Tau / 32), r * MathF.Sin(i * MathF.Tau / 32));
-            d.Line(c, w, xy);
-        }
-        Ring(41, 2, Blue);
-        Ring(34, 1, Blue);
-        Ring(18, 1.6f, Blue);
-        // eight little flames with a dot between each two
-        for (int i = 0; i < 8; i++)
-            d.Placed(0, 0, i * 45, q => q.Path(Blue, "M0 -33 Q5 -26 3 -22 Q0 -19 -3 -22 Q-5 -26 0 -33 Z")
-                .Oval(0, -23.5f, 1.4f, 1.8f, Cream)).Placed(0, 0, i * 45 + 22.5f, q => q.Oval(0, -27, 1.6f, 1.6f, Cream)
-                .Rect(-1, -39, 2, 4, Cream));
-        // a paw in the middle
-        return d.Oval(0, 4, 7, 5.6f, Cream).Oval(-8, -3, 2.4f, 3, Cream).Oval(-3, -8, 2.4f, 3, Cream)
-            .Oval(3, -8, 2.4f, 3, Cream).Oval(8, -3, 2.4f, 3, Cream);
-    }
 
     // ---- Ground and walls of the lairs ----
 
@@ -224,15 +124,4 @@ public static class StoryArt
         d.C.Scale(2.75f);
         foreach (var name in (string[])["campfire-base", "campfire-front"]) CampArt.All.First(p => p.Name == name).Paint(d);
     }
-
-    private static void Pick(Dots d) => d.Placed(0, -42, 38, q => q.Layer(o =>
-    {
-        o.Line(Oak, 7, 0, 38, 0, -26);
-        o.Inside(m => m.Rect(-4, 14, 8, 3, Red).Rect(-4, 20, 8, 3, Red).Rect(-3, -20, 1, 30, Oak.Lit()));
-    }).Layer(o =>
-    {
-        o.Path(Iron.Lit(.2f), "M-36 -10 Q-20 -34 0 -34 Q20 -34 36 -10 Q18 -22 0 -22 Q-18 -22 -36 -10 Z");
-        o.Inside(m => m.Path(Hex("#e0e6f4"), "M-36 -10 Q-20 -36 0 -35 Q12 -35 22 -28 Q8 -31 -2 -30 Q-20 -28 -36 -10 Z"));
-    }, 3)
-        .Layer(o => o.Rect(-7, -37, 14, 17, Gilt), 2));
 }

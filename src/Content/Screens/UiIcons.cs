@@ -50,7 +50,7 @@ public static partial class UiIcons
         ("btn-bag", Backpack), ("btn-gear", Gear), ("btn-map", Map), ("btn-shop", Shop), ("btn-options", Cog),
         ("btn-ad", AdTv), ("btn-close", Cross), ("btn-lock", Lock), ("btn-check", Check), ("btn-arrow", Arrow),
         ("btn-dash", Dash), ("btn-plus", Plus), ("btn-forge", Anvil), ("btn-furnace", Furnace), ("btn-camp", Campfire),
-        ("btn-pickaxe", Pickaxe), ("btn-cape", Cape), ("btn-lantern", Lantern), ("btn-pin", Pin), ("btn-gift", Gift),
+        ("btn-pickaxe", Pickaxe), ("btn-cape", Cape), ("btn-lantern", Lantern), ("btn-pin", Pin),
         ("btn-heart", Heart), ("btn-boss", Totem), ("icon-staff-random", AnyStaff),
 
         // What packs add.

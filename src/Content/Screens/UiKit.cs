@@ -13,14 +13,6 @@ public static class UiKit
     private static readonly SKColor Paper = Hex("#FFF9F2"), Card = Hex("#FFFAF1"), Line = Hex("#ECDBC9"), Brown = Hex("#5A3A2E"),
         Shadow = new(58, 31, 46, 70);
 
-    /// <summary>Edge and light tint of the ten ranks; rank 0 is plain.</summary>
-    private static readonly (string Edge, string Light)[] Tiers =
-    [
-        ("#C9A88F", "#FFF7E6"), ("#8C8478", "#F6F3EE"), ("#C0612E", "#FFF0E4"), ("#5F7894", "#EEF3F8"),
-        ("#2F9E68", "#EAFAF1"), ("#D23A55", "#FFF0F2"), ("#2AA6D8", "#EAF8FF"), ("#9150E0", "#F5EEFF"),
-        ("#6F7FE0", "#F1F3FF"), ("#E8820C", "#FFF6E0"), ("#B04FE0", "#FBF0FF"),
-    ];
-
     public static IEnumerable<Sketch> All() =>
     [
         // White, to be tinted: corners of 16 and 26 design pixels, and a disc.
@@ -40,9 +32,8 @@ public static class UiKit
         Sliced("ui-tab", new Dots(20, 22).Slab(0, 1, 20, 21, 7, Hex("#D9BDA4")).Slab(0, 0, 20, 21, 7, Paper), 8),
         Sliced("ui-bar", new Dots(14, 12).Slab(0, 0, 14, 12, 5, Hex("#8A5C40")).Slab(1, 1, 12, 10, 4, Hex("#3A262C")), 5),
         Sliced("ui-bar-fill", new Dots(8, 8).Slab(0, 0, 8, 8, 3, Hex("#cfcfcf")).Slab(0, 0, 8, 7, 3, White), 3),
-        .. Enumerable.Range(0, Tiers.Length).Select(tier => Sliced($"ui-slot-{tier}", Slot(tier, false), 9)),
         Sliced("ui-slot-frame", Frame(), 9),
-        Sliced("ui-slot-chosen", Slot(0, true), 9),
+        Sliced("ui-slot-chosen", ChosenSlot(), 9),
         Sliced("ui-slot-empty", EmptySlot("#E0CDBA", "#F7EDE2"), 8),
         Sliced("ui-slot-locked", EmptySlot("#E6D8CA", "#EFE5DB"), 8),
         Sliced("ui-slot-tint", SlotTint(), 9),
@@ -57,11 +48,9 @@ public static class UiKit
         Sliced("ui-bubble-tail", Tail(), 0),
         Sliced("ui-toast", new Dots(32, 34).Slab(0, 2, 32, 32, 11, Shadow).Slab(0, 0, 32, 32, 11, Hex("#FFCC80"))
             .Slab(1, 1, 30, 30, 10, Hex("#4A2E22")), 12, 14),
-        .. Skin.All.Take(4).Select(s => 
-            new Sketch("ui-banner-" + s.Name, Picture.Middle(Banner(s))) { Border = new(34, 0, 34, 0) }),
+        new("ui-banner-gold", Picture.Middle(Banner(Skin.All.First(s => s.Name == "gold")))) { Border = new(34, 0, 34, 0) },
         Sliced("ui-stick-base", StickBase(95), 0),
         Sliced("ui-stick-knob", StickKnob(), 0),
-        Sliced("ui-portrait", Portrait(), 0),
     ];
 
     /// <summary>A filled box whose stepped corners are the same on all sides.</summary>
@@ -97,15 +86,8 @@ public static class UiKit
     }
 
     /// <summary>A cell tinted by rank, with the rank's dot in the corner.</summary>
-    private static Dots Slot(int tier, bool chosen)
-    {
-        const int size = 24;
-        var (edge, light) = (Hex(Tiers[tier].Edge), Mix(Card, Hex(Tiers[tier].Light), .35f));
-        var d = new Dots(size, size).Slab(0, 0, size, size, 7, chosen ? Hex("#F08A3C") : tier > 0 ? edge : Line)
-            .Slab(1, 1, size - 2, size - 2, 6, chosen ? Hex("#F08A3C") : tier > 0 ? Mix(light, edge, .34f) : Hex("#E4D0BC"))
-            .Slab(2, 2, size - 4, size - 4, 5, tier > 0 ? Mix(light, edge, .1f) : light);
-        return tier > 0 ? d.Slab(4, 4, 4, 4, 2, edge) : d;
-    }
+    private static Dots ChosenSlot() => new Dots(24, 24).Slab(0, 0, 24, 24, 7, Hex("#F08A3C"))
+        .Slab(2, 2, 20, 20, 5, Mix(Card, Hex("#FFF7E6"), .35f));
 
     /// <summary>Lies over the fill of a cell in the strong colour of its rank: the rim, and a breath of it within.</summary>
     private static Dots SlotTint()
@@ -179,15 +161,6 @@ public static class UiKit
         return new Dots(44, 44).Disc(22, 22, 22, Brown).Disc(22, 22, 21, Hex("#DE9C50")).Disc(22, 21, 20, Hex("#FFE8BC"))
             .Disc(22, 22, 20, Hex("#FFCC80")).Oval(22, 26, 6, 4.6f, pad).Oval(15, 21, 2, 2.6f, pad).Oval(19, 17, 2, 2.6f, pad)
             .Oval(25, 17, 2, 2.6f, pad).Oval(29, 21, 2, 2.6f, pad);
-    }
-
-    /// <summary>The round frame that faces look out of.</summary>
-    private static Dots Portrait()
-    {
-        var rim = Hex("#E0A050");
-        return new Dots(48, 48).Disc(24, 24, 24, Brown).Disc(24, 24, 23, Mix(rim, White, .45f))
-            .Disc(24, 25, 22, Mix(rim, Ink, .3f)).Disc(24, 24, 22, rim).Disc(24, 24, 20, Brown).Disc(24, 24, 19, Hex("#76606C"))
-            .Disc(24, 27, 16, Hex("#8F7680"));
     }
 
     private static Sketch Sliced(string name, Dots art, int border, int low = 0) =>

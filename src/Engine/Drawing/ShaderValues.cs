@@ -35,15 +35,7 @@ public class ShaderValues
         textures[at] = value;
     }
 
-    public float GetFloat(string name, float otherwise = 0) => Find(name) is { Length: > 0 } found ? found[0].X : otherwise;
-
     public Vector4 GetVector(string name) => Find(name) is { Length: > 0 } found ? found[0] : default;
-
-    public Color GetColor(string name)
-    {
-        var found = GetVector(name);
-        return new Color(found.X, found.Y, found.Z, found.W);
-    }
 
     public Texture? GetTexture(string name)
     {

@@ -110,6 +110,11 @@ public sealed class StoragePopup : PixelPopup
         lockRoot.Active = !CampStorage.RowBought;
         if (CampStorage.RowBought) return;
         foreach (var cell in PixelUi.Sync(lockGrid, cellTemplate, CampStorage.RowCells)) cell.SetLocked(null);
+        ShowExpand();
+    }
+
+    private void ShowExpand()
+    {
         expandButton.Object.Active = !armed;
         expandArmed.Object.Active = armed;
     }
@@ -152,6 +157,7 @@ public sealed class StoragePopup : PixelPopup
         armed = false;
         if (refused != null)
         {
+            ShowExpand();
             Toast(refused);
             return;
         }

@@ -1,0 +1,19 @@
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Start;
+
+namespace Lampwarren.Bench;
+
+/// <summary>Prints at which mission, counted from 1, the save in a folder stands.</summary>
+public static class SavedMission
+{
+    public static void Run(string[] args)
+    {
+        DataFolder.Use(args[0]);
+        using var game = new HeadlessGame();
+        GameStart.Run();
+        game.Until(() => UserDataManager.Instance.IsLoaded);
+        Console.WriteLine($"mission {UserDataManager.Instance.Data.Camp.MissionIndex + 1}");
+    }
+}
