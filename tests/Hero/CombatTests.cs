@@ -106,7 +106,7 @@ public sealed class CombatTests : FieldTest
     public void WhoCantComeKeepsNobodyFromDigging()
     {
         var rooted = Foe(2);
-        rooted.stats.speed = 0;
+        rooted.Stats.speed = 0;
         Frames(2);
         Assert.False(combat.Fighting());
         rooted.Damage(1000, false, Here, 0, false);
