@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Inputs;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
@@ -82,6 +83,27 @@ public sealed class PenguinTests : FieldTest
         Here = center + (gap.HitPos - center) * 1.4f;
         Until(static () => Boss.State == "breath");
         Assert.Equal((hp, false), (Health.Hp, Hero.IsRooted));
+    }
+
+    [Fact]
+    public void WhoFreezesInThePrisonGlidesNoFarther()
+    {
+        Begin();
+        Fight(2);
+        Boss.Brain.Phase2();
+        Boss.Brain.Phase2();
+        Until(static () => Boss.State == "prisonSafe");
+        Here = Boss.Paint.U(608, 1257);
+        Until(static () => Boss.State == "prisonEscape" && Boss.T < 0.3f);
+        Health.SetMax(1_000_000, fill: true);
+        Here = Boss.Paint.U(608, 1257);
+        Input.Stick(Vector2.UnitX);
+        Until(static () => Boss.State == "prisonBlast");
+        var frozen = Here;
+        Game.Seconds(1);
+        Input.Stick(default);
+        Assert.True(Hero.IsRooted);
+        Assert.InRange(Vector2.Distance(frozen, Here), 0, 0.1f);
     }
 
     /// <summary>The boss is awake, and the floor is ice.</summary>
