@@ -12,7 +12,7 @@ namespace Lampwarren.Bench;
 
 /// <summary>
 /// "MapShots DIR" shows the map of a far-travelled hero, near and far, in every language; "MapShots DIR all" measures dragging
-/// over a fully explored world.
+/// and zooming over a fully explored world.
 /// </summary>
 public static class MapShots
 {
@@ -39,7 +39,11 @@ public static class MapShots
             game.Until(() => PopupManager.Instance.IsAnyOpen);
             game.Frames(60);
             var map = PopupManager.Instance.Find<MapPopup>()!;
-            if (args.Length > 1) Measure(game, map);
+            if (args.Length > 1)
+            {
+                Measure(game, renderer, map);
+                return;
+            }
             foreach (var language in Loc.Codes)
             {
                 Loc.Set(language);
@@ -72,23 +76,33 @@ public static class MapShots
             for (var x = 500; x < 1500; x++) field.Sight!.MarkSeen(x, y);
     }
 
-    private static void Measure(HeadlessGame game, MapPopup map)
+    /// <summary>The work of all processors in each frame, drawing without a graphics card included, beside that of the field alone.</summary>
+    private static void Measure(HeadlessGame game, Renderer renderer, MapPopup map)
     {
-        foreach (var zoom in new[] { 6f, 1.5f, 1f })
+        var (middle, step) = (map.drag.Area.Local.Center, 0);
+        Tell("stands", static () => { });
+        foreach (var zoom in (float[])[6, 1.5f, 1])
         {
-            var times = new List<double>();
-            for (var i = 0; i < 120; i++)
+            Tell($"dragged at zoom {zoom}", () => map.drag.OnDragged!(new Vector2(step / 50 % 2 == 0 ? 7 : -7, 3)));
+            for (var i = 0; i < 3; i++) map.zoomOut.onTap!();
+            game.Frames(60);
+        }
+        Tell("zoomed", () => map.drag.OnZoom!(step / 50 % 2 == 0 ? 1.03f : 1 / 1.03f, middle));
+        PopupManager.Instance.CloseAll();
+        game.Frames(60);
+        Tell("closed", static () => { });
+
+        void Tell(string what, Action move)
+        {
+            var work = CaveSpeed.Work(() =>
             {
-                map.drag.OnDragged!(new Vector2(i < 60 ? 7 : -7, 3));
-                var began = System.Diagnostics.Stopwatch.GetTimestamp();
+                step++;
+                move();
                 game.Frames();
-                times.Add(System.Diagnostics.Stopwatch.GetElapsedTime(began).TotalMilliseconds);
-            }
-            times.Sort();
-            Console.WriteLine($"zoom {zoom}: median {times[60]:0.0} ms, 99 % {times[118]:0.0} ms without the picture itself");
-            map.zoomOut.onTap!();
-            map.zoomOut.onTap!();
-            map.zoomOut.onTap!();
+                renderer.Draw();
+                renderer.Finish();
+            });
+            Console.WriteLine($"{what}: {work:0.0} ms");
         }
     }
 }

@@ -2,10 +2,12 @@ using Lampwarren.Bench.Fighting;
 using Lampwarren.Bench.Whole;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hud.Tutorial;
+using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Rules.Bosses;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Training;
@@ -17,7 +19,7 @@ namespace Lampwarren.Bench;
 /// <summary>
 /// "PreparedSave DIR PLACE BOSS [1|2] [untaught] [rich] [explored] [last]" writes a save for playing by hand: a cat who stands at a place,
 /// with what the missions gave him until they ask for that boss, or until a mission by its number. The place is a boss (before his gate), "camp", a cell as "X,Y", a shrine, altar or site
-/// of hell by its id, or a "nest", "chest", "house" or "den" in the boss's region. "untaught" leaves it to the game to explain
+/// of hell by its id, or a "nest", "chest", "elite", "house" or "den" in the boss's region. "untaught" leaves it to the game to explain
 /// smith, lost bag and map; "rich" fills bag, storage and purse; "explored" shows the whole world on the map; "last" leaves no
 /// other shrine, altar or spirit than the place to be woken, and opens hell's doors as far as the place. Start it with ./play --data DIR. Without BOSS
 /// the cat of a save that is there already is only put at another place.
@@ -71,10 +73,20 @@ public static class PreparedSave
         if (place.Split(',') is [var x, var y]) return new(int.Parse(x) + 0.5f, int.Parse(y) + 0.5f);
         // Before the gate, a step from the line.
         if (FieldLairs.Get(place) is { } lair) return new(lair.X + 0.5f, lair.Y - FieldLairs.Down - FieldLairs.RingDown - 1.5f);
-        if (place is not ("nest" or "chest" or "house" or "den")) return field.Shrines!.DebugSpot(place);
+        if (place is not ("nest" or "chest" or "elite" or "house" or "den")) return field.Shrines!.DebugSpot(place);
         var home = FieldLairs.Get(boss)!;
         var from = new Vector2(home.X, home.Y);
+        if (place == "elite") return Beside(field, Thing(game, field, place, from));
         return (place is "nest" or "chest" ? Thing(game, field, place, from) : Site(field, place, from)) - new Vector2(0, 1.5f);
+    }
+
+    /// <summary>A few steps off, with room to fight.</summary>
+    private static Vector2 Beside(GameField field, Vector2 at)
+    {
+        var middle = CellPos.Of(at);
+        for (var y = -4; y <= 4; y++)
+            for (var x = -4; x <= 4; x++) field.World!.Clear(middle.X + x, middle.Y + y, out _);
+        return at - new Vector2(0, 3.5f);
     }
 
     private static Vector2 Thing(HeadlessGame game, GameField field, string kind, Vector2 from)
@@ -86,7 +98,11 @@ public static class PreparedSave
                 var (sin, cos) = MathF.SinCos(way * MathF.Tau / 8);
                 field.Teleport(from + far * new Vector2(cos, sin));
                 game.Seconds(0.5f);
-                if (field.Things!.Nearest(kind == "nest", field.Hero!.Object.WorldPosition, out var at, out _)) return at;
+                if (kind == "elite")
+                {
+                    if (Monster.Active.FirstOrDefault(static m => m is { grade: Grade.Elite, IsDead: false }) is { } elite) return elite.Position;
+                }
+                else if (field.Things!.Nearest(kind == "nest", field.Hero!.Object.WorldPosition, out var at, out _)) return at;
             }
         }
     }

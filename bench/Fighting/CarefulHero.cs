@@ -27,6 +27,12 @@ internal sealed class CarefulHero
     /// <summary>How much he would go out of his way to be nearer to the middle: who leaps from wall to wall corners him.</summary>
     private static float ToMiddle(BossCore boss) => boss.Def.Id == "slime" ? 0.25f : 0;
 
+    /// <summary>The same, to stay where he reaches it: what the queen calls comes from afar.</summary>
+    private static float ToBoss(BossCore boss) => boss.Def.Id == "queen" ? 0.1f : 0;
+
+    private static float BeyondReach(BossCore boss, Vector2 spot) =>
+        MathF.Max(BossBrain.Flat(boss.X, boss.Y, spot.X, spot.Y) - boss.Def.Foot.X - 72, 0);
+
     private static readonly (Key Key, Vector2 Way)[] Keys =
         [(Key.W, Vector2.UnitY), (Key.S, -Vector2.UnitY), (Key.D, Vector2.UnitX), (Key.A, -Vector2.UnitX)];
 
@@ -124,7 +130,7 @@ internal sealed class CarefulHero
             {
                 foreach (var spot in Around(boss, here, far))
                 {
-                    var cost = far + ToMiddle(boss) * Vector2.Distance(spot, BossBrain.Center);
+                    var cost = far + ToMiddle(boss) * Vector2.Distance(spot, BossBrain.Center) + ToBoss(boss) * BeyondReach(boss, spot);
                     if (cost < least && (through || IsOpen(boss, here, spot))) (best, least) = (spot, cost);
                 }
             }

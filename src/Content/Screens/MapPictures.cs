@@ -8,14 +8,14 @@ namespace Lampwarren.Content.Screens;
 public static class MapPictures
 {
     /// <summary>Dots across the paper; the map itself shows through its torn middle.</summary>
-    private const int Paper = 335;
+    private const int Paper = 335, Tear = 24;
 
     private static readonly Tone Pin = Tone.Of("#3fae6a", "#8fe0a4", "#237a4a"), Lost = Tone.Of("#a4a4ac", "#d8d8de", "#74747e"),
         Flag = Tone.Of("#d9523f", "#ff9a80", "#9c2f2c"), Wind = Tone.Of("#8a5f48", "#f2d9ae", "#5e3f33");
 
     public static IEnumerable<Sketch> All() =>
     [
-        new("map-paper", Picture.Middle(TornPaper())),
+        .. TornPaper(),
         new("map-pin-on", Picture.Foot(CatPin(Pin, Hex("#fff3d8")))),
         new("map-pin-locked", Picture.Foot(CatPin(Lost, Hex("#dcdcd6")))),
         new("map-pin-cross", Picture.Middle(Cross())),
@@ -31,8 +31,20 @@ public static class MapPictures
         UiIcons.Icon("btn-zoom-out", d => Glass(d, plus: false)),
     ];
 
-    /// <summary>A sheet whose middle is torn out: ragged, with a burnt line along the tear.</summary>
-    private static Dots TornPaper()
+    /// <summary>The four sides of a sheet whose middle is torn out: one picture would draw that, too.</summary>
+    private static Sketch[] TornPaper()
+    {
+        const int Inner = Paper - 2 * Tear;
+        var sheet = TornSheet();
+        return
+        [
+            new("map-paper-top", Picture.Middle(sheet.Cut(0, 0, Paper, Tear))), new("map-paper-bottom", Picture.Middle(sheet.Cut(0, Paper - Tear, Paper, Tear))),
+            new("map-paper-left", Picture.Middle(sheet.Cut(0, Tear, Tear, Inner))), new("map-paper-right", Picture.Middle(sheet.Cut(Paper - Tear, Tear, Tear, Inner))),
+        ];
+    }
+
+    /// <summary>Ragged, with a burnt line along the tear.</summary>
+    private static Dots TornSheet()
     {
         SKColor light = Hex("#f3dfb2"), shade = Hex("#dcb987"), edge = Hex("#a4703f"), spot = Hex("#e6cb98");
         var d = new Dots(Paper, Paper);

@@ -17,7 +17,8 @@ public sealed partial class DrawList
 
     /// <summary>The sprite over an area, its borders as wide as their pixels say.</summary>
     /// <param name="borderScale">Units for each pixel of the border.</param>
-    public void Sliced(Sprite sprite, Rect area, float borderScale, in Matrix3x2 place, Color color)
+    /// <param name="hollow">Nothing is between the borders, so nothing is drawn there.</param>
+    public void Sliced(Sprite sprite, Rect area, float borderScale, in Matrix3x2 place, Color color, bool hollow = false)
     {
         var border = sprite.Border;
         if (border == default)
@@ -42,7 +43,7 @@ public sealed partial class DrawList
             for (var column = 0; column < 3; column++)
             {
                 var part = Rect.FromEdges(xs[column], ys[row], xs[column + 1], ys[row + 1]);
-                if (part.Empty) continue;
+                if (part.Empty || (hollow && row == 1 && column == 1)) continue;
                 var from = new Vector4(uv.X + us[column] * uv.Z, uv.Y + vs[row] * uv.W,
                     (us[column + 1] - us[column]) * uv.Z, (vs[row + 1] - vs[row]) * uv.W);
                 var whole = new Vector4((part.X - area.X) / area.Width, (part.Y - area.Y) / area.Height,

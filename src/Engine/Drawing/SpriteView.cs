@@ -15,6 +15,9 @@ public sealed class SpriteView : Drawable
     /// <summary>Size in units of a picture whose borders keep their width; null shows the sprite as it is.</summary>
     public Vector2? SlicedSize { get; set; }
 
+    /// <summary>Between its borders a sliced picture is empty: nothing needs to be drawn there.</summary>
+    public bool Hollow { get; set; }
+
     /// <summary>Painted over the picture's shape; its alpha is the strength: flashes, silhouettes, afterimages.</summary>
     public Color Fill { get; set; }
 
@@ -53,7 +56,7 @@ public sealed class SpriteView : Drawable
         list.Fill = Fill;
         if (GroundLine is { } line) list.Clip = Rect.FromEdges(-Far, line, Far, Far);
         if (SlicedSize == null) list.Sprite(sprite, place, Color);
-        else list.Sliced(sprite, Area(sprite), 1 / sprite.PixelsPerUnit, place, Color);
+        else list.Sliced(sprite, Area(sprite), 1 / sprite.PixelsPerUnit, place, Color, Hollow);
     }
 
     private Rect Area(Sprite sprite)

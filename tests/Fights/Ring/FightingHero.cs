@@ -16,8 +16,11 @@ internal sealed class FightingHero(GameField field, FightLog log)
 
     private const float Body = 30;
 
-    /// <summary>A calm boss that can always be hit lasts so long; its rage is seen twice as long.</summary>
-    private const int Lasts = 45;
+    /// <summary>
+    /// A calm boss that can always be hit lasts so long; its rage is seen twice as long. The seer judges late, and all of it
+    /// shall be seen.
+    /// </summary>
+    private static int Lasts(BossCore boss) => boss.Def.Id == "sanctuary" && boss.Diff == 2 ? 80 : 45;
 
     /// <summary>By boss: where to go now, in pixels of the arena; null leaves it to his eyes.</summary>
     public static readonly Dictionary<string, Func<BossCore, Vector2?>> Plans = new()
@@ -36,7 +39,7 @@ internal sealed class FightingHero(GameField field, FightLog log)
         if (!fighting) health.Hurted += log.Hit;
         fighting = true;
         health.SetMax(Math.Max(health.MaxHp, (int)(4 * boss.Atk)), fill: true);
-        if (frame % 30 == 15 && boss.CanHit) boss.Damage((int)MathF.Ceiling(boss.Max / Lasts / 2 / boss.Phase), false, false, quiet: true);
+        if (frame % 30 == 15 && boss.CanHit) boss.Damage((int)MathF.Ceiling(boss.Max / Lasts(boss) / 2 / boss.Phase), false, false, quiet: true);
         if (frame++ % Look > 0) return;
         var here = new Vector2(boss.HeroX, boss.HeroY);
         // Who was blown out of the arena comes back.

@@ -10,7 +10,7 @@ public sealed partial class QueenBrain
     private const float Across = 2271, FanLong = 1460, CombShown = 79.1f, HoneyWidth = 128, ShotRing = 1.35f * BeeR;
 
     private static readonly Color Landing = C("#00000022"), LaneEdge = C("#ffb35acc"), LastEdge = C("#ff7b6bee"),
-        CombPale = C("#e0484822"), CombBurst = C("#ffe9a0"), CalledPale = C("#e0484840"), CalledFill = C("#e0484899"),
+        CombPale = C("#e0484855"), CombBurst = C("#ffe9a0"), CalledPale = C("#e0484840"), CalledFill = C("#e0484899"),
         Safe = C("#7ee08a55"), WallArrow = BossPaint.Rgba(255, 190, 150, 1);
 
     private readonly Sprite? honeyArt = AtlasManager.Instance.Find("boss-honey-cell");

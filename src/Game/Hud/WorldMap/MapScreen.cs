@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Hud.WorldMap;
 [Template("Popup/MapPopup")]
 public sealed class MapScreen : ITemplate
 {
-    private const float MapSize = 670, FootHeight = 80;
+    private const float MapSize = 670, Tear = 48, FootHeight = 80;
 
     private static readonly Color Dim = Hex(0x1F151D, 190);
 
@@ -27,8 +27,8 @@ public sealed class MapScreen : ITemplate
                 Row(gap: 12, pad: (8, 0, 0, 0)).Height(64).Of(Picture("btn-map", 48), Text(36, Ink).Key("ui_map_title")),
                 Map(p),
                 p.footRow = Row(gap: 10).Height(FootHeight).Of(
-                    p.campBtn = Push("tan", "btn-camp", 24).Size(196, FootHeight),
-                    p.saveBtn = Push("green", "btn-pin", 25).Size(278, FootHeight),
+                    p.campBtn = Push("tan", "btn-camp", 24).Size(206, FootHeight),
+                    p.saveBtn = Push("green", "btn-pin", 25).Size(268, FootHeight),
                     p.editBtn = Push("tan", "btn-edit", 21, 32).Size(176, FootHeight)).Area,
                 p.editBar = Row(gap: 10, pad: (14, 0, 0, 0)).Height(FootHeight).Of(
                     Text(24, FlatPopupStyle.Muted, wrap: true).Key("ui_map_edit_hint").Grow(),
@@ -58,7 +58,10 @@ public sealed class MapScreen : ITemplate
                     p.labelLayer = Layer("Names").Fill(),
                     Camp(p),
                     p.pinLayer = Layer("Pins").Fill()))),
-        Icon(Find("map-paper"), MapSize).Fill(),
+        Icon(Find("map-paper-top"), MapSize, Tear).Pin(Align.UpperCentre),
+        Icon(Find("map-paper-bottom"), MapSize, Tear).Pin(Align.LowerCentre),
+        Icon(Find("map-paper-left"), Tear, MapSize - 2 * Tear).Pin(Align.MiddleLeft),
+        Icon(Find("map-paper-right"), Tear, MapSize - 2 * Tear).Pin(Align.MiddleRight),
         p.zoomIn = IconPush("tan", "btn-zoom-in", 48).Pin(Align.LowerRight, 26, 172, 64, 64),
         p.zoomOut = IconPush("tan", "btn-zoom-out", 48).Pin(Align.LowerRight, 26, 100, 64, 64),
         p.here = IconPush("tan", "btn-here", 48).Pin(Align.LowerRight, 26, 28, 64, 64));

@@ -52,6 +52,7 @@ public sealed partial class FieldDarkness
         if (holes)
         {
             var nightList = vigRT!.Begin(view, Color.Clear);
+            nightList.Clip = shown;
             DrawNight(nightList, view);
             OpenNight(nightList);
             vigRT.End();
@@ -59,6 +60,7 @@ public sealed partial class FieldDarkness
 
         var tint = field.Region.Tint;
         var list = darkRT!.Begin(view, new Color(0.06f * tint.R, 0.04f * tint.G, 0.08f * tint.B, Dusk));
+        list.Clip = shown;
         list.Material = Erase;
         foreach (var light in CollectionsMarshal.AsSpan(darkLights)) Stamp(list, FxSprites.Hole, light);
         list.Material = Material.Additive;
@@ -74,6 +76,8 @@ public sealed partial class FieldDarkness
         list.Picture(fogTex, FogArea, Matrix3x2.Identity, Color.White);
         if (holes) list.Picture(vigRT!, view, Matrix3x2.Identity, Color.White);
         else if (night) DrawNight(list, view);
+        list.Clip = null;
+        FillAround(list, view, shown, VigCol);
         DrawVeils(list, view);
         darkRT.End();
 
@@ -83,7 +87,6 @@ public sealed partial class FieldDarkness
 
     private void DrawVeils(DrawList list, Rect view)
     {
-        coloured = veils.Count > 0;
         foreach (var (color, shape, size) in CollectionsMarshal.AsSpan(veils))
         {
             if (shape == null) list.Rectangle(view, Matrix3x2.Identity, color);
@@ -101,18 +104,24 @@ public sealed partial class FieldDarkness
 
     private void DrawNight(DrawList list, Rect view)
     {
-        // The rest of the view is written with the same sums as the stamp, so that no seam opens between them.
-        var (left, bottom, size) = (vignette.X - vignette.Z, vignette.Y - vignette.Z, 2 * vignette.Z);
-        var (right, top) = (left + size, bottom + size);
         Stamp(list, VignetteSprite(), vignette with { W = VigA });
+        var (left, bottom, size) = (vignette.X - vignette.Z, vignette.Y - vignette.Z, 2 * vignette.Z);
+        FillAround(list, view, new Rect(left, bottom, size, size), VigCol.WithAlpha(VigA));
+    }
+
+    /// <summary>Fills the rest of the view. The corners are the same sums as those of a stamp, so that no seam opens between them.</summary>
+    private static void FillAround(DrawList list, Rect view, Rect middle, Color color)
+    {
+        var (left, bottom) = (middle.X, middle.Y);
+        var (right, top) = (left + middle.Width, bottom + middle.Height);
         Fill(new Rect(view.Left, view.Bottom, view.Width, bottom - view.Bottom));
         Fill(new Rect(view.Left, top, view.Width, view.Top - top));
-        Fill(new Rect(view.Left, bottom, left - view.Left, size));
-        Fill(new Rect(right, bottom, view.Right - right, size));
+        Fill(new Rect(view.Left, bottom, left - view.Left, middle.Height));
+        Fill(new Rect(right, bottom, view.Right - right, middle.Height));
 
         void Fill(Rect area)
         {
-            if (!area.Empty) list.Rectangle(area, Matrix3x2.Identity, VigCol.WithAlpha(VigA));
+            if (!area.Empty) list.Rectangle(area, Matrix3x2.Identity, color);
         }
     }
 

@@ -13,14 +13,19 @@ public sealed partial class FieldDarkness
     /// <summary>Pixels of the small pictures are blended with their neighbours.</summary>
     private const float Blend = 2 * DK;
 
+    /// <summary>What is seen of the small pictures; the rest is plain night.</summary>
+    private Rect shown;
+
     private void TellOpenings()
     {
         var openings = cam!.Openings;
         openings.On = true;
         // The darkness itself is plain black there too, unless something colours it.
+        var coloured = veils.Count > 0;
         openings.Order = coloured ? DrawOrders.Darkness : DrawOrders.Darkness + 1;
         openings.Clear();
         var view = cam.View;
+        var (farLeft, farRight, lowest, highest) = (view.Right, view.Left, view.Top, view.Bottom);
         // Strips end where the middles of the fog's pixels lie: between two of them it changes evenly.
         var origin = fogAt.Y + Cap + 0.5f;
         var first = (int)MathF.Floor((view.Bottom - origin) / Strip);
@@ -28,8 +33,12 @@ public sealed partial class FieldDarkness
         {
             var bottom = origin + strip * Strip;
             var (left, right) = OpenPart(view, bottom, bottom + Strip);
-            if (left < right) AddSeen(openings, (int)MathF.Floor(strip * Strip), bottom, left, right);
+            if (left >= right) continue;
+            AddSeen(openings, (int)MathF.Floor(strip * Strip), bottom, left, right);
+            (farLeft, farRight) = (MathF.Min(farLeft, left), MathF.Max(farRight, right));
+            (lowest, highest) = (MathF.Min(lowest, bottom), bottom + Strip);
         }
+        shown = coloured ? view : Rect.FromEdges(farLeft, lowest, farRight, highest).Grow(Blend * UnitsPerPx);
     }
 
     /// <summary>How far from left to right the night is open anywhere in a strip of the view.</summary>

@@ -25,7 +25,6 @@ public sealed partial class FieldDarkness : Component
 
     /// <summary>What colours the view in this frame: a shape of this size in its middle, or all of it.</summary>
     private readonly List<(Color Color, Sprite? Shape, float Size)> veils = [];
-    private bool coloured;
 
     private GameField field = null!;
     private Camera? cam;
@@ -97,8 +96,8 @@ public sealed partial class FieldDarkness : Component
         night = VigOn && (cut || shrines is not { InCut: true });
         UpdateFog();
         CollectLights();
-        UpdateDark();
         TellOpenings();
+        UpdateDark();
     }
 
     protected override void OnDestroyed()
