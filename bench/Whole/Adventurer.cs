@@ -286,10 +286,10 @@ internal sealed partial class Adventurer
         if (prey != null) feet.GoTo(prey.Position, 1.2f, () => Distracted() || prey.IsDead || Save.Camp.MissionCount > kills);
         if (prey != null && !feet.Down) hands.Wait(0.1f);
         if (prey != null) return;
-        // Nobody here: somewhere else, not too near the camp.
+        // Nobody here: somewhere else, through the rock when there is no other way.
         var (sin, cos) = MathF.SinCos(wish.Range(0, MathF.Tau));
         var to = CellPos.Of(feet.Here + new Vector2(cos, sin) * 18);
-        feet.Go((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, to.Center) < 4 && (region == null || RegionOf(cell) == region), null,
+        feet.Go((cell, _) => Vector2.Distance(cell.Center, to.Center) < 4 && (region == null || RegionOf(cell) == region), null,
             () => Distracted() || Prey().Any());
         hands.Frame();
 
