@@ -48,7 +48,7 @@ public static class PreparedSave
         game.Seconds(1);
         field.Save!.Write(field);
         UserDataManager.Instance.SaveImmediate();
-        Console.WriteLine($"{HeroStats.Instance}, at {field.Hero!.Object.WorldPosition}, mission {data.Camp.MissionIndex}");
+        Console.WriteLine($"{HeroStats.Instance}, at {field.Hero!.Object.WorldPosition}, mission {data.Camp.MissionIndex}, world {field.Save!.Data.Seed}");
     }
 
     private static void FinishOthers(CaveData cave, string place)
