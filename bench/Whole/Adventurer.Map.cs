@@ -73,15 +73,18 @@ internal sealed partial class Adventurer
         if (!flew) diary.Note($"no journey from {from}: {FieldHud.Instance!.toastText?.Text}");
     }
 
+    /// <summary>Looks from farther away until the pin is in the window, and pulls the map when that isn't far enough.</summary>
     private MapPin? Pin(MapPopup map, int slot)
     {
-        for (var i = 0; i < 6; i++)
+        if (Waypoints.At(slot) is not { } place) return null;
+        var (middle, pull) = (map.markers.ToScreen(map.markers.Local.Center), 100 * Vector2.Normalize(new Vector2(feet.Here.X - place.X, feet.Here.Y - place.Y)));
+        for (var i = 0; i < 10; i++)
         {
             foreach (var child in map.pinLayer.Object.Children)
                 if (child is { ActiveInTree: true } && child.Get<MapPin>() is { } pin && pin.number.Text == $"{slot + 1}"
                     && map.markers.IsAt(pin.Area.ToScreen(pin.Area.Local.Center))) return pin;
-            // Not in the window: he looks from farther away.
-            hands.Tap(map.zoomOut);
+            if (i < 3) hands.Tap(map.zoomOut);
+            else hands.Drag(middle, middle + pull);
         }
         return null;
     }

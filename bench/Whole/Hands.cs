@@ -57,6 +57,15 @@ internal sealed class Hands(HeadlessGame game, double played)
         Wait(0.3f);
     }
 
+    public void Drag(Vector2 from, Vector2 to)
+    {
+        Point(PointerAction.Press, from);
+        for (var i = 1; i <= 5; i++) Point(PointerAction.Move, Vector2.Lerp(from, to, i / 5f));
+        Wait(0.2f);
+        Point(PointerAction.Release, to);
+        Wait(0.3f);
+    }
+
     /// <summary>Closes whatever screen is open, by the key for going back.</summary>
     public void Back()
     {

@@ -104,6 +104,19 @@ public sealed class EffectTests : FieldTest
     }
 
     [Fact]
+    public void InACrowdTheNextBlowsNumbersTakeThePlaceOfTheLast()
+    {
+        FieldText.Show(Here, "-7", FieldText.HeroHurt, big: false);
+        FieldText.ShowDamage(Here, "1", FieldText.White, big: false);
+        FieldText.ShowDamage(Here, "2", FieldText.White, big: false);
+        FieldText.ShowDamage(Here + new Vector2(5, 0), "3", FieldText.White, big: false);
+        Game.Seconds(0.3f);
+        FieldText.ShowDamage(Here, "4", FieldText.White, big: false);
+        Game.Seconds(0.25f);
+        Assert.Equal(["-7", "3", "4"], Shown<FieldNumber>(FieldText.Instance!.Object).Select(static n => n.Text).Order());
+    }
+
+    [Fact]
     public void PictureAndTextStandAsOneRow()
     {
         var icon = new Sprite("icon", new Texture(10, 10), Vector2.Zero, 10);

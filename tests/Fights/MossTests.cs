@@ -23,6 +23,21 @@ public sealed class MossTests : ArenaTest
         Assert.Equal(["thrust"], Hits);
     }
 
+    [Fact]
+    public void ItsStepAfterTheLanceTouchesNobodyOnUnmarkedGround()
+    {
+        Fight("moss", 1);
+        var before = BossBrain.Center - new Vector2(0, 120);
+        Stand(before, "aim");
+        Stand(before, static () => Boss.T < 0.7f);
+        // Beside the lance, as near to the body as the marks allow.
+        var at = Enumerable.Range(0, 50).Select(i => before + new Vector2(8 * i, 170)).First(static p =>
+            !Boss.Paint.Floor.Covers(p - new Vector2(BossBrain.HeroFoot, 0), static c => c is { R: > 0.8f, G: < 0.5f }));
+        Stand(at, "thrustGap");
+        Stand(at, "aim");
+        Assert.Empty(Hits);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

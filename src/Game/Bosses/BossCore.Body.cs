@@ -7,7 +7,10 @@ namespace Lampwarren.Game.Bosses;
 // The hero in the arena: he neither leaves it nor stands in the boss.
 public sealed partial class BossCore
 {
-    private const float TouchGap = 5, LeaveGap = 10, LeaveStep = 6.5f;
+    /// <summary>So near it touches the hero.</summary>
+    public const float TouchGap = 5;
+
+    private const float LeaveGap = 10, LeaveStep = 6.5f;
     private const int LeaveSteps = 80;
 
     /// <summary>Puts the hero somewhere, as far as walls let him.</summary>

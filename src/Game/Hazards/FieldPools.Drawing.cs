@@ -12,6 +12,8 @@ public sealed partial class FieldPools
     private const float GooGrow = 0.25f, GooFade = 0.5f, EdgePx = 3;
     private const int RingFlames = 9;
 
+    private static readonly Color Danger = Color.Parse("#e04848");
+
     private BossPaint paint = null!;
     private bool drawn;
 
@@ -46,6 +48,8 @@ public sealed partial class FieldPools
             var color = Color.White.WithAlpha(fade * MathF.Min(1, age / 0.08f));
             if (paint.Floor.Sprite(goo, at.X, at.Y, 2 * r / GooFill * size, color, ay: 0.5f, flipX: pool.Look % 2 == 1) is { } shown)
                 shown.Scale *= new Vector2(1, FloorY);
+            // Ice on ice and green poison don't look as if they hurt; what only holds him needs no warning.
+            if (pool.Kind == Kind.Spike) paint.Floor.StrokeZone(at.X, at.Y, r, EdgePx, Danger.WithAlpha(0.8f * color.A));
             return;
         }
         paint.Floor.Oval(at.X, at.Y, r, FloorY * r, pool.C0.WithAlpha(0.75f * fade));

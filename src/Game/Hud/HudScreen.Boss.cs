@@ -23,7 +23,7 @@ internal static partial class HudScreen
                         b.marker = Plain(Cream).Pin(Align.MiddleLeft, 0, 0, 4, BossHud.Thick),
                         b.hpText = Rimmed(21, Color.White, Dusk).Fill()),
                     Picture("icon-status-crown").Pin(Align.LowerLeft, -48, -6))).As(new FadeGroup()),
-            b.card = Layer("Card").Pin(Align.UpperCentre, 0, 330, 700, 140).Of(
+            b.card = Layer("Card").Pin(Align.MiddleCentre, 0, -120, 700, 140).Of(
                 b.cardScale = Layer("Scale").Fill().Of(
                     b.cardArea = Rimmed(26, Cream, Dusk, width: 5).Pin(Align.UpperCentre, 0, 0, 700, 32),
                     b.cardLine1 = Plain(Cream).Pin(Align.UpperCentre, 0, 40, 360, 3),

@@ -14,7 +14,7 @@ internal static partial class HudScreen
 
     private static FadeGroup Banner(FieldHud h) => h.banner = Layer("Banner").Pin(Align.UpperCentre, 0, 400, 600, 96).Of(
         Surface(Find("ui-banner-gold")).Fill(),
-        h.bannerText = Text(30, PixelUi.Ink, align: Align.MiddleCentre, wrap: true).Fill((74, 4, 74, 22))).As(new FadeGroup());
+        h.bannerText = Text(26, PixelUi.Ink, align: Align.MiddleCentre, wrap: true).Fill((74, 4, 74, 22))).As(new FadeGroup());
 
     private static FadeGroup LevelTitle(FieldHud h) => h.levelTitle = Layer("LevelTitle").Pin(Align.UpperCentre, 0, 308, 530, 124).Of(
         h.levelTitleScale = Layer("Scale").Fill().Of(

@@ -20,7 +20,8 @@ namespace Lampwarren.Game.Shrines;
 /// </summary>
 public sealed partial class FieldShrines : Component
 {
-    private const float HintUp = 2.2f;
+    /// <summary>Above the hero stands the name of the region that he enters, and then the warning of its storm.</summary>
+    private const float HintDown = 2.4f;
 
     private static readonly Color HeatHint = Color.Parse("#bfeeff"), SandHint = Color.Parse("#9dffb8");
 
@@ -146,12 +147,12 @@ public sealed partial class FieldShrines : Component
         if (region == RegionId.Hell && !HeatProof && !toldHeat)
         {
             toldHeat = true;
-            FieldText.Show(HeroAt + new Vector2(0, HintUp), TextIcon.Heat + Loc.Get("shrine_heat_hint"), HeatHint, big: true);
+            FieldText.Show(HeroAt - new Vector2(0, HintDown), TextIcon.Heat + Loc.Get("shrine_heat_hint"), HeatHint, big: true);
         }
         if (region == RegionId.Desert && !SandProof && !toldSand)
         {
             toldSand = true;
-            FieldText.Show(HeroAt + new Vector2(0, HintUp), TextIcon.Sand + Loc.Get("shrine_sand_hint"), SandHint, big: true);
+            FieldText.Show(HeroAt - new Vector2(0, HintDown), TextIcon.Sand + Loc.Get("shrine_sand_hint"), SandHint, big: true);
         }
         if (region != RegionId.Moss || field.Save!.Data.MossSeen) return;
         field.Save.Data.MossSeen = true;

@@ -39,22 +39,24 @@ public sealed partial class MossBrain
     private float HighestText => GameField.Instance?.FieldCamera?.Camera.View is { } view
         ? B.Paint.Px(new Vector2(0, view.Top - 0.21f * view.Height)).Y : float.MaxValue;
 
+    /// <summary>So far around its middle the body hurts.</summary>
+    private float Touches => B.Def.Foot.X + BossCore.TouchGap;
+
     /// <summary>Nobody should stand between it and the middle when it sets out for it.</summary>
     private void PaintWay(BossPaint.Layer layer)
     {
         var far = Flat(B.X, B.Y, Center.X, Center.Y);
         if (far <= NearCenter) return;
-        var foot = B.Def.Foot.X;
-        WarnBand(layer, B.X, B.Y, Angle(B.X, B.Y, Center.X, Center.Y), far + foot, 2 * foot,
+        WarnBand(layer, B.X, B.Y, Angle(B.X, B.Y, Center.X, Center.Y), far + Touches, 2 * Touches,
             B.State == "toCenter" ? 1 : 1 - B.T / WayShown, PatchEdge);
     }
 
     private void PaintAim(BossPaint.Layer layer)
     {
         // Its feet follow the lance.
-        var (foot, at) = (B.Def.Foot, new Vector2(B.X, B.Y) + Step * StepRoom);
-        layer.Oval(at.X, at.Y, foot.X, foot.Y, Locked ? Aimed : Aiming);
-        layer.StrokeOval(at.X, at.Y, foot.X, foot.Y, 4.9f, Locked ? LockedEdge : AimEdge, 16, 11);
+        var at = new Vector2(B.X, B.Y) + Step * StepRoom;
+        layer.Oval(at.X, at.Y, Touches, Touches * FloorY, Locked ? Aimed : Aiming);
+        layer.StrokeOval(at.X, at.Y, Touches, Touches * FloorY, 4.9f, Locked ? LockedEdge : AimEdge, 16, 11);
         const float Reach = ThrustLen + ThrustStep;
         Bar(layer, Reach, ThrustWidth, Locked ? Aimed : Aiming);
         Bar(layer, Reach * Math.Clamp(Warned, 0, 1), ThrustWidth, AimFill);

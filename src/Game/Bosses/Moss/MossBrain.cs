@@ -141,7 +141,7 @@ public sealed partial class MossBrain : BossBrain
     public override float Jitter() => B.State switch
     {
         "aim" when Locked => 3.2f * MathF.Sin(60 * Time),
-        "wallHide" => 5 * MathF.Sin(70 * Time) * (1 - Hidden),
+        "wallHide" => 5 * MathF.Sin(70 * Time) * Hidden,
         _ => float.NaN,
     };
 

@@ -18,6 +18,9 @@ public sealed partial class FieldText
     private const float LeapPx = 26, LeapHeight = 18;
     private bool leapsLeft;
 
+    /// <summary>In a crowd the numbers of the next blow take the place of the last one's, or nobody sees whom he fights.</summary>
+    private const float CrowdedNear = 1.5f, CrowdedHaste = 3;
+
     /// <summary>How far outside the view something may still be heard, and the room left beside a text at the edge.</summary>
     private const float FromOutside = 1.5f, EdgeGap = 0.1f;
 
@@ -32,7 +35,7 @@ public sealed partial class FieldText
         for (var i = live.Count - 1; i >= 0; i--)
         {
             var item = live[i];
-            item.T += dt;
+            item.T += item.Crowded ? CrowdedHaste * dt : dt;
             if (item.T < item.Life)
             {
                 Draw(item);
@@ -49,6 +52,7 @@ public sealed partial class FieldText
     {
         if (!free.TryPop(out var item)) item = new Item(Object);
         (item.Pos, item.T, item.Life, item.Size, item.Ring, item.Crit, item.Tag) = (at, 0, life, size, ring, crit, null);
+        item.Blow = item.Crowded = false;
         var outline = crit ? CritOutline : Outline;
         item.Number.Enabled = !ring && icon == null && PixelDigits.CanWrite(text);
         item.Text.Enabled = !item.Number.Enabled;
@@ -61,6 +65,16 @@ public sealed partial class FieldText
         live.Add(item);
         Draw(item);
         return item;
+    }
+
+    private void AddBlow(Vector2 at, string text, Color color, float life, float size, bool crit = false)
+    {
+        foreach (var old in live)
+        {
+            if (old is { Blow: true, T: > 0 } && old.Crit == crit && Vector2.DistanceSquared(old.Pos, at) < CrowdedNear * CrowdedNear)
+                old.Crowded = true;
+        }
+        Add(at, text, color, life, size, crit: crit).Blow = true;
     }
 
     private static void Draw(Item item)
@@ -132,7 +146,7 @@ public sealed partial class FieldText
         public readonly SpriteView Icon;
         public Vector2 Pos;
         public float T, Life, Size, Leap;
-        public bool Ring, Crit;
+        public bool Ring, Crit, Blow, Crowded;
         public string? Tag;
 
         public Item(SceneObject root)

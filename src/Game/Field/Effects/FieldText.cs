@@ -58,14 +58,14 @@ public sealed partial class FieldText : Component
         Instance?.Add(at, text, color, big ? BigLife + ReadingTime(text) : Life, big ? BigPx : Px).Tag = tag;
 
     public static void ShowDamage(Vector2 at, string text, Color color, bool big) =>
-        Instance?.Add(at, text, color, big ? BigLife : Life, big ? DamageBigPx : DamagePx);
+        Instance?.AddBlow(at, text, color, big ? BigLife : Life, big ? DamageBigPx : DamagePx);
 
     /// <summary>With a small picture in front.</summary>
     public static void ShowIcon(Vector2 at, Sprite? icon, string text, Color color, bool big) =>
         Instance?.Add(at, text, color, big ? BigLife : Life, big ? BigPx : Px, icon: icon);
 
     public static void ShowCrit(Vector2 at, string text, Color color) =>
-        Instance?.Add(at with { Y = at.Y + CritUp }, text, color, CritLife, CritPx, crit: true);
+        Instance?.AddBlow(at with { Y = at.Y + CritUp }, text, color, CritLife, CritPx, crit: true);
 
     /// <summary>The tiny text at a monster's hit ring.</summary>
     public void RingText(Vector2 at, string text) => Add(at, text, White, 0.3f, 30, ring: true);

@@ -6,6 +6,7 @@ using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero.Pets;
 using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.World;
 using Lampwarren.Game.World.Light;
 
 namespace Lampwarren.Game.Hero.Lantern;
@@ -21,6 +22,10 @@ public sealed class HeroLantern : Component
 
     /// <summary>The pool of light on the ground: how far it reaches in cells, and how bright it is.</summary>
     private const float PoolReach = 2.1f, PoolAlpha = 0.5f;
+    /// <summary>Beside ice, which is nearly white, so much of it is left, or marks on the ground would drown in it.</summary>
+    private const float OnIce = 0.25f, IceFade = 6;
+    /// <summary>On the red ground of hell it would hide what warns in red.</summary>
+    private const float InHell = 0.4f;
     /// <summary>Seen from the hero's feet, its middle lies so much of the way towards the lamp.</summary>
     private const float PoolLean = 0.4f;
     private const float PoolLift = 0.25f, FireReach = 5;
@@ -33,7 +38,7 @@ public sealed class HeroLantern : Component
     private string? shown;
     private Vector2 pos;
     private bool placed;
-    private float clock, vx;
+    private float clock, vx, bright = 1;
     private Color light;
 
     /// <summary>How large it is drawn, in cells.</summary>
@@ -89,7 +94,20 @@ public sealed class HeroLantern : Component
         pool!.Object.WorldPosition = new Vector2(feet.X + PoolLean * (pos.X - feet.X), feet.Y + PoolLift);
         // Beside the campfire it hardly counts.
         var apart = Math.Clamp(Vector2.Distance(feet, CampSite.FireAt) / FireReach, 0.3f, 1);
-        pool.Color = light.WithAlpha(PoolAlpha * apart * (0.95f + 0.05f * MathF.Sin(3 * clock)));
+        bright += (1 - MathF.Exp(-dt * IceFade)) * (Brightness(feet) - bright);
+        pool.Color = light.WithAlpha(PoolAlpha * apart * bright * (0.95f + 0.05f * MathF.Sin(3 * clock)));
         lamp.Hang(pos, clock, Math.Clamp(LeanPerSpeed * vx, -MostLean, MostLean));
+    }
+
+    private static float Brightness(Vector2 at) =>
+        NearIce(at) ? OnIce : GameField.Instance?.Region.Id == RegionId.Hell ? InHell : 1;
+
+    private static bool NearIce(Vector2 at)
+    {
+        if (GameField.Instance?.World is not { } world) return false;
+        var (x, y) = CellPos.Of(at);
+        return Is(x, y) || Is(x - 1, y) || Is(x + 1, y) || Is(x, y - 1) || Is(x, y + 1);
+
+        bool Is(int cx, int cy) => world.Get(cx, cy) is { IsSolid: false, FloorKind: FloorKind.Ice };
     }
 }
