@@ -105,11 +105,10 @@ public sealed class CombatTests : FieldTest
     [Fact]
     public void WhoCantComeKeepsNobodyFromDigging()
     {
-        var rooted = Foe(2);
-        rooted.Stats.speed = 0;
+        var archer = Foe(2);
+        archer.Object.Require<IdleBrain>().KeepsAway = true;
         Frames(2);
         Assert.False(combat.Fighting());
-        rooted.Damage(1000, false, Here, 0, false);
         // It looks out of its pocket through a gap between two corners.
         var (x, y) = CellPos.Of(Foe(2, 2).Position);
         Wall((x - 1, y), (x + 1, y), (x, y - 1), (x, y + 1));

@@ -7,7 +7,11 @@ public sealed class IdleBrain : MonsterBrain
 {
     private Vector2 place;
 
+    public bool KeepsAway;
+
     public override bool BodyHits => false;
+
+    public override bool ComesNear => !KeepsAway;
 
     public override void ResetState() => place = m.Position;
 

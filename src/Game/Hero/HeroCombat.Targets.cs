@@ -37,8 +37,8 @@ public sealed partial class HeroCombat
     }
 
     /// <summary>
-    /// An awake monster is close, with neither wall nor pool between, and can come to the hero: whoever is rooted, or looks on
-    /// from beyond a pool or through a gap, would keep him from digging for ever.
+    /// An awake monster is close, with neither wall nor pool between, and comes to the hero: whoever keeps his distance, or looks
+    /// on from beyond a pool or through a gap, would keep him from digging for ever.
     /// </summary>
     public bool Fighting()
     {
@@ -48,7 +48,7 @@ public sealed partial class HeroCombat
         for (var i = 0; i < all.Count; i++)
         {
             var one = all[i];
-            if (one.IsDead || one.IsAsleep || one.Stats.speed <= 0 || Vector2.DistanceSquared(here, one.Position) >= FightNear * FightNear) continue;
+            if (one.IsDead || one.IsAsleep || one.Brain is { ComesNear: false } || Vector2.DistanceSquared(here, one.Position) >= FightNear * FightNear) continue;
             if (world.LineClear(here, one.Position, 0.3f, onFoot: true) && flow.Reaches(one.Position)) return true;
         }
         return false;

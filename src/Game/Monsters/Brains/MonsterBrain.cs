@@ -38,6 +38,9 @@ public abstract class MonsterBrain : Component
     /// <summary>Its touch hurts.</summary>
     public virtual bool BodyHits => true;
 
+    /// <summary>Goes up to the hero. Others wait for him at a distance.</summary>
+    public virtual bool ComesNear => true;
+
     /// <summary>Throws itself at the hero.</summary>
     public virtual bool Dashing => false;
 

@@ -36,6 +36,8 @@ public sealed partial class RangedBrain : MonsterBrain
 
     public override bool Winding => state == State.Wind;
 
+    public override bool ComesNear => false;
+
     public override MonsterAttackPose AttackPose => state switch
     {
         State.Wind => t < TellTime / 2 ? MonsterAttackPose.Ready : MonsterAttackPose.Windup,

@@ -87,7 +87,9 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
             var at = M.P(golem ? GolemAt[i % GolemAt.Length] : BugAt[(2 * wave + i) % BugAt.Length]);
             Burst(at + new Vector2(0, 0.4f), Shard, 14);
             FieldFx.Instance?.Chips(at, Chips, 6);
-            if (Field.Spawner?.SpawnRig(golem ? "Golem" : "Cbug", golem, RegionId.Crystal, at, WaveKey) != null) waveCount++;
+            if (Field.Spawner?.SpawnRig(golem ? "Golem" : "Cbug", golem, RegionId.Crystal, at, WaveKey) is not { } guard) continue;
+            guard.ChaseFromAfar();
+            waveCount++;
         }
         FieldFx.Shake(0.2f);
         GameSfx.Play("clank", 0.7f);

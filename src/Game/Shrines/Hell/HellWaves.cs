@@ -69,8 +69,10 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
             var (rig, elite) = Waves[wave][i];
             var at = new Vector2(site.X0, site.Y0) + SpawnAt[(first + 3 * i) % SpawnAt.Length]
                 + new Vector2(Rand.Rules.Range(-0.6f, 0.6f), Rand.Rules.Range(-0.6f, 0.6f));
-            if (Field.Spawner!.SpawnRig(rig, elite, RegionId.Hell, at, this) != null) count++;
             Burst(at + new Vector2(0, 0.4f), Flames, 10);
+            if (Field.Spawner!.SpawnRig(rig, elite, RegionId.Hell, at, this) is not { } guard) continue;
+            guard.ChaseFromAfar();
+            count++;
         }
         wave++;
         Say(Hero + new Vector2(0, 2.6f), Loc.Get("shrine_wave_n", wave, Waves.Length), WaveText);
