@@ -37,8 +37,8 @@ float spilt(vec2 at) {
     float sway = 0.4 * sin(_Time * 2.2 + at.x);
     vec2 main = (dots + vec2(3.0, 2.0)) / vec2(19.0, 12.0 + sway), side = (dots - vec2(7.0, 5.0)) / vec2(13.0, 9.0);
     vec2 drop = (dots - vec2(15.0, -12.0)) / vec2(4.5, 3.0), other = (dots - vec2(-13.0, 15.0)) / vec2(3.4, 2.4);
-    float body = max(1.0 - length(main), 1.0 - length(side));
-    return max(10.0 * body, 4.0 * max(1.0 - length(drop), 1.0 - length(other)));
+    float body = 1.0 - sqrt(min(dot(main, main), dot(side, side)));
+    return max(10.0 * body, 4.0 - 4.0 * sqrt(min(dot(drop, drop), dot(other, other))));
 }
 
 // Ripples sway, lava flows, all by whole dots.
