@@ -78,8 +78,8 @@ internal static class MonsterTable
         Elite("Wasp", static () => new EliteStab { aim = 0.7f, rageAim = 0.7f, lockBefore = 0.4f }, static () => new EliteSummon { minion = "Monster_Bee" }),
         Elite("Scorp", static () => new EliteDive { sting = Art("sting") }, static () => new EliteToss { shot = Art("poison") }),
         Elite("Tortoise", static () => new EliteCharge { wind = 0.8f, lockBefore = 0.4f }, static () => new EliteShards { icicle = Art("icicle") }) with { Rolls = true, Hp = 230 },
-        Elite("Golem", static () => new EliteCrystal { shard = Art("shard") }, static () => new EliteJump { radiusPx = 140, warn = 1.1f }) with { Hp = 225, Atk = 14 },
-        Elite("Ash", static () => new EliteFire(), static () => new EliteSweep()) with { Hp = 190 },
+        Elite("Golem", static () => new EliteCrystal { shard = Art("shard") }, static () => new EliteJump { radiusPx = 140, warn = 1.1f }) with { Hp = 165, Atk = 14 },
+        Elite("Ash", static () => new EliteFire(), static () => new EliteSweep()) with { Hp = 135 },
     ];
 
     /// <summary>Null for a kind that has none.</summary>
