@@ -17,12 +17,13 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench;
 
 /// <summary>
-/// "PreparedSave DIR PLACE BOSS [1|2] [untaught] [rich] [explored] [last]" writes a save for playing by hand: a cat who stands at a place,
-/// with what the missions gave him until they ask for that boss, or until a mission by its number. The place is a boss (before his gate), "camp", a cell as "X,Y", a shrine, altar or site
-/// of hell by its id, or a "nest", "chest", "elite", "house" or "den" in the boss's region. "untaught" leaves it to the game to explain
-/// smith, lost bag and map; "rich" fills bag, storage and purse; "explored" shows the whole world on the map; "last" leaves no
-/// other shrine, altar or spirit than the place to be woken, and opens hell's doors as far as the place. Start it with ./play --data DIR. Without BOSS
-/// the cat of a save that is there already is only put at another place.
+/// "PreparedSave DIR PLACE BOSS [1|2] [untaught] [rich] [explored] [last]" writes a save for playing by hand: a cat who
+/// stands at a place, with what the missions gave him until they ask for that boss, or until a mission by its number. The
+/// place is a boss (before his gate), "camp", a cell as "X,Y", a shrine, altar or site of hell by its id, or a "nest",
+/// "chest", "elite", "house" or "den" in the boss's region. "untaught" leaves it to the game to explain smith, lost bag and
+/// map; "rich" fills bag, storage and purse; "explored" shows the whole world on the map; "last" leaves no other shrine,
+/// altar or spirit than the place to be woken, and opens hell's doors as far as the place. Start it with ./play --data DIR.
+/// Without BOSS the cat of a save that is there already is only put at another place.
 /// </summary>
 public static class PreparedSave
 {

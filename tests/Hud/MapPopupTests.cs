@@ -62,6 +62,33 @@ public sealed class MapPopupTests : FieldTest
             Game.Seconds(1);
             Assert.True(map.markers.IsAt(Pin(corner).ToScreen(Vector2.Zero)));
         }
+
+        // The way back to the hero ends a throw.
+        finger = map.markers.ToScreen(map.markers.Local.Center);
+        Finger(1, PointerAction.Press, finger);
+        Finger(1, PointerAction.Move, finger + new Vector2(60));
+        Finger(1, PointerAction.Release, finger + new Vector2(60));
+        map.here.onTap!();
+        Frames();
+        pin = Pin(1).Position;
+        Frames(20);
+        Near(pin, Pin(1).Position, 0.01f);
+    }
+
+    [Fact]
+    public void OnlyBeatenBossesAndTheNextOneAreShownWhoIsNeverOutOfView()
+    {
+        Open(new() { Cave = new() { V = CaveData.Version, Seed = 7, BossDown = ["slime", "mine"] } }, new Vector2(1000.5f, 1060.5f));
+        Assert.Equal([true, true, false], Bosses().Select(static b => b.check.Object.Active).OrderDescending());
+        var next = Bosses().Single(static b => !b.check.Object.Active).Area;
+        Assert.True(map.markers.IsAt(next.ToScreen(next.Local.Center)) && map.bossWay.Object.ActiveInTree);
+        // Far to the left he lives.
+        Assert.InRange(MathF.Abs(map.bossWay.Object.Rotation), 160, 180);
+        map.drag.OnDragged!(new Vector2(800, 0));
+        Frames();
+        Assert.True(Bosses().Single() is { check.Object.Active: false } && !map.bossWay.Object.ActiveInTree);
+
+        IEnumerable<MapBoss> Bosses() => map.bossLayer.Object.Children.Where(static c => c.ActiveInTree).Select(static c => c.Get<MapBoss>()!);
     }
 
     [Fact]

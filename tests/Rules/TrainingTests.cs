@@ -65,7 +65,7 @@ public sealed class TrainingTests : GameTest
     [InlineData("atk", 50, "+50%")]
     [InlineData("mp", 4, "120")]
     [InlineData("regen", 3, "1.3%/s")]
-    [InlineData("combo", 1, "2 hits")]
+    [InlineData("combo", 1, "2-hit")]
     public void EffectsReadAsTheyWork(string key, int lv, string text) => Assert.Equal(text, TrainBalance.EffText(key, lv));
 
     [Fact]

@@ -78,6 +78,19 @@ public sealed class HellTests : ShrineTest
     }
 
     [Fact]
+    public void GuardsComeFromTheFarEndOfTheirHall()
+    {
+        Go(Third, 9, 9);
+        Assert.True(Game.Until(static () => Monster.Active.Count == 3, 200));
+        Go(Third, 16.5f, 14.5f);
+        var guard = Monster.Active[0];
+        guard.Object.WorldPosition = new Vector2(Third.X0 + 3.5f, Third.Y0 + 5.5f);
+        var far = Vector2.Distance(Here, guard.Position);
+        Game.Seconds(2);
+        Assert.InRange(Vector2.Distance(Here, guard.Position), 0, far - 1);
+    }
+
+    [Fact]
     public void TheSlabBringsTheFirstFiresBackAndHastyPawsPressOnce()
     {
         Go(Second, 4.5f, 5.4f);

@@ -12,9 +12,6 @@ public sealed class FieldLairsTests
         Assert.Equal("slime", FieldLairs.Next(null)?.Id);
         Assert.Equal("mine", FieldLairs.Next(["slime", "moss"])?.Id);
         Assert.Null(FieldLairs.Next([.. FieldLairs.All.Select(l => l.Id)]));
-
-        string[] shown = [.. FieldLairs.All.Where(l => FieldLairs.Shown(l, ["slime", "moss"])).Select(l => l.Id)];
-        Assert.Equal(["mine", "moss", "slime"], shown);
     }
 
     [Fact]

@@ -42,7 +42,7 @@ public static class ComicCats
     /// <summary>What the hero may have earned by the end: it must be as fine as he is.</summary>
     public static IEnumerable<Sketch> Gear() =>
     [
-        .. HeldArt.Swords.Append(HeldArt.Picks[0]).Select(t => new Sketch("comic-" + t.Name, HeldArt.Held(t, 0, K))),
+        .. HeldArt.Swords.Concat(HeldArt.Picks).Select(t => new Sketch("comic-" + t.Name, HeldArt.Held(t, 0, K))),
         .. Capes.Names.SelectMany(c => (Sketch[])
         [
             new($"comic-{c}-front", Capes.Front(c, K)),

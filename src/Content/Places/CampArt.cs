@@ -358,11 +358,11 @@ public static class CampArt
         d.Layer(o => o.Path(Hex("#bfeaf0"), "M-4.4 0 L-4.4 -7 L-2 -10 L2 -10 L4.4 -7 L4.4 0 Z")
             .Inside(m => m.Rect(-3, -7, 1, 4, White).Rect(-5, -3, 10, 4, Hex("#8fd0e4")).Rect(1, -6, 2, 1, Lamp)), 0)
         .Layer(o => o.Rect(-2, -12, 4, 2, Bark), 0);
-    private static void SmallLamp(Dots d) => Lantern(d, -14, 1);
-    private static void HangingLamp(Dots d) => d.Placed(0, 0, 0, q => Lantern(q, -14, 1.35f), 1.35f, 1.35f);
+    private static void SmallLamp(Dots d) => Lantern(d, -14);
+    private static void HangingLamp(Dots d) => d.Placed(0, 0, 0, q => Lantern(q, -14), 1.35f, 1.35f);
 
     /// <summary>A brass lantern hanging from the height <paramref name="top"/>.</summary>
-    public static Dots Lantern(Dots d, float top, float k = 1) => d.Line(Brass, 1, -2, top + 3, 0, top, 2, top + 3)
+    public static Dots Lantern(Dots d, float top) => d.Line(Brass, 1, -2, top + 3, 0, top, 2, top + 3)
         .Layer(o =>
         {
             o.Path(Brass, $"M-2 {top + 2.5f} L2 {top + 2.5f} L4.4 {top + 5} L-4.4 {top + 5} Z")

@@ -405,7 +405,7 @@ public static partial class TitleArt
         foreach (var (k, c) in ((float, SKColor)[])[(.186f, Ink), (.172f, Cliff.Lit(.1f)), (.15f, Depth[1]), (.128f, Depth[3]),
             (.105f, Depth[4]), (.08f, Depth[6])])
             d.Placed(0, 0, 0, q => q.Path(c, Mouth), k, k);
-        d.Placed(0, 14, 0, q => CampArt.Lantern(q, -15, 2), 1.9f, 1.9f);
+        d.Placed(0, 14, 0, q => CampArt.Lantern(q, -15), 1.9f, 1.9f);
         return d;
     }
 

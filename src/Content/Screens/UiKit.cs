@@ -85,7 +85,7 @@ public static class UiKit
             .Slab(1, top + 2, w - 2, h - top - 3 - lip, r - 1, down ? Mix(s.Fill, s.Lip, .5f) : s.Fill);
     }
 
-    /// <summary>A cell tinted by rank, with the rank's dot in the corner.</summary>
+    /// <summary>Lies under a cell that is chosen: an orange rim.</summary>
     private static Dots ChosenSlot() => new Dots(24, 24).Slab(0, 0, 24, 24, 7, Hex("#F08A3C"))
         .Slab(2, 2, 20, 20, 5, Mix(Card, Hex("#FFF7E6"), .35f));
 

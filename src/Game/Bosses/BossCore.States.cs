@@ -24,6 +24,9 @@ public sealed partial class BossCore
     /// <summary>A raging round follows.</summary>
     public bool RageNext => State == "roar" || Phase == 2 && rounds >= Def.P2Every;
 
+    /// <summary>How fast it breathes while it wakes: it swells as it roars.</summary>
+    public float WakePace => WakeT < 1.75f ? 1.8f : 1;
+
     /// <summary>Squashes the body for a moment.</summary>
     public float Bump { get; set; }
 
@@ -120,7 +123,7 @@ public sealed partial class BossCore
     private void StepWake()
     {
         FaceHero();
-        Anim("Idle", WakeT < 1.75f ? 1.8f : 1);
+        Anim("Idle", WakePace);
         if (WakeTime - WakeT >= 0.7f && !roared) Roar(0.35f, 9, 211, 1);
         if (WakeT > 0) return;
         roared = false;

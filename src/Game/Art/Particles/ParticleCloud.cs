@@ -50,13 +50,14 @@ public sealed class ParticleCloud
     /// <param name="list">Where it is drawn; its material is plain again afterwards.</param>
     /// <param name="place">From the cloud's units into the view.</param>
     /// <param name="tint">Multiplies all colours.</param>
-    public void Draw(DrawList list, in Matrix3x2 place, Color tint)
+    /// <param name="onPaper">Behind it is a bright page, on which added light would only be white: it's painted instead.</param>
+    public void Draw(DrawList list, in Matrix3x2 place, Color tint, bool onPaper = false)
     {
         for (var i = 0; i < kinds.Count; i++)
         {
             var (look, flying) = kinds[i];
             if (counts[i] == 0) continue;
-            list.Material = look.Light ? Material.Additive : null;
+            list.Material = look.Light && !onPaper ? Material.Additive : null;
             for (var k = 0; k < counts[i]; k++) Draw(list, look, flying[k], place, tint);
         }
         list.Material = null;

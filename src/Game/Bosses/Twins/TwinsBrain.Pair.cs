@@ -39,14 +39,14 @@ public sealed partial class TwinsBrain
         SyncLoops();
     }
 
-    /// <summary>They open their eyes, and swell as they roar.</summary>
+    /// <summary>They open their eyes.</summary>
     private void WakeUp()
     {
         foreach (var tw in twins)
         {
             if (tw.Dead) continue;
             tw.FaceTo(Hx);
-            tw.Play("Idle", B.WakeT < 1.75f ? 1.8f : 1);
+            tw.Play("Idle", B.WakePace);
         }
     }
 

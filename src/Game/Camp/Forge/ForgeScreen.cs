@@ -28,7 +28,7 @@ public sealed class ForgeScreen : ITemplate
                     p.tierGlow = Icon(FxSprites.SoftGlow, 200).Pin(Align.MiddleCentre),
                     p.auraGlow = AuraGlow(180).Pin(Align.MiddleCentre, 0, 8),
                     p.art = Icon(null, 128).Pin(Align.MiddleCentre, 0, 8),
-                    Aura(p.previewFx = new(), p.art, p.auraGlow).Pin(Align.MiddleCentre, 0, 8, 128, 128),
+                    Aura(p.previewFx = new() { onPaper = true }, p.art, p.auraGlow).Pin(Align.MiddleCentre, 0, 8, 128, 128),
                     (p.tierBadge = Round(Color.White, 14)).Pin(Align.LowerCentre, 0, 2, 112, 32).Of(
                         p.tierText = Rimmed(20, Color.White, Bark, width: 2).Fill())),
                 Column(gap: 8).Grow().Of(

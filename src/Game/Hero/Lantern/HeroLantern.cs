@@ -24,6 +24,8 @@ public sealed class HeroLantern : Component
     private const float PoolReach = 2.1f, PoolAlpha = 0.5f;
     /// <summary>Beside ice, which is nearly white, so much of it is left, or marks on the ground would drown in it.</summary>
     private const float OnIce = 0.25f, IceFade = 6;
+    /// <summary>On the red ground of hell it would hide what warns in red.</summary>
+    private const float InHell = 0.4f;
     /// <summary>Seen from the hero's feet, its middle lies so much of the way towards the lamp.</summary>
     private const float PoolLean = 0.4f;
     private const float PoolLift = 0.25f, FireReach = 5;
@@ -92,10 +94,13 @@ public sealed class HeroLantern : Component
         pool!.Object.WorldPosition = new Vector2(feet.X + PoolLean * (pos.X - feet.X), feet.Y + PoolLift);
         // Beside the campfire it hardly counts.
         var apart = Math.Clamp(Vector2.Distance(feet, CampSite.FireAt) / FireReach, 0.3f, 1);
-        bright += (1 - MathF.Exp(-dt * IceFade)) * ((NearIce(feet) ? OnIce : 1) - bright);
+        bright += (1 - MathF.Exp(-dt * IceFade)) * (Brightness(feet) - bright);
         pool.Color = light.WithAlpha(PoolAlpha * apart * bright * (0.95f + 0.05f * MathF.Sin(3 * clock)));
         lamp.Hang(pos, clock, Math.Clamp(LeanPerSpeed * vx, -MostLean, MostLean));
     }
+
+    private static float Brightness(Vector2 at) =>
+        NearIce(at) ? OnIce : GameField.Instance?.Region.Id == RegionId.Hell ? InHell : 1;
 
     private static bool NearIce(Vector2 at)
     {

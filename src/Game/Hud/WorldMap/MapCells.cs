@@ -41,17 +41,7 @@ public sealed class MapCells : Component
     /// <summary>Call it before asking for cells: a camp that grew looks different.</summary>
     public void Prepare()
     {
-        var from = world.Generator;
-        if (kinds.Length > 0 && campSize == from.CampSize) return;
-        campSize = from.CampSize;
-        // Its own generator: sites are remembered as they are asked for, by one thread only.
-        var (all, generator) = (new byte[Extent * Extent], new WorldGenerator(from.Noise.Seed, from.Camp, campSize));
-        kinds = all;
-        Background.Run(() =>
-        {
-            for (var i = 0; i < all.Length; i++)
-                if (all[i] == 0) all[i] = MapColors.KindOf(generator.BaseCell(First + i % Extent, First + i / Extent));
-        });
+        if (kinds.Length == 0 || campSize != world.Generator.CampSize) WorkOut(world.Generator);
     }
 
     public Pixel Of(int x, int y)
@@ -86,6 +76,19 @@ public sealed class MapCells : Component
     {
         world.CellChanged -= Forget;
         sight.Seen -= See;
+    }
+
+    private void WorkOut(WorldGenerator from)
+    {
+        campSize = from.CampSize;
+        // Its own generator: sites are remembered as they are asked for, by one thread only.
+        var (all, generator) = (new byte[Extent * Extent], new WorldGenerator(from.Noise.Seed, from.Camp, campSize));
+        kinds = all;
+        Background.Run(() =>
+        {
+            for (var i = 0; i < all.Length; i++)
+                if (all[i] == 0) all[i] = MapColors.KindOf(generator.BaseCell(First + i % Extent, First + i / Extent));
+        });
     }
 
     private void Search(int cx, int cy)

@@ -34,6 +34,9 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
         zoomAt = at;
     }
 
+    /// <summary>The map stands still at once.</summary>
+    public void Stop() => (speed, moved, zoomLeft) = (default, default, 1);
+
     public void OnPointerDown(UiPointer pointer)
     {
         Stop();
@@ -94,8 +97,6 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
             speed = speed.Length() < Slowest ? default : speed * MathF.Pow(Slide, time);
         }
     }
-
-    private void Stop() => (speed, moved, zoomLeft) = (default, default, 1);
 
     private void Zoom(float by, Vector2 at)
     {

@@ -13,8 +13,9 @@ public sealed partial class MapPopup : PixelPopup
 {
     private const float N = MapCells.Extent, W0 = MapCells.First, W1 = W0 + N;
     private const float Z0 = 6, Farthest = 1, Nearest = 8;
-    /// <summary>One more than shows: the map then slides instead of jumping from cell to cell.</summary>
-    private const int LeastTexels = 64, MostTexels = 320, Row = MostTexels + 1;
+    private const int LeastTexels = 64, MostTexels = 320;
+    /// <summary>One texel more than shows: the map then slides instead of jumping from cell to cell.</summary>
+    private const int Row = MostTexels + 1;
 
     private static readonly Pixel OreEdge = new(255, 255, 255, 204);
 
@@ -66,7 +67,11 @@ public sealed partial class MapPopup : PixelPopup
         drag.OnZoom = (by, at) => ZoomAt(by, Share(at - drag.Area.Local.Min, drag.Area.Size));
         zoomIn.Set(null, () => drag.GlideTo(1.6f, drag.Area.Local.Center));
         zoomOut.Set(null, () => drag.GlideTo(0.625f, drag.Area.Local.Center));
-        here.Set(null, () => Centre(HeroPos));
+        here.Set(null, () =>
+        {
+            drag.Stop();
+            Centre(HeroPos);
+        });
         WirePins();
     }
 

@@ -35,11 +35,11 @@ internal static class MonsterTable
         new("Wasp",                24, 11,  140,   22, Throw) { Attack = "shoot", Shot = "sting" },
         new("Grub",                44, 9,   70,    28, Spill(Kind.Wax, "#fff0cf", "#e8c48e")) { Attack = "lob", Shot = "wax" },
 
-        new("Scorp",               32, 12,  120,   26, SandDive) { Tell = 0.6f },
-        new("Lizard",              28, 11,  150,   24, Dash),
-        new("Skel",                38, 10,  100,   26, Throw) { Attack = "lob", Shot = "bone" },
-        new("Cactus",              40, 10,  0,     28, Throw) { Attack = "burst8", Shot = "needle" },
-        new("Whirl",               24, 10,  170,   24, Melee),
+        new("Scorp",               32, 10,  120,   26, SandDive) { Tell = 0.6f },
+        new("Lizard",              28, 9,   150,   24, Dash),
+        new("Skel",                38, 8,   100,   26, Throw) { Attack = "lob", Shot = "bone" },
+        new("Cactus",              40, 8,   0,     28, Throw) { Attack = "burst8", Shot = "needle" },
+        new("Whirl",               24, 8,   170,   24, Melee),
 
         new("Rabbit",              21, 8,   130,   24, Hop) { Tell = 0.7f },
         new("Peng",                24, 8,   110,   26, Dash),
@@ -78,8 +78,8 @@ internal static class MonsterTable
         Elite("Wasp", static () => new EliteStab { aim = 0.7f, rageAim = 0.7f, lockBefore = 0.4f }, static () => new EliteSummon { minion = "Monster_Bee" }),
         Elite("Scorp", static () => new EliteDive { sting = Art("sting") }, static () => new EliteToss { shot = Art("poison") }),
         Elite("Tortoise", static () => new EliteCharge { wind = 0.8f, lockBefore = 0.4f }, static () => new EliteShards { icicle = Art("icicle") }) with { Rolls = true, Hp = 230 },
-        Elite("Golem", static () => new EliteCrystal { shard = Art("shard") }, static () => new EliteJump { radiusPx = 140, warn = 1.1f }) with { Hp = 225, Atk = 14 },
-        Elite("Ash", static () => new EliteFire(), static () => new EliteSweep()) with { Hp = 190 },
+        Elite("Golem", static () => new EliteCrystal { shard = Art("shard") }, static () => new EliteJump { radiusPx = 140, warn = 1.1f }) with { Hp = 165, Atk = 14 },
+        Elite("Ash", static () => new EliteFire(), static () => new EliteSweep()) with { Hp = 135 },
     ];
 
     /// <summary>Null for a kind that has none.</summary>

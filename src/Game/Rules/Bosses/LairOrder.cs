@@ -14,9 +14,5 @@ public static class LairOrder
                 if (down?.Contains(boss.Id) != true && FieldLairs.Get(boss.Id) is { } lair) return lair;
             return null;
         }
-
-        /// <summary>Whether a map may show the lair: its boss is down, or it's the next one.</summary>
-        public static bool Shown(FieldLairs.Lair lair, ICollection<string>? down) =>
-            down?.Contains(lair.Id) == true || lair == FieldLairs.Next(down);
     }
 }

@@ -15,6 +15,9 @@ public sealed class ForgeWeaponPreviewFx : Graphic
     /// <summary>The weapon's picture.</summary>
     public Image art = null!;
 
+    /// <summary>The picture lies on a bright page.</summary>
+    public bool onPaper;
+
     private readonly WeaponAuraParticles particles = new();
 
     /// <summary>Null for a weapon without an aura, and for no weapon.</summary>
@@ -26,7 +29,7 @@ public sealed class ForgeWeaponPreviewFx : Graphic
     }
 
     protected override void Draw(DrawList list, in Matrix3x2 place, Color color) =>
-        particles.Cloud.Draw(list, Matrix3x2.CreateScale(UnitSize()) * place, color);
+        particles.Cloud.Draw(list, Matrix3x2.CreateScale(UnitSize()) * place, color, onPaper);
 
     protected override void OnUpdate()
     {

@@ -17,11 +17,18 @@ const float Turn = 6.2831853 / 129.0;
 const float Shallow[5] = float[](10.0, 9.5, 3.0, 6.0, -99.0);  // dots from the shore to the surface
 const int Pattern = 258;
 
+// Jelly draws back from its shore here and there: two cells in a row would else be a pill.
+float drawnBack(float far, vec2 wave) {
+    return far - 3.2 * (1.0 + sin(wave.x * 2.0 + 1.7 * sin(wave.y * 2.0))) * (1.0 - smoothstep(7.0, 14.0, far));
+}
+
 // How far a dot lies inside the shore, which runs in small waves through the whole world.
 float inside(int kind, vec2 wave) {
     float lap = kind == Water ? 0.5 * sin(_Time * 1.3 + wave.x * 2.0 + wave.y)
         : kind == Jelly ? 0.7 * sin(_Time * 2.2 + wave.x * 5.0) : 0.0;
-    return (picture(uv).r * 255.0 - 139.5) / 8.0 - 1.3 * (sin(wave.x * 3.0) + sin(wave.y * 4.0 + 1.0)) + lap;
+    float far = (picture(uv).r * 255.0 - 139.5) / 8.0;
+    if (kind == Jelly) far = drawnBack(far, wave);
+    return far - 1.3 * (sin(wave.x * 3.0) + sin(wave.y * 4.0 + 1.0)) + lap;
 }
 
 // A single cell of jelly is spilt on the ground: as one round lump it would look like somebody.
@@ -30,8 +37,8 @@ float spilt(vec2 at) {
     float sway = 0.4 * sin(_Time * 2.2 + at.x);
     vec2 main = (dots + vec2(3.0, 2.0)) / vec2(19.0, 12.0 + sway), side = (dots - vec2(7.0, 5.0)) / vec2(13.0, 9.0);
     vec2 drop = (dots - vec2(15.0, -12.0)) / vec2(4.5, 3.0), other = (dots - vec2(-13.0, 15.0)) / vec2(3.4, 2.4);
-    float body = max(1.0 - length(main), 1.0 - length(side));
-    return max(10.0 * body, 4.0 * max(1.0 - length(drop), 1.0 - length(other)));
+    float body = 1.0 - sqrt(min(dot(main, main), dot(side, side)));
+    return max(10.0 * body, 4.0 - 4.0 * sqrt(min(dot(drop, drop), dot(other, other))));
 }
 
 // Ripples sway, lava flows, all by whole dots.

@@ -1,0 +1,20 @@
+using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Story;
+
+public sealed class ComicArtTests : FieldTest
+{
+    public ComicArtTests() => LoadAll();
+
+    [Fact]
+    public void WhateverTheHeroHoldsOrWearsIsPaintedForTheComics()
+    {
+        var problems = new Problems();
+        foreach (var row in ((string[])[GearDB.Pick, GearDB.Weapon, GearDB.Armor]).SelectMany(GearDB.OfType))
+            foreach (var art in (string?[])[row.art, row.art_front, row.art_back])
+                problems.Unless(string.IsNullOrEmpty(art) || AtlasManager.Instance.Find("comic-" + art) != null, $"{art}: see ComicCats");
+        problems.MustBeNone();
+    }
+}
