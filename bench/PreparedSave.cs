@@ -20,7 +20,7 @@ namespace Lampwarren.Bench;
 /// "PreparedSave DIR PLACE BOSS [1|2] [untaught] [rich] [explored] [last]" writes a save for playing by hand: a cat who
 /// stands at a place, with what the missions gave him until they ask for that boss, or until a mission by its number. The
 /// place is a boss (before his gate), "camp", a cell as "X,Y", a shrine, altar or site of hell by its id, or a "nest",
-/// "chest", "elite", "house" or "den" in the boss's region. "untaught" leaves it to the game to explain smith, lost bag and
+/// "chest", "elite", "house" or "den" in the boss's region, or else near where the cat stands. "untaught" leaves it to the game to explain smith, lost bag and
 /// map; "rich" fills bag, storage and purse; "explored" shows the whole world on the map; "last" leaves no other shrine,
 /// altar or spirit than the place to be woken, and opens hell's doors as far as the place. Start it with ./play --data DIR.
 /// Without BOSS the cat of a save that is there already is only put at another place.
@@ -75,8 +75,7 @@ public static class PreparedSave
         // Before the gate, a step from the line.
         if (FieldLairs.Get(place) is { } lair) return new(lair.X + 0.5f, lair.Y - FieldLairs.Down - FieldLairs.RingDown - 1.5f);
         if (place is not ("nest" or "chest" or "elite" or "house" or "den")) return field.Shrines!.DebugSpot(place);
-        var home = FieldLairs.Get(boss)!;
-        var from = new Vector2(home.X, home.Y);
+        var from = FieldLairs.Get(boss) is { } home ? new Vector2(home.X, home.Y) : field.Hero!.Object.WorldPosition;
         if (place == "elite") return Beside(field, Thing(game, field, place, from));
         return (place is "nest" or "chest" ? Thing(game, field, place, from) : Site(field, place, from)) - new Vector2(0, 1.5f);
     }
