@@ -92,6 +92,18 @@ public sealed class MapPopupTests : FieldTest
     }
 
     [Fact]
+    public void TheBackKeyClosesTheQuestionBeforeTheMap()
+    {
+        Open(new(), new Vector2(1000.5f, 1060.5f));
+        map.campBtn.onTap!();
+        Assert.True(map.CampConfirmOpen);
+        PopupManager.Instance.TryCloseTopByBackKey();
+        Assert.True(!map.CampConfirmOpen && PopupManager.Instance.IsOpen<MapPopup>());
+        PopupManager.Instance.TryCloseTopByBackKey();
+        Assert.False(PopupManager.Instance.IsOpen<MapPopup>());
+    }
+
+    [Fact]
     public void AJourneyCostsOneFeatherAndEndsBesideWalls()
     {
         Open(new() { Currency = { Feathers = 2 }, Camp = { Waypoints = [new Waypoint { Name = "There", X = 1040.5f, Y = 1060.5f }] } }, new Vector2(1000.5f, 1040.5f));

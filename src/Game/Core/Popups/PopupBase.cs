@@ -49,6 +49,9 @@ public abstract class PopupBase : UiElement
     /// <summary>The popup stands, has its order and is in the list.</summary>
     public virtual void OnOpen() { }
 
+    /// <summary>The back key was pressed. False when it closed something that lay on the popup, which itself stays.</summary>
+    public virtual bool OnBackKey() => true;
+
     /// <summary>The popup left the list but is still alive.</summary>
     public virtual void OnClose() { }
 

@@ -68,7 +68,8 @@ public sealed partial class PopupManager
     public bool TryCloseTopByBackKey()
     {
         if (openPopups.Count == 0) return false;
-        if (!openPopups[^1].BlockBackKey) ClosePopup(openPopups[^1]);
+        var top = openPopups[^1];
+        if (!top.BlockBackKey && top.OnBackKey()) ClosePopup(top);
         return true;
     }
 

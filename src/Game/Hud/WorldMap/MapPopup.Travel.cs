@@ -46,6 +46,13 @@ public sealed partial class MapPopup
 
     public bool CampConfirmOpen => confirmPin == CampSheet;
 
+    public override bool OnBackKey()
+    {
+        if (confirmPin == NoSheet) return true;
+        CloseConfirm();
+        return false;
+    }
+
     private void WireSheet()
     {
         confirmDim.Clicked += CloseConfirm;
