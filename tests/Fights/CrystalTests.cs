@@ -50,18 +50,5 @@ public sealed class CrystalTests : FieldTest
         Assert.Equal(0, Field.Spawner!.CountOwned(Boss.Brain));
     }
 
-    [Fact]
-    public void WhatItWarnsOfShowsThroughItsBody()
-    {
-        Begin();
-        Assert.True(BossFight.Instance!.TestFight("crystal", 1));
-        foreach (var (state, seen) in new[] { ("under", 0f), ("wave", 1), ("waveRest", 0), ("seed", 1), ("breath", 0) })
-        {
-            Until(state);
-            Game.Seconds(0.3f);
-            Assert.Equal(seen, Boss.Brain.Behind());
-        }
-    }
-
     private void Until(string state) => Assert.True(Game.Until(() => Boss.State == state, 20));
 }

@@ -57,9 +57,6 @@ public abstract partial class BossBrain
     {
     }
 
-    /// <summary>How much the ground behind the body warns of, 0 to 1: a hero back there must see it.</summary>
-    public virtual float Behind() => 0;
-
     /// <summary>How far the body trembles sideways; not a number leaves that to the body.</summary>
     public virtual float Jitter() => float.NaN;
 

@@ -87,7 +87,6 @@ public sealed partial class BossView : Component
         body.Position = new Vector2(jit, z - core.Def.DrawDY) * Px;
         var covers = HeroXray.BossSeeThrough && GameField.Instance?.Hero is { } hero &&
             Object.WorldPosition.Y < hero.Object.WorldPosition.Y;
-        if (covers) RigFlash.SeeThrough?.Set("_Wide", core.Brain.Behind());
         if (king != null) PlaceKing(king, sx, sy, white, red, covers);
         if (rig == null) return;
         flip.Scale = new Vector2(core.Facing * boss!.Facing * sx, sy);

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Bosses.Crystal;
 /// </summary>
 public sealed partial class CrystalBrain : BossBrain
 {
-    private const float BreathT = 0.6f, OpenTime = 0.2f;
+    private const float BreathT = 0.6f;
 
     /// <summary>What follows when it has come up again.</summary>
     private Then then;
@@ -105,14 +105,6 @@ public sealed partial class CrystalBrain : BossBrain
         StepBushes(dt);
         StepUps(dt);
         StepDrops(dt);
-    }
-
-    /// <summary>Rays and nuts lie hidden behind so tall a cactus.</summary>
-    public override float Behind()
-    {
-        var soon = B.State == "wave" && waved < RingAt[^1] ? waved : 0;
-        foreach (var nut in nuts) soon = MathF.Max(soon, nut.T);
-        return MathF.Min(soon / OpenTime, 1);
     }
 
     public override void Pose(ref float sx, ref float sy)
