@@ -14,7 +14,7 @@ float late(vec2 dot) {
 
 void main() {
     vec4 color = picture(uv) * tint;
-    float open = 0.8 * (1.0 - smoothstep(0.7, 1.8, distance(spot, _XrayCenter - vec2(0.0, 0.3)) / _XrayRadius));
+    float open = 0.9 * (1.0 - smoothstep(1.0, 2.1, distance(spot, _XrayCenter - vec2(0.0, 0.3)) / _XrayRadius));
     color.a *= step(open, late(floor(spot * DotsPerUnit)));
     paint(vec4(color.rgb + fill.rgb, color.a));
 }
