@@ -45,7 +45,7 @@ public sealed class PoolTests : FieldTest
     public void WaxUponWaxLetsHimGoForAMoment()
     {
         var held = 0;
-        for (var i = 0; i < 8; i++)
+        for (var i = 0; i < 10; i++)
         {
             Pools.AddPool(Kind.Wax, Here, 75, 3, 0, default, default);
             for (var frame = 0; frame < 30; frame++)

@@ -19,14 +19,14 @@ public sealed partial class FieldPools : Component
     {
         /// <summary>Clings to the feet of whoever stands in it.</summary>
         Honey = 0,
-        /// <summary>Holds the hero once, and not when other wax has just let him go.</summary>
+        /// <summary>Holds the hero once, and not when other wax let him go a moment ago.</summary>
         Wax = 1,
         Spike = 2,
         Fire = 3,
     }
 
     private const float T = GameUnits.HtmlCellPx, FloorY = GameUnits.FloorSquash;
-    private const float StickTime = 0.2f, WaxTime = 1, WaxPause = 1, RingReach = 30 / T;
+    private const float StickTime = 0.2f, WaxTime = 1, WaxPause = 3, RingReach = 30 / T;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
     private static readonly string[] HoneyNames = Names("honey"), SporeNames = Names("spore"), WaxNames = Names("wax"),
