@@ -1,16 +1,16 @@
 #version 330 core
-in vec4 where;             // where to read the picture, and its page
-in vec4 tint;              // above 1 allowed; may carry codes
+noperspective in vec4 where; // where to read the picture, and its page
+noperspective in vec4 tint;  // above 1 allowed; may carry codes
 #ifdef FILL
-flat in vec4 fill;         // painted over the picture's shape; the last is 1 for what covers and 0 for what adds
+flat in vec4 fill;           // painted over the picture's shape; the last is 1 for what covers and 0 for what adds
 #else
 const vec4 fill = vec4(0.0, 0.0, 0.0, 1.0);
 #endif
 #ifdef CRISP
 flat in vec2 crispness;
 #endif
-in vec2 uv2;               // 0 to 1 across the sprite
-in vec2 spot;              // in the units of the view; in the world, world units
+noperspective in vec2 uv2;   // 0 to 1 across the sprite
+noperspective in vec2 spot;  // in the units of the view; in the world, world units
 
 #define uv where.xy
 

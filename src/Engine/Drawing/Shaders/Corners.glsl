@@ -8,10 +8,11 @@ layout(location = 4) in vec4 Look;
 uniform vec4 View;
 
 // Few and full: on a processor every one of these costs time in each triangle, and every value read above in each corner.
-out vec4 where;
-out vec4 tint;
-out vec2 uv2;
-out vec2 spot;
+// All is flat: without perspective each pixel is spared a division and some products.
+noperspective out vec4 where;
+noperspective out vec4 tint;
+noperspective out vec2 uv2;
+noperspective out vec2 spot;
 #ifdef FILL
 flat out vec4 fill;
 #endif

@@ -11,7 +11,7 @@ namespace Lampwarren.Game.World.Light;
 public sealed partial class FieldDarkness
 {
     /// <summary>Design pixels for each pixel of the small pictures.</summary>
-    private const int DK = 4;
+    private const int DK = 6;
 
     private const float Dusk = 0.58f;
     private const float CampGlowPx = 330, CampGlowAlpha = 0.2f;
@@ -48,7 +48,7 @@ public sealed partial class FieldDarkness
         EnsureTargets((int)MathF.Ceiling(GameUnits.ReferenceWidth / DK), (int)MathF.Ceiling(height / DK));
         var view = cam.View;
         // Lights cut holes into the night alone, so then it needs a picture of its own.
-        var holes = night && (!bossRect.Empty || AnyIn(view, vgLights));
+        var holes = night && (!bossRect.Empty || AnyIn(shown, vgLights));
         if (holes)
         {
             var nightList = vigRT!.Begin(view, Color.Clear);
@@ -95,10 +95,13 @@ public sealed partial class FieldDarkness
         veils.Clear();
     }
 
-    private static bool AnyIn(Rect view, List<Vector4> lights)
+    private static bool AnyIn(Rect area, List<Vector4> lights)
     {
         foreach (var light in CollectionsMarshal.AsSpan(lights))
-            if (light.W > 0 && view.Overlaps(new Rect(light.X - light.Z, light.Y - light.Z, 2 * light.Z, 2 * light.Z))) return true;
+        {
+            var at = new Vector2(light.X, light.Y);
+            if (light.W > 0 && Vector2.Distance(at, Vector2.Clamp(at, area.Min, area.Max)) < light.Z) return true;
+        }
         return false;
     }
 
@@ -171,6 +174,7 @@ public sealed partial class FieldDarkness
         darkRT?.Dispose();
         vigRT?.Dispose();
         quad.Texture = darkRT = new RenderTarget(width, height, "FieldDark");
-        vigRT = new RenderTarget(width, height, "FieldVignette");
+        // The softest of all, and smoothed once more on its way.
+        vigRT = new RenderTarget((width + 1) / 2, (height + 1) / 2, "FieldVignette");
     }
 }
