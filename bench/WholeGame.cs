@@ -27,6 +27,7 @@ public static class WholeGame
         var folder = kept ?? Directory.CreateTempSubdirectory("wholegame").FullName;
         var (diary, played, away, began) = (new Diary { Aloud = args.Contains("aloud") }, 0.0, 0.0, Stopwatch.GetTimestamp());
         Log.ClearProblems();
+        var frameBefore = NewGame(seed);
         try
         {
             DataFolder.Use(folder);
@@ -61,7 +62,29 @@ public static class WholeGame
         }
         Console.WriteLine($"{played / 3600:0.0} hours played in {Stopwatch.GetElapsedTime(began).TotalSeconds:0} s, {diary.Waited / 3600:0.0} waited, "
             + $"{Log.Problems} errors, {GC.GetTotalMemory(true) / 1e6:0} MB");
+        Console.WriteLine($"a frame of a new game: {frameBefore:0.000} ms before all this, {NewGame(seed):0.000} ms after it");
         if (Log.Problems > 0) Environment.ExitCode = 1;
+    }
+
+    /// <summary>Milliseconds that a frame of a fresh game takes, whatever was played before in this process.</summary>
+    private static double NewGame(int seed)
+    {
+        var folder = Directory.CreateTempSubdirectory("newgame").FullName;
+        DataFolder.Use(folder);
+        using var game = new HeadlessGame(seed);
+        Open(game);
+        Comics.Skip(game);
+        game.Seconds(600); // until all of it is compiled well
+        var times = new List<double>();
+        for (var i = 0; i < 6000; i++)
+        {
+            var began = Stopwatch.GetTimestamp();
+            game.Frames();
+            times.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
+        }
+        SceneTree.Quit();
+        Directory.Delete(folder, true);
+        return times.Order().ElementAt(times.Count / 2);
     }
 
     private static void BeginAt(int seed, int mission)

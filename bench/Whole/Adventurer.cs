@@ -33,6 +33,8 @@ internal sealed partial class Adventurer
     private readonly Feet feet;
     private readonly Diary diary;
     private readonly Rand wish = new(3);
+    /// <summary>Monsters to whom no way leads, until he has been somewhere else.</summary>
+    private readonly HashSet<Monster> beyondReach = [];
     private bool tired;
     /// <summary>Walls that he couldn't get at.</summary>
     private readonly HashSet<CellPos> given = [];
@@ -284,6 +286,7 @@ internal sealed partial class Adventurer
         var kills = Save.Camp.MissionCount;
         diary.Tell(prey == null ? $"look for monsters at {feet.Here}" : $"hunt {prey.Object.Name} at {prey.Position} from {feet.Here}");
         if (prey != null) feet.GoTo(prey.Position, 1.2f, () => Distracted() || prey.IsDead || Save.Camp.MissionCount > kills);
+        if (prey != null && feet.NoWay) beyondReach.Add(prey);
         if (prey != null && !feet.Down) hands.Wait(0.1f);
         if (prey != null) return;
         // Nobody here: somewhere else, through the rock when there is no other way.
@@ -291,9 +294,10 @@ internal sealed partial class Adventurer
         var to = CellPos.Of(feet.Here + new Vector2(cos, sin) * 18);
         feet.Go((cell, _) => Vector2.Distance(cell.Center, to.Center) < 4 && (region == null || RegionOf(cell) == region), null,
             () => Distracted() || Prey().Any());
+        beyondReach.Clear();
         hands.Frame();
 
-        IEnumerable<Monster> Prey() => Monster.Active.Where(m => !m.IsDead && (!goal.Elite || m.grade == Grade.Elite)
+        IEnumerable<Monster> Prey() => Monster.Active.Where(m => !m.IsDead && !beyondReach.Contains(m) && (!goal.Elite || m.grade == Grade.Elite)
             && (region == null || RegionOf(CellPos.Of(m.Position)) == region));
     }
 }
