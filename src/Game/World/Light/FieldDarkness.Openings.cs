@@ -11,7 +11,7 @@ public sealed partial class FieldDarkness
     private const float Strip = 0.5f;
 
     /// <summary>Pixels of the small pictures are blended with their neighbours.</summary>
-    private const float Blend = 3 * DK;
+    private const float Blend = 2 * DK;
 
     /// <summary>What is seen of the small pictures; the rest is plain night.</summary>
     private Rect shown;
