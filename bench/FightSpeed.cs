@@ -1,12 +1,14 @@
 using System.Diagnostics;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Bosses.Twins;
 using Lampwarren.Tests.Fights.Ring;
 
 namespace Lampwarren.Bench;
 
 /// <summary>
 /// "FightSpeed [ID] [1|2]" measures the frames of boss fights at the design size: time, memory given away, and the work of all
-/// processors beside that of a fight in which the boss still sleeps, which other programs hardly change.
+/// processors beside that of a fight in which the boss still sleeps, which other programs hardly change; then what he was doing
+/// in the dearest pictures.
 /// </summary>
 public static class FightSpeed
 {
@@ -25,6 +27,7 @@ public static class FightSpeed
         FightRing.Meet(stage.Field, id, diff);
         var waking = Work(() => stage.Pass(120)) / 120;
         var hero = new FightingHero(stage.Field, new FightLog());
+        var acts = new Dictionary<string, List<double>>();
         var (times, bytes) = (new List<double>(), new List<long>());
         var work = Work(() =>
         {
@@ -34,6 +37,8 @@ public static class FightSpeed
                 var (began, given) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
                 stage.Pass(1);
                 times.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
+                if (!acts.TryGetValue(Act(boss), out var act)) acts[Act(boss)] = act = [];
+                act.Add(times[^1]);
                 bytes.Add(GC.GetAllocatedBytesForCurrentThread() - given);
             }
         }) / times.Count;
@@ -41,7 +46,11 @@ public static class FightSpeed
         stage.Pass(200);
         bytes.Sort();
         Console.WriteLine($"{id,-10} {diff}  {new Timing([.. times.Order()], bytes[bytes.Count / 2])}, {work:0.0} ms of work, {waking:0.0} before");
+        foreach (var (name, act) in acts.Where(a => a.Value.Count > 30).OrderByDescending(a => a.Value.Order().ElementAt(a.Value.Count / 2)).Take(6))
+            Console.WriteLine($"    {name,-14} {new Timing([.. act.Order()], 0)}");
     }
+
+    private static string Act(BossCore boss) => boss.Brain is TwinsBrain pair ? $"{pair.Bat?.St} {pair.Dragon?.St}" : boss.State;
 
     private static double Work(Action what)
     {

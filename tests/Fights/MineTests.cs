@@ -35,6 +35,20 @@ public sealed class MineTests : ArenaTest
     }
 
     [Theory]
+    [InlineData(128)]
+    [InlineData(1089)]
+    public void WhoHugsAWallIsChargedAllTheSame(float wall)
+    {
+        Fight("mine", 1);
+        Vector2 lured = new(wall, 900), waits = new(wall, 1500);
+        foreach (var state in (string[])["jump", "land", "jump", "land"]) Stand(lured, state);
+        Stand(waits, "charge");
+        Hits.Clear();
+        Stand(waits, "stun");
+        Assert.Equal(["charge"], Hits);
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void DynamiteHurtsInItsRowsAndColumnsOnly(bool marked)

@@ -106,6 +106,20 @@ public sealed class PenguinTests : FieldTest
         Assert.InRange(Vector2.Distance(frozen, Here), 0, 0.1f);
     }
 
+    /// <summary>Else a hero in a corner would run under the buttons.</summary>
+    [Fact]
+    public void WhileItIsInTheSkyTheCameraStaysWithTheHero()
+    {
+        Begin();
+        Fight(1);
+        Boss.Brain.Cycle();
+        Health.SetMax(1_000_000, fill: true);
+        Until(static () => Boss.State == "leapAway");
+        Here = Boss.Paint.U(BossBrain.Area.Right - 40, BossBrain.Area.Bottom + 40);
+        Game.Seconds(2);
+        Assert.InRange(Vector2.Distance(Here, Field.FieldCamera!.Camera.View.Center), 0, 1);
+    }
+
     /// <summary>The boss is awake, and the floor is ice.</summary>
     private void Fight(int diff)
     {

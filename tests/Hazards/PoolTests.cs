@@ -41,6 +41,22 @@ public sealed class PoolTests : FieldTest
         Assert.Equal(0, Pools.PoolCount);
     }
 
+    [Fact]
+    public void WaxUponWaxLetsHimGoForAMoment()
+    {
+        var held = 0;
+        for (var i = 0; i < 10; i++)
+        {
+            Pools.AddPool(Kind.Wax, Here, 75, 3, 0, default, default);
+            for (var frame = 0; frame < 30; frame++)
+            {
+                Frames();
+                if (Hero.IsRooted) held++;
+            }
+        }
+        Assert.InRange(held, 115, 125);
+    }
+
     [Theory]
     [InlineData(0.9f, 1)]
     [InlineData(0, 0)]

@@ -28,6 +28,9 @@ public abstract partial class BossBrain
     /// <summary>The rage has to wait: it's in the air, or under the ground.</summary>
     public virtual bool Busy() => false;
 
+    /// <summary>It is up in the sky, and the camera stays with the hero.</summary>
+    public virtual bool Away() => false;
+
     /// <summary>Nothing touches it, and it touches nobody.</summary>
     public virtual bool Ghost() => false;
 

@@ -50,10 +50,13 @@ public sealed partial class BossCore
         KeepInside();
     }
 
+    private bool TouchHurts => !Over && !BodyOff && !HeroOff && WakeT <= 0 && !HeroDash.Dashing;
+
+    private float TouchReach => Def.Foot.X + HeroFoot + TouchGap;
+
     private void TouchHero()
     {
-        if (Over || BodyOff || HeroOff || WakeT > 0 || HeroDash.Dashing) return;
-        if (FromHero() < Def.Foot.X + HeroFoot + TouchGap) Hurt(Atk * Def.ContactDamage, X, Y);
+        if (TouchHurts && FromHero() < TouchReach) Hurt(Atk * Def.ContactDamage, X, Y);
     }
 
     private void KeepInside()

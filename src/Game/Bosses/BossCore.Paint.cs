@@ -7,8 +7,8 @@ namespace Lampwarren.Game.Bosses;
 // The picture of the fight, painted anew in each frame.
 public sealed partial class BossCore
 {
-    /// <summary>From here on the hero sees how near the body is.</summary>
-    private const float NearGap = 227;
+    /// <summary>From here on the hero sees how near the body is, and that it will hurt him.</summary>
+    private const float NearGap = 227, TouchWarnGap = 40;
 
     private static readonly Color RingColor = BossPaint.C("#e8d6b8"), InReach = BossPaint.C("#ffe07aee"),
         OutOfReach = BossPaint.C("#ffffffcc"), SleepRim = BossPaint.C("#2a1e14"), SleepInk = BossPaint.C("#e8f0ff"),
@@ -23,6 +23,7 @@ public sealed partial class BossCore
             var r = Def.Foot * (1 + 1.4f * age);
             Paint.Floor.StrokeOval(at.X, at.Y, r.X, r.Y, 10, RingColor.Fade((1 - 2 * age) * 0.6f));
         }
+        PaintTouch(Paint.Floor);
         PaintReach(Paint.Floor);
         PlaceBody();
         Brain.OverBoss(Paint.Over);
@@ -35,6 +36,14 @@ public sealed partial class BossCore
             Brain.Over(Paint.Over);
         }
         Paint.EndFrame();
+    }
+
+    /// <summary>Its foot turns red when a step more would touch it.</summary>
+    private void PaintTouch(BossPaint.Layer layer)
+    {
+        if (!TouchHurts) return;
+        var near = 1 - (FromHero() - TouchReach) / TouchWarnGap;
+        if (near > 0) layer.Oval(X, Y, Def.Foot.X, Def.Foot.Y, BossBrain.DangerFill.Fade(MathF.Min(near, 1)));
     }
 
     /// <summary>A ring round its foot that turns gold when the hero's blows reach it.</summary>

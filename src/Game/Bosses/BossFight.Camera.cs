@@ -20,7 +20,7 @@ public sealed partial class BossFight
         var target = Vector2.Zero;
         if (Core is { Over: false } boss)
         {
-            var share = !Awake ? InGate(Lair!, here) ? GateLook : 0 : boss.WakeT > 0.7f ? 0.85f : 0.5f;
+            var share = !Awake ? InGate(Lair!, here) ? GateLook : 0 : boss.WakeT > 0.7f ? 0.85f : boss.Brain.Away() ? 0 : 0.5f;
             target = (boss.HitPos + new Vector2(0, 1.2f) - here) * share;
         }
         camOff += (target - camOff) * Math.Clamp(1 - MathF.Exp(-6 * Clock.Delta), 0, 1);

@@ -19,14 +19,14 @@ public sealed partial class FieldPools : Component
     {
         /// <summary>Clings to the feet of whoever stands in it.</summary>
         Honey = 0,
-        /// <summary>Holds the hero once.</summary>
+        /// <summary>Holds the hero once, and not when other wax let him go a moment ago.</summary>
         Wax = 1,
         Spike = 2,
         Fire = 3,
     }
 
     private const float T = GameUnits.HtmlCellPx, FloorY = GameUnits.FloorSquash;
-    private const float StickTime = 0.2f, WaxTime = 1, RingReach = 30 / T;
+    private const float StickTime = 0.2f, WaxTime = 1, WaxPause = 3, RingReach = 30 / T;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
     private static readonly string[] HoneyNames = Names("honey"), SporeNames = Names("spore"), WaxNames = Names("wax"),
@@ -35,6 +35,7 @@ public sealed partial class FieldPools : Component
     private readonly List<Pool> pools = [];
     private readonly List<Ring> rings = [];
     private readonly Stack<Pool> spare = new();
+    private double waxFree;
 
     public static FieldPools? Instance { get; private set; }
 
@@ -127,7 +128,7 @@ public sealed partial class FieldPools : Component
         }
     }
 
-    private static void Touch(Pool pool, HeroController hero, HeroHealth health)
+    private void Touch(Pool pool, HeroController hero, HeroHealth health)
     {
         switch (pool.Kind)
         {
@@ -136,6 +137,9 @@ public sealed partial class FieldPools : Component
                 break;
             case Kind.Wax when !pool.WaxDone:
                 pool.WaxDone = true;
+                // Two who throw by turns would never let him go.
+                if (Clock.Time < waxFree) break;
+                waxFree = Clock.Time + WaxTime + WaxPause;
                 hero.Root(WaxTime, RootKind.Wax);
                 break;
             case Kind.Spike or Kind.Fire:

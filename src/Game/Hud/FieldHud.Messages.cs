@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
@@ -11,6 +12,10 @@ public sealed partial class FieldHud
     private const float ButtonToastSec = 3.5f;
     private const float NewsSec = 6;
     private const float ToastFade = 0.2f, ToastRise = 10;
+
+    /// <summary>In a boss's arena the hero stands lower on the screen, and must be seen.</summary>
+    private const float ToastInFight = -100;
+
     private const float ToastWidth = 548, ToastWidthWithButton = 608;
     private const float ToastPad = 26, ButtonHeight = 40, ButtonPad = 28, ButtonGap = 14;
     private const float LvDur = 2.4f;
@@ -100,7 +105,7 @@ public sealed partial class FieldHud
         if (toastDur <= 0 || toast == null) return;
         toastT += dt;
         toast.Alpha = Math.Clamp(MathF.Min(toastT, toastDur - toastT) / ToastFade, 0, 1);
-        toastBox!.Position = toastBox.Position with { Y = toastY - ToastRise * (1 - toast.Alpha) };
+        toastBox!.Position = toastBox.Position with { Y = toastY + (BossFight.Fighting ? ToastInFight : 0) - ToastRise * (1 - toast.Alpha) };
         if (toastT >= toastDur) EndToast();
     }
 

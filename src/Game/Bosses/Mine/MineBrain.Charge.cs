@@ -26,11 +26,15 @@ public sealed partial class MineBrain
     /// <summary>To both sides of its way.</summary>
     private float ChargeReach => B.Def.Foot.X + 9.7f;
 
-    /// <summary>Towards the hero, as far as the wall.</summary>
+    /// <summary>
+    /// Towards the hero, as far as the wall. Who squeezes past the mole's own ground, along a wall, is looked for at its edge:
+    /// it comes as far as he stands, rather than butt the wall beside it.
+    /// </summary>
     private void Aim(float sec)
     {
-        var here = new Vector2(B.X, B.Y);
-        way = (Hero - here) / MathF.Max((Hero - here).Length(), 0.0001f);
+        var (here, there) = (new Vector2(B.X, B.Y), Clamp(Hero, Move));
+        if (Vector2.Distance(here, there) < 1) there = Hero;
+        way = (there - here) / MathF.Max((there - here).Length(), 0.0001f);
         end = here + way * Room(here, way, Move);
         Await("aim", sec);
         hitDone = false;

@@ -75,7 +75,7 @@ public sealed partial class MossBrain
         if (!Locked)
         {
             dir = Toward();
-            B.FaceBoss(10 * dir.X);
+            B.FaceBoss(Hx - B.X);
         }
         else if (!aimLocked)
         {

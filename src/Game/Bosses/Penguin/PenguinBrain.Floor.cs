@@ -16,7 +16,10 @@ public sealed partial class PenguinBrain
     {
         foreach (var lane in lanes) PaintLane(layer, lane);
         foreach (var wall in walls)
+        {
             if (!wall.Go) PaintWallWarning(layer, wall);
+            PaintShelters(layer, wall);
+        }
         if (B.State == "gale") PaintGale(layer);
         if (crystals.Count > 0 || B.State == "prisonSafe") PaintRing(layer);
         foreach (var bomb in bombs)
@@ -61,12 +64,6 @@ public sealed partial class PenguinBrain
         ClipOn(layer);
         FillRect(layer, FloorArea.X, FloorArea.Y, FloorArea.Width, FloorArea.Height,
             Red.WithAlpha(0.28f + 0.14f * wall.T / WallWarn[D] + 0.06f * MathF.Sin(18 * Time)));
-        foreach (var pillar in pillars)
-        {
-            if (pillar.Up < Shelters) continue;
-            var box = Shelter(pillar, wall);
-            FillRect(layer, box.X, box.Y, box.Width, box.Height, Green.WithAlpha(0.55f));
-        }
         ClipOff(layer);
         var white = Color.White.WithAlpha(Pulse(Time));
         for (var i = 0; i < 3; i++)
@@ -75,6 +72,20 @@ public sealed partial class PenguinBrain
             else Arrow(layer, wall.Dir > 0 ? Area.Left + 39 : Area.Right - 39, Lerp(Area.Bottom + 97, Area.Top - 97, i / 2f),
                 wall.Dir > 0 ? 0 : MathF.PI, 30, white);
         }
+    }
+
+    /// <summary>They stay in sight until the snow is past them: on ice a hero slides out of them unawares.</summary>
+    private void PaintShelters(BossPaint.Layer layer, Wall wall)
+    {
+        ClipOn(layer);
+        foreach (var pillar in pillars)
+        {
+            if (pillar.Up < Shelters) continue;
+            var box = Shelter(pillar, wall);
+            var end = wall.Vert ? box.Y : wall.Dir > 0 ? box.Right : box.X;
+            if ((end - wall.Pos) * wall.Dir > 0) FillRect(layer, box.X, box.Y, box.Width, box.Height, Green.WithAlpha(0.55f));
+        }
+        ClipOff(layer);
     }
 
     /// <summary>Its shadow follows the hero and grows; then it stays and turns red.</summary>

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Bosses.Penguin;
 public sealed partial class PenguinBrain
 {
     private const int BallFrames = 12;
-    private const float FallTime = 0.3f, PillarWidth = 92, TrapWidth = 72;
+    private const float FallTime = 0.3f, PillarWidth = 92, TrapWidth = 72, CrestStep = 58;
 
     private static readonly Color IceShadow = C("#00000026"), BallShadow = C("#00000030"),
         Crest = BossPaint.Rgba(240, 250, 255, 0.95f), Front = BossPaint.Rgba(200, 230, 250, 0.9f);
@@ -43,7 +43,11 @@ public sealed partial class PenguinBrain
     {
         ClipOn(layer);
         foreach (var wall in walls)
-            if (wall.Go) PaintWall(layer, wall);
+        {
+            if (!wall.Go) continue;
+            PaintWall(layer, wall);
+            PaintCrest(layer, wall);
+        }
         ClipOff(layer);
     }
 
@@ -110,6 +114,18 @@ public sealed partial class PenguinBrain
             var f = FloorArea;
             if (wall.Vert) layer.QuadG(new(f.Left, from), new(f.Right, from), new(f.Right, to), new(f.Left, to), a, a, b, b);
             else layer.QuadG(new(from, f.Bottom), new(from, f.Top), new(to, f.Top), new(to, f.Bottom), a, a, b, b);
+        }
+    }
+
+    /// <summary>Snow tumbles along the front.</summary>
+    private void PaintCrest(BossPaint.Layer layer, Wall wall)
+    {
+        if (B.Art is not { } art) return;
+        var (from, to) = wall.Vert ? (FloorArea.Left, FloorArea.Right) : (FloorArea.Bottom, FloorArea.Top);
+        for (var i = 0; from + CrestStep * i < to + CrestStep; i++)
+        {
+            var (along, front) = (from + CrestStep * i, wall.Pos + wall.Dir * (20 + 9 * MathF.Sin(9 * Time + 2.4f * i)));
+            layer.Sprite(art.Smoke[i % 3], wall.Vert ? along : front, wall.Vert ? front : along, 100 + 16 * (i % 3), Crest, ay: 0.5f);
         }
     }
 }

@@ -47,7 +47,9 @@ public sealed partial class PenguinBrain : BossBrain
 
     public override bool Busy() => B.State == "prisonSlide" || B.State.StartsWith("leap", StringComparison.Ordinal);
 
-    public override bool Ghost() => B.State is "leapUp" or "leapAway" or "leapAim" or "leapLock" or "leapFall";
+    public override bool Away() => B.State is "leapAway" or "leapAim" or "leapLock";
+
+    public override bool Ghost() => Away() || B.State is "leapUp" or "leapFall";
 
     public override float Jitter() => B.State == "leapCrouch" ? 3.2f * MathF.Sin(60 * Time) : float.NaN;
 

@@ -110,7 +110,7 @@ public sealed partial class SanctuaryBrain
     {
         if (B.State == "beamAim")
             BeamWarn(layer, B.X, B.Y, aimA, RayLen(B.X, B.Y, aimA), BeamWidth, 1 - B.T / BeamAim, BeamWidth / 2);
-        else if (B.State == "beamFire") RainbowBand(layer, B.X, B.Y, aimA, BeamLength, BeamWidth);
+        else if (B.State == "beamFire") RainbowBand(layer, B.X, B.Y, aimA, BeamLength, BeamWidth, round: true);
     }
 
     private void PaintLine(BossPaint.Layer layer)
@@ -118,7 +118,7 @@ public sealed partial class SanctuaryBrain
         var (x, y, a, length) = lineLies ? (FloorArea.Left, lineP, 0, FloorArea.Width)
             : (lineP, FloorArea.Bottom, MathF.PI / 2, FloorArea.Height);
         if (B.State == "lineAim") BeamWarn(layer, x, y, a, length, LineWidth, 1 - B.T / LineAim, 0);
-        else if (B.State == "lineFire") RainbowBand(layer, x, y, a, length, LineWidth);
+        else if (B.State == "lineFire") RainbowBand(layer, x, y, a, length, LineWidth, round: false);
     }
 
     /// <summary>Where a beam will run; it isn't laid on the ground like other lanes, for light has no perspective.</summary>
@@ -139,8 +139,8 @@ public sealed partial class SanctuaryBrain
         layer.DashLine(x, y, x + cos * len, y + sin * len, 4.9f, BandMiddle, 23, 16, -97 * Time);
     }
 
-    /// <summary>A beam that burns, within the floor.</summary>
-    private void RainbowBand(BossPaint.Layer layer, float x, float y, float a, float len, float w)
+    /// <summary>A beam that burns, within the floor. A round one begins as its warning did.</summary>
+    private void RainbowBand(BossPaint.Layer layer, float x, float y, float a, float len, float w, bool round)
     {
         const float Alpha = 0.9f;
         w *= 1 + 0.06f * MathF.Sin(50 * Time);
@@ -151,13 +151,14 @@ public sealed partial class SanctuaryBrain
         {
             var (from, to) = (Rainbow[i].Fade(Alpha), Rainbow[i + 1].Fade(Alpha));
             var low = i * stripe - w / 2;
-            layer.QuadG(P(0, low), P(len, low), P(len, low + stripe), P(0, low + stripe), from, from, to, to);
+            layer.QuadG(P(Start(low), low), P(len, low), P(len, low + stripe), P(Start(low + stripe), low + stripe), from, from, to, to);
         }
         var core = 0.14f * w;
         layer.Quad(P(0, -core), P(len, -core), P(len, core), P(0, core), Color.White.Fade(0.9f * Alpha));
         ClipOff(layer);
 
         Vector2 P(float u, float v) => new(x + u * cos - v * sin, y + u * sin + v * cos);
+        float Start(float v) => round ? w / 2 - MathF.Sqrt(MathF.Max(w * w / 4 - v * v, 0)) : 0;
     }
 
     /// <summary>From a point to the edge of the floor.</summary>

@@ -1,5 +1,5 @@
-// A body that stands before the hero opens around him, dot by dot, so that limbs over limbs thin out alike. It opens as
-// wide as a warning on the ground under his feet.
+// A body that stands before the hero opens around him, dot by dot, so that limbs over limbs thin out alike. It opens so
+// wide that he sees the warnings on the ground around his feet and a way out of them.
 uniform vec2 _XrayCenter;
 uniform float _XrayRadius = 0.9;
 
@@ -14,7 +14,7 @@ float late(vec2 dot) {
 
 void main() {
     vec4 color = picture(uv) * tint;
-    float open = 0.8 * (1.0 - smoothstep(0.7, 1.8, distance(spot, _XrayCenter - vec2(0.0, 0.3)) / _XrayRadius));
+    float open = 0.85 * (1.0 - smoothstep(1.2, 3.0, distance(spot, _XrayCenter - vec2(0.0, 0.3)) / _XrayRadius));
     color.a *= step(open, late(floor(spot * DotsPerUnit)));
     paint(vec4(color.rgb + fill.rgb, color.a));
 }
