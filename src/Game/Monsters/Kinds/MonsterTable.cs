@@ -48,11 +48,11 @@ internal static class MonsterTable
         new("Tortoise",            34, 9,   70,    30, Dash) { Rolls = true },
         new("Iwisp",               21, 8,   110,   20, Throw) { Attack = "drop", Shot = "drop", Tell = 0.7f },
 
-        new("Butterfly",           14, 10,  130,   24, Throw) { Attack = "spread3", Shot = "shard" },
-        new("Eye",                 16, 12,  90,    26, Throw) { Attack = "laser", Tell = 0.8f },
-        new("Cbug",                15, 10,  150,   22, Melee),
-        new("Golem",               33, 13,  120,   32, Melee) { Windup = 0.7f, Reach = 76 },
-        new("Crayfish",            19, 11,  100,   28, Throw) { Attack = "shoot", Shot = "crystal", ShotBounce = 2 },
+        new("Butterfly",           14, 8,   130,   24, Throw) { Attack = "spread3", Shot = "shard" },
+        new("Eye",                 16, 10,  90,    26, Throw) { Attack = "laser", Tell = 0.8f },
+        new("Cbug",                15, 8,   150,   22, Melee),
+        new("Golem",               33, 10,  120,   32, Melee) { Windup = 0.7f, Reach = 76 },
+        new("Crayfish",            19, 9,   100,   28, Throw) { Attack = "shoot", Shot = "crystal", ShotBounce = 2 },
 
         new("Ash",                 16, 11,  135,   26, Melee),
         new("Imp",                 12, 11,  130,   22, Throw) { Attack = "shoot", Shot = "fire" },

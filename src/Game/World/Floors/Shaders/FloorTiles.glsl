@@ -17,7 +17,7 @@ const float Turn = 6.2831853 / 129.0;
 const float Shallow[5] = float[](10.0, 9.5, 3.0, 6.0, -99.0);  // dots from the shore to the surface
 const int Pattern = 258;
 
-// Jelly draws back from its shore here and there: two cells in a row would else be a pill.
+// Jelly and water draw back from their shore here and there: cells in a row would else be a pill.
 float drawnBack(float far, vec2 wave) {
     return far - 3.2 * (1.0 + sin(wave.x * 2.0 + 1.7 * sin(wave.y * 2.0))) * (1.0 - smoothstep(7.0, 14.0, far));
 }
@@ -27,7 +27,7 @@ float inside(int kind, vec2 wave) {
     float lap = kind == Water ? 0.5 * sin(_Time * 1.3 + wave.x * 2.0 + wave.y)
         : kind == Jelly ? 0.7 * sin(_Time * 2.2 + wave.x * 5.0) : 0.0;
     float far = (picture(uv).r * 255.0 - 139.5) / 8.0;
-    if (kind == Jelly) far = drawnBack(far, wave);
+    if (kind == Jelly || kind == Water) far = drawnBack(far, wave);
     return far - 1.3 * (sin(wave.x * 3.0) + sin(wave.y * 4.0 + 1.0)) + lap;
 }
 
