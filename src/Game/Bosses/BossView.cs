@@ -19,8 +19,6 @@ public sealed partial class BossView : Component
 {
     private const float Px = 1 / GameUnits.HtmlCellPx;
     private const int Lowest = -30000;
-    /// <summary>Who comes up where the hero stood may cover him beside it, though neither is nearer.</summary>
-    private const float Level = 0.01f;
 
     private BossCore core = null!;
     private SceneObject body = null!, flip = null!;
@@ -88,7 +86,7 @@ public sealed partial class BossView : Component
         shadow.Color = core.Def.ShadowColor.Fade(fade);
         body.Position = new Vector2(jit, z - core.Def.DrawDY) * Px;
         var covers = HeroXray.BossSeeThrough && GameField.Instance?.Hero is { } hero &&
-            Object.WorldPosition.Y < hero.Object.WorldPosition.Y + Level;
+            Object.WorldPosition.Y < hero.Object.WorldPosition.Y;
         if (king != null) PlaceKing(king, sx, sy, white, red, covers);
         if (rig == null) return;
         flip.Scale = new Vector2(core.Facing * boss!.Facing * sx, sy);
