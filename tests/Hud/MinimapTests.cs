@@ -39,7 +39,7 @@ public sealed class MinimapTests : FieldTest
         Game.Seconds(0.2f);
         Pixel[] expected = [MapColors.Floor, Color.Parse("#9FD6EE").ToPixel(), MapColors.Rock];
         Assert.Equal(expected, Enumerable.Range(0, 3).Select(i => map.map.Texture![Half + i, Half]));
-        Assert.Equal(Pixel.Clear, map.map.Texture![1, 1]);
+        Assert.Equal(HudMinimap.Unseen, map.map.Texture![1, 1]);
     }
 
     [Fact]

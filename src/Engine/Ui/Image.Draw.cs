@@ -37,7 +37,8 @@ public sealed partial class Image
                 list.Rectangle(area, place, color);
                 break;
             case ImageMode.Sliced:
-                list.Sliced(sprite, area, UnitScale(sprite) / BorderDivisor, place, color);
+                // While all fades, what covers the middle lets it through.
+                list.Sliced(sprite, area, UnitScale(sprite) / BorderDivisor, place, color, Hollow && color.A >= 1);
                 break;
             default:
                 list.Sprite(sprite, area, place, color);

@@ -26,6 +26,9 @@ public sealed partial class Image : Graphic
     /// <summary>Sliced borders are drawn this many times finer: 2 halves the radius of round corners.</summary>
     public float BorderDivisor { get; set; } = 1;
 
+    /// <summary>Something opaque covers all that lies between the borders of a sliced picture: nothing needs to be drawn there.</summary>
+    public bool Hollow { get; set; }
+
     /// <summary>How much a filled picture shows, 0 to 1.</summary>
     public float FillAmount { get; set; } = 1;
 

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Bosses;
 // In a fight the camera is nearer and looks between hero and boss. From the gate it shows who sleeps there.
 public sealed partial class BossFight
 {
-    private const float FightZoom = 1.2f, GateLook = 0.55f;
+    private const float FightZoom = 1.2f, GateLook = 0.7f;
 
     private SceneObject camAnchor = null!;
     private Vector2 camOff;

@@ -16,6 +16,8 @@ public sealed partial class HudMinimap : UiElement
     /// <summary>Cells, and dots of the picture, on each side.</summary>
     public const int Size = 64;
 
+    internal static readonly Pixel Unseen = new(0x1A, 0x14, 0x1E);
+
     private const float RefreshSec = 0.12f;
     private const float RingSec = 0.625f;
 
@@ -94,7 +96,7 @@ public sealed partial class HudMinimap : UiElement
             for (var j = 0; j < Size; j++)
             {
                 var (x, y) = (origin.X + j, origin.Y + i);
-                pixels[i * Size + j] = sight.IsSeen(x, y) ? MapColors.Of(world.Get(x, y)) : Pixel.Clear;
+                pixels[i * Size + j] = sight.IsSeen(x, y) ? MapColors.Of(world.Get(x, y)) : Unseen;
             }
         }
         tex.Changed();

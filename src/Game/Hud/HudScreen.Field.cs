@@ -16,8 +16,8 @@ internal static partial class HudScreen
     {
         var m = new HudMinimap();
         h.regionButton = Pressable(Layer("Minimap").Pin(Align.UpperRight, 16, 16, 212, 212).And(m), 0.97f,
-            Layer("Frame").Fill().On(Brown, Wood),
-            Plain(PixelUi.Hex(0x1A141E)).Pin(Align.LowerCentre, 0, 7, MapSize, MapSize - MapNameHeight),
+            Ring(Wood).Fill(),
+            Ring(Brown).Fill(2),
             m.map = View().Pin(Align.MiddleCentre, 0, 0, MapSize, MapSize).And(new ClipArea()).Of(
                 m.waypointLayer = Layer("Waypoints").Fill(),
                 m.markLayer = Layer("Marks").Fill(),

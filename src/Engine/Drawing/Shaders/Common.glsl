@@ -1,18 +1,14 @@
 #version 330 core
-in vec4 where;             // where to read the picture, and its page
-in vec4 tint;              // above 1 allowed; may carry codes
+noperspective in vec2 uv;   // where to read the picture
+noperspective in vec4 tint; // above 1 allowed; may carry codes
 #ifdef FILL
-flat in vec4 fill;         // painted over the picture's shape; the last is 1 for what covers and 0 for what adds
+flat in vec4 fill;          // painted over the picture's shape; the last is 1 for what covers and 0 for what adds
 #else
 const vec4 fill = vec4(0.0, 0.0, 0.0, 1.0);
 #endif
-#ifdef CRISP
-flat in vec2 crispness;
-#endif
-in vec2 uv2;               // 0 to 1 across the sprite
-in vec2 spot;              // in the units of the view; in the world, world units
-
-#define uv where.xy
+flat in vec3 look;          // the picture's page, and how crisp its dots are
+noperspective in vec2 uv2;  // 0 to 1 across the sprite
+noperspective in vec2 spot; // in the units of the view; in the world, world units
 
 out vec4 result;
 
@@ -24,7 +20,7 @@ uniform sampler2D Picture;
 #define SAMPLE(at) texture(Picture, at)
 #else
 #define SIZE vec2(2048.0)
-#define SAMPLE(at) texture(Pages, vec3(at, where.z))
+#define SAMPLE(at) texture(Pages, vec3(at, look.x))
 #endif
 
 #ifdef MASKED
@@ -45,7 +41,7 @@ vec4 stored(vec2 at) {
 #ifdef CRISP
     vec2 dots = at * SIZE;
     vec2 seam = floor(dots + 0.5);
-    at = (seam + clamp((dots - seam) * crispness, -0.5, 0.5)) / SIZE;
+    at = (seam + clamp((dots - seam) * look.yz, -0.5, 0.5)) / SIZE;
 #endif
     return SAMPLE(at);
 }

@@ -8,28 +8,25 @@ layout(location = 4) in vec4 Look;
 uniform vec4 View;
 
 // Few and full: on a processor every one of these costs time in each triangle, and every value read above in each corner.
-out vec4 where;
-out vec4 tint;
-out vec2 uv2;
-out vec2 spot;
+// All is flat: without perspective each pixel is spared a division and some products.
+noperspective out vec2 uv;
+noperspective out vec4 tint;
+noperspective out vec2 uv2;
+noperspective out vec2 spot;
 #ifdef FILL
 flat out vec4 fill;
 #endif
-#ifdef CRISP
-flat out vec2 crispness;
-#endif
+flat out vec3 look;
 
 void main() {
     gl_Position = vec4(Place.xy * View.xy + View.zw, 0.0, 1.0);
-    where = vec4(Place.zw, Look.x, 0.0);
+    uv = Place.zw;
+    look = vec3(Look.x, Look.yz / 8.0);
     tint = Tint;
     uv2 = Uv2;
     spot = Place.xy;
 #ifdef FILL
     tint.rgb *= 1.0 - Fill.a;
     fill = vec4(Fill.rgb * Fill.a, Look.w / 255.0);
-#endif
-#ifdef CRISP
-    crispness = Look.yz / 8.0;
 #endif
 }

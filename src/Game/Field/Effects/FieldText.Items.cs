@@ -14,8 +14,11 @@ public sealed partial class FieldText
     /// <summary>Size of a text whose numbers have dots of one design pixel.</summary>
     private const float NumberPx = 13;
 
-    /// <summary>Numbers leap to the left and to the right in turn, so that quick blows can all be read.</summary>
-    private const float LeapPx = 26, LeapHeight = 18;
+    /// <summary>
+    /// Numbers leap to the left and to the right in turn, there a step higher, so that quick blows can all be read and no two
+    /// look like one great number.
+    /// </summary>
+    private const float LeapPx = 26, LeapHeight = 18, StepHeight = 24;
     private bool leapsLeft;
 
     /// <summary>In a crowd the numbers of the next blow take the place of the last one's, or nobody sees whom he fights.</summary>
@@ -94,7 +97,8 @@ public sealed partial class FieldText
         if (item.Number.Enabled)
         {
             var way = MathF.Min(3 * t, 1);
-            item.Body.WorldPosition += new Vector2(item.Leap * way * (2 - way), LeapHeight * MathF.Sin(MathF.PI * way)) * u;
+            var step = item.Leap > 0 ? StepHeight * way : 0;
+            item.Body.WorldPosition += new Vector2(item.Leap * way * (2 - way), step + LeapHeight * MathF.Sin(MathF.PI * way)) * u;
             // Its dots are whole pixels, while it pops up too.
             item.Number.Dot = MathF.Round(item.Size / NumberPx * (1 + pop)) * u;
             item.Number.Color = item.Number.Color.WithAlpha(alpha);

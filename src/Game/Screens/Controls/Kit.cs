@@ -33,13 +33,16 @@ public static partial class Kit
     /// <summary>An area of any colour with round corners.</summary>
     public static Image Round(Color color, float radius = 16) => Surface(Find("round16"), color, 16 / radius);
 
+    /// <summary>The same for what something opaque covers up to its border.</summary>
+    public static Image Ring(Color color, float radius = 16) => Round(color, radius).With(static r => r.Hollow = true);
+
     /// <summary>Puts a stretched picture behind what the piece holds: "ui-card", "ui-card-met", "ui-toast".</summary>
     public static T On<T>(this T piece, string sprite) where T : Component =>
         piece.And(new Image { Sprite = Find(sprite), Mode = ImageMode.Sliced });
 
     /// <summary>Puts a rounded area with a thin edge behind what the piece holds.</summary>
     public static T On<T>(this T piece, Color fill, Color edge) where T : Component =>
-        piece.And(new Image { Sprite = Find("round16"), Mode = ImageMode.Sliced, Color = edge }).Of(Round(fill).Fill(2));
+        piece.And(new Image { Sprite = Find("round16"), Mode = ImageMode.Sliced, Color = edge, Hollow = fill.A >= 1 }).Of(Round(fill).Fill(2));
 
     /// <summary>The whole of a popup: the dimmed game and a sheet as high as its content, with a title and a way out.</summary>
     public static SceneObject Sheet(PixelPopup popup, UiNode title, float gap, params ReadOnlySpan<UiNode> content) =>

@@ -47,12 +47,12 @@ public sealed partial class FieldDarkness
         var height = cam!.PixelHeight * GameUnits.ReferenceWidth / Math.Max(cam.PixelWidth, 1);
         EnsureTargets((int)MathF.Ceiling(GameUnits.ReferenceWidth / DK), (int)MathF.Ceiling(height / DK));
         var view = cam.View;
-        // Lights cut holes into the night alone, so then it needs a picture of its own.
-        var holes = night && (!bossRect.Empty || AnyIn(view, vgLights));
-        if (holes)
+        // Lights cut holes into the night alone, so there it needs a picture of its own.
+        var holes = night ? WholePixels(Holes(), view) : default;
+        if (!holes.Empty)
         {
             var nightList = vigRT!.Begin(view, Color.Clear);
-            nightList.Clip = shown;
+            nightList.Clip = holes;
             DrawNight(nightList, view);
             OpenNight(nightList);
             vigRT.End();
@@ -74,7 +74,18 @@ public sealed partial class FieldDarkness
         field.Object.Get<FieldEmissive>()?.Shine(list);
         list.Material = null;
         list.Picture(fogTex, FogArea, Matrix3x2.Identity, Color.White);
-        if (holes) list.Picture(vigRT!, view, Matrix3x2.Identity, Color.White);
+        if (!holes.Empty)
+        {
+            Span<Rect> others = stackalloc Rect[4];
+            Around(holes, shown, others);
+            foreach (var part in others)
+            {
+                list.Clip = part;
+                if (!part.Empty) DrawNight(list, view);
+            }
+            list.Clip = holes;
+            list.Picture(vigRT!, view, Matrix3x2.Identity, Color.White);
+        }
         else if (night) DrawNight(list, view);
         list.Clip = null;
         FillAround(list, view, shown, VigCol);
@@ -95,11 +106,28 @@ public sealed partial class FieldDarkness
         veils.Clear();
     }
 
-    private static bool AnyIn(Rect view, List<Vector4> lights)
+    /// <summary>Where lights open the night, of what is seen; empty when none does.</summary>
+    private Rect Holes()
     {
-        foreach (var light in CollectionsMarshal.AsSpan(lights))
-            if (light.W > 0 && view.Overlaps(new Rect(light.X - light.Z, light.Y - light.Z, 2 * light.Z, 2 * light.Z))) return true;
-        return false;
+        var all = bossRect.Empty ? default : bossRect.Grow(VgRectSoft / 2);
+        foreach (var light in CollectionsMarshal.AsSpan(vgLights))
+        {
+            var at = new Vector2(light.X, light.Y);
+            if (light.W <= 0 || Vector2.Distance(at, Vector2.Clamp(at, shown.Min, shown.Max)) >= light.Z) continue;
+            var area = Rect.Around(at, new Vector2(2 * light.Z));
+            all = all.Empty ? area : all.Union(area);
+        }
+        return all.Intersect(shown);
+    }
+
+    /// <summary>Grown to the edges of the small pictures' pixels: what meets there leaves no seam.</summary>
+    private Rect WholePixels(Rect area, Rect view)
+    {
+        if (area.Empty) return default;
+        var pixel = view.Size / new Vector2(darkRT!.Width, darkRT.Height);
+        var (low, high) = ((area.Min - view.Min) / pixel, (area.Max - view.Min) / pixel);
+        return Rect.FromEdges(view.Left + MathF.Floor(low.X) * pixel.X, view.Bottom + MathF.Floor(low.Y) * pixel.Y,
+            view.Left + MathF.Ceiling(high.X) * pixel.X, view.Bottom + MathF.Ceiling(high.Y) * pixel.Y);
     }
 
     private void DrawNight(DrawList list, Rect view)
@@ -109,20 +137,23 @@ public sealed partial class FieldDarkness
         FillAround(list, view, new Rect(left, bottom, size, size), VigCol.WithAlpha(VigA));
     }
 
-    /// <summary>Fills the rest of the view. The corners are the same sums as those of a stamp, so that no seam opens between them.</summary>
     private static void FillAround(DrawList list, Rect view, Rect middle, Color color)
+    {
+        Span<Rect> parts = stackalloc Rect[4];
+        Around(middle, view, parts);
+        foreach (var part in parts)
+            if (!part.Empty) list.Rectangle(part, Matrix3x2.Identity, color);
+    }
+
+    /// <summary>The rest of an area. The corners are the same sums as those of a stamp, so that no seam opens between them.</summary>
+    private static void Around(Rect middle, Rect area, Span<Rect> parts)
     {
         var (left, bottom) = (middle.X, middle.Y);
         var (right, top) = (left + middle.Width, bottom + middle.Height);
-        Fill(new Rect(view.Left, view.Bottom, view.Width, bottom - view.Bottom));
-        Fill(new Rect(view.Left, top, view.Width, view.Top - top));
-        Fill(new Rect(view.Left, bottom, left - view.Left, middle.Height));
-        Fill(new Rect(right, bottom, view.Right - right, middle.Height));
-
-        void Fill(Rect area)
-        {
-            if (!area.Empty) list.Rectangle(area, Matrix3x2.Identity, color);
-        }
+        parts[0] = new Rect(area.Left, area.Bottom, area.Width, bottom - area.Bottom);
+        parts[1] = new Rect(area.Left, top, area.Width, area.Top - top);
+        parts[2] = new Rect(area.Left, bottom, left - area.Left, middle.Height);
+        parts[3] = new Rect(right, bottom, area.Right - right, middle.Height);
     }
 
     private void OpenNight(DrawList list)
