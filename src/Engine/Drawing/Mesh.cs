@@ -1,3 +1,5 @@
+using System.Buffers;
+
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>Triangles with coloured corners. Cleared and refilled as often as wanted: it keeps its arrays.</summary>
@@ -53,7 +55,7 @@ public sealed class Mesh(string name = "")
     /// <summary>Returns the number of the corner.</summary>
     public int Add(Vector2 position, Color color, Vector2 uv = default)
     {
-        if (vertexCount == vertices.Length) Array.Resize(ref vertices, Math.Max(vertexCount * 2, 16));
+        if (vertexCount == vertices.Length) MakeRoom(ref vertices, Math.Max(vertexCount * 2, 16));
         vertices[vertexCount] = new Vertex(position, color, uv);
         measured = false;
         return vertexCount++;
@@ -61,7 +63,7 @@ public sealed class Mesh(string name = "")
 
     public void Triangle(int a, int b, int c)
     {
-        if (indexCount + 3 > indices.Length) Array.Resize(ref indices, Math.Max(indices.Length * 2, 48));
+        if (indexCount + 3 > indices.Length) MakeRoom(ref indices, Math.Max(indices.Length * 2, 48));
         indices[indexCount++] = a;
         indices[indexCount++] = b;
         indices[indexCount++] = c;
@@ -75,5 +77,14 @@ public sealed class Mesh(string name = "")
         Add(new Vector2(area.Left, area.Top), color, new Vector2(0, 1));
         Triangle(first, first + 1, first + 2);
         Triangle(first, first + 2, first + 3);
+    }
+
+    /// <summary>What became too small serves the next mesh that grows.</summary>
+    private static void MakeRoom<T>(ref T[] array, int least)
+    {
+        var more = ArrayPool<T>.Shared.Rent(least);
+        array.CopyTo(more, 0);
+        if (array.Length > 0) ArrayPool<T>.Shared.Return(array);
+        array = more;
     }
 }
