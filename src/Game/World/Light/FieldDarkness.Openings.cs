@@ -25,7 +25,7 @@ public sealed partial class FieldDarkness
         openings.Order = coloured ? DrawOrders.Darkness : DrawOrders.Darkness + 1;
         openings.Clear();
         var view = cam.View;
-        var (farLeft, farRight, lowest, highest) = (view.Right, view.Left, view.Top, view.Bottom);
+        var seen = default(Rect);
         // Strips end where the middles of the fog's pixels lie: between two of them it changes evenly.
         var origin = fogAt.Y + Cap + 0.5f;
         var first = (int)MathF.Floor((view.Bottom - origin) / Strip);
@@ -33,12 +33,9 @@ public sealed partial class FieldDarkness
         {
             var bottom = origin + strip * Strip;
             var (left, right) = OpenPart(view, bottom, bottom + Strip);
-            if (left >= right) continue;
-            AddSeen(openings, (int)MathF.Floor(strip * Strip), bottom, left, right);
-            (farLeft, farRight) = (MathF.Min(farLeft, left), MathF.Max(farRight, right));
-            (lowest, highest) = (MathF.Min(lowest, bottom), bottom + Strip);
+            if (left < right) AddSeen(openings, (int)MathF.Floor(strip * Strip), bottom, left, right, ref seen);
         }
-        shown = coloured ? view : Rect.FromEdges(farLeft, lowest, farRight, highest).Grow(Blend * UnitsPerPx);
+        shown = coloured ? view : seen.Grow(Blend * UnitsPerPx);
     }
 
     /// <summary>How far from left to right the night is open anywhere in a strip of the view.</summary>
@@ -67,7 +64,8 @@ public sealed partial class FieldDarkness
 
     /// <summary>Adds the parts of a strip in which the fog isn't full.</summary>
     /// <param name="row">Of the fog's pixels: the strip lies between this one and the next.</param>
-    private void AddSeen(Openings openings, int row, float bottom, float left, float right)
+    /// <param name="seen">Grows to hold them.</param>
+    private void AddSeen(Openings openings, int row, float bottom, float left, float right, ref Rect seen)
     {
         var middle = fogAt.X + 0.5f;
         var open = float.NaN;
@@ -81,7 +79,11 @@ public sealed partial class FieldDarkness
                 continue;
             }
             if (!float.IsNaN(open))
-                openings.AddRect(Rect.FromEdges(open, bottom, MathF.Min(at, right), bottom + Strip).Grow(DK * UnitsPerPx));
+            {
+                var part = Rect.FromEdges(open, bottom, MathF.Min(at, right), bottom + Strip);
+                openings.AddRect(part.Grow(DK * UnitsPerPx));
+                seen = seen.Empty ? part : seen.Union(part);
+            }
             open = float.NaN;
             if (ends) return;
         }
