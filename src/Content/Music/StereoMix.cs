@@ -107,12 +107,11 @@ public sealed unsafe class StereoMix(int length) : IDisposable
         return MathF.Sqrt((float)(power / (2 * length)) + 1e-9f);
     }
 
-    /// <summary>Writes samples left and right by turns at an even loudness; rare peaks are rounded off instead of clipped.</summary>
-    public void Finish(float loudness, Span<short> samples)
+    /// <summary>Reads samples from a moment on, left and right by turns; rare peaks are rounded off instead of clipped.</summary>
+    public void Read(int at, float gain, Span<short> samples)
     {
-        var gain = loudness / Level();
-        Span<float> left = Left, right = Right;
-        for (var i = 0; i < length; i++)
+        Span<float> left = Left[at..], right = Right[at..];
+        for (var i = 0; i < samples.Length / 2; i++)
         {
             samples[2 * i] = (short)MathF.Round(Round(left[i] * gain) * short.MaxValue);
             samples[2 * i + 1] = (short)MathF.Round(Round(right[i] * gain) * short.MaxValue);
