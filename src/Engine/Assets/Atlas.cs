@@ -14,7 +14,7 @@ public sealed class Atlas
     {
         Name = file.Name;
         pages = [.. file.Pages.Select((page, i) =>
-            new Texture(AtlasFile.PageWidth, page.Height, $"{Name} {i}") { Smooth = false, Source = page.Read, Passing = seldom })];
+            new Texture(AtlasFile.PageWidth, page.Height, $"{Name} {i}") { Smooth = false, Source = page.Read, Apart = seldom })];
         if (!seldom) Expect();
         foreach (var e in file.Entries)
         {

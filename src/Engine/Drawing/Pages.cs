@@ -88,7 +88,7 @@ internal static class Pages
     public static int MarginOf(Texture texture) => texture.Width == Width ? 0 : Margin;
 
     private static bool CanShare(Texture texture) =>
-        texture is not RenderTarget && !texture.Repeat && !texture.Passing && texture.Format == PixelFormat.Rgba &&
+        texture is not RenderTarget && !texture.Repeat && !texture.Apart && texture.Format == PixelFormat.Rgba &&
         ((texture.Width <= Largest && texture.Height <= Largest) || (texture.Width == Width && texture.Height <= Height));
 
     /// <summary>A rectangle on one of the pages; void when its stamp is old.</summary>

@@ -43,8 +43,8 @@ public class Texture : IDisposable
     /// <summary>Its clear pixels have the colour of their neighbours already.</summary>
     public bool EdgesSpread { get; init; }
 
-    /// <summary>Shown for a while only: it takes no place on the pages, which never shrink.</summary>
-    public bool Passing { get; init; }
+    /// <summary>Takes no place on the pages, which never shrink: for what shows for a while only, or is read by shaders alone.</summary>
+    public bool Apart { get; init; }
 
     /// <summary>Reads the pixels once more. With it, they don't stay in memory beside those on the device.</summary>
     public Func<byte[]>? Source { get; init; }
@@ -101,10 +101,10 @@ public class Texture : IDisposable
         Renderer.Expect(this);
     }
 
-    /// <summary>It isn't shown for now: the device forgets the pixels of a passing texture until it is drawn again.</summary>
+    /// <summary>It isn't shown for now: the device forgets the pixels of a texture that stands apart until it is drawn again.</summary>
     public void Rest()
     {
-        if (!Passing || Source == null) return;
+        if (!Apart || Source == null) return;
         Device?.Forget();
         Device = null;
         Changed();

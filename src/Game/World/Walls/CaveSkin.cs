@@ -73,7 +73,10 @@ public static class CaveSkin
 
     private static void MakeFloors(FieldSkin skin)
     {
-        if (CutOut(Find("water-masks"), repeat: false) is not { } sheet) return;
+        if (Find("water-masks") is not { } masks) return;
+        // The tiles of the floor show it too.
+        var sheet = new Texture((int)masks.Area.Width, (int)masks.Area.Height, masks.Name);
+        Cut(masks).CopyTo(sheet.Bytes);
         skin.waterVariants = [.. FloorArt.Masks.Select((mask, i) => new WaterVariant
         {
             mask = (byte)mask,
@@ -93,7 +96,10 @@ public static class CaveSkin
         Sprite?[] parts = [.. kinds.Select(kind => Find(string.Format(null, name, kind)))];
         if (parts.Contains(null)) return null;
         var size = parts[0]!.Area.Size;
-        return new Texture((int)size.X, (int)size.Y * parts.Length, name) { Source = () => [.. parts.SelectMany(static p => Cut(p!))] };
+        return ForShaders(new Texture((int)size.X, (int)size.Y * parts.Length, name)
+        {
+            Apart = true, Source = () => [.. parts.SelectMany(static p => Cut(p!))],
+        });
     }
 
     /// <summary>
@@ -114,12 +120,14 @@ public static class CaveSkin
         return cells;
     }
 
-    /// <summary>A texture of its own, for shaders that read it by name.</summary>
-    private static Texture? CutOut(Sprite? sprite, bool repeat = true)
+    /// <summary>An endless texture of its own.</summary>
+    private static Texture? CutOut(Sprite? sprite) => sprite == null ? null : ForShaders(
+        new Texture((int)sprite.Area.Width, (int)sprite.Area.Height, sprite.Name) { Apart = true, Repeat = true, Source = () => Cut(sprite) });
+
+    private static Texture ForShaders(Texture texture)
     {
-        if (sprite == null) return null;
-        var size = sprite.Area.Size;
-        return new Texture((int)size.X, (int)size.Y, sprite.Name) { Repeat = repeat, Source = () => Cut(sprite) };
+        texture.Expect();
+        return texture;
     }
 
     private static byte[] Cut(Sprite sprite)
