@@ -35,10 +35,10 @@ internal static class MonsterTable
         new("Wasp",                24, 11,  140,   22, Throw) { Attack = "shoot", Shot = "sting" },
         new("Grub",                44, 9,   70,    28, Spill(Kind.Wax, "#fff0cf", "#e8c48e")) { Attack = "lob", Shot = "wax" },
 
-        new("Scorp",               32, 10,  120,   26, SandDive) { Tell = 0.6f },
-        new("Lizard",              28, 9,   150,   24, Dash),
-        new("Skel",                38, 8,   100,   26, Throw) { Attack = "lob", Shot = "bone" },
-        new("Cactus",              40, 8,   0,     28, Throw) { Attack = "burst8", Shot = "needle" },
+        new("Scorp",               28, 10,  120,   26, SandDive) { Tell = 0.6f },
+        new("Lizard",              26, 9,   150,   24, Dash),
+        new("Skel",                30, 8,   100,   26, Throw) { Attack = "lob", Shot = "bone" },
+        new("Cactus",              32, 8,   0,     28, Throw) { Attack = "burst8", Shot = "needle" },
         new("Whirl",               24, 8,   170,   24, Melee),
 
         new("Rabbit",              21, 8,   130,   24, Hop) { Tell = 0.7f },
