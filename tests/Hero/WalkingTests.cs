@@ -104,6 +104,23 @@ public sealed class WalkingTests : FieldTest
         Assert.InRange(Here.Y, Y, Y + 0.5f);
     }
 
+    /// <summary>Into a gap of one cell that he isn't quite before.</summary>
+    [Theory]
+    [InlineData(Key.Down, 0.2f, true)]
+    [InlineData(Key.Down, 0.8f, true)]
+    [InlineData(Key.Down, -0.2f, false)]
+    [InlineData(Key.Right, 0.1f, true)]
+    public void WhoWalksAgainstACornerOfRockSlipsPastIt(Key key, float aside, bool passes)
+    {
+        Clear(X, Y, 4);
+        var down = key == Key.Down;
+        foreach (var side in (int[])[-1, 1])
+            World.Set(down ? X + side : X + 1, down ? Y - 1 : Y + side, new CellData { Type = WallType.Rock });
+        Here = new Vector2(X, Y) + (down ? new Vector2(aside, 0.5f) : new Vector2(0.5f, aside));
+        Hold(1.5f, key);
+        Assert.Equal(passes, down ? Here.Y < Y - 1 : Here.X > X + 2);
+    }
+
     [Fact]
     public void IceTakesUpSpeedSlowlyKeepsItAndLosesItAtAWall()
     {
