@@ -12,7 +12,8 @@ internal sealed class PagePacker(int across, int up)
 
     public Pages.Place Take(int width, int height)
     {
-        var tall = Math.Min((height + 7) & ~7, up);
+        // Large pictures seldom find a twin of nearly their height.
+        var tall = height > 256 ? height : (height + 7) & ~7;
         for (var waste = tall / 4; ; waste = up)
         {
             for (var layer = 0; layer < pages.Count; layer++)
