@@ -15,7 +15,7 @@ public static class HudKit
         Mark("map-hero", "..kkkkkk../.kggggggk./kggggggggk/kggwwwwggk/kggwwwwggk/kggwwwwggk/kggwwwwggk/kggggggggk/.kggggggk./..kkkkkk.."),
         Mark("map-place", "..kkkkk../.kgggggk./kggwwwggk/kggwwwggk/kggwwwggk/.kgggggk./..kgggk../...kgk.../....k...."),
         Mark("map-boss", "...kkkkk.../..krrrrrk../.krrrrrrrk./krpprrrrrrk/krpprrrrrrk/krrrrrrrrrk/krrrrrrrrrk/.krrrrrrrk./..krrrrrk../...kkkkk..."),
-        Mark("map-boss-way", "kk......./krkk...../krrrkk.../krrrrrkk./krrrrrrrk/krrrrrkk./krrrkk.../krkk...../kk......."),
+        Mark("map-boss-way", "kkk........../krrkkk......./.krrrrkkk..../..krrrrrrkkk./...krrrrrrrrk/..krrrrrrkkk./.krrrrkkk..../krrkkk......./kkk.........."),
         new("tut-ring", Picture.Middle(new Dots(30, 30).Slab(0, 0, 30, 30, 4, Hex("#5A3A2E")).Slab(1, 1, 28, 28, 3, Hex("#FFD768"))
             .Slab(3, 3, 24, 24, 3, Hex("#FFF3C4")).Slab(4, 4, 22, 22, 3, Hex("#5A3A2E")).Each(Inside(5)))) { Border = new(9, 9, 9, 9) },
         new("tut-plate", Picture.Middle(new Dots(20, 20).Slab(0, 1, 20, 19, 6, Hex("#8c8c8c")).Slab(0, 0, 20, 18, 6, White))) { Border = new(7, 8, 7, 8) },
