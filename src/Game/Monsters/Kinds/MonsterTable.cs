@@ -43,7 +43,7 @@ internal static class MonsterTable
 
         new("Rabbit",              21, 8,   130,   24, Hop) { Tell = 0.7f },
         new("Peng",                24, 8,   110,   26, Dash),
-        new("IceBat",              17, 8,   130,   22, Throw) { Attack = "shoot", Shot = "ice", ShotSlow = 1 },
+        new("IceBat",              17, 8,   130,   22, Throw) { Attack = "shoot", Shot = "ice", ShotSlow = 0.5f },
         new("Crab",                34, 8,   90,    28, Spill(Kind.Spike, "#7cc4f0", "#e8f6ff")) { Attack = "lob", Shot = "spike" },
         new("Tortoise",            34, 9,   70,    30, Dash) { Rolls = true },
         new("Iwisp",               21, 8,   110,   20, Throw) { Attack = "drop", Shot = "drop", Tell = 0.7f },
