@@ -26,6 +26,9 @@ public sealed partial class HeroController
     /// <summary>There must be so much room behind a corner, and so finely a way past it is looked for.</summary>
     private const float CornerAhead = 0.3f, CornerStep = 0.07f;
 
+    /// <summary>A stick that leans farther to the side than this walks slantwise.</summary>
+    private const float Straight = 0.4f;
+
     private Func<Vector2, bool> hitsTerrain = null!;
     private Vector2 iceVel, push;
     private float sticky, rooted, hazardSlow, bossSlow;
@@ -152,13 +155,14 @@ public sealed partial class HeroController
     }
 
     /// <summary>
-    /// A corner of rock or water can't be dug away, and the body nearly fills a gap of one cell: who walks straight against such a
-    /// corner, with nothing to dig, slips past it.
+    /// The body nearly fills a gap of one cell: who walks straight against the corner beside a gap slips into it, and needs no
+    /// second row of walls dug away.
     /// </summary>
     private void RoundCorner(Vector2 input, float dt)
     {
-        if (IsMoving || iceVel.LengthSquared() < Still || miner is { IsActive: true } or { Target: not null }) return;
+        if (IsMoving || iceVel.LengthSquared() < Still) return;
         var upright = MathF.Abs(input.Y) > MathF.Abs(input.X);
+        if (MathF.Min(MathF.Abs(input.X), MathF.Abs(input.Y)) > Straight * input.Length()) return;
         var ahead = CornerAhead * (upright ? new Vector2(0, MathF.Sign(input.Y)) : new Vector2(MathF.Sign(input.X), 0));
         var (across, width) = upright ? (Vector2.UnitX, bodyRadius.X) : (Vector2.UnitY, bodyRadius.Y);
         for (var away = CornerStep; away < width + CornerStep; away += CornerStep)
