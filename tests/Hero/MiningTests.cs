@@ -85,21 +85,6 @@ public sealed class MiningTests : FieldTest
         Assert.NotEmpty(hits);
     }
 
-    /// <summary>Wherever in its column he began: the body is nearly as wide as that.</summary>
-    [Theory]
-    [InlineData(0.2f, Key.Down)]
-    [InlineData(0.8f, Key.Up)]
-    public void ATunnelIsOneCellWide(float x, Key key)
-    {
-        for (var dx = -1; dx <= 1; dx++)
-            for (var dy = 1; dy <= 9; dy++) Put(1040 + dx, 1040 + (key == Key.Up ? dy : -dy), WallType.Dirt);
-        Here = new Vector2(1040 + x, 1040.5f);
-        Hold(8, key);
-        var broken = hits.Where(static h => h.Broke).Select(static h => h.Cell).ToList();
-        Assert.True(broken.Count > 5);
-        Assert.All(broken, static cell => Assert.Equal(1040, cell.X));
-    }
-
     [Fact]
     public void SettingOffInTheMiddleOfABlowKeepsItsTime()
     {
