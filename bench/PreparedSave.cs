@@ -19,14 +19,14 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench;
 
 /// <summary>
-/// "PreparedSave DIR PLACE BOSS [1|2] [untaught] [rich] [supplied] [explored] [last]" writes a save for playing by hand: a
-/// cat who stands at a place, with what the missions gave him until they ask for that boss, or until a mission by its
-/// number. The place is a boss (before his gate), "camp", a cell as "X,Y", a shrine, altar or site of hell by its id, or a
-/// "nest", "chest", "elite", "house" or "den" in the boss's region, or else near where the cat stands. "untaught" leaves it
-/// to the game to explain smith, lost bag and map; "rich" fills bag, storage and purse; "supplied" has what the camp needs
-/// to grow; "explored" shows the whole world on the map; "last" leaves no other shrine, altar or spirit than the place to
-/// be woken, and opens hell's doors as far as the place. Start it with ./play --data DIR. Without BOSS the cat of a save
-/// that is there already is only put at another place.
+/// "PreparedSave DIR PLACE BOSS [1|2] [untaught] [rich] [supplied] [explored] [blessed] [last]" writes a save for playing by
+/// hand: a cat who stands at a place, with what the missions gave him until they ask for that boss, or until a mission by
+/// its number. The place is a boss (before his gate), "camp", a cell as "X,Y", a shrine, altar or site of hell by its id, or
+/// a "nest", "chest", "elite", "house" or "den" in the boss's region, or else near where the cat stands. "untaught" leaves
+/// it to the game to explain smith, lost bag and map; "rich" fills bag, storage and purse; "supplied" has what the camp
+/// needs to grow; "explored" shows the whole world on the map; "blessed" has the forest's shrines awake; "last" leaves no
+/// other shrine, altar or spirit than the place to be woken, and opens hell's doors as far as the place. Start it with
+/// ./play --data DIR. Without BOSS, or with "-", the cat of a save that is there already is only put at another place.
 /// </summary>
 public static class PreparedSave
 {
@@ -42,13 +42,14 @@ public static class PreparedSave
         game.Until(() => GameField.Instance is { Hero: not null, Shrines: not null });
         Comics.Skip(game);
 
-        if (boss != null) LaterStart.Write(GameField.Instance!, int.TryParse(boss, out var mission) ? mission - 1 : FairGear.MissionOf(boss, diff));
+        if (boss is not (null or "-")) LaterStart.Write(GameField.Instance!, int.TryParse(boss, out var mission) ? mission - 1 : FairGear.MissionOf(boss, diff));
         if (args.Contains("untaught")) data.Camp.SmithTutorial = data.Camp.FaintTutorial = data.Camp.MapTutorial = 0;
         if (args.Contains("rich")) Popups.GetRich();
         if (args.Contains("supplied"))
             foreach (var (key, n) in CampLevels.Get(data.Camp.Lv + 1).Cost) Inventory.ForceAdd(key, n);
         var field = GameField.Instance!;
         if (args.Contains("explored")) MapShots.Explore(field);
+        if (args.Contains("blessed")) field.Save!.Data.ShrineAwake = [.. FieldShrineMaps.Shrines.Select(static m => m.Id)];
         if (args.Contains("last")) FinishOthers(field.Save!.Data, place);
         field.Teleport(Spot(game, field, place, boss));
         game.Seconds(1);
@@ -78,6 +79,7 @@ public static class PreparedSave
         if (place == "camp") return field.HomeSpot;
         if (place.Split(',') is [var x, var y]) return new(int.Parse(x) + 0.5f, int.Parse(y) + 0.5f);
         // Before the gate, a step from the line.
+        if (Array.Find(FieldShrineMaps.HellSites, s => s.Battle == place) is { } site) return field.Shrines!.DebugSpot(site.Id + "boss");
         if (FieldLairs.Get(place) is { } lair) return new(lair.X + 0.5f, lair.Y - FieldLairs.Down - FieldLairs.RingDown - 1.5f);
         if (place is not ("nest" or "chest" or "elite" or "house" or "den")) return field.Shrines!.DebugSpot(place);
         var from = FieldLairs.Get(boss) is { } home ? new Vector2(home.X, home.Y) : field.Hero!.Object.WorldPosition;

@@ -1,10 +1,12 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Hero;
@@ -93,6 +95,23 @@ public sealed class DashTests : FieldTest
         Press(Key.LeftShift);
         Game.Seconds(0.4f);
         Assert.InRange(Here.X, 1041.4f, 1042 - Hero.BodyRadius.X);
+    }
+
+    [Fact]
+    public void ADashAtTheGateGivesNoFightUpAndAStepOutDoes()
+    {
+        Dress();
+        Assert.True(BossFight.Instance!.TestFight("sanctuary", 1));
+        Assert.True(Game.Until(static () => BossFight.Instance!.Core is { WakeT: <= 0 }));
+        Health.SetMax(1_000_000, fill: true);
+        var lair = BossFight.Instance.Lair!;
+        Here = new(lair.X + 0.5f, lair.Y - FieldLairs.Down + 1.5f);
+        Input.KeyDown(Key.Down);
+        Press(Key.LeftShift);
+        Game.Seconds(0.3f);
+        Assert.True(BossFight.Fighting);
+        Game.Seconds(0.7f);
+        Assert.False(BossFight.Fighting);
     }
 
     [Theory]

@@ -104,6 +104,41 @@ public sealed class WalkingTests : FieldTest
         Assert.InRange(Here.Y, Y, Y + 0.5f);
     }
 
+    /// <summary>Into a gap of one cell that he isn't quite before.</summary>
+    [Theory]
+    [InlineData(Key.Down, 0.2f, true)]
+    [InlineData(Key.Down, 0.8f, true)]
+    [InlineData(Key.Down, -0.2f, false)]
+    [InlineData(Key.Right, 0.1f, true)]
+    public void WhoWalksAgainstACornerOfRockSlipsPastIt(Key key, float aside, bool passes)
+    {
+        Clear(X, Y, 4);
+        var down = key == Key.Down;
+        foreach (var side in (int[])[-1, 1])
+            World.Set(down ? X + side : X + 1, down ? Y - 1 : Y + side, new CellData { Type = WallType.Rock });
+        Here = new Vector2(X, Y) + (down ? new Vector2(aside, 0.5f) : new Vector2(0.5f, aside));
+        Hold(1.5f, key);
+        Assert.Equal(passes, down ? Here.Y < Y - 1 : Here.X > X + 2);
+    }
+
+    /// <summary>He needs no second row of cells, wherever he begins.</summary>
+    [Theory]
+    [InlineData(Key.Down, 0.1f)]
+    [InlineData(Key.Up, 0.9f)]
+    [InlineData(Key.Right, 0.05f)]
+    public void WhoDigsStraightAheadDigsATunnelOfOneCell(Key key, float aside)
+    {
+        for (var y = Y - 8; y <= Y + 8; y++)
+            for (var x = X - 8; x <= X + 8; x++) Wall((x, y));
+        Clear(X, Y, 1);
+        Here = new Vector2(X, Y) + (key == Key.Right ? new Vector2(0.5f, aside) : new Vector2(aside, 0.5f));
+        var dug = new HashSet<CellPos>();
+        World.CellChanged += (x, y) => { if (!World.IsSolid(x, y)) dug.Add(new CellPos(x, y)); };
+        Hold(12, key);
+        Assert.InRange(dug.Count, 5, 8);
+        Assert.All(dug, cell => Assert.Equal(key == Key.Right ? Y : X, key == Key.Right ? cell.Y : cell.X));
+    }
+
     [Fact]
     public void IceTakesUpSpeedSlowlyKeepsItAndLosesItAtAWall()
     {

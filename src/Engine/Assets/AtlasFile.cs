@@ -9,11 +9,11 @@ namespace Lampwarren.Engine.Assets;
 /// </summary>
 public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IReadOnlyList<AtlasPage> pages)
 {
-    /// <summary>How wide each page is in pixels, and how high it may be.</summary>
-    public const int PageSize = 2048;
+    /// <summary>How wide each page is in pixels, and how high it may be: as those that textures share.</summary>
+    public const int PageWidth = Drawing.Pages.Width, PageHeight = Drawing.Pages.Height;
 
     /// <summary>Bytes in a row of a page.</summary>
-    public const int Row = PageSize * 4;
+    public const int Row = PageWidth * 4;
 
     private const uint Mark = 0x3254414c;
 

@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Drawing;
 // Brings pixels to the device: shared pages are layers of one array texture, the rest stands alone.
 public sealed unsafe partial class Renderer
 {
-    private const int UsualLayers = 4;
+    private const int UsualLayers = 5;
 
     private uint pages;
     private int layers;
@@ -152,7 +152,7 @@ public sealed unsafe partial class Renderer
         gl.ActiveTexture(TextureUnit.Texture1);
         gl.BindTexture(TextureTarget.Texture2DArray, grown);
         SetSampling(TextureTarget.Texture2DArray, repeat: false);
-        gl.TexImage3D(TextureTarget.Texture2DArray, 0, InternalFormat.Rgba8, Pages.Size, Pages.Size, (uint)more, 0,
+        gl.TexImage3D(TextureTarget.Texture2DArray, 0, InternalFormat.Rgba8, Pages.Width, Pages.Height, (uint)more, 0,
             Format.Rgba, PixelType.UnsignedByte, null);
         if (layers > 0) CopyLayers();
         (pages, layers) = (grown, more);
@@ -165,7 +165,7 @@ public sealed unsafe partial class Renderer
         for (var layer = 0; layer < layers; layer++)
         {
             gl.FramebufferTextureLayer(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, pages, 0, layer);
-            gl.CopyTexSubImage3D(TextureTarget.Texture2DArray, 0, 0, 0, layer, 0, 0, Pages.Size, Pages.Size);
+            gl.CopyTexSubImage3D(TextureTarget.Texture2DArray, 0, 0, 0, layer, 0, 0, Pages.Width, Pages.Height);
         }
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, 0);
         gl.DeleteFramebuffer(reader);

@@ -8,7 +8,8 @@ public abstract partial class BossBrain
 {
     public static readonly Color Danger = C("#e0484833"), DangerFill = C("#e0484888"), DangerEdge = C("#ffb3a6dd");
 
-    private static readonly Color DropEdge = C("#ff7b6bdd"), DropFill = C("#e0484866");
+    private static readonly Color DropEdge = C("#ff7b6bdd"), DropFill = C("#e0484866"),
+        DropRim = C("#2a101480");
 
     /// <summary>Keep what it gives in a static field.</summary>
     public static Color C(string hex) => BossPaint.C(hex);
@@ -37,12 +38,17 @@ public abstract partial class BossBrain
         layer.StrokeOval(x, y, rx, ry, 4.9f, DangerEdge, 16, 11);
     }
 
-    /// <summary>Where something will fall; other colours tell that it isn't the usual thing.</summary>
-    protected static void DropWarn(BossPaint.Layer layer, Vector2 at, float r, float k, Color? edge = null, Color? fill = null,
-        float width = 4.9f)
+    /// <summary>
+    /// Where something will fall; other colours tell that it isn't the usual thing. The first one often falls on the hero, who
+    /// covers its middle and stands in a ring of his own: all of its ground is marked from the start, within a broad rim.
+    /// </summary>
+    protected static void DropWarn(BossPaint.Layer layer, Vector2 at, float r, float k, Color? edge = null, Color? fill = null)
     {
-        layer.StrokeZone(at.X, at.Y, r, width, edge ?? DropEdge, 13, 9.7f);
-        layer.Zone(at.X, at.Y, 0, r * k, fill ?? DropFill);
+        var inner = fill ?? DropFill;
+        layer.Zone(at.X, at.Y, 0, r, inner.Fade(0.7f));
+        layer.Zone(at.X, at.Y, 0, r * k, inner);
+        layer.StrokeZone(at.X, at.Y, r, 10.5f, DropRim);
+        layer.StrokeZone(at.X, at.Y, r, 6.5f, edge ?? DropEdge, 13, 9.7f);
     }
 
     /// <summary>Where something will burst.</summary>

@@ -23,6 +23,7 @@ public sealed partial class BossCore
     public void ExitBody(Vector2 dir)
     {
         if (hero == null || BodyOff || HeroOff || Over) return;
+        var start = hero.Object.WorldPosition;
         for (var i = 0; i < LeaveSteps && FromHero() < Def.Foot.X + HeroFoot + LeaveGap; i++)
         {
             var before = hero.Object.WorldPosition;
@@ -30,7 +31,18 @@ public sealed partial class BossCore
             ReadHero();
             if (Vector2.Distance(before, hero.Object.WorldPosition) < 0.00001f) break;
         }
+        HoldDash(start);
         PushOut();
+    }
+
+    /// <summary>A dash ends at the edge of the arena: nobody gives a fight up who only steps aside near the gate.</summary>
+    /// <param name="from">Where its step began.</param>
+    public void HoldDash(Vector2 from)
+    {
+        var start = Paint.Px(from);
+        if (HeroOff || Over || BossBrain.Clamp(start, BossBrain.Area) != start) return;
+        ReadHero();
+        KeepInside();
     }
 
     private void ReadHero()

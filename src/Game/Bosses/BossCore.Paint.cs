@@ -23,7 +23,7 @@ public sealed partial class BossCore
             var r = Def.Foot * (1 + 1.4f * age);
             Paint.Floor.StrokeOval(at.X, at.Y, r.X, r.Y, 10, RingColor.Fade((1 - 2 * age) * 0.6f));
         }
-        PaintTouch(Paint.Floor);
+        if (TouchHurts) WarnTouch(Paint.Floor, X, Y);
         PaintReach(Paint.Floor);
         PlaceBody();
         Brain.OverBoss(Paint.Over);
@@ -38,12 +38,11 @@ public sealed partial class BossCore
         Paint.EndFrame();
     }
 
-    /// <summary>Its foot turns red when a step more would touch it.</summary>
-    private void PaintTouch(BossPaint.Layer layer)
+    /// <summary>The ground under its foot, here or where it will be, turns red when a step more would touch it.</summary>
+    public void WarnTouch(BossPaint.Layer layer, float x, float y)
     {
-        if (!TouchHurts) return;
-        var near = 1 - (FromHero() - TouchReach) / TouchWarnGap;
-        if (near > 0) layer.Oval(X, Y, Def.Foot.X, Def.Foot.Y, BossBrain.DangerFill.Fade(MathF.Min(near, 1)));
+        var near = 1 - (BossBrain.Flat(x, y, HeroX, HeroY) - TouchReach) / TouchWarnGap;
+        if (near > 0) layer.Oval(x, y, Def.Foot.X, Def.Foot.Y, BossBrain.DangerFill.Fade(MathF.Min(near, 1)));
     }
 
     /// <summary>A ring round its foot that turns gold when the hero's blows reach it.</summary>

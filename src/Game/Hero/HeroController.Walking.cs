@@ -23,6 +23,15 @@ public sealed partial class HeroController
     /// <summary>On ice the hero stands when he is no faster than this, squared.</summary>
     private const float IceStill = 0.04f;
 
+    /// <summary>There must be so much room behind a corner, and so finely a way past it is looked for.</summary>
+    private const float CornerAhead = 0.3f, CornerStep = 0.07f;
+
+    /// <summary>A stick that leans aside by more than this part of its way doesn't point straight ahead.</summary>
+    private const float Leaning = 0.35f;
+
+    /// <summary>How fast he steps before the wall that he digs.</summary>
+    private const float StepSpeed = 0.6f;
+
     private Func<Vector2, bool> hitsTerrain = null!;
     private Vector2 iceVel, push;
     private float sticky, rooted, hazardSlow, bossSlow;
@@ -141,10 +150,50 @@ public sealed partial class HeroController
         // Who comes onto ice keeps his speed.
         iceVel = input * speed;
         Travel(iceVel, dt);
+        RoundCorner(input, dt);
+        StepBefore(input, dt);
         // Who is held in place still turns, and counts as moving.
         if (IsHeld) IsMoving = true;
         if (IsMoving && free) Turn(input.X);
         NameHiddenPool(input);
+    }
+
+    /// <summary>
+    /// A corner of rock or water can't be dug away, and the body nearly fills a gap of one cell: who walks straight against such a
+    /// corner, with nothing to dig, slips past it.
+    /// </summary>
+    private void RoundCorner(Vector2 input, float dt)
+    {
+        if (IsMoving || iceVel.LengthSquared() < Still || miner is { IsActive: true } or { Target: not null }) return;
+        var upright = MathF.Abs(input.Y) > MathF.Abs(input.X);
+        var ahead = CornerAhead * (upright ? new Vector2(0, MathF.Sign(input.Y)) : new Vector2(MathF.Sign(input.X), 0));
+        var (across, width) = upright ? (Vector2.UnitX, bodyRadius.X) : (Vector2.UnitY, bodyRadius.Y);
+        for (var away = CornerStep; away < width + CornerStep; away += CornerStep)
+        {
+            for (var side = -1; side <= 1; side += 2)
+            {
+                var free = Object.WorldPosition + side * away * across;
+                if (HitsTerrain(free) || HitsTerrain(free + ahead)) continue;
+                Travel(side * MathF.Min(iceVel.Length(), away / dt) * across, dt);
+                return;
+            }
+        }
+    }
+
+    /// <summary>
+    /// The body nearly fills a gap of one cell: who digs straight ahead steps before the wall meanwhile, so that he needn't dig away
+    /// the one beside it as well.
+    /// </summary>
+    private void StepBefore(Vector2 input, float dt)
+    {
+        if (IsMoving || iceVel.LengthSquared() < Still || miner is not { Target: { } wall }) return;
+        var off = wall.Center - Object.WorldPosition;
+        var (aside, leans, across, width) = MathF.Abs(input.Y) > MathF.Abs(input.X)
+            ? (off.X, input.X / input.Y, Vector2.UnitX, bodyRadius.X)
+            : (off.Y, input.Y / input.X, Vector2.UnitY, bodyRadius.Y);
+        var far = MathF.Abs(aside) - (0.5f - width - CornerStep / 2);
+        if (far > 0 && MathF.Abs(aside) < 0.5f && MathF.Abs(leans) < Leaning)
+            MoveBody(MathF.Sign(aside) * MathF.Min(StepSpeed * dt, far) * across);
     }
 
     private void Glide(Vector2 input, float dt, bool free, float swing)

@@ -46,6 +46,9 @@ public sealed partial class FieldHud
         (bannerT, bannerDur) = (0, dur);
     }
 
+    /// <summary>A banner is still to be read.</summary>
+    public bool HasBanner => bannerDur > 0;
+
     /// <summary>The card of a new level.</summary>
     public void LevelTitle(string text, string sub)
     {

@@ -50,6 +50,24 @@ public sealed class ForgePopupTests : FieldTest
     }
 
     [Fact]
+    public void TheGainIsToldAgainstThePieceThatIsUsedUp()
+    {
+        Open();
+        foreach (var tier in (int[])[1, 2])
+            foreach (var (key, n) in CraftBalance.Cost(CraftBalance.Cat.Pick, tier)) Inventory.AddMat(key, n);
+        Screen.Refresh();
+        for (var tier = 1; tier <= 2; tier++)
+        {
+            Screen.craftButton.Button.Click();
+            Frames(20);
+            Screen.reveal.skipArea.Click();
+            if (tier == 1) Screen.confirmButton.Button.Click();
+        }
+        var gain = CraftBalance.Stat(CraftBalance.Cat.Pick, 2) - CraftBalance.Stat(CraftBalance.Cat.Pick, 1);
+        Assert.Contains($"▲{gain:N0}", Screen.reveal.statText.Text);
+    }
+
+    [Fact]
     public void ATapTellsWhereAThingComesFromAndASecondOneCloses()
     {
         Open();

@@ -10,7 +10,7 @@ public sealed partial class MossBrain
 {
     private static readonly Color Aimed = C("#e0484855"), Aiming = C("#e0484828"), AimFill = C("#e0484899"),
         LockedEdge = C("#ffb3a6ee"), AimEdge = C("#ffb3a688"), Streak = C("#fff6d8"), Scorch = C("#4a3a2655"),
-        SnareFill = C("#e0484866"), SnareEdge = C("#9ad06add"), Shelter = BossPaint.Rgba(120, 210, 110, 0.3f),
+        SnareFill = C("#e0484866"), SnareEdge = C("#ffb3a6dd"), Shelter = BossPaint.Rgba(120, 210, 110, 0.3f),
         Ring = BossPaint.Rgba(127, 224, 138, 1), Patch = C("#e0484826"), PatchFill = C("#e0484877"), PatchEdge = C("#ffb3a6cc"),
         Panting = C("#fff6d8"), Calling = C("#d8ffc8");
 

@@ -96,7 +96,7 @@ public sealed partial class TwinsBrain
         foreach (var shot in shots)
         {
             if (shot.T < 0 || shot.Hit) continue;
-            if (shot.Big) DropWarn(layer, shot.To, shot.R, shot.T / shot.Flight, BigEdge, BigFill, 6.5f);
+            if (shot.Big) DropWarn(layer, shot.To, shot.R, shot.T / shot.Flight, BigEdge, BigFill);
             else DropWarn(layer, shot.To, shot.R, shot.T / shot.Flight);
         }
     }

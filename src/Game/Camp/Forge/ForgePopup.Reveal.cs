@@ -23,23 +23,24 @@ public sealed partial class ForgePopup
     {
         CloseTooltip();
         (result, resultCat, preview) = (MakeGear(c, g), c, true);
-        PlayReveal(result);
+        PlayReveal(result, Stat(c, 0));
     }
 
     private void Craft()
     {
+        // The worn piece may be used up for the new one.
+        var before = WornStat(cat);
         if (Block(cat, tier) != null || Rules.Gear.CraftBalance.Craft(cat, tier) is not { } piece) return;
         (result, resultCat, preview) = (piece, cat, false);
         tier = NextTier(cat);
         GameSfx.Play("forgeCraft");
-        PlayReveal(piece);
+        PlayReveal(piece, before);
     }
 
-    private void PlayReveal(GearItem piece)
+    private void PlayReveal(GearItem piece, int before)
     {
         var g = piece.Def?.grade ?? 0;
         var value = Stat(resultCat, piece);
-        var before = preview ? Stat(resultCat, 0) : WornStat(resultCat, piece);
         reveal.Play(GamePopup.GearSprite(resultCat, piece), TierColor(g), g, resultCat == Cat.Weapon ? piece.Def?.aura : null, Name(resultCat, piece), StatName(resultCat), value,
             Math.Max(0, value - before), [.. (piece.Opts ?? []).Select(OptText)]);
 

@@ -128,12 +128,11 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
     private string StatLine()
     {
         var value = Stat(cat, tier);
-        var gain = value - WornStat(cat, null);
+        var gain = value - WornStat(cat);
         var more = gain > 0 ? $" <size=24><color={Html(Up)}>▲{gain:N0}</color></size>" : "";
         return $"<size=24><color={Html(Caption)}>{StatName(cat)}</color></size> {value:N0}{more}";
     }
 
-    /// <summary>What the worn piece gives, or bare paws when nothing else than <paramref name="but"/> is worn.</summary>
-    private static int WornStat(Cat c, GearItem? but) =>
-        List(c).Find(x => x.Id == On(c) && x.Id != but?.Id) is { } worn ? Stat(c, worn) : Stat(c, 0);
+    /// <summary>What the worn piece gives, or bare paws.</summary>
+    private static int WornStat(Cat c) => List(c).Find(x => x.Id == On(c)) is { } worn ? Stat(c, worn) : Stat(c, 0);
 }

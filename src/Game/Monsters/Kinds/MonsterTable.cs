@@ -35,24 +35,24 @@ internal static class MonsterTable
         new("Wasp",                24, 11,  140,   22, Throw) { Attack = "shoot", Shot = "sting" },
         new("Grub",                44, 9,   70,    28, Spill(Kind.Wax, "#fff0cf", "#e8c48e")) { Attack = "lob", Shot = "wax" },
 
-        new("Scorp",               32, 10,  120,   26, SandDive) { Tell = 0.6f },
-        new("Lizard",              28, 9,   150,   24, Dash),
-        new("Skel",                38, 8,   100,   26, Throw) { Attack = "lob", Shot = "bone" },
-        new("Cactus",              40, 8,   0,     28, Throw) { Attack = "burst8", Shot = "needle" },
+        new("Scorp",               28, 10,  120,   26, SandDive) { Tell = 0.6f },
+        new("Lizard",              26, 9,   150,   24, Dash),
+        new("Skel",                30, 8,   100,   26, Throw) { Attack = "lob", Shot = "bone" },
+        new("Cactus",              32, 8,   0,     28, Throw) { Attack = "burst8", Shot = "needle" },
         new("Whirl",               24, 8,   170,   24, Melee),
 
         new("Rabbit",              21, 8,   130,   24, Hop) { Tell = 0.7f },
         new("Peng",                24, 8,   110,   26, Dash),
-        new("IceBat",              17, 8,   130,   22, Throw) { Attack = "shoot", Shot = "ice", ShotSlow = 1 },
+        new("IceBat",              17, 8,   130,   22, Throw) { Attack = "shoot", Shot = "ice", ShotSlow = 0.5f },
         new("Crab",                34, 8,   90,    28, Spill(Kind.Spike, "#7cc4f0", "#e8f6ff")) { Attack = "lob", Shot = "spike" },
         new("Tortoise",            34, 9,   70,    30, Dash) { Rolls = true },
         new("Iwisp",               21, 8,   110,   20, Throw) { Attack = "drop", Shot = "drop", Tell = 0.7f },
 
-        new("Butterfly",           14, 8,   130,   24, Throw) { Attack = "spread3", Shot = "shard" },
-        new("Eye",                 16, 10,  90,    26, Throw) { Attack = "laser", Tell = 0.8f },
-        new("Cbug",                15, 8,   150,   22, Melee),
-        new("Golem",               33, 10,  120,   32, Melee) { Windup = 0.7f, Reach = 76 },
-        new("Crayfish",            19, 9,   100,   28, Throw) { Attack = "shoot", Shot = "crystal", ShotBounce = 2 },
+        new("Butterfly",           13, 8,   130,   24, Throw) { Attack = "spread3", Shot = "shard" },
+        new("Eye",                 14, 10,  90,    26, Throw) { Attack = "laser", Tell = 0.8f },
+        new("Cbug",                13, 8,   150,   22, Melee),
+        new("Golem",               30, 10,  120,   32, Melee) { Windup = 0.7f, Reach = 76 },
+        new("Crayfish",            17, 9,   100,   28, Throw) { Attack = "shoot", Shot = "crystal", ShotBounce = 2 },
 
         new("Ash",                 16, 11,  135,   26, Melee),
         new("Imp",                 12, 11,  130,   22, Throw) { Attack = "shoot", Shot = "fire" },
@@ -66,7 +66,7 @@ internal static class MonsterTable
         new("Slime_Honey",         24, 8,   145,   24, Slime(SlimeMove.Slide)),
         new("Slime_Cactus",        24, 8,   145,   24, Slime(SlimeMove.Heavy)),
         new("Slime_Snow",          18, 6,   145,   24, Slime(SlimeMove.Slide)),
-        new("Slime_Gem",           14, 8,   145,   24, Slime(SlimeMove.Float)),
+        new("Slime_Gem",           13, 8,   145,   24, Slime(SlimeMove.Float)),
         new("Slime_Lava",          12, 8,   145,   24, Slime(SlimeMove.Hop)),
     ];
 
@@ -78,7 +78,7 @@ internal static class MonsterTable
         Elite("Wasp", static () => new EliteStab { aim = 0.7f, rageAim = 0.7f, lockBefore = 0.4f }, static () => new EliteSummon { minion = "Monster_Bee" }),
         Elite("Scorp", static () => new EliteDive { sting = Art("sting") }, static () => new EliteToss { shot = Art("poison") }),
         Elite("Tortoise", static () => new EliteCharge { wind = 0.8f, lockBefore = 0.4f }, static () => new EliteShards { icicle = Art("icicle") }) with { Rolls = true, Hp = 230 },
-        Elite("Golem", static () => new EliteCrystal { shard = Art("shard") }, static () => new EliteJump { radiusPx = 140, warn = 1.1f }) with { Hp = 165, Atk = 14 },
+        Elite("Golem", static () => new EliteCrystal { shard = Art("shard") }, static () => new EliteJump { radiusPx = 140, warn = 1.1f }) with { Hp = 150, Atk = 14 },
         Elite("Ash", static () => new EliteFire(), static () => new EliteSweep()) with { Hp = 135 },
     ];
 
