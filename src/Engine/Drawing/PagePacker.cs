@@ -12,8 +12,10 @@ internal sealed class PagePacker(int across, int up)
 
     public Pages.Place Take(int width, int height)
     {
-        var tall = Math.Min((height + 7) & ~7, up);
-        for (var waste = tall / 4; ; waste = up)
+        // Large pictures seldom find a twin of nearly their height.
+        var tall = height > 256 ? height : (height + 7) & ~7;
+        // Rather half a shelf wasted than a new one begun: pages that the game doesn't fill cost their whole memory.
+        for (var waste = tall; ; waste = up)
         {
             for (var layer = 0; layer < pages.Count; layer++)
                 if (TakeOn(layer, width, height, tall, waste) is { } place) return place;

@@ -22,6 +22,8 @@ public static class PictureFile
             if (result != SKCodecResult.Success) throw new InvalidDataException($"{name}: {result}");
         }
         TurnRows(texture.Bytes, info.RowBytes);
+        // The pages would see to that.
+        if (apart) Renderer.SpreadEdges(texture.Pixels, info.Width, info.Height);
         return texture;
     }
 

@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Drawing;
 // Brings pixels to the device: shared pages are layers of one array texture, the rest stands alone.
 public sealed unsafe partial class Renderer
 {
-    private const int UsualLayers = 5;
+    private const int UsualLayers = 4;
 
     private uint pages;
     private int layers;
@@ -125,7 +125,7 @@ public sealed unsafe partial class Renderer
             texture.Place.Layer, (uint)width, (uint)height, 1, Format.Rgba, PixelType.UnsignedByte, pixels);
 
     // Clear pixels take the colour of their neighbours, or dots would get dark rims where they blend with nothing.
-    private static void SpreadEdges(Span<Pixel> pixels, int width, int height)
+    internal static void SpreadEdges(Span<Pixel> pixels, int width, int height)
     {
         for (var i = 0; i < width * height; i++)
         {

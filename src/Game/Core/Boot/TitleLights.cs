@@ -20,7 +20,7 @@ public sealed class TitleLights : UiElement
     public UiRect? wick;
 
     /// <summary>A picture that goes with this screen; empty when the build lacks it.</summary>
-    /// <param name="apart">Large, and without clear parts.</param>
+    /// <param name="apart">Too large to lie on the pages that the whole game shares.</param>
     public TextureView Picture(string name, bool apart = false)
     {
         var path = BakedFiles.Path("Title/" + name + ".png");

@@ -46,7 +46,7 @@ public static class CaveSkin
         for (var tier = 0; tier < skin.ores.Length; tier++)
             skin.ores[tier] = MaterialCatalog.Ore(tier) is { } ore ? Row($"ore-{ore.Key}-{{0}}", 3) : [];
         for (var region = RegionId.Camp; region <= RegionId.Hell; region++)
-            skin.regionFloors[(int)region].texture = CutOut(Find("ground-" + Name(region)));
+            skin.regionFloors[(int)region].texture = Find("ground-" + Name(region)) is { } ground ? CutOut(ground) : null;
         MakeFloors(skin);
         return skin;
     }
@@ -74,7 +74,7 @@ public static class CaveSkin
     private static void MakeFloors(FieldSkin skin)
     {
         if (Find("water-masks") is not { } masks) return;
-        // The tiles of the floor show it too.
+        // The tiles of the floor show it too, so it lies on a page, and its shapes are read while somebody plays.
         var sheet = new Texture((int)masks.Area.Width, (int)masks.Area.Height, masks.Name);
         Cut(masks).CopyTo(sheet.Bytes);
         skin.waterVariants = [.. FloorArt.Masks.Select((mask, i) => new WaterVariant
@@ -121,7 +121,7 @@ public static class CaveSkin
     }
 
     /// <summary>An endless texture of its own.</summary>
-    private static Texture? CutOut(Sprite? sprite) => sprite == null ? null : ForShaders(
+    private static Texture CutOut(Sprite sprite) => ForShaders(
         new Texture((int)sprite.Area.Width, (int)sprite.Area.Height, sprite.Name) { Apart = true, Repeat = true, Source = () => Cut(sprite) });
 
     private static Texture ForShaders(Texture texture)
