@@ -14,6 +14,8 @@ public sealed partial class MonsterSpawner
     private const float SlimeRate = 0.35f, JellySlimeRate = 0.5f, JellyRange = 100, JellyTimes = 1.3f, Apart = 0.8f;
     /// <summary>Seconds after the start in which monsters of sites near the hero sleep on.</summary>
     private const float Grace = 5, GraceSleep = 3, GraceRange = 10;
+    /// <summary>So near the hero nobody else stands then: who stopped in a cave that he had emptied isn't back in a crowd.</summary>
+    private const float GraceFree = 6;
 
     private static readonly Vector2 JellyAt = FieldLairs.Get("slime")!.Center;
 
@@ -83,7 +85,9 @@ public sealed partial class MonsterSpawner
             var id = $"{chunk.X},{chunk.Y}:m{j}_{k}";
             if (!IsBack(id)) continue;
             var region = RegionAt(points[k]);
-            if (PickMob(region, points[k]) is { } mob) AddRecord(mob, points[k], chunk, id, region, sleep: true);
+            if (PickMob(region, points[k]) is not { } mob) continue;
+            if (Begins(points[k], GraceFree)) dead[id] = new Dead(Clock.Time, points[k], chunk, mob);
+            else AddRecord(mob, points[k], chunk, id, region, sleep: true);
         }
     }
 
@@ -141,11 +145,14 @@ public sealed partial class MonsterSpawner
                 if ((thing.Ch == 'E' ? region.elite : PickMob(region, Nowhere)) is not { } template) continue;
                 var record = AddRecord(template, at, chunk, thing.Id, region, sleep: true);
                 record.Site = true;
-                if (Clock.UnscaledTime - SceneTree.SceneOpenedAt < Grace
-                    && Vector2.Distance(field.Hero!.Object.WorldPosition, at) < GraceRange) record.NoWakeUntil = Clock.Time + GraceSleep;
+                if (Begins(at, GraceRange)) record.NoWakeUntil = Clock.Time + GraceSleep;
             }
         }
     }
+
+    /// <summary>The game has just begun, with the hero near this place.</summary>
+    private static bool Begins(Vector2 at, float range) => Clock.UnscaledTime - SceneTree.SceneOpenedAt < Grace
+        && GameField.Instance?.Hero is { } hero && Vector2.Distance(hero.Object.WorldPosition, at) < range;
 
     private static bool InJelly(Vector2 p) => Vector2.DistanceSquared(p, JellyAt) < JellyRange * JellyRange;
 
