@@ -52,6 +52,7 @@ public static class PreparedSave
         if (args.Contains("blessed")) field.Save!.Data.ShrineAwake = [.. FieldShrineMaps.Shrines.Select(static m => m.Id)];
         if (args.Contains("last")) FinishOthers(field.Save!.Data, place);
         field.Teleport(Spot(game, field, place, boss));
+        field.Hero!.MakeRoom();
         game.Seconds(1);
         field.Save!.Write(field);
         UserDataManager.Instance.SaveImmediate();
@@ -79,6 +80,7 @@ public static class PreparedSave
         if (place == "camp") return field.HomeSpot;
         if (place.Split(',') is [var x, var y]) return new(int.Parse(x) + 0.5f, int.Parse(y) + 0.5f);
         // Before the gate, a step from the line.
+        if (Array.Find(FieldShrineMaps.HellSites, s => s.Battle == place) is { } site) return field.Shrines!.DebugSpot(site.Id + "boss");
         if (FieldLairs.Get(place) is { } lair) return new(lair.X + 0.5f, lair.Y - FieldLairs.Down - FieldLairs.RingDown - 1.5f);
         if (place is not ("nest" or "chest" or "elite" or "house" or "den")) return field.Shrines!.DebugSpot(place);
         var from = FieldLairs.Get(boss) is { } home ? new Vector2(home.X, home.Y) : field.Hero!.Object.WorldPosition;

@@ -14,7 +14,7 @@ namespace Lampwarren.Bench.Whole;
 // The bag: accessories that he found are worn, and what has no room any more goes.
 internal sealed partial class Adventurer
 {
-    private const int AccChip = 4, Places = 2;
+    private const int WeaponChip = 1, AccChip = 4, Places = 2;
 
     /// <summary>What he likes best first: a pet that heals, then what strikes hard.</summary>
     private static readonly string[] Taste = ["sprout", "horn", "frostcrown", "thorn", "sandwing", "carrot"];
@@ -53,6 +53,24 @@ internal sealed partial class Adventurer
             if (Worn.Contains(wish)) break;
         }
         if (!Worn.Contains(wish)) diary.Note($"he can't wear {wish.Acc}");
+        hands.Back();
+        return true;
+    }
+
+    /// <summary>Deletes the weakest staff that he doesn't wear, so that there is room for what he finds.</summary>
+    private bool ThrowStaff()
+    {
+        var spare = Save.Inventory.Weapons.Where(w => StaffBalance.IsStaff(w) && w.Id != CraftBalance.On(CraftBalance.Cat.Weapon)).MinBy(w => w.Lv);
+        if (spare == null) return false;
+        hands.Tap(FieldHud.Instance!.gearButton!);
+        if (!hands.Until(() => PopupManager.Instance.IsOpen<GearPopup>(), 3)) return true;
+        var popup = PopupManager.Instance.Find<GearPopup>()!;
+        hands.Tap(popup.chips[WeaponChip]);
+        var cell = popup.bagGrid.Object.Children.Select(c => c.Get<GearCell>()).First(c => c!.Object.ActiveInTree && c.icon.Sprite == GearDB.Icon(spare))!;
+        hands.Tap(cell);
+        hands.Tap(popup.bubble.delButton);
+        hands.Tap(popup.bubble.delArmed);
+        diary.Tell($"throws a staff away, room for {Inventory.GearRoom}");
         hands.Back();
         return true;
     }

@@ -14,7 +14,7 @@ public static class Gallery
 {
     public static readonly Album[] Albums =
     [
-        CatAlbum.Album, FieldAlbum.Album, MonsterAlbum.Album, BossAlbum.Album, PlaceAlbum.Album, StoryAlbum.Album,
+        CatAlbum.Album, FieldAlbum.Album, FieldAlbum.Floors, MonsterAlbum.Album, BossAlbum.Album, PlaceAlbum.Album, StoryAlbum.Album,
         ScreenAlbum.Album, ShopAlbum.Album,
     ];
 

@@ -7,8 +7,8 @@ public sealed class PagePackerTests
     [Fact]
     public void PlacesNeverOverlapWhilePicturesComeAndGoAndRoomIsFoundAgain()
     {
-        const int Side = 256;
-        var packer = new PagePacker(Side);
+        const int Across = 512, Up = 128;
+        var packer = new PagePacker(Across, Up);
         var random = new Random(7);
         var taken = new List<Pages.Place>();
         for (var i = 0; i < 4000; i++)
@@ -21,8 +21,8 @@ public sealed class PagePackerTests
                 continue;
             }
             var place = packer.Take(random.Next(1, 60), random.Next(1, 60));
-            Assert.InRange(place.X, 0, Side - place.Width);
-            Assert.InRange(place.Y, 0, Side - place.Height);
+            Assert.InRange(place.X, 0, Across - place.Width);
+            Assert.InRange(place.Y, 0, Up - place.Height);
             Assert.DoesNotContain(taken, t => t.Layer == place.Layer && t.X < place.X + place.Width && place.X < t.X + t.Width &&
                 t.Y < place.Y + place.Height && place.Y < t.Y + t.Height);
             taken.Add(place);
@@ -30,7 +30,7 @@ public sealed class PagePackerTests
         var pages = packer.Layers;
         Assert.InRange(pages, 1, 4);
         foreach (var place in taken) packer.Free(place);
-        for (var i = 0; i < pages; i++) packer.Take(Side, Side);
+        for (var i = 0; i < pages; i++) packer.Take(Across, Up);
         Assert.Equal(pages, packer.Layers);
     }
 }

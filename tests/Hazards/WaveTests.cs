@@ -49,6 +49,16 @@ public sealed class WaveTests : FieldTest
     }
 
     [Fact]
+    public void WhatIsBeingReadStays()
+    {
+        Go(Hell);
+        Until(11.5f);
+        FieldHud.Instance!.Banner("away", 3);
+        Until(13.5f);
+        Assert.Equal("away", FieldHud.Instance.bannerText!.Text);
+    }
+
+    [Fact]
     public void ABlessingKeepsTheHarmOffButNotTheWind()
     {
         Go(Desert);

@@ -121,6 +121,24 @@ public sealed class WalkingTests : FieldTest
         Assert.Equal(passes, down ? Here.Y < Y - 1 : Here.X > X + 2);
     }
 
+    /// <summary>He needs no second row of cells, wherever he begins.</summary>
+    [Theory]
+    [InlineData(Key.Down, 0.1f)]
+    [InlineData(Key.Up, 0.9f)]
+    [InlineData(Key.Right, 0.05f)]
+    public void WhoDigsStraightAheadDigsATunnelOfOneCell(Key key, float aside)
+    {
+        for (var y = Y - 8; y <= Y + 8; y++)
+            for (var x = X - 8; x <= X + 8; x++) Wall((x, y));
+        Clear(X, Y, 1);
+        Here = new Vector2(X, Y) + (key == Key.Right ? new Vector2(0.5f, aside) : new Vector2(aside, 0.5f));
+        var dug = new HashSet<CellPos>();
+        World.CellChanged += (x, y) => { if (!World.IsSolid(x, y)) dug.Add(new CellPos(x, y)); };
+        Hold(12, key);
+        Assert.InRange(dug.Count, 5, 8);
+        Assert.All(dug, cell => Assert.Equal(key == Key.Right ? Y : X, key == Key.Right ? cell.Y : cell.X));
+    }
+
     [Fact]
     public void IceTakesUpSpeedSlowlyKeepsItAndLosesItAtAWall()
     {

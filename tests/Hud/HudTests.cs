@@ -163,6 +163,17 @@ public sealed class HudTests : FieldTest
     }
 
     [Fact]
+    public void TheNameOfARegionGivesWayToABossThatWakes()
+    {
+        Field.Teleport(new Vector2(1000.5f, 1130.5f));
+        Frames(30);
+        Assert.Equal((Field.RegionName, 1f), (Hud.bannerText!.Text, Hud.banner!.Alpha));
+        IdleBoss.Fight();
+        Frames(30);
+        Assert.Equal(0, Hud.banner.Alpha);
+    }
+
+    [Fact]
     public void AnotherLanguageRewritesWhatShowsWithoutABanner()
     {
         var panel = Part<HudMission>();

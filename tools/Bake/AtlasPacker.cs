@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Lampwarren.Bake;
 
-/// <summary>Lays pictures on pages, in rows of falling height.</summary>
+/// <summary>Lays pictures on pages, the highest first, each as low as it fits.</summary>
 public static class AtlasPacker
 {
     /// <summary>Free dots around each picture, filled so that smooth reading across an edge never meets a wrong colour.</summary>
@@ -15,29 +15,29 @@ public static class AtlasPacker
     public static AtlasFile Pack(string name, IEnumerable<Sketch> sketches)
     {
         var entries = new List<AtlasEntry>();
-        var pages = new List<byte[]>();
-        int x = 0, y = 0, row = 0;
+        var pages = new List<(byte[] Pixels, PageRoom Room)>();
         foreach (var sketch in sketches.OrderByDescending(s => s.Picture.Art.H).ThenBy(s => s.Name, StringComparer.Ordinal))
         {
             var art = sketch.Picture.Art;
             var (w, h) = (art.W + 2 * Margin, art.H + 2 * Margin);
-            if (w > AtlasFile.PageSize || h > AtlasFile.PageSize) throw new InvalidDataException(sketch.Name + " is larger than a page");
-            if (x + w > AtlasFile.PageSize) (x, y, row) = (0, y + row, 0);
-            if (pages.Count == 0 || y + h > AtlasFile.PageSize)
+            if (w > AtlasFile.PageWidth || h > AtlasFile.PageHeight) throw new InvalidDataException(sketch.Name + " is larger than a page");
+            var (page, place) = (-1, default((int X, int Y)?));
+            while (place == null)
             {
-                pages.Add(new byte[AtlasFile.PageSize * AtlasFile.Row]);
-                (x, y, row) = (0, 0, 0);
+                if (++page == pages.Count) pages.Add((new byte[AtlasFile.PageHeight * AtlasFile.Row], new PageRoom(AtlasFile.PageWidth, AtlasFile.PageHeight)));
+                place = pages[page].Room.Take(w, h);
             }
-            Copy(Framed(sketch), pages[^1], x, y);
-            entries.Add(Entry(sketch, pages.Count - 1, x + Margin, y + Margin));
-            (x, row) = (x + w, Math.Max(row, h));
+            var (x, y) = place.Value;
+            Copy(Framed(sketch), pages[page].Pixels, x, y);
+            entries.Add(Entry(sketch, page, x + Margin, y + Margin));
         }
-        // The last page ends where its pictures do.
-        if (pages.Count > 0) pages[^1] = pages[^1][..((y + row) * AtlasFile.Row)];
         foreach (var twice in entries.GroupBy(e => e.Name).Where(g => g.Count() > 1))
             throw new InvalidDataException($"{name} has {twice.Key} twice");
-        return new AtlasFile(name, entries, [.. pages.Select(page => new AtlasPage(page.Length / AtlasFile.Row, () => page))]);
+        return new AtlasFile(name, entries, [.. pages.Select(static page => Page(page.Pixels, page.Room.Top))]);
     }
+
+    /// <summary>It ends where its pictures do.</summary>
+    private static AtlasPage Page(byte[] pixels, int height) => new(height, () => pixels[..(height * AtlasFile.Row)]);
 
     private static AtlasEntry Entry(Sketch sketch, int page, int left, int bottom)
     {

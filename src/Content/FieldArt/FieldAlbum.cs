@@ -8,8 +8,14 @@ public static class FieldAlbum
     public static readonly Album Album = new("Field", ["FieldArt"],
     [
         .. WallArt.All.Select(look => (Func<IEnumerable<Sketch>>)(() => Walls(look))),
+        Edges, Growth, Ores, Nests, Chests,
+    ]);
+
+    /// <summary>What shaders lay over the ground. They get textures of their own, so an atlas with these is never shown.</summary>
+    public static readonly Album Floors = new("Floors", ["FieldArt"],
+    [
         .. FloorArt.Regions.Select(g => (Func<IEnumerable<Sketch>>)(() => [Endless("ground-" + g.Name, FloorArt.Region(g))])),
-        Edges, Pools, Growth, Ores, Nests, Chests,
+        Pools,
     ]);
 
     private static IEnumerable<Sketch> Walls(WallArt.Look look) =>

@@ -16,8 +16,7 @@ public static class SongPlayer
         foreach (var note in Score.Read(song)) note.Voice.Play(note, mix);
         if (song.Echo > 0) mix.Echo(song.Echo * song.StepTime);
         mix.Reverb(0.3f);
-        var clip = AudioClip.Make(song.Name, Channels, mix.Length, out var samples);
-        mix.Finish(Loudness, samples);
-        return clip;
+        var gain = Loudness / mix.Level();
+        return AudioClip.Pack(song.Name, Channels, mix.Length, (at, samples) => mix.Read(at, gain, samples));
     }
 }

@@ -10,7 +10,8 @@ public sealed unsafe class StereoMix(int length) : IDisposable
 {
     // Tens of megabytes for a second or two: outside the heap, which would keep them for minutes.
     private readonly float* memory = (float*)NativeMemory.AllocZeroed((nuint)length * 3, sizeof(float));
-    private float[] paper = new float[1 << 18];
+    private float* paper;
+    private int room;
 
     public int Length => length;
 
@@ -21,13 +22,17 @@ public sealed unsafe class StereoMix(int length) : IDisposable
     /// <summary>What the room hears.</summary>
     private Span<float> Send => new(memory + 2L * length, length);
 
-    public void Dispose() => NativeMemory.Free(memory);
+    public void Dispose()
+    {
+        NativeMemory.Free(memory);
+        NativeMemory.Free(paper);
+    }
 
     /// <summary>Silence to write the next note on; the same memory every time, since a song has thousands of them.</summary>
     public Span<float> Blank(int samples)
     {
-        if (paper.Length < samples) paper = new float[samples];
-        var blank = paper.AsSpan(0, samples);
+        if (room < samples) paper = (float*)NativeMemory.Realloc(paper, (nuint)(room = samples) * sizeof(float));
+        var blank = new Span<float>(paper, samples);
         blank.Clear();
         return blank;
     }
@@ -107,12 +112,11 @@ public sealed unsafe class StereoMix(int length) : IDisposable
         return MathF.Sqrt((float)(power / (2 * length)) + 1e-9f);
     }
 
-    /// <summary>Writes samples left and right by turns at an even loudness; rare peaks are rounded off instead of clipped.</summary>
-    public void Finish(float loudness, Span<short> samples)
+    /// <summary>Reads samples from a moment on, left and right by turns; rare peaks are rounded off instead of clipped.</summary>
+    public void Read(int at, float gain, Span<short> samples)
     {
-        var gain = loudness / Level();
-        Span<float> left = Left, right = Right;
-        for (var i = 0; i < length; i++)
+        Span<float> left = Left[at..], right = Right[at..];
+        for (var i = 0; i < samples.Length / 2; i++)
         {
             samples[2 * i] = (short)MathF.Round(Round(left[i] * gain) * short.MaxValue);
             samples[2 * i + 1] = (short)MathF.Round(Round(right[i] * gain) * short.MaxValue);

@@ -14,7 +14,7 @@ public sealed class Atlas
     {
         Name = file.Name;
         pages = [.. file.Pages.Select((page, i) =>
-            new Texture(AtlasFile.PageSize, page.Height, $"{Name} {i}") { Smooth = false, Source = page.Read })];
+            new Texture(AtlasFile.PageWidth, page.Height, $"{Name} {i}") { Smooth = false, Source = page.Read, Apart = seldom })];
         if (!seldom) Expect();
         foreach (var e in file.Entries)
         {
@@ -31,6 +31,12 @@ public sealed class Atlas
 
     /// <summary>Its pictures are shown soon; takes a while, so best on a worker.</summary>
     public void Expect() => Parallel.ForEach(pages, static page => page.Expect());
+
+    /// <summary>The pictures of a seldom atlas aren't shown any more, for now.</summary>
+    public void Rest()
+    {
+        foreach (var page in pages) page.Rest();
+    }
 
     /// <summary>Makes every baked atlas known to the asset loader; a second time changes nothing.</summary>
     /// <param name="label">By which they are loaded together.</param>

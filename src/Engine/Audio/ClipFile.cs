@@ -37,6 +37,17 @@ public static class ClipFile
         return clips;
     }
 
+    /// <summary>
+    /// Fetches the file from the disk on a worker, so that the sound's own thread needn't wait for it. The system keeps it
+    /// at hand; the game's memory holds only what is played.
+    /// </summary>
+    public static void Warm(string path) => Task.Run(() =>
+    {
+        using var file = File.Open(path, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete);
+        var some = new byte[1 << 16];
+        while (file.Read(some) > 0) { }
+    });
+
     public static void Write(string path, IReadOnlyList<(string Group, AudioClip Clip)> clips) => WholeFile.Write(path, writer =>
     {
         writer.Write(Mark);

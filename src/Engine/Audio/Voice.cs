@@ -51,10 +51,11 @@ internal sealed class Voice
         {
             if (Clip == null || (Gain == 0 && to == 0)) return;
             var step = (to - Gain) / (block.Length / 2);
+            Span<short> room = stackalloc short[AudioClip.Room(AudioMixer.BlockLength / 2, 2)];
             while (!block.IsEmpty && Clip != null)
             {
                 var frames = Math.Min(block.Length / 2, Clip.Frames - at);
-                var samples = Clip.Samples.Slice(at * Clip.Channels, frames * Clip.Channels);
+                var samples = Clip.Read(at, frames, room);
                 if (Clip.Channels == 1) AddMono(block, samples, Gain, step);
                 else AddStereo(block, samples, Gain, step);
                 Gain += frames * step;

@@ -1,10 +1,10 @@
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
-/// Packs rectangles on square pages in shelves. What is freed joins its free neighbours, so pages don't crumble while
+/// Packs rectangles on pages in shelves. What is freed joins its free neighbours, so pages don't crumble while
 /// glyphs and generated pictures come and go.
 /// </summary>
-internal sealed class PagePacker(int size)
+internal sealed class PagePacker(int across, int up)
 {
     private readonly List<List<Shelf>> pages = [];
 
@@ -12,15 +12,17 @@ internal sealed class PagePacker(int size)
 
     public Pages.Place Take(int width, int height)
     {
-        var tall = height >= size ? size : Math.Min((height + 7) & ~7, size);
-        for (var waste = tall / 4; ; waste = size)
+        // Large pictures seldom find a twin of nearly their height.
+        var tall = height > 256 ? height : (height + 7) & ~7;
+        // Rather half a shelf wasted than a new one begun: pages that the game doesn't fill cost their whole memory.
+        for (var waste = tall; ; waste = up)
         {
             for (var layer = 0; layer < pages.Count; layer++)
                 if (TakeOn(layer, width, height, tall, waste) is { } place) return place;
-            if (waste == size) break;
+            if (waste == up) break;
         }
-        pages.Add([new Shelf(0, size, size)]);
-        return TakeOn(pages.Count - 1, width, height, tall, size) ??
+        pages.Add([new Shelf(0, up, across)]);
+        return TakeOn(pages.Count - 1, width, height, tall, up) ??
             throw new ArgumentException($"{width} × {height} is larger than a page");
     }
 
@@ -57,7 +59,7 @@ internal sealed class PagePacker(int size)
             if (x < 0) continue;
             if (shelf.Taken == width && shelf.Height > tall)
             {
-                shelves.Insert(i + 1, new Shelf(shelf.Y + tall, shelf.Height - tall, size));
+                shelves.Insert(i + 1, new Shelf(shelf.Y + tall, shelf.Height - tall, across));
                 shelf.Height = tall;
             }
             return new Pages.Place(layer, x, shelf.Y, width, height);

@@ -9,16 +9,16 @@ namespace Lampwarren.Engine.Drawing;
 /// </summary>
 internal static class Pages
 {
-    public const int Size = 2048;
+    public const int Width = 2048, Height = 1024;
 
     /// <summary>Larger pictures would waste a page; they stand alone, unless they are baked pages, as wide as these.</summary>
-    private const int Largest = 1024;
+    private const int Largest = 1016;
 
     /// <summary>The edge pixels go on into it, so that neighbours never shine through.</summary>
     private const int Margin = 1;
 
     private static readonly StaticReset Resets = new(Reset);
-    private static readonly PagePacker Packer = new(Size);
+    private static readonly PagePacker Packer = new(Width, Height);
     private static readonly ConcurrentQueue<Place> Given = new();
 
     /// <summary>Textures whose pixels wait to go up.</summary>
@@ -72,7 +72,7 @@ internal static class Pages
         while (Given.TryDequeue(out var place))
         {
             if (place.Stamp != Stamp) continue;
-            var margin = place.Width == Size ? 0 : Margin;
+            var margin = place.Width == Width ? 0 : Margin;
             Packer.Free(new Place(place.Layer, place.X - margin, place.Y - margin, place.Width + 2 * margin, place.Height + 2 * margin));
         }
     }
@@ -85,11 +85,11 @@ internal static class Pages
         Packer.Clear();
     }
 
-    public static int MarginOf(Texture texture) => texture.Width == Size ? 0 : Margin;
+    public static int MarginOf(Texture texture) => texture.Width == Width ? 0 : Margin;
 
     private static bool CanShare(Texture texture) =>
-        texture is not RenderTarget && !texture.Repeat && texture.Format == PixelFormat.Rgba &&
-        ((texture.Width <= Largest && texture.Height <= Largest) || (texture.Width == Size && texture.Height <= Size));
+        texture is not RenderTarget && !texture.Repeat && !texture.Apart && texture.Format == PixelFormat.Rgba &&
+        ((texture.Width <= Largest && texture.Height <= Largest) || (texture.Width == Width && texture.Height <= Height));
 
     /// <summary>A rectangle on one of the pages; void when its stamp is old.</summary>
     public readonly record struct Place(int Layer, int X, int Y, int Width, int Height, int Stamp = 0);

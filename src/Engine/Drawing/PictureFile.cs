@@ -5,23 +5,25 @@ namespace Lampwarren.Engine.Drawing;
 /// <summary>Reads and writes picture files; alpha stays straight, and the rows are turned so that row 0 is the bottom.</summary>
 public static class PictureFile
 {
-    public static Texture Read(string path, bool smooth = true)
+    public static Texture Read(string path, bool smooth = true, bool apart = false)
     {
         using var stream = File.OpenRead(path);
-        return Read(stream, Path.GetFileNameWithoutExtension(path), smooth);
+        return Read(stream, Path.GetFileNameWithoutExtension(path), smooth, apart);
     }
 
-    public static unsafe Texture Read(Stream stream, string name, bool smooth = true)
+    public static unsafe Texture Read(Stream stream, string name, bool smooth = true, bool apart = false)
     {
         using var codec = SKCodec.Create(stream) ?? throw new InvalidDataException(name + " is no picture");
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        var texture = new Texture(info.Width, info.Height, name) { Smooth = smooth };
+        var texture = new Texture(info.Width, info.Height, name) { Smooth = smooth, Apart = apart };
         fixed (byte* bytes = texture.Bytes)
         {
             var result = codec.GetPixels(info, (nint)bytes);
             if (result != SKCodecResult.Success) throw new InvalidDataException($"{name}: {result}");
         }
         TurnRows(texture.Bytes, info.RowBytes);
+        // The pages would see to that.
+        if (apart) Renderer.SpreadEdges(texture.Pixels, info.Width, info.Height);
         return texture;
     }
 

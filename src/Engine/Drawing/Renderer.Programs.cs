@@ -47,8 +47,12 @@ public sealed unsafe partial class Renderer
         gl.LinkProgram(name);
         if (gl.GetProgram(name, ProgramPropertyARB.LinkStatus) == 0)
             throw new InvalidOperationException($"{shader?.Name}: {gl.GetProgramInfoLog(name)}");
-        gl.DeleteShader(corner);
-        gl.DeleteShader(pixel);
+        foreach (var part in new[] { corner, pixel })
+        {
+            // A driver keeps what it read of the text for as long as a program holds on to it.
+            gl.DetachShader(name, part);
+            gl.DeleteShader(part);
+        }
         gl.UseProgram(name);
         gl.Uniform1(gl.GetUniformLocation(name, "Picture"), 0);
         gl.Uniform1(gl.GetUniformLocation(name, "Pages"), 1);

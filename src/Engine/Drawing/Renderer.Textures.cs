@@ -9,6 +9,9 @@ public sealed unsafe partial class Renderer
 {
     private const int UsualLayers = 4;
 
+    /// <summary>Room for letters and small pictures, which go up while somebody plays; more isn't kept.</summary>
+    private const int UsualBordered = 128 * 128;
+
     private uint pages;
     private int layers;
     private Pixel[] bordered = [];
@@ -29,6 +32,7 @@ public sealed unsafe partial class Renderer
             texture.WentUp();
         }
         waiting.Clear();
+        if (bordered.Length > UsualBordered) bordered = [];
         gl.ActiveTexture(TextureUnit.Texture1);
         gl.BindTexture(TextureTarget.Texture2DArray, pages);
     }
@@ -125,7 +129,7 @@ public sealed unsafe partial class Renderer
             texture.Place.Layer, (uint)width, (uint)height, 1, Format.Rgba, PixelType.UnsignedByte, pixels);
 
     // Clear pixels take the colour of their neighbours, or dots would get dark rims where they blend with nothing.
-    private static void SpreadEdges(Span<Pixel> pixels, int width, int height)
+    internal static void SpreadEdges(Span<Pixel> pixels, int width, int height)
     {
         for (var i = 0; i < width * height; i++)
         {
@@ -152,7 +156,7 @@ public sealed unsafe partial class Renderer
         gl.ActiveTexture(TextureUnit.Texture1);
         gl.BindTexture(TextureTarget.Texture2DArray, grown);
         SetSampling(TextureTarget.Texture2DArray, repeat: false);
-        gl.TexImage3D(TextureTarget.Texture2DArray, 0, InternalFormat.Rgba8, Pages.Size, Pages.Size, (uint)more, 0,
+        gl.TexImage3D(TextureTarget.Texture2DArray, 0, InternalFormat.Rgba8, Pages.Width, Pages.Height, (uint)more, 0,
             Format.Rgba, PixelType.UnsignedByte, null);
         if (layers > 0) CopyLayers();
         (pages, layers) = (grown, more);
@@ -165,7 +169,7 @@ public sealed unsafe partial class Renderer
         for (var layer = 0; layer < layers; layer++)
         {
             gl.FramebufferTextureLayer(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, pages, 0, layer);
-            gl.CopyTexSubImage3D(TextureTarget.Texture2DArray, 0, 0, 0, layer, 0, 0, Pages.Size, Pages.Size);
+            gl.CopyTexSubImage3D(TextureTarget.Texture2DArray, 0, 0, 0, layer, 0, 0, Pages.Width, Pages.Height);
         }
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, 0);
         gl.DeleteFramebuffer(reader);

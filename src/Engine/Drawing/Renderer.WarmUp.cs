@@ -28,6 +28,12 @@ public sealed unsafe partial class Renderer
         if (Current != null) Expected.Enqueue(texture);
     }
 
+    /// <summary>A hint that OpenGL knows since 4.1; it frees megabytes in some drivers. The compiler starts again when it is needed.</summary>
+    private void RestCompiler()
+    {
+        if (gl.GetInteger(GetPName.MajorVersion) * 10 + gl.GetInteger(GetPName.MinorVersion) >= 41) gl.ReleaseShaderCompiler();
+    }
+
     private void MakeOneReady()
     {
         while (Expected.TryDequeue(out var texture))
@@ -45,5 +51,6 @@ public sealed unsafe partial class Renderer
         gl.BlendFunc(next.Erases ? BlendingFactor.Zero : BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         Bind(TextureUnit.Texture0, practice);
         gl.DrawElements(PrimitiveType.Triangles, 3, DrawElementsType.UnsignedInt, null);
+        if (unready.Count == 0) RestCompiler();
     }
 }

@@ -43,6 +43,9 @@ public class Texture : IDisposable
     /// <summary>Its clear pixels have the colour of their neighbours already.</summary>
     public bool EdgesSpread { get; init; }
 
+    /// <summary>Takes no place on the pages, which never shrink: for what shows for a while only, or is read by shaders alone.</summary>
+    public bool Apart { get; init; }
+
     /// <summary>Reads the pixels once more. With it, they don't stay in memory beside those on the device.</summary>
     public Func<byte[]>? Source { get; init; }
 
@@ -98,6 +101,15 @@ public class Texture : IDisposable
         Renderer.Expect(this);
     }
 
+    /// <summary>It isn't shown for now: the device forgets the pixels of a texture that stands apart until it is drawn again.</summary>
+    public void Rest()
+    {
+        if (!Apart || Source == null) return;
+        Device?.Forget();
+        Device = null;
+        Changed();
+    }
+
     /// <summary>Frees the pixels here and on the device.</summary>
     public void Dispose()
     {
@@ -131,9 +143,9 @@ public class Texture : IDisposable
     internal Vector4 Locate(Vector4 part)
     {
         if (Alone) return part;
-        const float Scale = 1f / Pages.Size;
-        return new Vector4((Place.X + part.X * Width) * Scale, (Place.Y + part.Y * Height) * Scale,
-            part.Z * Width * Scale, part.W * Height * Scale);
+        const float Across = 1f / Pages.Width, Up = 1f / Pages.Height;
+        return new Vector4((Place.X + part.X * Width) * Across, (Place.Y + part.Y * Height) * Up,
+            part.Z * Width * Across, part.W * Height * Up);
     }
 
     internal void MarkAll() => (changedLeft, changedBottom, changedRight, changedTop) = (0, 0, Width, Height);

@@ -5,8 +5,8 @@ namespace Lampwarren.Engine.Text;
 /// <summary>A texture that fills with letters, shelf by shelf.</summary>
 internal sealed class GlyphSheet : IDisposable
 {
-    // Four of them lie on one page.
-    private const int Side = 1016;
+    // Eight of them lie on one page.
+    private const int Side = 508;
     private readonly List<Shelf> shelves = [];
     private int top;
 

@@ -10,7 +10,7 @@ namespace Lampwarren.Engine.Text;
 /// </summary>
 internal static class GlyphSheets
 {
-    private const int Most = 4;
+    private const int Most = 16;
     private static readonly StaticReset Resets = new(Reset);
     private static readonly GlyphPainter Painter = new();
     private static readonly Dictionary<GlyphKey, GlyphImage> Images = [];

@@ -3,7 +3,8 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses;
 
-// What all fights paint alike. Red is danger: pale where it will strike, darker as the time runs out.
+// What all fights paint alike. Red is danger: pale where it will strike, darker as the time runs out. A blow that falls also
+// hits a hero who only touches it, so its mark is wider by his foot: who stands outside is safe.
 public abstract partial class BossBrain
 {
     public static readonly Color Danger = C("#e0484833"), DangerFill = C("#e0484888"), DangerEdge = C("#ffb3a6dd");
@@ -33,6 +34,7 @@ public abstract partial class BossBrain
     /// <param name="air">It is on its way.</param>
     protected void LandZone(BossPaint.Layer layer, float x, float y, float rx, float ry, float k, bool air)
     {
+        (rx, ry) = (rx + HeroFoot, ry + HeroFoot * FloorY);
         layer.Oval(x, y, rx, ry, air ? Danger.WithAlpha(0.45f + 0.15f * MathF.Sin(40 * Time)) : Danger);
         layer.Oval(x, y, rx * k, ry * k, DangerFill);
         layer.StrokeOval(x, y, rx, ry, 4.9f, DangerEdge, 16, 11);
@@ -44,6 +46,7 @@ public abstract partial class BossBrain
     /// </summary>
     protected static void DropWarn(BossPaint.Layer layer, Vector2 at, float r, float k, Color? edge = null, Color? fill = null)
     {
+        r += HeroFoot;
         var inner = fill ?? DropFill;
         layer.Zone(at.X, at.Y, 0, r, inner.Fade(0.7f));
         layer.Zone(at.X, at.Y, 0, r * k, inner);
@@ -55,6 +58,7 @@ public abstract partial class BossBrain
     protected static void BlastWarn(BossPaint.Layer layer, Vector2 at, float r, float k, Color? ground = null, Color? fill = null,
         Color? edge = null)
     {
+        r += HeroFoot;
         layer.Zone(at.X, at.Y, 0, r, ground ?? Danger);
         layer.Zone(at.X, at.Y, 0, MathF.Min(k, 1) * r, fill ?? DangerFill);
         layer.StrokeZone(at.X, at.Y, r, 4.9f, edge ?? DangerEdge, 13, 9.7f);

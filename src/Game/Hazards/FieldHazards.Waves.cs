@@ -83,7 +83,11 @@ public sealed partial class FieldHazards
     private void ShowBanner()
     {
         if (banner != null && banner != shownBanner)
+        {
+            // What is being read stays: nobody overlooks the wave itself.
+            if (FieldHud.Instance is { HasBanner: true }) return;
             FieldHud.Instance?.Banner((field!.Region.Id == RegionId.Hell ? TextIcon.Heat : TextIcon.Sand) + Loc.Get(banner), BannerSec);
+        }
         shownBanner = banner;
     }
 

@@ -26,6 +26,12 @@ public sealed partial class HeroController
     /// <summary>There must be so much room behind a corner, and so finely a way past it is looked for.</summary>
     private const float CornerAhead = 0.3f, CornerStep = 0.07f;
 
+    /// <summary>A stick that leans aside by more than this part of its way doesn't point straight ahead.</summary>
+    private const float Leaning = 0.35f;
+
+    /// <summary>How fast he steps before the wall that he digs.</summary>
+    private const float StepSpeed = 0.6f;
+
     private Func<Vector2, bool> hitsTerrain = null!;
     private Vector2 iceVel, push;
     private float sticky, rooted, hazardSlow, bossSlow;
@@ -145,6 +151,7 @@ public sealed partial class HeroController
         iceVel = input * speed;
         Travel(iceVel, dt);
         RoundCorner(input, dt);
+        StepBefore(input, dt);
         // Who is held in place still turns, and counts as moving.
         if (IsHeld) IsMoving = true;
         if (IsMoving && free) Turn(input.X);
@@ -171,6 +178,22 @@ public sealed partial class HeroController
                 return;
             }
         }
+    }
+
+    /// <summary>
+    /// The body nearly fills a gap of one cell: who digs straight ahead steps before the wall meanwhile, so that he needn't dig away
+    /// the one beside it as well.
+    /// </summary>
+    private void StepBefore(Vector2 input, float dt)
+    {
+        if (IsMoving || iceVel.LengthSquared() < Still || miner is not { Target: { } wall }) return;
+        var off = wall.Center - Object.WorldPosition;
+        var (aside, leans, across, width) = MathF.Abs(input.Y) > MathF.Abs(input.X)
+            ? (off.X, input.X / input.Y, Vector2.UnitX, bodyRadius.X)
+            : (off.Y, input.Y / input.X, Vector2.UnitY, bodyRadius.Y);
+        var far = MathF.Abs(aside) - (0.5f - width - CornerStep / 2);
+        if (far > 0 && MathF.Abs(aside) < 0.5f && MathF.Abs(leans) < Leaning)
+            MoveBody(MathF.Sign(aside) * MathF.Min(StepSpeed * dt, far) * across);
     }
 
     private void Glide(Vector2 input, float dt, bool free, float swing)

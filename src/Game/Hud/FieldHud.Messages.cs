@@ -18,7 +18,7 @@ public sealed partial class FieldHud
 
     private const float ToastWidth = 548, ToastWidthWithButton = 608;
     private const float ToastPad = 26, ButtonHeight = 40, ButtonPad = 28, ButtonGap = 14;
-    private const float LvDur = 2.4f;
+    private const float LvDur = 2.4f, BannerFade = 0.4f;
 
     public FadeGroup? banner, toast, levelTitle;
     public Label? bannerText, toastText, toastButtonText, levelTitleText, levelSubText;
@@ -45,6 +45,9 @@ public sealed partial class FieldHud
         if (bannerText != null) bannerText.Text = text;
         (bannerT, bannerDur) = (0, dur);
     }
+
+    /// <summary>A banner is still to be read.</summary>
+    public bool HasBanner => bannerDur > 0;
 
     /// <summary>The card of a new level.</summary>
     public void LevelTitle(string text, string sub)
@@ -121,11 +124,14 @@ public sealed partial class FieldHud
         tellsNews = toastDur > 0;
     }
 
+    /// <summary>It fades at once.</summary>
+    private void EndBanner() => bannerT = MathF.Max(bannerT, bannerDur - BannerFade);
+
     private void AgeBanner(float dt)
     {
         if (bannerDur <= 0) return;
         bannerT += dt;
-        if (banner != null) banner.Alpha = Math.Clamp(MathF.Min(bannerT / 0.2f, (bannerDur - bannerT) / 0.4f), 0, 1);
+        if (banner != null) banner.Alpha = Math.Clamp(MathF.Min(bannerT / 0.2f, (bannerDur - bannerT) / BannerFade), 0, 1);
         if (bannerT >= bannerDur) bannerDur = 0;
     }
 

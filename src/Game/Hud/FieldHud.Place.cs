@@ -41,10 +41,12 @@ public sealed partial class FieldHud
         if (field.RegionName != region)
         {
             // Another language changes the name, but the hero went nowhere.
-            if (region != null && field.Region.Id != regionId) Banner(field.RegionName, RegionBannerSec);
+            if (region != null && field.Region.Id != regionId && !BossFight.Fighting) Banner(field.RegionName, RegionBannerSec);
             (region, regionId) = (field.RegionName, field.Region.Id);
             Write(regionText, region);
         }
+        // Who is brought before a boss enters his region too: the boss has a name of its own to show there.
+        if (BossFight.Fighting && bannerText?.Text == region) EndBanner();
         ShowWall(field.Hero?.Object);
     }
 

@@ -14,7 +14,11 @@ public sealed partial class MonsterSpawner
     public Monster? SpawnKid(RegionId rid, Vector2 pos, CellPos chunk, object? owner)
     {
         var region = RegionByKey(WorldRegions.Get(rid).Key);
-        return Call(PickMob(region, Nowhere), region, pos, chunk, owner);
+        var mob = PickMob(region, Nowhere);
+        // The others come to the hero and fall: in the end only those would be left that can't.
+        for (var tries = 0; tries < 8 && IsRooted(mob) && records.Exists(r => r.Owner == owner && IsRooted(r.Template)); tries++)
+            mob = PickMob(region, Nowhere);
+        return Call(mob, region, IsRooted(mob) ? Beside(pos, RadiusOf(mob!)) : pos, chunk, owner);
     }
 
     /// <summary>One of these kinds if the region has any of them, else any of the region's.</summary>

@@ -3,6 +3,7 @@ using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
@@ -14,6 +15,9 @@ namespace Lampwarren.Game.Shop;
 /// <summary>The shop: packs on one tab, gems, feathers and the gifts of the day on the other.</summary>
 public sealed partial class ShopPopup : PixelPopup
 {
+    /// <summary>Holds what only the shop shows.</summary>
+    public const string AtlasName = "Shop";
+
     private const int PackTab = 0, GoodsTab = 1;
 
     /// <summary>A banner or heading that is scrolled to stands this far below the top of the view.</summary>
@@ -109,6 +113,7 @@ public sealed partial class ShopPopup : PixelPopup
     protected override void OnDestroyed()
     {
         IapService.PricesChanged -= OnPrices;
+        AtlasManager.Instance.Rest(AtlasName);
         base.OnDestroyed();
     }
 

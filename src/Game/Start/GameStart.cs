@@ -10,7 +10,9 @@ using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Tables;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.DevTools;
+using Lampwarren.Game.Shop;
 using Lampwarren.Game.Story;
+using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.Start;
 
@@ -40,7 +42,7 @@ public static class GameStart
         MainThread.Create();
         UserDataManager.SaveDirectory = DataFolder.Path;
         AssetLoader.AddTemplates(typeof(GameStart).Assembly);
-        Atlas.AddAll(AtlasManager.AtlasLabel, seldom: ComicPlayer.AtlasName);
+        Atlas.AddAll(AtlasManager.AtlasLabel, seldom: [ComicPlayer.AtlasName, CaveSkin.FloorsAtlas, ShopPopup.AtlasName]);
         Shader.AddFrom(typeof(GameStart).Assembly);
     }
 }

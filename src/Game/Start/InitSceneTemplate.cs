@@ -34,8 +34,8 @@ public sealed class InitSceneTemplate : ITemplate
         var s = new StartupScreen();
         var t = new TitleLights();
         return Layer("StartupScreen").Of(
-            t.Picture("title").Pin(Align.LowerLeft, 0, 0, TitleArt.W * Dot, TitleArt.TallH * Dot).Tappable(),
-            t.glow = t.Picture("title-glow").Pin(
+            t.Picture("title", apart: true).Pin(Align.LowerLeft, 0, 0, TitleArt.W * Dot, TitleArt.TallH * Dot).Tappable(),
+            t.glow = t.Picture("title-glow", apart: true).Pin(
                 Align.LowerLeft, TitleArt.GlowX * Dot, (TitleArt.H - TitleArt.GlowY - TitleArt.GlowH) * Dot,
                 TitleArt.GlowW * Dot, TitleArt.GlowH * Dot),
             s.gauge = Layer("Gauge").Pin(Align.LowerCentre, 0, 20, 392, 92).Of(

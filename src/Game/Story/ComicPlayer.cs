@@ -4,6 +4,7 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Popups;
 
 namespace Lampwarren.Game.Story;
@@ -137,6 +138,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         if (alive) OnOver();
         alive = false;
         rt?.Dispose();
+        AtlasManager.Instance.Rest(AtlasName);
         handle?.Release();
     }
 

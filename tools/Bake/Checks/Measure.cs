@@ -82,7 +82,8 @@ public sealed class Measure
     private static float[] Middle(AudioClip clip)
     {
         var wave = new float[clip.Frames];
-        for (var i = 0; i < clip.Samples.Length; i++) wave[i / clip.Channels] += clip.Samples[i] / 32767f / clip.Channels;
+        var samples = clip.Samples;
+        for (var i = 0; i < samples.Length; i++) wave[i / clip.Channels] += samples[i] / 32767f / clip.Channels;
         return wave;
     }
 }

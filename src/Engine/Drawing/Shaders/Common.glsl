@@ -19,7 +19,7 @@ uniform sampler2D Picture;
 #define SIZE vec2(textureSize(Picture, 0))
 #define SAMPLE(at) texture(Picture, at)
 #else
-#define SIZE vec2(2048.0)
+#define SIZE vec2(2048.0, 1024.0)
 #define SAMPLE(at) texture(Pages, vec3(at, look.x))
 #endif
 

@@ -110,7 +110,7 @@ public static class GameSfx
         Array.Fill(Started, -1);
         Clips.Clear();
         foreach (var entry in bank.Sfx) Clips[entry.Name] = entry.Clips;
-        AudioClip.Warm(Clips.Values.SelectMany(static c => c));
+        ClipFile.Warm(SfxBank.FilePath);
         return true;
     }
 

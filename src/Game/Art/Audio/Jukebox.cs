@@ -6,12 +6,12 @@ using Lampwarren.Engine.Diagnostics;
 namespace Lampwarren.Game.Art.Audio;
 
 /// <summary>
-/// Songs are notes. Whoever wants to hear one waits a second or two while a worker plays it into a clip; the last few are kept,
+/// Songs are notes. Whoever wants to hear one waits a second or two while a worker plays it into a clip; the last two are kept,
 /// so that a fight and the place around it take turns without a break.
 /// </summary>
 internal static class Jukebox
 {
-    private const int Kept = 3;
+    private const int Kept = 2;
 
     private static readonly List<(string Key, Task<AudioClip>? Clip)> Played = [];
     private static readonly StaticReset Resets = new(static () =>

@@ -29,6 +29,7 @@ public sealed partial class TwinsBrain
         PaintSafe(layer);
         PaintDropMarks(layer);
         PaintDives(layer);
+        PaintDescent(layer);
         PaintShotMarks(layer);
         PaintLanes(layer);
         PaintBreath(layer);

@@ -108,9 +108,10 @@ public sealed partial class TwinsBrain
         ClipOn(layer);
         foreach (var q in swarm)
         {
-            if (q.T >= q.Warn) continue;
-            var to = q.From + q.Way * Length;
-            layer.Line(q.From.X, q.From.Y, to.X, to.Y, 100, Lane);
+            // What lies ahead of them stays marked: who stepped aside doesn't step back too early.
+            var (from, to) = (q.Go ? q.At - q.Way * (FlySpace * (SwarmN - 1)) : q.From, q.From + q.Way * Length);
+            layer.Line(from.X, from.Y, to.X, to.Y, 100, Lane);
+            if (q.Go) continue;
             layer.DashLine(q.From.X, q.From.Y, to.X, to.Y, 4.9f, q.T / q.Warn > 0.6f ? LaneSoon : LaneWaits, 19, 15);
         }
         ClipOff(layer);

@@ -103,4 +103,10 @@ public sealed class AtlasManager
     {
         if (atlases.TryGetValue(atlasName, out var atlas)) Background.Run(atlas.Expect);
     }
+
+    /// <summary>They aren't shown any more, for now.</summary>
+    public void Rest(string atlasName)
+    {
+        if (atlases.TryGetValue(atlasName, out var atlas)) atlas.Rest();
+    }
 }

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Core.Texts;
@@ -102,7 +103,7 @@ public sealed class StartupScreen : UiElement
         while (shown < 0.999f && Clock.UnscaledTime - began < 0.4f) yield return Wait.Frame;
         while (ScreenFade.Busy) yield return Wait.Frame;
         // What loading left behind goes while nothing moves.
-        GC.Collect(2, GCCollectionMode.Aggressive, true, true);
+        SpareMemory.GiveBack();
         ScreenFade.Run(Object.Destroy);
     }
 }

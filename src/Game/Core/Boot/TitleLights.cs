@@ -20,11 +20,12 @@ public sealed class TitleLights : UiElement
     public UiRect? wick;
 
     /// <summary>A picture that goes with this screen; empty when the build lacks it.</summary>
-    public TextureView Picture(string name)
+    /// <param name="apart">Too large to lie on the pages that the whole game shares.</param>
+    public TextureView Picture(string name, bool apart = false)
     {
         var path = BakedFiles.Path("Title/" + name + ".png");
         if (!File.Exists(path)) return Widgets.View();
-        var texture = PictureFile.Read(path, smooth: false);
+        var texture = PictureFile.Read(path, smooth: false, apart);
         pictures.Add(texture);
         return Widgets.View(texture);
     }

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.World.Floors;
 internal sealed class GroundSquares : IDisposable
 {
     /// <summary>Cells across a square.</summary>
-    public const int Side = 8;
+    public const int Side = 4;
 
     /// <summary>Painted before they are seen, one in each frame.</summary>
     private const float Ahead = 3;

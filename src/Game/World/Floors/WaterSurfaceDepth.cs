@@ -71,8 +71,9 @@ public sealed partial class WaterSurfaceDepth : IDisposable
         int left = 68 * ((slot - 1) % 8), top = mask.Height - 68 * ((slot - 1) / 8);
         if (top - 66 < 0 || left + 66 > mask.Width) return null;
         var covered = new bool[SamplesPerCell * SamplesPerCell];
+        var pixels = mask.Pixels;
         for (var i = 0; i < covered.Length; i++)
-            covered[i] = mask[left + 4 + 4 * (i % SamplesPerCell), top - 64 + 4 * (i / SamplesPerCell)].R >= CoverageThreshold;
+            covered[i] = pixels[(top - 64 + 4 * (i / SamplesPerCell)) * mask.Width + left + 4 + 4 * (i % SamplesPerCell)].R >= CoverageThreshold;
         return covered;
     }
 

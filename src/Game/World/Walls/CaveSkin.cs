@@ -10,6 +10,9 @@ namespace Lampwarren.Game.World.Walls;
 /// <summary>The game's own walls and floors, put together from the painted sprites.</summary>
 public static class CaveSkin
 {
+    /// <summary>Holds what lies on the ground; its pictures are cut out, never shown as they are.</summary>
+    public const string FloorsAtlas = "Floors";
+
     /// <summary>Cells across a wall's pattern before it begins again.</summary>
     private const int PatternCells = WallArt.Pattern / WallArt.Cell;
 
@@ -43,7 +46,7 @@ public static class CaveSkin
         for (var tier = 0; tier < skin.ores.Length; tier++)
             skin.ores[tier] = MaterialCatalog.Ore(tier) is { } ore ? Row($"ore-{ore.Key}-{{0}}", 3) : [];
         for (var region = RegionId.Camp; region <= RegionId.Hell; region++)
-            skin.regionFloors[(int)region].texture = CutOut(Find("ground-" + Name(region)));
+            skin.regionFloors[(int)region].texture = Find("ground-" + Name(region)) is { } ground ? CutOut(ground) : null;
         MakeFloors(skin);
         return skin;
     }
@@ -70,7 +73,10 @@ public static class CaveSkin
 
     private static void MakeFloors(FieldSkin skin)
     {
-        if (CutOut(Find("water-masks"), repeat: false) is not { } sheet) return;
+        if (Find("water-masks") is not { } masks) return;
+        // The tiles of the floor show it too, so it lies on a page, and its shapes are read while somebody plays.
+        var sheet = new Texture((int)masks.Area.Width, (int)masks.Area.Height, masks.Name);
+        Cut(masks).CopyTo(sheet.Bytes);
         skin.waterVariants = [.. FloorArt.Masks.Select((mask, i) => new WaterVariant
         {
             mask = (byte)mask,
@@ -87,14 +93,13 @@ public static class CaveSkin
     /// <summary>Pictures of one size above each other, the first one lowest.</summary>
     private static Texture? Stack(string name, string[] kinds)
     {
-        Texture? all = null;
-        for (var i = 0; i < kinds.Length; i++)
+        Sprite?[] parts = [.. kinds.Select(kind => Find(string.Format(null, name, kind)))];
+        if (parts.Contains(null)) return null;
+        var size = parts[0]!.Area.Size;
+        return ForShaders(new Texture((int)size.X, (int)size.Y * parts.Length, name)
         {
-            if (CutOut(Find(string.Format(null, name, kinds[i]))) is not { } one) return null;
-            all ??= new Texture(one.Width, one.Height * kinds.Length, name);
-            one.Pixels.CopyTo(all.Pixels[(i * one.Pixels.Length)..]);
-        }
-        return all;
+            Apart = true, Source = () => [.. parts.SelectMany(static p => Cut(p!))],
+        });
     }
 
     /// <summary>
@@ -115,19 +120,24 @@ public static class CaveSkin
         return cells;
     }
 
-    /// <summary>A texture of its own, for shaders that read it by name.</summary>
-    private static Texture? CutOut(Sprite? sprite, bool repeat = true)
+    /// <summary>An endless texture of its own.</summary>
+    private static Texture CutOut(Sprite sprite) => ForShaders(
+        new Texture((int)sprite.Area.Width, (int)sprite.Area.Height, sprite.Name) { Apart = true, Repeat = true, Source = () => Cut(sprite) });
+
+    private static Texture ForShaders(Texture texture)
     {
-        if (sprite == null) return null;
-        var (area, wide) = (sprite.Area, sprite.Texture.Width);
-        var pixels = sprite.Texture.Pixels;
-        var texture = new Texture((int)area.Width, (int)area.Height, sprite.Name) { Repeat = repeat };
-        for (var y = 0; y < texture.Height; y++)
-        {
-            var row = pixels.Slice(((int)area.Y + y) * wide + (int)area.X, texture.Width);
-            row.CopyTo(texture.Pixels[(y * texture.Width)..]);
-        }
+        texture.Expect();
         return texture;
+    }
+
+    private static byte[] Cut(Sprite sprite)
+    {
+        int left = (int)sprite.Area.X, bottom = (int)sprite.Area.Y, width = (int)sprite.Area.Width, height = (int)sprite.Area.Height;
+        var from = sprite.Texture.Bytes;
+        var cut = new byte[width * height * 4];
+        for (var y = 0; y < height; y++)
+            from.Slice(((bottom + y) * sprite.Texture.Width + left) * 4, width * 4).CopyTo(cut.AsSpan(y * width * 4));
+        return cut;
     }
 
     private static Sprite?[] Row(string name, int count) =>

@@ -23,7 +23,7 @@ internal abstract class JsonForm
     public static JsonForm Of(Type type)
     {
         if (Known.TryGetValue(type, out var form)) return form;
-        if (type.IsArray) form = new ArrayForm(type.GetElementType()!);
+        if (type.IsArray) form = new ArrayForm(type);
         else if (typeof(IDictionary).IsAssignableFrom(type)) form = new MapForm(type);
         else if (typeof(IList).IsAssignableFrom(type)) form = new ListForm(type);
         else form = new RecordForm(type);

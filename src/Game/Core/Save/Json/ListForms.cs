@@ -9,12 +9,13 @@ namespace Lampwarren.Game.Core.Save.Json;
 internal sealed class ListForm(Type type) : JsonForm
 {
     private readonly JsonForm element = Of(type.GetGenericArguments()[0]);
+    private readonly Func<object> make = Collections.MakerOf(type);
 
     public override void Write(JsonOutput to, object value) => WriteAll(to, (IList)value, element);
 
     public override object Read(ref Utf8JsonReader from)
     {
-        var list = (IList)Activator.CreateInstance(type)!;
+        var list = (IList)make();
         ReadAll(ref from, list, element);
         return list;
     }
@@ -42,9 +43,9 @@ internal sealed class ListForm(Type type) : JsonForm
     }
 }
 
-internal sealed class ArrayForm(Type elementType) : JsonForm
+internal sealed class ArrayForm(Type type) : JsonForm
 {
-    private readonly JsonForm element = Of(elementType);
+    private readonly JsonForm element = Of(type.GetElementType()!);
 
     public override void Write(JsonOutput to, object value) => ListForm.WriteAll(to, (IList)value, element);
 
@@ -52,7 +53,9 @@ internal sealed class ArrayForm(Type elementType) : JsonForm
     {
         var list = new ArrayList();
         ListForm.ReadAll(ref from, list, element);
-        return list.ToArray(elementType);
+        var array = Array.CreateInstanceFromArrayType(type, list.Count);
+        list.CopyTo(array);
+        return array;
     }
 }
 

@@ -10,6 +10,7 @@ internal sealed class MapForm(Type type) : JsonForm
 {
     private readonly bool numbered = type.GetGenericArguments()[0] == typeof(int);
     private readonly JsonForm element = Of(type.GetGenericArguments()[1]);
+    private readonly Func<object> make = Collections.MakerOf(type);
 
     [MethodImpl(JsonOutput.Hot)]
     public override void Write(JsonOutput to, object value)
@@ -27,7 +28,7 @@ internal sealed class MapForm(Type type) : JsonForm
     public override object Read(ref Utf8JsonReader from)
     {
         Expect(ref from, JsonTokenType.StartObject);
-        var map = (IDictionary)Activator.CreateInstance(type)!;
+        var map = (IDictionary)make();
         while (from.Read() && from.TokenType == JsonTokenType.PropertyName)
         {
             var text = from.GetString()!;
