@@ -12,6 +12,8 @@ public sealed partial class MonsterSpawner
 {
     private const int LeastFloor = 6, PackTries = 16, EliteTries = 8;
     private const float SlimeRate = 0.35f, JellySlimeRate = 0.5f, JellyRange = 100, JellyTimes = 1.3f, Apart = 0.8f;
+    /// <summary>So far from where it is called up takes root who can't walk.</summary>
+    private const float RootNear = 1.1f, RootFar = 2;
     /// <summary>Seconds after the start in which monsters of sites near the hero sleep on.</summary>
     private const float Grace = 5, GraceSleep = 3, GraceRange = 10;
     /// <summary>So near the hero nobody else stands then: who stopped in a cave that he had emptied isn't back in a crowd.</summary>
@@ -201,6 +203,19 @@ public sealed partial class MonsterSpawner
             }
         }
         return null;
+    }
+
+    /// <summary>Who can't walk takes root in a place of its own: the next to come would stand on it.</summary>
+    private Vector2 Beside(Vector2 p, Template mob)
+    {
+        if (mob.Sample.Get<Monster>() is not { stats: { speed: <= 0 } stats }) return p;
+        for (var tries = 0; tries < 16; tries++)
+        {
+            var (sin, cos) = MathF.SinCos(Rand.Rules.Range(0, MathF.Tau));
+            var q = p + Rand.Rules.Range(RootNear, RootFar) * new Vector2(cos, sin);
+            if (!world!.Touches(q, stats.radius) && PathClear(p, q) && !records.Exists(r => Vector2.Distance(r.Place, q) < RootNear)) return q;
+        }
+        return p;
     }
 
     private bool PathClear(Vector2 a, Vector2 b)
