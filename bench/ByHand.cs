@@ -53,11 +53,19 @@ public static class ByHand
                 shots.Add(renderer.Screenshot());
             }
             Write(shots, args[1]);
-            Console.WriteLine($"{played / 3600}:{played / 60 % 60:00}{hurt}");
+            Console.WriteLine($"{played / 3600}:{played / 60 % 60:00}{hurt}{Boss()}");
             hurt = "";
         }
         GameField.Instance?.Save?.Write(GameField.Instance);
         UserDataManager.Instance.SaveImmediate();
+    }
+
+    /// <summary>What a look at the picture tells of a fight.</summary>
+    private static string Boss()
+    {
+        if (BossFight.Instance is not { Core: { } boss } || GameField.Instance is not { Hero: { } hero, HeroHealth: { } health }) return "";
+        var away = boss.Paint.U(boss.X, boss.Y) - hero.Object.WorldPosition;
+        return $" health {health.Hp}, boss {boss.State} with {boss.Hp:0} of {boss.Max:0}, {away.X:0.0} cells to the right and {away.Y:0.0} up";
     }
 
     /// <summary>How many frames it took.</summary>

@@ -26,6 +26,7 @@ public static class WholeGame
         var kept = Array.Find(args, a => a.StartsWith("save=", StringComparison.Ordinal))?[5..];
         var folder = kept ?? Directory.CreateTempSubdirectory("wholegame").FullName;
         var (diary, played, away, began) = (new Diary { Aloud = args.Contains("aloud") }, 0.0, 0.0, Stopwatch.GetTimestamp());
+        var news = new News();
         Log.ClearProblems();
         var frameBefore = NewGame(seed);
         try
@@ -40,7 +41,7 @@ public static class WholeGame
                 game.Calendar.Pass(played + away);
                 Open(game);
                 if (played >= 3600 * memory.Count) memory.Add(GC.GetTotalMemory(true) / 1e6);
-                var hands = new Hands(game, played);
+                var hands = new Hands(game, played) { Eyes = news.Look };
                 var hero = new Adventurer(GameField.Instance!, hands, diary);
                 goesOn = hero.Play(Math.Min(end, played + Sitting));
                 SceneTree.Quit();
@@ -63,6 +64,7 @@ public static class WholeGame
         Console.WriteLine($"{played / 3600:0.0} hours played in {Stopwatch.GetElapsedTime(began).TotalSeconds:0} s, {diary.Waited / 3600:0.0} waited, "
             + $"{Log.Problems} errors, {GC.GetTotalMemory(true) / 1e6:0} MB");
         Console.WriteLine($"a frame of a new game: {frameBefore:0.000} ms before all this, {NewGame(seed):0.000} ms after it");
+        Console.WriteLine(news);
         if (Log.Problems > 0) Environment.ExitCode = 1;
     }
 

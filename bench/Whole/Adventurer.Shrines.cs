@@ -25,10 +25,13 @@ internal sealed partial class Adventurer
         if (way < near) return true;
         diary.Tell($"to {at} from {feet.Here}{Stuck()}");
         if (way > 60 && PinNear(at) is { } pin && Waypoints.Feathers > 1) Fly(pin);
-        else if (way < 60 || PinNear(at) != null) feet.GoTo(at, near, Distracted);
+        else if (way < 60 || PinNear(at) != null)
+        {
+            if (feet.GoTo(at, near, Distracted)) return true;
+        }
         else if (feet.GoTo(at, 25, Distracted)) KeepPlace();
         if (feet.NoWay) diary.Stop($"no way to {at}");
-        return Vector2.Distance(feet.Here, at) < near;
+        return false;
     }
 
     private void TurnStatues()

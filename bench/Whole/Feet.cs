@@ -13,8 +13,8 @@ namespace Lampwarren.Bench.Whole;
 /// <summary>Walks to where the player wants to be, digs what is in the way, and fights whoever comes near.</summary>
 internal sealed class Feet
 {
-    /// <summary>How near a monster must be to be fought, and how long one is fought in vain.</summary>
-    private const float Near = 4.5f, Patience = 12;
+    /// <summary>How near a monster must be to be fought, and how long one is fought in vain; after so long without any the fight is over.</summary>
+    private const float Near = 4.5f, Patience = 12, Calm = 1.5f;
     private const float LookSec = 1.2f, ReplanSec = 6, LongestWay = 400;
     /// <summary>On a long way he runs past whoever is strong, as long as so many cells ahead are open.</summary>
     private const int Far = 15, Ahead = 7;
@@ -27,7 +27,7 @@ internal sealed class Feet
     private readonly Player fighter;
     private readonly Rand whims = new(1);
     private readonly List<CellPos> trail = [];
-    private double fightEnds, peaceEnds;
+    private double fightEnds, peaceEnds, lastSeen;
 
     public Feet(GameField cave, Hands hands)
     {
@@ -134,7 +134,9 @@ internal sealed class Feet
         if (hands.Played < peaceEnds) return false;
         foreach (var one in Monster.Active)
             if (!one.IsDead && one.Hp <= most && Vector2.Distance(one.Position, Here) < Near && cave.World!.LineClear(Here, one.Position, 0.4f, onFoot: true)) foes.Add(one);
-        if (foes.Count == 0) fightEnds = hands.Played + Patience;
+        // Whom he sees only from here and there he isn't rid of.
+        if (foes.Count > 0) lastSeen = hands.Played;
+        if (hands.Played > lastSeen + Calm) fightEnds = hands.Played + Patience;
         else if (hands.Played > fightEnds) peaceEnds = hands.Played + Patience;
         return foes.Count > 0;
     }

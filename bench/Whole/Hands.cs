@@ -11,6 +11,9 @@ internal sealed class Hands(HeadlessGame game, double played)
 {
     private const float Step = 1f / 30;
 
+    /// <summary>Looks at each picture; hears how long he has played.</summary>
+    public Action<double>? Eyes { get; init; }
+
     /// <summary>Seconds of play.</summary>
     public double Played { get; private set; } = played;
 
@@ -20,6 +23,7 @@ internal sealed class Hands(HeadlessGame game, double played)
         var step = often ? Step / 2 : Step;
         game.Frames(1, step);
         Played += step;
+        Eyes?.Invoke(Played);
     }
 
     public void Wait(float seconds)

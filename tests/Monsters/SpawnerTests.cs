@@ -118,6 +118,17 @@ public sealed class SpawnerTests : FieldTest
         Assert.Equal((0, 1), (Spawner.CountOwned(owner), Spawner.CountOwned(other)));
     }
 
+    /// <summary>All that a nest sends come out at the same place.</summary>
+    [Fact]
+    public void WhoCannotWalkTakesRootInAPlaceOfItsOwn()
+    {
+        Clear(1040, 1040, 6);
+        for (var i = 0; i < 30; i++) Spawner.SpawnKid(RegionId.Moss, Here, new CellPos(32, 32), this);
+        var flowers = Monster.Active.Where(static m => m.Object.Name == "Monster_Flower").ToArray();
+        Assert.InRange(flowers.Length, 2, 15);
+        foreach (var one in flowers) Assert.DoesNotContain(Monster.Active, m => m != one && Vector2.Distance(m.Position, one.Position) < 1);
+    }
+
     private static Monster? At(string id) => Monster.Active.FirstOrDefault(m => m.SpawnId == id && !m.IsDead);
 
     private static void Kill(string id) => At(id)!.Damage(100_000, false, default, 0, false);

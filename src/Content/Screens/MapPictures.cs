@@ -105,8 +105,8 @@ public static class MapPictures
     }
 
     /// <summary>An arrow to the right.</summary>
-    private static Dots Way() => new Dots(22, 16).Path(Hex("#ff5a48"), "M2 2 L20 8 L2 14 L7 8 Z")
-        .Inside(static o => o.Path(Flag.Dark, "M20 8 L2 14 L5 10 Z").Path(Hex("#ffc0b0"), "M3 3 L14 7 L8 7 Z")).Outline();
+    private static Dots Way() => new Dots(18, 14).Path(Hex("#ff5a48"), "M2 2 L16 7 L2 12 L6 7 Z")
+        .Inside(static o => o.Path(Flag.Dark, "M16 7 L2 12 L4 9 Z").Path(Hex("#ffc0b0"), "M3 3 L11 6 L7 6 Z")).Outline();
 
     private static Dots HintRing()
     {

@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using System.Text;
+using Microsoft.Win32.SafeHandles;
 
 namespace Lampwarren.Engine.Assets;
 
@@ -22,9 +23,11 @@ public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IR
 
     public IReadOnlyList<AtlasPage> Pages { get; } = pages;
 
+    /// <summary>The pages stay in the file, which is kept open for them, until somebody wants their pixels.</summary>
     public static AtlasFile Read(string path)
     {
-        using var file = File.OpenRead(path);
+        var open = File.OpenHandle(path, share: FileShare.Read | FileShare.Delete);
+        using var file = new FileStream(new SafeFileHandle(open.DangerousGetHandle(), ownsHandle: false), FileAccess.Read);
         using var reader = new BinaryReader(file, Encoding.UTF8);
         if (reader.ReadUInt32() != Mark) throw new InvalidDataException(path + " is no atlas");
         var entries = new AtlasEntry[reader.ReadInt32()];
@@ -41,9 +44,10 @@ public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IR
         var pages = new AtlasPage[reader.ReadInt32()];
         for (var i = 0; i < pages.Length; i++)
         {
-            var height = reader.ReadInt32();
-            var packed = reader.ReadBytes(reader.ReadInt32());
-            pages[i] = new AtlasPage(height, () => Unpack(packed, height));
+            int height = reader.ReadInt32(), length = reader.ReadInt32();
+            var at = file.Position;
+            pages[i] = new AtlasPage(height, () => Unpack(open, at, length, height));
+            file.Position += length;
         }
         return new AtlasFile(Path.GetFileNameWithoutExtension(path), entries, pages);
     }
@@ -80,8 +84,10 @@ public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IR
         return packed.ToArray();
     }
 
-    private static byte[] Unpack(byte[] packed, int height)
+    private static byte[] Unpack(SafeFileHandle file, long at, int length, int height)
     {
+        var packed = new byte[length];
+        if (RandomAccess.Read(file, packed, at) < length) throw new EndOfStreamException("an atlas is cut off");
         var page = new byte[height * Row];
         using var inflate = new DeflateStream(new MemoryStream(packed), CompressionMode.Decompress);
         inflate.ReadExactly(page);

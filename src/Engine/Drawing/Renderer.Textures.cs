@@ -9,6 +9,9 @@ public sealed unsafe partial class Renderer
 {
     private const int UsualLayers = 4;
 
+    /// <summary>Room for letters and small pictures, which go up while somebody plays; more isn't kept.</summary>
+    private const int UsualBordered = 128 * 128;
+
     private uint pages;
     private int layers;
     private Pixel[] bordered = [];
@@ -29,6 +32,7 @@ public sealed unsafe partial class Renderer
             texture.WentUp();
         }
         waiting.Clear();
+        if (bordered.Length > UsualBordered) bordered = [];
         gl.ActiveTexture(TextureUnit.Texture1);
         gl.BindTexture(TextureTarget.Texture2DArray, pages);
     }

@@ -14,7 +14,8 @@ public sealed partial class MonsterSpawner
     public Monster? SpawnKid(RegionId rid, Vector2 pos, CellPos chunk, object? owner)
     {
         var region = RegionByKey(WorldRegions.Get(rid).Key);
-        return Call(PickMob(region, Nowhere), region, pos, chunk, owner);
+        var mob = PickMob(region, Nowhere);
+        return Call(mob, region, mob != null ? Beside(pos, mob) : pos, chunk, owner);
     }
 
     /// <summary>One of these kinds if the region has any of them, else any of the region's.</summary>

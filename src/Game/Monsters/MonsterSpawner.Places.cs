@@ -12,8 +12,12 @@ public sealed partial class MonsterSpawner
 {
     private const int LeastFloor = 6, PackTries = 16, EliteTries = 8;
     private const float SlimeRate = 0.35f, JellySlimeRate = 0.5f, JellyRange = 100, JellyTimes = 1.3f, Apart = 0.8f;
+    /// <summary>So far from where it is called up takes root who can't walk.</summary>
+    private const float RootNear = 1.1f, RootFar = 2;
     /// <summary>Seconds after the start in which monsters of sites near the hero sleep on.</summary>
     private const float Grace = 5, GraceSleep = 3, GraceRange = 10;
+    /// <summary>So near the hero nobody else stands then: who stopped in a cave that he had emptied isn't back in a crowd.</summary>
+    private const float GraceFree = 6;
 
     private static readonly Vector2 JellyAt = FieldLairs.Get("slime")!.Center;
 
@@ -83,7 +87,9 @@ public sealed partial class MonsterSpawner
             var id = $"{chunk.X},{chunk.Y}:m{j}_{k}";
             if (!IsBack(id)) continue;
             var region = RegionAt(points[k]);
-            if (PickMob(region, points[k]) is { } mob) AddRecord(mob, points[k], chunk, id, region, sleep: true);
+            if (PickMob(region, points[k]) is not { } mob) continue;
+            if (Begins(points[k], GraceFree)) dead[id] = new Dead(Clock.Time, points[k], chunk, mob);
+            else AddRecord(mob, points[k], chunk, id, region, sleep: true);
         }
     }
 
@@ -141,11 +147,14 @@ public sealed partial class MonsterSpawner
                 if ((thing.Ch == 'E' ? region.elite : PickMob(region, Nowhere)) is not { } template) continue;
                 var record = AddRecord(template, at, chunk, thing.Id, region, sleep: true);
                 record.Site = true;
-                if (Clock.UnscaledTime - SceneTree.SceneOpenedAt < Grace
-                    && Vector2.Distance(field.Hero!.Object.WorldPosition, at) < GraceRange) record.NoWakeUntil = Clock.Time + GraceSleep;
+                if (Begins(at, GraceRange)) record.NoWakeUntil = Clock.Time + GraceSleep;
             }
         }
     }
+
+    /// <summary>The game has just begun, with the hero near this place.</summary>
+    private static bool Begins(Vector2 at, float range) => Clock.UnscaledTime - SceneTree.SceneOpenedAt < Grace
+        && GameField.Instance?.Hero is { } hero && Vector2.Distance(hero.Object.WorldPosition, at) < range;
 
     private static bool InJelly(Vector2 p) => Vector2.DistanceSquared(p, JellyAt) < JellyRange * JellyRange;
 
@@ -194,6 +203,19 @@ public sealed partial class MonsterSpawner
             }
         }
         return null;
+    }
+
+    /// <summary>Who can't walk takes root in a place of its own: the next to come would stand on it.</summary>
+    private Vector2 Beside(Vector2 p, Template mob)
+    {
+        if (mob.Sample.Get<Monster>() is not { stats: { speed: <= 0 } stats }) return p;
+        for (var tries = 0; tries < 16; tries++)
+        {
+            var (sin, cos) = MathF.SinCos(Rand.Rules.Range(0, MathF.Tau));
+            var q = p + Rand.Rules.Range(RootNear, RootFar) * new Vector2(cos, sin);
+            if (!world!.Touches(q, stats.radius) && PathClear(p, q) && !records.Exists(r => Vector2.Distance(r.Place, q) < RootNear)) return q;
+        }
+        return p;
     }
 
     private bool PathClear(Vector2 a, Vector2 b)

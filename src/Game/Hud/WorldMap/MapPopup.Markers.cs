@@ -20,6 +20,8 @@ public sealed partial class MapPopup
     private const int FirstSite = 10, LastSite = 31;
     /// <summary>Room that names and the way to the next boss keep from the torn edge.</summary>
     private const float Rim = 18, BossRim = 76, CornerWide = 140, CornerHigh = 275;
+    /// <summary>How far beyond a badge its arrow stands: clear of the horns.</summary>
+    private const float WayOut = 30;
 
     private static readonly Color AltarHint = PixelUi.Hex(0xC88CFF), LabelColor = PixelUi.Hex(0xFFF3D6), DownLabel = PixelUi.Hex(0xC9C0D4),
         BossLabel = PixelUi.Hex(0xFFD9CF), TorchColor = PixelUi.Hex(0xFFD06A), HeroColor = PixelUi.Hex(0x3A8CFF),
@@ -114,7 +116,7 @@ public sealed partial class MapPopup
         way = boss - at;
         if (way.Length() < 30) return at;
         bossWay.Object.Active = true;
-        bossWay.Position = at + Vector2.Normalize(way) * (Big * 15 + 22);
+        bossWay.Position = at + Vector2.Normalize(way) * (Big * 15 + WayOut);
         bossWay.Object.Rotation = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
         return at;
     }

@@ -53,7 +53,7 @@ public sealed class MapScreen : ITemplate
                     p.ghostLayer = Layer("Ghosts").Fill(),
                     p.dotLayer = Layer("Dots").Fill(),
                     p.bossLayer = Layer("Bosses").Fill(),
-                    p.bossWay = OnMap(Icon(Find("map-way"), 44, 32)).Area,
+                    p.bossWay = OnMap(Icon(Find("map-way"), 36, 28)).Area,
                     p.topLayer = Layer("Places").Fill(),
                     p.labelLayer = Layer("Names").Fill(),
                     Camp(p),
