@@ -2,6 +2,7 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core;
+using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.Monsters.Attacks;
@@ -47,7 +48,7 @@ public sealed class GroundWarn : Component
         Disc(grow, rPx * k, Growing.WithAlpha(0.12f + 0.2f * k));
         ring.Enabled = true;
         RangeRings.Apply(ring, rPx);
-        ring.Color = (int)MathF.Floor(Clock.Time * 10) % 2 == 1 ? Blink : BlinkPale;
+        ring.Color = (int)MathF.Floor(Clock.Time * 10) % 2 == 1 ? Blink : InHeat ? Color.White : BlinkPale;
     }
 
     /// <summary>A steady ring around a faint disc.</summary>
@@ -59,9 +60,12 @@ public sealed class GroundWarn : Component
         RangeRings.Release(ring);
         ring.Enabled = true;
         ring.Sprite = PixelSprites.RingLine;
-        ring.Color = Edge;
+        ring.Color = InHeat ? Color.White : Edge;
         ring.Object.Scale = Flat(rPx);
     }
+
+    /// <summary>Red is lost in the glow of a heat wave: there it is thicker, with a white rim.</summary>
+    private static bool InHeat => GameField.Instance is { Hazards.Wave: "heat" };
 
     private static Vector2 Flat(float rPx) => new Vector2(1, GameUnits.FloorSquash) * (2 * rPx / GameUnits.HtmlCellPx);
 
@@ -69,7 +73,7 @@ public sealed class GroundWarn : Component
     {
         part.Enabled = true;
         part.Sprite = PixelSprites.Disc;
-        part.Color = color;
+        part.Color = InHeat ? color.WithAlpha(2 * color.A) : color;
         part.Object.Scale = Flat(rPx);
     }
 
