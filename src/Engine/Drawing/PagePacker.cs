@@ -14,8 +14,8 @@ internal sealed class PagePacker(int across, int up)
     {
         // Large pictures seldom find a twin of nearly their height.
         var tall = height > 256 ? height : (height + 7) & ~7;
-        // Rather a third of a shelf wasted than a new one begun: pages that the game doesn't fill cost their whole memory.
-        for (var waste = tall / 2; ; waste = up)
+        // Rather half a shelf wasted than a new one begun: pages that the game doesn't fill cost their whole memory.
+        for (var waste = tall; ; waste = up)
         {
             for (var layer = 0; layer < pages.Count; layer++)
                 if (TakeOn(layer, width, height, tall, waste) is { } place) return place;
