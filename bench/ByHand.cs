@@ -6,6 +6,7 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero;
 using Lampwarren.Game.Start;
 
 namespace Lampwarren.Bench;
@@ -14,7 +15,7 @@ namespace Lampwarren.Bench;
 /// "ByHand DATA PICTURE" plays a save move by move, however busy the machine is: time passes only during a move. Each line of the
 /// standard input is a row of moves, and PICTURE shows the moment after each. A move is "KEYS:MS", as in "W+D:600", "Space:100"
 /// or "-:400" for none; with a "?" behind it, it ends when the boss begins something or the hero is hurt, as soon as a person sees
-/// it. "X,Y:MS" taps a place of the picture, "X,Y>X,Y:MS" drags. "end" saves and ends.
+/// it. "?stun" waits for that state, "?near" until the hero reaches the boss. "X,Y:MS" taps a place of the picture, "X,Y>X,Y:MS" drags. "end" saves and ends.
 /// </summary>
 public static class ByHand
 {
@@ -46,7 +47,8 @@ public static class ByHand
             foreach (var move in line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             {
                 var (what, rest) = move.Split(':') is [var a, var b] ? (a, b) : (move, "300");
-                played += Move(game, what, int.Parse(rest.TrimEnd('?'), CultureInfo.InvariantCulture) * 60 / 1000, rest.EndsWith('?'), () => hurt.Length);
+                var wait = rest.Split('?');
+                played += Move(game, what, int.Parse(wait[0], CultureInfo.InvariantCulture) * 60 / 1000, wait.ElementAtOrDefault(1), () => hurt.Length);
                 renderer.Draw();
                 shots.Add(renderer.Screenshot());
             }
@@ -67,7 +69,7 @@ public static class ByHand
     }
 
     /// <summary>How many frames it took.</summary>
-    private static int Move(HeadlessGame game, string what, int frames, bool watch, Func<int> hurt)
+    private static int Move(HeadlessGame game, string what, int frames, string? watch, Func<int> hurt)
     {
         var keys = new List<Key>();
         if (what.Contains(','))
@@ -88,13 +90,20 @@ public static class ByHand
         for (; took < frames; took++)
         {
             game.Frames();
-            if (!watch || (State() == state && hurt() == pain)) continue;
-            (watch, frames) = (false, Math.Min(frames, took + Reaction));
+            if (watch == null || !Seen()) continue;
+            (watch, frames) = (null, Math.Min(frames, took + Reaction));
         }
         foreach (var key in keys) Input.KeyUp(key);
         return took;
 
         static string? State() => BossFight.Instance?.Core?.State;
+
+        bool Seen() => hurt() != pain || watch switch
+        {
+            "" => State() != state,
+            "near" => GameField.Instance!.Hero!.Object.Get<HeroCombat>()!.HasTarget,
+            _ => State() == watch,
+        };
     }
 
     private static void Write(List<Texture> shots, string path)

@@ -26,7 +26,7 @@ internal sealed partial class Adventurer
     private PopupBase? Use(CampSite.Act act, Vector2 at)
     {
         diary.Tell($"go to {act} from {feet.Here}");
-        if (Vector2.Distance(feet.Here, cave.HomeSpot) > 150 && Waypoints.Feathers > 4) Fly(null);
+        if (Vector2.Distance(feet.Here, cave.HomeSpot) > 150 && Waypoints.Feathers > 4) FlyHome();
         bool Offered() => cave.Camp!.CurrentAct() is var now && (now == act || act == CampSite.Act.Camp && now == CampSite.Act.CampReady);
         // Something may stand before it: then from another side.
         for (var i = 0; i < 5 && !Offered() && !feet.Down; i++) feet.GoTo(i == 0 ? at : at + wish.InDisc() * 1.4f, i == 0 ? 1.2f : 0.4f, Offered);

@@ -50,6 +50,13 @@ internal sealed partial class Adventurer
         return kept;
     }
 
+    /// <summary>Leaves a pin where he will want to dig on.</summary>
+    private void FlyHome()
+    {
+        if (Waypoints.Feathers > 5 && PinNear(feet.Here) == null) KeepPlace();
+        Fly(null);
+    }
+
     /// <summary>Flies to a pin, or home for null.</summary>
     private void Fly(int? pin)
     {

@@ -120,12 +120,13 @@ public sealed class SpawnerTests : FieldTest
 
     /// <summary>All that a nest sends come out at the same place.</summary>
     [Fact]
-    public void WhoCannotWalkTakesRootInAPlaceOfItsOwn()
+    public void OneOfThoseSentMayBeRootedInAPlaceOfItsOwn()
     {
         Clear(1040, 1040, 6);
-        for (var i = 0; i < 30; i++) Spawner.SpawnKid(RegionId.Moss, Here, new CellPos(32, 32), this);
+        object[] nests = [new(), new(), new()];
+        for (var i = 0; i < 60; i++) Spawner.SpawnKid(RegionId.Moss, Here, new CellPos(32, 32), nests[i % 3]);
         var flowers = Monster.Active.Where(static m => m.Object.Name == "Monster_Flower").ToArray();
-        Assert.InRange(flowers.Length, 2, 15);
+        Assert.Equal(3, flowers.Length);
         foreach (var one in flowers) Assert.DoesNotContain(Monster.Active, m => m != one && Vector2.Distance(m.Position, one.Position) < 1);
     }
 

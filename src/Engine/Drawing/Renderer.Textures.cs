@@ -9,8 +9,8 @@ public sealed unsafe partial class Renderer
 {
     private const int UsualLayers = 4;
 
-    /// <summary>Room for letters and small pictures, which go up while somebody plays; more isn't kept.</summary>
-    private const int UsualBordered = 128 * 128;
+    /// <summary>Pixels of what goes up while somebody plays; more room isn't kept.</summary>
+    private const int UsualBordered = 1 << 17;
 
     private uint pages;
     private int layers;
@@ -109,6 +109,13 @@ public sealed unsafe partial class Renderer
         int left = part.X == 0 ? -margin : part.X, bottom = part.Y == 0 ? -margin : part.Y;
         var right = part.X + part.Width + (part.X + part.Width == texture.Width ? margin : 0);
         var top = part.Y + part.Height + (part.Y + part.Height == texture.Height ? margin : 0);
+        // Where edges must be spread, each row has to know its neighbours.
+        var rows = texture.EdgesSpread ? Math.Max(UsualBordered / (right - left), 1) : top - bottom;
+        for (var low = bottom; low < top; low += rows) UploadRows(texture, part, left, right, low, Math.Min(low + rows, top));
+    }
+
+    private void UploadRows(Texture texture, (int X, int Y, int Width, int Height) part, int left, int right, int bottom, int top)
+    {
         int width = right - left, height = top - bottom;
         if (bordered.Length < width * height) bordered = new Pixel[width * height];
         var from = texture.Pixels;

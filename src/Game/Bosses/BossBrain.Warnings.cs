@@ -3,8 +3,8 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses;
 
-// What all fights paint alike. Red is danger: pale where it will strike, darker as the time runs out. A blow that falls also
-// hits a hero who only touches it, so its mark is wider by his foot: who stands outside is safe.
+// What all fights paint alike. Red is danger: pale where it will strike, darker as the time runs out. A blow also hits a
+// hero whom it only touches, so its mark is wider by his foot: who stands outside is safe.
 public abstract partial class BossBrain
 {
     public static readonly Color Danger = C("#e0484833"), DangerFill = C("#e0484888"), DangerEdge = C("#ffb3a6dd");
@@ -75,6 +75,7 @@ public abstract partial class BossBrain
     /// <param name="edge">The colour of its dashes.</param>
     protected static void WarnBand(BossPaint.Layer layer, float x, float y, float a, float len, float w, float k, Color edge)
     {
+        w += 2 * HeroFoot;
         layer.RoundRectT(x, y, a, FloorY, 0, -w / 2, len, w, w / 2, Danger);
         if (k > 0) layer.RoundRectT(x, y, a, FloorY, 0, -w / 2, MathF.Min(k, 1) * len, w, w / 2, DangerFill);
         layer.StrokeRoundRectT(x, y, a, FloorY, 0, -w / 2, len, w, w / 2, 4.9f, edge, 16, 11);

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Hazards;
 
@@ -29,10 +30,10 @@ public sealed partial class FieldHazards
         {
             // The puddle fills most of its picture, which is painted as seen from above.
             var size = 2 * HoneyReach / 0.92f / T / goo.Size.X;
-            Quad(goo, new Vector2(h.X, h.Y) / T, new Vector2(size, FY * size), Color.White, OrderBlob, flip: (number & 4) != 0);
+            Quad(goo, new Vector2(h.X, h.Y) / T, new Vector2(size, FY * size), Color.White, DrawOrders.Spills, flip: (number & 4) != 0);
             return;
         }
-        Blob(h.X, h.Y, HoneyReach, HoneyFill, 0.8f, OrderBlob);
+        Blob(h.X, h.Y, HoneyReach, HoneyFill, 0.8f, DrawOrders.Spills);
         Ring(h.X, h.Y, HoneyReach, HoneyEdge);
         Rect(MathF.Round(h.X - 30), MathF.Round(h.Y + 9), 15, 5, HoneyShine, OrderGround);
         Rect(MathF.Round(h.X + 18), MathF.Round(h.Y - 11), 5, 5, HoneyShine, OrderGround);

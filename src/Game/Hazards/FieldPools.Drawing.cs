@@ -21,10 +21,11 @@ public sealed partial class FieldPools
     {
         drawn = pools.Count + rings.Count > 0;
         paint.BeginFrame();
+        var floor = paint.Plane(DrawOrders.Spills);
         foreach (var pool in pools)
         {
-            if (pool.Kind == Kind.Fire) FirePoolArt.DrawFloor(paint.Floor, pool.Art, FirePoolArt.Alpha(pool.Art));
-            else DrawPuddle(pool);
+            if (pool.Kind == Kind.Fire) FirePoolArt.DrawFloor(floor, pool.Art, FirePoolArt.Alpha(pool.Art));
+            else DrawPuddle(floor, pool);
         }
         if (FirePoolArt.HasFlames)
             foreach (var pool in pools)
@@ -37,7 +38,7 @@ public sealed partial class FieldPools
         paint.EndFrame();
     }
 
-    private void DrawPuddle(Pool pool)
+    private static void DrawPuddle(BossPaint.Layer floor, Pool pool)
     {
         var (at, r) = (pool.Pos * T, pool.R * T);
         var fade = MathF.Min(1, pool.Life / GooFade);
@@ -46,14 +47,14 @@ public sealed partial class FieldPools
             var age = pool.Max - pool.Life;
             var size = (0.85f + 0.15f * fade) * Grown(MathF.Min(1, age / GooGrow));
             var color = Color.White.WithAlpha(fade * MathF.Min(1, age / 0.08f));
-            if (paint.Floor.Sprite(goo, at.X, at.Y, 2 * r / GooFill * size, color, ay: 0.5f, flipX: pool.Look % 2 == 1) is { } shown)
+            if (floor.Sprite(goo, at.X, at.Y, 2 * r / GooFill * size, color, ay: 0.5f, flipX: pool.Look % 2 == 1) is { } shown)
                 shown.Scale *= new Vector2(1, FloorY);
             // Ice on ice and green poison don't look as if they hurt; what only holds him needs no warning.
-            if (pool.Kind == Kind.Spike) paint.Floor.StrokeZone(at.X, at.Y, r, EdgePx, Danger.WithAlpha(0.8f * color.A));
+            if (pool.Kind == Kind.Spike) floor.StrokeZone(at.X, at.Y, r, EdgePx, Danger.WithAlpha(0.8f * color.A));
             return;
         }
-        paint.Floor.Oval(at.X, at.Y, r, FloorY * r, pool.C0.WithAlpha(0.75f * fade));
-        paint.Floor.StrokeZone(at.X, at.Y, r, EdgePx, pool.C1.WithAlpha(fade));
+        floor.Oval(at.X, at.Y, r, FloorY * r, pool.C0.WithAlpha(0.75f * fade));
+        floor.StrokeZone(at.X, at.Y, r, EdgePx, pool.C1.WithAlpha(fade));
     }
 
     private static string[] Names(Pool pool) => pool.Kind switch

@@ -16,6 +16,8 @@ namespace Lampwarren.Game.Hud;
 public sealed partial class FieldHud
 {
     private const float RegionBannerSec = 2.6f;
+    /// <summary>Who fights or digs along a border isn't told its two regions at every step.</summary>
+    private const float RegionAgainSec = 20;
 
     internal static readonly Color WallOk = Color.Parse("#FFE4AC");
     internal static readonly Color WallHard = Color.Parse("#C9C0D4");
@@ -25,6 +27,8 @@ public sealed partial class FieldHud
 
     private string? region;
     private RegionId regionId;
+    /// <summary>When the hero was last in a region that he left, by its id.</summary>
+    private readonly double[] leftRegion = [.. WorldRegions.All.Select(static _ => double.NegativeInfinity)];
     private (CellPos, CellData, int Tier, string? Lang) shownWall;
     private FadeGroup? hudGroup, joyGroup;
 
@@ -41,7 +45,11 @@ public sealed partial class FieldHud
         if (field.RegionName != region)
         {
             // Another language changes the name, but the hero went nowhere.
-            if (region != null && field.Region.Id != regionId && !BossFight.Fighting) Banner(field.RegionName, RegionBannerSec);
+            if (region != null && field.Region.Id != regionId)
+            {
+                leftRegion[(int)regionId] = Clock.Time;
+                if (!BossFight.Fighting && Clock.Time > leftRegion[(int)field.Region.Id] + RegionAgainSec) Banner(field.RegionName, RegionBannerSec);
+            }
             (region, regionId) = (field.RegionName, field.Region.Id);
             Write(regionText, region);
         }

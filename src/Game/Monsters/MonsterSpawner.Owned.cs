@@ -15,7 +15,10 @@ public sealed partial class MonsterSpawner
     {
         var region = RegionByKey(WorldRegions.Get(rid).Key);
         var mob = PickMob(region, Nowhere);
-        return Call(mob, region, mob != null ? Beside(pos, mob) : pos, chunk, owner);
+        // The others come to the hero and fall: in the end only those would be left that can't.
+        for (var tries = 0; tries < 8 && IsRooted(mob) && records.Exists(r => r.Owner == owner && IsRooted(r.Template)); tries++)
+            mob = PickMob(region, Nowhere);
+        return Call(mob, region, IsRooted(mob) ? Beside(pos, RadiusOf(mob!)) : pos, chunk, owner);
     }
 
     /// <summary>One of these kinds if the region has any of them, else any of the region's.</summary>

@@ -206,14 +206,13 @@ public sealed partial class MonsterSpawner
     }
 
     /// <summary>Who can't walk takes root in a place of its own: the next to come would stand on it.</summary>
-    private Vector2 Beside(Vector2 p, Template mob)
+    private Vector2 Beside(Vector2 p, float r)
     {
-        if (mob.Sample.Get<Monster>() is not { stats: { speed: <= 0 } stats }) return p;
         for (var tries = 0; tries < 16; tries++)
         {
             var (sin, cos) = MathF.SinCos(Rand.Rules.Range(0, MathF.Tau));
             var q = p + Rand.Rules.Range(RootNear, RootFar) * new Vector2(cos, sin);
-            if (!world!.Touches(q, stats.radius) && PathClear(p, q) && !records.Exists(r => Vector2.Distance(r.Place, q) < RootNear)) return q;
+            if (!world!.Touches(q, r) && PathClear(p, q) && !records.Exists(other => Vector2.Distance(other.Place, q) < RootNear)) return q;
         }
         return p;
     }

@@ -192,5 +192,8 @@ public sealed partial class MonsterSpawner : Component
         Detach(record, keep: false);
     }
 
+    /// <summary>It can't walk.</summary>
+    private static bool IsRooted(Template? template) => template?.Sample.Get<Monster>() is { stats.speed: <= 0 };
+
     private static float RadiusOf(Template template) => template.Sample.Get<Monster>()?.stats.radius ?? 0.3f;
 }

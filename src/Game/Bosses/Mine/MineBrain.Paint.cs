@@ -48,11 +48,11 @@ public sealed partial class MineBrain
             if (rock.T >= DebrisWarn[D] - DebrisFall) PaintDebris(painter.Actor(rock.X, rock.Y), rock);
     }
 
-    /// <summary>Where it charges, as wide as it is.</summary>
+    /// <summary>Where it charges, as wide as it hits.</summary>
     private void PaintLane(BossPaint.Layer layer, float k)
     {
         var turn = Angle(B.X, B.Y, end.X, end.Y);
-        var wide = 2 * ChargeReach;
+        var wide = 2 * (ChargeReach + HeroFoot);
         var far = B.Def.Foot.X + Flat(B.X, B.Y, end.X, end.Y);
         layer.RoundRectT(B.X, B.Y, turn, FloorY, 0, -wide / 2, far, wide, wide / 2, Lane);
         layer.RoundRectT(B.X, B.Y, turn, FloorY, 0, -wide / 2, far * k, wide, wide / 2, LaneFill);

@@ -40,14 +40,14 @@ public sealed partial class MossBrain
         ? B.Paint.Px(new Vector2(0, view.Top - 0.21f * view.Height)).Y : float.MaxValue;
 
     /// <summary>So far around its middle the body hurts.</summary>
-    private float Touches => B.Def.Foot.X + BossCore.TouchGap;
+    private float Touches => B.Def.Foot.X + BossCore.TouchGap + HeroFoot;
 
     /// <summary>Nobody should stand between it and the middle when it sets out for it.</summary>
     private void PaintWay(BossPaint.Layer layer)
     {
         var far = Flat(B.X, B.Y, Center.X, Center.Y);
         if (far <= NearCenter) return;
-        WarnBand(layer, B.X, B.Y, Angle(B.X, B.Y, Center.X, Center.Y), far + Touches, 2 * Touches,
+        WarnBand(layer, B.X, B.Y, Angle(B.X, B.Y, Center.X, Center.Y), far + Touches, 2 * (Touches - HeroFoot),
             B.State == "toCenter" ? 1 : 1 - B.T / WayShown, PatchEdge);
     }
 
@@ -57,11 +57,11 @@ public sealed partial class MossBrain
         var at = new Vector2(B.X, B.Y) + Step * StepRoom;
         layer.Oval(at.X, at.Y, Touches, Touches * FloorY, Locked ? Aimed : Aiming);
         layer.StrokeOval(at.X, at.Y, Touches, Touches * FloorY, 4.9f, Locked ? LockedEdge : AimEdge, 16, 11);
-        const float Reach = ThrustLen + ThrustStep;
-        Bar(layer, Reach, ThrustWidth, Locked ? Aimed : Aiming);
-        Bar(layer, Reach * Math.Clamp(Warned, 0, 1), ThrustWidth, AimFill);
-        layer.StrokeRoundRectT(B.X, B.Y, MathF.Atan2(dir.Y, dir.X), FloorY, 0, -ThrustWidth / 2, Reach, ThrustWidth,
-            ThrustWidth / 2, 4.9f, Locked ? LockedEdge : AimEdge, 16, 11);
+        const float Reach = ThrustLen + ThrustStep, Wide = ThrustWidth + 2 * HeroFoot;
+        Bar(layer, Reach, Wide, Locked ? Aimed : Aiming);
+        Bar(layer, Reach * Math.Clamp(Warned, 0, 1), Wide, AimFill);
+        layer.StrokeRoundRectT(B.X, B.Y, MathF.Atan2(dir.Y, dir.X), FloorY, 0, -Wide / 2, Reach, Wide,
+            Wide / 2, 4.9f, Locked ? LockedEdge : AimEdge, 16, 11);
     }
 
     /// <summary>Lies on the ground where the lance points.</summary>
@@ -70,28 +70,29 @@ public sealed partial class MossBrain
 
     private void PaintRoot(BossPaint.Layer layer, Root root)
     {
-        const float Soon = 0.35f;
+        const float Soon = 0.35f, Wide = RootR + HeroFoot;
         if (root.Pts.Count == 0) return;
         var (first, last) = (root.Pts[0], root.Pts[^1]);
-        // As wide as the spikes will be.
+        // As wide as the spikes will sting.
         layer.RoundRectT(first.X, first.Y, Angle(first.X, first.Y, last.X, last.Y), FloorY,
-            -RootR, -RootR, Flat(first.X, first.Y, last.X, last.Y) + 2 * RootR, 2 * RootR, RootR,
+            -Wide, -Wide, Flat(first.X, first.Y, last.X, last.Y) + 2 * Wide, 2 * Wide, Wide,
             Danger.WithAlpha(0.18f + 0.2f * Math.Clamp(root.T / RootWarn[D], 0, 1)));
         for (var i = 0; i < root.Pts.Count; i++)
         {
             var p = root.Pts[i];
             var k = 1 - (p.At - root.T) / Soon;
             if (i < root.Up) layer.Oval(p.X, p.Y, 0.9f * RootR, 0.9f * RootR * FloorY, Scorch);
-            else if (k > 0) layer.Oval(p.X, p.Y, RootR * k, RootR * FloorY * k, DangerFill);
+            else if (k > 0) layer.Oval(p.X, p.Y, Wide * k, Wide * FloorY * k, DangerFill);
         }
     }
 
     private void PaintSnare(BossPaint.Layer layer, Snare snare)
     {
+        const float R = SnareR + HeroFoot;
         var k = Math.Clamp(snare.T / SnareWarn[D], 0, 1);
-        layer.Oval(snare.X, snare.Y, SnareR, SnareR * FloorY, Danger);
-        layer.Oval(snare.X, snare.Y, SnareR * k, SnareR * FloorY * k, SnareFill);
-        layer.StrokeOval(snare.X, snare.Y, SnareR, SnareR * FloorY, 6.5f, SnareEdge, 15, 9.7f);
+        layer.Oval(snare.X, snare.Y, R, R * FloorY, Danger);
+        layer.Oval(snare.X, snare.Y, R * k, R * FloorY * k, SnareFill);
+        layer.StrokeOval(snare.X, snare.Y, R, R * FloorY, 6.5f, SnareEdge, 15, 9.7f);
     }
 
     /// <summary>Green, behind each wall that stands.</summary>

@@ -19,7 +19,10 @@ public sealed class LaserView
 
     private static readonly Color Pink = Color.Bytes(255, 74, 138);
 
-    private readonly Color dashA, dashB, glow, core, centre;
+    /// <summary>Whatever colour a beam has, its warning is seen on every ground.</summary>
+    private static readonly Color DashA = Color.Bytes(255, 90, 150).WithAlpha(0.9f), DashB = Color.Bytes(255, 90, 150).WithAlpha(0.45f);
+
+    private readonly Color glow, core, centre;
     private readonly Color[] splash;
     private readonly SceneObject root;
     private readonly List<SpriteView> dashes = [];
@@ -29,7 +32,6 @@ public sealed class LaserView
 
     public LaserView(SceneObject? parent) : this(parent, Pink)
     {
-        (dashA, dashB) = (Color.Bytes(255, 90, 150).WithAlpha(0.9f), Color.Bytes(255, 90, 150).WithAlpha(0.45f));
         centre = Color.Bytes(255, 240, 248);
         splash = [core, centre];
     }
@@ -39,7 +41,7 @@ public sealed class LaserView
     public LaserView(SceneObject? parent, Color core)
     {
         this.core = core.WithAlpha(1);
-        (dashA, dashB, glow) = (core.WithAlpha(0.9f), core.WithAlpha(0.45f), core.WithAlpha(0.55f));
+        glow = core.WithAlpha(0.55f);
         centre = Color.Lerp(this.core, Color.White, 0.85f);
         splash = [this.core, centre];
         root = new SceneObject("Laser");
@@ -72,7 +74,7 @@ public sealed class LaserView
         var (a, way) = (from + up, End(from, dir) - from);
         var n = Math.Max(1, (int)(way.Length() / (DashPx * Px)));
         while (dashes.Count < n) dashes.Add(Bar(DrawOrders.Lasers));
-        var color = (int)MathF.Floor(t * 12) % 2 == 0 ? dashA : dashB;
+        var color = (int)MathF.Floor(t * 12) % 2 == 0 ? DashA : DashB;
         for (var i = 0; i < dashes.Count; i++)
         {
             dashes[i].Enabled = i < n;

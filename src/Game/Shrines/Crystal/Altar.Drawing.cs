@@ -55,14 +55,29 @@ internal abstract partial class Altar
     {
         if (!Shown(Anchor)) return;
         var (x, y) = (Pos.X * T, Pos.Y * T);
+        var on = paint.Actor(x, y);
+        on.Alpha = 1 - 0.55f * HidesHero;
         if (Broken)
         {
-            DrawBroken(paint.Actor(x, y), x, y);
-            return;
+            DrawBroken(on, x, y);
         }
-        DrawGround(paint);
-        DrawBody(paint.Actor(x, y), x, y);
-        if (On) DrawAbove(paint.Over);
+        else
+        {
+            DrawGround(paint);
+            DrawBody(on, x, y);
+            if (On) DrawAbove(paint.Over);
+        }
+        on.Alpha = 1;
+    }
+
+    /// <summary>0 to 1: it stands before him.</summary>
+    private float HidesHero
+    {
+        get
+        {
+            var to = Hero - Pos;
+            return Math.Clamp(1.6f - MathF.Abs(to.X), 0, 1) * Math.Clamp(to.Y / 0.4f, 0, 1) * Math.Clamp(2 * (Height / T - to.Y), 0, 1);
+        }
     }
 
     protected virtual void DrawBody(BossPaint.Layer on, float x, float y)
