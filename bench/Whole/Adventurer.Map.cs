@@ -16,6 +16,19 @@ internal sealed partial class Adventurer
         return null;
     }
 
+    /// <summary>The pin that is nearest to a place, when it saves a long way.</summary>
+    private int? PinTowards(Vector2 at)
+    {
+        var (best, way) = ((int?)null, Vector2.Distance(feet.Here, at) - 60);
+        for (var i = 0; i < Waypoints.MaxSlots; i++)
+        {
+            if (Waypoints.Locked(i) || Waypoints.At(i) is not { } place) continue;
+            var left = Vector2.Distance(new(place.X, place.Y), at);
+            if (left < way) (best, way) = (i, left);
+        }
+        return best;
+    }
+
     private MapPopup? OpenMap()
     {
         hands.Tap(FieldHud.Instance!.regionButton!);
