@@ -118,6 +118,19 @@ public sealed class SpawnerTests : FieldTest
         Assert.Equal((0, 1), (Spawner.CountOwned(owner), Spawner.CountOwned(other)));
     }
 
+    [Fact]
+    public void ABeehiveSendsEachOfItsKindsBeforeAnyTwice()
+    {
+        Clear(1040, 1040, 6);
+        for (var round = 0; round < 5; round++)
+        {
+            var hive = new object();
+            var sent = Enumerable.Range(0, 3).Select(_ => Spawner.SpawnKidOf(["Bee", "Hbee", "Wasp"], RegionId.Hive, Here, new CellPos(32, 32), hive)!.Object.Name);
+            Assert.Equal(["Monster_Bee", "Monster_Hbee", "Monster_Wasp"], sent.Order(StringComparer.Ordinal));
+            Spawner.RemoveOwned(hive);
+        }
+    }
+
     /// <summary>All that a nest sends come out at the same place.</summary>
     [Fact]
     public void OneOfThoseSentMayBeRootedInAPlaceOfItsOwn()

@@ -21,12 +21,15 @@ public sealed partial class MonsterSpawner
         return Call(mob, region, IsRooted(mob) ? Beside(pos, RadiusOf(mob!)) : pos, chunk, owner);
     }
 
-    /// <summary>One of these kinds if the region has any of them, else any of the region's.</summary>
+    /// <summary>One of these kinds if the region has any of them, else any of the region's. An owner has each kind once before any twice.</summary>
     public Monster? SpawnKidOf(string[] mobNames, RegionId rid, Vector2 pos, CellPos chunk, object? owner)
     {
         var region = RegionByKey(WorldRegions.Get(rid).Key);
         var some = Array.FindAll(region?.mobs ?? [], t => Array.IndexOf(mobNames, MobDropBalance.MobName(t.Name)) >= 0);
-        return some.Length > 0 ? Call(AnyOf(some), region, pos, chunk, owner) : SpawnKid(rid, pos, chunk, owner);
+        if (some.Length == 0) return SpawnKid(rid, pos, chunk, owner);
+        // Who keeps his distance outlives the others: in the end a beehive would be left with archers alone.
+        var missing = owner == null ? some : Array.FindAll(some, t => !records.Exists(r => r.Owner == owner && r.Template == t));
+        return Call(AnyOf(missing.Length > 0 ? missing : some), region, pos, chunk, owner);
     }
 
     /// <summary>A certain kind, wherever it lives, as strong as the region given. Slimes aren't found.</summary>
