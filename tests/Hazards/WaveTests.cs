@@ -49,6 +49,17 @@ public sealed class WaveTests : FieldTest
     }
 
     [Fact]
+    public void HeatThatCantHurtIsntAnnounced()
+    {
+        Go(Hell);
+        Field.Save!.Data.FrostAwake.AddRange(FieldShrineMaps.Frosts.Select(static m => m.Id));
+        Until(12.9f);
+        Assert.Equal(0, FieldHud.Instance!.banner!.Alpha);
+        Until(13.1f);
+        Assert.Equal("heat", Hazards.Wave);
+    }
+
+    [Fact]
     public void WhatIsBeingReadStays()
     {
         Go(Hell);

@@ -66,9 +66,11 @@ public sealed partial class FieldHazards
         var ph = stT % period;
         var since = ph - (period - WaveSec);
         if (since <= -AnnounceSec) return;
+        var proof = hell ? field!.Shrines is { HeatProof: true } : field!.Shrines is { SandProof: true };
         if (since <= 0)
         {
-            banner = hell ? "field_heatwave_soon" : "field_sandstorm_soon";
+            // Heat that can't hurt needs no ribbon across a fight; the storm still pushes.
+            if (!hell || !proof) banner = hell ? "field_heatwave_soon" : "field_sandstorm_soon";
             return;
         }
         Wave = hell ? "heat" : "sand";
@@ -76,7 +78,6 @@ public sealed partial class FieldHazards
         if (hell) heat = 1;
         if (heroDown) return;
         if (!hell) pushX += StormPush;
-        var proof = hell ? field!.Shrines is { HeatProof: true } : field!.Shrines is { SandProof: true };
         if (!proof && Tick("wave", 0.5f)) DotDmg(4);
     }
 
