@@ -70,11 +70,11 @@ internal sealed partial class Adventurer
         Fly(null);
     }
 
-    /// <summary>Flies to a pin, or home for null.</summary>
-    private void Fly(int? pin)
+    /// <summary>Flies to a pin, or home for null. False when he stayed where he is.</summary>
+    private bool Fly(int? pin)
     {
         var from = feet.Here;
-        if (OpenMap() is not { } map) return;
+        if (OpenMap() is not { } map) return false;
         if (pin is { } slot)
         {
             // At the edge of the window a pin may be cut off: then he looks from farther away.
@@ -91,6 +91,7 @@ internal sealed partial class Adventurer
         var flew = Vector2.Distance(from, feet.Here) > 10;
         diary.Tell($"flies from {from} to {feet.Here}, {Waypoints.Feathers} feathers left");
         if (!flew) diary.Note($"no journey from {from}: {FieldHud.Instance!.toastText?.Text}");
+        return flew;
     }
 
     /// <summary>Looks from farther away until the pin is in the window, and pulls the map when that isn't far enough.</summary>

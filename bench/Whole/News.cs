@@ -1,4 +1,5 @@
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
@@ -6,6 +7,7 @@ using Lampwarren.Game.Field.Missions;
 using Lampwarren.Game.Field.Things;
 using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Monsters;
+using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench.Whole;
 
@@ -38,6 +40,9 @@ internal sealed class News
             if (Vector2.Distance(hazard.HitPos, here) < Near) Meet(hazard.Kind.ToString());
         foreach (var one in FieldHittables.All)
             if (one is Thing thing && Vector2.Distance(thing.Pos, here) < Near) Meet(thing.GetType().Name);
+        var cell = CellPos.Of(here);
+        foreach (var shrine in FieldShrineMaps.Shrines.Concat(FieldShrineMaps.Frosts).Concat(FieldShrineMaps.Altars))
+            if (shrine.Has(cell.X, cell.Y)) Meet("the shrine " + shrine.Id);
         if (save.Inventory.Seq == pieces) return;
         pieces = save.Inventory.Seq;
         var gear = save.Inventory;
