@@ -52,7 +52,7 @@ internal sealed partial class Adventurer
 
     private void BreakAltar()
     {
-        if (Array.Find(FieldShrineMaps.Altars, m => !Save.Cave.AltarDone.Contains(m.Id)) is not { } map) return;
+        if (FieldShrineMaps.Altars.Where(m => !Save.Cave.AltarDone.Contains(m.Id)).MinBy(m => Vector2.Distance(new(m.Ax, m.Ay), feet.Here)) is not { } map) return;
         var altar = FieldHittables.All.OfType<Altar>().First(a => a.M == map);
         if (!altar.On)
         {
