@@ -5,14 +5,14 @@ namespace Lampwarren.Engine.Text;
 /// <summary>A texture that fills with letters, shelf by shelf.</summary>
 internal sealed class GlyphSheet : IDisposable
 {
-    // Eight of them lie on one page.
-    private const int Side = 508;
+    // Eight of them lie on one page, and the first finds room beside other pictures.
+    private const int Across = 1016, Up = 252;
     private readonly List<Shelf> shelves = [];
     private int top;
 
     public GlyphSheet()
     {
-        Texture = new Texture(Side, Side, "letters") { EdgesSpread = true };
+        Texture = new Texture(Across, Up, "letters") { EdgesSpread = true };
         // White even where clear, so that edges never darken when letters are scaled.
         Texture.Pixels.Fill(new Pixel(255, 255, 255, 0));
         Texture.Changed();
@@ -20,7 +20,7 @@ internal sealed class GlyphSheet : IDisposable
 
     public Texture Texture { get; }
 
-    public static bool CanHold(int width, int height) => width <= Side && height <= Side;
+    public static bool CanHold(int width, int height) => width <= Across && height <= Up;
 
     /// <summary>False when there is no room left.</summary>
     public bool Add(int width, int height, out int x, out int y)
@@ -28,7 +28,7 @@ internal sealed class GlyphSheet : IDisposable
         var rounded = height + 3 & ~3;
         foreach (var shelf in shelves)
         {
-            if (shelf.Height != rounded || shelf.Used + width > Side) continue;
+            if (shelf.Height != rounded || shelf.Used + width > Across) continue;
             x = shelf.Used;
             y = shelf.Bottom;
             shelf.Used += width;
@@ -36,14 +36,14 @@ internal sealed class GlyphSheet : IDisposable
         }
         x = 0;
         y = top;
-        if (top + rounded > Side) return false;
+        if (top + rounded > Up) return false;
         shelves.Add(new Shelf { Bottom = top, Height = rounded, Used = width });
         top += rounded;
         return true;
     }
 
     public Rect Part(int x, int y, int width, int height) =>
-        new((float)x / Side, (float)y / Side, (float)width / Side, (float)height / Side);
+        new((float)x / Across, (float)y / Up, (float)width / Across, (float)height / Up);
 
     public void Dispose() => Texture.Dispose();
 
