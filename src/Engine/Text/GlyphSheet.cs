@@ -25,27 +25,39 @@ internal sealed class GlyphSheet : IDisposable
     /// <summary>False when there is no room left.</summary>
     public bool Add(int width, int height, out int x, out int y)
     {
-        var rounded = height + 3 & ~3;
-        foreach (var shelf in shelves)
-        {
-            if (shelf.Height != rounded || shelf.Used + width > Across) continue;
-            x = shelf.Used;
-            y = shelf.Bottom;
-            shelf.Used += width;
-            return true;
-        }
-        x = 0;
-        y = top;
-        if (top + rounded > Up) return false;
-        shelves.Add(new Shelf { Bottom = top, Height = rounded, Used = width });
-        top += rounded;
-        return true;
+        // Letters come in many heights: were each given its own shelves, most of the sheet would stay empty.
+        var shelf = Find(width, height, height * 5 / 4) ?? Open(height) ?? Find(width, height, Up);
+        (x, y) = (shelf?.Used ?? 0, shelf?.Bottom ?? 0);
+        if (shelf != null) shelf.Used += width;
+        return shelf != null;
     }
 
     public Rect Part(int x, int y, int width, int height) =>
         new((float)x / Across, (float)y / Up, (float)width / Across, (float)height / Up);
 
     public void Dispose() => Texture.Dispose();
+
+    /// <summary>The lowest of those where it fits.</summary>
+    private Shelf? Find(int width, int height, int highest)
+    {
+        Shelf? best = null;
+        foreach (var shelf in shelves)
+        {
+            if (shelf.Height >= height && shelf.Height <= highest && shelf.Used + width <= Across && !(best?.Height <= shelf.Height))
+                best = shelf;
+        }
+        return best;
+    }
+
+    private Shelf? Open(int height)
+    {
+        var rounded = height + 3 & ~3;
+        if (top + rounded > Up) return null;
+        var shelf = new Shelf { Bottom = top, Height = rounded };
+        shelves.Add(shelf);
+        top += rounded;
+        return shelf;
+    }
 
     private sealed class Shelf
     {
