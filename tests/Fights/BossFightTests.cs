@@ -32,6 +32,7 @@ public sealed class BossFightTests : FieldTest
         Begin();
         Health.SetMax(100_000, fill: true);
         Go(0, -12);
+        Data.Camp.StorySeen = [.. BossStory.Episodes];
     }
 
     private void Go(float x, float y)
@@ -154,6 +155,7 @@ public sealed class BossFightTests : FieldTest
     public void TheFirstWinOverABossTellsHisStoryAndTheTwinsOnHardTheLastOne()
     {
         Near();
+        Data.Camp.StorySeen = null;
         var told = new List<string?>();
         foreach (var (id, diff) in ((string, int)[])[("mine", 1), ("mine", 2), ("twins", 1), ("twins", 2), ("twins", 2)])
         {
