@@ -155,7 +155,7 @@ public sealed class BossFightTests : FieldTest
     public void TheFirstWinOverABossTellsHisStoryAndTheTwinsOnHardTheLastOne()
     {
         Near();
-        Data.Camp.StorySeen = null;
+        Data.Camp.StorySeen = [];
         var told = new List<string?>();
         foreach (var (id, diff) in ((string, int)[])[("mine", 1), ("mine", 2), ("twins", 1), ("twins", 2), ("twins", 2)])
         {
