@@ -6,14 +6,22 @@ namespace Lampwarren.Content.Places;
 /// <summary>The stages of the stories.</summary>
 public static class StoryAlbum
 {
-    public static readonly Album Album = new("Stories", ["Places", "Cat"],
+    private static readonly string[] Folders = ["Places", "Cat"];
+
+    /// <summary>What many stories show.</summary>
+    public static readonly Album Album = new("Stories", Folders,
     [
         .. StoryArt.All.Select(p => (Func<IEnumerable<Sketch>>)(() => [new Sketch("story-" + p.Name, p.Make())])),
-        .. ComicCats.Looks.Select(l => (Func<IEnumerable<Sketch>>)(() => ComicCats.All(l))),
-        ComicCats.Gear, ComicHall.All, ComicThings.All,
-        .. ComicLairs.Jobs,
-        Stage,
+        () => ComicCats.All("hero"), ComicCats.Gear, ComicThings.All, Stage,
     ]);
+
+    /// <summary>The hall with its cats, and each lair: what one story shows, the others need not hold.</summary>
+    public static readonly Album[] Places =
+    [
+        new("Stories-hall", Folders,
+            [ComicHall.All, .. ComicCats.Looks.Where(l => l != "hero").Select(l => (Func<IEnumerable<Sketch>>)(() => ComicCats.All(l)))]),
+        .. ComicLairs.Jobs.Select((job, i) => new Album("Stories-lair-" + i, Folders, [job])),
+    ];
 
     private static IEnumerable<Sketch> Stage() =>
     [

@@ -45,7 +45,8 @@ public static class GameStart
         AssetLoader.AddTemplates(typeof(GameStart).Assembly);
         Atlas.AddAll(AtlasManager.AtlasLabel, static atlas => atlas switch
         {
-            ComicPlayer.AtlasName or CaveSkin.FloorsAtlas or ShopPopup.AtlasName => AtlasUse.Seldom,
+            CaveSkin.FloorsAtlas or ShopPopup.AtlasName => AtlasUse.Seldom,
+            _ when atlas.StartsWith(ComicPlayer.AtlasName, StringComparison.Ordinal) => AtlasUse.Seldom,
             _ when atlas.StartsWith(BossArt.BodyAtlas, StringComparison.Ordinal) => AtlasUse.Late,
             _ => AtlasUse.Always,
         });

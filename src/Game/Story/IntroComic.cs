@@ -12,6 +12,8 @@ public sealed class IntroComic : ComicPlayer
 {
     public const string Address = "Intro/IntroComic";
 
+    private const string HallAtlas = AtlasName + "-hall";
+
     /// <summary>The cut in which a window lights up: words are shown only once it is complete.</summary>
     private const int WindowCut = 7;
 
@@ -28,6 +30,7 @@ public sealed class IntroComic : ComicPlayer
     {
         if (!ShouldPlay || preloaded != null) yield break;
         AtlasManager.Instance.Expect(AtlasName);
+        AtlasManager.Instance.Expect(HallAtlas);
         var request = AssetLoader.Load<Template>(Address);
         while (!request.Finished) yield return Wait.Frame;
         if (request.Result != null) preloaded = request;

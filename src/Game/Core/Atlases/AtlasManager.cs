@@ -105,10 +105,11 @@ public sealed class AtlasManager
     }
 
     /// <summary>They aren't shown any more, for now.</summary>
-    public void Rest(string atlasName)
+    /// <param name="atlasNames">How the names of the atlases begin.</param>
+    public void Rest(string atlasNames)
     {
-        if (!atlases.TryGetValue(atlasName, out var atlas)) return;
-        atlas.Rest();
+        foreach (var atlas in atlases.Values)
+            if (atlas.Name.StartsWith(atlasNames, StringComparison.Ordinal)) atlas.Rest();
         SpareMemory.GiveBack();
     }
 }
