@@ -2,7 +2,6 @@ using System.Numerics;
 using System.Runtime.InteropServices;
 using Lampwarren.Content.Painting;
 using Lampwarren.Engine.Assets;
-using Lampwarren.Engine.Drawing;
 using SkiaSharp;
 
 namespace Lampwarren.Bake;
