@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Runtime.InteropServices;
 using Lampwarren.Content.Painting;
 using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
 using SkiaSharp;
 
 namespace Lampwarren.Bake;
