@@ -12,6 +12,9 @@ public static class PictureStep
     public static void Run(string folder)
     {
         PaintFirst(Path.Combine(folder, Gallery.First.Name));
+        // The game loads every atlas that lies there.
+        foreach (var old in Directory.GetFiles(folder, "*.atlas").Where(f => !Gallery.Albums.Any(a => a.Name == Path.GetFileNameWithoutExtension(f))))
+            File.Delete(old);
         var stale = Gallery.Albums.Select(a => (Album: a, Path: Path.Combine(folder, a.Name + ".atlas"), Print: Print(a)))
             .Where(a => !File.Exists(a.Path) || !File.Exists(a.Path + ".stamp") || File.ReadAllText(a.Path + ".stamp") != a.Print)
             .ToArray();

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Lampwarren.Engine.Text;
 
 namespace Lampwarren.Engine.Platform;
 
@@ -19,6 +20,7 @@ public static partial class SpareMemory
 
     public static void GiveBack()
     {
+        GlyphSheets.Forget();
         GC.Collect(2, GCCollectionMode.Aggressive, true, true);
         // Drivers and libraries free what they needed in pieces, and the C library keeps these.
         if (Tells) Trim(0);

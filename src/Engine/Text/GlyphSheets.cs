@@ -11,7 +11,7 @@ namespace Lampwarren.Engine.Text;
 internal static class GlyphSheets
 {
     private const int Most = 16;
-    private static readonly StaticReset Resets = new(Reset);
+    private static readonly StaticReset Resets = new(Forget);
     private static readonly GlyphPainter Painter = new();
     private static readonly Dictionary<GlyphKey, GlyphImage> Images = [];
     private static readonly List<GlyphSheet> Sheets = [];
@@ -68,7 +68,8 @@ internal static class GlyphSheets
         Retired.Clear();
     }
 
-    private static void Reset()
+    /// <summary>What is still shown is painted again.</summary>
+    public static void Forget()
     {
         DropRetired();
         foreach (var sheet in Sheets) sheet.Dispose();

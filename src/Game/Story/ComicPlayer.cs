@@ -2,6 +2,7 @@ using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Core.Atlases;
@@ -101,6 +102,8 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         var k = MathF.Max(0.5f, Engine.Platform.Screen.Scale);
         view.Texture = rt = new RenderTarget((int)MathF.Round(ComicStage.PW * k), (int)MathF.Round(ComicStage.PH * k), "ComicStage") { Smooth = false };
         HideWorld();
+        // A comic is as large as the world that it covers: what the fight before it needed goes first.
+        SpareMemory.GiveBack();
         stage.Init();
         if (skip != null) skip.Clicked += Over;
         if (hint != null) hintBase = hint.Position;
