@@ -13,14 +13,21 @@ internal sealed class GlyphSheet : IDisposable
     public GlyphSheet()
     {
         Texture = new Texture(Across, Up, "letters") { EdgesSpread = true };
-        // White even where clear, so that edges never darken when letters are scaled.
-        Texture.Pixels.Fill(new Pixel(255, 255, 255, 0));
-        Texture.Changed();
+        Clear();
     }
 
     public Texture Texture { get; }
 
     public static bool CanHold(int width, int height) => width <= Across && height <= Up;
+
+    public void Clear()
+    {
+        shelves.Clear();
+        top = 0;
+        // White even where clear, so that edges never darken when letters are scaled.
+        Texture.Pixels.Fill(new Pixel(255, 255, 255, 0));
+        Texture.Changed();
+    }
 
     /// <summary>False when there is no room left.</summary>
     public bool Add(int width, int height, out int x, out int y)

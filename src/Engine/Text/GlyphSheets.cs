@@ -11,7 +11,7 @@ namespace Lampwarren.Engine.Text;
 internal static class GlyphSheets
 {
     private const int Most = 16;
-    private static readonly StaticReset Resets = new(Forget);
+    private static readonly StaticReset Resets = new(Reset);
     private static readonly GlyphPainter Painter = new();
     private static readonly Dictionary<GlyphKey, GlyphImage> Images = [];
     private static readonly List<GlyphSheet> Sheets = [];
@@ -68,8 +68,19 @@ internal static class GlyphSheets
         Retired.Clear();
     }
 
-    /// <summary>What is still shown is painted again.</summary>
+    /// <summary>Between two pictures: what is still shown is painted again, on the first sheet.</summary>
     public static void Forget()
+    {
+        if (Sheets.Count == 0) return;
+        DropRetired();
+        foreach (var sheet in Sheets.Skip(1)) sheet.Dispose();
+        Sheets.RemoveRange(1, Sheets.Count - 1);
+        Sheets[0].Clear();
+        Images.Clear();
+        Generation++;
+    }
+
+    private static void Reset()
     {
         DropRetired();
         foreach (var sheet in Sheets) sheet.Dispose();
