@@ -141,8 +141,10 @@ public sealed partial class FieldHazards
             Rect(x + 34.2f, y + 34.2f, 10, 10, look.Stud, OrderTiles);
         }
         if (h.Pats.Length == 0) return;
+        // In the glow of a heat wave orange needs more of itself.
+        var clear = Wave == "heat" ? 1.4f : 1;
         var strike = h.T >= TileStrikes ? look.Strike.WithAlpha(0.9f)
-            : look.Warn.WithAlpha(0.2f + 0.45f * h.T * (Blink(10) ? 1 : 0.6f));
+            : look.Warn.WithAlpha(clear * (0.2f + 0.45f * h.T * (Blink(10) ? 1 : 0.6f)));
         foreach (var i in h.Pats[h.Step]) Rect(T * h.Cells[i].X + 8, T * h.Cells[i].Y + 8, 70.4f, 70.4f, strike, OrderStrike);
     }
 
