@@ -32,6 +32,7 @@ public sealed class BossFightTests : FieldTest
         Begin();
         Health.SetMax(100_000, fill: true);
         Go(0, -12);
+        Data.Camp.StorySeen = [.. BossStory.Episodes];
     }
 
     private void Go(float x, float y)
@@ -151,21 +152,22 @@ public sealed class BossFightTests : FieldTest
     }
 
     [Fact]
-    public void TheFirstWinOverTheTwinsOnHardTellsTheLastStory()
+    public void TheFirstWinOverABossTellsHisStoryAndTheTwinsOnHardTheLastOne()
     {
         Near();
-        var told = new List<bool>();
-        foreach (var diff in (int[])[1, 2, 2])
+        Data.Camp.StorySeen = [];
+        var told = new List<string?>();
+        foreach (var (id, diff) in ((string, int)[])[("mine", 1), ("mine", 2), ("twins", 1), ("twins", 2), ("twins", 2)])
         {
-            Win(diff, "twins");
+            Win(diff, id);
             Game.Seconds(1.5f);
-            told.Add(BossStory.Playing);
+            told.Add(BossStory.Playing ? BossStory.PlayingId : null);
             Assert.Equal(BossStory.Playing, GameField.Frozen);
             SceneTree.Scene.GetBelow<ComicPlayer>()?.Over();
             Assert.False(GameField.Frozen);
         }
-        Assert.Equal([false, true, false], told);
-        Assert.Contains(BossStory.Deep, Data.Camp.StorySeen!);
+        Assert.Equal(["mine", null, "twins", "twins", null], told);
+        Assert.Equal(["mine", "twins", BossStory.Deep], Data.Camp.StorySeen!);
     }
 
     [Fact]

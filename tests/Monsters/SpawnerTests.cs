@@ -98,6 +98,27 @@ public sealed class SpawnerTests : FieldTest
     }
 
     [Fact]
+    public void WhoLandsFindsRoomAndThoseHeLeftAwakeAsleep()
+    {
+        var (id, at, _) = Find(static m => !m.Site && m.Hp > 5);
+        Here = at;
+        Frames(2);
+        At(id)!.Damage(3, false, at, 0, false);
+        foreach (var (far, there) in ((float, bool)[])[(12, true), (3, false)])
+        {
+            Here = at + new Vector2(60, 0);
+            Frames(2);
+            Here = at + new Vector2(far, 0);
+            Spawner.Welcome(Here);
+            Frames(2);
+            Assert.Equal(there, At(id) is { IsAsleep: true });
+            // Nobody comes back before his eyes.
+            Wait(3);
+            Assert.Equal(there, At(id) != null);
+        }
+    }
+
+    [Fact]
     public void WhoCallsUpMonstersKeepsTrackOfThem()
     {
         Clear(1040, 1040, 6);

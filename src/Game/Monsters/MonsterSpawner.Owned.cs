@@ -94,6 +94,17 @@ public sealed partial class MonsterSpawner
         }
     }
 
+    /// <summary>
+    /// Who flies somewhere doesn't land in a crowd: nobody stands close by, and those whom he left awake have gone home and sleep.
+    /// </summary>
+    public void Welcome(Vector2 hero)
+    {
+        landed = Engine.Scenes.Clock.UnscaledTime;
+        ClearNear(place => Vector2.Distance(place, hero) < GraceFree);
+        foreach (var record in records)
+            if (record.Instance == null && record.Owner == null) (record.Pos, record.Asleep) = (record.Home, true);
+    }
+
     /// <summary>For developers: an awake monster beside the hero. Numbers beyond the lists give the last one.</summary>
     public Monster? DebugSpawn(Vector2 offset, int regionIndex, int mobIndex)
     {
