@@ -17,7 +17,7 @@ internal sealed class CarefulHero
     private const int Look = 8;
 
     /// <summary>After he fled he waits so many frames before he comes back; bees keep to their lanes.</summary>
-    private const int Wary = 35, WaryOfBees = Look;
+    private const int Wary = 16, WaryOfBees = Look;
 
     /// <summary>When a green lane fades, a wall of bees comes: for so many frames he keeps to where its gap will be.</summary>
     private const int InGap = 110;
@@ -94,7 +94,7 @@ internal sealed class CarefulHero
     /// <summary>How far he keeps away in this state.</summary>
     private float Distance(BossCore boss) => (boss.Def.Id, state) switch
     {
-        ("mine", "land" or "aim" or "charge") => jumps == 2 ? 430 : 0,
+        ("mine", "land" or "aim" or "charge") => jumps == 2 ? 300 : 0,
         ("moss", "aim" or "thrust" or "thrustGap") => 330,
         // The arms that it whirls are wide apart only far from it.
         ("crystal", "spin") => 450,

@@ -7,6 +7,7 @@ using Lampwarren.Game.Field.Missions;
 using Lampwarren.Game.Field.Things;
 using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Monsters;
+using Lampwarren.Game.Story;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench.Whole;
@@ -33,6 +34,7 @@ internal sealed class News
         Meet("chapter " + MissionTracker.Current?.Ch);
         Meet("camp level " + save.Camp.Lv);
         if (BossFight.Fighting) Meet($"the boss {BossFight.Instance!.Core!.Def.Id} {BossFight.Instance.Core.Diff}");
+        if (BossStory.Playing) Meet("the story of " + BossStory.PlayingId);
         foreach (var popup in PopupManager.Instance.OpenPopups) Meet(popup.GetType().Name);
         foreach (var one in Monster.Active)
             if (Vector2.Distance(one.Position, here) < Near) Meet(one.Object.Name);

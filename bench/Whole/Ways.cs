@@ -14,7 +14,7 @@ internal sealed class Ways
     /// <summary>So near to a region for which his pick is too weak he doesn't like to be, and what a step there seems to cost.</summary>
     private const int Wary = 12, Block = 4;
     private const float Shunned = 1.5f;
-    private static readonly (int X, int Y)[] Sides = [(1, 0), (0, 1), (-1, 0), (0, -1)];
+    private static readonly (int X, int Y)[] Sides = [(1, 0), (0, 1), (-1, 0), (0, -1)], Corners = [(1, 1), (-1, 1), (-1, -1), (1, -1)];
 
     /// <summary>The whole cave, so that the game itself needn't hold it.</summary>
     private readonly WorldGrid map;
@@ -64,9 +64,18 @@ internal sealed class Ways
                 var digging = data.IsSolid ? MathF.Ceiling((float)data.Hp / miner.Power) * miner.MineSec : 0;
                 Reach(to, slot, at + step + digging + (Asks(to) > miner.Tier ? Shunned : 0));
             }
+            // Slantwise only where nothing catches his shoulders.
+            foreach (var (x, y) in Corners)
+            {
+                var to = new CellPos(cell.X + x, cell.Y + y);
+                if (!WorldGenerator.InWorld(to.X, to.Y) || !IsOpen(to) || !IsOpen(new(to.X, cell.Y)) || !IsOpen(new(cell.X, to.Y))) continue;
+                Reach(to, slot, at + MathF.Sqrt(2) * step + (Asks(to) > miner.Tier ? Shunned : 0));
+            }
         }
         return null;
     }
+
+    private bool IsOpen(CellPos cell) => map.Get(cell) is { IsSolid: false, IsPool: false } && !FieldLairs.InArena(cell.X, cell.Y) && !InTheWay(cell.Center);
 
     /// <summary>Something of the camp stands there.</summary>
     private bool InTheWay(Vector2 at) => CampBlockers.Blocked(at, cave.Hero!.BodyRadius.X, cave.Hero.BodyRadius.Y);

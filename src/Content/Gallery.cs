@@ -14,8 +14,8 @@ public static class Gallery
 {
     public static readonly Album[] Albums =
     [
-        CatAlbum.Album, FieldAlbum.Album, FieldAlbum.Floors, MonsterAlbum.Album, BossAlbum.Album, PlaceAlbum.Album, StoryAlbum.Album,
-        ScreenAlbum.Album, ShopAlbum.Album,
+        CatAlbum.Album, FieldAlbum.Album, FieldAlbum.Floors, MonsterAlbum.Album, BossAlbum.Album, .. BossAlbum.Bodies,
+        PlaceAlbum.Album, StoryAlbum.Album, ScreenAlbum.Album, ShopAlbum.Album,
     ];
 
     /// <summary>What shows before any atlas is loaded: each picture is a file of its own.</summary>

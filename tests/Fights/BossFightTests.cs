@@ -32,6 +32,7 @@ public sealed class BossFightTests : FieldTest
         Begin();
         Health.SetMax(100_000, fill: true);
         Go(0, -12);
+        Data.Camp.StorySeen = [.. BossStory.Episodes];
     }
 
     private void Go(float x, float y)
@@ -64,6 +65,13 @@ public sealed class BossFightTests : FieldTest
         Game.Seconds(1.5f);
         var boss = CellPos.Of(Fight.Core.HitPos);
         Assert.True(Fight.Core.Asleep && Field.Sight!.IsSeen(boss.X, boss.Y) && Field.FieldCamera!.Camera.View.Contains(Fight.Core.HitPos));
+        // But not while somebody fights him there.
+        float Turned() => Field.FieldCamera!.Object.WorldPosition.Y - Here.Y;
+        var turned = Turned();
+        Field.Spawner!.DebugSpawn(new Vector2(0, -2), 0, 0);
+        Game.Seconds(1.5f);
+        Assert.InRange(Turned(), 0, turned - 4);
+        Field.Spawner.ClearNear(static _ => true);
         var zoom = Field.FieldCamera!.Zoom;
         Go(0.5f, -6.5f);
         Assert.True(BossFight.Fighting && Hero.InputLocked && !FieldHud.Instance!.Minimap!.Object.Active);
@@ -151,21 +159,22 @@ public sealed class BossFightTests : FieldTest
     }
 
     [Fact]
-    public void TheFirstWinOverTheTwinsOnHardTellsTheLastStory()
+    public void TheFirstWinOverABossTellsHisStoryAndTheTwinsOnHardTheLastOne()
     {
         Near();
-        var told = new List<bool>();
-        foreach (var diff in (int[])[1, 2, 2])
+        Data.Camp.StorySeen = [];
+        var told = new List<string?>();
+        foreach (var (id, diff) in ((string, int)[])[("mine", 1), ("mine", 2), ("twins", 1), ("twins", 2), ("twins", 2)])
         {
-            Win(diff, "twins");
+            Win(diff, id);
             Game.Seconds(1.5f);
-            told.Add(BossStory.Playing);
+            told.Add(BossStory.Playing ? BossStory.PlayingId : null);
             Assert.Equal(BossStory.Playing, GameField.Frozen);
             SceneTree.Scene.GetBelow<ComicPlayer>()?.Over();
             Assert.False(GameField.Frozen);
         }
-        Assert.Equal([false, true, false], told);
-        Assert.Contains(BossStory.Deep, Data.Camp.StorySeen!);
+        Assert.Equal(["mine", null, "twins", "twins", null], told);
+        Assert.Equal(["mine", "twins", BossStory.Deep], Data.Camp.StorySeen!);
     }
 
     [Fact]

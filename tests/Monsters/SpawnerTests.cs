@@ -98,6 +98,56 @@ public sealed class SpawnerTests : FieldTest
     }
 
     [Fact]
+    public void WhoLandsFindsRoomAndThoseHeLeftAwakeAsleep()
+    {
+        var (id, at, _) = Find(static m => !m.Site && m.Hp > 5);
+        Here = at;
+        Frames(2);
+        At(id)!.Damage(3, false, at, 0, false);
+        foreach (var (far, there) in ((float, bool)[])[(12, true), (3, false)])
+        {
+            Here = at + new Vector2(60, 0);
+            Frames(2);
+            Here = at + new Vector2(far, 0);
+            Spawner.Welcome(Here);
+            Frames(2);
+            Assert.Equal(there, At(id) is { IsAsleep: true });
+            // Nobody comes back before his eyes.
+            Wait(3);
+            Assert.Equal(there, At(id) != null);
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoLandsLooksRoundBeforeAnybodyWakes(bool unloaded)
+    {
+        var (id, at, _) = Find(static m => m is { Site: false, grade: Grade.Mob });
+        ComeNear();
+        Wait(6);
+        Assert.False(At(id)!.IsAsleep);
+        Here = at + new Vector2(0, 45);
+        Frames(2);
+        if (unloaded) World.UnloadFar(new CellPos(600, 600), 0);
+        Here = at + new Vector2(7, 0);
+        Spawner.Welcome(Here);
+        Frames(5);
+        ComeNear();
+        Wait(2);
+        Assert.True(At(id)!.IsAsleep);
+        Wait(4);
+        Assert.False(At(id)!.IsAsleep);
+
+        void ComeNear()
+        {
+            var cell = CellPos.Of(at);
+            Clear(cell.X, cell.Y, 9);
+            Here = at + new Vector2(7, 0);
+        }
+    }
+
+    [Fact]
     public void WhoCallsUpMonstersKeepsTrackOfThem()
     {
         Clear(1040, 1040, 6);

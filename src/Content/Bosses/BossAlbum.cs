@@ -5,13 +5,20 @@ namespace Lampwarren.Content.Bosses;
 /// <summary>The bosses limb by limb, their portraits, and the slime king's layers.</summary>
 public static class BossAlbum
 {
+    /// <summary>An atlas for each body: a player meets few of them in one evening.</summary>
+    public static readonly Album[] Bodies =
+    [
+        new("Boss-slime", ["Bosses"], [King]),
+        .. Bosses.All.Select(boss => new Album("Boss-" + boss.Id, ["Bosses"], [.. boss.Limbs(false).Where(l => l.Paint != null)
+            .Select(limb => (Func<IEnumerable<Sketch>>)(() => Moods(boss, limb)))])),
+    ];
+
+    /// <summary>Portraits, and what the fights throw and leave.</summary>
     public static readonly Album Album = new("Bosses", ["Bosses"],
     [
-        .. Bosses.All.SelectMany(boss => boss.Limbs(false).Where(l => l.Paint != null)
-            .Select(limb => (Func<IEnumerable<Sketch>>)(() => Moods(boss, limb)))),
         .. Bosses.All.Where(b => b.Id != "bee").Select(boss => (Func<IEnumerable<Sketch>>)(() =>
             [new Sketch("P_" + boss.RigId, Picture.Middle(boss.Portrait()))])),
-        King, SlimeProps.All,
+        () => [new Sketch("slime-king", Picture.Middle(SlimeKing.Portrait()))], SlimeProps.All,
         BossEffects.All, MineProps.All, MossProps.All, QueenProps.All, CrystalProps.All, PenguinProps.All, SanctuaryProps.All,
         TwinsProps.All,
     ]);
@@ -34,6 +41,5 @@ public static class BossAlbum
         new("KingFaceAsleep", SlimeKing.Standing(SlimeKing.SleepingFace())),
         new("KingFaceShut", SlimeKing.Standing(SlimeKing.HurtFace())),
         new("KingCrown", SlimeKing.LooseCrown()),
-        new("slime-king", Picture.Middle(SlimeKing.Portrait())),
     ];
 }

@@ -2,9 +2,10 @@ namespace Lampwarren.Content.Music;
 
 /// <summary>
 /// A piece of music as notes: its key ("F", "Dm"), beats a minute, beats a bar, steps a beat and its sections in order.
-/// <paramref name="Echo"/> is the time of the stereo echo in steps, 0 for none.
+/// <paramref name="Echo"/> is the time of the stereo echo in steps, 0 for none; <paramref name="Level"/> how loud the band plays
+/// it, which the player evens out.
 /// </summary>
-public sealed record Song(string Name, string Key, float Tempo, int Beats, int Steps, float Echo, params Section[] Form)
+public sealed record Song(string Name, string Key, float Tempo, int Beats, int Steps, float Echo, float Level, params Section[] Form)
 {
     public int StepsPerBar => Beats * Steps;
 

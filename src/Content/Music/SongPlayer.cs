@@ -12,11 +12,8 @@ public static class SongPlayer
 
     public static AudioClip Render(Song song)
     {
-        using var mix = new StereoMix((int)(song.Length * Sounds.SfxSynth.Rate));
-        foreach (var note in Score.Read(song)) note.Voice.Play(note, mix);
-        if (song.Echo > 0) mix.Echo(song.Echo * song.StepTime);
-        mix.Reverb(0.3f);
-        var gain = Loudness / mix.Level();
+        using var mix = new StereoMix((int)(song.Length * Sounds.SfxSynth.Rate), Score.Read(song), song.Echo * song.StepTime);
+        var gain = Loudness / song.Level;
         return AudioClip.Pack(song.Name, Channels, mix.Length, (at, samples) => mix.Read(at, gain, samples));
     }
 }

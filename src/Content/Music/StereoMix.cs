@@ -4,23 +4,57 @@ using Lampwarren.Content.Sounds;
 namespace Lampwarren.Content.Music;
 
 /// <summary>
-/// The stereo mix of one loop. It is a ring: what sounds past the end goes on at the start, so the loop has no seam.
+/// The stereo mix of one loop, made while it is read: a ring holds what rings on and what the echo still needs, not the
+/// whole song. The band begins some seconds early, so that the start hears the end and the loop has no seam.
 /// </summary>
-public sealed unsafe class StereoMix(int length) : IDisposable
+public sealed unsafe class StereoMix : IDisposable
 {
-    // Tens of megabytes for a second or two: outside the heap, which would keep them for minutes.
-    private readonly float* memory = (float*)NativeMemory.AllocZeroed((nuint)length * 3, sizeof(float));
+    /// <summary>Moments that are mixed at a time, that a note may ring, and after which the hall is as it always was.</summary>
+    private const int Piece = 4096, Longest = 13 * SfxSynth.Rate / 2, Hall = 3 * SfxSynth.Rate;
+
+    private const float Wet = 0.3f;
+
+    private static readonly int[] Delays = [1433, 1601, 1867, 2053, 2251, 2399, 2617, 2797];
+
+    private readonly Note[] notes;
+    private readonly int echo, ring;
+
+    // Megabytes for a second or two: outside the heap, which would keep them for minutes.
+    private readonly float* memory;
     private float* paper;
     private int room;
 
-    public int Length => length;
+    // Moments of the song: where the round begins that the band plays now, up to where all is mixed, and is forgotten.
+    private int round, done, forgotten;
+    private int next;
 
-    private Span<float> Left => new(memory, length);
+    private readonly float[][] lines = [.. Delays.Select(static t => new float[t])];
+    private readonly int[] at = new int[Delays.Length];
+    private readonly float[] damp = new float[Delays.Length], taps = new float[Delays.Length];
 
-    private Span<float> Right => new(memory + length, length);
+    /// <param name="length">Of the loop.</param>
+    /// <param name="notes">All of it.</param>
+    /// <param name="echo">Seconds from one echo to the next, 0 for none.</param>
+    public StereoMix(int length, IEnumerable<Note> notes, float echo)
+    {
+        Length = length;
+        this.notes = [.. notes.OrderBy(static n => n.Start)];
+        this.echo = (int)(echo * SfxSynth.Rate);
+        ring = 4 * this.echo + Longest + Piece;
+        memory = (float*)NativeMemory.AllocZeroed((nuint)ring * 3, sizeof(float));
+        forgotten = done = -Hall - Longest;
+        while (round > done) round -= length;
+        while (next < this.notes.Length && Moment(this.notes[next].Start) < done) next++;
+    }
+
+    public int Length { get; }
+
+    private Span<float> Left => new(memory, ring);
+
+    private Span<float> Right => new(memory + ring, ring);
 
     /// <summary>What the room hears.</summary>
-    private Span<float> Send => new(memory + 2L * length, length);
+    private Span<float> Send => new(memory + 2L * ring, ring);
 
     public void Dispose()
     {
@@ -39,10 +73,11 @@ public sealed unsafe class StereoMix(int length) : IDisposable
 
     public void Add(ReadOnlySpan<float> wave, float start, float vol, float pan, float room)
     {
-        var at = (int)(start * SfxSynth.Rate) % length;
+        if (wave.Length > Longest) throw new ArgumentException("a note rings too long");
+        var at = Place(Moment(start));
         while (!wave.IsEmpty)
         {
-            var part = wave[..Math.Min(wave.Length, length - at)];
+            var part = wave[..Math.Min(wave.Length, ring - at)];
             AddTo(Left[at..], part, vol * MathF.Sqrt(1 - pan));
             AddTo(Right[at..], part, vol * MathF.Sqrt(1 + pan));
             AddTo(Send[at..], part, vol * room);
@@ -51,75 +86,83 @@ public sealed unsafe class StereoMix(int length) : IDisposable
         }
     }
 
-    /// <summary>Repeats what the room hears, softer each time and from side to side.</summary>
-    public void Echo(float seconds)
+    /// <summary>
+    /// Reads the samples from a moment on, left and right by turns; rare peaks are rounded off instead of clipped. Each
+    /// moment can be read once, in their order.
+    /// </summary>
+    public void Read(int from, float gain, Span<short> samples)
     {
-        var delay = (int)(seconds * SfxSynth.Rate);
+        var end = from + samples.Length / 2;
+        while (done < end)
+        {
+            Forget(Math.Min(done, from));
+            Mix(done < 0 ? Math.Min(done + Piece, 0) : Math.Min(done + Piece, Length));
+        }
+        Span<float> left = Left, right = Right;
+        for (int i = from, to = 0; i < end; i++)
+        {
+            var place = Place(i);
+            samples[to++] = (short)MathF.Round(Round(left[place] * gain) * short.MaxValue);
+            samples[to++] = (short)MathF.Round(Round(right[place] * gain) * short.MaxValue);
+        }
+    }
+
+    private int Moment(float start) => round + (int)(start * SfxSynth.Rate);
+
+    private int Place(int moment) => (moment % ring + ring) % ring;
+
+    private void Mix(int end)
+    {
+        while (notes.Length > 0)
+        {
+            if (next == notes.Length) (next, round) = (0, round + Length);
+            if (Moment(notes[next].Start) >= end) break;
+            notes[next].Voice.Play(notes[next], this);
+            next++;
+        }
+        for (; done < end; done++)
+        {
+            if (echo > 0) Echo(done);
+            if (done >= -Hall) Reverb(Place(done));
+        }
+    }
+
+    /// <summary>Repeats what the room hears, softer each time and from side to side.</summary>
+    private void Echo(int moment)
+    {
+        var to = Place(moment);
         for (var n = 1; n <= 4; n++)
         {
             var side = n % 2 == 1 ? Right : Left;
-            var vol = 0.55f * MathF.Pow(0.5f, n);
-            var cut = length - n * delay % length;
-            AddTo(side[(length - cut)..], Send[..cut], vol);
-            AddTo(side, Send[cut..], vol);
+            side[to] += 0.55f / (1 << n) * Send[Place(moment - n * echo)];
         }
     }
 
-    /// <summary>
-    /// A hall of eight crossed delays. Three seconds are played in beforehand, so that the start already hears the end.
-    /// </summary>
-    public void Reverb(float wet)
+    /// <summary>A hall of eight crossed delays.</summary>
+    private void Reverb(int place)
     {
-        int[] times = [1433, 1601, 1867, 2053, 2251, 2399, 2617, 2797];
-        var lines = times.Select(t => new float[t]).ToArray();
-        var at = new int[8];
-        var damp = new float[8];
-        var taps = new float[8];
-        Span<float> left = Left, right = Right, send = Send;
-        for (var i = -3 * SfxSynth.Rate; i < length; i++)
+        var sum = 0f;
+        for (var k = 0; k < taps.Length; k++)
         {
-            var now = i < 0 ? i + length : i;
-            var sum = 0f;
-            for (var k = 0; k < 8; k++)
-            {
-                damp[k] += 0.45f * (lines[k][at[k]] - damp[k]);
-                sum += taps[k] = damp[k] * 0.84f;
-            }
-            for (var k = 0; k < 8; k++)
-            {
-                lines[k][at[k]] = send[now] + taps[k] - sum / 4;
-                if (++at[k] == times[k]) at[k] = 0;
-            }
-            if (i < 0) continue;
-            left[i] += wet * (taps[0] - taps[2] + taps[4] - taps[6]);
-            right[i] += wet * (taps[1] - taps[3] + taps[5] - taps[7]);
+            damp[k] += 0.45f * (lines[k][at[k]] - damp[k]);
+            sum += taps[k] = damp[k] * 0.84f;
         }
+        for (var k = 0; k < taps.Length; k++)
+        {
+            lines[k][at[k]] = Send[place] + taps[k] - sum / 4;
+            if (++at[k] == Delays[k]) at[k] = 0;
+        }
+        Left[place] += Wet * (taps[0] - taps[2] + taps[4] - taps[6]);
+        Right[place] += Wet * (taps[1] - taps[3] + taps[5] - taps[7]);
     }
 
-    /// <summary>The mean level so far, as ears weigh it: the lowest octaves count little.</summary>
-    public float Level()
+    /// <summary>What was read makes room; the echo remembers longer.</summary>
+    private void Forget(int end)
     {
-        double power = 0;
-        Span<float> left = Left, right = Right;
-        float lowLeft = 0, lowRight = 0;
-        for (var i = 0; i < length; i++)
+        for (; forgotten < end; forgotten++)
         {
-            lowLeft += 0.025f * (left[i] - lowLeft);
-            lowRight += 0.025f * (right[i] - lowRight);
-            float l = left[i] - lowLeft, r = right[i] - lowRight;
-            power += l * l + r * r;
-        }
-        return MathF.Sqrt((float)(power / (2 * length)) + 1e-9f);
-    }
-
-    /// <summary>Reads samples from a moment on, left and right by turns; rare peaks are rounded off instead of clipped.</summary>
-    public void Read(int at, float gain, Span<short> samples)
-    {
-        Span<float> left = Left[at..], right = Right[at..];
-        for (var i = 0; i < samples.Length / 2; i++)
-        {
-            samples[2 * i] = (short)MathF.Round(Round(left[i] * gain) * short.MaxValue);
-            samples[2 * i + 1] = (short)MathF.Round(Round(right[i] * gain) * short.MaxValue);
+            var place = Place(forgotten);
+            Left[place] = Right[place] = Send[Place(forgotten - 4 * echo)] = 0;
         }
     }
 

@@ -31,7 +31,7 @@ public static partial class Songs
             beat = new(Kit, "k h s h kh k s h", 0.9f),
             crash = new(Kit, "c------- = = =", 0.7f),
             wall = new(Strings, "123-------", 0.6f, 60);
-        return new("boss", "Dm", 160, 4, 2, 0,
+        return new("boss", "Dm", 160, 4, 2, 0, 0.243f,
             new("Dm Bb C Am Dm Gm Bb A7", 0.9f, new(Trumpet, ask, 0.9f), gallop, bows, beat, crash),
             new("Dm C Bb F/A Gm Dm/A A7 Dm", 1, new(Trumpet, answer, 0.9f), new(Horn, "", 0.44f, Below: true), gallop,
                 bows, beat),

@@ -33,7 +33,7 @@ public static partial class Songs
             bass = new(LowBass, "b--- b--- b- >-", 0.65f, 43),
             snare = new(Kit, "k- s s s- k- s- s-", 0.65f),
             gown = new(Strings, "123-----------", 0.6f, 59);
-        return new("bossQueen", "Bm", 120, 3, 4, 0,
+        return new("bossQueen", "Bm", 120, 3, 4, 0, 0.236f,
             new("Bm Em F#7 Bm G Em C#m7b5 F#7", 0.9f, new(Trumpet, ask, 0.9f), court, drum, bass, snare),
             new("Bm A7 D G Em Bm/F# F#7 Bm", 1, new(Trumpet, answer, 0.9f), new(Horn, "", 0.44f, Below: true), court,
                 drum, bass, snare),

@@ -45,7 +45,7 @@ public static partial class Songs
             [new(one, ask1, 0.9f), new(two, ask2, 0.95f), run, bows, beat, .. more]);
         Section Answer(float vol, params Line[] more) => new("Em C Am B7 Em/G Am B7 Em", vol,
             [new(one, answer1, 0.9f), new(two, answer2, 0.8f), run, bows, beat, .. more]);
-        return new("bossTwinsHard", "Em", 176, 4, 2, 0,
+        return new("bossTwinsHard", "Em", 176, 4, 2, 0, 0.248f,
             Ask(0.85f), Answer(0.95f),
             new("C D Em Em C D G B7", 1, new(Horn, flight, 0.95f), new(two, "", 0.56f, Below: true), wall,
                 new(LowBass, "b--- q- >-", 0.65f, 42), new(Harp, "1 2 3 4 5 4 3 2", 0.4f, 60),

@@ -34,7 +34,7 @@ public static partial class Songs
             waltz = new(Harp, ".- 12- 23-", 0.42f, 62),
             rocking = new(Harp, "1 2 3 4 3 2", 0.38f, 60),
             reply = new(Flute, "= = = .- 2 3 4 3 = = = .- 4 3 2 1", 0.35f, 72);
-        return new("camp", "F", 100, 3, 2, 0,
+        return new("camp", "F", 100, 3, 2, 0, 0.167f,
             new("F Dm Bb C7 F/A Bb Gm7 C7", 0.8f, new(MusicBox, ask, 0.9f), waltz, bass, reply),
             new("F Dm Bb F/A Gm7 C7 F F", 0.9f, new(Flute, answer, 0.75f), waltz, bass,
                 new(Strings, "123-----", 0.4f, 58)),

@@ -31,7 +31,7 @@ public static partial class Songs
             air = new(Choir, "13-------", 0.5f, 55),
             bass = new(Bass, "b----- >-", 0.55f, 43),
             well = new(Harp, "= = = .- 1 2 3 4 3- = = = .- 4 3 2 3 1-", 0.5f, 66);
-        return new("desert", "Am", 84, 4, 2, 3,
+        return new("desert", "Am", 84, 4, 2, 3, 0.173f,
             new("Am Am F E Am C Dm E7", 0.8f, new(Ocarina, ask, 0.85f), lute, air, well),
             new("Am G F C/E Dm Am/C E7 Am", 0.95f, new(Ocarina, answer, 0.85f), lute, air, bass, sand),
             new("F G C Am F G E E7", 1.05f, new(Reed, dunes, 0.8f), new(Lute, "1 2 3 4 3 2 3 2", 0.24f, 57),

@@ -26,7 +26,7 @@ public static partial class Songs
             toms = new(Kit, "ku . t u k t u t", 0.75f),
             strings = new(Fiddles, "1 1 2 1 1 2 1 3", 0.36f, 58),
             dark = new(Choir, "123-------", 0.6f, 55);
-        return new("hell", "Cm", 126, 4, 2, 0,
+        return new("hell", "Cm", 126, 4, 2, 0, 0.235f,
             new("Cm Cm Ab G Cm Fm Db G7", 0.85f, new(Cello, ask, 1), drive, toms),
             new("Cm Bb Ab Eb/G Fm Db G7 Cm", 0.95f, new(Horn, answer, 0.9f), drive, toms, strings),
             new("Fm Cm/Eb Db Cm Fm Cm/G Dm7b5 G7", 0.8f, new(Cello, embers, 1), new(LowBass, "b------ >", 0.6f, 41),

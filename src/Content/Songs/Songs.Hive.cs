@@ -34,7 +34,7 @@ public static partial class Songs
             bass = new(Bass, "b-- .- b q-- .- >", 0.6f, 43),
             drone = new(Hum, "13-----------", 0.4f, 50),
             feet = new(Kit, "k .- x- x s .- x- x", 0.6f);
-        return new("hive", "D", 132, 4, 3, 0,
+        return new("hive", "D", 132, 4, 3, 0, 0.186f,
             new("D D G A D Bm Em7 A7", 0.85f, new(Clarinet, ask, 0.75f), bees, drone, bass),
             new("D D G Gm D/A A7 D D", 0.95f, new(Clarinet, answer, 0.75f), new(Flute, "", 0.48f, Below: true), bees,
                 drone, bass, feet),

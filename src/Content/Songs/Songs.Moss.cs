@@ -30,7 +30,7 @@ public static partial class Songs
             drops = new(Kalimba, ". . 5 . . 4 . 6", 0.18f, 67),
             bass = new(Bass, "b--- . . >-", 0.55f, 43),
             leaves = new(Kit, "x . x x . x x .", 0.3f);
-        return new("moss", "G", 112, 4, 2, 3,
+        return new("moss", "G", 112, 4, 2, 3, 0.164f,
             new("G A7/G Cmaj7 D G Em7 Am7 D7", 0.8f, new(Clarinet, ask, 0.8f), steps, drops),
             new("G A7/G Cmaj7 Cm6 G/D D7 G G", 0.9f, new(Clarinet, answer, 0.8f), new(Pizz, "", 0.48f, Below: true),
                 steps, drops, bass, leaves),

@@ -9,13 +9,12 @@ public sealed class Atlas
     private readonly Texture[] pages;
 
     /// <param name="file">What was painted.</param>
-    /// <param name="seldom">Its pixels are read only when somebody expects or draws it.</param>
-    public Atlas(AtlasFile file, bool seldom = false)
+    public Atlas(AtlasFile file, AtlasUse use = AtlasUse.Always)
     {
         Name = file.Name;
         pages = [.. file.Pages.Select((page, i) =>
-            new Texture(AtlasFile.PageWidth, page.Height, $"{Name} {i}") { Smooth = false, Source = page.Read, Apart = seldom })];
-        if (!seldom) Expect();
+            new Texture(AtlasFile.PageWidth, page.Height, $"{Name} {i}") { Smooth = false, Source = page.Read, Apart = use == AtlasUse.Seldom })];
+        if (use == AtlasUse.Always) Expect();
         foreach (var e in file.Entries)
         {
             var area = new Rect(e.X, e.Y, e.Width, e.Height);
@@ -40,15 +39,15 @@ public sealed class Atlas
 
     /// <summary>Makes every baked atlas known to the asset loader; a second time changes nothing.</summary>
     /// <param name="label">By which they are loaded together.</param>
-    /// <param name="seldom">The names of those whose pictures a player seldom sees.</param>
-    public static void AddAll(string label, params string[] seldom)
+    /// <param name="use">Tells for each name how often its pictures are shown.</param>
+    public static void AddAll(string label, Func<string, AtlasUse> use)
     {
         if (!Directory.Exists(BakedFiles.Folder)) return;
         foreach (var path in Directory.EnumerateFiles(BakedFiles.Folder, "*.atlas").Order(StringComparer.Ordinal))
         {
             var name = Path.GetFileNameWithoutExtension(path);
             if (!AssetLoader.Has("Atlas/" + name))
-                AssetLoader.Add("Atlas/" + name, () => new Atlas(AtlasFile.Read(path), seldom.Contains(name)), label);
+                AssetLoader.Add("Atlas/" + name, () => new Atlas(AtlasFile.Read(path), use(name)), label);
         }
     }
 }

@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Drawing;
 // Brings pixels to the device: shared pages are layers of one array texture, the rest stands alone.
 public sealed unsafe partial class Renderer
 {
-    private const int UsualLayers = 4;
+    private const int UsualLayers = 3;
 
     /// <summary>Pixels of what goes up while somebody plays; more room isn't kept.</summary>
     private const int UsualBordered = 1 << 17;

@@ -13,7 +13,7 @@ public struct Vertex
 
     public Color Color;
 
-    /// <summary>For shaders that need a place of their own; sprites go from 0 to 1 across their picture.</summary>
+    /// <summary>For shaders that need a place of their own; unless it is set, from 0 to 1 across the sprite or the mesh's texture.</summary>
     public Vector2 Uv2;
 
     /// <summary>Painted over the picture's shape; its alpha is the strength.</summary>
@@ -26,6 +26,6 @@ public struct Vertex
     {
         Position = position;
         Color = color;
-        Uv = uv;
+        Uv = Uv2 = uv;
     }
 }

@@ -42,6 +42,7 @@ public static unsafe class GameProgram
 
     private static int RunWindow(ProgramOptions options, Action start, EndWatch end)
     {
+        SpareMemory.Begin();
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);

@@ -36,12 +36,10 @@ internal static class GlyphSheets
         var area = Painter.Paint(key);
         int width = (int)area.Width, height = (int)area.Height;
         if (area.Empty || !GlyphSheet.CanHold(width, height)) return default;
-        var sheet = Sheets.Count > 0 ? Sheets[^1] : Open();
-        if (!sheet.Add(width, height, out var x, out var y))
-        {
-            sheet = Open();
-            sheet.Add(width, height, out x, out y);
-        }
+        int x = 0, y = 0;
+        // Where there is no room for a heading, many small letters still fit.
+        var sheet = Sheets.Find(s => s.Add(width, height, out x, out y));
+        if (sheet == null) (sheet = Open()).Add(width, height, out x, out y);
         Painter.CopyTo(sheet.Texture, x, y, width, height);
         return new GlyphImage(sheet, sheet.Part(x, y, width, height), area);
     }

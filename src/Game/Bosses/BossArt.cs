@@ -6,6 +6,9 @@ namespace Lampwarren.Game.Bosses;
 /// <summary>The pictures that all fights share; what is missing isn't drawn.</summary>
 public sealed class BossArt
 {
+    /// <summary>How the names of the atlases begin that hold the body of one boss.</summary>
+    public const string BodyAtlas = "Boss-";
+
     /// <summary>The layers of the slime king.</summary>
     public Sprite? KingBody { get; init; } = Find("KingBody");
     public Sprite? KingBodyRage { get; init; } = Find("KingBodyRage");

@@ -15,9 +15,6 @@ namespace Lampwarren.Game.Bosses;
 // The end of a fight, and the chest that a beaten boss leaves. It stands there until the hero opens it.
 public sealed partial class BossFight
 {
-    /// <summary>What follows the first win over the twins on hard.</summary>
-    private const string TwinsStory = "b100";
-
     private void End(bool win)
     {
         var (test, lair) = (Test, Lair);
@@ -36,7 +33,9 @@ public sealed partial class BossFight
         if (field!.Save is not { } save) return;
         if (!save.Data.BossDown.Contains(lair.Id)) save.Data.BossDown.Add(lair.Id);
         save.MarkDirty();
-        var story = lair.Battle == "twins" && core.Diff == 2 && BossStory.MarkSeen(TwinsStory);
+        // Each boss has a story of his own; the last one follows the twins on hard.
+        var story = lair.Battle == "twins" && core.Diff == 2 ? BossStory.Deep : lair.Battle;
+        var untold = BossStory.Has(story) && BossStory.MarkSeen(story);
         var loot = BossRewards.Make(lair.Battle, core.Diff);
         LogParams.BossKill(lair.Battle, core.Diff);
 
@@ -45,7 +44,7 @@ public sealed partial class BossFight
         FieldFx.Instance?.Burst(at + new Vector2(0, 0.4f), FieldText.Gold, 26);
         FieldFx.Shake(0.2f);
         UserDataManager.Instance.Save();
-        if (story) StartRoutine(Tell(TwinsStory));
+        if (untold) StartRoutine(Tell(story));
     }
 
     private void PutChest(string id, Vector2 at, BossLoot loot)

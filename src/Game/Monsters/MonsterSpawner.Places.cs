@@ -14,7 +14,7 @@ public sealed partial class MonsterSpawner
     private const float SlimeRate = 0.35f, JellySlimeRate = 0.5f, JellyRange = 100, JellyTimes = 1.3f, Apart = 0.8f;
     /// <summary>So far from where it is called up takes root who can't walk.</summary>
     private const float RootNear = 1.1f, RootFar = 2;
-    /// <summary>Seconds after the start in which monsters of sites near the hero sleep on.</summary>
+    /// <summary>Seconds after the start, or after a flight, in which monsters near the hero sleep on.</summary>
     private const float Grace = 5, GraceSleep = 3, GraceRange = 10;
     /// <summary>So near the hero nobody else stands then: who stopped in a cave that he had emptied isn't back in a crowd.</summary>
     private const float GraceFree = 6;
@@ -27,6 +27,7 @@ public sealed partial class MonsterSpawner
     private static readonly CellPos[] Near =
         [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(1, 1), new(-1, 1), new(1, -1), new(-1, -1)];
 
+    private float landed = float.MinValue;
     private readonly List<int> floor = [];
     private readonly List<Vector2> points = [];
     private readonly List<FieldSites.Site> sites = [];
@@ -147,13 +148,12 @@ public sealed partial class MonsterSpawner
                 if ((thing.Ch == 'E' ? region.elite : PickMob(region, Nowhere)) is not { } template) continue;
                 var record = AddRecord(template, at, chunk, thing.Id, region, sleep: true);
                 record.Site = true;
-                if (Begins(at, GraceRange)) record.NoWakeUntil = Clock.Time + GraceSleep;
             }
         }
     }
 
-    /// <summary>The game has just begun, with the hero near this place.</summary>
-    private static bool Begins(Vector2 at, float range) => Clock.UnscaledTime - SceneTree.SceneOpenedAt < Grace
+    /// <summary>The game has just begun, or he has just landed, with the hero near this place.</summary>
+    private bool Begins(Vector2 at, float range) => Clock.UnscaledTime - Math.Max(SceneTree.SceneOpenedAt, landed) < Grace
         && GameField.Instance?.Hero is { } hero && Vector2.Distance(hero.Object.WorldPosition, at) < range;
 
     private static bool InJelly(Vector2 p) => Vector2.DistanceSquared(p, JellyAt) < JellyRange * JellyRange;

@@ -2,6 +2,7 @@ using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Boot;
@@ -42,7 +43,12 @@ public static class GameStart
         MainThread.Create();
         UserDataManager.SaveDirectory = DataFolder.Path;
         AssetLoader.AddTemplates(typeof(GameStart).Assembly);
-        Atlas.AddAll(AtlasManager.AtlasLabel, seldom: [ComicPlayer.AtlasName, CaveSkin.FloorsAtlas, ShopPopup.AtlasName]);
+        Atlas.AddAll(AtlasManager.AtlasLabel, static atlas => atlas switch
+        {
+            ComicPlayer.AtlasName or CaveSkin.FloorsAtlas or ShopPopup.AtlasName => AtlasUse.Seldom,
+            _ when atlas.StartsWith(BossArt.BodyAtlas, StringComparison.Ordinal) => AtlasUse.Late,
+            _ => AtlasUse.Always,
+        });
         Shader.AddFrom(typeof(GameStart).Assembly);
     }
 }

@@ -45,13 +45,14 @@ internal sealed class FightRing
     {
         var seen = new FightLog();
         Rand.Seed(diff);
+        var untold = !BossStory.Seen(id == "twins" && diff == 2 ? BossStory.Deep : id);
         var before = Begin(id, diff);
         var time = Fighting(seen, AtMost);
         var won = Fight.Core is not { Over: true, Won: false } && time < AtMost;
         if (!won) faults.Add(time < AtMost ? $"the hero fainted in \"{seen.Last}\"" : "never won");
         game.Seconds(3);
-        // The first hard win over the twins is followed by a story, no other.
-        var story = won && id == "twins" && diff == 2;
+        // In hell nobody has a story but the twins.
+        var story = won && untold && BossStory.Has(id);
         if (game.Until(static () => SceneTree.Scene.GetBelow<BossStory>() != null, story ? 10 : 0) != story) faults.Add("a story too many, or none");
         SceneTree.Scene.GetBelow<BossStory>()?.Over();
         game.Seconds(0.6f);

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Audio;
+using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.World;
@@ -98,6 +99,8 @@ public sealed class GameMusic : Component
             Src.Clip = target;
             Src.Volume = 0;
             Src.Play();
+            // The song before, and what the place before showed, are the largest things a player leaves behind.
+            SpareMemory.GiveBack();
         }
         else if (Src.IsPlaying) Src.Pause();
     }

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Bosses.Queen;
 // Warnings on the ground, and the honey.
 public sealed partial class QueenBrain
 {
-    private const float Across = 2271, FanLong = 1460, CombShown = 79.1f, HoneyWidth = 128, ShotRing = 1.35f * BeeR;
+    private const float Across = 2271, FanLong = 1460, NeedleLane = 55.7f, CombShown = 79.1f, HoneyWidth = 128, ShotRing = 1.35f * BeeR;
 
     private static readonly Color Landing = C("#00000022"), LaneEdge = C("#ffb35acc"), LastEdge = C("#ff7b6bee"),
         CombPale = C("#e0484855"), CombBurst = C("#ffe9a0"), CalledPale = C("#e0484840"), CalledFill = C("#e0484899"),
@@ -27,10 +27,12 @@ public sealed partial class QueenBrain
         ClipOn(layer);
         if (B.State == "fanWarn")
             for (var i = 0; i < FanN[D]; i++)
-                WarnBand(layer, B.X, B.Y, NeedleAngle(i), FanLong, 55.7f, Math.Clamp(Warned, 0, 1), DangerEdge);
+                WarnBand(layer, B.X, B.Y, NeedleAngle(i), FanLong, NeedleLane, Math.Clamp(Warned, 0, 1), DangerEdge);
+        // What lies before a flying needle or bee stays in danger.
+        foreach (var needle in needles)
+            WarnBand(layer, needle.X, needle.Y, Angle(0, 0, needle.Vx, needle.Vy), FanLong, NeedleLane, 1, LastEdge);
         foreach (var bee in bees)
         {
-            // What lies before a flying bee stays in danger.
             var k = MathF.Min(bee.T / BeeWarn[D], 1);
             WarnBand(layer, bee.X, bee.Y, MathF.Atan2(bee.Dy, bee.Dx), Across, 91, k, k > 0.6f ? LastEdge : LaneEdge);
         }

@@ -107,6 +107,8 @@ public sealed class AtlasManager
     /// <summary>They aren't shown any more, for now.</summary>
     public void Rest(string atlasName)
     {
-        if (atlases.TryGetValue(atlasName, out var atlas)) atlas.Rest();
+        if (!atlases.TryGetValue(atlasName, out var atlas)) return;
+        atlas.Rest();
+        SpareMemory.GiveBack();
     }
 }

@@ -110,6 +110,7 @@ public sealed class HeroXray : Component
         var size = Math.Max(LeastPixels, (int)MathF.Round(resolution * Across * main!.PixelHeight / (2 * main.HalfHeight)));
         if (rt != null && rt.Width == size) return;
         rt?.Dispose();
-        quad.Texture = xcam!.Target = rt = new RenderTarget(size, size, "HeroXray");
+        xcam!.Target = rt = new RenderTarget(size, size, "HeroXray");
+        mat.Set("_Hero", rt);
     }
 }
