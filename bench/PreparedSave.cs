@@ -83,7 +83,8 @@ public static class PreparedSave
         if (Array.Find(FieldShrineMaps.HellSites, s => s.Battle == place) is { } site) return field.Shrines!.DebugSpot(site.Id + "boss");
         if (FieldLairs.Get(place) is { } lair) return new(lair.X + 0.5f, lair.Y - FieldLairs.Down - FieldLairs.RingDown - 1.5f);
         if (place is not ("nest" or "chest" or "elite" or "house" or "den")) return field.Shrines!.DebugSpot(place);
-        var from = FieldLairs.Get(boss) is { } home ? new Vector2(home.X, home.Y) : field.Hero!.Object.WorldPosition;
+        var lairOf = FieldLairs.Get(boss) ?? Array.Find(FieldLairs.Hell, l => l.Battle == boss);
+        var from = lairOf is { } home ? new Vector2(home.X, home.Y) : field.Hero!.Object.WorldPosition;
         if (place == "elite") return Beside(field, Thing(game, field, place, from));
         return (place is "nest" or "chest" ? Thing(game, field, place, from) : Site(field, place, from)) - new Vector2(0, 1.5f);
     }

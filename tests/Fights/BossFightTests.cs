@@ -65,6 +65,13 @@ public sealed class BossFightTests : FieldTest
         Game.Seconds(1.5f);
         var boss = CellPos.Of(Fight.Core.HitPos);
         Assert.True(Fight.Core.Asleep && Field.Sight!.IsSeen(boss.X, boss.Y) && Field.FieldCamera!.Camera.View.Contains(Fight.Core.HitPos));
+        // But not while somebody fights him there.
+        float Turned() => Field.FieldCamera!.Object.WorldPosition.Y - Here.Y;
+        var turned = Turned();
+        Field.Spawner!.DebugSpawn(new Vector2(0, -2), 0, 0);
+        Game.Seconds(1.5f);
+        Assert.InRange(Turned(), 0, turned - 4);
+        Field.Spawner.ClearNear(static _ => true);
         var zoom = Field.FieldCamera!.Zoom;
         Go(0.5f, -6.5f);
         Assert.True(BossFight.Fighting && Hero.InputLocked && !FieldHud.Instance!.Minimap!.Object.Active);

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Bosses;
 
 namespace Lampwarren.Tests.Fights;
 
@@ -21,6 +22,29 @@ public sealed class QueenTests : ArenaTest
         Stand(at, static () => Boss.T < 98);
         Stand(at, static () => Boss.Paint.Floor.Covers(new Vector2(140, 1250), IsRed));
         Assert.Equal(inGap ? 0 : 1, Hits.Count);
+    }
+
+    [Fact]
+    public void ALaneStaysRedUntilItsNeedleHasPassed()
+    {
+        Fight("queen", 1);
+        var at = BossBrain.Center;
+        Stand(at, "fanWarn");
+        Stand(at, "fanGap");
+        while (Hits.Count == 0)
+        {
+            Assert.True(Boss.Paint.Floor.Covers(at, IsRed));
+            Stand(at, Once());
+        }
+        Stand(at, "call");
+        Assert.Equal(["fanGap"], Hits);
+    }
+
+    /// <summary>After one frame.</summary>
+    private static Func<bool> Once()
+    {
+        var frames = 0;
+        return () => frames++ > 0;
     }
 
     private static bool IsSafe(float x) => Boss.Paint.Floor.Covers(new Vector2(x, 1400), static c => c.G > 0.8f && c.R < 0.6f);

@@ -118,6 +118,35 @@ public sealed class SpawnerTests : FieldTest
         }
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoLandsLooksRoundBeforeAnybodyWakes(bool unloaded)
+    {
+        var (id, at, _) = Find(static m => m is { Site: false, grade: Grade.Mob });
+        ComeNear();
+        Wait(6);
+        Assert.False(At(id)!.IsAsleep);
+        Here = at + new Vector2(0, 45);
+        Frames(2);
+        if (unloaded) World.UnloadFar(new CellPos(600, 600), 0);
+        Here = at + new Vector2(7, 0);
+        Spawner.Welcome(Here);
+        Frames(5);
+        ComeNear();
+        Wait(2);
+        Assert.True(At(id)!.IsAsleep);
+        Wait(4);
+        Assert.False(At(id)!.IsAsleep);
+
+        void ComeNear()
+        {
+            var cell = CellPos.Of(at);
+            Clear(cell.X, cell.Y, 9);
+            Here = at + new Vector2(7, 0);
+        }
+    }
+
     [Fact]
     public void WhoCallsUpMonstersKeepsTrackOfThem()
     {

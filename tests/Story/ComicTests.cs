@@ -44,6 +44,20 @@ public sealed class ComicTests : GameTest
     }
 
     [Fact]
+    public void ATapWhileTheWindowIsTypedShowsTheRestOfIt()
+    {
+        const int WindowCut = 7;
+        GameStart.Run();
+        Game.Until(() => Comic != null);
+        while (Comic!.Cut < WindowCut) Comic.Tap();
+        Game.Seconds(3);
+        Comic.Tap();
+        Assert.Equal((WindowCut, true), (Comic.Cut, Comic.Done));
+        Comic.Tap();
+        Assert.Equal(WindowCut + 1, Comic.Cut);
+    }
+
+    [Fact]
     public void SkippingEndsItInHalfASecondAndItNeverComesBack()
     {
         GameStart.Run();

@@ -1,10 +1,12 @@
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Hud;
+using Lampwarren.Game.Monsters;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Bosses;
 
-// In a fight the camera is nearer and looks between hero and boss. From the gate it shows who sleeps there.
+// In a fight the camera is nearer and looks between hero and boss. From the gate it shows who sleeps there, unless monsters
+// follow the hero: they would be off the picture.
 public sealed partial class BossFight
 {
     private const float FightZoom = 1.2f, GateLook = 0.7f;
@@ -20,7 +22,7 @@ public sealed partial class BossFight
         var target = Vector2.Zero;
         if (Core is { Over: false } boss)
         {
-            var share = !Awake ? InGate(Lair!, here) ? GateLook : 0 : boss.WakeT > 0.7f ? 0.85f : boss.Brain.Away() ? 0 : 0.5f;
+            var share = !Awake ? InGate(Lair!, here) && !Followed(here) ? GateLook : 0 : boss.WakeT > 0.7f ? 0.85f : boss.Brain.Away() ? 0 : 0.5f;
             target = (boss.HitPos + new Vector2(0, 1.2f) - here) * share;
         }
         camOff += (target - camOff) * Math.Clamp(1 - MathF.Exp(-6 * Clock.Delta), 0, 1);
@@ -32,6 +34,14 @@ public sealed partial class BossFight
 
     private static bool InGate(FieldLairs.Lair lair, Vector2 p) => MathF.Abs(p.X - lair.Center.X) <= FieldLairs.GateHalf + 0.5f
         && p.Y < lair.Y - FieldLairs.Down && p.Y >= lair.Y - FieldLairs.Down - FieldLairs.RingDown;
+
+    private static bool Followed(Vector2 here)
+    {
+        var all = Monster.Active;
+        for (var i = 0; i < all.Count; i++)
+            if (all[i] is { IsDead: false, IsAsleep: false } one && Vector2.DistanceSquared(here, one.Position) < Monster.Sight * Monster.Sight) return true;
+        return false;
+    }
 
     private void ZoomIn()
     {

@@ -12,6 +12,8 @@ public static class DrawOrders
     public const int WallShadows = -99;
     /// <summary>The light of lantern and campfire on the ground.</summary>
     public const int LightPools = -98;
+    /// <summary>Floors of plates that strike, up to −55: what burns or lands on them must be seen.</summary>
+    public const int Plates = -57;
     /// <summary>Honey, wax and whatever else was spilled: a warning must be seen on it.</summary>
     public const int Spills = -52;
     /// <summary>Waves and glows of the lantern on the ground, up to −47.</summary>

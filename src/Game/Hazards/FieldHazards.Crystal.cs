@@ -7,8 +7,10 @@ namespace Lampwarren.Game.Hazards;
 // Towers that sweep and shoot with light, floors that strike in patterns, beams across a hall, and the vents of hell.
 public sealed partial class FieldHazards
 {
-    /// <summary>Details of tiles, what strikes on them, a hit, and a glow over everything that stands.</summary>
-    private const int OrderTiles = -2, OrderStrike = -1, OrderFlash = 2, OrderGlow = 3;
+    /// <summary>Details of tiles, and what strikes on them.</summary>
+    private const int OrderTiles = DrawOrders.Plates + 1, OrderStrike = DrawOrders.Plates + 2;
+    /// <summary>A hit, and a glow over everything that stands.</summary>
+    private const int OrderFlash = 2, OrderGlow = 3;
 
     private const float SpinSec = 3.2f, SpinSpeed = 0.9f, TowerSees = 8 * T, AimSec = 0.8f, AimFollows = 0.5f, ShotSec = 0.45f;
     private const float TowerBeam = 600;
@@ -132,15 +134,17 @@ public sealed partial class FieldHazards
         foreach (var cell in h.Cells)
         {
             var (x, y) = (T * cell.X + 4, T * cell.Y + 4);
-            Rect(x, y, 78.4f, 78.4f, look.Stone, OrderGround);
+            Rect(x, y, 78.4f, 78.4f, look.Stone, DrawOrders.Plates);
             Rect(x, y + 73.4f, 78.4f, 5, look.Light, OrderTiles);
             Rect(x, y, 5, 78.4f, look.Light, OrderTiles);
             Rect(x, y, 78.4f, 5, look.Dark, OrderTiles);
             Rect(x + 34.2f, y + 34.2f, 10, 10, look.Stud, OrderTiles);
         }
         if (h.Pats.Length == 0) return;
+        // In the glow of a heat wave orange needs more of itself.
+        var clear = Wave == "heat" ? 1.4f : 1;
         var strike = h.T >= TileStrikes ? look.Strike.WithAlpha(0.9f)
-            : look.Warn.WithAlpha(0.2f + 0.45f * h.T * (Blink(10) ? 1 : 0.6f));
+            : look.Warn.WithAlpha(clear * (0.2f + 0.45f * h.T * (Blink(10) ? 1 : 0.6f)));
         foreach (var i in h.Pats[h.Step]) Rect(T * h.Cells[i].X + 8, T * h.Cells[i].Y + 8, 70.4f, 70.4f, strike, OrderStrike);
     }
 

@@ -55,7 +55,7 @@ public sealed partial class FieldHazards
     {
         Blob(h.X, h.Y, SandReach, SandOuter, 0.45f, OrderBlob);
         Blob(h.X, h.Y, 60, SandInner, 0.5f, OrderGround);
-        Blob(h.X, h.Y, 26, SandHole, 0.6f, OrderTiles);
+        Blob(h.X, h.Y, 26, SandHole, 0.6f, OrderGround + 1);
         for (var arm = 0; arm < 3; arm++)
         {
             DrawArm(h, arm);

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Hazards;
 // Drawing: everything is painted anew in every frame. What has the order of the things stands among the figures.
 public sealed partial class FieldHazards
 {
-    /// <summary>Stains, marks and rings on the ground; then tiles, up to −1.</summary>
+    /// <summary>Stains, marks and rings on the ground, up to −2.</summary>
     private const int OrderBlob = -4, OrderGround = -3;
     private const int OrderShadow = 0;
     private const int OrderThing = DrawOrders.Figures;

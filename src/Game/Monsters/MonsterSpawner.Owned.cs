@@ -96,13 +96,18 @@ public sealed partial class MonsterSpawner
 
     /// <summary>
     /// Who flies somewhere doesn't land in a crowd: nobody stands close by, and those whom he left awake have gone home and sleep.
+    /// He may look round before anybody wakes.
     /// </summary>
     public void Welcome(Vector2 hero)
     {
         landed = Engine.Scenes.Clock.UnscaledTime;
-        ClearNear(place => Vector2.Distance(place, hero) < GraceFree);
         foreach (var record in records)
-            if (record.Instance == null && record.Owner == null) (record.Pos, record.Asleep) = (record.Home, true);
+        {
+            if (record.Instance != null || record.Owner != null) continue;
+            (record.Pos, record.Asleep) = (record.Home, true);
+            if (Begins(record.Home, GraceRange)) record.NoWakeUntil = Engine.Scenes.Clock.Time + GraceSleep;
+        }
+        ClearNear(place => Vector2.Distance(place, hero) < GraceFree);
     }
 
     /// <summary>For developers: an awake monster beside the hero. Numbers beyond the lists give the last one.</summary>

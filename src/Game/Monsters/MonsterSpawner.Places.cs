@@ -14,7 +14,7 @@ public sealed partial class MonsterSpawner
     private const float SlimeRate = 0.35f, JellySlimeRate = 0.5f, JellyRange = 100, JellyTimes = 1.3f, Apart = 0.8f;
     /// <summary>So far from where it is called up takes root who can't walk.</summary>
     private const float RootNear = 1.1f, RootFar = 2;
-    /// <summary>Seconds after the start, or after a flight, in which monsters of sites near the hero sleep on.</summary>
+    /// <summary>Seconds after the start, or after a flight, in which monsters near the hero sleep on.</summary>
     private const float Grace = 5, GraceSleep = 3, GraceRange = 10;
     /// <summary>So near the hero nobody else stands then: who stopped in a cave that he had emptied isn't back in a crowd.</summary>
     private const float GraceFree = 6;
@@ -148,7 +148,6 @@ public sealed partial class MonsterSpawner
                 if ((thing.Ch == 'E' ? region.elite : PickMob(region, Nowhere)) is not { } template) continue;
                 var record = AddRecord(template, at, chunk, thing.Id, region, sleep: true);
                 record.Site = true;
-                if (Begins(at, GraceRange)) record.NoWakeUntil = Clock.Time + GraceSleep;
             }
         }
     }

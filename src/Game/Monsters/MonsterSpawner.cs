@@ -129,6 +129,7 @@ public sealed partial class MonsterSpawner : Component
             Home = spot,
             Pos = spot,
             Asleep = sleep,
+            NoWakeUntil = sleep && Begins(spot, GraceRange) ? Clock.Time + GraceSleep : 0,
         };
         records.Add(record);
         return record;

@@ -42,8 +42,8 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     /// <summary>The cut that shows.</summary>
     public int Cut { get; private set; } = -1;
 
-    /// <summary>All words of the cut stand there.</summary>
-    public bool Done => lines.TrueForAll(static l => l.Done);
+    /// <summary>All words of the cut stand there, also those of a window.</summary>
+    public bool Done => t >= RevealHold(Cut) && lines.TrueForAll(static l => l.Done);
 
     /// <summary>Ends the comic; it fades out by itself.</summary>
     public void Over()

@@ -147,7 +147,8 @@ public sealed partial class TwinsBrain
         tw.Play("Idle");
         B.Shake(0.25f);
         GameSfx.Play("roar");
-        FieldText.Show(B.Paint.U(tw.X, tw.Y + tw.Z + 1.1f * tw.D.Height), Loc.Get("bossfx_twins_flee"), FleeText, true);
+        // Over its head stands the banner of the victory.
+        FieldText.Show(B.Paint.U(tw.X, tw.Y + tw.Z + 0.3f * tw.D.Height), Loc.Get("bossfx_twins_flee"), FleeText, true);
     }
 
     /// <summary>It gathers itself, then flies off.</summary>
