@@ -10,7 +10,7 @@ public sealed partial class BossCore
     /// <summary>From here on the hero sees how near the body is, and that it will hurt him.</summary>
     private const float NearGap = 227, TouchWarnGap = 40;
 
-    private static readonly Color RingColor = BossPaint.C("#e8d6b8"), InReach = BossPaint.C("#ffe07aee"),
+    private static readonly Color RingColor = BossPaint.C("#e8d6b8"), InReach = BossPaint.C("#ffe07aee"), TooNear = BossPaint.C("#ff5a4aee"),
         OutOfReach = BossPaint.C("#ffffffcc"), SleepRim = BossPaint.C("#2a1e14"), SleepInk = BossPaint.C("#e8f0ff"),
         SlowRim = BossPaint.C("#3a2030"), SlowInk = BossPaint.C("#7cc354");
 
@@ -41,11 +41,14 @@ public sealed partial class BossCore
     /// <summary>The ground under its foot, here or where it will be, turns red when a step more would touch it.</summary>
     public void WarnTouch(BossPaint.Layer layer, float x, float y)
     {
-        var near = 1 - (BossBrain.Flat(x, y, HeroX, HeroY) - TouchReach) / TouchWarnGap;
+        var near = Nearness(x, y);
         if (near > 0) layer.Oval(x, y, Def.Foot.X, Def.Foot.Y, BossBrain.DangerFill.Fade(MathF.Min(near, 1)));
     }
 
-    /// <summary>A ring round its foot that turns gold when the hero's blows reach it.</summary>
+    /// <summary>Above 0 the hero should come no nearer, from 1 on he is touched.</summary>
+    private float Nearness(float x, float y) => 1 - (BossBrain.Flat(x, y, HeroX, HeroY) - TouchReach) / TouchWarnGap;
+
+    /// <summary>A ring round its foot that turns gold when the hero's blows reach it, and red when he is about to touch it.</summary>
     private void PaintReach(BossPaint.Layer layer)
     {
         if (HeroOff || Over || WakeT > 0 || State is "dead" or "roar" || hero == null || field?.HeroHealth is { IsDown: true } ||
@@ -53,7 +56,7 @@ public sealed partial class BossCore
         var gap = FromHero() - (hero.Object.Get<HeroOverhead>()?.Reach ?? 100) - Def.Foot.X;
         if (gap >= NearGap) return;
         layer.StrokeOval(X, Y, Def.Foot.X, Def.Foot.Y, 5,
-            gap < 0 ? InReach : OutOfReach.Fade(Math.Clamp(1 - gap / NearGap, 0.2f, 0.75f)), 16, 13, 32 * Time);
+            TouchHurts && Nearness(X, Y) > 0 ? TooNear : gap < 0 ? InReach : OutOfReach.Fade(Math.Clamp(1 - gap / NearGap, 0.2f, 0.75f)), 16, 13, 32 * Time);
     }
 
     private void PaintFx(in Fx one)
