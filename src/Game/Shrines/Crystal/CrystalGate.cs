@@ -33,6 +33,7 @@ internal sealed partial class CrystalGate : ShrineGate
     public override int DoneCount => CountDone(FieldShrineMaps.Altars, Data.AltarDone);
     public override bool IsOpen => Data.GateOpen || Data.BossDown.Contains("sanctuary");
 
+    protected override float OpenR => FieldShrineMaps.OpenR;
     protected override string HintKey => "shrine_crystal_gate_hint";
     protected override Color HintColor => Spark;
     protected override float BreakSec => 0.9f;
