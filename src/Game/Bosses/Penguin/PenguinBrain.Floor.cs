@@ -43,7 +43,8 @@ public sealed partial class PenguinBrain
     /// <summary>Full for a second, then only its outline waits for the ball.</summary>
     private void PaintLane(BossPaint.Layer layer, Lane lane)
     {
-        var box = lane.Vert ? new Rect(lane.V - LaneHalf, FloorArea.Bottom, 2 * LaneHalf, FloorArea.Height)
+        const float Hits = BallR + HeroFoot;
+        var box = lane.Vert ? new Rect(lane.V - Hits, FloorArea.Bottom, 2 * Hits, FloorArea.Height)
             : new Rect(FloorArea.Left, lane.V - LaneHalf, FloorArea.Width, 2 * LaneHalf);
         layer.Alpha = MathF.Min(lane.T / 0.2f, 1);
         if (lane.T < LaneWarn)
