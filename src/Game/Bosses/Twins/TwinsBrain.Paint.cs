@@ -25,8 +25,9 @@ public sealed partial class TwinsBrain
         PaintShadow(layer);
         PaintBloodMarks(layer);
         PaintTwinShadows(layer);
-        PaintSafe(layer);
         PaintDropMarks(layer);
+        // Green holds also where red lies on it.
+        PaintSafe(layer);
         PaintDives(layer);
         PaintDescent(layer);
         PaintShotMarks(layer);
