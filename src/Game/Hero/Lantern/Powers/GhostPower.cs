@@ -19,7 +19,7 @@ public sealed class GhostPower : LanternPower
     /// <summary>The hero's figure and what hangs on it: his staff, the shine of his blade.</summary>
     private readonly List<Drawable> figure = [];
     private float idle, hide;
-    private bool ambush, faint;
+    private bool ambush, wasHidden;
 
     public override bool Hides => hide > 0;
 
@@ -77,8 +77,8 @@ public sealed class GhostPower : LanternPower
     public override void Dress()
     {
         var hidden = HeroLanternPower.Stealth;
-        if (hidden || faint) Show(hidden ? Faint + 0.06f * MathF.Sin(4 * Clock.Time) : 1);
-        faint = hidden;
+        if (hidden || wasHidden) Show(hidden ? Faint + 0.06f * MathF.Sin(4 * Clock.Time) : 1);
+        wasHidden = hidden;
     }
 
     public override void End() => Show(1);
