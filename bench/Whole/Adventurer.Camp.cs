@@ -10,6 +10,7 @@ using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Game.Rules.Missions;
 using Lampwarren.Game.Rules.Travel;
 using Lampwarren.Game.Screens.Bag;
 using Lampwarren.Game.Screens.Controls;
@@ -70,6 +71,19 @@ internal sealed partial class Adventurer
         hands.Tap(forge.equipButton.Object.ActiveInTree ? forge.equipButton : forge.confirmButton);
         hands.Back();
         if (CraftBalance.WornTier(cat) < next) diary.Note($"he doesn't wear {cat} {next}");
+    }
+
+    /// <summary>Who is on his way digs all that the goal needs before he goes home.</summary>
+    private string? OreFor(MissionBalance.Goal goal)
+    {
+        foreach (var key in goal.MatOrder!)
+        {
+            if (MaterialCatalog.Get(key) is not { Kind: MaterialCatalog.Kind.Ingot } ingot) continue;
+            var ore = key[MaterialCatalog.IngotPrefix.Length..];
+            var lack = goal.Mats![key] - Inventory.Total(key) - Save.Camp.Furnace.Sum(job => job?.Ingot == key ? job.Count : 0);
+            if (Inventory.Total(ore) < lack * ingot.Ratio && Inventory.MatRoom(ore) > 0) return ore;
+        }
+        return null;
     }
 
     /// <summary>One step towards so many more ingots.</summary>

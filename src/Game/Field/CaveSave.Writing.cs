@@ -57,17 +57,17 @@ public sealed partial class CaveSave
         Data.Broke.Clear();
         Data.Broke.AddRange(field.World!.BrokenCells);
         field.Sight?.WriteTo(Data.Seen);
+        var spot = field.Hero?.Object.WorldPosition ?? field.HomeSpot;
+        if (field.Shrines is { } shrines && shrines.CutHome(out var home)) spot = home;
         if (field.Hero != null)
         {
-            var spot = field.Hero.Object.WorldPosition;
-            if (field.Shrines is { } shrines && shrines.CutHome(out var home)) spot = home;
             Data.HasHero = true;
             Data.HeroX = Round(spot.X);
             Data.HeroY = Round(spot.Y);
         }
         if (field.HeroHealth != null) Data.Hp = field.HeroHealth.Exact;
         Data.Mp = field.Mana.Cur;
-        if (field.Drops != null) TakeDrops(field.Drops, field.Hero?.Object.WorldPosition ?? field.HomeSpot);
+        if (field.Drops != null) TakeDrops(field.Drops, spot);
     }
 
     private static bool CanWrite(GameField field) => UserDataManager.Instance.IsLoaded && field.World != null;

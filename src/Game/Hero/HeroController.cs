@@ -68,7 +68,8 @@ public sealed partial class HeroController : Component
     {
         StopActions();
         Place(point);
-        heroAnimator?.Idle();
+        // Who lies fainted goes on lying.
+        if (health is not { IsDown: true }) heroAnimator?.Idle();
     }
 
     public void OnFaint()
