@@ -14,7 +14,6 @@ public sealed partial class TwinsBrain
         BarBat = C("#b06ad8"), BarDragon = C("#e0703a"), TitleCol = C("#ffe9d6"), FleeText = C("#ffe0c0"),
         BlobGlow = BossPaint.Rgba(255, 150, 50, 0.75f), MoonDark = BossPaint.Rgba(40, 0, 10, 0.62f);
 
-
     /// <summary>How dark it is round the hero while the bat rages.</summary>
     private float darkness;
 
@@ -26,8 +25,9 @@ public sealed partial class TwinsBrain
         PaintShadow(layer);
         PaintBloodMarks(layer);
         PaintTwinShadows(layer);
-        PaintSafe(layer);
         PaintDropMarks(layer);
+        // Green holds also where red lies on it.
+        PaintSafe(layer);
         PaintDives(layer);
         PaintDescent(layer);
         PaintShotMarks(layer);
