@@ -136,11 +136,14 @@ public sealed class BossFightTests : FieldTest
     public void WhoLeavesAtOnceHasWonAllTheSame()
     {
         Near();
+        Data.Camp.StorySeen = [];
         Fight.Challenge("slime", 1);
         Game.Seconds(3);
         Fight.DebugKill();
         SceneTree.Quit();
         Assert.Equal((1, "slime"), (Field.Save!.Data.BossChests.Count, string.Join(' ', Field.Save.Data.BossDown)));
+        // His story is still to be told.
+        Assert.Empty(Data.Camp.StorySeen);
     }
 
     [Fact]

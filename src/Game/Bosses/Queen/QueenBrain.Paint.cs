@@ -90,14 +90,14 @@ public sealed partial class QueenBrain
         ClipOff(layer);
     }
 
-    /// <summary>The whole arena is in danger, but for the lane of the gap.</summary>
+    /// <summary>The whole arena is in danger, but for the lane of the gap where no bee touches the hero.</summary>
     private void PaintWall(BossPaint.Layer layer, Wall wall)
     {
         var (x, y, wide, high) = (Area.Left - 97, Area.Bottom - 113, Area.Width + 195, Area.Height + 227);
         ClipOn(layer);
         FillRect(layer, x, y, wide, high, Danger.WithAlpha(0.12f + 0.12f * wall.T / WallWarn[D]));
-        if (wall.Way.Vert) FillRect(layer, wall.Gap - WallGap / 2, y, WallGap, high, Safe);
-        else FillRect(layer, x, wall.Gap - WallGap / 2 * FloorY, wide, WallGap * FloorY, Safe);
+        if (wall.Way.Vert) FillRect(layer, wall.Gap - WallSafe, y, 2 * WallSafe, high, Safe);
+        else FillRect(layer, x, wall.Gap - WallSafe * FloorY, wide, 2 * WallSafe * FloorY, Safe);
         ClipOff(layer);
 
         var col = WallArrow.WithAlpha(0.5f + 0.4f * MathF.Sin(10 * Time));

@@ -26,7 +26,6 @@ public sealed class BlessPopup : PixelPopup
     public Pip[] pips = [];
     public FlatButton okButton = null!;
 
-
     /// <summary>Opens it when the light over the shrine has been seen.</summary>
     /// <param name="host">Must still be there by then.</param>
     /// <param name="frost">Else it is the forest's.</param>
