@@ -83,7 +83,7 @@ public sealed partial class HeroStaffHold : Component
     /// <summary>A point of the staff's art, from the shaft and from the top, in the frame of its grip.</summary>
     private static Vector2 At(float x, float y) => new Vector2(x, GripY - y) / Texels;
 
-    private static Sprite? Art(string name) => AtlasManager.Instance.IsLoaded ? AtlasManager.Instance.Find(name) : null;
+    private static Sprite? Art(string name) => AtlasManager.Instance.Find(name);
 
     private void Build(Spell spell)
     {
