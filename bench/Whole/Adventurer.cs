@@ -168,11 +168,7 @@ internal sealed partial class Adventurer
         switch (goal.Type)
         {
             case "mats":
-                if (!cave.InCampArea(feet.Here) && OreFor(goal) is { } ore)
-                {
-                    Dig(ore);
-                    return;
-                }
+                if (DigsFor(goal.Mats!)) return;
                 foreach (var key in goal.MatOrder!)
                     if (Inventory.Count(key) < goal.Mats![key])
                     {
@@ -220,6 +216,7 @@ internal sealed partial class Adventurer
 
     private bool Pay(Dictionary<string, int> cost)
     {
+        if (DigsFor(cost)) return false;
         foreach (var (key, n) in cost)
         {
             if (Inventory.Total(key) >= n) continue;
