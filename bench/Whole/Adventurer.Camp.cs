@@ -4,6 +4,7 @@ using Lampwarren.Game.Camp;
 using Lampwarren.Game.Camp.Forge;
 using Lampwarren.Game.Camp.Furnace;
 using Lampwarren.Game.Camp.Growth;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Hud;
@@ -70,6 +71,38 @@ internal sealed partial class Adventurer
         hands.Tap(forge.equipButton.Object.ActiveInTree ? forge.equipButton : forge.confirmButton);
         hands.Back();
         if (CraftBalance.WornTier(cat) < next) diary.Note($"he doesn't wear {cat} {next}");
+    }
+
+    /// <summary>Who is on his way digs all that he will need before he goes home.</summary>
+    private bool DigsFor(Dictionary<string, int> cost)
+    {
+        if (cave.InCampArea(feet.Here)) return false;
+        foreach (var (key, n) in cost)
+        {
+            var (dug, lack) = (key, n - Inventory.Total(key));
+            var material = MaterialCatalog.Get(key)!;
+            if (material.Kind == MaterialCatalog.Kind.Ingot)
+            {
+                dug = key[MaterialCatalog.IngotPrefix.Length..];
+                lack = (lack - Save.Camp.Furnace.Sum(job => job?.Ingot == key ? job.Count : 0)) * material.Ratio - Inventory.Total(dug);
+            }
+            else if (material.Kind != MaterialCatalog.Kind.Wall) continue;
+            if (lack <= 0 && !SeesOre(dug) || Inventory.MatRoom(dug) <= 0) continue;
+            Dig(dug);
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>He came far for it, so he takes the whole vein.</summary>
+    private bool SeesOre(string key)
+    {
+        const int near = 4;
+        var here = CellPos.Of(feet.Here);
+        for (var y = here.Y - near; y <= here.Y + near; y++)
+            for (var x = here.X - near; x <= here.X + near; x++)
+                if (cave.World!.Get(x, y) is { IsSolid: true, IsOre: true } data && MaterialCatalog.Ore(data.Ore)!.Key == key && !given.Contains(new(x, y))) return true;
+        return false;
     }
 
     /// <summary>One step towards so many more ingots.</summary>

@@ -9,6 +9,8 @@ namespace Lampwarren.Bench.Whole;
 // The map: pins at places that he wants to come back to, and journeys for a feather.
 internal sealed partial class Adventurer
 {
+    private double landed = double.MinValue;
+
     private static int? PinNear(Vector2 at)
     {
         for (var i = 0; i < Waypoints.MaxSlots; i++)
@@ -27,6 +29,18 @@ internal sealed partial class Adventurer
             if (left < way) (best, way) = (i, left);
         }
         return best;
+    }
+
+    /// <summary>Flies when a pin or the camp is much nearer to a place than he is on foot, but not at once again.</summary>
+    private bool FlewTowards(Vector2 at, int steps)
+    {
+        if (hands.Played < landed + 60) return false;
+        var pin = PinTowards(at);
+        var left = pin is { } slot && Waypoints.At(slot) is { } place ? Vector2.Distance(new(place.X, place.Y), at) : float.MaxValue;
+        var home = cave.InCampArea(feet.Here) ? float.MaxValue : Vector2.Distance(cave.HomeSpot, at);
+        if (Math.Min(left, home) > steps - 80 || !Fly(left < home ? pin : null)) return false;
+        landed = hands.Played;
+        return true;
     }
 
     private MapPopup? OpenMap()

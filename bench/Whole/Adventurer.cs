@@ -168,6 +168,7 @@ internal sealed partial class Adventurer
         switch (goal.Type)
         {
             case "mats":
+                if (DigsFor(goal.Mats!)) return;
                 foreach (var key in goal.MatOrder!)
                     if (Inventory.Count(key) < goal.Mats![key])
                     {
@@ -215,6 +216,7 @@ internal sealed partial class Adventurer
 
     private bool Pay(Dictionary<string, int> cost)
     {
+        if (DigsFor(cost)) return false;
         foreach (var (key, n) in cost)
         {
             if (Inventory.Total(key) >= n) continue;
@@ -236,11 +238,7 @@ internal sealed partial class Adventurer
     {
         diary.Tell($"dig {key} near {feet.Here}, has {Inventory.Total(key)}{Stuck()}");
         CellPos? found = null;
-        if (cave.InCampArea(feet.Here) && Waypoints.Feathers > 3 && feet.Ways.Find(Wanted) is { Count: > 120 } way && PinNear(way[^1].Center) is { } pin)
-        {
-            Fly(pin);
-            return;
-        }
+        if (Waypoints.Feathers > 3 && feet.Ways.Find(Wanted) is { Count: > 120 } way && FlewTowards(way[^1].Center, way.Count)) return;
         var dug = feet.Go(Wanted, stop: Distracted);
         if (feet.NoWay) diary.Stop($"no {key} within reach");
         if (!dug && !feet.Down && !Distracted() && !PopupManager.Instance.IsAnyOpen && found is { } wall) given.Add(wall);

@@ -33,18 +33,17 @@ public sealed class BootTests : GameTest
     }
 
     [Fact]
-    public void TheFieldIsClearAboutThreeAndAHalfSecondsAfterTheStart()
+    public void NothingButLoadingHoldsThePlayerUp()
     {
         GameStart.Run();
         Assert.True(StartupScreen.IsOpen);
         Assert.True(Game.Until(() => Scene == GameSceneManager.MainGameSceneKey));
-        Assert.InRange(Clock.RealTime, 1.5, 1.55);
+        Assert.InRange(Clock.RealTime, 0, 0.2);
         Assert.True(Game.Until(() => !StartupScreen.IsOpen));
-        Assert.InRange(Clock.RealTime, 2.9, 3.2);
         var fade = SceneTree.Persistent.Find("ScreenFade")!.Require<Canvas>();
         Assert.True(fade.Enabled);
         Assert.True(Game.Until(() => !fade.Enabled));
-        Assert.InRange(Clock.RealTime, 3.2, 3.5);
+        Assert.InRange(Clock.RealTime, 0.5, 1.3);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Text;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Tests.Support;
 
@@ -143,5 +144,19 @@ public sealed class EffectTests : FieldTest
         Assert.InRange(texts[0].Object.WorldPosition.X + texts[0].PreferredWidth / 2, view.Center.X, view.Right);
         // What is far away isn't heard.
         Assert.True(texts[1].Object.WorldPosition.X - texts[1].PreferredWidth / 2 > view.Right);
+    }
+
+    /// <summary>Behind the mission, or the button below it, nobody would read it.</summary>
+    [Fact]
+    public void WhatIsSaidHighInTheViewStandsBesideTheDisplay()
+    {
+        var view = Field.FieldCamera!.Camera!.View;
+        var px = view.Width / GameUnits.ReferenceWidth;
+        FieldText.Show(new(view.Left, view.Top), "All lit!", FieldText.Gold, big: true);
+        Frames(20);
+        var text = Shown<TextView>(FieldText.Instance!.Object).Single();
+        var (at, half) = (text.Object.WorldPosition, text.PreferredWidth / 2);
+        Assert.InRange((view.Top - at.Y) / px, 310, 400);
+        Assert.InRange((at.X - half - view.Left) / px, 100, 130);
     }
 }

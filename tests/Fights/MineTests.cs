@@ -58,14 +58,11 @@ public sealed class MineTests : ArenaTest
         // All sticks of the first wave are thrown, none has burst.
         Stand(Corner, () => Boss.T < 98.2f);
         Hits.Clear();
-        var at = Spots().First(p => Around(p).All(q => Boss.Paint.Floor.Covers(q, static c => c is { R: > 0.8f, G: < 0.5f }) == marked));
+        var at = Spots().First(p => Boss.Paint.Floor.Covers(p, static c => c is { R: > 0.8f, G: < 0.5f }) == marked);
         Stand(at, () => Boss.T < 95.4f);
         Assert.Equal(marked, Hits.Count > 0);
 
         static IEnumerable<Vector2> Spots() =>
             from x in Enumerable.Range(0, 60) from y in Enumerable.Range(0, 80) select new Vector2(150 + 15 * x, 700 + 14 * y);
-
-        static IEnumerable<Vector2> Around(Vector2 p) =>
-            [p, p + new Vector2(24, 0), p - new Vector2(24, 0), p + new Vector2(0, 18), p - new Vector2(0, 18)];
     }
 }

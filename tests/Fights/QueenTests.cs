@@ -16,8 +16,8 @@ public sealed class QueenTests : ArenaTest
         Stand(Corner, "march");
         Frames();
         // On its green lane, or just beside it.
-        var gap = Enumerable.Range(0, 90).Select(static i => 140f + 10 * i).Where(static x => IsSafe(x)).ToArray();
-        var at = new Vector2(inGap ? gap[0] + 26 : gap[0] > 250 ? gap[0] - 5 : gap[^1] + 5, 1400);
+        var lane = Enumerable.Range(0, 900).Select(static i => 140f + i).Where(static x => IsSafe(x)).ToArray();
+        var at = new Vector2(lane[0] + (inGap ? 1 : -2), 1400);
         // It has passed him when the next one shows its lane.
         Stand(at, static () => Boss.T < 98);
         Stand(at, static () => Boss.Paint.Floor.Covers(new Vector2(140, 1250), IsRed));
@@ -38,6 +38,24 @@ public sealed class QueenTests : ArenaTest
         }
         Stand(at, "call");
         Assert.Equal(["fanGap"], Hits);
+    }
+
+    [Theory]
+    [InlineData(-2, 1)]
+    [InlineData(1, 0)]
+    public void TheCombBurstsAsFarAsItIsRed(float beyond, int hits)
+    {
+        Fight("queen", 1);
+        var at = BossBrain.Center;
+        Stand(at, "comb");
+        Frames();
+        var away = new Vector2(Boss.X > at.X ? -1 : 1, 0);
+        // From the outer cell.
+        at += 145 * away;
+        while (Boss.Paint.Floor.Covers(at, IsRed)) at += away;
+        Hits.Clear();
+        Stand(at + beyond * away, "breath");
+        Assert.Equal(hits, Hits.Count);
     }
 
     /// <summary>After one frame.</summary>

@@ -72,6 +72,7 @@ public sealed class SlimeKingTests : FieldTest
             Frames();
         }
         Assert.Equal(hurt ? 1 : 0, hits);
+        Assert.Equal(hurt, boss.Paint.Floor.Covers(new(boss.HeroX, boss.HeroY), static c => c is { R: > 0.8f, G: < 0.4f }));
     }
 
     [Fact]

@@ -109,6 +109,23 @@ public sealed class KindTests : FieldTest
         Assert.True(Here.X * T > spot.X + 100);
     }
 
+    /// <summary>A hero at one end of a wide thing is far from its middle, which he may never have seen.</summary>
+    [Theory]
+    [InlineData(K.Vine, false)]
+    [InlineData(K.Roll, true)]
+    [InlineData(K.HBeam, true)]
+    [InlineData(K.Tiles, true)]
+    public void WhatReachesToTheHeroIsSeen(K kind, bool seen)
+    {
+        var h = Put(kind, static h =>
+        {
+            if (h.Kind != K.Vine) (h.X0, h.X1) = (h.X - 700, h.X + 1500);
+            h.X += 400;
+        });
+        Stay(-600, 0, 0.2f);
+        Assert.Equal(seen, Field.Hazards!.InView(h));
+    }
+
     [Fact]
     public void TwoStatuesFreezeOnce()
     {

@@ -1,9 +1,11 @@
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hero.Lantern;
+using Lampwarren.Game.Hero.Staff;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Tests.Support;
@@ -172,6 +174,19 @@ public sealed class LanternPowerTests : FieldTest
         // Half as much again for a critical hit, and the ambush; the second blow is a plain one.
         Assert.Equal([300, 100], hits.Select(static h => h.Amount).Take(2));
         Assert.False(HeroLanternPower.Stealth);
+    }
+
+    [Fact]
+    public void AHiddenHeroHoldsAHiddenStaff()
+    {
+        Wear("ghost");
+        Hero.Object.Get<HeroStaff>()!.Kind = "drop";
+        Game.Seconds(Row.AbTime + 0.1f);
+        var figure = new List<Drawable>();
+        Hero.Object.Find("Visual")!.GetAllBelow(figure);
+        Assert.All(figure, static one => Assert.InRange(one.Color.A, 0.3f, 0.5f));
+        Wear("moss");
+        Assert.All(figure, static one => Assert.Equal(1, one.Color.A));
     }
 
     [Fact]

@@ -63,4 +63,13 @@ public sealed class BossRewardTests : FieldTest
         screen.closeButton.Click();
         Assert.Equal([false], answers);
     }
+
+    [Fact]
+    public void WhoseScreenNeverCameIsAnsweredToo()
+    {
+        BossRewardPopup.OpenChest(null, "chest", [], answers.Add);
+        PopupManager.Instance.CloseAll();
+        Frames(2);
+        Assert.Equal((false, 1), (BossRewardPopup.Waiting, answers.Count));
+    }
 }

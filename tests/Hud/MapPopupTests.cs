@@ -4,6 +4,7 @@ using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Field.Loot;
 using Lampwarren.Game.Hud.WorldMap;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Travel;
@@ -89,6 +90,21 @@ public sealed class MapPopupTests : FieldTest
         Assert.True(Bosses().Single() is { check.Object.Active: false } && !map.bossWay.Object.ActiveInTree);
 
         IEnumerable<MapBoss> Bosses() => map.bossLayer.Object.Children.Where(static c => c.ActiveInTree).Select(static c => c.Get<MapBoss>()!);
+    }
+
+    [Fact]
+    public void ABagThatWasLostFarAwayIsInViewTheFirstTime()
+    {
+        Open(new() { Cave = new() { V = CaveData.Version, Seed = 7, LostBag = new() { X = 1260, Y = 740, Mats = { ["stone"] = 3 } } } }, new Vector2(1000.5f, 998.5f));
+        Assert.True(Shown());
+        PopupManager.Instance.CloseAll();
+        PopupManager.Instance.OpenPopup<MapPopup>();
+        Frames(2);
+        map = PopupManager.Instance.Find<MapPopup>()!;
+        Assert.False(Shown());
+
+        bool Shown() => map.topLayer.Object.Children.Any(dot => dot.ActiveInTree && dot.Get<MapDot>()!.fill.Color == FieldLostBag.MapColor
+            && Canvas.GraphicAt(dot.Get<UiRect>()!.ToScreen(Vector2.Zero)) is { } top && top.Object.IsWithin(map.drag.Object));
     }
 
     [Fact]

@@ -92,6 +92,17 @@ public sealed class EliteTests : MonsterTest
         Assert.Equal(left, Health.Exact);
     }
 
+    [Fact]
+    public void ALeapEndsAtAWall()
+    {
+        var elite = Make(new EliteJump(), null);
+        Assert.True(Game.Until(() => elite.Brain!.Winding, 200));
+        for (var y = 1029; y <= 1051; y++) Wall((1042, y));
+        Assert.True(Game.Until(() => elite.Z > 0, 60));
+        Assert.True(Game.Until(() => elite.Z <= 0, 60));
+        Assert.InRange(elite.Position.X, 1043, 1044);
+    }
+
     private static Monster Make(EliteSkill a, EliteSkill? b)
     {
         var made = new SceneObject("Elite", Field.UnitRoot) { Position = Here + new Vector2(4, 0), Active = false };

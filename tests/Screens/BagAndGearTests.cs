@@ -149,6 +149,30 @@ public sealed class BagAndGearTests : FieldTest
     }
 
     [Fact]
+    public void WhoScrollsLetsGoOfWhatWasChosen()
+    {
+        for (var i = 0; i < 24; i++) Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 2));
+        foreach (var wall in TrainBalance.MatOrder) Inventory.ForceAdd(wall, 3000);
+        var gear = Open<GearPopup>();
+        Tap(gear.bagGrid, 3);
+        Frames(30);
+        Assert.True(gear.bubble.Object.Active);
+        gear.bagScroll.Offset += 20;
+        Frames(1);
+        Assert.False(gear.bubble.Object.Active);
+        PopupManager.Instance.CloseAll();
+        Frames(2);
+
+        var bag = Open<BagPopup>();
+        Tap(bag.matGrid, 3);
+        Frames(30);
+        Assert.True(bag.bubble.Object.Active);
+        bag.matScroll.Offset += 20;
+        Frames(1);
+        Assert.False(bag.bubble.Object.Active);
+    }
+
+    [Fact]
     public void TwoAccessoriesOfAKindAreNeverWornTogether()
     {
         var all = AccBalance.All;

@@ -89,6 +89,16 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
+    public void ABubbleThatIsTooLongForBothSidesOfItsCellCanBeSeenAsAWhole()
+    {
+        UiRect down = Kit.Tail(), up = Kit.Tail(up: true);
+        var bubble = Show(Kit.Bubble(down, up, 200).Of(Gap(900)));
+        PixelUi.PlaceBubble(bubble, down, up, new Rect(300, 700, 90, 90), new Rect(0, 0, 750, 1334));
+        var placed = bubble.Area.Local.Move(bubble.Object.Position - Canvas.Area.Local.Min);
+        Assert.Equal((true, false, false), (placed.Bottom is > 0 and < 50, down.Object.Active, up.Object.Active));
+    }
+
+    [Fact]
     public void TheTelevisionGoesWithTheAdsAndItsTextMovesIntoTheMiddle()
     {
         var data = TestSave.InMemory();

@@ -1,4 +1,5 @@
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Shrines.Crystal;
 using Lampwarren.Game.World;
@@ -95,6 +96,31 @@ public sealed class CrystalTests : ShrineTest
         Assert.Empty(Monster.Active);
         Enter(FieldShrineMaps.Altars[1]);
         Assert.Equal((4, 4), (altar.Hp, Monster.Active.Count));
+    }
+
+    [Fact]
+    public void WhoLiesFaintedAsTheLastGuardFallsStaysLyingUntilHeWakesAtHome()
+    {
+        var altar = Enter(FieldShrineMaps.Altars[1]);
+        Assert.True(Game.Until(() =>
+        {
+            if (altar.Hp > 1) KillAll();
+            return altar.Hp == 1 && Monster.Active.Count > 0;
+        }, 3000));
+        Health.Smite(Here);
+        LeaveBag();
+        Assert.True(Game.Until(static () =>
+        {
+            KillAll();
+            return Field.Shrines!.CutAtGate;
+        }, 300));
+        var pose = Hero.Object.GetBelow<HeroAnimator>()!;
+        Assert.Equal((true, HeroAction.Die), (Health.IsDown, pose.CurrentAction));
+        Assert.True(Game.Until(static () => !Field.Shrines!.InCut, 500));
+        Assert.Equal((true, HeroAction.Die), (Health.IsDown, pose.CurrentAction));
+        Assert.True(Game.Until(static () => !Health.IsDown, 300));
+        Near(Field.HomeSpot, Here);
+        Assert.Equal(HeroAction.Idle, pose.CurrentAction);
     }
 
     private static IEnumerable<Altar> Altars() => FieldHittables.All.OfType<Altar>();

@@ -23,7 +23,6 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
     /// <summary>What was asked of the services, in order.</summary>
     public List<string> Calls { get; } = [];
 
-
     public string SocialId { get; set; } = "";
 
     public bool SocialWorks { get; set; } = true;

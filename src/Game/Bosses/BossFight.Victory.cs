@@ -34,7 +34,6 @@ public sealed partial class BossFight
         save.MarkDirty();
         // Each boss has a story of his own; the last one follows the twins on hard.
         var story = lair.Battle == "twins" && core.Diff == 2 ? BossStory.Deep : lair.Battle;
-        var untold = BossStory.Has(story) && BossStory.MarkSeen(story);
         var loot = BossRewards.Make(lair.Battle, core.Diff);
         LogParams.BossKill(lair.Battle, core.Diff);
 
@@ -43,7 +42,7 @@ public sealed partial class BossFight
         FieldFx.Instance?.Burst(at + new Vector2(0, 0.4f), FieldText.Gold, 26);
         FieldFx.Shake(0.2f);
         UserDataManager.Instance.Save();
-        if (untold) StartRoutine(Tell(story));
+        if (BossStory.Has(story) && !BossStory.Seen(story)) StartRoutine(Tell(story));
     }
 
     private void PutChest(string id, Vector2 at, BossLoot loot)
@@ -100,6 +99,9 @@ public sealed partial class BossFight
     {
         yield return Wait.RealSeconds(1.2f);
         yield return Wait.Until(static () => !IntroComic.Playing && !BossStory.Playing);
+        // Only now: who left before it began hears it after his next win.
+        if (!BossStory.MarkSeen(story)) yield break;
+        UserDataManager.Instance.Save();
         GameField.Freeze(this);
         BossStory.Play(story, () => GameField.Freeze(this, false));
     }

@@ -175,8 +175,7 @@ public sealed partial class BossFight : Component
 
     /// <summary>A boss of a hell site is gone once its door stands open.</summary>
     private bool IsGone(FieldLairs.Lair lair) =>
-        Array.Find(FieldShrineMaps.HellSites, s => s.Id == lair.Id) is not { } site || field!.Shrines is not { } shrines
-        || shrines.IsHellDoorOpen(site.Id, site.BossDoor);
+        FieldShrineMaps.HellGet(lair.Id) is not { } site || field!.Shrines?.IsHellDoorOpen(site.Id, site.BossDoor) != false;
 
     /// <summary>Puts the boss into its lair, asleep.</summary>
     private bool Begin(FieldLairs.Lair lair, int diff)

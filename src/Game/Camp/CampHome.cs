@@ -68,7 +68,7 @@ internal sealed partial class CampHome(SceneObject? root, Sprite? circle)
 
     private void Put(Thing thing, bool isNew)
     {
-        if (!AtlasManager.Instance.IsLoaded || AtlasManager.Instance.Find("camp-" + thing.Name) is not { } sprite) return;
+        if (AtlasManager.Instance.Find("camp-" + thing.Name) is not { } sprite) return;
         var at = CampSite.At(thing.X, thing.Y);
         var lies = sprite.Bounds.Bottom < -0.1f;
         var group = Group(root, thing.Name, at, lies ? OnGround : DrawOrders.Figures);
@@ -81,7 +81,7 @@ internal sealed partial class CampHome(SceneObject? root, Sprite? circle)
     /// <summary>On the wall behind the camp, from the edge of its top.</summary>
     private void Hang(string name, float x)
     {
-        if (!AtlasManager.Instance.IsLoaded || AtlasManager.Instance.Find("camp-" + name) is not { } sprite) return;
+        if (AtlasManager.Instance.Find("camp-" + name) is not { } sprite) return;
         var foot = CampSite.At(x, WallY);
         var group = Group(root, name, foot - new Vector2(0, 0.02f));
         group.Part("Art", sprite, 1).Place(0, GameUnits.WallHeight);

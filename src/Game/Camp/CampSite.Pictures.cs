@@ -47,7 +47,7 @@ public sealed partial class CampSite
         _ => null,
     };
 
-    private static Sprite? Find(string name) => AtlasManager.Instance.IsLoaded ? AtlasManager.Instance.Find(name) : null;
+    private static Sprite? Find(string name) => AtlasManager.Instance.Find(name);
 
     private static Sprite[] Find(IEnumerable<string> names) => [.. names.Select(Find).OfType<Sprite>()];
 

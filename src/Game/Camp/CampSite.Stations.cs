@@ -11,7 +11,7 @@ using Lampwarren.Game.Screens.Bag;
 
 namespace Lampwarren.Game.Camp;
 
-// Where the hero can do something. To give a station its screen, name it in the last column: Screen<SomePopup>.
+// Where the hero can do something, and the screen that it opens.
 public sealed partial class CampSite
 {
     private const float StoreReach = 1.4f;

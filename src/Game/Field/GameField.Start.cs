@@ -150,6 +150,7 @@ public sealed partial class GameField
         hazards.Init(this, propRoot);
         Shrines = Object.GetOrAdd<FieldShrines>();
         Shrines.Init(this);
+        Save!.PlaceHero(this);
         Object.GetOrAdd<FieldEmissive>().Init(this);
         Object.GetOrAdd<HeroXray>().Init(this);
     }

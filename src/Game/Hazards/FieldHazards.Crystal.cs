@@ -133,6 +133,7 @@ public sealed partial class FieldHazards
         var look = h.Hot ? Hell : Violet;
         foreach (var cell in h.Cells)
         {
+            if (!IsSeen(cell)) continue;
             var (x, y) = (T * cell.X + 4, T * cell.Y + 4);
             Rect(x, y, 78.4f, 78.4f, look.Stone, DrawOrders.Plates);
             Rect(x, y + 73.4f, 78.4f, 5, look.Light, OrderTiles);
@@ -145,7 +146,8 @@ public sealed partial class FieldHazards
         var clear = Wave == "heat" ? 1.4f : 1;
         var strike = h.T >= TileStrikes ? look.Strike.WithAlpha(0.9f)
             : look.Warn.WithAlpha(clear * (0.2f + 0.45f * h.T * (Blink(10) ? 1 : 0.6f)));
-        foreach (var i in h.Pats[h.Step]) Rect(T * h.Cells[i].X + 8, T * h.Cells[i].Y + 8, 70.4f, 70.4f, strike, OrderStrike);
+        foreach (var i in h.Pats[h.Step])
+            if (IsSeen(h.Cells[i])) Rect(T * h.Cells[i].X + 8, T * h.Cells[i].Y + 8, 70.4f, 70.4f, strike, OrderStrike);
     }
 
     private void StepHBeam(Hz h)

@@ -27,7 +27,7 @@ public sealed partial class FieldHazards
         public float R;
         /// <summary>Where the snowball is; −1 when none rolls.</summary>
         public float Bx = -1;
-        /// <summary>The ends of a lane or beam.</summary>
+        /// <summary>The ends of a lane, beam or floor.</summary>
         public float X0, X1;
         /// <summary>Where it faces, in radians.</summary>
         public float Ang;

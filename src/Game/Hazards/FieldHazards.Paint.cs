@@ -37,9 +37,7 @@ public sealed partial class FieldHazards
         DrawClouds();
         foreach (var h in list)
         {
-            if (!Shown(h is { Kind: K.Roll, Bx: > 0 } ? h.Bx : h.X, h.Y)) continue;
-            if (field.Sight?.IsSeen((int)MathF.Floor(h.X / T), (int)MathF.Floor(h.Y / T)) == false) continue;
-            Draw(h);
+            if (InView(h)) Draw(h);
         }
         DrawParts();
         DrawScreen();
@@ -81,6 +79,16 @@ public sealed partial class FieldHazards
             case K.HBeam: DrawHBeam(h); break;
         }
     }
+
+    internal bool InView(Hz h)
+    {
+        var (x, shoots) = (NearestX(h), h.Kind == K.Tower ? TowerBeam : h.Kind == K.Statue ? BreathReach : 0);
+        if (MathF.Abs(x - hx) > ShownX + shoots || MathF.Abs(h.Y - hy) > ShownY) return false;
+        // A floor comes out of the fog cell by cell.
+        return h.Kind == K.Tiles || IsSeen(CellPos.Of(new Vector2(x, h.Y) / T));
+    }
+
+    private bool IsSeen(CellPos cell) => field!.Sight?.IsSeen(cell.X, cell.Y) != false;
 
     private bool Shown(float x, float y) => MathF.Abs(x - hx) <= ShownX && MathF.Abs(y - hy) <= ShownY;
 

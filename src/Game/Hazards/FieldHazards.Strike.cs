@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hazards;
 
@@ -6,7 +7,7 @@ namespace Lampwarren.Game.Hazards;
 public sealed partial class FieldHazards
 {
     private const int TowerHp = 3;
-    private const float TowerOff = 8, HitFlash = 0.15f, TurnPause = 0.35f;
+    private const float TowerOff = 8, HitFlash = 0.15f;
 
     private static readonly Color[] Ice = Cols("#ffffff", "#bfe8ff", "#9ad0f0"),
         BushHit = Cols("#b8e070", "#d08aff", "#5aa040"), BushPure = Cols("#5aa040", "#3a7028", "#d08aff", "#e04a7a"),
@@ -29,7 +30,7 @@ public sealed partial class FieldHazards
         switch (h.Kind)
         {
             case K.Statue when h is { RotOf: not null, Lock: false, RotCd: <= 0 }:
-                (h.St, h.RotCd, h.T, h.Struck) = ("idle", TurnPause, 0, false);
+                (h.St, h.RotCd, h.T, h.Struck) = ("idle", FieldShrineMaps.RotCd, 0, false);
                 OnRotate?.Invoke(h);
                 PuffPx(h.X, h.Y + 50, Ice, 10, 100, life: 0.4f);
                 return true;

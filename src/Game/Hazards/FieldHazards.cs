@@ -136,7 +136,10 @@ public sealed partial class FieldHazards : Component
         }
     }
 
-    private bool Near(Hz h) => MathF.Abs(h.X - hx) <= NearX && MathF.Abs(h.Y - hy) <= NearY;
+    private bool Near(Hz h) => MathF.Abs(NearestX(h) - hx) <= NearX && MathF.Abs(h.Y - hy) <= NearY;
+
+    /// <summary>Lanes, beams and floors are wide: where the part of it is that the hero is nearest to.</summary>
+    private float NearestX(Hz h) => h.X1 > h.X0 ? Math.Clamp(hx, h.X0, h.X1) : h.X;
 
     /// <summary>From the hero to a point, along the ground.</summary>
     private float Flat(float x, float y) => new Vector2(x - hx, (y - hy) / FY).Length();

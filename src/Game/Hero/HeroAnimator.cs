@@ -140,11 +140,14 @@ public sealed class HeroAnimator : Component
 
     protected override void OnEnabled()
     {
+        // Hidden for a cutscene, he neither gets up nor falls again.
+        var lies = CurrentAction == HeroAction.Die;
         bodyState = null;
-        CurrentAction = HeroAction.Idle;
+        if (!lies) CurrentAction = HeroAction.Idle;
         StopWalkAct();
         RestArm();
-        Apply(0);
+        if (lies) Play(StateDie, 1, 0, from: 1);
+        else Apply(0);
     }
 
     private void RestArm()

@@ -68,7 +68,8 @@ public sealed partial class HeroController : Component
     {
         StopActions();
         Place(point);
-        heroAnimator?.Idle();
+        // Who lies fainted goes on lying.
+        if (health is not { IsDown: true }) heroAnimator?.Idle();
     }
 
     public void OnFaint()
@@ -136,8 +137,8 @@ public sealed partial class HeroController : Component
         if (pushed.LengthSquared() >= Still) MoveBody(pushed * dt);
         if (IsRooted && BindKind == RootKind.Ice)
         {
-            if (combat is { IsActive: true }) combat.Cancel();
-            if (miner is { IsActive: true }) miner.Cancel();
+            combat?.Cancel();
+            miner?.Cancel();
             return;
         }
         Act(dt);

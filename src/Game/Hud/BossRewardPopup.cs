@@ -46,6 +46,12 @@ public sealed class BossRewardPopup : PixelPopup
     public static void OpenChest(Sprite? art, string? name, IReadOnlyList<Row>? rows, Action<bool> pick) =>
         Open(new Request(pick) { Art = art, Name = name, Rows = rows ?? [] });
 
+    /// <summary>A screen that can't be shown must not keep all other chests waiting.</summary>
+    public static void RefuseIfNotShown()
+    {
+        if (Waiting && !PopupManager.Instance.IsComing<BossRewardPopup>()) Pick(false);
+    }
+
     /// <summary>The field is gone, and with it whoever asked.</summary>
     public static void Forget() => pending = null;
 
@@ -114,7 +120,7 @@ public sealed class BossRewardPopup : PixelPopup
         if (chest.Loot is not { } loot) return;
         theatre.Show(loot.Battle, hard: loot.Diff == 2, shut: false);
         Show(null, BossBalance.Get(loot.Battle)?.Name, RowsOf(loot));
-        var free = AdService.Left(AdService.BossKey(chest.Id), 1) > 0;
+        var free = AdService.Left(AdService.BossKey(chest.Id), AdService.BossPerDay) > 0;
         adButton.Object.Active = free;
         gemButton.Object.Active = !free;
         adButton.Set(Loc.Get("bossreward_double"), Ad);

@@ -105,5 +105,5 @@ public sealed class HudAction : UiElement
 
     private static Sprite? LanternIcon() => LanternBalance.Of("miner") is { } lantern ? HeroGearTable.Lantern(lantern.Art) : null;
 
-    private static Sprite? Ui(string name) => AtlasManager.Instance.IsLoaded ? AtlasManager.Instance.Find(name) : null;
+    private static Sprite? Ui(string name) => AtlasManager.Instance.Find(name);
 }

@@ -64,5 +64,5 @@ public sealed partial class HudMission
 
     private static Sprite? Gear(CraftBalance.Cat cat, int tier) => GearDB.Icon(CraftBalance.Chain(cat, tier));
 
-    private static Sprite? Ui(string? name) => AtlasManager.Instance.IsLoaded ? AtlasManager.Instance.Find(name) : null;
+    private static Sprite? Ui(string? name) => AtlasManager.Instance.Find(name);
 }

@@ -97,6 +97,21 @@ internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
         return hazard;
     }
 
+    /// <summary>A floor of plates that strike in turns.</summary>
+    /// <param name="at">Its middle, in cells.</param>
+    /// <param name="corner">Its upper left cell.</param>
+    /// <param name="columns">How wide it is.</param>
+    /// <param name="rows">How high.</param>
+    /// <param name="turns">For each turn, whether the plate of a column and a row strikes; rows count downwards.</param>
+    protected FieldHazards.Hz AddTiles(Vector2 at, CellPos corner, int columns, int rows, params Func<int, int, bool>[] turns) =>
+        AddHazard(FieldHazards.K.Tiles, at, floor =>
+        {
+            var plates = Enumerable.Range(0, columns * rows).ToArray();
+            (floor.X0, floor.X1) = (corner.X * T, (corner.X + columns) * T);
+            floor.Cells = Array.ConvertAll(plates, i => new CellPos(corner.X + i % columns, corner.Y - i / columns));
+            floor.Pats = Array.ConvertAll(turns, strikes => Array.FindAll(plates, i => strikes(i % columns, i / columns)));
+        });
+
     protected void Save()
     {
         scene.Save!.MarkDirty();

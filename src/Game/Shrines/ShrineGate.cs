@@ -12,8 +12,8 @@ namespace Lampwarren.Game.Shrines;
 /// </summary>
 internal abstract partial class ShrineGate(FieldShrines shrines, GameField field) : ShrineChain(shrines, field)
 {
-    /// <summary>How near he comes before it breaks by itself or tells what it waits for, and how far he goes before it tells again.</summary>
-    private const float BreakR = 9, HintR = 4, ForgetR = 8;
+    /// <summary>How near he comes before it tells what it waits for, and how far he goes before it tells again.</summary>
+    private const float HintR = 4, ForgetR = 8;
 
     /// <summary>How many cells it closes, and how many behind them its picture covers.</summary>
     private const int Wide = 5, High = 3;
@@ -51,6 +51,9 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
     /// <summary>Near enough to be drawn. While a cutscene shows another gate, nothing is.</summary>
     protected bool GateInView => Shrines.CutAtGate ? CutHere : InView(At);
 
+    /// <summary>How near the hero comes before it breaks by itself.</summary>
+    protected abstract float OpenR { get; }
+
     protected abstract string HintKey { get; }
 
     protected abstract Color HintColor { get; }
@@ -77,7 +80,7 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
         {
             var d = Vector2.Distance(Hero, At);
             var all = DoneCount >= Count;
-            if (all && d < BreakR && GateSeen) Break();
+            if (all && d < OpenR && GateSeen) Break();
             if (!all && d < HintR && !told)
             {
                 told = true;

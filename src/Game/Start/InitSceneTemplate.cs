@@ -24,14 +24,15 @@ public sealed class InitSceneTemplate : ITemplate
     public static SceneObject Build()
     {
         var scene = new SceneObject(GameSceneManager.InitSceneName);
-        scene.Add<InitScene>();
+        // Nothing holds the player up: the title stays for as long as the game loads.
+        scene.Add<InitScene>().introMin = 0;
         LoadingScreen().Object.SetParent(scene);
         return scene;
     }
 
     private static StartupScreen LoadingScreen()
     {
-        var s = new StartupScreen();
+        var s = new StartupScreen { minShow = 0 };
         var t = new TitleLights();
         return Layer("StartupScreen").Of(
             t.Picture("title", apart: true).Pin(Align.LowerLeft, 0, 0, TitleArt.W * Dot, TitleArt.TallH * Dot).Tappable(),

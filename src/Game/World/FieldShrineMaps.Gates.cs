@@ -1,6 +1,5 @@
 using Lampwarren.Game.Core;
 
-
 namespace Lampwarren.Game.World;
 
 // The fort around the sanctuary's lair, the gates, and the doors of the hell sites.

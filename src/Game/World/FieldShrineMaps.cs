@@ -74,7 +74,12 @@ public static partial class FieldShrineMaps
         return null;
     }
 
-    public static HellSite? HellGet(string? id) => Array.Find(HellSites, s => s.Id == id);
+    public static HellSite? HellGet(string? id)
+    {
+        foreach (var site in HellSites)
+            if (site.Id == id) return site;
+        return null;
+    }
 
     /// <summary>The first map that holds the cell, or null.</summary>
     public static Map? Find(Map[] maps, int x, int y)

@@ -1,6 +1,5 @@
 using Lampwarren.Game.Core;
 
-
 namespace Lampwarren.Game.World;
 
 /// <summary>

@@ -77,8 +77,7 @@ public static partial class NpcFaces
 
     private static string Alias(string id) => id is "smith" or "smithIcon" ? SmithFace : id;
 
-    private static Sprite? Baked(string id) =>
-        AtlasManager.Instance.IsLoaded ? AtlasManager.Instance.Find(BakedPrefix + id) : null;
+    private static Sprite? Baked(string id) => AtlasManager.Instance.Find(BakedPrefix + id);
 
     private static void Keep(string id, Texture face)
     {

@@ -86,7 +86,7 @@ public static class FxSprites
 
     private static Sprite Add<T>(string name, T from, Func<T, Sprite> make)
     {
-        var found = AtlasManager.Instance.IsLoaded ? AtlasManager.Instance.Find(name) : null;
+        var found = AtlasManager.Instance.Find(name);
         if (found == null)
         {
             found = make(from);

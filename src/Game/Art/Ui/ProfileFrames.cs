@@ -56,7 +56,7 @@ public static partial class ProfileFrames
         if (ProfileBalance.GetIcon(id) is not { } icon) return NpcFaces.Get("hero");
         if (string.IsNullOrEmpty(icon.Sprite)) return NpcFaces.Get(icon.Id == "smith" ? NpcFaces.SmithFace : "hero");
         rig = false;
-        return AtlasManager.Instance.IsLoaded ? AtlasManager.Instance.Find(icon.Sprite) : null;
+        return AtlasManager.Instance.Find(icon.Sprite);
     }
 
     /// <summary>Puts the portrait into its frame; faces sit a little higher.</summary>

@@ -28,10 +28,10 @@ public sealed partial class CrystalBrain
         foreach (var drop in drops)
         {
             if (drop.Hit) continue;
-            var k = drop.T / drop.Warn;
-            layer.Oval(drop.At.X, drop.At.Y, drop.R, FloorY * drop.R, Raining);
-            layer.Oval(drop.At.X, drop.At.Y, drop.R * k, FloorY * drop.R * k, DangerFill);
-            if (drop.Nut) layer.StrokeZone(drop.At.X, drop.At.Y, drop.R, 4.9f, HatchingEdge, 13, 9.7f);
+            var r = drop.R + HeroFoot;
+            layer.Zone(drop.At.X, drop.At.Y, 0, r, Raining);
+            layer.Zone(drop.At.X, drop.At.Y, 0, r * drop.T / drop.Warn, DangerFill);
+            if (drop.Nut) layer.StrokeZone(drop.At.X, drop.At.Y, r, 4.9f, HatchingEdge, 13, 9.7f);
         }
     }
 

@@ -9,7 +9,10 @@ public sealed partial class MineBrain
 {
     private const int DynN = 5;
     private const float DynGap = 150, DynBoom = 0.2f, DynDamage = 0.9f, DynThrowGap = 0.1f, DynFlight = 0.5f, DynStun = 1.5f,
-        DynFlash = 0.35f, RowHalf = 29.2f, ColumnHalf = 40;
+        DynFlash = 0.35f;
+
+    /// <summary>How far from its middle a blast hurts, up and down and to the sides: it also hits a hero who only touches it.</summary>
+    private const float RowHalf = 29.2f + HeroFoot * FloorY, ColumnHalf = 40 + HeroFoot;
 
     /// <summary>By wave.</summary>
     private static readonly float[] DynFuse = [1.5f, 1.3f, 1.1f];
@@ -138,8 +141,7 @@ public sealed partial class MineBrain
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 2);
             B.Puff(x + 160 * cos, y + 120 * sin, 120, 0.5f, 60 * cos, 30 * sin);
         }
-        if (MathF.Abs(Hy - y) < RowHalf + HeroFoot * FloorY || MathF.Abs(Hx - x) < ColumnHalf + HeroFoot)
-            B.Hurt(B.Atk * DynDamage, x, y);
+        if (MathF.Abs(Hy - y) < RowHalf || MathF.Abs(Hx - x) < ColumnHalf) B.Hurt(B.Atk * DynDamage, x, y);
     }
 
     private sealed class Bomb

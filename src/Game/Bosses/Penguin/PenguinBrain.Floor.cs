@@ -21,7 +21,7 @@ public sealed partial class PenguinBrain
             PaintShelters(layer, wall);
         }
         if (B.State == "gale") PaintGale(layer);
-        if (crystals.Count > 0 || B.State == "prisonSafe") PaintRing(layer);
+        if (B.State is "prisonSafe" or "prisonSet" or "prisonEscape" or "prisonBlast") PaintRing(layer);
         foreach (var bomb in bombs)
         {
             if (bomb.Placed)
@@ -43,7 +43,8 @@ public sealed partial class PenguinBrain
     /// <summary>Full for a second, then only its outline waits for the ball.</summary>
     private void PaintLane(BossPaint.Layer layer, Lane lane)
     {
-        var box = lane.Vert ? new Rect(lane.V - LaneHalf, FloorArea.Bottom, 2 * LaneHalf, FloorArea.Height)
+        const float Hits = BallR + HeroFoot;
+        var box = lane.Vert ? new Rect(lane.V - Hits, FloorArea.Bottom, 2 * Hits, FloorArea.Height)
             : new Rect(FloorArea.Left, lane.V - LaneHalf, FloorArea.Width, 2 * LaneHalf);
         layer.Alpha = MathF.Min(lane.T / 0.2f, 1);
         if (lane.T < LaneWarn)
@@ -92,9 +93,10 @@ public sealed partial class PenguinBrain
     private void PaintLanding(BossPaint.Layer layer)
     {
         var aims = B.State == "leapAim";
-        var r = SlamR * (aims ? 1 - 0.55f * MathF.Max(B.T, 0) / LeapAim : 1);
+        const float Whole = SlamR + HeroFoot;
+        var r = Whole * (aims ? 1 - 0.55f * MathF.Max(B.T, 0) / LeapAim : 1);
         layer.Oval(leapTo.X, leapTo.Y, r, FloorY * r, aims ? LeapShade : Red.WithAlpha(0.45f + 0.2f * MathF.Sin(40 * Time)));
-        layer.StrokeZone(leapTo.X, leapTo.Y, SlamR, 5.5f, aims ? BombEdge : LeapEdge, 16, 11);
+        layer.StrokeZone(leapTo.X, leapTo.Y, Whole, 5.5f, aims ? BombEdge : LeapEdge, 16, 11);
     }
 
     private void PaintCone(BossPaint.Layer layer)

@@ -7,6 +7,9 @@ public sealed partial class QueenBrain
 {
     private const float WallGap = 243, WallBand = 65, WallNext = 0.55f, WallDamage = 0.8f, WallRest = 2;
 
+    /// <summary>To both sides of a gap's middle.</summary>
+    private const float WallSafe = WallGap / 2 - HeroFoot;
+
     private static readonly int[] Walls = [0, 3, 4];
     private static readonly float[] WallWarn = [0, 1, 0.8f], WallSpeed = [0, 389, 454];
 
@@ -87,11 +90,8 @@ public sealed partial class QueenBrain
         public float Pos, T;
         public bool Hit, Go;
 
-        public bool Catches(float x, float y)
-        {
-            const float Safe = WallGap / 2 - HeroFoot;
-            return Way.Vert ? MathF.Abs(y - Pos) < WallBand * FloorY && MathF.Abs(x - Gap) >= Safe
-                : MathF.Abs(x - Pos) < WallBand && MathF.Abs(y - Gap) >= Safe * FloorY;
-        }
+        public bool Catches(float x, float y) =>
+            Way.Vert ? MathF.Abs(y - Pos) < WallBand * FloorY && MathF.Abs(x - Gap) >= WallSafe
+                : MathF.Abs(x - Pos) < WallBand && MathF.Abs(y - Gap) >= WallSafe * FloorY;
     }
 }

@@ -109,7 +109,7 @@ public sealed partial class SanctuaryBrain
     private void PaintBeam(BossPaint.Layer layer)
     {
         if (B.State == "beamAim")
-            BeamWarn(layer, B.X, B.Y, aimA, RayLen(B.X, B.Y, aimA), BeamWidth, 1 - B.T / BeamAim, BeamWidth / 2);
+            BeamWarn(layer, B.X, B.Y, aimA, RayLen(B.X, B.Y, aimA), BeamWidth / 2 + HeroFoot, 1 - B.T / BeamAim, round: true);
         else if (B.State == "beamFire") RainbowBand(layer, B.X, B.Y, aimA, BeamLength, BeamWidth, round: true);
     }
 
@@ -117,7 +117,7 @@ public sealed partial class SanctuaryBrain
     {
         var (x, y, a, length) = lineLies ? (FloorArea.Left, lineP, 0, FloorArea.Width)
             : (lineP, FloorArea.Bottom, MathF.PI / 2, FloorArea.Height);
-        if (B.State == "lineAim") BeamWarn(layer, x, y, a, length, LineWidth, 1 - B.T / LineAim, 0);
+        if (B.State == "lineAim") BeamWarn(layer, x, y, a, length, lineLies ? LineHalfY : LineHalfX, 1 - B.T / LineAim, round: false);
         else if (B.State == "lineFire") RainbowBand(layer, x, y, a, length, LineWidth, round: false);
     }
 
@@ -127,14 +127,15 @@ public sealed partial class SanctuaryBrain
     /// <param name="y">Its start.</param>
     /// <param name="a">Its direction on the screen.</param>
     /// <param name="len">How far it runs.</param>
-    /// <param name="w">How wide it is.</param>
+    /// <param name="half">From its middle to where a hero is safe.</param>
     /// <param name="k">How much of the time has passed.</param>
-    /// <param name="round">The radius of its ends.</param>
-    private void BeamWarn(BossPaint.Layer layer, float x, float y, float a, float len, float w, float k, float round)
+    /// <param name="round">Its ends.</param>
+    private void BeamWarn(BossPaint.Layer layer, float x, float y, float a, float len, float half, float k, bool round)
     {
-        layer.RoundRect(x, y, a, 0, -w / 2, len, w, round, BandPale);
-        if (k > 0) layer.RoundRect(x, y, a, 0, -w / 2, MathF.Max(w, MathF.Min(k, 1) * len), w, round, BandFill);
-        layer.StrokeRoundRectT(x, y, a, 1, 0, -w / 2, len, w, round, 4.9f, DangerEdge, 16, 11);
+        var (w, r) = (2 * half, round ? half : 0);
+        layer.RoundRect(x, y, a, 0, -half, len, w, r, BandPale);
+        if (k > 0) layer.RoundRect(x, y, a, 0, -half, MathF.Max(w, MathF.Min(k, 1) * len), w, r, BandFill);
+        layer.StrokeRoundRectT(x, y, a, 1, 0, -half, len, w, r, 4.9f, DangerEdge, 16, 11);
         var (sin, cos) = MathF.SinCos(a);
         layer.DashLine(x, y, x + cos * len, y + sin * len, 4.9f, BandMiddle, 23, 16, -97 * Time);
     }

@@ -10,8 +10,8 @@ public sealed partial class SlimeBrain
 {
     private const int ThornsAround = 14;
 
-    private static readonly Color ReachEdge = C("#c8e08ccc"), BigEdge = C("#ffb3a6ee"), BigGround = C("#e0484840"),
-        BigFill = C("#e0484899"), HatchEdge = C("#9be06add"), HatchFill = C("#6ea84988"), ThornGround = C("#6f8f3a");
+    private static readonly Color BigEdge = C("#ffb3a6ee"), BigGround = C("#e0484840"),
+        BigFill = C("#e0484899"), HatchEdge = C("#9be06add"), HatchFill = C("#6ea84988"), ThornGround = C("#e0484860");
 
     private static readonly string[] GooNames = ["boss-goo-0", "boss-goo-1", "boss-goo-2"];
 
@@ -32,16 +32,25 @@ public sealed partial class SlimeBrain
     private void PaintTarget(BossPaint.Layer layer)
     {
         var k = Flying ? 1 : Warned;
-        if (leap == Hop) layer.StrokeZone(to.X, to.Y, ThornR[D], 4.9f, ReachEdge, 13, 13);
+        if (leap == Hop) PaintReach(layer, ThornR[D] + HeroFoot);
         if (leap != Big)
         {
             LandZone(layer, to.X, to.Y, Foot.X, Foot.Y, k, Flying);
             return;
         }
-        var r = new Vector2(1, FloorY) * leap.Foot * Foot.X;
+        var r = new Vector2(1, FloorY) * (leap.Foot * Foot.X + HeroFoot);
         layer.Oval(to.X, to.Y, r.X, r.Y, Flying ? Danger.WithAlpha(0.5f + 0.15f * MathF.Sin(40 * Time)) : BigGround);
         layer.Oval(to.X, to.Y, k * r.X, k * r.Y, BigFill);
         layer.StrokeOval(to.X, to.Y, r.X, r.Y, 6, BigEdge, 20, 12);
+    }
+
+    /// <summary>So far will thorns grow around him.</summary>
+    private void PaintReach(BossPaint.Layer layer, float r)
+    {
+        ClipOn(layer);
+        layer.Zone(to.X, to.Y, 0, r, Danger);
+        ClipOff(layer);
+        layer.StrokeZone(to.X, to.Y, r, 4.9f, DangerEdge, 13, 13);
     }
 
     /// <summary>It spreads where it fell, and dries up.</summary>
@@ -65,7 +74,7 @@ public sealed partial class SlimeBrain
         var fade = Clamp(1 - (ring.T - ThornLife) / ThornGone, 0, 1);
         var rise = MathF.Min(ring.T / 0.12f, 1);
         ClipOn(layer);
-        layer.Zone(ring.At.X, ring.At.Y, ring.R0, ring.R1, ThornGround.Fade(rise * fade * 0.5f));
+        layer.Zone(ring.At.X, ring.At.Y, ring.R0 - HeroFoot, ring.R1 + HeroFoot, ThornGround.Fade(rise * fade));
         ClipOff(layer);
         for (var i = 0; i < 2; i++)
         {

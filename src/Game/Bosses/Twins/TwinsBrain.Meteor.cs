@@ -61,13 +61,14 @@ public sealed partial class TwinsBrain
 
     private void PaintMarks(BossPaint.Layer layer)
     {
+        const float R = MeteorR + HeroFoot;
         foreach (var mark in marks)
         {
             var (x, y) = (mark.At.X, mark.At.Y);
             var (col, width) = mark.Locked ? (MarkLocked, 8.1f) : (MarkFollows, 4.9f);
-            layer.StrokeZone(x, y, MeteorR, width, col, mark.Locked ? 0 : 16, 9.7f);
-            layer.Line(x - MeteorR / 2, y, x + MeteorR / 2, y, width, col);
-            layer.Line(x, y - MeteorR / 2 * FloorY, x, y + MeteorR / 2 * FloorY, width, col);
+            layer.StrokeZone(x, y, R, width, col, mark.Locked ? 0 : 16, 9.7f);
+            layer.Line(x - R / 2, y, x + R / 2, y, width, col);
+            layer.Line(x, y - R / 2 * FloorY, x, y + R / 2 * FloorY, width, col);
         }
     }
 

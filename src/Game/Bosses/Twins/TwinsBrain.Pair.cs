@@ -129,9 +129,10 @@ public sealed partial class TwinsBrain
         B.RageQ = true;
     }
 
-    /// <summary>Bars run out, the dead fade, and who is alone flies off.</summary>
+    /// <summary>Bars run out, the dead fade, who is alone flies off, and the night lasts as long as the raging bat.</summary>
     private void StepBodies(float dt)
     {
+        darkness = Lerp(darkness, Bat.Enraged && !Bat.Dead ? 1 : 0, MathF.Min(2 * dt, 1));
         foreach (var tw in twins)
         {
             tw.Lag += (tw.Hp - tw.Lag) * MathF.Min(3 * dt, 1);

@@ -103,10 +103,11 @@ public sealed partial class TwinsBrain
 
     private void PaintDropMarks(BossPaint.Layer layer)
     {
+        const float R = RainR + HeroFoot;
         foreach (var drop in drops)
         {
-            layer.Zone(drop.At.X, drop.At.Y, 0, RainR, Danger);
-            layer.Zone(drop.At.X, drop.At.Y, 0, RainR * drop.T / RainWarn, ZoneFill);
+            layer.Zone(drop.At.X, drop.At.Y, 0, R, Danger);
+            layer.Zone(drop.At.X, drop.At.Y, 0, R * drop.T / RainWarn, ZoneFill);
         }
     }
 

@@ -104,14 +104,15 @@ public sealed partial class TwinsBrain
 
     private void PaintLanes(BossPaint.Layer layer)
     {
-        const float Length = 2433;
+        const float Length = 2433, Half = SwarmR + HeroFoot;
         ClipOn(layer);
         foreach (var q in swarm)
         {
             // What lies ahead of them stays marked: who stepped aside doesn't step back too early.
-            var (from, to) = (q.Go ? q.At - q.Way * (FlySpace * (SwarmN - 1)) : q.From, q.From + q.Way * Length);
-            layer.Line(from.X, from.Y, to.X, to.Y, 100, Lane);
+            var from = q.Go ? q.At - q.Way * (FlySpace * (SwarmN - 1)) : q.From;
+            layer.RoundRectT(from.X, from.Y, Angle(0, 0, q.Way.X, q.Way.Y), FloorY, 0, -Half, Length, 2 * Half, 0, Lane);
             if (q.Go) continue;
+            var to = q.From + q.Way * Length;
             layer.DashLine(q.From.X, q.From.Y, to.X, to.Y, 4.9f, q.T / q.Warn > 0.6f ? LaneSoon : LaneWaits, 19, 15);
         }
         ClipOff(layer);

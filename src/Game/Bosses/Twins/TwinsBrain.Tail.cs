@@ -35,9 +35,10 @@ public sealed partial class TwinsBrain
     private void PaintTail(BossPaint.Layer layer)
     {
         if (tail is not { Hit: false } || Dragon.Dead) return;
+        const float R = TailR + HeroFoot;
         ClipOn(layer);
-        layer.Zone(Dragon.X, Dragon.Y, TailInner, TailR, Danger);
-        layer.Zone(Dragon.X, Dragon.Y, TailInner, Lerp(TailInner, TailR, tail.T / L.TailWarn), ZoneFill);
+        layer.Zone(Dragon.X, Dragon.Y, TailInner, R, Danger);
+        layer.Zone(Dragon.X, Dragon.Y, TailInner, Lerp(TailInner, R, tail.T / L.TailWarn), ZoneFill);
         ClipOff(layer);
     }
 

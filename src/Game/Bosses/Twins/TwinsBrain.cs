@@ -177,7 +177,6 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         StepBlood(dt);
         StepScorch(dt);
         StepRings(dt);
-        darkness = Lerp(darkness, Bat.Enraged && !Bat.Dead ? 1 : 0, MathF.Min(2 * dt, 1));
         SyncLoops();
     }
 

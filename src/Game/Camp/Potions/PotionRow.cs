@@ -16,7 +16,7 @@ public sealed class PotionRow : UiElement
     public void Bind(TrainBalance.Potion potion, int gems, Action onBuy)
     {
         var count = TrainBalance.PotCount(potion.Id);
-        icon.Sprite = PixelPopup.Ui("potion-" + potion.Id);
+        icon.Sprite = PixelPopup.Ui(potion.Icon) ?? TrainBalance.BottleSprite(potion.Id);
         countText.Text = count.ToString();
         (nameText.Text, descText.Text) = (potion.Name, potion.Desc);
         if (count >= TrainBalance.PotMax) buy.Set(Loc.Get("potion_full"), onBuy, enabled: false);

@@ -62,7 +62,7 @@ public sealed class AtlasManager
         onComplete?.Invoke(IsLoaded);
     }
 
-    /// <summary>The sprite of that name from the first atlas that has one, silently null otherwise.</summary>
+    /// <summary>The sprite of that name from the first atlas that has one; silently null otherwise, and while they load.</summary>
     public Sprite? Find(string? spriteName)
     {
         if (string.IsNullOrEmpty(spriteName)) return null;

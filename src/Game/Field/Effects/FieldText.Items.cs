@@ -27,6 +27,12 @@ public sealed partial class FieldText
     /// <summary>How far outside the view something may still be heard, and the room left beside a text at the edge.</summary>
     private const float FromOutside = 1.5f, EdgeGap = 0.1f;
 
+    /// <summary>
+    /// No text can be read behind the display. So far do its panels reach down from the top of the view, and the button below
+    /// them, which is so wide.
+    /// </summary>
+    private const float PanelsPx = 320, ButtonPx = 410, ButtonWidth = 105;
+
     private readonly List<Item> live = [];
     private readonly Stack<Item> free = new();
 
@@ -115,7 +121,10 @@ public sealed partial class FieldText
     {
         if (GameField.Instance?.FieldCamera?.Camera is not { } camera) return;
         var (view, at, half) = (camera.View, item.Body.WorldPosition, item.Text.PreferredWidth / 2 + EdgeGap);
-        if (MathF.Abs(at.X - view.Center.X) > view.Width / 2 + FromOutside) return;
+        if (MathF.Abs(at.X - view.Center.X) > view.Width / 2 + FromOutside || at.Y > view.Top + FromOutside) return;
+        at.Y = MathF.Min(at.Y, view.Top - PanelsPx * UnitsPerPx);
+        // Where it will have risen to, or it would jump aside on its way.
+        if (item.Pos.Y + RisePx * UnitsPerPx > view.Top - ButtonPx * UnitsPerPx) half += ButtonWidth * UnitsPerPx;
         var room = MathF.Max(0, view.Width / 2 - half);
         item.Body.WorldPosition = at with { X = Math.Clamp(at.X, view.Center.X - room, view.Center.X + room) };
     }

@@ -22,6 +22,6 @@ public sealed partial class FieldLootShow
 
         public static Reward Gem(int n) => new() { N = n, Art = Icon("HUD_Icon_Goods_Gem"), Given = true };
 
-        private static Sprite? Icon(string name) => AtlasManager.Instance.IsLoaded ? AtlasManager.Instance.Find(name) : null;
+        private static Sprite? Icon(string name) => AtlasManager.Instance.Find(name);
     }
 }

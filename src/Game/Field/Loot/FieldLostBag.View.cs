@@ -48,7 +48,7 @@ public sealed partial class FieldLostBag
         made.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
         Part("Glow", 0, FxSprites.SoftGlow, Glow, new Vector2(140)).Object.Position = new Vector2(0, 30 * Px);
         Part("Shadow", 1, FxSprites.Circle, ShadowColor, new Vector2(52, 18));
-        var art = AtlasManager.Instance.IsLoaded ? AtlasManager.Instance.Find("Dynamic_Icon_FruitBag") : null;
+        var art = AtlasManager.Instance.Find("Dynamic_Icon_FruitBag");
         var size = art?.Size ?? Vector2.One;
         iconR = Part("Icon", 2, art, Color.White, 64 * size / MathF.Max(size.X, size.Y));
         label = FieldText.MakeLabel(made, "", 20, LabelColor);

@@ -2,6 +2,7 @@ using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field.Loot;
+using Lampwarren.Game.Hud;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Field.Things;
@@ -95,6 +96,7 @@ public sealed partial class FieldThings : Component
     protected override void OnUpdate()
     {
         if (field?.Hero == null) return;
+        BossRewardPopup.RefuseIfNotShown();
         PlaceNew();
         var dt = Clock.Delta;
         for (var i = 0; i < nests.Count; i++) nests[i].Step(field, dt);
@@ -103,6 +105,7 @@ public sealed partial class FieldThings : Component
 
     protected override void OnDestroyed()
     {
+        BossRewardPopup.Forget();
         EndPlacement();
         foreach (var nest in nests) FieldHittables.Remove(nest);
         foreach (var chest in chests) FieldHittables.Remove(chest);

@@ -49,7 +49,7 @@ public abstract class Thing : IFieldHittable
 
     protected abstract void BuildArt(SceneObject root);
 
-    protected static Sprite? Art(string name) => AtlasManager.Instance.IsLoaded ? AtlasManager.Instance.Find(name) : null;
+    protected static Sprite? Art(string name) => AtlasManager.Instance.Find(name);
 
     protected static SpriteView Part(SceneObject parent, string name, int order, Sprite? sprite) =>
         new SceneObject(name, parent).Add<SpriteView>(v => (v.Order, v.Sprite) = (order, sprite));

@@ -40,7 +40,7 @@ internal sealed class AuraLights : Drawable
         var strength = kind.Strength * aura.Pulse;
         if (part == 1)
         {
-            if (item.Sprite is { } sprite) list.Sprite(sprite, rig.ToWorld(item), aura.GlowColor.Fade(strength * 0.55f));
+            if (item.Sprite is { } sprite) list.Sprite(sprite, rig.ToWorld(item), aura.GlowColor.Fade(strength * 0.55f * Color.A));
             return;
         }
         var length = Vector2.Distance(Blade.Hilt, Blade.Tip) * 1.35f + 30 / T;

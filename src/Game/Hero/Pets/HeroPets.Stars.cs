@@ -38,8 +38,9 @@ public sealed partial class HeroPets
     private static IFoe? Nearest(Vector2 from)
     {
         var (found, best) = ((IFoe?)null, SightRange);
-        foreach (var foe in Foes.All)
+        for (var i = 0; i < Foes.All.Count; i++)
         {
+            var foe = Foes.All[i];
             var away = Vector2.Distance(from, foe.Position);
             if (away >= best || foe.IsBoss || !foe.CanBeHit) continue;
             var cell = CellPos.Of(foe.Position);

@@ -83,12 +83,13 @@ public sealed partial class HeroStaffHold : Component
     /// <summary>A point of the staff's art, from the shaft and from the top, in the frame of its grip.</summary>
     private static Vector2 At(float x, float y) => new Vector2(x, GripY - y) / Texels;
 
-    private static Sprite? Art(string name) => AtlasManager.Instance.IsLoaded ? AtlasManager.Instance.Find(name) : null;
+    private static Sprite? Art(string name) => AtlasManager.Instance.Find(name);
 
     private void Build(Spell spell)
     {
         built = spell;
-        staffR.Sprite = StaffBalance.Art(spell.Kind);
+        // Its loose pieces are here by themselves.
+        staffR.Sprite = (spell.Pieces.Length > 0 ? Art($"staff-{spell.Kind}-bare") : null) ?? StaffBalance.Art(spell.Kind);
         hold.Scale = new Vector2(StaffH);
         gripR.Sprite = Art("staff-grip-paw");
         gripR.Object.Scale = new Vector2((gripR.Sprite?.PixelsPerUnit ?? 1) * GripScale / StaffH);

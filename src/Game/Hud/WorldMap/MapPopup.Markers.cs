@@ -61,17 +61,16 @@ public sealed partial class MapPopup
         }
         var far = Vector2.Distance(HeroPos, CampPos) > 30;
         Mark(tops, topLayer, HeroPos, HeroColor, 7, far ? Loc.Get("ui_map_label_map_label") : null);
+        var camp = P(CampPos);
+        campMark.Position = camp;
+        campMark.Object.Active = Near(camp);
+        PlacePins();
         WriteNames();
         dots.HideRest();
         tops.HideRest();
         ghosts.HideRest();
         bosses.HideRest();
         labels.HideRest();
-
-        var camp = P(CampPos);
-        campMark.Position = camp;
-        campMark.Object.Active = Near(camp);
-        PlacePins();
     }
 
     private void MarkShrines(FieldShrines shrines)
@@ -100,7 +99,7 @@ public sealed partial class MapPopup
         names.Add((null, p, default, 0));
         // Below the badge when there is no room above.
         var above = down || p.Y < markers.Height - BossRim;
-        names.Add((name, p + new Vector2(0, above ? r + 12 : -2 * r - 16), c, 0));
+        names.Add((name, p + new Vector2(0, above ? r + 12 : -2 * r - 16), c, above ? 3 * r + 28 : 0));
     }
 
     /// <summary>The badge of the next boss never leaves the view: when he is beyond it, an arrow says which way.</summary>
@@ -164,6 +163,9 @@ public sealed partial class MapPopup
     private void WriteNames()
     {
         named.Clear();
+        Keep(campMark);
+        foreach (var pin in pins)
+            if (pin != null) Keep(pin.Area);
         for (var i = names.Count - 1; i >= 0; i--)
         {
             var (text, at, c, lower) = names[i];
@@ -184,6 +186,12 @@ public sealed partial class MapPopup
             if (IsFree(room)) named.Add(room);
             else labels.Used--;
         }
+    }
+
+    /// <summary>Signs stand before the names, on their lower edge.</summary>
+    private void Keep(UiRect sign)
+    {
+        if (sign.Object.Active) named.Add(new Rect(sign.Position.X - sign.Width / 2, sign.Position.Y, sign.Width, sign.Height));
     }
 
     private bool IsFree(in Rect room)

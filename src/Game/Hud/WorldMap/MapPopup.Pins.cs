@@ -36,7 +36,7 @@ public sealed partial class MapPopup
     private bool edit;
     private (int Slot, float At) flash = (-1, 0), fresh = (-1, 0);
 
-    private static readonly StaticReset Resets = new(static () => (SaveTried, FreeCampTrip) = (null, false));
+    private static readonly StaticReset Resets = new(static () => (SaveTried, FreeCampTrip, shownBag) = (null, false, null));
 
     /// <summary>The save button was tapped; true when a place was kept.</summary>
     public static event Action<bool>? SaveTried;

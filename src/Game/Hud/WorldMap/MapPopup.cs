@@ -13,11 +13,16 @@ public sealed partial class MapPopup : PixelPopup
 {
     private const float N = MapCells.Extent, W0 = MapCells.First, W1 = W0 + N;
     private const float Z0 = 6, Farthest = 1, Nearest = 8;
+    /// <summary>So many times as far as the lost bag lies the map shows across: the buttons in its corner don't cover it.</summary>
+    private const float BagRoom = 2.9f;
     private const int LeastTexels = 64, MostTexels = 320;
     /// <summary>One texel more than shows: the map then slides instead of jumping from cell to cell.</summary>
     private const int Row = MostTexels + 1;
 
     private static readonly Pixel OreEdge = new(255, 255, 255, 204);
+
+    /// <summary>Where the lost bag lies that the map was opened wider for.</summary>
+    private static Vector2? shownBag;
 
     public TextureView mapImage = null!;
     public MapDrag drag = null!;
@@ -49,6 +54,7 @@ public sealed partial class MapPopup : PixelPopup
     {
         ForgetPins();
         z = Z0;
+        if (GameField.Instance?.LostBag is { Has: true } bag && bag.Pos != shownBag) Reach(bag.Pos);
         Centre(HeroPos);
         base.OnOpen();
     }
@@ -87,6 +93,14 @@ public sealed partial class MapPopup : PixelPopup
     {
         base.OnDestroyed();
         tex?.Dispose();
+    }
+
+    /// <summary>Who lost his bag looks for it here: the first time he sees it, however far away it lies.</summary>
+    private void Reach(Vector2 bag)
+    {
+        var way = Vector2.Abs(bag - HeroPos);
+        var wide = N / (BagRoom * MathF.Max(way.X, way.Y));
+        if (wide < Z0) (z, shownBag) = (MathF.Max(wide, Farthest), bag);
     }
 
     private static Vector2 Share(Vector2 part, Vector2 of) => new(

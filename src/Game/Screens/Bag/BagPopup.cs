@@ -34,7 +34,7 @@ public sealed partial class BagPopup : PixelPopup
     private string? arm;
     private BagCell? selCell;
     private bool placeBubble;
-    private float bubbleT;
+    private float bubbleT, bubbleAt;
 
     private static bool Remote => Inventory.HasRemote;
 
@@ -80,10 +80,19 @@ public sealed partial class BagPopup : PixelPopup
     protected override void OnLateUpdate()
     {
         if (!bubble.Object.Active) return;
+        var list = tab == 0 ? matScroll : remoteScroll;
+        if (!placeBubble && list.Offset != bubbleAt)
+        {
+            // It would point at another cell.
+            Drop();
+            return;
+        }
         if (placeBubble && selCell != null)
         {
             (placeBubble, bubbleT) = (false, 0);
             panel.Rebuild();
+            list.Stop();
+            bubbleAt = list.Offset;
             var area = panel.Local;
             bubble.Place(selCell.Area.In(panel), new Rect(area.X + 16, area.Y + 16, area.Width - 32, area.Height - 110), 14);
         }

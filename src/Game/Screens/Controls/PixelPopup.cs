@@ -32,7 +32,7 @@ public abstract class PixelPopup : PopupBase
     public static void Toast(string text, float dur = 1.7f) => Toasts.Show(text, dur);
 
     /// <summary>A sprite of the atlases, null while they aren't loaded.</summary>
-    public static Sprite? Ui(string name) => AtlasManager.Instance.IsLoaded ? AtlasManager.Instance.Find(name) : null;
+    public static Sprite? Ui(string name) => AtlasManager.Instance.Find(name);
 
     protected override void OnCreated()
     {

@@ -40,6 +40,9 @@ public static class PixelUi
     /// <summary>The room that a bubble keeps between its sides and its tail.</summary>
     private const float TailRoom = 30;
 
+    /// <summary>Between a long bubble and the lower edge of the screen.</summary>
+    private const float Foot = 16;
+
     /// <summary>0xRRGGBB; higher bits don't count.</summary>
     public static Color Hex(int rgb, int a = 255) => Color.Bytes((rgb >> 16) & 255, (rgb >> 8) & 255, rgb & 255, a & 255);
 
@@ -53,7 +56,10 @@ public static class PixelUi
     /// <summary>The painted icon of a material, else a square in its colour.</summary>
     public static Sprite MatSprite(string key) => MatIcons.Icon(key) ?? MatIcons.Get(key, MatIcons.Square.Ui);
 
-    /// <summary>Puts a bubble above a tapped cell, or below it where there is no room. Both rectangles are in the space of its parent.</summary>
+    /// <summary>
+    /// Puts a bubble above a tapped cell, or below it where there is no room. One that is too long for either covers the cell:
+    /// its buttons are at its end. Both rectangles are in the space of its parent.
+    /// </summary>
     public static void PlaceBubble(UiRect bubble, UiRect tailDown, UiRect tailUp, Rect cell, Rect bounds, float gap = 14)
     {
         bubble.Rebuild();
@@ -61,9 +67,11 @@ public static class PixelUi
         var above = cell.Top + gap + size.Y <= bounds.Top;
         var left = MathF.Max(MathF.Min(cell.Center.X - size.X / 2, bounds.Right - size.X), bounds.Left);
         var centre = bubble.Parent?.Local.Center ?? default;
-        bubble.Position = new Vector2(left, above ? cell.Top + gap + size.Y : cell.Bottom - gap) - centre;
+        var top = above ? cell.Top + gap + size.Y : cell.Bottom - gap;
+        var least = ScreenAround(bubble).Bottom + Foot + size.Y;
+        bubble.Position = new Vector2(left, MathF.Max(top, least)) - centre;
         tailDown.Object.Active = above;
-        tailUp.Object.Active = !above;
+        tailUp.Object.Active = !above && top >= least;
         var tail = MathF.Max(MathF.Min(cell.Center.X - left, size.X - TailRoom), TailRoom);
         tailDown.Position = tailDown.Position with { X = tail };
         tailUp.Position = tailUp.Position with { X = tail };
@@ -78,6 +86,14 @@ public static class PixelUi
     }
 
     public static Rect RectIn(UiRect rt, UiRect to) => rt.In(to);
+
+    /// <summary>What can be seen, in the space of the node's parent.</summary>
+    private static Rect ScreenAround(UiRect node)
+    {
+        var screen = node.Parent;
+        while (screen?.Parent is { } wider) screen = wider;
+        return screen?.In(node.Parent!) ?? default;
+    }
 
     /// <summary>Exactly this many cells under the parent, old ones first; a list that is drawn again costs nothing.</summary>
     public static List<T> Sync<T>(UiNode parent, Func<T> template, int count) where T : Component

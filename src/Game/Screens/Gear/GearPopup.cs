@@ -37,6 +37,7 @@ public sealed partial class GearPopup : PixelPopup
     private string? selCat, arm;
     private GearCell? selCell;
     private bool placeBubble;
+    private float bubbleAt;
 
     private static InventoryData Items => Data.Inventory;
 
@@ -84,9 +85,17 @@ public sealed partial class GearPopup : PixelPopup
 
     protected override void OnLateUpdate()
     {
-        if (!placeBubble || selCell == null) return;
+        if (selCell == null) return;
+        if (!placeBubble)
+        {
+            // It would point at another piece.
+            if (bagScroll.Offset != bubbleAt) TapEmpty();
+            return;
+        }
         placeBubble = false;
         panel.Rebuild();
+        bagScroll.Stop();
+        bubbleAt = bagScroll.Offset;
         var area = panel.Local;
         bubble.Place(selCell.Area.In(panel), new Rect(area.X + 16, area.Y + 16, area.Width - 32, area.Height - 110), 14);
     }

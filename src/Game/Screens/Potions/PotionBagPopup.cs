@@ -29,7 +29,7 @@ public sealed class PotionBagPopup : PixelPopup
     public static Sprite? PotIcon(string? id) => TrainBalance.Pot(id) is { } kind ? Ui(kind.Icon) : null;
 
     /// <summary>The slot that the next potion goes to.</summary>
-    public static int NextSlot() => TrainBalance.Slot(0) == null ? 0 : TrainBalance.Slot(1) == null ? 1 : Data.Train.Next;
+    public static int NextSlot() => TrainBalance.Slot(0) == null ? 0 : TrainBalance.Slot(1) == null || Data.Train.Next == 1 ? 1 : 0;
 
     public static void Put(string id, int slot)
     {

@@ -28,6 +28,12 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
 
     protected override Vector2 Pos => M.P(FieldShrineMaps.AltarPeds[ped]);
 
+    public override void Reset()
+    {
+        base.Reset();
+        (ped, hits) = (0, 0);
+    }
+
     protected override (string Rig, Vector2[] At) Escort => ("Crayfish", [new(3.2f, 8.2f), new(11.8f, 8.2f)]);
 
     protected override void OnHit()

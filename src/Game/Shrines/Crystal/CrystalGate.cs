@@ -33,6 +33,7 @@ internal sealed partial class CrystalGate : ShrineGate
     public override int DoneCount => CountDone(FieldShrineMaps.Altars, Data.AltarDone);
     public override bool IsOpen => Data.GateOpen || Data.BossDown.Contains("sanctuary");
 
+    protected override float OpenR => FieldShrineMaps.OpenR;
     protected override string HintKey => "shrine_crystal_gate_hint";
     protected override Color HintColor => Spark;
     protected override float BreakSec => 0.9f;
@@ -82,14 +83,8 @@ internal sealed partial class CrystalGate : ShrineGate
     /// <summary>What is dangerous in the halls behind the gate.</summary>
     private void AddFort()
     {
-        const int Left = 1331, Top = 1275, Columns = 6, Rows = 7;
-        var tiles = AddHazard(K.Tiles, new(1333.5f, 1273));
-        tiles.Cells = [.. Enumerable.Range(0, Columns * Rows).Select(static i => new CellPos(Left + i % Columns, Top - i / Columns))];
-        tiles.Pats =
-        [
-            Where(static (x, y) => (x + y) % 2 == 0), Where(static (x, y) => (x + y) % 2 == 1), Where(static (_, y) => y % 2 == 0),
-            Where(static (_, y) => y % 2 == 1), Where(static (x, _) => x < 3), Where(static (x, _) => x > 2),
-        ];
+        AddTiles(new(1333.5f, 1273), new(1331, 1275), 6, 7, static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1,
+            static (_, y) => y % 2 == 0, static (_, y) => y % 2 == 1, static (x, _) => x < 3, static (x, _) => x > 2);
         for (var i = 0; i < 3; i++)
         {
             var beam = AddHazard(K.HBeam, new(FieldShrineMaps.FortCx, 1277.4f - 2 * i));
@@ -97,9 +92,6 @@ internal sealed partial class CrystalGate : ShrineGate
         }
         AddHazard(K.Tower, new(1355.5f, 1278.1f));
         AddHazard(K.Tower, new(1330.5f, 1276.4f));
-
-        static int[] Where(Func<int, int, bool> strikes) =>
-            [.. Enumerable.Range(0, Columns * Rows).Where(i => strikes(i % Columns, i / Columns))];
     }
 
     private sealed class Piece

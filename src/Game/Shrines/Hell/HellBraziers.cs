@@ -122,8 +122,8 @@ internal sealed partial class HellBraziers : ShrineChain
         Save();
         FieldFx.Shake(0.25f);
         GameSfx.Play("shrineClean");
-        // From the last row the altar lies beyond the view.
-        Say(new Vector2(Altar.X, MathF.Min(Altar.Y + 2.4f, Hero.Y + 6)), Loc.Get("shrine_brazier_all"), Text);
+        // The altar may lie beyond the view.
+        Say(Hero + new Vector2(0, 2.4f), Loc.Get("shrine_brazier_all"), Text);
         Burst(Altar + new Vector2(0, 1), Text, 30);
     }
 }

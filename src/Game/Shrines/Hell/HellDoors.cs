@@ -36,7 +36,12 @@ internal sealed class HellDoors : ShrineChain
 
     public bool IsOpen(HellSite site, int group) => Keys.TryGetValue((site, group), out var key) && Data.HellDoors.Contains(key);
 
-    public bool AllOpen(HellSite site) => Array.TrueForAll(site.Doors, door => IsOpen(site, door.Group));
+    public bool AllOpen(HellSite site)
+    {
+        foreach (var door in site.Doors)
+            if (!IsOpen(site, door.Group)) return false;
+        return true;
+    }
 
     public void Open(HellSite site, int group)
     {

@@ -32,6 +32,7 @@ internal sealed partial class HellGate : ShrineGate
         }
     }
 
+    protected override float OpenR => FieldShrineMaps.HellOpenR;
     protected override string HintKey => "shrine_fire_gate_hint";
     protected override Color HintColor => Ember;
     protected override float BreakSec => 1.3f;

@@ -33,18 +33,8 @@ internal sealed class HellPacks : ShrineChain
             var beam = AddHazard(K.HBeam, Place(new(43.5f, 38.4f - 4 * i)));
             (beam.Hot, beam.Off, beam.X0, beam.X1) = (true, 1.5f * i, (site.X0 + 36) * T + 6, (site.X0 + 51) * T - 6);
         }
-        const int Columns = 17, Rows = 5;
-        var tiles = AddHazard(K.Tiles, Place(new(41, 25)));
-        tiles.Hot = true;
-        tiles.Cells = [.. Enumerable.Range(0, Columns * Rows).Select(i => new CellPos(site.X0 + 33 + i % Columns, site.Y0 + 26 - i / Columns))];
-        tiles.Pats =
-        [
-            .. Enumerable.Range(0, 4).Select(static n => Where((x, _) => x % 4 == n)),
-            Where(static (x, y) => (x + y) % 2 == 0), Where(static (x, y) => (x + y) % 2 == 1),
-        ];
-
-        static int[] Where(Func<int, int, bool> strikes) =>
-            [.. Enumerable.Range(0, Columns * Rows).Where(i => strikes(i % Columns, i / Columns))];
+        AddTiles(Place(new(41, 25)), new(site.X0 + 33, site.Y0 + 26), 17, 5, static (x, _) => x % 4 == 0, static (x, _) => x % 4 == 1,
+            static (x, _) => x % 4 == 2, static (x, _) => x % 4 == 3, static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1).Hot = true;
     }
 
     /// <summary>Whether a point lies in a site or less than this far around it.</summary>

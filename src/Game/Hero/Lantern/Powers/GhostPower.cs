@@ -1,5 +1,4 @@
 using Lampwarren.Engine.Drawing;
-using Lampwarren.Engine.Rigs;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses;
@@ -17,9 +16,10 @@ public sealed class GhostPower : LanternPower
 
     private static readonly Color Wisp = new(0.78f, 0.85f, 1);
 
-    private RigView? figure;
+    /// <summary>The hero's figure and what hangs on it: his staff, the shine of his blade.</summary>
+    private readonly List<Drawable> figure = [];
     private float idle, hide;
-    private bool ambush;
+    private bool ambush, wasHidden;
 
     public override bool Hides => hide > 0;
 
@@ -76,14 +76,18 @@ public sealed class GhostPower : LanternPower
 
     public override void Dress()
     {
-        figure ??= Hero.Object.GetBelow<RigView>();
-        var alpha = HeroLanternPower.Stealth ? Faint + 0.06f * MathF.Sin(4 * Clock.Time) : 1;
-        if (figure != null) figure.Color = Color.White.WithAlpha(alpha);
+        var hidden = HeroLanternPower.Stealth;
+        if (hidden || wasHidden) Show(hidden ? Faint + 0.06f * MathF.Sin(4 * Clock.Time) : 1);
+        wasHidden = hidden;
     }
 
-    public override void End()
+    public override void End() => Show(1);
+
+    private void Show(float alpha)
     {
-        if (figure != null) figure.Color = Color.White;
+        figure.Clear();
+        Hero.Object.Find("Visual")?.GetAllBelow(figure);
+        foreach (var one in figure) one.Color = one.Color.WithAlpha(alpha);
     }
 
     private void Reveal() => idle = hide = 0;

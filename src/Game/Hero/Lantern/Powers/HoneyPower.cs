@@ -40,8 +40,9 @@ public sealed class HoneyPower : LanternPower
     {
         IFoe? nearest = null;
         var least = Row.AbRange;
-        foreach (var foe in Foes.All)
+        for (var i = 0; i < Foes.All.Count; i++)
         {
+            var foe = Foes.All[i];
             if (!foe.CanBeHit) continue;
             var far = Vector2.Distance(foe.Position, Feet);
             if (foe.IsBoss) nearest ??= far <= Row.AbRange + foe.Radius ? foe : null;
