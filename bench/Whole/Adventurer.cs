@@ -90,7 +90,7 @@ internal sealed partial class Adventurer
         else if (Inventory.MatCells() >= Inventory.MatSlots && ThrowAway()) { }
         else if (Inventory.GearRoom < 2 && ThrowStaff()) { }
         else if (MissesPet()) Beat(PetOwner, 2, again: true);
-        else if (Dress() || Grow() || Practise()) { }
+        else if (Dress() || Grow() || Practise() || WantsLantern()) { }
         else Do(mission.Goal);
     }
 
