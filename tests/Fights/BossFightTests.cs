@@ -92,6 +92,23 @@ public sealed class BossFightTests : FieldTest
     }
 
     [Fact]
+    public void TheBarOfABossFarBelowDoesntHideTheHero()
+    {
+        Near();
+        Fight.Challenge("slime", 1);
+        Game.Seconds(3);
+        for (var i = 0; i < 90; i++)
+        {
+            (Fight.Core!.State, Fight.Core.T, Fight.Core.Y) = ("land", 9, BossBrain.BossArea.Bottom);
+            Here = Fight.Core.Paint.U(BossBrain.Center.X, BossBrain.Area.Top);
+            Frames();
+        }
+        var view = Field.FieldCamera!.Camera.View;
+        Assert.InRange((Here.Y - view.Bottom) / view.Height, 0.7f, 0.77f);
+        Assert.True(view.Contains(Fight.Core!.HitPos + new Vector2(0, 1)));
+    }
+
+    [Fact]
     public void AFaintedHeroMeetsANewBossAndMayTryAgain()
     {
         Near();

@@ -40,6 +40,24 @@ public sealed class QueenTests : ArenaTest
         Assert.Equal(["fanGap"], Hits);
     }
 
+    [Theory]
+    [InlineData(-2, 1)]
+    [InlineData(1, 0)]
+    public void TheCombBurstsAsFarAsItIsRed(float beyond, int hits)
+    {
+        Fight("queen", 1);
+        var at = BossBrain.Center;
+        Stand(at, "comb");
+        Frames();
+        var away = new Vector2(Boss.X > at.X ? -1 : 1, 0);
+        // From the outer cell.
+        at += 145 * away;
+        while (Boss.Paint.Floor.Covers(at, IsRed)) at += away;
+        Hits.Clear();
+        Stand(at + beyond * away, "breath");
+        Assert.Equal(hits, Hits.Count);
+    }
+
     /// <summary>After one frame.</summary>
     private static Func<bool> Once()
     {

@@ -59,6 +59,29 @@ public sealed class SanctuaryTests : FieldTest
         }
     }
 
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    [InlineData(2, false)]
+    public void ABeamHitsAsFarAsItsMarkReaches(int diff, bool inside)
+    {
+        Fight(diff);
+        Until(static () => Boss.State is "beamAim" or "lineAim");
+        var at = new Vector2(608, Boss.Y > BossBrain.Center.Y ? Boss.Y - 400 : Boss.Y + 400);
+        while (Boss.T > 0.25f)
+        {
+            Stand(at);
+            Frames();
+        }
+        // The lines of hard lie across first.
+        var side = diff == 2 ? Vector2.UnitY : Vector2.Normalize(new Vector2(at.Y - Boss.Y, Boss.X - at.X));
+        while (Marked(at)) at += side;
+        Stand(at + (inside ? -4 : 4) * side);
+        Game.Seconds(0.8f);
+        Assert.Equal(inside, Health.Hp < Strong);
+    }
+
     [Fact]
     public void CrystalsBreakAtTheSecondHitAndGoWithTheSeer()
     {
@@ -107,9 +130,9 @@ public sealed class SanctuaryTests : FieldTest
         throw new InvalidOperationException("no such ground");
 
         Vector2 At(float angle) => BossBrain.Off(Boss.X, Boss.Y, angle, far);
-
-        static bool Marked(Vector2 at) => Boss.Paint.Floor.Covers(at, static c => c.R > 1.5f * c.G);
     }
+
+    private static bool Marked(Vector2 at) => Boss.Paint.Floor.Covers(at, static c => c.R > 1.5f * c.G);
 
     private static void Stand(Vector2 at)
     {

@@ -41,7 +41,9 @@ public static class CatAlbum
 
     private static IEnumerable<Sketch> Wands() =>
     [
-        .. Staffs.All.Select(s => new Sketch("staff-" + s.Name, Staffs.Art(s)) { DotsPerUnit = Staffs.DotsPerUnit }),
+        .. Staffs.All.Select(s => new Sketch("staff-" + s.Name, Staffs.Art(s, whole: true)) { DotsPerUnit = Staffs.DotsPerUnit }),
+        .. Staffs.All.Where(Staffs.HasPieces).Select(s =>
+            new Sketch($"staff-{s.Name}-bare", Staffs.Art(s, whole: false)) { DotsPerUnit = Staffs.DotsPerUnit }),
         .. Staffs.All.Select(s => Icon("staff-" + s.Name, Staffs.Icon(s.Name))),
         .. Staffs.Pieces.Select(p => 
             new Sketch("staff-piece-" + p.Name, Staffs.PieceArt(p)) { DotsPerUnit = Staffs.DotsPerUnit }),

@@ -41,10 +41,12 @@ public static class Staffs
         return d;
     }
 
-    /// <summary>The staff in full, held at the grip.</summary>
-    public static Picture Art(Staff s)
+    /// <summary>The staff, held at the grip.</summary>
+    /// <param name="whole">With its loose pieces, as far as it has any.</param>
+    public static Picture Art(Staff s, bool whole)
     {
         var d = Canvas(2 * s.HeadX, Height);
+        if (whole) PaintPieces(d, s);
         Paint(d, s);
         return new Picture(d.Finish(2, .2f, .2f), d.W / 2f, (Grip + Border) / (float)Texels);
     }
@@ -67,16 +69,11 @@ public static class Staffs
         d.C.Scale(name switch { "leaf" or "butterfly" => .17f, "drop" => .24f, _ => .2f });
         d.C.Translate(-s.HeadX, -s.HeadY);
         Paint(d, s);
-        foreach (var (piece, x, y) in Pieces.Where(p => p.Name.StartsWith(name, StringComparison.Ordinal))
-            .Select(p => (p, p.AtX, p.AtY)))
-        {
-            d.C.Save();
-            d.C.Translate(x, y);
-            piece.Paint(d);
-            d.C.Restore();
-        }
+        PaintPieces(d, s);
         return d.Finish(1, .2f, .16f);
     }
+
+    public static bool HasPieces(Staff s) => PiecesOf(s).Any();
 
     /// <summary>Loose pieces that swing or flap, painted round the point they hang from.</summary>
     public sealed record Piece(string Name, float AtX, float AtY, SKRect Box, Action<Dots> Paint);
@@ -104,6 +101,19 @@ public static class Staffs
         var paw = new Dots(9, 9).Oval(4.5f, 4.5f, 3.6f, 3.6f, fur).Finish()
             .Inside(o => o.Rect(5, 3, 2, 1, fur.Dim(.35f)).Rect(5, 5, 2, 1, fur.Dim(.35f)));
         return new Dots(54, 54).Each((x, y) => paw[x / 6, y / 6]);
+    }
+
+    private static IEnumerable<Piece> PiecesOf(Staff s) => Pieces.Where(p => p.Name.StartsWith(s.Name, StringComparison.Ordinal));
+
+    private static void PaintPieces(Dots d, Staff s)
+    {
+        foreach (var piece in PiecesOf(s))
+        {
+            d.C.Save();
+            d.C.Translate(piece.AtX, piece.AtY);
+            piece.Paint(d);
+            d.C.Restore();
+        }
     }
 
     private static void Wing(Dots d, int side)

@@ -172,7 +172,8 @@ public sealed partial class BossCore : Component
         }
         else StepFight(dt);
         Settle(dt);
-        PaintFrame();
+        // The end of the fight may have taken it away.
+        if (Alive) PaintFrame();
     }
 
     protected override void OnLateUpdate()

@@ -7,6 +7,9 @@ public sealed partial class QueenBrain
 {
     private const float CombR = 84, CombDamage = 0.8f, CombFades = 0.35f, HoneySlow = 0.5f, HoneyFades = 0.4f;
 
+    /// <summary>From one cell to the next.</summary>
+    private static readonly float CombStep = MathF.Sqrt(3) * CombR;
+
     // What a burst and its honey reach, in parts of a cell.
     private const float CombReach = CombR * 0.743f + HeroFoot, HoneyReach = CombR * 0.8f;
 
@@ -26,7 +29,7 @@ public sealed partial class QueenBrain
         {
             for (var j = Math.Max(-rim, -rim - i); j <= Math.Min(rim, rim - i); j++)
             {
-                var (x, y) = (Hx + (i + j / 2f) * MathF.Sqrt(3) * CombR, Hy + FloorY * 1.5f * CombR * j);
+                var (x, y) = (Hx + (i + j / 2f) * CombStep, Hy + FloorY * 1.5f * CombR * j);
                 if (x < Area.Left - 49 || x > Area.Right + 49 || y < Area.Bottom - 49 || y > Area.Top + 49) continue;
                 var ring = Math.Max(Math.Max(Math.Abs(i), Math.Abs(j)), Math.Abs(i + j));
                 combs.Add(new Comb { X = x, Y = y, At = CombWarn[D] + CombGap[D] * ring });
@@ -53,6 +56,14 @@ public sealed partial class QueenBrain
         GameSfx.Play("honeyPop");
         if (Flat(comb.X, comb.Y, Hx, Hy) < CombReach) B.Hurt(B.Atk * CombDamage, comb.X, comb.Y);
         if (Honey[D] > 0) honey.Add(new Pool(comb.X, comb.Y, 0));
+    }
+
+    /// <summary>A cell lies there.</summary>
+    private bool IsComb(Vector2 at)
+    {
+        foreach (var comb in combs)
+            if (Flat(comb.X, comb.Y, at.X, at.Y) < CombR / 2) return true;
+        return false;
     }
 
     private void StepHoney(float dt)

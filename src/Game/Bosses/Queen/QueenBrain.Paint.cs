@@ -43,7 +43,7 @@ public sealed partial class QueenBrain
             if (!wall.Go) PaintWall(layer, wall);
     }
 
-    private static void PaintComb(BossPaint.Layer layer, Comb comb)
+    private void PaintComb(BossPaint.Layer layer, Comb comb)
     {
         Span<Vector2> hex = stackalloc Vector2[6];
         ClipOn(layer);
@@ -51,12 +51,25 @@ public sealed partial class QueenBrain
         else
         {
             layer.Poly(Hex(hex, comb, 1), CombPale);
+            PaintRim(layer, comb, hex);
             // It fills in the last moments.
             var k = Math.Clamp(1 - (comb.At - comb.T) / 0.6f, 0, 1);
             if (k > 0) layer.Poly(Hex(hex, comb, k), DangerFill);
         }
         ClipOff(layer);
         if (!comb.Done) layer.DashPolyline(Hex(hex, comb, 1), 4.9f, LaneEdge, 13, 9.7f, closed: true);
+    }
+
+    /// <summary>Where no other cell lies beside it, its burst reaches a little beyond its edge.</summary>
+    private void PaintRim(BossPaint.Layer layer, Comb comb, ReadOnlySpan<Vector2> hex)
+    {
+        for (var k = 0; k < hex.Length; k++)
+        {
+            var way = (k + 1) * MathF.PI / 3;
+            if (IsComb(Off(comb.X, comb.Y, way, CombStep))) continue;
+            var (a, b, tip) = (hex[k], hex[(k + 1) % hex.Length], Off(comb.X, comb.Y, way, CombReach));
+            layer.Tri(a.X, a.Y, tip.X, tip.Y, b.X, b.Y, CombPale);
+        }
     }
 
     private static Span<Vector2> Hex(Span<Vector2> into, Comb comb, float size)

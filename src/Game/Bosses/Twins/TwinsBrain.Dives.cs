@@ -70,14 +70,6 @@ public sealed partial class TwinsBrain
         foreach (var spot in clones) LandZone(layer, spot.X, spot.Y, DiveR, FloorY * DiveR, k, air);
     }
 
-    /// <summary>After the swarm it comes down where it hangs: its shadow turns red for who stands in it.</summary>
-    private void PaintDescent(BossPaint.Layer layer)
-    {
-        if (Bat.Dead || Bat.Z <= Low || !(Bat.St == "swarm" && left < 1 || Bat.St == "rest")) return;
-        var near = 1 - (Flat(Bat.At, Hero) - Bat.D.Foot.X - HeroFoot) / HeroFoot;
-        if (near > 0) layer.Oval(Bat.X, Bat.Y, Bat.D.Foot.X, Bat.D.Foot.Y, DangerFill.Fade(MathF.Min(near, 1)));
-    }
-
     private void PaintClones()
     {
         cloneBats.Begin();

@@ -29,7 +29,7 @@ public sealed partial class TwinsBrain
         // Green holds also where red lies on it.
         PaintSafe(layer);
         PaintDives(layer);
-        PaintDescent(layer);
+        PaintBodies(layer);
         PaintShotMarks(layer);
         PaintLanes(layer);
         PaintBreath(layer);
@@ -84,6 +84,22 @@ public sealed partial class TwinsBrain
         {
             var s = 1 - MathF.Min(tw.Z / 649, 0.6f);
             layer.Oval(tw.X, tw.Y, 0.9f * s * tw.D.Foot.X, 0.7f * s * tw.D.Foot.Y, BossPaint.Rgba(20, 8, 8, 0.45f * s * tw.Fade));
+        }
+    }
+
+    /// <summary>
+    /// The ground turns red for who stands where a body is, or will be: after its swarm the bat comes down where it hangs. The
+    /// one in focus is marked as every boss is.
+    /// </summary>
+    private void PaintBodies(BossPaint.Layer layer)
+    {
+        if (B.Over) return;
+        foreach (var tw in twins)
+        {
+            var lands = tw == Bat && (tw.St == "swarm" && left < 1 || tw.St == "rest");
+            if (tw.Dead || !(tw.Z < Low ? tw != Focus : lands)) continue;
+            var near = 1 - (Flat(tw.At, Hero) - tw.D.Foot.X - HeroFoot) / HeroFoot;
+            if (near > 0) layer.Oval(tw.X, tw.Y, tw.D.Foot.X, tw.D.Foot.Y, DangerFill.Fade(MathF.Min(near, 1)));
         }
     }
 

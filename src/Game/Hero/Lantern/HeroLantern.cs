@@ -44,6 +44,9 @@ public sealed class HeroLantern : Component
     /// <summary>How large it is drawn, in cells.</summary>
     public static float Size => FloatingLamp.Size;
 
+    /// <summary>How much higher than usual it hangs now.</summary>
+    public float Lift { get; private set; }
+
     /// <summary>Where it hangs when the hero stands still.</summary>
     public Vector2 Slot =>
         Object.WorldPosition + (animator?.CurrentFacing == Facing.Left ? Offset : Offset with { X = -Offset.X });
@@ -88,7 +91,9 @@ public sealed class HeroLantern : Component
         clock += dt;
         if (!placed) (pos, placed) = (Slot, true);
         var old = pos.X;
-        pos = Vector2.Lerp(pos, marks is { HasBars: true } ? Slot + new Vector2(0, AboveBars) : Slot, 1 - MathF.Exp(-dt * Follow));
+        var nearer = 1 - MathF.Exp(-dt * Follow);
+        Lift += nearer * ((marks is { HasBars: true } ? AboveBars : 0) - Lift);
+        pos = Vector2.Lerp(pos, Slot + new Vector2(0, Lift), nearer);
         vx += (1 - MathF.Exp(-dt * Steady)) * ((pos.X - old) / MathF.Max(dt, 0.0001f) - vx);
         var feet = Object.WorldPosition;
         pool!.Object.WorldPosition = new Vector2(feet.X + PoolLean * (pos.X - feet.X), feet.Y + PoolLift);

@@ -88,7 +88,8 @@ public sealed partial class HeroStaffHold : Component
     private void Build(Spell spell)
     {
         built = spell;
-        staffR.Sprite = StaffBalance.Art(spell.Kind);
+        // Its loose pieces are here by themselves.
+        staffR.Sprite = (spell.Pieces.Length > 0 ? Art($"staff-{spell.Kind}-bare") : null) ?? StaffBalance.Art(spell.Kind);
         hold.Scale = new Vector2(StaffH);
         gripR.Sprite = Art("staff-grip-paw");
         gripR.Object.Scale = new Vector2((gripR.Sprite?.PixelsPerUnit ?? 1) * GripScale / StaffH);

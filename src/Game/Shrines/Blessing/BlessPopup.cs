@@ -29,7 +29,7 @@ public sealed class BlessPopup : PixelPopup
     /// <summary>Opens it when the light over the shrine has been seen.</summary>
     /// <param name="host">Must still be there by then.</param>
     /// <param name="frost">Else it is the forest's.</param>
-    public static void OpenLater(Component host, bool frost) => host.StartRoutine(Wait(frost));
+    public static void OpenLater(Component host, bool frost) => host.StartRoutine(OpenAfterLight(frost));
 
     public override void Refresh()
     {
@@ -60,9 +60,9 @@ public sealed class BlessPopup : PixelPopup
         okButton.Set(null, CloseSelf);
     }
 
-    private static IEnumerator<Wait> Wait(bool which)
+    private static IEnumerator<Wait> OpenAfterLight(bool which)
     {
-        yield return Engine.Scenes.Wait.RealSeconds(Delay);
+        yield return Wait.RealSeconds(Delay);
         frost = which;
         PopupManager.Instance.OpenPopup<BlessPopup>();
         GameSfx.Play("bless");
