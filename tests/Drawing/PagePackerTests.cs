@@ -33,4 +33,16 @@ public sealed class PagePackerTests
         for (var i = 0; i < pages; i++) packer.Take(Across, Up);
         Assert.Equal(pages, packer.Layers);
     }
+
+    [Fact]
+    public void SmallPicturesFillThePageFromBelowAndWideOnesFromAbove()
+    {
+        var room = new PageRoom(100, 100);
+        Assert.Equal([(0, 0), (0, 70), (0, 40), (60, 0)], [room.Take(60, 40), room.Take(100, 30), room.Take(100, 30), room.Take(40, 40)]);
+        Assert.Null(room.Take(10, 10));
+        room.Free(0, 70, 100, 30);
+        room.Free(0, 0, 60, 40);
+        // The next boss stands where the last one stood.
+        Assert.Equal([(0, 75), (0, 0), (50, 0)], [room.Take(100, 25), room.Take(50, 40), room.Take(10, 40)]);
+    }
 }

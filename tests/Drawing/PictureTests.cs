@@ -58,7 +58,7 @@ public sealed class PictureTests : PictureTest
     public void PixelsWithASourceAreReadAgainWhenTheyAreNeededAgain()
     {
         var green = new byte[] { 0, 255, 0, 255 };
-        var texture = new Texture(1, 1) { Source = () => [.. green] };
+        var texture = new Texture(1, 1) { Source = () => new MemoryStream(green) };
         Add(new Sprite("green", texture, default, 1), 1, 1);
         for (var device = 0; device < 2; device++)
         {
@@ -66,6 +66,23 @@ public sealed class PictureTests : PictureTest
             Assert.Equal(Green, texture[0, 0]);
             Pages.Reset();
         }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void APageThatRestedIsReadAgainWhereverThereIsRoom(bool apart)
+    {
+        var first = Page(100, Red, apart);
+        var view = Add(first, 1, 1);
+        Assert.Equal([Red, Black], Ends(Draw()));
+        first.Texture.Rest();
+        view.Object.Active = false;
+        Draw();
+        Add(Page(200, Green, apart), 1, 1);
+        Assert.Equal([Green, Black], Ends(Draw()));
+        (view.Object.Active, view.Order) = (true, 1);
+        Assert.Equal([Red, Black], Ends(Draw()));
     }
 
     [Fact]
@@ -301,6 +318,19 @@ public sealed class PictureTests : PictureTest
     private static void Add(CornerPainter painter) => new SceneObject("painter", SceneTree.Scene).Add(painter);
 
     // Lower left, lower right, upper left and upper right dot of a sprite that stands at (x, y).
+    /// <summary>A baked page whose last row has a colour; the sprite shows the last two.</summary>
+    private static Sprite Page(int height, Pixel last, bool apart)
+    {
+        var pixels = new Pixel[Pages.Width * height];
+        pixels.AsSpan().Fill(Black);
+        pixels.AsSpan(^Pages.Width..).Fill(last);
+        var bytes = System.Runtime.InteropServices.MemoryMarshal.AsBytes(pixels.AsSpan()).ToArray();
+        var page = new Texture(Pages.Width, height) { Smooth = false, Apart = apart, Source = () => new MemoryStream(bytes) };
+        return new Sprite("end", page, new Rect(0, height - 2, 2, 2), default, 1);
+    }
+
+    private static Pixel[] Ends(Texture picture) => [At(picture, 1.5f, 2.5f), At(picture, 1.5f, 1.5f)];
+
     private static Pixel[] Corners(Texture picture, float x, float y) =>
         [At(picture, x - 0.5f, y + 0.5f), At(picture, x + 0.5f, y + 0.5f), At(picture, x - 0.5f, y + 1.5f), At(picture, x + 0.5f, y + 1.5f)];
 

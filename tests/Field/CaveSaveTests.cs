@@ -90,6 +90,19 @@ public sealed class CaveSaveTests : FieldTest
         Assert.Equal((Field.HomeSpot, then, 100f), (Here, Health.Hp, Field.Mana.Cur));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoWasLeftInAGateStandsThereAgainIfItIsOpen(bool open)
+    {
+        var gate = new Vector2(1334.5f, 1260.5f);
+        Begin(new UserData
+        {
+            Cave = new CaveData { V = CaveData.Version, Seed = 7, HasHero = true, HeroX = gate.X, HeroY = gate.Y, GateOpen = open },
+        });
+        Near(open ? gate : Field.HomeSpot, Here);
+    }
+
     [Fact]
     public void ChangesAreWrittenSoonAndTheRestEveryFiveSeconds()
     {

@@ -84,11 +84,33 @@ public sealed class BossFightTests : FieldTest
         Assert.True(BossFight.Fighting);
         Go(7, 0);
         Assert.Equal((false, true, Fight.Core.Max), (BossFight.Fighting, FieldHud.Instance!.Minimap!.Object.Active, Fight.Core.Hp));
+        // In and out again while the view still moves: it comes no nearer for good.
+        Go(6, 0);
+        Go(7, 0);
+        Game.Seconds(2);
+        Assert.Equal(zoom, Field.FieldCamera.Zoom, 0.01f);
         // Not far enough to be forgotten.
         Go(30, 0);
         Assert.True(BossFight.Active);
         Go(30.1f, 0);
         Assert.False(BossFight.Active);
+    }
+
+    [Fact]
+    public void TheBarOfABossFarBelowDoesntHideTheHero()
+    {
+        Near();
+        Fight.Challenge("slime", 1);
+        Game.Seconds(3);
+        for (var i = 0; i < 90; i++)
+        {
+            (Fight.Core!.State, Fight.Core.T, Fight.Core.Y) = ("land", 9, BossBrain.BossArea.Bottom);
+            Here = Fight.Core.Paint.U(BossBrain.Center.X, BossBrain.Area.Top);
+            Frames();
+        }
+        var view = Field.FieldCamera!.Camera.View;
+        Assert.InRange((Here.Y - view.Bottom) / view.Height, 0.7f, 0.77f);
+        Assert.True(view.Contains(Fight.Core!.HitPos + new Vector2(0, 1)));
     }
 
     [Fact]

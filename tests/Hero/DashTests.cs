@@ -150,6 +150,25 @@ public sealed class DashTests : FieldTest
         Assert.DoesNotContain(Field.UnitRoot!.Children, static c => c is { Name: "DashGhost", Active: true });
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NoBlowOfThePickIsLeftOverToLandUnseen(bool walking)
+    {
+        Dress();
+        for (var x = 1035; x < 1046; x++) Wall((x, 1039));
+        Here = new(1040.5f, 1040.3f);
+        var animator = Hero.Object.GetBelow<HeroAnimator>()!;
+        var swung = new List<bool>();
+        Hero.Object.Get<HeroMiner>()!.WallHit += (_, _) => swung.Add(animator.CurrentAction == HeroAction.Mine || animator.IsWalkMining);
+        if (walking) Input.KeyDown(Key.Left);
+        Game.Seconds(0.1f);
+        Press(Key.LeftShift);
+        Game.Seconds(1.2f);
+        Assert.NotEmpty(swung);
+        Assert.DoesNotContain(false, swung);
+    }
+
     [Fact]
     public void AHurtHeroBlinksAndWhatWasHiddenStaysHidden()
     {

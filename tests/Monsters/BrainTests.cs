@@ -1,5 +1,7 @@
 using Lampwarren.Game.Monsters;
+using Lampwarren.Game.Monsters.Attacks;
 using Lampwarren.Game.Monsters.Brains;
+using Lampwarren.Game.World;
 
 namespace Lampwarren.Tests.Monsters;
 
@@ -47,5 +49,33 @@ public sealed class BrainTests : MonsterTest
         Assert.True(Game.Until(() => dash.Dashing, 60));
         Assert.True(Game.Until(() => mob.Z > 0, 60));
         Assert.True(mob.Position.X > 1041 && Health.Hp == Health.MaxHp);
+    }
+
+    [Fact]
+    public void WhoComesUpBesideAWallGetsAwayFromIt()
+    {
+        for (var x = 1030; x <= 1050; x++) Wall((x, 1042));
+        // The hero is less high than a mole.
+        Here = new Vector2(1040.5f, 1042 - Monster.HeroRadius - 0.01f);
+        var mole = Mob("Mole", 3, -1);
+        Assert.True(Game.Until(() => mole.Brain!.Winding, 200));
+        Assert.True(Game.Until(() => !mole.Under, 100));
+        var before = mole.Position;
+        Here += new Vector2(-7, -2);
+        Game.Seconds(5);
+        Assert.True(mole.Position.X < before.X - 1);
+    }
+
+    [Fact]
+    public void ALeapIntoThePeaceOfTheCampLeavesNoWarning()
+    {
+        var toad = Mob("Toad", 3);
+        Assert.True(Game.Until(() => toad.Z > 0, 200));
+        var warn = Field.FxRoot!.GetBelow<GroundWarn>()!;
+        Assert.True(warn.Object.Active);
+        Here = WorldGenerator.CampCenter;
+        toad.Object.WorldPosition = Here + new Vector2(18, 0);
+        Frames();
+        Assert.False(warn.Object.Active);
     }
 }

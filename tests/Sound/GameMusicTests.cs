@@ -37,6 +37,19 @@ public sealed class GameMusicTests : SoundTest
     }
 
     [Fact]
+    public void TheLastTwoSongsAreKept()
+    {
+        var (perform, performed) = (Jukebox.Perform, new List<string>());
+        Jukebox.Perform = key =>
+        {
+            performed.Add(key);
+            return perform(key);
+        };
+        foreach (var key in new[] { "camp", "boss", "camp", "moss", "camp", "boss" }) Wish(key, 0.7f);
+        Assert.Equal(["camp", "boss", "moss", "boss"], performed);
+    }
+
+    [Fact]
     public void GoingBackMidFadeTurnsTheFadeAroundWithoutARestart()
     {
         var counting = new short[10 * AudioClip.Rate];

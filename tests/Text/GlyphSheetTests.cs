@@ -7,7 +7,7 @@ public sealed class GlyphSheetTests
     [Fact]
     public void LettersOfAllSizesFillASheetWithoutLyingOnEachOther()
     {
-        using var sheet = new GlyphSheet();
+        using var sheet = new GlyphSheet(200);
         var taken = new bool[sheet.Texture.Width, sheet.Texture.Height];
         var random = new Random(3);
         var filled = 0;

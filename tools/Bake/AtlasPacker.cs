@@ -38,7 +38,7 @@ public static class AtlasPacker
     }
 
     /// <summary>It ends where its pictures do.</summary>
-    private static AtlasPage Page(byte[] pixels, int height) => new(height, () => pixels[..(height * AtlasFile.Row)]);
+    private static AtlasPage Page(byte[] pixels, int height) => new(height, () => new MemoryStream(pixels, 0, height * AtlasFile.Row));
 
     private static AtlasEntry Entry(Sketch sketch, int page, int left, int bottom)
     {

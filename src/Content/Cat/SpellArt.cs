@@ -22,7 +22,8 @@ public static class SpellArt
         .. Each(2, c => Each(3, i => Middle($"butterfly-{c}/{i}", 18, 15, d => Butterfly(d, c, i)))).SelectMany(static b => b),
         Middle("jelly", 34, 29, Jelly),
         .. Each(4, i => Foot($"tornado/{i}", 38, 43, d => Tornado(d, i), Hex("#5f4a94"))),
-        .. Each(3, i => Middle($"bubble-{i}", 4 + 4 * i, 4 + 4 * i, d => Bubble(d, 4 + 4 * i), Hex("#bdeee9"))),
+        .. Each(3, i => Middle($"bubble-{i}", 4 + 4 * i, 4 + 4 * i, d => Bubble(d, 4 + 4 * i, Hex("#5cc6c0")), Hex("#bdeee9"))),
+        .. Each(3, i => Middle($"bubble-pale-{i}", 4 + 4 * i, 4 + 4 * i, d => Bubble(d, 4 + 4 * i, Hex("#bdeee9")), Hex("#f4fffd"))),
     ];
 
     private static IEnumerable<T> Each<T>(int n, Func<int, T> make) => Enumerable.Range(0, n).Select(make);
@@ -101,10 +102,10 @@ public static class SpellArt
         }
     }
 
-    private static void Bubble(Dots d, int size)
+    private static void Bubble(Dots d, int size, SKColor color)
     {
         var r = size / 2f;
-        d.Oval(r, r, r, r, Hex("#5cc6c0").WithAlpha(90));
+        d.Oval(r, r, r, r, color.WithAlpha(90));
         if (size > 4) d.Rect(r - r * .5f, r - r * .5f, size / 5f, size / 5f, White);
     }
 }

@@ -76,6 +76,18 @@ public static partial class Monsters
         b.Layer(o => o.Path(c.Accent, "M8 -12 Q9 -19 17 -23 Q18 -18 14 -12 Z"), 1);
     });
 
+    /// <summary>Rolled up: a wheel of shell, with its face tucked in at the rim.</summary>
+    private static void CurledBug(Dots d, Coat c) => d.Layer(o =>
+    {
+        o.Oval(0, -13, 13, 13, c.Main);
+        o.Inside(m =>
+        {
+            for (var i = 0; i < 5; i++) m.Placed(0, -13, 72 * i, q => q.Line(c.Deep, 1.6f, 3, 0, 9, 2, 14, 7));
+            for (var i = 1; i < 5; i++) m.Placed(0, -13, 72 * i, q => q.Oval(9, -3, 2.4f, 2.4f, c.Accent));
+            m.Oval(9, -16, 5, 4.5f, c.Pale).Line(c.Deep, 1.4f, 8, -16, 11, -17).Oval(0, -13, 3, 3, c.Deep);
+        });
+    });
+
     private static void CrystalBug(Dots d, Pose p, Coat c) => Beetle(d, p, c, b =>
     {
         b.Feeler(12, -13, 13, -18, 17, -20).Feeler(15, -12, 18, -15, 21, -15);

@@ -7,14 +7,17 @@ public sealed class Atlas
 {
     private readonly Dictionary<string, Sprite> sprites = [];
     private readonly Texture[] pages;
+    private readonly AtlasUse use;
 
     /// <param name="file">What was painted.</param>
     public Atlas(AtlasFile file, AtlasUse use = AtlasUse.Always)
     {
         Name = file.Name;
+        this.use = use;
         pages = [.. file.Pages.Select((page, i) =>
-            new Texture(AtlasFile.PageWidth, page.Height, $"{Name} {i}") { Smooth = false, Source = page.Read, Apart = use == AtlasUse.Seldom })];
-        if (use == AtlasUse.Always) Expect();
+            new Texture(AtlasFile.PageWidth, page.Height, $"{Name} {i}") { Smooth = false, Source = page.Open, Apart = use == AtlasUse.Seldom })];
+        if (use == AtlasUse.Always)
+            foreach (var page in pages) page.Expect();
         foreach (var e in file.Entries)
         {
             var area = new Rect(e.X, e.Y, e.Width, e.Height);
@@ -28,12 +31,10 @@ public sealed class Atlas
 
     public Sprite? Find(string name) => sprites.GetValueOrDefault(name);
 
-    /// <summary>Its pictures are shown soon; takes a while, so best on a worker.</summary>
-    public void Expect() => Parallel.ForEach(pages, static page => page.Expect());
-
-    /// <summary>The pictures of a seldom atlas aren't shown any more, for now.</summary>
+    /// <summary>Pictures that aren't shown all the time leave the device until they are drawn again.</summary>
     public void Rest()
     {
+        if (use == AtlasUse.Always) return;
         foreach (var page in pages) page.Rest();
     }
 

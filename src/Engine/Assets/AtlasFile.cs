@@ -46,7 +46,7 @@ public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IR
         {
             int height = reader.ReadInt32(), length = reader.ReadInt32();
             var at = file.Position;
-            pages[i] = new AtlasPage(height, () => Unpack(open, at, length, height));
+            pages[i] = new AtlasPage(height, () => Unpack(open, at, length));
             file.Position += length;
         }
         return new AtlasFile(Path.GetFileNameWithoutExtension(path), entries, pages);
@@ -55,7 +55,7 @@ public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IR
     public void Write(string path)
     {
         var packed = new byte[Pages.Count][];
-        Parallel.For(0, packed.Length, i => packed[i] = Pack(Pages[i].Read()));
+        Parallel.For(0, packed.Length, i => packed[i] = Pack(Pages[i]));
         WholeFile.Write(path, writer =>
         {
             writer.Write(Mark);
@@ -77,20 +77,18 @@ public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IR
         });
     }
 
-    private static byte[] Pack(byte[] page)
+    private static byte[] Pack(AtlasPage page)
     {
+        using var pixels = page.Open();
         using var packed = new MemoryStream();
-        using (var deflate = new DeflateStream(packed, CompressionLevel.Optimal)) deflate.Write(page);
+        using (var deflate = new DeflateStream(packed, CompressionLevel.Optimal)) pixels.CopyTo(deflate);
         return packed.ToArray();
     }
 
-    private static byte[] Unpack(SafeFileHandle file, long at, int length, int height)
+    private static DeflateStream Unpack(SafeFileHandle file, long at, int length)
     {
         var packed = new byte[length];
         if (RandomAccess.Read(file, packed, at) < length) throw new EndOfStreamException("an atlas is cut off");
-        var page = new byte[height * Row];
-        using var inflate = new DeflateStream(new MemoryStream(packed), CompressionMode.Decompress);
-        inflate.ReadExactly(page);
-        return page;
+        return new DeflateStream(new MemoryStream(packed), CompressionMode.Decompress);
     }
 }

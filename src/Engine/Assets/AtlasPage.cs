@@ -2,5 +2,5 @@ namespace Lampwarren.Engine.Assets;
 
 /// <summary>A page of an atlas.</summary>
 /// <param name="Height">In rows of pixels.</param>
-/// <param name="Read">Gives its pixels, unpacked anew each time.</param>
-public sealed record AtlasPage(int Height, Func<byte[]> Read);
+/// <param name="Open">Its pixels, unpacked while they are read.</param>
+public sealed record AtlasPage(int Height, Func<Stream> Open);

@@ -6,9 +6,9 @@ public enum AtlasUse
     /// <summary>All the time: they are read when the atlas is loaded.</summary>
     Always,
 
-    /// <summary>Some time in many games: they are read when they first show.</summary>
+    /// <summary>Now and then: they are read when they are drawn, and can rest again.</summary>
     Late,
 
-    /// <summary>For moments: they are read when somebody expects or draws them, and can rest again.</summary>
+    /// <summary>For moments, when they fill the screen: as the late ones, but they take no place among the others.</summary>
     Seldom,
 }

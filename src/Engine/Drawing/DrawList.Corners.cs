@@ -34,7 +34,7 @@ public sealed partial class DrawList
         var texture = sprite.Texture;
         if (texture.ReadyStamp != Pages.Stamp) Pages.Prepare(texture);
         if (texture.Alone) return -1;
-        if (sprite.UvStamp != Pages.Stamp) sprite.Locate();
+        if (sprite.UvStamp != Pages.Order) sprite.Locate();
         Reserve(4, 0);
         var look = Look(texture, sprite.Size, sprite.Area.Size, place) | 0xff000000;
         WriteQuad(sprite.Bounds, sprite.Uv, FullUv, place, color, (ulong)look << 32);

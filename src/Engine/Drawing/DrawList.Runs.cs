@@ -164,7 +164,7 @@ public sealed partial class DrawList
     internal static Needs Rounded(Needs needs, bool plain = true)
     {
         if ((needs & Needs.Target) != 0) return needs & ~Needs.Crisp;
-        return !plain || (needs & (Needs.Alone | Needs.Mask)) != 0 ? needs | Needs.Fill | Needs.Crisp : needs;
+        return !plain || (needs & (Needs.Alone | Needs.Mask | Needs.Fill)) != 0 ? needs | Needs.Fill | Needs.Crisp : needs;
     }
 
     private bool Alike(in Run a, in Run b) =>

@@ -11,7 +11,7 @@ public sealed partial class DrawList
     {
         if (deaf || !sprite.Texture.Alive) return;
         Use(sprite.Texture);
-        if (sprite.UvStamp != Pages.Stamp) sprite.Locate();
+        if (sprite.UvStamp != Pages.Order) sprite.Locate();
         Quad(area, sprite.Uv, FullUv, place, color, Look(sprite.Texture, area.Size, sprite.Area.Size, place));
     }
 
@@ -28,7 +28,7 @@ public sealed partial class DrawList
         }
         if (deaf || !sprite.Texture.Alive || area.Empty) return;
         Use(sprite.Texture);
-        if (sprite.UvStamp != Pages.Stamp) sprite.Locate();
+        if (sprite.UvStamp != Pages.Order) sprite.Locate();
         // Where there is no room for both borders they shrink alike.
         var wide = border * borderScale;
         var shrink = MathF.Min(1, MathF.Min(area.Width / MathF.Max(wide.X + wide.Z, 1e-9f), area.Height / MathF.Max(wide.Y + wide.W, 1e-9f)));
@@ -114,7 +114,7 @@ public sealed partial class DrawList
         if (deaf) return;
         if (sprite.Texture.ReadyStamp != Pages.Stamp) Pages.Prepare(sprite.Texture);
         if (sprite.Texture.Alone) throw new ArgumentException(sprite.Name + " is too large for a mask");
-        if (sprite.UvStamp != Pages.Stamp) sprite.Locate();
+        if (sprite.UvStamp != Pages.Order) sprite.Locate();
         // From the view into 0..1 across the area.
         var into = Matrix3x2.CreateScale(area.Size) * Matrix3x2.CreateTranslation(area.Min) * place;
         if (!Matrix3x2.Invert(into, out var back)) back = default;

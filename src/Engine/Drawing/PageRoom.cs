@@ -4,16 +4,19 @@ namespace Lampwarren.Engine.Drawing;
 /// What is still free of a page, as rectangles that may overlap: the largest ones there are, so that small pictures fill
 /// the gaps between large ones.
 /// </summary>
-public sealed class PageRoom(int width, int height)
+public sealed class PageRoom(int across, int up)
 {
     private readonly List<Area> taken = [];
-    private List<Area> free = [new(0, 0, width, height)];
+    private List<Area> free = [new(0, 0, across, up)];
     private bool crumbled;
 
     /// <summary>How far up the page was ever taken.</summary>
     public int Top { get; private set; }
 
-    /// <summary>Takes the lowest place where it fits, the leftmost of these; null when there is none.</summary>
+    /// <summary>
+    /// Takes the lowest place where it fits, the leftmost of these; null when there is none. What is as wide as the page
+    /// comes from above, or small pictures that stay would soon leave no such room.
+    /// </summary>
     public (int X, int Y)? Take(int width, int height)
     {
         var found = Find(width, height);
@@ -23,11 +26,11 @@ public sealed class PageRoom(int width, int height)
             found = Find(width, height);
         }
         if (found is not { } place) return null;
-        var area = new Area(place.X, place.Y, width, height);
+        var area = new Area(place.X, width == across ? place.Up - height : place.Y, width, height);
         taken.Add(area);
         Cut(area);
         Top = Math.Max(Top, area.Up);
-        return (place.X, place.Y);
+        return (area.X, area.Y);
     }
 
     /// <summary>The next picture of that size finds its place at once; what lies around it joins when room is short.</summary>
@@ -43,14 +46,16 @@ public sealed class PageRoom(int width, int height)
     {
         Area? best = null;
         foreach (var area in free)
-            if (area.W >= width && area.H >= height && (best is not { } b || (area.Y, area.X).CompareTo((b.Y, b.X)) < 0)) best = area;
+            if (area.W >= width && area.H >= height && (best is not { } b || Before(area, b))) best = area;
         return best;
+
+        bool Before(Area a, Area b) => width == across ? a.Up > b.Up : (a.Y, a.X).CompareTo((b.Y, b.X)) < 0;
     }
 
     private void Join()
     {
         crumbled = false;
-        free = [new(0, 0, width, height)];
+        free = [new(0, 0, across, up)];
         foreach (var area in taken) Cut(area);
     }
 

@@ -24,8 +24,14 @@ internal static class Pages
     /// <summary>Textures whose pixels wait to go up.</summary>
     public static List<Texture> Waiting { get; } = [];
 
+    /// <summary>Textures that nobody shows for now.</summary>
+    public static List<Texture> Resting { get; } = [];
+
     /// <summary>Textures are ready when they carry this number; it changes when every place is void.</summary>
     public static int Stamp { get; private set; } = 1;
+
+    /// <summary>Sprites know their places while they carry this number; it changes when a texture may find another one.</summary>
+    public static int Order { get; private set; } = 1;
 
     public static int Layers => Packer.Layers;
 
@@ -66,9 +72,16 @@ internal static class Pages
         texture.Place = default;
     }
 
-    /// <summary>After a picture was drawn: nothing refers to disposed textures any more.</summary>
+    /// <summary>After a picture was drawn: nothing refers to disposed and resting textures any more.</summary>
     public static void Tidy()
     {
+        if (Resting.Count > 0) Order++;
+        foreach (var texture in Resting)
+        {
+            texture.LetGo();
+            texture.Changed();
+        }
+        Resting.Clear();
         while (Given.TryDequeue(out var place))
         {
             if (place.Stamp != Stamp) continue;
@@ -81,7 +94,9 @@ internal static class Pages
     public static void Reset()
     {
         Stamp++;
+        Order++;
         Waiting.Clear();
+        Resting.Clear();
         Packer.Clear();
     }
 
@@ -89,7 +104,7 @@ internal static class Pages
 
     private static bool CanShare(Texture texture) =>
         texture is not RenderTarget && !texture.Repeat && !texture.Apart && texture.Format == PixelFormat.Rgba &&
-        ((texture.Width <= Largest && texture.Height <= Largest) || (texture.Width == Width && texture.Height <= Height));
+        ((texture.Width <= Largest && texture.Height <= Largest) || (texture.Width == Width && texture.Height <= Height && texture.Source != null));
 
     /// <summary>A rectangle on one of the pages; void when its stamp is old.</summary>
     public readonly record struct Place(int Layer, int X, int Y, int Width, int Height, int Stamp = 0);

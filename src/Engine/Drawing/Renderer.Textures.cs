@@ -29,7 +29,6 @@ public sealed unsafe partial class Renderer
             else if (!texture.Alone) UploadToPage(texture, part);
             if (texture.AloneStamp != Pages.Stamp) texture.DeviceIsOld = true;
             else UploadAlone(texture, part);
-            texture.WentUp();
         }
         waiting.Clear();
         if (bordered.Length > UsualBordered) bordered = [];
@@ -80,6 +79,11 @@ public sealed unsafe partial class Renderer
         if (part.Width <= 0 || part.Height <= 0) return;
         gl.ActiveTexture(TextureUnit.Texture0);
         gl.BindTexture(TextureTarget.Texture2D, DeviceOf(texture).Texture);
+        if (texture.Source != null)
+        {
+            Unpack(texture, toPage: false);
+            return;
+        }
         var size = texture.Format == PixelFormat.R8 ? 1 : 4;
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, texture.Width);
         fixed (byte* bytes = texture.Bytes)
@@ -102,8 +106,7 @@ public sealed unsafe partial class Renderer
         if (margin == 0)
         {
             // Baked pages have the margins of their pictures already.
-            fixed (byte* bytes = texture.Bytes)
-                ToPage(texture, 0, part.Y, texture.Width, part.Height, bytes + part.Y * texture.Width * 4);
+            Unpack(texture, toPage: true);
             return;
         }
         int left = part.X == 0 ? -margin : part.X, bottom = part.Y == 0 ? -margin : part.Y;
@@ -112,6 +115,24 @@ public sealed unsafe partial class Renderer
         // Where edges must be spread, each row has to know its neighbours.
         var rows = texture.EdgesSpread ? Math.Max(UsualBordered / (right - left), 1) : top - bottom;
         for (var low = bottom; low < top; low += rows) UploadRows(texture, part, left, right, low, Math.Min(low + rows, top));
+    }
+
+    /// <summary>Some rows at a time, so that large pictures never lie in memory as a whole.</summary>
+    private void Unpack(Texture texture, bool toPage)
+    {
+        using var pixels = texture.Source!();
+        var rows = UsualBordered / texture.Width;
+        if (bordered.Length < UsualBordered) bordered = new Pixel[UsualBordered];
+        for (var y = 0; y < texture.Height; y += rows)
+        {
+            var height = Math.Min(rows, texture.Height - y);
+            pixels.ReadExactly(MemoryMarshal.AsBytes(bordered.AsSpan(0, height * texture.Width)));
+            fixed (Pixel* some = bordered)
+            {
+                if (toPage) ToPage(texture, 0, y, texture.Width, height, some);
+                else gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, y, (uint)texture.Width, (uint)height, Format.Rgba, PixelType.UnsignedByte, some);
+            }
+        }
     }
 
     private void UploadRows(Texture texture, (int X, int Y, int Width, int Height) part, int left, int right, int bottom, int top)

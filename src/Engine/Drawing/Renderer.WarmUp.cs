@@ -15,7 +15,7 @@ public sealed unsafe partial class Renderer
     {
         foreach (var onTarget in new[] { false, true })
         {
-            foreach (var needs in new[] { Needs.None, Needs.Crisp, Needs.Fill, Needs.Fill | Needs.Crisp, Needs.Alone | Needs.Target })
+            foreach (var needs in new[] { Needs.None, Needs.Crisp, Needs.Fill | Needs.Crisp, Needs.Alone | Needs.Target })
                 unready.Enqueue((null, needs, false, onTarget));
         }
         unready.Enqueue((null, Needs.None, true, true));

@@ -55,7 +55,7 @@ public sealed class Sprite
 
     internal void Locate()
     {
-        UvStamp = Pages.Stamp;
+        UvStamp = Pages.Order;
         Uv = Texture.Locate(new Vector4(Area.X / Texture.Width, Area.Y / Texture.Height,
             Area.Width / Texture.Width, Area.Height / Texture.Height));
     }

@@ -46,8 +46,8 @@ public class Texture : IDisposable
     /// <summary>Takes no place on the pages, which never shrink: for what shows for a while only, or is read by shaders alone.</summary>
     public bool Apart { get; init; }
 
-    /// <summary>Reads the pixels once more. With it, they don't stay in memory beside those on the device.</summary>
-    public Func<byte[]>? Source { get; init; }
+    /// <summary>Opens the pixels once more, four bytes each, the bottom row first. With it, they don't stay in memory beside those on the device.</summary>
+    public Func<Stream>? Source { get; init; }
 
     /// <summary>False once disposed.</summary>
     public bool Alive { get; private set; } = true;
@@ -90,24 +90,13 @@ public class Texture : IDisposable
         ReadyStamp = AloneStamp = 0;
     }
 
-    /// <summary>
-    /// It will be shown soon: its <see cref="Source"/> is read now, and it goes up in a frame before the one that first shows it.
-    /// Safe from any thread.
-    /// </summary>
-    public void Expect()
-    {
-        if (ReadyStamp == Pages.Stamp) return;
-        if (Source != null) bytes = Source();
-        Renderer.Expect(this);
-    }
+    /// <summary>It will be shown soon: it goes up in a frame before the one that first shows it. Safe from any thread.</summary>
+    public void Expect() => Renderer.Expect(this);
 
-    /// <summary>It isn't shown for now: the device forgets the pixels of a texture that stands apart until it is drawn again.</summary>
+    /// <summary>It isn't shown for now: after the present picture the device forgets its pixels, until they are drawn again.</summary>
     public void Rest()
     {
-        if (!Apart || Source == null) return;
-        Device?.Forget();
-        Device = null;
-        Changed();
+        if (Source != null && ReadyStamp == Pages.Stamp) Pages.Resting.Add(this);
     }
 
     /// <summary>Frees the pixels here and on the device.</summary>
@@ -158,21 +147,17 @@ public class Texture : IDisposable
         return part;
     }
 
-    /// <summary>All pixels are on the device.</summary>
-    internal void WentUp()
-    {
-        if (Source != null) bytes = [];
-    }
-
-    private byte[] ReadAgain(Func<byte[]> source)
+    private byte[] ReadAgain(Func<Stream> source)
     {
         if (lastRead?.TryGetTarget(out var known) == true) return known;
-        var read = source();
+        var read = new byte[Width * Height * 4];
+        using (var pixels = source()) pixels.ReadExactly(read);
         lastRead = new WeakReference<byte[]>(read);
         return read;
     }
 
-    private void LetGo()
+    /// <summary>Gives back what it has on the device.</summary>
+    internal void LetGo()
     {
         Pages.GiveBack(this);
         Device?.Forget();

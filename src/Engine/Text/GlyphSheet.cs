@@ -5,20 +5,23 @@ namespace Lampwarren.Engine.Text;
 /// <summary>A texture that fills with letters, shelf by shelf.</summary>
 internal sealed class GlyphSheet : IDisposable
 {
-    // Eight of them lie on one page, and the first finds room beside other pictures.
-    private const int Across = 1016, Up = 252;
+    // So low that they find room between other pictures; only headings of large windows need higher ones.
+    private const int Across = 1016, Low = 124, High = 252;
     private readonly List<Shelf> shelves = [];
+    private readonly int up;
     private int top;
 
-    public GlyphSheet()
+    /// <param name="letter">The height of one that it must hold.</param>
+    public GlyphSheet(int letter)
     {
-        Texture = new Texture(Across, Up, "letters") { EdgesSpread = true };
+        up = letter <= Low ? Low : High;
+        Texture = new Texture(Across, up, "letters") { EdgesSpread = true };
         Clear();
     }
 
     public Texture Texture { get; }
 
-    public static bool CanHold(int width, int height) => width <= Across && height <= Up;
+    public static bool CanHold(int width, int height) => width <= Across && height <= High;
 
     public void Clear()
     {
@@ -33,14 +36,14 @@ internal sealed class GlyphSheet : IDisposable
     public bool Add(int width, int height, out int x, out int y)
     {
         // Letters come in many heights: were each given its own shelves, most of the sheet would stay empty.
-        var shelf = Find(width, height, height * 5 / 4) ?? Open(height) ?? Find(width, height, Up);
+        var shelf = Find(width, height, height * 5 / 4) ?? Open(height) ?? Find(width, height, up);
         (x, y) = (shelf?.Used ?? 0, shelf?.Bottom ?? 0);
         if (shelf != null) shelf.Used += width;
         return shelf != null;
     }
 
     public Rect Part(int x, int y, int width, int height) =>
-        new((float)x / Across, (float)y / Up, (float)width / Across, (float)height / Up);
+        new((float)x / Across, (float)y / up, (float)width / Across, (float)height / up);
 
     public void Dispose() => Texture.Dispose();
 
@@ -59,7 +62,7 @@ internal sealed class GlyphSheet : IDisposable
     private Shelf? Open(int height)
     {
         var rounded = height + 3 & ~3;
-        if (top + rounded > Up) return null;
+        if (top + rounded > up) return null;
         var shelf = new Shelf { Bottom = top, Height = rounded };
         shelves.Add(shelf);
         top += rounded;

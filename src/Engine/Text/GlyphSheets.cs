@@ -10,7 +10,7 @@ namespace Lampwarren.Engine.Text;
 /// </summary>
 internal static class GlyphSheets
 {
-    private const int Most = 16;
+    private const int Most = 32;
     private static readonly StaticReset Resets = new(Reset);
     private static readonly GlyphPainter Painter = new();
     private static readonly Dictionary<GlyphKey, GlyphImage> Images = [];
@@ -39,12 +39,12 @@ internal static class GlyphSheets
         int x = 0, y = 0;
         // Where there is no room for a heading, many small letters still fit.
         var sheet = Sheets.Find(s => s.Add(width, height, out x, out y));
-        if (sheet == null) (sheet = Open()).Add(width, height, out x, out y);
+        if (sheet == null) (sheet = Open(height)).Add(width, height, out x, out y);
         Painter.CopyTo(sheet.Texture, x, y, width, height);
         return new GlyphImage(sheet, sheet.Part(x, y, width, height), area);
     }
 
-    private static GlyphSheet Open()
+    private static GlyphSheet Open(int letter)
     {
         if (retiredIn != Clock.FrameCount) DropRetired();
         if (Sheets.Count == Most)
@@ -57,7 +57,7 @@ internal static class GlyphSheets
                 if (image.Sheet == oldest) Images.Remove(key);
             Generation++;
         }
-        var sheet = new GlyphSheet();
+        var sheet = new GlyphSheet(letter);
         Sheets.Add(sheet);
         return sheet;
     }

@@ -11,6 +11,9 @@ public sealed partial class BossFight
 {
     private const float FightZoom = 1.2f, GateLook = 0.7f;
 
+    /// <summary>The hero stands at most so far above the middle, as a share of the picture's height: there the boss's bar begins.</summary>
+    private const float HeroHighest = 0.27f;
+
     private SceneObject camAnchor = null!;
     private Vector2 camOff;
     private float? baseZoom;
@@ -24,6 +27,7 @@ public sealed partial class BossFight
         {
             var share = !Awake ? InGate(Lair!, here) && !Followed(here) ? GateLook : 0 : boss.WakeT > 0.7f ? 0.85f : boss.Brain.Away() ? 0 : 0.5f;
             target = (boss.HitPos + new Vector2(0, 1.2f) - here) * share;
+            target.Y = MathF.Max(target.Y, -HeroHighest * camera.Camera.View.Height);
         }
         camOff += (target - camOff) * Math.Clamp(1 - MathF.Exp(-6 * Clock.Delta), 0, 1);
         camAnchor.WorldPosition = here + camOff;
@@ -46,8 +50,9 @@ public sealed partial class BossFight
     private void ZoomIn()
     {
         if (baseZoom != null || field?.FieldCamera is not { } camera) return;
-        baseZoom = camera.Zoom;
-        camera.ZoomTo(Math.Clamp(camera.Zoom * FightZoom, 0.3f, 2));
+        // Who steps out and in again finds the view still on its way back.
+        baseZoom = camera.ZoomTarget;
+        camera.ZoomTo(Math.Clamp(camera.ZoomTarget * FightZoom, 0.3f, 2));
     }
 
     private void ZoomOut()

@@ -1,5 +1,4 @@
 using Lampwarren.Engine.Scenes;
-using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Events;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
@@ -98,7 +97,6 @@ public sealed partial class BossFight
 
     private IEnumerator<Wait> Tell(string story)
     {
-        AtlasManager.Instance.Expect(ComicPlayer.AtlasName);
         yield return Wait.RealSeconds(1.2f);
         yield return Wait.Until(static () => !IntroComic.Playing && !BossStory.Playing);
         // Only now: who left before it began hears it after his next win.

@@ -9,15 +9,12 @@ namespace Lampwarren.Game.Field;
 // From the field into the record and back.
 public sealed partial class CaveSave
 {
+    private bool placed;
+
     /// <summary>Puts everything back where it was; the hero stands at home before.</summary>
     public void Restore(GameField field)
     {
-        var spot = new Vector2(Data.HeroX, Data.HeroY);
-        if (field.Hero != null && Data.HasHero && WorldGenerator.InWorld(spot))
-        {
-            var cell = CellPos.Of(spot);
-            if (field.World?.Blocks(cell.X, cell.Y) == false) field.Hero.Object.WorldPosition = spot;
-        }
+        PlaceHero(field);
         if (Data.Hp > 0) field.HeroHealth?.Restore(Data.Hp);
         if (Data.Mp >= 0) field.Mana.Cur = MathF.Min(Data.Mp, field.Mana.Max);
         if (field.Drops is not { } drops) return;
@@ -28,6 +25,16 @@ public sealed partial class CaveSave
             if (drop.Gear != null) drops.RestoreGear(drop.Gear, at);
             else drops.Restore(drop.K, drop.N, at);
         }
+    }
+
+    /// <summary>Puts the hero back, unless he is. Who was left in a gate can only stand there once the shrines have opened it again.</summary>
+    public void PlaceHero(GameField field)
+    {
+        var spot = new Vector2(Data.HeroX, Data.HeroY);
+        if (placed || field.Hero == null || !Data.HasHero || !WorldGenerator.InWorld(spot)) return;
+        var cell = CellPos.Of(spot);
+        placed = field.World?.Blocks(cell.X, cell.Y) == false;
+        if (placed) field.Hero.Object.WorldPosition = spot;
     }
 
     /// <summary>Writes when it's time to; the disk doesn't hold up the frame.</summary>

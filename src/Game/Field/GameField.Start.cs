@@ -72,6 +72,7 @@ public sealed partial class GameField
         Instance = null;
         NpcFaces.Hero = null;
         CaveData.Running = null;
+        ProfileBalance.SeenCells = 0;
         HoldAct = false;
         Clock.TimeScale = 1;
     }
@@ -150,6 +151,7 @@ public sealed partial class GameField
         hazards.Init(this, propRoot);
         Shrines = Object.GetOrAdd<FieldShrines>();
         Shrines.Init(this);
+        Save!.PlaceHero(this);
         Object.GetOrAdd<FieldEmissive>().Init(this);
         Object.GetOrAdd<HeroXray>().Init(this);
     }

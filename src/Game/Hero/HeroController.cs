@@ -137,8 +137,8 @@ public sealed partial class HeroController : Component
         if (pushed.LengthSquared() >= Still) MoveBody(pushed * dt);
         if (IsRooted && BindKind == RootKind.Ice)
         {
-            if (combat is { IsActive: true }) combat.Cancel();
-            if (miner is { IsActive: true }) miner.Cancel();
+            combat?.Cancel();
+            miner?.Cancel();
             return;
         }
         Act(dt);

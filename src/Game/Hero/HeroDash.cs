@@ -28,6 +28,7 @@ public sealed partial class HeroDash : Component
     private HeroController? ctrl;
     private HeroAnimator? anim;
     private HeroCombat? combat;
+    private HeroMiner? miner;
     private HeroHealth? health;
     private HeroStats? stats;
     private RigView? rig;
@@ -66,6 +67,7 @@ public sealed partial class HeroDash : Component
             : anim?.CurrentFacing == Facing.Left ? -Vector2.UnitX : Vector2.UnitX;
         if (MathF.Abs(dir.X) > 0.15f) anim?.Face(dir.X < 0 ? Facing.Left : Facing.Right);
         combat?.Cancel();
+        miner?.Cancel();
         anim?.Dash();
         Active = true;
         t = spawn = speed = 0;
@@ -106,6 +108,7 @@ public sealed partial class HeroDash : Component
         ctrl = Object.Get<HeroController>();
         anim = Object.GetBelow<HeroAnimator>();
         combat = Object.Get<HeroCombat>();
+        miner = Object.Get<HeroMiner>();
         health = Object.Get<HeroHealth>();
         rig = Object.GetBelow<RigView>();
     }

@@ -90,6 +90,7 @@ public sealed partial class HeroMiner : Component
 
     public void Cancel()
     {
+        (Target, TargetHard) = (null, false);
         if (!IsActive) return;
         IsActive = false;
         End();

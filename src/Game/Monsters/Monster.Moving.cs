@@ -38,11 +38,13 @@ public sealed partial class Monster
         return to - from;
     }
 
-    // Nobody gets into the camp, but who is in may leave.
     private bool Blocked(GameField field, Vector2 to, Vector2 from)
     {
-        var r = Stats.radius;
-        return field.World!.Touches(to, r) || (field.CampBox(to, r) && !field.CampBox(from, r));
+        var (world, r) = (field.World!, Stats.radius);
+        // Nobody gets into the camp, but who is in may leave.
+        if (field.CampBox(to, r) && !field.CampBox(from, r)) return true;
+        // Who came up beside a wall, where only the hero has room, must get away from it.
+        return world.Touches(to, r) && (!world.Touches(from, r) || world.Touches(to, HeroRadius));
     }
 
     private void ReturnHome(GameField field, float dt, float slow)

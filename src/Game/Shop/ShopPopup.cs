@@ -113,7 +113,7 @@ public sealed partial class ShopPopup : PixelPopup
     protected override void OnDestroyed()
     {
         IapService.PricesChanged -= OnPrices;
-        AtlasManager.Instance.Rest(AtlasName);
+        AtlasManager.Instance.Rest();
         base.OnDestroyed();
     }
 

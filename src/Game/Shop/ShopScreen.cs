@@ -2,7 +2,6 @@ using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
-using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Screens.Controls;
 using Lampwarren.Game.Screens.Gear;
@@ -19,7 +18,6 @@ public sealed class ShopScreen : ITemplate
 
     public static SceneObject Build()
     {
-        AtlasManager.Instance.Expect(ShopPopup.AtlasName);
         var p = new ShopPopup { gainTemplate = Gain, tabs = [Tab(), Tab()], banners = [.. ShopCatalog.Packs.OrderBy(Place).Select(BannerKit.Banner)] };
         var sheet = Sheet(p, Row(gap: 10, pad: (0, 0, 84, 0)).Height(72).Of(
                 Picture("btn-shop", 48), Text(32, Ink).Key("ui_shop_title"), Spring(),

@@ -2,9 +2,9 @@ using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
-using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Popups;
 
@@ -50,7 +50,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     {
         if (!alive) return;
         alive = false;
-        ShowWorld();
+        AtlasManager.Instance.Rest();
         OnOver();
         group.CatchesTaps = false;
         var then = done;
@@ -102,8 +102,6 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         var k = MathF.Max(0.5f, Engine.Platform.Screen.Scale);
         view.Texture = rt = new RenderTarget((int)MathF.Round(ComicStage.PW * k), (int)MathF.Round(ComicStage.PH * k), "ComicStage") { Smooth = false };
         HideWorld();
-        // A comic is as large as the world that it covers: what the fight before it needed goes first.
-        SpareMemory.GiveBack();
         stage.Init();
         if (skip != null) skip.Clicked += Over;
         if (hint != null) hintBase = hint.Position;
@@ -115,6 +113,8 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         var dt = MathF.Min(Clock.UnscaledDelta, LongestStep);
         if (!alive)
         {
+            // Not before the comic's pictures are gone, which is after the first frame.
+            if (closeT > 0) ShowWorld();
             closeT += dt;
             group.Alpha = MathF.Max(0, 1 - closeT / FadeSeconds);
             if (closeT >= FadeSeconds) Object.Destroy();
@@ -141,16 +141,20 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         if (alive) OnOver();
         alive = false;
         rt?.Dispose();
-        AtlasManager.Instance.Rest(AtlasName);
         handle?.Release();
     }
 
-    /// <summary>The page covers the field and its display: while it does, nobody has to paint them.</summary>
+    /// <summary>
+    /// The page covers the field and its display: while it does, nobody has to paint them. Comic and world are too large to
+    /// lie in memory side by side, so what the one showed goes before the other comes.
+    /// </summary>
     private void HideWorld()
     {
         (covers, world) = (true, Camera.Main);
         if (world != null) world.Root = Object;
         if (MainUI.Instance?.hud is { } hud) hud.Active = false;
+        Jukebox.ForgetOther();
+        AtlasManager.Instance.Rest();
     }
 
     private void ShowWorld()

@@ -1,7 +1,6 @@
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Scenes;
-using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Save;
 
@@ -11,8 +10,6 @@ namespace Lampwarren.Game.Story;
 public sealed class IntroComic : ComicPlayer
 {
     public const string Address = "Intro/IntroComic";
-
-    private const string HallAtlas = AtlasName + "-hall";
 
     /// <summary>The cut in which a window lights up: words are shown only once it is complete.</summary>
     private const int WindowCut = 7;
@@ -29,8 +26,6 @@ public sealed class IntroComic : ComicPlayer
     public static IEnumerator<Wait> Preload()
     {
         if (!ShouldPlay || preloaded != null) yield break;
-        AtlasManager.Instance.Expect(AtlasName);
-        AtlasManager.Instance.Expect(HallAtlas);
         var request = AssetLoader.Load<Template>(Address);
         while (!request.Finished) yield return Wait.Frame;
         if (request.Result != null) preloaded = request;

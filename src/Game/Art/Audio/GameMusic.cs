@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Audio;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.World;
 
@@ -99,8 +100,8 @@ public sealed class GameMusic : Component
             Src.Clip = target;
             Src.Volume = 0;
             Src.Play();
-            // The song before, and what the place before showed, are the largest things a player leaves behind.
-            SpareMemory.GiveBack();
+            // What the place before showed, and what it took to play the song, are the largest things a player leaves behind.
+            AtlasManager.Instance.Rest();
         }
         else if (Src.IsPlaying) Src.Pause();
     }

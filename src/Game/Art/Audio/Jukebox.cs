@@ -2,6 +2,7 @@ using Lampwarren.Content.Music;
 using Lampwarren.Content.Songs;
 using Lampwarren.Engine.Audio;
 using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Platform;
 
 namespace Lampwarren.Game.Art.Audio;
 
@@ -26,12 +27,21 @@ internal static class Jukebox
     /// <summary>Null for a song that nobody wrote, and while nobody listens.</summary>
     public static Task<AudioClip>? Play(string key)
     {
-        foreach (var (name, clip) in Played)
-            if (name == key) return clip;
+        // The one that was wished for last stands last.
+        if (Played.Count > 0 && Played[0].Key == key) Played.Reverse();
+        if (Played.Count > 0 && Played[^1].Key == key) return Played[^1].Clip;
         if (!AudioMixer.Heard) return null;
         if (Played.Count == Kept) Played.RemoveAt(0);
+        // A new song takes ten megabytes, more than anything else in mid-game.
+        SpareMemory.GiveBack();
         Played.Add((key, Perform(key)));
         return Played[^1].Clip;
+    }
+
+    /// <summary>Only the last song is kept: the other one won't be heard again soon.</summary>
+    public static void ForgetOther()
+    {
+        if (Played.Count == Kept) Played.RemoveAt(0);
     }
 
     private static Task<AudioClip>? Start(string key) =>

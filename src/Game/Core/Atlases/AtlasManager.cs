@@ -98,18 +98,13 @@ public sealed class AtlasManager
 
     public bool HasAtlas(string atlasName) => atlases.ContainsKey(atlasName);
 
-    /// <summary>The pictures of an atlas that is seldom seen are shown soon: a worker reads them.</summary>
-    public void Expect(string atlasName)
+    /// <summary>
+    /// What was shown goes, and what it left in memory. Pictures that are still shown are read again, so this is for moments
+    /// when nothing moves.
+    /// </summary>
+    public void Rest()
     {
-        if (atlases.TryGetValue(atlasName, out var atlas)) Background.Run(atlas.Expect);
-    }
-
-    /// <summary>They aren't shown any more, for now.</summary>
-    /// <param name="atlasNames">How the names of the atlases begin.</param>
-    public void Rest(string atlasNames)
-    {
-        foreach (var atlas in atlases.Values)
-            if (atlas.Name.StartsWith(atlasNames, StringComparison.Ordinal)) atlas.Rest();
+        foreach (var atlas in atlases.Values) atlas.Rest();
         SpareMemory.GiveBack();
     }
 }

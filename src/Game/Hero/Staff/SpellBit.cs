@@ -26,7 +26,7 @@ public struct SpellBit(SpellBit.Shape look, Vector2 at, Color color)
     /// <summary>Leaves a small ring.</summary>
     public bool Pop;
 
-    public enum Shape { Spark, Dot, Leaf, Heart, Paw, Drip, Ember, Bubble, Dust, Ring }
+    public enum Shape { Spark, Dot, Leaf, Heart, Paw, Drip, Ember, Bubble, PaleBubble, Dust, Ring }
 
     /// <summary>Moves on; false when its time is over.</summary>
     public bool Step(float dt)

@@ -9,7 +9,7 @@ internal static class SpellShapes
 {
     private const float Points = 0.32f;
 
-    private static readonly string[] Bubbles = SpellThing.Names("spell-bubble-", 3);
+    private static readonly string[] Bubbles = SpellThing.Names("spell-bubble-", 3), PaleBubbles = SpellThing.Names("spell-bubble-pale-", 3);
     private static readonly Color EmberCore = Color.Parse("#fff3c4"), DustColor = Color.Parse("#fff9ee");
 
     /// <summary>A soft light.</summary>
@@ -89,8 +89,9 @@ internal static class SpellShapes
                 layer.Disc(bit.At, size, color);
                 layer.Disc(bit.At, 0.45f * size, EmberCore.Fade(clear));
                 break;
-            case SpellBit.Shape.Bubble:
-                SpellThing.Show(layer, Bubbles[size < 4 ? 0 : size < 6.5f ? 1 : 2], bit.At, alpha: clear);
+            case SpellBit.Shape.Bubble or SpellBit.Shape.PaleBubble:
+                var pictures = bit.Look == SpellBit.Shape.Bubble ? Bubbles : PaleBubbles;
+                SpellThing.Show(layer, pictures[size < 4 ? 0 : size < 6.5f ? 1 : 2], bit.At, alpha: clear);
                 break;
             case SpellBit.Shape.Dust:
                 layer.Disc(bit.At, (1.5f - 0.7f * left) * bit.Size, DustColor.Fade(clear));

@@ -73,10 +73,10 @@ public sealed class JumpBrain : MonsterBrain
     public override void Calm()
     {
         calming = true;
+        warn?.Hide();
         if (state == State.Jump) return;
         Become(State.Rest);
         landed = false;
-        warn?.Hide();
     }
 
     public override void Tick(float dt, in MonsterSense sense)

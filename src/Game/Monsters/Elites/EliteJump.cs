@@ -19,8 +19,8 @@ public sealed class EliteJump : EliteSkill
 
     private Ph ph;
     private int n;
-    private float dur;
-    private Vector2 from, to;
+    private float dur, flown;
+    private Vector2 to;
 
     public EliteJump() => range = 7;
 
@@ -63,7 +63,7 @@ public sealed class EliteJump : EliteSkill
         }
         m.Animation = Monster.Anim.Skill;
         if (t < crouch) return false;
-        ph = Ph.Air;
+        (ph, flown) = (Ph.Air, 0);
         GameSfx.Play("jump");
         return false;
     }
@@ -76,7 +76,7 @@ public sealed class EliteJump : EliteSkill
 
     private void Crouch(Vector2 heroAt)
     {
-        (ph, t, from, to) = (Ph.Wind, 0, m.Position, heroAt);
+        (ph, t, to) = (Ph.Wind, 0, heroAt);
         dur = MathF.Max(crouch + 0.2f, warn * W);
         GameSfx.Play("chargeUp", 0.6f);
     }
@@ -84,7 +84,10 @@ public sealed class EliteJump : EliteSkill
     private void Fly(Vector2 heroAt)
     {
         var u = Math.Clamp((t - crouch) / (dur - crouch), 0, 1);
-        m.Move(Vector2.Lerp(from, to, u) - m.Position);
+        // Pushes don't carry it off its mark, and no step is so long that it gets over a wall.
+        var step = (to - m.Position) * ((u - flown) / (1 - flown));
+        m.Move(step.LengthSquared() > 1 ? Vector2.Normalize(step) : step);
+        flown = u;
         m.Animation = Monster.Anim.Move;
         m.Z = MathF.Sin(MathF.PI * u) * heightPx * Px;
         if (u >= 1) Land(heroAt);

@@ -83,7 +83,8 @@ public sealed partial class PixelMobView
         }
         crown.Sprite = eliteCrownSprite;
         crown.FlipX = body.FlipX;
-        var aside = body.FlipX ? -art!.crownX : art!.crownX;
+        // A wheel wears it in the middle.
+        var aside = art!.illustratedRoll && body.Sprite == art.illustratedAttack ? 0 : body.FlipX ? -art.crownX : art.crownX;
         crown.Object.Scale = Vector2.One / Object.Scale;
         crown.GroundLine = body.GroundLine;
         crown.Object.Position = foot + new Vector2(aside,

@@ -47,6 +47,12 @@ public sealed partial class FloorPlane : Drawable
             squares.Forget();
             ApplySkin();
         }
+        if (eye.Camera.Root != null)
+        {
+            // It films a comic: the sheet is as large as that.
+            squares.Dispose();
+            return;
+        }
         var view = eye.Camera.View;
         UpdateWindow(view);
         squares.Follow(view, material, values);

@@ -42,7 +42,7 @@ public sealed class FloorTiles : Drawable
     {
         if (GameField.Instance?.FieldCamera is not { } field) return;
         cells = field.GetVisibleCells(0);
-        any = AnyIn(cells);
+        any = field.Camera.Root == null && AnyIn(cells);
         if (!any) return;
         int wide = (cells.W + Step) / Step * Step, high = (cells.H + Step) / Step * Step;
         if (eye.Target == null || eye.Target.Width < wide * FloorDots.PerCell || eye.Target.Height < high * FloorDots.PerCell)

@@ -37,7 +37,12 @@ internal sealed class GroundSquares : IDisposable
         list.Material = show;
     }
 
-    public void Dispose() => sheet?.Dispose();
+    /// <summary>Whoever follows the view again gets a new sheet.</summary>
+    public void Dispose()
+    {
+        sheet?.Dispose();
+        sheet = null;
+    }
 
     private void Fit(Rect view)
     {

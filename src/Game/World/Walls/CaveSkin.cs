@@ -77,6 +77,8 @@ public static class CaveSkin
         // The tiles of the floor show it too, so it lies on a page, and its shapes are read while somebody plays.
         var sheet = new Texture((int)masks.Area.Width, (int)masks.Area.Height, masks.Name);
         Cut(masks).CopyTo(sheet.Bytes);
+        // The first pool may be far away, and so large a picture finds its place more easily before the small ones.
+        sheet.Expect();
         skin.waterVariants = [.. FloorArt.Masks.Select((mask, i) => new WaterVariant
         {
             mask = (byte)mask,
@@ -98,7 +100,7 @@ public static class CaveSkin
         var size = parts[0]!.Area.Size;
         return ForShaders(new Texture((int)size.X, (int)size.Y * parts.Length, name)
         {
-            Apart = true, Source = () => [.. parts.SelectMany(static p => Cut(p!))],
+            Apart = true, Source = () => new MemoryStream([.. parts.SelectMany(static p => Cut(p!))]),
         });
     }
 
@@ -122,7 +124,7 @@ public static class CaveSkin
 
     /// <summary>An endless texture of its own.</summary>
     private static Texture CutOut(Sprite sprite) => ForShaders(
-        new Texture((int)sprite.Area.Width, (int)sprite.Area.Height, sprite.Name) { Apart = true, Repeat = true, Source = () => Cut(sprite) });
+        new Texture((int)sprite.Area.Width, (int)sprite.Area.Height, sprite.Name) { Apart = true, Repeat = true, Source = () => new MemoryStream(Cut(sprite)) });
 
     private static Texture ForShaders(Texture texture)
     {

@@ -1,4 +1,3 @@
-using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
 using static Lampwarren.Game.Hero.Staff.Curves;
 
@@ -10,7 +9,6 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
     private const float Hit = 0.6f, Reach = 276, Half = 0.5f;
 
     private static readonly float[] Waves = [0.6f, 0.9f, 1.2f, 1.5f];
-    private static readonly Color Pale = BossPaint.C("#bdeee9");
 
     private static readonly Func<float, float> Lean = Keys(0.1f, 0.1f, 0.3f, 1.05f, 1.7f, 1.05f, 1.95f, 0.1f),
         Out = Keys(0.1f, 0, 0.3f, 0.09f, 1.7f, 0.09f, 1.95f, 0), Bow = Keys(0.1f, 0, 0.3f, -6, 1.7f, -6, 1.95f, 0);
@@ -56,7 +54,8 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
             cast.Acc -= 0.022f;
             var (sin, cos) = MathF.SinCos(Angle(cast.Aim - cast.Tip) + R(-0.16f, 0.16f));
             var (ahead, aside) = (R(360, 420) * HeroStaff.U, R(-55, 55) * HeroStaff.U);
-            staff.Emit(new SpellBit(SpellBit.Shape.Bubble, cast.Tip + new Vector2(R(-4, 4), R(-4, 4)), R(0, 1) < 0.7f ? Light : Pale)
+            var look = R(0, 1) < 0.7f ? SpellBit.Shape.Bubble : SpellBit.Shape.PaleBubble;
+            staff.Emit(new SpellBit(look, cast.Tip + new Vector2(R(-4, 4), R(-4, 4)), Light)
             {
                 Vel = new Vector2(cos * ahead - sin * aside, sin * ahead + cos * aside + 10),
                 Drag = 1.25f, Life = R(0.7f, 0.95f), Size = R(2.6f, 4.6f), Swell = 1.2f, Fade = 8, Pop = true,
