@@ -59,14 +59,16 @@ internal sealed partial class Adventurer
         else if (!KeepPlace()) feet.GoTo(feet.Here + wish.InDisc() * 12, 1);
     }
 
-    /// <summary>Sets a pin here, in place of the oldest one when all are used.</summary>
+    /// <summary>Sets a pin here, in place of the one nearest to home when all are used.</summary>
     private bool KeepPlace()
     {
         if (OpenMap() is not { } map) return false;
         if (Waypoints.FreeIndex() < 0)
         {
             hands.Tap(map.editBtn);
-            if (Pin(map, 0) is { } old) hands.Tap(old.button.Area);
+            var near = Enumerable.Range(0, Waypoints.MaxSlots).Where(static i => !Waypoints.Locked(i) && Waypoints.At(i) != null)
+                .MinBy(i => Vector2.Distance(new(Waypoints.At(i)!.X, Waypoints.At(i)!.Y), cave.HomeSpot));
+            if (Pin(map, near) is { } old) hands.Tap(old.button.Area);
             if (map.doneBtn.Object.ActiveInTree) hands.Tap(map.doneBtn);
         }
         var before = Waypoints.Saved();

@@ -288,13 +288,18 @@ internal sealed partial class Adventurer
         if (prey != null && feet.NoWay) beyondReach.Add(prey);
         if (prey != null && !feet.Down) hands.Wait(0.1f);
         if (prey != null) return;
-        // Nobody here: somewhere else, through the rock when there is no other way.
-        var (sin, cos) = MathF.SinCos(wish.Range(0, MathF.Tau));
-        var to = CellPos.Of(feet.Here + new Vector2(cos, sin) * 18);
+        // Nobody here: on into what he doesn't know, through the rock when there is no other way.
+        var to = Enumerable.Range(0, 8).Select(_ => Around()).OrderBy(cell => cave.Sight!.IsSeen(cell.X, cell.Y)).First();
         feet.Go((cell, _) => Vector2.Distance(cell.Center, to.Center) < 4 && (region == null || RegionOf(cell) == region), null,
             () => Distracted() || Prey().Any());
         beyondReach.Clear();
         hands.Frame();
+
+        CellPos Around()
+        {
+            var (sin, cos) = MathF.SinCos(wish.Range(0, MathF.Tau));
+            return CellPos.Of(feet.Here + new Vector2(cos, sin) * 18);
+        }
 
         IEnumerable<Monster> Prey() => Monster.Active.Where(m => !m.IsDead && !beyondReach.Contains(m) && (!goal.Elite || m.grade == Grade.Elite)
             && (region == null || RegionOf(CellPos.Of(m.Position)) == region));
