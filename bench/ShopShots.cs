@@ -4,6 +4,7 @@ using Lampwarren.Game.Core.Platform;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Screens.Controls;
 using Lampwarren.Game.Shop;
 
 namespace Lampwarren.Bench;
@@ -26,7 +27,7 @@ public static class ShopShots
         PlatformServices.Store = new TestStore();
         IapService.Init();
         UserDataManager.Instance.Data.Currency.Add(CurrencyType.Gem, 1240);
-        ShopPopup.Open();
+        GamePopup.OpenShop();
         game.Seconds(0.5f);
         var shop = PopupManager.Instance.Find<ShopPopup>()!;
         for (var at = 1f; at >= 0; at -= 0.34f)

@@ -4,7 +4,6 @@ using Lampwarren.Game.Camp;
 using Lampwarren.Game.Camp.Forge;
 using Lampwarren.Game.Camp.Furnace;
 using Lampwarren.Game.Camp.Growth;
-using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Hud;
@@ -27,7 +26,7 @@ internal sealed partial class Adventurer
     private PopupBase? Use(CampSite.Act act, Vector2 at)
     {
         diary.Tell($"go to {act} from {feet.Here}");
-        if (Vector2.Distance(feet.Here, cave.HomeSpot) > 150 && Waypoints.Feathers > 4) FlyHome();
+        if (Vector2.Distance(feet.Here, cave.HomeSpot) > 150 && Waypoints.Feathers > 1) FlyHome();
         bool Offered() => cave.Camp!.CurrentAct() is var now && (now == act || act == CampSite.Act.Camp && now == CampSite.Act.CampReady);
         // Something may stand before it: then from another side.
         for (var i = 0; i < 5 && !Offered() && !feet.Down; i++) feet.GoTo(i == 0 ? at : at + wish.InDisc() * 1.4f, i == 0 ? 1.2f : 0.4f, Offered);
@@ -87,21 +86,10 @@ internal sealed partial class Adventurer
                 lack = (lack - Save.Camp.Furnace.Sum(job => job?.Ingot == key ? job.Count : 0)) * material.Ratio - Inventory.Total(dug);
             }
             else if (material.Kind != MaterialCatalog.Kind.Wall) continue;
-            if (lack <= 0 && !SeesOre(dug) || Inventory.MatRoom(dug) <= 0) continue;
+            if (lack <= 0 || Inventory.MatRoom(dug) <= 0) continue;
             Dig(dug);
             return true;
         }
-        return false;
-    }
-
-    /// <summary>He came far for it, so he takes the whole vein.</summary>
-    private bool SeesOre(string key)
-    {
-        const int near = 4;
-        var here = CellPos.Of(feet.Here);
-        for (var y = here.Y - near; y <= here.Y + near; y++)
-            for (var x = here.X - near; x <= here.X + near; x++)
-                if (cave.World!.Get(x, y) is { IsSolid: true, IsOre: true } data && MaterialCatalog.Ore(data.Ore)!.Key == key && !given.Contains(new(x, y))) return true;
         return false;
     }
 

@@ -75,11 +75,11 @@ internal sealed partial class Adventurer
         return true;
     }
 
-    /// <summary>Bag and chest are full: deletes what no mission asks for, first what monsters left, and of that what he has the least of.</summary>
+    /// <summary>Bag and chest are full: deletes what no mission asks for, first what every wall gives, then what he has the least of.</summary>
     private bool ThrowAway()
     {
         var junk = Save.Inventory.Mats.Where(m => m.Value > 0 && MaterialCatalog.Get(m.Key)!.Kind is MaterialCatalog.Kind.Mob or MaterialCatalog.Kind.Wall && Kept(m.Key) == 0)
-            .OrderByDescending(m => MaterialCatalog.Get(m.Key)!.Kind).ThenBy(m => m.Value).FirstOrDefault().Key;
+            .OrderBy(m => MaterialCatalog.Get(m.Key)!.Kind).ThenBy(m => m.Value).FirstOrDefault().Key;
         if (junk == null) return false;
         hands.Tap(FieldHud.Instance!.bagButton!);
         if (!hands.Until(() => PopupManager.Instance.IsOpen<BagPopup>(), 3)) return true;

@@ -90,7 +90,7 @@ internal sealed partial class Adventurer
         else if (Inventory.MatCells() >= Inventory.MatSlots && ThrowAway()) { }
         else if (Inventory.GearRoom < 2 && ThrowStaff()) { }
         else if (MissesPet()) Beat(PetOwner, 2, again: true);
-        else if (Dress() || Grow() || Practise()) { }
+        else if (Dress() || Grow() || Practise() || WantsLantern()) { }
         else Do(mission.Goal);
     }
 
@@ -234,12 +234,16 @@ internal sealed partial class Adventurer
         else Dig(key);
     }
 
+    private float FromHome(Vector2 at) => Vector2.Distance(at, cave.HomeSpot);
+
     private void Dig(string key)
     {
         diary.Tell($"dig {key} near {feet.Here}, has {Inventory.Total(key)}{Stuck()}");
         CellPos? found = null;
-        if (Waypoints.Feathers > 3 && feet.Ways.Find(Wanted) is { Count: > 120 } way && FlewTowards(way[^1].Center, way.Count)) return;
+        if (Waypoints.Feathers > 2 && feet.Ways.Find(Wanted) is { Count: > 120 } way
+            && (FlewTowards(way[^1].Center, way.Count) || diary.DugAt.TryGetValue(key, out var place) && FlewTowards(place, way.Count))) return;
         var dug = feet.Go(Wanted, stop: Distracted);
+        if (dug && (!diary.DugAt.TryGetValue(key, out var known) || FromHome(feet.Here) < FromHome(known))) diary.DugAt[key] = feet.Here;
         if (feet.NoWay) diary.Stop($"no {key} within reach");
         if (!dug && !feet.Down && !Distracted() && !PopupManager.Instance.IsAnyOpen && found is { } wall) given.Add(wall);
 

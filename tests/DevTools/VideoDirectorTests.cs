@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.DevTools.Filming;
+using Lampwarren.Game.World.Light;
 using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.DevTools;
@@ -48,6 +49,7 @@ public sealed class VideoDirectorTests : FieldTest
         Assert.True(Game.Until(static () => SceneTree.Scene.GetBelow<VideoDirector>() == null, 60));
         Assert.Equal("done 150", VideoDirector.Status);
         Assert.Equal("vent 0\n", File.ReadAllText(folder.File("scenes.txt")));
+        Assert.Equal(1, FieldDarkness.VigA);
         Assert.Equal(0, Clock.FilmStep);
     }
 }

@@ -84,6 +84,11 @@ public sealed class BossFightTests : FieldTest
         Assert.True(BossFight.Fighting);
         Go(7, 0);
         Assert.Equal((false, true, Fight.Core.Max), (BossFight.Fighting, FieldHud.Instance!.Minimap!.Object.Active, Fight.Core.Hp));
+        // In and out again while the view still moves: it comes no nearer for good.
+        Go(6, 0);
+        Go(7, 0);
+        Game.Seconds(2);
+        Assert.Equal(zoom, Field.FieldCamera.Zoom, 0.01f);
         // Not far enough to be forgotten.
         Go(30, 0);
         Assert.True(BossFight.Active);

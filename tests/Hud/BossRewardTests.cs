@@ -55,6 +55,16 @@ public sealed class BossRewardTests : FieldTest
     }
 
     [Fact]
+    public void WhoNeedNotWatchSeesNoTelevision()
+    {
+        var television = Ask().adButton.Object.Find("Row/Icon")!;
+        Assert.True(television.Active);
+        UserDataManager.Instance.Data.Shop.NoAds = true;
+        Frames(2);
+        Assert.False(television.Active);
+    }
+
+    [Fact]
     public void AnotherChestIsOpenedByAnAdOrNotAtAll()
     {
         BossRewardPopup.OpenChest(null, "chest", [new(null, "×3"), new(null, "×4")], answers.Add);

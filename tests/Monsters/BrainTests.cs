@@ -1,5 +1,7 @@
 using Lampwarren.Game.Monsters;
+using Lampwarren.Game.Monsters.Attacks;
 using Lampwarren.Game.Monsters.Brains;
+using Lampwarren.Game.World;
 
 namespace Lampwarren.Tests.Monsters;
 
@@ -62,5 +64,18 @@ public sealed class BrainTests : MonsterTest
         Here += new Vector2(-7, -2);
         Game.Seconds(5);
         Assert.True(mole.Position.X < before.X - 1);
+    }
+
+    [Fact]
+    public void ALeapIntoThePeaceOfTheCampLeavesNoWarning()
+    {
+        var toad = Mob("Toad", 3);
+        Assert.True(Game.Until(() => toad.Z > 0, 200));
+        var warn = Field.FxRoot!.GetBelow<GroundWarn>()!;
+        Assert.True(warn.Object.Active);
+        Here = WorldGenerator.CampCenter;
+        toad.Object.WorldPosition = Here + new Vector2(18, 0);
+        Frames();
+        Assert.False(warn.Object.Active);
     }
 }

@@ -92,15 +92,19 @@ public sealed class EliteTests : MonsterTest
         Assert.Equal(left, Health.Exact);
     }
 
-    [Fact]
-    public void ALeapEndsAtAWall()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ALeapEndsOnItsMarkOrAtAWall(bool wall)
     {
         var elite = Make(new EliteJump(), null);
         Assert.True(Game.Until(() => elite.Brain!.Winding, 200));
-        for (var y = 1029; y <= 1051; y++) Wall((1042, y));
+        for (var y = 1029; wall && y <= 1051; y++) Wall((1042, y));
         Assert.True(Game.Until(() => elite.Z > 0, 60));
+        elite.Damage(1, true, elite.Position + new Vector2(0, 1), 1, false);
         Assert.True(Game.Until(() => elite.Z <= 0, 60));
-        Assert.InRange(elite.Position.X, 1043, 1044);
+        if (wall) Assert.InRange(elite.Position.X, 1043, 1044);
+        else Near(Here, elite.Position);
     }
 
     private static Monster Make(EliteSkill a, EliteSkill? b)

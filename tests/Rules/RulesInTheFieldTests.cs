@@ -35,5 +35,10 @@ public sealed class RulesInTheFieldTests : FieldTest
         Assert.Equal((false, "4.9%"), (ProfileBalance.Unlocked(starry), progress));
         for (var i = 49_000; i < 50_000; i++) Field.Sight!.MarkSeen(700 + i % 300, 700 + i / 300);
         Assert.True(ProfileBalance.Unlocked(starry));
+
+        Field.Object.Destroy();
+        Frames();
+        ProfileBalance.Condition(starry, out progress, "");
+        Assert.Equal((false, "0.0%"), (ProfileBalance.Unlocked(starry), progress));
     }
 }

@@ -9,6 +9,7 @@ using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Materials;
 using Lampwarren.Game.Screens.Bag;
+using Lampwarren.Game.Screens.Controls;
 using Lampwarren.Game.Shop;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
@@ -125,7 +126,7 @@ public sealed class ShopScreenTests : FieldTest
 
     private ShopPopup Open()
     {
-        ShopPopup.Open();
+        GamePopup.OpenShop();
         Frames(6);
         return PopupManager.Instance.Find<ShopPopup>()!;
     }

@@ -120,6 +120,16 @@ public sealed class StoreTests : FieldTest
     }
 
     [Fact]
+    public void AnOrderFromElsewhereDoesNotHoldUpThePurchase()
+    {
+        IapService.Buy("gems_1", answers.Add, "shop");
+        store.Deliver("remote");
+        Frames(6);
+        Assert.Equal(100, Assert.Single(answers)!.Gems);
+        Assert.True(Save.Shop.Remote);
+    }
+
+    [Fact]
     public void FormerPricesAreShownInWonOnly()
     {
         Assert.Equal(("₩4,400", true), (IapService.Price("starter"), IapService.ShowsWon("starter")));

@@ -1,7 +1,9 @@
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Screens.Options;
 using Lampwarren.Game.Start;
 using Lampwarren.Game.Story;
 using Lampwarren.Tests.Support;
@@ -75,6 +77,20 @@ public sealed class ComicTests : GameTest
         Assert.True(again.Until(() => GameField.Instance?.Hero != null));
         again.Seconds(3);
         Assert.Null(Comic);
+    }
+
+    [Fact]
+    public void TheKeyThatSkipsItLeavesTheScreenBelowOpen()
+    {
+        GameStart.Run();
+        Game.Until(() => Comic != null);
+        PopupManager.Instance.OpenPopup<OptionPopup>();
+        Game.Seconds(0.2f);
+        Press(Key.Escape);
+        Assert.Equal((false, true), (IntroComic.Playing, PopupManager.Instance.IsOpen<OptionPopup>()));
+        Game.Seconds(0.1f);
+        Press(Key.Escape);
+        Assert.False(PopupManager.Instance.IsOpen<OptionPopup>());
     }
 
     [Fact]

@@ -50,8 +50,9 @@ public sealed partial class BossFight
     private void ZoomIn()
     {
         if (baseZoom != null || field?.FieldCamera is not { } camera) return;
-        baseZoom = camera.Zoom;
-        camera.ZoomTo(Math.Clamp(camera.Zoom * FightZoom, 0.3f, 2));
+        // Who steps out and in again finds the view still on its way back.
+        baseZoom = camera.ZoomTarget;
+        camera.ZoomTo(Math.Clamp(camera.ZoomTarget * FightZoom, 0.3f, 2));
     }
 
     private void ZoomOut()

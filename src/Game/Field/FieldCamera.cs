@@ -27,7 +27,7 @@ public sealed class FieldCamera : Component
     public float followLerp;
     public float lookLerp = 4;
 
-    private float zoomTarget, shake, hurt, lookBlend;
+    private float shake, hurt, lookBlend;
     private Func<Vector2>? look;
     private Vector2 lookAt, basePosition;
     private SpriteView? hurtOverlay;
@@ -41,17 +41,20 @@ public sealed class FieldCamera : Component
         get => zoom;
         set
         {
-            zoom = zoomTarget = MathF.Max(value, LeastZoom);
+            zoom = ZoomTarget = MathF.Max(value, LeastZoom);
             ApplySize();
         }
     }
+
+    /// <summary>What the zoom is on its way to.</summary>
+    public float ZoomTarget { get; private set; }
 
     /// <summary>World units for each design pixel: what is sized by it looks the same at any zoom.</summary>
     public float UnitsPerRefPx => CellsAcross / GameUnits.ReferenceWidth;
 
     private float CellsAcross => visibleCellsX / MathF.Max(zoom, LeastZoom);
 
-    public void ZoomTo(float value) => zoomTarget = MathF.Max(value, LeastZoom);
+    public void ZoomTo(float value) => ZoomTarget = MathF.Max(value, LeastZoom);
 
     public void SetTarget(SceneObject? newTarget, bool snap)
     {
@@ -62,7 +65,7 @@ public sealed class FieldCamera : Component
     /// <summary>Jumps to where it would go.</summary>
     public void Snap()
     {
-        zoom = zoomTarget;
+        zoom = ZoomTarget;
         ApplySize();
         if (Target == null) return;
         Object.WorldPosition = basePosition = Above(Target.WorldPosition);
@@ -93,7 +96,7 @@ public sealed class FieldCamera : Component
     protected override void OnCreated()
     {
         Camera = Object.Require<Camera>();
-        zoomTarget = zoom;
+        ZoomTarget = zoom;
         basePosition = Object.WorldPosition;
         ApplySize();
     }
@@ -101,8 +104,8 @@ public sealed class FieldCamera : Component
     protected override void OnLateUpdate()
     {
         var dt = Clock.Delta;
-        zoom += (zoomTarget - zoom) * Share(zoomLerp, dt);
-        if (MathF.Abs(zoomTarget - zoom) < 0.001f) zoom = zoomTarget;
+        zoom += (ZoomTarget - zoom) * Share(zoomLerp, dt);
+        if (MathF.Abs(ZoomTarget - zoom) < 0.001f) zoom = ZoomTarget;
         // Also takes up a window that changed its shape.
         ApplySize();
         if (Target == null) return;

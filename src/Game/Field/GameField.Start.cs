@@ -72,6 +72,7 @@ public sealed partial class GameField
         Instance = null;
         NpcFaces.Hero = null;
         CaveData.Running = null;
+        ProfileBalance.SeenCells = 0;
         HoldAct = false;
         Clock.TimeScale = 1;
     }

@@ -66,6 +66,12 @@ public sealed class BossRewardPopup : PixelPopup
         else ShowChest(request);
     }
 
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        AdTvIcon.On(adButton);
+    }
+
     public override void OnClose()
     {
         base.OnClose();

@@ -4,6 +4,7 @@ using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Hud.WorldMap;
 using Lampwarren.Game.Screens.Bag;
+using Lampwarren.Game.Screens.Controls;
 using Lampwarren.Game.Screens.Gear;
 using Lampwarren.Game.Screens.Options;
 using Lampwarren.Game.Screens.Profile;
@@ -67,7 +68,7 @@ public sealed partial class FieldHud
             case "profile": PopupManager.Instance.OpenPopup<ProfilePopup>(); return true;
             case "gear": PopupManager.Instance.OpenPopup<GearPopup>(); return true;
             case "bag": PopupManager.Instance.OpenPopup<BagPopup>(); return true;
-            case "shop": ShopPopup.Open(); return true;
+            case "shop": GamePopup.OpenShop(); return true;
             case "map": PopupManager.Instance.OpenPopup<MapPopup>(); return true;
             default: return false;
         }

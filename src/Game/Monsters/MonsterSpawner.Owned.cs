@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Rules.Drops;
@@ -89,7 +90,7 @@ public sealed partial class MonsterSpawner
         {
             var record = records[i];
             if (record.Site || record.Instance is { IsDead: true } || !near(record.Place)) continue;
-            if (!string.IsNullOrEmpty(record.Id)) Bury(record, Engine.Scenes.Clock.Time);
+            if (!string.IsNullOrEmpty(record.Id)) Bury(record, Clock.Time);
             Remove(i);
         }
     }
@@ -100,12 +101,12 @@ public sealed partial class MonsterSpawner
     /// </summary>
     public void Welcome(Vector2 hero)
     {
-        landed = Engine.Scenes.Clock.UnscaledTime;
+        landed = Clock.UnscaledTime;
         foreach (var record in records)
         {
             if (record.Instance != null || record.Owner != null) continue;
             (record.Pos, record.Asleep) = (record.Home, true);
-            if (Begins(record.Home, GraceRange)) record.NoWakeUntil = Engine.Scenes.Clock.Time + GraceSleep;
+            if (Begins(record.Home, GraceRange)) record.NoWakeUntil = Clock.Time + GraceSleep;
         }
         ClearNear(place => Vector2.Distance(place, hero) < GraceFree);
     }

@@ -31,7 +31,8 @@ public static partial class IapService
                 HandleIdlePending(order!, product.Id);
                 return;
             }
-            Await(product.Id);
+            // An order from elsewhere doesn't take the place of the one that the player waits for.
+            if (product.Id == buyingSku || awaitedSku != buyingSku) Await(product.Id);
             store!.FetchPurchases();
         }
         catch (Exception e)

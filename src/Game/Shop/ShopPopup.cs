@@ -47,18 +47,6 @@ public sealed partial class ShopPopup : PixelPopup
     /// <summary>Opens next at the pack that brings the storage within reach.</summary>
     public static bool NextRemote { get; set; }
 
-    /// <summary>Opens it at a tab, or turns the open one to it.</summary>
-    public static void Open(int tab = PackTab, bool gems = false)
-    {
-        if (PopupManager.Instance.Find<ShopPopup>() is { } shop)
-        {
-            shop.ShowTab(tab, gems);
-            return;
-        }
-        (NextTab, NextGems) = (tab, gems);
-        PopupManager.Instance.OpenPopup<ShopPopup>();
-    }
-
     public override void OnOpen()
     {
         var (gems, remote) = (NextGems, NextRemote);
@@ -162,7 +150,7 @@ public sealed partial class ShopPopup : PixelPopup
         if (Object.ActiveInTree) Refresh();
     }
 
-    private static int GemBalance() => (int)BigInteger.Min(Data.Currency.Get(CurrencyType.Gem), int.MaxValue);
+    private static int GemBalance() => Data.Currency.Gems;
 
     private static int FeatherBalance() => Data.Currency.Feathers;
 

@@ -98,6 +98,14 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
     /// <summary>Bought on another device, long ago.</summary>
     public void Remember(string id) => confirmed.Add(new StoreOrder([products[id]], "old-" + id));
 
+    /// <summary>Bought on another device, just now.</summary>
+    public void Deliver(string id)
+    {
+        var order = new StoreOrder([products[id]], "new-" + id);
+        lock (access) pending.Add(order);
+        Elsewhere(() => PurchasePending?.Invoke(order));
+    }
+
     public void FetchPurchases()
     {
         var orders = Orders;

@@ -152,7 +152,12 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     {
         (covers, world) = (true, Camera.Main);
         if (world != null) world.Root = Object;
-        if (MainUI.Instance?.hud is { } hud) hud.Active = false;
+        if (MainUI.Instance is { } ui)
+        {
+            // The key that skips the comic closes no screen below it.
+            ui.Enabled = false;
+            if (ui.hud != null) ui.hud.Active = false;
+        }
         Jukebox.ForgetOther();
         AtlasManager.Instance.Rest();
     }
@@ -162,7 +167,9 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         if (!covers) return;
         covers = false;
         if (world != null) world.Root = null;
-        MainUI.Instance?.RefreshHud();
+        if (MainUI.Instance is not { } ui) return;
+        ui.Enabled = true;
+        ui.RefreshHud();
     }
 
     private void Go(int i)

@@ -30,7 +30,7 @@ public sealed class PotionPopup : PixelPopup
     public override void Refresh()
     {
         npc.Set("potion", Loc.Get(line));
-        var gems = (int)Data.Currency.Get(CurrencyType.Gem);
+        var gems = Data.Currency.Gems;
         gemText.Text = gems.ToString("N0");
         var all = PixelUi.Sync(rows, rowTemplate, TrainBalance.Potions.Length);
         for (var i = 0; i < all.Count; i++)

@@ -21,6 +21,9 @@ public sealed class CurrencyData
 
     public static event Action<CurrencyType>? OnChanged;
 
+    /// <summary>Free and bought gems, as screens show them.</summary>
+    public int Gems => (int)BigInteger.Clamp(Get(CurrencyType.Gem), int.MinValue, int.MaxValue);
+
     public BigInteger Get(CurrencyType type) => type == CurrencyType.Gem ? Gem + GemPaid : Gold;
 
     public void Add(CurrencyType type, BigInteger amount)

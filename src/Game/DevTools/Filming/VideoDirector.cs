@@ -31,7 +31,7 @@ public sealed partial class VideoDirector : Component
     private HudMission? mission;
     private int frame;
     private string scene = "";
-    private bool soft = true, stickOn;
+    private bool stickOn;
     private Vector2 stick;
 
     /// <summary>Where the pictures go.</summary>
@@ -84,10 +84,17 @@ public sealed partial class VideoDirector : Component
 
     protected override void OnLateUpdate()
     {
-        if (soft) (FieldDarkness.VigR0, FieldDarkness.VigR1, FieldDarkness.VigA) = (700, 1800, 0.45f);
+        (FieldDarkness.VigR0, FieldDarkness.VigR1, FieldDarkness.VigA) = (700, 1800, 0.45f);
         if (stickOn) Joystick?.Lead(stick);
         mission ??= SceneTree.Scene.GetBelow<HudMission>();
         if (mission != null) mission.panel.Object.GetOrAdd<Engine.Ui.FadeGroup>().Alpha = 0;
+    }
+
+    /// <summary>Whoever plays on sees the night and his mission again.</summary>
+    protected override void OnDestroyed()
+    {
+        if (GameField.Instance != null) FieldDarkness.VigReset();
+        if (mission is { Alive: true }) mission.panel.Object.GetOrAdd<Engine.Ui.FadeGroup>().Alpha = 1;
     }
 
     private FieldJoystick? Joystick => joystick ??= SceneTree.Scene.GetBelow<FieldJoystick>();

@@ -19,7 +19,6 @@ namespace Lampwarren.Game.Hud.WorldMap;
 public sealed partial class MapPopup
 {
     private const int NoSheet = -1, CampSheet = -2;
-    private const string FeatherPack = "feathers_30";
     /// <summary>So near, one is at the camp already.</summary>
     private const float AtCamp = 8;
 
@@ -113,14 +112,14 @@ public sealed partial class MapPopup
         noBtn.Set(Loc.Get("ui_map_no"), CloseConfirm);
         goBtn.Set(Loc.Get("ui_map_go"), () => Go(confirmPin), able && !atCamp);
         // Without a store there is nothing to offer.
-        var price = able || atCamp ? null : IapService.Price(FeatherPack);
+        var price = able || atCamp ? null : IapService.Price(ShopGrant.FeatherPackSku);
         featherOffer.Active = price != null;
         if (price != null) featherOfferBuy.SetText(price);
         trashFill.Color = armDelete ? BandRed : TrashIdle;
         armText.Object.Active = armDelete;
     }
 
-    private void BuyFeathers() => IapService.Buy(FeatherPack, got =>
+    private void BuyFeathers() => IapService.Buy(ShopGrant.FeatherPackSku, got =>
     {
         if (got == null || !Object.Alive) return;
         Toast(Loc.Get("map_test_feathers", got.Feathers));

@@ -20,7 +20,7 @@ public sealed class EliteJump : EliteSkill
     private Ph ph;
     private int n;
     private float dur, flown;
-    private Vector2 leap, to;
+    private Vector2 to;
 
     public EliteJump() => range = 7;
 
@@ -63,7 +63,7 @@ public sealed class EliteJump : EliteSkill
         }
         m.Animation = Monster.Anim.Skill;
         if (t < crouch) return false;
-        (ph, leap, flown) = (Ph.Air, to - m.Position, 0);
+        (ph, flown) = (Ph.Air, 0);
         GameSfx.Play("jump");
         return false;
     }
@@ -84,8 +84,9 @@ public sealed class EliteJump : EliteSkill
     private void Fly(Vector2 heroAt)
     {
         var u = Math.Clamp((t - crouch) / (dur - crouch), 0, 1);
-        // By steps: the whole way left would carry it over a wall.
-        m.Move(leap * (u - flown));
+        // Pushes don't carry it off its mark, and no step is so long that it gets over a wall.
+        var step = (to - m.Position) * ((u - flown) / (1 - flown));
+        m.Move(step.LengthSquared() > 1 ? Vector2.Normalize(step) : step);
         flown = u;
         m.Animation = Monster.Anim.Move;
         m.Z = MathF.Sin(MathF.PI * u) * heightPx * Px;

@@ -62,7 +62,7 @@ public static partial class ProfileBalance
 
     private static CaveData Cave => CaveData.Running ?? UserDataManager.Instance.Data.Cave;
 
-    /// <summary>How many cells of the world the hero has seen; the field tells.</summary>
+    /// <summary>How many cells of the world the hero has seen; the running field tells, without one it is 0.</summary>
     public static int SeenCells { get; set; }
 
     private static float ExploredShare => SeenCells / WorldCells;
@@ -70,7 +70,7 @@ public static partial class ProfileBalance
     /// <summary>The first frame for an id that none has.</summary>
     public static Frame GetFrame(string? id) => Frames.FirstOrDefault(f => f.Id == id) ?? Frames[0];
 
-    /// <summary>The display asks each frame.</summary>
+    /// <summary>Null for an id that none has. The display asks in every frame, so it costs no memory.</summary>
     public static IconDef? GetIcon(string? id)
     {
         foreach (var icon in Icons)

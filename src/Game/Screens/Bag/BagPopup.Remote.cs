@@ -39,7 +39,7 @@ public sealed partial class BagPopup
         gateButton.Set(null, static () =>
         {
             ShopPopup.NextRemote = true;
-            ShopPopup.Open();
+            GamePopup.OpenShop();
         });
     }
 

@@ -59,7 +59,7 @@ public abstract partial class GamePopup
     {
         var box = New("Box", parent);
         Round(box.Object.Add<Image>(), 24, edge ?? BoxEdge);
-        Round(New("In", box).Fill(2).Object.Add<Image>(), 22, bg ?? BoxBg);
+        Round(New("In", box).Fill(2).Object.Add<Image>(), 18, bg ?? BoxBg);
         return Line(box, true, pad, spacing, Align.UpperLeft, true);
     }
 

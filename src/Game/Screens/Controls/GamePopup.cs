@@ -54,7 +54,7 @@ public abstract partial class GamePopup : PopupBase
 
     protected static UserData Data => UserDataManager.Instance.Data;
 
-    protected static int Gems => (int)Data.Currency.Get(CurrencyType.Gem);
+    protected static int Gems => Data.Currency.Gems;
 
     /// <summary>Fills the empty body and foot.</summary>
     protected abstract void Draw();

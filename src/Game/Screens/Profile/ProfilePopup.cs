@@ -133,6 +133,8 @@ public sealed class ProfilePopup : PixelPopup
         {
             ShowHint(problem);
             Toast(problem);
+            // Enter let go of the keyboard, but there is something to mend.
+            input.Activate();
             return;
         }
         if (name == Camp.Name || name == Camp.DisplayName)

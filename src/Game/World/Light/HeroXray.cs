@@ -85,9 +85,9 @@ public sealed class HeroXray : Component
     protected override void OnLateUpdate()
     {
         if (xcam == null || main == null) return;
-        EnsureTarget();
         BossSeeThrough = bossSeeThrough;
         xcam.Enabled = quad.Enabled = field is { Hero: { } one, World: { } world } && FieldDepth.IsBehind(world, one.Object.WorldPosition);
+        if (xcam.Enabled) EnsureTarget();
         if (field?.Hero is { } hero)
         {
             var center = hero.Object.WorldPosition + new Vector2(0, circleLift);
@@ -105,10 +105,11 @@ public sealed class HeroXray : Component
         rt?.Dispose();
     }
 
+    /// <summary>The picture never shrinks, or it would be made anew all the time while the view zooms.</summary>
     private void EnsureTarget()
     {
         var size = Math.Max(LeastPixels, (int)MathF.Round(resolution * Across * main!.PixelHeight / (2 * main.HalfHeight)));
-        if (rt != null && rt.Width == size) return;
+        if (rt != null && rt.Width >= size) return;
         rt?.Dispose();
         xcam!.Target = rt = new RenderTarget(size, size, "HeroXray");
         mat.Set("_Hero", rt);

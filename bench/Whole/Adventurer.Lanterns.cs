@@ -1,0 +1,49 @@
+using Lampwarren.Game.Camp;
+using Lampwarren.Game.Camp.Lantern;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Materials;
+
+namespace Lampwarren.Bench.Whole;
+
+// Lanterns: he has each one made for which monsters left him enough, and carries the newest.
+internal sealed partial class Adventurer
+{
+    /// <summary>So many places for gear he keeps free, and so much he digs for a lantern.</summary>
+    private const int FreePlaces = 4, Effort = 60;
+
+    /// <summary>One step towards a lantern that he can have soon.</summary>
+    private bool WantsLantern()
+    {
+        if (!cave.Camp!.HasLanternNpc || Inventory.GearRoom < FreePlaces) return false;
+        var all = LanternBalance.All;
+        for (var i = 0; i < all.Length; i++)
+        {
+            if (LanternBalance.Have(all[i].Id) || !Reached(LanternBalance.RegionKey(all[i])) || LanternRecipes.Lantern(all[i].Id) is not { } recipe) continue;
+            if (recipe.Cost.Any(c => Spare(c.Mat) < c.Count && !Digs(c.Mat)) || recipe.Cost.Sum(c => Math.Max(0, c.Count - Spare(c.Mat))) > Effort) continue;
+            if (Pay(LanternRecipes.CostOf(recipe, 1))) MakeLantern(i);
+            return true;
+        }
+        return false;
+    }
+
+    private void MakeLantern(int at)
+    {
+        if (Use(CampSite.Act.Lantern, cave.Camp!.LanternTableSpot) is not LanternWorkbenchPopup table) return;
+        hands.Tap(table.grid.Object.Children[at].Require<LanternTile>());
+        hands.Tap(table.makeButton);
+        hands.Tap(table.reveal!.skipArea);
+        hands.Wait(0.5f);
+        hands.Tap(table.equipButton.Object.ActiveInTree ? table.equipButton : table.confirmButton);
+        hands.Back();
+        var wish = LanternBalance.All[at].Id;
+        if (LanternBalance.WornId == wish) diary.Tell($"carries the lantern {wish}");
+        else diary.Note($"no lantern {wish}");
+    }
+
+    private static int Spare(string key) => Inventory.Total(key) - Kept(key);
+
+    private static bool Digs(string key) => MaterialCatalog.Get(key)!.Kind is MaterialCatalog.Kind.Wall or MaterialCatalog.Kind.Ore or MaterialCatalog.Kind.Ingot;
+
+    private static bool Reached(string region) => region == "camp" || Save.Camp.Regions.Contains(region);
+}
