@@ -1,4 +1,3 @@
-
 namespace Lampwarren.Game.Core;
 
 /// <summary>How cells, world units, sprite pixels and the design pixels in which sizes are written relate.</summary>

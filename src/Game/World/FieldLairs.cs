@@ -1,4 +1,3 @@
-
 namespace Lampwarren.Game.World;
 
 /// <summary>The boss lairs: open arenas in a ring of rock with one gate on the lower side.</summary>
