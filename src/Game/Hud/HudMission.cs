@@ -28,6 +28,9 @@ public sealed partial class HudMission : UiElement
     private static readonly StaticReset Resets = new(() => instance = null);
     private static HudMission? instance;
 
+    /// <summary>How far the tab with its number stands out above the panel.</summary>
+    public const float TabHeight = 20;
+
     public UiRect panel = null!, chips = null!;
     public Image border = null!, glow = null!, icon = null!, rewardIcon = null!;
     public Label header = null!, chapter = null!, iconText = null!, titleText = null!, hint = null!, rewardText = null!;

@@ -17,7 +17,7 @@ internal static partial class HudScreen
         m = new HudMission { shopButton = shopButton, chipTemplate = Chip };
         m.button = Pressable(Layer("Panel").Pin(Align.UpperLeft, 16, 185, MissionWidth, 112), 0.97f,
             m.glow = Rim().Fill(-6),
-            Row(pad: (14, 3, 14, 11)).Pin(Align.UpperLeft, 10, -20).Height(30).Fit(height: false).On(Brown, Wood).Of(m.header = Text(15, Wheat)),
+            Row(pad: (14, 3, 14, 11)).Pin(Align.UpperLeft, 10, -HudMission.TabHeight).Height(30).Fit(height: false).On(Brown, Wood).Of(m.header = Text(15, Wheat)),
             Ring(Wood).Fill(),
             Round(Dusk, 14).Fill(3),
             Round(Brown, 14).Fill((3, 3, 3, 79)),

@@ -23,6 +23,20 @@ public sealed class FieldDepthTests : FieldTest
         Assert.Equal(covered, Depth(x, y) > FieldDepth.OfWall(new CellPos(1000, 1000)));
     }
 
+    [Theory]
+    [InlineData(1000.5f, 1001.02f)]
+    [InlineData(1000.5f, 1001.98f)]
+    [InlineData(1000.5f, 1000.02f)]
+    [InlineData(1000.5f, 1000.98f)]
+    public void NoWallCutsWhoFliesOverIt(float x, float y)
+    {
+        Lay();
+        World.Set(1000, 999, CellData.Wall(WallType.Stone, 0));
+        var depth = Depth(x, y) - FieldDepth.Flying(World, new Vector2(x, y));
+        Assert.True(depth < FieldDepth.OfWall(new CellPos(1000, 1000)));
+        if (y < 1001) Assert.True(depth < FieldDepth.OfWall(new CellPos(1000, 999)));
+    }
+
     [Fact]
     public void AmongEachOtherTheGroundDecides()
     {

@@ -4,6 +4,8 @@ using Lampwarren.Engine.Rigs;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Rigs;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.Bosses.Bodies;
 
@@ -16,7 +18,7 @@ namespace Lampwarren.Game.Bosses.Bodies;
 /// <param name="state">The clip that all of them play, each from a moment of its own.</param>
 public sealed class RigPool(Boss? rig, SceneObject parent, string state)
 {
-    private readonly List<RigView> items = [];
+    private readonly List<(RigView View, SortGroup Group)> items = [];
     private int used;
 
     public void Begin() => used = 0;
@@ -31,7 +33,8 @@ public sealed class RigPool(Boss? rig, SceneObject parent, string state)
     {
         if (rig == null) return;
         if (used == items.Count) items.Add(Make(rig));
-        var view = items[used++];
+        var (view, group) = items[used++];
+        group.Forward = lift > 0 && GameField.Instance?.World is { } world ? FieldDepth.Flying(world, ground) : 0;
         var size = heightU / rig.HeightUnits;
         view.Object.Parent!.Active = true;
         view.Object.Parent.WorldPosition = ground;
@@ -43,15 +46,15 @@ public sealed class RigPool(Boss? rig, SceneObject parent, string state)
     /// <summary>Hides the copies that weren't drawn.</summary>
     public void End()
     {
-        for (var i = used; i < items.Count; i++) items[i].Object.Parent!.Active = false;
+        for (var i = used; i < items.Count; i++) items[i].View.Object.Parent!.Active = false;
     }
 
-    private RigView Make(Boss boss)
+    private (RigView View, SortGroup Group) Make(Boss boss)
     {
         var root = new SceneObject("PoolRig", parent);
-        root.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
+        var group = root.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
         var player = new RigPlayer(boss.Rig, RigSkins.Boss(boss));
         player.Play(boss.Rig.Has(state) ? state : "Idle", Rand.Looks.Value);
-        return new SceneObject("Flip", root).Add<RigView>(v => v.Player = player);
+        return (new SceneObject("Flip", root).Add<RigView>(v => v.Player = player), group);
     }
 }

@@ -35,10 +35,6 @@ public sealed partial class MossBrain
             layer.Text(Loc.Get("bossfx_moss_hide"), B.X, MathF.Min(B.Y + B.Def.Height + 30, HighestText), 42, Calling);
     }
 
-    /// <summary>Just below what the screen shows at its upper edge.</summary>
-    private float HighestText => GameField.Instance?.FieldCamera?.Camera.View is { } view
-        ? B.Paint.Px(new Vector2(0, view.Top - 0.21f * view.Height)).Y : float.MaxValue;
-
     /// <summary>So far around its middle the body hurts.</summary>
     private float Touches => B.Def.Foot.X + BossCore.TouchGap + HeroFoot;
 

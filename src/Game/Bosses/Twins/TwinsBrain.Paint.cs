@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Bosses.Twins;
 // The order in which everything is painted, the bodies with their bars, and the lasting sounds.
 public sealed partial class TwinsBrain
 {
-    private const float BarWidth = 178, BarHeight = 13, FocusNear = 422;
+    private const float BarWidth = 178, BarHeight = 13, BarLine = 56, FocusNear = 422;
 
     private static readonly Color FocusRing = C("#fff6d0"), BarBack = C("#1a0e0ecc"), BarLag = C("#fff2d6"), BarRage = C("#ff4a3a"),
         BarBat = C("#b06ad8"), BarDragon = C("#e0703a"), TitleCol = C("#ffe9d6"), FleeText = C("#ffe0c0"),
@@ -105,7 +105,9 @@ public sealed partial class TwinsBrain
 
     private void PaintBar(BossPaint.Layer layer, Twin tw)
     {
-        var (x, y) = (tw.X - BarWidth / 2, tw.Y + tw.Z + 1.02f * tw.D.Height);
+        // Both may be high up, one before the other: each has a line of its own below the bar of both.
+        var highest = HighestText - (tw == Bat ? BarLine : 0);
+        var (x, y) = (tw.X - BarWidth / 2, MathF.Min(tw.Y + tw.Z + 1.02f * tw.D.Height, highest));
         layer.Alpha = tw.Fade;
         layer.RoundRect(0, 0, 0, x - 4.9f, y - 4.9f, BarWidth + 9.7f, 23, 11, BarBack);
         layer.RoundRect(0, 0, 0, x, y, BarWidth * tw.Lag / tw.Max, BarHeight, BarHeight / 2, BarLag);

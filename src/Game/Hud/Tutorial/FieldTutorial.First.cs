@@ -107,7 +107,7 @@ public sealed partial class FieldTutorial
     {
         while (HudMission.Panel == null || PopupManager.Instance.IsAnyOpen) yield return Wait.Frame;
         Freeze(true);
-        view.FocusUi(HudMission.Panel, withFinger: true);
+        view.FocusUi(HudMission.Panel, withFinger: true, HudMission.TabHeight);
         yield return Wait.For(Line(Hero, "tut_a_guide", HeroHead));
         view.Unfocus();
         view.HideBubble();
@@ -122,7 +122,7 @@ public sealed partial class FieldTutorial
         if (Camp.MissionIndex == 0)
         {
             LockInput(true);
-            view.FocusUi(HudMission.Panel!, withFinger: true);
+            view.FocusUi(HudMission.Panel!, withFinger: true, HudMission.TabHeight);
             view.Say(Hero, Loc.Get("tut_a_claim"), HeroHead, waitTap: false, HeroFeet);
             while (Camp.MissionIndex == 0) yield return Wait.Frame;
             view.Unfocus();

@@ -19,6 +19,7 @@ public sealed partial class TutorialView
     private Func<Vector2>? speakerAt, speakerUnder, arrowAt;
     private Func<Rect>? focusWorld;
     private UiRect? focusUi;
+    private float focusAbove;
     private bool forceBelow, dim;
 
     private void Place()
@@ -65,7 +66,11 @@ public sealed partial class TutorialView
     /// <summary>What isn't dimmed.</summary>
     private Rect? Hole()
     {
-        if (focusUi is { Alive: true }) return focusUi.In(root).Grow(pad);
+        if (focusUi is { Alive: true })
+        {
+            var piece = focusUi.In(root).Grow(pad);
+            return piece with { Height = piece.Height + focusAbove };
+        }
         if (focusWorld == null) return null;
         var place = focusWorld();
         var (a, b) = (Local(place.Min), Local(place.Max));

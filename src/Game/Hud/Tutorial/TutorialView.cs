@@ -80,9 +80,10 @@ public sealed partial class TutorialView : UiElement
     }
 
     /// <summary>Dims everything but a piece of the screen.</summary>
-    public void FocusUi(UiRect target, bool withFinger)
+    /// <param name="above">How far a tab of it stands out at its top.</param>
+    public void FocusUi(UiRect target, bool withFinger, float above = 0)
     {
-        (focusUi, focusWorld, dim) = (target, null, true);
+        (focusUi, focusAbove, focusWorld, dim) = (target, above, null, true);
         finger.Object.Active = withFinger;
         Place();
     }

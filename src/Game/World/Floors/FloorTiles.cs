@@ -43,7 +43,13 @@ public sealed class FloorTiles : Drawable
         if (GameField.Instance?.FieldCamera is not { } field) return;
         cells = field.GetVisibleCells(0);
         any = field.Camera.Root == null && AnyIn(cells);
-        if (!any) return;
+        if (!any)
+        {
+            // Pools are rare, and the picture is a large one.
+            eye.Target?.Dispose();
+            eye.Target = null;
+            return;
+        }
         int wide = (cells.W + Step) / Step * Step, high = (cells.H + Step) / Step * Step;
         if (eye.Target == null || eye.Target.Width < wide * FloorDots.PerCell || eye.Target.Height < high * FloorDots.PerCell)
         {

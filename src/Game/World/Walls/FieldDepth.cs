@@ -30,6 +30,13 @@ public static class FieldDepth
         return IsBehind(world, feet) ? row + Behind + up * (1 - Behind) : row + up * Free;
     }
 
+    /// <summary>How much farther forward somebody is sorted who flies: no wall cuts him.</summary>
+    public static float Flying(WorldGrid world, Vector2 ground)
+    {
+        var row = MathF.Floor(ground.Y);
+        return Of(world, ground) - row - (ground.Y - row) * Free;
+    }
+
     /// <summary>Whether the wall before somebody covers his feet.</summary>
     public static bool IsBehind(WorldGrid world, Vector2 feet)
     {
