@@ -135,7 +135,8 @@ public sealed partial class MapPopup : PixelPopup
         if (MapCells.Now is not { } cells) return;
         cells.Prepare();
         var side = Math.Clamp((int)MathF.Ceiling(Vis), LeastTexels, MostTexels);
-        tex ??= new Texture(Row, Row, "map") { Smooth = false, EdgesSpread = true };
+        // It shows for a while only, and so large a picture would part the room of a boss.
+        tex ??= new Texture(Row, Row, "map") { Smooth = false, EdgesSpread = true, Apart = true };
         var step = Vis / side;
         float left = (cx - Vis / 2) / step, bottom = (cy - Vis / 2) / step;
         var (x0, y0) = (MathF.Floor(left), MathF.Floor(bottom));
