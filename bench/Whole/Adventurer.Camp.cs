@@ -26,7 +26,7 @@ internal sealed partial class Adventurer
     private PopupBase? Use(CampSite.Act act, Vector2 at)
     {
         diary.Tell($"go to {act} from {feet.Here}");
-        if (Vector2.Distance(feet.Here, cave.HomeSpot) > 150 && Waypoints.Feathers > 1) FlyHome();
+        if (FromHome(feet.Here) > 150 && Waypoints.Feathers > 1) FlyHome();
         bool Offered() => cave.Camp!.CurrentAct() is var now && (now == act || act == CampSite.Act.Camp && now == CampSite.Act.CampReady);
         // Something may stand before it: then from another side.
         for (var i = 0; i < 5 && !Offered() && !feet.Down; i++) feet.GoTo(i == 0 ? at : at + wish.InDisc() * 1.4f, i == 0 ? 1.2f : 0.4f, Offered);
@@ -83,7 +83,7 @@ internal sealed partial class Adventurer
             if (material.Kind == MaterialCatalog.Kind.Ingot)
             {
                 dug = key[MaterialCatalog.IngotPrefix.Length..];
-                lack = (lack - Save.Camp.Furnace.Sum(job => job?.Ingot == key ? job.Count : 0)) * material.Ratio - Inventory.Total(dug);
+                lack = (lack - Coming(key)) * material.Ratio - Inventory.Total(dug);
             }
             else if (material.Kind != MaterialCatalog.Kind.Wall) continue;
             if (lack <= 0 || Inventory.MatRoom(dug) <= 0) continue;
@@ -93,12 +93,15 @@ internal sealed partial class Adventurer
         return false;
     }
 
+    /// <summary>What the furnace will give of an ingot.</summary>
+    private static int Coming(string ingot) => Save.Camp.Furnace.Sum(job => job?.Ingot == ingot ? job.Count : 0);
+
     /// <summary>One step towards so many more ingots.</summary>
     private void Smelt(string ingot, int lack)
     {
         var def = MaterialCatalog.Get(ingot)!;
         var (ore, jobs) = (ingot[MaterialCatalog.IngotPrefix.Length..], Save.Camp.Furnace);
-        var coming = jobs.Sum(job => job?.Ingot == ingot ? job.Count : 0);
+        var coming = Coming(ingot);
         var need = Math.Min(lack - coming, FurnacePopup.MaxQty);
         // Far from home he digs for all of it at once.
         var enough = cave.InCampArea(feet.Here) ? need : lack - coming;

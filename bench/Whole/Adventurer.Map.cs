@@ -54,7 +54,7 @@ internal sealed partial class Adventurer
     /// <summary>The mission's pin: some way off, where he happens to be.</summary>
     private void SetPin()
     {
-        if (Vector2.Distance(feet.Here, cave.HomeSpot) < 40)
+        if (FromHome(feet.Here) < 40)
             feet.Go((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, cave.HomeSpot) > 45, stop: Distracted);
         else if (!KeepPlace()) feet.GoTo(feet.Here + wish.InDisc() * 12, 1);
     }

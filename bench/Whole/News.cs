@@ -37,7 +37,7 @@ internal sealed class News
         if (BossStory.Playing) Meet("the story of " + BossStory.PlayingId);
         foreach (var popup in PopupManager.Instance.OpenPopups) Meet(popup.GetType().Name);
         foreach (var one in Monster.Active)
-            if (Vector2.Distance(one.Position, here) < Near) Meet(one.grade == Grade.Elite ? "the crowned " + one.Object.Name : one.Object.Name);
+            if (Vector2.Distance(one.Position, here) < Near) Meet(one.Object.Name);
         foreach (var hazard in FieldHazards.Instance!.All)
             if (Vector2.Distance(hazard.HitPos, here) < Near) Meet(hazard.Kind.ToString());
         foreach (var one in FieldHittables.All)
