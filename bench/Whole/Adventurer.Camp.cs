@@ -20,13 +20,15 @@ namespace Lampwarren.Bench.Whole;
 // What is done in the camp: each station is walked to and opened by its bubble.
 internal sealed partial class Adventurer
 {
+    private const int FewFeathers = 5;
+
     private static readonly Cat[] Tabs = [Cat.Pick, Cat.Weapon, Cat.Armor];
 
     /// <summary>Walks to a station and opens its screen; null when that didn't work this time.</summary>
     private PopupBase? Use(CampSite.Act act, Vector2 at)
     {
         diary.Tell($"go to {act} from {feet.Here}");
-        if (FromHome(feet.Here) > 150 && Waypoints.Feathers > 1) FlyHome();
+        if (FromHome(feet.Here) > 150 && Waypoints.Feathers > 0) FlyHome();
         bool Offered() => cave.Camp!.CurrentAct() is var now && (now == act || act == CampSite.Act.Camp && now == CampSite.Act.CampReady);
         // Something may stand before it: then from another side.
         for (var i = 0; i < 5 && !Offered() && !feet.Down; i++) feet.GoTo(i == 0 ? at : at + wish.InDisc() * 1.4f, i == 0 ? 1.2f : 0.4f, Offered);
@@ -72,13 +74,16 @@ internal sealed partial class Adventurer
         if (CraftBalance.WornTier(cat) < next) diary.Note($"he doesn't wear {cat} {next}");
     }
 
-    /// <summary>Who is on his way digs all that he will need before he goes home.</summary>
+    /// <summary>
+    /// Who is on his way digs all that he will need before he goes home, and with few feathers left also what he would soon come
+    /// back for.
+    /// </summary>
     private bool DigsFor(Dictionary<string, int> cost)
     {
         if (cave.InCampArea(feet.Here)) return false;
         foreach (var (key, n) in cost)
         {
-            var (dug, lack) = (key, n - Inventory.Total(key));
+            var (dug, lack) = (key, (Waypoints.Feathers > FewFeathers ? n : Math.Max(n, Kept(key))) - Inventory.Total(key));
             var material = MaterialCatalog.Get(key)!;
             if (material.Kind == MaterialCatalog.Kind.Ingot)
             {

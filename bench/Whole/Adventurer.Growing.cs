@@ -37,7 +37,7 @@ internal sealed partial class Adventurer
     /// <summary>So much of a material the next missions ask for.</summary>
     private static int Kept(string key)
     {
-        var most = 0;
+        var (most, spent) = (0, 0);
         for (var i = 0; i < Ahead; i++)
         {
             if (MissionBalance.Get(Save.Camp.MissionIndex + i)?.Goal is not { } goal) break;
@@ -48,7 +48,10 @@ internal sealed partial class Adventurer
                 "gear" => CraftBalance.Cost(goal.Cat switch { "pick" => CraftBalance.Cat.Pick, "armor" => CraftBalance.Cat.Armor, _ => CraftBalance.Cat.Weapon }, goal.N),
                 _ => null,
             };
-            most = Math.Max(most, cost?.GetValueOrDefault(key) ?? 0);
+            var n = cost?.GetValueOrDefault(key) ?? 0;
+            most = Math.Max(most, spent + n);
+            // What is only asked for stays in the bag.
+            if (goal.Type != "mats") spent += n;
         }
         return most;
     }

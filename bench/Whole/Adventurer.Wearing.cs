@@ -14,7 +14,7 @@ namespace Lampwarren.Bench.Whole;
 // The bag: accessories that he found are worn, and what has no room any more goes.
 internal sealed partial class Adventurer
 {
-    private const int WeaponChip = 1, AccChip = 4, Places = 2;
+    private const int WeaponChip = 1, AccChip = 4, Places = 2, AtOnce = 3;
 
     /// <summary>What he likes best first: a pet that heals, then what strikes hard.</summary>
     private static readonly string[] Taste = ["sprout", "horn", "frostcrown", "thorn", "sandwing", "carrot"];
@@ -75,19 +75,25 @@ internal sealed partial class Adventurer
         return true;
     }
 
-    /// <summary>Bag and chest are full: deletes what no mission asks for, first what every wall gives, then what he has the least of.</summary>
+    /// <summary>
+    /// Bag and chest are full: deletes what no mission asks for, first what every wall gives, then what he has the least of;
+    /// several things at once, as the first will soon be back.
+    /// </summary>
     private bool ThrowAway()
     {
         var junk = Save.Inventory.Mats.Where(m => m.Value > 0 && MaterialCatalog.Get(m.Key)!.Kind is MaterialCatalog.Kind.Mob or MaterialCatalog.Kind.Wall && Kept(m.Key) == 0)
-            .OrderBy(m => MaterialCatalog.Get(m.Key)!.Kind).ThenBy(m => m.Value).FirstOrDefault().Key;
-        if (junk == null) return false;
+            .OrderBy(m => MaterialCatalog.Get(m.Key)!.Kind).ThenBy(m => m.Value).Select(m => m.Key).Take(AtOnce).ToList();
+        if (junk.Count == 0) return false;
         hands.Tap(FieldHud.Instance!.bagButton!);
         if (!hands.Until(() => PopupManager.Instance.IsOpen<BagPopup>(), 3)) return true;
         var popup = PopupManager.Instance.Find<BagPopup>()!;
-        TapCell(popup.matGrid.Object, junk);
-        hands.Tap(popup.bubble.delButton);
-        hands.Tap(popup.bubble.delArmed);
-        diary.Tell($"throws {junk} away, {Inventory.Count(junk)} left");
+        foreach (var key in junk)
+        {
+            TapCell(popup.matGrid.Object, key);
+            hands.Tap(popup.bubble.delButton);
+            hands.Tap(popup.bubble.delArmed);
+            diary.Tell($"throws {key} away, {Inventory.Count(key)} left");
+        }
         hands.Back();
         return true;
     }

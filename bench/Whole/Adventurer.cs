@@ -138,7 +138,7 @@ internal sealed partial class Adventurer
     {
         diary.Tell($"rest at {feet.Here} with {cave.HeroHealth!.Hp}{diary.Harm()}");
         if (cave.InCampArea(feet.Here)) hands.Wait(2);
-        else if (FromHome(feet.Here) > 70 && Waypoints.Feathers > 2) FlyHome();
+        else if (FromHome(feet.Here) > 70 && Waypoints.Feathers > 0) FlyHome();
         else if (!feet.GoTo(cave.HomeSpot, 1.2f, () => MissionTracker.Ready)) diary.Tell($"no rest: {feet.Trouble}");
     }
 
