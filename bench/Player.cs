@@ -22,6 +22,9 @@ internal sealed partial class Player(GameField field, IReadOnlyList<Monster> foe
     private Vector2 way;
     private float held;
 
+    /// <summary>He steps out of the way.</summary>
+    public bool Careful { get; set; } = careful;
+
     /// <summary>Where the stick points.</summary>
     public Vector2 Step()
     {
@@ -29,7 +32,7 @@ internal sealed partial class Player(GameField field, IReadOnlyList<Monster> foe
         var here = field.Hero!.Object.WorldPosition;
         var near = foes.Where(static f => f is { IsDead: false, Under: false }).MinBy(f => Monster.FlatDistance(f.Position, here));
         var wish = near == null || Monster.FlatDistance(near.Position, here) < Reach ? default : Vector2.Normalize(near.Position - here);
-        if (!careful) return wish;
+        if (!Careful) return wish;
         LookAround(here);
         LookAtBodies(here, threats.Count == 0);
         if (threats.Count == 0) return Clock.Time < held ? way : wish;

@@ -44,6 +44,8 @@ internal sealed partial class Adventurer
         (this.cave, this.hands, this.diary) = (cave, hands, diary);
         feet = new Feet(cave, hands) { Care = Drink };
         cave.HeroHealth!.Fainted += diary.Faint;
+        // Where he can't get through he comes back stronger.
+        cave.HeroHealth.Fainted += () => owed = Math.Max(owed, 1);
         cave.HeroHealth.Hurted += (amount, from) =>
         {
             var foe = Monster.Active.Where(m => Vector2.Distance(m.Position, from) < 3).MinBy(m => Vector2.Distance(m.Position, from));
@@ -240,7 +242,7 @@ internal sealed partial class Adventurer
     {
         diary.Tell($"dig {key} near {feet.Here}, has {Inventory.Total(key)}{Stuck()}");
         CellPos? found = null;
-        if (Waypoints.Feathers > 2 && feet.Ways.Find(Wanted) is { Count: > 120 } way
+        if (Waypoints.Feathers > 2 && feet.Ways.Find(Wanted) is { } way && way.Count > (Waypoints.Feathers > FewFeathers ? 120 : 200)
             && (FlewTowards(way[^1].Center, way.Count) || diary.DugAt.TryGetValue(key, out var place) && FlewTowards(place, way.Count))) return;
         var dug = feet.Go(Wanted, stop: Distracted);
         if (dug && (!diary.DugAt.TryGetValue(key, out var known) || FromHome(feet.Here) < FromHome(known))) diary.DugAt[key] = feet.Here;

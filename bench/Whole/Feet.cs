@@ -18,6 +18,9 @@ internal sealed class Feet
     private const float LookSec = 1.2f, ReplanSec = 6, LongestWay = 400;
     /// <summary>On a long way he runs past whoever is strong, as long as so many cells ahead are open.</summary>
     private const int Far = 15, Ahead = 7;
+    /// <summary>Among so many there is always something to step away from: he stands and strikes while he has this share of his health.</summary>
+    private const int Crowd = 6;
+    private const float Bold = 0.6f;
     /// <summary>How many cells he goes back when somebody whom he can't reach keeps him from digging: then it follows him.</summary>
     private const int Back = 10;
 
@@ -118,6 +121,7 @@ internal sealed class Feet
     public bool Step(Vector2 wish, bool runs = false)
     {
         var fights = SeeFoes(runs ? 2.5f * HeroStats.Instance!.Attack : float.MaxValue);
+        fighter.Careful = foes.Count < Crowd || cave.HeroHealth!.Hp < cave.HeroHealth.MaxHp * Bold;
         var way = fights ? fighter.Step() : wish;
         Input.Stick(way == default ? default : Vector2.Normalize(way));
         hands.Frame(often: fights);
