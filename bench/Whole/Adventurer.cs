@@ -33,8 +33,6 @@ internal sealed partial class Adventurer
     private readonly Feet feet;
     private readonly Diary diary;
     private readonly Rand wish = new(3);
-    /// <summary>Monsters to whom no way leads, until he has been somewhere else.</summary>
-    private readonly HashSet<Monster> beyondReach = [];
     private bool tired;
     /// <summary>Walls that he couldn't get at.</summary>
     private readonly HashSet<CellPos> given = [];
@@ -44,6 +42,7 @@ internal sealed partial class Adventurer
         (this.cave, this.hands, this.diary) = (cave, hands, diary);
         feet = new Feet(cave, hands) { Care = Drink };
         cave.HeroHealth!.Fainted += diary.Faint;
+        Monster.Killed += foe => crowned.Remove(foe.Home);
         // Where he can't get through he comes back stronger.
         cave.HeroHealth.Fainted += () => owed = Math.Max(owed, 1);
         cave.HeroHealth.Hurted += (amount, from) =>
@@ -77,6 +76,7 @@ internal sealed partial class Adventurer
 
     private void Next(MissionBalance.Mission mission)
     {
+        RememberCrowned();
         var health = cave.HeroHealth!;
         tired = tired ? health.Hp < health.MaxHp * 0.9f : Hurt;
         if (Listen()) { }
@@ -273,37 +273,4 @@ internal sealed partial class Adventurer
     }
 
     private string RegionOf(CellPos cell) => WorldRegions.Get(cave.World!.Generator.RegionAt(cell.X, cell.Y)).Key;
-
-    /// <summary>Looks for monsters where they count.</summary>
-    private void Hunt(MissionBalance.Goal goal)
-    {
-        var region = goal.Region;
-        if (region != null && cave.Region.Key != region)
-        {
-            Travel(region);
-            return;
-        }
-        var prey = Prey().MinBy(m => Vector2.Distance(m.Position, feet.Here));
-        var kills = Save.Camp.MissionCount;
-        diary.Tell(prey == null ? $"look for monsters at {feet.Here}" : $"hunt {prey.Object.Name} at {prey.Position} from {feet.Here}");
-        if (prey != null) feet.GoTo(prey.Position, 1.2f, () => Distracted() || prey.IsDead || Save.Camp.MissionCount > kills);
-        if (prey != null && feet.NoWay) beyondReach.Add(prey);
-        if (prey != null && !feet.Down) hands.Wait(0.1f);
-        if (prey != null) return;
-        // Nobody here: on into what he doesn't know, through the rock when there is no other way.
-        var to = Enumerable.Range(0, 8).Select(_ => Around()).OrderBy(cell => cave.Sight!.IsSeen(cell.X, cell.Y)).First();
-        feet.Go((cell, _) => Vector2.Distance(cell.Center, to.Center) < 4 && (region == null || RegionOf(cell) == region), null,
-            () => Distracted() || Prey().Any());
-        beyondReach.Clear();
-        hands.Frame();
-
-        CellPos Around()
-        {
-            var (sin, cos) = MathF.SinCos(wish.Range(0, MathF.Tau));
-            return CellPos.Of(feet.Here + new Vector2(cos, sin) * 18);
-        }
-
-        IEnumerable<Monster> Prey() => Monster.Active.Where(m => !m.IsDead && !beyondReach.Contains(m) && (!goal.Elite || m.grade == Grade.Elite)
-            && (region == null || RegionOf(CellPos.Of(m.Position)) == region));
-    }
 }
