@@ -61,17 +61,18 @@ public sealed class BossCoreTests : FieldTest
     }
 
     [Theory]
-    [InlineData(80, false, false)]
-    [InlineData(20, true, false)]
+    [InlineData(240, false, false)]
+    [InlineData(4, true, false)]
     [InlineData(0, true, true)]
-    public void ItsFootTurnsRedBeforeItsTouchHurts(float steps, bool red, bool hurt)
+    public void TheGroundWhereItsTouchHurtsIsMarked(float steps, bool red, bool hurt)
     {
         Meet();
         Game.Seconds(1.2f);
         var full = Health.Hp;
         Here = boss.Paint.U(boss.X + brain.Def().Foot.X + 27 + steps, boss.Y);
         Frames();
-        Assert.Equal((red, hurt), (boss.Paint.Floor.Covers(new(boss.X, boss.Y), static c => c.R > 0.8f && c.G < 0.4f), Health.Hp < full));
+        var edge = boss.X + brain.Def().Foot.X + 25;
+        Assert.Equal((red, hurt), (boss.Paint.Floor.Covers(new(edge, boss.Y), static c => c.R > 0.8f && c.G < 0.4f), Health.Hp < full));
     }
 
     [Fact]

@@ -6,9 +6,6 @@ public enum AtlasUse
     /// <summary>All the time: they are read when the atlas is loaded.</summary>
     Always,
 
-    /// <summary>Now and then: they are read when they are drawn, and can rest again.</summary>
-    Late,
-
-    /// <summary>For moments, when they fill the screen: as the late ones, but they take no place among the others.</summary>
+    /// <summary>Now and then: they are read when they are drawn, can rest again, and take no place among the others.</summary>
     Seldom,
 }

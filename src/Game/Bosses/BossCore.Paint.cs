@@ -26,6 +26,8 @@ public sealed partial class BossCore
         if (TouchHurts) WarnTouch(Paint.Floor, X, Y);
         PaintReach(Paint.Floor);
         PlaceBody();
+        // Who stands behind it would see nothing of this.
+        if (TouchHurts && HeroY > Y) MarkTouch(Paint.Over, X, Y);
         Brain.OverBoss(Paint.Over);
         Brain.Actors(Paint);
         foreach (var one in fx) PaintFx(one);
@@ -38,12 +40,22 @@ public sealed partial class BossCore
         Paint.EndFrame();
     }
 
-    /// <summary>The ground under its foot, here or where it will be, turns red when a step more would touch it.</summary>
+    /// <summary>
+    /// The ground where its body touches the hero, here or where it will be: to be seen while he is near, and dark red when a
+    /// step more would do it.
+    /// </summary>
     public void WarnTouch(BossPaint.Layer layer, float x, float y)
     {
-        var near = Nearness(x, y);
-        if (near > 0) layer.Oval(x, y, Def.Foot.X, Def.Foot.Y, BossBrain.DangerFill.Fade(MathF.Min(near, 1)));
+        layer.Zone(x, y, 0, TouchReach, BossBrain.Danger.Fade(About(x, y)));
+        layer.Zone(x, y, 0, TouchReach, BossBrain.DangerFill.Fade(Math.Clamp(Nearness(x, y), 0, 1)));
+        MarkTouch(layer, x, y);
     }
+
+    private void MarkTouch(BossPaint.Layer layer, float x, float y) =>
+        layer.StrokeZone(x, y, TouchReach, 4.9f, BossBrain.DangerEdge.Fade(About(x, y)));
+
+    /// <summary>0 while the hero is far away, 1 when he is near.</summary>
+    private float About(float x, float y) => Math.Clamp(2 - 2 * (BossBrain.Flat(x, y, HeroX, HeroY) - TouchReach) / NearGap, 0, 1);
 
     /// <summary>Above 0 the hero should come no nearer, from 1 on he is touched.</summary>
     private float Nearness(float x, float y) => 1 - (BossBrain.Flat(x, y, HeroX, HeroY) - TouchReach) / TouchWarnGap;

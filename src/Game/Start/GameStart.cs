@@ -47,7 +47,7 @@ public static class GameStart
         {
             CaveSkin.FloorsAtlas or ShopPopup.AtlasName => AtlasUse.Seldom,
             _ when atlas.StartsWith(ComicPlayer.AtlasName, StringComparison.Ordinal) => AtlasUse.Seldom,
-            _ when atlas.StartsWith(BossArt.BodyAtlas, StringComparison.Ordinal) => AtlasUse.Late,
+            _ when atlas.StartsWith(BossArt.BodyAtlas, StringComparison.Ordinal) => AtlasUse.Seldom,
             _ => AtlasUse.Always,
         });
         Shader.AddFrom(typeof(GameStart).Assembly);

@@ -32,6 +32,9 @@ public sealed partial class MineBrain
 
     public override void OverBoss(BossPaint.Layer layer)
     {
+        // Its body is so large that it would hide where they fall.
+        foreach (var rock in debris)
+            if (rock is { T: >= 0, Hit: false } && IsBehind(rock)) DropWarn(layer, new(rock.X, rock.Y), DebrisRadius[D], rock.T / DebrisWarn[D]);
         if (B.State != "stun") return;
         for (var i = 0; i < 3; i++)
         {
@@ -47,6 +50,8 @@ public sealed partial class MineBrain
         foreach (var rock in debris)
             if (rock.T >= DebrisWarn[D] - DebrisFall) PaintDebris(painter.Actor(rock.X, rock.Y), rock);
     }
+
+    private bool IsBehind(Debris rock) => rock.Y > B.Y && rock.Y < B.Y + B.Def.Height && MathF.Abs(rock.X - B.X) < B.Def.Foot.X + DebrisRadius[D];
 
     /// <summary>Where it charges, as wide as it hits.</summary>
     private void PaintLane(BossPaint.Layer layer, float k)
