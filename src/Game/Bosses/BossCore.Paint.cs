@@ -12,7 +12,7 @@ public sealed partial class BossCore
 
     private static readonly Color RingColor = BossPaint.C("#e8d6b8"), InReach = BossPaint.C("#ffe07aee"), TooNear = BossPaint.C("#ff5a4aee"),
         OutOfReach = BossPaint.C("#ffffffcc"), SleepRim = BossPaint.C("#2a1e14"), SleepInk = BossPaint.C("#e8f0ff"),
-        SlowRim = BossPaint.C("#3a2030"), SlowInk = BossPaint.C("#7cc354");
+        SlowRim = BossPaint.C("#3a2030"), SlowInk = BossPaint.C("#7cc354"), Thorn = BossPaint.C("#e04848ee");
 
     private void PaintFrame()
     {
@@ -51,8 +51,22 @@ public sealed partial class BossCore
         MarkTouch(layer, x, y);
     }
 
-    private void MarkTouch(BossPaint.Layer layer, float x, float y) =>
-        layer.StrokeZone(x, y, TouchReach, 4.9f, BossBrain.DangerEdge.Fade(About(x, y)));
+    /// <summary>A collar of thorns: whoever comes into it is stung.</summary>
+    private void MarkTouch(BossPaint.Layer layer, float x, float y)
+    {
+        const int Thorns = 22;
+        const float Long = 34, Wide = 0.85f;
+        var color = Thorn.Fade(About(x, y));
+        if (color.A <= 0) return;
+        for (var i = 0; i < Thorns; i++)
+        {
+            var a = MathF.Tau * i / Thorns;
+            var (tip, left, right) = (On(a, TouchReach), On(a - Wide * MathF.PI / Thorns, TouchReach - Long), On(a + Wide * MathF.PI / Thorns, TouchReach - Long));
+            layer.Tri(tip.X, tip.Y, left.X, left.Y, right.X, right.Y, color);
+        }
+
+        Vector2 On(float a, float r) => BossBrain.Off(x, y, a, r);
+    }
 
     /// <summary>0 while the hero is far away, 1 when he is near.</summary>
     private float About(float x, float y) => Math.Clamp(2 - 2 * (BossBrain.Flat(x, y, HeroX, HeroY) - TouchReach) / NearGap, 0, 1);

@@ -53,15 +53,17 @@ public sealed partial class MineBrain
 
     private bool IsBehind(Debris rock) => rock.Y > B.Y && rock.Y < B.Y + B.Def.Height && MathF.Abs(rock.X - B.X) < B.Def.Foot.X + DebrisRadius[D];
 
-    /// <summary>Where it charges, as wide as it hits.</summary>
+    /// <summary>Where it charges: all ground that its body sweeps, from where it stands.</summary>
     private void PaintLane(BossPaint.Layer layer, float k)
     {
         var turn = Angle(B.X, B.Y, end.X, end.Y);
-        var wide = 2 * (ChargeReach + HeroFoot);
-        var far = B.Def.Foot.X + Flat(B.X, B.Y, end.X, end.Y);
-        layer.RoundRectT(B.X, B.Y, turn, FloorY, 0, -wide / 2, far, wide, wide / 2, Lane);
-        layer.RoundRectT(B.X, B.Y, turn, FloorY, 0, -wide / 2, far * k, wide, wide / 2, LaneFill);
-        layer.StrokeRoundRectT(B.X, B.Y, turn, FloorY, 0, -wide / 2, far, wide, wide / 2, 4.9f, LaneEdge);
+        var reach = ChargeReach + HeroFoot;
+        var far = 2 * reach + Flat(B.X, B.Y, end.X, end.Y);
+        ClipOn(layer);
+        layer.RoundRectT(B.X, B.Y, turn, FloorY, -reach, -reach, far, 2 * reach, reach, Lane);
+        layer.RoundRectT(B.X, B.Y, turn, FloorY, -reach, -reach, MathF.Max(far * k, 2 * reach), 2 * reach, reach, LaneFill);
+        layer.StrokeRoundRectT(B.X, B.Y, turn, FloorY, -reach, -reach, far, 2 * reach, reach, 4.9f, LaneEdge);
+        ClipOff(layer);
     }
 
     /// <summary>The ring that the next slam will shake.</summary>

@@ -18,6 +18,7 @@ public sealed partial class MossBrain
     {
         if (B.State == "toCenter" || B is { State: "roar" or "breath", RageNext: true, T: < WayShown }) PaintWay(layer);
         if (B.State == "aim") PaintAim(layer);
+        if (B.State == "thrust") PaintFeet(layer, from + Step * far, locked: true);
         if (B.State == "thrust" || B.State == "thrustGap" && B.T > 0.18f) Bar(layer, ThrustLen, 0.6f * ThrustWidth, Streak.WithAlpha(0.55f));
         foreach (var root in roots) PaintRoot(layer, root);
         foreach (var snare in snares)
@@ -49,15 +50,19 @@ public sealed partial class MossBrain
 
     private void PaintAim(BossPaint.Layer layer)
     {
-        // Its feet follow the lance.
-        var at = new Vector2(B.X, B.Y) + Step * StepRoom;
-        layer.Oval(at.X, at.Y, Touches, Touches * FloorY, Locked ? Aimed : Aiming);
-        layer.StrokeOval(at.X, at.Y, Touches, Touches * FloorY, 4.9f, Locked ? LockedEdge : AimEdge, 16, 11);
+        PaintFeet(layer, new Vector2(B.X, B.Y) + Step * StepRoom, Locked);
         const float Reach = ThrustLen + ThrustStep, Wide = ThrustWidth + 2 * HeroFoot;
         Bar(layer, Reach, Wide, Locked ? Aimed : Aiming);
         Bar(layer, Reach * Math.Clamp(Warned, 0, 1), Wide, AimFill);
         layer.StrokeRoundRectT(B.X, B.Y, MathF.Atan2(dir.Y, dir.X), FloorY, 0, -Wide / 2, Reach, Wide,
             Wide / 2, 4.9f, Locked ? LockedEdge : AimEdge, 16, 11);
+    }
+
+    /// <summary>Its feet follow the lance, and nobody should stand where they come to rest.</summary>
+    private void PaintFeet(BossPaint.Layer layer, Vector2 at, bool locked)
+    {
+        layer.Oval(at.X, at.Y, Touches, Touches * FloorY, locked ? Aimed : Aiming);
+        layer.StrokeOval(at.X, at.Y, Touches, Touches * FloorY, 4.9f, locked ? LockedEdge : AimEdge, 16, 11);
     }
 
     /// <summary>Lies on the ground where the lance points.</summary>
