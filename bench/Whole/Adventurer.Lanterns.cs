@@ -9,13 +9,13 @@ namespace Lampwarren.Bench.Whole;
 // Lanterns: he has each one made for which monsters left him enough, and carries the newest.
 internal sealed partial class Adventurer
 {
-    /// <summary>So many places for gear he keeps free, and so much he digs for a lantern.</summary>
-    private const int FreePlaces = 4, Effort = 60;
+    /// <summary>So many places for gear he keeps free, so much he digs for a lantern, and so far from home he thinks of none.</summary>
+    private const int FreePlaces = 4, Effort = 60, Around = 60;
 
     /// <summary>One step towards a lantern that he can have soon.</summary>
     private bool WantsLantern()
     {
-        if (!cave.Camp!.HasLanternNpc || Inventory.GearRoom < FreePlaces) return false;
+        if (!cave.Camp!.HasLanternNpc || Inventory.GearRoom < FreePlaces || FromHome(feet.Here) > Around) return false;
         var all = LanternBalance.All;
         for (var i = 0; i < all.Length; i++)
         {
@@ -40,6 +40,10 @@ internal sealed partial class Adventurer
         if (LanternBalance.WornId == wish) diary.Tell($"carries the lantern {wish}");
         else diary.Note($"no lantern {wish}");
     }
+
+    /// <summary>A lantern that he hasn't yet asks for it, and he has no more of it than that.</summary>
+    private static bool IsForLantern(string key) => LanternRecipes.Lanterns.Any(recipe => !LanternBalance.Have(recipe.Key)
+        && Reached(LanternBalance.RegionKey(LanternBalance.Of(recipe.Key)!)) && recipe.Cost.Any(c => c.Mat == key && Inventory.Total(key) <= c.Count));
 
     private static int Spare(string key) => Inventory.Total(key) - Kept(key);
 

@@ -23,9 +23,14 @@ internal sealed partial class Adventurer
     private const string PetOwner = "slime";
     private const int FarCamp = 7;
 
+    /// <summary>So often he tries his luck before he does something else until the camp has grown.</summary>
+    private const int Hopes = 2;
+
+    private (int CampLv, int Fights) hoped;
+
     private static IEnumerable<GearItem> Worn => Enumerable.Range(1, Places).Select(AccBalance.Worn).OfType<GearItem>();
 
-    private bool MissesPet() => Save.Camp.Lv >= FarCamp && Save.Inventory.Accs.TrueForAll(a => a.Acc != Taste[0])
+    private bool MissesPet() => Save.Camp.Lv >= FarCamp && (hoped.CampLv < Save.Camp.Lv || hoped.Fights < Hopes) && Save.Inventory.Accs.TrueForAll(a => a.Acc != Taste[0])
         && BossBalance.Cleared(PetOwner) > 1 && cave.InCampArea(feet.Here);
 
     /// <summary>Puts on one accessory, or takes one off that has to make room.</summary>
@@ -76,12 +81,13 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>
-    /// Bag and chest are full: deletes what no mission asks for, first what every wall gives, then what he has the least of;
+    /// Bag and chest are full: deletes what neither a mission nor a lantern asks for, first what every wall gives, then what he has the least of;
     /// several things at once, as the first will soon be back.
     /// </summary>
     private bool ThrowAway()
     {
-        var junk = Save.Inventory.Mats.Where(m => m.Value > 0 && MaterialCatalog.Get(m.Key)!.Kind is MaterialCatalog.Kind.Mob or MaterialCatalog.Kind.Wall && Kept(m.Key) == 0)
+        var junk = Save.Inventory.Mats.Where(m => m.Value > 0 && Kept(m.Key) == 0 && Kept(MaterialCatalog.IngotPrefix + m.Key) == 0 && !IsForLantern(m.Key)
+                && MaterialCatalog.Get(m.Key)!.Kind is MaterialCatalog.Kind.Mob or MaterialCatalog.Kind.Wall or MaterialCatalog.Kind.Ore)
             .OrderBy(m => MaterialCatalog.Get(m.Key)!.Kind).ThenBy(m => m.Value).Select(m => m.Key).Take(AtOnce).ToList();
         if (junk.Count == 0) return false;
         hands.Tap(FieldHud.Instance!.bagButton!);

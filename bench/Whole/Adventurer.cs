@@ -90,7 +90,7 @@ internal sealed partial class Adventurer
         else if (Spotted() is { } chest) Plunder(chest);
         else if (Inventory.MatCells() > (cave.InCampArea(feet.Here) ? Inventory.MatSlots / 2 : Inventory.MatSlots - 1) && PutAway()) { }
         else if (Inventory.MatCells() >= Inventory.MatSlots && ThrowAway()) { }
-        else if (Inventory.GearRoom < 2 && ThrowStaff()) { }
+        else if (Inventory.GearRoom <= FreePlaces && ThrowStaff()) { }
         else if (MissesPet()) Beat(PetOwner, 2, again: true);
         else if (Dress() || Grow() || Practise() || WantsLantern()) { }
         else Do(mission.Goal);
