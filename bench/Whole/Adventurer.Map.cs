@@ -1,8 +1,10 @@
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Hud.WorldMap;
 using Lampwarren.Game.Rules.Travel;
+using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench.Whole;
 
@@ -41,6 +43,18 @@ internal sealed partial class Adventurer
         if (Math.Min(left, home) > steps - 80 || !Fly(left < home ? pin : null)) return false;
         landed = hands.Played;
         return true;
+    }
+
+    /// <summary>Flies when a pin or the camp lies much nearer to what he looks for than he does.</summary>
+    private bool FlewToDig(Func<CellPos, CellData, bool> wanted)
+    {
+        const float Worth = 20, Dear = 45;
+        var landings = new Dictionary<CellPos, int?>();
+        if (!cave.InCampArea(feet.Here)) landings[CellPos.Of(cave.HomeSpot)] = null;
+        for (var i = 0; i < Waypoints.MaxSlots; i++)
+            if (!Waypoints.Locked(i) && Waypoints.At(i) is { } place) landings[CellPos.Of(new(place.X, place.Y))] = i;
+        var way = feet.Ways.Find(wanted, null, landings.Keys.Select(static cell => cell.Center), Waypoints.Feathers > FewFeathers ? Worth : Dear);
+        return way != null && way[0] != CellPos.Of(feet.Here) && landings.TryGetValue(way[0], out var pin) && Fly(pin);
     }
 
     private MapPopup? OpenMap()

@@ -242,10 +242,8 @@ internal sealed partial class Adventurer
     {
         diary.Tell($"dig {key} near {feet.Here}, has {Inventory.Total(key)}{Stuck()}");
         CellPos? found = null;
-        if (Waypoints.Feathers > 2 && feet.Ways.Find(Wanted) is { } way && way.Count > (Waypoints.Feathers > FewFeathers ? 120 : 200)
-            && (FlewTowards(way[^1].Center, way.Count) || diary.DugAt.TryGetValue(key, out var place) && FlewTowards(place, way.Count))) return;
+        if (Waypoints.Feathers > 2 && FlewToDig(Wanted)) return;
         var dug = feet.Go(Wanted, stop: Distracted);
-        if (dug && (!diary.DugAt.TryGetValue(key, out var known) || FromHome(feet.Here) < FromHome(known))) diary.DugAt[key] = feet.Here;
         if (feet.NoWay) diary.Stop($"no {key} within reach");
         if (!dug && !feet.Down && !Distracted() && !PopupManager.Instance.IsAnyOpen && found is { } wall) given.Add(wall);
 

@@ -26,9 +26,6 @@ internal sealed class Diary
     /// <summary>Seconds waited for the furnace, with the game closed.</summary>
     public double Waited { get; private set; }
 
-    /// <summary>Where he dug each material nearest to home.</summary>
-    public Dictionary<string, Vector2> DugAt { get; } = [];
-
     public void Faint() => faints++;
 
     public void Hurt(string by, int amount) => harm[by] = harm.GetValueOrDefault(by) + amount;

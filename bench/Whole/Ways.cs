@@ -40,7 +40,9 @@ internal sealed class Ways
     /// <summary>The cells up to the nearest one that is wanted; null when none can be reached.</summary>
     /// <param name="wanted">Also hears of walls that the pick breaks.</param>
     /// <param name="lair">Whose arena may be entered.</param>
-    public List<CellPos>? Find(Func<CellPos, CellData, bool> wanted, FieldLairs.Lair? lair = null)
+    /// <param name="landings">Where he can fly; the way may begin there as well.</param>
+    /// <param name="flight">So many seconds a flight is worth to him.</param>
+    public List<CellPos>? Find(Func<CellPos, CellData, bool> wanted, FieldLairs.Lair? lair = null, IEnumerable<Vector2>? landings = null, float flight = 0)
     {
         var hero = cave.Hero!;
         var miner = hero.Object.Require<HeroMiner>();
@@ -49,6 +51,7 @@ internal sealed class Ways
         next.Clear();
         searches++;
         Reach(start, -1, 0);
+        foreach (var at in landings ?? []) Reach(CellPos.Of(at), -1, flight);
         while (next.TryDequeue(out var slot, out var at))
         {
             if (at > cost[slot]) continue;
