@@ -65,8 +65,8 @@ internal sealed partial class Adventurer
         }
         CarefulHero.Press(default);
         diary.Fought($"{boss.Def.Id} {boss.Diff} {(boss.Won ? "won" : $"lost at {boss.Hp / boss.Max:P0}")} in {hands.Played - began:0} s");
-        if (!boss.Won) owed = 3;
-        if (boss.Def.Id == PetOwner) hoped = (Save.Camp.Lv, hoped.CampLv < Save.Camp.Lv ? 1 : hoped.Fights + 1);
+        if (!boss.Won) diary.Owed = 3;
+        if (boss.Def.Id == PetOwner) diary.Hoped = (Save.Camp.Lv, diary.Hoped.CampLv < Save.Camp.Lv ? 1 : diary.Hoped.Fights + 1);
         hands.Until(() => BossFight.Instance!.Core == null || feet.Down, 12);
     }
 

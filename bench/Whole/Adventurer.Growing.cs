@@ -25,9 +25,6 @@ internal sealed partial class Adventurer
 
     private static readonly string[] Wishes = ["combo", "atk", "aspd", "speed", "crit", "critDmg"];
 
-    /// <summary>Training that he owes himself since he lost a fight.</summary>
-    private int owed;
-
     /// <summary>The next thing worth being trained; null when none is or he can't pay for it now.</summary>
     private static string? Lesson(bool affordable) => Save.Camp.Lv < TrainBalance.TrainerLv ? null : Wishes.Where(key =>
             TrainBalance.Lv(key) < TrainBalance.Get(key)!.Max && TrainBalance.NeedOf(key) == null
@@ -68,7 +65,7 @@ internal sealed partial class Adventurer
     /// <summary>Digs for a lesson that he can't pay yet.</summary>
     private bool Practise()
     {
-        if (owed <= 0 || Lesson(affordable: false) is not { } lesson) return false;
+        if (diary.Owed <= 0 || Lesson(affordable: false) is not { } lesson) return false;
         if (Pay(TrainBalance.CostDict(lesson, TrainBalance.Lv(lesson) + 1))) Train(lesson);
         return true;
     }
@@ -81,7 +78,7 @@ internal sealed partial class Adventurer
         var row = TrainBalance.Skills.Where(s => s.Branch == branch).ToList().FindIndex(s => s.Key == key);
         var before = TrainBalance.Lv(key);
         hands.Tap(trainer.listContent.Object.Children[row].Require<SkillRow>().upButton);
-        if (TrainBalance.Lv(key) > before) owed--;
+        if (TrainBalance.Lv(key) > before) diary.Owed--;
         else diary.Note($"{key} wasn't trained");
         hands.Back();
         return true;

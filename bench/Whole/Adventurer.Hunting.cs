@@ -10,15 +10,13 @@ namespace Lampwarren.Bench.Whole;
 // Monsters that a mission asks for.
 internal sealed partial class Adventurer
 {
-    /// <summary>Where he saw crowned monsters that he hasn't beaten.</summary>
-    private readonly HashSet<Vector2> crowned = [];
     /// <summary>Monsters to whom no way leads, until he has been somewhere else.</summary>
     private readonly HashSet<Monster> beyondReach = [];
 
     private void RememberCrowned()
     {
         foreach (var one in Monster.Active)
-            if (one.grade == Grade.Elite && !one.IsDead && !one.NoLoot) crowned.Add(one.Home);
+            if (one.grade == Grade.Elite && !one.IsDead && !one.NoLoot) diary.Crowned.Add(one.Home);
     }
 
     /// <summary>Looks for monsters where they count.</summary>
@@ -37,10 +35,10 @@ internal sealed partial class Adventurer
         if (prey != null && feet.NoWay) beyondReach.Add(prey);
         if (prey != null && !feet.Down) hands.Wait(0.1f);
         if (prey != null) return;
-        if (goal.Elite && crowned.Count > 0)
+        if (goal.Elite && diary.Crowned.Count > 0)
         {
-            var home = crowned.MinBy(at => Vector2.Distance(at, feet.Here));
-            if (!FlewTowards(home, (int)Vector2.Distance(home, feet.Here)) && (feet.GoTo(home, 3, () => Distracted() || Prey().Any()) || feet.NoWay)) crowned.Remove(home);
+            var home = diary.Crowned.MinBy(at => Vector2.Distance(at, feet.Here));
+            if (!FlewTowards(home, (int)Vector2.Distance(home, feet.Here)) && (feet.GoTo(home, 3, () => Distracted() || Prey().Any()) || feet.NoWay)) diary.Crowned.Remove(home);
             return;
         }
         // Nobody here: on into what he doesn't know, through the rock when there is no other way.

@@ -2,7 +2,6 @@ using Lampwarren.Game.Camp;
 using Lampwarren.Game.Camp.Lantern;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
-using Lampwarren.Game.Rules.Materials;
 
 namespace Lampwarren.Bench.Whole;
 
@@ -12,7 +11,10 @@ internal sealed partial class Adventurer
     /// <summary>So many places for gear he keeps free, so much he digs for a lantern, and so far from home he thinks of none.</summary>
     private const int FreePlaces = 4, Effort = 60, Around = 60;
 
-    /// <summary>One step towards a lantern that he can have soon.</summary>
+    /// <summary>What lies near the camp.</summary>
+    private static readonly string[] AtHand = ["dirt", "stone", "copper", "iron", "i_copper", "i_iron"];
+
+    /// <summary>One step towards a lantern for which monsters left him enough.</summary>
     private bool WantsLantern()
     {
         if (!cave.Camp!.HasLanternNpc || Inventory.GearRoom < FreePlaces || FromHome(feet.Here) > Around) return false;
@@ -20,7 +22,8 @@ internal sealed partial class Adventurer
         for (var i = 0; i < all.Length; i++)
         {
             if (LanternBalance.Have(all[i].Id) || !Reached(LanternBalance.RegionKey(all[i])) || LanternRecipes.Lantern(all[i].Id) is not { } recipe) continue;
-            if (recipe.Cost.Any(c => Spare(c.Mat) < c.Count && !Digs(c.Mat)) || recipe.Cost.Sum(c => Math.Max(0, c.Count - Spare(c.Mat))) > Effort) continue;
+            var lacks = recipe.Cost.Where(c => Inventory.Total(c.Mat) - Kept(c.Mat) < c.Count).ToList();
+            if (lacks.Any(c => !AtHand.Contains(c.Mat)) || lacks.Sum(c => c.Count) > Effort) continue;
             if (Pay(LanternRecipes.CostOf(recipe, 1))) MakeLantern(i);
             return true;
         }
@@ -44,10 +47,6 @@ internal sealed partial class Adventurer
     /// <summary>A lantern that he hasn't yet asks for it, and he has no more of it than that.</summary>
     private static bool IsForLantern(string key) => LanternRecipes.Lanterns.Any(recipe => !LanternBalance.Have(recipe.Key)
         && Reached(LanternBalance.RegionKey(LanternBalance.Of(recipe.Key)!)) && recipe.Cost.Any(c => c.Mat == key && Inventory.Total(key) <= c.Count));
-
-    private static int Spare(string key) => Inventory.Total(key) - Kept(key);
-
-    private static bool Digs(string key) => MaterialCatalog.Get(key)!.Kind is MaterialCatalog.Kind.Wall or MaterialCatalog.Kind.Ore or MaterialCatalog.Kind.Ingot;
 
     private static bool Reached(string region) => region == "camp" || Save.Camp.Regions.Contains(region);
 }

@@ -128,8 +128,8 @@ internal sealed partial class Adventurer
     private MapPin? Pin(MapPopup map, int slot)
     {
         if (Waypoints.At(slot) is not { } place) return null;
-        var (middle, pull) = (map.markers.ToScreen(map.markers.Local.Center), 100 * Vector2.Normalize(new Vector2(feet.Here.X - place.X, feet.Here.Y - place.Y)));
-        for (var i = 0; i < 10; i++)
+        var (middle, pull) = (map.markers.ToScreen(map.markers.Local.Center), 200 * Vector2.Normalize(new Vector2(feet.Here.X - place.X, feet.Here.Y - place.Y)));
+        for (var i = 0; i < 20; i++)
         {
             foreach (var child in map.pinLayer.Object.Children)
                 if (child is { ActiveInTree: true } && child.Get<MapPin>() is { } pin && pin.number.Text == $"{slot + 1}"

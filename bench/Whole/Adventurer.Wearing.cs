@@ -26,11 +26,9 @@ internal sealed partial class Adventurer
     /// <summary>So often he tries his luck before he does something else until the camp has grown.</summary>
     private const int Hopes = 2;
 
-    private (int CampLv, int Fights) hoped;
-
     private static IEnumerable<GearItem> Worn => Enumerable.Range(1, Places).Select(AccBalance.Worn).OfType<GearItem>();
 
-    private bool MissesPet() => Save.Camp.Lv >= FarCamp && (hoped.CampLv < Save.Camp.Lv || hoped.Fights < Hopes) && Save.Inventory.Accs.TrueForAll(a => a.Acc != Taste[0])
+    private bool MissesPet() => Save.Camp.Lv >= FarCamp && (diary.Hoped.CampLv < Save.Camp.Lv || diary.Hoped.Fights < Hopes) && Save.Inventory.Accs.TrueForAll(a => a.Acc != Taste[0])
         && BossBalance.Cleared(PetOwner) > 1 && cave.InCampArea(feet.Here);
 
     /// <summary>Puts on one accessory, or takes one off that has to make room.</summary>

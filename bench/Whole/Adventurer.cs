@@ -42,9 +42,9 @@ internal sealed partial class Adventurer
         (this.cave, this.hands, this.diary) = (cave, hands, diary);
         feet = new Feet(cave, hands) { Care = Drink };
         cave.HeroHealth!.Fainted += diary.Faint;
-        Monster.Killed += foe => crowned.Remove(foe.Home);
+        Monster.Killed += foe => diary.Crowned.Remove(foe.Home);
         // Where he can't get through he comes back stronger.
-        cave.HeroHealth.Fainted += () => owed = Math.Max(owed, 1);
+        cave.HeroHealth.Fainted += () => diary.Owed = Math.Max(diary.Owed, 1);
         cave.HeroHealth.Hurted += (amount, from) =>
         {
             var foe = Monster.Active.Where(m => Vector2.Distance(m.Position, from) < 3).MinBy(m => Vector2.Distance(m.Position, from));

@@ -26,6 +26,15 @@ internal sealed class Diary
     /// <summary>Seconds waited for the furnace, with the game closed.</summary>
     public double Waited { get; private set; }
 
+    /// <summary>Where he saw crowned monsters that he hasn't beaten.</summary>
+    public HashSet<Vector2> Crowned { get; } = [];
+
+    /// <summary>Training that he owes himself since he lost a fight.</summary>
+    public int Owed { get; set; }
+
+    /// <summary>How often he fought for his favourite pet, and how far the camp had grown then.</summary>
+    public (int CampLv, int Fights) Hoped { get; set; }
+
     public void Faint() => faints++;
 
     public void Hurt(string by, int amount) => harm[by] = harm.GetValueOrDefault(by) + amount;
