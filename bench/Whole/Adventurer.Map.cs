@@ -46,7 +46,7 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>Flies when a pin or the camp lies much nearer to what he looks for than he does.</summary>
-    private bool FlewToDig(Func<CellPos, CellData, bool> wanted)
+    private bool FlewNearer(Func<CellPos, CellData, bool> wanted)
     {
         const float Worth = 20, Dear = 45;
         var landings = new Dictionary<CellPos, int?>();
@@ -124,18 +124,24 @@ internal sealed partial class Adventurer
         return flew;
     }
 
-    /// <summary>Looks from farther away until the pin is in the window, and pulls the map when that isn't far enough.</summary>
+    /// <summary>Looks from farther away, and pulls the map until the pin lies in the window and under none of its buttons.</summary>
     private MapPin? Pin(MapPopup map, int slot)
     {
-        if (Waypoints.At(slot) is not { } place) return null;
-        var (middle, pull) = (map.markers.ToScreen(map.markers.Local.Center), 200 * Vector2.Normalize(new Vector2(feet.Here.X - place.X, feet.Here.Y - place.Y)));
+        const float Arm = 250;
+        var middle = map.markers.ToScreen(map.markers.Local.Center);
         for (var i = 0; i < 20; i++)
         {
-            foreach (var child in map.pinLayer.Object.Children)
-                if (child is { ActiveInTree: true } && child.Get<MapPin>() is { } pin && pin.number.Text == $"{slot + 1}"
-                    && map.markers.IsAt(pin.Area.ToScreen(pin.Area.Local.Center))) return pin;
+            if (map.pinLayer.Object.Children.Select(static c => c.Get<MapPin>()).FirstOrDefault(p => p?.number.Text == $"{slot + 1}") is not { } pin) return null;
+            var at = pin.Area.ToScreen(pin.Area.Local.Center);
+            if (pin.Object.ActiveInTree && map.markers.IsAt(at) && !Array.Exists([map.zoomIn, map.zoomOut, map.here], b => b.Area.IsAt(at))) return pin;
             if (i < 3) hands.Tap(map.zoomOut);
-            else hands.Drag(middle, middle + pull);
+            else
+            {
+                var pull = middle - at;
+                hands.Drag(middle, middle + pull * MathF.Min(1, Arm / pull.Length()));
+                // It glides on for a moment.
+                hands.Wait(0.5f);
+            }
         }
         return null;
     }

@@ -242,7 +242,7 @@ internal sealed partial class Adventurer
     {
         diary.Tell($"dig {key} near {feet.Here}, has {Inventory.Total(key)}{Stuck()}");
         CellPos? found = null;
-        if (Waypoints.Feathers > 2 && FlewToDig(Wanted)) return;
+        if (Waypoints.Feathers > 2 && FlewNearer(Wanted)) return;
         var dug = feet.Go(Wanted, stop: Distracted);
         if (feet.NoWay) diary.Stop($"no {key} within reach");
         if (!dug && !feet.Down && !Distracted() && !PopupManager.Instance.IsAnyOpen && found is { } wall) given.Add(wall);
@@ -266,8 +266,11 @@ internal sealed partial class Adventurer
     private void Travel(string region)
     {
         diary.Tell($"travel to {region} from {feet.Here}");
-        feet.Go((cell, data) => !data.IsSolid && RegionOf(cell) == region && cell.X % 4 == 0, stop: Distracted);
+        if (Waypoints.Feathers > 2 && FlewNearer(There)) return;
+        feet.Go(There, stop: Distracted);
         if (feet.NoWay) diary.Stop($"no way into {region}");
+
+        bool There(CellPos cell, CellData data) => !data.IsSolid && RegionOf(cell) == region && cell.X % 4 == 0;
     }
 
     private string RegionOf(CellPos cell) => WorldRegions.Get(cave.World!.Generator.RegionAt(cell.X, cell.Y)).Key;
