@@ -23,6 +23,8 @@ public sealed partial class MineBrain
             LandZone(layer, to.X, to.Y, B.Def.Foot.X, B.Def.Foot.Y, air ? 1 : Warned, air);
         }
         if (B.State is "slamWarn" or "slam" && slams < SlamRings.Length) PaintRing(layer);
+        // It comes down where it left the ground.
+        if (B.State == "slam") B.WarnTouch(layer, B.X, B.Y);
         foreach (var wave in waves) PaintShock(layer, wave);
         foreach (var bomb in bombs)
             if (bomb.T >= 0 && (!bomb.Boomed || bomb.SinceBoom <= DynFlash)) PaintBlast(layer, bomb);
