@@ -34,9 +34,9 @@ public sealed partial class MineBrain
 
     public override void OverBoss(BossPaint.Layer layer)
     {
-        // Its body is so large that it would hide where they fall.
         foreach (var rock in debris)
-            if (rock is { T: >= 0, Hit: false } && IsBehind(rock)) DropWarn(layer, new(rock.X, rock.Y), DebrisRadius[D], rock.T / DebrisWarn[D]);
+            if (rock is { T: >= 0, Hit: false } && Hides(new(B.X, B.Y), B.Def.Height, B.Def.Foot.X, new(rock.X, rock.Y), DebrisRadius[D]))
+                DropWarn(layer, new(rock.X, rock.Y), DebrisRadius[D], rock.T / DebrisWarn[D]);
         if (B.State != "stun") return;
         for (var i = 0; i < 3; i++)
         {
@@ -52,8 +52,6 @@ public sealed partial class MineBrain
         foreach (var rock in debris)
             if (rock.T >= DebrisWarn[D] - DebrisFall) PaintDebris(painter.Actor(rock.X, rock.Y), rock);
     }
-
-    private bool IsBehind(Debris rock) => rock.Y > B.Y && rock.Y < B.Y + B.Def.Height && MathF.Abs(rock.X - B.X) < B.Def.Foot.X + DebrisRadius[D];
 
     /// <summary>Where it charges: all ground that its body sweeps, from where it stands.</summary>
     private void PaintLane(BossPaint.Layer layer, float k)
