@@ -54,6 +54,15 @@ public abstract partial class BossBrain
         layer.StrokeZone(at.X, at.Y, r, 6.5f, edge ?? DropEdge, 13, 9.7f);
     }
 
+    /// <summary>Bodies are so large that they hide what is about to happen behind them: that is marked once more, over them.</summary>
+    /// <param name="body">Its ground.</param>
+    /// <param name="height">How high it stands.</param>
+    /// <param name="half">Half its width.</param>
+    /// <param name="at">The middle of a mark.</param>
+    /// <param name="r">How far the mark reaches.</param>
+    protected static bool Hides(Vector2 body, float height, float half, Vector2 at, float r) =>
+        at.Y > body.Y && at.Y < body.Y + height && MathF.Abs(at.X - body.X) < half + r;
+
     /// <summary>Where something will burst.</summary>
     protected static void BlastWarn(BossPaint.Layer layer, Vector2 at, float r, float k, Color? ground = null, Color? fill = null,
         Color? edge = null)

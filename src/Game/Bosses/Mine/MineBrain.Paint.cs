@@ -23,6 +23,8 @@ public sealed partial class MineBrain
             LandZone(layer, to.X, to.Y, B.Def.Foot.X, B.Def.Foot.Y, air ? 1 : Warned, air);
         }
         if (B.State is "slamWarn" or "slam" && slams < SlamRings.Length) PaintRing(layer);
+        // It comes down where it left the ground.
+        if (B.State == "slam") B.WarnTouch(layer, B.X, B.Y);
         foreach (var wave in waves) PaintShock(layer, wave);
         foreach (var bomb in bombs)
             if (bomb.T >= 0 && (!bomb.Boomed || bomb.SinceBoom <= DynFlash)) PaintBlast(layer, bomb);
@@ -32,9 +34,9 @@ public sealed partial class MineBrain
 
     public override void OverBoss(BossPaint.Layer layer)
     {
-        // Its body is so large that it would hide where they fall.
         foreach (var rock in debris)
-            if (rock is { T: >= 0, Hit: false } && IsBehind(rock)) DropWarn(layer, new(rock.X, rock.Y), DebrisRadius[D], rock.T / DebrisWarn[D]);
+            if (rock is { T: >= 0, Hit: false } && Hides(new(B.X, B.Y), B.Def.Height, B.Def.Foot.X, new(rock.X, rock.Y), DebrisRadius[D]))
+                DropWarn(layer, new(rock.X, rock.Y), DebrisRadius[D], rock.T / DebrisWarn[D]);
         if (B.State != "stun") return;
         for (var i = 0; i < 3; i++)
         {
@@ -50,8 +52,6 @@ public sealed partial class MineBrain
         foreach (var rock in debris)
             if (rock.T >= DebrisWarn[D] - DebrisFall) PaintDebris(painter.Actor(rock.X, rock.Y), rock);
     }
-
-    private bool IsBehind(Debris rock) => rock.Y > B.Y && rock.Y < B.Y + B.Def.Height && MathF.Abs(rock.X - B.X) < B.Def.Foot.X + DebrisRadius[D];
 
     /// <summary>Where it charges: all ground that its body sweeps, from where it stands.</summary>
     private void PaintLane(BossPaint.Layer layer, float k)

@@ -93,11 +93,35 @@ public sealed partial class TwinsBrain
 
     private void PaintShotMarks(BossPaint.Layer layer)
     {
-        foreach (var shot in shots)
+        foreach (var shot in shots) PaintMark(layer, shot);
+    }
+
+    private static void PaintMark(BossPaint.Layer layer, in Shot shot)
+    {
+        if (shot.T < 0 || shot.Hit) return;
+        if (shot.Big) DropWarn(layer, shot.To, shot.R, shot.T / shot.Flight, BigEdge, BigFill);
+        else DropWarn(layer, shot.To, shot.R, shot.T / shot.Flight);
+    }
+
+    /// <summary>Behind a body nobody sees flames, nor where the next ones fall.</summary>
+    private void PaintHiddenFire(BossPaint.Layer layer)
+    {
+        if (B.HeroOff) return;
+        foreach (var pool in pools)
         {
-            if (shot.T < 0 || shot.Hit) continue;
-            if (shot.Big) DropWarn(layer, shot.To, shot.R, shot.T / shot.Flight, BigEdge, BigFill);
-            else DropWarn(layer, shot.To, shot.R, shot.T / shot.Flight);
+            var (at, r, seen) = (new Vector2(pool.Art.X, pool.Art.Y), pool.Art.R + HeroHalf, FirePoolArt.Alpha(pool.Art));
+            if (!Hidden(at, r)) continue;
+            layer.Zone(at.X, at.Y, 0, r, DangerFill.Fade(0.7f * seen));
+            layer.StrokeZone(at.X, at.Y, r, 4.9f, BigEdge.Fade(seen));
+        }
+        foreach (var shot in shots)
+            if (Hidden(shot.To, shot.R)) PaintMark(layer, shot);
+
+        bool Hidden(Vector2 at, float r)
+        {
+            foreach (var tw in twins)
+                if (!tw.Gone && Hides(tw.At + new Vector2(0, tw.Z), tw.D.Height, 1.3f * tw.D.Foot.X, at, r)) return true;
+            return false;
         }
     }
 
