@@ -79,14 +79,16 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>
-    /// Bag and chest are full: deletes what neither a mission nor a lantern asks for, first what every wall gives, then what he has the least of;
-    /// several things at once, as the first will soon be back.
+    /// Bag and chest are full: deletes what no mission and, if possible, no lantern asks for, first what every wall gives, then
+    /// what he has the least of; several things at once, as the first will soon be back.
     /// </summary>
     private bool ThrowAway()
     {
-        var junk = Save.Inventory.Mats.Where(m => m.Value > 0 && Kept(m.Key) == 0 && Kept(MaterialCatalog.IngotPrefix + m.Key) == 0 && !IsForLantern(m.Key)
-                && MaterialCatalog.Get(m.Key)!.Kind is MaterialCatalog.Kind.Mob or MaterialCatalog.Kind.Wall or MaterialCatalog.Kind.Ore)
-            .OrderBy(m => MaterialCatalog.Get(m.Key)!.Kind).ThenBy(m => m.Value).Select(m => m.Key).Take(AtOnce).ToList();
+        var spare = Save.Inventory.Mats.Where(m => m.Value > 0 && Kept(m.Key) == 0 && Kept(MaterialCatalog.IngotPrefix + m.Key) == 0
+                && MaterialCatalog.Get(m.Key)!.Kind != MaterialCatalog.Kind.Token)
+            .OrderBy(m => MaterialCatalog.Get(m.Key)!.Kind).ThenBy(m => m.Value).Select(m => m.Key).ToList();
+        var junk = spare.Where(key => !IsForLantern(key)).Take(AtOnce).ToList();
+        if (junk.Count == 0) junk = spare.TakeLast(1).ToList();
         if (junk.Count == 0) return false;
         hands.Tap(FieldHud.Instance!.bagButton!);
         if (!hands.Until(() => PopupManager.Instance.IsOpen<BagPopup>(), 3)) return true;

@@ -13,6 +13,7 @@ internal sealed class Ways
 
     /// <summary>So near to a region for which his pick is too weak he doesn't like to be, and what a step there seems to cost.</summary>
     private const int Wary = 12, Block = 4;
+    private const float CampRange = 25;
     private const float Shunned = 1.5f;
     private static readonly (int X, int Y)[] Sides = [(1, 0), (0, 1), (-1, 0), (0, -1)], Corners = [(1, 1), (-1, 1), (-1, -1), (1, -1)];
 
@@ -62,7 +63,7 @@ internal sealed class Ways
                 var to = new CellPos(cell.X + x, cell.Y + y);
                 if (!WorldGenerator.InWorld(to.X, to.Y)) continue;
                 var data = map.Get(to);
-                if (data.IsPool || InTheWay(to.Center) || InTheWay((to.Center + cell.Center) / 2) || data.IsSolid && (!data.IsBreakable || data.Need > miner.Tier)) continue;
+                if (data.IsPool || InTheWay(cell.Center, to.Center) || data.IsSolid && (!data.IsBreakable || data.Need > miner.Tier)) continue;
                 if (FieldLairs.InArena(to.X, to.Y) && (lair == null || !FieldLairs.In(lair, to.X, to.Y))) continue;
                 var digging = data.IsSolid ? MathF.Ceiling((float)data.Hp / miner.Power) * miner.MineSec : 0;
                 Reach(to, slot, at + step + digging + (Asks(to) > miner.Tier ? Shunned : 0));
@@ -71,17 +72,27 @@ internal sealed class Ways
             foreach (var (x, y) in Corners)
             {
                 var to = new CellPos(cell.X + x, cell.Y + y);
-                if (!WorldGenerator.InWorld(to.X, to.Y) || !IsOpen(to) || !IsOpen(new(to.X, cell.Y)) || !IsOpen(new(cell.X, to.Y))) continue;
+                if (!WorldGenerator.InWorld(to.X, to.Y) || !IsOpen(to) || !IsOpen(new(to.X, cell.Y)) || !IsOpen(new(cell.X, to.Y)) || InTheWay(cell.Center, to.Center)) continue;
                 Reach(to, slot, at + MathF.Sqrt(2) * step + (Asks(to) > miner.Tier ? Shunned : 0));
             }
         }
         return null;
     }
 
-    private bool IsOpen(CellPos cell) => map.Get(cell) is { IsSolid: false, IsPool: false } && !FieldLairs.InArena(cell.X, cell.Y) && !InTheWay(cell.Center);
+    private bool IsOpen(CellPos cell) => map.Get(cell) is { IsSolid: false, IsPool: false } && !FieldLairs.InArena(cell.X, cell.Y);
 
-    /// <summary>Something of the camp stands there.</summary>
-    private bool InTheWay(Vector2 at) => CampBlockers.Blocked(at, cave.Hero!.BodyRadius.X, cave.Hero.BodyRadius.Y);
+    /// <summary>Something of the camp stands between two cells, perhaps only with its edge.</summary>
+    private bool InTheWay(Vector2 from, Vector2 to)
+    {
+        const int Looks = 5;
+        if (Vector2.DistanceSquared(to, cave.HomeSpot) > CampRange * CampRange) return false;
+        // He may stand beside something that covers the middle of his cell.
+        for (var i = Blocked(from) ? Looks : 1; i <= Looks; i++)
+            if (Blocked(Vector2.Lerp(from, to, (float)i / Looks))) return true;
+        return false;
+
+        bool Blocked(Vector2 at) => CampBlockers.Blocked(at, cave.Hero!.BodyRadius.X, cave.Hero.BodyRadius.Y);
+    }
 
     private int Asks(CellPos cell)
     {
