@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using Lampwarren.Bench.Whole;
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Platform;
@@ -17,7 +18,8 @@ namespace Lampwarren.Bench;
 /// </summary>
 public static class WholeGame
 {
-    private const double Sitting = 1800;
+    /// <summary>How long he plays at a time, and by how much memory may grow within an hour.</summary>
+    private const double Sitting = 1800, Growth = 1.1;
 
     public static void Run(string[] args)
     {
@@ -33,21 +35,13 @@ public static class WholeGame
         {
             DataFolder.Use(folder);
             if (Array.Find(args, a => a.StartsWith("from=", StringComparison.Ordinal)) is { } from) BeginAt(seed, int.Parse(from[5..]) - 1);
-            var goesOn = true;
-            var memory = new List<double>();
+            var (goesOn, memory) = (true, new List<double>());
             while (goesOn && played < end)
             {
-                using var game = new HeadlessGame(seed + (int)played);
-                game.Calendar.Pass(played + away);
-                Open(game);
-                if (played >= 3600 * memory.Count) memory.Add(GC.GetTotalMemory(true) / 1e6);
-                var hands = new Hands(game, played) { Eyes = news.Look };
-                var hero = new Adventurer(GameField.Instance!, hands, diary);
-                goesOn = hero.Play(Math.Min(end, played + Sitting));
-                SceneTree.Quit();
-                played = hands.Played;
-                away += hero.Waits;
-                diary.Wait(hero.Waits);
+                var sitting = Sit(seed, played, away, end, news, diary, memory);
+                (goesOn, played) = (sitting.GoesOn, sitting.Played);
+                away += sitting.Waits;
+                diary.Wait(sitting.Waits);
             }
             Console.WriteLine($"MB at the start of each hour: {string.Join(' ', memory.Select(m => $"{m:0}"))}");
             Console.WriteLine(goesOn ? "time is up" : "all missions done");
@@ -66,6 +60,28 @@ public static class WholeGame
         Console.WriteLine($"a frame of a new game: {frameBefore:0.000} ms before all this, {NewGame(seed):0.000} ms after it");
         Console.WriteLine(news);
         if (Log.Problems > 0) Environment.ExitCode = 1;
+    }
+
+    /// <summary>He opens the game and plays for a while. A method of its own, so that nothing of it stays in memory.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static (bool GoesOn, double Played, double Waits) Sit(int seed, double played, double away, double end, News news, Diary diary, List<double> memory)
+    {
+        using var game = new HeadlessGame(seed + (int)played);
+        game.Calendar.Pass(played + away);
+        Open(game);
+        if (played >= 3600 * memory.Count)
+        {
+            GC.Collect(2, GCCollectionMode.Aggressive, true, true);
+            memory.Add(Environment.WorkingSet / 1e6);
+            // The first hour brings what every game needs.
+            if (memory.Count > 2 && memory[^1] > Growth * memory.SkipLast(1).Max())
+                diary.Stop($"memory grew within an hour: {string.Join(' ', memory.Select(m => $"{m:0}"))} MB");
+        }
+        var hands = new Hands(game, played) { Eyes = news.Look };
+        var hero = new Adventurer(GameField.Instance!, hands, diary);
+        var goesOn = hero.Play(Math.Min(end, played + Sitting));
+        SceneTree.Quit();
+        return (goesOn, hands.Played, hero.Waits);
     }
 
     /// <summary>Milliseconds that a frame of a fresh game takes, whatever was played before in this process.</summary>

@@ -1,6 +1,9 @@
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>What sorts against each other: the drawables and groups of one scope. Leaving makes a gap that is closed later.</summary>
+/// <summary>
+/// What sorts against each other: the drawables and groups of one scope. Leaving makes a gap that is closed when the scope is
+/// next drawn, or before the lists would grow: nothing may be drawn for hours.
+/// </summary>
 internal sealed class Members
 {
     private static uint lastNumber;
@@ -21,12 +24,14 @@ internal sealed class Members
 
     public int Join(Drawable one)
     {
+        if (drawables.Count == drawables.Capacity) CloseGaps();
         drawables.Add(one);
         return drawables.Count - 1;
     }
 
     public int Join(SortGroup one)
     {
+        if (groups.Count == groups.Capacity) CloseGaps();
         groups.Add(one);
         return groups.Count - 1;
     }
