@@ -73,8 +73,8 @@ public static class WholeGame
         {
             GC.Collect(2, GCCollectionMode.Aggressive, true, true);
             memory.Add(Environment.WorkingSet / 1e6);
-            // The first hour brings what every game needs.
-            if (memory.Count > 2 && memory[^1] > Growth * memory.SkipLast(1).Max())
+            // In the first two hours much of the game runs for the first time, and is compiled.
+            if (memory.Count > 3 && memory[^1] > Growth * memory.SkipLast(1).Max())
                 diary.Stop($"memory grew within an hour: {string.Join(' ', memory.Select(m => $"{m:0}"))} MB");
         }
         var hands = new Hands(game, played) { Eyes = news.Look };
