@@ -46,8 +46,8 @@ public static class GameStart
         Atlas.AddAll(AtlasManager.AtlasLabel, static atlas => atlas switch
         {
             CaveSkin.FloorsAtlas or ShopPopup.AtlasName => AtlasUse.Seldom,
-            _ when atlas.StartsWith(ComicPlayer.AtlasName, StringComparison.Ordinal) => AtlasUse.Seldom,
-            _ when atlas.StartsWith(BossArt.BodyAtlas, StringComparison.Ordinal) => AtlasUse.Seldom,
+            _ when atlas.StartsWith(ComicPlayer.AtlasName, StringComparison.Ordinal) || atlas.StartsWith(BossArt.BodyAtlas, StringComparison.Ordinal) =>
+                AtlasUse.Seldom,
             _ => AtlasUse.Always,
         });
         Shader.AddFrom(typeof(GameStart).Assembly);
