@@ -45,8 +45,8 @@ internal sealed class News
         var cell = CellPos.Of(here);
         foreach (var shrine in FieldShrineMaps.Shrines.Concat(FieldShrineMaps.Frosts).Concat(FieldShrineMaps.Altars))
             if (shrine.Has(cell.X, cell.Y)) Meet("the shrine " + shrine.Id);
-        // Solving its riddle is another thing than finding it.
-        foreach (var woken in save.Cave.ShrineAwake.Concat(save.Cave.FrostAwake).Concat(save.Cave.AltarDone).Concat(save.Cave.HellAwake)) Meet("waking " + woken);
+        foreach (var site in FieldShrineMaps.HellSites)
+            if (cell.X >= site.X0 && cell.X < site.X0 + site.W && cell.Y >= site.Y0 && cell.Y < site.Y0 + site.H) Meet("the site " + site.Id);
         if (save.Inventory.Seq == pieces) return;
         pieces = save.Inventory.Seq;
         var gear = save.Inventory;
