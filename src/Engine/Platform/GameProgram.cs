@@ -49,7 +49,7 @@ public static unsafe class GameProgram
         // Fields show what is being composed; the input method keeps only its list of candidates.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         SDL_SetAppMetadata(options.Title, null, "lampwarren");
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+        if (!SessionBus.OpenDisplay())
         {
             Log.Error("No window can be opened: there is no display, or a system library is missing (Debian: libx11-6 libxext6): "
                 + SDL_GetError());

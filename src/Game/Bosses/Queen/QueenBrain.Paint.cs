@@ -43,6 +43,12 @@ public sealed partial class QueenBrain
             if (!wall.Go) PaintWall(layer, wall);
     }
 
+    public override void OverBoss(BossPaint.Layer layer)
+    {
+        foreach (var comb in combs)
+            if (!comb.Done && Hides(new(B.X, B.Y), B.Def.Height, B.Def.Foot.X, new(comb.X, comb.Y), CombR)) PaintComb(layer, comb);
+    }
+
     private void PaintComb(BossPaint.Layer layer, Comb comb)
     {
         Span<Vector2> hex = stackalloc Vector2[6];
