@@ -62,10 +62,10 @@ internal sealed partial class Adventurer
             && Save.Currency.Get(CurrencyType.Gem) >= TrainBalance.Pot(Heal)!.Gem && BuyPotions();
     }
 
-    /// <summary>Digs for a lesson that he can't pay yet.</summary>
+    /// <summary>Digs for a lesson that he can't pay yet, unless he is far away for something else.</summary>
     private bool Practise()
     {
-        if (diary.Owed <= 0 || Lesson(affordable: false) is not { } lesson) return false;
+        if (diary.Owed <= 0 || FromHome(feet.Here) > 100 || Lesson(affordable: false) is not { } lesson) return false;
         if (Pay(TrainBalance.CostDict(lesson, TrainBalance.Lv(lesson) + 1))) Train(lesson);
         return true;
     }

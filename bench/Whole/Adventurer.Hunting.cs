@@ -31,7 +31,8 @@ internal sealed partial class Adventurer
         var prey = Prey().MinBy(m => Vector2.Distance(m.Position, feet.Here));
         var kills = Save.Camp.MissionCount;
         diary.Tell(prey == null ? $"look for monsters at {feet.Here}" : $"hunt {prey.Object.Name} at {prey.Position} from {feet.Here}");
-        if (prey != null) feet.GoTo(prey.Position, 1.2f, () => Distracted() || prey.IsDead || Save.Camp.MissionCount > kills);
+        // Whoever sleeps a step away is still out of his reach.
+        if (prey != null && feet.GoTo(prey.Position, 1.2f, () => Distracted() || prey.IsDead || Save.Camp.MissionCount > kills)) feet.Touch(prey.Position);
         if (prey != null && feet.NoWay) beyondReach.Add(prey);
         if (prey != null && !feet.Down) hands.Wait(0.1f);
         if (prey != null) return;

@@ -48,12 +48,14 @@ internal sealed partial class Adventurer
     /// <summary>Flies when a pin or the camp lies much nearer to what he looks for than he does.</summary>
     private bool FlewNearer(Func<CellPos, CellData, bool> wanted)
     {
-        const float Worth = 20, Dear = 45;
+        if (Waypoints.Feathers == 0) return false;
+        // The last ones are for when he is hurt.
+        var worth = Waypoints.Feathers switch { <= 2 => 100, <= FewFeathers => 45, _ => 20f };
         var landings = new Dictionary<CellPos, int?>();
         if (!cave.InCampArea(feet.Here)) landings[CellPos.Of(cave.HomeSpot)] = null;
         for (var i = 0; i < Waypoints.MaxSlots; i++)
             if (!Waypoints.Locked(i) && Waypoints.At(i) is { } place) landings[CellPos.Of(new(place.X, place.Y))] = i;
-        var way = feet.Ways.Find(wanted, null, landings.Keys.Select(static cell => cell.Center), Waypoints.Feathers > FewFeathers ? Worth : Dear);
+        var way = feet.Ways.Find(wanted, null, landings.Keys.Select(static cell => cell.Center), worth);
         return way != null && way[0] != CellPos.Of(feet.Here) && landings.TryGetValue(way[0], out var pin) && Fly(pin);
     }
 
@@ -82,7 +84,7 @@ internal sealed partial class Adventurer
             hands.Tap(map.editBtn);
             var near = Enumerable.Range(0, Waypoints.MaxSlots).Where(static i => !Waypoints.Locked(i) && Waypoints.At(i) != null)
                 .MinBy(i => Vector2.Distance(new(Waypoints.At(i)!.X, Waypoints.At(i)!.Y), cave.HomeSpot));
-            if (Pin(map, near) is { } old) hands.Tap(old.button.Area);
+            if (Pin(map, near) is { } old) hands.Tap(old.button.Area, map.markers);
             if (map.doneBtn.Object.ActiveInTree) hands.Tap(map.doneBtn);
         }
         var before = Waypoints.Saved();
@@ -110,7 +112,7 @@ internal sealed partial class Adventurer
             // At the edge of the window a pin may be cut off: then he looks from farther away.
             for (var i = 0; i < 4 && !map.confirm.ActiveInTree && Pin(map, slot) is { } mark; i++)
             {
-                hands.Tap(mark.button.Area);
+                hands.Tap(mark.button.Area, map.markers);
                 if (!map.confirm.ActiveInTree) hands.Tap(map.zoomOut);
             }
         }

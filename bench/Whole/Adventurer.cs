@@ -84,8 +84,8 @@ internal sealed partial class Adventurer
         else if (PopupManager.Instance.IsAnyOpen) Answer();
         else if (BossFight.Fighting) Fight();
         else if (MissionTracker.Ready) Claim(mission);
+        else if (Save.Cave.BossChests.Find(c => !tired || Vector2.Distance(new(c.X, c.Y), feet.Here) < 25) is { } prize) Open(prize);
         else if (tired) Rest();
-        else if (Save.Cave.BossChests.Count > 0) Open(Save.Cave.BossChests[0]);
         else if (cave.LostBag is { Has: true } bag && !diary.GaveUpBag(bag.Pos)) Fetch(bag.Pos);
         else if (Spotted() is { } chest) Plunder(chest);
         else if (Inventory.MatCells() > (cave.InCampArea(feet.Here) ? Inventory.MatSlots / 2 : Inventory.MatSlots - 1) && PutAway()) { }
@@ -242,7 +242,7 @@ internal sealed partial class Adventurer
     {
         diary.Tell($"dig {key} near {feet.Here}, has {Inventory.Total(key)}{Stuck()}");
         CellPos? found = null;
-        if (Waypoints.Feathers > 2 && FlewNearer(Wanted)) return;
+        if (FlewNearer(Wanted)) return;
         var dug = feet.Go(Wanted, stop: Distracted);
         if (feet.NoWay) diary.Stop($"no {key} within reach");
         if (!dug && !feet.Down && !Distracted() && !PopupManager.Instance.IsAnyOpen && found is { } wall) given.Add(wall);
@@ -260,13 +260,13 @@ internal sealed partial class Adventurer
     /// <summary>Something is more urgent than the way he goes.</summary>
     private bool Distracted() => MissionTracker.Ready || Spotted() != null || Hurt;
 
-    /// <summary>He should go home.</summary>
-    private bool Hurt => cave.HeroHealth is { } h && h.Hp < h.MaxHp * 0.35f;
+    /// <summary>He should go home, if he can still get there.</summary>
+    private bool Hurt => cave.HeroHealth is { } h && h.Hp < h.MaxHp * 0.35f && (Waypoints.Feathers > 0 || FromHome(feet.Here) < 100);
 
     private void Travel(string region)
     {
         diary.Tell($"travel to {region} from {feet.Here}");
-        if (Waypoints.Feathers > 2 && FlewNearer(There)) return;
+        if (FlewNearer(There)) return;
         feet.Go(There, stop: Distracted);
         if (feet.NoWay) diary.Stop($"no way into {region}");
 

@@ -18,9 +18,10 @@ internal sealed class Feet
     private const float LookSec = 1.2f, ReplanSec = 6, LongestWay = 400;
     /// <summary>On a long way he runs past whoever is strong, as long as so many cells ahead are open.</summary>
     private const int Far = 15, Ahead = 7;
-    /// <summary>Among so many there is always something to step away from: he stands and strikes while he has this share of his health.</summary>
-    private const int Crowd = 6;
-    private const float Bold = 0.6f;
+    /// <summary>While he has this share of his health he stands and strikes, without stepping away from anything.</summary>
+    private const float Bold = 0.75f;
+    /// <summary>Whose blow takes no more of his health, he lets strike, and walks on.</summary>
+    private const float Felt = 0.01f;
     /// <summary>How many cells he goes back when somebody whom he can't reach keeps him from digging: then it follows him.</summary>
     private const int Back = 10;
 
@@ -121,7 +122,7 @@ internal sealed class Feet
     public bool Step(Vector2 wish, bool runs = false)
     {
         var fights = SeeFoes(runs ? 2.5f * HeroStats.Instance!.Attack : float.MaxValue);
-        fighter.Careful = foes.Count < Crowd || cave.HeroHealth!.Hp < cave.HeroHealth.MaxHp * Bold;
+        fighter.Careful = cave.HeroHealth!.Hp < cave.HeroHealth.MaxHp * Bold;
         var way = fights ? fighter.Step() : wish;
         Input.Stick(way == default ? default : Vector2.Normalize(way));
         hands.Frame(often: fights);
@@ -136,8 +137,10 @@ internal sealed class Feet
     {
         foes.Clear();
         if (hands.Played < peaceEnds) return false;
+        var health = cave.HeroHealth!.MaxHp;
         foreach (var one in Monster.Active)
-            if (!one.IsDead && one.Hp <= most && Vector2.Distance(one.Position, Here) < Near && cave.World!.LineClear(Here, one.Position, 0.4f, onFoot: true)) foes.Add(one);
+            if (!one.IsDead && one.Hp <= most && one.Stats.attack > Felt * health && Vector2.Distance(one.Position, Here) < Near
+                && cave.World!.LineClear(Here, one.Position, 0.4f, onFoot: true)) foes.Add(one);
         // Whom he sees only from here and there he isn't rid of.
         if (foes.Count > 0) lastSeen = hands.Played;
         if (hands.Played > lastSeen + Calm) fightEnds = hands.Played + Patience;

@@ -41,17 +41,21 @@ internal sealed class Hands(HeadlessGame game, double played)
     }
 
     /// <summary>Taps the middle of something, and looks at what it did.</summary>
-    public void Tap(UiRect at)
+    /// <param name="at">What he taps.</param>
+    /// <param name="window">The edge of this may cut it off.</param>
+    public void Tap(UiRect at, UiRect? window = null)
     {
+        const float Finger = 12;
         var middle = at.ToScreen(at.Local.Center);
+        if (window != null) middle = Vector2.Clamp(middle, window.ToScreen(window.Local.Min) + new Vector2(Finger), window.ToScreen(window.Local.Max) - new Vector2(Finger));
         // What lies outside a list's window comes into it first.
         if (at.Object.GetAbove<ScrollView>() is { } list)
         {
-            var window = list.Area;
-            for (var i = 0; i < 40 && !window.IsAt(middle); i++)
+            var shown = list.Area;
+            for (var i = 0; i < 40 && !shown.IsAt(middle); i++)
             {
-                Point(PointerAction.Move, window.ToScreen(window.Local.Center));
-                Input.Scroll(middle.Y < window.ToScreen(window.Local.Center).Y ? -1 : 1);
+                Point(PointerAction.Move, shown.ToScreen(shown.Local.Center));
+                Input.Scroll(middle.Y < shown.ToScreen(shown.Local.Center).Y ? -1 : 1);
                 Frame();
                 middle = at.ToScreen(at.Local.Center);
             }

@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Monsters.Kinds;
 /// <summary>
 /// What each kind is like before its region makes it stronger. Who lives where, who flies and who has an elite stands with
 /// the pictures in Content/Monsters. Design pixels and seconds. Who comes into a region with the sword that its missions ask
-/// for first beats most of its kinds in five to seven blows, and falls to about ten of theirs.
+/// for first beats most of its kinds in four to seven blows, and falls to about ten of theirs.
 /// </summary>
 internal static class MonsterTable
 {
@@ -54,11 +54,11 @@ internal static class MonsterTable
         new("Golem",               30, 10,  120,   32, Melee) { Windup = 0.7f, Reach = 76 },
         new("Crayfish",            17, 9,   100,   28, Throw) { Attack = "shoot", Shot = "crystal", ShotBounce = 2 },
 
-        new("Ash",                 16, 11,  135,   26, Melee),
-        new("Imp",                 12, 11,  130,   22, Throw) { Attack = "shoot", Shot = "fire" },
-        new("Volcano",             27, 12,  0,     32, Spill(Kind.Fire, "#ff7a34", "#ffd04a")) { Attack = "lob", Shot = "lava", LobBig = true },
-        new("Salamander",          15, 11,  130,   26, FireDash),
-        new("Ghost",               12, 12,  90,    24, Throw) { Attack = "homing", Shot = "ghostflame" },
+        new("Ash",                 13, 11,  135,   26, Melee),
+        new("Imp",                 10, 11,  130,   22, Throw) { Attack = "shoot", Shot = "fire" },
+        new("Volcano",             20, 12,  0,     32, Spill(Kind.Fire, "#ff7a34", "#ffd04a")) { Attack = "lob", Shot = "lava", LobBig = true },
+        new("Salamander",          12, 11,  130,   26, FireDash),
+        new("Ghost",               10, 12,  90,    24, Throw) { Attack = "homing", Shot = "ghostflame" },
 
         new("Slime_Drop",          32, 8,   145,   24, Slime(SlimeMove.Hop)),
         new("Slime_Big",           44, 10,  165,   28, Slime(SlimeMove.Heavy)) { Windup = 0.7f, Reach = 70 },
@@ -67,7 +67,7 @@ internal static class MonsterTable
         new("Slime_Cactus",        24, 8,   145,   24, Slime(SlimeMove.Heavy)),
         new("Slime_Snow",          18, 6,   145,   24, Slime(SlimeMove.Slide)),
         new("Slime_Gem",           13, 8,   145,   24, Slime(SlimeMove.Float)),
-        new("Slime_Lava",          12, 8,   145,   24, Slime(SlimeMove.Hop)),
+        new("Slime_Lava",          10, 8,   145,   24, Slime(SlimeMove.Hop)),
     ];
 
     /// <summary>The elites of some kinds, each with its two skills. Whoever sets off at once must get away on foot.</summary>
@@ -79,7 +79,7 @@ internal static class MonsterTable
         Elite("Scorp", static () => new EliteDive { sting = Art("sting") }, static () => new EliteToss { shot = Art("poison") }),
         Elite("Tortoise", static () => new EliteCharge { wind = 0.8f, lockBefore = 0.4f }, static () => new EliteShards { icicle = Art("icicle") }) with { Rolls = true, Hp = 230 },
         Elite("Golem", static () => new EliteCrystal { shard = Art("shard") }, static () => new EliteJump { radiusPx = 140, warn = 1.1f }) with { Hp = 150, Atk = 14 },
-        Elite("Ash", static () => new EliteFire(), static () => new EliteSweep()) with { Hp = 135 },
+        Elite("Ash", static () => new EliteFire(), static () => new EliteSweep()) with { Hp = 110 },
     ];
 
     /// <summary>Null for a kind that has none.</summary>
