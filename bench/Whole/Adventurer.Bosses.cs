@@ -38,7 +38,7 @@ internal sealed partial class Adventurer
         var door = BossBalance.LairEntrance(lair.Id) - new Vector2(0, 7);
         if (Vector2.Distance(feet.Here, door) > 25)
         {
-            if (PinTowards(door) is not { } pin || Waypoints.Feathers == 0 || !Fly(pin)) feet.GoTo(door, 5, Distracted);
+            if (!FlewNearer(door)) feet.GoTo(door, 5, Distracted);
             if (feet.NoWay) diary.Stop($"no way to {lair.Id}");
             return;
         }

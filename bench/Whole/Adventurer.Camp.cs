@@ -83,7 +83,7 @@ internal sealed partial class Adventurer
         if (cave.InCampArea(feet.Here)) return false;
         foreach (var (key, n) in cost)
         {
-            var (dug, lack) = (key, (Waypoints.Feathers > FewFeathers ? n : Math.Max(n, Kept(key))) - Inventory.Total(key));
+            var (dug, lack) = (key, (Waypoints.Feathers > 2 ? n : Math.Max(n, Kept(key))) - Inventory.Total(key));
             var material = MaterialCatalog.Get(key)!;
             if (material.Kind == MaterialCatalog.Kind.Ingot)
             {

@@ -39,7 +39,7 @@ internal sealed partial class Adventurer
         if (goal.Elite && diary.Crowned.Count > 0)
         {
             var home = diary.Crowned.MinBy(at => Vector2.Distance(at, feet.Here));
-            if (!FlewTowards(home, (int)Vector2.Distance(home, feet.Here)) && (feet.GoTo(home, 3, () => Distracted() || Prey().Any()) || feet.NoWay)) diary.Crowned.Remove(home);
+            if (!FlewNearer(home) && (feet.GoTo(home, 3, () => Distracted() || Prey().Any()) || feet.NoWay)) diary.Crowned.Remove(home);
             return;
         }
         // Nobody here: on into what he doesn't know, through the rock when there is no other way.

@@ -11,38 +11,11 @@ namespace Lampwarren.Bench.Whole;
 // The map: pins at places that he wants to come back to, and journeys for a feather.
 internal sealed partial class Adventurer
 {
-    private double landed = double.MinValue;
-
     private static int? PinNear(Vector2 at)
     {
         for (var i = 0; i < Waypoints.MaxSlots; i++)
             if (!Waypoints.Locked(i) && Waypoints.At(i) is { } place && Vector2.Distance(new(place.X, place.Y), at) < 30) return i;
         return null;
-    }
-
-    /// <summary>The pin that is nearest to a place, when it saves a long way.</summary>
-    private int? PinTowards(Vector2 at)
-    {
-        var (best, way) = ((int?)null, Vector2.Distance(feet.Here, at) - 60);
-        for (var i = 0; i < Waypoints.MaxSlots; i++)
-        {
-            if (Waypoints.Locked(i) || Waypoints.At(i) is not { } place) continue;
-            var left = Vector2.Distance(new(place.X, place.Y), at);
-            if (left < way) (best, way) = (i, left);
-        }
-        return best;
-    }
-
-    /// <summary>Flies when a pin or the camp is much nearer to a place than he is on foot, but not at once again.</summary>
-    private bool FlewTowards(Vector2 at, int steps)
-    {
-        if (hands.Played < landed + 60) return false;
-        var pin = PinTowards(at);
-        var left = pin is { } slot && Waypoints.At(slot) is { } place ? Vector2.Distance(new(place.X, place.Y), at) : float.MaxValue;
-        var home = cave.InCampArea(feet.Here) ? float.MaxValue : Vector2.Distance(cave.HomeSpot, at);
-        if (Math.Min(left, home) > steps - 80 || !Fly(left < home ? pin : null)) return false;
-        landed = hands.Played;
-        return true;
     }
 
     /// <summary>Flies when a pin or the camp lies much nearer to what he looks for than he does.</summary>
@@ -58,6 +31,8 @@ internal sealed partial class Adventurer
         var way = feet.Ways.Find(wanted, null, landings.Keys.Select(static cell => cell.Center), worth);
         return way != null && way[0] != CellPos.Of(feet.Here) && landings.TryGetValue(way[0], out var pin) && Fly(pin);
     }
+
+    private bool FlewNearer(Vector2 place) => FlewNearer((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, place) < 8);
 
     private MapPopup? OpenMap()
     {
@@ -126,17 +101,21 @@ internal sealed partial class Adventurer
         return flew;
     }
 
-    /// <summary>Looks from farther away, and pulls the map until the pin lies in the window and under none of its buttons.</summary>
+    /// <summary>
+    /// Looks from farther away, and pulls the map until the pin lies in the window and under none of its buttons. Where the map
+    /// can't be pulled any further he looks more closely.
+    /// </summary>
     private MapPin? Pin(MapPopup map, int slot)
     {
         const float Arm = 250;
-        var middle = map.markers.ToScreen(map.markers.Local.Center);
+        var (middle, was) = (map.markers.ToScreen(map.markers.Local.Center), Vector2.Zero);
         for (var i = 0; i < 20; i++)
         {
             if (map.pinLayer.Object.Children.Select(static c => c.Get<MapPin>()).FirstOrDefault(p => p?.number.Text == $"{slot + 1}") is not { } pin) return null;
             var at = pin.Area.ToScreen(pin.Area.Local.Center);
             if (pin.Object.ActiveInTree && map.markers.IsAt(at) && !Array.Exists([map.zoomIn, map.zoomOut, map.here], b => b.Area.IsAt(at))) return pin;
             if (i < 3) hands.Tap(map.zoomOut);
+            else if (Vector2.Distance(at, was) < 5) hands.Tap(map.zoomIn);
             else
             {
                 var pull = middle - at;
@@ -144,6 +123,7 @@ internal sealed partial class Adventurer
                 // It glides on for a moment.
                 hands.Wait(0.5f);
             }
+            was = at;
         }
         return null;
     }

@@ -25,7 +25,7 @@ internal sealed partial class Adventurer
         if (way < near) return true;
         diary.Tell($"to {at} from {feet.Here}{Stuck()}");
         if (way > 60 && PinNear(at) is { } pin && Waypoints.Feathers > 1) Fly(pin);
-        else if (Waypoints.Feathers > 2 && FlewTowards(at, (int)way)) return false;
+        else if (way > 60 && FlewNearer(at)) return false;
         else if (way < 60 || PinNear(at) != null)
         {
             if (feet.GoTo(at, near, Distracted)) return true;

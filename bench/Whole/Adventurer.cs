@@ -261,7 +261,7 @@ internal sealed partial class Adventurer
     private bool Distracted() => MissionTracker.Ready || Spotted() != null || Hurt;
 
     /// <summary>He should go home, if he can still get there.</summary>
-    private bool Hurt => cave.HeroHealth is { } h && h.Hp < h.MaxHp * 0.35f && (Waypoints.Feathers > 0 || FromHome(feet.Here) < 100);
+    private bool Hurt => cave.HeroHealth is { } h && h.Hp < h.MaxHp * 0.35f && (Waypoints.Feathers > 0 || FromHome(feet.Here) < 160);
 
     private void Travel(string region)
     {

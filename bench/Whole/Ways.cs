@@ -11,10 +11,13 @@ internal sealed class Ways
 {
     private const int Side = WorldGenerator.WorldSize;
 
-    /// <summary>So near to a region for which his pick is too weak he doesn't like to be, and what a step there seems to cost.</summary>
+    /// <summary>
+    /// So near to a region for which his pick is too weak he doesn't like to be, and what a step there seems to cost. Where it has
+    /// only just become good enough, monsters still hold him up.
+    /// </summary>
     private const int Wary = 12, Block = 4;
     private const float CampRange = 25;
-    private const float Shunned = 1.5f;
+    private const float Shunned = 1.5f, Slow = 0.4f;
     private static readonly (int X, int Y)[] Sides = [(1, 0), (0, 1), (-1, 0), (0, -1)], Corners = [(1, 1), (-1, 1), (-1, -1), (1, -1)];
 
     /// <summary>The whole cave, so that the game itself needn't hold it.</summary>
@@ -66,17 +69,19 @@ internal sealed class Ways
                 if (data.IsPool || InTheWay(cell.Center, to.Center) || data.IsSolid && (!data.IsBreakable || data.Need > miner.Tier)) continue;
                 if (FieldLairs.InArena(to.X, to.Y) && (lair == null || !FieldLairs.In(lair, to.X, to.Y))) continue;
                 var digging = data.IsSolid ? MathF.Ceiling((float)data.Hp / miner.Power) * miner.MineSec : 0;
-                Reach(to, slot, at + step + digging + (Asks(to) > miner.Tier ? Shunned : 0));
+                Reach(to, slot, at + step + digging + Danger(to));
             }
             // Slantwise only where nothing catches his shoulders.
             foreach (var (x, y) in Corners)
             {
                 var to = new CellPos(cell.X + x, cell.Y + y);
                 if (!WorldGenerator.InWorld(to.X, to.Y) || !IsOpen(to) || !IsOpen(new(to.X, cell.Y)) || !IsOpen(new(cell.X, to.Y)) || InTheWay(cell.Center, to.Center)) continue;
-                Reach(to, slot, at + MathF.Sqrt(2) * step + (Asks(to) > miner.Tier ? Shunned : 0));
+                Reach(to, slot, at + MathF.Sqrt(2) * step + Danger(to));
             }
         }
         return null;
+
+        float Danger(CellPos cell) => Asks(cell) is var need && need > miner.Tier ? Shunned : need > 0 && need == miner.Tier ? Slow : 0;
     }
 
     private bool IsOpen(CellPos cell) => map.Get(cell) is { IsSolid: false, IsPool: false } && !FieldLairs.InArena(cell.X, cell.Y);
