@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Monsters.Kinds;
 /// <summary>
 /// What each kind is like before its region makes it stronger. Who lives where, who flies and who has an elite stands with
 /// the pictures in Content/Monsters. Design pixels and seconds. Who comes into a region with the sword that its missions ask
-/// for first beats most of its kinds in four to seven blows, and falls to about ten of theirs.
+/// for first beats most of its kinds in four to seven blows, and falls to ten to twenty-five of theirs.
 /// </summary>
 internal static class MonsterTable
 {
@@ -35,7 +35,7 @@ internal static class MonsterTable
         new("Wasp",                24, 11,  140,   22, Throw) { Attack = "shoot", Shot = "sting" },
         new("Grub",                44, 9,   70,    28, Spill(Kind.Wax, "#fff0cf", "#e8c48e")) { Attack = "lob", Shot = "wax" },
 
-        new("Scorp",               28, 8,  120,   26, SandDive) { Tell = 0.6f },
+        new("Scorp",               28, 8,   120,   26, SandDive) { Tell = 0.6f },
         new("Lizard",              26, 8,   150,   24, Dash),
         new("Skel",                30, 7,   100,   26, Throw) { Attack = "lob", Shot = "bone" },
         new("Cactus",              32, 7,   0,     28, Throw) { Attack = "burst8", Shot = "needle" },
