@@ -20,7 +20,7 @@ namespace Lampwarren.Bench.Whole;
 // What is done in the camp: each station is walked to and opened by its bubble.
 internal sealed partial class Adventurer
 {
-    private const int FewFeathers = 5;
+    private const int FewFeathers = 5, LastFeathers = 2;
 
     private static readonly Cat[] Tabs = [Cat.Pick, Cat.Weapon, Cat.Armor];
 
@@ -83,7 +83,7 @@ internal sealed partial class Adventurer
         if (cave.InCampArea(feet.Here)) return false;
         foreach (var (key, n) in cost)
         {
-            var (dug, lack) = (key, (Waypoints.Feathers > 2 ? n : Math.Max(n, Kept(key))) - Inventory.Total(key));
+            var (dug, lack) = (key, (Waypoints.Feathers > LastFeathers ? n : Math.Max(n, Kept(key))) - Inventory.Total(key));
             var material = MaterialCatalog.Get(key)!;
             if (material.Kind == MaterialCatalog.Kind.Ingot)
             {

@@ -23,7 +23,7 @@ internal sealed partial class Adventurer
     {
         if (Waypoints.Feathers == 0) return false;
         // The last ones are for when he is hurt.
-        var worth = Waypoints.Feathers switch { <= 2 => 100, <= FewFeathers => 45, _ => 20f };
+        var worth = Waypoints.Feathers switch { <= LastFeathers => 100, <= FewFeathers => 45, _ => 20f };
         var landings = new Dictionary<CellPos, int?>();
         if (!cave.InCampArea(feet.Here)) landings[CellPos.Of(cave.HomeSpot)] = null;
         for (var i = 0; i < Waypoints.MaxSlots; i++)

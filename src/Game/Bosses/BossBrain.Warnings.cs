@@ -63,6 +63,9 @@ public abstract partial class BossBrain
     protected static bool Hides(Vector2 body, float height, float half, Vector2 at, float r) =>
         at.Y > body.Y && at.Y < body.Y + height && MathF.Abs(at.X - body.X) < half + r;
 
+    /// <summary>The boss itself hides it.</summary>
+    protected bool Hides(Vector2 at, float r) => Hides(new(B.X, B.Y), B.Def.Height, B.Def.Foot.X, at, r);
+
     /// <summary>Where something will burst.</summary>
     protected static void BlastWarn(BossPaint.Layer layer, Vector2 at, float r, float k, Color? ground = null, Color? fill = null,
         Color? edge = null)

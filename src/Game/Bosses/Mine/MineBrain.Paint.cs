@@ -35,7 +35,7 @@ public sealed partial class MineBrain
     public override void OverBoss(BossPaint.Layer layer)
     {
         foreach (var rock in debris)
-            if (rock is { T: >= 0, Hit: false } && Hides(new(B.X, B.Y), B.Def.Height, B.Def.Foot.X, new(rock.X, rock.Y), DebrisRadius[D]))
+            if (rock is { T: >= 0, Hit: false } && Hides(new(rock.X, rock.Y), DebrisRadius[D]))
                 DropWarn(layer, new(rock.X, rock.Y), DebrisRadius[D], rock.T / DebrisWarn[D]);
         if (B.State != "stun") return;
         for (var i = 0; i < 3; i++)

@@ -46,7 +46,7 @@ public sealed partial class QueenBrain
     public override void OverBoss(BossPaint.Layer layer)
     {
         foreach (var comb in combs)
-            if (!comb.Done && Hides(new(B.X, B.Y), B.Def.Height, B.Def.Foot.X, new(comb.X, comb.Y), CombR)) PaintComb(layer, comb);
+            if (!comb.Done && Hides(new(comb.X, comb.Y), CombR)) PaintComb(layer, comb);
     }
 
     private void PaintComb(BossPaint.Layer layer, Comb comb)
