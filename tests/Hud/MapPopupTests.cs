@@ -7,6 +7,7 @@ using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field.Loot;
 using Lampwarren.Game.Hud.WorldMap;
 using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Missions;
 using Lampwarren.Game.Rules.Travel;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
@@ -90,6 +91,18 @@ public sealed class MapPopupTests : FieldTest
         Assert.True(Bosses().Single() is { check.Object.Active: false } && !map.bossWay.Object.ActiveInTree);
 
         IEnumerable<MapBoss> Bosses() => map.bossLayer.Object.Children.Where(static c => c.ActiveInTree).Select(static c => c.Get<MapBoss>()!);
+    }
+
+    [Fact]
+    public void AnArrowLeadsToTheRingOfTheMission()
+    {
+        var spirit = Array.FindIndex([.. MissionBalance.List], static m => m.Goal.Type == "spirit");
+        Open(new() { Camp = { MissionIndex = spirit }, Cave = new() { V = CaveData.Version, Seed = 7 } }, new Vector2(1000.5f, 700.5f));
+        Assert.True(map.ringWay.Object.ActiveInTree);
+        Assert.InRange(MathF.Abs(map.ringWay.Object.Rotation), 160, 180);
+        for (var i = 0; i < 5; i++) map.zoomOut.onTap!();
+        Game.Seconds(0.5f);
+        Assert.False(map.ringWay.Object.ActiveInTree);
     }
 
     [Fact]

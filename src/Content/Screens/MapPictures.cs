@@ -104,9 +104,9 @@ public static class MapPictures
         return d.Ring(17, 25, 15, White, 2.4f);
     }
 
-    /// <summary>An arrow to the right.</summary>
-    private static Dots Way() => new Dots(18, 14).Path(Hex("#ff5a48"), "M2 2 L16 7 L2 12 L6 7 Z")
-        .Inside(static o => o.Path(Flag.Dark, "M16 7 L2 12 L4 9 Z").Path(Hex("#ffc0b0"), "M3 3 L11 6 L7 6 Z")).Outline();
+    /// <summary>An arrow to the right; the screen tints it.</summary>
+    private static Dots Way() => new Dots(18, 14).Path(Hex("#ececec"), "M2 2 L16 7 L2 12 L6 7 Z")
+        .Inside(static o => o.Path(Hex("#a0a0a0"), "M16 7 L2 12 L4 9 Z").Path(White, "M3 3 L11 6 L7 6 Z")).Outline();
 
     private static Dots HintRing()
     {

@@ -28,8 +28,10 @@ public sealed partial class MapPopup
         DenColor = PixelUi.Hex(0x9A5FD0), DenseColor = PixelUi.Hex(0xE0604A), HouseColor = PixelUi.Hex(0xD9A26A);
 
     public UiRect ghostLayer = null!, dotLayer = null!, bossLayer = null!, topLayer = null!, labelLayer = null!, campMark = null!;
-    /// <summary>Points to the next boss when he is beyond the view.</summary>
-    public UiRect bossWay = null!;
+    /// <summary>Point to the next boss and to the mission's ring when they are beyond the view.</summary>
+    public Image bossWay = null!, ringWay = null!;
+    /// <summary>Gives way to a ring that lies there.</summary>
+    public UiRect rose = null!;
     public Func<MapDot> dotTemplate = null!;
     public Func<MapGhost> ghostTemplate = null!;
     public Func<MapBoss> bossTemplate = null!;
@@ -49,6 +51,8 @@ public sealed partial class MapPopup
     {
         dots.Used = tops.Used = ghosts.Used = bosses.Used = labels.Used = 0;
         names.Clear();
+        rose.Object.Active = true;
+        bossWay.Object.Active = ringWay.Object.Active = false;
         if (GameField.Instance is { } field)
         {
             foreach (var torch in field.Save?.Data.Torches ?? [])
@@ -78,7 +82,7 @@ public sealed partial class MapPopup
         shrines.UnseenShrines(unseen);
         foreach (var at in unseen) Ghost(at, 13, null);
         if (MissionTracker.Current?.Goal is { } goal && !MissionTracker.Ready && shrines.MissionHint(goal.Type ?? "", out var middle, out var r))
-            Ghost(middle, r, goal.Type == "altar" ? AltarHint : null);
+            MissionRing(middle, r, goal.Type == "altar" ? AltarHint : null);
         shrines.Marks(shrineMarks, world: true);
         foreach (var mark in shrineMarks) Mark(dots, dotLayer, mark.WorldPos, mark.Col, mark.R > 0 ? mark.R : 6.5f, mark.Label);
     }
@@ -87,8 +91,7 @@ public sealed partial class MapPopup
     {
         foreach (var lair in FieldLairs.All)
             if (downed?.Contains(lair.Id) == true && Inside(P(lair.Center), 60)) MarkLair(lair, P(lair.Center), lair.Name, DownLabel, down: true);
-        bossWay.Object.Active = false;
-        if (FieldLairs.Next(downed) is { } next) MarkLair(next, PointTo(P(next.Center)), TextIcon.Crown + next.Name, BossLabel, down: false);
+        if (FieldLairs.Next(downed) is { } next) MarkLair(next, PointTo(P(next.Center), bossWay), TextIcon.Crown + next.Name, BossLabel, down: false);
     }
 
     private void MarkLair(FieldLairs.Lair lair, Vector2 p, string name, Color c, bool down)
@@ -102,21 +105,28 @@ public sealed partial class MapPopup
         names.Add((name, p + new Vector2(0, above ? r + 12 : -2 * r - 16), c, above ? 3 * r + 28 : 0));
     }
 
-    /// <summary>The badge of the next boss never leaves the view: when he is beyond it, an arrow says which way.</summary>
-    private Vector2 PointTo(Vector2 boss)
+    private void MissionRing(Vector2 at, float cells, Color? tint)
+    {
+        if (Ghost(at, cells, tint)) return;
+        ringWay.Color = tint ?? MapGhost.RingColor;
+        ghosts.Next(ghostTemplate, ghostLayer).Place(PointTo(P(at), ringWay), Big * 15, tint);
+    }
+
+    /// <summary>What the player looks for never leaves the view: when the place is beyond it, an arrow says which way.</summary>
+    private Vector2 PointTo(Vector2 place, Image arrow)
     {
         var middle = markers.Size / 2;
-        var way = boss - middle;
+        var way = place - middle;
         var room = middle - new Vector2(BossRim);
         var at = middle + way * MathF.Min(1, MathF.Min(room.X / MathF.Max(MathF.Abs(way.X), 1), room.Y / MathF.Max(MathF.Abs(way.Y), 1)));
         // Buttons fill the lower right corner.
         if (at.Y < CornerHigh && at.X > markers.Width - CornerWide)
             at = at.Y > BossRim + 1 ? at with { Y = CornerHigh } : at with { X = markers.Width - CornerWide };
-        way = boss - at;
+        way = place - at;
         if (way.Length() < 30) return at;
-        bossWay.Object.Active = true;
-        bossWay.Position = at + Vector2.Normalize(way) * (Big * 15 + WayOut);
-        bossWay.Object.Rotation = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
+        arrow.Object.Active = true;
+        arrow.Area.Position = at + Vector2.Normalize(way) * (Big * 15 + WayOut);
+        arrow.Object.Rotation = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
         return at;
     }
 
@@ -145,10 +155,14 @@ public sealed partial class MapPopup
 
     private static int Slot(float cell) => Math.Clamp((int)cell / FieldSites.Grid, FirstSite, LastSite);
 
-    private void Ghost(Vector2 at, float cells, Color? tint)
+    /// <summary>False when it lies beyond the view.</summary>
+    private bool Ghost(Vector2 at, float cells, Color? tint)
     {
         var (p, r) = (P(at), cells * CellPx);
-        if (Inside(p, r + 4)) ghosts.Next(ghostTemplate, ghostLayer).Place(p, r, tint);
+        if (!Inside(p, r + 4)) return false;
+        ghosts.Next(ghostTemplate, ghostLayer).Place(p, r, tint);
+        if (Rect.Around(p, new Vector2(2 * r)).Overlaps(rose.Local.Move(rose.Position))) rose.Object.Active = false;
+        return true;
     }
 
     private void Mark(Pool<MapDot> from, UiRect layer, Vector2 at, Color c, float r, string? label)

@@ -48,12 +48,13 @@ public sealed class MapScreen : ITemplate
         Layer("Cut").Fill(6).And(new ClipArea()).Of(
             Layer("Sheet").Fill(-6).Tappable().And(p.drag = new MapDrag()).Of(
                 p.mapImage = View().Fill(),
-                Icon(Find("map-rose"), 88, 116).Pin(Align.LowerLeft, 42, 36),
+                p.rose = Icon(Find("map-rose"), 88, 116).Pin(Align.LowerLeft, 42, 36),
                 p.markers = Layer("Marks").Fill().Of(
                     p.ghostLayer = Layer("Ghosts").Fill(),
                     p.dotLayer = Layer("Dots").Fill(),
                     p.bossLayer = Layer("Bosses").Fill(),
-                    p.bossWay = OnMap(Icon(Find("map-way"), 36, 28)).Area,
+                    p.ringWay = OnMap(Icon(Find("map-way"), 36, 28)),
+                    p.bossWay = OnMap(Icon(Find("map-way"), 36, 28)).With(static i => i.Color = Hex(0xFF5A48)),
                     p.topLayer = Layer("Places").Fill(),
                     p.labelLayer = Layer("Names").Fill(),
                     Camp(p),
