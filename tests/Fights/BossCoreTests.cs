@@ -154,6 +154,17 @@ public sealed class BossCoreTests : FieldTest
     }
 
     [Fact]
+    public void WhoIsInACornerComesOutFromUnderItsBody()
+    {
+        Meet();
+        Health.SetMax(100_000, fill: true);
+        (boss.X, boss.Y) = (BossBrain.Area.Right - 20, BossBrain.Area.Bottom + 20);
+        boss.SetHero(BossBrain.Area.Right, BossBrain.Area.Bottom);
+        Frames();
+        Assert.True(BossBrain.Flat(boss.X, boss.Y, boss.HeroX, boss.HeroY) > 122);
+    }
+
+    [Fact]
     public void TheStrongerSlowingCounts()
     {
         Meet();

@@ -60,6 +60,21 @@ public sealed partial class BossCore
         var way = far <= 0.000001f ? -Vector2.UnitY : new Vector2(HeroX - X, (HeroY - Y) / BossBrain.FloorY) / far;
         MoveHero(new Vector2(X + least * way.X, Y + BossBrain.FloorY * least * way.Y));
         KeepInside();
+        if (FromHero() < far + 0.1f) SlipPast(MathF.Atan2(way.Y, way.X), least);
+    }
+
+    /// <summary>With a wall behind him he comes out on the nearest side that is free.</summary>
+    private void SlipPast(float angle, float least)
+    {
+        const int Sides = 36;
+        for (var i = 1; i <= Sides; i++)
+        {
+            var to = BossBrain.Off(X, Y, angle + (i % 2 == 0 ? i : -i - 1) * MathF.PI / Sides, least);
+            if (BossBrain.Clamp(to, BossBrain.Area) != to || hero!.HitsTerrain(Paint.U(to.X, to.Y))) continue;
+            hero.Object.WorldPosition = Paint.U(to.X, to.Y);
+            ReadHero();
+            return;
+        }
     }
 
     private bool TouchHurts => !Over && !BodyOff && !HeroOff && WakeT <= 0 && !HeroDash.Dashing;

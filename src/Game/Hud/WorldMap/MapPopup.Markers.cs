@@ -105,11 +105,14 @@ public sealed partial class MapPopup
         names.Add((name, p + new Vector2(0, above ? r + 12 : -2 * r - 16), c, above ? 3 * r + 28 : 0));
     }
 
+    /// <summary>At the edge, with an arrow, while little of it is in view.</summary>
     private void MissionRing(Vector2 at, float cells, Color? tint)
     {
-        if (Ghost(at, cells, tint)) return;
         ringWay.Color = tint ?? MapGhost.RingColor;
-        ghosts.Next(ghostTemplate, ghostLayer).Place(PointTo(P(at), ringWay), Big * 15, tint);
+        var rim = PointTo(P(at), ringWay);
+        ringWay.Object.Active = Vector2.Distance(rim, P(at)) > cells * CellPx;
+        if (ringWay.Object.Active) ghosts.Next(ghostTemplate, ghostLayer).Place(rim, Big * 15, tint);
+        else Ghost(at, cells, tint);
     }
 
     /// <summary>What the player looks for never leaves the view: when the place is beyond it, an arrow says which way.</summary>
@@ -155,14 +158,12 @@ public sealed partial class MapPopup
 
     private static int Slot(float cell) => Math.Clamp((int)cell / FieldSites.Grid, FirstSite, LastSite);
 
-    /// <summary>False when it lies beyond the view.</summary>
-    private bool Ghost(Vector2 at, float cells, Color? tint)
+    private void Ghost(Vector2 at, float cells, Color? tint)
     {
         var (p, r) = (P(at), cells * CellPx);
-        if (!Inside(p, r + 4)) return false;
+        if (!Inside(p, r + 4)) return;
         ghosts.Next(ghostTemplate, ghostLayer).Place(p, r, tint);
         if (Rect.Around(p, new Vector2(2 * r)).Overlaps(rose.Local.Move(rose.Position))) rose.Object.Active = false;
-        return true;
     }
 
     private void Mark(Pool<MapDot> from, UiRect layer, Vector2 at, Color c, float r, string? label)
