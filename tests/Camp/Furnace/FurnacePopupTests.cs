@@ -52,6 +52,19 @@ public sealed class FurnacePopupTests : FieldTest
         Assert.Equal((3, null), (Inventory.Count("i_copper"), Job));
     }
 
+    [Fact]
+    public void ItOpensAgainWithTheIngotThatWasChosenLast()
+    {
+        UserDataManager.Instance.Data.Camp.Lv = 8;
+        Open();
+        var copper = Screen.oreName.Text;
+        Screen.ingots.Object.Children[1].Require<IngotCell>().onTap!();
+        var iron = Screen.oreName.Text;
+        PopupManager.Instance.CloseAll();
+        Open();
+        Assert.True(iron != copper && Screen.oreName.Text == iron);
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("stone")]

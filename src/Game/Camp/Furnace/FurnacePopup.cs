@@ -1,4 +1,5 @@
 using System.Globalization;
+using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
@@ -24,6 +25,11 @@ public sealed partial class FurnacePopup : PixelPopup
     public static readonly Color Bad = PixelUi.Hex(0xD9483A);
     public static readonly Color Good = PixelUi.Hex(0x4E923F);
 
+    private static readonly StaticReset Resets = new(static () => sel = 0);
+
+    /// <summary>The chosen ingot's place in the list; the screen opens again with the last one.</summary>
+    private static int sel;
+
     public Label lvText = null!;
     public Label listHint = null!;
     public GridLayout ingots = null!;
@@ -48,8 +54,6 @@ public sealed partial class FurnacePopup : PixelPopup
     public FlatButton? adButton;
     public FlatButton? gemButton;
 
-    /// <summary>The chosen ingot's place in the list.</summary>
-    private int sel;
     private int qty = 1;
     private float tick;
     private float buyAsk = NeverAsked;
