@@ -4,6 +4,7 @@ using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Hud.WorldMap;
 using Lampwarren.Game.Rules.Travel;
+using Lampwarren.Game.Shop;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench.Whole;
@@ -19,14 +20,16 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>Flies when a pin or the camp lies much nearer to what he looks for than he does.</summary>
-    private bool FlewNearer(Func<CellPos, CellData, bool> wanted)
+    /// <param name="wanted">What he looks for.</param>
+    /// <param name="overPins">Not only home.</param>
+    private bool FlewNearer(Func<CellPos, CellData, bool> wanted, bool overPins = true)
     {
         if (Waypoints.Feathers == 0) return false;
         // The last ones are for when he is hurt.
         var worth = Waypoints.Feathers switch { <= LastFeathers => 100, <= FewFeathers => 45, _ => 20f };
         var landings = new Dictionary<CellPos, int?>();
         if (!cave.InCampArea(feet.Here)) landings[CellPos.Of(cave.HomeSpot)] = null;
-        for (var i = 0; i < Waypoints.MaxSlots; i++)
+        for (var i = 0; i < Waypoints.MaxSlots && overPins; i++)
             if (!Waypoints.Locked(i) && Waypoints.At(i) is { } place) landings[CellPos.Of(new(place.X, place.Y))] = i;
         var way = feet.Ways.Find(wanted, null, landings.Keys.Select(static cell => cell.Center), worth);
         return way != null && way[0] != CellPos.Of(feet.Here) && landings.TryGetValue(way[0], out var pin) && Fly(pin);
@@ -68,6 +71,22 @@ internal sealed partial class Adventurer
         diary.Tell(kept ? $"a pin at {feet.Here}" : $"no pin at {feet.Here}: {FieldHud.Instance!.toastText?.Text}");
         hands.Back();
         return kept;
+    }
+
+    /// <summary>The shop gives a few away now and then.</summary>
+    private void TakeFeathers()
+    {
+        var had = Waypoints.Feathers;
+        hands.Tap(FieldHud.Instance!.shopButton!);
+        if (hands.Until(() => PopupManager.Instance.IsOpen<ShopPopup>(), 3) && PopupManager.Instance.Find<ShopPopup>() is { } shop)
+        {
+            hands.Tap(shop.tabs[^1]);
+            hands.Tap(shop.adFeatherButton);
+            hands.Until(() => Waypoints.Feathers > had, 60);
+        }
+        hands.Back();
+        if (Waypoints.Feathers > had) diary.Tell($"is given feathers, {Waypoints.Feathers} now");
+        else diary.Note($"no feathers given: {FieldHud.Instance!.toastText?.Text}");
     }
 
     /// <summary>Leaves a pin where he will want to dig on.</summary>

@@ -39,16 +39,29 @@ internal sealed partial class Adventurer
     {
         if (Array.Find(FieldShrineMaps.Frosts, m => !Save.Cave.FrostAwake.Contains(m.Id)) is not { } shrine) return;
         if (!Reach(shrine.P(7, 3), 2) && !shrine.Has((int)feet.Here.X, (int)feet.Here.Y)) return;
-        var statue = FieldHittables.All.OfType<FieldHazards.Hz>().Where(h => h is { Kind: FieldHazards.K.Statue, Targetable: true } && shrine.Has((int)h.HitPos.X, (int)h.HitPos.Y))
+        if (!Strike(FieldHazards.K.Statue, shrine)) hands.Wait(0.5f);
+    }
+
+    /// <summary>The forest's shrines keep the desert's sand off him. False when all are awake.</summary>
+    private bool WakesForest()
+    {
+        if (Array.Find(FieldShrineMaps.Shrines, m => !Save.Cave.ShrineAwake.Contains(m.Id)) is not { } shrine) return false;
+        var stone = new Vector2(shrine.Ax, shrine.Ay - 0.6f);
+        if (shrine.Has((int)feet.Here.X, (int)feet.Here.Y) || Reach(stone, 3))
+            if (!Strike(FieldHazards.K.Spore, shrine) && feet.GoTo(stone, 0.8f, Distracted)) Press(CampSite.Act.Shrine);
+        return true;
+    }
+
+    /// <summary>Goes to the nearest of a shrine's things and stands there until his blows did what they can.</summary>
+    private bool Strike(FieldHazards.K kind, FieldShrineMaps.Map shrine)
+    {
+        var thing = FieldHittables.All.OfType<FieldHazards.Hz>().Where(h => h.Kind == kind && h.Targetable && shrine.Has((int)h.HitPos.X, (int)h.HitPos.Y))
             .MinBy(h => Vector2.Distance(h.HitPos, feet.Here));
-        if (statue == null)
-        {
-            hands.Wait(0.5f);
-            return;
-        }
-        diary.Tell($"turn the statue at {statue.HitPos}");
-        feet.GoTo(statue.HitPos, 1.1f, Distracted);
-        for (var end = hands.Played + 6; hands.Played < end && statue.Targetable && !Distracted() && !feet.Down;) feet.Step(default);
+        if (thing == null) return false;
+        diary.Tell($"strikes {kind} at {thing.HitPos}");
+        feet.GoTo(thing.HitPos, 0.8f, Distracted);
+        for (var end = hands.Played + 6; hands.Played < end && thing.Targetable && !Distracted() && !feet.Down;) feet.Step(default);
+        return true;
     }
 
     private void BreakAltar()

@@ -17,6 +17,7 @@ using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Materials;
 using Lampwarren.Game.Rules.Missions;
 using Lampwarren.Game.Rules.Travel;
+using Lampwarren.Game.Shop;
 using Lampwarren.Game.Story;
 using Lampwarren.Game.World;
 
@@ -91,6 +92,7 @@ internal sealed partial class Adventurer
         else if (Inventory.MatCells() > (cave.InCampArea(feet.Here) ? Inventory.MatSlots / 2 : Inventory.MatSlots - 1) && PutAway()) { }
         else if (Inventory.MatCells() >= Inventory.MatSlots && ThrowAway()) { }
         else if (Inventory.GearRoom <= FreePlaces && ThrowStaff()) { }
+        else if (Waypoints.Feathers < FewFeathers && ShopPopup.FeatherAdIn == 0) TakeFeathers();
         else if (MissesPet()) Beat(PetOwner, 2, again: true);
         else if (Dress() || Grow() || Practise() || WantsLantern()) { }
         else Do(mission.Goal);
@@ -190,7 +192,7 @@ internal sealed partial class Adventurer
                 Forge(goal.Cat switch { "pick" => CraftBalance.Cat.Pick, "armor" => CraftBalance.Cat.Armor, _ => CraftBalance.Cat.Weapon }, goal.N);
                 break;
             case "region":
-                Travel(goal.Region!);
+                if (goal.Region != "desert" || !WakesForest()) Travel(goal.Region!);
                 break;
             case "kill":
                 Hunt(goal);
@@ -242,7 +244,7 @@ internal sealed partial class Adventurer
     {
         diary.Tell($"dig {key} near {feet.Here}, has {Inventory.Total(key)}{Stuck()}");
         CellPos? found = null;
-        if (FlewNearer(Wanted)) return;
+        if (FlewNearer(Wanted, overPins: !AtHand.Contains(key))) return;
         var dug = feet.Go(Wanted, stop: Distracted);
         if (feet.NoWay) diary.Stop($"no {key} within reach");
         if (!dug && !feet.Down && !Distracted() && !PopupManager.Instance.IsAnyOpen && found is { } wall) given.Add(wall);

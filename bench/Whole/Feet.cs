@@ -15,6 +15,8 @@ internal sealed class Feet
 {
     /// <summary>How near a monster must be to be fought, and how long one is fought in vain; after so long without any the fight is over.</summary>
     private const float Near = 4.5f, Patience = 12, Calm = 1.5f;
+    /// <summary>Where others keep coming he walks on after so long, for as long as his patience; farther away a new fight begins.</summary>
+    private const float Enough = 45, Away = 8;
     private const float LookSec = 1.2f, ReplanSec = 6, LongestWay = 400;
     /// <summary>On a long way he runs past whoever is strong, as long as so many cells ahead are open.</summary>
     private const int Far = 15, Ahead = 7;
@@ -31,7 +33,8 @@ internal sealed class Feet
     private readonly Player fighter;
     private readonly Rand whims = new(1);
     private readonly List<CellPos> trail = [];
-    private double fightEnds, peaceEnds, lastSeen;
+    private double fightEnds, peaceEnds, lastSeen, cameHere;
+    private Vector2 ground;
 
     public Feet(GameField cave, Hands hands)
     {
@@ -136,6 +139,7 @@ internal sealed class Feet
     private bool SeeFoes(float most)
     {
         foes.Clear();
+        if (Vector2.Distance(Here, ground) > Away) (ground, cameHere) = (Here, hands.Played);
         if (hands.Played < peaceEnds) return false;
         var health = cave.HeroHealth!.MaxHp;
         foreach (var one in Monster.Active)
@@ -144,7 +148,7 @@ internal sealed class Feet
         // Whom he sees only from here and there he isn't rid of.
         if (foes.Count > 0) lastSeen = hands.Played;
         if (hands.Played > lastSeen + Calm) fightEnds = hands.Played + Patience;
-        else if (hands.Played > fightEnds) peaceEnds = hands.Played + Patience;
+        else if (hands.Played > Math.Min(fightEnds, cameHere + Enough)) (peaceEnds, cameHere) = (hands.Played + Patience, hands.Played + Patience);
         return foes.Count > 0;
     }
 
