@@ -11,7 +11,7 @@ public sealed class AccessoryTests : GameTest
 
     [Theory]
     [InlineData("en", 50003, 0, "★ Easy · Wings", "Dash recharge -0.5s", "A star every 5s: 30% attack")]
-    [InlineData("en", 50001, 2, "★★ Normal · Hairpin", "Health +15%", "Heals 5% health every 8s")]
+    [InlineData("en", 50001, 2, "★★ Normal · Hairpin", "Health +15%", "Heals 2% health every 8s")]
     [InlineData("ko", 50002, 9, "★★★ 어려움 · 목걸이", "채굴력 +20%", "35% 확률로 광석을 두 배로")]
     [InlineData("ja", 50004, 3, "★★★ むずかしい · うでわ", "ガード +12%", "打たれるとトゲで攻撃力の200%（6秒に1回）")]
     [InlineData("en", 10000, 0, "★ Easy · Accessory", "", "")]
