@@ -110,7 +110,7 @@ public sealed partial class MapPopup
     {
         ringWay.Color = tint ?? MapGhost.RingColor;
         var rim = PointTo(P(at), ringWay);
-        ringWay.Object.Active = Vector2.Distance(rim, P(at)) > cells * CellPx;
+        ringWay.Object.Active &= Vector2.Distance(rim, P(at)) > cells * CellPx;
         if (ringWay.Object.Active) ghosts.Next(ghostTemplate, ghostLayer).Place(rim, Big * 15, tint);
         else Ghost(at, cells, tint);
     }
