@@ -81,9 +81,12 @@ internal sealed partial class Adventurer
     private bool DigsFor(Dictionary<string, int> cost)
     {
         if (cave.InCampArea(feet.Here)) return false;
-        foreach (var (key, n) in cost)
+        var saves = Waypoints.Feathers <= LastFeathers;
+        IEnumerable<string> keys = cost.Keys;
+        if (saves && FromHome(feet.Here) > Around && MaterialCatalog.Ore(cave.Region.OreOuter) is { } ore) keys = keys.Append(MaterialCatalog.IngotPrefix + ore.Key);
+        foreach (var key in keys)
         {
-            var (dug, lack) = (key, (Waypoints.Feathers > LastFeathers ? n : Math.Max(n, Kept(key))) - Inventory.Total(key));
+            var (dug, lack) = (key, Math.Max(cost.GetValueOrDefault(key), saves ? Kept(key) : 0) - Inventory.Total(key));
             var material = MaterialCatalog.Get(key)!;
             if (material.Kind == MaterialCatalog.Kind.Ingot)
             {

@@ -4,6 +4,7 @@ using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Camp;
 using Lampwarren.Game.Camp.Forge;
+using Lampwarren.Game.Camp.Furnace;
 using Lampwarren.Game.Core.Inputs;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
@@ -68,6 +69,18 @@ public sealed class HudTests : FieldTest
         Assert.InRange(Hud.toastBox!.Width, 300, 600);
         Game.Seconds(1.7f);
         Assert.Equal((1, 0f), (ran, Hud.toast.Alpha));
+    }
+
+    [Fact]
+    public void AToastCoversNoButtonOfAnOpenWindow()
+    {
+        Hud.Toast("Started!");
+        PopupManager.Instance.OpenPopup<FurnacePopup>();
+        Frames(20);
+        var go = PopupManager.Instance.Find<FurnacePopup>()!.goButton.Area;
+        var toast = Hud.toastBox!;
+        Assert.True(Hud.toast!.Alpha > 0);
+        Assert.True(toast.ToScreen(toast.Local.Max).Y < go.ToScreen(go.Local.Min).Y);
     }
 
     [Fact]

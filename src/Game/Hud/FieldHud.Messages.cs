@@ -1,8 +1,10 @@
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Hud.Tutorial;
 
 namespace Lampwarren.Game.Hud;
 
@@ -16,6 +18,9 @@ public sealed partial class FieldHud
     /// <summary>In a boss's arena the hero stands lower on the screen, and must be seen.</summary>
     private const float ToastInFight = -100;
 
+    /// <summary>At the foot of the screen it covers no button of a window, and nothing that is being said.</summary>
+    private const float ToastAside = 16;
+
     private const float ToastWidth = 548, ToastWidthWithButton = 608;
     private const float ToastPad = 26, ButtonHeight = 40, ButtonPad = 28, ButtonGap = 14;
     private const float LvDur = 2.4f, BannerFade = 0.4f;
@@ -27,7 +32,7 @@ public sealed partial class FieldHud
 
     private float toastT, toastDur, toastY;
     private Action? toastAction;
-    private bool tellsNews;
+    private bool toastAside, tellsNews;
     private float bannerT, bannerDur;
     private float lvT = -1;
 
@@ -70,7 +75,7 @@ public sealed partial class FieldHud
         if (toast == null || toastBox == null || toastText == null) return;
         var hasButton = !string.IsNullOrEmpty(label) && toastButton != null;
         toastAction = onButton;
-        tellsNews = false;
+        toastAside = tellsNews = false;
         if (toastButton != null) toastButton.Object.Active = hasButton;
         var extra = 0f;
         if (hasButton)
@@ -108,7 +113,10 @@ public sealed partial class FieldHud
         if (toastDur <= 0 || toast == null) return;
         toastT += dt;
         toast.Alpha = Math.Clamp(MathF.Min(toastT, toastDur - toastT) / ToastFade, 0, 1);
-        toastBox!.Position = toastBox.Position with { Y = toastY + (BossFight.Fighting ? ToastInFight : 0) - ToastRise * (1 - toast.Alpha) };
+        // It stays there when the window closes.
+        toastAside |= PopupManager.Instance.IsAnyOpen || TutorialView.Instance is { Speaks: true };
+        var rest = toastAside ? ToastAside : toastY + (BossFight.Fighting ? ToastInFight : 0);
+        toastBox!.Position = toastBox.Position with { Y = rest - ToastRise * (1 - toast.Alpha) };
         if (toastT >= toastDur) EndToast();
     }
 
