@@ -96,6 +96,22 @@ public sealed class HealthTests : FieldTest
     }
 
     [Fact]
+    public void ChangingClothesToAndFroHealsNobody()
+    {
+        Health.ApplyStats(120, 1, first: true);
+        foreach (var (hurt, left) in new[] { (10, 110), (50, 60) })
+        {
+            Health.Dot(hurt);
+            for (var i = 0; i < 3; i++)
+            {
+                Health.ApplyStats(90, 1, first: false);
+                Health.ApplyStats(120, 1, first: false);
+            }
+            Assert.Equal(left, Health.Hp);
+        }
+    }
+
+    [Fact]
     public void ARaisedMaximumAddsItsIncreaseAndALoweredOneCaps()
     {
         Health.Dot(20);

@@ -27,6 +27,8 @@ public sealed partial class HeroHealth : Component
     private HeroController? controller;
     private HeroLanternPower? lantern;
     private float hp, inv, down;
+    /// <summary>What a lowered maximum didn't cost him. Raised again, it doesn't give it: changing clothes to and fro heals nobody.</summary>
+    private float spared;
     private bool smiting;
 
     /// <summary>A blow landed: its damage, and where it came from.</summary>
@@ -67,21 +69,32 @@ public sealed partial class HeroHealth : Component
     public void ApplyStats(int max, float invincibleSec, bool first)
     {
         invincible = invincibleSec;
-        var before = maxHp;
-        maxHp = Math.Max(max, 1);
-        hp = first ? maxHp : MathF.Min(hp + Math.Max(maxHp - before, 0), maxHp);
+        var more = Math.Max(max, 1) - maxHp;
+        maxHp += more;
+        if (first) hp = maxHp;
+        else if (more > 0)
+        {
+            hp += MathF.Max(more - spared, 0);
+            spared = MathF.Max(spared - more, 0);
+        }
+        else
+        {
+            var left = MathF.Min(hp, maxHp);
+            spared += left - hp - more;
+            hp = left;
+        }
         HpLag = hp;
     }
 
     /// <summary>Gives back a share of the maximum.</summary>
     public void Heal(float frac)
     {
-        if (!IsDown && hp > 0) hp = MathF.Min(hp + maxHp * frac, maxHp);
+        if (!IsDown && hp > 0) Gain(maxHp * frac);
     }
 
     public void HealPoints(float n)
     {
-        if (!IsDown && hp > 0 && n > 0) hp = MathF.Min(hp + n, maxHp);
+        if (!IsDown && hp > 0 && n > 0) Gain(n);
     }
 
     public void ClearInvincible() => inv = 0;
@@ -144,7 +157,7 @@ public sealed partial class HeroHealth : Component
     {
         if (!IsDown) return;
         down = 0;
-        hp = maxHp;
+        Gain(maxHp);
         inv = MathF.Max(inv, sec);
         controller?.OnReviveHere();
         Revived?.Invoke();
@@ -166,7 +179,7 @@ public sealed partial class HeroHealth : Component
         HpLag += MathF.Min(4 * dt, 1) * (hp - HpLag);
         if (IsDown) LieDown(dt);
         else if (hp < maxHp && GameField.Instance is { } field && field.InCampArea(Object.WorldPosition))
-            hp = MathF.Min(hp + dt * (campHealRate + campHealPerLevel * Math.Max(CampLevel - 1, 0)) * maxHp, maxHp);
+            Gain(dt * (campHealRate + campHealPerLevel * Math.Max(CampLevel - 1, 0)) * maxHp);
     }
 
     private HeroDash? Dash => HeroDash.Instance is { } dash && dash.Object == Object ? dash : null;
@@ -175,6 +188,12 @@ public sealed partial class HeroHealth : Component
 
     private void ShowLoss(int amount) =>
         FieldText.Show(Object.WorldPosition + new Vector2(0, 1.8f), "-" + amount, FieldText.HeroHurt, false);
+
+    private void Gain(float n)
+    {
+        hp = MathF.Min(hp + n, maxHp);
+        if (hp >= maxHp) spared = 0;
+    }
 
     private void Faint()
     {
@@ -190,7 +209,7 @@ public sealed partial class HeroHealth : Component
         down -= dt;
         if (down > 0) return;
         down = 0;
-        hp = maxHp;
+        Gain(maxHp);
         controller?.OnRevive();
         Revived?.Invoke();
     }
