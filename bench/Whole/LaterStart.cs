@@ -9,6 +9,7 @@ using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Materials;
 using Lampwarren.Game.Rules.Missions;
 using Lampwarren.Game.Rules.Training;
+using Lampwarren.Game.Story;
 using Lampwarren.Game.World;
 using Cat = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
 
@@ -69,7 +70,10 @@ internal static class LaterStart
         field.Save!.Data.MossSeen = camp.Regions.Contains("moss");
         foreach (var region in camp.Regions) Dig(ways.Find((cell, data) => !data.IsSolid && RegionOf(cell) == region));
         foreach (var id in camp.Cleared.Keys)
+        {
+            BossStory.MarkSeen(id);
             if (FieldLairs.Get(id) is { } lair) Dig(ways.Find((cell, _) => FieldLairs.In(lair, cell.X, cell.Y), lair));
+        }
 
         string RegionOf(Game.Core.CellPos cell) => WorldRegions.Get(field.World!.Generator.RegionAt(cell.X, cell.Y)).Key;
 
