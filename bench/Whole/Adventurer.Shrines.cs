@@ -76,8 +76,11 @@ internal sealed partial class Adventurer
         var began = hands.Played;
         while (altar.On && !feet.Down && !Distracted() && hands.Played < began + 240)
         {
-            var to = altar.CanHit ? altar.HitPos - feet.Here : new Vector2(map.Ax, map.Ay - 2) - feet.Here;
-            feet.Step(to.Length() < 1.1f ? default : to);
+            const float Near = 1.1f;
+            var at = altar.CanHit ? altar.HitPos : new Vector2(map.Ax, map.Ay - 2);
+            // It may have moved round a corner.
+            if (!cave.World!.LineClear(feet.Here, at, 0.4f, onFoot: true)) feet.GoTo(at, Near, () => !altar.On || Distracted());
+            feet.Step(Vector2.Distance(at, feet.Here) < Near ? default : at - feet.Here);
         }
         diary.Tell($"altar {map.Kind}: {altar.Hp} of {altar.Max} left after {hands.Played - began:0} s{diary.Harm()}");
     }
