@@ -103,7 +103,7 @@ public static partial class MissionBalance
         "10|mission_title_67|mission_hint_63|map|region hell|feathers 1",
         "10|mission_title_frost_1|mission_hint_frost|map|frost 1|bag frost:7",
         "10|mission_title_frost_2|mission_hint_frost|map|frost 2|bag frost:7",
-        "10|mission_title_68||FIGHT|kill 30 region:hell|bag fire:10",
+        "10|mission_title_68|mission_hint_fire|FIGHT|kill 30 region:hell|bag fire:10",
         "10|mission_title_69|mission_hint_64|-|gear weapon 9|bag fire:10",
         "10|mission_title_70|mission_hint_65|-|gear armor 9|bag fire:10",
         "10|mission_title_spirit_1|mission_hint_spirit|map|spirit 1|bag fire:4",
