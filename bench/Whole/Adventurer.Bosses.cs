@@ -44,7 +44,9 @@ internal sealed partial class Adventurer
         }
         if (PinNear(door) == null && Vector2.Distance(door, cave.HomeSpot) > 60) KeepPlace();
         var health = cave.HeroHealth!;
-        if (health.Hp < health.MaxHp * 0.7f && Waypoints.Feathers > 1 && PinNear(door) != null)
+        // There and back costs two feathers, and afterwards he wants to get home.
+        var least = Waypoints.Feathers > LastFeathers ? 0.7f : 0.5f;
+        if (health.Hp < health.MaxHp * least && Waypoints.Feathers > 1 && PinNear(door) != null)
         {
             tired = true;
             Fly(null);

@@ -75,15 +75,16 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>
-    /// Who is on his way digs all that he will need before he goes home, and with few feathers left also what he would soon come
-    /// back for.
+    /// Who is on his way digs all that he will need before he goes home, first what this region holds; with few feathers left also
+    /// what he would soon come back for.
     /// </summary>
     private bool DigsFor(Dictionary<string, int> cost)
     {
         if (cave.InCampArea(feet.Here)) return false;
         var saves = Waypoints.Feathers <= LastFeathers;
-        IEnumerable<string> keys = cost.Keys;
-        if (saves && FromHome(feet.Here) > Around && MaterialCatalog.Ore(cave.Region.OreOuter) is { } ore) keys = keys.Append(MaterialCatalog.IngotPrefix + ore.Key);
+        var near = MaterialCatalog.Ore(cave.Region.OreOuter) is { } ore && FromHome(feet.Here) > Around ? MaterialCatalog.IngotPrefix + ore.Key : null;
+        var keys = cost.Keys.Where(key => key != near);
+        if (near != null && (saves || cost.ContainsKey(near))) keys = keys.Prepend(near);
         foreach (var key in keys)
         {
             var (dug, lack) = (key, Math.Max(cost.GetValueOrDefault(key), saves ? Kept(key) : 0) - Inventory.Total(key));

@@ -54,11 +54,11 @@ internal static class MonsterTable
         new("Golem",               30, 10,  120,   32, Melee) { Windup = 0.7f, Reach = 76 },
         new("Crayfish",            17, 9,   100,   28, Throw) { Attack = "shoot", Shot = "crystal", ShotBounce = 2 },
 
-        new("Ash",                 13, 10,  135,   26, Melee),
-        new("Imp",                 10, 10,  130,   22, Throw) { Attack = "shoot", Shot = "fire" },
-        new("Volcano",             20, 11,  0,     32, Spill(Kind.Fire, "#ff7a34", "#ffd04a")) { Attack = "lob", Shot = "lava", LobBig = true },
-        new("Salamander",          12, 10,  130,   26, FireDash),
-        new("Ghost",               10, 11,  90,    24, Throw) { Attack = "homing", Shot = "ghostflame" },
+        new("Ash",                 13, 9,   135,   26, Melee),
+        new("Imp",                 10, 9,   130,   22, Throw) { Attack = "shoot", Shot = "fire" },
+        new("Volcano",             20, 10,  0,     32, Spill(Kind.Fire, "#ff7a34", "#ffd04a")) { Attack = "lob", Shot = "lava", LobBig = true },
+        new("Salamander",          12, 9,   130,   26, FireDash),
+        new("Ghost",               10, 10,  90,    24, Throw) { Attack = "homing", Shot = "ghostflame" },
 
         new("Slime_Drop",          32, 8,   145,   24, Slime(SlimeMove.Hop)),
         new("Slime_Big",           44, 10,  165,   28, Slime(SlimeMove.Heavy)) { Windup = 0.7f, Reach = 70 },
@@ -67,7 +67,7 @@ internal static class MonsterTable
         new("Slime_Cactus",        24, 7,   145,   24, Slime(SlimeMove.Heavy)),
         new("Slime_Snow",          18, 6,   145,   24, Slime(SlimeMove.Slide)),
         new("Slime_Gem",           13, 8,   145,   24, Slime(SlimeMove.Float)),
-        new("Slime_Lava",          10, 7,   145,   24, Slime(SlimeMove.Hop)),
+        new("Slime_Lava",          10, 6,   145,   24, Slime(SlimeMove.Hop)),
     ];
 
     /// <summary>The elites of some kinds, each with its two skills. Whoever sets off at once must get away on foot.</summary>
