@@ -21,6 +21,8 @@ namespace Lampwarren.Bench.Whole;
 internal sealed partial class Adventurer
 {
     private const int FewFeathers = 5, LastFeathers = 2;
+    /// <summary>So much he digs beyond what he came for.</summary>
+    private const int Spare = 100;
 
     private static readonly Cat[] Tabs = [Cat.Pick, Cat.Weapon, Cat.Armor];
 
@@ -75,32 +77,41 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>
-    /// Who is on his way digs all that he will need before he goes home, first what this region holds; with few feathers left also
-    /// what he would soon come back for.
+    /// Who is on his way digs all that he will need before he goes home, first what this region holds, and also a little that
+    /// he would soon come back for.
     /// </summary>
     private bool DigsFor(Dictionary<string, int> cost)
     {
         if (cave.InCampArea(feet.Here)) return false;
-        var saves = Waypoints.Feathers <= LastFeathers;
         var near = MaterialCatalog.Ore(cave.Region.OreOuter) is { } ore && FromHome(feet.Here) > Around ? MaterialCatalog.IngotPrefix + ore.Key : null;
         var keys = cost.Keys.Where(key => key != near);
-        if (near != null && (saves || cost.ContainsKey(near))) keys = keys.Prepend(near);
+        if (near != null) keys = keys.Prepend(near);
         foreach (var key in keys)
         {
-            var (dug, lack) = (key, Math.Max(cost.GetValueOrDefault(key), saves ? Kept(key) : 0) - Inventory.Total(key));
-            var material = MaterialCatalog.Get(key)!;
-            if (material.Kind == MaterialCatalog.Kind.Ingot)
-            {
-                dug = key[MaterialCatalog.IngotPrefix.Length..];
-                lack = (lack - Coming(key)) * material.Ratio - Inventory.Total(dug);
-            }
-            else if (material.Kind != MaterialCatalog.Kind.Wall) continue;
+            var lack = Undug(key, cost.GetValueOrDefault(key));
+            if (lack <= 0 && Undug(key, Kept(key)) is <= Spare and var soon) lack = soon;
+            var dug = Dug(key);
             if (lack <= 0 || Inventory.MatRoom(dug) <= 0) continue;
             Dig(dug);
             return true;
         }
         return false;
     }
+
+    /// <summary>So much he has to dig until he has so many of a material; none of what isn't dug.</summary>
+    private static int Undug(string key, int n)
+    {
+        var material = MaterialCatalog.Get(key)!;
+        var lack = n - Inventory.Total(key);
+        return material.Kind switch
+        {
+            MaterialCatalog.Kind.Ingot => (lack - Coming(key)) * material.Ratio - Inventory.Total(Dug(key)),
+            MaterialCatalog.Kind.Wall => lack,
+            _ => 0,
+        };
+    }
+
+    private static string Dug(string key) => MaterialCatalog.Get(key)!.Kind == MaterialCatalog.Kind.Ingot ? key[MaterialCatalog.IngotPrefix.Length..] : key;
 
     /// <summary>What the furnace will give of an ingot.</summary>
     private static int Coming(string ingot) => Save.Camp.Furnace.Sum(job => job?.Ingot == ingot ? job.Count : 0);
