@@ -82,7 +82,7 @@ public sealed partial class MapPopup
         shrines.UnseenShrines(unseen);
         foreach (var at in unseen) Ghost(at, 13, null);
         if (MissionTracker.Current?.Goal is { } goal && !MissionTracker.Ready && shrines.MissionHint(goal.Type ?? "", out var middle, out var r))
-            MissionRing(middle, r, goal.Type == "altar" ? AltarHint : null);
+            MissionRing(middle, r, MissionTracker.Current.Title, goal.Type == "altar" ? AltarHint : MapGhost.RingColor);
         shrines.Marks(shrineMarks, world: true);
         foreach (var mark in shrineMarks) Mark(dots, dotLayer, mark.WorldPos, mark.Col, mark.R > 0 ? mark.R : 6.5f, mark.Label);
     }
@@ -106,13 +106,15 @@ public sealed partial class MapPopup
     }
 
     /// <summary>At the edge, with an arrow, while little of it is in view.</summary>
-    private void MissionRing(Vector2 at, float cells, Color? tint)
+    private void MissionRing(Vector2 at, float cells, string name, Color tint)
     {
-        ringWay.Color = tint ?? MapGhost.RingColor;
+        ringWay.Color = tint;
         var rim = PointTo(P(at), ringWay);
         ringWay.Object.Active &= Vector2.Distance(rim, P(at)) > cells * CellPx;
-        if (ringWay.Object.Active) ghosts.Next(ghostTemplate, ghostLayer).Place(rim, Big * 15, tint);
+        var r = ringWay.Object.Active ? Big * 15 : cells * CellPx;
+        if (ringWay.Object.Active) ghosts.Next(ghostTemplate, ghostLayer).Place(rim, r, tint);
         else Ghost(at, cells, tint);
+        names.Add((name, (ringWay.Object.Active ? rim : P(at)) + new Vector2(0, r + 12), tint, 2 * r + 28));
     }
 
     /// <summary>What the player looks for never leaves the view: when the place is beyond it, an arrow says which way.</summary>
