@@ -77,15 +77,15 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>
-    /// Who is on his way digs all that he will need before he goes home, first what this region holds, and also a little that
-    /// he would soon come back for.
+    /// Who is on his way digs all that he will need before he goes home, and also a little that he would soon come back for; with
+    /// few feathers left first what this region holds.
     /// </summary>
     private bool DigsFor(Dictionary<string, int> cost)
     {
         if (cave.InCampArea(feet.Here)) return false;
         var near = MaterialCatalog.Ore(cave.Region.OreOuter) is { } ore && FromHome(feet.Here) > Around ? MaterialCatalog.IngotPrefix + ore.Key : null;
         var keys = cost.Keys.Where(key => key != near);
-        if (near != null) keys = keys.Prepend(near);
+        if (near != null) keys = Waypoints.Feathers > FewFeathers ? keys.Append(near) : keys.Prepend(near);
         foreach (var key in keys)
         {
             var lack = Undug(key, cost.GetValueOrDefault(key));
