@@ -84,8 +84,7 @@ internal sealed partial class Adventurer
     {
         if (cave.InCampArea(feet.Here)) return false;
         var near = MaterialCatalog.Ore(cave.Region.OreOuter) is { } ore && FromHome(feet.Here) > Around ? MaterialCatalog.IngotPrefix + ore.Key : null;
-        var keys = cost.Keys.Where(key => key != near);
-        if (near != null) keys = Waypoints.Feathers > FewFeathers ? keys.Append(near) : keys.Prepend(near);
+        var keys = near == null || Waypoints.Feathers > FewFeathers ? cost.Keys : cost.Keys.Where(key => key != near).Prepend(near);
         foreach (var key in keys)
         {
             var lack = Undug(key, cost.GetValueOrDefault(key));
