@@ -21,8 +21,10 @@ namespace Lampwarren.Bench.Whole;
 internal sealed partial class Adventurer
 {
     private const int FewFeathers = 5, LastFeathers = 2;
-    /// <summary>So much he digs beyond what he came for.</summary>
-    private const int Spare = 100;
+    /// <summary>So much he digs beyond what he came for, and so long.</summary>
+    private const int Spare = 100, AlongSec = 120;
+
+    private (int Mission, int Enough, double End) along;
 
     private static readonly Cat[] Tabs = [Cat.Pick, Cat.Weapon, Cat.Armor];
 
@@ -95,6 +97,17 @@ internal sealed partial class Adventurer
             return true;
         }
         return false;
+    }
+
+    /// <summary>Where he passes ore that he will soon need he takes some along, for a while in each mission.</summary>
+    private bool TakesAlong()
+    {
+        if (MaterialCatalog.Ore(cave.Region.OreOuter) is not { } ore || FromHome(feet.Here) < Around) return false;
+        var (has, ingot, mission) = (Inventory.Total(ore.Key), MaterialCatalog.IngotPrefix + ore.Key, Save.Camp.MissionIndex);
+        if (along.Mission != mission) along = (mission, has + Spare, hands.Played + AlongSec);
+        if (has >= along.Enough || hands.Played > along.End || Undug(ingot, Kept(ingot)) <= 0 || Inventory.MatRoom(ore.Key) <= 0) return false;
+        Dig(ore.Key, onFoot: true);
+        return true;
     }
 
     /// <summary>So much he has to dig until he has so many of a material; none of what isn't dug.</summary>

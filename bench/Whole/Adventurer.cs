@@ -169,6 +169,7 @@ internal sealed partial class Adventurer
 
     private void Do(MissionBalance.Goal goal)
     {
+        if (goal.Type is "altar" or "spirit" or "boss" && TakesAlong()) return;
         switch (goal.Type)
         {
             case "mats":
@@ -240,11 +241,11 @@ internal sealed partial class Adventurer
 
     private float FromHome(Vector2 at) => Vector2.Distance(at, cave.HomeSpot);
 
-    private void Dig(string key)
+    private void Dig(string key, bool onFoot = false)
     {
         diary.Tell($"dig {key} near {feet.Here}, has {Inventory.Total(key)}{Stuck()}");
         CellPos? found = null;
-        if (FlewNearer(Wanted, overPins: !AtHand.Contains(key))) return;
+        if (!onFoot && FlewNearer(Wanted, overPins: !AtHand.Contains(key))) return;
         var dug = feet.Go(Wanted, stop: Distracted);
         if (feet.NoWay) diary.Stop($"no {key} within reach");
         if (!dug && !feet.Down && !Distracted() && !PopupManager.Instance.IsAnyOpen && found is { } wall) given.Add(wall);
