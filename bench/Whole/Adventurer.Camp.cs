@@ -22,7 +22,7 @@ internal sealed partial class Adventurer
 {
     private const int FewFeathers = 5, LastFeathers = 2;
     /// <summary>So much he digs beyond what he came for, and so long.</summary>
-    private const int Spare = 100, AlongSec = 120;
+    private const int Spare = 100, AlongSec = 90;
 
     private (int Mission, int Enough, double End) along;
 
