@@ -109,6 +109,11 @@ public sealed class HealthTests : FieldTest
             }
             Assert.Equal(left, Health.Hp);
         }
+        // Who was healed since has it all.
+        Health.ApplyStats(90, 1, first: false);
+        Health.SetMax(90, fill: true);
+        Health.ApplyStats(120, 1, first: false);
+        Assert.Equal(120, Health.Hp);
     }
 
     [Fact]

@@ -61,7 +61,8 @@ public sealed partial class HeroHealth : Component
     public void SetMax(int value, bool fill)
     {
         maxHp = Math.Max(value, 1);
-        hp = fill ? maxHp : Math.Min(Hp, maxHp);
+        if (fill) Gain(maxHp);
+        else hp = Math.Min(Hp, maxHp);
     }
 
     /// <summary>A raised maximum adds its increase to what the hero has.</summary>
@@ -71,7 +72,7 @@ public sealed partial class HeroHealth : Component
         invincible = invincibleSec;
         var more = Math.Max(max, 1) - maxHp;
         maxHp += more;
-        if (first) hp = maxHp;
+        if (first) Gain(maxHp);
         else if (more > 0)
         {
             hp += MathF.Max(more - spared, 0);
