@@ -8,8 +8,10 @@ using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Camp;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Game.Rules.Missions;
 using Lampwarren.Game.Rules.Travel;
 using Lampwarren.Game.Screens.Bag;
 using Lampwarren.Game.Screens.Controls;
@@ -57,6 +59,32 @@ internal sealed partial class Adventurer
         hands.Back();
         hands.Until(() => !cave.Camp!.Busy, 20);
     }
+
+    private static int FurnaceLv => CampLevels.FurnaceLv(Save.Camp.Lv);
+
+    private static Cat Asked(MissionBalance.Goal goal) => goal.Cat switch { "pick" => Cat.Pick, "armor" => Cat.Armor, _ => Cat.Weapon };
+
+    /// <summary>Before he digs for the camp he makes the piece that he is asked for soon after: it helps him with the rest.</summary>
+    private bool ForgesFirst()
+    {
+        if (FurnaceLv == 0) return false;
+        for (var i = 1; i < Ahead; i++)
+        {
+            if (MissionBalance.Get(Save.Camp.MissionIndex + i)?.Goal is not { Type: "gear" } goal) continue;
+            var cat = Asked(goal);
+            if (CraftBalance.NextTier(cat) != goal.N || CraftBalance.Owned(cat, goal.N) > 0 || !CraftBalance.Cost(cat, goal.N).All(c => CanGather(c.Key, c.Value))) return false;
+            Forge(cat, goal.N);
+            return true;
+        }
+        return false;
+    }
+
+    private static bool CanGather(string key, int n) => Inventory.Total(key) >= n || MaterialCatalog.Get(key) switch
+    {
+        { Kind: MaterialCatalog.Kind.Ingot } ingot => ingot.FurnaceLv <= FurnaceLv && ingot.Tier <= CraftBalance.WornTier(Cat.Pick) + 1,
+        { Kind: MaterialCatalog.Kind.Wall } => true,
+        _ => false,
+    };
 
     private void Forge(Cat cat, int tier)
     {

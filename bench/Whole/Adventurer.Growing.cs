@@ -42,7 +42,7 @@ internal sealed partial class Adventurer
             {
                 "mats" => goal.Mats,
                 "camp" => CampLevels.Get(goal.N).Cost,
-                "gear" => CraftBalance.Cost(goal.Cat switch { "pick" => CraftBalance.Cat.Pick, "armor" => CraftBalance.Cat.Armor, _ => CraftBalance.Cat.Weapon }, goal.N),
+                "gear" => CraftBalance.Cost(Asked(goal), goal.N),
                 _ => null,
             };
             var n = cost?.GetValueOrDefault(key) ?? 0;

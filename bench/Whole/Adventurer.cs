@@ -170,6 +170,7 @@ internal sealed partial class Adventurer
     private void Do(MissionBalance.Goal goal)
     {
         if (goal.Type is "altar" or "spirit" or "boss" && TakesAlong()) return;
+        if (goal.Type is "mats" or "camp" && ForgesFirst()) return;
         switch (goal.Type)
         {
             case "mats":
@@ -190,7 +191,7 @@ internal sealed partial class Adventurer
                 if (Pay(CampLevels.Get(goal.N).Cost)) GrowCamp();
                 break;
             case "gear":
-                Forge(goal.Cat switch { "pick" => CraftBalance.Cat.Pick, "armor" => CraftBalance.Cat.Armor, _ => CraftBalance.Cat.Weapon }, goal.N);
+                Forge(Asked(goal), goal.N);
                 break;
             case "region":
                 if (goal.Region != "desert" || !WakesForest()) Travel(goal.Region!);
