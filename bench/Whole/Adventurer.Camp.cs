@@ -65,12 +65,12 @@ internal sealed partial class Adventurer
     private static Cat Asked(MissionBalance.Goal goal) => goal.Cat switch { "pick" => Cat.Pick, "armor" => Cat.Armor, _ => Cat.Weapon };
 
     /// <summary>
-    /// Before he digs for the camp he makes the piece that he is asked for soon after: it helps him with the rest. With few
-    /// feathers he fetches all at once.
+    /// Before he digs for the camp he makes the piece that he is asked for soon after: it helps him with the rest. Without
+    /// feathers for the way home and back he fetches all at once.
     /// </summary>
     private bool ForgesFirst()
     {
-        if (FurnaceLv == 0 || Waypoints.Feathers <= FewFeathers) return false;
+        if (FurnaceLv == 0 || Waypoints.Feathers - 2 <= LastFeathers) return false;
         for (var i = 1; i < Ahead; i++)
         {
             if (MissionBalance.Get(Save.Camp.MissionIndex + i)?.Goal is not { Type: "gear" } goal) continue;

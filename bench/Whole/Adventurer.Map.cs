@@ -112,11 +112,12 @@ internal sealed partial class Adventurer
         }
         else hands.Tap(map.campBtn);
         if (map.confirm.ActiveInTree) hands.Tap(map.goBtn);
+        var disturbed = PopupManager.Instance.OpenPopups.Count > 1;
         hands.Back();
         hands.Until(() => Vector2.Distance(from, feet.Here) > 10 && !ScreenFade.Busy, 6);
         var flew = Vector2.Distance(from, feet.Here) > 10;
         // Another window came between: he closes it and tries again.
-        if (!flew && PopupManager.Instance.IsAnyOpen) return true;
+        if (!flew && (disturbed || PopupManager.Instance.IsAnyOpen)) return true;
         diary.Tell($"flies from {from} to {feet.Here}, {Waypoints.Feathers} feathers left");
         if (!flew) diary.Note($"no journey from {from}: {FieldHud.Instance!.toastText?.Text}");
         return flew;

@@ -35,6 +35,8 @@ internal sealed partial class Adventurer
     private readonly Diary diary;
     private readonly Rand wish = new(3);
     private bool tired;
+    /// <summary>What he digs for.</summary>
+    private string? sought;
     /// <summary>Walls that he couldn't get at.</summary>
     private readonly HashSet<CellPos> given = [];
 
@@ -246,6 +248,7 @@ internal sealed partial class Adventurer
     {
         diary.Tell($"dig {key} near {feet.Here}, has {Inventory.Total(key)}{Stuck()}");
         CellPos? found = null;
+        sought = key;
         if (!onFoot && FlewNearer(Wanted, overPins: !AtHand.Contains(key))) return;
         var dug = feet.Go(Wanted, stop: Distracted);
         if (feet.NoWay) diary.Stop($"no {key} within reach");
