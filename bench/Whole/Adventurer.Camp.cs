@@ -65,12 +65,12 @@ internal sealed partial class Adventurer
     private static Cat Asked(MissionBalance.Goal goal) => goal.Cat switch { "pick" => Cat.Pick, "armor" => Cat.Armor, _ => Cat.Weapon };
 
     /// <summary>
-    /// Before he digs for the camp he makes the piece that he is asked for soon after: it helps him with the rest. Without
-    /// feathers for the way home and back he fetches all at once.
+    /// Before he digs for the camp he makes the piece that he is asked for soon after: it helps him with the rest. With few
+    /// feathers he fetches all at once.
     /// </summary>
     private bool ForgesFirst()
     {
-        if (FurnaceLv == 0 || Waypoints.Feathers - 2 <= LastFeathers) return false;
+        if (FurnaceLv == 0 || Waypoints.Feathers <= FewFeathers) return false;
         for (var i = 1; i < Ahead; i++)
         {
             if (MissionBalance.Get(Save.Camp.MissionIndex + i)?.Goal is not { Type: "gear" } goal) continue;
@@ -121,8 +121,8 @@ internal sealed partial class Adventurer
         foreach (var key in keys)
         {
             var lack = Undug(key, cost.GetValueOrDefault(key));
-            if (lack <= 0 && Undug(key, Kept(key)) is <= Spare and var soon) lack = soon;
             var dug = Dug(key);
+            if (lack <= 0 && LiesHere(dug) && lack > -Spare) lack = Undug(key, Kept(key));
             if (lack <= 0 || Inventory.MatRoom(dug) <= 0) continue;
             Dig(dug);
             return true;
@@ -130,13 +130,18 @@ internal sealed partial class Adventurer
         return false;
     }
 
+    private bool LiesHere(string key) =>
+        WallsGive(key) || key == MaterialCatalog.Ore(cave.Region.OreOuter)?.Key || key == MaterialCatalog.Ore(cave.Region.OreDeep)?.Key;
+
+    private bool WallsGive(string key) => key == MaterialCatalog.FromWall(cave.Region.WallA) || key == MaterialCatalog.FromWall(cave.Region.WallB);
+
     /// <summary>Where he passes ore that he will soon need he takes some along, for a while in each mission.</summary>
     private bool TakesAlong()
     {
         if (MaterialCatalog.Ore(cave.Region.OreOuter) is not { } ore || FromHome(feet.Here) < Around) return false;
         var (has, ingot, mission) = (Inventory.Total(ore.Key), MaterialCatalog.IngotPrefix + ore.Key, Save.Camp.MissionIndex);
         if (along.Mission != mission) along = (mission, has + Spare, hands.Played + AlongSec);
-        if (has >= along.Enough || hands.Played > along.End || Undug(ingot, Kept(ingot)) <= 0 || Inventory.MatRoom(ore.Key) <= 0) return false;
+        if (has >= along.Enough || hands.Played > along.End || Undug(ingot, Kept(ingot, 2 * Ahead)) <= 0 || Inventory.MatRoom(ore.Key) <= 0) return false;
         Dig(ore.Key, onFoot: true);
         return true;
     }

@@ -32,10 +32,10 @@ internal sealed partial class Adventurer
         .MinBy(key => TrainBalance.CostAt(key, TrainBalance.Lv(key) + 1).Sum(c => c.Count));
 
     /// <summary>So much of a material the next missions ask for.</summary>
-    private static int Kept(string key)
+    private static int Kept(string key, int ahead = Ahead)
     {
         var (most, spent) = (0, 0);
-        for (var i = 0; i < Ahead; i++)
+        for (var i = 0; i < ahead; i++)
         {
             if (MissionBalance.Get(Save.Camp.MissionIndex + i)?.Goal is not { } goal) break;
             var cost = goal.Type switch

@@ -39,8 +39,11 @@ internal sealed partial class Adventurer
 
     private MapPopup? OpenMap()
     {
-        hands.Tap(FieldHud.Instance!.regionButton!);
-        if (hands.Until(() => PopupManager.Instance.IsOpen<MapPopup>(), 3)) return PopupManager.Instance.Find<MapPopup>();
+        for (var i = 0; i < 3; i++)
+        {
+            hands.Tap(FieldHud.Instance!.regionButton!);
+            if (hands.Until(() => PopupManager.Instance.IsOpen<MapPopup>(), 3)) return PopupManager.Instance.Find<MapPopup>();
+        }
         diary.Note("the map didn't open");
         return null;
     }

@@ -78,9 +78,6 @@ internal sealed partial class Adventurer
         return true;
     }
 
-    /// <summary>The walls around him give it.</summary>
-    private bool BackAtOnce(string key) => !cave.InCampArea(feet.Here) && (key == MaterialCatalog.FromWall(cave.Region.WallA) || key == MaterialCatalog.FromWall(cave.Region.WallB));
-
     /// <summary>
     /// Bag and chest are full: deletes what no mission and, if possible, no lantern asks for, first what every wall gives, then
     /// what he has the least of; several things at once, as the first will soon be back.
@@ -92,7 +89,7 @@ internal sealed partial class Adventurer
             .OrderBy(m => MaterialCatalog.Get(m.Key)!.Kind).ThenBy(m => m.Value).Select(m => m.Key).ToList();
         var junk = spare.Where(key => !IsForLantern(key)).Take(AtOnce).ToList();
         if (junk.Count == 0) junk = spare.TakeLast(1).ToList();
-        if (junk.Count == 0 || sought != null && Inventory.MatRoom(sought) > 0 && junk.TrueForAll(BackAtOnce)) return false;
+        if (junk.Count == 0 || sought != null && Inventory.MatRoom(sought) > 0 && !cave.InCampArea(feet.Here) && junk.TrueForAll(WallsGive)) return false;
         hands.Tap(FieldHud.Instance!.bagButton!);
         if (!hands.Until(() => PopupManager.Instance.IsOpen<BagPopup>(), 3)) return true;
         var popup = PopupManager.Instance.Find<BagPopup>()!;
