@@ -92,12 +92,16 @@ internal sealed partial class Adventurer
         else diary.Note($"no feathers given: {FieldHud.Instance!.toastText?.Text}");
     }
 
-    /// <summary>Leaves a pin where he will want to dig on.</summary>
+    /// <summary>Leaves a pin where he will want to dig on, or just outside where none can be set.</summary>
     private void FlyHome()
     {
-        if (Waypoints.Feathers > 5 && PinNear(feet.Here) == null) KeepPlace();
+        if (Waypoints.Feathers > 5 && PinNear(feet.Here) == null && !KeepPlace() && feet.Go((cell, data) => !data.IsSolid && !InSite(cell))) KeepPlace();
         Fly(null);
     }
+
+    private bool InSite(CellPos cell) =>
+        cave.World!.Generator.Sites.SiteAt(cell.X / FieldSites.Grid, cell.Y / FieldSites.Grid) is { } site
+        && cell.X >= site.X0 && cell.X < site.X0 + site.W && cell.Y >= site.Y0 && cell.Y < site.Y0 + site.H;
 
     /// <summary>Flies to a pin, or home for null. False when he stayed where he is.</summary>
     private bool Fly(int? pin)

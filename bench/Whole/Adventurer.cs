@@ -171,7 +171,7 @@ internal sealed partial class Adventurer
 
     private void Do(MissionBalance.Goal goal)
     {
-        if (goal.Type is "altar" or "spirit" or "boss" && TakesAlong()) return;
+        if (goal.Type is "altar" or "spirit" && TakesAlong()) return;
         if (goal.Type is "mats" or "camp" && ForgesFirst()) return;
         switch (goal.Type)
         {
