@@ -146,6 +146,14 @@ public sealed class EffectTests : FieldTest
         Assert.True(texts[1].Object.WorldPosition.X - texts[1].PreferredWidth / 2 > view.Right);
     }
 
+    [Fact]
+    public void ASentenceWiderThanTheViewIsWrittenSmaller()
+    {
+        FieldText.Show(Here, "Wake every shrine of the whole wide forest, and sand won't sting", FieldText.Gold, big: true);
+        Frames(20);
+        Assert.InRange(Shown<TextView>(FieldText.Instance!.Object).Single().PreferredWidth / Field.FieldCamera!.Camera!.View.Width, 0.8f, 0.9f);
+    }
+
     /// <summary>Behind the mission, or the button below it, nobody would read it.</summary>
     [Fact]
     public void WhatIsSaidHighInTheViewStandsBesideTheDisplay()

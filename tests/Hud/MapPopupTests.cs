@@ -35,7 +35,7 @@ public sealed class MapPopupTests : FieldTest
     [Fact]
     public void FingersMoveAndZoomTheMapWhichNeverLeavesTheWorld()
     {
-        Open(new() { Camp = { Waypoints = [At(1010, 1060), At(1030, 1060), At(1490, 1490), At(510, 510)] } }, new Vector2(1000.5f, 1060.5f));
+        Open(new() { Camp = { Waypoints = [At(1010, 1060), At(1030, 1060), At(1490, 1497), At(510, 503)] } }, new Vector2(1000.5f, 1060.5f));
         // It begins on a pin, which a tap would choose.
         var (finger, pin) = (Pin(1).ToScreen(new(0, 20)), Pin(1).Position);
         Finger(1, PointerAction.Press, finger);
@@ -62,7 +62,7 @@ public sealed class MapPopupTests : FieldTest
                 Input.Scroll(i % 3 - 1);
             }
             Game.Seconds(1);
-            Assert.True(map.markers.IsAt(Pin(corner).ToScreen(Vector2.Zero)));
+            Assert.True(map.markers.IsAt(Pin(corner).ToScreen(Pin(corner).Local.Center)));
         }
 
         // The way back to the hero ends a throw.

@@ -27,6 +27,9 @@ public sealed partial class FieldText
     /// <summary>How far outside the view something may still be heard, and the room left beside a text at the edge.</summary>
     private const float FromOutside = 1.5f, EdgeGap = 0.1f;
 
+    /// <summary>The most of the view's width that a text takes up; a longer one is smaller.</summary>
+    private const float Widest = 0.88f;
+
     /// <summary>
     /// No text can be read behind the display. So far do its panels reach down from the top of the view, and the button below
     /// them, which is so wide.
@@ -120,6 +123,7 @@ public sealed partial class FieldText
     private static void KeepInView(Item item)
     {
         if (GameField.Instance?.FieldCamera?.Camera is not { } camera) return;
+        item.Text.FontSize *= MathF.Min(1, Widest * camera.View.Width / item.Text.PreferredWidth);
         var (view, at, half) = (camera.View, item.Body.WorldPosition, item.Text.PreferredWidth / 2 + EdgeGap);
         if (MathF.Abs(at.X - view.Center.X) > view.Width / 2 + FromOutside || at.Y > view.Top + FromOutside) return;
         at.Y = MathF.Min(at.Y, view.Top - PanelsPx * UnitsPerPx);

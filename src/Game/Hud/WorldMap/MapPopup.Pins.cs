@@ -104,8 +104,9 @@ public sealed partial class MapPopup
         {
             if (pins[i] is not { } pin || Waypoints.At(i) is not { } place) continue;
             var p = P(place.X, place.Y);
-            pin.Area.Position = p;
             pin.Object.Active = Near(p);
+            // At the northern end of the world there is no room for it above its place.
+            pin.Area.Position = p with { Y = MathF.Min(p.Y, P(place.X, W1).Y - pin.Area.Height - Rim) };
         }
     }
 
