@@ -92,10 +92,14 @@ internal sealed partial class Adventurer
         else diary.Note($"no feathers given: {FieldHud.Instance!.toastText?.Text}");
     }
 
-    /// <summary>Leaves a pin where he will want to dig on, or just outside where none can be set.</summary>
+    /// <summary>Leaves a pin where he will want to dig on, outside of a nest, for in there none can be set.</summary>
     private void FlyHome()
     {
-        if (Waypoints.Feathers > 5 && PinNear(feet.Here) == null && !KeepPlace() && feet.Go((cell, data) => !data.IsSolid && !InSite(cell))) KeepPlace();
+        if (Waypoints.Feathers > FewFeathers && PinNear(feet.Here) == null)
+        {
+            if (InSite(CellPos.Of(feet.Here))) feet.Go((cell, data) => !data.IsSolid && !InSite(cell));
+            KeepPlace();
+        }
         Fly(null);
     }
 

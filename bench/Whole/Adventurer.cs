@@ -102,7 +102,7 @@ internal sealed partial class Adventurer
 
     private void GetUp()
     {
-        if (PopupManager.Instance.Find<FaintPopup>() is { } asks) hands.Tap(asks.dropButton);
+        if (PopupManager.Instance.Find<FaintPopup>() is { } asks) hands.Tap(asks.adButton.Object.ActiveInTree ? asks.adButton : asks.dropButton);
         else hands.Wait(0.3f);
     }
 
