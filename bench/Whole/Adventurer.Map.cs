@@ -104,8 +104,7 @@ internal sealed partial class Adventurer
     }
 
     private bool InSite(CellPos cell) =>
-        cave.World!.Generator.Sites.SiteAt(cell.X / FieldSites.Grid, cell.Y / FieldSites.Grid) is { } site
-        && cell.X >= site.X0 && cell.X < site.X0 + site.W && cell.Y >= site.Y0 && cell.Y < site.Y0 + site.H;
+        cave.World!.Generator.Sites.SiteAt(cell.X / FieldSites.Grid, cell.Y / FieldSites.Grid)?.Covers(cell.X, cell.Y) == true;
 
     /// <summary>Flies to a pin, or home for null. False when he stayed where he is.</summary>
     private bool Fly(int? pin)

@@ -52,6 +52,9 @@ public sealed partial class FieldSites
 
         public char At(int x, int y) => Rows[H - 1 - (y - Y0)][x - X0];
 
-        public bool Has(int x, int y) => x >= X0 && x < X0 + W && y >= Y0 && y < Y0 + H && At(x, y) != ' ';
+        /// <summary>Its whole rectangle.</summary>
+        public bool Covers(int x, int y) => x >= X0 && x < X0 + W && y >= Y0 && y < Y0 + H;
+
+        public bool Has(int x, int y) => Covers(x, y) && At(x, y) != ' ';
     }
 }
