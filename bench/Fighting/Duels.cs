@@ -17,7 +17,7 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
-/// How hard each region is: a hero with what the missions gave him fights each kind that lives there, and then one of each at
+/// How hard each region is: a hero with what the missions gave him fights each kind that lives there, and then two of each at
 /// once. For each kind: how many blows and seconds it takes, and how much of his health a hit of it costs; walking straight at
 /// it, and stepping out of the way of whatever he sees coming. Both as he is when he enters the region and as he is before its
 /// boss. Arguments: regions by their keys (all), or the names of some kinds; "attacks" tells which of them hit him how often.
@@ -62,7 +62,7 @@ public static class Duels
         if (chosen.Length == 0) return;
         Console.WriteLine($"{key}, {when}: {HeroStats.Instance}");
         foreach (var template in chosen) Tell(Name(template), Manner.WalksOn, template);
-        if (whole) Tell("one of each", Manner.StandsStill, common);
+        if (whole) Tell("two of each", Manner.StandsStill, [.. common, .. common]);
 
         void Tell(string name, Manner careless, params Template[] foes) =>
             Console.WriteLine($"  {name,-15} {(careless == Manner.WalksOn ? "walks on" : "stands still")}: {Fight(game, field, region, foes, careless, attacks)}"

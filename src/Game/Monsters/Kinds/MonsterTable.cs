@@ -25,28 +25,28 @@ internal static class MonsterTable
         new("Worm",                48, 11,  125,   24, Melee) { Windup = 0.7f, Reach = 72 },
         new("Bug",                 32, 7,   165,   20, Melee) { Windup = 0.5f },
 
-        new("Mush",                36, 12,  130,   26, Melee) { Attack = "puff" },
-        new("Toad",                40, 13,  100,   28, Hop) { Tell = 0.7f },
-        new("Snake",               30, 12,  140,   22, Spring) { Tell = 0.6f },
-        new("Flower",              32, 11,  0,     26, Throw) { Attack = "spread3", Shot = "petal" },
+        new("Mush",                40, 12,  130,   26, Melee) { Attack = "puff" },
+        new("Toad",                44, 13,  100,   28, Hop) { Tell = 0.7f },
+        new("Snake",               33, 12,  140,   22, Spring) { Tell = 0.6f },
+        new("Flower",              34, 11,  0,     26, Throw) { Attack = "spread3", Shot = "petal" },
 
-        new("Bee",                 22, 10,  150,   20, Dash),
-        new("Hbee",                32, 9,   110,   24, Spill(Kind.Honey, "#ffb52e", "#ffe07a")) { Attack = "honey", Shot = "honey" },
-        new("Wasp",                24, 11,  140,   22, Throw) { Attack = "shoot", Shot = "sting" },
-        new("Grub",                44, 9,   70,    28, Spill(Kind.Wax, "#fff0cf", "#e8c48e")) { Attack = "lob", Shot = "wax" },
+        new("Bee",                 35, 12,  150,   20, Dash),
+        new("Hbee",                34, 11,  70,    24, Spill(Kind.Honey, "#ffb52e", "#ffe07a", 1.4f)) { Attack = "honey", Shot = "honey" },
+        new("Wasp",                34, 12,  140,   22, Throw) { Attack = "shoot", Shot = "sting" },
+        new("Grub",                50, 11,  60,    28, Spill(Kind.Wax, "#fff0cf", "#e8c48e")) { Attack = "lob", Shot = "wax" },
 
-        new("Scorp",               28, 8,   120,   26, SandDive) { Tell = 0.6f },
-        new("Lizard",              26, 8,   150,   24, Dash),
-        new("Skel",                30, 7,   100,   26, Throw) { Attack = "lob", Shot = "bone" },
-        new("Cactus",              32, 7,   0,     28, Throw) { Attack = "burst8", Shot = "needle" },
-        new("Whirl",               24, 7,   170,   24, Melee),
+        new("Scorp",               30, 8,   120,   26, SandDive) { Tell = 0.6f },
+        new("Lizard",              30, 8,   150,   24, Dash),
+        new("Skel",                30, 7,   70,    26, Throw) { Attack = "lob", Shot = "bone" },
+        new("Cactus",              30, 7,   0,     28, Throw) { Attack = "burst8", Shot = "needle" },
+        new("Whirl",               28, 8,   170,   24, Melee),
 
-        new("Rabbit",              21, 7,   130,   24, Hop) { Tell = 0.7f },
-        new("Peng",                24, 7,   110,   26, Dash),
-        new("IceBat",              17, 7,   130,   22, Throw) { Attack = "shoot", Shot = "ice", ShotSlow = 0.5f },
-        new("Crab",                34, 7,   90,    28, Spill(Kind.Spike, "#7cc4f0", "#e8f6ff")) { Attack = "lob", Shot = "spike" },
-        new("Tortoise",            34, 7,   70,    30, Dash) { Rolls = true },
-        new("Iwisp",               21, 7,   110,   20, Throw) { Attack = "drop", Shot = "drop", Tell = 0.7f },
+        new("Rabbit",              25, 10,  130,   24, Hop) { Tell = 0.7f },
+        new("Peng",                26, 10,  110,   26, Dash),
+        new("IceBat",              22, 10,  100,   22, Throw) { Attack = "shoot", Shot = "ice", ShotSlow = 0.5f },
+        new("Crab",                30, 10,  60,    28, Spill(Kind.Spike, "#7cc4f0", "#e8f6ff", 1.8f)) { Attack = "lob", Shot = "spike" },
+        new("Tortoise",            32, 10,  70,    30, Dash) { Rolls = true },
+        new("Iwisp",               22, 10,  80,    20, Throw) { Attack = "drop", Shot = "drop", Tell = 0.7f },
 
         new("Butterfly",           13, 8,   130,   24, Throw) { Attack = "spread3", Shot = "shard" },
         new("Eye",                 14, 10,  90,    26, Throw) { Attack = "laser", Tell = 0.8f },
@@ -62,10 +62,10 @@ internal static class MonsterTable
 
         new("Slime_Drop",          32, 8,   145,   24, Slime(SlimeMove.Hop)),
         new("Slime_Big",           44, 10,  165,   28, Slime(SlimeMove.Heavy)) { Windup = 0.7f, Reach = 70 },
-        new("Slime_DropMoss",      28, 10,  145,   24, Slime(SlimeMove.Hop)),
-        new("Slime_Honey",         24, 8,   145,   24, Slime(SlimeMove.Slide)),
-        new("Slime_Cactus",        24, 7,   145,   24, Slime(SlimeMove.Heavy)),
-        new("Slime_Snow",          18, 6,   145,   24, Slime(SlimeMove.Slide)),
+        new("Slime_DropMoss",      31, 10,  145,   24, Slime(SlimeMove.Hop)),
+        new("Slime_Honey",         35, 11,  145,   24, Slime(SlimeMove.Slide)),
+        new("Slime_Cactus",        28, 8,   145,   24, Slime(SlimeMove.Heavy)),
+        new("Slime_Snow",          23, 9,   145,   24, Slime(SlimeMove.Slide)),
         new("Slime_Gem",           13, 8,   145,   24, Slime(SlimeMove.Float)),
         new("Slime_Lava",          10, 6,   145,   24, Slime(SlimeMove.Hop)),
     ];
@@ -110,10 +110,11 @@ internal static class MonsterTable
     private static MonsterBrain Throw() => new RangedBrain { shotTemplate = Shots };
 
     /// <summary>What it throws leaves a puddle of these colours.</summary>
-    private static Func<MonsterBrain> Spill(Kind puddle, string fill, string edge) => () => new RangedBrain
+    private static Func<MonsterBrain> Spill(Kind puddle, string fill, string edge, float life = 2.6f) => () => new RangedBrain
     {
         shotTemplate = Shots,
         puddle = puddle,
+        puddleLife = life,
         puddle0 = Color.Parse(fill),
         puddle1 = Color.Parse(edge),
     };
