@@ -62,6 +62,11 @@ public sealed partial class TwinsBrain
             case "eclDown":
                 if (GlideDown(EclSunZ, 0.3f)) DragonRest(EclTired);
                 break;
+            default:
+                TellUnknown(Dragon.St);
+                Dragon.Z = 0;
+                DragonRest(L.DragonRest);
+                break;
         }
     }
 
