@@ -132,8 +132,11 @@ public sealed partial class SlimeBrain : BossBrain
                     SpitGoo();
                     Go("gooRest", Goo[D] * GooGap + GooFlight + 0.25f);
                     break;
-                default:
+                case "gooRest":
                     B.Breath(Rest[D]);
+                    break;
+                default:
+                    UnknownState();
                     break;
             }
         }
