@@ -25,15 +25,15 @@ internal static class MonsterTable
         new("Worm",                48, 11,  125,   24, Melee) { Windup = 0.7f, Reach = 72 },
         new("Bug",                 32, 7,   165,   20, Melee) { Windup = 0.5f },
 
-        new("Mush",                40, 12,  130,   26, Melee) { Attack = "puff" },
-        new("Toad",                44, 13,  100,   28, Hop) { Tell = 0.7f },
-        new("Snake",               33, 12,  140,   22, Spring) { Tell = 0.6f },
-        new("Flower",              34, 11,  0,     26, Throw) { Attack = "spread3", Shot = "petal" },
+        new("Mush",                36, 12,  130,   26, Melee) { Attack = "puff" },
+        new("Toad",                40, 13,  100,   28, Hop) { Tell = 0.7f },
+        new("Snake",               30, 12,  140,   22, Spring) { Tell = 0.6f },
+        new("Flower",              32, 11,  0,     26, Throw) { Attack = "spread3", Shot = "petal" },
 
-        new("Bee",                 35, 12,  150,   20, Dash),
+        new("Bee",                 34, 12,  150,   20, Dash),
         new("Hbee",                34, 11,  70,    24, Spill(Kind.Honey, "#ffb52e", "#ffe07a", 1.4f)) { Attack = "honey", Shot = "honey" },
         new("Wasp",                34, 12,  140,   22, Throw) { Attack = "shoot", Shot = "sting" },
-        new("Grub",                50, 11,  60,    28, Spill(Kind.Wax, "#fff0cf", "#e8c48e")) { Attack = "lob", Shot = "wax" },
+        new("Grub",                48, 11,  60,    28, Spill(Kind.Wax, "#fff0cf", "#e8c48e")) { Attack = "lob", Shot = "wax" },
 
         new("Scorp",               30, 8,   120,   26, SandDive) { Tell = 0.6f },
         new("Lizard",              30, 8,   150,   24, Dash),
@@ -62,8 +62,8 @@ internal static class MonsterTable
 
         new("Slime_Drop",          32, 8,   145,   24, Slime(SlimeMove.Hop)),
         new("Slime_Big",           44, 10,  165,   28, Slime(SlimeMove.Heavy)) { Windup = 0.7f, Reach = 70 },
-        new("Slime_DropMoss",      31, 10,  145,   24, Slime(SlimeMove.Hop)),
-        new("Slime_Honey",         35, 11,  145,   24, Slime(SlimeMove.Slide)),
+        new("Slime_DropMoss",      28, 10,  145,   24, Slime(SlimeMove.Hop)),
+        new("Slime_Honey",         34, 11,  145,   24, Slime(SlimeMove.Slide)),
         new("Slime_Cactus",        28, 8,   145,   24, Slime(SlimeMove.Heavy)),
         new("Slime_Snow",          23, 9,   145,   24, Slime(SlimeMove.Slide)),
         new("Slime_Gem",           13, 8,   145,   24, Slime(SlimeMove.Float)),
