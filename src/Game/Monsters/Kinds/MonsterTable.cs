@@ -11,8 +11,9 @@ namespace Lampwarren.Game.Monsters.Kinds;
 
 /// <summary>
 /// What each kind is like before its region makes it stronger. Who lives where, who flies and who has an elite stands with
-/// the pictures in Content/Monsters. Design pixels and seconds. Who comes into a region with the sword that its missions ask
-/// for first beats most of its kinds in four to seven blows, and falls to ten to twenty-five of theirs.
+/// the pictures in Content/Monsters. Design pixels and seconds. Who comes into a region beats most of its kinds in five to seven
+/// blows, with the sword that he makes there in four, and falls to fifteen to thirty of theirs. Who shoots walks slowly, or he
+/// would have to be chased.
 /// </summary>
 internal static class MonsterTable
 {
@@ -76,8 +77,8 @@ internal static class MonsterTable
         Elite("Bug", static () => new EliteRoll { wind = 0.8f, lockBefore = 0.35f }, static () => new EliteSummon()) with { Rolls = true },
         Elite("Mush", static () => new EliteSpore { shot = Art("spore") }, static () => new EliteGas { wind = 1, life = 4 }),
         Elite("Wasp", static () => new EliteStab { aim = 0.7f, rageAim = 0.7f, lockBefore = 0.4f }, static () => new EliteSummon { minion = "Monster_Bee" }),
-        Elite("Scorp", static () => new EliteDive { sting = Art("sting") }, static () => new EliteToss { shot = Art("poison") }),
-        Elite("Tortoise", static () => new EliteCharge { wind = 0.8f, lockBefore = 0.4f }, static () => new EliteShards { icicle = Art("icicle") }) with { Rolls = true, Hp = 230 },
+        Elite("Scorp", static () => new EliteDive { sting = Art("sting") }, static () => new EliteToss { shot = Art("poison") }) with { Hp = 210 },
+        Elite("Tortoise", static () => new EliteCharge { wind = 0.8f, lockBefore = 0.4f }, static () => new EliteShards { icicle = Art("icicle") }) with { Rolls = true, Hp = 190 },
         Elite("Golem", static () => new EliteCrystal { shard = Art("shard") }, static () => new EliteJump { radiusPx = 140, warn = 1.1f }) with { Hp = 150, Atk = 14 },
         Elite("Ash", static () => new EliteFire(), static () => new EliteSweep()) with { Hp = 110 },
     ];
