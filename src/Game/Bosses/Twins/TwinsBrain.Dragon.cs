@@ -37,11 +37,11 @@ public sealed partial class TwinsBrain
                 if (Dragon.T <= 0) DragonStep();
                 break;
             case "breath":
-                if (breath != null) StepBreath(breath, dt);
+                if (now.Breath is { } breath) StepBreath(breath, dt);
                 break;
             case "tail":
                 if (Dragon.T > 0) break;
-                tail = null;
+                now.Tail = null;
                 DragonStep();
                 break;
             case "rest":
@@ -72,7 +72,7 @@ public sealed partial class TwinsBrain
 
     private void DragonNext()
     {
-        if (comboOn) DragonRest(0.5f);
+        if (now.Combo) DragonRest(0.5f);
         else if (Dragon.Enraged && !rained) ToRain();
         else if (D == 2 && !Bat.Dead && ++eclN % EclEvery == 0) ToEclipse();
         else

@@ -53,8 +53,8 @@ public sealed partial class Chest : Thing
 
     public override float HitRadius => 20 * Px;
 
-    // A boss's chest asks its own question, once no other one is open.
-    public override bool CanHit => !Open && !Asking && !Wait && !Shut && Ready && (Boss == null || !BossRewardPopup.Waiting);
+// A boss's chest asks its own question, once no other one is open.
+    protected override bool Breakable => !Open && !Asking && !Wait && !Shut && Ready && (Boss == null || !BossRewardPopup.Waiting);
 
     public override void Hit(int dmg, bool big, Vector2 from)
     {
