@@ -1,14 +1,16 @@
 using System.Reflection;
 
-// Each benchmark is a public static method `Run(string[] args)` of a class in this folder; the first argument names it.
-var benches = Assembly.GetExecutingAssembly().GetTypes()
+// Each command is a public static method `Run(string[] args)` of a class; the first argument names it.
+var commands = Assembly.GetExecutingAssembly().GetTypes()
     .Where(t => t.GetMethod("Run", [typeof(string[])]) is { IsStatic: true })
     .OrderBy(t => t.Name).ToArray();
-var chosen = benches.FirstOrDefault(t => args.Length > 0 && t.Name.Equals(args[0], StringComparison.OrdinalIgnoreCase));
+var chosen = commands.FirstOrDefault(t => args.Length > 0 && t.Name.Equals(args[0], StringComparison.OrdinalIgnoreCase));
 if (chosen == null)
 {
     Console.WriteLine("usage: dotnet run -c Release --project bench -- NAME [...]");
-    foreach (var t in benches) Console.WriteLine("  " + t.Name);
+    Console.WriteLine("What a command does and takes stands above its class.");
+    foreach (var folder in commands.GroupBy(t => t.Namespace![(t.Namespace!.LastIndexOf('.') + 1)..]))
+        Console.WriteLine($"  {folder.Key}: {string.Join(", ", folder.Select(t => t.Name))}");
     return 1;
 }
 chosen.GetMethod("Run", [typeof(string[])])!.Invoke(null, [args[1..]]);

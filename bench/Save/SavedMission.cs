@@ -3,7 +3,7 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Start;
 
-namespace Lampwarren.Bench;
+namespace Lampwarren.Bench.Save;
 
 /// <summary>Prints at which mission, counted from 1, the save in a folder stands.</summary>
 public static class SavedMission

@@ -40,6 +40,20 @@ public sealed class GearContentTests : GameTest
         problems.MustBeNone();
     }
 
+    [Theory]
+    [InlineData(WallType.Dirt, 0, 3)]
+    [InlineData(WallType.Moss, 3, 4)]
+    [InlineData(WallType.Honey, 3, 3)]
+    [InlineData(WallType.Sand, 4, 3)]
+    [InlineData(WallType.Ice, 5, 4)]
+    [InlineData(WallType.Quartz, 6, 4)]
+    [InlineData(WallType.Lava, 8, 4)]
+    public void AWallFallsAtItsStatedBlowOfThePickThatOpensIt(WallType wall, int need, int blows)
+    {
+        float power = CraftBalance.Stat(CraftBalance.Cat.Pick, need);
+        Assert.Equal(blows, (int)MathF.Ceiling(WallMaterials.Hp(wall, need) / power));
+    }
+
     [Fact]
     public void EveryRowNamesOnlyWhatExists()
     {

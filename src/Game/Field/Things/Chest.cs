@@ -49,7 +49,7 @@ public sealed partial class Chest : Thing
 
     public override float HitRadius => 20 * Px;
 
-    public override bool CanHit => !Open && !Asking && !Wait && Ready;
+    protected override bool Breakable => !Open && !Asking && !Wait && Ready;
 
     public override void Hit(int dmg, bool big, Vector2 from)
     {

@@ -1,0 +1,55 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Camp;
+using Lampwarren.Game.Camp.Growth;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Camp;
+
+namespace Lampwarren.Bench.Pictures;
+
+/// <summary>Takes pictures of the camp and of its screen at each level, at design size. Arguments: folder, one level of your own, and where the hero stands.</summary>
+public static class CampShots
+{
+    public static void Run(string[] args)
+    {
+        var folder = args.Length > 0 ? args[0] : "pictures";
+        Directory.CreateDirectory(folder);
+        using var stage = new Offscreen();
+        var only = args.Length > 1 ? int.Parse(args[1]) : 0;
+        var spot = args.Length > 3 ? CampSite.At(float.Parse(args[2]), float.Parse(args[3])) : CampSite.At(0.6f, -2.2f);
+        for (var lv = 1; lv <= CampLevels.Max; lv++)
+        {
+            if (only > 0 && lv != only) continue;
+            var level = lv;
+            var field = CaveShots.OpenField(7, dark: true, save =>
+            {
+                save.Camp.Lv = level;
+                foreach (var (key, need) in CampLevels.Get(level + 1).Cost)
+                    save.Camp.StoreMats[key] = key.StartsWith("i_") ? need / 2 : need + 14;
+                if (level >= 5) save.Camp.Cleared["mine"] = 1;
+                if (level >= 6) save.Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 9, Seconds = 900, Ratio = 3, StartUtc = Inventory.NowMs });
+            });
+            stage.Frame();
+            field.Hero!.Teleport(spot);
+            field.FieldCamera!.Snap();
+            for (var i = 0; i < 40; i++) stage.Frame();
+            Shoot($"camp-{lv:00}");
+            PopupManager.Instance.OpenPopup<CampPopup>();
+            foreach (var language in Loc.Codes)
+            {
+                Loc.Set(language);
+                for (var i = 0; i < 10; i++) stage.Frame();
+                Shoot($"screen-{lv:00}-{language}");
+            }
+        }
+
+        void Shoot(string name)
+        {
+            stage.Renderer.Draw();
+            PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, name + ".png"));
+        }
+    }
+}

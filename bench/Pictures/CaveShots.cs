@@ -1,0 +1,215 @@
+using Lampwarren.Content.FieldArt;
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Tables;
+using Lampwarren.Game.DevTools;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hud.Tutorial;
+using Lampwarren.Game.Start;
+using Lampwarren.Game.World;
+using Lampwarren.Game.World.Floors;
+
+namespace Lampwarren.Bench.Pictures;
+
+/// <summary>
+/// Takes pictures of the cave at design size: all regions and their borders, damage, a slow walk, pools in every shape,
+/// frost. Arguments: folder, seed, and the x and y of a place of your own.
+/// </summary>
+public static class CaveShots
+{
+    private static readonly (string Name, float X, float Y)[] Places =
+    [
+        ("camp", 1000, 1004), ("dirt", 1018, 1010), ("moss", 1000, 1110), ("hive", 1000, 1190), ("desert", 1000, 880),
+        ("ice", 700, 1000), ("crystal", 1300, 1000), ("hell", 1000, 700),
+    ];
+
+    private static readonly (string Name, Vector2 From, Vector2 Way)[] Borders =
+    [
+        ("moss", new(1000, 1020), new(0, 1)), ("hive", new(1000, 1120), new(0, 1)), ("ice", new(960, 1000), new(-1, 0)),
+        ("crystal", new(1040, 1000), new(1, 0)), ("hell", new(1000, 880), new(0, -1)),
+    ];
+
+    public static void Run(string[] args)
+    {
+        var folder = args.Length > 0 ? args[0] : "pictures";
+        var seed = args.Length > 1 ? int.Parse(args[1]) : 7;
+        Directory.CreateDirectory(folder);
+        using var stage = new Offscreen();
+        var field = OpenField(seed);
+        stage.Frame();
+        var world = field.World!;
+        if (args.Length > 3)
+        {
+            Go(float.Parse(args[2]), float.Parse(args[3]));
+            Shoot("place");
+            return;
+        }
+        foreach (var (name, x, y) in Places)
+        {
+            Go(x, y);
+            Shoot(name);
+        }
+        Go(1000, 1000);
+        Mark(field);
+        Shoot("marks");
+        for (var i = 0; i < 8; i++)
+        {
+            field.Hero!.Object.WorldPosition += new Vector2(0.0043f, 0.0041f);
+            Shoot("walk-" + i, frames: 1);
+        }
+        foreach (var (name, from, way) in Borders)
+        {
+            var at = from;
+            while (RegionAt(at) == RegionAt(from)) at += way;
+            for (var i = 0; i < 16 * 24; i++) world.Set((int)at.X - 8 + i % 16, (int)at.Y - 12 + i / 16, CellData.Floor);
+            Go(at.X, at.Y);
+            Shoot("border-" + name);
+        }
+        LayLakes(world);
+        for (var i = 0; i < 3; i++) Shoot("lakes-" + i, frames: 20);
+        Freeze(world);
+        Shoot("frost");
+        IceFrostMap.End();
+        for (var kind = FloorKind.Wood; kind <= FloorKind.Jelly; kind++)
+        {
+            LayPools(world, kind);
+            Shoot("pools-" + kind);
+        }
+
+        RegionId RegionAt(Vector2 at) => world.Generator.RegionAt((int)at.X, (int)at.Y);
+
+        void Go(float x, float y)
+        {
+            field.Teleport(new Vector2(x, y));
+            field.FieldCamera!.Snap();
+            stage.Frame();
+        }
+
+        void Shoot(string name, int frames = 5)
+        {
+            for (var i = 0; i < frames; i++) stage.Frame();
+            stage.Renderer.Draw();
+            PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, name + ".png"));
+        }
+    }
+
+    /// <summary>Walls of every material, more and more damaged; one is the hero's target, one too hard for him.</summary>
+    private static void Mark(GameField field)
+    {
+        var (world, walls) = (field.World!, field.wallStreamer!);
+        for (var type = WallType.Dirt; type <= WallType.Plank; type++)
+        {
+            for (var i = 0; i < 3; i++)
+            {
+                var c = new CellPos(995 + (int)type, 1007 - 3 * i);
+                var wall = CellData.Wall(type, 0);
+                world.Set(c.X, c.Y, wall with { Hp = 2 - i, MaxHp = 2 });
+                walls.ViewAt(c)?.SetTarget(i > 0, i == 2);
+            }
+        }
+    }
+
+    /// <summary>One pool of each kind, at game size.</summary>
+    private static void LayLakes(WorldGrid world)
+    {
+        string[] rows =
+        [
+            "..............",
+            "..~~~..#......",
+            ".~~~~~.##..ll.",
+            ".~~~~~~.#.llll",
+            ".~~~~~~~~.llll",
+            "..~~~~~~~..ll.",
+            "...~~~~~...l..",
+            "....~~~.......",
+            "......~....i..",
+            "..........iii.",
+            ".jj......iiii.",
+            "jjjj......iii.",
+            "jjjj..........",
+            ".jj.j..wwww...",
+            ".......wwww.~.",
+            ".......wwww...",
+            "..............",
+        ];
+        var corner = CellPos.Of(GameField.Instance!.FieldCamera!.Object.WorldPosition) + new CellPos(-7, 8);
+        for (var y = 0; y < rows.Length; y++)
+        {
+            for (var x = 0; x < rows[y].Length; x++)
+            {
+                world.Set(corner.X + x, corner.Y - y, rows[y][x] switch
+                {
+                    '#' => CellData.Wall(WallType.Dirt, 0),
+                    '~' => new CellData { FloorKind = FloorKind.Water },
+                    'l' => new CellData { FloorKind = FloorKind.Lava },
+                    'i' => new CellData { FloorKind = FloorKind.Ice },
+                    'j' => new CellData { FloorKind = FloorKind.Jelly },
+                    'w' => new CellData { FloorKind = FloorKind.Wood },
+                    _ => CellData.Floor,
+                });
+            }
+        }
+    }
+
+    /// <summary>Ice on its way over the ground, more with each row; on the right it melts.</summary>
+    private static void Freeze(WorldGrid world)
+    {
+        const int Wide = 12, High = 20;
+        var corner = CellPos.Of(GameField.Instance!.FieldCamera!.Object.WorldPosition) + new CellPos(-Wide / 2, -High / 2);
+        IceFrostMap.Begin(new CellRect(corner.X, corner.Y, Wide, High));
+        for (var i = 0; i < Wide * High; i++)
+        {
+            var c = corner + new CellPos(i % Wide, i / Wide);
+            world.Set(c.X, c.Y, new CellData { FloorKind = FloorKind.Ice });
+            IceFrostMap.Set(c, i / Wide / (High - 4f), i % Wide >= Wide / 2);
+        }
+        IceFrostMap.Flush();
+    }
+
+    /// <summary>A cell with every possible set of neighbours, seven to a row, around the last place.</summary>
+    private static void LayPools(WorldGrid world, FloorKind kind)
+    {
+        var camera = GameField.Instance!.FieldCamera!;
+        camera.Zoom = 0.4f;
+        var corner = CellPos.Of(camera.Object.WorldPosition) + new CellPos(-14, -16);
+        for (var i = 0; i < 29 * 33; i++) world.Set(corner.X + i % 29, corner.Y + i / 29, CellData.Floor);
+        var shape = 0;
+        foreach (var mask in FloorArt.Masks)
+        {
+            var middle = corner + new CellPos(2 + shape % 7 * 4, 2 + shape / 7 * 4);
+            Fill(0, 0);
+            (int X, int Y)[] around = [(0, 1), (1, 1), (1, 0), (1, -1), (0, -1), (-1, -1), (-1, 0), (-1, 1)];
+            for (var side = 0; side < 8; side++)
+                if ((mask >> side & 1) != 0) Fill(around[side].X, around[side].Y);
+            shape++;
+
+            void Fill(int x, int y) => world.Set(middle.X + x, middle.Y + y, new CellData { FloorKind = kind });
+        }
+    }
+
+    /// <summary>The field of a new save that is never written.</summary>
+    /// <param name="seed">Of the world.</param>
+    /// <param name="dark">Off, the whole screen is lit.</param>
+    /// <param name="prepare">Changes the save before the field begins.</param>
+    internal static GameField OpenField(int seed, bool dark = false, Action<UserData>? prepare = null)
+    {
+        GameStart.Prepare();
+        CheatFlags.NoSave = true;
+        UserDataManager.Instance.Data = new UserData();
+        FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
+        prepare?.Invoke(UserDataManager.Instance.Data);
+        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
+        for (var loading = TableManager.Instance.LoadTables(null); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
+        var scene = AssetLoader.Get<Template>(GameSceneManager.MainGameSceneKey)!.Make();
+        var field = scene.GetBelow<GameField>()!;
+        field.debugSeed = seed;
+        if (!dark) field.darkness = null;
+        SceneTree.Open(scene);
+        return GameField.Instance!;
+    }
+}

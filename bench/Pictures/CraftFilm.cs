@@ -1,0 +1,45 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Camp.Forge;
+using Lampwarren.Game.Camp.Lantern;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+
+namespace Lampwarren.Bench.Pictures;
+
+/// <summary>"CraftFilm DIR [tier or lantern]" shows how a new weapon or a new lantern is presented, ten pictures a second.</summary>
+public static class CraftFilm
+{
+    public static void Run(string[] args)
+    {
+        var folder = Directory.CreateDirectory(args[0]).FullName;
+        var what = args.Length > 1 ? args[1] : "7";
+        Popups.Play((game, renderer) =>
+        {
+            if (int.TryParse(what, out var tier))
+            {
+                PopupManager.Instance.OpenPopup<ForgePopup>(p => p.PreviewReveal(CraftBalance.Cat.Weapon, tier));
+                game.Until(static () => PopupManager.Instance.IsAnyOpen);
+            }
+            else
+            {
+                UserDataManager.Instance.Data.Camp.Regions.AddRange(LanternRecipes.Exchanges.Select(static e => e.Region));
+                foreach (var (key, count) in LanternRecipes.CostOf(LanternRecipes.Lantern(what), 1)) Inventory.ForceAdd(key, count);
+                PopupManager.Instance.OpenPopup<LanternWorkbenchPopup>();
+                game.Until(static () => PopupManager.Instance.IsAnyOpen);
+                game.Frames();
+                var screen = PopupManager.Instance.Find<LanternWorkbenchPopup>()!;
+                screen.grid.Object.Children[LanternBalance.Of(what)!.Art].Require<Button>().Click();
+                screen.makeButton.Button.Click();
+            }
+            for (var i = 0; i < 50; i++)
+            {
+                game.Frames(6);
+                renderer.Draw();
+                PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, $"{i:00}.png"));
+            }
+        });
+    }
+}

@@ -1,0 +1,102 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.DevTools;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Bench.Pictures;
+
+/// <summary>
+/// "HazardShots DIR" takes pictures of the regions' dangers at design size: the storms of desert and hell from their
+/// announcement to their end, the heat of lava, poison, and a hazard of each kind where the world has placed it.
+/// </summary>
+public static class HazardShots
+{
+    public static void Run(string[] args)
+    {
+        var folder = args.Length > 0 ? args[0] : throw new ArgumentException("where to?");
+        Directory.CreateDirectory(folder);
+        using var stage = new Offscreen();
+        var field = CaveShots.OpenField(7, dark: true);
+        field.Spawner!.Enabled = false;
+        LightShots.TakeLantern(LanternBalance.Basic);
+        CheatFlags.NoAttack = true;
+        stage.Frame();
+        var hazards = field.Hazards!;
+
+        Cave(1000, 880);
+        Film("sand", 10.4f, 11.15f, 12, 12.05f, 13.9f, 14.2f);
+        Cave(1000, 700);
+        Film("heat", 28.4f, 29.15f, 30, 30.05f, 31.9f);
+        for (var i = 0; i < 12; i++) field.World!.Set(996 + i % 4, 698 + i / 4, new CellData { FloorKind = FloorKind.Lava });
+        Wait(1);
+        Shoot("lava");
+
+        Cave(1000, 1110);
+        var moss = field.Spawner.regions[(int)RegionId.Moss];
+        var elite = MonsterShots.Place(field, moss.elite!, moss, field.Hero!.Object.WorldPosition + new Vector2(1.2f, 0.6f), asleep: false);
+        hazards.AddEliteCloud(elite, 150, 3);
+        Wait(0.1f);
+        Shoot("cloud-0");
+        Wait(1);
+        Shoot("cloud-1");
+        Wait(2.5f);
+        Shoot("poison");
+        elite.Object.Destroy();
+
+        foreach (var (kind, x, y) in ((string, float, float)[])[("Vine", 1000, 1110), ("Spore", 1000, 1110), ("Gas", 1000, 1110),
+            ("Honey", 1000, 1200), ("Sand", 1000, 850), ("Thin", 700, 1000), ("Roll", 700, 1000), ("Statue", 700, 1000),
+            ("Tower", 1300, 1000), ("Vent", 900, 680)])
+        {
+            field.Teleport(new Vector2(x, y));
+            Wait(0.3f);
+            if (!hazards.NearestOf(kind, new Vector2(x, y), out var at))
+            {
+                Console.WriteLine($"no {kind} near {x}, {y}: {hazards.DebugCounts()}");
+                continue;
+            }
+            field.Teleport(at + new Vector2(0, -1.8f));
+            Wait(1);
+            Shoot("kind-" + kind);
+            Wait(0.7f);
+            Shoot("kind-" + kind + "-later");
+        }
+
+        void Cave(int x, int y)
+        {
+            LightShots.Carve(field, x, y);
+            field.Teleport(new Vector2(x, y));
+            Wait(0.3f);
+        }
+
+        // Seconds on the clock that all storms follow; it started with the field.
+        void Film(string name, params float[] times)
+        {
+            for (var i = 0; i < times.Length; i++)
+            {
+                Wait(times[i] - Clock.Time);
+                Shoot($"{name}-{i}");
+            }
+        }
+
+        void Wait(float seconds)
+        {
+            for (var end = Clock.Time + seconds; Clock.Time < end;)
+            {
+                field.HeroHealth!.SetMax(1_000_000, fill: true);
+                FrameLoop.Step(1f / 60);
+                FrameLoop.Finish();
+            }
+        }
+
+        void Shoot(string name)
+        {
+            stage.Frame();
+            stage.Renderer.Draw();
+            PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, name + ".png"));
+        }
+    }
+}

@@ -1,0 +1,113 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field.Missions;
+using Lampwarren.Game.Hud;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Missions;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Bench.Pictures;
+
+/// <summary>
+/// Takes pictures of the heads-up display in all languages, in the widest and the slimmest window, and of every mission.
+/// Argument: folder.
+/// </summary>
+public static class HudShots
+{
+    public static void Run(string[] args)
+    {
+        var folder = args.Length > 0 ? args[0] : "pictures";
+        Directory.CreateDirectory(folder);
+        foreach (var height in (int[])[Offscreen.Height, 1667])
+        {
+            using var stage = new Offscreen(height);
+            var field = CaveShots.OpenField(7);
+            Wait(3);
+            foreach (var code in Loc.Codes)
+            {
+                Loc.Set(code);
+                Wait(30);
+                Shoot("camp");
+                var hud = FieldHud.Instance!;
+                hud.Toast(Loc.Get("hud_mission_done", Loc.Get("mission_reward_gems", 30)), Loc.Get("hud_mission_icon_map"), () => { });
+                hud.Banner(field.RegionName, 3);
+                hud.LevelTitle("Lv. 2", Loc.Get("camplv_add_atk5"));
+                Wait(40);
+                Shoot("messages");
+                Wait(300);
+            }
+            if (height == Offscreen.Height) Missions();
+            Travel();
+
+            // Only the last picture counts.
+            void Wait(int frames, float step = 1f / 60)
+            {
+                for (var i = 0; i < frames; i++)
+                {
+                    FrameLoop.Step(step);
+                    FrameLoop.Finish();
+                }
+                stage.Frame();
+            }
+
+            void Shoot(string name)
+            {
+                stage.Renderer.Draw();
+                PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, $"{name}-{Loc.Lang}-{height}.png"));
+            }
+
+            // Far from home: a known map with all that can stand on it, little health, and a dash.
+            void Travel()
+            {
+                var data = UserDataManager.Instance.Data;
+                data.Inventory.Accs.Add(Inventory.NewItem(AccBalance.All.First(static a => a.Fix == "dash").Idx));
+                data.Inventory.AccOn2 = data.Inventory.Accs[^1].Id;
+                Inventory.NotifyChanged();
+                var at = new Vector2(965, 1130);
+                for (var y = -6; y <= 6; y++)
+                    for (var x = -3; x <= 3; x++) field.World!.Set((int)at.X + x, (int)at.Y + y, CellData.Floor);
+                for (var y = -40; y < 40; y++)
+                    for (var x = -40; x < 22; x++) field.Sight!.MarkSeen((int)at.X + x, (int)at.Y + y);
+                field.Hero!.Object.WorldPosition = at;
+                data.Camp.Waypoints = [new Waypoint { X = at.X - 14, Y = at.Y + 9 }];
+                field.Save!.Data.ShrineAwake.Add("s1");
+                MissionTracker.DebugJump(33);
+                foreach (var code in Loc.Codes)
+                {
+                    Loc.Set(code);
+                    Wait(50);
+                    field.HeroHealth!.Restore(0.25f * field.HeroHealth.MaxHp);
+                    Wait(1);
+                    Shoot("travel");
+                }
+            }
+
+            // Every panel, in columns: what it looks like on the way and when it can be claimed.
+            void Missions()
+            {
+                const int W = 360, H = 150, Rows = 12;
+                foreach (var code in Loc.Codes)
+                {
+                    Loc.Set(code);
+                    var sheet = new Texture(W * ((MissionBalance.Count + Rows - 1) / Rows), H * Rows, "missions");
+                    for (var i = 0; i < MissionBalance.Count; i++)
+                    {
+                        MissionTracker.DebugJump(i);
+                        // The last ones wait to be claimed, as all do in the end.
+                        UserDataManager.Instance.Data.Camp.MissionReady = i >= MissionBalance.Count - 3;
+                        Wait(1, 0.35f);
+                        stage.Renderer.Draw();
+                        var shot = stage.Renderer.Screenshot();
+                        var (left, bottom) = (i / Rows * W, (Rows - 1 - i % Rows) * H);
+                        for (var y = 0; y < H; y++)
+                            for (var x = 0; x < W; x++) sheet[left + x, bottom + y] = shot[x, Offscreen.Height - 305 + y];
+                    }
+                    PictureFile.WritePng(sheet, Path.Combine(folder, $"missions-{code}.png"));
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,57 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Camp.Lantern;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+
+namespace Lampwarren.Bench.Pictures;
+
+/// <summary>
+/// "LanternShots DIR" shows the lantern table in every language, lantern by lantern and with its trades: some of them known,
+/// some makeable, some owned.
+/// </summary>
+public static class LanternShots
+{
+    public static void Run(string[] args)
+    {
+        var folder = Directory.CreateDirectory(args[0]).FullName;
+        Popups.Play((game, renderer) =>
+        {
+            UserDataManager.Instance.Data.Camp.Regions.AddRange(["moss", "desert"]);
+            LanternBalance.Give(LanternBalance.Basic);
+            LanternBalance.Give("pumpkin");
+            LanternBalance.Equip(LanternBalance.Basic);
+            foreach (var (key, count) in LanternRecipes.CostOf(LanternRecipes.Lantern("moss"), 1)) Inventory.ForceAdd(key, count);
+            foreach (var (_, a, b, _) in LanternRecipes.Exchanges[..4])
+            {
+                Inventory.ForceAdd(a, 12);
+                Inventory.ForceAdd(b, 120);
+            }
+            PopupManager.Instance.OpenPopup<LanternWorkbenchPopup>();
+            game.Until(static () => PopupManager.Instance.IsAnyOpen);
+            game.Frames();
+            var screen = PopupManager.Instance.Find<LanternWorkbenchPopup>()!;
+            var tiles = screen.grid.Object.Children;
+            for (var i = 0; i < tiles.Count; i++)
+            {
+                tiles[i].Require<Engine.Ui.Button>().Click();
+                Shoot($"{i:00}");
+            }
+            screen.tabs[1].Object.Require<Engine.Ui.Button>().Click();
+            Shoot("trades");
+
+            void Shoot(string name)
+            {
+                foreach (var language in Loc.Codes)
+                {
+                    Loc.Set(language);
+                    game.Frames();
+                    renderer.Draw();
+                    PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, $"{name}-{language}.png"));
+                }
+            }
+        });
+    }
+}

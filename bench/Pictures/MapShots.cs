@@ -1,0 +1,108 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hud.WorldMap;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Bench.Pictures;
+
+/// <summary>
+/// "MapShots DIR" shows the map of a far-travelled hero, near and far, in every language; "MapShots DIR all" measures dragging
+/// and zooming over a fully explored world.
+/// </summary>
+public static class MapShots
+{
+    public static void Run(string[] args)
+    {
+        var folder = Directory.CreateDirectory(args[0]).FullName;
+        Popups.Play((game, renderer) =>
+        {
+            var field = GameField.Instance!;
+            var data = UserDataManager.Instance.Data;
+            data.Camp.Lv = 8;
+            data.Currency.Feathers = 12;
+            field.Save!.Data.BossDown.AddRange(["slime", "mine"]);
+            if (args.Length > 1) Explore(field);
+            else foreach (var (x, y, r) in ((int, int, int)[])
+                [(1000, 1000, 60), (960, 1060, 40), (930, 980, 40), (1000, 1120, 40), (900, 1100, 35), (1060, 1150, 40), (1080, 850, 40)])
+                for (var cy = Math.Max(500, y - r); cy <= Math.Min(1499, y + r); cy++)
+                    for (var cx = Math.Max(500, x - r); cx <= Math.Min(1499, x + r); cx++)
+                        if ((cx - x) * (cx - x) + (cy - y) * (cy - y) <= r * r) field.Sight!.MarkSeen(cx, cy);
+            foreach (var (i, x, y) in ((int, float, float)[])[(0, 1000, 1090), (1, 940, 1060), (2, 1060, 1150), (6, 900, 1100)])
+                Game.Rules.Travel.Waypoints.Set(i, new Waypoint { Name = "Camp (1, 2)", X = x, Y = y });
+            field.Teleport(new Vector2(975, 1045));
+            PopupManager.Instance.OpenPopup<MapPopup>();
+            game.Until(() => PopupManager.Instance.IsAnyOpen);
+            game.Frames(60);
+            var map = PopupManager.Instance.Find<MapPopup>()!;
+            if (args.Length > 1)
+            {
+                Measure(game, renderer, map);
+                return;
+            }
+            foreach (var language in Loc.Codes)
+            {
+                Loc.Set(language);
+                game.Frames(30);
+                Shot("map-" + language);
+            }
+            map.zoomOut.onTap!();
+            map.zoomOut.onTap!();
+            game.Frames(30);
+            Shot("map-far");
+            map.editBtn.onTap!();
+            game.Frames(10);
+            Shot("map-edit");
+            map.doneBtn.onTap!();
+            map.campBtn.onTap!();
+            game.Frames(10);
+            Shot("map-camp");
+
+            void Shot(string name)
+            {
+                renderer.Draw();
+                PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, name + ".png"));
+            }
+        });
+    }
+
+    internal static void Explore(GameField field)
+    {
+        for (var y = 500; y < 1500; y++)
+            for (var x = 500; x < 1500; x++) field.Sight!.MarkSeen(x, y);
+    }
+
+    /// <summary>The work of all processors in each frame, drawing without a graphics card included, beside that of the field alone.</summary>
+    private static void Measure(HeadlessGame game, Renderer renderer, MapPopup map)
+    {
+        var (middle, step) = (map.drag.Area.Local.Center, 0);
+        Tell("stands", static () => { });
+        foreach (var zoom in (float[])[6, 1.5f, 1])
+        {
+            Tell($"dragged at zoom {zoom}", () => map.drag.OnDragged!(new Vector2(step / 50 % 2 == 0 ? 7 : -7, 3)));
+            for (var i = 0; i < 3; i++) map.zoomOut.onTap!();
+            game.Frames(60);
+        }
+        Tell("zoomed", () => map.drag.OnZoom!(step / 50 % 2 == 0 ? 1.03f : 1 / 1.03f, middle));
+        PopupManager.Instance.CloseAll();
+        game.Frames(60);
+        Tell("closed", static () => { });
+
+        void Tell(string what, Action move)
+        {
+            var work = CaveSpeed.Work(() =>
+            {
+                step++;
+                move();
+                game.Frames();
+                renderer.Draw();
+                renderer.Finish();
+            });
+            Console.WriteLine($"{what}: {work:0.0} ms");
+        }
+    }
+}

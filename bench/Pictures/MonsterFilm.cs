@@ -1,0 +1,43 @@
+using Lampwarren.Engine.Assets;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Monsters;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Bench.Pictures;
+
+/// <summary>
+/// "MonsterFilm DIR [NAME…]" writes a strip of each kind that comes at a hero who only stands there, on its region's ground;
+/// elites rage from the middle of theirs on. Names are those of the templates without "Monster_".
+/// </summary>
+public static class MonsterFilm
+{
+    public static void Run(string[] args)
+    {
+        var folder = args.Length > 0 ? args[0] : throw new ArgumentException("where to?");
+        Directory.CreateDirectory(folder);
+        using var stage = new FilmStage(dark: false);
+        CheatFlags.NoAttack = true;
+        foreach (var id in Enum.GetValues<RegionId>())
+        {
+            var region = stage.Field.Spawner!.regions[(int)id];
+            Template?[] all = [.. region.mobs, .. region.slimes, region.elite];
+            foreach (var template in all.OfType<Template>())
+                if (args.Length == 1 || args.Contains(template.Name["Monster_".Length..])) Film(stage, id, template, folder);
+        }
+    }
+
+    private static void Film(FilmStage stage, RegionId region, Template template, string folder)
+    {
+        stage.Yard(region, 7);
+        stage.Field.HeroHealth!.SetMax(1_000_000, fill: true);
+        var name = template.Name["Monster_".Length..];
+        var (elite, rooted) = (name.EndsWith("_Elite", StringComparison.Ordinal), template.Sample.Require<Monster>().stats.speed == 0);
+        var foe = stage.Foe(name.Replace("_Elite", ""), new Vector2(rooted ? 2.6f : 3.6f, 0.6f), region, elite, still: false);
+        var shots = elite ? 100 : 40;
+        stage.Strip(Path.Combine(folder, name + ".png"), shots, elite ? 12 : 6, 528, 330, 130, stage.Middle + new Vector2(1.2f, 0), shot =>
+        {
+            if (elite && shot == shots / 2) foe.Damage(foe.Hp / 2 + 1, false, foe.Position, 0, false);
+        });
+        stage.Field.Spawner!.ClearNear(static _ => true);
+    }
+}

@@ -1,0 +1,102 @@
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Hud.Tutorial;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Bosses;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Game.Rules.Training;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Start;
+
+namespace Lampwarren.Bench.Pictures;
+
+/// <summary>
+/// "Popups DIR NAME ..." opens screens of the running game and writes a picture of each in every language; with "rich" among the
+/// names, as a player sees them who has come far.
+/// </summary>
+public static class Popups
+{
+    public static void Run(string[] args)
+    {
+        var folder = Directory.CreateDirectory(args[0]).FullName;
+        Play((game, renderer) =>
+        {
+            foreach (var name in args[1..])
+            {
+                if (name == "rich")
+                {
+                    GetRich();
+                    game.Frames();
+                    continue;
+                }
+                var type = typeof(PopupBase).Assembly.GetTypes().Single(t => t.Name == name);
+                typeof(PopupManager).GetMethod(nameof(PopupManager.OpenPopup))!.MakeGenericMethod(type).Invoke(PopupManager.Instance, [null]);
+                game.Until(() => PopupManager.Instance.IsAnyOpen);
+                foreach (var language in Loc.Codes)
+                {
+                    Loc.Set(language);
+                    game.Frames();
+                    renderer.Draw();
+                    PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, $"{name}-{language}.png"));
+                }
+                PopupManager.Instance.CloseAll();
+            }
+        });
+    }
+
+    /// <summary>Materials, gear of many kinds, gems, and what else screens can show.</summary>
+    internal static void GetRich()
+    {
+        var data = UserDataManager.Instance.Data;
+        (data.Camp.Lv, data.Currency.Feathers) = (9, 12);
+        data.Currency.Add(CurrencyType.Gem, 1240);
+        foreach (var boss in BossBalance.All.Take(5)) data.Camp.Cleared[boss.Id] = 1;
+        foreach (var def in MaterialCatalog.All.Take(22)) Inventory.ForceAdd(def.Key, def.Kind == MaterialCatalog.Kind.Wall ? 1312 - 97 * def.Key.Length : 64);
+        foreach (var (cat, tiers) in ((CraftBalance.Cat, int[])[])[(CraftBalance.Cat.Weapon, [2, 3, 4, 4, 6]), (CraftBalance.Cat.Pick, [2, 4, 5]), (CraftBalance.Cat.Armor, [3, 4])])
+        {
+            var list = CraftBalance.List(cat);
+            foreach (var tier in tiers) list.Add(CraftBalance.MakeGear(cat, tier));
+            CraftBalance.Equip(cat, list[^1].Id);
+        }
+        for (var grade = 1; grade < 4; grade++) if (StaffBalance.Make(grade) is { } staff) data.Inventory.Weapons.Add(staff);
+        foreach (var acc in AccBalance.All.Take(4))
+        {
+            var item = Inventory.NewItem(acc.Idx);
+            item.Star = 2;
+            data.Inventory.Accs.Add(item);
+        }
+        data.Inventory.AccOn = data.Inventory.Accs[0].Id;
+        foreach (var lantern in LanternBalance.All.Take(6)) LanternBalance.Give(lantern.Id);
+        LanternBalance.Equip(LanternBalance.All[3].Id);
+        foreach (var potion in TrainBalance.Potions.Take(3)) data.Train.Pots[potion.Id] = potion.Gem;
+        TrainBalance.PutPot(0, "heal");
+        (data.Train.Lv["atk"], data.Train.Lv["aspd"], data.Train.Lv["combo"]) = (18, 9, 1);
+        CampStorage.StoreMat("copper", 40, out _);
+        CampStorage.StoreMat("jade", 31, out _);
+        Inventory.NotifyChanged();
+    }
+
+    /// <summary>Boots the whole game without a window, from a new save of its own, up to the open field.</summary>
+    /// <param name="play">What happens there.</param>
+    /// <param name="tutorial">Plays the tutorial in this language; without one the player needs none.</param>
+    internal static void Play(Action<HeadlessGame, Renderer> play, string? tutorial = null)
+    {
+        DataFolder.Use(Directory.CreateTempSubdirectory().FullName);
+        using var context = GlContext.Offscreen(Screen.Width, Screen.Height);
+        using var renderer = new Renderer(GlContext.Find);
+        using var game = new HeadlessGame();
+        GameStart.Run();
+        game.Until(() => UserDataManager.Instance.IsLoaded);
+        if (tutorial == null) FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
+        game.Until(() => SceneTree.Scene.Name == GameSceneManager.MainGameSceneKey && !StartupScreen.IsOpen);
+        if (tutorial != null) Loc.Set(tutorial);
+        Comics.Skip(game);
+        if (tutorial == null) game.Seconds(1);
+        play(game, renderer);
+    }
+}

@@ -1,0 +1,94 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.DevTools.Practice;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Loot;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hud;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Bench.Pictures;
+
+/// <summary>
+/// Films the road of what is won: walls that break, picks that bounce off, loot, a full bag, fainting and fetching the
+/// bag. Arguments: folder, the pick and the language.
+/// </summary>
+public static class Rewards
+{
+    private static GameField Field => GameField.Instance!;
+
+    private static Vector2 Here => Field.Hero!.Object.WorldPosition;
+
+    public static void Run(string[] args)
+    {
+        var folder = args.Length > 0 ? args[0] : "pictures";
+        Directory.CreateDirectory(folder);
+        using var stage = new FilmStage();
+        Loc.Set(args.ElementAtOrDefault(2) ?? "en");
+        Field.Hero!.Object.Get<HeroGear>()!.SetPick(GearDB.IdxOf(GearDB.Pick, args.ElementAtOrDefault(1) ?? "stone"));
+
+        Face(new Vector2(4.8f, 4), Key.Right);
+        stage.Strip(Path.Combine(folder, "dig.png"), 96);
+        Shoot("fly", 4, 6);
+        var rock = CellPos.Of(Here + new Vector2(0.75f, 0));
+        Field.World!.Set(rock.X, rock.Y, CellData.OreCell(6, WallType.Moss, 3));
+        Face(Here - PracticeYard.Middle.Center, Key.Right);
+        stage.Strip(Path.Combine(folder, "clank.png"), 80);
+
+        Face(new Vector2(0, -3), Key.Left);
+        var spot = Here + new Vector2(1.5f, 0.5f);
+        var drops = Field.Drops!;
+        drops.ReserveGear();
+        drops.ShowLoot(spot,
+            [FieldLootShow.Reward.Mat("iron", drops.ReserveMat("iron", 3, spot)), FieldLootShow.Reward.Mat("mob-jelly", drops.ReserveMat("mob-jelly", 1, spot)),
+                FieldLootShow.Reward.Feather(1)], [GearDB.Make(GearDB.IdxOf(GearDB.Weapon, "iron"), 0)]);
+        Shoot("loot", 10, 14);
+
+        Inventory.ForceAdd("copper", Inventory.Stack * Inventory.MatSlots);
+        foreach (var (i, key) in new[] { "stone", "jade", "mob-bone", "moon" }.Index()) drops.MatFly(key, 2 + i, Here + new Vector2(i - 1.5f, -1));
+        drops.AddGearDrop(GearDB.Make(GearDB.IdxOf(GearDB.Pick, "iron"), 0), Here + new Vector2(1.4f, 0), locked: false);
+        Shoot("ground", 2, 20);
+
+        Faint("faint-full");
+        Field.Teleport(PracticeYard.Middle.Center + new Vector2(-1.5f, -3));
+        Shoot("bag", 1, 10);
+        foreach (var key in new[] { "stone", "dirt", "moss" }) Inventory.ForceAdd(key, 1234);
+        Field.Teleport(PracticeYard.Middle.Center + new Vector2(3, 3));
+        Faint("faint-again");
+        Faint("faint-old");
+        Faint("faint-empty");
+
+        void Face(Vector2 place, Key way)
+        {
+            Field.Teleport(PracticeYard.Middle.Center + place);
+            Input.KeyDown(way);
+            stage.Pass(4);
+            Input.KeyUp(way);
+        }
+
+        void Shoot(string name, int pictures, int every)
+        {
+            for (var i = 0; i < pictures; i++)
+            {
+                stage.Pass(every);
+                PictureFile.WritePng(stage.Shot(), Path.Combine(folder, pictures == 1 ? name + ".png" : $"{name}-{i}.png"));
+            }
+        }
+
+        void Faint(string name)
+        {
+            Field.HeroHealth!.Smite(Here);
+            stage.Pass(20);
+            Shoot(name, 1, 2);
+            PopupManager.Instance.Find<FaintPopup>()!.dropButton.onTap!();
+            stage.Pass(150);
+        }
+    }
+}

@@ -1,0 +1,43 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Game.DevTools.Sheets;
+using Lampwarren.Game.Start;
+
+namespace Lampwarren.Bench.Pictures;
+
+/// <summary>Pages of painted things in a window: "Sheets Pets". With a folder, pictures of all of them: "Sheets DIR".</summary>
+public static class Sheets
+{
+    private static readonly float[] Moments = [0.5f, 1.7f, 3.2f];
+
+    public static void Run(string[] args)
+    {
+        if (args is not [var name] || !Sheet.Names.Contains(name))
+        {
+            Picture(args.ElementAtOrDefault(0) ?? "sheets");
+            return;
+        }
+        GameProgram.Run(new ProgramOptions { Title = "Lampwarren: " + name, DataFolder = Directory.CreateTempSubdirectory().FullName }, () =>
+        {
+            GameStart.Prepare();
+            Sheet.Open(name);
+        });
+    }
+
+    private static void Picture(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        using var screen = new Offscreen();
+        GameStart.Prepare();
+        foreach (var name in Sheet.Names)
+        {
+            Sheet.Open(name);
+            for (var frame = 0; frame <= Moments[^1] * 60; frame++)
+            {
+                screen.Frame();
+                var moment = Array.FindIndex(Moments, m => (int)(m * 60) == frame);
+                if (moment >= 0) PictureFile.WritePng(screen.Renderer.Screenshot(), Path.Combine(folder, $"{name}-{moment}.png"));
+            }
+        }
+    }
+}

@@ -1,0 +1,71 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hero.Staff;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Bench.Pictures;
+
+/// <summary>
+/// "StaffFilm DIR [KIND…]" writes a strip of each staff's spell, from the gesture to its end, and a sheet of how the staffs are
+/// held.
+/// </summary>
+public static class StaffFilm
+{
+    public static void Run(string[] args)
+    {
+        var folder = args.Length > 0 ? args[0] : throw new ArgumentException("where to?");
+        Directory.CreateDirectory(folder);
+        using var stage = new FilmStage();
+        stage.Yard(RegionId.Camp);
+        foreach (var kind in StaffBalance.Kinds.Where(k => args.Length == 1 || args.Contains(k.Id)))
+        {
+            var staff = stage.Hero.Object.Get<HeroStaff>()!;
+            stage.Hero.Teleport(stage.Middle + new Vector2(-1.4f, -0.4f));
+            stage.Hero.Object.Get<HeroGear>()!.SetWeapon(kind.Idx);
+            staff.Kind = kind.Id;
+            stage.Pass(30);
+            stage.Field.Mana.Refill(1);
+            var foe = stage.Foe("Mush", new Vector2(1.2f, 0));
+            // Only one cast.
+            stage.Strip(Path.Combine(folder, kind.Id + ".png"), 40, 3, 330, 250, 90, stage.Middle, shot =>
+            {
+                if (shot > 5) stage.Field.Mana.Cur = 0;
+            });
+            foe.Object.Destroy();
+            staff.Clear();
+            stage.Pass(5);
+        }
+        if (args.Length == 1) Hold(stage, Path.Combine(folder, "held.png"));
+    }
+
+    /// <summary>Standing, running, digging, in a dash and in a blow.</summary>
+    private static void Hold(FilmStage stage, string path)
+    {
+        var (hero, kinds) = (stage.Hero, StaffBalance.Kinds);
+        var animator = hero.Object.GetBelow<HeroAnimator>()!;
+        hero.Enabled = false;
+        (Action Play, int Frames)[] motions =
+        [
+            (() => animator.Face(Facing.Front), 20), (() => animator.Face(Facing.Right), 40), (() => animator.Face(Facing.Left), 40),
+            (animator.Move, 8), (animator.Move, 14), (animator.Move, 20), (() => animator.MineWalk(1, 0), 9), (() => animator.Mine(1, 0), 15),
+            (animator.Dash, 12), (() => animator.Attack(0, 1), 17),
+        ];
+        const int Size = 170;
+        var sheet = new Texture(Size * motions.Length, Size * kinds.Length, "sheet");
+        for (var row = 0; row < kinds.Length; row++)
+        {
+            hero.Object.Get<HeroGear>()!.SetWeapon(kinds[row].Idx);
+            hero.Object.Get<HeroStaff>()!.Kind = kinds[row].Id;
+            for (var i = 0; i < motions.Length; i++)
+            {
+                animator.Idle();
+                animator.Face(Facing.Right);
+                motions[i].Play();
+                stage.Pass(motions[i].Frames);
+                FilmStage.Copy(stage.Shot(), sheet, i * Size, (kinds.Length - 1 - row) * Size, Size, Size, 55);
+            }
+        }
+        PictureFile.WritePng(sheet, path);
+    }
+}

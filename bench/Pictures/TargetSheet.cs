@@ -1,0 +1,174 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Camp;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Rules.Camp;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Bench.Pictures;
+
+/// <summary>
+/// "TargetSheet DIR TARGETS" lays each target picture beside the same place in the running game, as targets.jpg, and writes
+/// the game's pictures at full size. Without the folder of target pictures only the latter.
+/// </summary>
+public static class TargetSheet
+{
+    private const string Sheet = "targets.jpg";
+
+    // Twelve cells wide, from the left edge of the view; the hero stands in the row marked by its number.
+    private static readonly Scene[] Scenes =
+    [
+        new("target-camp", RegionId.Camp, new(995, 1007), HeroRow: 10, new(5.9f, 0.2f),
+        [
+            "DDDD...DDDDD",
+            "DDDD...DDDDD",
+            "DDD....DDDDD",
+            "DSS...DDD.DD",
+            "DSS...DDD.DD",
+            "SSS...DDD.DS",
+            "DSS...DD..SS",
+            "DSS.......SS",
+            "S~~.....OSSD",
+            "S~~~...OOSDD",
+            "S~~~...ODSDD",
+            "DD~......SSD",
+            "DDD....SSDDD",
+        ], [new("Bug", -2, 2.7f), new("Bat", 0.7f, 3.6f)], [new("12", -2.4f, 3.6f, FieldText.White, false), new("27", -1.8f, 4.1f, FieldText.BigHit, true)]),
+        new("target-crystal", RegionId.Crystal, new(1330, 1100), HeroRow: 8, new(5.65f, 0.2f),
+        [
+            "QQQ......RRQ",
+            "QRR.....RRRR",
+            "QRR..RR....R",
+            "QQQ..RR....Q",
+            "QqQ.......RR",
+            "QqQ......RRR",
+            "QQ........qQ",
+            "Q.........qQ",
+            "Q........QqQ",
+            "Q..~~~..QQQQ",
+            "Q.~~~~.QQQQQ",
+            "QQ.~~~.QQQQQ",
+            "QqQ...QQQQQQ",
+            "QqQ...RQQQQQ",
+            "QQQ..RRQQQQQ",
+        ], [new("Butterfly", -2.3f, 2.6f), new("Crayfish", 2, 0.2f)], [new("148", 2.1f, 2, FieldText.Crit, true)]),
+        new("target-hive", RegionId.Hive, new(984, 1166), HeroRow: 7, new(5.85f, 0.2f),
+        [
+            "HH...H....HH",
+            "HH..HHH...HH",
+            "H...HHH....H",
+            "H..........H",
+            "HH.jj....HHH",
+            "HHH.jj..HHHH",
+            "HHH.jj..HHHH",
+            "HH......HHHH",
+            "H....H...HHH",
+            "H...HHH...HH",
+            "H...HHH...HH",
+            "HH.......HHH",
+            "HHH.....HHHH",
+            "HHHH..HHHHHH",
+        ], [new("Bee", -2.7f, 2.4f), new("Bee", 1.6f, 3.9f)], [new("35", -2.8f, 3.6f, FieldText.White, false)]),
+        new("camp-scene", RegionId.Camp, default, 0, default, [], [], []),
+    ];
+
+    public static void Run(string[] args)
+    {
+        var folder = args.Length > 0 ? args[0] : "pictures";
+        Directory.CreateDirectory(folder);
+        using var stage = new Offscreen();
+        var pictures = new List<Texture>();
+        foreach (var scene in Scenes)
+        {
+            if (args.Length > 2 && !args[2..].Contains(scene.Name)) continue;
+            var shown = Play(stage, scene);
+            PictureFile.WritePng(shown, Path.Combine(folder, scene.Name + ".png"));
+            if (args.Length < 2 || Directory.GetFiles(args[1], scene.Name + ".png", SearchOption.AllDirectories) is not [var target, ..]) continue;
+            pictures.Add(PictureFile.Read(target));
+            pictures.Add(shown);
+        }
+        if (pictures.Count > 0) PictureFile.WriteJpeg(Join(pictures), Path.Combine(folder, Sheet));
+    }
+
+    private static Texture Play(Offscreen stage, Scene scene)
+    {
+        var whole = scene.Rows.Length == 0;
+        var field = CaveShots.OpenField(7, dark: true, save => save.Camp.Lv = whole ? CampLevels.Max : 1);
+        LightShots.TakeLantern(LanternBalance.Basic);
+        stage.Frame();
+        var hero = whole ? CampSite.At(0.6f, -2.2f) : new Vector2(scene.Hero.X, scene.Hero.Y) + scene.Stand;
+        Lay(field.World!, scene);
+        field.Teleport(hero);
+        var spawner = field.Spawner!;
+        spawner.ClearNear(static _ => true);
+        spawner.Enabled = false;
+        // Until the region's name is gone.
+        for (var i = 0; i < 260; i++) stage.Frame();
+        SceneTree.Scene.Find("MainUI")!.Active = false;
+        foreach (var (kind, x, y) in scene.Foes)
+            if (spawner.SpawnRig(kind, false, scene.Region, hero + new Vector2(x, y), null) is { } foe)
+                foe.Stats.speed = foe.Stats.attack = foe.Stats.reach = foe.Stats.chaseRange = 0;
+        for (var i = 0; i < 30; i++) stage.Frame();
+        foreach (var (text, x, y, color, big) in scene.Numbers)
+        {
+            if (color == FieldText.Crit) FieldText.ShowCrit(hero + new Vector2(x, y), text, color);
+            else FieldText.ShowDamage(hero + new Vector2(x, y), text, color, big);
+        }
+        for (var i = 0; i < 14; i++) stage.Frame();
+        stage.Renderer.Draw();
+        return stage.Renderer.Screenshot();
+    }
+
+    private static void Lay(WorldGrid world, Scene scene)
+    {
+        for (var y = 0; y < scene.Rows.Length; y++)
+        {
+            for (var x = 0; x < scene.Rows[y].Length; x++)
+            {
+                world.Set(scene.Hero.X + x, scene.Hero.Y + scene.HeroRow - y, scene.Rows[y][x] switch
+                {
+                    'D' => CellData.Wall(WallType.Dirt, 0),
+                    'S' => CellData.Wall(WallType.Stone, 0),
+                    'R' => CellData.Wall(WallType.Rock, 0),
+                    'Q' => CellData.Wall(WallType.Quartz, 0),
+                    'H' => CellData.Wall(WallType.Honey, 0),
+                    'O' => CellData.OreCell(WorldRegions.Get(scene.Region).OreOuter, WallType.Dirt, 0),
+                    'q' => CellData.OreCell(WorldRegions.Get(scene.Region).OreOuter, WallType.Quartz, 0),
+                    '~' => new CellData { FloorKind = FloorKind.Water },
+                    'j' => new CellData { FloorKind = FloorKind.Jelly },
+                    _ => CellData.Floor,
+                });
+            }
+        }
+    }
+
+    /// <summary>All in one row, at half their size.</summary>
+    private static Texture Join(List<Texture> pictures)
+    {
+        const int Wide = Offscreen.Width / 2, High = Offscreen.Height / 2;
+        var sheet = new Texture(Wide * pictures.Count, High, "sheet");
+        for (var i = 0; i < pictures.Count; i++)
+            for (var y = 0; y < High; y++)
+                for (var x = 0; x < Wide; x++) sheet[i * Wide + x, y] = Middle(pictures[i], 2 * x, 2 * y);
+        return sheet;
+    }
+
+    private static Pixel Middle(Texture from, int x, int y)
+    {
+        var (a, b, c, d) = (from[x, y], from[x + 1, y], from[x, y + 1], from[x + 1, y + 1]);
+        return new Pixel((byte)((a.R + b.R + c.R + d.R) / 4), (byte)((a.G + b.G + c.G + d.G) / 4), (byte)((a.B + b.B + c.B + d.B) / 4));
+    }
+
+    /// <param name="Hero">The leftmost cell of his row.</param>
+    /// <param name="HeroRow">Counted from the top, from 0.</param>
+    /// <param name="Stand">Where he stands, from that cell on.</param>
+    private sealed record Scene(string Name, RegionId Region, CellPos Hero, int HeroRow, Vector2 Stand, string[] Rows, Foe[] Foes, Number[] Numbers);
+
+    /// <param name="X">From the hero, like y.</param>
+    private readonly record struct Foe(string Kind, float X, float Y);
+
+    private readonly record struct Number(string Text, float X, float Y, Color Color, bool Big);
+}

@@ -1,0 +1,84 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Things;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Bench.Pictures;
+
+/// <summary>
+/// "ThingShots DIR" takes pictures of nests and chests at design size: all styles side by side, a nest and a hive from
+/// their first monster to their end, every chest as it's opened, and the sites in which they stand.
+/// </summary>
+public static class ThingShots
+{
+    public static void Run(string[] args)
+    {
+        var folder = args.Length > 0 ? args[0] : throw new ArgumentException("where to?");
+        Directory.CreateDirectory(folder);
+        using var stage = new Offscreen();
+        var field = CaveShots.OpenField(7, dark: true);
+        LightShots.TakeLantern(LanternBalance.Basic);
+        CheatFlags.NoAttack = true;
+        stage.Frame();
+        field.Spawner!.Enabled = field.Hazards!.Enabled = false;
+        var things = field.Things!;
+
+        Cave(1000, 1110);
+        things.Add(new Chest { Kind = 'B', Pos = At(-2.4f, 3) });
+        things.Add(new Chest { Kind = 'B', BigDen = true, Pos = At(0, 3) });
+        things.Add(new Chest { Rich = true, Pos = At(2.4f, 3) });
+        things.Add(new Chest { Pos = At(-2.4f, 1) });
+        things.DebugChest(new Vector2(2.4f, 1), 'J');
+        things.DebugNest(new Vector2(-2.4f, -2));
+        things.Add(new Nest { Region = RegionId.Hive, Bee = true, Pos = At(2.4f, -2) });
+        Wait(1.8f);
+        Shoot("styles");
+        foreach (var thing in FieldHittables.All.ToArray()) thing.Hit(thing is Nest ? 90 : 1, false, default);
+        Wait(0.05f);
+        Shoot("hit");
+        Wait(0.5f);
+        foreach (var thing in FieldHittables.All.OfType<Chest>().Where(static c => !c.Open).ToArray()) thing.Hit(1, false, default);
+        for (var i = 0; i < 6; i++)
+        {
+            Wait(0.25f);
+            Shoot("open-" + i);
+        }
+        foreach (var thing in FieldHittables.All.OfType<Nest>().ToArray()) thing.Hit(1000, true, default);
+        for (var i = 0; i < 6; i++)
+        {
+            Wait(0.18f);
+            Shoot("end-" + i);
+        }
+
+        void Cave(int x, int y)
+        {
+            for (var i = 0; i < 9 * 11; i++) field.World!.Set(x - 4 + i % 9, y - 5 + i / 9, CellData.Floor);
+            field.Teleport(new Vector2(x, y));
+            // Until the region's name is gone.
+            Wait(4);
+        }
+
+        Vector2 At(float x, float y) => field.Hero!.Object.WorldPosition + new Vector2(x, y);
+
+        void Wait(float seconds)
+        {
+            for (var end = Clock.Time + seconds; Clock.Time < end;)
+            {
+                field.HeroHealth!.SetMax(1_000_000, fill: true);
+                FrameLoop.Step(1f / 60);
+                FrameLoop.Finish();
+            }
+        }
+
+        void Shoot(string name)
+        {
+            stage.Frame();
+            stage.Renderer.Draw();
+            PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, name + ".png"));
+        }
+    }
+}

@@ -1,0 +1,26 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.DevTools.Filming;
+
+namespace Lampwarren.Bench.Pictures;
+
+/// <summary>"TrailerFilm DIR [--dry] [--scenes mine,boss]" films the trailer, 30 pictures for each second of the game.</summary>
+public static class TrailerFilm
+{
+    public static void Run(string[] args)
+    {
+        var scenes = Array.IndexOf(args, "--scenes") is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
+        Popups.Play((game, renderer) =>
+        {
+            VideoDirector.Dir = Path.GetFullPath(args[0]);
+            game.Draw = renderer.Draw;
+            VideoDirector.Run(args.Contains("--dry"), scenes);
+            var status = "";
+            do
+            {
+                game.Frames();
+                if (status != VideoDirector.Status) Console.WriteLine(status = VideoDirector.Status);
+            }
+            while (SceneTree.Scene.GetBelow<VideoDirector>() != null);
+        });
+    }
+}

@@ -1,0 +1,34 @@
+using Lampwarren.Engine.Platform;
+using Lampwarren.Game.World;
+using Lampwarren.Tests.Rules;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Bench.Playing;
+
+/// <summary>
+/// Walks through all missions and prints where the player stands after each. Arguments: the cave's seed; with a second
+/// one, only whether the missions can be done in every cave from the first seed to the second that a game may begin in.
+/// </summary>
+public static class Missions
+{
+    public static void Run(string[] args)
+    {
+        var first = args.Length > 0 ? int.Parse(args[0]) : 7;
+        var last = args.Length > 1 ? int.Parse(args[1]) : first;
+        for (var seed = first; seed <= last; seed++)
+        {
+            if (first < last && !CaveSeeds.CanBePlayed(seed)) continue;
+            using var game = new HeadlessGame(seed);
+            GameTables.Load();
+            try
+            {
+                new MissionWalk(TestSave.InMemory(), seed).Run(first == last ? Console.WriteLine : null);
+                Console.WriteLine($"seed {seed}: all missions done");
+            }
+            catch (InvalidOperationException e)
+            {
+                Console.WriteLine($"seed {seed}: {e.Message}");
+            }
+        }
+    }
+}

@@ -1,0 +1,80 @@
+using System.Diagnostics;
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.DevTools;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hud.Tutorial;
+using Lampwarren.Game.Start;
+
+namespace Lampwarren.Bench.Playing;
+
+/// <summary>
+/// Plays the whole game without a window, twice with the same seed, the hero digging his way through all regions: how long it
+/// takes, whether memory grows, and whether both runs end alike. Arguments: minutes, seed.
+/// </summary>
+public static class Wander
+{
+    public static void Run(string[] args)
+    {
+        var minutes = args.Length > 0 ? int.Parse(args[0]) : 10;
+        var seed = args.Length > 1 ? int.Parse(args[1]) : 1;
+        var first = Play(minutes, seed);
+        Console.WriteLine(first == Play(minutes, seed) ? "both runs ended alike" : "THE RUNS DIFFER");
+    }
+
+    /// <summary>Opens the walls around the hero, so that he gets somewhere.</summary>
+    private static void Dig(GameField field)
+    {
+        var (x, y) = field.WorldToCell(field.Hero!.Object.WorldPosition);
+        for (var i = 0; i < 9; i++) field.World!.Clear(x - 1 + i % 3, y - 1 + i / 3, out _);
+    }
+
+    private static string Play(int minutes, int seed)
+    {
+        var folder = Directory.CreateTempSubdirectory("wander").FullName;
+        try
+        {
+            DataFolder.Use(folder);
+            var began = Stopwatch.GetTimestamp();
+            using var game = new HeadlessGame(seed);
+            Log.ClearProblems();
+            GameStart.Run();
+            while (!UserDataManager.Instance.IsLoaded) game.Frames();
+            FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
+            while (GameField.Instance?.Hero == null) game.Frames();
+            Comics.Skip(game);
+            Console.WriteLine($"started in {Stopwatch.GetElapsedTime(began).TotalSeconds:0.00} s");
+
+            // Loading takes more frames in one run than in the other.
+            CheatFlags.NoSave = true;
+            Rand.Seed(seed);
+
+            var way = new Rand(seed);
+            for (var minute = 1; minute <= minutes; minute++)
+            {
+                var bytes = GC.GetAllocatedBytesForCurrentThread();
+                began = Stopwatch.GetTimestamp();
+                GameField.Instance!.Teleport(new Vector2(1000 + way.Range(-400, 400), 1000 + way.Range(-400, 400)));
+                for (var i = 0; i < 240; i++)
+                {
+                    if (i % 20 == 0) Input.Stick(Vector2.Normalize(way.InDisc() + new Vector2(0.001f)));
+                    Dig(GameField.Instance);
+                    game.Frames(15);
+                }
+                bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+                Console.WriteLine($"minute {minute}: {Stopwatch.GetElapsedTime(began).TotalSeconds:0.00} s, " +
+                    $"{GC.GetTotalMemory(true) / 1e6:0.0} MB held, {bytes / 1e6:0.0} MB made, {Log.Problems} errors, {GameField.Instance.Region.Key}");
+            }
+            SceneTree.Quit();
+            return string.Join('\n', UserDataJson.Serialize(UserDataManager.Instance.Data).Split('\n').Where(l => !l.Contains("Time")));
+        }
+        finally
+        {
+            Directory.Delete(folder, true);
+        }
+    }
+}

@@ -1,0 +1,78 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Text;
+
+namespace Lampwarren.Bench.Speed;
+
+/// <summary>1,000 moving sprites of many pictures, three blended layers over the whole picture and 50 labels: at most 14 ms.</summary>
+public static class BusyScene
+{
+    public static void Run(string[] args)
+    {
+        using var screen = new Offscreen();
+        var random = new Random(1);
+        var eye = new SceneObject("camera", SceneTree.Scene) { Position = new Vector2(Offscreen.Width, Offscreen.Height) / 2 };
+        eye.Add<Camera>(c => (c.HalfHeight, c.Background) = (Offscreen.Height / 2f, Color.Bytes(40, 30, 50)));
+        var pictures = new Sprite[100];
+        for (var i = 0; i < pictures.Length; i++) pictures[i] = Blob(random, random.Next(24, 73));
+        var movers = new List<(SceneObject Object, Vector2 Speed)>();
+        for (var i = 0; i < 1000; i++)
+        {
+            var one = new SceneObject("sprite", SceneTree.Scene) { Position = Anywhere(random) };
+            one.Add<SpriteView>(v => (v.Sprite, v.Order) = (pictures[random.Next(pictures.Length)], 1));
+            movers.Add((one, new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * 4));
+        }
+        for (var i = 0; i < 50; i++)
+        {
+            var label = new SceneObject("label", SceneTree.Scene) { Position = Anywhere(random) };
+            label.Add<TextView>(t => (t.Text, t.Order, t.FontSize) = ($"-{random.Next(10_000)} 피해", 900, 240));
+            movers.Add((label, new Vector2(0, 0.5f)));
+        }
+        for (var i = 0; i < 3; i++) AddLayer(3000 + i * 100);
+        var times = Offscreen.Measure(args.Length > 0 ? int.Parse(args[0]) : 300, () =>
+        {
+            foreach (var (one, speed) in movers)
+            {
+                var place = one.Position + speed;
+                one.Position = new Vector2((place.X + Offscreen.Width) % Offscreen.Width, (place.Y + Offscreen.Height) % Offscreen.Height);
+            }
+            screen.Frame();
+        });
+        Console.WriteLine($"{times[0]}, {screen.Renderer.DrawCalls} draw calls (at most 14 ms)");
+        if (args.Length > 1)
+        {
+            screen.Renderer.Draw();
+            PictureFile.WritePng(screen.Renderer.Screenshot(), args[1]);
+        }
+    }
+
+    private static Vector2 Anywhere(Random random) =>
+        new(random.NextSingle() * Offscreen.Width, random.NextSingle() * Offscreen.Height);
+
+    private static Sprite Blob(Random random, int size)
+    {
+        var texture = new Texture(size, size, "blob") { Smooth = false };
+        var color = new Pixel((byte)random.Next(80, 256), (byte)random.Next(80, 256), (byte)random.Next(80, 256));
+        var middle = new Vector2(size - 1) / 2;
+        for (var y = 0; y < size; y++)
+            for (var x = 0; x < size; x++)
+                if (Vector2.Distance(new Vector2(x, y), middle) < size / 2f) texture[x, y] = color;
+        return new Sprite("blob", texture, new Vector2(0.5f, 0), 1);
+    }
+
+    // Like darkness: drawn small, shown large.
+    private static void AddLayer(int order)
+    {
+        var target = new RenderTarget(188, 334, "layer");
+        var list = target.Begin(new Rect(0, 0, 188, 334), new Color(0.1f, 0.05f, 0.15f, 0.5f));
+        list.Blend = Blend.Erase;
+        list.Rectangle(new Rect(50, 100, 80, 80), Matrix3x2.Identity, new Color(1, 1, 1, 0.8f));
+        target.End();
+        var quad = new SceneObject("layer", SceneTree.Scene)
+        {
+            Position = new Vector2(Offscreen.Width, Offscreen.Height) / 2,
+            Scale = new Vector2(Offscreen.Width, Offscreen.Height),
+        };
+        quad.Add<MeshView>(v => (v.Mesh, v.Texture, v.Order) = (Mesh.UnitQuad(), target, order));
+    }
+}

@@ -1,0 +1,95 @@
+using System.Diagnostics;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.World.Floors;
+using Lampwarren.Game.World.Walls;
+
+namespace Lampwarren.Bench.Speed;
+
+/// <summary>
+/// What walls and floors cost without a graphics card: at most 7 ms of a frame, 2 ms for crossing into the next cell, and
+/// no frame over 25 ms on a walk of 200 cells. Frames without them are measured in turn. Argument: cells to walk.
+/// </summary>
+public static class CaveSpeed
+{
+    private static readonly (string Name, float X, float Y)[] Places =
+    [
+        ("camp", 1000, 1004), ("dirt", 1018, 1010), ("moss", 1000, 1110), ("hive", 1000, 1190), ("ice", 700, 1000),
+        ("hell", 1000, 700),
+    ];
+
+    public static void Run(string[] args)
+    {
+        using var stage = new Offscreen();
+        var field = CaveShots.OpenField(7);
+        stage.Frame();
+        var ground = field.Object.GetBelow<FloorPlane>()!;
+        var tiles = field.Object.GetBelow<FloorTiles>()!;
+        var views = new List<WallView>();
+        foreach (var (name, x, y) in Places)
+        {
+            field.Teleport(new Vector2(x, y));
+            for (var i = 0; i < 10; i++) stage.Frame();
+            views.Clear();
+            field.WallRoot!.GetAllBelow(views);
+            Action[] frames = [() => Draw(false, false), () => Draw(false, true), () => Draw(true, true)];
+            var times = Offscreen.Measure(100, frames);
+            var work = frames.Select(Work).ToArray();
+            Console.WriteLine($"{name,-8} both {times[2].Median - times[0].Median:0.0} ms (least {times[2].Least - times[0].Least:0.0}), "
+                + $"processor time: floors {work[1] - work[0]:0.0}, walls {work[2] - work[1]:0.0} ms; "
+                + $"{views.Count} walls, {times[2].Bytes} bytes a frame");
+        }
+        Walk(stage, field, args.Length > 0 ? int.Parse(args[0]) : 200);
+
+        void Draw(bool walls, bool floors)
+        {
+            foreach (var view in views) view.ForcedOff = !walls;
+            ground.Enabled = tiles.Enabled = floors;
+            stage.Frame();
+        }
+    }
+
+    /// <summary>Of all processors together, in milliseconds: hardly changes when others work on the machine too.</summary>
+    internal static double Work(Action frame)
+    {
+        frame();
+        var before = Process.GetCurrentProcess().TotalProcessorTime;
+        for (var i = 0; i < 100; i++) frame();
+        return (Process.GetCurrentProcess().TotalProcessorTime - before).TotalMilliseconds / 100;
+    }
+
+    internal static void Walk(Offscreen stage, GameField field, int cells)
+    {
+        const float Speed = 2.78f / 60;
+        var (updates, frames) = (new List<double>(), new List<double>());
+        field.Hero!.Object.WorldPosition = new Vector2(900.5f, 1100.5f);
+        for (var i = 0; i < 60; i++) stage.Frame();
+        var bytes = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < cells / Speed; i++)
+        {
+            // Straight through everything, slowly down the map.
+            field.Hero.Object.WorldPosition += new Vector2(Speed, -Speed / 3);
+            field.HeroHealth!.SetMax(1_000_000, fill: true);
+            var began = Stopwatch.GetTimestamp();
+            FrameLoop.Step(1f / 60);
+            updates.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
+            stage.Renderer.Draw();
+            stage.Context.Show();
+            stage.Renderer.Finish();
+            FrameLoop.Finish();
+            frames.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
+        }
+        bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+        Console.WriteLine($"walking  updates {Show(updates)}; frames {Show(frames)}; {bytes / frames.Count} bytes a frame");
+    }
+
+    private static string Show(List<double> times)
+    {
+        var late = times.Count(t => t > 25);
+        times.Sort();
+        return $"median {times[times.Count / 2]:0.00}, 99th {times[times.Count * 99 / 100]:0.00}, "
+            + $"worst {times[^1]:0.00} ms, {late} over 25";
+    }
+}

@@ -1,0 +1,87 @@
+using System.Diagnostics.Tracing;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.DevTools;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.Monsters;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Bench.Speed;
+
+/// <summary>
+/// What a lasting fight leaves behind as garbage: bytes a frame, with and without somebody falling in it, and of which types.
+/// Argument: seconds of fight.
+/// </summary>
+public static class FightMemory
+{
+    public static void Run(string[] args)
+    {
+        var seconds = args.Length > 0 ? int.Parse(args[0]) : 120;
+        using var stage = new Offscreen();
+        var field = CaveShots.OpenField(7, dark: true);
+        stage.Frame();
+        for (var y = 1040; y <= 1060; y++)
+            for (var x = 1040; x <= 1060; x++) field.World!.Clear(x, y, out _);
+        field.Teleport(new Vector2(1050.5f, 1050.5f));
+        Fight(stage, field, 30);
+        using var types = new Types();
+        var frames = Fight(stage, field, seconds);
+        foreach (var fell in new[] { false, true })
+        {
+            var bytes = frames.Where(f => f.Fell == fell).Select(static f => f.Bytes).Order().ToArray();
+            if (bytes.Length == 0) continue;
+            Console.WriteLine($"{bytes.Length} frames {(fell ? "in which somebody fell" : "besides")}: median {bytes[bytes.Length / 2]} bytes, "
+                + $"90th of 100 {bytes[bytes.Length * 9 / 10]}, most {bytes[^1]}, mean {bytes.Average():0}");
+        }
+        Thread.Sleep(500);
+        foreach (var (type, share) in types.Shares()) Console.WriteLine($"{share,5:0} % {type}");
+    }
+
+    private static List<(long Bytes, bool Fell)> Fight(Offscreen stage, GameField field, int seconds)
+    {
+        var bytes = new List<(long, bool)>(seconds * 60);
+        var fell = false;
+        Monster.Killed += _ => fell = true;
+        var combat = field.Hero!.Object.Require<HeroCombat>();
+        var owner = new object();
+        var spawner = field.Spawner!;
+        for (var frame = 0; frame < seconds * 60; frame++)
+        {
+            if (frame % 60 == 0 && spawner.CountOwned(owner) < 8)
+                for (var i = 0; i < 4; i++) spawner.SpawnKid((RegionId)(frame / 60 % 7), new Vector2(1046 + i * 3, 1054), new CellPos(32, 32), owner);
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            field.HeroHealth!.SetMax(1_000_000, fill: true);
+            (combat.Attack, fell) = (300, false);
+            stage.Frame();
+            bytes.Add((GC.GetAllocatedBytesForCurrentThread() - before, fell));
+        }
+        return bytes;
+    }
+
+    /// <summary>The runtime names the type of one allocation in every 100 KB.</summary>
+    private sealed class Types : EventListener
+    {
+        private readonly Dictionary<string, int> seen = [];
+
+        public IEnumerable<(string Type, double Share)> Shares()
+        {
+            lock (seen)
+            {
+                double all = seen.Values.Sum();
+                return [.. seen.OrderByDescending(static s => s.Value).Take(15).Select(s => (s.Key, 100 * s.Value / all))];
+            }
+        }
+
+        protected override void OnEventSourceCreated(EventSource eventSource)
+        {
+            if (eventSource.Name == "Microsoft-Windows-DotNETRuntime") EnableEvents(eventSource, EventLevel.Verbose, (EventKeywords)1);
+        }
+
+        protected override void OnEventWritten(EventWrittenEventArgs eventData)
+        {
+            if (eventData.EventName?.StartsWith("GCAllocationTick", StringComparison.Ordinal) != true) return;
+            var type = (string)eventData.Payload![eventData.PayloadNames!.IndexOf("TypeName")]!;
+            lock (seen) seen[type] = seen.GetValueOrDefault(type) + 1;
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using Lampwarren.Content.Cat;
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Rigs;
+using Lampwarren.Engine.Scenes;
+
+namespace Lampwarren.Bench.Speed;
+
+/// <summary>100 cats that run and dig at once: moving them all (at most 2 ms), and drawing them too.</summary>
+public static class Figures
+{
+    private const int Count = 100;
+
+    public static void Run(string[] args)
+    {
+        using var screen = new Offscreen();
+        var cats = new Atlas(AtlasFile.Read(BakedFiles.Path("Cats.atlas")));
+        var skin = new RigSkin(CatRig.Rig, part => cats.Find("cat-hero/" + part));
+        var players = new RigPlayer[Count];
+        for (var i = 0; i < Count; i++)
+        {
+            var player = players[i] = Digging(new RigPlayer(CatRig.Rig, skin), i);
+            var cat = new SceneObject("Cat", SceneTree.Scene) { Position = new Vector2(i % 10 - 4.5f, i / 10 - 4.5f) };
+            cat.Add<SortGroup>();
+            cat.Add<RigView>(v => v.Player = player);
+        }
+        new SceneObject("Camera", SceneTree.Scene).Add<Camera>();
+        var places = default(Vector2);
+        var times = Offscreen.Measure(args.Length > 0 ? int.Parse(args[0]) : 300, () =>
+        {
+            foreach (var player in players)
+            {
+                player.Advance(1f / 60);
+                places += player.Nodes[^1].Position;
+            }
+        }, screen.Frame);
+        Console.WriteLine($"moving  {times[0]} (at most 2 ms)");
+        Console.WriteLine($"frames  {times[1]}, {screen.Renderer.DrawCalls} draw calls");
+    }
+
+    private static RigPlayer Digging(RigPlayer player, int i)
+    {
+        player.Play("Run", i / (float)Count);
+        player.Play("Mine", i / (float)Count, Rig.Arm);
+        player.SetWeight(Rig.Arm, 1);
+        return player;
+    }
+}

@@ -1,0 +1,54 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Rules.Gear;
+
+namespace Lampwarren.Bench.Speed;
+
+/// <summary>
+/// What hazards cost in each region: frames without any, with four of them in view, and in the middle of a storm, in turn.
+/// </summary>
+public static class HazardSpeed
+{
+    private static readonly (string Name, float X, float Y, string[] Kinds)[] Places =
+    [
+        ("moss", 1000, 1110, ["vine", "spore", "gas"]), ("hive", 1000, 1200, ["honey"]), ("desert", 1000, 880, ["sand"]),
+        ("ice", 700, 1000, ["thin", "roll", "statue"]), ("crystal", 1300, 1000, ["tower"]), ("hell", 1000, 700, ["vent"]),
+    ];
+
+    public static void Run(string[] args)
+    {
+        var rounds = args.Length > 0 ? int.Parse(args[0]) : 2;
+        using var stage = new Offscreen();
+        var field = CaveShots.OpenField(7, dark: true);
+        field.Spawner!.Enabled = false;
+        LightShots.TakeLantern(LanternBalance.Basic);
+        stage.Frame();
+        var hazards = field.Hazards!;
+        var painted = field.Object.Find("VentPaint")!;
+        foreach (var (name, x, y, kinds) in Places)
+        {
+            LightShots.Carve(field, x, y);
+            field.Teleport(new Vector2(x, y));
+            for (var i = 0; i < 30; i++) stage.Frame();
+            for (var i = 0; i < 4; i++) hazards.DebugPlace(kinds[i % kinds.Length], new Vector2(i % 2 * 4 - 2, i / 2 * 4 - 2));
+            for (var i = 0; i < 30; i++) stage.Frame();
+            var work = new double[3];
+            for (var i = 0; i < rounds; i++)
+            {
+                work[0] += CaveSpeed.Work(() => Draw(false, 5)) / rounds;
+                work[1] += CaveSpeed.Work(() => Draw(true, 5)) / rounds;
+                work[2] += CaveSpeed.Work(() => Draw(true, name == "hell" ? 14 : 12)) / rounds;
+            }
+            Console.WriteLine($"{name,-8} {work[0]:0.0} ms of processor time without hazards, {work[1]:0.0} with them"
+                + (name is "desert" or "hell" ? $", {work[2]:0.0} in a storm" : ""));
+        }
+
+        void Draw(bool on, float age)
+        {
+            hazards.Enabled = painted.Active = on;
+            hazards.Age = age + hazards.Age % 0.5f;
+            field.HeroHealth!.SetMax(1_000_000, fill: true);
+            stage.Frame();
+        }
+    }
+}

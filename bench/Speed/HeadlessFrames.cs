@@ -1,0 +1,26 @@
+using System.Diagnostics;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+
+namespace Lampwarren.Bench.Speed;
+
+/// <summary>What frames cost that nobody draws: 100,000 of them with 500 components, at most 5 s.</summary>
+public static class HeadlessFrames
+{
+    public static void Run(string[] args)
+    {
+        using var game = new HeadlessGame();
+        for (var i = 0; i < 500; i++) new SceneObject("walker", SceneTree.Scene).Add<Walker>();
+        game.Frames(100);
+        var began = Stopwatch.GetTimestamp();
+        var bytes = GC.GetAllocatedBytesForCurrentThread();
+        game.Frames(100_000);
+        Console.WriteLine($"{Stopwatch.GetElapsedTime(began).TotalSeconds:0.00} s for 100,000 frames (at most 5 s), " +
+            $"{GC.GetAllocatedBytesForCurrentThread() - bytes} bytes");
+    }
+
+    private sealed class Walker : Component
+    {
+        protected override void OnUpdate() => Object.Position += new Vector2(Clock.Delta, 0);
+    }
+}

@@ -1,0 +1,38 @@
+using System.Diagnostics;
+using System.Reflection;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hud;
+
+namespace Lampwarren.Bench.Speed;
+
+/// <summary>What the minimap costs while the hero runs through a cave that he knows: 0.3 ms a frame at most on average.</summary>
+public static class HudSpeed
+{
+    private const int Rounds = 3000;
+
+    public static void Run(string[] args)
+    {
+        using var stage = new Offscreen();
+        var field = CaveShots.OpenField(7);
+        stage.Frame();
+        for (var y = 900; y < 1100; y++)
+            for (var x = 900; x < 1100; x++) field.Sight!.MarkSeen(x, y);
+        var map = SceneTree.Scene.GetBelow<HudMinimap>()!;
+        var update = typeof(HudMinimap).GetMethod("OnLateUpdate", BindingFlags.Instance | BindingFlags.NonPublic)!.CreateDelegate<Action>(map);
+        map.Enabled = false;
+        var spent = new List<double>();
+        for (var i = -300; i < Rounds; i++)
+        {
+            field.Hero!.Object.WorldPosition = new Vector2(1000 + 40 * MathF.Sin(i * 0.002f), 1000);
+            FrameLoop.Step(1f / 60);
+            var began = Stopwatch.GetTimestamp();
+            update();
+            if (i >= 0) spent.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
+            FrameLoop.Finish();
+        }
+        spent.Sort();
+        Console.WriteLine($"minimap: {spent.Average():F4} ms a frame on average, {spent[Rounds * 99 / 100]:F3} at the 99th of 100");
+    }
+}

@@ -1,0 +1,105 @@
+using System.Diagnostics;
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Core.Pools;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.DevTools;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hazards;
+using Lampwarren.Game.Hud.Tutorial;
+using Lampwarren.Game.Monsters;
+using Lampwarren.Game.Monsters.Attacks;
+using Lampwarren.Game.Start;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Bench.Speed;
+
+/// <summary>
+/// What 150 monsters cost that chase the hero through the cave, with 60 shots in the air and 20 puddles on the ground: at
+/// most 3 ms a frame, and no memory.
+/// </summary>
+public static class MonsterSpeed
+{
+    private const int Many = 150, Shots = 60, Puddles = 20;
+
+    public static void Run(string[] args)
+    {
+        using var game = new HeadlessGame();
+        GameStart.Prepare();
+        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
+        CheatFlags.NoSave = CheatFlags.God = CheatFlags.NoAttack = true;
+        UserDataManager.Instance.Data = new UserData();
+        FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
+        var scene = AssetLoader.Get<Template>(GameSceneManager.MainGameSceneKey)!.Make();
+        scene.GetBelow<GameField>()!.debugSeed = 7;
+        SceneTree.Open(scene);
+        game.Frames(2);
+        var field = GameField.Instance!;
+        for (var y = 1025; y <= 1075; y++)
+            for (var x = 1025; x <= 1075; x++)
+                if (x % 6 != 0 || y % 4 == 0) field.World!.Clear(x, y, out _);
+        field.Teleport(new Vector2(1050.5f, 1050.5f));
+        var spawner = field.Spawner!;
+        game.Frames(60);
+        spawner.ClearNear(static _ => true);
+        game.Frames(60);
+        var (alone, own) = Measure(game, field, spawner, 0);
+        var (crowd, bytes) = Measure(game, field, spawner, Many);
+        Console.WriteLine($"{Many} monsters, {Shots} shots, {Puddles} puddles: {crowd - alone:0.00} ms a frame (at most 3), {bytes} bytes in three of four frames; the field alone {alone:0.00} ms, {own} bytes");
+    }
+
+    private static (double Median, long Bytes) Measure(HeadlessGame game, GameField field, MonsterSpawner spawner, int count)
+    {
+        var times = new List<double>();
+        var bytes = new List<long>();
+        var owner = new object();
+        for (var round = 0; round < 30; round++)
+        {
+            // They start far apart, so that all of them are on their way.
+            spawner.RemoveOwned(owner);
+            var hero = field.Hero!.Object.WorldPosition;
+            for (var i = 0; i < count; i++)
+            {
+                var region = (RegionId)(i % 7);
+                var at = hero + new Vector2(i % 15 * 1.3f - 9.1f, i / 15 * 1.6f - 7.2f);
+                spawner.SpawnKid(region, at, new CellPos(32, 32), owner);
+            }
+            game.Frames(20);
+            for (var frame = 0; frame < 120; frame++)
+            {
+                if (count > 0) Fill(field, hero);
+                var before = GC.GetAllocatedBytesForCurrentThread();
+                var began = Stopwatch.GetTimestamp();
+                game.Frames();
+                if (round < 22) continue;
+                times.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
+                bytes.Add(GC.GetAllocatedBytesForCurrentThread() - before);
+            }
+        }
+        if (count > 0) Console.WriteLine($"{Monster.Active.Count(static m => m.Animation == Monster.Anim.Move)} are on their way");
+        times.Sort();
+        bytes.Sort();
+        return (times[times.Count / 2], bytes[bytes.Count * 3 / 4]);
+    }
+
+    /// <summary>So much is in the air and on the ground at any time.</summary>
+    private static void Fill(GameField field, Vector2 hero)
+    {
+        var template = AssetLoader.Get<Template>(MonsterShotTemplate.Address)!;
+        for (var i = PoolManager.Instance.GetPool(template)!.ActiveCount; i < Shots; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i);
+            var from = hero + new Vector2(cos, sin) * 3;
+            var shot = PoolManager.Instance.Spawn<MonsterShot>(template, from, field.FxRoot)!;
+            if (i % 3 == 0) shot.Lob(PixelShotArt.Of("lava"), from, 0.5f, hero + new Vector2(-sin, cos) * 3, 30, 1.5f, true, [], 1);
+            else shot.Line(PixelShotArt.Of("fire"), from, 0.5f, new Vector2(-sin, cos), 100, false, 1, 0, 2);
+        }
+        for (var i = FieldPools.Instance!.PoolCount; i < Puddles; i++)
+            FieldPools.Instance.AddPool((FieldPools.Kind)(i % 4), hero + new Vector2(i % 5 - 2, i / 5 - 2) * 1.7f, 75, 2, 1, Color.White, Color.White);
+    }
+}

@@ -1,0 +1,183 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Silk.NET.OpenGL;
+using Texture = Lampwarren.Engine.Drawing.Texture;
+
+namespace Lampwarren.Bench.Speed;
+
+/// <summary>10,000 moving sprites of 32 pixels against a bare loop that fills and draws one buffer of the same quads.</summary>
+public static unsafe class MovingSprites
+{
+    private const int Count = 10_000;
+    private const float Side = 32;
+
+    public static void Run(string[] args)
+    {
+        using var screen = new Offscreen();
+        var (places, speeds) = Start();
+        var sprites = AddSprites(places);
+        var texture = Picture();
+        var bare = new BareLoop(texture);
+        void MoveAndDraw()
+        {
+            Move(places, speeds);
+            for (var i = 0; i < Count; i++) sprites[i].Position = places[i];
+            screen.Frame();
+        }
+        void MoveAndDrawBare()
+        {
+            Move(places, speeds);
+            bare.Draw(places);
+            screen.Context.Show();
+            screen.Renderer.Finish();
+        }
+        var times = Offscreen.Measure(args.Length > 0 ? int.Parse(args[0]) : 200, MoveAndDraw, MoveAndDrawBare);
+        Console.WriteLine($"engine {times[0]}, {screen.Renderer.DrawCalls} draw calls");
+        Console.WriteLine($"bare   {times[1]}");
+        Console.WriteLine($"ratio  least {times[0].Least / times[1].Least:0.00}, median {times[0].Median / times[1].Median:0.00} (at most 1.15)");
+    }
+
+    private static (Vector2[] Places, Vector2[] Speeds) Start()
+    {
+        var random = new Random(1);
+        var places = new Vector2[Count];
+        var speeds = new Vector2[Count];
+        for (var i = 0; i < Count; i++)
+        {
+            places[i] = new Vector2(random.NextSingle() * (Offscreen.Width - Side), random.NextSingle() * (Offscreen.Height - Side));
+            speeds[i] = new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * 4;
+        }
+        return (places, speeds);
+    }
+
+    private static void Move(Vector2[] places, Vector2[] speeds)
+    {
+        for (var i = 0; i < Count; i++)
+        {
+            ref var place = ref places[i];
+            ref var speed = ref speeds[i];
+            place += speed;
+            if (place.X < 0 || place.X > Offscreen.Width - Side) speed.X = -speed.X;
+            if (place.Y < 0 || place.Y > Offscreen.Height - Side) speed.Y = -speed.Y;
+        }
+    }
+
+    private static Texture Picture()
+    {
+        var texture = new Texture(32, 32, "disc");
+        for (var y = 0; y < 32; y++)
+            for (var x = 0; x < 32; x++)
+                texture[x, y] = new Pixel((byte)(x * 8), (byte)(y * 8), 128, Vector2.Distance(new Vector2(x, y), new Vector2(15.5f)) < 15 ? (byte)255 : (byte)0);
+        return texture;
+    }
+
+    private static SceneObject[] AddSprites(Vector2[] places)
+    {
+        var eye = new SceneObject("camera", SceneTree.Scene) { Position = new Vector2(Offscreen.Width, Offscreen.Height) / 2 };
+        eye.Add<Camera>(c => c.HalfHeight = Offscreen.Height / 2f);
+        var sprite = new Sprite("disc", Picture(), default, 1);
+        var objects = new SceneObject[Count];
+        for (var i = 0; i < Count; i++)
+        {
+            objects[i] = new SceneObject("sprite", SceneTree.Scene) { Position = places[i] };
+            objects[i].Add<SpriteView>(v => v.Sprite = sprite);
+        }
+        return objects;
+    }
+
+    /// <summary>What anybody would write for this one task.</summary>
+    private sealed class BareLoop
+    {
+        private const string CornerShader = """
+            #version 330 core
+            layout(location = 0) in vec2 position;
+            layout(location = 1) in vec2 uv0;
+            layout(location = 2) in vec4 color0;
+            out vec2 uv;
+            out vec4 color;
+            void main() {
+                gl_Position = vec4(position / vec2(375.0, 667.0) - 1.0, 0.0, 1.0);
+                uv = uv0;
+                color = color0;
+            }
+            """;
+
+        private const string PixelShader = """
+            #version 330 core
+            in vec2 uv;
+            in vec4 color;
+            out vec4 result;
+            uniform sampler2D picture;
+            void main() {
+                vec4 c = texture(picture, uv) * color;
+                result = vec4(c.rgb * c.a, c.a);
+            }
+            """;
+
+        private readonly GL gl = GL.GetApi(GlContext.Find);
+        private readonly Corner[] corners = new Corner[Count * 4];
+        private readonly uint program, array, buffer, texture;
+
+        public BareLoop(Texture picture)
+        {
+            program = gl.CreateProgram();
+            foreach (var (type, text) in new[] { (ShaderType.VertexShader, CornerShader), (ShaderType.FragmentShader, PixelShader) })
+            {
+                var shader = gl.CreateShader(type);
+                gl.ShaderSource(shader, text);
+                gl.CompileShader(shader);
+                gl.AttachShader(program, shader);
+            }
+            gl.LinkProgram(program);
+            texture = gl.GenTexture();
+            gl.ActiveTexture(TextureUnit.Texture0);
+            gl.BindTexture(TextureTarget.Texture2D, texture);
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)GLEnum.Linear);
+            fixed (byte* bytes = picture.Bytes)
+                gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, 32, 32, 0, Silk.NET.OpenGL.PixelFormat.Rgba, PixelType.UnsignedByte, bytes);
+            array = gl.GenVertexArray();
+            gl.BindVertexArray(array);
+            buffer = gl.GenBuffer();
+            gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+            gl.VertexAttribPointer(0, 2, VertexAttribPointerType.Float, false, (uint)sizeof(Corner), (void*)0);
+            gl.VertexAttribPointer(1, 2, VertexAttribPointerType.Float, false, (uint)sizeof(Corner), (void*)8);
+            gl.VertexAttribPointer(2, 4, VertexAttribPointerType.Float, false, (uint)sizeof(Corner), (void*)16);
+            for (uint i = 0; i < 3; i++) gl.EnableVertexAttribArray(i);
+            var indices = new int[Count * 6];
+            for (var i = 0; i < Count; i++)
+            {
+                int[] quad = [0, 1, 2, 0, 2, 3];
+                for (var k = 0; k < 6; k++) indices[i * 6 + k] = i * 4 + quad[k];
+            }
+            gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, gl.GenBuffer());
+            fixed (int* first = indices)
+                gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indices.Length * 4), first, BufferUsageARB.StaticDraw);
+        }
+
+        public void Draw(Vector2[] places)
+        {
+            for (var i = 0; i < Count; i++)
+            {
+                var place = places[i];
+                corners[i * 4] = new Corner(place, default, Vector4.One);
+                corners[i * 4 + 1] = new Corner(place + new Vector2(Side, 0), Vector2.UnitX, Vector4.One);
+                corners[i * 4 + 2] = new Corner(place + new Vector2(Side), Vector2.One, Vector4.One);
+                corners[i * 4 + 3] = new Corner(place + new Vector2(0, Side), Vector2.UnitY, Vector4.One);
+            }
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+            gl.Viewport(0, 0, Offscreen.Width, Offscreen.Height);
+            gl.Clear(ClearBufferMask.ColorBufferBit);
+            gl.BindVertexArray(array);
+            gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+            fixed (Corner* first = corners)
+                gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(corners.Length * sizeof(Corner)), first, BufferUsageARB.StreamDraw);
+            gl.UseProgram(program);
+            gl.ActiveTexture(TextureUnit.Texture0);
+            gl.BindTexture(TextureTarget.Texture2D, texture);
+            gl.DrawElements(PrimitiveType.Triangles, Count * 6, DrawElementsType.UnsignedInt, null);
+        }
+
+        private readonly record struct Corner(Vector2 Position, Vector2 Uv, Vector4 Color);
+    }
+}

@@ -1,0 +1,39 @@
+using System.Diagnostics;
+using Lampwarren.Engine.Audio;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Audio;
+
+namespace Lampwarren.Bench.Speed;
+
+/// <summary>What the busiest fight costs the sound's own thread, and whether it makes garbage.</summary>
+public static class SoundMix
+{
+    public static void Run(string[] args)
+    {
+        var block = new float[AudioMixer.BlockLength];
+        string[] effects =
+            ["hit", "hitBig", "kill", "slamBig", "explode", "roar", "fireBoomBig", "iceBoom", "judgeBeam", "avalanche", "beam"];
+        string[] loops = ["wind", "fireFloor", "fireBreath", "eclipseHum"];
+        const int blocks = 20_000;
+        var bytes = 0L;
+        var clock = new Stopwatch();
+        for (var i = 0; i < blocks; i++)
+        {
+            if (i == 2000)
+            {
+                bytes = GC.GetAllocatedBytesForCurrentThread();
+                clock.Start();
+            }
+            Clock.Advance(AudioMixer.BlockLength / 2 / (float)AudioClip.Rate);
+            GameMusic.Want("boss");
+            foreach (var name in effects) GameSfx.Play(name);
+            foreach (var name in loops) GameSfx.Loop(name, true);
+            SceneTree.RunFrame();
+            AudioMixer.Mix(block);
+        }
+        var each = clock.Elapsed.TotalMicroseconds / (blocks - 2000);
+        bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+        Console.WriteLine($"{each:0.0} µs for 11.6 ms of sound with {GameSfx.Busy} effects, {loops.Length} loops and music");
+        Console.WriteLine($"{bytes} bytes of garbage");
+    }
+}

@@ -1,0 +1,64 @@
+using System.Diagnostics;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.DevTools.Gallery;
+using Lampwarren.Game.Start;
+
+namespace Lampwarren.Bench.Speed;
+
+/// <summary>What a frame of the gallery's long list costs: at rest, while it scrolls, and when a text in it changes its height.</summary>
+public static class UiList
+{
+    private const int Frames = 1800;
+
+    public static void Run(string[] args)
+    {
+        using var context = GlContext.Offscreen(Screen.Width, Screen.Height);
+        using var renderer = new Renderer(GlContext.Find);
+        using var game = new HeadlessGame();
+        GameStart.Prepare();
+        ScreenGallery.Open("List");
+        for (; !ScreenGallery.Ready; game.Frames()) Thread.Sleep(1);
+        var list = SceneTree.Scene.GetBelow<ScrollView>()!;
+        game.Frames();
+        var texts = new List<Label>();
+        list.Content!.Object.Children[1].GetAllBelow(texts);
+        var breathing = texts.Find(static t => t.Wrap)!;
+        Measure("at rest", static _ => { }, changes: false);
+        Measure("one text changes", static _ => { }, changes: true);
+        Measure("scrolling", frame => list.Offset = frame * 7 % list.Range, changes: false);
+
+        void Measure(string what, Action<int> act, bool changes)
+        {
+            var (steps, draws) = (new List<double>(), new List<double>());
+            long bytes = 0;
+            for (var i = -120; i < Frames; i++)
+            {
+                act(i + 120);
+                var text = breathing.Text;
+                var before = GC.GetAllocatedBytesForCurrentThread();
+                var clock = Stopwatch.GetTimestamp();
+                game.Frames();
+                var step = Stopwatch.GetElapsedTime(clock).TotalMilliseconds;
+                renderer.Draw();
+                var all = Stopwatch.GetElapsedTime(clock).TotalMilliseconds;
+                var used = GC.GetAllocatedBytesForCurrentThread() - before;
+                renderer.Finish();
+                context.Show();
+                if (i < 0 || text != breathing.Text != changes) continue;
+                steps.Add(step);
+                draws.Add(all - step);
+                bytes += used;
+            }
+            Console.WriteLine($"{what}: update and layout {Sum(steps)}, drawing {Sum(draws)}, {bytes / steps.Count} bytes a frame, {renderer.DrawCalls} draws");
+        }
+    }
+
+    private static string Sum(List<double> times)
+    {
+        times.Sort();
+        return $"{times[times.Count / 2]:0.00} ms (99 %: {times[times.Count * 99 / 100]:0.00})";
+    }
+}

@@ -1,0 +1,72 @@
+using System.Diagnostics;
+using Lampwarren.Game.Field.Paths;
+using Lampwarren.Game.Field.Sight;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Bench.Speed;
+
+/// <summary>
+/// What the cave world costs on one core. Bounds: a chunk 1 ms, the whole world 1.2 s, reading a loaded cell a few
+/// nanoseconds.
+/// </summary>
+public static class WorldSpeed
+{
+    public static void Run(string[] args)
+    {
+        var world = new List<double>();
+        var chunk = new List<double>();
+        for (var seed = 1; seed <= 5; seed++) Generate(seed, world, chunk);
+        chunk.Sort();
+        Console.WriteLine($"whole world   {world.Min():0} ms best, {world.Max():0} ms worst of {world.Count} seeds");
+        Console.WriteLine($"chunk         {chunk[chunk.Count / 2]:0.000} ms median, "
+            + $"{chunk[chunk.Count * 99 / 100]:0.000} ms at the 99th of 100, {chunk[^1]:0.000} ms worst");
+
+        var grid = Grid(1);
+        var solid = 0;
+        Report("Get           ", "ns", 1e9 / (1000 * 40 * 40), () =>
+        {
+            for (var i = 0; i < 1000; i++)
+                for (var y = 980; y < 1020; y++)
+                    for (var x = 980; x < 1020; x++) solid += grid.Get(x, y).Need;
+        });
+        var flow = new FlowField(grid);
+        Report("flow field    ", "µs", 1e6 / 1000, () =>
+        {
+            for (var i = 0; i < 1000; i++) flow.Update(new(1000 + i % 2, 1000), 0);
+        });
+        var sight = new FieldSight(grid, null);
+        Report("look around   ", "µs", 1e6 / 1000, () =>
+        {
+            for (var i = 0; i < 1000; i++) sight.Update(new(1000, 1000), 1);
+        });
+    }
+
+    private static void Generate(int seed, List<double> world, List<double> chunks)
+    {
+        var grid = Grid(seed);
+        var start = Stopwatch.GetTimestamp();
+        for (var cy = WorldGrid.ChunkMin; cy <= WorldGrid.ChunkMax; cy++)
+            for (var cx = WorldGrid.ChunkMin; cx <= WorldGrid.ChunkMax; cx++)
+            {
+                var chunkStart = Stopwatch.GetTimestamp();
+                grid.EnsureChunk(cx, cy);
+                chunks.Add(Stopwatch.GetElapsedTime(chunkStart).TotalMilliseconds);
+            }
+        world.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+    }
+
+    private static WorldGrid Grid(int seed) => new(new WorldGenerator(seed, new(1000, 1000), 8), null);
+
+    // The best of several rounds, so that neither warming up nor a busy machine counts.
+    private static void Report(string name, string unit, double factor, Action round)
+    {
+        var best = double.MaxValue;
+        for (var i = 0; i < 20; i++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            round();
+            best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalSeconds);
+        }
+        Console.WriteLine($"{name}{best * factor:0.0} {unit}");
+    }
+}
