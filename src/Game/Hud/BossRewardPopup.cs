@@ -89,7 +89,7 @@ public sealed class BossRewardPopup : PixelPopup
 
     private static void Ad()
     {
-        if (pending is not { } request || AdService.Busy) return;
+        if (pending is not { } request) return;
         AdService.Show(request.Boss is { } chest ? AdService.BossKey(chest.Id) : AdService.Chest, watched =>
         {
             // The ad may end when this question was answered long ago and another one is open.
