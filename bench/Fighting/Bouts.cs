@@ -1,66 +1,70 @@
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Bosses;
-using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
-using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Rules.Training;
+using Lampwarren.Game.World;
 using Lampwarren.Tests.Fights.Ring;
 
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
-/// "Bouts ID [1|2] [ROUNDS] [bare] [alone]": a careful player against a boss, with what he has when the missions send him there: the
-/// gear and the camp that they asked for, some training, and a healing potion once somebody sells them. "bare" leaves out the
-/// last two, "alone" his companions. Tells how long it takes and which states of the boss cost him what; a "!" marks its rage.
+/// "Bouts [ID [1|2]] [rounds=N] [potion] [bare] [alone]": who wins against a boss, a careful player and one who walks up to it,
+/// strikes and never steps aside? Both have what the missions give until they send him there: gear, camp, companions and some
+/// training, each time with other luck at the forge. "potion" adds one that heals, "bare" leaves out the training, "alone" the
+/// companions. Without a boss all fights of the missions, a line for each; with one also which states of the boss cost him
+/// what, where a "!" marks its rage.
 /// </summary>
 public static class Bouts
 {
     private const float AtMost = 400;
 
+    private static readonly (string Id, int Diff)[] All =
+    [
+        ("slime", 1), ("mine", 1), ("moss", 1), ("queen", 1), ("slime", 2), ("crystal", 1), ("penguin", 1), ("sanctuary", 1),
+        ("hellbat", 1), ("helldragon", 1), ("twins", 1), ("mine", 2), ("crystal", 2), ("sanctuary", 2),
+    ];
+
     public static void Run(string[] args)
     {
-        var id = args[0];
-        var diff = args.Length > 1 ? int.Parse(args[1]) : 1;
-        var rounds = args.Length > 2 ? int.Parse(args[2]) : 5;
-        var bare = args.Contains("bare");
-        using var game = new HeadlessGame();
+        var one = args.Length > 0 && Array.Exists(All, b => b.Id == args[0]);
+        var rounds = int.Parse(Array.Find(args, static a => a.StartsWith("rounds=", StringComparison.Ordinal))?[7..] ?? "5");
+        foreach (var (id, diff) in one ? [(args[0], args.Contains("2") ? 2 : 1)] : All)
+        {
+            var results = new List<string>();
+            foreach (var careful in (bool[])[true, false])
+            {
+                var bouts = Enumerable.Range(0, rounds).Select(seed => Fight(id, diff, seed, careful, args)).ToArray();
+                if (one) Console.WriteLine(string.Join('\n', bouts.Select(static b => b.Story)));
+                results.Add($"wins {bouts.Count(static b => b.BossLeft <= 0)} of {rounds}, {bouts.Average(static b => b.Took),3:0} s, boss {bouts.Average(static b => b.BossLeft),3:0} %, "
+                    + $"he {bouts.Average(static b => b.HeroLeft),3:0} %");
+            }
+            Console.WriteLine($"{id,-10} {diff}   careful: {results[0]}   never dodges: {results[1]}");
+        }
+    }
+
+    private static Bout Fight(string id, int diff, int seed, bool careful, string[] args)
+    {
+        using var game = new HeadlessGame(seed);
         var field = CaveShots.OpenField(7);
         field.Spawner!.maxPerChunk = 0;
         game.Frames(2);
         var data = UserDataManager.Instance.Data;
-        FairGear.Earn(id, diff, trained: !bare);
+        FairGear.Earn(id, diff, trained: !args.Contains("bare"));
         if (args.Contains("alone")) (data.Inventory.AccOn, data.Inventory.AccOn2) = (-1, -1);
         TrainBalance.NotifyChanged();
-        var blessed = data.Camp.BlessPending;
         game.Frames(2);
-        Console.WriteLine($"{id}: {HeroStats.Instance}");
-        var (won, time) = (0, 0f);
-        for (var round = 0; round < rounds; round++)
-        {
-            Rand.Seed(round);
-            data.Camp.BlessPending = blessed;
-            field.Teleport(Lampwarren.Game.World.WorldGenerator.CampCenter);
-            game.Frames(2);
-            if (Fight(game, field, id, diff, potion: !bare && data.Camp.Lv >= TrainBalance.PotionLv) is not { } took) continue;
-            won++;
-            time += took;
-        }
-        Console.WriteLine($"{id}: won {won} of {rounds}, in {time / Math.Max(won, 1):0} s");
-    }
-
-    /// <summary>How long he took, or null when he lost.</summary>
-    private static float? Fight(HeadlessGame game, GameField field, string id, int diff, bool potion)
-    {
+        field.Teleport(WorldGenerator.CampCenter);
+        game.Frames(2);
         field.Save!.Data.HellDoors.Clear();
         if (!BossFight.Instance!.TestFight(id, diff)) FightRing.Meet(field, id, diff);
         game.Until(static () => BossFight.Fighting && BossFight.Instance!.Core is { WakeT: <= 0 });
-        var (boss, health, hero) = (BossFight.Instance!.Core!, field.HeroHealth!, new CarefulHero());
+        var (boss, health) = (BossFight.Instance!.Core!, field.HeroHealth!);
         health.Heal(1);
-        var (began, hits) = (Clock.Time, new List<string>());
-        void Note(int amount, Vector2 from) => hits.Add($"{boss.State}{(boss.Phase == 2 ? "!" : "")} {amount}");
-        health.Hurted += Note;
+        var (began, hits, potion) = (Clock.Time, new List<string>(), args.Contains("potion") && data.Camp.Lv >= TrainBalance.PotionLv);
+        health.Hurted += (amount, _) => hits.Add($"{boss.State}{(boss.Phase == 2 ? "!" : "")} {amount}");
+        Action<BossCore> step = careful ? new CarefulHero().Step : CarelessHero.Step;
         while (!boss.Over && Clock.Time - began < AtMost)
         {
             if (potion && health.Hp < health.MaxHp * 0.6f)
@@ -68,22 +72,19 @@ public static class Bouts
                 TrainBalance.StartBuff("heal", TrainBalance.Pot("heal")!.Dur);
                 potion = false;
             }
-            hero.Step(boss);
+            step(boss);
             game.Frames();
         }
-        health.Hurted -= Note;
         CarefulHero.Press(default);
-        var took = (float)(Clock.Time - began);
-        Console.WriteLine($"{(boss.Won ? "won " : "LOST")} after {took,3:0} s, boss {boss.Hp,5:0} of {boss.Max:0}, "
-            + $"hero {health.Hp,3} of {health.MaxHp}: {string.Join(", ", hits)}");
-        var won = boss.Won;
-        game.Seconds(3);
-        while (health.IsDown)
-        {
-            PopupManager.Instance.CloseAll();
-            game.Frames();
-        }
-        TrainBalance.StartBuff("heal", 0);
-        return won ? took : null;
+        var took = Clock.Time - began;
+        var story = $"{(careful ? "careful" : "never dodges")}, {HeroStats.Instance}: {(boss.Won ? "won" : "LOST")} after {took:0} s, "
+            + $"boss {boss.Hp:0} of {boss.Max:0}, hero {health.Hp} of {health.MaxHp}: {string.Join(", ", hits)}";
+        return new Bout(took, boss.Won ? 0 : MathF.Max(100 * boss.Hp / boss.Max, 1), 100f * health.Hp / health.MaxHp, story);
     }
+
+    /// <param name="Took">Seconds.</param>
+    /// <param name="BossLeft">Percent of its health; 0 when it was beaten.</param>
+    /// <param name="HeroLeft">Percent of his.</param>
+    /// <param name="Story">For the reader.</param>
+    private readonly record struct Bout(float Took, float BossLeft, float HeroLeft, string Story);
 }

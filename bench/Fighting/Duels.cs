@@ -1,108 +1,94 @@
 using System.Diagnostics;
+using Lampwarren.Bench.Fighting;
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
-using Lampwarren.Game.Core;
-using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Popups;
-using Lampwarren.Game.Core.Save;
-using Lampwarren.Game.Core.Tables;
-using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
-using Lampwarren.Game.Hud.Tutorial;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Monsters.Brains;
 using Lampwarren.Game.Monsters.Elites;
-using Lampwarren.Game.Rules.Gear;
-using Lampwarren.Game.Start;
+using Lampwarren.Game.Rules.Bosses;
+using Lampwarren.Game.Rules.Missions;
+using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
-/// A hero dressed for a region fights each kind that lives there, and one of each at once: how long it takes and what it
-/// costs him, and which attacks hit him how often; once walking straight at them and once stepping out of the way of whatever
-/// he sees coming. Then he tries it in gear that is too weak. Arguments: regions by their keys (all), or the names of some kinds.
+/// How hard each region is: a hero with what the missions gave him fights each kind that lives there, and then one of each at
+/// once. For each kind: how many blows and seconds it takes, and how much of his health a hit of it costs; walking straight at
+/// it, and stepping out of the way of whatever he sees coming. Both as he is when he enters the region and as he is before its
+/// boss. Arguments: regions by their keys (all), or the names of some kinds; "attacks" tells which of them hit him how often.
 /// </summary>
 public static class Duels
 {
     private const int Rounds = 6;
 
-    /// <summary>The tier of the gear in which the missions lead a player there, and of gear that is too weak by far; his
-    /// camp's level.</summary>
-    private static readonly Dictionary<string, (int Gear, int Weak, int Camp)> Dress = new()
-    {
-        ["camp"] = (0, 0, 1), ["moss"] = (3, 0, 4), ["hive"] = (4, 1, 5), ["desert"] = (4, 2, 6), ["ice"] = (5, 3, 7),
-        ["crystal"] = (6, 4, 9), ["hell"] = (8, 6, 11),
-    };
+    private enum Manner { StandsStill, WalksOn, StepsAside }
+
+    /// <summary>The first mission that is done there, and the one that names its boss, from 0.</summary>
+    private static (string When, int Mission)[] Visits(string region) =>
+    [
+        ("enters", region == "camp" ? 0 : MissionBalance.List.IndexOf(MissionBalance.List.First(m => m.Goal.Type == "region" && m.Goal.Region == region)) + 1),
+        ("boss", FairGear.MissionOf(region == "hell" ? "hellbat" : BossBalance.All.First(b => b.Region == region).Id, 1)),
+    ];
 
     public static void Run(string[] args)
     {
-        using var game = new HeadlessGame();
-        GameStart.Prepare();
-        for (var loading = TableManager.Instance.LoadTables(); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
-        CheatFlags.NoSave = true;
-        UserDataManager.Instance.Data = new UserData();
-        FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
-        var scene = AssetLoader.Get<Template>(GameSceneManager.MainGameSceneKey)!.Make();
-        scene.GetBelow<GameField>()!.debugSeed = 7;
-        SceneTree.Open(scene);
+        var (attacks, named) = (args.Contains("attacks"), args.Where(static a => a != "attacks").ToArray());
+        foreach (var region in WorldRegions.All)
+            foreach (var (when, mission) in Visits(region.Key)) Visit(region.Key, when, mission, named, attacks);
+    }
+
+    private static void Visit(string key, string when, int mission, string[] named, bool attacks)
+    {
+        using var game = new HeadlessGame(mission);
+        var field = CaveShots.OpenField(7);
         game.Frames(2);
-        var field = GameField.Instance!;
+        FairGear.Dress(mission);
+        game.Frames(2);
+        HeroStats.Instance!.Recompute(first: true);
         for (var y = 992; y <= 1008; y++)
             for (var x = 1042; x <= 1058; x++) field.World!.Clear(x, y, out _);
         var spawner = field.Spawner!;
         spawner.Enabled = false;
         spawner.ClearNear(static _ => true);
-        foreach (var region in spawner.regions)
-        {
-            var whole = args.Length == 0 || args.Contains(region.id);
-            var (gear, weak, camp) = Dress[region.id];
-            Template[] common = [.. region.mobs, .. region.slimes];
-            foreach (var template in common.Append(region.elite!))
-                if (whole || args.Contains(template.Name["Monster_".Length..])) Tell(template.Name["Monster_".Length..], gear, template);
-            if (!whole) continue;
-            Tell("one of each", gear, common);
-            if (weak < gear) Tell("one of each, too early", weak, common);
+        var region = spawner.regions.First(r => r.id == key);
+        var whole = named.Length == 0 || named.Contains(key);
+        Template[] common = [.. region.mobs, .. region.slimes];
+        var chosen = common.Append(region.elite!).Where(t => whole || named.Contains(Name(t))).ToArray();
+        if (chosen.Length == 0) return;
+        Console.WriteLine($"{key}, {when}: {HeroStats.Instance}");
+        foreach (var template in chosen) Tell(Name(template), Manner.WalksOn, template);
+        if (whole) Tell("one of each", Manner.StandsStill, common);
 
-            void Tell(string name, int tier, params Template[] foes)
-            {
-                Wear(tier, camp);
-                game.Frames(2);
-                Console.WriteLine($"{region.id,-8} {name,-23} walks on: {Fight(game, field, region, foes, false)}"
-                    + $"   steps aside: {Fight(game, field, region, foes, true)}");
-            }
-        }
+        void Tell(string name, Manner careless, params Template[] foes) =>
+            Console.WriteLine($"  {name,-15} {(careless == Manner.WalksOn ? "walks on" : "stands still")}: {Fight(game, field, region, foes, careless, attacks)}"
+                + $"   steps aside: {Fight(game, field, region, foes, Manner.StepsAside, attacks)}");
     }
 
-    private static void Wear(int tier, int camp)
-    {
-        var data = UserDataManager.Instance.Data;
-        data.Camp.Lv = camp;
-        Rand.Seed(tier);
-        var (weapon, armor) = (GearDB.Make(10000 + tier, 0), GearDB.Make(20000 + tier, 0));
-        data.Inventory.Weapons.Add(weapon);
-        data.Inventory.Armors.Add(armor);
-        (data.Inventory.WeaponOn, data.Inventory.ArmorOn) = (weapon.Id, armor.Id);
-        HeroStats.Instance!.Recompute(first: true);
-    }
+    private static string Name(Template template) => template.Name["Monster_".Length..];
 
-    private static string Fight(HeadlessGame game, GameField field, MonsterSpawner.Region region, Template[] kinds, bool careful)
+    private static string Fight(HeadlessGame game, GameField field, MonsterSpawner.Region region, Template[] kinds, Manner manner, bool attacks)
     {
-        var (won, lost, time, hits) = (0, 0f, 0f, 0);
+        var (won, lost, time, blows, hits, pain) = (0, 0f, 0f, 0, 0, 0f);
         var health = field.HeroHealth!;
         var fights = false;
         var causes = new Dictionary<string, int>();
         void Count(int amount, Vector2 from)
         {
             if (!fights) return;
-            hits++;
+            (hits, pain) = (hits + 1, pain + amount / (float)health.MaxHp);
             var cause = Cause();
             causes[cause] = causes.GetValueOrDefault(cause) + 1;
         }
 
+        void Struck(Monster foe, int amount, bool big) => blows++;
+
         health.Hurted += Count;
+        Monster.Damaged += Struck;
         for (var round = 0; round < Rounds; round++)
         {
             Rand.Seed(round);
@@ -110,11 +96,11 @@ public static class Duels
             health.Restore(health.MaxHp);
             var foes = kinds.Select((kind, i) => Foe(field, region, kind, i)).ToArray();
             var began = Clock.Time;
-            var player = new Player(field, Monster.Active, careful);
+            var player = new Player(field, Monster.Active, careful: manner == Manner.StepsAside);
             fights = true;
             while (!foes.All(static f => f.IsDead) && !health.IsDown && Clock.Time - began < 60)
             {
-                Input.Stick(player.Step());
+                Input.Stick(manner == Manner.StandsStill ? default : player.Step());
                 game.Frames();
             }
             Input.Stick(default);
@@ -131,8 +117,10 @@ public static class Duels
             game.Frames(180);
         }
         health.Hurted -= Count;
-        return $"{won} of {Rounds}, {time / Rounds,4:0.0} s, hit {hits / (float)Rounds,4:0.0} times for {100 * lost / Rounds,3:0} %"
-            + string.Concat(causes.OrderByDescending(static c => c.Value).Select(static c => $" {c.Key} {c.Value}"));
+        Monster.Damaged -= Struck;
+        var hit = hits == 0 ? "never hit       " : $"hit {hits / (float)Rounds,4:0.0} × {100 * pain / hits,4:0.0} %";
+        return $"{won} of {Rounds}, {blows / (float)Rounds,4:0.0} blows, {time / Rounds,4:0.0} s, {hit} = {100 * lost / Rounds,3:0} %"
+            + (attacks ? string.Concat(causes.OrderByDescending(static c => c.Value).Select(static c => $" {c.Key} {c.Value}")) : "");
     }
 
     /// <summary>Which attack it was that hurts the hero now.</summary>
@@ -159,5 +147,4 @@ public static class Duels
         foe.OnSpawn();
         return foe;
     }
-
 }

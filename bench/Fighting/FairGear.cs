@@ -42,6 +42,15 @@ internal static class FairGear
         TrainBalance.NotifyChanged();
     }
 
+    /// <summary>What he has when he begins a mission, from 0: the gear and the camp, and what he learned for the last boss so far.</summary>
+    public static void Dress(int mission)
+    {
+        Follow(mission);
+        var last = MissionBalance.List.Take(mission + 1).LastOrDefault(static m => m.Goal.Type == "boss" && Knows(m.Goal.Boss!));
+        if (last != null) Train(last.Goal.Boss!);
+        TrainBalance.NotifyChanged();
+    }
+
     /// <summary>The accessory that a first win surely gives, worn at once.</summary>
     public static void TakePet(string boss, int diff)
     {

@@ -45,7 +45,28 @@ public static class CompanionFilm
                 health.Hurt(5, stage.Middle);
             });
             stage.Field.Spawner!.ClearNear(static _ => true);
+            if (AccBalance.All[i].Type is "star" or "thorn") Throw(stage, Path.Combine(folder, $"throw-{AccBalance.All[i].Id}.png"));
         }
+    }
+
+    /// <summary>Stars and thorns live for less than half a second.</summary>
+    private static void Throw(FilmStage stage, string path)
+    {
+        var bag = UserDataManager.Instance.Data.Inventory;
+        bag.AccOn2 = -1;
+        stage.Field.Teleport(stage.Middle + new Vector2(-1.5f, 0));
+        var foe = stage.Foe("Mush", new Vector2(1.5f, 0.1f));
+        // Worn anew, he begins to count anew.
+        var worn = bag.AccOn;
+        bag.AccOn = -1;
+        stage.Pass(2);
+        bag.AccOn = worn;
+        var every = AccBalance.PetOf(AccBalance.Worn(1))!.Every;
+        stage.Skip(Math.Max((int)(60 * every) - 6, 40));
+        stage.Field.HeroHealth!.ClearInvincible();
+        stage.Field.HeroHealth.Hurt(5, foe.Position);
+        stage.Strip(path, 24, 2, focus: stage.Middle + new Vector2(-0.2f, 0));
+        stage.Field.Spawner!.ClearNear(static _ => true);
     }
 
     private static void Wear(List<GearItem> items, int idx, Action<int> on)

@@ -19,8 +19,7 @@ public static class PaintBench
     public static void Run(string[] args)
     {
         using var screen = new Offscreen();
-        var paint = new SceneObject("Paint", SceneTree.Scene).Add<BossPaint>();
-        paint.Init();
+        var paint = BossPaint.Create("Paint", SceneTree.Scene);
         var eye = new SceneObject("Camera", SceneTree.Scene) { Position = new Vector2(375, 667) / 86.4f };
         eye.Add<Camera>(static c => c.HalfHeight = 667 / 86.4f);
         var rounds = args.Length > 0 ? int.Parse(args[0]) : 400;

@@ -55,6 +55,14 @@ public sealed class PainterTests : PictureTest
     }
 
     [Fact]
+    public void PaintingWhereNobodyCanSeeItIsAnError()
+    {
+        var asleep = new SceneObject("Nowhere").Add<BossPaint>();
+        for (var i = 0; i < 2; i++) asleep.Clear();
+        ExpectedProblems = 1;
+    }
+
+    [Fact]
     public void OnlyTheLastFrameShowsAndClearWipesIt()
     {
         paint.Clear();

@@ -86,7 +86,7 @@ public sealed class PenguinTests : FieldTest
     }
 
     [Fact]
-    public void WhoFreezesInThePrisonGlidesNoFarther()
+    public void WhoFreezesInThePrisonGlidesNoFartherAndIsFreeOnceItFalls()
     {
         Begin();
         Fight(2);
@@ -104,6 +104,25 @@ public sealed class PenguinTests : FieldTest
         Input.Stick(default);
         Assert.True(Hero.IsRooted);
         Assert.InRange(Vector2.Distance(frozen, Here), 0, 0.1f);
+        BossFight.Instance!.DebugKill();
+        Assert.False(Hero.IsRooted);
+    }
+
+    [Fact]
+    public void TheFirstSpikesOfTheGaleAreMarkedBeforeTheyGrow()
+    {
+        Begin();
+        Fight(1);
+        Boss.Brain.Phase2();
+        Game.Seconds(0.3f);
+        Assert.Equal("galeIce", Boss.State);
+        Vector2[] walls = [new(608, 690), new(608, 1810), new(150, 1251), new(1070, 1251)];
+        var marked = Assert.Single(walls, static at => Boss.Paint.Floor.Covers(at, IsRed));
+        Here = Boss.Paint.U(marked.X, marked.Y);
+        Health.SetMax(10_000, fill: true);
+        Until(static () => Boss.State == "gale");
+        Frames(3);
+        Assert.True(Health.Hp < 10_000);
     }
 
     /// <summary>Else a hero in a corner would run under the buttons.</summary>

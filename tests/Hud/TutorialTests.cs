@@ -178,17 +178,6 @@ public sealed class TutorialTests : FieldTest
         Tap(View.tap);
     }
 
-    /// <summary>With a finger: what lies on top is hit.</summary>
-    private void Tap(UiRect place) => Tap(place.ToScreen(place.Local.Center));
-
-    private void Tap(Vector2 at)
-    {
-        Input.Pointer(0, PointerAction.Press, at);
-        Frames(2);
-        Input.Pointer(0, PointerAction.Release, at);
-        Frames(2);
-    }
-
     /// <param name="way">What he does next.</param>
     /// <param name="until">Must come true within some minutes.</param>
     /// <param name="help">Brings him back now and then to where it can go on.</param>

@@ -8,9 +8,11 @@ using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Profile;
 using Lampwarren.Game.Rules.Training;
 using Lampwarren.Game.Screens.Bag;
 using Lampwarren.Game.Screens.Gear;
+using Lampwarren.Game.Screens.Profile;
 using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Screens;
@@ -170,6 +172,64 @@ public sealed class BagAndGearTests : FieldTest
         bag.matScroll.Offset += 20;
         Frames(1);
         Assert.False(bag.bubble.Object.Active);
+    }
+
+    [Fact]
+    public void WhatWasChosenStaysChosenWhenOtherThingsArrive()
+    {
+        Inventory.ForceAdd("sand", 7);
+        Inventory.ForceAdd("copper", 120);
+        var bag = Open<BagPopup>();
+        Tap(bag.matGrid.Object.Children[0].Get<UiRect>()!);
+        var (name, kind) = (bag.bubble.nameText.Text, bag.bubble.kindText.Text);
+        // A tap beside its buttons is no tap on what lies behind.
+        Tap(bag.bubble.whereText.Area);
+        Assert.True(bag.bubble.Object.Active);
+        Inventory.ForceAdd("dirt", 30);
+        Tap(bag.bubble.delButton.Area);
+        Assert.Equal((name, kind), (bag.bubble.nameText.Text, bag.bubble.kindText.Text));
+        Tap(bag.bubble.delArmed.Area);
+        Assert.Equal((0, 30, 120), (Inventory.Count("sand"), Inventory.Count("dirt"), Inventory.Count("copper")));
+    }
+
+    [Fact]
+    public void AnyOtherTapTakesTheQuestionBack()
+    {
+        UserDataManager.Instance.Data.Currency.Add(CurrencyType.Gem, 10000);
+        Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 6));
+        Items.Weapons[^1].Opts = [new GearOption { Id = "crit", V = 1 }];
+        var gear = Open<GearPopup>();
+        Tap(gear.bagGrid.Object.Children[0].Get<UiRect>()!);
+        Tap(gear.bubble.delButton.Area);
+        Assert.True(gear.bubble.delArmed.Object.Active);
+        Tap(gear.bubble.optionButton.Area);
+        Assert.True(Game.Until(static () => PopupManager.Instance.IsOpen<GearOptionPopup>(), 60));
+        PopupManager.Instance.ClosePopup<GearOptionPopup>();
+        Frames(2);
+        Assert.True(gear.bubble.delButton.Object.Active);
+        // Escape leaves the bubble first, then the screen.
+        foreach (var open in (bool[])[true, false])
+        {
+            PopupManager.Instance.TryCloseTopByBackKey();
+            Assert.Equal((false, open), (gear.bubble.Object is { Alive: true, Active: true }, PopupManager.Instance.IsOpen<GearPopup>()));
+        }
+
+        var profile = Open<ProfilePopup>();
+        var frames = profile.grid.Object.Children.Select(static c => c.Get<ProfileCell>()!).ToList();
+        var sold = ProfileBalance.Frames.ToList().FindIndex(static f => f.Price > 0);
+        profile.scroll.Position = 0;
+        // A frame that must be earned, and the name.
+        foreach (var other in (UiRect[])[frames[sold - 1].Area, profile.renameButton.Area])
+        {
+            Tap(frames[sold].Area);
+            Tap(other);
+            Tap(frames[sold].Area);
+            Assert.Empty(UserDataManager.Instance.Data.Camp.Bought);
+            Tap(other);
+        }
+        Tap(frames[sold].Area);
+        Tap(frames[sold].Area);
+        Assert.Equal([ProfileBalance.Frames[sold].Id], UserDataManager.Instance.Data.Camp.Bought);
     }
 
     [Fact]

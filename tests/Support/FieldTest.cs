@@ -93,6 +93,17 @@ public abstract class FieldTest : GameTest
         foreach (var key in keys) Input.KeyUp(key);
     }
 
+    /// <summary>With a finger: what lies on top is hit.</summary>
+    protected void Tap(UiRect place) => Tap(place.ToScreen(place.Local.Center));
+
+    protected void Tap(Vector2 at)
+    {
+        Input.Pointer(0, PointerAction.Press, at);
+        Frames(2);
+        Input.Pointer(0, PointerAction.Release, at);
+        Frames(2);
+    }
+
     /// <summary>Answers what a fainted hero is asked; time stands still until then.</summary>
     protected void LeaveBag()
     {

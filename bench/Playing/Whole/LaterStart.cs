@@ -29,12 +29,11 @@ internal static class LaterStart
         var data = UserDataManager.Instance.Data;
         FieldTutorial.Skip(data.Camp);
         data.Camp.Talked = true;
-        FairGear.Follow(mission);
+        FairGear.Dress(mission);
         (data.Camp.MissionIndex, data.Camp.MissionCount, data.Camp.MissionReady) = (mission, 0, false);
         foreach (var def in MaterialCatalog.All)
             if (def.Kind == MaterialCatalog.Kind.Wall && CanBreak(def.Key)) Inventory.AddMat(def.Key, Spare);
         (data.Currency.Gem, data.Currency.Feathers) = (Purse, Purse);
-        if (LastBoss(mission) is { } boss) FairGear.Train(boss);
         if (data.Camp.Lv >= TrainBalance.PotionLv)
         {
             data.Train.Pots["heal"] = 3;
@@ -44,9 +43,6 @@ internal static class LaterStart
         Explore(field, data.Camp);
         field.Save!.Write(field);
     }
-
-    private static string? LastBoss(int mission) =>
-        MissionBalance.List.Take(mission + 1).LastOrDefault(m => m.Goal.Type == "boss" && FairGear.Knows(m.Goal.Boss!))?.Goal.Boss;
 
     private static bool CanBreak(string wall) =>
         WorldRegions.All.Any(r => r.Need <= CraftBalance.WornTier(Cat.Pick) && MaterialCatalog.FromWall(r.WallA) == wall) || wall is "stone";

@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Field;
 
@@ -68,7 +69,7 @@ public abstract partial class BossBrain
     /// <summary>How far the body trembles sideways; not a number leaves that to the body.</summary>
     public virtual float Jitter() => float.NaN;
 
-    /// <summary>In each frame of a state that is its own.</summary>
+    /// <summary>In each frame of a state that is its own; one without a case ends with <see cref="UnknownState"/>.</summary>
     public abstract void Update(float dt);
 
     /// <summary>In each frame until the fight is decided, also while it sleeps: shots, pools, minions.</summary>
@@ -100,4 +101,14 @@ public abstract partial class BossBrain
     public virtual void Over(BossPaint.Layer layer)
     {
     }
+
+    /// <summary>A misspelt state would leave the boss standing for good: the log tells of it, and the round ends.</summary>
+    protected void UnknownState()
+    {
+        TellUnknown(B.State);
+        (B.Z, B.Bury) = (0, 0);
+        B.Breath(1);
+    }
+
+    protected void TellUnknown(string state) => Log.Error($"[{GetType().Name}] 알 수 없는 상태: {state}");
 }

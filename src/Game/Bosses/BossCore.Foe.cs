@@ -10,6 +10,9 @@ public sealed partial class BossCore : IFoe
 
     private const float AuraLasts = 0.15f;
 
+    /// <summary>The middle of his body, high above the ground while he leaps: stars fly there.</summary>
+    public Vector2 Chest => Paint.U(X, Y + Z + 0.45f * Def.Height);
+
     Vector2 IFoe.Position => HitPos;
 
     float IFoe.Radius => HitRadius;

@@ -198,9 +198,8 @@ public sealed partial class BossCore : Component
     private void SetUp(BossBrain brain, BossDef def, int diff, Vector2 org, BossArt? art, Material? mat, bool sleep)
     {
         (Art, Brain, Def, Diff) = (art, brain, def, diff < 2 ? 1 : 2);
-        Paint = new SceneObject("Paint", Object).Add<BossPaint>();
+        Paint = BossPaint.Create("Paint", Object, mat);
         Paint.Org = org;
-        Paint.Init(mat);
         Max = Hp = Lag = MathF.Round(def.Hp * BossDef.DiffHp[Diff] * def.HpK(Diff));
         Atk = def.Attack * BossDef.DiffAtk[Diff];
         (X, Y) = (Home.X, Home.Y);

@@ -28,8 +28,7 @@ public sealed class BossLines : Component
 
     protected override void OnCreated()
     {
-        paint = new SceneObject("BossLines", Object).Add<BossPaint>();
-        paint.Init();
+        paint = BossPaint.Create("BossLines", Object);
     }
 
     protected override void OnUpdate()

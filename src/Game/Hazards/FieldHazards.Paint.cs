@@ -48,8 +48,7 @@ public sealed partial class FieldHazards
     {
         if (paint == null)
         {
-            paint = new SceneObject("VentPaint", Object).Add<BossPaint>();
-            paint.Init();
+            paint = BossPaint.Create("VentPaint", Object);
         }
         var atlas = AtlasManager.Instance;
         mossVine = atlas.Find("Field/MossHazards/moss-vine");

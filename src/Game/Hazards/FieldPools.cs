@@ -89,8 +89,7 @@ public sealed partial class FieldPools : Component
     protected override void OnCreated()
     {
         Instance = this;
-        paint = new SceneObject("FirePoolPaint", Object).Add<BossPaint>();
-        paint.Init();
+        paint = BossPaint.Create("FirePoolPaint", Object);
     }
 
     protected override void OnDestroyed()

@@ -85,7 +85,7 @@ public sealed partial class HeroBindFx : Component
             painted = false;
             return;
         }
-        paint ??= MakePaint();
+        paint ??= BossPaint.Create(nameof(HeroBindFx), GameField.Instance?.Object ?? SceneTree.Scene);
         paint.BeginFrame();
         var (left, since) = (hero!.RootLeft, hero.RootMax - hero.RootLeft);
         switch (kind)
@@ -97,12 +97,5 @@ public sealed partial class HeroBindFx : Component
         StepParts(paint.Over, Clock.Delta);
         paint.EndFrame();
         painted = true;
-    }
-
-    private static BossPaint MakePaint()
-    {
-        var made = new SceneObject(nameof(HeroBindFx), GameField.Instance?.Object ?? SceneTree.Scene).Add<BossPaint>();
-        made.Init();
-        return made;
     }
 }

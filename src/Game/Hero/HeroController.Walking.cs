@@ -69,6 +69,12 @@ public sealed partial class HeroController
         rooted = MathF.Max(rooted, seconds);
     }
 
+    /// <summary>Ends a binding of this kind before its time.</summary>
+    public void Unbind(RootKind kind)
+    {
+        if (BindKind == kind) rooted = 0;
+    }
+
     public void HazardSlow(float seconds) => hazardSlow = MathF.Max(hazardSlow, seconds);
 
     /// <summary>The newest slow decides how slow.</summary>

@@ -75,7 +75,7 @@ public sealed partial class HeroDash
 
     private void DrawLines()
     {
-        paint ??= MakePaint();
+        paint ??= BossPaint.Create("DashPaint", GameField.Instance?.Object ?? SceneTree.Scene);
         paint.BeginFrame();
         var hero = Object.WorldPosition * T;
         var layer = paint.Actor(hero.X, hero.Y - 1);
@@ -88,13 +88,6 @@ public sealed partial class HeroDash
             layer.Line(start.X, start.Y, end.X, end.Y, width, col);
         }
         paint.EndFrame();
-    }
-
-    private static BossPaint MakePaint()
-    {
-        var made = new SceneObject("DashPaint", GameField.Instance?.Object ?? SceneTree.Scene).Add<BossPaint>();
-        made.Init();
-        return made;
     }
 
     private void ForgetTraces()

@@ -28,7 +28,7 @@ public sealed class ShopScreen : ITemplate
                 p.packView = Layer("Packs").Fill().Of(p.packScroll = Scroll(Column(gap: 14).Of(p.banners)).Fill()),
                 p.goodsView = Layer("Goods").Fill().Of(p.goodsScroll = Scroll(GoodsKit.Goods(p)).Fill())));
         p.panel = p.closeButton!.Object.Parent!.Require<UiRect>();
-        Icon(Find("shop-awning"), 702, 76).Pin(Align.UpperCentre, 0, -64).Object.SetParent(p.panel);
+        Icon(Find("shop-awning"), 702, 76).Pin(Align.UpperCentre, 0, -64).Solid().Object.SetParent(p.panel);
         p.gearCatcher = Layer("Catcher").Fill().Button();
         p.gearCatcher.Object.SetParent(p.panel);
         GearScreen.Bubble(p.gearBubble = new GearInfoBubble()).Object.SetParent(p.panel);

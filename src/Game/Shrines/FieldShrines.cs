@@ -54,8 +54,7 @@ public sealed partial class FieldShrines : Component
         field = f;
         HeroAt = f.Hero!.Object.WorldPosition;
         region = f.World!.Generator.RegionAt((int)HeroAt.X, (int)HeroAt.Y);
-        paint = new SceneObject("ShrinePaint", Object).Add<BossPaint>();
-        paint.Init();
+        paint = BossPaint.Create("ShrinePaint", Object);
         doors = new HellDoors(this, f);
         braziers = new HellBraziers(this, f);
         chains =

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Art.Painting;
@@ -24,6 +25,7 @@ public sealed partial class BossPaint : Drawable
 
     private readonly List<Layer> actors = [];
     private int actorUsed;
+    private bool toldAsleep;
 
     public BossPaint()
     {
@@ -45,6 +47,17 @@ public sealed partial class BossPaint : Drawable
 
     // A boss is a group of its own; what it paints lies under and over everybody.
     protected override bool StandsAlone => true;
+
+    /// <summary>A painter on an object of its own, which must be part of the scene: else nobody would see it.</summary>
+    /// <param name="name">Of the object.</param>
+    /// <param name="under">What it ends with; it doesn't move with it.</param>
+    /// <param name="material">See <see cref="Init"/>.</param>
+    public static BossPaint Create(string name, SceneObject under, Material? material = null)
+    {
+        var made = new SceneObject(name, under).Add<BossPaint>();
+        made.Init(material);
+        return made;
+    }
 
     public static Color C(string hex) => Color.Parse(hex);
 
@@ -82,6 +95,11 @@ public sealed partial class BossPaint : Drawable
     public void EndFrame()
     {
         CloseShapes();
+        if (!toldAsleep && Object is { Alive: true, Awake: false })
+        {
+            Log.Error($"{Object} paints outside the scene, where nobody can see it");
+            toldAsleep = true;
+        }
         for (var i = actorUsed; i < actors.Count; i++) actors[i].Hide();
     }
 

@@ -5,13 +5,13 @@ using Lampwarren.Game.Hazards;
 
 namespace Lampwarren.Game.Bosses.Crystal;
 
-// Red warns of what hurts, green of what also hatches.
+// Red warns of what hurts; a green rim tells that it also hatches.
 public sealed partial class CrystalBrain
 {
     private const float SpikeZ = 49, SpikeWidth = 70, NutWidth = 42, Down = -MathF.PI / 2;
 
     private static readonly Color RayWide = BossPaint.Rgba(224, 72, 72, 1), Ray = BossPaint.Rgba(255, 236, 226, 1),
-        Hatching = C("#6ea84933"), HatchingFill = C("#6ea84988"), HatchingEdge = C("#9be06add"), Raining = C("#e0484830"),
+        HatchingEdge = C("#9be06add"), Raining = C("#e0484830"),
         SpikeShadow = C("#3a241870"), Shadow = C("#1a121640"), Grove = C("#2f5a4055");
 
     private readonly Sprite? spikeArt = AtlasManager.Instance.Find("boss-spike"), nutArt = AtlasManager.Instance.Find("boss-nut");
@@ -20,11 +20,7 @@ public sealed partial class CrystalBrain
     {
         if (B.State == "popWarn") LandZone(layer, B.X, B.Y, PopRadius, FloorY * PopRadius, 1 - B.T / warn, air: false);
         if (B.State == "wave" && waved < RingAt[^1]) PaintRays(layer);
-        foreach (var nut in nuts)
-        {
-            if (nut.Hatches) BlastWarn(layer, nut.To, NutR, nut.T / NutFlight, Hatching, HatchingFill, HatchingEdge);
-            else BlastWarn(layer, nut.To, NutR, nut.T / NutFlight);
-        }
+        foreach (var nut in nuts) BlastWarn(layer, nut.To, NutR, nut.T / NutFlight, edge: nut.Hatches ? HatchingEdge : null);
         foreach (var drop in drops)
         {
             if (drop.Hit) continue;

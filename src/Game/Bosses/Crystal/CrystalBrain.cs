@@ -94,6 +94,9 @@ public sealed partial class CrystalBrain : BossBrain
             case "rainEnd":
                 if (drops.Count == 0) Rest(RainRest);
                 break;
+            default:
+                UnknownState();
+                break;
         }
     }
 

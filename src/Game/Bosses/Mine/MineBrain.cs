@@ -113,6 +113,9 @@ public sealed partial class MineBrain : BossBrain
             case "dyn":
                 NextBombs();
                 break;
+            default:
+                UnknownState();
+                break;
         }
     }
 

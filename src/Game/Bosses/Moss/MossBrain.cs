@@ -100,6 +100,9 @@ public sealed partial class MossBrain : BossBrain
             case "wallEnd":
                 if (B.T <= 0) B.Breath(GridRest);
                 break;
+            default:
+                UnknownState();
+                break;
         }
     }
 

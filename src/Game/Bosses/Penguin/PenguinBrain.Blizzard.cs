@@ -19,7 +19,7 @@ public sealed partial class PenguinBrain
     private static readonly float[] FrostSlow = [1, 0.85f, 0.72f, 0.6f];
 
     private readonly List<Flake> flakes = [];
-    private float aim, tick, owedFlakes, frostT;
+    private float aim, owedFlakes, frostT;
     private int frost;
 
     /// <summary>For so long ice holds the hero: he isn't merely slow.</summary>

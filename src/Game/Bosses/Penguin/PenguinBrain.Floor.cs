@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Bosses.Penguin;
 public sealed partial class PenguinBrain
 {
     private static readonly Color Red = BossPaint.Rgba(224, 72, 72, 1), Green = BossPaint.Rgba(126, 224, 138, 1),
-        Helper = C("#8fd0ffee"), HelperFill = C("#5aa8e088"), AimedEdge = C("#ff5a4aee"), AimedFill = C("#e0484888"),
+        Helper = C("#8fd0ffee"), AimedEdge = C("#ff5a4aee"), AimedFill = C("#e0484888"),
         BombEdge = C("#ff7b6bcc"), BombFill = C("#e0484866"), LeapEdge = C("#ffb3a6ee"),
         LeapShade = BossPaint.Rgba(30, 40, 60, 0.35f), Cone = C("#e0484826"), ConeFill = C("#e0484866"), SnowEdge = C("#ffffffcc"),
         Snowing = BossPaint.Rgba(210, 240, 255, 0.45f), Lee = BossPaint.Rgba(40, 70, 100, 0.25f);
@@ -20,7 +20,7 @@ public sealed partial class PenguinBrain
             if (!wall.Go) PaintWallWarning(layer, wall);
             PaintShelters(layer, wall);
         }
-        if (B.State == "gale") PaintGale(layer);
+        if (B.State is "galeIce" or "gale") PaintGale(layer);
         if (B.State is "prisonSafe" or "prisonSet" or "prisonEscape" or "prisonBlast") PaintRing(layer);
         foreach (var bomb in bombs)
         {
@@ -32,8 +32,7 @@ public sealed partial class PenguinBrain
         {
             if (drop.T < 0) continue;
             var k = drop.T / IcicleWarn[D];
-            if (drop.Minion) DropWarn(layer, drop.At, IcicleR, k, Helper, HelperFill);
-            else DropWarn(layer, drop.At, IcicleR, k);
+            DropWarn(layer, drop.At, IcicleR, k, drop.Minion ? Helper : null);
         }
         if (B.State is "blizzWarn" or "blizz") PaintCone(layer);
     }

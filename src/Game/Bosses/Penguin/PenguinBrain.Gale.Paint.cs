@@ -32,10 +32,14 @@ public sealed partial class PenguinBrain
 
     private void PaintGale(BossPaint.Layer layer)
     {
-        var wind = Wind;
+        if (B.State == "gale") PaintWind(layer, Wind);
+        if (NextWind is { } next) PaintNext(layer, next);
+    }
+
+    private void PaintWind(BossPaint.Layer layer, Vector2 wind)
+    {
+        PaintStrip(layer, wind, 0.35f + 0.1f * MathF.Sin(20 * Time));
         ClipOn(layer);
-        Fill(SpikeStrip(wind), 0.35f + 0.1f * MathF.Sin(20 * Time));
-        if (NextWind is { } soon) Fill(SpikeStrip(soon), 0.15f + 0.15f * MathF.Sin(30 * Time));
         for (var i = 0; i < Streaks; i++)
         {
             var (along, across) = (Frac(0.618f * i + 1.4f * Time), Frac(0.377f * i));
@@ -48,12 +52,22 @@ public sealed partial class PenguinBrain
         ClipOff(layer);
         Arrow(layer, Center.X - 40 * wind.X, Area.Top - 40 - 30 * wind.Y, MathF.Atan2(wind.Y, wind.X), 40,
             Color.White.WithAlpha(0.75f));
-        if (NextWind is not { } next) return;
+    }
+
+    private void PaintNext(BossPaint.Layer layer, Vector2 next)
+    {
+        PaintStrip(layer, next, 0.15f + 0.15f * MathF.Sin(30 * Time));
         var ink = NextInk.WithAlpha(0.6f + 0.4f * MathF.Sin(25 * Time));
         layer.Text(Loc.Get("bossfx_penguin_next"), Center.X - 70, Area.Top - 120, 40, ink);
         Arrow(layer, Center.X + 20, Area.Top - 110, MathF.Atan2(next.Y, next.X), 32, ink);
+    }
 
-        void Fill(Rect strip, float alpha) => FillRect(layer, strip.X, strip.Y, strip.Width, strip.Height, Red.WithAlpha(alpha));
+    private static void PaintStrip(BossPaint.Layer layer, Vector2 wind, float alpha)
+    {
+        var strip = SpikeStrip(wind);
+        ClipOn(layer);
+        FillRect(layer, strip.X, strip.Y, strip.Width, strip.Height, Red.WithAlpha(alpha));
+        ClipOff(layer);
     }
 
     private void PaintGaleIcicles(BossPaint painter)

@@ -23,7 +23,8 @@ public sealed partial class PenguinBrain
     private Vector2 Wind => Winds[turns[turn]];
 
     /// <summary>Where it will blow to next; none until shortly before.</summary>
-    private Vector2? NextWind => turn + 1 < turns.Length && turnT > GaleTurn - GalePre ? Winds[turns[turn + 1]] : null;
+    private Vector2? NextWind => B.State == "galeIce" ? Winds[turns[0]]
+        : turn + 1 < turns.Length && turnT > GaleTurn - GalePre ? Winds[turns[turn + 1]] : null;
 
     private void ToGale()
     {

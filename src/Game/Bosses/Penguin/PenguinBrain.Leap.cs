@@ -74,6 +74,9 @@ public sealed partial class PenguinBrain
                 if (slams < Slams[D]) JumpUp();
                 else Rest(LeapRest[D]);
                 break;
+            default:
+                UnknownState();
+                break;
         }
     }
 

@@ -180,6 +180,13 @@ public sealed partial class PenguinBrain
         B.Breath(RageRest[D]);
     }
 
+    /// <summary>No ice outlasts the fight.</summary>
+    private void LetGo()
+    {
+        if (heldT > 0) GameField.Instance?.Hero?.Unbind(RootKind.Ice);
+        heldT = 0;
+    }
+
     private void ClearCrystals()
     {
         foreach (var crystal in crystals) FieldHittables.Remove(crystal);

@@ -21,8 +21,7 @@ public sealed partial class PenguinBrain
         B.Burst(B.X, B.Y, B.Def.Foot.X, B.Def.Foot.Y, 8, 180);
         lanes.Clear();
         balls.Clear();
-        // Columns after a blizzard, rows after an avalanche.
-        var vert = rounds % 2 == 1;
+        var vert = OddRound;
         Vector2 low = B.Paint.U(Area.Left, Area.Bottom), high = B.Paint.U(Area.Right, Area.Top), hero = B.Paint.U(Hx, Hy);
         if (vert) PickLines(low.X, high.X, hero.X);
         else PickLines(low.Y, high.Y, hero.Y);

@@ -14,7 +14,18 @@ public sealed partial class PenguinBrain : BossBrain
 
     private readonly IceFloor ice = new();
     private int rounds, rages;
+
+    /// <summary>
+    /// A leap ends this round, else a road. They take turns of their own: once a rage has broken a round off, the road may follow
+    /// the avalanche.
+    /// </summary>
     private bool leapNext;
+
+    /// <summary>Until wind, storm or ice hurts the hero again; each of them sets it as it begins.</summary>
+    private float tick;
+
+    /// <summary>These rounds bring a blizzard and balls in columns, the others an avalanche and balls in rows.</summary>
+    private bool OddRound => rounds % 2 == 1;
 
     public override BossDef Def() => new()
     {
@@ -77,7 +88,7 @@ public sealed partial class PenguinBrain : BossBrain
             case "iceCall":
                 if (B.T > 0) break;
                 B.Anim("Idle");
-                if (rounds % 2 == 1) ToBlizzard();
+                if (OddRound) ToBlizzard();
                 else ToAvalanche();
                 break;
             case "blizzWarn":
@@ -142,7 +153,6 @@ public sealed partial class PenguinBrain : BossBrain
         IceFrostMap.Flush();
     }
 
-    /// <summary>The road, or the leap; they take turns.</summary>
     private void Finish()
     {
         B.Anim("Idle");
@@ -181,7 +191,7 @@ public sealed partial class PenguinBrain : BossBrain
         traps.Clear();
         gusts.Clear();
         ClearCrystals();
-        heldT = 0;
+        LetGo();
         ice.Melt();
         DismissMinions();
     }

@@ -107,6 +107,9 @@ public sealed partial class QueenBrain : BossBrain
             case "guard":
                 if (guard != null) StepGuard(guard, dt);
                 break;
+            default:
+                UnknownState();
+                break;
         }
     }
 

@@ -88,8 +88,7 @@ public sealed partial class SanctuaryBrain
 
     private void PaintDest(BossPaint.Layer layer)
     {
-        if (B.State is not ("blinkOut" or "gone")) return;
-        layer.Oval(dest.X, dest.Y, 0.8f * B.Def.Foot.X, 0.8f * B.Def.Foot.Y, DestGlow.Fade(0.5f + 0.2f * MathF.Sin(20 * Time)));
-        B.WarnTouch(layer, dest.X, dest.Y);
+        if (B.State is "blinkOut" or "gone")
+            layer.Oval(dest.X, dest.Y, 0.8f * B.Def.Foot.X, 0.8f * B.Def.Foot.Y, DestGlow.Fade(0.5f + 0.2f * MathF.Sin(20 * Time)));
     }
 }

@@ -154,6 +154,9 @@ public sealed partial class SanctuaryBrain : BossBrain
             case "sky" or "skyIn":
                 if (sky != null) UpdateSky(sky, dt);
                 break;
+            default:
+                UnknownState();
+                break;
         }
     }
 

@@ -13,7 +13,7 @@ public sealed partial class TwinsBrain
 
     private void PaintShots(BossPaint painter)
     {
-        foreach (var shot in shots)
+        foreach (var shot in now.Shots)
         {
             if (shot.T < 0) continue;
             if (shot.Hit)
@@ -67,7 +67,7 @@ public sealed partial class TwinsBrain
 
     private void PaintRain(BossPaint painter)
     {
-        foreach (var drop in drops)
+        foreach (var drop in now.Drops)
         {
             var k = (drop.T - (RainWarn - RainFall)) / RainFall;
             if (k >= 0) FireBlob(painter.Actor(drop.At.X, drop.At.Y), drop.At.X, drop.At.Y + 584 * (1 - k * k), 32);

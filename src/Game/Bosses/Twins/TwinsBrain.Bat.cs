@@ -47,6 +47,10 @@ public sealed partial class TwinsBrain
                 if (Bat.Z <= 0 && Bat.Plays("Skill")) Bat.Play("Idle", 0.7f);
                 if (Bat.T <= 0) (Bat.St, Bat.T) = ("hover", 0.5f);
                 break;
+            default:
+                TellUnknown(Bat.St);
+                BatRest(L.BatRest);
+                break;
         }
     }
 

@@ -13,8 +13,6 @@ public sealed partial class TwinsBrain
         EclPoolLife = 3.2f, EclPoolEnd = 0.4f, EclPoolSlow = 0.5f, EclPoolDmg = 0.25f, EclPoolR = 0.95f * EclDropR,
         EclPoolHit = EclPoolR + 8.4f;
 
-    private readonly List<BloodDrop> bloodDrops = [];
-    private readonly List<BloodPool> bloodPools = [];
     private readonly Sprite? dropArt = AtlasManager.Instance.Find("boss-blood-drop"),
         poolArt = AtlasManager.Instance.Find("boss-blood-pool");
 
@@ -24,23 +22,23 @@ public sealed partial class TwinsBrain
         e.DropT -= dt;
         if (e.DropT > 0) return;
         e.DropT = EclDropEvery;
-        bloodDrops.Add(new BloodDrop { At = Off(e.At.X, e.At.Y, e.A + Rand(-1.4f, 1.4f), Rand(30, 0.75f * EclShadowR)) });
+        ground.BloodDrops.Add(new BloodDrop { At = Off(e.At.X, e.At.Y, e.A + Rand(-1.4f, 1.4f), Rand(30, 0.75f * EclShadowR)) });
     }
 
     private void StepBlood(float dt)
     {
-        foreach (ref var drop in CollectionsMarshal.AsSpan(bloodDrops))
+        foreach (ref var drop in CollectionsMarshal.AsSpan(ground.BloodDrops))
         {
             drop.T += dt;
             if (drop.T < EclDropWarn) continue;
             B.Puff(drop.At.X, drop.At.Y, 70, 0.35f);
             GameSfx.Play("bloodDrop");
-            bloodPools.Add(new BloodPool { At = drop.At });
+            ground.BloodPools.Add(new BloodPool { At = drop.At });
             if (Flat(drop.At, Hero) < EclDropR + HeroFoot) Hit(Bat, EclDropDmg, drop.At);
         }
-        bloodDrops.RemoveAll(static d => d.T >= EclDropWarn);
+        ground.BloodDrops.RemoveAll(static d => d.T >= EclDropWarn);
 
-        foreach (ref var pool in CollectionsMarshal.AsSpan(bloodPools))
+        foreach (ref var pool in CollectionsMarshal.AsSpan(ground.BloodPools))
         {
             pool.T += dt;
             pool.Tick -= dt;
@@ -50,12 +48,12 @@ public sealed partial class TwinsBrain
             pool.Tick = 0.5f;
             Hit(Bat, EclPoolDmg, pool.At);
         }
-        bloodPools.RemoveAll(static p => p.T > EclPoolLife + EclPoolEnd);
+        ground.BloodPools.RemoveAll(static p => p.T > EclPoolLife + EclPoolEnd);
     }
 
     private void PaintBloodPools(BossPaint.Layer layer)
     {
-        foreach (var pool in bloodPools)
+        foreach (var pool in ground.BloodPools)
         {
             var alpha = MathF.Min(pool.T / 0.15f, 1) * Clamp(1 - (pool.T - EclPoolLife) / EclPoolEnd, 0, 1);
             layer.Sprite(poolArt, pool.At.X, pool.At.Y, 2 * EclPoolR, Color.White.Fade(0.9f * alpha), ay: 0.5f);
@@ -64,14 +62,14 @@ public sealed partial class TwinsBrain
 
     private void PaintBloodMarks(BossPaint.Layer layer)
     {
-        foreach (var drop in bloodDrops) BlastWarn(layer, drop.At, EclDropR, drop.T / EclDropWarn);
+        foreach (var drop in ground.BloodDrops) BlastWarn(layer, drop.At, EclDropR, drop.T / EclDropWarn);
     }
 
     /// <summary>They fall from the bat, wherever it is by then.</summary>
     private void PaintBloodDrops(BossPaint painter)
     {
-        if (ecl == null) return;
-        foreach (var drop in bloodDrops)
+        if (now.Eclipse == null) return;
+        foreach (var drop in ground.BloodDrops)
         {
             var k = MathF.Min(drop.T / EclDropWarn, 1);
             var at = Vector2.Lerp(Bat.At, drop.At, k);

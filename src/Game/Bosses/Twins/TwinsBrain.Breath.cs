@@ -13,15 +13,13 @@ public sealed partial class TwinsBrain
     private static readonly Color BreathEdge = C("#ffb3a6cc"), BreathArrow = C("#ffe0d0"), Jet0 = BossPaint.Rgba(255, 245, 190, 0.22f),
         Jet1 = BossPaint.Rgba(255, 150, 50, 0.28f), Jet2 = BossPaint.Rgba(230, 70, 30, 0.16f);
 
-    private BreathS? breath;
-
     /// <summary>Flames come out of its mouth right now.</summary>
-    internal bool BreathFiring => breath != null && breath.T >= breath.Warn && !Dragon.Dead && B.State == "twins";
+    internal bool BreathFiring => now.Breath is { Fires: true } && !Dragon.Dead && B.State == "twins";
 
     private void ToBreathWarn()
     {
         var (a, half) = (Angle(Dragon.X, Dragon.Y, Hx, Hy), BreathSweep / 2 * (Rand(0, 1) < 0.5f ? -1 : 1));
-        breath = new BreathS
+        now.Breath = new BreathS
         {
             A0 = a - half, A1 = a + half, A = a - half, Warn = L.BreathWarn, Time = L.BreathTime * (Dragon.Enraged ? BreathRageK : 1),
         };
@@ -58,20 +56,20 @@ public sealed partial class TwinsBrain
             if (Area.Contains(spot)) Burn(spot, BurnR, L.Burn);
         }
         if (fires < s.Time) return;
-        breath = null;
+        now.Breath = null;
         Dragon.Play("Idle");
         DragonStep();
     }
 
-    internal bool InBreath(Vector2 at) => breath != null && Flat(Dragon.At, at) <= BreathLen &&
+    internal bool InBreath(Vector2 at) => now.Breath is { } breath && Flat(Dragon.At, at) <= BreathLen &&
         MathF.Abs(Wrap(Angle(Dragon.X, Dragon.Y, at.X, at.Y) - breath.A)) < BreathHalf;
 
     private void PaintBreath(BossPaint.Layer layer)
     {
-        if (breath == null || Dragon.Dead) return;
+        if (now.Breath is not { } breath || Dragon.Dead) return;
         ClipOn(layer);
-        if (breath.T < breath.Warn) PaintBreathWarn(layer, breath);
-        else PaintJet(layer, breath.A - BreathHalf, breath.A + BreathHalf);
+        if (breath.Fires) PaintJet(layer, breath.A - BreathHalf, breath.A + BreathHalf);
+        else PaintBreathWarn(layer, breath);
         ClipOff(layer);
     }
 
@@ -109,6 +107,8 @@ public sealed partial class TwinsBrain
         public float A0, A1, A;
 
         public float T, Warn, Time;
+
+        public bool Fires => T >= Warn;
 
         /// <summary>Until it hurts again, and until the next patch burns.</summary>
         public float Tick, BurnT;

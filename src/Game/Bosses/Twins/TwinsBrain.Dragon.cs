@@ -37,11 +37,11 @@ public sealed partial class TwinsBrain
                 if (Dragon.T <= 0) DragonStep();
                 break;
             case "breath":
-                if (breath != null) StepBreath(breath, dt);
+                if (now.Breath is { } breath) StepBreath(breath, dt);
                 break;
             case "tail":
                 if (Dragon.T > 0) break;
-                tail = null;
+                now.Tail = null;
                 DragonStep();
                 break;
             case "rest":
@@ -62,12 +62,17 @@ public sealed partial class TwinsBrain
             case "eclDown":
                 if (GlideDown(EclSunZ, 0.3f)) DragonRest(EclTired);
                 break;
+            default:
+                TellUnknown(Dragon.St);
+                Dragon.Z = 0;
+                DragonRest(L.DragonRest);
+                break;
         }
     }
 
     private void DragonNext()
     {
-        if (comboOn) DragonRest(0.5f);
+        if (now.Combo) DragonRest(0.5f);
         else if (Dragon.Enraged && !rained) ToRain();
         else if (D == 2 && !Bat.Dead && ++eclN % EclEvery == 0) ToEclipse();
         else

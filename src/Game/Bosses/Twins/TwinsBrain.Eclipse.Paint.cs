@@ -23,7 +23,7 @@ public sealed partial class TwinsBrain
 
     private void PaintShadow(BossPaint.Layer layer)
     {
-        if (ecl is not { } e) return;
+        if (now.Eclipse is not { } e) return;
         const float Inner = 0.85f * EclShadowR;
         var (x, y) = (e.At.X, e.At.Y);
         layer.Alpha = Clamp(e.T, 0, 1) * Left(e);
@@ -36,7 +36,7 @@ public sealed partial class TwinsBrain
 
     private void PaintEclipse(BossPaint.Layer layer)
     {
-        if (ecl is not { } e) return;
+        if (now.Eclipse is not { } e) return;
         var f = Clamp((e.T - EclRise) / (EclTime - EclRise), 0, 1);
         Outside(layer, e.At, BossPaint.Rgba(255, 120 - 70 * f, 40, (0.08f + 0.34f * f) * Left(e)));
         if (e.Burst) PaintBurst(layer, e);
@@ -120,7 +120,7 @@ public sealed partial class TwinsBrain
         for (var i = 0; i <= Steps; i++)
         {
             var p = Off(Dragon.X, Dragon.Y, MathF.Tau * i / Steps, r);
-            if (Flat(p, ecl!.At) > EclShadowR)
+            if (Flat(p, now.Eclipse!.At) > EclShadowR)
             {
                 run[n++] = p;
                 continue;

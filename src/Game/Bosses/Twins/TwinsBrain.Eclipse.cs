@@ -18,19 +18,17 @@ public sealed partial class TwinsBrain
     private static readonly Rect EclBox = Rect.FromEdges(Area.Left + 0.8f * EclShadowR, Area.Bottom + 0.5f * EclShadowR,
         Area.Right - 0.8f * EclShadowR, Area.Top - 0.6f * EclShadowR);
 
-    private EclipseS? ecl;
-
     /// <summary>The middle of the shadow that saves, or null when there is no eclipse.</summary>
-    internal Vector2? Shadow => ecl?.At;
+    internal Vector2? Shadow => now.Eclipse?.At;
 
-    internal bool SunBurst => ecl is { Burst: true };
+    internal bool SunBurst => now.Eclipse is { Burst: true };
 
     private void ToEclipse()
     {
-        DropAttacks();
+        now = new Attacks();
         var at = Clamp(Bat.At, EclBox);
         var a = Angle(at.X, at.Y, Hx, Hy) + Rand(-1.2f, 1.2f);
-        ecl = new EclipseS { At = at, A = a, NewA = a, NextTurn = Rand(EclTurnMin, EclTurnMax) };
+        now.Eclipse = new EclipseS { At = at, A = a, NewA = a, NextTurn = Rand(EclTurnMin, EclTurnMax) };
         foreach (var tw in twins)
         {
             tw.St = "ecl";
@@ -55,7 +53,7 @@ public sealed partial class TwinsBrain
 
         if (!e.Burst) AwaitBurst(e);
         if (!e.Burst || !StepBurst(e, dt)) return;
-        ecl = null;
+        now.Eclipse = null;
         ToGlide("eclDown");
         BatRest(EclTired);
     }
@@ -117,7 +115,7 @@ public sealed partial class TwinsBrain
         B.Chips(e.At.X, e.At.Y, 8, 1.2f);
         GameSfx.Play("eclipseBoom");
         AddBeams(e);
-        scorch = MakeScorch(e.At);
+        ground.Scorch = MakeScorch(e.At);
         var far = Flat(e.At, Hero);
         if (far < EclDiveR + HeroFoot) Hit(Bat, EclDiveDmg, e.At);
         else if (far >= EclShadowR - HeroHalf && !B.HeroOff) GameField.Instance?.HeroHealth?.Smite(B.Paint.U(Hx, Hy));

@@ -29,7 +29,7 @@ public sealed partial class TwinsBrain
             firePuffs.Add(new FirePuffQ
             {
                 Ground = Dragon.At, Mouth = Mouth,
-                A = breath!.A + Loose(-0.85f, 0.85f) * BreathHalf, Dist = Loose(0.82f, 1.03f) * BreathLen,
+                A = now.Breath!.A + Loose(-0.85f, 0.85f) * BreathHalf, Dist = Loose(0.82f, 1.03f) * BreathLen,
                 Life = Loose(0.62f, 0.85f), Size = Loose(0.8f, 1.2f), Rot = Loose(-0.6f, 0.6f), Ph = Loose(0, MathF.Tau),
             });
         }
@@ -47,8 +47,8 @@ public sealed partial class TwinsBrain
             var (at, r, rot, k) = PuffAt(f);
             FirePuff.Shine(layer, at.X, at.Y, r, k, rot, FireSeeHero(at, r));
         }
-        if (!BreathFiring) return;
-        var b = breath!.T - breath.Warn;
+        if (!BreathFiring || now.Breath is not { } breath) return;
+        var b = breath.T - breath.Warn;
         var mouth = Dragon.At + Mouth;
         FirePuff.Mouth(layer, mouth.X, mouth.Y, 75 * (0.85f + 0.15f * MathF.Sin(37 * b)) * Clamp(b / 0.12f, 0, 1));
     }

@@ -12,19 +12,14 @@ public sealed partial class TwinsBrain
 
     private static readonly Color ScreechCol = C("#e8b8ff"), MarkFollows = C("#ff5a5a"), MarkLocked = C("#ffdd66");
 
-    private readonly List<Mark> marks = [];
-
-    /// <summary>The dragon waits for it.</summary>
-    private bool comboOn;
-
     private void ToCombo()
     {
-        comboOn = true;
+        now.Combo = true;
         (Bat.St, Bat.T, Bat.Z) = ("screech", L.MarkTime, BatHover);
         Bat.Play("Skill", 1.2f);
         GameSfx.Play("batScreech");
-        rings.Add(new RingFx { At = Bat.At, Life = 0.9f, R1 = 973, Col = ScreechCol });
-        marks.Add(new Mark { At = Hero, Follow = L.MarkTime });
+        ground.Rings.Add(new RingFx { At = Bat.At, Life = 0.9f, R1 = 973, Col = ScreechCol });
+        now.Marks.Add(new Mark { At = Hero, Follow = L.MarkTime });
         if (Dragon.St is "walk" or "rest" or "idle") DragonRest(9);
     }
 
@@ -32,12 +27,12 @@ public sealed partial class TwinsBrain
     {
         RiseTo(Bat, BatHover, dt);
         Bat.FaceTo(Hx);
-        if (Bat.T <= 0 && marks.Count == 0) EndBatRound();
+        if (Bat.T <= 0 && now.Marks.Count == 0) EndBatRound();
     }
 
     private void StepMarks(float dt)
     {
-        foreach (ref var mark in CollectionsMarshal.AsSpan(marks))
+        foreach (ref var mark in CollectionsMarshal.AsSpan(now.Marks))
         {
             mark.T += dt;
             if (mark.T < mark.Follow) mark.At = Vector2.Lerp(mark.At, Hero, MathF.Min(7 * dt, 1));
@@ -54,15 +49,15 @@ public sealed partial class TwinsBrain
             Dragon.FaceTo(mark.At.X);
             Throw(mark.At, 0, MeteorFall, MeteorR, ComboDamage, big: true);
         }
-        if (marks.RemoveAll(static m => m.T > m.Follow + MarkLock + MeteorFall + 0.2f) == 0) return;
-        comboOn = false;
+        if (now.Marks.RemoveAll(static m => m.T > m.Follow + MarkLock + MeteorFall + 0.2f) == 0) return;
+        now.Combo = false;
         if (Dragon is { Dead: false, St: "rest" }) Dragon.T = MathF.Min(Dragon.T, 0.8f);
     }
 
     private void PaintMarks(BossPaint.Layer layer)
     {
         const float R = MeteorR + HeroFoot;
-        foreach (var mark in marks)
+        foreach (var mark in now.Marks)
         {
             var (x, y) = (mark.At.X, mark.At.Y);
             var (col, width) = mark.Locked ? (MarkLocked, 8.1f) : (MarkFollows, 4.9f);

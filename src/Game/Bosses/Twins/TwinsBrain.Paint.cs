@@ -121,8 +121,8 @@ public sealed partial class TwinsBrain
     private void SyncLoops()
     {
         var live = !B.HeroOff && B.State != "dead";
-        GameSfx.Loop("fireFloor", live && pools.Exists(static p => p.Art.T < p.Art.Life));
-        GameSfx.Loop("fireBreath", live && breath != null && breath.T >= breath.Warn && !Dragon.Dead);
-        GameSfx.Loop("eclipseHum", live && ecl is { Burst: false });
+        GameSfx.Loop("fireFloor", live && ground.Pools.Exists(static p => p.Art.T < p.Art.Life));
+        GameSfx.Loop("fireBreath", live && now.Breath is { Fires: true } && !Dragon.Dead);
+        GameSfx.Loop("eclipseHum", live && now.Eclipse is { Burst: false });
     }
 }

@@ -94,7 +94,7 @@ public sealed partial class TwinsBrain
     /// <summary>The one who isn't in focus has a body as well.</summary>
     private void TouchHero()
     {
-        if (B.Over || B.WakeT > 0 || HeroDash.Dashing || ecl is { Burst: false }) return;
+        if (B.Over || B.WakeT > 0 || HeroDash.Dashing || now.Eclipse is { Burst: false }) return;
         foreach (var tw in twins)
             if (tw != Focus && !tw.Dead && tw.Z < Low && Flat(tw.At, Hero) < tw.D.Foot.X + HeroFoot)
                 Hit(tw, B.Def.ContactDamage, tw.At);
@@ -168,7 +168,7 @@ public sealed partial class TwinsBrain
 
     private void ResetTwins()
     {
-        ClearField();
+        (now, ground) = (new Attacks(), new Ground());
         foreach (var tw in twins) tw.Reset();
         if (Solo) Other(Focus).Leave();
         else Focus = Dragon;

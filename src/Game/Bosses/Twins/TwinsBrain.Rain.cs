@@ -17,8 +17,6 @@ public sealed partial class TwinsBrain
     private static readonly Color SafeFill = BossPaint.Rgba(126, 224, 138, 0.4f), SafeEdge = C("#bff5c6"), ZoneFill = C("#e0484877"),
         ShockCol = C("#ff9a5a"), WaveCol = C("#fff1d6");
 
-    private readonly List<RainDrop> drops = [];
-    private readonly List<Vector2> safe = [];
     private float dropT;
     private int wave;
 
@@ -28,8 +26,8 @@ public sealed partial class TwinsBrain
         (Dragon.St, Dragon.T) = ("rainUp", 0.6f);
         Dragon.Play("Move", 1.6f);
         GameSfx.Play("bigFlap");
-        safe.Clear();
-        PickSpots(safe, L.RainSafe, 357, 200, static () =>
+        now.Safe.Clear();
+        PickSpots(now.Safe, L.RainSafe, 357, 200, static () =>
             new Vector2(Rand(Area.Left + 97, Area.Right - 97), Rand(Area.Bottom + 65, Area.Top - 97)));
     }
 
@@ -50,8 +48,8 @@ public sealed partial class TwinsBrain
             for (var tries = 0; tries < 20; tries++)
             {
                 var spot = Within(Area, 0, 0);
-                if (!IsFree(safe, spot, 0.6f * RainR + SafeR)) continue;
-                drops.Add(new RainDrop { At = spot });
+                if (!IsFree(now.Safe, spot, 0.6f * RainR + SafeR)) continue;
+                now.Drops.Add(new RainDrop { At = spot });
                 break;
             }
         }
@@ -60,21 +58,21 @@ public sealed partial class TwinsBrain
 
     private void StepDrops(float dt)
     {
-        foreach (ref var drop in CollectionsMarshal.AsSpan(drops))
+        foreach (ref var drop in CollectionsMarshal.AsSpan(now.Drops))
         {
             drop.T += dt;
             if (drop.Hit || drop.T < RainWarn) continue;
             drop.Hit = true;
             if (Loose(0, 1) < 0.3f) B.Puff(drop.At.X, drop.At.Y, 81, 0.35f);
             GameSfx.Play("fireDrop", 0.7f);
-            if (Flat(drop.At, Hero) < RainR + HeroFoot && IsFree(safe, Hero, SafeR - HeroHalf)) Hit(Dragon, RainDamage, drop.At);
+            if (Flat(drop.At, Hero) < RainR + HeroFoot && IsFree(now.Safe, Hero, SafeR - HeroHalf)) Hit(Dragon, RainDamage, drop.At);
         }
-        drops.RemoveAll(static d => d.Hit);
+        now.Drops.RemoveAll(static d => d.Hit);
     }
 
     private void ToShock()
     {
-        safe.Clear();
+        now.Safe.Clear();
         (Dragon.St, Dragon.T, wave) = ("shock", L.ShockWarn, 0);
         Dragon.Play("Idle");
     }
@@ -85,7 +83,7 @@ public sealed partial class TwinsBrain
         var (r0, r1) = Shock[wave];
         B.Shake(0.3f);
         GameSfx.Play("shockwave");
-        rings.Add(new RingFx { At = Dragon.At, Life = 0.45f, R0 = r0, R1 = MathF.Min(r1, 1136), Col = ShockCol, Zone = true });
+        ground.Rings.Add(new RingFx { At = Dragon.At, Life = 0.45f, R0 = r0, R1 = MathF.Min(r1, 1136), Col = ShockCol, Zone = true });
         if (Flat(Dragon.At, Hero) is var far && far >= r0 && far < r1) Hit(Dragon, ShockDamage, Dragon.At);
         wave++;
         if (wave < Shock.Length) Dragon.T = L.ShockWarn;
@@ -94,7 +92,7 @@ public sealed partial class TwinsBrain
 
     private void PaintSafe(BossPaint.Layer layer)
     {
-        foreach (var spot in safe)
+        foreach (var spot in now.Safe)
         {
             layer.Zone(spot.X, spot.Y, 0, SafeR, SafeFill);
             layer.StrokeZone(spot.X, spot.Y, SafeR, 4.9f, SafeEdge, 16, 9.7f);
@@ -104,7 +102,7 @@ public sealed partial class TwinsBrain
     private void PaintDropMarks(BossPaint.Layer layer)
     {
         const float R = RainR + HeroFoot;
-        foreach (var drop in drops)
+        foreach (var drop in now.Drops)
         {
             layer.Zone(drop.At.X, drop.At.Y, 0, R, Danger);
             layer.Zone(drop.At.X, drop.At.Y, 0, R * drop.T / RainWarn, ZoneFill);

@@ -12,8 +12,6 @@ public sealed partial class TwinsBrain
         CrackCol = BossPaint.Rgba(255, 120, 40, 1),
         CrackHot = BossPaint.Rgba(255, 230, 150, 1), ScorchRim = BossPaint.Rgba(255, 210, 140, 0.7f);
 
-    private ScorchS? scorch;
-
     private static ScorchS MakeScorch(Vector2 at)
     {
         var s = new ScorchS { At = at };
@@ -47,14 +45,14 @@ public sealed partial class TwinsBrain
 
     private void StepScorch(float dt)
     {
-        if (scorch == null) return;
+        if (ground.Scorch is not { } scorch) return;
         scorch.T += dt;
-        if (scorch.T > EclScorch) scorch = null;
+        if (scorch.T > EclScorch) ground.Scorch = null;
     }
 
     private void PaintScorch(BossPaint.Layer layer)
     {
-        if (scorch == null) return;
+        if (ground.Scorch is not { } scorch) return;
         var t = scorch.T / EclScorch;
         var d = MathF.Min(scorch.T / 0.2f, 1) * Clamp(1 - (t - 0.6f) / 0.4f, 0, 1);
         var hot = MathF.Max(1 - scorch.T / 1.2f, 0);
@@ -72,7 +70,7 @@ public sealed partial class TwinsBrain
 
     private void PaintEmbers(BossPaint.Layer layer)
     {
-        if (scorch == null) return;
+        if (ground.Scorch is not { } scorch) return;
         foreach (var ember in scorch.Embers)
         {
             var age = scorch.T - ember.D;

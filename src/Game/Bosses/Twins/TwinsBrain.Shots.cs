@@ -14,8 +14,6 @@ public sealed partial class TwinsBrain
 
     private static readonly Color BigEdge = C("#ffdd66"), BigFill = C("#ff8a3a77");
 
-    private readonly List<Shot> shots = [];
-    private readonly List<FirePool> pools = [];
     private readonly List<Vector2> targets = [];
 
     /// <summary>The first one at the hero, the others around him; returns how many there was room for.</summary>
@@ -42,14 +40,14 @@ public sealed partial class TwinsBrain
     /// <param name="r">How far it bursts.</param>
     /// <param name="damage">How strongly.</param>
     /// <param name="big">A meteor.</param>
-    private void Throw(Vector2 to, float t, float flight, float r, float damage, bool big) => shots.Add(new Shot
+    private void Throw(Vector2 to, float t, float flight, float r, float damage, bool big) => now.Shots.Add(new Shot
     {
         Ground = Dragon.At, From = Dragon.At + Mouth, To = to, T = t, Flight = flight, R = r, Dmg = damage, Big = big,
     });
 
     private void StepShots(float dt)
     {
-        foreach (ref var shot in CollectionsMarshal.AsSpan(shots))
+        foreach (ref var shot in CollectionsMarshal.AsSpan(now.Shots))
         {
             shot.T += dt;
             if (shot.Hit || shot.T < shot.Flight) continue;
@@ -60,15 +58,15 @@ public sealed partial class TwinsBrain
             Burn(shot.To, 0.8f * shot.R, L.Pool);
             if (Flat(shot.To, Hero) < shot.R + HeroFoot) Hit(Dragon, shot.Dmg, shot.To);
         }
-        shots.RemoveAll(static s => s.T > s.Flight + 0.3f);
+        now.Shots.RemoveAll(static s => s.T > s.Flight + 0.3f);
     }
 
     private void Burn(Vector2 at, float r, float life) =>
-        pools.Add(new FirePool(new FirePoolArt.Pool { X = at.X, Y = at.Y, R = r, Life = life }));
+        ground.Pools.Add(new FirePool(new FirePoolArt.Pool { X = at.X, Y = at.Y, R = r, Life = life }));
 
     private void StepPools(float dt)
     {
-        foreach (var pool in pools)
+        foreach (var pool in ground.Pools)
         {
             var art = pool.Art;
             art.T += dt;
@@ -77,23 +75,23 @@ public sealed partial class TwinsBrain
             pool.Tick = PoolEvery;
             Hit(Dragon, PoolDamage, new Vector2(art.X, art.Y));
         }
-        pools.RemoveAll(static p => p.Art.T > p.Art.Life + FirePoolArt.FadeTime);
+        ground.Pools.RemoveAll(static p => p.Art.T > p.Art.Life + FirePoolArt.FadeTime);
     }
 
     private void PaintPools(BossPaint.Layer layer)
     {
-        foreach (var pool in pools) FirePoolArt.DrawFloor(layer, pool.Art, FirePoolArt.Alpha(pool.Art));
+        foreach (var pool in ground.Pools) FirePoolArt.DrawFloor(layer, pool.Art, FirePoolArt.Alpha(pool.Art));
     }
 
     private void PaintFlames(BossPaint painter)
     {
         if (!FirePoolArt.HasFlames) return;
-        foreach (var pool in pools) FirePoolArt.DrawFlames(painter, pool.Art);
+        foreach (var pool in ground.Pools) FirePoolArt.DrawFlames(painter, pool.Art);
     }
 
     private void PaintShotMarks(BossPaint.Layer layer)
     {
-        foreach (var shot in shots) PaintMark(layer, shot);
+        foreach (var shot in now.Shots) PaintMark(layer, shot);
     }
 
     private static void PaintMark(BossPaint.Layer layer, in Shot shot)
@@ -107,14 +105,14 @@ public sealed partial class TwinsBrain
     private void PaintHiddenFire(BossPaint.Layer layer)
     {
         if (B.HeroOff) return;
-        foreach (var pool in pools)
+        foreach (var pool in ground.Pools)
         {
             var (at, r, seen) = (new Vector2(pool.Art.X, pool.Art.Y), pool.Art.R + HeroHalf, FirePoolArt.Alpha(pool.Art));
             if (!Hidden(at, r)) continue;
             layer.Zone(at.X, at.Y, 0, r, DangerFill.Fade(0.7f * seen));
             layer.StrokeZone(at.X, at.Y, r, 4.9f, BigEdge.Fade(seen));
         }
-        foreach (var shot in shots)
+        foreach (var shot in now.Shots)
             if (Hidden(shot.To, shot.R)) PaintMark(layer, shot);
 
         bool Hidden(Vector2 at, float r)

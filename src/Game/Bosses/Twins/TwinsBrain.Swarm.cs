@@ -17,7 +17,6 @@ public sealed partial class TwinsBrain
 
     private static readonly Color Lane = C("#a040c033"), LaneSoon = C("#ff7b6bee"), LaneWaits = C("#d79bffcc"), MiniShadow = C("#00000030");
 
-    private readonly List<SwarmQ> swarm = [];
     private RigPool miniBats = null!, cloneBats = null!;
 
     private void InitSwarm(BossCore core)
@@ -39,7 +38,7 @@ public sealed partial class TwinsBrain
         RiseTo(Bat, BatHover, dt);
         if (left < 1)
         {
-            if (swarm.Count == 0) EndBatRound();
+            if (now.Swarm.Count == 0) EndBatRound();
         }
         else if (Bat.T <= 0)
         {
@@ -61,7 +60,7 @@ public sealed partial class TwinsBrain
         }
         var way = new Vector2(Hx - from.X, (Hy - from.Y) / FloorY);
         way /= MathF.Max(way.Length(), 0.0001f);
-        swarm.Add(new SwarmQ { From = from, At = from, Way = way with { Y = way.Y * FloorY }, Warn = L.SwarmWarn });
+        now.Swarm.Add(new SwarmQ { From = from, At = from, Way = way with { Y = way.Y * FloorY }, Warn = L.SwarmWarn });
         GameSfx.Play("batFlap", 0.7f);
 
         static Vector2 Edge(int side)
@@ -80,7 +79,7 @@ public sealed partial class TwinsBrain
 
     private void StepSwarm(float dt)
     {
-        foreach (ref var q in CollectionsMarshal.AsSpan(swarm))
+        foreach (ref var q in CollectionsMarshal.AsSpan(now.Swarm))
         {
             q.T += dt;
             if (q.T < q.Warn) continue;
@@ -98,7 +97,7 @@ public sealed partial class TwinsBrain
                 Hit(Bat, SwarmDamage, one);
             }
         }
-        swarm.RemoveAll(static q => q.Go && (q.At.X < Area.Left - SwarmEnd || q.At.X > Area.Right + SwarmEnd ||
+        now.Swarm.RemoveAll(static q => q.Go && (q.At.X < Area.Left - SwarmEnd || q.At.X > Area.Right + SwarmEnd ||
             q.At.Y < Area.Bottom - SwarmEnd || q.At.Y > Area.Top + SwarmEnd));
     }
 
@@ -106,7 +105,7 @@ public sealed partial class TwinsBrain
     {
         const float Length = 2433, Half = SwarmR + HeroFoot;
         ClipOn(layer);
-        foreach (var q in swarm)
+        foreach (var q in now.Swarm)
         {
             // What lies ahead of them stays marked: who stepped aside doesn't step back too early.
             var from = q.Go ? q.At - q.Way * (FlySpace * (SwarmN - 1)) : q.From;
@@ -121,7 +120,7 @@ public sealed partial class TwinsBrain
     private void PaintSwarm(BossPaint painter)
     {
         miniBats.Begin();
-        foreach (var q in swarm)
+        foreach (var q in now.Swarm)
         {
             for (var i = 0; i < SwarmN; i++)
             {

@@ -10,18 +10,16 @@ public sealed partial class TwinsBrain
 
     private static float TailInner => DragonD.Foot.X / 2;
 
-    private TailS? tail;
-
     private void ToTail()
     {
-        tail = new TailS();
+        now.Tail = new TailS();
         (Dragon.St, Dragon.T) = ("tail", L.TailWarn + 0.35f);
         Dragon.Play("Idle");
     }
 
     private void StepTail(float dt)
     {
-        if (tail == null || Dragon.Dead) return;
+        if (now.Tail is not { } tail || Dragon.Dead) return;
         tail.T += dt;
         if (tail.Hit || tail.T < L.TailWarn) return;
         tail.Hit = true;
@@ -34,7 +32,7 @@ public sealed partial class TwinsBrain
 
     private void PaintTail(BossPaint.Layer layer)
     {
-        if (tail is not { Hit: false } || Dragon.Dead) return;
+        if (now.Tail is not { Hit: false } tail || Dragon.Dead) return;
         const float R = TailR + HeroFoot;
         ClipOn(layer);
         layer.Zone(Dragon.X, Dragon.Y, TailInner, R, Danger);

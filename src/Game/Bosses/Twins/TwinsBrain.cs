@@ -38,6 +38,9 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
     /// <summary>The bat first: it is taken where both are equal.</summary>
     private Twin[] twins = [];
 
+    private Attacks now = new();
+    private Ground ground = new();
+
     private Level L => D == 2 ? Hard : Normal;
 
     private bool Solo => solo != null;
@@ -116,14 +119,14 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
     public override bool Ghost() => Focus.Dead || Focus.Z > Twin.High;
 
     /// <summary>The bat that falls into its shadow strikes at the burst, and not a moment before.</summary>
-    public override bool NoTouch() => Focus.Z > Low || ecl is { Burst: false };
+    public override bool NoTouch() => Focus.Z > Low || now.Eclipse is { Burst: false };
 
     public override float Jitter() => 0;
 
     public override void OnRoar()
     {
         if (Bat is { Enraged: true, Dead: false }) GameSfx.Play("darkDrone");
-        DropAttacks();
+        now = new Attacks();
         foreach (var tw in twins)
             if (!tw.Dead) (tw.St, tw.T) = ("idle", 0.4f);
     }
@@ -131,16 +134,16 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
     public override void OnDead()
     {
         foreach (var tw in twins) Kill(tw);
-        ClearField();
+        (now, ground) = (new Attacks(), new Ground());
     }
 
     public override void OnRetreat() => ResetTwins();
 
     public override void Update(float dt)
     {
-        if (ecl != null)
+        if (now.Eclipse is { } eclipse)
         {
-            UpdateEclipse(ecl, dt);
+            UpdateEclipse(eclipse, dt);
             return;
         }
         if (!Bat.Dead)
@@ -186,31 +189,39 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         UpdateBreathFire(dt);
         StepScorch(dt);
         StepRings(dt);
-        if (ecl is { Burst: true } e && StepBurst(e, dt)) ecl = null;
+        if (now.Eclipse is { Burst: true } e && StepBurst(e, dt)) now.Eclipse = null;
     }
 
-    /// <summary>Forgets what is on its way; what burns goes on burning.</summary>
-    private void DropAttacks()
+    /// <summary>
+    /// What is on its way. Each attack lives in here, so that none of them outlives a roar, a retreat or the fight: then a new one
+    /// begins.
+    /// </summary>
+    private sealed class Attacks
     {
-        ecl = null;
-        breath = null;
-        tail = null;
-        comboOn = false;
-        shots.Clear();
-        swarm.Clear();
-        marks.Clear();
-        drops.Clear();
-        safe.Clear();
+        public readonly List<Shot> Shots = [];
+        public readonly List<SwarmQ> Swarm = [];
+        public readonly List<Mark> Marks = [];
+        public readonly List<RainDrop> Drops = [];
+
+        /// <summary>Spots that the rain spares.</summary>
+        public readonly List<Vector2> Safe = [];
+
+        public BreathS? Breath;
+        public TailS? Tail;
+        public EclipseS? Eclipse;
+
+        /// <summary>The dragon waits for the mark of its meteor.</summary>
+        public bool Combo;
     }
 
-    private void ClearField()
+    /// <summary>What burns and bleeds on after a roar, but not after a retreat.</summary>
+    private sealed class Ground
     {
-        DropAttacks();
-        scorch = null;
-        pools.Clear();
-        rings.Clear();
-        bloodDrops.Clear();
-        bloodPools.Clear();
+        public readonly List<FirePool> Pools = [];
+        public readonly List<BloodDrop> BloodDrops = [];
+        public readonly List<BloodPool> BloodPools = [];
+        public readonly List<RingFx> Rings = [];
+        public ScorchS? Scorch;
     }
 
     /// <summary>What changes with the difficulty: the bat's first, then the dragon's. Times are seconds.</summary>

@@ -22,7 +22,7 @@ public sealed class PotionScreen : ITemplate
             p.rows = Column(gap: 10));
         var panel = p.closeButton!.Object.Parent!.Require<UiRect>();
         panel.Of(
-            Icon(Find("stall-awning"), 702, 76).Pin(Align.UpperCentre, 0, -60),
+            Icon(Find("stall-awning"), 702, 76).Pin(Align.UpperCentre, 0, -60).Solid(),
             Row(gap: 6, pad: (10, 0, 14, 0)).Pin(Align.UpperRight, 116, 24, 126, 44).On(Color.White, FlatPopupStyle.Line).Of(
                 Picture("HUD_Icon_Goods_Gem", 32), p.gemText = Text(22, Ink, align: Align.MiddleCentre).Grow()));
         return sheet;

@@ -44,8 +44,7 @@ public abstract class Sheet : Component
 
     protected override void OnCreated()
     {
-        paint = new SceneObject("Paint", Object).Add<BossPaint>();
-        paint.Init();
+        paint = BossPaint.Create("Paint", Object);
         var eye = new SceneObject("Camera", Object) { Position = new Vector2(Width, Height) / 2 / GameUnits.HtmlCellPx };
         eye.Add<Camera>(c => (c.HalfHeight, c.Background) = (Height / 2 / GameUnits.HtmlCellPx, Background));
         StartRoutine(AtlasManager.Instance.Load());

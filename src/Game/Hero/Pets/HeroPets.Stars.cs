@@ -54,12 +54,12 @@ public sealed partial class HeroPets
         for (var i = stars.Count - 1; i >= 0; i--)
         {
             var star = stars[i] with { T = stars[i].T + dt };
-            if (star.T > StarLife || star.Target is Monster { IsDead: true } || !Foes.All.Contains(star.Target))
+            if (star.T > StarLife || star.Target is Monster { IsDead: true } or BossCore { Over: true } or BossCore { State: "dead" } || !Foes.All.Contains(star.Target))
             {
                 stars.RemoveAt(i);
                 continue;
             }
-            var way = star.Target.Position + new Vector2(0, star.Target.Middle) - star.At;
+            var way = Middle(star.Target) - star.At;
             var step = (star.Target.IsBoss ? BossStarSpeed : StarSpeed) * dt;
             if (step < way.Length())
             {
@@ -72,6 +72,8 @@ public sealed partial class HeroPets
                 star.Target.Harm(new Harm(Strength(star.V, Attack), Object.WorldPosition) { Big = !star.Target.IsBoss, Knock = 0.6f });
         }
     }
+
+    private static Vector2 Middle(IFoe foe) => foe is BossCore boss ? boss.Chest : foe.Position + new Vector2(0, foe.Middle);
 
     private void PaintStar(StarShot star)
     {

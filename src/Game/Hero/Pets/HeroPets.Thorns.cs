@@ -47,11 +47,7 @@ public sealed partial class HeroPets
             paint?.Clear();
             return;
         }
-        if (paint == null)
-        {
-            paint = new SceneObject("PetPaint").Add<BossPaint>();
-            paint.Init();
-        }
+        paint ??= BossPaint.Create("PetPaint", Object.Parent ?? SceneTree.Scene);
         paint.BeginFrame();
         foreach (var burst in thorns) PaintThorns(burst);
         foreach (var star in stars) PaintStar(star);

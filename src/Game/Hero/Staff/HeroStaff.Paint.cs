@@ -18,11 +18,7 @@ public sealed partial class HeroStaff
             painted = false;
             return;
         }
-        if (paint == null)
-        {
-            paint = new SceneObject("StaffPaint", Object.Parent).Add<BossPaint>();
-            paint.Init();
-        }
+        paint ??= BossPaint.Create("StaffPaint", Object.Parent ?? SceneTree.Scene);
         painted = true;
         paint.BeginFrame();
         foreach (var thing in things) thing.DrawGround(paint.Floor);

@@ -77,7 +77,7 @@ public sealed partial class HeroStaff
         {
             ref var bit = ref CollectionsMarshal.AsSpan(bits)[i];
             if (bit.Step(dt)) CollectionsMarshal.AsSpan(bits)[left++] = bit;
-            else if (bit.Pop) Emit(new SpellBit(SpellBit.Shape.Ring, bit.At, Color.White.WithAlpha(0.6f)) { Grow = 6, Life = 0.14f, Size = 2 * bit.Size, Shrink = false });
+            else if (bit.Pop) Emit(new SpellBit(SpellBit.Shape.Ring, bit.At, Color.White) { Grow = 6, Life = 0.14f, Size = 2 * bit.Size, Shrink = false });
         }
         bits.RemoveRange(left, end - left);
         if (bits.Count > MostBits) bits.RemoveRange(0, bits.Count - MostBits);

@@ -109,6 +109,8 @@ public sealed partial class HeroStaff : Component
     protected override void OnUpdate()
     {
         var dt = Clock.Delta;
+        // Spells scatter bits by the frame: behind an open screen they would pile up.
+        if (dt <= 0) return;
         StepBits(dt);
         StepThings(dt);
     }

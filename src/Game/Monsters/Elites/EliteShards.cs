@@ -98,11 +98,7 @@ public sealed class EliteShards : EliteSkill
     /// <param name="k">How near the icicles are, 0 to 1.</param>
     private void DrawLines(float k)
     {
-        if (paint == null)
-        {
-            paint = new SceneObject("EliteShardLines", GameField.Instance?.FxRoot ?? Object).Add<BossPaint>();
-            paint.Init();
-        }
+        paint ??= BossPaint.Create("EliteShardLines", GameField.Instance?.FxRoot ?? Object);
         paint.BeginFrame();
         var from = paint.Px(m.Position);
         for (var i = 0; i < Rays; i++)

@@ -41,8 +41,8 @@ public static class CampStorage
     {
         foreach (var def in MaterialCatalog.All)
         {
-            var stack = Inventory.StackOf(def.Key);
-            for (var left = mats.GetValueOrDefault(def.Key); left > 0; left -= stack) yield return new StoredCell(null, def.Key, Math.Min(stack, left));
+            var (size, left) = (Inventory.StackOf(def.Key), mats.GetValueOrDefault(def.Key));
+            for (var i = 0; left > 0; i++, left -= size) yield return new StoredCell(null, def.Key, Math.Min(size, left)) { Stack = i };
         }
     }
 

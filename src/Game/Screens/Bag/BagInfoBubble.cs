@@ -6,16 +6,13 @@ using Lampwarren.Game.Screens.Controls;
 namespace Lampwarren.Game.Screens.Bag;
 
 /// <summary>What a tapped thing is, where it comes from, what it's good for and what can be done with it.</summary>
-public sealed class BagInfoBubble : UiElement
+public sealed class BagInfoBubble : InfoBubble
 {
-    public const string Drop = "drop", Del = "del";
-
     public Image art = null!;
     public Label kindText = null!, nameText = null!, whereText = null!, warnText = null!, usesHead = null!;
     public WrapLayout usesRoot = null!;
     public Func<UseChip> useTemplate = null!;
     public FlatButton mainButton = null!, mainLocked = null!, dropButton = null!, dropArmed = null!, delButton = null!, delArmed = null!;
-    public UiRect tailDown = null!, tailUp = null!;
 
     public void Show(Sprite? sprite, string kind, string name, string where, IReadOnlyList<(Sprite? Icon, string Text)> uses)
     {
@@ -49,10 +46,6 @@ public sealed class BagInfoBubble : UiElement
         mainLocked.Object.Active = dropButton.Object.Active = dropArmed.Object.Active = false;
         Delete(n, arm, del);
     }
-
-    public void Hide() => Object.Active = false;
-
-    public void Place(Rect cell, Rect bounds, float gap) => PixelUi.PlaceBubble(Area, tailDown, tailUp, cell, bounds, gap);
 
     private static void Set(FlatButton button, bool shown, string text, Action tap)
     {

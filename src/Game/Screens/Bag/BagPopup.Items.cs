@@ -17,18 +17,15 @@ public sealed partial class BagPopup
 {
     private static readonly CraftBalance.Cat[] Crafts = [CraftBalance.Cat.Pick, CraftBalance.Cat.Weapon, CraftBalance.Cat.Armor];
 
-    private void MatInfo(StoredCell it)
+    private bool MatInfo(StoredCell it)
     {
-        if (MaterialCatalog.Get(it.Key) is not { } def)
-        {
-            bubble.Hide();
-            return;
-        }
+        if (MaterialCatalog.Get(it.Key) is not { } def) return false;
         List<(Sprite?, string)> uses = [.. Uses(def).Select(static u => (u.Icon, $"{u.Name} {u.Count}"))];
         if (CampLevels.All.Any(level => level.Cost.ContainsKey(def.Key))) uses.Insert(0, (null, Loc.Get("bag_use_camp_level")));
         bubble.Show(PixelUi.MatSprite(def.Key), Loc.Get("bag_kind_have", KindOf(def), Inventory.Count(def.Key).ToString("N0")), def.Name,
             WhereAndHow(def), uses);
-        bubble.BagButtons(it.N, arm, Remote, () => Store(it), static () => Toast(Loc.Get("bag_remote_locked")), () => Throw(it), () => Delete(it));
+        bubble.BagButtons(it.N, Armed, Remote, () => Store(it), static () => Toast(Loc.Get("bag_remote_locked")), () => Throw(it), () => Delete(it));
+        return true;
     }
 
     private static string KindOf(MaterialCatalog.Def d) => d.Kind switch
@@ -94,27 +91,17 @@ public sealed partial class BagPopup
             yield return (LanternBalance.Of(id) is { } lantern ? GearDB.Icon(GearDB.Get(lantern.Idx)) : null, name, n);
     }
 
-    /// <summary>The first tap only arms; true for the second.</summary>
-    private bool Armed(string action)
-    {
-        var second = arm == action;
-        arm = second ? null : action;
-        if (!second) Refresh();
-        return second;
-    }
-
     /// <param name="refused">Why nothing happened.</param>
     /// <param name="told">What to tell when it did.</param>
     private void Done(string? refused, string told)
     {
-        if (refused == null) sel = None;
+        if (refused == null) choice.Forget();
         Refresh();
         Toast(refused ?? told);
     }
 
     private void Store(StoredCell it)
     {
-        arm = null;
         if (!Remote)
         {
             Toast(Loc.Get("bag_remote_locked"));
@@ -127,7 +114,7 @@ public sealed partial class BagPopup
     /// <summary>It lies where the hero stands until he has walked away from it.</summary>
     private void Throw(StoredCell it)
     {
-        if (!Armed(BagInfoBubble.Drop)) return;
+        if (!Sure(InfoBubble.Drop)) return;
         if (GameField.Instance is not { Hero: { } hero, Drops: { } drops } || Inventory.Count(it.Key) < it.N)
         {
             Refresh();
@@ -144,7 +131,7 @@ public sealed partial class BagPopup
 
     private void Delete(StoredCell it)
     {
-        if (!Armed(BagInfoBubble.Del)) return;
+        if (!Sure(InfoBubble.Del)) return;
         Inventory.RemoveMat(it.Key!, Math.Min(it.N, Inventory.Count(it.Key)));
         Done(null, Loc.Get("bag_mat_deleted", NameOf(it), it.N));
     }

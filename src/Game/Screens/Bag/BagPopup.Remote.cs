@@ -19,7 +19,7 @@ public sealed partial class BagPopup
     public FlatButton remoteExpand = null!, remoteExpandArmed = null!, gateButton = null!;
     public Label remoteCount = null!, remoteNote = null!;
 
-    private bool rowArm;
+    private const string Row = "row";
 
     /// <summary>Draws what a cell of a bag or of the storage holds.</summary>
     internal static void Fill(BagCell cell, in StoredCell item, Action? tap)
@@ -46,7 +46,6 @@ public sealed partial class BagPopup
     private void DrawRemote(List<StoredCell> stored)
     {
         remoteGate.Active = !Remote;
-        if (!Remote || sel >= stored.Count) sel = None;
         var (used, cap) = (CampStorage.Used(), CampStorage.Cap);
         remoteCount.Text = Loc.Get("bag_slots", used, cap);
         remoteCount.Color = used < cap ? Soft : Full;
@@ -58,15 +57,13 @@ public sealed partial class BagPopup
                 cells[i].SetEmpty();
                 continue;
             }
-            var k = i;
-            Fill(cells[i], stored[i], Remote ? () => Choose(k) : null);
-            cells[i].SetSelected(i == sel);
-            if (i == sel) selCell = cells[i];
+            var item = stored[i];
+            Fill(cells[i], item, Remote ? () => choice.Tap(item) : null);
+            cells[i].SetSelected(choice.IsIn(cells[i], item));
         }
         remoteLockRow.Active = !CampStorage.RowBought;
-        rowArm &= Remote && !CampStorage.RowBought;
-        remoteExpand.Object.Active = Remote && !rowArm;
-        remoteExpandArmed.Object.Active = rowArm;
+        remoteExpand.Object.Active = Remote && Armed != Row;
+        remoteExpandArmed.Object.Active = Remote && Armed == Row;
         if (!CampStorage.RowBought)
             foreach (var cell in PixelUi.Sync(remoteLockGrid, cellTemplate, CampStorage.RowCells)) cell.SetLocked(null);
         remoteNote.Text = Remote ? Loc.Get("bag_remote_safe") : "";
@@ -75,15 +72,14 @@ public sealed partial class BagPopup
     private void BuyRemoteRow()
     {
         if (!Remote) return;
-        (sel, arm) = (None, null);
-        rowArm = !rowArm;
-        string? told = null;
-        if (!rowArm) CampStorage.BuyRow(out told);
+        choice.Forget();
+        if (!Sure(Row)) return;
+        CampStorage.BuyRow(out var told);
         if (told != null) Toast(told);
         Refresh();
     }
 
-    private void StoredInfo(StoredCell cell)
+    private bool StoredInfo(StoredCell cell)
     {
         var (gear, key, n) = cell;
         if (gear?.Acc is not null)
@@ -108,19 +104,15 @@ public sealed partial class BagPopup
         {
             bubble.Show(PixelUi.MatSprite(def.Key), Loc.Get("bag_stored_have", KindOf(def), Camp(def.Key).ToString("N0")), def.Name, WhereAndHow(def), []);
         }
-        else
-        {
-            bubble.Hide();
-            return;
-        }
-        bubble.StoredButtons(gear == null ? n : 0, arm, () => TakeOut(cell), () => DeleteStored(cell));
+        else return false;
+        bubble.StoredButtons(gear == null ? n : 0, Armed, () => TakeOut(cell), () => DeleteStored(cell));
+        return true;
 
         static int Camp(string key) => Data.Camp.StoreMats.GetValueOrDefault(key);
     }
 
     private void TakeOut(StoredCell cell)
     {
-        arm = null;
         var moved = 0;
         var refused = cell.Gear != null ? CampStorage.TakeGear(cell.Gear) : CampStorage.TakeMat(cell.Key!, cell.N, out moved);
         Done(refused, cell.Gear != null ? Loc.Get("bag_take_gear") : Loc.Get("bag_to_bag", MaterialCatalog.Get(cell.Key)?.Name ?? "", moved));
@@ -128,7 +120,7 @@ public sealed partial class BagPopup
 
     private void DeleteStored(StoredCell cell)
     {
-        if (!Armed(BagInfoBubble.Del)) return;
+        if (!Sure(InfoBubble.Del)) return;
         CampStorage.Delete(cell);
         Done(null, cell.Gear != null ? Loc.Get("bag_gear_deleted") : Loc.Get("bag_mat_deleted", MaterialCatalog.Get(cell.Key)?.Name ?? "", cell.N));
     }

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Screens.Bag;
 /// <summary>What the hero carries, and the camp's storage for who can reach it from anywhere.</summary>
 public sealed partial class BagPopup : PixelPopup
 {
-    private const int Cols = 6, None = -1;
+    private const int Cols = 6;
     private const float LockPad = 34;
 
     public static readonly Color Full = PixelUi.Hex(0xD9483A), Soft = PixelUi.Hex(0xA88D78);
@@ -30,11 +30,8 @@ public sealed partial class BagPopup : PixelPopup
     public Func<BagCell> cellTemplate = null!;
     public BagInfoBubble bubble = null!;
 
-    private int tab, sel = None;
-    private string? arm;
-    private BagCell? selCell;
-    private bool placeBubble;
-    private float bubbleT, bubbleAt;
+    private int tab;
+    private Choice<StoredCell> choice = null!;
 
     private static bool Remote => Inventory.HasRemote;
 
@@ -42,62 +39,36 @@ public sealed partial class BagPopup : PixelPopup
 
     public override void OnOpen()
     {
-        (tab, sel, arm, rowArm) = (0, None, null, false);
+        tab = 0;
         base.OnOpen();
         matScroll.Position = 1;
     }
 
+    /// <summary>The first one only closes the bubble.</summary>
+    public override bool OnBackKey() => !choice.LetGo();
+
     public override void Refresh()
     {
-        selCell = null;
+        choice.Begin();
         var (mats, stored) = (MatCells, CampStorage.Cells());
         ShowTabs(mats.Count);
         if (tab == 0) DrawMats(mats, Inventory.MatSlots);
         else DrawRemote(stored);
-        if (sel == None || selCell == null)
-        {
-            bubble.Hide();
-            return;
-        }
-        if (tab == 0) MatInfo(mats[sel]);
-        else StoredInfo(stored[sel]);
-        placeBubble = true;
+        choice.End(tab == 0 ? MatInfo : StoredInfo);
     }
 
     protected override void OnCreated()
     {
         base.OnCreated();
+        choice = Object.Add(new Choice<StoredCell>(bubble, panel, Refresh, StoredCell.Same, matScroll, remoteScroll));
         for (var i = 0; i < tabs.Length; i++)
         {
             var k = i;
             tabs[i].Set(null, () => Turn(k));
         }
-        foreach (var catcher in catchers) catcher.Clicked += Drop;
+        foreach (var catcher in catchers) catcher.Clicked += () => choice.LetGo();
         lockMsg.Clicked += TellPass;
         WireRemote();
-    }
-
-    protected override void OnLateUpdate()
-    {
-        if (!bubble.Object.Active) return;
-        var list = tab == 0 ? matScroll : remoteScroll;
-        if (!placeBubble && list.Offset != bubbleAt)
-        {
-            // It would point at another cell.
-            Drop();
-            return;
-        }
-        if (placeBubble && selCell != null)
-        {
-            (placeBubble, bubbleT) = (false, 0);
-            panel.Rebuild();
-            list.Stop();
-            bubbleAt = list.Offset;
-            var area = panel.Local;
-            bubble.Place(selCell.Area.In(panel), new Rect(area.X + 16, area.Y + 16, area.Width - 32, area.Height - 110), 14);
-        }
-        bubbleT += Clock.UnscaledDelta;
-        bubble.Object.Scale = new Vector2(0.94f + 0.06f * Math.Clamp(bubbleT / 0.16f, 0, 1));
     }
 
     private static string Count(string name, int used, int cap) =>
@@ -121,28 +92,14 @@ public sealed partial class BagPopup : PixelPopup
     private void Turn(int to)
     {
         if (to == tab) return;
-        (tab, sel, arm, rowArm) = (to, None, null, false);
+        tab = to;
+        choice.Forget();
         Refresh();
         matScroll.Position = remoteScroll.Position = 1;
     }
 
-    /// <summary>A tap beside everything lets go of what was chosen.</summary>
-    private void Drop()
-    {
-        if (sel == None && !rowArm) return;
-        (sel, arm, rowArm) = (None, null, false);
-        Refresh();
-    }
-
-    private void Choose(int i)
-    {
-        (sel, arm, rowArm) = (sel == i ? None : i, null, false);
-        Refresh();
-    }
-
     private void DrawMats(List<StoredCell> mats, int cap)
     {
-        if (sel >= mats.Count) sel = None;
         var cells = PixelUi.Sync(matGrid, cellTemplate, Math.Max(mats.Count, cap));
         for (var i = 0; i < cells.Count; i++)
         {
@@ -151,12 +108,11 @@ public sealed partial class BagPopup : PixelPopup
                 cells[i].SetEmpty();
                 continue;
             }
-            var k = i;
-            var tint = BagTints.Of(MaterialCatalog.Get(mats[i].Key));
+            var stack = mats[i];
+            var tint = BagTints.Of(MaterialCatalog.Get(stack.Key));
             // What lies beyond the bag's own cells is marked.
             if (i >= cap) tint.Edge = Full;
-            cells[i].SetItem(PixelUi.MatSprite(mats[i].Key!), mats[i].N, tint, i == sel, null, () => Choose(k));
-            if (i == sel) selCell = cells[i];
+            cells[i].SetItem(PixelUi.MatSprite(stack.Key!), stack.N, tint, choice.IsIn(cells[i], stack), null, () => choice.Tap(stack));
         }
         lockRoot.Active = !Inventory.HasPass;
         if (Inventory.HasPass) return;

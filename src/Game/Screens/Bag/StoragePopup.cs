@@ -25,14 +25,13 @@ public sealed class StoragePopup : PixelPopup
     public Func<BagCell> cellTemplate = null!;
 
     private int chip;
-    private bool armed;
 
     /// <summary>What moved last, and to which side: its new cell pops.</summary>
     private (GearItem? Gear, string? Key, bool IntoStore) moved;
 
     public override void OnOpen()
     {
-        (armed, chip, moved) = (false, 0, default);
+        (chip, moved) = (0, default);
         bagScroll.Position = 1;
         base.OnOpen();
     }
@@ -110,13 +109,8 @@ public sealed class StoragePopup : PixelPopup
         lockRoot.Active = !CampStorage.RowBought;
         if (CampStorage.RowBought) return;
         foreach (var cell in PixelUi.Sync(lockGrid, cellTemplate, CampStorage.RowCells)) cell.SetLocked(null);
-        ShowExpand();
-    }
-
-    private void ShowExpand()
-    {
-        expandButton.Object.Active = !armed;
-        expandArmed.Object.Active = armed;
+        expandButton.Object.Active = Armed == null;
+        expandArmed.Object.Active = Armed != null;
     }
 
     private void DrawBag(ref BagCell? pops)
@@ -154,10 +148,8 @@ public sealed class StoragePopup : PixelPopup
 
     private void Move(in StoredCell cell, bool intoStore, string? refused)
     {
-        armed = false;
         if (refused != null)
         {
-            ShowExpand();
             Toast(refused);
             return;
         }
@@ -167,19 +159,16 @@ public sealed class StoragePopup : PixelPopup
 
     private void BuyRow()
     {
-        armed = !armed;
-        if (!armed)
-        {
-            CampStorage.BuyRow(out var told);
-            if (told != null) Toast(told);
-        }
+        if (!Sure("row")) return;
+        CampStorage.BuyRow(out var told);
+        if (told != null) Toast(told);
         Refresh();
     }
 
     private void Filter(int to)
     {
         if (to == chip) return;
-        (chip, armed) = (to, false);
+        chip = to;
         Refresh();
         bagScroll.Position = 1;
     }

@@ -152,13 +152,20 @@ public static partial class Kit
             Layer("Frame").Fill().And(p.paint = new UiPaint())).As(p);
     }
 
+    /// <summary>Keeps taps on the piece from what lies behind it.</summary>
+    public static T Solid<T>(this T piece) where T : Component
+    {
+        piece.Button();
+        return piece;
+    }
+
     /// <summary>A speech bubble on a cell; <see cref="PixelUi.PlaceBubble"/> moves it to one.</summary>
     public static LinearLayout Bubble(UiRect tailDown, UiRect tailUp, float width = 420, float gap = 12) =>
         Column(gap, pad: (20, 18, 20, 24)).Width(width).Fit(width: false).Pin(Align.MiddleCentre).With(b => b.Area.Pivot = new Vector2(0, 1))
-            .On("ui-bubble").Of(tailUp, tailDown);
+            .On("ui-bubble").Solid().Of(tailUp, tailDown);
 
     /// <summary>The tail of a bubble that stands above its cell, or below it.</summary>
-    public static UiRect Tail(bool up = false) => Icon(Find("ui-bubble-tail"), 28, 16).Pin(up ? Align.UpperLeft : Align.LowerLeft, 0, up ? 2 : -8)
+    public static UiRect Tail(bool up = false) => Icon(Find("ui-bubble-tail"), 28, 16).Pin(up ? Align.UpperLeft : Align.LowerLeft, 0, up ? 2 : -8).Tappable()
         .With(t => t.Object.Scale = new Vector2(1, up ? -1 : 1)).Area.With(t => t.Pivot = new Vector2(0.5f, t.Pivot.Y));
 
     /// <summary>A level in a dark trough.</summary>

@@ -14,6 +14,8 @@ public abstract class PixelPopup : PopupBase
     public Button? closeButton;
     public Button? dimButton;
 
+    private SecondTap? secondTap;
+
     protected static UserData Data => UserDataManager.Instance.Data;
 
     /// <summary>Draws the whole screen from the save and the tables.</summary>
@@ -27,12 +29,20 @@ public abstract class PixelPopup : PopupBase
         Refresh();
     }
 
+    public override void OnUncovered() => Refresh();
+
     public override void OnClose() => Unsubscribe();
 
     public static void Toast(string text, float dur = 1.7f) => Toasts.Show(text, dur);
 
     /// <summary>A sprite of the atlases, null while they aren't loaded.</summary>
     public static Sprite? Ui(string name) => AtlasManager.Instance.Find(name);
+
+    /// <summary>The action that waits for its second tap.</summary>
+    protected string? Armed => secondTap?.Waits;
+
+    /// <summary>The first tap only asks; true for the second.</summary>
+    protected bool Sure(string action) => (secondTap ??= Object.Add(new SecondTap(Refresh))).Sure(action);
 
     protected override void OnCreated()
     {

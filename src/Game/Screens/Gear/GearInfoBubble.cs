@@ -6,15 +6,13 @@ using Lampwarren.Game.Screens.Controls;
 namespace Lampwarren.Game.Screens.Gear;
 
 /// <summary>Describes a piece of gear beside its cell, with what can be done with it.</summary>
-public sealed class GearInfoBubble : UiElement
+public sealed class GearInfoBubble : InfoBubble
 {
-    public const string Drop = "drop", Del = "del";
-
     public Image art = null!, optionDot = null!;
     public Label kindText = null!, nameText = null!, statText = null!, linesText = null!, noteText = null!;
     public FlatButton optionButton = null!, storeButton = null!, dropButton = null!, dropArmed = null!, delButton = null!, delArmed = null!,
         mainButton = null!;
-    public UiRect toolRow = null!, mainRow = null!, tailDown = null!, tailUp = null!;
+    public UiRect toolRow = null!, mainRow = null!;
 
     /// <summary>Without buttons; those are set afterwards.</summary>
     public void Show(Sprite? sprite, string kind, string name, string? stat, string? lines, string? note)
@@ -67,10 +65,6 @@ public sealed class GearInfoBubble : UiElement
         mainRow.Object.Active = storeButton.Object.Active = false;
         ShowTools();
     }
-
-    public void Hide() => Object.Active = false;
-
-    public void Place(Rect cell, Rect bounds, float gap) => PixelUi.PlaceBubble(Area, tailDown, tailUp, cell, bounds, gap);
 
     private static void Write(Label label, string? text)
     {

@@ -4,6 +4,7 @@ using Lampwarren.Game.Field;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Training;
+using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Screens.Gear;
 
@@ -60,7 +61,7 @@ public sealed partial class GearPopup
 
     private void DropGear(string key, GearItem x)
     {
-        if (!CanThrow(key, x) || !Armed(GearInfoBubble.Drop)) return;
+        if (!CanThrow(key, x) || !Sure(InfoBubble.Drop)) return;
         if (GameField.Instance is not { Hero: { } hero, Drops: { } drops })
         {
             Refresh();
@@ -79,7 +80,7 @@ public sealed partial class GearPopup
 
     private void DeleteGear(string key, GearItem x)
     {
-        if (!CanThrow(key, x) || !Armed(GearInfoBubble.Del)) return;
+        if (!CanThrow(key, x) || !Sure(InfoBubble.Del)) return;
         CampStorage.ListOf(key).Remove(x);
         Inventory.NotifyChanged();
         Done(Loc.Get("bag_gear_deleted"));
@@ -87,7 +88,6 @@ public sealed partial class GearPopup
 
     private void StoreRemote(string key, GearItem x)
     {
-        arm = null;
         if (!Inventory.HasRemote || key == GearDB.Lantern || IsWorn(key, x)) return;
         var name = NameOf(key, x);
         if (CampStorage.StoreGear(x, key) is { } refused)
@@ -105,18 +105,9 @@ public sealed partial class GearPopup
         return why == null;
     }
 
-    /// <summary>The first tap only arms; true for the second.</summary>
-    private bool Armed(string action)
-    {
-        var second = arm == action;
-        arm = second ? null : action;
-        if (!second) Refresh();
-        return second;
-    }
-
     private void Done(string told)
     {
-        Forget();
+        choice.Forget();
         Refresh();
         Toast(told);
     }

@@ -2,7 +2,7 @@ using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
-using Lampwarren.Game.Screens.Bag;
+using Lampwarren.Game.Screens.Controls;
 using Lampwarren.Game.World;
 using static Lampwarren.Game.Rules.Gear.CraftBalance;
 
@@ -13,23 +13,21 @@ public sealed partial class GearPopup
 {
     private const string Up = "#4e923f", Down = "#d9483a";
 
-    /// <summary>False when the piece is gone.</summary>
-    private bool Info()
+    private bool Info((string Key, GearItem Piece) chosen)
     {
-        var key = selCat!;
-        if (Inventory.Find(CampStorage.ListOf(key), selId) is not { } x) return false;
+        var (key, x) = chosen;
         var (worn, isBase) = (IsWorn(key, x), IsBase(key, x));
         var (kind, name, stat, lines) = IsCraftCat(key, out var cat) ? Crafted(cat, x, worn) : key == GearDB.Acc ? Accessory(x) : Lantern(x, worn);
         if (worn) kind += " · " + Loc.Get("common_equipped");
         var note = isBase && !worn ? Loc.Get("gear_base_lantern")
-            : arm != GearInfoBubble.Del ? null
+            : Armed != InfoBubble.Del ? null
             : Loc.Get(GearReroll.Pending(x) ? "gear_del_warn_pending" : "gear_del_warn");
         var art = ArtOf(key, x);
         bubble.Show(art, kind, name, stat, string.Join("\n", lines.Where(static l => !string.IsNullOrEmpty(l)).Select(static l => "· " + l)), note);
         if (GearReroll.Can(x))
         {
             var waits = GearReroll.Pending(x);
-            bubble.OptionRow(Loc.Get(waits ? "gear_pick_new_opt" : "gear_opt_change"), waits, () => GearOptionPopup.Open(x, art, kind, name, Refresh));
+            bubble.OptionRow(Loc.Get(waits ? "gear_pick_new_opt" : "gear_opt_change"), waits, () => GearOptionPopup.Open(x, art, kind, name));
         }
         if (worn)
         {
@@ -37,7 +35,7 @@ public sealed partial class GearPopup
             return true;
         }
         if (Inventory.HasRemote && key != GearDB.Lantern) bubble.StoreRow(() => StoreRemote(key, x));
-        bubble.BagButtons(!isBase, arm, () => DropGear(key, x), () => DeleteGear(key, x), () => Equip(key, x));
+        bubble.BagButtons(!isBase, Armed, () => DropGear(key, x), () => DeleteGear(key, x), () => Equip(key, x));
         return true;
     }
 

@@ -33,25 +33,24 @@ public sealed partial class GearPopup : PixelPopup
     public Func<GearCell> cellTemplate = null!;
     public GearInfoBubble bubble = null!;
 
-    private int chip, selId = NotChosen;
-    private string? selCat, arm;
-    private GearCell? selCell;
-    private bool placeBubble;
-    private float bubbleAt;
+    private int chip;
+    private Choice<(string Key, GearItem Piece)> choice = null!;
 
     private static InventoryData Items => Data.Inventory;
 
     public override void OnOpen()
     {
         chip = 0;
-        Forget();
         base.OnOpen();
         bagScroll.Position = 1;
     }
 
+    /// <summary>The first one only closes the bubble.</summary>
+    public override bool OnBackKey() => !choice.LetGo();
+
     public override void Refresh()
     {
-        selCell = null;
+        choice.Begin();
         ShowWorn();
         ShowStats();
         for (var i = 0; i < chips.Length; i++)
@@ -60,44 +59,25 @@ public sealed partial class GearPopup : PixelPopup
             chips[i].SetState(i == chip, hasDot: false);
         }
         ShowBag();
-        placeBubble = selCat != null && selCell != null && Info();
-        if (placeBubble) return;
-        Forget();
-        bubble.Hide();
+        choice.End(Info);
     }
 
     protected override void OnCreated()
     {
         base.OnCreated();
+        choice = Object.Add(new Choice<(string Key, GearItem Piece)>(bubble, panel, Refresh, static (a, b) => a == b, bagScroll));
         for (var i = 0; i < chips.Length; i++)
         {
             var k = i;
             chips[i].Set(Loc.Get(ChipNames[i]), () =>
             {
-                Forget();
+                choice.Forget();
                 chip = k;
                 Refresh();
                 bagScroll.Position = 1;
             });
         }
-        foreach (var catcher in catchers) catcher.Clicked += TapEmpty;
-    }
-
-    protected override void OnLateUpdate()
-    {
-        if (selCell == null) return;
-        if (!placeBubble)
-        {
-            // It would point at another piece.
-            if (bagScroll.Offset != bubbleAt) TapEmpty();
-            return;
-        }
-        placeBubble = false;
-        panel.Rebuild();
-        bagScroll.Stop();
-        bubbleAt = bagScroll.Offset;
-        var area = panel.Local;
-        bubble.Place(selCell.Area.In(panel), new Rect(area.X + 16, area.Y + 16, area.Width - 32, area.Height - 110), 14);
+        foreach (var catcher in catchers) catcher.Clicked += () => choice.LetGo();
     }
 
     private static GearItem? WornItem(Cat cat) => Inventory.Find(List(cat), On(cat));
@@ -172,32 +152,13 @@ public sealed partial class GearPopup : PixelPopup
         for (var i = 0; i < cells.Count; i++)
         {
             if (i < entries.Count) Show(cells[i], entries[i].Key, entries[i].Item);
-            else cells[i].SetEmpty(null, null, TapEmpty);
+            else cells[i].SetEmpty(null, null, () => choice.LetGo());
         }
     }
 
     private void Show(GearCell cell, string key, GearItem piece)
     {
-        var chosen = selCat == key && selId == piece.Id;
-        if (chosen) selCell ??= cell;
-        cell.Set(ArtOf(key, piece), chosen, () => Choose(key, piece));
+        cell.Set(ArtOf(key, piece), choice.IsIn(cell, (key, piece)), () => choice.Tap((key, piece)));
         cell.SetNew(GearReroll.Pending(piece));
     }
-
-    private void Choose(string key, GearItem piece)
-    {
-        var again = selCat == key && selId == piece.Id;
-        Forget();
-        if (!again) (selCat, selId) = (key, piece.Id);
-        Refresh();
-    }
-
-    private void TapEmpty()
-    {
-        if (selCat == null) return;
-        Forget();
-        Refresh();
-    }
-
-    private void Forget() => (selCat, selId, arm) = (null, NotChosen, null);
 }

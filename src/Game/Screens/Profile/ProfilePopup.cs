@@ -30,15 +30,13 @@ public sealed class ProfilePopup : PixelPopup
 
     private int tab;
     private bool editing, submit, refocus;
-    /// <summary>The frame that the next tap buys.</summary>
-    private string? armed;
     private Color hintColor;
 
     private static CampData Camp => Data.Camp;
 
     public override void OnOpen()
     {
-        (tab, editing, armed) = (0, false, null);
+        (tab, editing) = (0, false);
         base.OnOpen();
         scroll.Position = 1;
     }
@@ -99,7 +97,7 @@ public sealed class ProfilePopup : PixelPopup
     private void Turn(int to)
     {
         if (to == tab) return;
-        (tab, armed) = (to, null);
+        tab = to;
         Refresh();
         scroll.Position = 1;
     }
@@ -168,7 +166,7 @@ public sealed class ProfilePopup : PixelPopup
         string? note = null, progress = null;
         var state = ProfileCell.State.Open;
         if (Camp.Frame == f.Id) (note, state) = (Loc.Get("common_in_use"), ProfileCell.State.On);
-        else if (!open && armed == f.Id) (note, state) = (Loc.Get("profileui_tap_again", f.Price), ProfileCell.State.Armed);
+        else if (!open && Armed == f.Id) (note, state) = (Loc.Get("profileui_tap_again", f.Price), ProfileCell.State.Armed);
         else if (!open) (note, state) = (ProfileBalance.Condition(f, out progress, "\n"), ProfileCell.State.Locked);
         cell.Set(f.Name, note, progress, state, () => TapFrame(f, open));
         cell.Show(Camp.Icon, f.Id, !open);
@@ -178,7 +176,6 @@ public sealed class ProfilePopup : PixelPopup
     {
         if (open)
         {
-            armed = null;
             Camp.Frame = f.Id;
             UserDataManager.Instance.Save();
             Toast(Loc.Get("profileui_frame_set", f.Name));
@@ -188,16 +185,12 @@ public sealed class ProfilePopup : PixelPopup
             Toast(Loc.Get("profileui_unlock_when", ProfileBalance.Condition(f, out _, " · ")));
             return;
         }
-        else if (armed != f.Id) armed = f.Id;
-        else
+        else if (!Sure(f.Id)) return;
+        else if (Pay(f.Price, "frame", () =>
         {
-            armed = null;
-            if (Pay(f.Price, "frame", () =>
-            {
-                Camp.Bought.Add(f.Id);
-                Camp.Frame = f.Id;
-            })) Toast(Loc.Get("profileui_frame_bought", f.Name, f.Price));
-        }
+            Camp.Bought.Add(f.Id);
+            Camp.Frame = f.Id;
+        })) Toast(Loc.Get("profileui_frame_bought", f.Name, f.Price));
         Refresh();
     }
 
@@ -214,7 +207,6 @@ public sealed class ProfilePopup : PixelPopup
                     Toast(Loc.Get("profileui_unlock_kill", boss));
                     return;
                 }
-                armed = null;
                 Camp.Icon = i.Id;
                 UserDataManager.Instance.Save();
                 Toast(Loc.Get("profileui_icon_set", i.Name));

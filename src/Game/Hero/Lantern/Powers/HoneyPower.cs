@@ -59,7 +59,7 @@ public sealed class HoneyPower : LanternPower
 
     private static void Paint(LanternFx fx, Piece sting)
     {
-        var aim = sting.Foe!.Position + new Vector2(0, sting.Foe.Middle);
+        var aim = sting.Foe!.Position + new Vector2(0, sting.Foe.IsBoss ? 0.6f : sting.Foe.Middle);
         fx.Put(LanternSprites.Glow, Vector2.Lerp(sting.At, aim, sting.K), 0.22f, 0.22f, Sting,
             DrawOrders.LanternFlying + 2, light: true);
     }

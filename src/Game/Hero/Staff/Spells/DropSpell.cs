@@ -99,16 +99,14 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         public override void Draw(BossPaint paint)
         {
             var middle = At + new Vector2(4 * MathF.Sin(2 * T), Height);
-            if (End is { } end && T < 1.2f)
-            {
-                var alpha = 1 - (T - 1.06f) / 0.14f;
-                var way = end - middle;
-                ReadOnlySpan<Vector2> bolt =
-                    [middle - new Vector2(4, 20), middle + 0.35f * way + new Vector2(12, 0), middle + 0.6f * way - new Vector2(8, 0), end + new Vector2(4, 0)];
-                paint.Over.Polyline(bolt, 9, Ink.Fade(alpha));
-                paint.Over.Polyline(bolt, 5, Flash.Fade(alpha));
-            }
             Show(paint.Over, "spell-cloud", middle, BackOut((T - 0.5f) / 0.14f) * Size, 1 - Ramp(T, 1.3f, 1.55f));
+            if (End is not { } end || T >= 1.2f) return;
+            var alpha = 1 - (T - 1.06f) / 0.14f;
+            var way = end - middle;
+            ReadOnlySpan<Vector2> bolt =
+                [middle - new Vector2(4, 20), middle + 0.35f * way + new Vector2(12, 0), middle + 0.6f * way - new Vector2(8, 0), end + new Vector2(4, 0)];
+            paint.Over.Polyline(bolt, 9, Ink.Fade(alpha));
+            paint.Over.Polyline(bolt, 5, Flash.Fade(alpha));
         }
 
         private void Strike()

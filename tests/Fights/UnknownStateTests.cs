@@ -1,0 +1,27 @@
+using Lampwarren.Game.Bosses.Twins;
+
+namespace Lampwarren.Tests.Fights;
+
+public sealed class UnknownStateTests : ArenaTest
+{
+    [Fact]
+    public void AMisspeltStateIsToldAndEndsTheRound()
+    {
+        string[] ids = ["slime", "mine", "moss", "queen", "crystal", "penguin", "sanctuary"];
+        foreach (var id in ids)
+        {
+            Fight(id, 1);
+            (Boss.State, Boss.T) = ("slamm", 0.1f);
+            Assert.True(Game.Until(static () => Boss.State == "breath", 1), id);
+        }
+        Fight("twins", 1);
+        Boss.Brain.Cycle();
+        var twins = (TwinsBrain)Boss.Brain;
+        foreach (var twin in (Twin[])[twins.Bat, twins.Dragon])
+        {
+            twin.St = "slamm";
+            Assert.True(Game.Until(() => twin.St == "rest", 1), twin.Title);
+        }
+        ExpectedProblems = ids.Length + 2;
+    }
+}
