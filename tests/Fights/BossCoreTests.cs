@@ -61,18 +61,16 @@ public sealed class BossCoreTests : FieldTest
     }
 
     [Theory]
-    [InlineData(240, false, false)]
-    [InlineData(4, true, false)]
-    [InlineData(0, true, true)]
-    public void TheGroundWhereItsTouchHurtsIsMarked(float steps, bool red, bool hurt)
+    [InlineData(29, false)]
+    [InlineData(27, true)]
+    public void ItsTouchHurts(float gap, bool hurt)
     {
         Meet();
         Game.Seconds(1.2f);
         var full = Health.Hp;
-        Here = boss.Paint.U(boss.X + brain.Def().Foot.X + 27 + steps, boss.Y);
+        Here = boss.Paint.U(boss.X + brain.Def().Foot.X + gap, boss.Y);
         Frames();
-        var edge = boss.X + brain.Def().Foot.X + 25;
-        Assert.Equal((red, hurt), (boss.Paint.Floor.Covers(new(edge, boss.Y), static c => c.R > 0.8f && c.G < 0.4f), Health.Hp < full));
+        Assert.Equal(hurt, Health.Hp < full);
     }
 
     [Fact]

@@ -1,16 +1,20 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses;
 
-// What all fights paint alike. Red is danger: pale where it will strike, darker as the time runs out. A blow also hits a
-// hero whom it only touches, so its mark is wider by his foot: who stands outside is safe.
+// Blows and their marks, alike in all fights. Red is danger: pale where it will strike, darker as the time runs out. Green is
+// shelter. Who stands outside is safe, for both come from one shape.
 public abstract partial class BossBrain
 {
     public static readonly Color Danger = C("#e0484833"), DangerFill = C("#e0484888"), DangerEdge = C("#ffb3a6dd");
 
     private static readonly Color DropEdge = C("#ff7b6bdd"), DropFill = C("#e0484866"),
         DropRim = C("#2a101480");
+
+    /// <summary>A rim that tells of a helper who comes with the blow.</summary>
+    protected static readonly Color HelperRim = C("#9be06add");
 
     /// <summary>Keep what it gives in a static field.</summary>
     public static Color C(string hex) => BossPaint.C(hex);
@@ -23,6 +27,51 @@ public abstract partial class BossBrain
     }
 
     public static void ClipOff(BossPaint.Layer layer) => layer.Clip = false;
+
+    /// <summary>The hero stands on this ground, or touches it.</summary>
+    protected bool Reaches<T>(in T shape) where T : struct, IShape => shape.Strikes(Hero);
+
+    /// <summary>Hurts a hero who stands on this ground; true when it cost him hit points.</summary>
+    /// <param name="shape">What was marked.</param>
+    /// <param name="damage">In parts of the boss's attack.</param>
+    /// <param name="from">Where it comes from; the shape's own place unless told otherwise.</param>
+    protected bool Strike<T>(in T shape, float damage, Vector2? from = null) where T : struct, IShape
+    {
+        var at = from ?? shape.At;
+        return shape.Strikes(Hero) && B.Hurt(B.Atk * damage, at.X, at.Y);
+    }
+
+    /// <summary>Marks the ground of a blow that will come.</summary>
+    /// <param name="layer">The floor.</param>
+    /// <param name="shape">What it will strike.</param>
+    /// <param name="k">How much of the time has passed; at 1 it is on its way, and the mark flickers.</param>
+    /// <param name="rim">Another colour tells that more comes of it.</param>
+    protected void Warn<T>(BossPaint.Layer layer, in T shape, float k, Color? rim = null) where T : struct, IShape
+    {
+        ClipOn(layer);
+        PaintDanger(layer, shape, k);
+        shape.Outline(layer, 4.9f, rim ?? DangerEdge);
+        ClipOff(layer);
+    }
+
+    /// <summary>
+    /// Marks where something will fall. The first one often falls on the hero, who covers its middle and stands in a ring of his
+    /// own: its rim is broad and dark.
+    /// </summary>
+    protected void WarnFall(BossPaint.Layer layer, in Disc shape, float k, Color? rim = null)
+    {
+        ClipOn(layer);
+        PaintDanger(layer, shape, k);
+        shape.Outline(layer, 10.5f, DropRim, 0);
+        shape.Outline(layer, 6.5f, rim ?? DropEdge, 13, 9.7f);
+        ClipOff(layer);
+    }
+
+    private void PaintDanger<T>(BossPaint.Layer layer, in T shape, float k) where T : struct, IShape
+    {
+        shape.Fill(layer, k < 1 ? Danger : Danger.WithAlpha(0.45f + 0.15f * MathF.Sin(40 * Time)));
+        if (k > 0) shape.Fill(layer, DangerFill, MathF.Min(k, 1));
+    }
 
     /// <summary>Where a jump or a slam will land.</summary>
     /// <param name="layer">The floor.</param>

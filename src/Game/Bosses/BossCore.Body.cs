@@ -1,3 +1,4 @@
+using Lampwarren.Game.Bosses.Shapes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
@@ -8,10 +9,13 @@ namespace Lampwarren.Game.Bosses;
 public sealed partial class BossCore
 {
     /// <summary>So near it touches the hero.</summary>
-    public const float TouchGap = 5;
+    private const float TouchGap = 5;
 
     private const float LeaveGap = 10, LeaveStep = 6.5f;
     private const int LeaveSteps = 80;
+
+    /// <summary>Where its body touches the hero when it stands on a point.</summary>
+    public Disc TouchFrom(Vector2 at) => new(at, Def.Foot.X + TouchGap);
 
     /// <summary>Puts the hero somewhere, as far as walls let him.</summary>
     public void SetHero(float px, float py)
@@ -77,13 +81,10 @@ public sealed partial class BossCore
         }
     }
 
-    private bool TouchHurts => !Over && !BodyOff && !HeroOff && WakeT <= 0 && !HeroDash.Dashing;
-
-    private float TouchReach => Def.Foot.X + HeroFoot + TouchGap;
-
     private void TouchHero()
     {
-        if (TouchHurts && FromHero() < TouchReach) Hurt(Atk * Def.ContactDamage, X, Y);
+        if (WakeT <= 0 && !BodyOff && !HeroDash.Dashing && TouchFrom(new(X, Y)).Strikes(new(HeroX, HeroY)))
+            Hurt(Atk * Def.ContactDamage, X, Y);
     }
 
     private void KeepInside()

@@ -7,12 +7,12 @@ namespace Lampwarren.Game.Bosses;
 // The picture of the fight, painted anew in each frame.
 public sealed partial class BossCore
 {
-    /// <summary>From here on the hero sees how near the body is, and that it will hurt him.</summary>
-    private const float NearGap = 227, TouchWarnGap = 40;
+    /// <summary>From here on the hero sees how near the body is.</summary>
+    private const float NearGap = 227;
 
-    private static readonly Color RingColor = BossPaint.C("#e8d6b8"), InReach = BossPaint.C("#ffe07aee"), TooNear = BossPaint.C("#ff5a4aee"),
+    private static readonly Color RingColor = BossPaint.C("#e8d6b8"), InReach = BossPaint.C("#ffe07aee"),
         OutOfReach = BossPaint.C("#ffffffcc"), SleepRim = BossPaint.C("#2a1e14"), SleepInk = BossPaint.C("#e8f0ff"),
-        SlowRim = BossPaint.C("#3a2030"), SlowInk = BossPaint.C("#7cc354"), Thorn = BossPaint.C("#e04848ee");
+        SlowRim = BossPaint.C("#3a2030"), SlowInk = BossPaint.C("#7cc354");
 
     private void PaintFrame()
     {
@@ -23,11 +23,8 @@ public sealed partial class BossCore
             var r = Def.Foot * (1 + 1.4f * age);
             Paint.Floor.StrokeOval(at.X, at.Y, r.X, r.Y, 10, RingColor.Fade((1 - 2 * age) * 0.6f));
         }
-        if (TouchHurts) WarnTouch(Paint.Floor, X, Y);
         PaintReach(Paint.Floor);
         PlaceBody();
-        // Who stands behind it would see nothing of this.
-        if (TouchHurts && HeroY > Y) MarkTouch(Paint.Over, X, Y);
         Brain.OverBoss(Paint.Over);
         Brain.Actors(Paint);
         foreach (var one in fx) PaintFx(one);
@@ -40,41 +37,7 @@ public sealed partial class BossCore
         Paint.EndFrame();
     }
 
-    /// <summary>
-    /// The ground where its body touches the hero, here or where it will be: to be seen while he is near, and dark red when a
-    /// step more would do it.
-    /// </summary>
-    public void WarnTouch(BossPaint.Layer layer, float x, float y)
-    {
-        layer.Zone(x, y, 0, TouchReach, BossBrain.Danger.Fade(About(x, y)));
-        layer.Zone(x, y, 0, TouchReach, BossBrain.DangerFill.Fade(Math.Clamp(Nearness(x, y), 0, 1)));
-        MarkTouch(layer, x, y);
-    }
-
-    /// <summary>A collar of thorns: whoever comes into it is stung.</summary>
-    private void MarkTouch(BossPaint.Layer layer, float x, float y)
-    {
-        const int Thorns = 22;
-        const float Long = 34, Wide = 0.85f;
-        var color = Thorn.Fade(About(x, y));
-        if (color.A <= 0) return;
-        for (var i = 0; i < Thorns; i++)
-        {
-            var a = MathF.Tau * i / Thorns;
-            var (tip, left, right) = (On(a, TouchReach), On(a - Wide * MathF.PI / Thorns, TouchReach - Long), On(a + Wide * MathF.PI / Thorns, TouchReach - Long));
-            layer.Tri(tip.X, tip.Y, left.X, left.Y, right.X, right.Y, color);
-        }
-
-        Vector2 On(float a, float r) => BossBrain.Off(x, y, a, r);
-    }
-
-    /// <summary>0 while the hero is far away, 1 when he is near.</summary>
-    private float About(float x, float y) => Math.Clamp(2 - 2 * (BossBrain.Flat(x, y, HeroX, HeroY) - TouchReach) / NearGap, 0, 1);
-
-    /// <summary>Above 0 the hero should come no nearer, from 1 on he is touched.</summary>
-    private float Nearness(float x, float y) => 1 - (BossBrain.Flat(x, y, HeroX, HeroY) - TouchReach) / TouchWarnGap;
-
-    /// <summary>A ring round its foot that turns gold when the hero's blows reach it, and red when he is about to touch it.</summary>
+    /// <summary>A ring round its foot that turns gold when the hero's blows reach it.</summary>
     private void PaintReach(BossPaint.Layer layer)
     {
         if (HeroOff || Over || WakeT > 0 || State is "dead" or "roar" || hero == null || field?.HeroHealth is { IsDown: true } ||
@@ -82,7 +45,7 @@ public sealed partial class BossCore
         var gap = FromHero() - (hero.Object.Get<HeroOverhead>()?.Reach ?? 100) - Def.Foot.X;
         if (gap >= NearGap) return;
         layer.StrokeOval(X, Y, Def.Foot.X, Def.Foot.Y, 5,
-            TouchHurts && Nearness(X, Y) > 0 ? TooNear : gap < 0 ? InReach : OutOfReach.Fade(Math.Clamp(1 - gap / NearGap, 0.2f, 0.75f)), 16, 13, 32 * Time);
+            gap < 0 ? InReach : OutOfReach.Fade(Math.Clamp(1 - gap / NearGap, 0.2f, 0.75f)), 16, 13, 32 * Time);
     }
 
     private void PaintFx(in Fx one)

@@ -26,7 +26,7 @@ public sealed partial class WorldGrid
     {
         Generator = generator;
         foreach (var key in brokenCells ?? [])
-            if (!ClosesAgain(key % KeyCells, key / KeyCells)) broken.Add(key);
+            if (!ClosesAgain(key % KeyCells, key / KeyCells) && !WasAnyhowOpen(key % KeyCells, key / KeyCells)) broken.Add(key);
     }
 
     /// <summary>A cell became another one.</summary>
@@ -136,4 +136,7 @@ public sealed partial class WorldGrid
     // Gates and doors are opened by what the player achieved, not by what was broken: they start whole.
     private static bool ClosesAgain(int x, int y) =>
         FieldLairs.RingRock(x, y) || FieldShrineMaps.HellRock(x, y) || FieldShrineMaps.IsGateCell(x, y);
+
+    // A game that ends within a fight remembers what was mined of a boss's own walls.
+    private bool WasAnyhowOpen(int x, int y) => FieldLairs.InArena(x, y) && !Generator.BaseCell(x, y).IsSolid;
 }

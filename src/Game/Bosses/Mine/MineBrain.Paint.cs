@@ -24,7 +24,7 @@ public sealed partial class MineBrain
         }
         if (B.State is "slamWarn" or "slam" && slams < SlamRings.Length) PaintRing(layer);
         // It comes down where it left the ground.
-        if (B.State == "slam") B.WarnTouch(layer, B.X, B.Y);
+        if (B.State == "slam") Warn(layer, B.TouchFrom(new(B.X, B.Y)), 1);
         foreach (var wave in waves) PaintShock(layer, wave);
         foreach (var bomb in bombs)
             if (bomb.T >= 0 && (!bomb.Boomed || bomb.SinceBoom <= DynFlash)) PaintBlast(layer, bomb);

@@ -37,7 +37,7 @@ public sealed partial class MossBrain
     }
 
     /// <summary>So far around its middle the body hurts.</summary>
-    private float Touches => B.Def.Foot.X + BossCore.TouchGap + HeroFoot;
+    private float Touches => B.TouchFrom(default).R + HeroFoot;
 
     /// <summary>Nobody should stand between it and the middle when it sets out for it.</summary>
     private void PaintWay(BossPaint.Layer layer)

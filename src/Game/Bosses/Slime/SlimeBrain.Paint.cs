@@ -10,47 +10,28 @@ public sealed partial class SlimeBrain
 {
     private const int ThornsAround = 14;
 
-    private static readonly Color BigEdge = C("#ffb3a6ee"), BigGround = C("#e0484840"),
-        BigFill = C("#e0484899"), HatchEdge = C("#9be06add"), HatchFill = C("#6ea84988"), ThornGround = C("#e0484860");
+    private static readonly Color ThornGround = C("#e0484860");
 
     private static readonly string[] GooNames = ["boss-goo-0", "boss-goo-1", "boss-goo-2"];
 
     public override void Floor(BossPaint.Layer layer)
     {
-        if (Warning || Flying) PaintTarget(layer);
+        if (Warning || Flying)
+        {
+            var k = Flying ? 1 : Warned;
+            if (leap == Hop) Warn(layer, Thorns, 0);
+            Warn(layer, Landing, k);
+        }
         foreach (var pool in goos) PaintGoo(layer, pool);
-        foreach (var seed in seeds) PaintSeedWarning(layer, seed);
-        foreach (var ring in thorns) PaintThorns(layer, ring);
+        foreach (var seed in seeds)
+            if (seed.T >= 0) WarnFall(layer, seed.Burst, seed.T / SeedFlight, seed.Hatches ? HelperRim : null);
+        foreach (var thorn in thorns) PaintThorns(layer, thorn);
     }
 
     public override void Actors(BossPaint painter)
     {
         foreach (var seed in seeds) PaintShot(painter, seed, "boss-seed", SeedFlight, 276, 48);
         foreach (var blob in blobs) PaintShot(painter, blob, "boss-goo-blob", GooFlight, 195, 56);
-    }
-
-    private void PaintTarget(BossPaint.Layer layer)
-    {
-        var k = Flying ? 1 : Warned;
-        if (leap == Hop) PaintReach(layer, ThornR[D] + HeroFoot);
-        if (leap != Big)
-        {
-            LandZone(layer, to.X, to.Y, Foot.X, Foot.Y, k, Flying);
-            return;
-        }
-        var r = new Vector2(1, FloorY) * (leap.Foot * Foot.X + HeroFoot);
-        layer.Oval(to.X, to.Y, r.X, r.Y, Flying ? Danger.WithAlpha(0.5f + 0.15f * MathF.Sin(40 * Time)) : BigGround);
-        layer.Oval(to.X, to.Y, k * r.X, k * r.Y, BigFill);
-        layer.StrokeOval(to.X, to.Y, r.X, r.Y, 6, BigEdge, 20, 12);
-    }
-
-    /// <summary>So far will thorns grow around him.</summary>
-    private void PaintReach(BossPaint.Layer layer, float r)
-    {
-        ClipOn(layer);
-        layer.Zone(to.X, to.Y, 0, r, Danger);
-        ClipOff(layer);
-        layer.StrokeZone(to.X, to.Y, r, 4.9f, DangerEdge, 13, 13);
     }
 
     /// <summary>It spreads where it fell, and dries up.</summary>
@@ -61,24 +42,17 @@ public sealed partial class SlimeBrain
         layer.Sprite(Find(GooNames[pool.Shape]), pool.At.X, pool.At.Y, width, Color.White.WithAlpha(alpha), ay: 0.5f);
     }
 
-    private static void PaintSeedWarning(BossPaint.Layer layer, in Shot seed)
+    private static void PaintThorns(BossPaint.Layer layer, in Thorn thorn)
     {
-        if (seed.T < 0) return;
-        var k = seed.T / SeedFlight;
-        if (seed.Hatches) DropWarn(layer, seed.To, SeedRadius, k, HatchEdge, HatchFill);
-        else DropWarn(layer, seed.To, SeedRadius, k);
-    }
-
-    private static void PaintThorns(BossPaint.Layer layer, in Thorn ring)
-    {
-        var fade = Clamp(1 - (ring.T - ThornLife) / ThornGone, 0, 1);
-        var rise = MathF.Min(ring.T / 0.12f, 1);
+        var fade = Clamp(1 - (thorn.T - ThornLife) / ThornGone, 0, 1);
+        var rise = MathF.Min(thorn.T / 0.12f, 1);
+        var ring = thorn.Ring;
         ClipOn(layer);
-        layer.Zone(ring.At.X, ring.At.Y, ring.R0 - HeroFoot, ring.R1 + HeroFoot, ThornGround.Fade(rise * fade));
+        ring.Fill(layer, ThornGround.Fade(rise * fade));
         ClipOff(layer);
         for (var i = 0; i < 2; i++)
         {
-            var far = Lerp(ring.R0 + HeroFoot, ring.R1 - 13, i == 0 ? 0.25f : 0.75f);
+            var far = Lerp(ring.R0, ring.R1, i == 0 ? 0.38f : 0.67f);
             for (var j = 0; j < ThornsAround; j++)
             {
                 var at = Off(ring.At.X, ring.At.Y, MathF.Tau * (j + 0.5f * i) / ThornsAround, far);

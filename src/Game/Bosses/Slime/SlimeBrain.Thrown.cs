@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Slime;
 
@@ -10,7 +11,7 @@ public sealed partial class SlimeBrain
     private const int MinionMax = 4, MinionSeeds = 2, BigGoo = 8, BigMinions = 3;
 
     private const float SeedGap = 0.14f, SeedFlight = 0.75f, SeedSpread = 341, SeedRadius = 75, SeedDamage = 0.6f;
-    private const float GooGap = 0.15f, GooFlight = 0.6f, GooSpread = 276, GooRadius = 101, GooLife = 4.5f, GooSlow = 0.45f;
+    private const float GooGap = 0.15f, GooFlight = 0.6f, GooSpread = 276, GooRadius = 101, GooHolds = 112.5f, GooLife = 4.5f, GooSlow = 0.45f;
     private const float ThornLife = 1.6f, ThornEvery = 0.5f, ThornDamage = 0.5f;
 
     /// <summary>Until nothing of it is to be seen any more.</summary>
@@ -27,6 +28,9 @@ public sealed partial class SlimeBrain
     private readonly List<Thorn> thorns = [];
     private readonly List<Vector2> spots = [];
 
+    /// <summary>What will grow around his next landing.</summary>
+    private Ring Thorns => new Ring(to, 0.8f * Foot.X, ThornR[D]).Touching();
+
     private Vector2 Mouth => new(B.X + B.Facing * 49, B.Y + 0.4f * B.Def.Height);
 
     public override void UpdateAlways(float dt)
@@ -41,9 +45,9 @@ public sealed partial class SlimeBrain
     /// <summary>Goo or thorns are on this place, or will be.</summary>
     internal bool IsFoul(Vector2 at)
     {
-        if (leap == Hop && (Warning || Flying) && Flat(at, to) < ThornR[D] + HeroFoot) return true;
-        foreach (var ring in thorns)
-            if (ring.T < ThornLife && Flat(at, ring.At) < ring.R1 + HeroFoot) return true;
+        if (leap == Hop && (Warning || Flying) && Flat(at, to) < Thorns.R1) return true;
+        foreach (var thorn in thorns)
+            if (thorn.T < ThornLife && Flat(at, thorn.Ring.At) < thorn.Ring.R1) return true;
         foreach (var pool in goos)
             if (pool.T < GooLife && Sticks(pool.At, at)) return true;
         foreach (var blob in blobs)
@@ -51,7 +55,7 @@ public sealed partial class SlimeBrain
         return false;
     }
 
-    private static bool Sticks(Vector2 goo, Vector2 at) => Flat(at, goo) < GooRadius + HeroFoot / 2;
+    private static bool Sticks(Vector2 goo, Vector2 at) => Flat(at, goo) < GooHolds;
 
     private void Forget()
     {
@@ -97,7 +101,11 @@ public sealed partial class SlimeBrain
         }
     }
 
-    private void GrowThorns() => thorns.Add(new Thorn { At = to, R0 = 0.8f * Foot.X, R1 = ThornR[D] });
+    private void GrowThorns()
+    {
+        thorns.Add(new Thorn { Ring = Thorns });
+        GameSfx.Play("spikeUp");
+    }
 
     /// <summary>One place is where he stands, the others lie around him.</summary>
     private void PickAroundHero(int n, float spread, float gap)
@@ -123,12 +131,12 @@ public sealed partial class SlimeBrain
             ref var seed = ref Of(seeds, i);
             seed.T += dt;
             if (seed.T < SeedFlight) continue;
-            var (at, hatches) = (seed.To, seed.Hatches);
+            var (at, burst, hatches) = (seed.To, seed.Burst, seed.Hatches);
             seeds.RemoveAt(i);
             B.Shake(0.08f);
             GameSfx.Play("pop", 0.8f);
             B.Burst(at.X, at.Y, 49, 23, 5, 114);
-            HurtWithin(at, SeedRadius, SeedDamage);
+            Strike(burst, SeedDamage);
             if (hatches) CallMinion(MinionTemplate, MinionMax, at.X, at.Y);
         }
     }
@@ -162,13 +170,11 @@ public sealed partial class SlimeBrain
     {
         for (var i = thorns.Count - 1; i >= 0; i--)
         {
-            ref var ring = ref Of(thorns, i);
-            ring.T += dt;
-            ring.Wait -= dt;
-            var far = Flat(Hero, ring.At);
-            if (ring.T <= ThornLife && ring.Wait <= 0 && far > ring.R0 - HeroFoot && far < ring.R1 + HeroFoot &&
-                B.Hurt(B.Atk * ThornDamage, ring.At.X, ring.At.Y)) ring.Wait = ThornEvery;
-            if (ring.T > ThornLife + ThornGone) thorns.RemoveAt(i);
+            ref var thorn = ref Of(thorns, i);
+            thorn.T += dt;
+            thorn.Wait -= dt;
+            if (thorn.T <= ThornLife && thorn.Wait <= 0 && Strike(thorn.Ring, ThornDamage)) thorn.Wait = ThornEvery;
+            if (thorn.T > ThornLife + ThornGone) thorns.RemoveAt(i);
         }
     }
 
@@ -180,6 +186,9 @@ public sealed partial class SlimeBrain
         public Vector2 From, To;
         public float T;
         public bool Hatches;
+
+        /// <summary>What a seed strikes when it is down.</summary>
+        public readonly Disc Burst => new(To, SeedRadius);
     }
 
     private struct Pool
@@ -189,10 +198,9 @@ public sealed partial class SlimeBrain
         public int Shape;
     }
 
-    /// <summary>Thorns between two circles.</summary>
     private struct Thorn
     {
-        public Vector2 At;
-        public float R0, R1, T, Wait;
+        public Ring Ring;
+        public float T, Wait;
     }
 }

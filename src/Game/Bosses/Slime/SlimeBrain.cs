@@ -1,4 +1,5 @@
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Slime;
 
@@ -43,6 +44,9 @@ public sealed partial class SlimeBrain : BossBrain
     private bool Warning => B.State == leap.WarnState;
 
     private bool Flying => B.State == leap.State;
+
+    /// <summary>What his landing strikes.</summary>
+    private Disc Landing => new(to, leap.Foot * Foot.X);
 
     public override BossDef Def() => new()
     {
@@ -192,12 +196,12 @@ public sealed partial class SlimeBrain : BossBrain
     private void Land()
     {
         (B.X, B.Y, B.Z, landT) = (to.X, to.Y, 0, 0);
-        var r = leap.Foot * Foot.X;
+        var r = Landing.R;
         B.Shake(leap.Shake);
         GameSfx.Play(leap == Big ? "slamBig" : "slam", leap.Power);
         B.Ring(B.X, B.Y);
         B.Burst(B.X, B.Y, 0.9f * r, 0.9f * r * FloorY, leap.Puffs, leap.PuffSize);
-        HurtWithin(to, r, leap.Damage);
+        Strike(Landing, leap.Damage);
         if (leap == Hop) GrowThorns();
         if (leap == Big) Splash();
         else left--;
@@ -219,13 +223,6 @@ public sealed partial class SlimeBrain : BossBrain
     }
 
     private Vector2 Foot => B.Def.Foot;
-
-    private bool HeroWithin(Vector2 at, float r) => Flat(Hero, at) < r + HeroFoot;
-
-    private void HurtWithin(Vector2 at, float r, float damage)
-    {
-        if (HeroWithin(at, r)) B.Hurt(B.Atk * damage, at.X, at.Y);
-    }
 
     /// <summary>One way to come down on the hero. Its states are its name, the name with "Warn" and with "Land".</summary>
     private sealed record Leap(string State)

@@ -1,0 +1,30 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Painting;
+
+namespace Lampwarren.Game.Bosses.Shapes;
+
+/// <summary>
+/// All ground that a disc sweeps on its way between two points: a lane, a lance, or one step of something that flies. It also
+/// strikes a hero whom it only touches.
+/// </summary>
+public readonly record struct Band(Vector2 At, Vector2 To, float R) : IShape
+{
+    private float Reach => R + BossBrain.HeroFoot;
+
+    /// <summary>From a point so far in a direction on the ground.</summary>
+    public static Band Along(Vector2 from, float angle, float length, float r) =>
+        new(from, BossBrain.Off(from.X, from.Y, angle, length), r);
+
+    public bool Strikes(Vector2 hero) => BossBrain.SegDist(hero.X, hero.Y, At.X, At.Y, To.X, To.Y) < Reach;
+
+    public void Fill(BossPaint.Layer layer, Color color, float k = 1) =>
+        layer.RoundRectT(At.X, At.Y, Angle, BossBrain.FloorY, -Reach, -Reach, MathF.Max(Length * k, 2 * Reach), 2 * Reach, Reach, color);
+
+    public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11) =>
+        layer.StrokeRoundRectT(At.X, At.Y, Angle, BossBrain.FloorY, -Reach, -Reach, Length, 2 * Reach, Reach, width, color, dash, gap);
+
+    private float Angle => BossBrain.Angle(At.X, At.Y, To.X, To.Y);
+
+    /// <summary>With both round ends.</summary>
+    private float Length => BossBrain.Flat(At, To) + 2 * Reach;
+}

@@ -1,0 +1,17 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Painting;
+
+namespace Lampwarren.Game.Bosses.Shapes;
+
+/// <summary>A circle on the ground. It also strikes a hero whom it only touches.</summary>
+public readonly record struct Disc(Vector2 At, float R) : IShape
+{
+    private float Reach => R + BossBrain.HeroFoot;
+
+    public bool Strikes(Vector2 hero) => BossBrain.Flat(At, hero) < Reach;
+
+    public void Fill(BossPaint.Layer layer, Color color, float k = 1) => layer.Zone(At.X, At.Y, 0, Reach * k, color);
+
+    public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11) =>
+        layer.StrokeZone(At.X, At.Y, Reach, width, color, dash, gap);
+}

@@ -1,0 +1,22 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Painting;
+
+namespace Lampwarren.Game.Bosses.Shapes;
+
+/// <summary>A piece of a circle on the ground, from one direction to another. It strikes a hero who stands in it, or on its tip.</summary>
+public readonly record struct Fan(Vector2 At, float R, float From, float To) : IShape
+{
+    public bool Strikes(Vector2 hero) => BossBrain.Flat(At, hero) is var far && far <= R && (far < 1 ||
+        MathF.Abs(BossBrain.Wrap(BossBrain.Angle(At.X, At.Y, hero.X, hero.Y) - (From + To) / 2)) < (To - From) / 2);
+
+    public void Fill(BossPaint.Layer layer, Color color, float k = 1) => layer.ZoneRing(At.X, At.Y, 0, R * k, color, From, To);
+
+    public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
+    {
+        Span<Vector2> rim = stackalloc Vector2[40];
+        rim[0] = At;
+        for (var i = 1; i < rim.Length; i++)
+            rim[i] = BossBrain.Off(At.X, At.Y, BossBrain.Lerp(From, To, (i - 1f) / (rim.Length - 2)), R);
+        layer.DashPolyline(rim, width, color, dash, gap, closed: true);
+    }
+}

@@ -1,0 +1,50 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Bosses.Penguin;
+using Lampwarren.Game.Bosses.Sanctuary;
+using Lampwarren.Game.Bosses.Shapes;
+using Lampwarren.Tests.Support;
+using RingShape = Lampwarren.Game.Bosses.Shapes.Ring;
+
+namespace Lampwarren.Tests.Fights;
+
+public sealed class ShapeTests : GameTest
+{
+    private static readonly Vector2 At = BossBrain.Center;
+
+    public static TheoryData<IShape> All { get; } =
+    [
+        new Disc(At, 75), new Band(At, At + new Vector2(-160, 190), 40), Band.Along(At, 2, 0, 60), new RingShape(At, 120, 260),
+        new RingShape(At, 150, 230).Touching(), new Box(Rect.Around(At, new Vector2(240, 170))), Box.Row(At.Y, 30).Touching(),
+        new Fan(At, 300, 2.8f, 3.9f), new Lee(At - new Vector2(200, 150), At, 45), new Beam(At, 2.2f, 60),
+        new Halo(At, 90, 330, [0.4f, 2.5f, 4.8f], 0.4f),
+    ];
+
+    [Theory]
+    [MemberData(nameof(All), DisableDiscoveryEnumeration = true)]
+    public void WhatIsMarkedIsWhatHurts(IShape shape)
+    {
+        // Round edges are painted with corners.
+        const float Edge = 4;
+        var paint = new SceneObject("paint", SceneTree.Scene).Add<BossPaint>();
+        paint.BeginFrame();
+        shape.Fill(paint.Floor, Color.White);
+        paint.EndFrame();
+        var (inside, outside) = (0, 0);
+        for (var x = At.X - 400; x <= At.X + 400; x += 13)
+        {
+            for (var y = At.Y - 400; y <= At.Y + 400; y += 13)
+            {
+                var (at, hit) = (new Vector2(x, y), shape.Strikes(new(x, y)));
+                if (shape.Strikes(new(x + Edge, y)) != hit || shape.Strikes(new(x - Edge, y)) != hit ||
+                    shape.Strikes(new(x, y + Edge)) != hit || shape.Strikes(new(x, y - Edge)) != hit) continue;
+                Assert.True(hit == paint.Floor.Covers(at, static _ => true), $"{shape} at {at}: hurts {hit}");
+                if (hit) inside++;
+                else outside++;
+            }
+        }
+        Assert.True(inside > 20 && outside > 20, $"{inside} {outside}");
+    }
+}
