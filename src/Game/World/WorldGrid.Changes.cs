@@ -69,7 +69,8 @@ public sealed partial class WorldGrid
 
     private void Open(int x, int y)
     {
-        broken.Add(CellKey(x, y));
+        // The floor of an arena is whole; what a boss raises there never belonged to the cave.
+        if (!FieldLairs.InArena(x, y)) broken.Add(CellKey(x, y));
         Set(x, y, CellData.Floor);
     }
 }

@@ -133,7 +133,8 @@ public sealed partial class WorldGrid
     private CellData Untouched(int x, int y) =>
         broken.Contains(CellKey(x, y)) ? CellData.Floor : Generator.BaseCell(x, y);
 
-    // Gates and doors are opened by what the player achieved, not by what was broken: they start whole.
+    // Gates and doors are opened by what the player achieved, not by what was broken: they start whole. In arenas only walls
+    // of a fight were broken.
     private static bool ClosesAgain(int x, int y) =>
-        FieldLairs.RingRock(x, y) || FieldShrineMaps.HellRock(x, y) || FieldShrineMaps.IsGateCell(x, y);
+        FieldLairs.InArena(x, y) || FieldLairs.RingRock(x, y) || FieldShrineMaps.HellRock(x, y) || FieldShrineMaps.IsGateCell(x, y);
 }
