@@ -48,25 +48,20 @@ public sealed class WaveTests : FieldTest
         Assert.Null(Hazards.Wave);
     }
 
-    [Fact]
-    public void HeatThatCantHurtIsntAnnounced()
+    [Theory]
+    // Another banner is up already, or cuts the warning short.
+    [InlineData(9.5f)]
+    [InlineData(10.3f)]
+    public void NoOtherBannerSwallowsAWarning(float other)
     {
-        Go(Hell);
-        Field.Save!.Data.FrostAwake.AddRange(FieldShrineMaps.Frosts.Select(static m => m.Id));
-        Until(12.9f);
-        Assert.Equal(0, FieldHud.Instance!.banner!.Alpha);
-        Until(13.1f);
-        Assert.Equal("heat", Hazards.Wave);
-    }
-
-    [Fact]
-    public void WhatIsBeingReadStays()
-    {
-        Go(Hell);
-        Until(11.5f);
-        FieldHud.Instance!.Banner("away", 3);
-        Until(13.5f);
+        Go(Desert);
+        Until(other);
+        FieldHud.Instance!.Banner("away", 2);
+        Until(other + 1.9f);
         Assert.Equal("away", FieldHud.Instance.bannerText!.Text);
+        Until(other + 2.3f);
+        Assert.Equal("sand", Hazards.Wave);
+        Assert.Contains("sandstorm", FieldHud.Instance.bannerText.Text);
     }
 
     [Fact]

@@ -128,8 +128,8 @@ public sealed class CombatTests : FieldTest
         (combat.Crit, combat.CritDamage) = (100, 150);
         Foe(1);
         var boss = IdleBoss.At(Here + new Vector2(1, 0.2f));
-        var nest = new Nest { Pos = Here + new Vector2(-1, 0), Hp = 100 };
-        FieldHittables.Add(nest);
+        var nest = Field.Things!.DebugNest(new Vector2(-1, 0))!;
+        nest.Hp = 100;
         var swung = new List<Vector2>();
         HeroCombat.Swung += (_, at) => swung.Add(at);
         Game.Seconds(0.3f);

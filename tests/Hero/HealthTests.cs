@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.World;
@@ -44,6 +45,19 @@ public sealed class HealthTests : FieldTest
         Game.Seconds(0.3f);
         Near(start - new Vector2(0, 30 / 86.4f), Here);
         Assert.Equal(["-20", "-20"], told);
+    }
+
+    [Fact]
+    public void NothingStrikesWhileThePictureIsDark()
+    {
+        ScreenFade.Run(null);
+        Game.Seconds(0.3f);
+        Health.Hurt(20, Here);
+        Health.Dot(20);
+        Assert.Equal(120, Health.Hp);
+        Game.Seconds(0.4f);
+        Health.Hurt(20, Here);
+        Assert.Equal(100, Health.Hp);
     }
 
     [Fact]

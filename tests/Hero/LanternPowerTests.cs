@@ -99,6 +99,18 @@ public sealed class LanternPowerTests : FieldTest
     }
 
     [Fact]
+    public void WhoWasPutAwayBurnsNoMore()
+    {
+        Wear("lava");
+        var foe = Foe(1);
+        lantern.AfterHit(foe, 1, false);
+        foe.OnDespawn();
+        Game.Seconds(1);
+        foe.Damage(5, false, Here, 0, false);
+        Assert.Empty(hits);
+    }
+
+    [Fact]
     public void AnotherLanternKnowsNothingOfTheLast()
     {
         Wear("lava");

@@ -52,6 +52,24 @@ public sealed class BrainTests : MonsterTest
     }
 
     [Fact]
+    public void ABurrowerIsInTheGroundAsSoonAsItHunts()
+    {
+        var mole = Mob("Mole", 6, asleep: true);
+        mole.Wake();
+        Frames();
+        Assert.True(mole.Under);
+        var hunted = Here;
+        Here = WorldGenerator.CampCenter;
+        mole.Object.WorldPosition = Here + new Vector2(18, 0);
+        Frames();
+        Assert.False(mole.Under);
+        mole.Object.WorldPosition = hunted + new Vector2(6, 0);
+        Here = hunted;
+        Frames();
+        Assert.True(mole.Under);
+    }
+
+    [Fact]
     public void WhoComesUpBesideAWallGetsAwayFromIt()
     {
         for (var x = 1030; x <= 1050; x++) Wall((x, 1042));

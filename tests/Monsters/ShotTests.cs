@@ -40,7 +40,7 @@ public sealed class ShotTests : MonsterTest
                 Frames();
             }
             Assert.Equal(steps ? 0 : Math.Max(1, (int)MathF.Round(mob.Stats.attack * 0.8f)), before - Health.Hp);
-            mob.Object.Destroy();
+            Spawner.ClearNear(static _ => true);
             (Here, _) = (place, Game.Until(() => Flying == 0 && Health.InvLeft <= 0, 300));
         }
     }

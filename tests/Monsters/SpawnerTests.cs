@@ -97,54 +97,22 @@ public sealed class SpawnerTests : FieldTest
         Assert.Equal((hp, false), (At(id)!.Hp, At(id)!.IsAsleep));
     }
 
+    /// <summary>Even who lands on the very place of one.</summary>
     [Fact]
-    public void WhoLandsFindsRoomAndThoseHeLeftAwakeAsleep()
+    public void WhoFliesBackFindsThemAsHeLeftThemButNotInHisBody()
     {
         var (id, at, _) = Find(static m => !m.Site && m.Hp > 5);
         Here = at;
         Frames(2);
         At(id)!.Damage(3, false, at, 0, false);
-        foreach (var (far, there) in ((float, bool)[])[(12, true), (3, false)])
-        {
-            Here = at + new Vector2(60, 0);
-            Frames(2);
-            Here = at + new Vector2(far, 0);
-            Spawner.Welcome(Here);
-            Frames(2);
-            Assert.Equal(there, At(id) is { IsAsleep: true });
-            // Nobody comes back before his eyes.
-            Wait(3);
-            Assert.Equal(there, At(id) != null);
-        }
-    }
-
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void WhoLandsLooksRoundBeforeAnybodyWakes(bool unloaded)
-    {
-        var (id, at, _) = Find(static m => m is { Site: false, grade: Grade.Mob });
-        ComeNear();
-        Wait(6);
-        Assert.False(At(id)!.IsAsleep);
-        Here = at + new Vector2(0, 45);
+        var (hp, left) = (At(id)!.Hp, At(id)!.Position);
+        Field.Teleport(at + new Vector2(60, 0));
         Frames(2);
-        if (unloaded) World.UnloadFar(new CellPos(600, 600), 0);
-        Here = at + new Vector2(7, 0);
-        Spawner.Welcome(Here);
-        Frames(5);
-        ComeNear();
-        Wait(2);
-        Assert.True(At(id)!.IsAsleep);
-        Wait(4);
-        Assert.False(At(id)!.IsAsleep);
-
-        void ComeNear()
-        {
-            var cell = CellPos.Of(at);
-            Clear(cell.X, cell.Y, 9);
-            Here = at + new Vector2(7, 0);
-        }
+        Field.Teleport(left);
+        Frames();
+        var foe = At(id)!;
+        Assert.Equal((hp, false), (foe.Hp, foe.IsAsleep));
+        Assert.True(Vector2.Distance(foe.Position, Here) > foe.Radius);
     }
 
     [Fact]
@@ -169,28 +137,27 @@ public sealed class SpawnerTests : FieldTest
     }
 
     [Fact]
-    public void ABeehiveSendsEachOfItsKindsBeforeAnyTwice()
+    public void ChanceAloneChoosesWhoComesOutOfANestAndNobodyStandsInAnother()
     {
         Clear(1040, 1040, 6);
-        for (var round = 0; round < 5; round++)
+        bool twins = false, flowers = false;
+        for (var round = 0; round < 200; round++)
         {
-            var hive = new object();
-            var sent = Enumerable.Range(0, 3).Select(_ => Spawner.SpawnKidOf(["Bee", "Hbee", "Wasp"], RegionId.Hive, Here, new CellPos(32, 32), hive)!.Object.Name);
-            Assert.Equal(["Monster_Bee", "Monster_Hbee", "Monster_Wasp"], sent.Order(StringComparer.Ordinal));
+            object hive = new(), nest = new();
+            var mouth = Here + new Vector2(0, 3);
+            for (var i = 0; i < 3; i++)
+            {
+                Spawner.SpawnKidOf(["Bee", "Hbee", "Wasp"], RegionId.Hive, mouth, new CellPos(32, 32), hive);
+                Spawner.SpawnKid(RegionId.Moss, mouth, new CellPos(32, 32), nest);
+            }
+            var all = Monster.Active;
+            twins |= all.GroupBy(static m => m.Object.Name).Any(static g => g.Key is "Monster_Bee" or "Monster_Hbee" or "Monster_Wasp" && g.Count() == 3);
+            flowers |= all.Count(static m => m.Object.Name == "Monster_Flower") > 1;
+            foreach (var one in all) Assert.DoesNotContain(all, m => m != one && Vector2.Distance(m.Position, one.Position) < one.Radius);
             Spawner.RemoveOwned(hive);
+            Spawner.RemoveOwned(nest);
         }
-    }
-
-    /// <summary>All that a nest sends come out at the same place.</summary>
-    [Fact]
-    public void OneOfThoseSentMayBeRootedInAPlaceOfItsOwn()
-    {
-        Clear(1040, 1040, 6);
-        object[] nests = [new(), new(), new()];
-        for (var i = 0; i < 60; i++) Spawner.SpawnKid(RegionId.Moss, Here, new CellPos(32, 32), nests[i % 3]);
-        var flowers = Monster.Active.Where(static m => m.Object.Name == "Monster_Flower").ToArray();
-        Assert.Equal(3, flowers.Length);
-        foreach (var one in flowers) Assert.DoesNotContain(Monster.Active, m => m != one && Vector2.Distance(m.Position, one.Position) < 1);
+        Assert.True(twins && flowers);
     }
 
     private static Monster? At(string id) => Monster.Active.FirstOrDefault(m => m.SpawnId == id && !m.IsDead);

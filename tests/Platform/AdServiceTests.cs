@@ -75,6 +75,26 @@ public sealed class AdServiceTests : GameTest
     }
 
     [Fact]
+    public void AnAdThatNeverSaysItsEndDoesNotStandInTheWayOfTheNext()
+    {
+        var services = Start();
+        services.Load(0);
+        AdService.Show(AdService.Shop, results.Add);
+        services.Appear();
+        Game.Seconds(9);
+        AdService.Show(AdService.Shop, results.Add);
+        Assert.Empty(results);
+        Game.Seconds(2);
+        services.Load(0);
+        AdService.Show(AdService.Shop, results.Add);
+        Assert.Equal([false], results);
+        services.Appear();
+        services.Reward();
+        Frames();
+        Assert.Equal([false, true], results);
+    }
+
+    [Fact]
     public void WhoBoughtNoAdsNeverSeesOneButHasTheSameLimits()
     {
         GameTables.Load();

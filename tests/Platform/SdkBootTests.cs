@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Ads;
 using Lampwarren.Game.Core.Events;
 using Lampwarren.Game.Core.Platform;
 using Lampwarren.Game.Start;
@@ -37,7 +38,7 @@ public sealed class SdkBootTests : GameTest
 
         services.Consent();
         Frames();
-        Assert.Equal(["load", "attribution key", "track"], services.Take());
+        Assert.Equal(["load", "attribution key", "track", "attribution: early { n=1 stage=1 gem=0 mission=1 }"], services.Take());
         Assert.True(Boot().Done);
         Assert.Empty(services.Calls);
     }
@@ -85,6 +86,21 @@ public sealed class SdkBootTests : GameTest
         Frames();
         Assert.False(TelemetrySdk.Ready || SocialSdk.Ready);
         Assert.Equal(["social", "ads app"], services.Take());
+    }
+
+    [Theory]
+    [InlineData("ads")]
+    [InlineData("rewarded")]
+    public void AttributionStartsWhateverComesOfTheAds(string breaks)
+    {
+        ExpectedProblems = 1;
+        services.Breaks = breaks;
+        Boot();
+        services.AnswerCheck(DependencyStatus.Available);
+        Frames(2);
+        if (breaks == "rewarded") services.Consent();
+        Frames();
+        Assert.Equal((true, false), (AttributionSdk.Ready, RewardedAds.Ready));
     }
 
     [Fact]

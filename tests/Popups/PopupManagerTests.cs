@@ -119,7 +119,7 @@ public sealed class PopupManagerTests : GameTest
     }
 
     [Fact]
-    public void AnotherLanguageDrawsEachOpenPopupOnce()
+    public void APopupIsDrawnAnewOnceForALanguageAndForWhatLayOnIt()
     {
         Loc.Init("en");
         Open<First>("a");
@@ -129,9 +129,11 @@ public sealed class PopupManagerTests : GameTest
         var (first, second) = (Manager.Find<First>()!, Manager.Find<Second>()!);
         Loc.Set("ja");
         Assert.Equal((3, 2), (first.Drawn, second.Drawn));
+        // Whatever was done on the upper one may show on the lower one.
         Manager.ClosePopup(second);
+        Assert.Equal(4, first.Drawn);
         Loc.Set("ko");
-        Assert.Equal((4, 2), (first.Drawn, second.Drawn));
+        Assert.Equal((5, 2), (first.Drawn, second.Drawn));
     }
 
     private static void Offer<T>() where T : Page, new()

@@ -66,6 +66,49 @@ public sealed class ShopScreenTests : FieldTest
         Assert.False(shop.banners.First(static b => b.id == "starter").Object.Active);
     }
 
+    [Theory]
+    [InlineData("starter")]
+    [InlineData("starlight")]
+    [InlineData("angel")]
+    public void GearDoesWhatItsPreviewPromises(string pack)
+    {
+        Save.Camp.Lv = ShopCatalog.MidPacks.FirstOrDefault(p => p.Id == pack).FromLv;
+        var shop = Open();
+        var banner = shop.banners.First(b => b.id == pack);
+        List<string> promised = [];
+        foreach (var card in banner.gearCards)
+        {
+            card.Click();
+            promised.Add(shop.gearBubble.linesText.Text);
+        }
+        var before = Gear().ToHashSet();
+        Buy(shop, pack);
+        Assert.Equal(promised, Gear().Where(g => !before.Contains(g)).Select(static g => string.Join("\n", g.Opts!.Select(static o => "· " + CraftBalance.OptText(o)))));
+
+        static IEnumerable<GearItem> Gear() => Save.Inventory.Weapons.Concat(Save.Inventory.Armors);
+    }
+
+    [Fact]
+    public void WhatWasBoughtShowsInAllShopsAndInTheScreenBelow()
+    {
+        PopupManager.Instance.OpenPopup<BagPopup>();
+        Frames(6);
+        var bag = PopupManager.Instance.Find<BagPopup>()!;
+        bag.tabs[1].onTap!();
+        bag.gateButton.onTap!();
+        Frames(6);
+        Buy(PopupManager.Instance.Find<ShopPopup>()!, "remote");
+        PopupManager.Instance.ClosePopup<PackBoughtPopup>();
+        Assert.True(bag.remoteGate.Active);
+        var shop = PopupManager.Instance.Find<ShopPopup>()!;
+        shop.gemButtons[0].onTap!();
+        PopupManager.Instance.ClosePopup<ShopPopup>();
+        Assert.False(bag.remoteGate.Active);
+
+        shop = Open();
+        Assert.Equal("100", shop.gemText.Text);
+    }
+
     [Fact]
     public void GearIsNotSoldIntoAFullBag()
     {

@@ -76,6 +76,27 @@ public sealed class StoreTests : FieldTest
         Assert.Equal(450, answers[1]!.Gems);
     }
 
+    /// <summary>What is bought is given and written, and the next purchase is answered, too.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AServiceThatBreaksEndsThePurchaseNotTheShop(bool confirms)
+    {
+        ExpectedProblems = 2;
+        var written = 0;
+        UserDataManager.Instance.Saving += () => written = (int)Save.Currency.GemPaid;
+        if (confirms)
+        {
+            FakeServices.Install().Breaks = "currency";
+            AttributionSdk.Init();
+        }
+        else store.Next = Outcome.ConfirmThrows;
+        Buy("gems_1");
+        Assert.Equal((100, 100), (answers[0]!.Gems, written));
+        Buy("gems_2");
+        Assert.Equal((450, 550), (answers[1]!.Gems, written));
+    }
+
     [Fact]
     public void WhatWasPaidForBeforeTheProgramEndedComesWithTheNextTry()
     {

@@ -99,6 +99,19 @@ public sealed class CrystalTests : ShrineTest
     }
 
     [Fact]
+    public void OnlyGuardsWhoWereBeatenCount()
+    {
+        var altar = Enter(FieldShrineMaps.Altars[1]);
+        Monster.Active[0].Damage(1_000_000, false, Here, 0, false);
+        Field.Spawner!.ClearNear(static _ => true);
+        Game.Seconds(2);
+        Assert.Equal((5, 3), (altar.Hp, Monster.Active.Count));
+        KillAll();
+        Game.Seconds(2);
+        Assert.Equal((4, 4), (altar.Hp, Monster.Active.Count));
+    }
+
+    [Fact]
     public void WhoLiesFaintedAsTheLastGuardFallsStaysLyingUntilHeWakesAtHome()
     {
         var altar = Enter(FieldShrineMaps.Altars[1]);

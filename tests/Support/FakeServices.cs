@@ -23,6 +23,9 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
     /// <summary>What was asked of the services, in order.</summary>
     public List<string> Calls { get; } = [];
 
+    /// <summary>The call that begins so throws.</summary>
+    public string? Breaks { get; set; }
+
     public string SocialId { get; set; } = "";
 
     public bool SocialWorks { get; set; } = true;
@@ -37,7 +40,7 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
 
     bool ITelemetryService.ReportsUncaught
     {
-        set => Calls.Add("uncaught " + value);
+        set => Note("uncaught " + value);
     }
 
     /// <summary>Puts the services under the game, with all keys set.</summary>
@@ -101,44 +104,54 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
 
     void IAdMediation.Init(string appId, Action done)
     {
-        Calls.Add("ads " + appId);
+        Note("ads " + appId);
         consentDone = done;
     }
 
-    IRewardedAd IAdMediation.Rewarded(string unitId) => this;
+    IRewardedAd IAdMediation.Rewarded(string unitId)
+    {
+        if (Breaks == "rewarded") throw new IOException("provoked");
+        return this;
+    }
 
-    void IRewardedAd.Load() => Calls.Add("load");
+    void IRewardedAd.Load() => Note("load");
 
-    void IRewardedAd.Show() => Calls.Add("show");
+    void IRewardedAd.Show() => Note("show");
 
-    void IAttributionService.Start(string devKey, string appId) => Calls.Add("attribution " + devKey);
+    void IAttributionService.Start(string devKey, string appId) => Note("attribution " + devKey);
 
-    void IAttributionService.StartTracking() => Calls.Add("track");
+    void IAttributionService.StartTracking() => Note("track");
 
-    void IAttributionService.SetCurrency(string code) => Calls.Add("currency " + code);
+    void IAttributionService.SetCurrency(string code) => Note("currency " + code);
 
-    void IAttributionService.Send(string name, IReadOnlyDictionary<string, string>? ps) => Calls.Add("attribution: " + Line(name, ps));
+    void IAttributionService.Send(string name, IReadOnlyDictionary<string, string>? ps) => Note("attribution: " + Line(name, ps));
 
     void IAttributionService.ReportAdRevenue(
         string network, string currency, double amount, IReadOnlyDictionary<string, string> ps) =>
-        Calls.Add($"revenue {network} {Analytics.Str(amount)} {currency}, {ps["ad_type"]} {ps["ad_unit"]}");
+        Note($"revenue {network} {Analytics.Str(amount)} {currency}, {ps["ad_type"]} {ps["ad_unit"]}");
 
     void ISocialService.Init(Action done)
     {
-        Calls.Add("social");
+        Note("social");
         socialDone = done;
     }
 
-    void ISocialService.ActivateApp() => Calls.Add("activate");
+    void ISocialService.ActivateApp() => Note("activate");
 
     Task<DependencyStatus> ITelemetryService.CheckDependencies() => telemetry.Task;
 
-    void ITelemetryService.UseDefaultApp() => Calls.Add("telemetry");
+    void ITelemetryService.UseDefaultApp() => Note("telemetry");
 
     void ITelemetryService.LogEvent(string name, IReadOnlyList<TelemetryParam>? ps) =>
-        Calls.Add("telemetry: " + Line(name, ps?.ToDictionary(p => p.Name, p => p.Value)));
+        Note("telemetry: " + Line(name, ps?.ToDictionary(p => p.Name, p => p.Value)));
 
-    void ITelemetryService.SetUserId(string id) => Calls.Add("user " + id);
+    void ITelemetryService.SetUserId(string id) => Note("user " + id);
+
+    private void Note(string call)
+    {
+        Calls.Add(call);
+        if (Breaks != null && call.StartsWith(Breaks, StringComparison.Ordinal)) throw new IOException("provoked");
+    }
 
     private static string Line<T>(string name, IEnumerable<KeyValuePair<string, T>>? ps) where T : notnull =>
         name + Analytics.Dump(ps?.ToDictionary(p => p.Key, p => (object)p.Value));

@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Hazards;
 public sealed partial class FieldHazards
 {
     private const float SandPeriod = 14, HeatPeriod = 16, WaveSec = 3, AnnounceSec = 1;
-    private const float StormPush = 55, PoisonSec = 3, BannerSec = 2.6f;
+    private const float StormPush = 55, PoisonSec = 3, BannerSec = 2.6f, ReadSec = 1;
 
     private static readonly Color GasGreen = C("#b8e070");
     private static readonly Color[] SporeBurst = Cols("#b8e070", "#d08aff", "#8ac850"), SporeDust = Cols("#b8e070", "#c890ff");
@@ -27,8 +27,9 @@ public sealed partial class FieldHazards
     private float heat;
     /// <summary>For how long he is poisoned still.</summary>
     private float poison;
-    /// <summary>The text that announces a wave, and the last one shown.</summary>
-    private string? banner, shownBanner;
+    /// <summary>What announces the coming wave, until it's over, and for how long that could be read.</summary>
+    private string? warning;
+    private float readFor;
 
     /// <summary>The wave that runs in this frame: "sand", "heat" or none.</summary>
     public string? Wave { get; private set; }
@@ -56,8 +57,8 @@ public sealed partial class FieldHazards
         var hell = region == RegionId.Hell;
         if ((hell || region == RegionId.Desert) && !field.InCampArea(hero) && !BossFight.Fighting && field.Shrines is not { InCut: true })
             StepWave(hell);
+        else warning = null;
         if (hell && inReach && HeroHealth.NearLava(world, hero)) heat = MathF.Min(1, heat + 3 * dt0);
-        ShowBanner();
     }
 
     private void StepWave(bool hell)
@@ -65,31 +66,30 @@ public sealed partial class FieldHazards
         var period = hell ? HeatPeriod : SandPeriod;
         var ph = stT % period;
         var since = ph - (period - WaveSec);
-        if (since <= -AnnounceSec) return;
-        var proof = hell ? field!.Shrines is { HeatProof: true } : field!.Shrines is { SandProof: true };
-        if (since <= 0)
+        if (since <= -AnnounceSec)
         {
-            // Heat that can't hurt needs no ribbon across a fight; the storm still pushes.
-            if (!hell || !proof) banner = hell ? "field_heatwave_soon" : "field_sandstorm_soon";
+            warning = null;
             return;
         }
+        if (since <= 0 && warning == null)
+            (warning, readFor) = (hell ? TextIcon.Heat + Loc.Get("field_heatwave_soon") : TextIcon.Sand + Loc.Get("field_sandstorm_soon"), 0);
+        Warn();
+        if (since <= 0) return;
         Wave = hell ? "heat" : "sand";
         waveK = MathF.Min(1, 3 * MathF.Min(since, period - ph));
         if (hell) heat = 1;
         if (heroDown) return;
+        var proof = hell ? field!.Shrines is { HeatProof: true } : field!.Shrines is { SandProof: true };
         if (!hell) pushX += StormPush;
         if (!proof && Tick("wave", 0.5f)) DotDmg(4);
     }
 
-    private void ShowBanner()
+    /// <summary>Waits while another banner is being read, and comes again when one has cut it short.</summary>
+    private void Warn()
     {
-        if (banner != null && banner != shownBanner)
-        {
-            // What is being read stays: nobody overlooks the wave itself.
-            if (FieldHud.Instance is { HasBanner: true }) return;
-            FieldHud.Instance?.Banner((field!.Region.Id == RegionId.Hell ? TextIcon.Heat : TextIcon.Sand) + Loc.Get(banner), BannerSec);
-        }
-        shownBanner = banner;
+        if (warning == null || readFor >= ReadSec || FieldHud.Instance is not { } hud) return;
+        if (!hud.HasBanner) hud.Banner(warning, BannerSec);
+        else if (hud.bannerText?.Text == warning) readFor += dt0;
     }
 
     private void StepClouds()

@@ -72,7 +72,7 @@ public sealed partial class FieldHazards : Component
     protected override void OnUpdate()
     {
         if (field?.Hero == null) return;
-        Wave = banner = null;
+        Wave = null;
         if (GameField.Frozen)
         {
             heat = 0;

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Hero.Lantern;
@@ -185,7 +186,8 @@ public sealed partial class HeroHealth : Component
 
     private HeroDash? Dash => HeroDash.Instance is { } dash && dash.Object == Object ? dash : null;
 
-    private bool Untouchable => Hp < 1 || IsDown || GameField.Frozen || CheatFlags.God;
+    /// <summary>Nor does anything strike whom the player can't see.</summary>
+    private bool Untouchable => Hp < 1 || IsDown || GameField.Frozen || ScreenFade.IsDark || CheatFlags.God;
 
     private void ShowLoss(int amount) =>
         FieldText.Show(Object.WorldPosition + new Vector2(0, 1.8f), "-" + amount, FieldText.HeroHurt, false);

@@ -29,6 +29,7 @@ public sealed class BossRewardPopup : PixelPopup
     public Label nameText = null!;
     public UiNode chips;
     public FlatButton takeButton = null!, adButton = null!, gemButton = null!;
+    public FirstMoment first = null!;
 
     /// <summary>The player hasn't decided yet.</summary>
     public static bool Waiting => pending != null;
@@ -72,6 +73,8 @@ public sealed class BossRewardPopup : PixelPopup
         AdTvIcon.On(adButton);
     }
 
+    public override bool OnBackKey() => first.Passed;
+
     public override void OnClose()
     {
         base.OnClose();
@@ -86,7 +89,7 @@ public sealed class BossRewardPopup : PixelPopup
 
     private static void Ad()
     {
-        if (pending is not { } request || AdService.Busy) return;
+        if (pending is not { } request) return;
         AdService.Show(request.Boss is { } chest ? AdService.BossKey(chest.Id) : AdService.Chest, watched =>
         {
             // The ad may end when this question was answered long ago and another one is open.

@@ -127,7 +127,7 @@ public sealed class FaintPopup : PixelPopup
 
     private static void Ad()
     {
-        if (pending is not { } request || AdService.Busy) return;
+        if (pending is not { } request) return;
         AdService.Show(AdService.Bag, watched =>
         {
             // The ad may end when this question was answered long ago and another one is open.

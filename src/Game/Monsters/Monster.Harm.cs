@@ -31,7 +31,7 @@ public sealed partial class Monster
     /// <param name="tint">Of the number, for harm of a special kind.</param>
     public void Damage(int amount, bool big, Vector2 from, float knock, bool crit, Color? tint = null)
     {
-        if (IsDead || Under) return;
+        if (!inField || IsDead || Under) return;
         if (grade == Grade.Mob && brain is { Winding: true }) knock *= Stats.windKnock;
         Hp -= amount;
         white = 1;

@@ -13,7 +13,7 @@ public sealed partial class Monster
     /// <summary>Moves as far as walls and the camp's fence let it, and answers how far that was.</summary>
     public Vector2 Move(Vector2 delta) => GameField.Instance is { } field ? Step(field, delta) : default;
 
-    /// <summary>Comes from wherever it is on the screen: who must beat a whole wave needn't look for the last of it.</summary>
+    /// <summary>Comes from wherever it is on the screen.</summary>
     public void ChaseFromAfar() => Stats.chaseRange = ActiveY;
 
     /// <summary>One step towards the hero, around the corners.</summary>

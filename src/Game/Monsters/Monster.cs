@@ -46,6 +46,8 @@ public sealed partial class Monster : Component, IPoolable, IFoe
     public PixelMobView? view;
 
     private MonsterStats? live;
+    /// <summary>Between two lives it waits in the pool, where nothing reaches it.</summary>
+    private bool inField;
     private float white, squash, lag, dieT, spawnT = -1;
 
     /// <summary>Any monster died.</summary>
@@ -124,7 +126,7 @@ public sealed partial class Monster : Component, IPoolable, IFoe
 
     public bool IsBoss => false;
 
-    public bool CanBeHit => !IsDead && !IsAsleep && !Under;
+    public bool CanBeHit => inField && !IsDead && !IsAsleep && !Under;
 
     /// <summary>On the ground, which is drawn squashed.</summary>
     public static float FlatDistance(Vector2 a, Vector2 b) => ((a - b) / new Vector2(1, FloorY)).Length();
@@ -180,6 +182,7 @@ public sealed partial class Monster : Component, IPoolable, IFoe
 
     public void OnSpawn()
     {
+        inField = true;
         if (!List.Contains(this)) List.Add(this);
         Foes.Add(this);
     }
@@ -207,6 +210,7 @@ public sealed partial class Monster : Component, IPoolable, IFoe
 
     private void Leave()
     {
+        inField = false;
         List.Remove(this);
         Foes.Remove(this);
     }

@@ -12,6 +12,7 @@ internal sealed class MonsterRecord
     /// <summary>Of its place; null for those that somebody called up.</summary>
     public string? Id;
     public CellPos Chunk;
+    public float Radius;
     public Vector2 Home, Pos;
     /// <summary>−1 is unhurt.</summary>
     public int Hp = -1;

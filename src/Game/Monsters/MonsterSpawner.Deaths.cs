@@ -18,6 +18,7 @@ public sealed partial class MonsterSpawner
     {
         if (!byInstance.Remove(monster, out var record)) return;
         records.Remove(record);
+        (record.Owner as MonsterWave)?.Fell();
         if (string.IsNullOrEmpty(record.Id)) return;
         if (record.Site) GameField.Instance?.Save?.AddDead(record.Id);
         else Bury(record, Clock.Time + (monster.grade == Grade.Elite ? eliteRespawn : respawn));

@@ -15,22 +15,16 @@ public sealed partial class MonsterSpawner
     public Monster? SpawnKid(RegionId rid, Vector2 pos, CellPos chunk, object? owner)
     {
         var region = RegionByKey(WorldRegions.Get(rid).Key);
-        var mob = PickMob(region, Nowhere);
-        // The others come to the hero and fall: in the end only those would be left that can't.
-        for (var tries = 0; tries < 8 && IsRooted(mob) && records.Exists(r => r.Owner == owner && IsRooted(r.Template)); tries++)
-            mob = PickMob(region, Nowhere);
-        return Call(mob, region, IsRooted(mob) ? Beside(pos, RadiusOf(mob!)) : pos, chunk, owner);
+        return Call(PickMob(region, Nowhere), region, pos, chunk, owner);
     }
 
-    /// <summary>One of these kinds if the region has any of them, else any of the region's. An owner has each kind once before any twice.</summary>
+    /// <summary>One of these kinds if the region has any of them, else any of the region's.</summary>
     public Monster? SpawnKidOf(string[] mobNames, RegionId rid, Vector2 pos, CellPos chunk, object? owner)
     {
         var region = RegionByKey(WorldRegions.Get(rid).Key);
         var some = Array.FindAll(region?.mobs ?? [], t => Array.IndexOf(mobNames, MobDropBalance.MobName(t.Name)) >= 0);
         if (some.Length == 0) return SpawnKid(rid, pos, chunk, owner);
-        // Who keeps his distance outlives the others: in the end a beehive would be left with archers alone.
-        var missing = owner == null ? some : Array.FindAll(some, t => !records.Exists(r => r.Owner == owner && r.Template == t));
-        return Call(AnyOf(missing.Length > 0 ? missing : some), region, pos, chunk, owner);
+        return Call(AnyOf(some), region, pos, chunk, owner);
     }
 
     /// <summary>A certain kind, wherever it lives, as strong as the region given. Slimes aren't found.</summary>
@@ -93,22 +87,6 @@ public sealed partial class MonsterSpawner
             if (!string.IsNullOrEmpty(record.Id)) Bury(record, Clock.Time);
             Remove(i);
         }
-    }
-
-    /// <summary>
-    /// Who flies somewhere doesn't land in a crowd: nobody stands close by, and those whom he left awake have gone home and sleep.
-    /// He may look round before anybody wakes.
-    /// </summary>
-    public void Welcome(Vector2 hero)
-    {
-        landed = Clock.UnscaledTime;
-        foreach (var record in records)
-        {
-            if (record.Instance != null || record.Owner != null) continue;
-            (record.Pos, record.Asleep) = (record.Home, true);
-            if (Begins(record.Home, GraceRange)) record.NoWakeUntil = Clock.Time + GraceSleep;
-        }
-        ClearNear(place => Vector2.Distance(place, hero) < GraceFree);
     }
 
     /// <summary>For developers: an awake monster beside the hero. Numbers beyond the lists give the last one.</summary>

@@ -12,12 +12,8 @@ public sealed partial class MonsterSpawner
 {
     private const int LeastFloor = 6, PackTries = 16, EliteTries = 8;
     private const float SlimeRate = 0.35f, JellySlimeRate = 0.5f, JellyRange = 100, JellyTimes = 1.3f, Apart = 0.8f;
-    /// <summary>So far from where it is called up takes root who can't walk.</summary>
-    private const float RootNear = 1.1f, RootFar = 2;
-    /// <summary>Seconds after the start, or after a flight, in which monsters near the hero sleep on.</summary>
+    /// <summary>Who goes on in a site may look round: for so long after the start, those that appear so near him sleep on.</summary>
     private const float Grace = 5, GraceSleep = 3, GraceRange = 10;
-    /// <summary>So near the hero nobody else stands then: who stopped in a cave that he had emptied isn't back in a crowd.</summary>
-    private const float GraceFree = 6;
 
     private static readonly Vector2 JellyAt = FieldLairs.Get("slime")!.Center;
 
@@ -27,7 +23,6 @@ public sealed partial class MonsterSpawner
     private static readonly CellPos[] Near =
         [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(1, 1), new(-1, 1), new(1, -1), new(-1, -1)];
 
-    private float landed = float.MinValue;
     private readonly List<int> floor = [];
     private readonly List<Vector2> points = [];
     private readonly List<FieldSites.Site> sites = [];
@@ -89,8 +84,7 @@ public sealed partial class MonsterSpawner
             if (!IsBack(id)) continue;
             var region = RegionAt(points[k]);
             if (PickMob(region, points[k]) is not { } mob) continue;
-            if (Begins(points[k], GraceFree)) dead[id] = new Dead(Clock.Time, points[k], chunk, mob);
-            else AddRecord(mob, points[k], chunk, id, region, sleep: true);
+            AddRecord(mob, points[k], chunk, id, region, sleep: true);
         }
     }
 
@@ -148,13 +142,14 @@ public sealed partial class MonsterSpawner
                 if ((thing.Ch == 'E' ? region.elite : PickMob(region, Nowhere)) is not { } template) continue;
                 var record = AddRecord(template, at, chunk, thing.Id, region, sleep: true);
                 record.Site = true;
+                if (Begins(at)) record.NoWakeUntil = Clock.Time + GraceSleep;
             }
         }
     }
 
-    /// <summary>The game has just begun, or he has just landed, with the hero near this place.</summary>
-    private bool Begins(Vector2 at, float range) => Clock.UnscaledTime - Math.Max(SceneTree.SceneOpenedAt, landed) < Grace
-        && GameField.Instance?.Hero is { } hero && Vector2.Distance(hero.Object.WorldPosition, at) < range;
+    /// <summary>The game has just begun, with the hero near this place.</summary>
+    private static bool Begins(Vector2 at) => Clock.UnscaledTime - SceneTree.SceneOpenedAt < Grace
+        && GameField.Instance?.Hero is { } hero && Vector2.Distance(hero.Object.WorldPosition, at) < GraceRange;
 
     private static bool InJelly(Vector2 p) => Vector2.DistanceSquared(p, JellyAt) < JellyRange * JellyRange;
 
@@ -190,31 +185,32 @@ public sealed partial class MonsterSpawner
     private bool Block(int x, int y) => !world!.TryPeek(x, y, out var cell) || cell.IsSolid;
 
     /// <summary>The nearest place around a point where a body of this radius has room.</summary>
-    private Vector2? FreeSpot(Vector2 p, float r)
+    /// <param name="who">Isn't in its own way.</param>
+    private Vector2? FreeSpot(Vector2 p, float r, MonsterRecord? who = null)
     {
-        if (!world!.Touches(p, r)) return p;
+        if (HasRoom(p, r, who)) return p;
         for (var ring = 1; ring <= 14; ring++)
         {
             for (var step = 0; step < 16; step++)
             {
                 var (sin, cos) = MathF.SinCos(step * MathF.Tau / 16);
                 var q = p + new Vector2(cos, sin) * (ring * 0.1f);
-                if (!world!.Touches(q, r) && PathClear(p, q)) return q;
+                if (HasRoom(q, r, who) && PathClear(p, q)) return q;
             }
         }
         return null;
     }
 
-    /// <summary>Who can't walk takes root in a place of its own: the next to come would stand on it.</summary>
-    private Vector2 Beside(Vector2 p, float r)
+    /// <summary>No wall is in its way, and nobody stands there, neither another monster nor the hero.</summary>
+    private bool HasRoom(Vector2 p, float r, MonsterRecord? who)
     {
-        for (var tries = 0; tries < 16; tries++)
-        {
-            var (sin, cos) = MathF.SinCos(Rand.Rules.Range(0, MathF.Tau));
-            var q = p + Rand.Rules.Range(RootNear, RootFar) * new Vector2(cos, sin);
-            if (!world!.Touches(q, r) && PathClear(p, q) && !records.Exists(other => Vector2.Distance(other.Place, q) < RootNear)) return q;
-        }
-        return p;
+        if (world!.Touches(p, r)) return false;
+        if (GameField.Instance?.Hero is { } hero && Overlap(hero.Object.WorldPosition, Monster.HeroRadius)) return false;
+        foreach (var other in records)
+            if (other != who && Overlap(other.Place, other.Radius)) return false;
+        return true;
+
+        bool Overlap(Vector2 at, float radius) => Vector2.DistanceSquared(at, p) < (radius + r) * (radius + r);
     }
 
     private bool PathClear(Vector2 a, Vector2 b)

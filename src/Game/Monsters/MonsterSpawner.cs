@@ -119,17 +119,18 @@ public sealed partial class MonsterSpawner : Component
 
     private MonsterRecord AddRecord(Template template, Vector2 p, CellPos chunk, string? id, Region? region, bool sleep)
     {
-        var spot = FreeSpot(p, RadiusOf(template)) ?? p;
+        var radius = RadiusOf(template);
+        var spot = FreeSpot(p, radius) ?? p;
         var record = new MonsterRecord
         {
             Template = template,
             Region = region,
             Id = id,
             Chunk = chunk,
+            Radius = radius,
             Home = spot,
             Pos = spot,
             Asleep = sleep,
-            NoWakeUntil = sleep && Begins(spot, GraceRange) ? Clock.Time + GraceSleep : 0,
         };
         records.Add(record);
         return record;
@@ -162,6 +163,8 @@ public sealed partial class MonsterSpawner : Component
 
     private Monster? Attach(MonsterRecord record)
     {
+        // A flight may end where it was left.
+        record.Pos = FreeSpot(record.Pos, record.Radius, record) ?? record.Pos;
         var monster = PoolManager.Instance.Spawn<Monster>(record.Template, record.Pos, root);
         if (monster == null) return null;
         monster.SpawnId = record.Id;
@@ -192,9 +195,6 @@ public sealed partial class MonsterSpawner : Component
         records.RemoveAt(index);
         Detach(record, keep: false);
     }
-
-    /// <summary>It can't walk.</summary>
-    private static bool IsRooted(Template? template) => template?.Sample.Get<Monster>() is { stats.speed: <= 0 };
 
     private static float RadiusOf(Template template) => template.Sample.Get<Monster>()?.stats.radius ?? 0.3f;
 }

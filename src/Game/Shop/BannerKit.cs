@@ -59,7 +59,7 @@ internal static class BannerKit
         b.gearCards = [.. b.gearArts.Select(static art => Layer("Card").Size(84, 84).On(FlatPopupStyle.Card, FlatPopupStyle.Border).Of(art).And(new PressScale()).Button())];
         return Row(gap: 8).Pin(Align.UpperLeft, 18, 104, 380, 98).Of(b.gearCards).Of(
             Column(gap: 0, stretch: false).Of(pack.Perks.Where(static p => p.Idx == 0).Select(static p =>
-                Row(gap: 4).Height(32).Of(Picture(p.Icon, 32), Rimmed(21, Color.White, Bark, $"×{int.Parse(p.Value!):N0}"))))).Area;
+                Row(gap: 4).Height(32).Of(Picture(p.Icon, 32), Rimmed(21, Color.White, Bark, $"×{p.N:N0}"))))).Area;
     }
 
     private static UiRect Perks(ShopCatalog.Pack pack) => Column(gap: 6, stretch: false).Pin(Align.UpperLeft, 18, 96, 360, 38 * pack.Perks.Length).Of(

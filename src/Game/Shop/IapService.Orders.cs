@@ -24,22 +24,14 @@ public static partial class IapService
     private static void OnPending(StoreOrder? order)
     {
         if (FirstProduct(order) is not { } product) return;
-        try
+        if (mode != Mode.Buy)
         {
-            if (mode != Mode.Buy)
-            {
-                HandleIdlePending(order!, product.Id);
-                return;
-            }
-            // An order from elsewhere doesn't take the place of the one that the player waits for.
-            if (product.Id == buyingSku || awaitedSku != buyingSku) Await(product.Id);
-            store!.FetchPurchases();
+            HandleIdlePending(order!, product.Id);
+            return;
         }
-        catch (Exception e)
-        {
-            SdkLog.Error("iap: pending exception " + e.Message);
-            if (mode == Mode.Buy) FailBuying();
-        }
+        // An order from elsewhere doesn't take the place of the one that the player waits for.
+        if (product.Id == buyingSku || awaitedSku != buyingSku) Await(product.Id);
+        store!.FetchPurchases();
     }
 
     private static void OnFailed(StoreOrder? failed, StoreFailure reason)
@@ -143,9 +135,10 @@ public static partial class IapService
         if (buying && sku == buyingSku) EndBuying(got);
     }
 
+    /// <summary>If the store breaks here, it offers the order again, and what was given isn't given twice.</summary>
     private static void Confirm(StoreOrder order)
     {
-        store!.Confirm(order);
+        if (!SdkLog.Try("iap: confirm", () => store!.Confirm(order))) return;
         if (order.TransactionId is { } id && Bought.Unconfirmed.Remove(id)) UserDataManager.Instance.Save();
     }
 

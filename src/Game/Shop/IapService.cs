@@ -32,10 +32,12 @@ public static partial class IapService
         store = PlatformServices.Store;
         store.ProductsFetched += static () => MainThread.Run(OnProductsFetched);
         store.Disconnected += static () => MainThread.Run(static () => connected = false);
-        store.PurchasePending += static order => MainThread.Run(() => OnPending(order));
-        store.PurchaseFailed += static (order, reason) => MainThread.Run(() => OnFailed(order, reason));
-        store.PurchasesFetched += static orders => MainThread.Run(() => OnPurchasesFetched(orders));
-        store.PurchasesFetchFailed += static () => MainThread.Run(FailAwaited);
+        store.PurchasePending += static order => Then("pending", () => OnPending(order));
+        store.PurchaseFailed += static (order, reason) => Then("failure", () => OnFailed(order, reason));
+        store.PurchasesFetched += static orders => Then("purchases", () => OnPurchasesFetched(orders));
+        store.PurchasesFetchFailed += static () => Then("purchases", FailAwaited);
+
+        static void Then(string what, Action step) => MainThread.Run(() => Guard(what, step));
         store.Connect(static ok => MainThread.Run(() =>
         {
             if (!ok) return;
@@ -64,17 +66,12 @@ public static partial class IapService
             return;
         }
         (buying, mode, buyingSku, buyingPlace, buyDone) = (true, Mode.Buy, sku, place, done);
-        stuckTransactionId = store.Orders.Pending.FirstOrDefault(o => o.Products.Any(p => p.Id == sku))?.TransactionId;
-        Analytics.Log("m_purchase_popup", new() { ["idx"] = ShopGrant.LogIdx(sku), ["place"] = place, ["product_id"] = sku });
-        try
+        Guard("purchase", () =>
         {
+            stuckTransactionId = store.Orders.Pending.FirstOrDefault(o => o.Products.Any(p => p.Id == sku))?.TransactionId;
+            Analytics.Log("m_purchase_popup", new() { ["idx"] = ShopGrant.LogIdx(sku), ["place"] = place, ["product_id"] = sku });
             store.Purchase(product);
-        }
-        catch (Exception e)
-        {
-            SdkLog.Error("iap: purchase exception " + e.Message);
-            FailBuying();
-        }
+        });
     }
 
     /// <summary>Gives again what was bought for good.</summary>
@@ -115,6 +112,20 @@ public static partial class IapService
     private static string PriceText(StoreProduct product) => product.Price.ToString(CultureInfo.InvariantCulture);
 
     private static IEnumerable<string> PurchasedSkus() => store?.Orders.All.SelectMany(static o => o.Products).Select(static p => p.Id) ?? [];
+
+    /// <summary>Whatever is thrown ends the purchase, never the shop.</summary>
+    private static void Guard(string what, Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception e)
+        {
+            SdkLog.Error($"iap: {what} exception {e.Message}");
+            if (buying) FailBuying();
+        }
+    }
 
     private static void OnProductsFetched()
     {

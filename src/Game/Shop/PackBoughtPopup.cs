@@ -118,7 +118,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
         for (var i = 0; i < perks.Length; i++)
         {
             var perk = perks[i];
-            rows[i].Set(Ui(perk.Icon), perk.Name, Loc.Get($"ui_packbought_{perk.Icon[5..].Replace('-', '_')}_desc", perk.ValueText?.Trim('+', '%')), Loc.Get("packbought_applied"));
+            rows[i].Set(Ui(perk.Icon), perk.Name, Loc.Get(perk.Desc!, perk.ValueText?.Trim('+', '%')), Loc.Get("packbought_applied"));
         }
         noteText.Object.Active = perks.Length > 0 && !lantern;
     }

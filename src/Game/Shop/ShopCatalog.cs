@@ -18,32 +18,36 @@ public static class ShopCatalog
     /// <summary>When the packs for later come: at a crafted tier or a camp level; and the tier and the level at which they go.</summary>
     public static readonly (string Id, int FromTier, int FromLv, int ToTier, int ToLv)[] MidPacks = [("starlight", 5, 6, 7, 9), ("angel", 7, 9, 9, 12)];
 
-    public static readonly (string Id, int[] Gear, int Gems, int Feathers, int Tokens)[] Gives =
-        [("starlight", [10502, 20502], 600, 20, 25), ("angel", [10503, 20503], 1500, 40, 60)];
-
     public static readonly (int Feathers, int Won) FeatherPack = (30, 3000);
 
     public static readonly (int Gems, int Won, string? Badge)[] Gems =
         [(100, 1500, null), (450, 6000, null), (1200, 14000, null), (2700, 29000, "HIT"), (6900, 69000, "BEST"), (15000, 139000, null)];
 
-    private const string GemIcon = "HUD_Icon_Goods_Gem", FeatherIcon = "wing-feather", TokenIcon = "boss-token-64";
+    private static readonly Perk
+        Slots = new("perk-smelt", "shop_smelt_slot", "+1", Desc: "ui_packbought_smelt_desc"),
+        Pins = new("perk-waypoint", "shop_waypoint", $"+{Waypoints.PassSlots}", Desc: "ui_packbought_waypoint_desc"),
+        Bag = new("perk-bag", "shop_bag", "+12", Desc: "ui_packbought_bag_desc");
 
-    private static readonly Perk Slots = new("perk-smelt", "shop_smelt_slot", "+1"), Pins = new("perk-waypoint", "shop_waypoint", $"+{Waypoints.PassSlots}"),
-        Bag = new("perk-bag", "shop_bag", "+12");
-
+    /// <summary>All that a pack holds stands here: what its banner shows is what the player gets.</summary>
     public static readonly Pack[] Packs =
     [
-        new("starter", Kind.Starter, "green", 4400, 12000, new("sword-sun-icon", "shop_sun_sword", Idx: 10501), new("cape-sun-icon", "shop_sun_cape", Idx: 20501),
-            new(GemIcon, "shop_gem", "300"), new(FeatherIcon, "shop_feather", "10")),
-        new("miner", Kind.Once, "green", 3000, 0, new("perk-vein", "shop_vein_detect", ValueKey: "shop_vein_range"), new("perk-ore", "shop_ore_plus", "15%")),
-        new("starlight", Kind.Starter, "blue", 33000, 99000, new("sword-starlight-icon", "shop_starlight_sword", Idx: 10502),
-            new("cape-starlight-icon", "shop_starlight_cape", Idx: 20502), new(GemIcon, "shop_gem", "600"), new(FeatherIcon, "shop_feather", "20"), new(TokenIcon, "shop_token", "25")),
-        new("angel", Kind.Starter, "purple", 66000, 198000, new("sword-dawn-icon", "shop_dawn_sword", Idx: 10503), new("cape-dawn-icon", "shop_dawn_cape", Idx: 20503),
-            new(GemIcon, "shop_gem", "1500"), new(FeatherIcon, "shop_feather", "40"), new(TokenIcon, "shop_token", "60")),
-        new("bundle", Kind.Forever, "purple", 43000, 48000, Slots, Pins, Bag, new("perk-remote", "shop_remote_name")),
+        new("starter", Kind.Starter, "green", 4400, 12000,
+            Gear(10501, "sword-sun-icon", "shop_sun_sword"), Gear(20501, "cape-sun-icon", "shop_sun_cape"), GemsOf(300), FeathersOf(10)),
+        new("miner", Kind.Once, "green", 3000, 0,
+            new("perk-vein", "shop_vein_detect", ValueKey: "shop_vein_range", Desc: "ui_packbought_vein_desc"),
+            new("perk-ore", "shop_ore_plus", "15%", Desc: "ui_packbought_ore_desc")),
+        new("starlight", Kind.Starter, "blue", 33000, 99000,
+            Gear(10502, "sword-starlight-icon", "shop_starlight_sword"), Gear(20502, "cape-starlight-icon", "shop_starlight_cape"),
+            GemsOf(600), FeathersOf(20), TokensOf(25)),
+        new("angel", Kind.Starter, "purple", 66000, 198000,
+            Gear(10503, "sword-dawn-icon", "shop_dawn_sword"), Gear(20503, "cape-dawn-icon", "shop_dawn_cape"),
+            GemsOf(1500), FeathersOf(40), TokensOf(60)),
+        new("bundle", Kind.Forever, "purple", 43000, 48000, Slots, Pins, Bag, new("perk-remote", "shop_remote_name", Desc: "ui_packbought_remote_desc")),
         new("pass", Kind.Forever, "blue", 29000, 0, Slots, Pins, Bag),
-        new("remote", Kind.Forever, "teal", 19000, 0, new("perk-store", "shop_store_anywhere"), new("perk-take", "shop_take_anywhere")),
-        new("noads", Kind.Forever, "coral", 30000, 0, new("perk-noads", "shop_noads_instant"), new("perk-noads-all", "shop_noads_all")),
+        new("remote", Kind.Forever, "teal", 19000, 0,
+            new("perk-store", "shop_store_anywhere", Desc: "ui_packbought_store_desc"), new("perk-take", "shop_take_anywhere", Desc: "ui_packbought_take_desc")),
+        new("noads", Kind.Forever, "coral", 30000, 0,
+            new("perk-noads", "shop_noads_instant", Desc: "ui_packbought_noads_desc"), new("perk-noads-all", "shop_noads_all", Desc: "ui_packbought_noads_all_desc")),
     ];
 
     public enum Kind { Starter, Forever, Once }
@@ -60,21 +64,34 @@ public static class ShopCatalog
 
     public static Pack? Find(string id) => Array.Find(Packs, p => p.Id == id);
 
+    private static Perk Gear(int idx, string icon, string nameKey) => new(icon, nameKey, Idx: idx);
+
+    private static Perk GemsOf(int n) => new("HUD_Icon_Goods_Gem", "shop_gem", Good: "gem", N: n);
+
+    private static Perk FeathersOf(int n) => new("wing-feather", "shop_feather", Good: "feather", N: n);
+
+    private static Perk TokensOf(int n) => new("boss-token-64", "shop_token", Good: "token", N: n);
+
     /// <param name="Ground">What its banner is painted on.</param>
     /// <param name="Was">The former price, 0 for none.</param>
     public sealed record Pack(string Id, Kind Kind, string Ground, int Won, int Was, params Perk[] Perks)
     {
         public string Name => Loc.Get($"shop_{Id}_name");
 
+        /// <summary>Pieces that need room in the bag.</summary>
+        public int Pieces => Perks.Count(static p => p.Idx > 0);
+
         /// <summary>The discount in percent.</summary>
         public int Off => Was <= 0 ? 0 : (int)Math.Round((1 - (double)Won / Was) * 100, MidpointRounding.ToEven);
     }
 
+    /// <param name="Desc">The feast's text on what holds from now on.</param>
     /// <param name="Idx">The row of a piece of gear, else 0.</param>
-    public sealed record Perk(string Icon, string NameKey, string? ValueText = null, string? ValueKey = null, int Idx = 0)
+    /// <param name="Good">What is counted: "gem", "feather" or "token".</param>
+    /// <param name="N">How many of them.</param>
+    public sealed record Perk(string Icon, string NameKey, string? ValueText = null, string? ValueKey = null, string? Desc = null, int Idx = 0,
+        string? Good = null, int N = 0)
     {
         public string Name => Loc.Get(NameKey);
-
-        public string? Value => ValueKey != null ? Loc.Get(ValueKey) : ValueText;
     }
 }

@@ -11,14 +11,11 @@ namespace Lampwarren.Game.Shop;
 public static class ShopGrant
 {
     public const string FeatherPackSku = "feathers_30";
-    public const int StarterGems = 300, StarterFeathers = 10;
 
     public static readonly string[] NonConsumable = ["noads", "pass", "remote", "bundle"];
 
     /// <summary>The store would sell them again and again; the game keeps them to one each.</summary>
     public static readonly string[] OncePacks = ["starter", "starlight", "angel", "miner"];
-
-    public static readonly int[] StarterGear = [10501, 20501];
 
     private static readonly string[] LogPacks = [.. OncePacks, .. NonConsumable];
 
@@ -63,55 +60,48 @@ public static class ShopGrant
 
     private static void Give(Got got)
     {
+        if (ShopCatalog.Find(got.Id) is { } pack)
+        {
+            foreach (var perk in pack.Perks) Give(perk, got);
+            Own(got);
+        }
+        else if (got.Id == FeatherPackSku) Waypoints.Feathers += got.Feathers = ShopCatalog.FeatherPack.Feathers;
+        else UserDataManager.Instance.Data.Currency.AddPaidGem(got.Gems = ShopCatalog.Gems[GemPack(got.Id)].Gems);
+    }
+
+    private static void Give(ShopCatalog.Perk perk, Got got)
+    {
+        if (GearDB.Get(perk.Idx) is { } row)
+        {
+            // Even into a full bag: the shop looks for room before it sells.
+            CraftBalance.List(CraftBalance.CatOf(row)).Add(GearDB.Make(perk.Idx, 0));
+            got.Chips.Add(PackBoughtPopup.Chip.GearArt(GearDB.Icon(row)));
+        }
+        if (perk.Good is not { } good) return;
+        var wallet = UserDataManager.Instance.Data.Currency;
+        if (good == "gem") wallet.AddPaidGem(got.Gems = perk.N);
+        else if (good == "feather") wallet.Feathers += got.Feathers = perk.N;
+        else Inventory.ForceAdd("b_token", perk.N);
+        got.Chips.Add(PackBoughtPopup.Chip.Of(good, perk.N));
+    }
+
+    /// <summary>What is sold once only, and what holds from now on.</summary>
+    private static void Own(Got got)
+    {
         switch (got.Id)
         {
             case "noads": S.NoAds = true; break;
             case "pass": S.Pass = true; break;
             case "remote": S.Remote = true; break;
             case "bundle": S.Pass = S.Remote = true; break;
-            case "starter":
-                GivePack(got, StarterGear, StarterGems, StarterFeathers, 0);
-                S.Starter = true;
-                break;
-            case "starlight" or "angel":
-                var (_, gear, gems, feathers, tokens) = ShopCatalog.Gives.First(g => g.Id == got.Id);
-                GivePack(got, gear, gems, feathers, tokens);
-                if (got.Id == "angel") S.Angel = true;
-                else S.Starlight = true;
-                break;
+            case "starter": S.Starter = true; break;
+            case "starlight": S.Starlight = true; break;
+            case "angel": S.Angel = true; break;
             case "miner":
+                S.MinerLantern = true;
                 if (!LanternBalance.Have(LanternBalance.Miner)) LanternBalance.Give(LanternBalance.Miner);
                 got.Chips.Add(PackBoughtPopup.Chip.Of("lantern", 0));
-                S.MinerLantern = true;
                 break;
-            case FeatherPackSku:
-                Waypoints.Feathers += got.Feathers = ShopCatalog.FeatherPack.Feathers;
-                break;
-            default:
-                UserDataManager.Instance.Data.Currency.AddPaidGem(got.Gems = ShopCatalog.Gems[GemPack(got.Id)].Gems);
-                break;
-        }
-    }
-
-    private static void GivePack(Got got, int[] gear, int gems, int feathers, int tokens)
-    {
-        var wallet = UserDataManager.Instance.Data.Currency;
-        wallet.AddPaidGem(got.Gems = gems);
-        wallet.Feathers += got.Feathers = feathers;
-        got.Chips.AddRange([.. GiveGear(gear), PackBoughtPopup.Chip.Of("gem", gems), PackBoughtPopup.Chip.Of("feather", feathers)]);
-        if (tokens == 0) return;
-        Inventory.ForceAdd("b_token", tokens);
-        got.Chips.Add(PackBoughtPopup.Chip.Of("token", tokens));
-    }
-
-    /// <summary>Even into a full bag: the shop looks for room before it sells.</summary>
-    private static IEnumerable<PackBoughtPopup.Chip> GiveGear(int[] rows)
-    {
-        foreach (var idx in rows)
-        {
-            if (GearDB.Get(idx) is not { } row) continue;
-            CraftBalance.List(CraftBalance.CatOf(row)).Add(Inventory.NewItem(idx));
-            yield return PackBoughtPopup.Chip.GearArt(GearDB.Icon(row));
         }
     }
 

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Core.Events;
+using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Rules.Bag;
@@ -36,25 +37,11 @@ public sealed partial class ShopPopup
         }
     }
 
-    private void BuyStarter()
+    private void BuyPack(ShopCatalog.Pack pack)
     {
-        if (!Shop.Starter && HasRoom(ShopGrant.StarterGear.Length)) Pay("starter");
+        if (!IsOffered(pack.Id) || ShopGrant.Owned(pack.Id) || !HasRoom(pack.Pieces)) return;
+        Buy(pack.Id, got => ShowBought(got.Id, got.Chips.Count > 0 ? got.Chips : null, got.Gems, got.Feathers));
     }
-
-    private void BuyMid(string id)
-    {
-        if (!ShopGrant.Owned(id) && HasRoom(ShopCatalog.Gives.First(g => g.Id == id).Gear.Length)) Pay(id);
-    }
-
-    private void BuyMiner() => Pay("miner", MinerOpen);
-
-    private void BuyNoAds() => Pay("noads", !Shop.NoAds);
-
-    private void BuyPass() => Pay("pass", !Inventory.HasPass);
-
-    private void BuyRemote() => Pay("remote", !Inventory.HasRemote);
-
-    private void BuyBundle() => Pay("bundle", !Inventory.HasPass && !Inventory.HasRemote);
 
     private static bool HasRoom(int pieces)
     {
@@ -63,17 +50,19 @@ public sealed partial class ShopPopup
         return false;
     }
 
-    private void Pay(string sku, bool open = true)
-    {
-        if (open) Buy(sku, got => ShowBought(got.Id, got.Chips.Count > 0 ? got.Chips : null, got.Gems, got.Feathers));
-    }
-
     private void BuyGems(int i, UiRect from) => Buy(ShopGrant.GemSku(i), got => FlyGems(got.Gems, from));
 
     private void Buy(string sku, Action<ShopGrant.Got> bought) => IapService.Buy(sku, got =>
     {
-        if (got != null && Object.Alive) bought(got);
+        if (got != null) Tell(() => bought(got));
     }, "shop");
+
+    /// <summary>This shop may be closed by now, and opened again.</summary>
+    private void Tell(Action gains)
+    {
+        if (Object.Alive) gains();
+        else PopupManager.Instance.Find<ShopPopup>()?.Refresh();
+    }
 
     private void BuyFeather(int n, int gems, UiRect from)
     {

@@ -40,18 +40,16 @@ public sealed partial class ShopPopup
     {
         Shop.AdGemAt = Inventory.NowMs;
         Data.Currency.Add(CurrencyType.Gem, ShopCatalog.AdGems);
-        FlyGems(ShopCatalog.AdGems, adButton);
-    });
+    }, () => FlyGems(ShopCatalog.AdGems, adButton));
 
     private void AdFeather() => Watch(AdService.ShopFeather, "shopui_feather_ad_wait", FeatherAdIn, () =>
     {
         Shop.AdFeatherAt = Inventory.NowMs;
         Data.Currency.Feathers += ShopCatalog.AdFeathers;
-        FlyFeathers(ShopCatalog.AdFeathers, adFeatherButton);
-    });
+    }, () => FlyFeathers(ShopCatalog.AdFeathers, adFeatherButton));
 
     /// <summary>The ad service writes the save, once, when the gift is given.</summary>
-    private void Watch(string key, string waitKey, double wait, Action give)
+    private void Watch(string key, string waitKey, double wait, Action give, Action show)
     {
         if (wait > 0)
         {
@@ -60,7 +58,10 @@ public sealed partial class ShopPopup
         }
         AdService.Show(key, granted =>
         {
-            if (granted && Object.Alive) give();
+            if (!granted) return;
+            // Also when the shop was closed meanwhile: the ad was watched, and counts.
+            give();
+            Tell(show);
         });
     }
 }

@@ -27,6 +27,17 @@ public sealed partial class ShopPopup
 
     public static bool MinerOpen => Loaded && !Shop.MinerLantern && !LanternBalance.Have(LanternBalance.Miner);
 
+    /// <summary>What is owned for good stays in sight.</summary>
+    private static bool IsOffered(string id) => id switch
+    {
+        "starter" => StarterOpen,
+        "starlight" => StarlightOpen,
+        "angel" => AngelOpen,
+        "miner" => MinerOpen,
+        "bundle" => !Inventory.HasPass && !Inventory.HasRemote,
+        _ => true,
+    };
+
     private static bool Loaded => UserDataManager.Instance.IsLoaded;
 
     private static ShopData Shop => Data.Shop;

@@ -130,19 +130,8 @@ public sealed partial class ShopPopup : PixelPopup
 
     private void Show(ShopBanner banner)
     {
-        var (open, owned, buy) = banner.id switch
-        {
-            "starter" => (StarterOpen, false, BuyStarter),
-            "starlight" => (StarlightOpen, false, () => BuyMid("starlight")),
-            "angel" => (AngelOpen, false, () => BuyMid("angel")),
-            "miner" => (MinerOpen, false, BuyMiner),
-            "bundle" => (!Inventory.HasPass && !Inventory.HasRemote, false, BuyBundle),
-            "noads" => (true, Shop.NoAds, BuyNoAds),
-            "pass" => (true, Inventory.HasPass, BuyPass),
-            _ => (true, Inventory.HasRemote, (Action)BuyRemote),
-        };
-        banner.Object.Active = open;
-        banner.Set(owned, buy);
+        banner.Object.Active = IsOffered(banner.id);
+        banner.Set(ShopGrant.Owned(banner.id), () => BuyPack(ShopCatalog.Find(banner.id)!));
     }
 
     private void OnPrices()

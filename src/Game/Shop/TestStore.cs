@@ -28,6 +28,8 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
         Paid,
         /// <summary>Paid for, but the program never hears of it.</summary>
         Lost,
+        /// <summary>Paid for, but it breaks when it shall close the order.</summary>
+        ConfirmThrows,
         Cancelled, Declined, Duplicate, DuplicateOfNothing, Unknown, Throws, FetchFails,
     }
 
@@ -68,14 +70,14 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
         {
             var open = pending.Find(o => o.Products[0].Id == product.Id);
             order = open ?? new StoreOrder([product], "t" + ++transactions, "order" + transactions);
-            if (Next is Outcome.Paid or Outcome.Lost or Outcome.FetchFails && open == null) pending.Add(order);
+            if (Next is Outcome.Paid or Outcome.Lost or Outcome.FetchFails or Outcome.ConfirmThrows && open == null) pending.Add(order);
             else if (Next == Outcome.Paid) Next = Outcome.Duplicate;
         }
         Elsewhere(() =>
         {
             switch (Next)
             {
-                case Outcome.Paid or Outcome.FetchFails: PurchasePending?.Invoke(order); break;
+                case Outcome.Paid or Outcome.FetchFails or Outcome.ConfirmThrows: PurchasePending?.Invoke(order); break;
                 case Outcome.Cancelled: PurchaseFailed?.Invoke(order, StoreFailure.UserCancelled); break;
                 case Outcome.Declined: PurchaseFailed?.Invoke(order, StoreFailure.PaymentDeclined); break;
                 case Outcome.Duplicate: PurchaseFailed?.Invoke(order, StoreFailure.DuplicateTransaction); break;
@@ -87,6 +89,7 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
 
     public void Confirm(StoreOrder order)
     {
+        if (Next == Outcome.ConfirmThrows) throw new InvalidOperationException("the store is closed");
         lock (access)
         {
             if (!pending.Remove(order)) return;

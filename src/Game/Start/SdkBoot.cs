@@ -20,6 +20,7 @@ public static class SdkBoot
         if (Started) yield break;
         Started = true;
         LogParams.Register();
+        AttributionSdk.Listen();
         yield return Wait.For(TelemetrySdk.Init());
         Start(SocialSdk.Init);
         // Whatever comes of the ads: attribution only waits for the player's consent.

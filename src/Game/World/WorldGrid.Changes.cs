@@ -69,8 +69,7 @@ public sealed partial class WorldGrid
 
     private void Open(int x, int y)
     {
-        // The floor of an arena is whole; what a boss raises there never belonged to the cave.
-        if (!FieldLairs.InArena(x, y)) broken.Add(CellKey(x, y));
+        if (!IsFightingFloor(x, y)) broken.Add(CellKey(x, y));
         Set(x, y, CellData.Floor);
     }
 }

@@ -26,7 +26,7 @@ public sealed partial class WorldGrid
     {
         Generator = generator;
         foreach (var key in brokenCells ?? [])
-            if (!ClosesAgain(key % KeyCells, key / KeyCells)) broken.Add(key);
+            if (!ClosesAgain(key % KeyCells, key / KeyCells) && !IsFightingFloor(key % KeyCells, key / KeyCells)) broken.Add(key);
     }
 
     /// <summary>A cell became another one.</summary>
@@ -133,8 +133,10 @@ public sealed partial class WorldGrid
     private CellData Untouched(int x, int y) =>
         broken.Contains(CellKey(x, y)) ? CellData.Floor : Generator.BaseCell(x, y);
 
-    // Gates and doors are opened by what the player achieved, not by what was broken: they start whole. In arenas only walls
-    // of a fight were broken.
+    // Gates and doors are opened by what the player achieved, not by what was broken: they start whole.
     private static bool ClosesAgain(int x, int y) =>
-        FieldLairs.InArena(x, y) || FieldLairs.RingRock(x, y) || FieldShrineMaps.HellRock(x, y) || FieldShrineMaps.IsGateCell(x, y);
+        FieldLairs.RingRock(x, y) || FieldShrineMaps.HellRock(x, y) || FieldShrineMaps.IsGateCell(x, y);
+
+    // Where a boss raised a wall in a fight, the cave itself is open: such a wall is never remembered.
+    private bool IsFightingFloor(int x, int y) => FieldLairs.InArena(x, y) && !Generator.BaseCell(x, y).IsSolid;
 }

@@ -108,7 +108,6 @@ public sealed class BossPopup : PixelPopup
         if (BossFight.Instance?.Challenge(boss.Id, diff) == true) return;
         if (field.HeroHealth is { } health) health.SetMax(health.MaxHp, fill: true);
         field.Teleport(BossBalance.LairEntrance(boss.Id));
-        field.Spawner?.Welcome(field.Hero!.Object.WorldPosition);
         Toast(Loc.Get("bosspop_arrived", boss.Name, BossBalance.DiffNames[diff]));
     }
 

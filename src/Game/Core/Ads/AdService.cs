@@ -30,7 +30,7 @@ public static class AdService
 
     private static readonly StaticReset Resets = new(static () => Busy = false);
 
-    /// <summary>An ad is asked for; until it ends, further requests get no answer.</summary>
+    /// <summary>An ad is asked for; until it ends, the player is told to wait for it.</summary>
     public static bool Busy { get; private set; }
 
     /// <summary>The player bought rewards without ads.</summary>
@@ -65,7 +65,11 @@ public static class AdService
     /// <param name="done">Whether the reward is granted.</param>
     public static void Show(string key, Action<bool>? done)
     {
-        if (Busy) return;
+        if (Busy && !RewardedAds.EndForgotten())
+        {
+            Toasts.Show(Loc.Get("common_ad_coming"), 1.7f);
+            return;
+        }
         Busy = true;
         if (NoAds)
         {

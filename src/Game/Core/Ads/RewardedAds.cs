@@ -45,10 +45,12 @@ public static class RewardedAds
             onDone(false);
             return;
         }
-        PlatformServices.Ads.Init(SdkKeys.AdAppId, () => MainThread.Run(() =>
+        if (!Try(() => PlatformServices.Ads.Init(SdkKeys.AdAppId, () => MainThread.Run(Start)))) onDone(false);
+
+        void Start()
         {
             if (Ready) return;
-            ad = PlatformServices.Ads.Rewarded(SdkKeys.AdRewardedUnit);
+            Try(static () => ad = PlatformServices.Ads.Rewarded(SdkKeys.AdRewardedUnit));
             if (ad != null)
             {
                 Connect(ad);
@@ -56,7 +58,7 @@ public static class RewardedAds
                 Load();
             }
             onDone(Ready);
-        }));
+        }
     }
 
     /// <summary>Asks for an ad unless one is at hand or on its way.</summary>
@@ -77,6 +79,17 @@ public static class RewardedAds
         }
         pending = new Request(done);
         MainThread.Host.StartRoutine(ShowRoutine(ad, pending));
+    }
+
+    /// <summary>
+    /// Ends an ad that appeared and never said that it was closed: the player is back, since he can ask for another. False while
+    /// one is really on its way.
+    /// </summary>
+    public static bool EndForgotten()
+    {
+        if (pending is not { Stage: Stage.Shown } request || Clock.RealTime - request.ShownAt < ShowWaitMax) return false;
+        Finish(false);
+        return true;
     }
 
     private static IEnumerator<Wait> ShowRoutine(IRewardedAd ad, Request request)
@@ -113,7 +126,7 @@ public static class RewardedAds
         ad.LoadFailed += static _ => MainThread.Run(LoadFailed);
         ad.Shown += static () => MainThread.Run(static () =>
         {
-            if (pending is { Stage: Stage.Asked } request) request.Stage = Stage.Shown;
+            if (pending is { Stage: Stage.Asked } request) (request.Stage, request.ShownAt) = (Stage.Shown, Clock.RealTime);
         });
         ad.ShowFailed += static () => MainThread.Run(ShowFailed);
         ad.RewardEarned += static () => MainThread.Run(static () => Finish(true, Stage.Asked));
@@ -161,19 +174,7 @@ public static class RewardedAds
         }
     }
 
-    private static bool Try(Action call)
-    {
-        try
-        {
-            call();
-            return true;
-        }
-        catch (Exception e)
-        {
-            SdkLog.Error("rewarded ad: " + e.Message);
-            return false;
-        }
-    }
+    private static bool Try(Action call) => SdkLog.Try("rewarded ad", call);
 
     private static void ReportImpression(double ecpm)
     {
@@ -202,5 +203,7 @@ public static class RewardedAds
         public Action<bool> Done => done;
 
         public Stage Stage { get; set; }
+
+        public double ShownAt { get; set; }
     }
 }

@@ -27,6 +27,9 @@ public sealed class ScreenFade : Component
 
     public static bool Busy { get; private set; }
 
+    /// <summary>The player sees little or nothing of the field.</summary>
+    public static bool IsDark => StartupScreen.IsOpen || inst is { fade: > 0.5f };
+
     /// <summary>Ignored, without running anything, while a fade is under way.</summary>
     public static void Run(Action? mid)
     {

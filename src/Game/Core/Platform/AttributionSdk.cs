@@ -19,10 +19,16 @@ public static class AttributionSdk
 
     private static IAttributionService Service => PlatformServices.Attribution;
 
+    /// <summary>Events wait for the service from now on.</summary>
+    public static void Listen()
+    {
+        if (SdkKeys.Has(SdkKeys.AttributionDevKey)) Analytics.Add(sink);
+    }
+
     public static void Init()
     {
         if (!SdkKeys.Has(SdkKeys.AttributionDevKey)) return;
-        Analytics.Add(sink);
+        Listen();
         Service.Start(SdkKeys.AttributionDevKey, SdkKeys.AttributionAppleAppId);
         Service.StartTracking();
         Ready = true;
@@ -33,7 +39,6 @@ public static class AttributionSdk
     public static void Purchase(string productId, string currency, string price, string? orderId, int idx)
     {
         if (!Ready) return;
-        Service.SetCurrency(currency);
         var ps = new Dictionary<string, string>
         {
             ["attr_content_id"] = productId,
@@ -45,7 +50,11 @@ public static class AttributionSdk
             ["idx"] = idx.ToString(CultureInfo.InvariantCulture),
         };
         AddBase(ps);
-        Service.Send("attr_purchase", ps);
+        SdkLog.Try("attribution", () =>
+        {
+            Service.SetCurrency(currency);
+            Service.Send("attr_purchase", ps);
+        });
     }
 
     /// <param name="revenue">In US dollars.</param>
@@ -54,7 +63,7 @@ public static class AttributionSdk
         if (!Ready) return;
         var network = PlatformServices.Ads.NetworkName;
         var region = Device.Region;
-        Service.ReportAdRevenue(network, "USD", revenue, new Dictionary<string, string>
+        SdkLog.Try("attribution", () => Service.ReportAdRevenue(network, "USD", revenue, new Dictionary<string, string>
         {
             ["country"] = region,
             ["ad_country_code"] = region,
@@ -65,7 +74,7 @@ public static class AttributionSdk
             ["ad_source"] = network,
             ["currency"] = "USD",
             ["attr_currency"] = "USD",
-        });
+        }));
     }
 
     private static void AddBase(Dictionary<string, string> ps)

@@ -43,9 +43,11 @@ public sealed partial class PopupManager
 
     public void ClosePopup(PopupBase? popup)
     {
+        var wasTop = IsAnyOpen && openPopups[^1] == popup;
         if (popup == null || !openPopups.Remove(popup)) return;
         End(popup);
         RefreshHud();
+        if (wasTop && IsAnyOpen) openPopups[^1].InvokeUncovered();
     }
 
     public void ClosePopup<T>() where T : PopupBase => ClosePopup(Find<T>());

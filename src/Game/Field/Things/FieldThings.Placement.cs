@@ -69,23 +69,25 @@ public sealed partial class FieldThings
         // Saves know nests and chests by these ids.
         var size = Math.Min((int)MathF.Floor(floors.Count / 55f + 0.5f), 7);
         var name = $"{chunk.X},{chunk.Y}";
-        if (Draw(chunk, 50) < NestChance && Spot(chunk, 51) is { } nest)
-            AddNest($"{name}:{size + 1}", nest, RegionAt(nest), bee: false);
-        PlaceBees(chunk, name);
+        var nest = Draw(chunk, 50) < NestChance ? Spot(chunk, 51) : null;
+        if (nest is { } here) AddNest($"{name}:{size + 1}", here, RegionAt(here), bee: false);
+        PlaceBees(chunk, name, nest);
         if (Draw(chunk, 60) < ChestChance && Spot(chunk, 61) is { } chest)
             AddChest(new Chest { Id = $"{name}:{size + 2}", Pos = chest });
         PlaceSites(chunk, x0, y0);
     }
 
-    private void PlaceBees(CellPos chunk, string name)
+    private void PlaceBees(CellPos chunk, string name, Vector2? nest)
     {
-        Span<Vector2> taken = stackalloc Vector2[BeeNests];
+        // Places that are gone for good count too, or hives would move when one is broken.
+        Span<Vector2> taken = stackalloc Vector2[BeeNests + 1];
         var (count, draw) = (0, 70);
+        if (nest is { } there) taken[count++] = there;
         for (var bee = 0; bee < BeeNests; bee++)
         {
             for (var i = 0; i < BeeTries; i++, draw++)
             {
-                if (Spot(chunk, draw) is not { } spot || RegionAt(spot) != RegionId.Hive || !IsFree(chunk, spot, taken[..count])) continue;
+                if (Spot(chunk, draw) is not { } spot || RegionAt(spot) != RegionId.Hive || !IsFree(spot, taken[..count])) continue;
                 taken[count++] = spot;
                 AddNest($"{name}:bee{bee}", spot, RegionId.Hive, bee: true);
                 break;
@@ -93,13 +95,10 @@ public sealed partial class FieldThings
         }
     }
 
-    /// <summary>Not beside another nest, also not where one of the hives stood that are gone for good.</summary>
-    private bool IsFree(CellPos chunk, Vector2 spot, ReadOnlySpan<Vector2> taken)
+    private static bool IsFree(Vector2 spot, ReadOnlySpan<Vector2> taken)
     {
         foreach (var other in taken)
             if (Vector2.Distance(other, spot) < BeeGap) return false;
-        foreach (var other in nests)
-            if (other.Chunk == chunk && Vector2.Distance(other.Pos, spot) < BeeGap) return false;
         return true;
     }
 

@@ -41,10 +41,10 @@ public sealed partial class FieldThings : Component
     /// <param name="boss">Its id.</param>
     /// <param name="pos">Where it stands.</param>
     /// <param name="onOpen">Told once, with its place.</param>
-    public void AddBossChest(string boss, Vector2 pos, Action<Vector2> onOpen)
+    public Chest AddBossChest(string boss, Vector2 pos, Action<Vector2> onOpen)
     {
         RemoveBossChest(boss);
-        Add(new Chest { Kind = 'B', Boss = boss, OnOpen = onOpen, Pos = pos });
+        return Add(new Chest { Kind = 'B', Boss = boss, OnOpen = onOpen, Pos = pos });
     }
 
     public void RemoveBossChest(string boss) => Remove(chests, chest => chest.Boss == boss);

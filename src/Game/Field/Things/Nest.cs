@@ -37,9 +37,9 @@ public sealed partial class Nest : Thing
 
     public override float HitRadius => 30 * Px;
 
-    public override bool CanHit => !Dead;
-
     protected override string Name => Bee ? "BeeNest" : "Nest";
+
+    protected override bool Breakable => !Dead;
 
     private Color Tone => Bee ? BeeGold : NestPurple;
 

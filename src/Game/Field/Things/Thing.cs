@@ -27,7 +27,7 @@ public abstract class Thing : IFieldHittable
 
     public abstract float HitRadius { get; }
 
-    public abstract bool CanHit { get; }
+    public bool CanHit => Root is { Alive: true } && Breakable;
 
     public bool Targetable => true;
 
@@ -46,6 +46,9 @@ public abstract class Thing : IFieldHittable
     internal abstract void Step(GameField field, float dt);
 
     protected abstract string Name { get; }
+
+    /// <summary>As long as it stands in the field.</summary>
+    protected abstract bool Breakable { get; }
 
     protected abstract void BuildArt(SceneObject root);
 

@@ -157,7 +157,6 @@ public sealed partial class MapPopup
         UserDataManager.Instance.SaveTogether(() =>
         {
             field.Teleport(to);
-            field.Spawner?.Welcome(field.Hero!.Object.WorldPosition);
             if (!free) Waypoints.Feathers -= Waypoints.Cost;
         });
         if (!free) field.StartRoutine(PopFeather(feather));

@@ -44,16 +44,11 @@ public sealed class BurrowBrain : MonsterBrain
         m.View?.HideAimMound();
     }
 
-    // It has slept on the ground: first it digs itself in.
-    public override void OnWake()
-    {
-        Become(State.Sink);
-        cd = SinkTime + Rand.Rules.Range(0.4f, 0.9f);
-    }
+    public override void OnWake() => cd = Rand.Rules.Range(0.4f, 0.9f);
 
     public override void Calm()
     {
-        Become(State.Sink);
+        Become(State.Chase);
         m.View?.HideAimMound();
         m.View?.SetMound(false, 0, Dirt, DirtTop);
     }
@@ -85,7 +80,7 @@ public sealed class BurrowBrain : MonsterBrain
                 if (t < SinkTime) break;
                 m.Under = true;
                 Become(State.Chase);
-                if (cd <= 0) cd = Rand.Rules.Range(1.4f, 2.4f);
+                cd = Rand.Rules.Range(1.4f, 2.4f);
                 break;
         }
         ShowHeap();

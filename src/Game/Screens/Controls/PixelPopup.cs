@@ -29,6 +29,8 @@ public abstract class PixelPopup : PopupBase
         Refresh();
     }
 
+    public override void OnUncovered() => Refresh();
+
     public override void OnClose() => Unsubscribe();
 
     public static void Toast(string text, float dur = 1.7f) => Toasts.Show(text, dur);

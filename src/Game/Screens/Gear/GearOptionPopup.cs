@@ -15,12 +15,11 @@ namespace Lampwarren.Game.Screens.Gear;
 /// <summary>Rolls other options for a piece of gear; the player then keeps the old ones or takes the new.</summary>
 public sealed class GearOptionPopup : PixelPopup
 {
-    private static readonly StaticReset Resets = new(static () => (item, itemArt, onDone) = (null, null, null));
+    private static readonly StaticReset Resets = new(static () => (item, itemArt) = (null, null));
 
     private static GearItem? item;
     private static Sprite? itemArt;
     private static string itemKind = "", itemName = "";
-    private static Action? onDone;
 
     public Image art = null!;
     public Label kindText = null!, nameText = null!, infoText = null!, noteText = null!;
@@ -29,19 +28,10 @@ public sealed class GearOptionPopup : PixelPopup
     public Func<GearOptRow> rowTemplate = null!;
     public FlatButton rollButton = null!, keepButton = null!, applyButton = null!;
 
-    /// <param name="done">Called once, when the screen closes.</param>
-    public static void Open(GearItem x, Sprite? sprite, string kind, string name, Action done)
+    public static void Open(GearItem x, Sprite? sprite, string kind, string name)
     {
-        (item, itemArt, itemKind, itemName, onDone) = (x, sprite, kind, name, done);
+        (item, itemArt, itemKind, itemName) = (x, sprite, kind, name);
         PopupManager.Instance.OpenPopup<GearOptionPopup>();
-    }
-
-    public override void OnClose()
-    {
-        base.OnClose();
-        var done = onDone;
-        onDone = null;
-        done?.Invoke();
     }
 
     public override void Refresh()

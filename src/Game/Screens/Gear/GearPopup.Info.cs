@@ -27,7 +27,7 @@ public sealed partial class GearPopup
         if (GearReroll.Can(x))
         {
             var waits = GearReroll.Pending(x);
-            bubble.OptionRow(Loc.Get(waits ? "gear_pick_new_opt" : "gear_opt_change"), waits, () => GearOptionPopup.Open(x, art, kind, name, Refresh));
+            bubble.OptionRow(Loc.Get(waits ? "gear_pick_new_opt" : "gear_opt_change"), waits, () => GearOptionPopup.Open(x, art, kind, name));
         }
         if (worn)
         {

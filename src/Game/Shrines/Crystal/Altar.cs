@@ -61,8 +61,8 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
     /// <summary>Who comes to its help, and where, from the room's corner.</summary>
     protected virtual (string Rig, Vector2[] At) Escort => ("", []);
 
-    /// <summary>Its monsters besides the escort.</summary>
-    protected object WaveKey { get; } = new();
+    /// <summary>Owns its monsters besides the escort.</summary>
+    protected virtual object? Guards => null;
 
     private bool HeroInside => InRoom(Hero, new Vector2(6.6f, 5.3f));
 
@@ -115,7 +115,7 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
         GameSfx.Play("shrine");
         GameSfx.Buzz(70);
         SendAway(escKey);
-        SendAway(WaveKey);
+        if (Guards is { } guards) SendAway(guards);
         Say(Pos + new Vector2(0, 3.4f), TextIcon.Magic + Loc.Get("shrine_altar_broken"), BrokenText);
         var gate = Shrines.CrystalGate;
         if (!gate.IsOpen) Shrines.StartCut(gate, gate.DoneCount, gate.DoneCount - 1);

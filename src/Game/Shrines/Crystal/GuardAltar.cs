@@ -4,6 +4,7 @@ using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Monsters;
 using Lampwarren.Game.World;
 using static Lampwarren.Game.Shrines.ShrineShapes;
 
@@ -24,24 +25,30 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
     private static readonly Color WaveText = Color.Parse("#ffb0d0"), ClearText = Color.Parse("#fff0ff"), Shield = new(0.69f, 0.502f, 1),
         ShieldDot = new(0.941f, 0.863f, 1);
 
-    /// <summary>Monsters of the present wave that came.</summary>
-    private int waveCount;
-    private float waveWait;
+    private readonly MonsterWave wave = new(field.Spawner);
+    private float wait;
 
     public override bool CanHit => false;
+
+    protected override object? Guards => wave;
 
     protected override void Wake() => CallWave();
 
     protected override void Fight(float dt)
     {
-        if (waveWait > 0)
+        if (wait > 0)
         {
-            waveWait -= dt;
-            if (waveWait <= 0) CallWave();
+            wait -= dt;
+            if (wait <= 0) CallWave();
             return;
         }
-        if (waveCount < 1 || Field.Spawner is not { } spawner || spawner.CountOwned(WaveKey) > 0) return;
-        waveCount = 0;
+        if (!wave.IsGone) return;
+        if (!wave.IsBeaten)
+        {
+            CallWave();
+            return;
+        }
+        wave.End();
         Hp--;
         Flash = 0.25f;
         FieldFx.Shake(0.3f);
@@ -53,14 +60,14 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
             return;
         }
         Say(Pos + new Vector2(0, 3.2f), Loc.Get("shrine_wave_clear", Max - Hp, Max), ClearText);
-        waveWait = WaveWaitSec;
+        wait = WaveWaitSec;
     }
 
     /// <summary>Whoever comes back meets the same wave again.</summary>
     protected override void Rest()
     {
-        if (!Broken) Field.Spawner?.RemoveOwned(WaveKey);
-        (waveCount, waveWait) = (0, 0);
+        if (!Broken) wave.End();
+        wait = 0;
     }
 
     protected override void DrawBody(BossPaint.Layer on, float x, float y)
@@ -79,20 +86,18 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
 
     private void CallWave()
     {
-        var wave = Max - Hp;
-        waveCount = 0;
-        for (var i = 0; i < Waves[wave].Length; i++)
+        wave.End();
+        var n = Max - Hp;
+        for (var i = 0; i < Waves[n].Length; i++)
         {
-            var golem = Waves[wave][i] == Golem;
-            var at = M.P(golem ? GolemAt[i % GolemAt.Length] : BugAt[(2 * wave + i) % BugAt.Length]);
+            var golem = Waves[n][i] == Golem;
+            var at = M.P(golem ? GolemAt[i % GolemAt.Length] : BugAt[(2 * n + i) % BugAt.Length]);
             Burst(at + new Vector2(0, 0.4f), Shard, 14);
             FieldFx.Instance?.Chips(at, Chips, 6);
-            if (Field.Spawner?.SpawnRig(golem ? "Golem" : "Cbug", golem, RegionId.Crystal, at, WaveKey) is not { } guard) continue;
-            guard.ChaseFromAfar();
-            waveCount++;
+            wave.Call(golem ? "Golem" : "Cbug", golem, RegionId.Crystal, at);
         }
         FieldFx.Shake(0.2f);
         GameSfx.Play("clank", 0.7f);
-        Say(Anchor + new Vector2(0, 3.4f), Loc.Get("shrine_guard_wave", wave + 1, Max), WaveText);
+        Say(Anchor + new Vector2(0, 3.4f), Loc.Get("shrine_guard_wave", n + 1, Max), WaveText);
     }
 }

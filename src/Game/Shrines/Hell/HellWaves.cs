@@ -6,6 +6,7 @@ using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Hud;
+using Lampwarren.Game.Monsters;
 using Lampwarren.Game.World;
 using static Lampwarren.Game.World.FieldShrineMaps;
 
@@ -31,25 +32,24 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
 
     private readonly HellSite site = HellGet("h3")!;
 
-    /// <summary>Waves sent, and how many of the last one came.</summary>
-    private int wave, count;
+    private readonly MonsterWave wave = new(field.Spawner);
+    private int sent;
     private float wait;
     private bool on;
 
     public override void Step(float dt)
     {
-        if (Field.Spawner is not { } spawner) return;
         if (!on)
         {
             var here = CellPos.Of(Hero);
             if (HeroDown || !InRoom(site.Rooms[Hall], here.X - site.X0, here.Y - site.Y0) || doors.IsOpen(site, Door)) return;
-            (on, wave, count, wait) = (true, 0, 0, FirstWait);
+            (on, sent, wait) = (true, 0, FirstWait);
             FieldHud.Instance?.Banner(Loc.Get("shrine_h3_waves"), 2.4f);
             GameSfx.Play("roar", 1.2f);
         }
         else if (HeroDown || !HellPacks.Around(site, Hero))
         {
-            spawner.RemoveOwned(this);
+            wave.End();
             on = false;
         }
         else if (wait > 0)
@@ -57,35 +57,41 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
             wait -= dt;
             if (wait <= 0) Send();
         }
-        else if (count > 0 && spawner.CountOwned(this) == 0) Beaten();
+        else if (wave.IsBeaten)
+        {
+            Beaten();
+        }
+        else if (wave.IsGone)
+        {
+            sent--;
+            Send();
+        }
     }
 
     private void Send()
     {
-        count = 0;
+        wave.End();
         var first = Rand.Rules.Int(0, SpawnAt.Length);
-        for (var i = 0; i < Waves[wave].Length; i++)
+        for (var i = 0; i < Waves[sent].Length; i++)
         {
-            var (rig, elite) = Waves[wave][i];
+            var (rig, elite) = Waves[sent][i];
             var at = new Vector2(site.X0, site.Y0) + SpawnAt[(first + 3 * i) % SpawnAt.Length]
                 + new Vector2(Rand.Rules.Range(-0.6f, 0.6f), Rand.Rules.Range(-0.6f, 0.6f));
             Burst(at + new Vector2(0, 0.4f), Flames, 10);
-            if (Field.Spawner!.SpawnRig(rig, elite, RegionId.Hell, at, this) is not { } guard) continue;
-            guard.ChaseFromAfar();
-            count++;
+            wave.Call(rig, elite, RegionId.Hell, at);
         }
-        wave++;
-        Say(Hero + new Vector2(0, 2.6f), Loc.Get("shrine_wave_n", wave, Waves.Length), WaveText);
+        sent++;
+        Say(Hero + new Vector2(0, 2.6f), Loc.Get("shrine_wave_n", sent, Waves.Length), WaveText);
     }
 
     private void Beaten()
     {
-        count = 0;
+        wave.End();
         FieldFx.Shake(0.2f);
         GameSfx.Play("hitBig");
-        if (wave < Waves.Length)
+        if (sent < Waves.Length)
         {
-            Say(Hero + new Vector2(0, 2.6f), Loc.Get("shrine_wave_clear", wave, Waves.Length), ClearText);
+            Say(Hero + new Vector2(0, 2.6f), Loc.Get("shrine_wave_clear", sent, Waves.Length), ClearText);
             wait = HellWaveWait;
             return;
         }

@@ -73,7 +73,8 @@ public sealed partial class WallStreamer : Component
         }
         UpdateWaterDepth(rect);
         unloadTimer += Clock.Delta;
-        if (unloadTimer > UnloadSeconds)
+        // While the field stands still, the view may only have gone to look at something.
+        if (unloadTimer > UnloadSeconds && !GameField.Frozen)
         {
             unloadTimer = 0;
             grid.UnloadFar(GameUnits.WorldToCell(fieldCamera.Object.WorldPosition), keepChunks);

@@ -1,0 +1,35 @@
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Game.Monsters;
+
+/// <summary>
+/// Monsters that are called up together and must be beaten. They know when the last of them fell, and when the last was only
+/// put away.
+/// </summary>
+public sealed class MonsterWave(MonsterSpawner? spawner)
+{
+    private int came, fallen;
+
+    /// <summary>Some came, and none of them is left.</summary>
+    public bool IsGone => came > 0 && spawner!.CountOwned(this) == 0;
+
+    /// <summary>The hero has beaten every one.</summary>
+    public bool IsBeaten => IsGone && fallen == came;
+
+    /// <summary>One more, who comes from wherever it is on the screen: nobody need look for the last of a wave.</summary>
+    public void Call(string rig, bool elite, RegionId region, Vector2 at)
+    {
+        if (spawner?.SpawnRig(rig, elite, region, at, this) is not { } monster) return;
+        monster.ChaseFromAfar();
+        came++;
+    }
+
+    /// <summary>Puts away who is left; the next to be called are a new wave.</summary>
+    public void End()
+    {
+        spawner?.RemoveOwned(this);
+        came = fallen = 0;
+    }
+
+    internal void Fell() => fallen++;
+}
