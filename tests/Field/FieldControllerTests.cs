@@ -88,6 +88,22 @@ public sealed class FieldControllerTests : FieldTest
     }
 
     [Fact]
+    public void WhoBeginsFarFromHomeHearsTheSongOfThatPlaceFirst()
+    {
+        var played = new List<string>();
+        Jukebox.Perform = key =>
+        {
+            played.Add(key);
+            return null;
+        };
+        AudioMixer.Mix(new float[AudioMixer.BlockLength]);
+        GameMusic.Want(null);
+        Begin(new() { Cave = new() { V = CaveData.Version, Seed = 7, HeroX = 1000.5f, HeroY = 1120.5f, HasHero = true, Broke = [WorldGrid.CellKey(1000, 1120)] } });
+        Frames(3);
+        Assert.Equal(["moss"], played);
+    }
+
+    [Fact]
     public void TheHeroWearsWhatTheBagSays()
     {
         GameTables.Load();

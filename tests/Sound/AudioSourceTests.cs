@@ -21,6 +21,8 @@ public sealed class AudioSourceTests : SoundTest
 
         source.Loop = true;
         source.Play();
+        // It swells for a block.
+        Hear();
         AssertLevels([1000, 2000, 3000, 4000, 1000, 2000], Hear());
         AssertLevels([1000, 2000, 3000, 4000], Hear());
         Assert.True(source.IsPlaying);

@@ -37,6 +37,21 @@ public sealed class GameMusicTests : SoundTest
     }
 
     [Fact]
+    public void TheOldSongPlaysOnUntilTheNewOneIsReady()
+    {
+        Wish("camp", 0.7f);
+        var moss = new TaskCompletionSource<AudioClip>();
+        Jukebox.Perform = _ => moss.Task;
+        Wish("moss", 2);
+        AssertPlays("camp", 0.45f);
+        moss.SetResult(Steady("moss", 2000, 60));
+        Wish("moss", 0.3f);
+        AssertPlays("camp", 0.225f);
+        Wish("moss", 1);
+        AssertPlays("moss", 0.45f);
+    }
+
+    [Fact]
     public void TheLastTwoSongsAreKept()
     {
         var (perform, performed) = (Jukebox.Perform, new List<string>());

@@ -46,7 +46,7 @@ public sealed class GameSfxTests : SoundTest
     [InlineData(2, 1.4f)]
     public void PowerIsLimited(float power, float volume)
     {
-        UseBank(("sfx", Steady("hit", 1000, 1)), ("sfx", Steady("wind", 1000, 1)));
+        UseBank(("sfx", Steady("hit", 1000, 1)));
         GameSfx.Play("hit", power);
         Assert.Equal(1000 * volume, Sounding(), 1f);
     }
@@ -54,7 +54,7 @@ public sealed class GameSfxTests : SoundTest
     [Fact]
     public void ALoopKeepsItsVolumeUntilItIsStopped()
     {
-        UseBank(("sfx", Steady("wind", 1000, 0.01f)), ("sfx", Steady("fuse", 10, 0.01f)));
+        UseBank(("loop", Steady("wind", 1000, 0.01f)), ("loop", Steady("fuse", 10, 0.01f)));
         GameSfx.Loop("wind", true, 0.5f);
         GameSfx.Loop("wind", true, 1);
         GameSfx.Loop("fuse", true);
@@ -66,20 +66,37 @@ public sealed class GameSfxTests : SoundTest
     }
 
     [Fact]
-    public void WithSoundsOffNothingStartsAndALoopEndsAtItsNextRequest()
+    public void WithSoundsOffNothingStartsAndALoopEndsAtOnce()
     {
-        UseBank(("sfx", Steady("hit", 1000, 1)), ("sfx", Steady("wind", 100, 1)));
+        UseBank(("sfx", Steady("hit", 1000, 1)), ("loop", Steady("wind", 100, 1)));
         TestSave.InMemory();
         GameSfx.Loop("wind", true);
         UserDataManager.Instance.Data.Option.SfxOn = false;
         GameSfx.Play("hit");
-        Assert.Equal(100, Sounding());
+        Frames();
+        Assert.Equal(0, Sounding());
         GameSfx.Loop("wind", true);
         Assert.Equal(0, Sounding());
         UserDataManager.Instance.Data.Option.SfxOn = true;
         GameSfx.Play("hit");
         GameSfx.Loop("wind", true);
         Assert.Equal(1100, Sounding());
+    }
+
+    [Fact]
+    public void ALoopRestsWhileTimeStandsStillUnlessItIsStoppedMeanwhile()
+    {
+        UseBank(("loop", Steady("wind", 100, 1)), ("loop", Steady("fuse", 10, 1)));
+        GameSfx.Loop("wind", true);
+        GameSfx.Loop("fuse", true);
+        Assert.Equal(110, Sounding());
+        Clock.TimeScale = 0;
+        Frames();
+        Assert.Equal(0, Sounding());
+        GameSfx.Loop("fuse", false);
+        Clock.TimeScale = 1;
+        Frames();
+        Assert.Equal(100, Sounding());
     }
 
     [Theory]

@@ -18,6 +18,7 @@ public sealed class SoundBankTests
         var bank = SfxBank.Load()!;
         string[] effects = [.. SfxSynth.Sounds.Keys, .. SfxSynth.Loops.Keys, "stone"];
         Assert.Equal(effects.Order(), bank.Sfx.Select(e => e.Name).Order());
+        Assert.Equal(SfxSynth.Loops.Keys.Order(), bank.Beds.Select(static b => b.Name).Order());
         string[] tracks = [.. Enum.GetValues<RegionId>().Select(static r => GameMusic.Pick(r, null, false, false)!), "boss", "bossQueen", "bossTwinsHard"];
         Assert.Equal(Songs.All.Select(static s => s.Name).Order(), tracks.Order());
     }
@@ -30,11 +31,14 @@ public sealed class SoundBankTests
     [InlineData("campLevelUp", 8000, 25000, 0, "silent")]
     [InlineData("kill", 0, 50, 3000, "start or end")]
     [InlineData("wind", 0, 10, 9000, "loops")]
+    [InlineData("wind", 20000, 24000, 0, "holes")]
+    [InlineData("fuse", 0, 79000, 20, "drowns")]
+    [InlineData("slam", 0, 9999, 300, "small speakers")]
     [InlineData("ice", 4_000_000, 4_200_000, 0, "silent")]
     [InlineData("ice", 4_000_000, 4_200_000, 30000, "bursts out")]
     public void ABrokenStretchIsFound(string name, int from, int to, short level, string fault)
     {
-        var (group, clip) = Clips.Single(c => c.Clip.Name == name);
+        var (group, clip) = Clips.Last(c => c.Clip.Name == name);
         Assert.Contains(SoundCheck.Faults([(group, Damage(clip, from, to, level))]), f => f.StartsWith(name + " ") && f.Contains(fault));
     }
 
@@ -45,8 +49,10 @@ public sealed class SoundBankTests
         var path = folder.File("bank");
         ClipFile.Write(path, [("sfx", AudioClip.Of("one", 1, [1, 2, 3]))]);
         Assert.Equal([1, 2, 3], ClipFile.Read(path).Single().Clip.Samples.ToArray());
-        File.WriteAllBytes(path, File.ReadAllBytes(path)[..^2]);
-        Assert.Throws<InvalidDataException>(() => ClipFile.Read(path));
+        // A file of its own: some systems keep one closed while it is read from.
+        var broken = folder.File("broken");
+        File.WriteAllBytes(broken, File.ReadAllBytes(path)[..^2]);
+        Assert.Throws<InvalidDataException>(() => ClipFile.Read(broken));
     }
 
     /// <summary>A buzz of a level, or silence, in place of some samples.</summary>

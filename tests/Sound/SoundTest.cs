@@ -23,7 +23,7 @@ public abstract class SoundTest : GameTest
 
     protected void UseBank(params (string Group, AudioClip Clip)[] clips)
     {
-        ClipFile.Write(folder.File("bank"), [.. clips.Where(static c => c.Group == "sfx")]);
+        ClipFile.Write(folder.File("bank"), [.. clips.Where(static c => c.Group != "music")]);
         SfxBank.FilePath = folder.File("bank");
         Jukebox.Perform = key => Array.Find(clips, c => c.Clip.Name == key).Clip is { } song ? Task.FromResult(song) : null;
         Hear();

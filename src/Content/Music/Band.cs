@@ -32,7 +32,7 @@ public static class Band
         Ocarina = new Held(0.36f, 0.05f, 0.5f, 0.07f, 0.16f, 0.85f, 20, 0, 1, 0.15f, 0.2f, 0.06f, 0.07f, 0.02f) { Breath = 0.11f },
         Clarinet = new Held(0.32f, 0.1f, 0.35f, 0.035f, 0.09f, 0.8f, 8, 0,
             1, 0.08f, 0.6f, 0.08f, 0.35f, 0.06f, 0.2f, 0.04f, 0.12f, 0.03f, 0.06f),
-        Reed = new Held(0.25f, 0.15f, 0.35f, 0.04f, 0.1f, 0.8f, 14, 0, Slope(16, 0.7f)),
+        Reed = new Held(0.26f, 0.15f, 0.35f, 0.04f, 0.1f, 0.8f, 14, 0, Slope(12, 1)),
         Horn = new Held(0.3f, -0.1f, 0.4f, 0.045f, 0.12f, 0.75f, 8, 4, Slope(14, 0.85f)),
         Trumpet = new Held(0.25f, 0.1f, 0.35f, 0.025f, 0.09f, 0.75f, 10, 0, Slope(16, 0.65f)),
         Cello = new Held(0.28f, 0.2f, 0.35f, 0.06f, 0.14f, 0.85f, 14, 5, Slope(20, 0.8f)),

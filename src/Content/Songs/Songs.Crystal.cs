@@ -28,12 +28,13 @@ public static partial class Songs
         Line
             facets = new(MusicBox, "1 3 2 4 3 5 4 3", 0.2f, 66),
             hall = new(Choir, "123-------", 0.46f, 58),
-            deep = new(Bass, "b----- >-", 0.55f, 43);
+            deep = new(Bass, "b----- >-", 0.55f, 43),
+            slow = deep with { Notes = "b----- >- | b----- >- | b------- | b----- >- | b----- >- | b----- >- | b----- >- | b----- >-" };
         return new("crystal", "F#m", 92, 4, 2, 3, 0.193f,
             new("F#m D Bm C#7 F#m D G C#7", 0.8f, new(Voice, ask, 0.8f), facets, new(Bass, "b-------", 0.5f, 43)),
             new("F#m E D A/C# Bm G C#7 F#m", 0.9f, new(Glass, answer, 1), facets, hall, deep),
             new("D E F#m A D E Bm C#7", 1.05f, new(Flute, shine, 0.75f), new(Harp, "1 2 3 4 5 4 3 2", 0.36f, 62),
-                hall, deep, new(Chime, "b-------", 0.35f, 66)),
+                hall, slow, new(Chime, "b-------", 0.35f, 66)),
             new("F#m D Bm C#7 Bm G C#7 F#m", 0.9f, new(Glass, home, 1), new(Voice, "", 0.36f, Below: true), facets,
                 hall, deep));
     }

@@ -30,12 +30,13 @@ public static partial class Songs
             sand = new(Kit, "u . x d . x d x", 0.42f),
             air = new(Choir, "13-------", 0.5f, 55),
             bass = new(Bass, "b----- >-", 0.55f, 43),
+            slow = bass with { Notes = "b----- >- | b----- >- | b------- | b----- >- | b----- >- | b----- >- | b----- >- | b-------" },
             well = new(Harp, "= = = .- 1 2 3 4 3- = = = .- 4 3 2 3 1-", 0.5f, 66);
         return new("desert", "Am", 84, 4, 2, 3, 0.173f,
             new("Am Am F E Am C Dm E7", 0.8f, new(Ocarina, ask, 0.85f), lute, air, well),
             new("Am G F C/E Dm Am/C E7 Am", 0.95f, new(Ocarina, answer, 0.85f), lute, air, bass, sand),
             new("F G C Am F G E E7", 1.05f, new(Reed, dunes, 0.8f), new(Lute, "1 2 3 4 3 2 3 2", 0.24f, 57),
-                new(Strings, "123-------", 0.5f, 58), bass, sand),
+                new(Strings, "123-------", 0.5f, 58), slow, sand),
             new("Am Am F E Dm Am/C E7 Am", 0.85f, new(Lute, home, 1), new(Ocarina, "", 0.4f, Below: true),
                 new(Harp, "b- . 3- . 2-", 0.35f, 52), air, bass, sand));
     }

@@ -27,7 +27,7 @@ public static partial class Songs
             deep = new(Bass, "b-------", 0.5f, 43),
             far = new(Glass, "= = = . 3 4- 5--- = = = . 5 4- 3---", 0.24f, 74);
         return new("ice", "E", 72, 4, 2, 3, 0.147f,
-            new("Emaj7 Amaj7 Emaj7 C#m7 Amaj7 G#m7 F#m7 B7", 0.85f, new(Glass, ask, 0.9f), breath, drip, far),
+            new("Emaj7 Amaj7 E C#m7 Amaj7 G#m7 F#m7 B7", 0.85f, new(Glass, ask, 0.9f), breath, drip, far),
             new("C#m7 Amaj7 F#m7 G#m7 C#m7 Amaj7 Am6 B7", 0.9f, new(Flute, cold, 0.65f), breath,
                 new(Harp, "1- 2- 3- 4-", 0.34f, 59), deep, drip),
             new("Emaj7 Amaj7 E/G# C#m7 F#m7 B7 E E", 1, new(Glass, answer, 0.95f), new(Flute, "", 0.21f, Below: true),

@@ -48,13 +48,14 @@ public sealed partial class SfxSynth
             s.Tone(0, 92, 31, 0.95f, 0.95f, rev: 0.2f);
             s.Noise(0, 0.8f, 0.85f, 600, 80, 0.8f, "lowpass", rev: 0.35f);
             s.Chord(0.02f, 0, 1.3f, 0.1f, 0.02f, 0.5f, 50, 57, 62, 65);
+            s.Knock(560, 0.35f);
         }, 1);
         d["darkDrone"] = (s =>
         {
             s.Pair(0, 73.4f, 69.3f, 1.4f, 0.26f, "sine", 0.45f, 0.3f, 1.012f);
             s.Pair(0, 110, 104, 1.3f, 0.14f, "triangle", 0.5f, 0.4f, 1.01f);
             s.Pair(0.1f, 220, 208, 1.2f, 0.16f, "triangle", 0.5f, 0.5f, 1.008f);
-            s.Pair(0.2f, 349, 330, 1.1f, 0.07f, "triangle", 0.5f, 0.5f, 1.01f);
+            s.Pair(0.2f, 349, 330, 1.1f, 0.12f, "triangle", 0.5f, 0.5f, 1.01f);
             s.Rush(0, 0.9f, 0.5f, 0.3f, 420, 260, 1, "bandpass");
         }, 1);
     }

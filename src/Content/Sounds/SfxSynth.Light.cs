@@ -40,7 +40,7 @@ public sealed partial class SfxSynth
         {
             s.Tone(0, 170, 340, 0.35f, 0.4f, at: 0.03f);
             s.Noise(0, 0.36f, 0.35f, 500, 1700, 1, at: 0.08f);
-            s.Bells(0.02f, 0.07f, 0.35f, 0.11f, "triangle", 0.25f, 69, 76);
+            s.Bells(0.02f, 0.07f, 0.35f, 0.17f, "triangle", 0.25f, 69, 76);
         }, 0.2f);
         d["crystalRise"] = (s =>
         {

@@ -10,13 +10,14 @@ public sealed partial class SfxSynth
         ("soil",
             s =>
             {
-                s.Noise(0, 0.09f, 1.1f, s.Jit(900, 0.12f), 380, 0.8f);
-                s.Tone(0, s.Jit(170, 0.1f), 78, 0.09f, 0.55f);
+                s.Noise(0, 0.1f, 0.65f, s.Jit(2100, 0.12f), 900, 0.8f, at: 0.01f);
+                s.Tone(0, s.Jit(120, 0.1f), 62, 0.07f, 0.35f);
+                s.Grains(2, 0.03f, 1500, 0.03f, 0.35f);
             },
             s =>
             {
-                s.Noise(0, 0.28f, 0.85f, 1100, 150, 1, "lowpass");
-                s.Tone(0, 125, 52, 0.2f, 0.55f);
+                s.Noise(0, 0.28f, 0.9f, 1500, 170, 1, "lowpass");
+                s.Tone(0, s.Jit(125, 0.1f), 52, 0.2f, 0.55f);
                 s.Grains(4, 0.04f, 900, 0.045f, 0.4f);
             }),
         ("sand",
@@ -28,19 +29,20 @@ public sealed partial class SfxSynth
             s =>
             {
                 s.Noise(0, 0.4f, 0.6f, 2700, 800, 0.6f, at: 0.012f);
-                s.Tone(0, 130, 62, 0.16f, 0.35f);
+                s.Tone(0, s.Jit(130, 0.1f), 62, 0.16f, 0.35f);
                 s.Grains(6, 0.045f, 2400, 0.035f, 0.2f);
             }),
         ("moss",
             s =>
             {
-                s.Noise(0, 0.09f, 0.55f, s.Jit(1000, 0.12f), 480, 0.8f, at: 0.005f);
-                s.Tone(0, s.Jit(205, 0.1f), 105, 0.09f, 0.45f);
+                s.Tone(0, s.Jit(340, 0.1f), 190, 0.09f, 0.35f, "triangle", 0.012f);
+                s.Noise(0, 0.1f, 0.5f, s.Jit(700, 0.12f), 450, 1, at: 0.015f);
+                s.Noise(0.015f, 0.1f, 0.35f, s.Jit(3400, 0.12f), 2300, 1.2f, at: 0.02f);
             },
             s =>
             {
                 s.Noise(0, 0.3f, 0.6f, 1300, 280, 0.7f, at: 0.006f);
-                s.Tone(0, 165, 68, 0.2f, 0.5f);
+                s.Tone(0, s.Jit(165, 0.1f), 68, 0.2f, 0.5f);
                 s.Grains(4, 0.05f, 1500, 0.05f, 0.25f);
             }),
         ("stone", StoneHit, StoneBreak),
@@ -54,33 +56,33 @@ public sealed partial class SfxSynth
             s =>
             {
                 s.Noise(0, 0.22f, 0.5f, 2600, 480, 0.7f);
-                s.Tone(0, 180, 64, 0.18f, 0.45f);
+                s.Tone(0, s.Jit(180, 0.1f), 64, 0.18f, 0.45f);
                 s.Chips(5, 0.02f, 0.045f, 1500, 0.14f, 0.11f);
             }),
         ("honey",
             s =>
             {
-                s.Tone(0, s.Jit(250, 0.08f), 140, 0.12f, 0.55f, at: 0.01f);
-                s.Noise(0, 0.09f, 0.5f, 800, 320, 1, "lowpass", 0.008f);
-                s.Tone(0.04f, s.Jit(300, 0.1f), 430, 0.07f, 0.2f, at: 0.01f);
+                s.Tone(0, s.Jit(250, 0.08f), 140, 0.12f, 0.5f, at: 0.01f);
+                s.Noise(0, 0.09f, 0.5f, s.Jit(1000, 0.12f), 400, 1, "lowpass", 0.008f);
+                s.Tone(0.04f, s.Jit(380, 0.1f), 560, 0.07f, 0.3f, at: 0.01f);
             },
             s =>
             {
-                s.Tone(0, 240, 85, 0.26f, 0.55f, at: 0.008f);
-                s.Noise(0, 0.28f, 0.6f, 900, 220, 1, "lowpass");
-                s.Bubbles(4, 0.05f, 0.055f, 330, 0.24f);
+                s.Tone(0, s.Jit(240, 0.1f), 85, 0.26f, 0.55f, at: 0.008f);
+                s.Noise(0, 0.28f, 0.7f, 1200, 260, 1, "lowpass");
+                s.Bubbles(4, 0.03f, 0.055f, 430, 0.3f);
             }),
         ("wood",
             s =>
             {
                 s.Noise(0, 0.035f, 0.55f, s.Jit(1500, 0.1f), 800, 1.6f);
-                s.Tone(0, s.Jit(400, 0.07f), 330, 0.08f, 0.55f, "triangle", 0.002f);
+                s.Tone(0, s.Jit(400, 0.07f), 330, 0.08f, 0.48f, "triangle", 0.002f);
                 s.Tone(0, s.Jit(930, 0.07f), 900, 0.05f, 0.16f, at: 0.002f);
             },
             s =>
             {
                 s.Noise(0, 0.2f, 0.6f, 1500, 280, 0.8f);
-                s.Tone(0, 260, 110, 0.15f, 0.55f, "triangle");
+                s.Tone(0, s.Jit(260, 0.1f), 110, 0.15f, 0.55f, "triangle");
                 for (var i = 1; i <= 4; i++)
                     s.Tone(0.045f * i, s.Jit(620, 0.25f), 420, 0.05f, 0.28f, "triangle", 0.002f);
                 s.Grains(3, 0.05f, 1900, 0.035f, 0.3f);
@@ -108,7 +110,7 @@ public sealed partial class SfxSynth
             s =>
             {
                 s.Noise(0, 0.22f, 0.55f, 1900, 260, 0.6f);
-                s.Tone(0, 155, 58, 0.2f, 0.45f);
+                s.Tone(0, s.Jit(155, 0.1f), 58, 0.2f, 0.45f);
                 s.Bells(0.03f, 0.05f, 0.34f, 0.11f, "triangle", 0, 86, 81, 90, 93);
             }),
         ("ore",

@@ -13,6 +13,14 @@ public sealed partial class SfxSynth
         }
     }
 
+    /// <summary>The hard part of a heavy blow. Small speakers play nothing of its depth, but this.</summary>
+    private void Knock(float f, float vol)
+    {
+        var g = Jit(f, 0.08f);
+        Tone(0, g, g * 0.55f, 0.09f, vol, "triangle", 0.002f);
+        Noise(0, 0.05f, vol, g * 2, g, 1.2f);
+    }
+
     /// <summary>One grain somewhere within a span of seconds.</summary>
     private void Spark(float span, float f, float dur, float q)
     {

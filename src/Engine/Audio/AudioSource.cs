@@ -6,7 +6,7 @@ namespace Lampwarren.Engine.Audio;
 public sealed class AudioSource : Component
 {
     private readonly Voice voice = new();
-    private bool playing, paused, away;
+    private bool playing, paused, away, resting;
     private float volume = 1;
 
     /// <summary>What the next start from the beginning plays.</summary>
@@ -22,6 +22,18 @@ public sealed class AudioSource : Component
         {
             if (volume == value) return;
             volume = value;
+            Tell();
+        }
+    }
+
+    /// <summary>Silent for now, though it still counts as playing; later it goes on where it was.</summary>
+    public bool Resting
+    {
+        get => resting;
+        set
+        {
+            if (resting == value) return;
+            resting = value;
             Tell();
         }
     }
@@ -76,7 +88,7 @@ public sealed class AudioSource : Component
             voice.Loop = Loop;
             voice.Starts++;
         }
-        voice.Playing = playing && !away;
+        voice.Playing = playing && !away && !resting;
         voice.Volume = volume;
     }
 }

@@ -27,7 +27,8 @@ internal sealed class Voice
         if (started == Starts) return;
         started = Starts;
         if (now.Gain > 0) before = now;
-        now = new Playhead { Clip = Clip, Loop = Loop, Gain = target };
+        // A blow begins as hard as it is; what lasts may begin anywhere in its wave.
+        now = new Playhead { Clip = Clip, Loop = Loop, Gain = Loop ? 0 : target };
     }
 
     public void AddTo(Span<float> block)

@@ -138,6 +138,7 @@ public sealed partial class BossFight : Component
         else
         {
             hero.LockInput(this, Core.WakeT > 0);
+            WriteWin();
             if (down) Core.HeroDown();
             else if (!Core.Over && !InArena(Lair!, here)) Leave();
         }
@@ -243,7 +244,7 @@ public sealed partial class BossFight : Component
     {
         var core = Core;
         AllowMine = false;
-        (Core, Lair, Awake, Test) = (null, null, false, false);
+        (Core, Lair, Awake, Test, prize) = (null, null, false, false, null);
         ZoomOut();
         return core;
     }

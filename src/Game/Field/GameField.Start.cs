@@ -134,8 +134,9 @@ public sealed partial class GameField
         Save!.Restore(this);
         InitSystems();
         fieldCamera?.SetTarget(made, snap: true);
-        // A field that begins frozen looks around no more before it goes on.
+        // A field that begins frozen looks around no more before it goes on; and its first song is that of the place.
         Sight?.Update(made.WorldPosition, 0);
+        TrackRegion(made.WorldPosition);
     }
 
     private void InitSystems()

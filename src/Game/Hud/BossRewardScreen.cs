@@ -18,7 +18,7 @@ public sealed class BossRewardScreen : ITemplate
     public static SceneObject Build()
     {
         var p = new BossRewardPopup();
-        return Sheet(p, Layer().Height(10), 18,
+        var screen = Sheet(p, Layer().Height(10), 18,
             p.theatre = BossTheatre.Build(festive: true),
             p.picture = Icon(null, 192),
             p.nameText = Text(32, PixelUi.Ink, align: Align.MiddleCentre),
@@ -29,5 +29,8 @@ public sealed class BossRewardScreen : ITemplate
                 p.gemButton = Push("gold").Size(324, ButtonHeight)),
             p.win = Surface(Find("ui-banner-gold")).Pin(Align.UpperCentre, 0, -22, 618, 88).Of(
                 Rimmed(38, Color.White, Bark).Key("hud_boss_victory").Fill((74, 0, 74, 20))).Area);
+        // The hero opens a chest while the player still fights, dashes or taps: closing is an answer, too.
+        screen.Get<UiRect>()!.Of(p.first = FirstMoment.Cover());
+        return screen;
     }
 }

@@ -6,24 +6,30 @@ namespace Lampwarren.Bake.Checks;
 public sealed class Measure
 {
     public const string Head =
-        "name             peak  loud  mean  secs  hole start   end  seam | <200  <800   <3k   <6k  more";
+        "name             peak  loud small  mean   dip  secs  hole start   end  seam | <200  <800   <3k   <6k  more";
+
+    /// <summary>The speakers of a laptop or a telephone play nothing below this.</summary>
+    private const float SmallSpeakers = 250;
 
     private const float Silence = -60;
 
     /// <param name="clip">The sound.</param>
     /// <param name="hop">Samples between two looks at it.</param>
-    public Measure(AudioClip clip, int hop)
+    /// <param name="round">Whether it is played round and round.</param>
+    public Measure(AudioClip clip, int hop, bool round)
     {
         (Clip, Hop) = (clip, hop);
         var wave = Wave = Middle(clip);
-        Spectrum = new Spectrum(wave, hop);
+        Spectrum = new Spectrum(wave, hop, round);
         Curve = Spectrum.Loudness();
         Loudness = Curve.Max();
+        Small = Spectrum.Loudness(SmallSpeakers).Max();
         foreach (var sample in clip.Samples) Peak = Math.Max(Peak, Math.Abs(sample / 32767f));
 
         var last = Array.FindLastIndex(Curve, v => v > Math.Max(Silence, Loudness - 40));
         Seconds = last * hop / (float)AudioClip.Rate;
         Mean = MeanOf(Curve.AsSpan(0, last + 1));
+        Dip = Mean - Curve.Min();
         var quiet = 0;
         foreach (var moment in Curve.Take(last))
         {
@@ -50,8 +56,14 @@ public sealed class Measure
     /// <summary>At its loudest moment, in decibels.</summary>
     public float Loudness { get; }
 
+    /// <summary>What small speakers leave of its loudest moment, in decibels.</summary>
+    public float Small { get; }
+
     /// <summary>From its start until it has died away, in decibels.</summary>
     public float Mean { get; }
+
+    /// <summary>How far its softest moment lies below the mean, in decibels.</summary>
+    public float Dip { get; }
 
     public float Peak { get; }
 
@@ -67,8 +79,32 @@ public sealed class Measure
     public override string ToString()
     {
         var balance = string.Join(" ", Spectrum.Balance().Select(b => $"{100 * b,5:0}"));
-        return $"{Clip.Name,-15} {Peak,5:0.00} {Loudness,5:0.0} {Mean,5:0.0} {Seconds,5:0.00} {Hole,5:0.00} "
+        return $"{Clip.Name,-15} {Peak,5:0.00} {Loudness,5:0.0} {Small,5:0.0} {Mean,5:0.0} {Dip,5:0.0} {Seconds,5:0.00} {Hole,5:0.00} "
             + $"{Wave[0],5:0.000} {Wave[^1],5:0.000} {Seam,5:0.00} | {balance}";
+    }
+
+    /// <summary>
+    /// How much the beginnings of two sounds are one and the same to the ear, from 0 to 1: their strength in bands of a
+    /// third of an octave, moment by moment.
+    /// </summary>
+    public static float Likeness(Measure a, Measure b)
+    {
+        float[] one = a.Colour(), other = b.Colour();
+        float both = 0, ones = 0, others = 0;
+        for (var i = 0; i < one.Length; i++) (both, ones, others) = (both + one[i] * other[i], ones + one[i] * one[i], others + other[i] * other[i]);
+        return both / MathF.Sqrt(ones * others + 1e-12f);
+    }
+
+    /// <summary>How much of one recording is in another, from 0 to 1, where the ear listens: not in the bass.</summary>
+    public static float Sameness(Measure a, Measure b)
+    {
+        double both = 0, ones = 0, others = 0;
+        for (var i = 1; i < Math.Min(a.Wave.Length, b.Wave.Length); i++)
+        {
+            double one = a.Wave[i] - a.Wave[i - 1], other = b.Wave[i] - b.Wave[i - 1];
+            (both, ones, others) = (both + one * other, ones + one * one, others + other * other);
+        }
+        return (float)(Math.Abs(both) / Math.Sqrt(ones * others + 1e-12));
     }
 
     /// <summary>Of loudnesses, as their power adds up.</summary>
@@ -77,6 +113,21 @@ public sealed class Measure
         var sum = 0f;
         foreach (var v in decibels) sum += MathF.Pow(10, v / 10);
         return 10 * MathF.Log10(sum / Math.Max(1, decibels.Length) + 1e-9f);
+    }
+
+    private float[] Colour()
+    {
+        const float seconds = 0.25f, third = 1.26f;
+        var colour = new List<float>();
+        for (var moment = 0; moment < seconds * AudioClip.Rate / Hop; moment++)
+            for (var f = 80f; f < 12000; f *= third)
+            {
+                var sum = 0f;
+                if (moment < Spectrum.Columns.Length)
+                    foreach (var power in Spectrum.Columns[moment][Spectrum.BinOf(f)..Spectrum.BinOf(f * third)]) sum += power;
+                colour.Add(MathF.Sqrt(sum));
+            }
+        return [.. colour];
     }
 
     private static float[] Middle(AudioClip clip)

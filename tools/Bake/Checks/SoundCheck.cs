@@ -9,12 +9,13 @@ namespace Lampwarren.Bake.Checks;
 /// <summary>Measures the sound bank and says what is wrong with it.</summary>
 public static class SoundCheck
 {
-    /// <summary>Effects whose recipes are settled: all others must be about as loud.</summary>
-    private static readonly string[] Settled =
-    [
-        "hit", "mine_stone", "break_stone", "mine_lava", "break_ore", "roar", "shrine", "shrinePure", "shrineClean", "bless",
-        "campLevelUp", "forgeCraft", "lanternCraft", "missionReward",
-    ];
+    /// <summary>How loud every song is, and what is left of it while the game plays it, in decibels.</summary>
+    private const float Song = -21.6f, Beside = Song - 6.9f;
+
+    /// <summary>
+    /// What sounds in the same moments must not be taken for one another: the pick in soft ground, and a blow that lands.
+    /// </summary>
+    private static readonly (string, string)[] Apart = [("mine_soil", "hit"), ("mine_moss", "hit"), ("mine_soil", "mine_moss")];
 
     /// <summary>Prints all measurements; with a folder it also draws and writes every sound.</summary>
     /// <returns>The exit code: 1 when something is wrong.</returns>
@@ -22,10 +23,10 @@ public static class SoundCheck
     {
         var all = Measured(All());
         Console.WriteLine(Measure.Head);
-        foreach (var m in all.Effects.Concat(all.Songs)) Console.WriteLine(m);
+        foreach (var m in all.SelectMany(static g => g)) Console.WriteLine(m);
         foreach (var song in Songs.All) Console.WriteLine(SongClashes.Of(song, Score.Read(song)));
-        if (folder != null) Write(folder, all.Effects, all.Songs);
-        var faults = Faults(all.Effects, all.Songs).ToList();
+        if (folder != null) Write(folder, all);
+        var faults = Faults(all).ToList();
         foreach (var fault in faults) Console.WriteLine("WRONG: " + fault);
         return faults.Count == 0 ? 0 : 1;
     }
@@ -34,43 +35,73 @@ public static class SoundCheck
     public static IReadOnlyList<(string Group, AudioClip Clip)> All() =>
         [.. ClipFile.Read(BakedFiles.Path("Audio/SfxBank")), .. Songs.All.AsParallel().AsOrdered().Select(static s => ("music", SongPlayer.Render(s)))];
 
-    /// <summary>Clicks, clipping, silence where there should be sound, and sounds too loud or too soft for the others.</summary>
-    public static IEnumerable<string> Faults(IReadOnlyList<(string Group, AudioClip Clip)> clips)
+    /// <summary>
+    /// Clicks, clipping, silence where there should be sound, sounds too loud or too soft beside the music, and those that
+    /// can't be told apart.
+    /// </summary>
+    public static IEnumerable<string> Faults(IReadOnlyList<(string Group, AudioClip Clip)> clips) => Faults(Measured(clips));
+
+    private static IEnumerable<string> Faults(ILookup<string, Measure> all)
     {
-        var (effects, songs) = Measured(clips);
-        return Faults(effects, songs);
+        var takes = all[SfxClips.Once].ToLookup(static m => m.Clip.Name);
+        return
+        [
+            .. all.SelectMany(static g => g).SelectMany(Torn), .. all[SfxClips.Once].SelectMany(Misheard), .. Alike(takes), .. Digging(takes),
+            .. all[SfxClips.Lasting].SelectMany(Uneven), .. all["music"].SelectMany(BrokenSeconds),
+        ];
     }
 
-    private static IEnumerable<string> Faults(List<Measure> effects, List<Measure> songs)
+    private static IEnumerable<string> Torn(Measure m)
     {
-        foreach (var m in effects.Concat(songs))
-        {
-            if (m.Peak > 0.99f) yield return m.Clip.Name + " clips";
-            if (m.Seam > 1) yield return m.Clip.Name + " clicks where it loops";
-            if (m.Hole > 0.2f) yield return $"{m.Clip.Name} is silent for {m.Hole:0.0} s";
-        }
-        foreach (var m in effects)
-            if (!SfxSynth.Loops.ContainsKey(m.Clip.Name) && Math.Max(Math.Abs(m.Wave[0]), Math.Abs(m.Wave[^1])) > 0.01f)
-                yield return m.Clip.Name + " clicks at its start or end";
+        if (m.Peak > 0.99f) yield return m.Clip.Name + " clips";
+        if (m.Seam > 1) yield return m.Clip.Name + " clicks where it loops";
+        if (m.Hole > 0.2f) yield return $"{m.Clip.Name} is silent for {m.Hole:0.0} s";
+    }
 
-        var settled = effects.Where(m => Settled.Contains(m.Clip.Name)).Select(m => m.Loudness).DefaultIfEmpty().ToList();
-        foreach (var m in effects)
+    private static IEnumerable<string> Misheard(Measure m)
+    {
+        if (Math.Max(Math.Abs(m.Wave[0]), Math.Abs(m.Wave[^1])) > 0.01f) yield return m.Clip.Name + " clicks at its start or end";
+        if (m.Loudness < Beside - 2) yield return $"{m.Clip.Name} is too soft: {m.Loudness:0.0} dB";
+        if (m.Loudness > Beside + 10) yield return $"{m.Clip.Name} is too loud: {m.Loudness:0.0} dB";
+        if (m.Small < Beside - 2) yield return $"{m.Clip.Name} is lost on small speakers: {m.Small:0.0} dB";
+    }
+
+    /// <summary>A lasting sound is a bed: always there, under everything else.</summary>
+    private static IEnumerable<string> Uneven(Measure m)
+    {
+        if (m.Dip > 8) yield return $"{m.Clip.Name} has holes: {m.Dip:0} dB";
+        if (m.Mean < Beside - 6) yield return $"{m.Clip.Name} drowns in the music: {m.Mean:0.0} dB";
+        if (m.Mean > Beside) yield return $"{m.Clip.Name} covers the music: {m.Mean:0.0} dB";
+    }
+
+    /// <summary>A strong pick fells a wall with every blow: its hit and its break sound at once, again and again.</summary>
+    private static IEnumerable<string> Digging(ILookup<string, Measure> effects)
+    {
+        foreach (var hit in effects.Where(static e => e.Key.StartsWith("mine_", StringComparison.Ordinal)))
         {
-            if (m.Clip.Name == "swing" || SfxSynth.Loops.ContainsKey(m.Clip.Name)) continue;
-            if (m.Loudness < settled.Min() - 2) yield return $"{m.Clip.Name} is too soft: {m.Loudness:0.0} dB";
-            if (m.Loudness > settled.Max() + 3) yield return $"{m.Clip.Name} is too loud: {m.Loudness:0.0} dB";
+            if (effects[hit.Key.Replace("mine_", "break_")].FirstOrDefault() is not { } broke) continue;
+            var both = hit.First().Curve.Zip(broke.Curve, static (a, b) => Measure.MeanOf([a, b]) + 3).Max();
+            if (both > Beside + 5) yield return $"{hit.Key} and its break are too loud together: {both:0.0} dB";
         }
-        foreach (var m in songs)
+    }
+
+    private static IEnumerable<string> Alike(ILookup<string, Measure> takes)
+    {
+        foreach (var (one, other) in Apart)
+            if (takes[one].Any() && takes[other].Any() && Measure.Likeness(takes[one].First(), takes[other].First()) is > 0.75f and var likeness)
+                yield return $"{one} sounds like {other}: {likeness:0.00}";
+        foreach (var name in takes)
         {
-            if (Math.Abs(m.Mean - songs.Average(s => s.Mean)) > 2)
-                yield return $"{m.Clip.Name} is as loud as no other song: {m.Mean:0.0} dB";
-            foreach (var fault in BrokenSeconds(m)) yield return fault;
+            if (!SfxSynth.Sounds.TryGetValue(name.Key, out var sound) || sound.Gap > SfxSynth.Often) continue;
+            var same = name.SelectMany((a, i) => name.Skip(i + 1).Select(b => Measure.Sameness(a, b))).DefaultIfEmpty(1).Max();
+            if (same > 0.75f) yield return $"{name.Key} is always the same: {same:0.00}";
         }
     }
 
     /// <summary>Music flows: no second falls far out of the others, in loudness or in hiss.</summary>
     private static IEnumerable<string> BrokenSeconds(Measure song)
     {
+        if (Math.Abs(song.Mean - Song) > 2) yield return $"{song.Clip.Name} is as loud as no other song: {song.Mean:0.0} dB";
         for (var second = 0; second < (int)song.Clip.Seconds; second++)
         {
             Range part = (second * AudioClip.Rate / song.Hop)..((second + 1) * AudioClip.Rate / song.Hop);
@@ -82,19 +113,19 @@ public static class SoundCheck
         }
     }
 
-    private static (List<Measure> Effects, List<Measure> Songs) Measured(IReadOnlyList<(string Group, AudioClip Clip)> clips)
-    {
-        var all = clips.AsParallel().AsOrdered().Select(c => (c.Group, Measure: new Measure(c.Clip, c.Group == "music" ? 4096 : 256)));
-        var groups = all.ToLookup(m => m.Group, m => m.Measure);
-        return ([.. groups["sfx"]], [.. groups["music"]]);
-    }
+    private static ILookup<string, Measure> Measured(IReadOnlyList<(string Group, AudioClip Clip)> clips) =>
+        clips.AsParallel().AsOrdered()
+            .Select(static c => (c.Group, Measure: new Measure(c.Clip, c.Group == "music" ? 4096 : 256, round: c.Group != SfxClips.Once)))
+            .ToLookup(static m => m.Group, static m => m.Measure);
 
-    private static void Write(string folder, List<Measure> effects, List<Measure> songs)
+    private static void Write(string folder, ILookup<string, Measure> all)
     {
         Directory.CreateDirectory(folder);
-        foreach (var m in effects.Concat(songs)) WavFile.Write(Path.Combine(folder, m.Clip.Name + ".wav"), m.Clip);
-        SoundPictures.Effects(Path.Combine(folder, "effects.png"), effects);
-        foreach (var m in songs)
+        foreach (var group in all)
+            foreach (var takes in group.GroupBy(static m => m.Clip.Name))
+                foreach (var (i, m) in takes.Index()) WavFile.Write(Path.Combine(folder, $"{group.Key}-{takes.Key}-{i + 1}.wav"), m.Clip);
+        SoundPictures.Effects(Path.Combine(folder, "effects.png"), [.. all[SfxClips.Once], .. all[SfxClips.Lasting]]);
+        foreach (var m in all["music"])
         {
             var song = Songs.All.Single(s => s.Name == m.Clip.Name);
             SoundPictures.Song(Path.Combine(folder, "song-" + song.Name + ".png"), song, Score.Read(song), m);

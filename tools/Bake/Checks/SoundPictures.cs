@@ -67,7 +67,7 @@ public static class SoundPictures
             for (var y = 0; y < into.Height; y++)
             {
                 var f = Lowest * Math.Pow(Highest / Lowest, 1 - y / (double)into.Height);
-                var bin = Math.Min(column.Length - 1, (int)(f * Spectrum.Size / Content.Sounds.SfxSynth.Rate + 0.5));
+                var bin = Math.Min(column.Length - 1, Spectrum.BinOf(f));
                 var v = Math.Clamp((10 * MathF.Log10(column[bin] + 1e-12f) - loudest + Range) / Range, 0, 1);
                 var ink = new SKColor((byte)(255 * Math.Min(1, v * 1.6f)), (byte)(240 * v * v), (byte)(60 + 240 * v * (1 - v)));
                 dots[(into.Top + y) * sheet.Width + into.Left + x] = (uint)SKPMColor.PreMultiply(ink);

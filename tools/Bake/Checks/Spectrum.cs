@@ -10,8 +10,8 @@ public sealed class Spectrum
     private static readonly double[] Window = [.. Enumerable.Range(0, Size).Select(i => 0.5 - 0.5 * Math.Cos(2 * Math.PI * i / Size))];
     private static readonly float[] Ear = [.. Enumerable.Range(0, Size / 2).Select(k => Hearing(FrequencyOf(k)))];
 
-    /// <summary>One column every so many samples.</summary>
-    public Spectrum(ReadOnlySpan<float> wave, int hop)
+    /// <summary>One column every so many samples; what goes round sounds before its start and after its end.</summary>
+    public Spectrum(ReadOnlySpan<float> wave, int hop, bool round)
     {
         Columns = new float[Math.Max(1, (wave.Length + hop - 1) / hop)][];
         double[] re = new double[Size], im = new double[Size];
@@ -20,6 +20,7 @@ public sealed class Spectrum
             for (var i = 0; i < Size; i++)
             {
                 var at = c * hop + i - Size / 2;
+                if (round) at = (at % wave.Length + wave.Length) % wave.Length;
                 re[i] = at >= 0 && at < wave.Length ? wave[at] * Window[i] : 0;
             }
             Array.Clear(im);
@@ -35,11 +36,13 @@ public sealed class Spectrum
 
     public static double FrequencyOf(int bin) => bin * (double)AudioClip.Rate / Size;
 
-    /// <summary>How loud each column is to the ear, in decibels.</summary>
-    public float[] Loudness() => [.. Columns.Select(c =>
+    public static int BinOf(double frequency) => (int)Math.Round(frequency * Size / AudioClip.Rate);
+
+    /// <summary>How loud each column is to the ear, in decibels, without whatever lies below a frequency.</summary>
+    public float[] Loudness(float above = 0) => [.. Columns.Select(c =>
     {
         var sum = 0f;
-        for (var k = 1; k < c.Length; k++) sum += c[k] * Ear[k];
+        for (var k = Math.Max(1, BinOf(above)); k < c.Length; k++) sum += c[k] * Ear[k];
         return 10 * MathF.Log10(sum + 1e-9f);
     })];
 

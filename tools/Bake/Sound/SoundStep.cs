@@ -19,7 +19,7 @@ public static class SoundStep
     }
 
     private static List<(string Group, AudioClip Clip)> Render() =>
-        [.. SfxClips.All().AsParallel().AsOrdered().Select(static e => ("sfx", Clip(e.Name, e.Render())))];
+        [.. SfxClips.All().AsParallel().AsOrdered().Select(static e => (e.Group, Clip(e.Name, e.Render())))];
 
     private static AudioClip Clip(string name, float[] wave) =>
         AudioClip.Of(name, 1, Array.ConvertAll(wave, static v => (short)MathF.Round(v * short.MaxValue)));

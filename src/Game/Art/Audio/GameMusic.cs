@@ -8,8 +8,8 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Art.Audio;
 
 /// <summary>
-/// One track at a time: the old one fades out, then the new one starts and fades in. Callers say which one they wish
-/// for, as often as they like.
+/// One track at a time: once the new one can play, the old one fades out, then the new one starts and fades in. Callers
+/// say which one they wish for, as often as they like.
 /// </summary>
 public sealed class GameMusic : Component
 {
@@ -21,7 +21,6 @@ public sealed class GameMusic : Component
 
     private AudioSource? src;
     private string? wantKey, lastKey;
-    private AudioClip? target;
     private bool paused;
 
     private static GameMusic I => GameAudio.Host.GetOrAdd<GameMusic>();
@@ -70,18 +69,24 @@ public sealed class GameMusic : Component
             lastKey = null;
             DoWant(key);
         }
-        if (target == null && wantKey != null && Jukebox.Play(wantKey) is { IsCompletedSuccessfully: true } song) target = song.Result;
-        Play(MathF.Min(Clock.UnscaledDelta, 0.25f) * Vol / (Fade / 2));
+        Play(Wished(), MathF.Min(Clock.UnscaledDelta, 0.25f) * Vol / (Fade / 2));
     }
 
     private void DoWant(string? key)
     {
         // While music may not play, wishes are dropped; the next frame puts the present one aside.
         if (key == wantKey || (key != null && !On)) return;
-        (wantKey, target) = (key, null);
+        wantKey = key;
     }
 
-    private void Play(float step)
+    /// <summary>While the wished song is still being written into its clip, nobody waits in silence: the old one plays on.</summary>
+    private AudioClip? Wished()
+    {
+        if (wantKey == null || Jukebox.Play(wantKey) is not { IsFaulted: false } song) return null;
+        return song.IsCompleted ? song.Result : Src.IsPlaying ? Src.Clip : null;
+    }
+
+    private void Play(AudioClip? target, float step)
     {
         if (target != null && Src.Clip == target)
         {

@@ -23,6 +23,7 @@ public static class GameSfx
     private static readonly float[] Started = new float[PoolSize];
     private static readonly Dictionary<string, float> Last = [];
     private static readonly Dictionary<string, IReadOnlyList<AudioClip>> Clips = [];
+    private static readonly Dictionary<string, AudioClip> Beds = [];
     private static readonly Dictionary<string, AudioSource> Loops = [];
     private static readonly Dictionary<(string Word, bool Broke), string> WallNames = [];
     private static SfxBank? bank;
@@ -55,15 +56,32 @@ public static class GameSfx
             if (source is { IsPlaying: true }) source.Stop();
             return;
         }
-        if (source is { IsPlaying: true } || !Ready() || !Clips.TryGetValue(name, out var variants)) return;
+        if (source is { IsPlaying: true } || !Ready() || !Beds.TryGetValue(name, out var bed)) return;
         if (source is not { Alive: true })
-            Loops[name] = source = GameAudio.Child("SFX Loops").Add<AudioSource>(static s => s.Loop = true);
-        Start(source, variants[0], power);
+        {
+            var home = GameAudio.Child("SFX Loops");
+            home.GetOrAdd<LoopKeeper>();
+            Loops[name] = source = home.Add<AudioSource>(static s => s.Loop = true);
+        }
+        Start(source, bed, power);
     }
 
     public static void StopLoops()
     {
         foreach (var source in Loops.Values) source.Stop();
+    }
+
+    /// <summary>
+    /// While time stands still nobody says what lasts, so it rests; and whoever switches effects off wants silence now.
+    /// </summary>
+    private static void KeepLoops()
+    {
+        var off = Opt is { SfxOn: false };
+        foreach (var source in Loops.Values)
+        {
+            if (off && source.IsPlaying) source.Stop();
+            source.Resting = Clock.TimeScale == 0;
+        }
     }
 
     /// <summary>A pick hits or breaks a wall.</summary>
@@ -110,6 +128,7 @@ public static class GameSfx
         Array.Fill(Started, -1);
         Clips.Clear();
         foreach (var entry in bank.Sfx) Clips[entry.Name] = entry.Clips;
+        foreach (var bed in bank.Beds) Beds[bed.Name] = bed;
         ClipFile.Warm(SfxBank.FilePath);
         return true;
     }
@@ -119,7 +138,13 @@ public static class GameSfx
         Array.Clear(Pool);
         Last.Clear();
         Clips.Clear();
+        Beds.Clear();
         Loops.Clear();
         bank = null;
+    }
+
+    private sealed class LoopKeeper : Component
+    {
+        protected override void OnUpdate() => KeepLoops();
     }
 }

@@ -1,3 +1,4 @@
+using Lampwarren.Content.Sounds;
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Audio;
 using Lampwarren.Engine.Diagnostics;
@@ -11,10 +12,18 @@ public sealed class SfxBank
 
     private static readonly StaticReset Resets = new(() => FilePath = BakedFiles.Path(ResourcePath));
 
-    private SfxBank(IReadOnlyList<(string Group, AudioClip Clip)> clips) =>
-        Sfx = [.. clips.GroupBy(static c => c.Clip.Name, static c => c.Clip).Select(static g => new Entry(g.Key, [.. g]))];
+    private SfxBank(IReadOnlyList<(string Group, AudioClip Clip)> clips)
+    {
+        var groups = clips.ToLookup(static c => c.Group, static c => c.Clip);
+        Sfx = [.. groups[SfxClips.Once].GroupBy(static c => c.Name).Select(static g => new Entry(g.Key, [.. g]))];
+        Beds = [.. groups[SfxClips.Lasting]];
+    }
 
+    /// <summary>What sounds once.</summary>
     public IReadOnlyList<Entry> Sfx { get; }
+
+    /// <summary>What goes round until it is stopped.</summary>
+    public IReadOnlyList<AudioClip> Beds { get; }
 
     /// <summary>Tests put a small bank of their own here.</summary>
     internal static string FilePath { get; set; } = BakedFiles.Path(ResourcePath);
