@@ -17,6 +17,9 @@ public sealed partial class SanctuaryBrain
 
     private SkyState? sky;
 
+    /// <summary>The card over the hero's head must be seen whole.</summary>
+    public override bool Away() => B.State is "skyOut" or "sky";
+
     private bool InSky => B.State is "skyOut" or "sky" or "skyIn";
 
     internal static (int X, int Y) CellOf(float x, float y) =>
