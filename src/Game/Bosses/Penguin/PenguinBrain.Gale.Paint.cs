@@ -41,7 +41,7 @@ public sealed partial class PenguinBrain
 
     private void PaintWind(BossPaint.Layer layer, Vector2 wind)
     {
-        PaintStrip(layer, wind, 0.35f + 0.1f * MathF.Sin(20 * Time));
+        Warn(layer, Spikes(wind), 1);
         ClipOn(layer);
         for (var i = 0; i < Streaks; i++)
         {
@@ -59,19 +59,11 @@ public sealed partial class PenguinBrain
 
     private void PaintNext(BossPaint.Layer layer, Vector2 next)
     {
-        PaintStrip(layer, next, 0.15f + 0.15f * MathF.Sin(30 * Time));
+        Warn(layer, Spikes(next), 0);
         var ink = NextInk.WithAlpha(0.6f + 0.4f * MathF.Sin(25 * Time));
         var sign = Sign;
         layer.Text(Loc.Get("bossfx_penguin_next"), sign.X - 70, sign.Y - 40, 40, ink);
         Arrow(layer, sign.X + 20, sign.Y - 30, MathF.Atan2(next.Y, next.X), 32, ink);
-    }
-
-    private static void PaintStrip(BossPaint.Layer layer, Vector2 wind, float alpha)
-    {
-        var strip = SpikeStrip(wind);
-        ClipOn(layer);
-        FillRect(layer, strip.X, strip.Y, strip.Width, strip.Height, Red.WithAlpha(alpha));
-        ClipOff(layer);
     }
 
     private void PaintGaleIcicles(BossPaint painter)

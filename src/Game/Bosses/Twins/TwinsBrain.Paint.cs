@@ -29,7 +29,7 @@ public sealed partial class TwinsBrain
         // Green holds also where red lies on it.
         PaintSafe(layer);
         PaintDives(layer);
-        PaintBodies(layer);
+        PaintLanding(layer);
         PaintShotMarks(layer);
         PaintLanes(layer);
         PaintBreath(layer);
@@ -88,20 +88,10 @@ public sealed partial class TwinsBrain
         }
     }
 
-    /// <summary>
-    /// The ground turns red for who stands where a body is, or will be: after its swarm the bat comes down where it hangs. The
-    /// one in focus is marked as every boss is.
-    /// </summary>
-    private void PaintBodies(BossPaint.Layer layer)
+    /// <summary>The bat comes down where it hangs.</summary>
+    private void PaintLanding(BossPaint.Layer layer)
     {
-        if (B.Over) return;
-        foreach (var tw in twins)
-        {
-            var lands = tw == Bat && (tw.St == "swarm" && left < 1 || tw.St == "rest");
-            if (tw.Dead || !(tw.Z < Low ? tw != Focus : lands)) continue;
-            var near = 1 - (Flat(tw.At, Hero) - tw.D.Foot.X - HeroFoot) / HeroFoot;
-            if (near > 0) layer.Oval(tw.X, tw.Y, tw.D.Foot.X, tw.D.Foot.Y, DangerFill.Fade(MathF.Min(near, 1)));
-        }
+        if (!Bat.Dead && Bat is { Z: >= Low, St: "screech" or "swarm" or "rest" }) Warn(layer, Bat.Ground, 0);
     }
 
     private void PaintBar(BossPaint.Layer layer, Twin tw)
