@@ -22,8 +22,8 @@ public static class SfxClips
     };
 
     /// <summary>
-    /// The same for the beds of lasting sounds, and the seconds from layer to layer: tones must have turned as a whole by
-    /// then, else the layers put each other out.
+    /// The same for the beds of lasting sounds, and the seconds from layer to layer. Tones that have turned as a whole by
+    /// then add up, as the hum shall; others put each other out, as the burrow's does, which would drone over everything.
     /// </summary>
     private static readonly Dictionary<string, (float Gain, float Apart)> Beds = new()
     {
