@@ -2,6 +2,8 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Bosses.Penguin;
+using Lampwarren.Game.Bosses.Sanctuary;
 using Lampwarren.Game.Bosses.Shapes;
 using Lampwarren.Tests.Support;
 using RingShape = Lampwarren.Game.Bosses.Shapes.Ring;
@@ -16,7 +18,8 @@ public sealed class ShapeTests : GameTest
     [
         new Disc(At, 75), new Band(At, At + new Vector2(-160, 190), 40), Band.Along(At, 2, 0, 60), new RingShape(At, 120, 260),
         new RingShape(At, 150, 230).Touching(), new Box(Rect.Around(At, new Vector2(240, 170))), Box.Row(At.Y, 30).Touching(),
-        new Fan(At, 300, 2.8f, 3.9f),
+        new Fan(At, 300, 2.8f, 3.9f), new Lee(At - new Vector2(200, 150), At, 45), new Beam(At, 2.2f, 60),
+        new Halo(At, 90, 330, [0.4f, 2.5f, 4.8f], 0.4f),
     ];
 
     [Theory]

@@ -30,7 +30,10 @@ public sealed class ComicTests : GameTest
         GameStart.Run();
         Assert.True(Game.Until(() => Comic != null));
         Assert.True(GameField.Frozen);
-        Game.Seconds(0.4f);
+        // What comes in its first moment was meant for the title.
+        Press(Key.Escape);
+        Touch();
+        Game.Seconds(0.7f);
         for (var cut = 0; cut < 9; cut++)
         {
             Assert.Equal((cut, false), (Comic!.Cut, Comic.Done));
@@ -85,10 +88,15 @@ public sealed class ComicTests : GameTest
         GameStart.Run();
         Game.Until(() => Comic != null);
         PopupManager.Instance.OpenPopup<OptionPopup>();
-        Game.Seconds(0.2f);
+        Game.Seconds(0.7f);
         Press(Key.Escape);
         Assert.Equal((false, true), (IntroComic.Playing, PopupManager.Instance.IsOpen<OptionPopup>()));
-        Game.Seconds(0.1f);
+        // Also while it fades: a second tap or key is still meant for it.
+        Game.Seconds(0.3f);
+        Press(Key.Escape);
+        Touch();
+        Assert.True(PopupManager.Instance.IsOpen<OptionPopup>());
+        Game.Seconds(0.3f);
         Press(Key.Escape);
         Assert.False(PopupManager.Instance.IsOpen<OptionPopup>());
     }

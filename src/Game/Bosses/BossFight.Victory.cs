@@ -1,87 +1,115 @@
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Events;
+using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Field.Loot;
+using Lampwarren.Game.Field.Things;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Story;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Bosses;
 
-// The end of a fight, and the chest that a beaten boss leaves. It stands there until the hero opens it.
+// The end of a fight. What follows a win has one order: the last blow writes win and chest; when the boss is gone the chest
+// appears; his story is told; then the chest can be struck, and asks whether to double what it holds. Whoever leaves in between
+// finds the chest at the next start, ready to be opened, and hears what is still untold after that.
 public sealed partial class BossFight
 {
+    /// <summary>Of the win that was just written; it appears once the boss is gone.</summary>
+    private BossChestSave? prize;
+
     private void End(bool win)
     {
-        var (test, lair) = (Test, Lair);
+        if (win) WriteWin();
+        var (test, lair, chest) = (Test, Lair, prize);
         if (Forget() is not { } core) return;
         if (win && lair != null)
         {
             if (FieldLairs.IsHell(lair)) field!.Shrines?.HellBossFled(lair.Id);
             else if (test) FieldText.Show(core.HitPos + new Vector2(0, 1.6f), Loc.Get("bossfx_test_end"), FieldText.Gold, true);
-            else Reward(lair, core);
+            else if (chest != null) StartRoutine(AfterWin(chest));
         }
         core.Object.Destroy();
     }
 
-    private void Reward(FieldLairs.Lair lair, BossCore core)
+    private void WriteWin()
     {
-        if (field!.Save is not { } save) return;
-        if (!save.Data.BossDown.Contains(lair.Id)) save.Data.BossDown.Add(lair.Id);
-        save.MarkDirty();
-        // Each boss has a story of his own; the last one follows the twins on hard.
-        var story = lair.Battle == "twins" && core.Diff == 2 ? BossStory.Deep : lair.Battle;
-        var loot = BossRewards.Make(lair.Battle, core.Diff);
-        LogParams.BossKill(lair.Battle, core.Diff);
-
+        if (prize != null || Test || Core is not { Won: true } core || Lair is not { } lair || FieldLairs.IsHell(lair)
+            || field?.Save is not { } save) return;
         var at = Vector2.Clamp(core.HitPos, new(lair.X - 5.4f, lair.Y - 6.4f), new(lair.X + 6.4f, lair.Y + 7.5f));
-        PutChest(lair.Id, at, loot);
-        FieldFx.Instance?.Burst(at + new Vector2(0, 0.4f), FieldText.Gold, 26);
-        FieldFx.Shake(0.2f);
-        UserDataManager.Instance.Save();
-        if (BossStory.Has(story) && !BossStory.Seen(story)) StartRoutine(Tell(story));
-    }
-
-    private void PutChest(string id, Vector2 at, BossLoot loot)
-    {
-        var save = field!.Save!;
-        var chest = new BossChestSave { Id = id, X = Cents(at.X), Y = Cents(at.Y), Loot = loot };
-        save.Data.BossChests.RemoveAll(old => old.Id == id);
-        save.Data.BossChests.Add(chest);
-        save.MarkDirty();
-        ShowChest(chest, at);
+        UserDataManager.Instance.SaveTogether(() =>
+        {
+            if (!save.Data.BossDown.Contains(lair.Id)) save.Data.BossDown.Add(lair.Id);
+            prize = new BossChestSave { Id = lair.Id, X = Cents(at.X), Y = Cents(at.Y), Loot = BossRewards.Make(lair.Battle, core.Diff) };
+            save.Data.BossChests.RemoveAll(old => old.Id == lair.Id);
+            save.Data.BossChests.Add(prize);
+        });
+        LogParams.BossKill(lair.Battle, core.Diff);
 
         static float Cents(float v) => MathF.Round(v * 100) / 100;
     }
+
+    private IEnumerator<Wait> AfterWin(BossChestSave won)
+    {
+        if (ShowChest(won) is not { } chest) yield break;
+        FieldFx.Instance?.Burst(chest.Pos + new Vector2(0, 0.4f), FieldText.Gold, 26);
+        FieldFx.Shake(0.2f);
+        chest.Shut = true;
+        yield return Wait.For(Tell(won.Loot));
+        chest.Shut = false;
+    }
+
+    /// <summary>Each boss has a story of his own; the last one follows the twins on hard. Whoever has heard it waits for nothing.</summary>
+    private IEnumerator<Wait> Tell(BossLoot won)
+    {
+        var story = won is { Battle: "twins", Diff: 2 } ? BossStory.Deep : won.Battle;
+        if (!BossStory.Has(story) || BossStory.Seen(story)) yield break;
+        yield return Wait.RealSeconds(1.2f);
+        yield return Wait.Until(PlayerIsFree);
+        GameField.Freeze(this);
+        BossStory.Play(story, () => GameField.Freeze(this, false));
+        yield return Wait.Until(static () => !BossStory.Playing);
+        // Only now: who left in the middle of it hears it again.
+        BossStory.MarkSeen(story);
+        UserDataManager.Instance.SaveImmediate();
+    }
+
+    /// <summary>No screen, question, journey, cutscene or fight has his attention.</summary>
+    private bool PlayerIsFree() => field is { Hero.InputLocked: false, HeroHealth: not { IsDown: true } } && !Fighting && !ScreenFade.Busy
+        && !PopupManager.Instance.IsAnyOpen && !BossRewardPopup.Waiting;
 
     private void RestoreChests()
     {
         if (field?.Save is not { } save) return;
         foreach (var chest in save.Data.BossChests)
-            if (chest.Loot != null) ShowChest(chest, new Vector2(chest.X, chest.Y));
+            if (chest.Loot != null) ShowChest(chest);
     }
 
-    private void ShowChest(BossChestSave chest, Vector2 at) => field!.Things?.AddBossChest(chest.Id, at, p => Open(chest, p));
-
-    private void Open(BossChestSave chest, Vector2 at)
-    {
-        if (chest.Loot == null || BossRewardPopup.Waiting) Pay(chest, at, doubled: false);
-        else BossRewardPopup.Open(chest, doubled => Pay(chest, at, doubled));
-    }
+    private Chest? ShowChest(BossChestSave chest) => field!.Things?.AddBossChest(chest.Id, new Vector2(chest.X, chest.Y),
+        at => BossRewardPopup.Open(chest, doubled => Pay(chest, at, doubled)));
 
     private void Pay(BossChestSave chest, Vector2 at, bool doubled)
     {
         // The answer may come when the field is gone; the chest then waits in the save.
         if (!Alive || field?.Save is not { } save) return;
-        // The chest gives first: the save may be written at any moment.
-        save.Data.BossChests.Remove(chest);
-        save.MarkDirty();
-        if (chest.Loot is not { } loot) return;
-        if (doubled) loot = BossRewards.Doubled(chest);
-        var haul = new Haul(field, at);
+        // No file ever holds the loot twice, or not at all.
+        UserDataManager.Instance.SaveTogether(() =>
+        {
+            save.Data.BossChests.Remove(chest);
+            Give(doubled ? BossRewards.Doubled(chest) : chest.Loot, new Haul(field, at));
+        });
+        FieldFx.Instance?.Burst(at + new Vector2(0, 0.4f), FieldText.Gold, 28);
+        FieldFx.Shake(0.18f);
+        // Whose game ended between the win and his story.
+        StartRoutine(Tell(chest.Loot));
+    }
+
+    private static void Give(BossLoot loot, Haul haul)
+    {
         if (loot.Gems > 0) haul.AddGems(loot.Gems);
         haul.Add("b_token", loot.Token);
         foreach (var (key, n) in loot.Mats) haul.Add(key, n);
@@ -90,19 +118,5 @@ public sealed partial class BossFight
         haul.Add(loot.Staff2);
         haul.Add(loot.Acc2);
         haul.Show();
-        FieldFx.Instance?.Burst(at + new Vector2(0, 0.4f), FieldText.Gold, 28);
-        FieldFx.Shake(0.18f);
-        UserDataManager.Instance.Save();
-    }
-
-    private IEnumerator<Wait> Tell(string story)
-    {
-        yield return Wait.RealSeconds(1.2f);
-        yield return Wait.Until(static () => !IntroComic.Playing && !BossStory.Playing);
-        // Only now: who left before it began hears it after his next win.
-        if (!BossStory.MarkSeen(story)) yield break;
-        UserDataManager.Instance.Save();
-        GameField.Freeze(this);
-        BossStory.Play(story, () => GameField.Freeze(this, false));
     }
 }

@@ -43,6 +43,9 @@ public sealed partial class BossFight : Component
     /// <summary>A fight runs and its boss is awake.</summary>
     public static bool Fighting => Instance is { Core: not null, Awake: true };
 
+    /// <summary>The player looks at him: he is awake, or sleeps before a hero in the gate.</summary>
+    public static bool InView => Fighting || Instance is { Core: not null, looks: true };
+
     /// <summary>The hero may mine in the fight: its boss raised walls.</summary>
     public static bool AllowMine { get; set; }
 
@@ -132,12 +135,17 @@ public sealed partial class BossFight : Component
         else if (!Awake)
         {
             if (down || Math.Abs(here.X - Lair!.X) > FarX || Math.Abs(here.Y - Lair.Y) > FarY) Discard();
-            else if (InArena(Lair, here)) Wake();
+            else if (InArena(Lair, here))
+            {
+                // Whoever froze the field may need what a fight takes away.
+                if (!GameField.Frozen) Wake();
+            }
             else if (InGate(Lair, here)) Reveal();
         }
         else
         {
             hero.LockInput(this, Core.WakeT > 0);
+            WriteWin();
             if (down) Core.HeroDown();
             else if (!Core.Over && !InArena(Lair!, here)) Leave();
         }
@@ -243,7 +251,7 @@ public sealed partial class BossFight : Component
     {
         var core = Core;
         AllowMine = false;
-        (Core, Lair, Awake, Test) = (null, null, false, false);
+        (Core, Lair, Awake, Test, prize) = (null, null, false, false, null);
         ZoomOut();
         return core;
     }

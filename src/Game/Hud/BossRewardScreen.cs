@@ -13,21 +13,26 @@ namespace Lampwarren.Game.Hud;
 [Template("Popup/BossRewardPopup")]
 public sealed class BossRewardScreen : ITemplate
 {
+    public const float ChipGap = 10;
+
     private const float ButtonHeight = 100;
 
     public static SceneObject Build()
     {
         var p = new BossRewardPopup();
-        return Sheet(p, Layer().Height(10), 18,
+        var screen = Sheet(p, Layer().Height(10), 18,
             p.theatre = BossTheatre.Build(festive: true),
             p.picture = Icon(null, 192),
             p.nameText = Text(32, PixelUi.Ink, align: Align.MiddleCentre),
-            p.chips = Row(gap: 10, align: Align.MiddleCentre),
+            p.chips = Row(gap: ChipGap, align: Align.MiddleCentre),
             Row(gap: 12, align: Align.MiddleCentre).Height(ButtonHeight).Of(
                 p.takeButton = Push("tan").Size(250, ButtonHeight),
                 p.adButton = Push("green", "btn-ad").Size(324, ButtonHeight),
                 p.gemButton = Push("gold").Size(324, ButtonHeight)),
             p.win = Surface(Find("ui-banner-gold")).Pin(Align.UpperCentre, 0, -22, 618, 88).Of(
                 Rimmed(38, Color.White, Bark).Key("hud_boss_victory").Fill((74, 0, 74, 20))).Area);
+        // The hero opens a chest while the player still fights, dashes or taps: closing is an answer, too.
+        screen.Get<UiRect>()!.Of(p.first = FirstMoment.Cover());
+        return screen;
     }
 }

@@ -40,7 +40,8 @@ public static class ComicPage
                     Layer("Arrows").Size(26, 20).And(new UiPaint { Painter = PaintArrows })).Button(),
                 p.hint = Row(gap: 12, align: Align.MiddleCentre).At(375, 1274, 500, 48).Of(
                     Layer("Paw").Size(36, 32).And(new UiPaint { Painter = PaintPaw }),
-                    Text(26, Hint, bold: false).Key("ui_comic_hint")).Area)).As(p).Object;
+                    Text(26, Hint, bold: false).Key("ui_comic_hint")).Area),
+            p.first = FirstMoment.Cover()).As(p).Object;
     }
 
     /// <summary>All words of one cut.</summary>

@@ -7,12 +7,13 @@ using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Story;
 
 /// <summary>
 /// Plays a comic cut by cut, each a moving picture with words over it. The first tap shows the rest of a cut, the next goes
-/// on. It keeps its own time, so the field may stand still meanwhile.
+/// on. It keeps its own time, so the field may stand still meanwhile. Until it has faded, no tap or key reaches what is below.
 /// </summary>
 public abstract class ComicPlayer : UiElement, IPressTarget
 {
@@ -27,6 +28,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     public UiRect[] cuts = [];
     public Button? skip;
     public UiRect? hint;
+    public FirstMoment? first;
 
     private readonly List<IntroLine> lines = [];
     private readonly List<IntroStatWin> wins = [];
@@ -52,7 +54,6 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         alive = false;
         AtlasManager.Instance.Rest();
         OnOver();
-        group.CatchesTaps = false;
         var then = done;
         done = null;
         then?.Invoke();
@@ -78,7 +79,18 @@ public abstract class ComicPlayer : UiElement, IPressTarget
             handle.Release();
             return null;
         }
-        var made = template.Make();
+        SceneObject made;
+        try
+        {
+            made = template.Make();
+        }
+        catch (Exception e)
+        {
+            // Whoever waits for the comic's end must hear of it.
+            Log.Exception(e, what);
+            handle.Release();
+            return null;
+        }
         if (made.Get<T>() is not { } player)
         {
             Log.Error($"[{typeof(T).Name}] 템플릿에 {typeof(T).Name} 컴포넌트가 없습니다: {what}");
@@ -120,11 +132,11 @@ public abstract class ComicPlayer : UiElement, IPressTarget
             if (closeT >= FadeSeconds) Object.Destroy();
             return;
         }
-        if (Input.IsPressed(Key.Escape)) Over();
-        else if (Input.IsPressed(Key.Enter) || Input.IsPressed(Key.Space)) Tap();
+        if (first is not { Passed: false }) ReadKeys();
         if (!alive) return;
         t += dt;
         stage.Tick(rt!, t, dt);
+        view.Part = stage.Filled;
         foreach (var line in lines) line.Tick(t, dt);
         foreach (var win in wins) win.Tick(t);
         foreach (var mark in marks) mark.Tick(t);
@@ -137,6 +149,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     protected override void OnDestroyed()
     {
         ShowWorld();
+        if (MainUI.Instance is { } ui) ui.Enabled = true;
         // The scene may end before the comic does.
         if (alive) OnOver();
         alive = false;
@@ -167,9 +180,13 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         if (!covers) return;
         covers = false;
         if (world != null) world.Root = null;
-        if (MainUI.Instance is not { } ui) return;
-        ui.Enabled = true;
-        ui.RefreshHud();
+        MainUI.Instance?.RefreshHud();
+    }
+
+    private void ReadKeys()
+    {
+        if (Input.IsPressed(Key.Escape)) Over();
+        else if (Input.IsPressed(Key.Enter) || Input.IsPressed(Key.Space)) Tap();
     }
 
     private void Go(int i)

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Crystal;
 
@@ -15,6 +16,9 @@ public sealed partial class CrystalBrain
 
     /// <summary>How long the present warning lasts.</summary>
     private float warn = 1;
+
+    /// <summary>What it strikes as it bursts up.</summary>
+    private Disc Pop => new(new(B.X, B.Y), PopRadius);
 
     /// <summary>Down to the ground: it squats, then shrinks away.</summary>
     private (float X, float Y) Sinking
@@ -94,7 +98,7 @@ public sealed partial class CrystalBrain
 
     private void Rise()
     {
-        if (Flat(B.X, B.Y, Hx, Hy) < PopRadius + HeroFoot) B.Hurt(B.Atk * PopDamage, B.X, B.Y);
+        Strike(Pop, PopDamage);
         B.Shake(0.25f);
         B.Ring(B.X, B.Y);
         B.Burst(B.X, B.Y, 0.8f * PopRadius, 0.4f * PopRadius, 8, 178);

@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Crystal;
 
@@ -65,7 +66,7 @@ public sealed partial class CrystalBrain
             GameSfx.Play("seedPop");
             B.Burst(nut.To.X, nut.To.Y, 0.6f * NutR, 0.3f * NutR, 5, 114);
             B.Chips(nut.To.X, nut.To.Y, 4, 0.7f);
-            if (Flat(nut.To, Hero) < NutR + HeroFoot) B.Hurt(B.Atk * NutDamage, nut.To.X, nut.To.Y);
+            Strike(nut.Burst, NutDamage);
             GrowBush(nut.To);
             if (nut.Hatches) CallMinion(Minion, MinionMax, nut.To.X, nut.To.Y);
         }
@@ -82,7 +83,7 @@ public sealed partial class CrystalBrain
         foreach (ref var bush in CollectionsMarshal.AsSpan(bushes))
         {
             bush.T += dt;
-            if (Flat(bush.At, Hero) < BushR + HeroFoot) B.Hurt(B.Atk * BushDamage, bush.At.X, bush.At.Y);
+            Strike(bush.Thorns, BushDamage);
         }
         bushes.RemoveAll(static b => b.T >= b.Lasts);
     }
@@ -94,11 +95,17 @@ public sealed partial class CrystalBrain
         public bool Hatches;
 
         public readonly bool Landed => T >= NutFlight;
+
+        public readonly Disc Burst => new(To, NutR);
     }
 
     private struct Bush
     {
         public Vector2 At;
         public float T, Lasts;
+
+        public readonly Disc Thorns => new(At, BushR);
+
+        public readonly float Fade => Clamp(MathF.Min(T / 0.15f, (Lasts - T) / 0.3f), 0, 1);
     }
 }

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Bosses.Shapes;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Hazards;
 
@@ -11,24 +12,18 @@ public sealed partial class CrystalBrain
     private const float SpikeZ = 49, SpikeWidth = 70, NutWidth = 42, Down = -MathF.PI / 2;
 
     private static readonly Color RayWide = BossPaint.Rgba(224, 72, 72, 1), Ray = BossPaint.Rgba(255, 236, 226, 1),
-        HatchingEdge = C("#9be06add"), Raining = C("#e0484830"),
-        SpikeShadow = C("#3a241870"), Shadow = C("#1a121640"), Grove = C("#2f5a4055");
+        SpikeShadow = C("#3a241870"), Shadow = C("#1a121640"), Grove = C("#e0484860");
 
     private readonly Sprite? spikeArt = AtlasManager.Instance.Find("boss-spike"), nutArt = AtlasManager.Instance.Find("boss-nut");
 
     public override void Floor(BossPaint.Layer layer)
     {
-        if (B.State == "popWarn") LandZone(layer, B.X, B.Y, PopRadius, FloorY * PopRadius, 1 - B.T / warn, air: false);
+        if (B.State == "popWarn") Warn(layer, Pop, 1 - B.T / warn);
         if (B.State == "wave" && waved < RingAt[^1]) PaintRays(layer);
-        foreach (var nut in nuts) BlastWarn(layer, nut.To, NutR, nut.T / NutFlight, edge: nut.Hatches ? HatchingEdge : null);
+        foreach (var bush in bushes) bush.Thorns.Fill(layer, Grove.Fade(bush.Fade));
+        foreach (var nut in nuts) WarnFall(layer, nut.Burst, nut.T / NutFlight, nut.Hatches ? HelperRim : null);
         foreach (var drop in drops)
-        {
-            if (drop.Hit) continue;
-            var r = drop.R + HeroFoot;
-            layer.Zone(drop.At.X, drop.At.Y, 0, r, Raining);
-            layer.Zone(drop.At.X, drop.At.Y, 0, r * drop.T / drop.Warn, DangerFill);
-            if (drop.Nut) layer.StrokeZone(drop.At.X, drop.At.Y, r, 4.9f, HatchingEdge, 13, 9.7f);
-        }
+            if (!drop.Hit) WarnFall(layer, drop.Blow, drop.T / drop.Warn, drop.Nut ? HelperRim : null);
     }
 
     public override void Actors(BossPaint painter)
@@ -67,7 +62,8 @@ public sealed partial class CrystalBrain
         for (var i = 0; i < 2 * RingSpikes[D]; i++)
         {
             var angle = firstAngle + i * MathF.PI / RingSpikes[D];
-            Vector2 a = Off(B.X, B.Y, angle, 114), b = Off(B.X, B.Y, angle, 535);
+            Vector2 a = Off(B.X, B.Y, angle, RayFrom), b = Off(B.X, B.Y, angle, RayTo);
+            new Band(a, b, SpikeR).Fill(layer, Danger.Fade(0.5f * k));
             layer.DashLine(a.X, a.Y, b.X, b.Y, 9.7f, RayWide.WithAlpha(0.3f + 0.55f * k), 26, 19, -65 * Time);
             layer.DashLine(a.X, a.Y, b.X, b.Y, 3.2f, Ray.WithAlpha(0.15f + 0.4f * k), 26, 19, -65 * Time);
         }
@@ -77,14 +73,11 @@ public sealed partial class CrystalBrain
     private static void PaintBush(BossPaint painter, in Bush bush)
     {
         const float R = 0.8f * NutR;
-        var fade = Math.Clamp((bush.Lasts - bush.T) / 0.3f, 0, 1);
-        var ground = painter.Actor(bush.At.X, bush.At.Y);
-        ground.Oval(bush.At.X, bush.At.Y, R, FloorY * R, Grove.Fade(MathF.Min(bush.T / 0.15f, fade)));
         for (var i = 0; i < 6; i++)
         {
             var (sin, cos) = MathF.SinCos(1.05f * i);
             var (x, y) = (bush.At.X + 0.6f * R * cos, bush.At.Y + 0.3f * R * sin);
-            ThornRiseArt.Draw(painter.Actor(x, y), x, y, 46 + 14 * (i % 3), bush.T / 0.15f, fade);
+            ThornRiseArt.Draw(painter.Actor(x, y), x, y, 46 + 14 * (i % 3), bush.T / 0.15f, bush.Fade);
         }
     }
 

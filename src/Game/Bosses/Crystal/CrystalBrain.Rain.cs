@@ -1,6 +1,7 @@
 using System.Runtime.InteropServices;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Crystal;
 
@@ -83,7 +84,7 @@ public sealed partial class CrystalBrain
         GameSfx.Play("seedPop");
         B.Burst(drop.At.X, drop.At.Y, 0.6f * drop.R, 0.3f * drop.R, 7, 140);
         B.Chips(drop.At.X, drop.At.Y, 5, 0.8f);
-        Strike(drop, RainNutDamage);
+        Strike(drop.Blow, RainNutDamage);
         GrowBush(drop.At);
         CallMinion(Minion, MinionMax, drop.At.X, drop.At.Y);
     }
@@ -92,12 +93,7 @@ public sealed partial class CrystalBrain
     {
         if (Loose(0, 1) < 0.4f) B.Chips(drop.At.X, drop.At.Y, 2, 0.5f);
         GameSfx.Play("spikeHit", 0.6f);
-        Strike(drop, RainDamage);
-    }
-
-    private void Strike(in Drop drop, float damage)
-    {
-        if (Flat(drop.At, Hero) < drop.R + HeroFoot) B.Hurt(B.Atk * damage, drop.At.X, drop.At.Y);
+        Strike(drop.Blow, RainDamage);
     }
 
     /// <summary>Falls down on a place.</summary>
@@ -106,6 +102,8 @@ public sealed partial class CrystalBrain
         public Vector2 At;
         public float T, Warn, R;
         public bool Nut, Hit;
+
+        public readonly Disc Blow => new(At, R);
     }
 
     /// <summary>Flies up out of sight.</summary>

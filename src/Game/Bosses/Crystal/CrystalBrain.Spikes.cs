@@ -1,6 +1,7 @@
 using System.Runtime.InteropServices;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Crystal;
 
@@ -9,7 +10,7 @@ public sealed partial class CrystalBrain
 {
     private const float SkillTime = 1.66667f, RingDamage = 0.6f;
     private const float WhirlTime = 3, WhirlGap = 0.1f, WhirlTurn = 0.32f, WhirlSpeed = 487, WhirlDamage = 0.6f, WhirlRest = 2;
-    private const float SpikeLasts = 3, SpikeReach = 2 * HeroFoot;
+    private const float SpikeLasts = 3, SpikeR = 23, RayFrom = 114, RayTo = 535;
 
     private static readonly int[] RingSpikes = [6, 8, 10];
     private static readonly float[] RingSpeed = [616, 681, 779], RingRest = [1.5f, 1.5f, 1.2f];
@@ -76,8 +77,7 @@ public sealed partial class CrystalBrain
             spike.T += dt;
             spike.At += spike.Speed * dt;
             // One that the hero shrugs off flies on.
-            var from = spike.At - 0.05f * spike.Speed;
-            if (Flat(spike.At, Hero) < SpikeReach) spike.Done = B.Hurt(B.Atk * spike.Damage, from.X, from.Y);
+            spike.Done = Strike(new Disc(spike.At, SpikeR), spike.Damage, spike.At - 0.05f * spike.Speed);
         }
         spikes.RemoveAll(static s => s.Done || s.T > SpikeLasts || !SpikeArea.Contains(s.At));
     }

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
@@ -71,7 +72,7 @@ public sealed partial class PenguinBrain
             if (!wall.Go) GameSfx.Play("avalanche");
             wall.Go = true;
             wall.Pos += wall.Dir * WallSpeed * dt;
-            if (!wall.Hit && MathF.Abs((wall.Vert ? Hy : Hx) - wall.Pos) < WallBand && !IsSheltered(wall)) Bury(wall);
+            if (!wall.Hit && Reaches(wall.Front) && !IsSheltered(wall)) Bury(wall);
             if (Loose(0, 1) < 0.5f)
             {
                 var (x, y) = (Loose(Area.Left, Area.Right), Loose(Area.Bottom, Area.Top));
@@ -91,16 +92,16 @@ public sealed partial class PenguinBrain
     private bool IsSheltered(Wall wall)
     {
         foreach (var pillar in pillars)
-            if (pillar.Up >= Shelters && Shelter(pillar, wall).Contains(Hero)) return true;
+            if (pillar.Up >= Shelters && Reaches(Shelter(pillar, wall))) return true;
         return false;
     }
 
     /// <summary>Where a pillar keeps the snow away.</summary>
-    private static Rect Shelter(Pillar pillar, Wall wall)
+    private static Box Shelter(Pillar pillar, Wall wall)
     {
         var (x, y) = (pillar.At.X, pillar.At.Y);
-        return wall.Vert ? new Rect(x - ShelterHalf, y - FloorY * ShelterDeep, 2 * ShelterHalf, FloorY * ShelterDeep)
-            : new Rect(wall.Dir > 0 ? x : x - ShelterDeep, y - FloorY * ShelterHalf, ShelterDeep, 2 * FloorY * ShelterHalf);
+        return new Box(wall.Vert ? new Rect(x - ShelterHalf, y - FloorY * ShelterDeep, 2 * ShelterHalf, FloorY * ShelterDeep)
+            : new Rect(wall.Dir > 0 ? x : x - ShelterDeep, y - FloorY * ShelterHalf, ShelterDeep, 2 * FloorY * ShelterHalf));
     }
 
     private sealed class Wall
@@ -111,5 +112,7 @@ public sealed partial class PenguinBrain
         public int Dir;
         public float Pos, End, T;
         public bool Go, Hit;
+
+        public Box Front => Vert ? Box.Row(Pos, WallBand) : Box.Column(Pos, WallBand);
     }
 }

@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
@@ -25,6 +26,8 @@ public sealed partial class PenguinBrain
     /// <summary>For so long ice holds the hero: he isn't merely slow.</summary>
     private float heldT;
 
+    private Fan Cone => new(new(B.X, B.Y), BlizzardLen, aim - Spread[D], aim + Spread[D]);
+
     private void ToBlizzard()
     {
         aim = Angle(B.X, B.Y, Hx, Hy);
@@ -49,7 +52,7 @@ public sealed partial class PenguinBrain
             flakes.Add(new Flake { At = Off(B.X, B.Y, way, FlakeFrom), Speed = Off(0, 0, way, speed), Life = BlizzardLen / speed });
         }
         tick -= dt;
-        if (tick <= 0 && InCone(Hx, Hy) && !IsBehindPillar())
+        if (tick <= 0 && Reaches(Cone) && !IsBehindPillar())
         {
             tick = BlizzardTick;
             B.Hurt(B.Atk * BlizzardDamage, B.X, B.Y);
@@ -58,18 +61,15 @@ public sealed partial class PenguinBrain
         if (B.T <= 0) Finish();
     }
 
-    private bool InCone(float x, float y)
-    {
-        var far = Flat(B.X, B.Y, x, y);
-        return far < 1 || far <= BlizzardLen && MathF.Abs(Wrap(Angle(B.X, B.Y, x, y) - aim)) < Spread[D];
-    }
-
     private bool IsBehindPillar()
     {
         foreach (var pillar in pillars)
-            if (pillar.Up > Shelters && SegDist(pillar.At.X, pillar.At.Y, B.X, B.Y, Hx, Hy) < LeeHalf) return true;
+            if (pillar.Up >= Shelters && Reaches(LeeOf(pillar))) return true;
         return false;
     }
+
+    /// <summary>The ground behind a pillar, as the wind blows.</summary>
+    private Lee LeeOf(Pillar pillar) => new(new(B.X, B.Y), pillar.At, LeeHalf);
 
     /// <summary>They only show the wind; a pillar stops them.</summary>
     private void StepFlakes(float dt)

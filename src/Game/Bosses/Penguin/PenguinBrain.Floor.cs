@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
@@ -7,10 +8,8 @@ namespace Lampwarren.Game.Bosses.Penguin;
 public sealed partial class PenguinBrain
 {
     private static readonly Color Red = BossPaint.Rgba(224, 72, 72, 1), Green = BossPaint.Rgba(126, 224, 138, 1),
-        Helper = C("#8fd0ffee"), AimedEdge = C("#ff5a4aee"), AimedFill = C("#e0484888"),
-        BombEdge = C("#ff7b6bcc"), BombFill = C("#e0484866"), LeapEdge = C("#ffb3a6ee"),
-        LeapShade = BossPaint.Rgba(30, 40, 60, 0.35f), Cone = C("#e0484826"), ConeFill = C("#e0484866"), SnowEdge = C("#ffffffcc"),
-        Snowing = BossPaint.Rgba(210, 240, 255, 0.45f), Lee = BossPaint.Rgba(40, 70, 100, 0.25f);
+        HelperIce = C("#8fd0ffee"), AimedIce = C("#ff5a4aee"), LeapEdge = C("#ffb3a6ee"), LeapShade = BossPaint.Rgba(30, 40, 60, 0.35f),
+        SnowEdge = C("#ffffffcc"), Snowing = BossPaint.Rgba(210, 240, 255, 0.45f), LeeShade = BossPaint.Rgba(40, 70, 100, 0.25f);
 
     public override void Floor(BossPaint.Layer layer)
     {
@@ -22,48 +21,30 @@ public sealed partial class PenguinBrain
         }
         if (B.State is "galeIce" or "gale") PaintGale(layer);
         if (B.State is "prisonSafe" or "prisonSet" or "prisonEscape" or "prisonBlast") PaintRing(layer);
+        foreach (var trap in traps) trap.Spikes.Fill(layer, Danger.Fade(TrapSeen(trap)));
         foreach (var bomb in bombs)
-        {
-            if (bomb.Placed)
-                DropWarn(layer, bomb.At, BombR, bomb.T / BombWarn, bomb.Aimed ? AimedEdge : BombEdge, bomb.Aimed ? AimedFill : BombFill);
-        }
+            if (bomb.Placed) WarnFall(layer, bomb.Blow, bomb.T / BombWarn, bomb.Aimed ? AimedIce : null);
         if (B.State is "leapAim" or "leapLock" or "leapFall") PaintLanding(layer);
         foreach (var drop in drops)
-        {
-            if (drop.T < 0) continue;
-            var k = drop.T / IcicleWarn[D];
-            DropWarn(layer, drop.At, IcicleR, k, drop.Minion ? Helper : null);
-        }
+            if (drop.T >= 0) WarnFall(layer, drop.Blow, drop.T / IcicleWarn[D], drop.Minion ? HelperIce : null);
         if (B.State is "blizzWarn" or "blizz") PaintCone(layer);
     }
 
     private static float Pulse(float time) => 0.55f + 0.4f * MathF.Sin(12 * time);
 
-    /// <summary>Full for a second, then only its outline waits for the ball.</summary>
+    /// <summary>It fills up for a second, then waits for its ball.</summary>
     private void PaintLane(BossPaint.Layer layer, Lane lane)
     {
-        const float Hits = BallR + HeroFoot;
-        var box = lane.Vert ? new Rect(lane.V - Hits, FloorArea.Bottom, 2 * Hits, FloorArea.Height)
-            : new Rect(FloorArea.Left, lane.V - LaneHalf, FloorArea.Width, 2 * LaneHalf);
-        layer.Alpha = MathF.Min(lane.T / 0.2f, 1);
-        if (lane.T < LaneWarn)
-        {
-            ClipOn(layer);
-            FillRect(layer, box.X, box.Y, box.Width, box.Height, Red.WithAlpha(0.3f + 0.2f * lane.T));
-            ClipOff(layer);
-        }
-        layer.DashPolyline([box.Min, new(box.Right, box.Y), box.Max, new(box.X, box.Top)], 4.9f, DangerEdge, 16, 11, closed: true);
-        layer.Alpha = 1;
-        var white = Color.White.WithAlpha(Pulse(Time));
-        if (lane.Vert) Arrow(layer, lane.V, lane.Dir > 0 ? Area.Bottom + 20 : Area.Top - 30, lane.Dir * MathF.PI / 2, 30, white);
-        else Arrow(layer, lane.Dir > 0 ? Area.Left + 39 : Area.Right - 39, lane.V, lane.Dir > 0 ? 0 : MathF.PI, 30, white);
+        Warn(layer, lane.Track, MathF.Min(lane.T / LaneWarn, 0.99f));
+        var (white, line) = (Color.White.WithAlpha(Pulse(Time)), lane.Track.At);
+        if (lane.Vert) Arrow(layer, line.X, lane.Dir > 0 ? Area.Bottom + 20 : Area.Top - 30, lane.Dir * MathF.PI / 2, 30, white);
+        else Arrow(layer, lane.Dir > 0 ? Area.Left + 39 : Area.Right - 39, line.Y, lane.Dir > 0 ? 0 : MathF.PI, 30, white);
     }
 
     private void PaintWallWarning(BossPaint.Layer layer, Wall wall)
     {
         ClipOn(layer);
-        FillRect(layer, FloorArea.X, FloorArea.Y, FloorArea.Width, FloorArea.Height,
-            Red.WithAlpha(0.28f + 0.14f * wall.T / WallWarn[D] + 0.06f * MathF.Sin(18 * Time)));
+        new Box(FloorArea).Fill(layer, Red.WithAlpha(0.28f + 0.14f * wall.T / WallWarn[D] + 0.06f * MathF.Sin(18 * Time)));
         ClipOff(layer);
         var white = Color.White.WithAlpha(Pulse(Time));
         for (var i = 0; i < 3; i++)
@@ -81,9 +62,9 @@ public sealed partial class PenguinBrain
         foreach (var pillar in pillars)
         {
             if (pillar.Up < Shelters) continue;
-            var box = Shelter(pillar, wall);
-            var end = wall.Vert ? box.Y : wall.Dir > 0 ? box.Right : box.X;
-            if ((end - wall.Pos) * wall.Dir > 0) FillRect(layer, box.X, box.Y, box.Width, box.Height, Green.WithAlpha(0.55f));
+            var shelter = Shelter(pillar, wall);
+            var end = wall.Vert ? shelter.Area.Y : wall.Dir > 0 ? shelter.Area.Right : shelter.Area.X;
+            if ((end - wall.Pos) * wall.Dir > 0) shelter.Fill(layer, Green.WithAlpha(0.55f));
         }
         ClipOff(layer);
     }
@@ -91,37 +72,27 @@ public sealed partial class PenguinBrain
     /// <summary>Its shadow follows the hero and grows; then it stays and turns red.</summary>
     private void PaintLanding(BossPaint.Layer layer)
     {
-        var aims = B.State == "leapAim";
-        const float Whole = SlamR + HeroFoot;
-        var r = Whole * (aims ? 1 - 0.55f * MathF.Max(B.T, 0) / LeapAim : 1);
-        layer.Oval(leapTo.X, leapTo.Y, r, FloorY * r, aims ? LeapShade : Red.WithAlpha(0.45f + 0.2f * MathF.Sin(40 * Time)));
-        layer.StrokeZone(leapTo.X, leapTo.Y, Whole, 5.5f, aims ? BombEdge : LeapEdge, 16, 11);
+        if (B.State != "leapAim")
+        {
+            Warn(layer, Landing, 1);
+            return;
+        }
+        Landing.Fill(layer, LeapShade, 1 - 0.55f * MathF.Max(B.T, 0) / LeapAim);
+        Landing.Outline(layer, 5.5f, LeapEdge);
     }
 
     private void PaintCone(BossPaint.Layer layer)
     {
         var warns = B.State == "blizzWarn";
-        var (from, to) = (aim - Spread[D], aim + Spread[D]);
+        if (warns) Warn(layer, Cone, 1 - MathF.Max(B.T, 0) / BlizzardWarn[D]);
         ClipOn(layer);
-        layer.ZoneRing(B.X, B.Y, 0, BlizzardLen, warns ? Cone : Snowing, from, to);
-        var grown = 1 - MathF.Max(B.T, 0) / BlizzardWarn[D];
-        if (warns) layer.ZoneRing(B.X, B.Y, 0, BlizzardLen * grown, ConeFill, from, to);
+        if (!warns)
+        {
+            Cone.Fill(layer, Snowing);
+            Cone.Outline(layer, 4.9f, SnowEdge);
+        }
         foreach (var pillar in pillars)
-            if (pillar.Up >= Shelters && InCone(pillar.At.X, pillar.At.Y))
-                PaintLee(layer, pillar, warns ? Green.WithAlpha(0.35f) : Lee);
+            if (pillar.Up >= Shelters && Cone.Strikes(pillar.At)) LeeOf(pillar).Fill(layer, warns ? Green.WithAlpha(0.35f) : LeeShade);
         ClipOff(layer);
-        var rim = Fan(stackalloc Vector2[26], B.X, B.Y, BlizzardLen, from, to);
-        layer.DashPolyline(rim, 4.9f, warns ? DangerEdge : SnowEdge, 16, 11, closed: true);
-    }
-
-    /// <summary>The ground behind a pillar, as the wind blows: exactly where it shelters.</summary>
-    private void PaintLee(BossPaint.Layer layer, Pillar pillar, Color col)
-    {
-        var (x, y) = (pillar.At.X, pillar.At.Y);
-        var (way, far) = (Angle(B.X, B.Y, x, y), MathF.Max(Flat(B.X, B.Y, x, y), LeeHalf));
-        var end = Off(B.X, B.Y, way, BlizzardLen);
-        var (side, half) = (way + MathF.PI / 2, LeeHalf * BlizzardLen / far);
-        layer.Quad(Off(x, y, side, -LeeHalf), Off(end.X, end.Y, side, -half), Off(end.X, end.Y, side, half),
-            Off(x, y, side, LeeHalf), col);
     }
 }

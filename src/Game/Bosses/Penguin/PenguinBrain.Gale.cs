@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses.Penguin;
@@ -59,7 +60,7 @@ public sealed partial class PenguinBrain
         B.SetHero(Hx + wind.X * GalePush * dt, Hy + wind.Y * GalePush * dt);
         B.FaceBoss(-wind.X * GalePush);
         tick -= dt;
-        if (tick <= 0 && SpikeStrip(wind).Contains(Hero))
+        if (tick <= 0 && Reaches(Spikes(wind)))
         {
             tick = GaleTick;
             HurtForSure(GaleDamage, Hx - 40 * wind.X, Hy - 40 * wind.Y);
@@ -70,7 +71,7 @@ public sealed partial class PenguinBrain
     }
 
     /// <summary>The floor along the wall that the wind blows to.</summary>
-    private static Rect SpikeStrip(Vector2 wind)
+    private static Box Spikes(Vector2 wind)
     {
         const float Deep = GaleSpikes * FloorY;
         var (l, r, b, t) = (FloorArea.Left, FloorArea.Right, FloorArea.Bottom, FloorArea.Top);
@@ -78,7 +79,7 @@ public sealed partial class PenguinBrain
         else if (wind.X < 0) r = Area.Left + GaleSpikes;
         else if (wind.Y > 0) b = Area.Top - Deep;
         else t = Area.Bottom + Deep;
-        return Rect.FromEdges(l, b, r, t);
+        return new Box(Rect.FromEdges(l, b, r, t));
     }
 
     /// <summary>Snowballs that ride on the wind.</summary>
@@ -109,7 +110,7 @@ public sealed partial class PenguinBrain
             if (gust.T < 0) continue;
             gust.At += gust.Speed * dt;
             gust.Rot += dt * GustSpeed / GustR;
-            if (!gust.Hit && Flat(gust.At, Hero) < GustR + HeroFoot) gust.Hit = B.Hurt(B.Atk * GustDamage, gust.At.X, gust.At.Y);
+            if (!gust.Hit) gust.Hit = Strike(new Disc(gust.At, GustR), GustDamage);
             if (!room.Contains(gust.At)) gusts.RemoveAt(i);
         }
     }

@@ -1,4 +1,5 @@
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
@@ -63,7 +64,7 @@ public sealed partial class PenguinBrain
         GameSfx.Play("icicle");
         B.Burst(at.X, at.Y, 42, 19, 4, 97);
         B.Chips(at.X, at.Y, 4, 0.8f);
-        if (Flat(at, Hero) < IcicleR + HeroFoot) B.Hurt(B.Atk * IcicleDamage, at.X, at.Y);
+        Strike(drop.Blow, IcicleDamage);
         if (drop.Minion) CallMinion(Minion, MinionMax[D], at.X, at.Y);
         else if (Flat(at.X, at.Y, B.X, B.Y) >= B.Def.Foot.X + PillarR && Flat(at, Hero) >= 78.5f)
         {
@@ -118,6 +119,8 @@ public sealed partial class PenguinBrain
         public float T;
 
         public bool Minion;
+
+        public Disc Blow => new(At, IcicleR);
     }
 
     private sealed class Pillar

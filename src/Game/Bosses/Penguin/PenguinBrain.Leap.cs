@@ -1,4 +1,5 @@
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
@@ -18,11 +19,14 @@ public sealed partial class PenguinBrain
     private Vector2 leapTo;
     private int slams;
 
+    /// <summary>What it strikes where it comes down.</summary>
+    private Disc Landing => new(leapTo, SlamR);
+
     /// <summary>Who stands there steps into a trap.</summary>
     internal bool HasTrap(Vector2 at)
     {
         foreach (var trap in traps)
-            if (Flat(trap.At, at) < TrapR + HeroFoot) return true;
+            if (trap.Spikes.Strikes(at)) return true;
         return false;
     }
 
@@ -122,7 +126,7 @@ public sealed partial class PenguinBrain
         B.Burst(B.X, B.Y, SlamR, FloorY * SlamR, 16, 260);
         B.Chips(B.X, B.Y, 12, 1.3f);
         GameSfx.Play("slamBig");
-        if (Flat(B.X, B.Y, Hx, Hy) < SlamR + HeroFoot) B.Hurt(B.Atk * SlamDamage, B.X, B.Y);
+        Strike(Landing, SlamDamage);
         BreakPillars(B.X, B.Y, SlamR + PillarR);
         for (var i = traps.Count - 1; i >= 0; i--)
             if (Flat(B.X, B.Y, traps[i].At.X, traps[i].At.Y) < SlamR + TrapR) Break(traps[i]);
@@ -175,7 +179,7 @@ public sealed partial class PenguinBrain
         B.Burst(at.X, at.Y, 50, 24, 6, 120);
         B.Chips(at.X, at.Y, 5, 0.9f);
         GameSfx.Play("icicle");
-        if (Flat(at, Hero) < BombR + HeroFoot) B.Hurt(B.Atk * BombDamage, at.X, at.Y);
+        Strike(bomb.Blow, BombDamage);
         traps.Add(new Trap { At = at });
         GameSfx.Play("clank", 0.5f);
     }
@@ -186,10 +190,10 @@ public sealed partial class PenguinBrain
         {
             var trap = traps[i];
             trap.T += dt;
-            var bites = trap.T >= TrapArm && !B.HeroOff && Flat(trap.At, Hero) < TrapR + HeroFoot;
+            var bites = trap.T >= TrapArm && !B.HeroOff && Reaches(trap.Spikes);
             if (bites)
             {
-                B.Hurt(B.Atk * TrapDamage, trap.At.X, trap.At.Y);
+                Strike(trap.Spikes, TrapDamage);
                 B.Slow(TrapHold, 0);
                 heldT = MathF.Max(heldT, TrapHold);
             }
@@ -213,11 +217,15 @@ public sealed partial class PenguinBrain
         public float T;
 
         public bool Placed, Aimed;
+
+        public Disc Blow => new(At, BombR);
     }
 
     private sealed class Trap
     {
         public Vector2 At;
         public float T;
+
+        public Disc Spikes => new(At, TrapR);
     }
 }

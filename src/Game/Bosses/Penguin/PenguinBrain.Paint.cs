@@ -30,7 +30,7 @@ public sealed partial class PenguinBrain
         foreach (var flake in flakes)
             painter.Actor(flake.At.X, flake.At.Y)
                 .Oval(flake.At.X, flake.At.Y + 65, 6.5f, 6.5f, Color.White.WithAlpha(1 - flake.T / flake.Life));
-        foreach (var ball in balls) PaintBall(painter, ballArt, ball.At, BallR, ball.Dir > 0 ? ball.Rot : -ball.Rot);
+        foreach (var ball in balls) PaintBall(painter, ballArt, ball.At, BallR, ball.Lane.Dir > 0 ? ball.Rot : -ball.Rot);
         foreach (var gust in gusts)
             if (gust.T > 0) PaintBall(painter, gustArt, gust.At, GustR, gust.Speed.X < 0 ? -gust.Rot : gust.Rot);
         if (B.State == "gale") PaintGaleIcicles(painter);
@@ -78,10 +78,13 @@ public sealed partial class PenguinBrain
         if (k >= 0) painter.Actor(to.X, to.Y).Sprite(art, to.X, to.Y - 12 + (1 - k * k) * high, wide, Color.White);
     }
 
+    /// <summary>Pale until it bites.</summary>
+    private float TrapSeen(Trap trap) => trap.T < TrapArm ? 0.55f : Blink(trap.T > TrapLife - 1);
+
     private void PaintTrap(BossPaint.Layer layer, Trap trap)
     {
         var (x, y) = (trap.At.X, trap.At.Y);
-        layer.Alpha = trap.T < TrapArm ? 0.55f : Blink(trap.T > TrapLife - 1);
+        layer.Alpha = TrapSeen(trap);
         layer.Oval(x, y, 46, 23.5f, IceShadow);
         layer.Sprite(trapArt[Math.Min((int)(trap.T / 0.05f), trapArt.Length - 1)], x, y - 8, TrapWidth, Color.White);
     }

@@ -9,7 +9,10 @@ public sealed partial class PenguinBrain
 {
     private const int Rim = 40;
 
-    private static readonly Color Storm = BossPaint.Rgba(150, 185, 215, 0.5f), StormInk = new(0.96f, 0.99f, 1),
+    /// <summary>Clear of the crystals that stand on the ring.</summary>
+    private const float AboveRing = 110;
+
+    private static readonly Color StormFill = BossPaint.Rgba(150, 185, 215, 0.5f), StormInk = new(0.96f, 0.99f, 1),
         Glow = BossPaint.Rgba(180, 255, 170, 0.35f), SafeFill = BossPaint.Rgba(126, 224, 138, 0.26f), SafeEdge = C("#b8f0a0ee"),
         IceRim = BossPaint.Rgba(170, 215, 245, 0.75f), IceMiddle = BossPaint.Rgba(225, 245, 255, 0.85f), SafeInk = C("#e6ffe0"),
         EscapeInk = new(1, 0.93f, 0.78f);
@@ -21,26 +24,25 @@ public sealed partial class PenguinBrain
         {
             ClipOn(layer);
             if (stormed < StormFree)
-                layer.ZoneRing(x, y, RingR, 2 * FloorArea.Height,
-                    Red.WithAlpha(MathF.Min(stormed / 0.4f, 1) * (0.14f + 0.12f * MathF.Sin(18 * Time))), 0, MathF.Tau);
+                Storm.Fill(layer, Red.WithAlpha(MathF.Min(stormed / 0.4f, 1) * (0.2f + 0.1f * MathF.Sin(18 * Time))));
             else PaintStorm(layer);
             ClipOff(layer);
             layer.StrokeZone(x, y, RingR, 22, Glow);
         }
         var (escapes, freezes) = (B.State == "prisonEscape", B.State == "prisonBlast");
         var fill = freezes ? Red.WithAlpha(0.3f) : escapes ? Red.WithAlpha(0.28f - 0.18f * B.T / EscapeTime) : SafeFill;
-        layer.Oval(x, y, RingR, FloorY * RingR, fill);
-        layer.StrokeZone(x, y, RingR, 5.5f, escapes || freezes ? LeapEdge : SafeEdge, 16, 11);
+        Circle.Fill(layer, fill);
+        Circle.Outline(layer, 5.5f, escapes || freezes ? LeapEdge : SafeEdge);
         if (freezes) PaintFreezing(layer);
-        var below = y - FloorY * RingR;
-        if (B.State == "prisonSafe") layer.Text(Loc.Get("bossfx_penguin_safe"), x, below - 56, 44, SafeInk);
+        if (B.State == "prisonSafe") Say(layer, Loc.Get("bossfx_penguin_safe"), x, y - FloorY * RingR - 56, 44, SafeInk);
         var escapeInk = EscapeInk.WithAlpha(0.75f + 0.25f * MathF.Sin(10 * Time));
-        if (escapes) layer.Text(EscapeText((int)MathF.Ceiling(B.T)), x, below - 70, 44, escapeInk);
+        // Below the ring lies the stick.
+        if (escapes) Say(layer, EscapeText((int)MathF.Ceiling(B.T)), x, y + FloorY * RingR + AboveRing, 44, escapeInk);
     }
 
     private void PaintStorm(BossPaint.Layer layer)
     {
-        layer.ZoneRing(RingCenter.X, RingCenter.Y, RingR, 2 * FloorArea.Height, Storm, 0, MathF.Tau);
+        Storm.Fill(layer, StormFill);
         Span<Vector2> streak = stackalloc Vector2[9];
         for (var i = 0; i < 14; i++)
         {

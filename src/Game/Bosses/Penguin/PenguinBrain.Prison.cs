@@ -1,4 +1,5 @@
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
 
@@ -17,6 +18,9 @@ public sealed partial class PenguinBrain
 
     private static readonly Vector2 SlideTo = new(Center.X, Area.Top - 150), RingCenter = SlideTo - new Vector2(0, 430);
 
+    /// <summary>What shelters from the storm, and freezes at the end.</summary>
+    private static readonly Ring Circle = new(RingCenter, 0, RingR), Storm = new(RingCenter, RingR, float.MaxValue);
+
     private readonly List<Crystal> crystals = [];
     private float stormed;
     private int freezes;
@@ -24,7 +28,7 @@ public sealed partial class PenguinBrain
     /// <summary>Whether the hero was in the circle when it closed, and when it froze.</summary>
     private bool inside, caught;
 
-    private bool HeroInRing => Flat(Hero, RingCenter) < RingR;
+    private bool HeroInRing => Reaches(Circle);
 
     private void ToPrison()
     {
@@ -61,7 +65,7 @@ public sealed partial class PenguinBrain
     {
         stormed += dt;
         tick -= dt;
-        if (tick <= 0 && !HeroInRing)
+        if (tick <= 0 && Reaches(Storm))
         {
             tick = StormTick;
             HurtForSure(StormDamage, Hx + Loose(-30, 30), Hy + 40);

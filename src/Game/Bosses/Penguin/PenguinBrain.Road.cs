@@ -1,11 +1,12 @@
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
 // Lanes light up across the arena, and down each rolls a snowball.
 public sealed partial class PenguinBrain
 {
-    private const float LaneHalf = 86.4f, LaneWarn = 1, BallGap = 0.4f, BallSpeed = 950, BallR = 70,
+    private const float LaneWarn = 1, BallGap = 0.4f, BallSpeed = 950, BallR = 70,
         BallDamage = 0.9f, BallOutside = 90;
     private const int LaneSpace = 3;
 
@@ -29,9 +30,17 @@ public sealed partial class PenguinBrain
         for (var i = 0; i < lines.Count; i++)
         {
             var line = B.Paint.Px(new Vector2(lines[i]));
-            lanes.Add(new Lane { Vert = vert, Dir = dir, V = vert ? line.X : line.Y, Delay = LaneWarn + BallGap * i });
+            lanes.Add(new Lane { Vert = vert, Dir = dir, Track = Track(vert, dir, vert ? line.X : line.Y), Delay = LaneWarn + BallGap * i });
         }
         (B.State, B.T) = ("road", BallGap * lanes.Count + LaneWarn + 1.6f);
+    }
+
+    /// <summary>Where a ball will roll, from outside the arena to outside.</summary>
+    private static Band Track(bool vert, int dir, float line)
+    {
+        var (low, high) = vert ? (new Vector2(line, Area.Bottom - BallOutside), new Vector2(line, Area.Top + BallOutside))
+            : (new Vector2(Area.Left - BallOutside, line), new Vector2(Area.Right + BallOutside, line));
+        return dir > 0 ? new Band(low, high, BallR) : new Band(high, low, BallR);
     }
 
     /// <summary>The first runs through the hero, the others wherever there is room.</summary>
@@ -69,10 +78,7 @@ public sealed partial class PenguinBrain
             lanes.RemoveAt(i);
             B.Shake(0.08f);
             GameSfx.Play("roll");
-            var (low, high) = lane.Vert ? (Area.Bottom, Area.Top) : (Area.Left, Area.Right);
-            var (start, end) = (low - BallOutside, high + BallOutside);
-            if (lane.Dir < 0) (start, end) = (end, start);
-            balls.Add(new Ball { Vert = lane.Vert, Dir = lane.Dir, V = lane.V, Pos = start, End = end });
+            balls.Add(new Ball { Lane = lane, At = lane.Track.At });
         }
     }
 
@@ -81,13 +87,14 @@ public sealed partial class PenguinBrain
         for (var i = balls.Count - 1; i >= 0; i--)
         {
             var ball = balls[i];
-            ball.Pos += ball.Dir * BallSpeed * (ball.Vert ? FloorY : 1) * dt;
+            var way = ball.Lane.Track.To - ball.At;
+            var (far, step) = (way.Length(), BallSpeed * (ball.Lane.Vert ? FloorY : 1) * dt);
+            ball.At += way * MathF.Min(step / far, 1);
             ball.Rot += dt * BallSpeed / BallR;
-            var at = ball.At;
-            if (Loose(0, 1) < 0.3f) B.Puff(at.X, at.Y, 70, 0.3f);
-            BreakPillars(at.X, at.Y, BallR + PillarR);
-            if (!ball.Hit && Flat(at, Hero) < BallR + HeroFoot) ball.Hit = B.Hurt(B.Atk * BallDamage, at.X, at.Y);
-            if ((ball.End - ball.Pos) * ball.Dir <= 0) balls.RemoveAt(i);
+            if (Loose(0, 1) < 0.3f) B.Puff(ball.At.X, ball.At.Y, 70, 0.3f);
+            BreakPillars(ball.At.X, ball.At.Y, BallR + PillarR);
+            if (!ball.Hit) ball.Hit = Strike(new Disc(ball.At, BallR), BallDamage);
+            if (step >= far) balls.RemoveAt(i);
         }
     }
 
@@ -99,18 +106,15 @@ public sealed partial class PenguinBrain
         /// <summary>Where the ball will roll: +1 up or to the right.</summary>
         public int Dir;
 
-        /// <summary>Its middle line.</summary>
-        public float V;
-
+        public Band Track;
         public float Delay, T;
     }
 
     private sealed class Ball
     {
-        public bool Vert, Hit;
-        public int Dir;
-        public float V, Pos, End, Rot;
-
-        public Vector2 At => Vert ? new Vector2(V, Pos) : new Vector2(Pos, V);
+        public required Lane Lane;
+        public Vector2 At;
+        public float Rot;
+        public bool Hit;
     }
 }

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
@@ -11,9 +12,9 @@ public sealed partial class SanctuaryBrain
         LineAim = 0.9f, LineLock = 0.35f, LineTime = 0.5f, LineWidth = 104, BeamGap = 0.4f, BeamDamage = 0.8f;
 
     /// <summary>From a line to where it no longer hurts: up and down the screen the hero is less wide.</summary>
-    private const float LineHalfY = 68, LineHalfX = LineWidth / 2 + HeroFoot;
+    private const float LineHalfY = 68, LineHalfX = 75;
 
-    private static readonly Color BandPale = C("#e0484840"), BandFill = C("#e04848a0"), BandMiddle = C("#ffd2c8");
+    private static readonly Color BandMiddle = C("#ffd2c8");
 
     /// <summary>Of all light that it casts.</summary>
     private static readonly Color[] Rainbow = [C("#ff8a8a"), C("#ffd36b"), C("#9be38a"), C("#7cc8ff"), C("#c49bff")];
@@ -26,6 +27,10 @@ public sealed partial class SanctuaryBrain
 
     /// <summary>This beam has hurt the hero.</summary>
     private bool hitDone;
+
+    private Beam Aimed => new(new(B.X, B.Y), aimA, BeamWidth);
+
+    private Box Line => lineLies ? Box.Row(lineP, LineHalfY) : Box.Column(lineP, LineHalfX);
 
     private void ToBeams(int n)
     {
@@ -65,8 +70,7 @@ public sealed partial class SanctuaryBrain
 
     private void StepBeamFire()
     {
-        if (!hitDone && InBand(B.X, B.Y, aimA, BeamWidth))
-            hitDone = B.Hurt(BeamDamage * B.Atk, Hx - 65 * MathF.Cos(aimA), Hy - 65 * MathF.Sin(aimA));
+        if (!hitDone) hitDone = Strike(Aimed, BeamDamage, Hero - 65 * new Vector2(MathF.Cos(aimA), MathF.Sin(aimA)));
         if (B.T <= 0) BeamDone();
     }
 
@@ -81,8 +85,7 @@ public sealed partial class SanctuaryBrain
 
     private void StepLineFire()
     {
-        var hit = lineLies ? MathF.Abs(Hy - lineP) < LineHalfY : MathF.Abs(Hx - lineP) < LineHalfX;
-        if (!hitDone && hit) hitDone = lineLies ? B.Hurt(BeamDamage * B.Atk, Hx, lineP) : B.Hurt(BeamDamage * B.Atk, lineP, Hy);
+        if (!hitDone) hitDone = Strike(Line, BeamDamage, lineLies ? new(Hx, lineP) : new(lineP, Hy));
         if (B.T <= 0) BeamDone();
     }
 
@@ -99,17 +102,9 @@ public sealed partial class SanctuaryBrain
         B.Anim("Idle");
     }
 
-    /// <summary>The hero stands in a beam that runs on from a point.</summary>
-    private bool InBand(float x, float y, float a, float width)
-    {
-        var ((sin, cos), (u, v)) = (MathF.SinCos(a), (Hx - x, Hy - y));
-        return u * cos + v * sin > 0 && MathF.Abs(v * cos - u * sin) < width / 2 + HeroFoot;
-    }
-
     private void PaintBeam(BossPaint.Layer layer)
     {
-        if (B.State == "beamAim")
-            BeamWarn(layer, B.X, B.Y, aimA, RayLen(B.X, B.Y, aimA), BeamWidth / 2 + HeroFoot, 1 - B.T / BeamAim, round: true);
+        if (B.State == "beamAim") WarnBeam(layer, Aimed, 1 - B.T / BeamAim);
         else if (B.State == "beamFire") RainbowBand(layer, B.X, B.Y, aimA, BeamLength, BeamWidth, round: true);
     }
 
@@ -117,27 +112,25 @@ public sealed partial class SanctuaryBrain
     {
         var (x, y, a, length) = lineLies ? (FloorArea.Left, lineP, 0, FloorArea.Width)
             : (lineP, FloorArea.Bottom, MathF.PI / 2, FloorArea.Height);
-        if (B.State == "lineAim") BeamWarn(layer, x, y, a, length, lineLies ? LineHalfY : LineHalfX, 1 - B.T / LineAim, round: false);
+        if (B.State == "lineAim")
+        {
+            Warn(layer, Line, 1 - B.T / LineAim);
+            PaintWay(layer, new(x, y), a, length);
+        }
         else if (B.State == "lineFire") RainbowBand(layer, x, y, a, length, LineWidth, round: false);
     }
 
-    /// <summary>Where a beam will run; it isn't laid on the ground like other lanes, for light has no perspective.</summary>
-    /// <param name="layer">The floor.</param>
-    /// <param name="x">Its start.</param>
-    /// <param name="y">Its start.</param>
-    /// <param name="a">Its direction on the screen.</param>
-    /// <param name="len">How far it runs.</param>
-    /// <param name="half">From its middle to where a hero is safe.</param>
-    /// <param name="k">How much of the time has passed.</param>
-    /// <param name="round">Its ends.</param>
-    private void BeamWarn(BossPaint.Layer layer, float x, float y, float a, float len, float half, float k, bool round)
+    private void WarnBeam(BossPaint.Layer layer, in Beam beam, float k)
     {
-        var (w, r) = (2 * half, round ? half : 0);
-        layer.RoundRect(x, y, a, 0, -half, len, w, r, BandPale);
-        if (k > 0) layer.RoundRect(x, y, a, 0, -half, MathF.Max(w, MathF.Min(k, 1) * len), w, r, BandFill);
-        layer.StrokeRoundRectT(x, y, a, 1, 0, -half, len, w, r, 4.9f, DangerEdge, 16, 11);
-        var (sin, cos) = MathF.SinCos(a);
-        layer.DashLine(x, y, x + cos * len, y + sin * len, 4.9f, BandMiddle, 23, 16, -97 * Time);
+        Warn(layer, beam, k);
+        PaintWay(layer, beam.At, beam.Angle, Room(beam.At, new(MathF.Cos(beam.Angle), MathF.Sin(beam.Angle)), FloorArea));
+    }
+
+    /// <summary>Dashes that run where the light will.</summary>
+    private void PaintWay(BossPaint.Layer layer, Vector2 from, float a, float length)
+    {
+        var to = from + length * new Vector2(MathF.Cos(a), MathF.Sin(a));
+        layer.DashLine(from.X, from.Y, to.X, to.Y, 4.9f, BandMiddle, 23, 16, -97 * Time);
     }
 
     /// <summary>A beam that burns, within the floor. A round one begins as its warning did.</summary>
@@ -160,15 +153,5 @@ public sealed partial class SanctuaryBrain
 
         Vector2 P(float u, float v) => new(x + u * cos - v * sin, y + u * sin + v * cos);
         float Start(float v) => round ? w / 2 - MathF.Sqrt(MathF.Max(w * w / 4 - v * v, 0)) : 0;
-    }
-
-    /// <summary>From a point to the edge of the floor.</summary>
-    private static float RayLen(float x, float y, float a)
-    {
-        const float Furthest = 2271, Least = 0.0001f;
-        var (sin, cos) = MathF.SinCos(a);
-        var tx = MathF.Abs(cos) > Least ? ((cos > 0 ? FloorArea.Right : FloorArea.Left) - x) / cos : Furthest;
-        var ty = MathF.Abs(sin) > Least ? ((sin > 0 ? FloorArea.Top : FloorArea.Bottom) - y) / sin : Furthest;
-        return Clamp(MathF.Min(tx, ty), 0, Furthest);
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class SanctuaryBrain
                 layer.Zone(q.X, q.Y, 0, 50, colour.Fade(0.25f));
                 layer.Zone(q.X, q.Y, 0, 50 * Clamp(q.T / Crystal.Rise, 0, 1), colour.Fade(0.55f));
             }
-            else if (q.Aim >= 0) BeamWarn(layer, q.X, q.Y, q.Ang, RayLen(q.X, q.Y, q.Ang), LaserW / 2 + HeroFoot, q.Aim / LaserAim, round: true);
+            else if (q.Aim >= 0) WarnBeam(layer, LaserOf(q), q.Aim / LaserAim);
             else if (q.Fire > 0)
             {
                 ClipOn(layer);
@@ -40,7 +40,7 @@ public sealed partial class SanctuaryBrain
 
     private void PaintBombMarks(BossPaint.Layer layer)
     {
-        foreach (var bomb in bombs) BlastWarn(layer, bomb.To, BombR, bomb.T / BombFlight);
+        foreach (var bomb in bombs) WarnFall(layer, bomb.Blast, bomb.T / BombFlight);
     }
 
     private void PaintCrystals(BossPaint painter)

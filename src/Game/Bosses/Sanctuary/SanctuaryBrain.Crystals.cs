@@ -1,6 +1,7 @@
 using System.Runtime.InteropServices;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
@@ -104,13 +105,16 @@ public sealed partial class SanctuaryBrain
         }
     }
 
+    private static Beam LaserOf(Crystal q) => new(new(q.X, q.Y), q.Ang, LaserW);
+
     private void StepLaser(Crystal q, float dt)
     {
         q.Fire -= dt;
-        if (!q.LaserHit && InBand(q.X, q.Y, q.Ang, LaserW))
+        // Also a blow that cost him nothing was one.
+        if (!q.LaserHit && Reaches(LaserOf(q)))
         {
             q.LaserHit = true;
-            B.Hurt(LaserDmg * B.Atk, Hx, Hy);
+            Strike(LaserOf(q), LaserDmg, Hero);
         }
         if (q.Fire <= 0) q.Cd = LaserEvery;
     }
@@ -145,7 +149,7 @@ public sealed partial class SanctuaryBrain
             GameSfx.Play("starBoom", 0.7f);
             B.Burst(at.X, at.Y, 0.7f * BombR, 0.35f * BombR, 6, 90);
             Sparkle(at.X, at.Y + 30, 6);
-            if (Flat(at, Hero) < BombR + HeroFoot) B.Hurt(BombDmg * B.Atk, at.X, at.Y);
+            Strike(bomb.Blast, BombDmg);
         }
         bombs.RemoveAll(static b => b.T >= BombFlight);
     }
@@ -161,5 +165,7 @@ public sealed partial class SanctuaryBrain
     {
         public Vector2 From, To;
         public float T;
+
+        public readonly Disc Blast => new(To, BombR);
     }
 }

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 // Rings of light that grow over the floor; the hero lets them pass in their gaps.
 public sealed partial class SanctuaryBrain
 {
-    private const float RingT = 0.92f, CastLen = 1.41667f, RingBand = 75, RingDamage = 0.7f, RingEnd = 1330, RingWarnEnd = 1233;
+    private const float RingT = 0.92f, CastLen = 1.41667f, RingBand = 75, RingDamage = 0.7f, RingEnd = 1330, RingReach = RingBand / 2 + HeroFoot;
 
     private readonly List<RingWave> waves = [];
     private float[] gaps = [];
@@ -49,7 +49,7 @@ public sealed partial class SanctuaryBrain
             waved = true;
             B.Shake(0.2f);
             GameSfx.Play("ringPulse");
-            waves.Add(new RingWave { X = B.X, Y = B.Y, R = RingStart, Gaps = gaps });
+            waves.Add(new RingWave { At = new Vector2(B.X, B.Y), R = RingStart, Gaps = gaps });
             Sparkle(Horn.X, Horn.Y, 8);
         }
         if (wt < CastLen) return;
@@ -63,39 +63,20 @@ public sealed partial class SanctuaryBrain
         foreach (ref var w in CollectionsMarshal.AsSpan(waves))
         {
             var before = w.R;
-            w.R += L.RingSpeed * dt;
-            var far = Flat(w.X, w.Y, Hx, Hy);
-            const float Half = RingBand / 2 + HeroFoot;
+            w.R = MathF.Min(w.R + L.RingSpeed * dt, RingEnd);
             // All that it crossed since the last frame counts.
-            if (!w.Hit && far > before - Half && far < w.R + Half && !InGap(w.Gaps, Angle(w.X, w.Y, Hx, Hy)))
-                w.Hit = B.Hurt(RingDamage * B.Atk, w.X, w.Y);
+            if (!w.Hit) w.Hit = Strike(Swept(w.At, before, w.R, w.Gaps), RingDamage);
         }
-        waves.RemoveAll(static w => w.R > RingEnd);
+        waves.RemoveAll(static w => w.R >= RingEnd);
     }
 
-    private bool InGap(float[] of, float a)
-    {
-        foreach (var gap in of)
-            if (MathF.Abs(Wrap(a - gap)) < GapHalf) return true;
-        return false;
-    }
+    /// <summary>The ground that a ring strikes while it grows from one radius to another.</summary>
+    private Halo Swept(Vector2 at, float from, float to, float[] between) =>
+        new(at, from - RingReach, to + RingReach, between, GapHalf);
 
     private void PaintRingCast(BossPaint.Layer layer)
     {
-        if (B.State != "ringCast" || waved) return;
-        var r0 = RingStart;
-        ClipOn(layer);
-        Arcs(layer, B.X, B.Y, r0, RingWarnEnd, Danger, gaps);
-        Arcs(layer, B.X, B.Y, r0, Lerp(r0, RingWarnEnd, MathF.Min(wt / RingT, 1)), DangerFill, gaps);
-        foreach (var gap in gaps)
-        {
-            for (var side = -1; side <= 1; side += 2)
-            {
-                var (from, to) = (Off(B.X, B.Y, gap + side * GapHalf, r0), Off(B.X, B.Y, gap + side * GapHalf, RingWarnEnd));
-                layer.DashLine(from.X, from.Y, to.X, to.Y, 4.9f, DangerEdge, 16, 11);
-            }
-        }
-        ClipOff(layer);
+        if (B.State == "ringCast" && !waved) Warn(layer, Swept(new(B.X, B.Y), RingStart, RingEnd, gaps), wt / RingT);
     }
 
     private void PaintWaves(BossPaint.Layer layer)
@@ -109,25 +90,16 @@ public sealed partial class SanctuaryBrain
             for (var j = 0; j < Rainbow.Length; j++)
             {
                 var r = MathF.Max(w.R + (j - 2) * Step, 1);
-                Arcs(layer, w.X, w.Y, MathF.Max(r - Half, 0), r + Half, Rainbow[j].Fade(0.85f), w.Gaps);
+                new Halo(w.At, MathF.Max(r - Half, 0), r + Half, w.Gaps, GapHalf).Fill(layer, Rainbow[j].Fade(0.85f));
             }
         }
         ClipOff(layer);
     }
 
-    /// <summary>What lies between the gaps.</summary>
-    private void Arcs(BossPaint.Layer layer, float x, float y, float r0, float r1, Color col, float[] between)
-    {
-        for (var i = 0; i < between.Length; i++)
-        {
-            var next = i + 1 < between.Length ? between[i + 1] : between[0] + MathF.Tau;
-            layer.ZoneRing(x, y, r0, r1, col, between[i] + GapHalf, next - GapHalf);
-        }
-    }
-
     private struct RingWave
     {
-        public float X, Y, R;
+        public Vector2 At;
+        public float R;
 
         /// <summary>The middles, from 0 upwards.</summary>
         public float[] Gaps;

@@ -25,10 +25,7 @@ public sealed partial class SanctuaryBrain
         }
         ClipOff(layer);
         if (B.State == "sky" && s.LandAt > 0 && s.T >= s.LandAt - SkyLandWarn)
-        {
-            var r = SkyLandR * B.Def.Foot.X;
-            LandZone(layer, Center.X, Center.Y, r, FloorY * r, Clamp(1 - (s.LandAt - s.T) / SkyLandWarn, 0, 1), air: false);
-        }
+            Warn(layer, Landing, 1 - (s.LandAt - s.T) / SkyLandWarn);
         if (s.Done < SkyBlows) PaintCharge(layer, s, FireAt(s.Done) - s.T);
         PaintGrid(layer, Clamp(2 * s.T, 0, 1) * (s.Done < SkyBlows ? 1 : MathF.Max(1 - (s.T - s.Fired) / SkyFlash, 0)));
     }

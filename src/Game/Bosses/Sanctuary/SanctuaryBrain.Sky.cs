@@ -1,4 +1,5 @@
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
@@ -16,6 +17,12 @@ public sealed partial class SanctuaryBrain
     private static readonly float CW = Area.Width / 3, CH = Area.Height / 3;
 
     private SkyState? sky;
+
+    /// <summary>The card over the hero's head must be seen whole.</summary>
+    public override bool Away() => B.State is "skyOut" or "sky";
+
+    /// <summary>What it strikes when it comes back.</summary>
+    private Disc Landing => new(Center, SkyLandR * B.Def.Foot.X);
 
     private bool InSky => B.State is "skyOut" or "sky" or "skyIn";
 
@@ -149,12 +156,12 @@ public sealed partial class SanctuaryBrain
         Sparkle(B.X, B.Y + 0.5f * B.Def.Height, 18);
         B.Shake(0.5f);
         B.Ring(B.X, B.Y);
-        var r = SkyLandR * B.Def.Foot.X;
+        var r = Landing.R;
         B.Burst(B.X, B.Y, 0.9f * r, 0.9f * r * FloorY, 10, 200);
         B.Chips(B.X, B.Y, 8, 1.2f);
         GameSfx.Play("blinkIn");
         GameSfx.Play("slam");
-        if (Flat(B.X, B.Y, Hx, Hy) < r + HeroFoot) B.Hurt(SkyLandDmg * B.Atk, B.X, B.Y);
+        Strike(Landing, SkyLandDmg);
     }
 
     private void StepSkyIn()

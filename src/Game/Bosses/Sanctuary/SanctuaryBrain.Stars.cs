@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Bosses.Shapes;
 using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
@@ -65,7 +66,7 @@ public sealed partial class SanctuaryBrain
             B.Burst(star.X, star.Y, 0.7f * StarRadius, 0.35f * StarRadius, 5, 80);
             B.Chips(star.X, star.Y, 4, 0.7f);
             Sparkle(star.X, star.Y + 32, 6);
-            if (Flat(star.X, star.Y, Hx, Hy) < StarRadius + HeroFoot) B.Hurt(StarDamage * B.Atk, star.X, star.Y);
+            Strike(star.Blow, StarDamage);
         }
         stars.RemoveAll(static s => s.T >= StarWarn);
     }
@@ -73,7 +74,7 @@ public sealed partial class SanctuaryBrain
     private void PaintStarMarks(BossPaint.Layer layer)
     {
         foreach (var star in stars)
-            if (star.T >= 0) BlastWarn(layer, new(star.X, star.Y), StarRadius, star.T / StarWarn);
+            if (star.T >= 0) WarnFall(layer, star.Blow, star.T / StarWarn);
     }
 
     private void PaintStars(BossPaint painter)
@@ -143,6 +144,8 @@ public sealed partial class SanctuaryBrain
 
         /// <summary>Its age; it waits below 0.</summary>
         public float T;
+
+        public readonly Disc Blow => new(new(X, Y), StarRadius);
     }
 
     private struct Spark

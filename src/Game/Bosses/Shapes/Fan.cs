@@ -3,11 +3,11 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses.Shapes;
 
-/// <summary>A piece of a circle on the ground, from one direction to another. It strikes a hero who stands in it.</summary>
+/// <summary>A piece of a circle on the ground, from one direction to another. It strikes a hero who stands in it, or on its tip.</summary>
 public readonly record struct Fan(Vector2 At, float R, float From, float To) : IShape
 {
-    public bool Strikes(Vector2 hero) => BossBrain.Flat(At, hero) <= R &&
-        MathF.Abs(BossBrain.Wrap(BossBrain.Angle(At.X, At.Y, hero.X, hero.Y) - (From + To) / 2)) < (To - From) / 2;
+    public bool Strikes(Vector2 hero) => BossBrain.Flat(At, hero) is var far && far <= R && (far < 1 ||
+        MathF.Abs(BossBrain.Wrap(BossBrain.Angle(At.X, At.Y, hero.X, hero.Y) - (From + To) / 2)) < (To - From) / 2);
 
     public void Fill(BossPaint.Layer layer, Color color, float k = 1) => layer.ZoneRing(At.X, At.Y, 0, R * k, color, From, To);
 

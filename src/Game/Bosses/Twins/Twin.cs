@@ -1,4 +1,5 @@
 using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Bosses.Shapes;
 using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Bosses.Twins;
@@ -27,6 +28,9 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
 
     /// <summary>Its place on the ground.</summary>
     public Vector2 At { get; set; }
+
+    /// <summary>The ground that it covers.</summary>
+    public Disc Ground => new(At, d.Foot.X);
 
     public float X => At.X;
     public float Y => At.Y;

@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Bosses.Shapes;
 using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Bosses.Twins;
@@ -10,8 +11,7 @@ namespace Lampwarren.Game.Bosses.Twins;
 public sealed partial class TwinsBrain
 {
     private const float EclDropEvery = 0.75f, EclDropWarn = 0.75f, EclDropR = 62, EclDropDmg = 0.4f,
-        EclPoolLife = 3.2f, EclPoolEnd = 0.4f, EclPoolSlow = 0.5f, EclPoolDmg = 0.25f, EclPoolR = 0.95f * EclDropR,
-        EclPoolHit = EclPoolR + 8.4f;
+        EclPoolLife = 3.2f, EclPoolEnd = 0.4f, EclPoolSlow = 0.5f, EclPoolDmg = 0.25f, EclPoolR = 67.3f;
 
     private readonly Sprite? dropArt = AtlasManager.Instance.Find("boss-blood-drop"),
         poolArt = AtlasManager.Instance.Find("boss-blood-pool");
@@ -34,7 +34,7 @@ public sealed partial class TwinsBrain
             B.Puff(drop.At.X, drop.At.Y, 70, 0.35f);
             GameSfx.Play("bloodDrop");
             ground.BloodPools.Add(new BloodPool { At = drop.At });
-            if (Flat(drop.At, Hero) < EclDropR + HeroFoot) Hit(Bat, EclDropDmg, drop.At);
+            Strike(Bat, drop.Splash, EclDropDmg);
         }
         ground.BloodDrops.RemoveAll(static d => d.T >= EclDropWarn);
 
@@ -42,11 +42,11 @@ public sealed partial class TwinsBrain
         {
             pool.T += dt;
             pool.Tick -= dt;
-            if (pool.T >= EclPoolLife || Flat(pool.At, Hero) >= EclPoolHit) continue;
+            if (pool.T >= EclPoolLife || !Reaches(pool.Blood)) continue;
             B.Slow(0.25f, EclPoolSlow);
             if (pool.Tick > 0) continue;
             pool.Tick = 0.5f;
-            Hit(Bat, EclPoolDmg, pool.At);
+            Strike(Bat, pool.Blood, EclPoolDmg);
         }
         ground.BloodPools.RemoveAll(static p => p.T > EclPoolLife + EclPoolEnd);
     }
@@ -62,7 +62,7 @@ public sealed partial class TwinsBrain
 
     private void PaintBloodMarks(BossPaint.Layer layer)
     {
-        foreach (var drop in ground.BloodDrops) BlastWarn(layer, drop.At, EclDropR, drop.T / EclDropWarn);
+        foreach (var drop in ground.BloodDrops) WarnFall(layer, drop.Splash, drop.T / EclDropWarn);
     }
 
     /// <summary>They fall from the bat, wherever it is by then.</summary>
@@ -81,6 +81,8 @@ public sealed partial class TwinsBrain
     {
         public Vector2 At;
         public float T;
+
+        public readonly Disc Splash => new(At, EclDropR);
     }
 
     private struct BloodPool
@@ -90,5 +92,7 @@ public sealed partial class TwinsBrain
 
         /// <summary>Until it hurts again.</summary>
         public float Tick;
+
+        public readonly Ring Blood => new(At, 0, EclPoolR);
     }
 }

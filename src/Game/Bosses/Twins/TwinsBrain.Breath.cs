@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
@@ -10,7 +11,7 @@ public sealed partial class TwinsBrain
     private const float BreathSweep = 110 * MathF.PI / 180, BreathHalf = 14 * MathF.PI / 180, BreathLen = 908, BreathDamage = 0.55f,
         BreathTick = 0.25f, BreathBurn = 0.14f, BreathRageK = 0.8f, BurnR = 65;
 
-    private static readonly Color BreathEdge = C("#ffb3a6cc"), BreathArrow = C("#ffe0d0"), Jet0 = BossPaint.Rgba(255, 245, 190, 0.22f),
+    private static readonly Color BreathArrow = C("#ffe0d0"), Jet0 = BossPaint.Rgba(255, 245, 190, 0.22f),
         Jet1 = BossPaint.Rgba(255, 150, 50, 0.28f), Jet2 = BossPaint.Rgba(230, 70, 30, 0.16f);
 
     /// <summary>Flames come out of its mouth right now.</summary>
@@ -43,11 +44,7 @@ public sealed partial class TwinsBrain
         // It turns once its breath would run across its own belly.
         if (MathF.Cos(s.A) * Dragon.Face < -0.3f) Dragon.Face = -Dragon.Face;
         s.Tick -= dt;
-        if (s.Tick <= 0 && InBreath(Hero))
-        {
-            s.Tick = BreathTick;
-            Hit(Dragon, BreathDamage, Dragon.At);
-        }
+        if (s.Tick <= 0 && Strike(Dragon, Jet(s.A), BreathDamage)) s.Tick = BreathTick;
         s.BurnT -= dt;
         if (s.BurnT <= 0)
         {
@@ -61,44 +58,47 @@ public sealed partial class TwinsBrain
         DragonStep();
     }
 
-    internal bool InBreath(Vector2 at) => now.Breath is { } breath && Flat(Dragon.At, at) <= BreathLen &&
-        MathF.Abs(Wrap(Angle(Dragon.X, Dragon.Y, at.X, at.Y) - breath.A)) < BreathHalf;
+    internal bool InBreath(Vector2 at) => now.Breath is { } breath && Jet(breath.A).Strikes(at);
+
+    /// <summary>The ground under its flames when they point there.</summary>
+    private Fan Jet(float a) => new(Dragon.At, BreathLen, a - BreathHalf, a + BreathHalf);
 
     private void PaintBreath(BossPaint.Layer layer)
     {
         if (now.Breath is not { } breath || Dragon.Dead) return;
-        ClipOn(layer);
-        if (breath.Fires) PaintJet(layer, breath.A - BreathHalf, breath.A + BreathHalf);
+        if (breath.Fires) PaintJet(layer, Jet(breath.A));
         else PaintBreathWarn(layer, breath);
-        ClipOff(layer);
     }
 
+    /// <summary>All that it will sweep over, darker where it begins.</summary>
     private void PaintBreathWarn(BossPaint.Layer layer, BreathS s)
     {
-        var (x, y) = (Dragon.X, Dragon.Y);
-        var (from, to) = (MathF.Min(s.A0, s.A1) - BreathHalf, MathF.Max(s.A0, s.A1) + BreathHalf);
-        layer.ZoneRing(x, y, 0, BreathLen, Danger.WithAlpha(0.2f + 0.15f * s.T / s.Warn), from, to);
-        layer.ZoneRing(x, y, 0, BreathLen, DangerFill, s.A0 - BreathHalf, s.A0 + BreathHalf);
+        var (from, to) = (MathF.Min(s.A0, s.A1), MathF.Max(s.A0, s.A1));
+        Warn(layer, new Fan(Dragon.At, BreathLen, from - BreathHalf, to + BreathHalf), 0);
+        ClipOn(layer);
+        Jet(s.A0).Fill(layer, DangerFill, s.T / s.Warn);
         ClipOff(layer);
-        Span<Vector2> fan = stackalloc Vector2[60];
-        layer.DashPolyline(Fan(fan, x, y, BreathLen, from, to)[1..], 4.9f, BreathEdge, 16, 11);
-        // Which way it will sweep.
-        layer.Polyline(Fan(fan, x, y, 0.55f * BreathLen, s.A0, s.A1)[1..], 9.7f, BreathArrow);
+        Span<Vector2> way = stackalloc Vector2[40];
+        for (var i = 0; i < way.Length; i++)
+            way[i] = Off(Dragon.X, Dragon.Y, Lerp(s.A0, s.A1, i / (way.Length - 1f)), 0.55f * BreathLen);
+        layer.Polyline(way, 9.7f, BreathArrow);
     }
 
     /// <summary>Its glow on the ground.</summary>
-    private void PaintJet(BossPaint.Layer layer, float from, float to)
+    private static void PaintJet(BossPaint.Layer layer, in Fan jet)
     {
         const int Steps = 10;
         const float Middle = 0.6f * BreathLen;
+        var (x, y) = (jet.At.X, jet.At.Y);
+        ClipOn(layer);
         for (var i = 0; i < Steps; i++)
         {
-            var (a, b) = (Lerp(from, to, (float)i / Steps), Lerp(from, to, (i + 1f) / Steps));
-            var (x, y) = (Dragon.X, Dragon.Y);
+            var (a, b) = (Lerp(jet.From, jet.To, (float)i / Steps), Lerp(jet.From, jet.To, (i + 1f) / Steps));
             Vector2 near0 = Off(x, y, a, Middle), near1 = Off(x, y, b, Middle);
-            layer.QuadG(Dragon.At, near0, near1, Dragon.At, Jet0, Jet1, Jet1, Jet0);
+            layer.QuadG(jet.At, near0, near1, jet.At, Jet0, Jet1, Jet1, Jet0);
             layer.QuadG(near0, Off(x, y, a, BreathLen), Off(x, y, b, BreathLen), near1, Jet1, Jet2, Jet2, Jet1);
         }
+        ClipOff(layer);
     }
 
     private sealed class BreathS

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
@@ -49,25 +50,21 @@ public sealed partial class TwinsBrain
         B.Chips(Bat.X, Bat.Y, 5, 1);
         GameSfx.Play("hitBig", 0.8f);
         foreach (var spot in clones) B.Burst(spot.X, spot.Y, 81, 36, 5, 130);
-        if (Struck(Bat.At)) return;
+        // However many of them land on him, he is hurt once.
+        if (Strike(Bat, DiveOn(Bat.At), DiveDamage)) return;
         foreach (var spot in clones)
-            if (Struck(spot)) return;
-
-        bool Struck(Vector2 spot)
-        {
-            if (Flat(spot, Hero) >= DiveR + HeroFoot) return false;
-            Hit(Bat, DiveDamage, spot);
-            return true;
-        }
+            if (Strike(Bat, DiveOn(spot), DiveDamage)) return;
     }
+
+    private static Disc DiveOn(Vector2 spot) => new(spot, DiveR);
 
     private void PaintDives(BossPaint.Layer layer)
     {
         var air = Bat.St == "dive";
         if (Bat.Dead || !air && Bat.St != "diveWarn") return;
         var k = air ? 1 : 1 - Bat.T / diveWarn;
-        LandZone(layer, diveTo.X, diveTo.Y, DiveR, FloorY * DiveR, k, air);
-        foreach (var spot in clones) LandZone(layer, spot.X, spot.Y, DiveR, FloorY * DiveR, k, air);
+        Warn(layer, DiveOn(diveTo), k);
+        foreach (var spot in clones) Warn(layer, DiveOn(spot), k);
     }
 
     private void PaintClones()

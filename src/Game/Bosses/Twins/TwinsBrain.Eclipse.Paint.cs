@@ -24,13 +24,13 @@ public sealed partial class TwinsBrain
     private void PaintShadow(BossPaint.Layer layer)
     {
         if (now.Eclipse is not { } e) return;
-        const float Inner = 0.85f * EclShadowR;
+        const float Inner = 0.85f * EclSafeR;
         var (x, y) = (e.At.X, e.At.Y);
         layer.Alpha = Clamp(e.T, 0, 1) * Left(e);
         GroundRing(layer, x, y, 0, Inner, Umbra.Fade(0.82f), Umbra.Fade(0.7f));
-        GroundRing(layer, x, y, Inner, EclShadowR, Umbra.Fade(0.7f), Umbra.Fade(0.25f));
-        layer.StrokeZone(x, y, EclShadowR, 4.9f, ShadowRim, 16, 11, 60 * Time);
-        if (!e.Burst && e.T >= EclTime - 1) BlastWarn(layer, new(x, y), EclDiveR, e.T - (EclTime - 1));
+        GroundRing(layer, x, y, Inner, EclSafeR, Umbra.Fade(0.7f), Umbra.Fade(0.25f));
+        layer.StrokeZone(x, y, EclSafeR, 4.9f, ShadowRim, 16, 11, 60 * Time);
+        if (!e.Burst && e.T >= EclTime - 1) WarnFall(layer, e.Dive, e.T - (EclTime - 1));
         layer.Alpha = 1;
     }
 
@@ -55,7 +55,7 @@ public sealed partial class TwinsBrain
         if (last < EclHold)
         {
             Outside(layer, e.At, Hush);
-            layer.StrokeZone(e.At.X, e.At.Y, EclShadowR, 7, HushRim);
+            layer.StrokeZone(e.At.X, e.At.Y, EclSafeR, 7, HushRim);
         }
         else if (last < EclCharge) PaintRays(layer, x, y, size, 1 - (last - EclHold) / (EclCharge - EclHold));
         layer.RadialOval(x, y, 0.83f * size + 1, 0.83f * size + 1, SunCore, SunRim);
@@ -95,7 +95,7 @@ public sealed partial class TwinsBrain
             if (e.Boom - beam.D is >= 0 and <= EclBeamLife and var age) PaintLight(layer, beam, age / EclBeamLife);
         FillRect(layer, -3000, -3000, 9000, 9000, BurstFlash.Fade(0.85f * MathF.Max(1 - e.Boom / 0.18f, 0)));
         Outside(layer, e.At, BurstGlow.Fade(0.45f * Left(e)));
-        layer.StrokeZone(e.At.X, e.At.Y, EclShadowR, 8, BurstRim.Fade(Left(e)));
+        layer.StrokeZone(e.At.X, e.At.Y, EclSafeR, 8, BurstRim.Fade(Left(e)));
     }
 
     private static void PaintLight(BossPaint.Layer layer, in Beam beam, float k)
@@ -120,7 +120,7 @@ public sealed partial class TwinsBrain
         for (var i = 0; i <= Steps; i++)
         {
             var p = Off(Dragon.X, Dragon.Y, MathF.Tau * i / Steps, r);
-            if (Flat(p, now.Eclipse!.At) > EclShadowR)
+            if (Flat(p, now.Eclipse!.At) > EclSafeR)
             {
                 run[n++] = p;
                 continue;

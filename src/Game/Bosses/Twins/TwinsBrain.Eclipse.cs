@@ -1,6 +1,7 @@
 using System.Runtime.InteropServices;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses.Twins;
@@ -10,7 +11,7 @@ public sealed partial class TwinsBrain
 {
     private const int EclBeams = 26;
 
-    private const float EclRise = 1, EclTime = 8, EclShadowR = 235, EclSpeed = 175,
+    private const float EclRise = 1, EclTime = 8, EclShadowR = 235, EclSafeR = EclShadowR - HeroHalf, EclSpeed = 175,
         EclTurnMin = 1.8f, EclTurnMax = 2.8f, EclTurnWarn = 0.55f, EclDiveR = 88, EclDiveDmg = 1, EclFlash = 0.9f, EclTired = 3,
         EclSunZ = 300, EclCharge = 1.5f, EclHold = 0.15f, EclBeamSpread = 0.35f;
 
@@ -116,9 +117,8 @@ public sealed partial class TwinsBrain
         GameSfx.Play("eclipseBoom");
         AddBeams(e);
         ground.Scorch = MakeScorch(e.At);
-        var far = Flat(e.At, Hero);
-        if (far < EclDiveR + HeroFoot) Hit(Bat, EclDiveDmg, e.At);
-        else if (far >= EclShadowR - HeroHalf && !B.HeroOff) GameField.Instance?.HeroHealth?.Smite(B.Paint.U(Hx, Hy));
+        if (!Strike(Bat, e.Dive, EclDiveDmg) && !Reaches(e.Shadow) && !B.HeroOff)
+            GameField.Instance?.HeroHealth?.Smite(B.Paint.U(Hx, Hy));
     }
 
     /// <summary>Light falls on the ground outside, first near the sun.</summary>
@@ -155,6 +155,11 @@ public sealed partial class TwinsBrain
         public readonly List<Beam> Beams = [];
 
         public bool Burst => Boom >= 0;
+
+        public Ring Shadow => new(At, 0, EclSafeR);
+
+        /// <summary>Where the bat falls into it.</summary>
+        public Disc Dive => new(At, EclDiveR);
     }
 
     private struct Beam

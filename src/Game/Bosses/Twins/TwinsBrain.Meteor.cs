@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
@@ -56,14 +57,13 @@ public sealed partial class TwinsBrain
 
     private void PaintMarks(BossPaint.Layer layer)
     {
-        const float R = MeteorR + HeroFoot;
         foreach (var mark in now.Marks)
         {
             var (x, y) = (mark.At.X, mark.At.Y);
             var (col, width) = mark.Locked ? (MarkLocked, 8.1f) : (MarkFollows, 4.9f);
-            layer.StrokeZone(x, y, R, width, col, mark.Locked ? 0 : 16, 9.7f);
-            layer.Line(x - R / 2, y, x + R / 2, y, width, col);
-            layer.Line(x, y - R / 2 * FloorY, x, y + R / 2 * FloorY, width, col);
+            new Disc(mark.At, MeteorR).Outline(layer, width, col, mark.Locked ? 0 : 16, 9.7f);
+            layer.Line(x - MeteorR / 2, y, x + MeteorR / 2, y, width, col);
+            layer.Line(x, y - MeteorR / 2 * FloorY, x, y + MeteorR / 2 * FloorY, width, col);
         }
     }
 

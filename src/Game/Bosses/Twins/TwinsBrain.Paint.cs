@@ -29,7 +29,7 @@ public sealed partial class TwinsBrain
         // Green holds also where red lies on it.
         PaintSafe(layer);
         PaintDives(layer);
-        PaintBodies(layer);
+        PaintLanding(layer);
         PaintShotMarks(layer);
         PaintLanes(layer);
         PaintBreath(layer);
@@ -88,33 +88,28 @@ public sealed partial class TwinsBrain
         }
     }
 
-    /// <summary>
-    /// The ground turns red for who stands where a body is, or will be: after its swarm the bat comes down where it hangs. The
-    /// one in focus is marked as every boss is.
-    /// </summary>
-    private void PaintBodies(BossPaint.Layer layer)
+    /// <summary>The bat comes down where it hangs.</summary>
+    private void PaintLanding(BossPaint.Layer layer)
     {
-        if (B.Over) return;
-        foreach (var tw in twins)
-        {
-            var lands = tw == Bat && (tw.St == "swarm" && left < 1 || tw.St == "rest");
-            if (tw.Dead || !(tw.Z < Low ? tw != Focus : lands)) continue;
-            var near = 1 - (Flat(tw.At, Hero) - tw.D.Foot.X - HeroFoot) / HeroFoot;
-            if (near > 0) layer.Oval(tw.X, tw.Y, tw.D.Foot.X, tw.D.Foot.Y, DangerFill.Fade(MathF.Min(near, 1)));
-        }
+        if (!Bat.Dead && Bat is { Z: >= Low, St: "screech" or "swarm" or "rest" }) Warn(layer, Bat.Ground, 0);
     }
 
     private void PaintBar(BossPaint.Layer layer, Twin tw)
     {
-        // Both may be high up, one before the other: each has a line of its own below the bar of both.
-        var highest = HighestText - (tw == Bat ? BarLine : 0);
-        var (x, y) = (tw.X - BarWidth / 2, MathF.Min(tw.Y + tw.Z + 1.02f * tw.D.Height, highest));
+        // Over its head, or under its feet when there is no room: on a face it would hide what comes. Who is out of the picture
+        // has no bar.
+        var free = FreeView;
+        var feet = tw.Y + tw.Z;
+        if (feet > free.Top) return;
+        var y = feet + 1.02f * tw.D.Height;
+        if (y + BarLine > free.Top) y = feet - BarLine;
+        var x = Clamp(tw.X, free.Left + BarWidth / 2, free.Right - BarWidth / 2) - BarWidth / 2;
         layer.Alpha = tw.Fade;
         layer.RoundRect(0, 0, 0, x - 4.9f, y - 4.9f, BarWidth + 9.7f, 23, 11, BarBack);
         layer.RoundRect(0, 0, 0, x, y, BarWidth * tw.Lag / tw.Max, BarHeight, BarHeight / 2, BarLag);
         layer.RoundRect(0, 0, 0, x, y, BarWidth * tw.Hp / tw.Max, BarHeight, BarHeight / 2,
             tw.Enraged ? BarRage : tw == Bat ? BarBat : BarDragon);
-        layer.Text(tw.Title, tw.X, y + 32, 24, TitleCol);
+        layer.Text(tw.Title, x + BarWidth / 2, y + 32, 24, TitleCol);
         layer.Alpha = 1;
     }
 

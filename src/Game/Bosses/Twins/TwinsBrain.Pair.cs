@@ -1,4 +1,5 @@
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Hero;
@@ -96,17 +97,18 @@ public sealed partial class TwinsBrain
     {
         if (B.Over || B.WakeT > 0 || HeroDash.Dashing || now.Eclipse is { Burst: false }) return;
         foreach (var tw in twins)
-            if (tw != Focus && !tw.Dead && tw.Z < Low && Flat(tw.At, Hero) < tw.D.Foot.X + HeroFoot)
-                Hit(tw, B.Def.ContactDamage, tw.At);
+            if (tw != Focus && !tw.Dead && tw.Z < Low) Strike(tw, tw.Ground, B.Def.ContactDamage);
     }
 
-    /// <summary>A blow of one of them. Blood heals the bat.</summary>
-    private void Hit(Twin tw, float strength, Vector2 from)
+    /// <summary>A blow of one of them; true when it met the hero. Blood heals the bat.</summary>
+    private bool Strike<T>(Twin tw, in T shape, float damage) where T : struct, IShape
     {
-        var n = MathF.Round(B.Atk * strength);
-        if (!B.Hurt(n, from.X, from.Y) || tw != Bat || Bat.Dead) return;
+        if (!Reaches(shape)) return false;
+        var n = MathF.Round(B.Atk * damage);
+        if (!B.Hurt(n, shape.At.X, shape.At.Y) || tw != Bat || Bat.Dead) return true;
         Bat.Hp = MathF.Min(Bat.Hp + n * (Bat.Enraged ? MoonSteal : Steal), Bat.Max);
         GameSfx.Play("drain");
+        return true;
     }
 
     private void Kill(Twin tw)

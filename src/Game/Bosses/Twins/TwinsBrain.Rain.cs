@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
@@ -9,12 +10,12 @@ namespace Lampwarren.Game.Bosses.Twins;
 public sealed partial class TwinsBrain
 {
     private const float RainZ = 341, SafeR = 127, RainEvery = 0.1f, RainWarn = 0.7f, RainR = 91, RainDamage = 0.8f, RainFall = 0.3f,
-        ShockDamage = 1, ShockSeen = 1233;
+        ShockDamage = 1;
 
     /// <summary>The first wave strikes near, the second all the rest.</summary>
     private static readonly (float R0, float R1)[] Shock = [(0, 308), (308, 3245)];
 
-    private static readonly Color SafeFill = BossPaint.Rgba(126, 224, 138, 0.4f), SafeEdge = C("#bff5c6"), ZoneFill = C("#e0484877"),
+    private static readonly Color SafeFill = BossPaint.Rgba(126, 224, 138, 0.4f), SafeEdge = C("#bff5c6"),
         ShockCol = C("#ff9a5a"), WaveCol = C("#fff1d6");
 
     private float dropT;
@@ -65,10 +66,19 @@ public sealed partial class TwinsBrain
             drop.Hit = true;
             if (Loose(0, 1) < 0.3f) B.Puff(drop.At.X, drop.At.Y, 81, 0.35f);
             GameSfx.Play("fireDrop", 0.7f);
-            if (Flat(drop.At, Hero) < RainR + HeroFoot && IsFree(now.Safe, Hero, SafeR - HeroHalf)) Hit(Dragon, RainDamage, drop.At);
+            if (!IsSpared()) Strike(Dragon, drop.Burst, RainDamage);
         }
         now.Drops.RemoveAll(static d => d.Hit);
     }
+
+    private bool IsSpared()
+    {
+        foreach (var spot in now.Safe)
+            if (Reaches(SafeOn(spot))) return true;
+        return false;
+    }
+
+    private static Ring SafeOn(Vector2 spot) => new(spot, 0, SafeR - HeroHalf);
 
     private void ToShock()
     {
@@ -77,14 +87,16 @@ public sealed partial class TwinsBrain
         Dragon.Play("Idle");
     }
 
+    private Ring ShockWave => new(Dragon.At, Shock[wave].R0, Shock[wave].R1);
+
     private void StepShock()
     {
         if (Dragon.T > 0) return;
-        var (r0, r1) = Shock[wave];
+        var strikes = ShockWave;
         B.Shake(0.3f);
         GameSfx.Play("shockwave");
-        ground.Rings.Add(new RingFx { At = Dragon.At, Life = 0.45f, R0 = r0, R1 = MathF.Min(r1, 1136), Col = ShockCol, Zone = true });
-        if (Flat(Dragon.At, Hero) is var far && far >= r0 && far < r1) Hit(Dragon, ShockDamage, Dragon.At);
+        ground.Rings.Add(new RingFx { At = Dragon.At, Life = 0.45f, R0 = strikes.R0, R1 = MathF.Min(strikes.R1, 1136), Col = ShockCol, Zone = true });
+        Strike(Dragon, strikes, ShockDamage);
         wave++;
         if (wave < Shock.Length) Dragon.T = L.ShockWarn;
         else DragonRest(1.4f);
@@ -94,29 +106,19 @@ public sealed partial class TwinsBrain
     {
         foreach (var spot in now.Safe)
         {
-            layer.Zone(spot.X, spot.Y, 0, SafeR, SafeFill);
-            layer.StrokeZone(spot.X, spot.Y, SafeR, 4.9f, SafeEdge, 16, 9.7f);
+            SafeOn(spot).Fill(layer, SafeFill);
+            SafeOn(spot).Outline(layer, 4.9f, SafeEdge);
         }
     }
 
     private void PaintDropMarks(BossPaint.Layer layer)
     {
-        const float R = RainR + HeroFoot;
-        foreach (var drop in now.Drops)
-        {
-            layer.Zone(drop.At.X, drop.At.Y, 0, R, Danger);
-            layer.Zone(drop.At.X, drop.At.Y, 0, R * drop.T / RainWarn, ZoneFill);
-        }
+        foreach (var drop in now.Drops) WarnFall(layer, drop.Burst, drop.T / RainWarn);
     }
 
     private void PaintShock(BossPaint.Layer layer)
     {
-        if (Dragon.Dead || Dragon.St != "shock") return;
-        var (r0, r1) = (Shock[wave].R0, MathF.Min(Shock[wave].R1, ShockSeen));
-        ClipOn(layer);
-        layer.Zone(Dragon.X, Dragon.Y, r0, r1, Danger);
-        layer.Zone(Dragon.X, Dragon.Y, r0, Lerp(r0, r1, 1 - Dragon.T / L.ShockWarn), ZoneFill);
-        ClipOff(layer);
+        if (!Dragon.Dead && Dragon.St == "shock") Warn(layer, ShockWave, 1 - Dragon.T / L.ShockWarn);
     }
 
     private struct RainDrop
@@ -124,5 +126,7 @@ public sealed partial class TwinsBrain
         public Vector2 At;
         public float T;
         public bool Hit;
+
+        public readonly Disc Burst => new(At, RainR);
     }
 }

@@ -64,7 +64,7 @@ public sealed partial class TwinsBrain
             layer.Polyline(crack, 7, CrackCol.Fade((0.35f + 0.65f * hot) * d));
             layer.Polyline(crack, 2.5f, CrackHot.Fade(hot * d));
         }
-        layer.StrokeZone(scorch.At.X, scorch.At.Y, EclShadowR, 6, ScorchRim.Fade(d));
+        layer.StrokeZone(scorch.At.X, scorch.At.Y, EclSafeR, 6, ScorchRim.Fade(d));
         ClipOff(layer);
     }
 
@@ -84,7 +84,7 @@ public sealed partial class TwinsBrain
 
     /// <summary>All the ground but the shadow.</summary>
     private static void Outside(BossPaint.Layer layer, Vector2 at, Color col) =>
-        layer.ZoneRing(at.X, at.Y, EclShadowR, 4000, col, 0, MathF.Tau);
+        layer.ZoneRing(at.X, at.Y, EclSafeR, 4000, col, 0, MathF.Tau);
 
     private sealed class ScorchS
     {

@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Bosses.Shapes;
 using Lampwarren.Game.Hazards;
 
 namespace Lampwarren.Game.Bosses.Twins;
@@ -10,9 +11,12 @@ namespace Lampwarren.Game.Bosses.Twins;
 public sealed partial class TwinsBrain
 {
     private const float BallWarn = 0.95f, BallGap = 0.15f, BallApart = 188, BallNear = 178, BallSpread = 373, BallR = 94, BallDamage = 0.9f,
-        PoolDamage = 0.3f, PoolEvery = 0.5f, HeroHalf = HeroFoot / 2;
+        PoolDamage = 0.3f, PoolEvery = 0.5f;
 
-    private static readonly Color BigEdge = C("#ffdd66"), BigFill = C("#ff8a3a77");
+    /// <summary>Fire and shadows count for who stands in them with half of his foot.</summary>
+    private const float HeroHalf = HeroFoot / 2;
+
+    private static readonly Color MeteorRim = C("#ffdd66");
 
     private readonly List<Vector2> targets = [];
 
@@ -56,7 +60,7 @@ public sealed partial class TwinsBrain
             B.Burst(shot.To.X, shot.To.Y, 0.6f * shot.R, 0.3f * shot.R, shot.Big ? 10 : 5, shot.Big ? 211 : 130);
             GameSfx.Play(shot.Big ? "fireBoomBig" : "fireBoom");
             Burn(shot.To, 0.8f * shot.R, L.Pool);
-            if (Flat(shot.To, Hero) < shot.R + HeroFoot) Hit(Dragon, shot.Dmg, shot.To);
+            Strike(Dragon, shot.Burst, shot.Dmg);
         }
         now.Shots.RemoveAll(static s => s.T > s.Flight + 0.3f);
     }
@@ -71,9 +75,7 @@ public sealed partial class TwinsBrain
             var art = pool.Art;
             art.T += dt;
             pool.Tick -= dt;
-            if (art.T >= art.Life || pool.Tick > 0 || Flat(art.X, art.Y, Hx, Hy) >= art.R + HeroHalf) continue;
-            pool.Tick = PoolEvery;
-            Hit(Dragon, PoolDamage, new Vector2(art.X, art.Y));
+            if (art.T < art.Life && pool.Tick <= 0 && Strike(Dragon, pool.Fire, PoolDamage)) pool.Tick = PoolEvery;
         }
         ground.Pools.RemoveAll(static p => p.Art.T > p.Art.Life + FirePoolArt.FadeTime);
     }
@@ -91,15 +93,12 @@ public sealed partial class TwinsBrain
 
     private void PaintShotMarks(BossPaint.Layer layer)
     {
-        foreach (var shot in now.Shots) PaintMark(layer, shot);
+        foreach (var shot in now.Shots)
+            if (shot is { T: >= 0, Hit: false }) PaintMark(layer, shot);
     }
 
-    private static void PaintMark(BossPaint.Layer layer, in Shot shot)
-    {
-        if (shot.T < 0 || shot.Hit) return;
-        if (shot.Big) DropWarn(layer, shot.To, shot.R, shot.T / shot.Flight, BigEdge, BigFill);
-        else DropWarn(layer, shot.To, shot.R, shot.T / shot.Flight);
-    }
+    private void PaintMark(BossPaint.Layer layer, in Shot shot) =>
+        WarnFall(layer, shot.Burst, shot.T / shot.Flight, shot.Big ? MeteorRim : null);
 
     /// <summary>Behind a body nobody sees flames, nor where the next ones fall.</summary>
     private void PaintHiddenFire(BossPaint.Layer layer)
@@ -107,13 +106,13 @@ public sealed partial class TwinsBrain
         if (B.HeroOff) return;
         foreach (var pool in ground.Pools)
         {
-            var (at, r, seen) = (new Vector2(pool.Art.X, pool.Art.Y), pool.Art.R + HeroHalf, FirePoolArt.Alpha(pool.Art));
-            if (!Hidden(at, r)) continue;
-            layer.Zone(at.X, at.Y, 0, r, DangerFill.Fade(0.7f * seen));
-            layer.StrokeZone(at.X, at.Y, r, 4.9f, BigEdge.Fade(seen));
+            if (!Hidden(pool.Fire.At, pool.Fire.R1)) continue;
+            var seen = FirePoolArt.Alpha(pool.Art);
+            pool.Fire.Fill(layer, DangerFill.Fade(0.7f * seen));
+            pool.Fire.Outline(layer, 4.9f, MeteorRim.Fade(seen));
         }
         foreach (var shot in now.Shots)
-            if (Hidden(shot.To, shot.R)) PaintMark(layer, shot);
+            if (shot is { T: >= 0, Hit: false } && Hidden(shot.To, shot.R)) PaintMark(layer, shot);
 
         bool Hidden(Vector2 at, float r)
         {
@@ -127,6 +126,8 @@ public sealed partial class TwinsBrain
     {
         public FirePoolArt.Pool Art => art;
 
+        public Ring Fire { get; } = new(new(art.X, art.Y), 0, art.R + HeroHalf);
+
         /// <summary>Until it hurts again.</summary>
         public float Tick;
     }
@@ -139,5 +140,7 @@ public sealed partial class TwinsBrain
         public Vector2 To;
         public float T, Flight, R, Dmg;
         public bool Hit, Big;
+
+        public readonly Disc Burst => new(To, R);
     }
 }

@@ -3,6 +3,7 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Bosses.Bodies;
+using Lampwarren.Game.Bosses.Shapes;
 using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Twins;
@@ -15,7 +16,7 @@ public sealed partial class TwinsBrain
     private const float SwarmGap = 0.45f, SwarmSpeed = 1054, SwarmR = 42, SwarmDamage = 0.6f, SwarmAway = 373, SwarmEnd = 422,
         WaitSpace = 49, FlySpace = 75, MiniHeight = 94;
 
-    private static readonly Color Lane = C("#a040c033"), LaneSoon = C("#ff7b6bee"), LaneWaits = C("#d79bffcc"), MiniShadow = C("#00000030");
+    private static readonly Color MiniShadow = C("#00000030");
 
     private RigPool miniBats = null!, cloneBats = null!;
 
@@ -89,13 +90,7 @@ public sealed partial class TwinsBrain
                 GameSfx.Play("batSwarm");
             }
             q.At = q.From + q.Way * ((q.T - q.Warn) * SwarmSpeed);
-            for (var i = 0; i < SwarmN && !q.Hit; i++)
-            {
-                var one = q.At - q.Way * (FlySpace * i);
-                if (Flat(one, Hero) >= SwarmR + HeroFoot) continue;
-                q.Hit = true;
-                Hit(Bat, SwarmDamage, one);
-            }
+            for (var i = 0; i < SwarmN && !q.Hit; i++) q.Hit = Strike(Bat, new Disc(q.At - q.Way * (FlySpace * i), SwarmR), SwarmDamage);
         }
         now.Swarm.RemoveAll(static q => q.Go && (q.At.X < Area.Left - SwarmEnd || q.At.X > Area.Right + SwarmEnd ||
             q.At.Y < Area.Bottom - SwarmEnd || q.At.Y > Area.Top + SwarmEnd));
@@ -103,18 +98,13 @@ public sealed partial class TwinsBrain
 
     private void PaintLanes(BossPaint.Layer layer)
     {
-        const float Length = 2433, Half = SwarmR + HeroFoot;
-        ClipOn(layer);
+        const float Length = 2433;
         foreach (var q in now.Swarm)
         {
             // What lies ahead of them stays marked: who stepped aside doesn't step back too early.
             var from = q.Go ? q.At - q.Way * (FlySpace * (SwarmN - 1)) : q.From;
-            layer.RoundRectT(from.X, from.Y, Angle(0, 0, q.Way.X, q.Way.Y), FloorY, 0, -Half, Length, 2 * Half, 0, Lane);
-            if (q.Go) continue;
-            var to = q.From + q.Way * Length;
-            layer.DashLine(q.From.X, q.From.Y, to.X, to.Y, 4.9f, q.T / q.Warn > 0.6f ? LaneSoon : LaneWaits, 19, 15);
+            Warn(layer, new Band(from, from + q.Way * Length, SwarmR), MathF.Min(q.T / q.Warn, 1));
         }
-        ClipOff(layer);
     }
 
     private void PaintSwarm(BossPaint painter)

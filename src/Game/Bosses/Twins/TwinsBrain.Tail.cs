@@ -1,5 +1,6 @@
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
@@ -8,7 +9,7 @@ public sealed partial class TwinsBrain
 {
     private const float TailR = 373, TailDamage = 1;
 
-    private static float TailInner => DragonD.Foot.X / 2;
+    private Ring TailSweep => new(Dragon.At, DragonD.Foot.X / 2, TailR + HeroFoot);
 
     private void ToTail()
     {
@@ -27,17 +28,12 @@ public sealed partial class TwinsBrain
         GameSfx.Play("swing", 1.2f);
         GameSfx.Play("hitBig", 0.9f);
         B.Burst(Dragon.X, Dragon.Y, 0.7f * TailR, 0.5f * TailR, 8, 162);
-        if (Flat(Dragon.At, Hero) is var far && far > TailInner && far < TailR + HeroFoot) Hit(Dragon, TailDamage, Dragon.At);
+        Strike(Dragon, TailSweep, TailDamage);
     }
 
     private void PaintTail(BossPaint.Layer layer)
     {
-        if (now.Tail is not { Hit: false } tail || Dragon.Dead) return;
-        const float R = TailR + HeroFoot;
-        ClipOn(layer);
-        layer.Zone(Dragon.X, Dragon.Y, TailInner, R, Danger);
-        layer.Zone(Dragon.X, Dragon.Y, TailInner, Lerp(TailInner, R, tail.T / L.TailWarn), ZoneFill);
-        ClipOff(layer);
+        if (now.Tail is { Hit: false } tail && !Dragon.Dead) Warn(layer, TailSweep, tail.T / L.TailWarn);
     }
 
     private sealed class TailS

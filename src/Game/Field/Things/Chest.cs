@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Field.Missions;
+using Lampwarren.Game.Hud;
 
 namespace Lampwarren.Game.Field.Things;
 
@@ -31,6 +32,9 @@ public sealed partial class Chest : Thing
     /// <summary>A boss's chest tells its place in place of paying.</summary>
     public Action<Vector2>? OnOpen;
 
+    /// <summary>Nobody can strike it yet.</summary>
+    public bool Shut;
+
     public bool Open { get; private set; }
 
     /// <summary>Its guards have fallen, or it has none.</summary>
@@ -49,10 +53,13 @@ public sealed partial class Chest : Thing
 
     public override float HitRadius => 20 * Px;
 
-    protected override bool Breakable => !Open && !Asking && !Wait && Ready;
+    // A boss's chest asks its own question, once no other one is open.
+    protected override bool Breakable => !Open && !Asking && !Wait && !Shut && Ready && (Boss == null || !BossRewardPopup.Waiting);
 
     public override void Hit(int dmg, bool big, Vector2 from)
     {
+        // One blow may reach two of them.
+        if (Boss != null && !CanHit) return;
         white = 1;
         if (--Hp > 0) return;
         if (House) Ask();

@@ -1,0 +1,160 @@
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Save.Json;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Things;
+using Lampwarren.Game.Hud;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Story;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Fights;
+
+/// <summary>From the last blow to the loot in the bag.</summary>
+public sealed class VictoryTests : FieldTest
+{
+    /// <summary>Where a comic is skipped, and where a tap misses the panel of the reward.</summary>
+    private static readonly Vector2 UpperRight = new(0.9f, 0.94f);
+
+    private static readonly Key[] Keys = [Key.Escape, Key.Space];
+
+    private int beats;
+
+    private static UserData Data => UserDataManager.Instance.Data;
+
+    private static Chest? Left => FieldHittables.All.OfType<Chest>().FirstOrDefault(static c => c.Boss != null);
+
+    private static BossStory? Story => SceneTree.Scene.GetBelow<BossStory>();
+
+    private static BossRewardPopup? Question => PopupManager.Instance.Find<BossRewardPopup>();
+
+    [Theory]
+    [InlineData("slime", 1)]
+    [InlineData("mine", 1)]
+    [InlineData("moss", 1)]
+    [InlineData("queen", 1)]
+    [InlineData("crystal", 1)]
+    [InlineData("penguin", 1)]
+    [InlineData("sanctuary", 1)]
+    [InlineData("twins", 1)]
+    [InlineData("twins", 2)]
+    public void WhoeverHammersOnStillReadsTheStoryAndAnswersTheQuestion(string id, int diff)
+    {
+        LoadAll();
+        Begin();
+        Win(id, diff);
+        Hammer(static () => Story != null);
+        Game.Seconds(3);
+        Assert.Equal((0, true, true), (Story!.Cut, BossStory.Playing, GameField.Frozen));
+        Here = Left!.Pos - new Vector2(0, 0.7f);
+        Story.skip!.Click();
+        Hammer(static () => Question != null);
+        Game.Seconds(3);
+        Assert.True(BossRewardPopup.Waiting);
+
+        var loot = Data.Cave.BossChests[0].Loot;
+        Question!.adButton.onTap!();
+        Assert.True(Game.Until(static () => !BossRewardPopup.Waiting));
+        Game.Seconds(6);
+        Assert.All(loot.Mats, static mat => Assert.Equal(2 * mat.Value, Inventory.Count(mat.Key)));
+    }
+
+    /// <summary>Keys and taps, ten a second; who sees what he waited for needs a moment to stop.</summary>
+    private void Hammer(Func<bool> until)
+    {
+        for (int i = 0, more = 4; i < 200 && more > 0; i++)
+        {
+            if (until()) more--;
+            var key = Keys[beats++ % Keys.Length];
+            Input.KeyDown(key);
+            Input.Pointer(0, PointerAction.Press, UpperRight * new Vector2(Screen.Width, Screen.Height));
+            Frames(3);
+            Input.KeyUp(key);
+            Input.Pointer(0, PointerAction.Release, UpperRight * new Vector2(Screen.Width, Screen.Height));
+            Frames(3);
+        }
+        Assert.True(until());
+    }
+
+    private void Win(string id, int diff)
+    {
+        Assert.True(BossFight.Instance!.Challenge(id, diff));
+        Game.Seconds(3);
+        BossFight.Instance.DebugKill();
+    }
+
+    [Fact]
+    public void TheStoryWaitsForWhoFaintsBesideTheChest()
+    {
+        LoadAll();
+        Begin();
+        Win("slime", 1);
+        Assert.True(Game.Until(static () => Left != null));
+        Game.Seconds(0.5f);
+        Health.Smite(Here);
+        Game.Seconds(3);
+        Assert.Equal((true, false, false), (FaintPopup.Waiting, BossStory.Playing, Left!.CanHit));
+        LeaveBag();
+        Assert.True(Game.Until(static () => Story != null));
+        Assert.False(Health.IsDown);
+        Story!.Over();
+        Frames(2);
+        Assert.True(Left!.CanHit);
+    }
+
+    [Fact]
+    public void WhoLeftBeforeTheStoryOpensTheChestAtOnceAndHearsItAfterwards()
+    {
+        LoadAll();
+        Begin();
+        Win("slime", 1);
+        Frames(2);
+        var save = Data;
+        Begin(save);
+        Assert.True(Left!.CanHit);
+        Here = Left.Pos - new Vector2(0, 0.7f);
+        Assert.True(Game.Until(static () => Question != null));
+        Question!.takeButton.onTap!();
+        Assert.True(Game.Until(static () => Story != null));
+    }
+
+    [Fact]
+    public void AKilledGameHasTheWinOnceOrNotAtAll()
+    {
+        using var folder = new TestFolder();
+        LoadAll();
+        Begin();
+        Data.Camp.StorySeen = [.. BossStory.Episodes];
+        (UserDataManager.SaveDirectory, CheatFlags.NoSave) = (folder.Path, false);
+        UserDataManager.Instance.SaveImmediate();
+        var found = new List<string> { OnDisk() };
+        Win("slime", 1);
+        for (var frame = 0; frame < 900; frame++)
+        {
+            if (Left != null && Question == null) Here = Left.Pos - new Vector2(0, 0.7f);
+            if (frame == 400) Question!.takeButton.onTap!();
+            Frames();
+            if (OnDisk() is var now && found[^1] != now) found.Add(now);
+        }
+        Assert.Equal(["nothing", "won, chest", "won, loot"], found);
+    }
+
+    /// <summary>What the next start would find, if the game were killed now.</summary>
+    private static string OnDisk()
+    {
+        Assert.True(SaveFile.TryDecode(File.ReadAllBytes(UserDataManager.SavePath), out var text, out _));
+        var data = UserDataJson.Deserialize<UserData>(text)!;
+        var cave = data.Cave;
+        var loot = data.Inventory.Mats.GetValueOrDefault("dirt") + cave.Drops.Where(static drop => drop.K == "dirt").Sum(static drop => drop.N);
+        List<string> found = [];
+        if (cave.BossDown.Count > 0) found.Add("won");
+        if (cave.BossChests.Count > 0) found.Add("chest");
+        if (loot > 0) found.Add("loot");
+        return found.Count == 0 ? "nothing" : string.Join(", ", found);
+    }
+}
