@@ -56,7 +56,7 @@ public sealed partial class PenguinBrain
 
     private void PaintNext(BossPaint.Layer layer, Vector2 next)
     {
-        Warn(layer, Spikes(next), 0);
+        Warn(layer, Spikes(next), NextSoon);
         var ink = NextInk.WithAlpha(0.6f + 0.4f * MathF.Sin(25 * Time));
         layer.Text(Loc.Get("bossfx_penguin_next"), Center.X - 70, Area.Top - 120, 40, ink);
         Arrow(layer, Center.X + 20, Area.Top - 110, MathF.Atan2(next.Y, next.X), 32, ink);
