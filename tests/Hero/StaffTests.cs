@@ -1,3 +1,4 @@
+using Lampwarren.Content.Cat;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Game.Field;
@@ -6,6 +7,7 @@ using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hero.Staff;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Tests.Support;
+using SkiaSharp;
 using K = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Tests.Hero;
@@ -24,6 +26,8 @@ public sealed class StaffTests : FieldTest
     }
 
     private static HeroStaff Staff => Hero.Object.Get<HeroStaff>()!;
+
+    private static Color Painted(SKColor color) => Color.Parse($"#{color.ToString()[3..]}");
 
     private static HeroCombat Combat => Hero.Object.Get<HeroCombat>()!;
 
@@ -46,6 +50,15 @@ public sealed class StaffTests : FieldTest
         Assert.Equal(expected, hits.Where(static h => h != 10));
         Assert.False(Combat.IsActive);
     }
+
+    /// <summary>The spell leaves the painted head, in its colours.</summary>
+    [Fact]
+    public void AStaffAndItsSpellAgree() => Assert.All(Staffs.All, static staff =>
+    {
+        var spell = Spell.Of(staff.Name)!;
+        Assert.Equal(staff.HeadY, spell.Head);
+        Assert.Equal([Painted(staff.Light), Painted(staff.Core), Painted(staff.Accent)], [spell.Light, spell.Core, spell.Accent]);
+    });
 
     [Fact]
     public void AWhirlwindBlowsForThreeSeconds()

@@ -49,8 +49,10 @@ public sealed class SoundBankTests
         var path = folder.File("bank");
         ClipFile.Write(path, [("sfx", AudioClip.Of("one", 1, [1, 2, 3]))]);
         Assert.Equal([1, 2, 3], ClipFile.Read(path).Single().Clip.Samples.ToArray());
-        File.WriteAllBytes(path, File.ReadAllBytes(path)[..^2]);
-        Assert.Throws<InvalidDataException>(() => ClipFile.Read(path));
+        // A file of its own: some systems keep one closed while it is read from.
+        var broken = folder.File("broken");
+        File.WriteAllBytes(broken, File.ReadAllBytes(path)[..^2]);
+        Assert.Throws<InvalidDataException>(() => ClipFile.Read(broken));
     }
 
     /// <summary>A buzz of a level, or silence, in place of some samples.</summary>

@@ -7,20 +7,22 @@ public sealed class TextMeasureTests : GameTest
 {
     [Theory]
     // Korean and Latin words stay whole as long as one fits.
-    [InlineData("구리 광맥을 캐려면 더 단단한 곡괭이가 필요해요", 200, "구리 광맥을 캐려면|더 단단한 곡괭이가|필요해요")]
-    [InlineData("The lantern keeps the dark away", 170, "The lantern|keeps the dark|away")]
-    [InlineData("불빛을지키는사람들", 100, "불빛을지|키는사람|들")]
+    [InlineData("구리 광맥을 캐려면 더 단단한 곡괭이가 필요해요", "더 단단한 곡괭이가", "구리 광맥을 캐려면|더 단단한 곡괭이가|필요해요")]
+    [InlineData("The lantern keeps the dark away", "keeps the dark", "The lantern|keeps the dark|away")]
+    [InlineData("불빛을지키는사람들", "불빛을지", "불빛을지|키는사람|들")]
     // Japanese breaks between phrases if it can, not in words from abroad; no line begins with what closes or ends with what opens.
-    [InlineData("カボチャのランプ", 170, "カボチャの|ランプ")]
-    [InlineData("ランプの光をたよりに、ほら穴へ。", 250, "ランプの光を|たよりに、ほら穴へ。")]
-    [InlineData("暗いほら穴の中で待っているよ", 200, "暗いほら穴の中で|待っているよ")]
-    [InlineData("これは「ひみつ」です", 96, "これは|「ひみ|つ」です")]
-    [InlineData("のこり300個です", 130, "のこり|300個です")]
+    [InlineData("カボチャのランプ", "カボチャのラン", "カボチャの|ランプ")]
+    [InlineData("ランプの光をたよりに、ほら穴へ。", "たよりに、ほら穴へ。", "ランプの光を|たよりに、ほら穴へ。")]
+    [InlineData("暗いほら穴の中で待っているよ", "暗いほら穴の中で", "暗いほら穴の中で|待っているよ")]
+    [InlineData("これは「ひみつ」です", "「ひみつ", "これは|「ひみ|つ」です")]
+    [InlineData("のこり300個です", "300個です", "のこり|300個です")]
     // Line breaks always count; blanks at the end of a line take no room.
-    [InlineData("one\ntwo   \n\nthree", 400, "one|two||three")]
-    [InlineData("<nobr>하나 둘</nobr> <nobr>셋 넷</nobr>", 110, "하나 둘|셋 넷")]
-    public void LinesEndWhereReadersExpect(string text, float width, string expected)
+    [InlineData("one\ntwo   \n\nthree", "one two three", "one|two||three")]
+    [InlineData("<nobr>하나 둘</nobr> <nobr>셋 넷</nobr>", "하나 둘 셋", "하나 둘|셋 넷")]
+    public void LinesEndWhereReadersExpect(string text, string fits, string expected)
     {
+        // Each system has fonts of its own, so a text tells how wide the box is.
+        var width = new TextBlock { Text = fits, Size = 24 }.PreferredWidth + 1;
         var block = new TextBlock { Text = text, Size = 24, Box = new Vector2(width, 200) };
 
         Assert.Equal(expected, string.Join('|', block.Lines()));

@@ -11,14 +11,22 @@ public sealed class WorldGeneratorTests
 
     public static TheoryData<int> Seeds => new(FiveSeeds);
 
-    // Saves name broken cells by their place in these worlds. A changed sum means that every cave a player has dug
-    // through would break: mend the generator, not the sum.
     [Fact]
     public void WorldsStayTheSameForever()
     {
-        (int Seed, ulong Sum)[] worlds =
-            [(1, 0xf463538860e42343), (-5, 0x9b10df894fc291bb), (int.MaxValue, 0x0630472769eaf1c4)];
-        Assert.All(worlds, world => Assert.Equal(world.Sum, SumOf(world.Seed)));
+        (int Seed, ulong Ground, ulong Walls)[] worlds =
+        [
+            (1, 0xb992044c538295af, 0xf463538860e42343),
+            (-5, 0xd71e0a0eac5fa091, 0x9b10df894fc291bb),
+            (int.MaxValue, 0xb5684753ad69e6f7, 0x0630472769eaf1c4),
+        ];
+        foreach (var world in worlds)
+        {
+            var (ground, walls) = SumsOf(world.Seed);
+            Assert.True(ground == world.Ground, $"The open ground of cave {world.Seed} has changed (0x{ground:x16}). Saves name nests and chests after it: "
+                + "in each of them opened ones would return. Mend the generator, not the sum.");
+            Assert.True(walls == world.Walls, $"Walls, ores or floors of cave {world.Seed} have changed (0x{walls:x16}). That renames nothing: where it's meant, write the new sum.");
+        }
     }
 
     [Theory, MemberData(nameof(Seeds))]
@@ -95,27 +103,29 @@ public sealed class WorldGeneratorTests
 
     internal static WorldGenerator NewWorld(int seed) => new(seed, new(1000, 1000), 8);
 
-    private static ulong SumOf(int seed)
+    /// <summary>Of where one can stand, and of all that cells are made of.</summary>
+    private static (ulong Ground, ulong Walls) SumsOf(int seed)
     {
-        var rows = new ulong[Last - First + 1];
+        var rows = new (ulong Ground, ulong Walls)[Last - First + 1];
         Parallel.For(0, 16, part =>
         {
             var world = NewWorld(seed); // not shared: it remembers sites
-            for (var i = part; i < rows.Length; i += 16) rows[i] = RowSum(world, First + i);
+            for (var i = part; i < rows.Length; i += 16) rows[i] = RowSums(world, First + i);
         });
-        return rows.Aggregate(0UL, Mix);
+        return rows.Aggregate((0UL, 0UL), static (sum, row) => (Mix(sum.Item1, row.Ground), Mix(sum.Item2, row.Walls)));
     }
 
-    private static ulong RowSum(WorldGenerator world, int y)
+    private static (ulong Ground, ulong Walls) RowSums(WorldGenerator world, int y)
     {
-        var sum = 0xcbf29ce484222325;
+        const ulong begin = 0xcbf29ce484222325;
+        var (ground, walls) = (begin, begin);
         for (var x = First; x <= Last; x++)
         {
             var c = world.BaseCell(x, y);
-            sum = Mix(sum, (ulong)c.Type | (ulong)c.Need << 8 | (ulong)c.Ore << 16 | (ulong)c.FloorKind << 24
-                | (ulong)c.Hp << 32);
+            ground = Mix(ground, c.IsSolid || c.IsPool ? 1UL : 0);
+            walls = Mix(walls, (ulong)c.Type | (ulong)c.Need << 8 | (ulong)c.Ore << 16 | (ulong)c.FloorKind << 24 | (ulong)c.Hp << 32);
         }
-        return sum;
+        return (ground, walls);
     }
 
     private static ulong Mix(ulong sum, ulong next) => (sum ^ next) * 0x100000001b3;

@@ -40,6 +40,7 @@ public static class PictureStep
             using var png = image.Encode();
             File.WriteAllBytes(Path.Combine(folder, sketch.Name + ".png"), png.ToArray());
         }
+        IconFile.Write(Path.Combine(folder, "icon.ico"), (64, Path.Combine(folder, "icon-64.png")), (16, Path.Combine(folder, "icon-16.png")));
         File.WriteAllText(stamp, print);
     }
 

@@ -13,7 +13,7 @@ internal sealed class EndWatch : IDisposable
     private readonly ManualResetEventSlim ended = new();
     private readonly List<PosixSignalRegistration> registrations = [];
     private readonly Thread mainThread = Thread.CurrentThread;
-    private volatile bool asked;
+    private volatile bool asked, saved;
 
     public EndWatch()
     {
@@ -28,14 +28,30 @@ internal sealed class EndWatch : IDisposable
     /// <summary>Why the game ends, when it shouldn't.</summary>
     public Exception? Crash { get; set; }
 
-    /// <summary>All is saved; the process may end.</summary>
+    /// <summary>What the player is told of it.</summary>
+    public string Report { get; set; } = "Lampwarren had to stop.";
+
+    /// <summary>The player only reads why the game ended: a signal ends the process at once now, a broken thread waits for him.</summary>
+    public void AllSaved()
+    {
+        saved = true;
+        Forget();
+    }
+
+    /// <summary>The process may end.</summary>
     public void Done() => ended.Set();
 
     public void Dispose()
     {
         AppDomain.CurrentDomain.UnhandledException -= OnUnhandled;
         Done();
+        Forget();
+    }
+
+    private void Forget()
+    {
         foreach (var registration in registrations) registration.Dispose();
+        registrations.Clear();
     }
 
     private void OnSignal(PosixSignalContext context)
@@ -49,6 +65,7 @@ internal sealed class EndWatch : IDisposable
     {
         Crash ??= e.ExceptionObject as Exception;
         asked = true;
-        if (Thread.CurrentThread != mainThread) ended.Wait(Patience);
+        if (Thread.CurrentThread == mainThread) return;
+        if (!ended.Wait(Patience) && saved) ended.Wait();
     }
 }

@@ -36,6 +36,7 @@ public static unsafe class GameProgram
         finally
         {
             DataFolder.LetGo();
+            if (end.Crash != null) TellWhy(options, end);
             end.Done();
         }
     }
@@ -95,8 +96,17 @@ public static unsafe class GameProgram
         // However the game ends, what the player has reached goes to the disk first.
         SceneTree.Quit();
         if (end.Crash == null) return 0;
-        CrashReport.Write(end.Crash);
+        end.Report = CrashReport.Write(end.Crash);
         return 2;
+    }
+
+    /// <summary>The window has vanished: the player learns why, in a terminal if there is one that he reads.</summary>
+    private static void TellWhy(ProgramOptions options, EndWatch end)
+    {
+        Console.Error.WriteLine(end.Report);
+        if (!OperatingSystem.IsWindows() && !Console.IsErrorRedirected) return;
+        end.AllSaved();
+        Show(options, end.Report);
     }
 
     /// <summary>It stays hidden until its first picture is there. Null, with a line for the player, where nothing can be drawn.</summary>
@@ -112,7 +122,8 @@ public static unsafe class GameProgram
         }
         catch (InvalidOperationException e)
         {
-            Fail(options, "The game needs OpenGL 3.3 (Debian: libgl1 libegl1 libgl1-mesa-dri): " + e.Message);
+            var help = OperatingSystem.IsLinux() ? "Debian: libgl1 libegl1 libgl1-mesa-dri" : "a new driver of the graphics card may bring it";
+            Fail(options, $"The game needs OpenGL 3.3 ({help}): {e.Message}");
             return null;
         }
         catch (TypeInitializationException e) when (e.InnerException is DllNotFoundException missing)

@@ -6,7 +6,7 @@ namespace Lampwarren.Engine.Platform;
 /// <summary>How large the window is at first, and where it stands.</summary>
 internal static unsafe class WindowPlace
 {
-    /// <summary>What the window's title and border take of the screen's height, in points.</summary>
+    /// <summary>What the window's title and border take of the screen's height, where letters have their usual size.</summary>
     private const int BorderHeight = 40;
 
     /// <summary>
@@ -20,7 +20,9 @@ internal static unsafe class WindowPlace
         if (!SDL_GetDisplayUsableBounds(display, &free)) return ((int)Screen.DesignWidth, (int)Screen.LeastDesignHeight);
         var mode = SDL_GetDesktopDisplayMode(display);
         var density = mode != null && mode->pixel_density > 0 ? mode->pixel_density : 1;
-        var scale = (free.h - BorderHeight) * density / Screen.LeastDesignHeight;
+        // Systems that count in pixels draw the title larger with everything else.
+        var border = BorderHeight * MathF.Max(SDL_GetDisplayContentScale(display) / density, 1);
+        var scale = (free.h - border) * density / Screen.LeastDesignHeight;
         scale = (scale > 1 ? MathF.Floor(scale * 2) / 2 : MathF.Max(scale, 0.4f)) / density;
         return ((int)MathF.Round(Screen.DesignWidth * scale), (int)MathF.Round(Screen.LeastDesignHeight * scale));
     }

@@ -42,15 +42,8 @@ internal sealed class FontFace
         return inked || Scripts.IsBlank(character) ? glyph : null;
     }
 
-    /// <summary>The font's own mark for what it lacks.</summary>
-    public Glyph Missing
-    {
-        get
-        {
-            Measure(0, out var glyph);
-            return glyph;
-        }
-    }
+    /// <summary>The font's own mark for what it lacks. Where that is blank, a box stands there or a question mark.</summary>
+    public Glyph Missing => Measure(0, out var own) ? own : Find('□') ?? Find('?') ?? own;
 
     /// <summary>In ems, how much farther apart than usual two glyphs stand: "To" closes up.</summary>
     public float Kerning(ushort left, ushort right)

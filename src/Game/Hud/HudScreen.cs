@@ -39,7 +39,7 @@ internal static partial class HudScreen
             Layer("MatFly").Fill().As(new HudMatFly()),
             Banner(h),
             LevelTitle(h),
-            Toast(h)).And(h).And(new HudQuiet { parts = [h.shopButton.Area, h.gearButton.Area, h.bagButton.Area], mission = mission.panel });
+            Toast(h)).And(h).And(new HudQuiet { parts = [h.shopButton.Area, h.gearButton.Area, h.bagButton.Area], mission = h.mission = mission.panel });
     }
 
     /// <summary>Below everything else: a touch beside the buttons steers.</summary>
