@@ -30,6 +30,9 @@ public sealed partial class PenguinBrain
 
     private readonly Sprite? galeIcicleArt = AtlasManager.Instance.Find("Boss/Penguin/gale-icicle");
 
+    /// <summary>Where both arrows stand, with the word beside the second.</summary>
+    private Vector2 Sign => IntoView(new(Center.X, Area.Top - 80), new(150, 80));
+
     private void PaintGale(BossPaint.Layer layer)
     {
         if (B.State == "gale") PaintWind(layer, Wind);
@@ -50,16 +53,17 @@ public sealed partial class PenguinBrain
             float Part(float way) => way == 0 ? across : way < 0 ? 1 - along : along;
         }
         ClipOff(layer);
-        Arrow(layer, Center.X - 40 * wind.X, Area.Top - 40 - 30 * wind.Y, MathF.Atan2(wind.Y, wind.X), 40,
-            Color.White.WithAlpha(0.75f));
+        var sign = Sign;
+        Arrow(layer, sign.X - 40 * wind.X, sign.Y + 40 - 30 * wind.Y, MathF.Atan2(wind.Y, wind.X), 40, Color.White.WithAlpha(0.75f));
     }
 
     private void PaintNext(BossPaint.Layer layer, Vector2 next)
     {
         Warn(layer, Spikes(next), NextSoon);
         var ink = NextInk.WithAlpha(0.6f + 0.4f * MathF.Sin(25 * Time));
-        layer.Text(Loc.Get("bossfx_penguin_next"), Center.X - 70, Area.Top - 120, 40, ink);
-        Arrow(layer, Center.X + 20, Area.Top - 110, MathF.Atan2(next.Y, next.X), 32, ink);
+        var sign = Sign;
+        layer.Text(Loc.Get("bossfx_penguin_next"), sign.X - 70, sign.Y - 40, 40, ink);
+        Arrow(layer, sign.X + 20, sign.Y - 30, MathF.Atan2(next.Y, next.X), 32, ink);
     }
 
     private void PaintGaleIcicles(BossPaint painter)

@@ -9,6 +9,9 @@ public sealed partial class PenguinBrain
 {
     private const int Rim = 40;
 
+    /// <summary>Clear of the crystals that stand on the ring.</summary>
+    private const float AboveRing = 110;
+
     private static readonly Color StormFill = BossPaint.Rgba(150, 185, 215, 0.5f), StormInk = new(0.96f, 0.99f, 1),
         Glow = BossPaint.Rgba(180, 255, 170, 0.35f), SafeFill = BossPaint.Rgba(126, 224, 138, 0.26f), SafeEdge = C("#b8f0a0ee"),
         IceRim = BossPaint.Rgba(170, 215, 245, 0.75f), IceMiddle = BossPaint.Rgba(225, 245, 255, 0.85f), SafeInk = C("#e6ffe0"),
@@ -31,10 +34,10 @@ public sealed partial class PenguinBrain
         Circle.Fill(layer, fill);
         Circle.Outline(layer, 5.5f, escapes || freezes ? LeapEdge : SafeEdge);
         if (freezes) PaintFreezing(layer);
-        var below = y - FloorY * RingR;
-        if (B.State == "prisonSafe") layer.Text(Loc.Get("bossfx_penguin_safe"), x, below - 56, 44, SafeInk);
+        if (B.State == "prisonSafe") Say(layer, Loc.Get("bossfx_penguin_safe"), x, y - FloorY * RingR - 56, 44, SafeInk);
         var escapeInk = EscapeInk.WithAlpha(0.75f + 0.25f * MathF.Sin(10 * Time));
-        if (escapes) layer.Text(EscapeText((int)MathF.Ceiling(B.T)), x, below - 70, 44, escapeInk);
+        // Below the ring lies the stick.
+        if (escapes) Say(layer, EscapeText((int)MathF.Ceiling(B.T)), x, y + FloorY * RingR + AboveRing, 44, escapeInk);
     }
 
     private void PaintStorm(BossPaint.Layer layer)

@@ -1,0 +1,29 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Inputs;
+using Lampwarren.Game.Field;
+
+namespace Lampwarren.Game.Hud;
+
+/// <summary>In a boss's arena the hero may stand where the stick rests: then he shows through it.</summary>
+public sealed class StickVeil : UiElement
+{
+    private const float Thin = 0.1f, FadeSec = 0.25f;
+
+    /// <summary>So far around it the hero still touches it, and so high is his middle.</summary>
+    private const float Around = 40, Middle = 0.5f;
+
+    public FieldJoystick stick = null!;
+
+    protected override void OnUpdate()
+    {
+        if (stick is not { IsActive: false, visualGroup: { } look }) return;
+        var step = Clock.UnscaledDelta / FadeSec;
+        look.Alpha = Math.Clamp(look.Alpha + (CoversHero() ? -step : step), Thin, stick.idleAlpha);
+    }
+
+    private bool CoversHero() => Camera.Main is { } camera && GameField.Instance?.Hero is { } hero
+        && stick.stickBase.FromScreen(camera.WorldToScreen(hero.Object.WorldPosition + new Vector2(0, Middle)), out var at)
+        && stick.stickBase.Local.Grow(Around).Contains(at);
+}
