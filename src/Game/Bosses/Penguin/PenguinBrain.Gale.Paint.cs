@@ -34,7 +34,7 @@ public sealed partial class PenguinBrain
     private void PaintGale(BossPaint.Layer layer)
     {
         if (B.State == "gale") PaintWind(layer, Wind);
-        if (NextWind is { } next) Warn(layer, Spikes(next), 0);
+        if (NextWind is { } next) Warn(layer, Spikes(next), NextSoon);
     }
 
     private void PaintWind(BossPaint.Layer layer, Vector2 wind)

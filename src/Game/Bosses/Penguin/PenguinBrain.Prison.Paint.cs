@@ -48,6 +48,7 @@ public sealed partial class PenguinBrain
 
     private void PaintStorm(BossPaint.Layer layer)
     {
+        Storm.Fill(layer, Danger);
         Storm.Fill(layer, StormFill);
         Span<Vector2> streak = stackalloc Vector2[9];
         for (var i = 0; i < 14; i++)
