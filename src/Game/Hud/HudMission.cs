@@ -81,7 +81,7 @@ public sealed partial class HudMission : UiElement
     private void Paint()
     {
         if (!UserDataManager.Instance.IsLoaded) return;
-        var (mission, fighting) = (MissionTracker.Current, BossFight.Fighting);
+        var (mission, fighting) = (MissionTracker.Current, BossFight.InView);
         panel.Object.Active = mission != null && !fighting;
         if (shopButton != null)
         {
