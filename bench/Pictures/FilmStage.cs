@@ -18,7 +18,7 @@ internal sealed class FilmStage : IDisposable
 {
     private static readonly Dictionary<RegionId, CellPos> Places = new()
     {
-        [RegionId.Camp] = new(1050, 1000), [RegionId.Moss] = new(1000, 1130), [RegionId.Hive] = new(1000, 1183),
+        [RegionId.Camp] = new(1050, 1000), [RegionId.Moss] = new(1000, 1130), [RegionId.Hive] = new(1016, 1180),
         [RegionId.Desert] = new(1000, 850), [RegionId.Ice] = new(700, 1000), [RegionId.Crystal] = new(1330, 1100),
         [RegionId.Hell] = new(900, 680),
     };
@@ -74,6 +74,7 @@ internal sealed class FilmStage : IDisposable
         Field.Teleport(Middle);
         Field.Spawner!.ClearNear(static _ => true);
         Field.Spawner.Enabled = false;
+        Field.Things!.HideNests(static _ => true);
         Skip(260);
     }
 

@@ -15,7 +15,7 @@ namespace Lampwarren.Bench.Pictures;
 public static class ShrineFilm
 {
     private static readonly (string Name, Action Play)[] Films =
-        [("forest", Forest), ("frost", Frost), ("altars", Altars), ("crystal", Crystal), ("braziers", Braziers), ("spirits", Spirits), ("hell", Hell)];
+        [("forest", Forest), ("frost", Frost), ("altars", Altars), ("crystal", Crystal), ("braziers", Braziers), ("spirits", Spirits), ("hell", Hell), ("behind", Behind)];
 
     private static FilmStage stage = null!;
     private static string folder = "";
@@ -134,6 +134,18 @@ public static class ShrineFilm
             Data.HellAwake = [.. FieldShrineMaps.HellSites.Take(n).Select(static s => s.Id)];
             Field.Shrines!.StartCut(Field.Shrines.HellGate, n, n - 1);
             Film($"hell-{n}", 30);
+        }
+    }
+
+    /// <summary>The hero behind each thing that could hide him.</summary>
+    private static void Behind()
+    {
+        Vector2[] things = [.. FieldShrineMaps.Shrines.Take(1).Concat(FieldShrineMaps.Frosts.Take(1)).Select(static m => new Vector2(m.Ax, m.Ay)),
+            .. FieldShrineMaps.HellSites.Take(1).Select(static s => new Vector2(s.Ax, s.Ay))];
+        foreach (var (i, at) in things.Index())
+        {
+            Go(at.X, at.Y + 0.5f);
+            Shoot($"behind-{i}");
         }
     }
 

@@ -146,6 +146,23 @@ public sealed class EffectTests : FieldTest
         Assert.True(texts[1].Object.WorldPosition.X - texts[1].PreferredWidth / 2 > view.Right);
     }
 
+    /// <summary>Neither where it is said, nor when he walks into it.</summary>
+    [Theory]
+    [InlineData(2.4f)]
+    [InlineData(0.3f)]
+    [InlineData(-0.5f)]
+    public void ASentenceNeverCoversTheHero(float below)
+    {
+        FieldText.Show(Here - new Vector2(0, below), "Wake all the forest's shrines,\nand sand won't sting!", FieldText.Gold, big: true);
+        for (var i = 0; i < 60; i++)
+        {
+            Here -= new Vector2(0, 0.04f);
+            Frames();
+            var text = Shown<TextView>(FieldText.Instance!.Object).Single().Bounds;
+            Assert.False(text.Contains(Here + new Vector2(0, 0.1f)) || text.Contains(Here + new Vector2(0, 1.3f)), $"after {i} frames");
+        }
+    }
+
     [Fact]
     public void ASentenceWiderThanTheViewIsWrittenSmaller()
     {

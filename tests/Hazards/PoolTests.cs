@@ -26,6 +26,8 @@ public sealed class PoolTests : FieldTest
     [InlineData(Kind.Wax, false, true, 0)]
     [InlineData(Kind.Spike, false, false, 3)]
     [InlineData(Kind.Fire, false, false, 3)]
+    [InlineData(Kind.Spore, true, false, 0)]
+    [InlineData(Kind.Poison, false, false, 3)]
     public void EachKindDoesItsOwnToWhoStandsInIt(Kind kind, bool sticks, bool binds, int hits)
     {
         Pools.AddPool(kind, Here + new Vector2(0.05f, 0), 75, 3, 4, default, default);

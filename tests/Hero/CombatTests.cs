@@ -5,7 +5,6 @@ using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
-using Lampwarren.Game.Field.Things;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hero.Staff;
 using Lampwarren.Game.Monsters;
@@ -177,8 +176,8 @@ public sealed class CombatTests : FieldTest
         Hero.Object.Get<HeroStaff>()!.Kind = "star";
         Field.Mana.Cur = Field.Mana.Regen = 0;
         Foe(1);
-        var nest = new Nest { Pos = Here + new Vector2(0.8f, 0), Hp = 100 };
-        FieldHittables.Add(nest);
+        var nest = Field.Things!.DebugNest(new Vector2(0.8f, 0))!;
+        nest.Hp = 100;
         Frames(3);
         Assert.False(combat.IsActive);
         var chest = new Chest(Here + new Vector2(1, 0));

@@ -123,6 +123,26 @@ public sealed class HudTests : FieldTest
     }
 
     [Fact]
+    public void NoBubbleOfTheCampCoversTheHero()
+    {
+        var (bubble, camera, seen) = (Part<HudAction>().bubble, Field.FieldCamera!.Camera, 0);
+        foreach (var station in (ReadOnlySpan<Vector2>)[CampSite.SmithAt, CampSite.FireAt])
+        {
+            for (var i = 0; i < 8; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8);
+                Here = station + 1.3f * new Vector2(cos, sin);
+                Frames(40);
+                if (!bubble.On) continue;
+                seen++;
+                foreach (var height in (ReadOnlySpan<float>)[0.1f, 0.7f, 1.3f])
+                    Assert.False(bubble.Area.IsAt(camera.WorldToScreen(Here + new Vector2(0, height))), $"{station} {i}");
+            }
+        }
+        Assert.InRange(seen, 8, 16);
+    }
+
+    [Fact]
     public void TheBubbleNamesTheStationAtTheHeroAndOpensIt()
     {
         var action = Part<HudAction>();

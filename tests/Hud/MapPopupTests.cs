@@ -4,9 +4,11 @@ using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field.Loot;
 using Lampwarren.Game.Hud.WorldMap;
 using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Bosses;
 using Lampwarren.Game.Rules.Missions;
 using Lampwarren.Game.Rules.Travel;
 using Lampwarren.Game.World;
@@ -116,8 +118,33 @@ public sealed class MapPopupTests : FieldTest
         map = PopupManager.Instance.Find<MapPopup>()!;
         Assert.False(Shown());
 
-        bool Shown() => map.topLayer.Object.Children.Any(dot => dot.ActiveInTree && dot.Get<MapDot>()!.fill.Color == FieldLostBag.MapColor
+        bool Shown() => map.findLayer.Object.Children.Any(dot => dot.ActiveInTree && dot.Get<MapDot>()!.fill.Color == FieldLostBag.MapColor
             && Canvas.GraphicAt(dot.Get<UiRect>()!.ToScreen(Vector2.Zero)) is { } top && top.Object.IsWithin(map.drag.Object));
+    }
+
+    /// <summary>Pins stand upon both, the hero stands in the lair, and both lie at edges of the view in turn.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(280, 0)]
+    [InlineData(0, 250)]
+    [InlineData(-250, -250)]
+    public void TheLostBagAndTheNextBossAreNamedWholeWhateverStandsThere(float panX, float panY)
+    {
+        var (next, lair) = (FieldLairs.Next(null)!.Name, FieldLairs.Next(null)!.Center);
+        Open(new()
+        {
+            Camp = { Waypoints = [At(lair.X, lair.Y - 4), At(lair.X + 8, lair.Y - 3), At(lair.X - 8, lair.Y + 8)] },
+            Cave = new() { V = CaveData.Version, Seed = 7, LostBag = new() { X = lair.X + 8, Y = lair.Y - 1, Mats = { ["stone"] = 3 } } },
+        }, lair);
+        map.drag.OnDragged!(new Vector2(panX, panY));
+        Frames();
+        var (view, names) = (map.markers.Local, map.labelLayer.Object.Children.Where(static c => c.ActiveInTree).Select(static c => c.Get<Label>()!).ToList());
+        foreach (var name in (ReadOnlySpan<string>)[Loc.Get("map_lost_bag"), next])
+        {
+            var room = names.Single(label => label.Text.EndsWith(name, StringComparison.Ordinal)).Area.In(map.markers);
+            Assert.Equal(room, room.Intersect(view));
+            Assert.False(room.Overlaps(map.zoomIn.Area.In(map.markers)) || room.Overlaps(map.here.Area.In(map.markers)));
+        }
     }
 
     [Fact]

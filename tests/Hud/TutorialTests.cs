@@ -3,6 +3,7 @@ using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Camp;
+using Lampwarren.Game.Camp.Forge;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
@@ -14,6 +15,7 @@ using Lampwarren.Game.Hud.WorldMap;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Missions;
+using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Hud;
@@ -133,11 +135,17 @@ public sealed class TutorialTests : FieldTest
         {
             Until("tut_map_open");
             Tap(FieldHud.Instance!.Minimap!);
+            // Too early: he would pay for the journey.
+            Tap(Map!.CampButtonRect);
+            Assert.False(Map!.CampConfirmOpen);
             Read("tut_map_far");
             Until("tut_map_save");
             if (again == 0) PopupManager.Instance.CloseAll();
         }
         Tap(Map!.SaveButtonRect);
+        Frames(20);
+        // It says why, and nothing lies over it.
+        Assert.Equal((1, false), (FieldHud.Instance!.toast!.Alpha, View.dimTop.Object.ActiveInTree));
         Until("tut_map_camp");
         Tap(Map!.CampButtonRect);
         Until("tut_map_go");
@@ -166,6 +174,48 @@ public sealed class TutorialTests : FieldTest
             Assert.False(View.Speaks);
             Field.Teleport(Field.HomeSpot);
         }
+    }
+
+    /// <summary>He comes into the picture, however far the hero has gone, and sends nobody to the forge who was there.</summary>
+    [Theory]
+    [InlineData(4.5f, 0, false)]
+    [InlineData(-4.5f, -4, false)]
+    [InlineData(0, 0, true)]
+    public void TheSmithIsSeenWhenHeSpeaks(float x, float y, bool atForge)
+    {
+        Begin(new UserData { Camp = { Lv = 2, Tutorial = Done, FaintTutorial = Done, MapTutorial = Done } }, tutorial: true);
+        Here = CampSite.FireAt + new Vector2(x, y);
+        if (atForge)
+        {
+            Game.Seconds(0.8f);
+            PopupManager.Instance.OpenPopup<ForgePopup>();
+            Game.Seconds(2);
+            Assert.False(View.Speaks);
+            PopupManager.Instance.CloseAll();
+        }
+        Until("tut_b_smith1");
+        Game.Seconds(1);
+        Assert.True(Field.FieldCamera!.Camera.View.Grow(-1).Contains(CampSite.SmithAt));
+        foreach (var line in (ReadOnlySpan<string>)["tut_b_smith1", "tut_b_hero", "tut_b_smith2"]) Read(line);
+        Game.Seconds(0.5f);
+        Assert.Equal((!atForge, atForge), (View.Speaks, Camp.SmithTutorial == Done));
+    }
+
+    [Fact]
+    public void NobodyIsLedHomeFromTheChestOfABoss()
+    {
+        var lair = FieldLairs.All[0];
+        var before = new Vector2(lair.Center.X, lair.Center.Y - 11);
+        Begin(new UserData
+        {
+            Camp = { Lv = 2, Tutorial = Done, SmithTutorial = Done, FaintTutorial = Done, MissionIndex = Camp3 },
+            Cave = new() { V = CaveData.Version, Seed = 7, BossDown = [lair.Id], BossChests = [new BossChestSave { Id = lair.Id, X = before.X, Y = before.Y + 4 }] },
+        }, tutorial: true);
+        Field.Teleport(before);
+        Game.Seconds(2);
+        Assert.False(View.Speaks || GameField.Frozen);
+        Field.Save!.Data.BossChests.Clear();
+        Until("tut_map_next");
     }
 
     private void Until(string line) =>

@@ -62,6 +62,22 @@ public sealed class FieldInputTests : UiTest
     }
 
     [Fact]
+    public void TheStickIsHiddenWhileKeysSteerUntilSomebodyTouchesTheField()
+    {
+        var stick = Joystick();
+        Input.KeyDown(Key.W);
+        Frames();
+        Input.KeyUp(Key.W);
+        Frames();
+        Assert.Equal(0, stick.visualGroup!.Alpha);
+        Press(375, 667);
+        Assert.Equal(stick.activeAlpha, stick.visualGroup.Alpha);
+        Release(375, 667);
+        Frames();
+        Assert.Equal(stick.idleAlpha, stick.visualGroup.Alpha);
+    }
+
+    [Fact]
     public void AHeldButtonTellsOnceAndItsReleaseIsNoTap()
     {
         var (held, tapped) = (0, 0);

@@ -1,3 +1,4 @@
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Monsters;
@@ -39,6 +40,17 @@ public sealed class CrystalTests : ShrineTest
         Kill();
         AssertOpen(true);
         Assert.DoesNotContain(Altars(), static a => !a.Broken);
+    }
+
+    [Fact]
+    public void TheFieldIsAsItWasWhenTheViewComesBackFromAGate()
+    {
+        Break(FieldShrineMaps.Altars[0]);
+        var wall = CellPos.Of(Here) + new CellPos(1, 1);
+        World.Set(wall.X, wall.Y, CellData.Wall(WallType.Stone, 0));
+        World.Damage(wall.X, wall.Y, 1);
+        Assert.True(Game.Until(static () => !Field.Shrines!.InCut, 1000));
+        Assert.Equal(33, World.Get(wall).Hp);
     }
 
     [Fact]

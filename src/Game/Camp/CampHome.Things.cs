@@ -7,8 +7,8 @@ internal sealed partial class CampHome
 {
     private static readonly ImmutableArray<Thing> Things =
     [
-        new(1, "log-seat", 0.45f, -2.35f), new(1, "grass", 1.1f, -3.5f), new(1, "grass", -0.4f, 1.9f), new(1, "pebbles", 2.9f, -1.1f),
-        new(1, "grass", 3.6f, 0.1f), new(1, "mushrooms", -3.4f, -3.5f),
+        new(1, "log-seat", 0.45f, -2.35f), new(1, "grass", 1.1f, -3.05f), new(1, "grass", -0.4f, 1.9f), new(1, "pebbles", 2.9f, -1.1f),
+        new(1, "grass", 3.6f, 0.1f), new(1, "mushrooms", -3.4f, -3.05f),
 
         new(2, "forge", -4.95f, 1.75f, 0.6f), new(2, "lamp-post", -3.2f, 2.45f, 0.12f), new(2, "crates", -5.3f, 5.15f, 0.45f),
         new(2, "grass", -5.3f, 2.65f), new(2, "grass", 4.5f, -2.3f), new(2, "pebbles", -3.6f, -0.7f), new(2, "mushrooms", 5.45f, 0.3f),

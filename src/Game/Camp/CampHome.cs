@@ -8,6 +8,7 @@ using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.World.Light;
 using static Lampwarren.Game.Camp.Props.PropParts;
 
 namespace Lampwarren.Game.Camp;
@@ -21,14 +22,15 @@ internal sealed partial class CampHome(SceneObject? root, Sprite? circle)
     private const float Flat = 20 / 43.2f;
     private const float BodyHeight = 0.17f;
 
-    private const float LampGlow = 2.4f;
+    private const float LampGlow = 0.6f;
 
     /// <summary>From the foot of a lamp post to its lamp.</summary>
     private static readonly Vector2 LampAt = new(0.14f, 0.85f);
-    private static readonly Color Dust = Color.Bytes(210, 180, 150), Lamplight = Color.Bytes(255, 190, 96, 92);
+    private static readonly Color Dust = Color.Bytes(210, 180, 150), Lamplight = Color.Bytes(255, 190, 96);
 
     private readonly List<CampNpc> cats = [];
     private readonly List<(SceneObject String, CellPos Left, CellPos Right)> strings = [];
+    private readonly List<(Vector2 At, SceneObject On)> lamps = [];
     private int level;
 
     /// <summary>Brings what the levels up to this one have and isn't there yet.</summary>
@@ -53,6 +55,8 @@ internal sealed partial class CampHome(SceneObject? root, Sprite? circle)
     public void Update(float now)
     {
         foreach (var cat in cats) cat.Update(now, true);
+        foreach (var (at, on) in lamps)
+            if (on.Active) FieldEmissive.Add(at.X, at.Y, Lamplight, LampGlow);
         // Whoever digs away the wall takes the string down with it.
         if (GameField.Instance?.World is not { } world) return;
         foreach (var (held, left, right) in strings) held.Active = world.IsSolid(left.X, left.Y) && world.IsSolid(right.X, right.Y);
@@ -74,7 +78,7 @@ internal sealed partial class CampHome(SceneObject? root, Sprite? circle)
         var group = Group(root, thing.Name, at, lies ? OnGround : DrawOrders.Figures);
         if (!lies && sprite.Size.Y >= Flat) group.Shadow(circle, 0.88f * sprite.Size.X, 0.32f * sprite.Size.X);
         group.Part("Art", sprite, 1);
-        if (thing.Name == "lamp-post") Light(at + LampAt);
+        if (thing.Name == "lamp-post") lamps.Add((at + LampAt, group));
         if (isNew) FieldFx.Instance?.Puff(at, 0.7f, 3, Dust);
     }
 
@@ -86,19 +90,9 @@ internal sealed partial class CampHome(SceneObject? root, Sprite? circle)
         var group = Group(root, name, foot - new Vector2(0, 0.02f));
         group.Part("Art", sprite, 1).Place(0, GameUnits.WallHeight);
         if (name == "lamp-string")
-            for (var i = -1; i <= 1; i++) Light(new Vector2(0.7f * i, GameUnits.WallHeight - 0.3f), group);
+            for (var i = -1; i <= 1; i++) lamps.Add((foot + new Vector2(0.7f * i, GameUnits.WallHeight - 0.3f), group));
         var side = new Vector2(sprite.Size.X / 2 - 0.1f, 0);
         strings.Add((group, CellPos.Of(foot - side), CellPos.Of(foot + side)));
-    }
-
-    /// <summary>Light that lies over the dark.</summary>
-    private void Light(Vector2 at, SceneObject? under = null)
-    {
-        var glow = new SceneObject("Light", under ?? root) { Position = at }.Add(new SpriteView
-        {
-            Sprite = FxSprites.SoftGlow, Material = Material.Additive, Order = DrawOrders.CampGlow, Color = Lamplight,
-        });
-        glow.Stretch(LampGlow, LampGlow);
     }
 
     private readonly record struct Thing(int Lv, string Name, float X, float Y, float Block = 0);

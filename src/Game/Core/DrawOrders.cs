@@ -43,8 +43,6 @@ public static class DrawOrders
     public const int Lasers = 1999;
 
     public const int HeroXray = 2990;
-    /// <summary>Lamps of the camp; the dusk over them is thin.</summary>
-    public const int CampGlow = 3050;
     /// <summary>Dusk, the glow of camp and ores, fog and night: one picture over the field.</summary>
     public const int Darkness = 3200;
     public const int OreBreath = 3250;

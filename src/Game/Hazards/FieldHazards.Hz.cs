@@ -7,6 +7,8 @@ namespace Lampwarren.Game.Hazards;
 public sealed partial class FieldHazards
 {
     private const float HitPx = 30;
+    /// <summary>Whoever touches a bush, from whichever side, strikes it.</summary>
+    private const float BushPx = 42;
 
     /// <summary>One hazard. Which fields count depends on its kind.</summary>
     public sealed class Hz : IFieldHittable
@@ -71,7 +73,7 @@ public sealed partial class FieldHazards
 
         public Vector2 HitPos => new Vector2(X, Y) / FieldHazards.T;
 
-        public float HitRadius => HitPx / FieldHazards.T;
+        public float HitRadius => (Kind == K.Spore ? BushPx : HitPx) / FieldHazards.T;
 
         public bool CanHit => Instance?.Near(this) == true && Kind switch
         {

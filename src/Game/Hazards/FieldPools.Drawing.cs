@@ -42,7 +42,7 @@ public sealed partial class FieldPools
     {
         var (at, r) = (pool.Pos * T, pool.R * T);
         var fade = MathF.Min(1, pool.Life / GooFade);
-        if (Goo(Names(pool), pool.Look / 2) is { } goo)
+        if (Goo(pool.Kind, pool.Look / 2) is { } goo)
         {
             var age = pool.Max - pool.Life;
             var size = (0.85f + 0.15f * fade) * Grown(MathF.Min(1, age / GooGrow));
@@ -50,19 +50,12 @@ public sealed partial class FieldPools
             if (floor.Sprite(goo, at.X, at.Y, 2 * r / GooFill * size, color, ay: 0.5f, flipX: pool.Look % 2 == 1) is { } shown)
                 shown.Scale *= new Vector2(1, FloorY);
             // Ice on ice and green poison don't look as if they hurt; what only holds him needs no warning.
-            if (pool.Kind == Kind.Spike) floor.StrokeZone(at.X, at.Y, r, EdgePx, Danger.WithAlpha(0.8f * color.A));
+            if (Hurts(pool.Kind)) floor.StrokeZone(at.X, at.Y, r, EdgePx, Danger.WithAlpha(0.8f * color.A));
             return;
         }
         floor.Oval(at.X, at.Y, r, FloorY * r, pool.C0.WithAlpha(0.75f * fade));
         floor.StrokeZone(at.X, at.Y, r, EdgePx, pool.C1.WithAlpha(fade));
     }
-
-    private static string[] Names(Pool pool) => pool.Kind switch
-    {
-        Kind.Honey => pool.C0.R < pool.C0.G ? SporeNames : HoneyNames,
-        Kind.Wax => WaxNames,
-        _ => pool.C0.B > pool.C0.R ? SpikeNames : PoisonNames,
-    };
 
     /// <summary>Springs to its full size, a little beyond, and back.</summary>
     private static float Grown(float e)

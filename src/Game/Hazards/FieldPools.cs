@@ -23,14 +23,20 @@ public sealed partial class FieldPools : Component
         Wax = 1,
         Spike = 2,
         Fire = 3,
+        /// <summary>Clings like honey.</summary>
+        Spore = 4,
+        /// <summary>Hurts like spikes.</summary>
+        Poison = 5,
     }
 
     private const float T = GameUnits.HtmlCellPx, FloorY = GameUnits.FloorSquash;
+    private const int Looks = 3;
     private const float StickTime = 0.2f, WaxTime = 1, WaxPause = 3, RingReach = 30 / T;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
-    private static readonly string[] HoneyNames = Names("honey"), SporeNames = Names("spore"), WaxNames = Names("wax"),
-        SpikeNames = Names("spike"), PoisonNames = Names("poison");
+    /// <summary>Three pictures for each kind; fire has none.</summary>
+    private static readonly string[][] Pictures = [.. Enum.GetNames<Kind>()
+        .Select(static kind => Enumerable.Range(0, Looks).Select(i => $"Field/Puddles/puddle-{kind.ToLowerInvariant()}-{i}").ToArray())];
 
     private readonly List<Pool> pools = [];
     private readonly List<Ring> rings = [];
@@ -42,15 +48,18 @@ public sealed partial class FieldPools : Component
     public int PoolCount => pools.Count;
 
     /// <summary>One of the pictures of spilled honey, or null where they are missing.</summary>
-    public static Sprite? HoneyGoo(int i) => Goo(HoneyNames, i);
+    public static Sprite? HoneyGoo(int i) => Goo(Kind.Honey, i);
+
+    /// <summary>Whether it costs hit points to stand in it.</summary>
+    public static bool Hurts(Kind kind) => kind is Kind.Spike or Kind.Fire or Kind.Poison;
 
     /// <param name="kind">What it does to the hero.</param>
     /// <param name="pos">Its middle, in the world.</param>
     /// <param name="rPx">Its radius.</param>
     /// <param name="life">In seconds.</param>
-    /// <param name="dmg">Of spikes and fire.</param>
-    /// <param name="c0">The fill. Honey with more green than red in it is spores; spikes are of ice when they are blue, else poison.</param>
-    /// <param name="c1">The edge.</param>
+    /// <param name="dmg">Of those that hurt.</param>
+    /// <param name="c0">The fill where there is no picture.</param>
+    /// <param name="c1">And the edge.</param>
     public void AddPool(Kind kind, Vector2 pos, float rPx, float life, int dmg, Color c0, Color c1)
     {
         if (!spare.TryPop(out var pool)) pool = new Pool();
@@ -61,7 +70,7 @@ public sealed partial class FieldPools : Component
         pool.Dmg = dmg;
         (pool.C0, pool.C1) = (c0, c1);
         pool.WaxDone = false;
-        pool.Look = Rand.Looks.Int(0, 2 * HoneyNames.Length);
+        pool.Look = Rand.Looks.Int(0, 2 * Looks);
         var art = pool.Art;
         (art.X, art.Y, art.R, art.T) = (pos.X * T, pos.Y * T, rPx, 0);
         art.Life = MathF.Max(0.2f, life - FirePoolArt.FadeTime);
@@ -80,7 +89,7 @@ public sealed partial class FieldPools : Component
     internal bool Harms(Vector2 at, float pad)
     {
         foreach (var pool in pools)
-            if (pool.Kind is Kind.Spike or Kind.Fire && Monster.FlatDistance(at, pool.Pos) < pool.R + pad) return true;
+            if (Hurts(pool.Kind) && Monster.FlatDistance(at, pool.Pos) < pool.R + pad) return true;
         foreach (var ring in rings)
             if (!ring.Hit && Monster.FlatDistance(at, ring.Pos) < ring.R1 + RingReach + pad) return true;
         return false;
@@ -131,7 +140,7 @@ public sealed partial class FieldPools : Component
     {
         switch (pool.Kind)
         {
-            case Kind.Honey:
+            case Kind.Honey or Kind.Spore:
                 hero.Stick(StickTime);
                 break;
             case Kind.Wax when !pool.WaxDone:
@@ -141,7 +150,7 @@ public sealed partial class FieldPools : Component
                 waxFree = Clock.Time + WaxTime + WaxPause;
                 hero.Root(WaxTime, RootKind.Wax);
                 break;
-            case Kind.Spike or Kind.Fire:
+            case var kind when Hurts(kind):
                 // In every frame: the hero's pause after a blow spaces them.
                 health.Hurt(pool.Dmg, pool.Pos);
                 break;
@@ -169,9 +178,7 @@ public sealed partial class FieldPools : Component
         }
     }
 
-    private static string[] Names(string goo) => [.. Enumerable.Range(0, 3).Select(i => $"Field/Puddles/puddle-{goo}-{i}")];
-
-    private static Sprite? Goo(string[] names, int i) => AtlasManager.Instance.Find(names[Math.Abs(i % names.Length)]);
+    private static Sprite? Goo(Kind kind, int i) => AtlasManager.Instance.Find(Pictures[(int)kind][Math.Abs(i % Looks)]);
 
     private sealed class Pool
     {

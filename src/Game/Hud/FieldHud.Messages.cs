@@ -51,6 +51,8 @@ public sealed partial class FieldHud
         (bannerT, bannerDur) = (0, dur);
     }
 
+    public bool HasToast => toastDur > 0;
+
     /// <summary>A banner is still to be read.</summary>
     public bool HasBanner => bannerDur > 0;
 

@@ -22,7 +22,10 @@ public sealed partial class FieldHud
     internal static readonly Color WallOk = Color.Parse("#FFE4AC");
     internal static readonly Color WallHard = Color.Parse("#C9C0D4");
 
-    public UiRect? minimap, wallStrip;
+    /// <summary>Between the display and a text of the field.</summary>
+    private const float TextGap = 20;
+
+    public UiRect? minimap, mission, wallStrip;
     public Label? regionText, wallText;
 
     private string? region;
@@ -33,6 +36,20 @@ public sealed partial class FieldHud
     private FadeGroup? hudGroup, joyGroup;
 
     public UiRect? Minimap => minimap;
+
+    /// <summary>
+    /// What of the view's upper part lies behind the display, in design pixels: its panels reach so far down, and the button below
+    /// them so far in from the left and down. The same also while they are hidden, or texts would leap when a fight begins.
+    /// </summary>
+    public (float Panels, Vector2 Button) Covered
+    {
+        get
+        {
+            if (mission == null || shopButton == null) return default;
+            var (view, panel, button) = (Area.Local, mission.In(Area), shopButton.Area.In(Area));
+            return (view.Top - panel.Bottom + TextGap, new Vector2(button.Right - view.Left, view.Top - button.Bottom) + new Vector2(TextGap));
+        }
+    }
 
     public void ShowMinimap(bool on)
     {

@@ -2,6 +2,8 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Text;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero;
 
 namespace Lampwarren.Game.Hud;
 
@@ -11,6 +13,8 @@ public sealed class HudBubble : UiElement
     private const float BobSec = 1.4f, BobHeight = 8;
     private const float RingSec = 1.1f;
     private const float PopRate = 4, PopFrom = 0.4f;
+    /// <summary>How quickly it makes room for the hero.</summary>
+    private const float RiseRate = 14;
 
     private static readonly Color Bg = Color.Parse("#FFCC80"), Edge = Color.Parse("#7D5148");
     private static readonly Color ReadyBg = Color.Parse("#8FE07A"), ReadyEdge = Color.Parse("#3F7D2C");
@@ -21,7 +25,7 @@ public sealed class HudBubble : UiElement
     /// <summary>Its size once it has popped up.</summary>
     public float full = 1;
 
-    private float popT;
+    private float popT, risen;
 
     public bool On => Object.Active;
 
@@ -41,10 +45,15 @@ public sealed class HudBubble : UiElement
         Object.Active = on;
     }
 
-    /// <summary>Floats over a point of the field.</summary>
+    /// <summary>Floats over a point of the field, and over the hero who stands before it.</summary>
     public void Follow(Vector2 spot)
     {
         if (Camera.Main is not { } camera || Area.Parent is not { } around) return;
+        var unit = GameField.Instance?.FieldCamera?.UnitsPerRefPx ?? 0;
+        var size = Area.Size * full * unit;
+        var rise = HeroRoom.Clear(new Rect(spot.X - size.X / 2, spot.Y, size.X, size.Y));
+        risen = popT == 0 ? rise : float.Lerp(risen, rise, 1 - MathF.Exp(-RiseRate * Clock.UnscaledDelta));
+        spot.Y += risen;
         if (!around.FromScreen(camera.WorldToScreen(spot), out var at)) return;
         var t = Clock.UnscaledTime;
         // Its anchors lie in the middle, and the space of what is around it begins at that one's pivot.

@@ -1,7 +1,11 @@
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Missions;
+using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud;
 
@@ -9,6 +13,8 @@ namespace Lampwarren.Game.Hud;
 public sealed class HudQuiet : UiElement
 {
     private const float Faint = 0.45f, FadeSec = 0.25f;
+    /// <summary>Of a mission that lies on the face of a boss.</summary>
+    private const float Barely = 0.12f;
 
     /// <summary>A short stop on the way changes nothing.</summary>
     private const float Patience = 0.7f;
@@ -19,7 +25,7 @@ public sealed class HudQuiet : UiElement
 
     private FadeGroup[] groups = [];
     private FadeGroup? missionGroup;
-    private float busy, alpha = 1;
+    private float busy, alpha = 1, aside = 1;
 
     protected override void OnCreated()
     {
@@ -33,8 +39,22 @@ public sealed class HudQuiet : UiElement
         var active = GameField.Instance is { Hero: { InputLocked: false } hero } && (hero.IsMoving || hero.Object.Get<Hero.HeroCombat>() is { IsActive: true });
         busy = active ? Patience : busy - dt;
         var step = (1 - Faint) * dt / FadeSec;
-        alpha = Math.Clamp(alpha + (busy > 0 ? -step : step), Faint, 1);
+        alpha = Near(alpha, busy > 0 ? Faint : 1, step);
         foreach (var group in groups) group.Alpha = alpha;
-        if (missionGroup != null) missionGroup.Alpha = MissionTracker.Ready ? 1 : alpha;
+        if (missionGroup == null) return;
+        aside = Near(aside, CoversBoss() ? Barely : 1, 2 * step);
+        missionGroup.Alpha = MissionTracker.Ready ? 1 : MathF.Min(alpha, aside);
+    }
+
+    private static float Near(float from, float to, float step) => from + Math.Clamp(to - from, -step, step);
+
+    /// <summary>Who looks in at the gate sees him sleep.</summary>
+    private bool CoversBoss()
+    {
+        if (BossFight.Instance?.Core is not { State: "sleep" } boss || GameField.Instance is not { FieldCamera: { } camera, Sight: { } sight }) return false;
+        var at = CellPos.Of(boss.Chest);
+        var figure = boss.Def.Height / GameUnits.HtmlCellPx / camera.UnitsPerRefPx;
+        return sight.IsSeen(at.X, at.Y) && mission!.FromScreen(camera.Camera.WorldToScreen(boss.Chest), out var middle)
+            && mission.Local.Overlaps(Rect.Around(middle, new Vector2(figure)));
     }
 }

@@ -7,7 +7,7 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Monsters;
 
-// Who was killed, and when somebody stands there again.
+// Who was killed or sent away, and when somebody stands there again.
 public sealed partial class MonsterSpawner
 {
     private readonly Dictionary<string, Dead> dead = [];

@@ -76,6 +76,19 @@ internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
 
     protected bool Shown(Vector2 at) => InView(at) && Seen(at);
 
+    /// <summary>To paint what stands on the ground there: see-through while it hides the hero.</summary>
+    /// <param name="paint">The field's.</param>
+    /// <param name="at">Its foot.</param>
+    /// <param name="height">In design pixels.</param>
+    protected BossPaint.Layer Standing(BossPaint paint, Vector2 at, float height)
+    {
+        var to = Hero - at;
+        var hides = Math.Clamp(1.6f - MathF.Abs(to.X), 0, 1) * Math.Clamp(to.Y / 0.15f, 0, 1) * Math.Clamp(2 * (height / T - to.Y), 0, 1);
+        var on = paint.Actor(at.X * T, at.Y * T);
+        on.Alpha = 1 - 0.55f * hides;
+        return on;
+    }
+
     /// <summary>How many of these places the record names.</summary>
     protected static int CountDone(FieldShrineMaps.Map[] maps, List<string> ids)
     {

@@ -136,6 +136,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         if (!alive) return;
         t += dt;
         stage.Tick(rt!, t, dt);
+        view.Part = stage.Filled;
         foreach (var line in lines) line.Tick(t, dt);
         foreach (var win in wins) win.Tick(t);
         foreach (var mark in marks) mark.Tick(t);

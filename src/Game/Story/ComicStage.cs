@@ -30,6 +30,12 @@ public abstract partial class ComicStage
     /// <summary>Moves whatever is drawn from now on in this frame.</summary>
     protected Vector2 offset;
 
+    /// <summary>The farthest that this shaking has gone.</summary>
+    private Vector2 shaken;
+
+    /// <summary>The part of the picture to be shown, 0 to 1: while it shakes its edges are bare.</summary>
+    public Rect Filled => Engine.Drawing.Rect.FromEdges(shaken.X / PW, shaken.Y / PH, 1 - shaken.X / PW, 1 - shaken.Y / PH);
+
     /// <summary>Brings the figures onto the stage.</summary>
     public void Init()
     {
@@ -52,6 +58,7 @@ public abstract partial class ComicStage
         foreach (var figure in figures) figure.Advance(dt);
         list = picture.Begin(Panel, Color.Black);
         DrawCut(cut, dt);
+        shaken = offset == default ? default : Vector2.Max(shaken, Vector2.Abs(offset));
         offset = default;
         if (fade > 0) Shade(Curtain, fade);
         fade = MathF.Max(0, fade - FadeSpeed * dt);

@@ -10,11 +10,13 @@ public static class FieldInput
     private static FieldJoystick? joystick;
 
     /// <summary>At most 1 long.</summary>
-    public static Vector2 Move
+    public static Vector2 Move => joystick is { IsActive: true } ? joystick.Direction : Axes;
+
+    /// <summary>What keys and gamepad alone say.</summary>
+    internal static Vector2 Axes
     {
         get
         {
-            if (joystick is { IsActive: true }) return joystick.Direction;
             var axes = new Vector2(Input.Horizontal, Input.Vertical);
             return axes.LengthSquared() > 0.01f ? Vector2.Normalize(axes) : Vector2.Zero;
         }

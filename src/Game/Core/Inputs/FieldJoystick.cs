@@ -2,7 +2,10 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Core.Inputs;
 
-/// <summary>The floating joystick: it comes to the finger that touches its area and rests at its place otherwise.</summary>
+/// <summary>
+/// The floating joystick: it comes to the finger that touches its area and rests at its place otherwise. Who steers by keys or
+/// a gamepad doesn't need it, and sees the field instead.
+/// </summary>
 public sealed class FieldJoystick : UiElement, IPressTarget, IDragTarget
 {
     private const int Nobody = -1;
@@ -20,6 +23,7 @@ public sealed class FieldJoystick : UiElement, IPressTarget, IDragTarget
     public UiRect? area;
 
     private int pointerId = Nobody;
+    private bool unneeded;
     private Vector2 origin;
 
     public bool IsActive { get; private set; }
@@ -47,9 +51,17 @@ public sealed class FieldJoystick : UiElement, IPressTarget, IDragTarget
         Release();
     }
 
+    protected override void OnUpdate()
+    {
+        if (unneeded || IsActive || FieldInput.Axes == Vector2.Zero) return;
+        unneeded = true;
+        Show(idleAlpha);
+    }
+
     void IPressTarget.OnPointerDown(UiPointer pointer)
     {
         if (pointerId != Nobody || !FromMiddle(pointer, out var touched)) return;
+        unneeded = false;
         pointerId = pointer.Id;
         IsActive = true;
         Direction = Vector2.Zero;
@@ -78,7 +90,7 @@ public sealed class FieldJoystick : UiElement, IPressTarget, IDragTarget
     /// <param name="direction">1 long.</param>
     internal void Lead(Vector2 direction)
     {
-        IsActive = true;
+        (IsActive, unneeded) = (true, false);
         Direction = direction;
         knob.Position = direction * radius * 0.85f;
         Show(activeAlpha);
@@ -98,7 +110,7 @@ public sealed class FieldJoystick : UiElement, IPressTarget, IDragTarget
 
     private void Show(float alpha)
     {
-        if (visualGroup != null) visualGroup.Alpha = alpha;
+        if (visualGroup != null) visualGroup.Alpha = unneeded ? 0 : alpha;
     }
 
     private bool FromMiddle(UiPointer pointer, out Vector2 point)

@@ -3,6 +3,8 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Text;
 using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hud;
 
 namespace Lampwarren.Game.Field.Effects;
 
@@ -29,12 +31,6 @@ public sealed partial class FieldText
 
     /// <summary>The most of the view's width that a text takes up; a longer one is smaller.</summary>
     private const float Widest = 0.88f;
-
-    /// <summary>
-    /// No text can be read behind the display. So far do its panels reach down from the top of the view, and the button below
-    /// them, which is so wide.
-    /// </summary>
-    private const float PanelsPx = 320, ButtonPx = 410, ButtonWidth = 105;
 
     private readonly List<Item> live = [];
     private readonly Stack<Item> free = new();
@@ -65,6 +61,8 @@ public sealed partial class FieldText
         if (!free.TryPop(out var item)) item = new Item(Object);
         (item.Pos, item.T, item.Life, item.Size, item.Ring, item.Crit, item.Tag) = (at, 0, life, size, ring, crit, null);
         item.Blow = item.Crowded = false;
+        // Who walks towards a text pushes it on.
+        item.Below = at.Y < GameField.Instance?.Hero?.Object.WorldPosition.Y;
         var outline = crit ? CritOutline : Outline;
         item.Number.Enabled = !ring && icon == null && PixelDigits.CanWrite(text);
         item.Text.Enabled = !item.Number.Enabled;
@@ -119,18 +117,21 @@ public sealed partial class FieldText
         else KeepInView(item);
     }
 
-    /// <summary>What is said near the edge of the view can be read whole.</summary>
+    /// <summary>What is said near the edge of the view can be read whole, and the display and the hero aren't in its way.</summary>
     private static void KeepInView(Item item)
     {
         if (GameField.Instance?.FieldCamera?.Camera is not { } camera) return;
         item.Text.FontSize *= MathF.Min(1, Widest * camera.View.Width / item.Text.PreferredWidth);
         var (view, at, half) = (camera.View, item.Body.WorldPosition, item.Text.PreferredWidth / 2 + EdgeGap);
         if (MathF.Abs(at.X - view.Center.X) > view.Width / 2 + FromOutside || at.Y > view.Top + FromOutside) return;
-        at.Y = MathF.Min(at.Y, view.Top - PanelsPx * UnitsPerPx);
+        var (panels, button) = FieldHud.Instance?.Covered ?? default;
+        at.Y = MathF.Min(at.Y, view.Top - panels * UnitsPerPx);
         // Where it will have risen to, or it would jump aside on its way.
-        if (item.Pos.Y + RisePx * UnitsPerPx > view.Top - ButtonPx * UnitsPerPx) half += ButtonWidth * UnitsPerPx;
+        if (item.Pos.Y + RisePx * UnitsPerPx > view.Top - button.Y * UnitsPerPx) half += button.X * UnitsPerPx;
         var room = MathF.Max(0, view.Width / 2 - half);
-        item.Body.WorldPosition = at with { X = Math.Clamp(at.X, view.Center.X - room, view.Center.X + room) };
+        at.X = Math.Clamp(at.X, view.Center.X - room, view.Center.X + room);
+        at.Y += HeroRoom.Clear(item.Text.LocalBounds.Move(at), item.Below);
+        item.Body.WorldPosition = at;
     }
 
     private static void Put(Item item, float height, float pop)
@@ -163,7 +164,7 @@ public sealed partial class FieldText
         public readonly SpriteView Icon;
         public Vector2 Pos;
         public float T, Life, Size, Leap;
-        public bool Ring, Crit, Blow, Crowded;
+        public bool Ring, Crit, Blow, Crowded, Below;
         public string? Tag;
 
         public Item(SceneObject root)

@@ -4,6 +4,7 @@ using Lampwarren.Game.Core;
 using Lampwarren.Game.Field.Loot;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.World;
+using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.Field.Things;
 
@@ -13,6 +14,8 @@ namespace Lampwarren.Game.Field.Things;
 /// </summary>
 public sealed partial class FieldThings : Component
 {
+    private const float BehindWall = 0.85f;
+
     private static readonly StaticReset Resets = new(() => Instance = null);
 
     private readonly List<Nest> nests = [];
@@ -122,6 +125,8 @@ public sealed partial class FieldThings : Component
     private T Add<T>(List<T> list, T thing) where T : Thing
     {
         thing.Chunk = ChunkOf(thing.Pos);
+        // A wall before it would hide it, unless it stands at the back of its cell.
+        if (FieldDepth.IsBehind(world, thing.Pos)) thing.Pos.Y = MathF.Max(thing.Pos.Y, MathF.Floor(thing.Pos.Y) + BehindWall);
         thing.Build(root ?? Object);
         list.Add(thing);
         FieldHittables.Add(thing);

@@ -22,6 +22,12 @@ public sealed class HeroLantern : Component
 
     /// <summary>The pool of light on the ground: how far it reaches in cells, and how bright it is.</summary>
     private const float PoolReach = 2.1f, PoolAlpha = 0.5f;
+    /// <summary>
+    /// A pale lamp's light would swallow snow, marks and the cat's feet: on the ground it is warm and weaker. Pale is who has so
+    /// much of every colour.
+    /// </summary>
+    private const float Pale = 0.6f, PalePoolAlpha = 0.3f;
+    private static readonly Color WarmPool = Color.Parse("#ffb860");
     /// <summary>Beside ice, which is nearly white, so much of it is left, or marks on the ground would drown in it.</summary>
     private const float OnIce = 0.25f, IceFade = 6;
     /// <summary>On the red ground of hell it would hide what warns in red.</summary>
@@ -39,7 +45,7 @@ public sealed class HeroLantern : Component
     private Vector2 pos;
     private bool placed;
     private float clock, vx, bright = 1;
-    private Color light;
+    private Color poolColor;
 
     /// <summary>How large it is drawn, in cells.</summary>
     public static float Size => FloatingLamp.Size;
@@ -81,7 +87,9 @@ public sealed class HeroLantern : Component
         var worn = LanternBalance.Worn;
         if (worn?.Id == shown) return;
         shown = worn?.Id;
-        light = worn?.Color ?? default;
+        var light = worn?.Color ?? default;
+        var pale = Math.Clamp((MathF.Min(light.R, MathF.Min(light.G, light.B)) - WarmPool.B) / (Pale - WarmPool.B), 0, 1);
+        poolColor = Color.Lerp(light, WarmPool, pale).WithAlpha(float.Lerp(PoolAlpha, PalePoolAlpha, pale));
         lamp.Show(worn == null ? null : HeroGearTable.Lantern(worn.Art), light);
     }
 
@@ -100,7 +108,7 @@ public sealed class HeroLantern : Component
         // Beside the campfire it hardly counts.
         var apart = Math.Clamp(Vector2.Distance(feet, CampSite.FireAt) / FireReach, 0.3f, 1);
         bright += (1 - MathF.Exp(-dt * IceFade)) * (Brightness(feet) - bright);
-        pool.Color = light.WithAlpha(PoolAlpha * apart * bright * (0.95f + 0.05f * MathF.Sin(3 * clock)));
+        pool.Color = poolColor.Fade(apart * bright * (0.95f + 0.05f * MathF.Sin(3 * clock)));
         lamp.Hang(pos, clock, Math.Clamp(LeanPerSpeed * vx, -MostLean, MostLean));
     }
 

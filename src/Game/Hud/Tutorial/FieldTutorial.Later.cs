@@ -13,21 +13,37 @@ namespace Lampwarren.Game.Hud.Tutorial;
 // Smith and lost bag, each when it first matters.
 public sealed partial class FieldTutorial
 {
+    /// <summary>Who talks isn't cut by the edge of the picture.</summary>
+    private const float FaceRoom = 2.5f;
+
+    /// <summary>The player was at the forge before he was sent there.</summary>
+    private bool knowsForge;
+
+    private bool SmithCalls => Free && Camp.Lv > 1 && game.InCampArea(HeroAt);
+
     /// <summary>The map of the heads-up display; null while it is hidden.</summary>
     private static UiRect? Minimap => FieldHud.Instance?.Minimap is { Object.ActiveInTree: true } map ? map : null;
 
     private IEnumerator<Wait> MeetSmith()
     {
-        yield return Wait.Seconds(1.2f);
+        for (var t = 0f; t < 1.2f; t += Clock.Delta)
+        {
+            knowsForge |= PopupManager.Instance.IsOpen<ForgePopup>();
+            yield return Wait.Frame;
+        }
+        // He may have gone out meanwhile, or opened something.
+        if (!SmithCalls) yield break;
         Freeze(true);
+        ShowBoth(CampSite.SmithAt);
         view.FocusWorld(SmithRect);
         yield return Wait.For(Line(Smith, "tut_b_smith1", SmithHead));
         yield return Wait.For(Line(Hero, "tut_b_hero", HeroHead));
         yield return Wait.For(Line(Smith, "tut_b_smith2", SmithHead));
-        view.Unfocus();
+        view.Clear();
+        game.FieldCamera?.Look(null);
         Freeze(false);
-        view.Arrow(AtSmith);
-        for (var said = false; !PopupManager.Instance.IsOpen<ForgePopup>();)
+        if (!knowsForge) view.Arrow(AtSmith);
+        for (var said = false; !knowsForge && !PopupManager.Instance.IsOpen<ForgePopup>();)
         {
             // Who goes out first needs his view; he hears it again when he comes home.
             if (game.InCampArea(HeroAt) != said)
@@ -41,6 +57,14 @@ public sealed partial class FieldTutorial
         view.Clear();
         Camp.SmithTutorial = Done;
         UserDataManager.Instance.Save();
+    }
+
+    /// <summary>Turns the view so far that the hero and whoever talks to him are in the picture.</summary>
+    private void ShowBoth(Vector2 other)
+    {
+        if (game.FieldCamera is not { } camera) return;
+        var middle = (other + HeroAt) / 2;
+        if (!camera.Camera.View.Grow(-FaceRoom).Contains(other)) camera.Look(() => middle);
     }
 
     private IEnumerator<Wait> FindBag()

@@ -3,6 +3,7 @@ using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
@@ -10,6 +11,7 @@ using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field.Missions;
 using Lampwarren.Game.Hud.WorldMap;
 using Lampwarren.Game.Rules.Missions;
+using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud.Tutorial;
 
@@ -42,7 +44,20 @@ public sealed partial class FieldTutorial
     }
 
     private bool MapReady() => IsCamp3(MissionTracker.Current) && !BossFight.Fighting && game.HeroHealth is { IsDown: false }
-        && MapPopup.CampDistance >= FarFromCamp && Minimap != null;
+        && MapPopup.CampDistance >= FarFromCamp && Minimap != null && !AtBoss;
+
+    /// <summary>He is about to wake somebody, or has a reward to fetch: no moment to lead him home.</summary>
+    private bool AtBoss
+    {
+        get
+        {
+            var cell = CellPos.Of(HeroAt);
+            if (FieldLairs.InArena(cell.X, cell.Y)) return true;
+            foreach (var chest in game.Save?.Data.BossChests ?? [])
+                if (game.FieldCamera?.Camera.View.Contains(new Vector2(chest.X, chest.Y)) == true) return true;
+            return false;
+        }
+    }
 
     private static bool Open(MapPopup? map) => map is { Alive: true } && OpenMap != null;
 
@@ -58,9 +73,6 @@ public sealed partial class FieldTutorial
         {
             if (OpenMap == null) yield return Wait.For(AskForMap());
             if (OpenMap is not { } map) continue;
-            // Who was quick enough to fly home by himself needs no help with it.
-            if (MapPopup.CampDistance < FarFromCamp) break;
-            view.OverPopups(true);
             if (!saved)
             {
                 yield return Wait.For(MapLine(map, "tut_map_far"));
@@ -70,7 +82,7 @@ public sealed partial class FieldTutorial
                 while (saveTried == null && Open(map)) yield return Wait.Frame;
                 if (!Open(map)) continue;
                 saved = true;
-                if (saveTried == true) yield return Wait.For(MapLine(map, "tut_map_saved"));
+                yield return Wait.For(saveTried == true ? MapLine(map, "tut_map_saved") : ReadRefusal());
                 if (!Open(map)) continue;
             }
             MapPopup.FreeCampTrip = true;
@@ -95,10 +107,18 @@ public sealed partial class FieldTutorial
         if (Minimap is { } minimap) view.FocusUi(minimap, withFinger: true);
         SayBelow("tut_map_open");
         while (OpenMap == null) yield return Wait.Frame;
-        view.Unfocus();
-        view.HideBubble();
+        // Until he is told what to do there, no tap of his does anything: he might pay for the journey that he is about to be given.
+        view.OverPopups(true);
+        view.Hold();
         // The open map stops the game's time.
         yield return Wait.RealSeconds(0.35f);
+    }
+
+    /// <summary>Why no pin was set stands in a toast, which the dark of the lesson would cover.</summary>
+    private IEnumerator<Wait> ReadRefusal()
+    {
+        view.Hold();
+        while (FieldHud.Instance is { HasToast: true }) yield return Wait.Frame;
     }
 
     /// <summary>A line over the map; closing the map ends it.</summary>

@@ -81,7 +81,7 @@ public sealed partial class FieldTutorial : Component
             // He may have fetched it while there was something else to say.
             faintPending &= game.LostBag is { Has: true };
             if (faintPending) yield return Wait.For(FindBag());
-            else if (Camp.SmithTutorial < Done && Free && Camp.Lv > 1 && game.InCampArea(HeroAt)) yield return Wait.For(MeetSmith());
+            else if (Camp.SmithTutorial < Done && SmithCalls) yield return Wait.For(MeetSmith());
             else if (Camp.MapTutorial < Done && MapMissionGone()) StepMap(Done);
             else if (Camp.MapTutorial < Done && Free && MapReady()) yield return Wait.For(UseMap());
             else yield return Wait.Seconds(LookSec);

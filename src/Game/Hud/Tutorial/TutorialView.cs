@@ -110,6 +110,13 @@ public sealed partial class TutorialView : UiElement
         arrow.Object.Active = at != null;
     }
 
+    /// <summary>Nothing is said or dimmed, and nothing can be tapped, until something is.</summary>
+    public void Hold()
+    {
+        Clear();
+        tap.Object.Active = true;
+    }
+
     public void Clear()
     {
         HideBubble();

@@ -18,8 +18,8 @@ namespace Lampwarren.Game.Hud.WorldMap;
 public sealed partial class MapPopup
 {
     private const int FirstSite = 10, LastSite = 31;
-    /// <summary>Room that names and the way to the next boss keep from the torn edge.</summary>
-    private const float Rim = 18, BossRim = 76, CornerWide = 140, CornerHigh = 275;
+    /// <summary>Room that the way to the next boss keeps from the torn edge, and from the buttons.</summary>
+    private const float BossRim = 76, ButtonRim = 44;
     /// <summary>How far beyond a badge its arrow stands: clear of the horns.</summary>
     private const float WayOut = 30;
 
@@ -27,7 +27,7 @@ public sealed partial class MapPopup
         BossLabel = PixelUi.Hex(0xFFD9CF), TorchColor = PixelUi.Hex(0xFFD06A), HeroColor = PixelUi.Hex(0x3A8CFF),
         DenColor = PixelUi.Hex(0x9A5FD0), DenseColor = PixelUi.Hex(0xE0604A), HouseColor = PixelUi.Hex(0xD9A26A);
 
-    public UiRect ghostLayer = null!, dotLayer = null!, bossLayer = null!, topLayer = null!, labelLayer = null!, campMark = null!;
+    public UiRect ghostLayer = null!, dotLayer = null!, bossLayer = null!, topLayer = null!, findLayer = null!, labelLayer = null!, campMark = null!;
     /// <summary>Point to the next boss and to the mission's ring when they are beyond the view.</summary>
     public Image bossWay = null!, ringWay = null!;
     /// <summary>Gives way to a ring that lies there.</summary>
@@ -37,41 +37,42 @@ public sealed partial class MapPopup
     public Func<MapBoss> bossTemplate = null!;
     public Func<Label> labelTemplate = null!;
 
-    private readonly Pool<MapDot> dots = new(), tops = new();
+    private readonly Pool<MapDot> dots = new(), tops = new(), finds = new();
     private readonly Pool<MapGhost> ghosts = new();
     private readonly Pool<MapBoss> bosses = new();
-    private readonly Pool<Label> labels = new();
     private readonly List<FieldShrines.Mark> shrineMarks = [];
     private readonly List<Vector2> unseen = [];
-    /// <summary>The least important first; without a text, a boss's badge that no name may cover.</summary>
-    private readonly List<(string? Text, Vector2 At, Color Color, float Lower)> names = [];
-    private readonly List<Rect> named = [];
 
     private void PlaceMarkers()
     {
-        dots.Used = tops.Used = ghosts.Used = bosses.Used = labels.Used = 0;
+        dots.Used = tops.Used = finds.Used = ghosts.Used = bosses.Used = labels.Used = 0;
         names.Clear();
+        signs.Clear();
         rose.Object.Active = true;
         bossWay.Object.Active = ringWay.Object.Active = false;
         if (GameField.Instance is { } field)
         {
             foreach (var torch in field.Save?.Data.Torches ?? [])
-                if (torch.Length >= 2) Mark(tops, topLayer, new(torch[0], torch[1]), TorchColor, 2.5f, null);
+                if (torch.Length >= 2) Mark(tops, topLayer, new(torch[0], torch[1]), TorchColor, 2.5f);
             MarkSites(field);
             if (field.Shrines is { } shrines) MarkShrines(shrines);
             MarkLairs(field.Save?.Data.BossDown);
             if (field.LostBag is { Has: true } bag)
-                Mark(tops, topLayer, bag.Pos, FieldLostBag.MapColor, 6.5f, TextIcon.Bag + Loc.Get("map_lost_bag"));
+                Find(Rank.LostBag, bag.Pos, FieldLostBag.MapColor, 6.5f, TextIcon.Bag + Loc.Get("map_lost_bag"));
         }
         var far = Vector2.Distance(HeroPos, CampPos) > 30;
-        Mark(tops, topLayer, HeroPos, HeroColor, 7, far ? Loc.Get("ui_map_label_map_label") : null);
+        Find(Rank.Hero, HeroPos, HeroColor, 7, far ? Loc.Get("ui_map_label_map_label") : null);
         var camp = P(CampPos);
         campMark.Position = camp;
         campMark.Object.Active = Near(camp);
         PlacePins();
+        Keep(campMark);
+        foreach (var pin in pins)
+            if (pin != null) Keep(pin.Area);
         WriteNames();
         dots.HideRest();
         tops.HideRest();
+        finds.HideRest();
         ghosts.HideRest();
         bosses.HideRest();
         labels.HideRest();
@@ -84,7 +85,7 @@ public sealed partial class MapPopup
         if (MissionTracker.Current?.Goal is { } goal && !MissionTracker.Ready && shrines.MissionHint(goal.Type ?? "", out var middle, out var r))
             MissionRing(middle, r, MissionTracker.Current.Title, goal.Type == "altar" ? AltarHint : MapGhost.RingColor);
         shrines.Marks(shrineMarks, world: true);
-        foreach (var mark in shrineMarks) Mark(dots, dotLayer, mark.WorldPos, mark.Col, mark.R > 0 ? mark.R : 6.5f, mark.Label);
+        foreach (var mark in shrineMarks) Mark(dots, dotLayer, mark.WorldPos, mark.Col, mark.R > 0 ? mark.R : 6.5f, mark.Label, Rank.Shrine);
     }
 
     private void MarkLairs(List<string>? downed)
@@ -99,10 +100,8 @@ public sealed partial class MapPopup
         var r = Big * 15;
         var icon = BossBalance.Get(lair.Id)?.Icon;
         bosses.Next(bossTemplate, bossLayer).Place(p, r, icon == null ? null : Ui(icon), down);
-        names.Add((null, p, default, 0));
-        // Below the badge when there is no room above.
-        var above = down || p.Y < markers.Height - BossRim;
-        names.Add((name, p + new Vector2(0, above ? r + 12 : -2 * r - 16), c, above ? 3 * r + 28 : 0));
+        Keep(p, r);
+        Name(down ? Rank.BeatenBoss : Rank.NextBoss, name, p, r, c);
     }
 
     /// <summary>At the edge, with an arrow, while little of it is in view.</summary>
@@ -114,7 +113,7 @@ public sealed partial class MapPopup
         var r = ringWay.Object.Active ? Big * 15 : cells * CellPx;
         if (ringWay.Object.Active) ghosts.Next(ghostTemplate, ghostLayer).Place(rim, r, tint);
         else Ghost(at, cells, tint);
-        names.Add((name, (ringWay.Object.Active ? rim : P(at)) + new Vector2(0, r + 12), tint, 2 * r + 28));
+        Name(Rank.Mission, name, ringWay.Object.Active ? rim : P(at), r, tint);
     }
 
     /// <summary>What the player looks for never leaves the view: when the place is beyond it, an arrow says which way.</summary>
@@ -124,9 +123,8 @@ public sealed partial class MapPopup
         var way = place - middle;
         var room = middle - new Vector2(BossRim);
         var at = middle + way * MathF.Min(1, MathF.Min(room.X / MathF.Max(MathF.Abs(way.X), 1), room.Y / MathF.Max(MathF.Abs(way.Y), 1)));
-        // Buttons fill the lower right corner.
-        if (at.Y < CornerHigh && at.X > markers.Width - CornerWide)
-            at = at.Y > BossRim + 1 ? at with { Y = CornerHigh } : at with { X = markers.Width - CornerWide };
+        var corner = Buttons.Grow(ButtonRim);
+        if (at.Y < corner.Top && at.X > corner.Left) at = at.Y > BossRim + 1 ? at with { Y = corner.Top } : at with { X = corner.Left };
         way = place - at;
         if (way.Length() < 30) return at;
         arrow.Object.Active = true;
@@ -153,7 +151,7 @@ public sealed partial class MapPopup
                     FieldSites.Kind.Dense => (DenseColor, 4.5f, near ? TextIcon.Dense : null),
                     _ => (HouseColor, 4.5f, near ? TextIcon.House : null),
                 };
-                Mark(tops, topLayer, new(x + 0.5f, y + 0.5f), color, r, label);
+                Mark(tops, topLayer, new(x + 0.5f, y + 0.5f), color, r, label, Rank.Site);
             }
         }
     }
@@ -168,54 +166,19 @@ public sealed partial class MapPopup
         if (Rect.Around(p, new Vector2(2 * r)).Overlaps(rose.Local.Move(rose.Position))) rose.Object.Active = false;
     }
 
-    private void Mark(Pool<MapDot> from, UiRect layer, Vector2 at, Color c, float r, string? label)
+    private bool Mark(Pool<MapDot> from, UiRect layer, Vector2 at, Color c, float r, string? label = null, Rank rank = Rank.Last)
     {
         var p = P(at);
-        if (!Inside(p, 40)) return;
+        if (!Inside(p, 40)) return false;
         from.Next(dotTemplate, layer).Place(p, r * Big, c);
-        if (!string.IsNullOrEmpty(label)) names.Add((label, p + new Vector2(0, r * Big + 12), LabelColor, Big * (2 * r + 14) + 18));
-    }
-
-    /// <summary>Whole names, as far as there is room: none covers a more important one.</summary>
-    private void WriteNames()
-    {
-        named.Clear();
-        Keep(campMark);
-        foreach (var pin in pins)
-            if (pin != null) Keep(pin.Area);
-        for (var i = names.Count - 1; i >= 0; i--)
-        {
-            var (text, at, c, lower) = names[i];
-            if (text == null)
-            {
-                named.Add(Rect.Around(at, new Vector2(Big * 30)));
-                continue;
-            }
-            var label = labels.Next(labelTemplate, labelLayer);
-            (label.Text, label.Size, label.Color) = (text, MathF.Round(Big * 14), c);
-            var half = label.PreferredWidth / 2;
-            // At the edge of the view it moves aside, and slides out together with its place.
-            at.X += Math.Clamp(Math.Clamp(at.X, Rim + half, markers.Width - Rim - half) - at.X, -half, half);
-            var room = new Rect(at.X - half, at.Y, 2 * half, label.Size);
-            // What stands close under a boss has its name below.
-            if (lower > 0 && !IsFree(room)) room = new Rect(room.Left, at.Y -= lower, room.Width, room.Height);
-            label.Area.Position = at;
-            if (IsFree(room)) named.Add(room);
-            else labels.Used--;
-        }
-    }
-
-    /// <summary>Signs stand before the names, on their lower edge.</summary>
-    private void Keep(UiRect sign)
-    {
-        if (sign.Object.Active) named.Add(new Rect(sign.Position.X - sign.Width / 2, sign.Position.Y, sign.Width, sign.Height));
-    }
-
-    private bool IsFree(in Rect room)
-    {
-        foreach (var other in named)
-            if (other.Overlaps(room)) return false;
+        Name(rank, label, p, r * Big, LabelColor);
         return true;
+    }
+
+    /// <summary>What the player opened the map for: no pin stands before it.</summary>
+    private void Find(Rank rank, Vector2 at, Color c, float r, string? label)
+    {
+        if (Mark(finds, findLayer, at, c, r, label, rank)) Keep(P(at), r * Big);
     }
 
     /// <summary>Pieces of one kind: made when first needed, then used again from the first.</summary>

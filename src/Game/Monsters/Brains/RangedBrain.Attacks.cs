@@ -62,7 +62,6 @@ public sealed partial class RangedBrain
         var beside = new Vector2(Rand.Rules.Range(-10, 10), Rand.Rules.Range(-6, 6)) / MonsterShot.T;
         shot.Lob(Art!.shot, m.Position, LaunchZ, heroAt + beside, Art.lobHeightDots, Art.lobDuration, Art.lobBig, Art.lobDust, Damage);
         if (puddle is not { } kind) return;
-        var hurts = kind is FieldPools.Kind.Spike or FieldPools.Kind.Fire;
-        shot.Puddle(kind, puddleLife, hurts ? Share(Damage, PuddleRate) : 0, puddle0, puddle1);
+        shot.Puddle(kind, puddleLife, FieldPools.Hurts(kind) ? Share(Damage, PuddleRate) : 0, puddle0, puddle1);
     }
 }

@@ -66,6 +66,6 @@ public sealed class EliteSpore : EliteSkill
     {
         if (Shot() is not { } one) return;
         one.Lob(shot, m.Position, LaunchZ, to, heightDots, dur, false, Dust, 0);
-        one.Puddle(FieldPools.Kind.Honey, puddleLife, 0, pool0, pool1);
+        one.Puddle(FieldPools.Kind.Spore, puddleLife, 0, pool0, pool1);
     }
 }

@@ -69,7 +69,7 @@ public sealed class EliteToss : EliteSkill
         if (Shot() is { } one)
         {
             one.Lob(shot, m.Position, LaunchZ, to, heightDots, dur, false, Dust, Dmg(damage));
-            one.Puddle(FieldPools.Kind.Spike, poolLife, Dmg(poolDamage), pool0, pool1);
+            one.Puddle(FieldPools.Kind.Poison, poolLife, Dmg(poolDamage), pool0, pool1);
         }
         strikeT = 0.22f;
         GameSfx.Play("toss");

@@ -55,8 +55,7 @@ internal abstract partial class Altar
     {
         if (!Shown(Anchor)) return;
         var (x, y) = (Pos.X * T, Pos.Y * T);
-        var on = paint.Actor(x, y);
-        on.Alpha = 1 - 0.55f * HidesHero;
+        var on = Standing(paint, Pos, Height);
         if (Broken)
         {
             DrawBroken(on, x, y);
@@ -66,17 +65,6 @@ internal abstract partial class Altar
             DrawGround(paint);
             DrawBody(on, x, y);
             if (On) DrawAbove(paint.Over);
-        }
-        on.Alpha = 1;
-    }
-
-    /// <summary>0 to 1: it stands before him.</summary>
-    private float HidesHero
-    {
-        get
-        {
-            var to = Hero - Pos;
-            return Math.Clamp(1.6f - MathF.Abs(to.X), 0, 1) * Math.Clamp(to.Y / 0.4f, 0, 1) * Math.Clamp(2 * (Height / T - to.Y), 0, 1);
         }
     }
 

@@ -46,7 +46,7 @@ internal sealed partial class ForestShrines
         if (!awake)
             foreach (var bush in q.Bush) DrawCreeper(paint.Floor, bush, x + (bush.X >= x ? 70 : -70), y + 40);
 
-        var on = paint.Actor(x, y);
+        var on = Standing(paint, q.At, HeightOf("shrine-moss-dormant", 180));
         if (awake)
         {
             DrawLight(on, x, y, Time - q.WakeT);

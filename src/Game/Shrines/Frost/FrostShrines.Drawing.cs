@@ -10,6 +10,7 @@ internal sealed partial class FrostShrines
 {
     private const float LineFrom = 50, LineStep = 20, LineEnd = 3.2f * T;
     private const float LightSec = 5, LightFade = 1.5f;
+    private const float HeartTop = 170;
 
     private static readonly Color Frosty = Color.Bytes(180, 230, 255), Right = Color.Bytes(124, 240, 255), Wrong = Color.Bytes(220, 240, 255),
         Tip = Color.Parse("#e6f6ff"), PipRim = Color.Parse("#14243a"), PipOn = Color.Parse("#7cf0ff"), PipOff = Color.Parse("#2a4a60"),
@@ -49,7 +50,7 @@ internal sealed partial class FrostShrines
         if (!awake)
             foreach (var statue in q.St) DrawLook(paint.Floor, statue);
 
-        var on = paint.Actor(x, y);
+        var on = Standing(paint, q.At, HeartTop);
         if (awake) on.Glow(x, y + 80, 300, Frosty, 0.16f);
         on.Thing("shrine-frost-pedestal", "pedestal", x, y - 5);
         for (var i = 0; i < q.St.Count; i++)

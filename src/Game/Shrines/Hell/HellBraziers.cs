@@ -76,7 +76,8 @@ internal sealed partial class HellBraziers : ShrineChain
         GameSfx.Buzz(20);
         var lit = brOn.AsSpan().Count(true);
         if (lit == BrN) Solve();
-        else Say(Bubble(i) + new Vector2(0, 2), Loc.Get("shrine_brazier_n", lit, BrN), Text, big: false);
+        // Below him: over the brazier floats the bubble, and higher up the display begins.
+        else Say(Hero - new Vector2(0, 1.2f), Loc.Get("shrine_brazier_n", lit, BrN), Text, big: false);
     }
 
     public override void Step(float dt)

@@ -12,6 +12,7 @@ internal sealed partial class HellSpirits
     private const float LightSec = 5, LightFade = 1.5f;
     /// <summary>The top of the altar, on which it sleeps, and how high it floats.</summary>
     private const float Surface = 36, Floats = 30;
+    private const float SpiritTop = 140;
     private const float SleepFades = 0.6f, RisesFrom = 0.3f, RisesTo = 1.2f;
 
     private static readonly string[] Asleep = [.. HellFire.Names.Select(static n => $"Field/hell-spirit-{n}-asleep")],
@@ -41,7 +42,7 @@ internal sealed partial class HellSpirits
             var at = At(HellSites[i]);
             if (!Shown(at)) continue;
             var (x, y) = (at.X * T, at.Y * T);
-            var on = paint.Actor(x, y);
+            var on = Standing(paint, at, SpiritTop);
             if (IsAwake(HellSites[i])) DrawAwake(on, x, y, i, Time - wakeT[i]);
             else DrawAsleep(on, x, y, i);
         }

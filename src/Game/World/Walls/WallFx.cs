@@ -72,7 +72,7 @@ public static class WallFx
             fx.Spark(p, new Vector2(speed * cos, 2 - speed * sin), life, ClankCols[Rand.Looks.Int(0, ClankCols.Length)]);
         }
         fx.Star(p, big: false);
-        fx.Chips(p, Palette(t), 1);
+        fx.Chips(c.Center, Palette(t), 1);
         FieldFx.Shake(0.09f);
     }
 }

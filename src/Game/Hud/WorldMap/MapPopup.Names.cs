@@ -1,0 +1,96 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Ui;
+
+namespace Lampwarren.Game.Hud.WorldMap;
+
+// Names stand whole within the view, beside their signs and over none of them, as far as there is room.
+public sealed partial class MapPopup
+{
+    /// <summary>Between a sign and its name, and between names and the torn edge.</summary>
+    private const float NameGap = 12, Rim = 18;
+
+    private readonly Pool<Label> labels = new();
+    private readonly List<(Rank Rank, string Text, Vector2 At, float R, Color Color)> names = [];
+    /// <summary>Signs that a name may cover only when the player looks for what it names.</summary>
+    private readonly List<Rect> signs = [];
+    private readonly List<Rect> written = [];
+
+    /// <summary>Whose name is written first.</summary>
+    private enum Rank
+    {
+        LostBag,
+        NextBoss,
+        Hero,
+        BeatenBoss,
+        Shrine,
+        Mission,
+        Site,
+        Last = Site,
+    }
+
+    /// <summary>The buttons in the lower right corner.</summary>
+    private Rect Buttons => zoomIn.Area.In(markers).Union(here.Area.In(markers));
+
+    /// <param name="at">The middle of the sign, and how far it reaches.</param>
+    private void Name(Rank rank, string? text, Vector2 at, float r, Color c)
+    {
+        if (!string.IsNullOrEmpty(text)) names.Add((rank, text, at, r, c));
+    }
+
+    /// <summary>A sign of this size, which names leave free.</summary>
+    private void Keep(Vector2 middle, float r) => signs.Add(Rect.Around(middle, new Vector2(2 * r)));
+
+    /// <summary>Pins and the camp's mark stand on their lower edge.</summary>
+    private void Keep(UiRect sign)
+    {
+        if (sign.Object.Active) signs.Add(new Rect(sign.Position.X - sign.Width / 2, sign.Position.Y, sign.Width, sign.Height));
+    }
+
+    private void WriteNames()
+    {
+        written.Clear();
+        written.Add(Buttons);
+        for (var rank = Rank.LostBag; rank <= Rank.Last; rank++)
+        {
+            foreach (var name in names)
+                if (name.Rank == rank) Write(name.Text, name.At, name.R, name.Color, must: rank <= Rank.NextBoss);
+        }
+    }
+
+    private void Write(string text, Vector2 at, float r, Color c, bool must)
+    {
+        var label = labels.Next(labelTemplate, labelLayer);
+        (label.Text, label.Size, label.Color) = (text, MathF.Round(Big * 14), c);
+        var size = new Vector2(label.PreferredWidth, label.Size * 1.2f);
+        if ((Room(at, r, size, overSigns: false) ?? (must ? Room(at, r, size, overSigns: true) : null)) is not { } room)
+        {
+            labels.Used--;
+            return;
+        }
+        written.Add(room);
+        label.Area.Position = new Vector2(room.Center.X, room.Bottom);
+    }
+
+    /// <summary>Above the sign, else below it, else beside it.</summary>
+    private Rect? Room(Vector2 at, float r, Vector2 size, bool overSigns)
+    {
+        var (view, off) = (Rect.FromEdges(Rim, Rim, markers.Width - Rim, markers.Height - Rim), new Vector2(r + NameGap) + size / 2);
+        ReadOnlySpan<Vector2> places = [at + new Vector2(0, off.Y), at - new Vector2(0, off.Y), at + new Vector2(off.X, 0), at - new Vector2(off.X, 0)];
+        for (var i = 0; i < places.Length; i++)
+        {
+            var room = Rect.Around(places[i], size);
+            // At the side of the view it moves in, as long as it still stands over its sign.
+            if (i < 2) room = room with { X = MathF.Max(MathF.Min(view.Left, at.X), MathF.Min(room.X, MathF.Max(view.Right, at.X) - size.X)) };
+            var whole = room.Left >= view.Left && room.Right <= view.Right + 0.01f && room.Bottom >= view.Bottom && room.Top <= view.Top;
+            if (whole && IsFree(room, written) && (overSigns || IsFree(room, signs))) return room;
+        }
+        return null;
+    }
+
+    private static bool IsFree(in Rect room, List<Rect> from)
+    {
+        foreach (var other in from)
+            if (other.Overlaps(room)) return false;
+        return true;
+    }
+}
