@@ -32,7 +32,7 @@ public sealed partial class MossBrain
         if (B is { State: "breath", Phase: 1 })
             layer.Text(Loc.Get("bossfx_moss_pant"), B.X + 97, B.Y + 0.85f * B.Def.Height, 36, Panting);
         else if (B.State == "wallHide")
-            layer.Text(Loc.Get("bossfx_moss_hide"), B.X, MathF.Min(B.Y + B.Def.Height + 30, HighestText), 42, Calling);
+            Say(layer, Loc.Get("bossfx_moss_hide"), B.X, B.Y + B.Def.Height + 30, 42, Calling);
     }
 
     /// <summary>Nobody should stand between it and the middle when it sets out for it.</summary>
