@@ -29,6 +29,11 @@ public static class Marks
         ["queen Sting"] = "the ring of bees itself",
         ["queen StepWalls"] = "red until the wall sets out, then its bees",
         ["queen StepShots"] = "the bee, which shook before it flew",
+        ["crystal StepSpikes"] = "rays while it aims, then the spikes themselves",
+        ["penguin StepGusts"] = "the snowballs, which ride on the wind",
+        ["penguin StepFreezing"] = "the ice that holds him already",
+        ["sanctuary StepWaves"] = "red until the ring sets out, then its light",
+        ["twins AwaitBurst"] = "all ground but the shadow, under a burning sky",
     };
 
     public static void Run(string[] args)
@@ -165,8 +170,16 @@ public static class Marks
             seen.Last = Clock.Time;
             if (same) return;
             seen.Blows++;
-            // What was painted in the last frame still stands there.
-            if (Clock.Time - redUntil > Soon && !boss.Paint.Floor.Covers(new(boss.HeroX, boss.HeroY), IsRed)) seen.Unmarked++;
+            if (Clock.Time - redUntil > Soon && !IsMarked(boss)) seen.Unmarked++;
+        }
+
+        /// <summary>What was painted in the last frame still stands there. Round edges are painted with corners.</summary>
+        private static bool IsMarked(BossCore boss)
+        {
+            const float Edge = 3;
+            var hero = new Vector2(boss.HeroX, boss.HeroY);
+            Vector2[] around = [hero, hero + new Vector2(Edge, 0), hero - new Vector2(Edge, 0), hero + new Vector2(0, Edge), hero - new Vector2(0, Edge)];
+            return around.Any(at => boss.Paint.Floor.Covers(at, IsRed));
         }
 
         /// <summary>Red ground under him must end with a blow.</summary>

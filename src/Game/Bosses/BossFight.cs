@@ -40,7 +40,10 @@ public sealed partial class BossFight : Component
     /// <summary>There is a boss, awake or asleep.</summary>
     public static bool Active => Instance?.Core != null;
 
-    /// <summary>A fight runs and its boss is awake.</summary>
+    /// <summary>
+    /// A fight runs and its boss is awake, or has just fallen: the arena is taken. Who asks whether it is still undecided reads
+    /// <see cref="BossCore.Over"/>.
+    /// </summary>
     public static bool Fighting => Instance is { Core: not null, Awake: true };
 
     /// <summary>The player looks at him: he is awake, or sleeps before a hero in the gate.</summary>
