@@ -21,8 +21,8 @@ public sealed class WallFxTests : GameTest
         Assert.Equal(24, Thrown(() => WallFx.Break(Cell, WallType.Dirt)));
         Assert.Equal(40, Thrown(() => WallFx.Break(Cell, WallType.Lava)));
         Assert.Equal(10, Thrown(() => WallFx.Clank(Cell, WallType.Rock, default)));
-        // The sparks start at the corner that is nearest to the hero, the chip at the nearest dot.
-        Assert.Equal(10, fx.Object.Children.Count(static c => c.Active && Vector2.Distance(c.WorldPosition, new Vector2(10.08f, 20.33f)) < 0.02f));
+        // All but the chip start at the corner that is nearest to the hero.
+        Assert.Equal(9, fx.Object.Children.Count(static c => c.Active && Vector2.Distance(c.WorldPosition, new Vector2(10.08f, 20.33f)) < 0.02f));
 
         int Thrown(Action effect)
         {
