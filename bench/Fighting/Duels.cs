@@ -17,10 +17,11 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
-/// How hard each region is: a hero with what the missions gave him fights each kind that lives there, and then one of each at
-/// once. For each kind: how many blows and seconds it takes, and how much of his health a hit of it costs; walking straight at
-/// it, and stepping out of the way of whatever he sees coming. Both as he is when he enters the region and as he is before its
-/// boss. Arguments: regions by their keys (all), or the names of some kinds; "attacks" tells which of them hit him how often.
+/// How hard each region is: a hero with what the missions gave him fights each kind that lives there, and then two of each
+/// around him. Tells how many blows and seconds a kind takes, and how much of his health a hit of it costs; walking straight at
+/// it, or standing still in the crowd, and stepping out of the way of whatever he sees coming. Once as he enters the region and
+/// once as he goes to its boss, each round with other luck at the forge. Arguments: regions by their keys (all), or the names of
+/// some kinds; "attacks" tells which of them hit him how often.
 /// </summary>
 public static class Duels
 {
@@ -62,7 +63,7 @@ public static class Duels
         if (chosen.Length == 0) return;
         Console.WriteLine($"{key}, {when}: {HeroStats.Instance}");
         foreach (var template in chosen) Tell(Name(template), Manner.WalksOn, template);
-        if (whole) Tell("one of each", Manner.StandsStill, common);
+        if (whole) Tell("two of each", Manner.StandsStill, [.. common, .. common]);
 
         void Tell(string name, Manner careless, params Template[] foes) =>
             Console.WriteLine($"  {name,-15} {(careless == Manner.WalksOn ? "walks on" : "stands still")}: {Fight(game, field, region, foes, careless, attacks)}"
@@ -92,9 +93,11 @@ public static class Duels
         for (var round = 0; round < Rounds; round++)
         {
             Rand.Seed(round);
+            FairGear.Reforge();
+            game.Frames(2);
             field.Teleport(new Vector2(1048.5f, 1000.5f));
             health.Restore(health.MaxHp);
-            var foes = kinds.Select((kind, i) => Foe(field, region, kind, i)).ToArray();
+            var foes = kinds.Select((kind, i) => Foe(field, region, kind, i, kinds.Length)).ToArray();
             var began = Clock.Time;
             var player = new Player(field, Monster.Active, careful: manner == Manner.StepsAside);
             fights = true;
@@ -137,10 +140,12 @@ public static class Duels
         return "?";
     }
 
-    private static Monster Foe(GameField field, MonsterSpawner.Region region, Template template, int nth)
+    /// <summary>A single one comes from the right, a crowd stands around him.</summary>
+    private static Monster Foe(GameField field, MonsterSpawner.Region region, Template template, int nth, int of)
     {
         var made = template.Make();
-        made.Position = new Vector2(1053 + nth % 3 * 0.9f, 1000.5f + (nth / 3 - 1) * 1.2f);
+        var (sin, cos) = MathF.SinCos(nth * MathF.Tau / of);
+        made.Position = new Vector2(1048.5f, 1000.5f) + (of > 1 ? 3.2f : 4.5f) * new Vector2(cos, sin);
         made.SetParent(field.UnitRoot);
         var foe = made.Require<Monster>();
         foe.Setup(false, region.hpMul, region.atkMul);

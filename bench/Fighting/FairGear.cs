@@ -118,6 +118,13 @@ internal static class FairGear
         }
     }
 
+    /// <summary>Sword and cape once more, with other luck.</summary>
+    public static void Reforge()
+    {
+        foreach (var cat in (Cat[])[Cat.Weapon, Cat.Armor])
+            if (CraftBalance.WornTier(cat) is var tier and > 0) Forge(cat, tier);
+    }
+
     /// <summary>The piece before is used up.</summary>
     private static void Forge(Cat cat, int tier)
     {

@@ -27,7 +27,9 @@ public static class WholeGame
         var kept = Array.Find(args, a => a.StartsWith("save=", StringComparison.Ordinal))?[5..];
         var folder = kept ?? Directory.CreateTempSubdirectory("wholegame").FullName;
         var (diary, played, away, began) = (new Diary { Aloud = args.Contains("aloud") }, 0.0, 0.0, Stopwatch.GetTimestamp());
-        var news = new News();
+        var (news, chases) = (new News(), new Chases());
+        Action<double> eyes = news.Look;
+        eyes += chases.Look;
         Log.ClearProblems();
         var frameBefore = NewGame(seed);
         try
@@ -37,7 +39,8 @@ public static class WholeGame
             var (goesOn, memory) = (true, new List<double>());
             while (goesOn && played < end)
             {
-                var sitting = Sit(seed, played, away, end, news, diary, memory);
+                var sitting = Sit(seed, played, away, end, eyes, diary, memory);
+                chases.Forget();
                 (goesOn, played) = (sitting.GoesOn, sitting.Played);
                 away += sitting.Waits;
                 diary.Wait(sitting.Waits);
@@ -58,12 +61,13 @@ public static class WholeGame
             + $"{Log.Problems} errors, {GC.GetTotalMemory(true) / 1e6:0} MB");
         Console.WriteLine($"a frame of a new game: {frameBefore:0.000} ms before all this, {NewGame(seed):0.000} ms after it");
         Console.WriteLine(news);
+        Console.WriteLine(chases);
         if (Log.Problems > 0) Environment.ExitCode = 1;
     }
 
     /// <summary>He opens the game and plays for a while. A method of its own, so that nothing of it stays in memory.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
-    private static (bool GoesOn, double Played, double Waits) Sit(int seed, double played, double away, double end, News news, Diary diary, List<double> memory)
+    private static (bool GoesOn, double Played, double Waits) Sit(int seed, double played, double away, double end, Action<double> eyes, Diary diary, List<double> memory)
     {
         using var game = new HeadlessGame(seed + (int)played);
         game.Calendar.Pass(played + away);
@@ -76,7 +80,7 @@ public static class WholeGame
             if (memory.Count > 3 && memory[^1] > Growth * memory.SkipLast(1).Max())
                 diary.Stop($"memory grew within an hour: {string.Join(' ', memory.Select(m => $"{m:0}"))} MB");
         }
-        var hands = new Hands(game, played) { Eyes = news.Look };
+        var hands = new Hands(game, played) { Eyes = eyes };
         var hero = new Adventurer(GameField.Instance!, hands, diary);
         var goesOn = hero.Play(Math.Min(end, played + Sitting));
         SceneTree.Quit();

@@ -84,6 +84,22 @@ public sealed class PainterTests : PictureTest
         Assert.All(Draw().Pixels.ToArray(), p => Assert.Equal(new Pixel(0, 0, 0), p));
     }
 
+    /// <summary>Where it belongs there is no room for it, nor is it narrow enough.</summary>
+    [Fact]
+    public void ATextKeepsWithinTheRoomItIsGiven()
+    {
+        paint.BeginFrame();
+        paint.Over.Text("IIIIIIIIIIII", 20 * U, -3 * U, 2 * U, Red, Rect.FromEdges(2 * U, 3 * U, 6 * U, 6 * U));
+        paint.EndFrame();
+        var picture = Draw();
+        List<(int X, int Y)> lit = [];
+        for (var x = 0; x < 100; x++)
+            for (var y = 0; y < 80; y++)
+                if (Lit(picture, x / 10f, y / 10f)) lit.Add((x, y));
+        Assert.InRange(lit.Count, 50, 1200);
+        Assert.All(lit, static dot => Assert.True(dot is { X: >= 19 and <= 61, Y: >= 29 and <= 61 }));
+    }
+
     [Fact]
     public void WhatIsDrawnWhileClippingIsCutWithItsColoursBlended()
     {

@@ -98,7 +98,8 @@ public sealed class FieldControllerTests : FieldTest
         };
         AudioMixer.Mix(new float[AudioMixer.BlockLength]);
         GameMusic.Want(null);
-        Begin(new() { Cave = new() { V = CaveData.Version, Seed = 7, HeroX = 1000.5f, HeroY = 1120.5f, HasHero = true, Broke = [WorldGrid.CellKey(1000, 1120)] } });
+        var (x, y) = (1000, 1120);
+        Begin(new() { Cave = new() { V = CaveData.Version, Seed = 7, HeroX = x, HeroY = y, HasHero = true, Broke = [WorldGrid.CellKey(x, y)] } });
         Frames(3);
         Assert.Equal(["moss"], played);
     }

@@ -168,6 +168,12 @@ public sealed class ThingTests : FieldTest
         Things.AddBossChest("slime", Here + Vector2.UnitX, opened.Add);
         var chest = Assert.Single(FieldHittables.All.OfType<Chest>());
         World.UnloadFar(new CellPos(600, 600), 0);
+        // Not while the player is asked about another one.
+        BossRewardPopup.OpenChest(null, "chest", [], static _ => { });
+        chest.Hit(2, false, Here);
+        Assert.False(chest.CanHit);
+        PopupManager.Instance.CloseAll();
+        Frames();
         chest.Hit(1, false, Here);
         chest.Hit(1, false, Here);
         Assert.Equal([Here + Vector2.UnitX], opened);

@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses;
@@ -94,6 +95,25 @@ public sealed class BossFightTests : FieldTest
         Assert.True(BossFight.Active);
         Go(30.1f, 0);
         Assert.False(BossFight.Active);
+    }
+
+    [Fact]
+    public void OnlyWhoSteersOutwardsLeavesAnArenaOfIce()
+    {
+        Near();
+        // Who stood still after a walk downwards doesn't set out anew when the floor under him freezes.
+        Hold(0.5f, Key.Down);
+        Game.Seconds(1);
+        Assert.True(Fight.Challenge("penguin", 1));
+        var came = Here;
+        Game.Seconds(3);
+        Near(came, Here);
+        // Nor does he glide out through the gate.
+        Hold(0.3f, Key.Down);
+        Game.Seconds(2);
+        Assert.True(BossFight.Fighting);
+        Hold(1.5f, Key.Down);
+        Assert.False(BossFight.Fighting);
     }
 
     [Fact]

@@ -39,6 +39,35 @@ public sealed class MossTests : ArenaTest
     }
 
     [Theory]
+    [InlineData(-4, 1)]
+    [InlineData(4, 0)]
+    public void TheLanceReachesAsFarAsItIsRed(float beyond, int hits)
+    {
+        Fight("moss", 1);
+        var before = BossBrain.Center - new Vector2(0, 120);
+        Stand(before, "aim");
+        Stand(before, static () => Boss.T < 0.7f);
+        var ahead = Vector2.Normalize(before - new Vector2(Boss.X, Boss.Y));
+        var at = before;
+        while (Boss.Paint.Floor.Covers(at, static c => c is { R: > 0.8f, G: < 0.5f })) at += ahead;
+        Stand(at + beyond * ahead, "thrustGap");
+        Assert.Equal(hits, Hits.Count);
+    }
+
+    [Theory]
+    [InlineData(-0.9f, 0)]
+    [InlineData(-0.7f, 0.7f)]
+    [InlineData(0.1f, -0.88f)]
+    public void ARisingWallHoldsNobody(float x, float y)
+    {
+        Fight("moss", 2, rage: 2);
+        var wall = BossBrain.Center - new Vector2(0, 5 * 86.4f);
+        Stand(wall + 86.4f * new Vector2(x, y), "wallHide");
+        Assert.True(World.Get(CellPos.Of(Boss.Paint.U(wall.X, wall.Y))).IsSolid);
+        Assert.False(Field.Hero!.HitsTerrain(Here));
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void OnlyAWallHelpsAgainstTheStorm(bool behind)
@@ -67,7 +96,8 @@ public sealed class MossTests : ArenaTest
         Assert.Equal(8, Arena().Count(static c => c.IsSolid));
         var soft = Cells().First(c => World.Get(c).IsBreakable);
         World.Damage(soft.X, soft.Y, 1000);
-        Assert.Equal(broken + 1, World.BrokenCells.Count);
+        // The game may be closed, or die, at any moment: what he mines there is never written down as dug.
+        Assert.Equal(broken, World.BrokenCells.Count);
         switch (end)
         {
             case "won":

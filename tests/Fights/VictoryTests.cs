@@ -64,11 +64,12 @@ public sealed class VictoryTests : FieldTest
         Assert.All(loot.Mats, static mat => Assert.Equal(2 * mat.Value, Inventory.Count(mat.Key)));
     }
 
-    /// <summary>Keys and taps, ten a second.</summary>
+    /// <summary>Keys and taps, ten a second; who sees what he waited for needs a moment to stop.</summary>
     private void Hammer(Func<bool> until)
     {
-        for (var i = 0; i < 200 && !until(); i++)
+        for (int i = 0, more = 4; i < 200 && more > 0; i++)
         {
+            if (until()) more--;
             var key = Keys[beats++ % Keys.Length];
             Input.KeyDown(key);
             Input.Pointer(0, PointerAction.Press, UpperRight * new Vector2(Screen.Width, Screen.Height));

@@ -97,15 +97,17 @@ public sealed class DashTests : FieldTest
         Assert.InRange(Here.X, 1041.4f, 1042 - Hero.BodyRadius.X);
     }
 
-    [Fact]
-    public void ADashAtTheGateGivesNoFightUpAndAStepOutDoes()
+    [Theory]
+    [InlineData(1.5f)]
+    [InlineData(0.3f)]
+    public void ADashAtTheGateGivesNoFightUpAndAStepOutDoes(float from)
     {
         Dress();
         Assert.True(BossFight.Instance!.TestFight("sanctuary", 1));
         Assert.True(Game.Until(static () => BossFight.Instance!.Core is { WakeT: <= 0 }));
         Health.SetMax(1_000_000, fill: true);
         var lair = BossFight.Instance.Lair!;
-        Here = new(lair.X + 0.5f, lair.Y - FieldLairs.Down + 1.5f);
+        Here = new(lair.X + 0.5f, lair.Y - FieldLairs.Down + from);
         Input.KeyDown(Key.Down);
         Press(Key.LeftShift);
         Game.Seconds(0.3f);

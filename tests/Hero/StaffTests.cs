@@ -72,6 +72,21 @@ public sealed class StaffTests : FieldTest
         Assert.Empty(Staff.Things);
     }
 
+    [Theory]
+    [InlineData("star")]
+    [InlineData("fire")]
+    [InlineData("quill")]
+    public void NothingHeapsUpWhileTimeStandsStill(string kind)
+    {
+        Foe(3);
+        CastOnce(kind);
+        Assert.True(Game.Until(static () => Staff.Things.Count > 0));
+        OpenScreen();
+        var bits = Staff.Bits;
+        Game.Seconds(2);
+        Assert.Equal(bits, Staff.Bits);
+    }
+
     [Fact]
     public void ThereAreNeverMoreThanFiveHundredBits()
     {

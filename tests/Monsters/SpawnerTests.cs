@@ -2,6 +2,7 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Monsters;
+using Lampwarren.Game.Monsters.Kinds;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
 
@@ -127,7 +128,7 @@ public sealed class SpawnerTests : FieldTest
         Assert.Null(Spawner.SpawnRig("Nobody", false, RegionId.Camp, Here, other));
         Assert.Equal(("Monster_Bat", "Monster_Slime_Snow", true), (named.Object.Name, minion.Object.Name, minion.NoLoot));
         // As strong as the region it is called to.
-        Assert.Equal(18 * 165, minion.MaxHp);
+        Assert.Equal(MonsterTable.Row("Slime_Snow", elite: false)!.Hp * 165, minion.MaxHp);
 
         Here += new Vector2(60, 0);
         Frames(3);

@@ -3,7 +3,7 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
-using Lampwarren.Game.Camp.Totem;
+using Lampwarren.Game.Camp.Forge;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
@@ -27,6 +27,7 @@ public sealed class TapThroughTests : FieldTest
     {
         [typeof(BagPopup)] = static p => ((BagPopup)p).matGrid.Object.Children[0],
         [typeof(GearPopup)] = static p => ((GearPopup)p).bagGrid.Object.Children[0],
+        [typeof(ForgePopup)] = static p => ((ForgePopup)p).needs.Object.Children[0],
         [typeof(PotionBagPopup)] = static p => ((PotionBagPopup)p).potGrid.Object.Children[0],
         [typeof(ShopPopup)] = static p => ((ShopPopup)p).banners.First(static b => b.gearCards.Length > 0).gearCards[0].Object,
     };

@@ -18,6 +18,7 @@ public sealed class TextMeasureTests : GameTest
     [InlineData("のこり300個です", "300個です", "のこり|300個です")]
     // Line breaks always count; blanks at the end of a line take no room.
     [InlineData("one\ntwo   \n\nthree", "one two three", "one|two||three")]
+    [InlineData("ヒスイ<wbr>インゴット", "ヒスイインゴッ", "ヒスイ|インゴット")]
     [InlineData("<nobr>하나 둘</nobr> <nobr>셋 넷</nobr>", "하나 둘 셋", "하나 둘|셋 넷")]
     public void LinesEndWhereReadersExpect(string text, string fits, string expected)
     {

@@ -30,6 +30,7 @@ internal static partial class TextCheck
     [GeneratedRegex(@"\{\d+(:[^{}]+)?\}")]
     private static partial Regex Place();
 
-    [GeneratedRegex("<[^<>]+>")]
+    // Where a word may be parted is up to each language.
+    [GeneratedRegex("<(?!wbr>)[^<>]+>")]
     private static partial Regex Tag();
 }

@@ -14,6 +14,9 @@ public sealed unsafe class StereoMix : IDisposable
 
     private const float Wet = 0.3f;
 
+    /// <summary>How far apart left and right stand, against where the band sits.</summary>
+    private const float Width = 1.6f;
+
     private static readonly int[] Delays = [1433, 1601, 1867, 2053, 2251, 2399, 2617, 2797];
 
     private readonly Note[] notes;
@@ -102,8 +105,9 @@ public sealed unsafe class StereoMix : IDisposable
         for (int i = from, to = 0; i < end; i++)
         {
             var place = Place(i);
-            samples[to++] = (short)MathF.Round(Round(left[place] * gain) * short.MaxValue);
-            samples[to++] = (short)MathF.Round(Round(right[place] * gain) * short.MaxValue);
+            float middle = (left[place] + right[place]) / 2, side = Width * (left[place] - middle);
+            samples[to++] = (short)MathF.Round(Round((middle + side) * gain) * short.MaxValue);
+            samples[to++] = (short)MathF.Round(Round((middle - side) * gain) * short.MaxValue);
         }
     }
 

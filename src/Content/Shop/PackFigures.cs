@@ -23,9 +23,11 @@ public static class PackFigures
     public static IEnumerable<Sketch> All() =>
     [
         .. Figures.SelectMany(static f => (Sketch[])[new("pack-" + f.Id, Paint(f.Paint, Small)), new($"pack-{f.Id}-large", Paint(f.Paint, Large))]),
-        .. ((string[])["sun", "starlight", "dawn"]).Select(static metal =>
-            new Sketch($"sword-{metal}-large", Picture.Middle(HeldArt.Held(HeldArt.Find("sword-" + metal)!, 32, 2.3f).Art))),
+        .. ((string[])["sun", "starlight", "dawn"]).SelectMany(static metal =>
+            (Sketch[])[new($"sword-{metal}-large", Sword(metal, 2.3f)), new($"sword-{metal}-feast", Sword(metal, 3.7f))]),
     ];
+
+    private static Picture Sword(string metal, float k) => Picture.Middle(HeldArt.Held(HeldArt.Find("sword-" + metal)!, 32, k).Art);
 
     private static Picture Paint(Action<Dots> paint, float k)
     {

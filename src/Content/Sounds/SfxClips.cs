@@ -22,8 +22,8 @@ public static class SfxClips
     };
 
     /// <summary>
-    /// The same for the beds of lasting sounds, and the seconds from layer to layer: tones must have turned as a whole by
-    /// then, else the layers put each other out.
+    /// The same for the beds of lasting sounds, and the seconds from layer to layer. Tones that have turned as a whole by
+    /// then add up, as the hum shall; others put each other out, as the burrow's does, which would drone over everything.
     /// </summary>
     private static readonly Dictionary<string, (float Gain, float Apart)> Beds = new()
     {
@@ -83,11 +83,11 @@ public static class SfxClips
         var bed = new float[(int)(rounds * SfxSynth.Rate)];
         for (var i = 0; i < MathF.Round(rounds / apart); i++)
         {
-            var s = new SfxSynth(Seed(name) + i) { Shift = i * apart };
+            var s = new SfxSynth(Seed(name) + i);
             recipe(s);
             var loud = 0.6f + (float)Math.Pow(s.Rand(), 2);
-            var layer = s.RenderLoop(rounds);
-            for (var at = 0; at < bed.Length; at++) bed[at] += loud * layer[at];
+            var at = (int)(i * apart * SfxSynth.Rate);
+            foreach (var sample in s.Render()) bed[at++ % bed.Length] += loud * sample;
         }
         Scale(bed, gain);
         return bed;

@@ -107,7 +107,7 @@ public sealed partial class SfxSynth
     }
 
     private static double Sweep(float f0, float f1, float t, float dur) =>
-        t < dur ? f0 * Math.Pow((double)f1 / f0, t / dur) : f1;
+        t < dur && f0 != f1 ? f0 * Math.Pow((double)f1 / f0, t / dur) : f1;
 
     private static Func<double, double> Wave(string type) => type switch
     {

@@ -5,7 +5,7 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Engine.Text;
 
 /// <summary>
-/// Turns a text into items. Known tags: color, size, mark, nobr, space, sprite. They may cross each other; a closing
+/// Turns a text into items. Known tags: color, size, mark, nobr, wbr, space, sprite. They may cross each other; a closing
 /// one without its opening one is left out, and what isn't a whole known tag is shown as it stands.
 /// </summary>
 internal ref struct TagReader
@@ -15,6 +15,7 @@ internal ref struct TagReader
     private Nest<Pixel> tints, marks;
     private Nest<float> sizes;
     private int whole, wholes;
+    private bool mayEnd;
 
     private TagReader(TextBlock block, Span<Pixel> tints, Span<Pixel> marks, Span<float> sizes)
     {
@@ -68,6 +69,8 @@ internal ref struct TagReader
                 item.Before = EndBefore(before, character, item.Kind);
                 if (whole > 0 && whole == beforeWhole && item.Before > LineEnd.Never)
                     item.Before = item.Before > LineEnd.Poor ? LineEnd.Poor : LineEnd.Never;
+                if (mayEnd && before != 0) item.Before = LineEnd.Fair;
+                mayEnd = false;
                 before = character;
                 beforeWhole = whole;
             }
@@ -99,6 +102,7 @@ internal ref struct TagReader
         {
             "nobr" => Keep(),
             "/nobr" => LetGo(),
+            "wbr" => mayEnd = true,
             "/color" => tints.Pop(),
             "/size" => sizes.Pop(),
             "/mark" => marks.Pop(),

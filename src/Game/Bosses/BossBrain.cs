@@ -1,6 +1,5 @@
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Game.Art.Painting;
-using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses;
 
@@ -15,10 +14,6 @@ public abstract partial class BossBrain
 
     /// <summary>1 normal, 2 hard: where it reads its tables.</summary>
     public int D { get; private set; }
-
-    /// <summary>Just below what the screen shows at its upper edge.</summary>
-    protected float HighestText => GameField.Instance?.FieldCamera?.Camera.View is { } view
-        ? B.Paint.Px(new Vector2(0, view.Top - 0.21f * view.Height)).Y : float.MaxValue;
 
     public abstract BossDef Def();
 

@@ -1,5 +1,6 @@
 using Lampwarren.Game.Bosses.Shapes;
 using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Inputs;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
 
@@ -14,6 +15,12 @@ public sealed partial class BossCore
     private const float LeaveGap = 10, LeaveStep = 6.5f;
     private const int LeaveSteps = 80;
 
+    /// <summary>Nobody gets so far out in one step: the hero was put there.</summary>
+    private const float Carried = 3 * GameUnits.HtmlCellPx;
+
+    /// <summary>The hero, as the last frame left him.</summary>
+    private Vector2 stood;
+
     /// <summary>Where its body touches the hero when it stands on a point.</summary>
     public Disc TouchFrom(Vector2 at) => new(at, Def.Foot.X + TouchGap);
 
@@ -27,7 +34,6 @@ public sealed partial class BossCore
     public void ExitBody(Vector2 dir)
     {
         if (hero == null || BodyOff || HeroOff || Over) return;
-        var start = hero.Object.WorldPosition;
         for (var i = 0; i < LeaveSteps && FromHero() < Def.Foot.X + HeroFoot + LeaveGap; i++)
         {
             var before = hero.Object.WorldPosition;
@@ -35,18 +41,31 @@ public sealed partial class BossCore
             ReadHero();
             if (Vector2.Distance(before, hero.Object.WorldPosition) < 0.00001f) break;
         }
-        HoldDash(start);
         PushOut();
     }
 
-    /// <summary>A dash ends at the edge of the arena: nobody gives a fight up who only steps aside near the gate.</summary>
-    /// <param name="from">Where its step began.</param>
-    public void HoldDash(Vector2 from)
+    /// <summary>
+    /// Only who steers outwards leaves the arena. A dash, a glide on ice or a push ends at its edge; who stands between edge and
+    /// gate already gets no farther. A hero who is thrown back by a blow comes all the way in.
+    /// </summary>
+    private void HoldHero()
     {
-        var start = Paint.Px(from);
-        if (HeroOff || Over || BossBrain.Clamp(start, BossBrain.Area) != start) return;
         ReadHero();
-        KeepInside();
+        var here = new Vector2(HeroX, HeroY);
+        if (hero != null && !HeroOff && !Over && BossBrain.Area.Grow(Carried).Contains(here))
+        {
+            var knocked = field?.HeroHealth is { IsKnocked: true };
+            var way = knocked || HeroDash.Dashing || hero.InputLocked ? Vector2.Zero : FieldInput.Move;
+            var (low, high) = (BossBrain.Area.Min, BossBrain.Area.Max);
+            if (!knocked) (low, high) = (Vector2.Min(low, stood), Vector2.Max(high, stood));
+            var held = new Vector2(Held(here.X, way.X, low.X, high.X), Held(here.Y, way.Y, low.Y, high.Y));
+            if (held != here) hero.Object.WorldPosition = Paint.U(held.X, held.Y);
+            ReadHero();
+        }
+        stood = new Vector2(HeroX, HeroY);
+
+        static float Held(float at, float way, float low, float high) =>
+            at < low && way >= 0 ? low : at > high && way <= 0 ? high : at;
     }
 
     private void ReadHero()

@@ -176,10 +176,7 @@ public sealed partial class BossCore : Component
         if (Alive) PaintFrame();
     }
 
-    protected override void OnLateUpdate()
-    {
-        if (!HeroOff && !Over && field?.HeroHealth is { IsKnocked: true }) KeepInside();
-    }
+    protected override void OnLateUpdate() => HoldHero();
 
     protected override void OnDestroyed()
     {
@@ -207,6 +204,7 @@ public sealed partial class BossCore : Component
         View = BossView.Create(this, art, Object);
         brain.Init(this);
         ReadHero();
+        stood = new Vector2(HeroX, HeroY);
     }
 
     private void StepFight(float dt)

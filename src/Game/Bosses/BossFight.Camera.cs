@@ -11,23 +11,31 @@ public sealed partial class BossFight
 {
     private const float FightZoom = 1.2f, GateLook = 0.7f;
 
-    /// <summary>The hero stands at most so far above the middle, as a share of the picture's height: there the boss's bar begins.</summary>
-    private const float HeroHighest = 0.27f;
+    /// <summary>
+    /// The hero stands at most so far above and below the middle, as shares of the picture's height: there the boss's bar begins,
+    /// and here his feet would leave the picture.
+    /// </summary>
+    private const float HeroHighest = 0.27f, HeroLowest = 0.39f;
 
     private SceneObject camAnchor = null!;
     private Vector2 camOff;
     private float? baseZoom;
+    private bool looks;
 
     protected override void OnLateUpdate()
     {
         if (field is not { Hero: { } hero, FieldCamera: { } camera }) return;
         var here = hero.Object.WorldPosition;
         var target = Vector2.Zero;
+        looks = !Awake && Core != null && InGate(Lair!, here) && !Followed(here);
         if (Core is { Over: false } boss)
         {
-            var share = !Awake ? InGate(Lair!, here) && !Followed(here) ? GateLook : 0 : boss.WakeT > 0.7f ? 0.85f : boss.Brain.Away() ? 0 : 0.5f;
+            // When he wakes all eyes are on him.
+            var wakes = Awake && boss.WakeT > 0.7f;
+            var share = looks ? GateLook : !Awake ? 0 : wakes ? 0.85f : boss.Brain.Away() ? 0 : 0.5f;
             target = (boss.HitPos + new Vector2(0, 1.2f) - here) * share;
-            target.Y = MathF.Max(target.Y, -HeroHighest * camera.Camera.View.Height);
+            var height = camera.Camera.View.Height;
+            target.Y = Math.Clamp(target.Y, -HeroHighest * height, wakes ? float.MaxValue : HeroLowest * height);
         }
         camOff += (target - camOff) * Math.Clamp(1 - MathF.Exp(-6 * Clock.Delta), 0, 1);
         camAnchor.WorldPosition = here + camOff;

@@ -40,8 +40,14 @@ public sealed partial class BossFight : Component
     /// <summary>There is a boss, awake or asleep.</summary>
     public static bool Active => Instance?.Core != null;
 
-    /// <summary>A fight runs and its boss is awake.</summary>
+    /// <summary>
+    /// A fight runs and its boss is awake, or has just fallen: the arena is taken. Who asks whether it is still undecided reads
+    /// <see cref="BossCore.Over"/>.
+    /// </summary>
     public static bool Fighting => Instance is { Core: not null, Awake: true };
+
+    /// <summary>The player looks at him: he is awake, or sleeps before a hero in the gate.</summary>
+    public static bool InView => Fighting || Instance is { Core: not null, looks: true };
 
     /// <summary>The hero may mine in the fight: its boss raised walls.</summary>
     public static bool AllowMine { get; set; }
@@ -132,7 +138,11 @@ public sealed partial class BossFight : Component
         else if (!Awake)
         {
             if (down || Math.Abs(here.X - Lair!.X) > FarX || Math.Abs(here.Y - Lair.Y) > FarY) Discard();
-            else if (InArena(Lair, here)) Wake();
+            else if (InArena(Lair, here))
+            {
+                // Whoever froze the field may need what a fight takes away.
+                if (!GameField.Frozen) Wake();
+            }
             else if (InGate(Lair, here)) Reveal();
         }
         else

@@ -141,8 +141,12 @@ public sealed partial class HeroController
         var swing = free ? 1 : combat!.MoveRate;
         var floor = world?.Get(CellPos.Of(Object.WorldPosition)).FloorKind ?? FloorKind.Ground;
         if (floor == FloorKind.Ice) Glide(input, dt, free, swing);
-        else if (input == Vector2.Zero) Stand();
-        else Step(input, dt, free, swing, floor);
+        else if (input != Vector2.Zero) Step(input, dt, free, swing, floor);
+        else
+        {
+            Stand();
+            iceVel = Vector2.Zero;
+        }
     }
 
     private void Step(Vector2 input, float dt, bool free, float swing, FloorKind floor)

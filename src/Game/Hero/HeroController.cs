@@ -188,6 +188,7 @@ public sealed partial class HeroController : Component
     private void Place(Vector2 point)
     {
         Object.WorldPosition = point;
+        iceVel = Vector2.Zero;
         GameField.Instance?.FieldCamera?.Snap();
     }
 }

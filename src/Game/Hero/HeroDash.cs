@@ -85,7 +85,6 @@ public sealed partial class HeroDash : Component
         var before = Object.WorldPosition;
         // Step by step: who made up for what a wall held back would jump through it.
         ctrl?.MoveBody(dir * (DistancePx / T * (Travel(t) - done)));
-        BossFight.Instance?.Core?.HoldDash(before);
         speed = Vector2.Distance(Object.WorldPosition, before) * T / MathF.Max(dt, 0.0001f);
         if (t is > Move0 and < Move1) LeaveTraces(dt);
         if (t >= Len)

@@ -42,7 +42,8 @@ public sealed class BossHud : UiElement
         {
             group.Alpha = card.Alpha = 0;
             overBanner -= Clock.Delta;
-            banner.Alpha = Math.Clamp(overBanner / 0.4f, 0, 1);
+            // The ribbon that tells who ran away has the same place.
+            banner.Alpha = FieldHud.Instance is { HasBanner: true } ? 0 : Math.Clamp(overBanner / 0.4f, 0, 1);
             return;
         }
         if (named != (boss, Loc.Lang)) Name(boss);

@@ -20,6 +20,9 @@ namespace Lampwarren.Game.Hud;
 /// </summary>
 public sealed class BossRewardPopup : PixelPopup
 {
+    /// <summary>Of a chip, as long as all of them have room.</summary>
+    private const float ChipWidth = 96, ChipsWidth = 586;
+
     private static readonly StaticReset Resets = new(Forget);
     private static Request? pending;
 
@@ -154,7 +157,8 @@ public sealed class BossRewardPopup : PixelPopup
         picture.Object.Active = art != null;
         nameText.Text = name ?? "";
         var cells = PixelUi.Sync(chips, Kit.Chip, rows.Count);
-        for (var i = 0; i < rows.Count; i++) cells[i].Set(rows[i].Art, rows[i].N, rows[i].Gear);
+        var width = MathF.Min(ChipWidth, (ChipsWidth + BossRewardScreen.ChipGap) / MathF.Max(rows.Count, 1) - BossRewardScreen.ChipGap);
+        for (var i = 0; i < rows.Count; i++) cells[i].Width(width).Set(rows[i].Art, rows[i].N, rows[i].Gear);
     }
 
     /// <summary>One thing in a chest.</summary>

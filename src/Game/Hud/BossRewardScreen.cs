@@ -13,6 +13,8 @@ namespace Lampwarren.Game.Hud;
 [Template("Popup/BossRewardPopup")]
 public sealed class BossRewardScreen : ITemplate
 {
+    public const float ChipGap = 10;
+
     private const float ButtonHeight = 100;
 
     public static SceneObject Build()
@@ -22,7 +24,7 @@ public sealed class BossRewardScreen : ITemplate
             p.theatre = BossTheatre.Build(festive: true),
             p.picture = Icon(null, 192),
             p.nameText = Text(32, PixelUi.Ink, align: Align.MiddleCentre),
-            p.chips = Row(gap: 10, align: Align.MiddleCentre),
+            p.chips = Row(gap: ChipGap, align: Align.MiddleCentre),
             Row(gap: 12, align: Align.MiddleCentre).Height(ButtonHeight).Of(
                 p.takeButton = Push("tan").Size(250, ButtonHeight),
                 p.adButton = Push("green", "btn-ad").Size(324, ButtonHeight),

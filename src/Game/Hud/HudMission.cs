@@ -19,8 +19,7 @@ public sealed partial class HudMission : UiElement
 {
     private const float PaintSec = 0.3f;
     private const float GlowSec = 1.2f;
-    /// <summary>The shop button stands below the panel, or takes its place.</summary>
-    private const float ShopBelow = -305, ShopAlone = -185;
+    private const float ShopGap = 8;
 
     private static readonly Color Ready = Color.Parse("#FFCF5A");
     private static readonly Color GlowColor = new(1, 0.81f, 0.35f);
@@ -82,12 +81,13 @@ public sealed partial class HudMission : UiElement
     private void Paint()
     {
         if (!UserDataManager.Instance.IsLoaded) return;
-        var (mission, fighting) = (MissionTracker.Current, BossFight.Fighting);
+        var (mission, fighting) = (MissionTracker.Current, BossFight.InView);
         panel.Object.Active = mission != null && !fighting;
         if (shopButton != null)
         {
             shopButton.Object.Active = !fighting;
-            shopButton.Position = shopButton.Position with { Y = mission != null ? ShopBelow : ShopAlone };
+            // Below the panel, or in its place.
+            shopButton.Position = shopButton.Position with { Y = panel.Position.Y - (mission != null ? panel.Height + ShopGap : 0) };
         }
         if (mission == null) return;
         var progress = MissionTracker.Progress!;

@@ -47,9 +47,10 @@ internal static partial class HudScreen
     {
         var j = new FieldJoystick();
         return Layer("Joystick").Tappable().With(static a => (a.AnchorMin, a.AnchorMax, a.OffsetMin, a.OffsetMax) = (Vector2.Zero, Vector2.UnitX, Vector2.Zero, new(0, 700))).Of(
-            Layer("Stick").Fill().And(j.visualGroup = new FadeGroup()).Of(
-                j.stickBase = Picture("ui-stick-base", 190).Pin(Align.MiddleCentre).Of(
-                    j.knob = Picture("ui-stick-knob", 88).Pin(Align.MiddleCentre)))).And(j);
+            Layer("Veil").Fill().And(new StickVeil { stick = j }).Of(
+                Layer("Stick").Fill().And(j.visualGroup = new FadeGroup()).Of(
+                    j.stickBase = Picture("ui-stick-base", 190).Pin(Align.MiddleCentre).Of(
+                        j.knob = Picture("ui-stick-knob", 88).Pin(Align.MiddleCentre))))).And(j);
     }
 
     private static UiRect Portrait(FieldHud h) => Layer("Hero").Pin(Align.UpperLeft, 16, 16, 292, 120).Of(

@@ -49,7 +49,7 @@ internal static class BannerKit
         var art = Painting($"sword-{GearDB.Get(idx)?.key}-large").Pin(Align.MiddleCentre);
         var glow = Icon(FxSprites.SoftGlow, 150).With(static g => g.Material = Material.Additive).Pin(Align.MiddleCentre);
         (b.swordIdx, b.swordFx) = (idx, new ForgeWeaponPreviewFx { art = art, glow = glow });
-        return Layer("Sword").Pin(Align.UpperLeft, 296, 18, 110, 190).And(new UiBob { Amp = 6 }).Of(glow, Layer("Aura").Fill().And(b.swordFx), art);
+        return Layer("Sword").Pin(Align.UpperLeft, 296, 18, 110, 190).And(new UiBob { Amp = 6 }).Of(glow, art, Layer("Aura").Fill().And(b.swordFx));
     }
 
     private static UiRect Goods(ShopBanner b, ShopCatalog.Pack pack, ShopCatalog.Perk[] gear)

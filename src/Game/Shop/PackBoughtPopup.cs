@@ -57,7 +57,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
         var sword = pack?.Perks.Select(static p => GearDB.Get(p.Idx)).FirstOrDefault(static row => row?.type == GearDB.Weapon);
         Picture(heroBg, "pack-ground-" + pack?.Ground);
         Picture(art1, $"pack-{packId}-large");
-        Picture(art2, $"sword-{sword?.key}-large");
+        Picture(art2, $"sword-{sword?.key}-feast");
         nameText.Text = pack?.Name.Replace('\n', ' ') ?? "";
         ShowChips();
         ShowFeats(pack);

@@ -69,7 +69,7 @@ public sealed partial class WorldGrid
 
     private void Open(int x, int y)
     {
-        broken.Add(CellKey(x, y));
+        if (!IsFightingFloor(x, y)) broken.Add(CellKey(x, y));
         Set(x, y, CellData.Floor);
     }
 }

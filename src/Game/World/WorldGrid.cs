@@ -26,7 +26,7 @@ public sealed partial class WorldGrid
     {
         Generator = generator;
         foreach (var key in brokenCells ?? [])
-            if (!ClosesAgain(key % KeyCells, key / KeyCells) && !WasAnyhowOpen(key % KeyCells, key / KeyCells)) broken.Add(key);
+            if (!ClosesAgain(key % KeyCells, key / KeyCells) && !IsFightingFloor(key % KeyCells, key / KeyCells)) broken.Add(key);
     }
 
     /// <summary>A cell became another one.</summary>
@@ -137,6 +137,6 @@ public sealed partial class WorldGrid
     private static bool ClosesAgain(int x, int y) =>
         FieldLairs.RingRock(x, y) || FieldShrineMaps.HellRock(x, y) || FieldShrineMaps.IsGateCell(x, y);
 
-    // A game that ends within a fight remembers what was mined of a boss's own walls.
-    private bool WasAnyhowOpen(int x, int y) => FieldLairs.InArena(x, y) && !Generator.BaseCell(x, y).IsSolid;
+    // Where a boss raised a wall in a fight, the cave itself is open: such a wall is never remembered.
+    private bool IsFightingFloor(int x, int y) => FieldLairs.InArena(x, y) && !Generator.BaseCell(x, y).IsSolid;
 }

@@ -132,6 +132,20 @@ public sealed class FurnacePopupTests : FieldTest
     }
 
     [Fact]
+    public void WhoTapsTwiceToTakeIngotsDoesNotStopTheRest()
+    {
+        Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 10, Seconds = 60, Ratio = 3, StartUtc = FurnacePopup.Now - 190_000 });
+        Open();
+        Screen.Tap(0);
+        Frames(6);
+        Screen.Tap(0);
+        Assert.Equal((3, 7), (Inventory.Count("i_copper"), Job!.Count));
+        Game.Seconds(1);
+        Screen.Tap(0);
+        Assert.Equal(21, Inventory.Count("copper"));
+    }
+
+    [Fact]
     public void AnAdCutsHalfAnHourAndGemsFinishEverything()
     {
         UserDataManager.Instance.Data.Currency.Add(CurrencyType.Gem, 100);

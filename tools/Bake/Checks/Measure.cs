@@ -87,25 +87,10 @@ public sealed class Measure
     /// How much the beginnings of two sounds are one and the same to the ear, from 0 to 1: their strength in bands of a
     /// third of an octave, moment by moment.
     /// </summary>
-    public static float Likeness(Measure a, Measure b)
-    {
-        float[] one = a.Colour(), other = b.Colour();
-        float both = 0, ones = 0, others = 0;
-        for (var i = 0; i < one.Length; i++) (both, ones, others) = (both + one[i] * other[i], ones + one[i] * one[i], others + other[i] * other[i]);
-        return both / MathF.Sqrt(ones * others + 1e-12f);
-    }
+    public static float Likeness(Measure a, Measure b) => Match(a.Colour(), b.Colour());
 
     /// <summary>How much of one recording is in another, from 0 to 1, where the ear listens: not in the bass.</summary>
-    public static float Sameness(Measure a, Measure b)
-    {
-        double both = 0, ones = 0, others = 0;
-        for (var i = 1; i < Math.Min(a.Wave.Length, b.Wave.Length); i++)
-        {
-            double one = a.Wave[i] - a.Wave[i - 1], other = b.Wave[i] - b.Wave[i - 1];
-            (both, ones, others) = (both + one * other, ones + one * one, others + other * other);
-        }
-        return (float)(Math.Abs(both) / Math.Sqrt(ones * others + 1e-12));
-    }
+    public static float Sameness(Measure a, Measure b) => Math.Abs(Match(Steps(a.Wave), Steps(b.Wave)));
 
     /// <summary>Of loudnesses, as their power adds up.</summary>
     public static float MeanOf(ReadOnlySpan<float> decibels)
@@ -113,6 +98,16 @@ public sealed class Measure
         var sum = 0f;
         foreach (var v in decibels) sum += MathF.Pow(10, v / 10);
         return 10 * MathF.Log10(sum / Math.Max(1, decibels.Length) + 1e-9f);
+    }
+
+    private static float[] Steps(float[] wave) => [.. wave.Zip(wave.Skip(1), static (v, next) => next - v)];
+
+    /// <summary>1 where one goes up and down as the other does, 0 where they have nothing in common.</summary>
+    private static float Match(float[] one, float[] other)
+    {
+        double both = 0, ones = 0, others = 0;
+        foreach (var (a, b) in one.Zip(other)) (both, ones, others) = (both + a * b, ones + a * a, others + b * b);
+        return (float)(both / Math.Sqrt(ones * others + 1e-12));
     }
 
     private float[] Colour()

@@ -17,6 +17,9 @@ public static class SoundCheck
     /// </summary>
     private static readonly (string, string)[] Apart = [("mine_soil", "hit"), ("mine_moss", "hit"), ("mine_soil", "mine_moss")];
 
+    /// <summary>Great blows are great on every speaker.</summary>
+    private static readonly string[] Heavy = ["slam", "slamBig", "killBig", "spikeUp", "shockwave", "eclipseBoom", "explode", "fireBoom", "fireBoomBig"];
+
     /// <summary>Prints all measurements; with a folder it also draws and writes every sound.</summary>
     /// <returns>The exit code: 1 when something is wrong.</returns>
     public static int Run(string? folder)
@@ -46,8 +49,8 @@ public static class SoundCheck
         var takes = all[SfxClips.Once].ToLookup(static m => m.Clip.Name);
         return
         [
-            .. all.SelectMany(static g => g).SelectMany(Torn), .. all[SfxClips.Once].SelectMany(Misheard), .. Alike(takes), .. Digging(takes),
-            .. all[SfxClips.Lasting].SelectMany(Uneven), .. all["music"].SelectMany(BrokenSeconds),
+            .. all.SelectMany(static g => g).SelectMany(Torn), .. all[SfxClips.Once].SelectMany(Misheard),
+            .. Alike(takes), .. Digging(takes), .. all[SfxClips.Lasting].SelectMany(Uneven), .. all["music"].SelectMany(BrokenSeconds),
         ];
     }
 
@@ -63,7 +66,7 @@ public static class SoundCheck
         if (Math.Max(Math.Abs(m.Wave[0]), Math.Abs(m.Wave[^1])) > 0.01f) yield return m.Clip.Name + " clicks at its start or end";
         if (m.Loudness < Beside - 2) yield return $"{m.Clip.Name} is too soft: {m.Loudness:0.0} dB";
         if (m.Loudness > Beside + 10) yield return $"{m.Clip.Name} is too loud: {m.Loudness:0.0} dB";
-        if (m.Small < Beside - 2) yield return $"{m.Clip.Name} is lost on small speakers: {m.Small:0.0} dB";
+        if (m.Small < Beside + (Heavy.Contains(m.Clip.Name) ? 2 : -2)) yield return $"{m.Clip.Name} is lost on small speakers: {m.Small:0.0} dB";
     }
 
     /// <summary>A lasting sound is a bed: always there, under everything else.</summary>

@@ -44,11 +44,12 @@ public sealed partial class BossPaint
         /// <param name="y">The foot of its letters.</param>
         /// <param name="sizePx">Their height.</param>
         /// <param name="col">Of what no tag colours.</param>
-        public void Text(string str, float x, float y, float sizePx, Color col)
+        /// <param name="room">It keeps within; null lets it stand anywhere.</param>
+        public void Text(string str, float x, float y, float sizePx, Color col, Rect? room = null)
         {
             if (!(col.A > 0)) return;
             Add(Kind.Text, owner.textCount);
-            owner.NextText().Set(str, new Vector2(x, y + 0.35f * sizePx), sizePx, Shown(col));
+            owner.NextText().Set(str, new Vector2(x, y + 0.35f * sizePx), sizePx, Shown(col), room);
         }
 
         /// <summary>Adds points of a curve from a, which isn't added, past c to b.</summary>

@@ -17,13 +17,18 @@ internal sealed class PaintText
     /// <param name="at">Its middle, in design pixels.</param>
     /// <param name="sizePx">The height of its letters.</param>
     /// <param name="color">Of what no tag colours.</param>
-    public void Set(string text, Vector2 at, float sizePx, Color color)
+    /// <param name="room">It keeps within, and is smaller when it is too wide for that.</param>
+    public void Set(string text, Vector2 at, float sizePx, Color color, Rect? room = null)
     {
         // A text that grows or pulses keeps the layout of its first size.
         if (block.Text != text) (block.Text, block.Size) = (text, sizePx);
         scale = sizePx / block.Size;
         block.Color = color;
         middle = at;
+        if (room is not { } free) return;
+        scale *= MathF.Min(free.Width / MathF.Max(block.PreferredWidth * scale, 1), 1);
+        var half = new Vector2(block.PreferredWidth * scale, sizePx) / 2;
+        middle = Vector2.Clamp(at, free.Min + half, free.Max - half);
     }
 
     public void Draw(DrawList list, in Matrix3x2 place, float alpha) =>

@@ -40,6 +40,7 @@ public sealed class BossStage : UiElement
     private string? shown;
     private SceneObject? root;
     private SlimeKingVisual? king;
+    private Camera? eye;
     private RenderTarget? picture;
 
     /// <param name="bossId">Somebody else than before comes on stage; nobody does for an unknown id.</param>
@@ -64,7 +65,7 @@ public sealed class BossStage : UiElement
         king = null;
         rigs.Clear();
         root?.Destroy();
-        root = null;
+        (root, eye) = (null, null);
         picture?.Dispose();
         View.Texture = picture = null;
     }
@@ -73,11 +74,16 @@ public sealed class BossStage : UiElement
 
     protected override void OnUpdate()
     {
+        // The window has another size now.
+        if (eye != null && (picture!.Width, picture.Height) != PictureSize) eye.Target = NewPicture();
         var s = Wobble * MathF.Sin(WobbleSpeed * Clock.UnscaledTime);
         king?.Stretch(new Vector2(1 + s, 1 - s));
     }
 
     private TextureView View => Object.Require<TextureView>();
+
+    /// <summary>As many pixels as the view has on the screen.</summary>
+    private (int Width, int Height) PictureSize => ((int)(Area.Width * Screen.Scale), (int)(Area.Height * Screen.Scale));
 
     private void Build(string bossId)
     {
@@ -114,10 +120,16 @@ public sealed class BossStage : UiElement
 
     private void Film(Rect all)
     {
-        var size = Area.Size * Screen.Scale;
-        View.Texture = picture = new RenderTarget((int)size.X, (int)size.Y, "BossStage");
-        var half = MathF.Max(all.Height, all.Width * size.Y / size.X) / 2 * Margin;
-        var eye = new SceneObject("BossStageCam", root) { Position = new Vector2(all.Center.X, all.Bottom + half * FeetAt) };
-        eye.Add<Camera>(c => (c.Root, c.Target, c.HalfHeight, c.Order) = (root, picture, half, -50));
+        var half = MathF.Max(all.Height, all.Width * Area.Height / Area.Width) / 2 * Margin;
+        var place = new SceneObject("BossStageCam", root) { Position = new Vector2(all.Center.X, all.Bottom + half * FeetAt) };
+        eye = place.Add<Camera>(c => (c.Root, c.Target, c.HalfHeight, c.Order) = (root, NewPicture(), half, -50));
+    }
+
+    private RenderTarget NewPicture()
+    {
+        picture?.Dispose();
+        var (width, height) = PictureSize;
+        View.Texture = picture = new RenderTarget(width, height, "BossStage");
+        return picture;
     }
 }

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Mine;
 
@@ -8,11 +9,8 @@ namespace Lampwarren.Game.Bosses.Mine;
 public sealed partial class MineBrain
 {
     private const int DynN = 5;
-    private const float DynGap = 150, DynBoom = 0.2f, DynDamage = 0.9f, DynThrowGap = 0.1f, DynFlight = 0.5f, DynStun = 1.5f,
+    private const float DynGap = 150, DynWidth = 80, DynBoom = 0.2f, DynDamage = 0.9f, DynThrowGap = 0.1f, DynFlight = 0.5f, DynStun = 1.5f,
         DynFlash = 0.35f;
-
-    /// <summary>How far from its middle a blast hurts, up and down and to the sides: it also hits a hero who only touches it.</summary>
-    private const float RowHalf = 29.2f + HeroFoot * FloorY, ColumnHalf = 40 + HeroFoot;
 
     /// <summary>By wave.</summary>
     private static readonly float[] DynFuse = [1.5f, 1.3f, 1.1f];
@@ -141,7 +139,7 @@ public sealed partial class MineBrain
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 2);
             B.Puff(x + 160 * cos, y + 120 * sin, 120, 0.5f, 60 * cos, 30 * sin);
         }
-        if (MathF.Abs(Hy - y) < RowHalf || MathF.Abs(Hx - x) < ColumnHalf) B.Hurt(B.Atk * DynDamage, x, y);
+        if (Reaches(bomb.Row) || Reaches(bomb.Column)) B.Hurt(B.Atk * DynDamage, x, y);
     }
 
     private sealed class Bomb
@@ -153,5 +151,8 @@ public sealed partial class MineBrain
 
         public float BoomAt, SinceBoom;
         public bool Landed, Boomed;
+
+        public Box Row => Box.Row(At.Y, DynWidth / 2 * FloorY).Touching();
+        public Box Column => Box.Column(At.X, DynWidth / 2).Touching();
     }
 }

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Mine;
 
@@ -23,8 +24,8 @@ public sealed partial class MineBrain
     private bool hitDone;
     private Vector2 way = Vector2.UnitY, end;
 
-    /// <summary>To both sides of its way.</summary>
-    private float ChargeReach => B.Def.Foot.X + 9.7f;
+    /// <summary>What its body strikes while it runs.</summary>
+    private Disc Charging => new(Here, B.Def.Foot.X + 9.7f);
 
     /// <summary>
     /// Towards the hero, as far as the wall. Who squeezes past the mole's own ground, along a wall, is looked for at its edge:
@@ -32,7 +33,7 @@ public sealed partial class MineBrain
     /// </summary>
     private void Aim(float sec)
     {
-        var (here, there) = (new Vector2(B.X, B.Y), Clamp(Hero, Move));
+        var (here, there) = (Here, Clamp(Hero, Move));
         if (Vector2.Distance(here, there) < 1) there = Hero;
         way = (there - here) / MathF.Max((there - here).Length(), 0.0001f);
         end = here + way * Room(here, way, Move);
@@ -66,12 +67,12 @@ public sealed partial class MineBrain
             B.DustT = 0.04f;
             B.Puff(B.X + Loose(-49, 49), B.Y + Loose(-13, 13), 105, 0.4f);
         }
-        var left = end - new Vector2(B.X, B.Y);
+        var left = end - Here;
         var step = ChargeSpeed[D] * dt;
         var there = left.Length() <= step;
-        var next = there ? end : new Vector2(B.X, B.Y) + left * (step / left.Length());
+        var next = there ? end : Here + left * (step / left.Length());
         (B.X, B.Y) = (next.X, next.Y);
-        if (!hitDone && Flat(B.X, B.Y, Hx, Hy) < ChargeReach + HeroFoot) hitDone = B.Hurt(B.Atk * ChargeDamage, B.X, B.Y);
+        if (!hitDone) hitDone = Strike(Charging, ChargeDamage);
         if (there) HitWall();
     }
 
@@ -98,7 +99,7 @@ public sealed partial class MineBrain
         PickSpots(spots, DebrisN[D], 2.4f * DebrisRadius[D], 100, static () => new Vector2(
             Rand(FloorArea.Left + 30, FloorArea.Right - 30), Rand(FloorArea.Bottom + 20, FloorArea.Top - 25)));
         for (var i = 0; i < spots.Count; i++)
-            debris.Add(new Debris { X = spots[i].X, Y = spots[i].Y, T = -DebrisGap * i, Tall = i % 2 == 0 });
+            debris.Add(new Debris { Impact = new(spots[i], DebrisRadius[D]), T = -DebrisGap * i, Tall = i % 2 == 0 });
     }
 
     private void StepDebris(float dt)
@@ -111,7 +112,7 @@ public sealed partial class MineBrain
             rock.Hit = true;
             B.Shake(0.12f);
             GameSfx.Play("mine_stone", 0.8f);
-            if (Flat(rock.X, rock.Y, Hx, Hy) < DebrisRadius[D] + HeroFoot) B.Hurt(B.Atk * DebrisDamage, rock.X, rock.Y);
+            Strike(rock.Impact, DebrisDamage);
         }
         for (var i = debris.Count - 1; i >= 0; i--)
             if (debris[i].T > lasts + DebrisGone) debris.RemoveAt(i);
@@ -119,7 +120,7 @@ public sealed partial class MineBrain
 
     private sealed class Debris
     {
-        public float X, Y;
+        public Disc Impact;
 
         /// <summary>Below 0 until its turn comes.</summary>
         public float T;

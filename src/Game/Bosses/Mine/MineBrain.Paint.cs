@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Bosses.Shapes;
 using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Bosses.Mine;
@@ -7,36 +8,30 @@ namespace Lampwarren.Game.Bosses.Mine;
 // Warnings, dynamite, falling debris and the stars it sees.
 public sealed partial class MineBrain
 {
-    private const float DebrisFall = 0.3f, DebrisHigh = 535, DynArc = 260, BombWidth = 36, StarWidth = 38, BandShows = 1250;
+    private const float DebrisFall = 0.3f, DebrisHigh = 535, DynArc = 260, BombWidth = 36, StarWidth = 38;
 
-    private static readonly Color Lane = C("#e0484840"), LaneFill = C("#e04848a0"), LaneEdge = C("#ffb3a6cc"),
-        Blast = C("#fff1d6"), Dust = C("#e8d6b8"), Stone = C("#b8a48e"), Fire = C("#ffcf5a"), Spark = C("#fff3b0");
+    private static readonly Color Blast = C("#fff1d6"), Dust = C("#e8d6b8"), Stone = C("#b8a48e"), Fire = C("#ffcf5a"), Spark = C("#fff3b0");
 
     private readonly Sprite? dynamite = AtlasManager.Instance.Find("boss-dynamite"), star = AtlasManager.Instance.Find("boss-dizzy");
 
     public override void Floor(BossPaint.Layer layer)
     {
-        if (B.State is "aim" or "charge") PaintLane(layer, B.State == "aim" ? Warned : 1);
-        if (B.State is "jumpWarn" or "jump")
-        {
-            var air = B.State == "jump";
-            LandZone(layer, to.X, to.Y, B.Def.Foot.X, B.Def.Foot.Y, air ? 1 : Warned, air);
-        }
-        if (B.State is "slamWarn" or "slam" && slams < SlamRings.Length) PaintRing(layer);
+        if (B.State is "aim" or "charge") Warn(layer, new Band(Here, end, Charging.R), B.State == "aim" ? Warned : 1);
+        if (B.State is "jumpWarn" or "jump") Warn(layer, Landing, B.State == "jump" ? 1 : Warned);
+        if (B.State is "slamWarn" or "slam" && slams < SlamRings.Length) Warn(layer, Shaken, B.State == "slam" ? 1 : Warned);
         // It comes down where it left the ground.
-        if (B.State == "slam") Warn(layer, B.TouchFrom(new(B.X, B.Y)), 1);
+        if (B.State == "slam") Warn(layer, B.TouchFrom(Here), 1);
         foreach (var wave in waves) PaintShock(layer, wave);
         foreach (var bomb in bombs)
             if (bomb.T >= 0 && (!bomb.Boomed || bomb.SinceBoom <= DynFlash)) PaintBlast(layer, bomb);
         foreach (var rock in debris)
-            if (rock is { T: >= 0, Hit: false }) DropWarn(layer, new(rock.X, rock.Y), DebrisRadius[D], rock.T / DebrisWarn[D]);
+            if (rock is { T: >= 0, Hit: false }) WarnFall(layer, rock.Impact, rock.T / DebrisWarn[D]);
     }
 
     public override void OverBoss(BossPaint.Layer layer)
     {
         foreach (var rock in debris)
-            if (rock is { T: >= 0, Hit: false } && Hides(new(rock.X, rock.Y), DebrisRadius[D]))
-                DropWarn(layer, new(rock.X, rock.Y), DebrisRadius[D], rock.T / DebrisWarn[D]);
+            if (rock is { T: >= 0, Hit: false } && Hides(rock.Impact.At, rock.Impact.R)) WarnFall(layer, rock.Impact, rock.T / DebrisWarn[D]);
         if (B.State != "stun") return;
         for (var i = 0; i < 3; i++)
         {
@@ -50,44 +45,13 @@ public sealed partial class MineBrain
         foreach (var bomb in bombs)
             if (bomb is { T: >= 0, Boomed: false }) PaintBomb(painter, bomb);
         foreach (var rock in debris)
-            if (rock.T >= DebrisWarn[D] - DebrisFall) PaintDebris(painter.Actor(rock.X, rock.Y), rock);
-    }
-
-    /// <summary>Where it charges: all ground that its body sweeps, from where it stands.</summary>
-    private void PaintLane(BossPaint.Layer layer, float k)
-    {
-        var turn = Angle(B.X, B.Y, end.X, end.Y);
-        var reach = ChargeReach + HeroFoot;
-        var far = 2 * reach + Flat(B.X, B.Y, end.X, end.Y);
-        ClipOn(layer);
-        layer.RoundRectT(B.X, B.Y, turn, FloorY, -reach, -reach, far, 2 * reach, reach, Lane);
-        layer.RoundRectT(B.X, B.Y, turn, FloorY, -reach, -reach, MathF.Max(far * k, 2 * reach), 2 * reach, reach, LaneFill);
-        layer.StrokeRoundRectT(B.X, B.Y, turn, FloorY, -reach, -reach, far, 2 * reach, reach, 4.9f, LaneEdge);
-        ClipOff(layer);
-    }
-
-    /// <summary>The ring that the next slam will shake.</summary>
-    private void PaintRing(BossPaint.Layer layer)
-    {
-        var (r0, r1) = SlamRings[slams];
-        var air = B.State == "slam";
-        ClipOn(layer);
-        layer.Zone(B.X, B.Y, r0, r1, air ? Danger.WithAlpha(0.45f + 0.15f * MathF.Sin(40 * Time)) : Danger);
-        layer.Zone(B.X, B.Y, r0, r0 + (MathF.Min(r1, BandShows) - r0) * (air ? 1 : Warned), DangerFill);
-        ClipOff(layer);
-        Edge(r0);
-        Edge(r1);
-
-        void Edge(float r)
-        {
-            if (r is > 0 and < Endless) layer.StrokeOval(B.X, B.Y, r, FloorY * r, 4.9f, DangerEdge, 16, 11);
-        }
+            if (rock.T >= DebrisWarn[D] - DebrisFall) PaintDebris(painter.Actor(rock.Impact.At.X, rock.Impact.At.Y), rock);
     }
 
     private static void PaintShock(BossPaint.Layer layer, in Wave wave)
     {
         ClipOn(layer);
-        layer.Zone(wave.X, wave.Y, wave.R0, wave.R1, Blast.WithAlpha(0.45f * (1 - wave.T / WaveLife)));
+        wave.Ring.Fill(layer, Blast.WithAlpha(0.45f * (1 - wave.T / WaveLife)));
         ClipOff(layer);
     }
 
@@ -96,20 +60,16 @@ public sealed partial class MineBrain
     {
         var col = bomb.Boomed ? Blast.Fade(1 - bomb.SinceBoom / DynFlash)
             : Danger.WithAlpha(0.18f + 0.42f * Math.Clamp(bomb.T / bomb.BoomAt, 0, 1));
-        var row = new Rect(FloorArea.Left - 60, bomb.At.Y - RowHalf, FloorArea.Width + 120, 2 * RowHalf);
-        var column = new Rect(bomb.At.X - ColumnHalf, FloorArea.Bottom - 60, 2 * ColumnHalf, FloorArea.Height + 120);
         ClipOn(layer);
-        FillRect(layer, row.X, row.Y, row.Width, row.Height, col);
-        FillRect(layer, column.X, column.Y, column.Width, column.Height, col);
-        if (!bomb.Boomed)
-        {
-            Outline(row);
-            Outline(column);
-        }
+        Line(bomb.Row);
+        Line(bomb.Column);
         ClipOff(layer);
 
-        void Outline(in Rect r) =>
-            layer.StrokeRoundRectT(0, 0, 0, 1, r.X, r.Y, r.Width, r.Height, 0, 3.6f, LaneEdge, 16, 11);
+        void Line(in Box line)
+        {
+            line.Fill(layer, col);
+            if (!bomb.Boomed) line.Outline(layer, 3.6f, DangerEdge);
+        }
     }
 
     private void PaintBomb(BossPaint painter, Bomb bomb)
@@ -147,16 +107,14 @@ public sealed partial class MineBrain
 
     private void PaintDebris(BossPaint.Layer layer, Debris rock)
     {
-        var seen = 1f;
+        var (x, y, wide, seen) = (rock.Impact.At.X, rock.Impact.At.Y, rock.Impact.R, 1f);
         if (rock.Hit)
         {
             var since = rock.T - DebrisWarn[D];
-            var r = DebrisRadius[D] * (1 + 1.6f * since);
             seen = MathF.Max(1 - since / DebrisGone, 0);
-            layer.StrokeOval(rock.X, rock.Y, r, FloorY * r, 6.5f, Dust.Fade(0.5f * seen));
+            layer.StrokeZone(x, y, wide * (1 + 1.6f * since), 6.5f, Dust.Fade(0.5f * seen));
         }
         var p = MathF.Min((rock.T - (DebrisWarn[D] - DebrisFall)) / DebrisFall, 1);
-        layer.Sprite(rock.Tall ? B.Art?.RockTall : B.Art?.RockFlat, rock.X, rock.Y - 9.7f + DebrisHigh * (1 - p * p),
-            1.5f * DebrisRadius[D], Stone.Fade(seen));
+        layer.Sprite(rock.Tall ? B.Art?.RockTall : B.Art?.RockFlat, x, y - 9.7f + DebrisHigh * (1 - p * p), 1.5f * wide, Stone.Fade(seen));
     }
 }

@@ -1,4 +1,5 @@
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Mine;
 
@@ -13,6 +14,9 @@ public sealed partial class MineBrain
 
     private readonly List<Wave> waves = [];
     private int slams;
+
+    /// <summary>The ring that the next slam will shake.</summary>
+    private Ring Shaken => new(Here, SlamRings[slams].From, SlamRings[slams].To);
 
     private void BeginSlams()
     {
@@ -36,25 +40,24 @@ public sealed partial class MineBrain
 
     private void Slam()
     {
-        var (r0, r1) = SlamRings[slams++];
+        var ring = Shaken;
+        slams++;
         B.Z = 0;
         B.Shake(0.3f);
         GameSfx.Play(slams == SlamRings.Length ? "slamBig" : "slam");
-        waves.Add(new Wave(B.X, B.Y, r0, r1, 0));
+        waves.Add(new Wave(ring, 0));
         Thud(6, 162);
-        RaiseDust(r0, r1);
-        var far = Flat(B.X, B.Y, Hx, Hy);
-        if (far >= r0 && far < r1) B.Hurt(B.Atk * SlamDamage, B.X, B.Y);
+        RaiseDust(ring);
+        Strike(ring, SlamDamage);
         (B.State, B.T) = ("slamLand", SlamPause);
     }
 
-    private void RaiseDust(float r0, float r1)
+    private void RaiseDust(in Ring ring)
     {
         for (int i = 0, puffs = 0; i < 80 && puffs < 9; i++)
         {
             var (x, y) = (Loose(FloorArea.Left, FloorArea.Right), Loose(FloorArea.Bottom, FloorArea.Top));
-            var far = Flat(B.X, B.Y, x, y);
-            if (far < r0 || far >= r1) continue;
+            if (!ring.Strikes(new(x, y))) continue;
             B.Puff(x, y, Loose(130, 178), 0.6f, Loose(-49, 49), Loose(-24, 24));
             puffs++;
         }
@@ -70,5 +73,5 @@ public sealed partial class MineBrain
     }
 
     /// <summary>A shock on its way through its ring.</summary>
-    private readonly record struct Wave(float X, float Y, float R0, float R1, float T);
+    private readonly record struct Wave(Ring Ring, float T);
 }

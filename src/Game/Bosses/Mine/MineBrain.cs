@@ -1,4 +1,5 @@
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Mine;
 
@@ -21,6 +22,11 @@ public sealed partial class MineBrain : BossBrain
     private bool toSlam;
 
     private Vector2 from, to;
+
+    private Vector2 Here => new(B.X, B.Y);
+
+    /// <summary>What its landing strikes.</summary>
+    private Disc Landing => new(to, B.Def.Foot.X);
 
     /// <summary>How much of the running warning has passed.</summary>
     private float Warned => 1 - B.T / warn;
@@ -154,7 +160,7 @@ public sealed partial class MineBrain : BossBrain
     private void Jump()
     {
         (B.State, B.T) = ("jump", JumpTime);
-        from = new Vector2(B.X, B.Y);
+        from = Here;
         B.Puff(B.X - 81, B.Y, 114, 0.45f, -97);
         B.Puff(B.X + 81, B.Y, 114, 0.45f, 97);
         GameSfx.Play("jump");
@@ -169,7 +175,7 @@ public sealed partial class MineBrain : BossBrain
         GameSfx.Play("slam");
         B.Ring(B.X, B.Y);
         Thud(7, 178);
-        if (Flat(B.X, B.Y, Hx, Hy) < B.Def.Foot.X + HeroFoot) B.Hurt(B.Atk * JumpDamage, B.X, B.Y);
+        Strike(Landing, JumpDamage);
         (B.State, B.T) = ("land", JumpPause);
     }
 

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Moss;
 
@@ -60,7 +61,7 @@ public sealed partial class MossBrain
         for (var row = 0; row < Rows; row++)
             for (var col = 0; col < Cols; col++)
                 if ((row + col + wave) % 2 == 0)
-                    cells.Add(new Cell { Box = new Rect(Grid.Left + size.X * col, Grid.Bottom + size.Y * row, size.X, size.Y) });
+                    cells.Add(new Cell { Field = new(new Rect(Grid.Left + size.X * col, Grid.Bottom + size.Y * row, size.X, size.Y)) });
         (B.State, B.T) = ("grid", GridWarn[D] + GridUp + GridGap);
     }
 
@@ -84,7 +85,7 @@ public sealed partial class MossBrain
             cell.T += dt;
             if (cell.Hit || cell.T < GridWarn[D]) continue;
             cell.Hit = struck = true;
-            if (cell.Box.Contains(Hero)) B.Hurt(B.Atk * GridDamage, Hx, Hy + 32);
+            Strike(cell.Field, GridDamage, Hero + new Vector2(0, 32));
         }
         if (cells[0].T >= GridWarn[D] && cells[0].T < GridWarn[D] + 0.05f) B.Shake(0.18f);
         if (struck) GameSfx.Play("spikeUp", 1.3f);
@@ -93,7 +94,7 @@ public sealed partial class MossBrain
     /// <summary>A field of the floor.</summary>
     private sealed class Cell
     {
-        public Rect Box;
+        public Box Field;
         public float T;
 
         /// <summary>Its thorns are up.</summary>

@@ -13,8 +13,8 @@ public sealed partial class MossBrain
     private static readonly Color VineRim = C("#3f6a2c"), Vine = C("#8cc45a"), Sprout = C("#7fb24c"),
         Aura = BossPaint.Rgba(156, 255, 138, 1);
 
-    /// <summary>Where thorns stand in a field, in parts of it from its upper left.</summary>
-    private static readonly Vector2[] CellThorns = [new(0.3f, 0.35f), new(0.7f, 0.35f), new(0.5f, 0.62f), new(0.25f, 0.82f), new(0.75f, 0.82f)];
+    /// <summary>Where thorns stand in a field, in parts of it.</summary>
+    private static readonly Vector2[] CellThorns = [new(0.3f, 0.65f), new(0.7f, 0.65f), new(0.5f, 0.38f), new(0.25f, 0.18f), new(0.75f, 0.18f)];
 
     private readonly Sprite? leafArt = AtlasManager.Instance.Find("boss-leaf");
 
@@ -22,7 +22,7 @@ public sealed partial class MossBrain
     {
         foreach (var root in roots)
             for (var i = 0; i < root.Up; i++)
-                Thorn(painter, root.Pts[i].X, root.Pts[i].Y, 100, root.T - root.Pts[i].At, 0.1f, RootUp, 0.25f);
+                Thorn(painter, root.Pts[i].Spike.At, 100, root.T - root.Pts[i].At, 0.1f, RootUp, 0.25f);
         foreach (var snare in snares)
             if (snare.Shut) PaintThorns(painter, snare);
         if (bindT > 0) PaintBind(painter);
@@ -30,26 +30,25 @@ public sealed partial class MossBrain
         {
             if (!cell.Hit) continue;
             foreach (var at in CellThorns)
-                Thorn(painter, cell.Box.X + at.X * cell.Box.Width, cell.Box.Y + (1 - at.Y) * cell.Box.Height, 90,
-                    cell.T - GridWarn[D], 0.1f, GridUp, GridGap);
+                Thorn(painter, cell.Field.Area.Min + cell.Field.Area.Size * at, 90, cell.T - GridWarn[D], 0.1f, GridUp, GridGap);
         }
         if (B.State == "wallHide") PaintAura(painter);
         foreach (var leaf in leaves) PaintLeaf(painter, leaf);
     }
 
     /// <summary>Rises, stands, and fades.</summary>
-    private static void Thorn(BossPaint painter, float x, float y, float wide, float since, float rise, float stands, float fades)
+    private static void Thorn(BossPaint painter, Vector2 at, float wide, float since, float rise, float stands, float fades)
     {
         var alpha = MathF.Min(1 - (since - stands) / fades, 1);
-        if (alpha > 0) ThornRiseArt.Draw(painter.Actor(x, y), x, y, wide, since / rise, alpha);
+        if (alpha > 0) ThornRiseArt.Draw(painter.Actor(at.X, at.Y), at.X, at.Y, wide, since / rise, alpha);
     }
 
     private void PaintThorns(BossPaint painter, Snare snare)
     {
         for (var i = 0; i < 7; i++)
         {
-            var p = Off(snare.X, snare.Y, MathF.Tau * i / 7, 0.75f * SnareR);
-            Thorn(painter, p.X, p.Y, 82, snare.T - SnareWarn[D], 0.12f, 0.45f, 0.25f);
+            var p = Off(snare.Ground.At.X, snare.Ground.At.Y, MathF.Tau * i / 7, 0.75f * SnareR);
+            Thorn(painter, p, 82, snare.T - SnareWarn[D], 0.12f, 0.45f, 0.25f);
         }
     }
 

@@ -1,4 +1,5 @@
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses.Moss;
@@ -54,7 +55,7 @@ public sealed partial class MossBrain
         {
             var p = Off(B.X, B.Y, angle, far);
             if (!room.Contains(p)) break;
-            root.Pts.Add(new RootPt(p.X, p.Y, RootWarn[D] + (far - first) / RootSpeed));
+            root.Pts.Add(new RootPt(new(p, RootR), RootWarn[D] + (far - first) / RootSpeed));
         }
         return root;
     }
@@ -67,16 +68,15 @@ public sealed partial class MossBrain
             root.T += dt;
             for (; root.Up < root.Pts.Count && root.T >= root.Pts[root.Up].At; root.Up++)
             {
-                var risen = root.Pts[root.Up];
+                var risen = root.Pts[root.Up].Spike.At;
                 if (Loose(0, 1) < 0.5f) B.Puff(risen.X, risen.Y, 71, 0.35f);
                 GameSfx.Play("spikeUp", 0.7f);
             }
             // A blow that didn't land leaves the line as sharp as it was.
             for (var j = 0; j < root.Up && !root.Hit; j++)
             {
-                var spike = root.Pts[j];
-                if (root.T < spike.At + RootStings && Flat(spike.X, spike.Y, Hx, Hy) < RootR + HeroFoot)
-                    root.Hit = B.Hurt(B.Atk * RootDamage, spike.X, spike.Y);
+                var (spike, at) = root.Pts[j];
+                if (root.T < at + RootStings) root.Hit = Strike(spike, RootDamage);
             }
             if (root.T > (root.Pts.Count > 0 ? root.Pts[^1].At : 0) + RootUp + 0.3f) roots.RemoveAt(i);
         }
@@ -100,7 +100,7 @@ public sealed partial class MossBrain
             var p = AroundHero(1.5f * SnareR, SnareSpread);
             return new Vector2(Clamp(p.X, Area.Left + 32, Area.Right - 32), Clamp(p.Y, Area.Bottom + 16, Area.Top - 26));
         });
-        for (var i = 0; i < spots.Count; i++) snares.Add(new Snare { X = spots[i].X, Y = spots[i].Y, T = -SnareGap * i });
+        for (var i = 0; i < spots.Count; i++) snares.Add(new Snare { Ground = new(spots[i], SnareR), T = -SnareGap * i });
     }
 
     private void StepSnares(float dt)
@@ -119,10 +119,11 @@ public sealed partial class MossBrain
     {
         snare.Shut = true;
         B.Shake(0.08f);
-        B.Burst(snare.X, snare.Y, 42, 19, 4, 97);
+        var (x, y) = (snare.Ground.At.X, snare.Ground.At.Y);
+        B.Burst(x, y, 42, 19, 4, 97);
         GameSfx.Play("vine", 0.8f);
-        if (B.HeroOff || Flat(snare.X, snare.Y, Hx, Hy) >= SnareR + HeroFoot) return;
-        B.Hurt(B.Atk * SnareDamage, snare.X, snare.Y);
+        if (B.HeroOff || !Reaches(snare.Ground)) return;
+        B.Hurt(B.Atk * SnareDamage, x, y);
         B.Slow(Bind, 0);
         GameField.Instance?.HeroHealth?.CancelKnock();
         bindT = Bind;
@@ -146,11 +147,11 @@ public sealed partial class MossBrain
     }
 
     /// <param name="At">When it rises.</param>
-    private readonly record struct RootPt(float X, float Y, float At);
+    private readonly record struct RootPt(Disc Spike, float At);
 
     private sealed class Snare
     {
-        public float X, Y;
+        public Disc Ground;
 
         /// <summary>Below 0 until its turn comes.</summary>
         public float T;

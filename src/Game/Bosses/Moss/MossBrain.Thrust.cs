@@ -1,4 +1,5 @@
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Moss;
 
@@ -32,7 +33,10 @@ public sealed partial class MossBrain
     private Vector2 Step => dir * new Vector2(1, FloorY);
 
     /// <summary>How far it steps while it stabs. Never along the edge: the lance would leave the lane it showed.</summary>
-    private float StepRoom => MathF.Min(ThrustStep, Room(new Vector2(B.X, B.Y), Step, BossArea));
+    private float StepRoom => MathF.Min(ThrustStep, Room(Here, Step, BossArea));
+
+    /// <summary>What it strikes from where it stands.</summary>
+    private Band Lance => new(Here, Here + ThrustLen * Step, ThrustWidth / 2);
 
     private float FromHero => Flat(B.X, B.Y, Hx, Hy);
 
@@ -89,7 +93,7 @@ public sealed partial class MossBrain
     {
         hit = false;
         (B.State, B.T) = ("thrust", ThrustTime);
-        from = new Vector2(B.X, B.Y);
+        from = Here;
         far = StepRoom;
         B.Replay("Skill");
         B.Shake(0.12f);
@@ -101,7 +105,7 @@ public sealed partial class MossBrain
     {
         var s = far * (1 - MathF.Max(B.T, 0) / ThrustTime);
         (B.X, B.Y) = (from.X + s * dir.X, from.Y + s * dir.Y * FloorY);
-        if (!hit && SegDist(Hx, Hy, B.X, B.Y, B.X + ThrustLen * dir.X, B.Y + ThrustLen * dir.Y * FloorY) < ThrustWidth / 2 + HeroFoot)
+        if (!hit && Reaches(Lance))
         {
             hit = true;
             B.Hurt(B.Atk * ThrustDamage, B.X, B.Y);

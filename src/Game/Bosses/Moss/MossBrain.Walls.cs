@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Bosses.Moss;
 public sealed partial class MossBrain
 {
     private const float WallInset = 2 * Core.GameUnits.HtmlCellPx, WallHalf = Core.GameUnits.HtmlCellPx / 2, ShadeEnd = 60,
-        WallHide = 3, HeroRoom = 0.35f, PushTo = 0.95f;
+        WallHide = 3, PushTo = 0.95f;
 
     /// <summary>The points of the walls lie on the edges of cells: this way none slips into the next one.</summary>
     private const float Nudge = 0.001f;
@@ -58,8 +58,7 @@ public sealed partial class MossBrain
         var p = edge - away * WallInset;
         var (cell, last) = (CellAt(p), CellAt(edge + away * ShadeEnd));
         if (world.Get(cell).IsSolid || !MakeRoom(world, cell)) return;
-        placed.Add(new Placed(cell, world.Get(cell), world.IsBroken(cell.X, cell.Y), side,
-            Math.Max(Math.Abs(last.X - cell.X + last.Y - cell.Y), 1)));
+        placed.Add(new Placed(cell, world.Get(cell), side, Math.Max(Math.Abs(last.X - cell.X + last.Y - cell.Y), 1)));
         world.Set(cell.X, cell.Y, CellData.Wall(type, 0));
         B.Burst(p.X, p.Y, 49, 23, 5, 130);
     }
@@ -67,8 +66,9 @@ public sealed partial class MossBrain
     /// <summary>Pushes a hero who stands there towards the boss; false when he can't go.</summary>
     private bool MakeRoom(WorldGrid world, CellPos cell)
     {
+        if (GameField.Instance?.Hero is not { } hero) return true;
         var off = B.Paint.U(Hx, Hy) - cell.Center;
-        if (MathF.Max(MathF.Abs(off.X), MathF.Abs(off.Y)) >= 0.5f + HeroRoom) return true;
+        if (MathF.Max(MathF.Abs(off.X), MathF.Abs(off.Y)) >= 0.5f + hero.bodyRadius.X) return true;
         var to = cell.Center + PushTo * Vector2.Normalize(B.Paint.U(B.X, B.Y) - cell.Center);
         if (world.Get(CellPos.Of(to)).IsSolid) return false;
         var px = B.Paint.Px(to);
@@ -88,21 +88,17 @@ public sealed partial class MossBrain
         return false;
     }
 
-    /// <summary>The floor as it was, also where the hero mined.</summary>
+    /// <summary>The floor as it was.</summary>
     private void RestoreWalls()
     {
         if (placed.Count > 0 && World is { } world)
         {
-            foreach (var (cell, was, open, _, _) in placed)
+            foreach (var (cell, was, _, _) in placed)
             {
-                if (world.Get(cell).IsSolid)
-                {
-                    var p = B.Paint.Px(cell.Center);
-                    B.Burst(p.X, p.Y, 49, 23, 5, 114);
-                }
-                // What he mined never belonged to the cave, so the save needn't know of it.
-                if (open) world.Set(cell.X, cell.Y, was);
-                else world.Restore(cell.X, cell.Y, was);
+                if (!world.Get(cell).IsSolid) continue;
+                var p = B.Paint.Px(cell.Center);
+                B.Burst(p.X, p.Y, 49, 23, 5, 114);
+                world.Set(cell.X, cell.Y, was);
             }
         }
         placed.Clear();
@@ -110,10 +106,9 @@ public sealed partial class MossBrain
     }
 
     /// <param name="Was">What was there before.</param>
-    /// <param name="Open">The player had broken the cell before.</param>
     /// <param name="Side">Away from the middle: there it gives shelter.</param>
     /// <param name="Len">So many cells of it.</param>
-    private readonly record struct Placed(CellPos Cell, CellData Was, bool Open, CellPos Side, int Len)
+    private readonly record struct Placed(CellPos Cell, CellData Was, CellPos Side, int Len)
     {
         public bool Shades(CellPos cell)
         {

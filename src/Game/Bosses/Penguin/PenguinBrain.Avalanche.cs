@@ -113,6 +113,10 @@ public sealed partial class PenguinBrain
         public float Pos, End, T;
         public bool Go, Hit;
 
+        /// <summary>What its snow strikes now.</summary>
         public Box Front => Vert ? Box.Row(Pos, WallBand) : Box.Column(Pos, WallBand);
+
+        /// <summary>What it will still run over.</summary>
+        public Box Ahead => Vert ? Box.Row((Pos + End) / 2, (Pos - End) / 2) : Box.Column((Pos + End) / 2, MathF.Abs(End - Pos) / 2);
     }
 }

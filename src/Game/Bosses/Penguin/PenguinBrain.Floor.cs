@@ -9,14 +9,16 @@ public sealed partial class PenguinBrain
 {
     private static readonly Color Red = BossPaint.Rgba(224, 72, 72, 1), Green = BossPaint.Rgba(126, 224, 138, 1),
         HelperIce = C("#8fd0ffee"), AimedIce = C("#ff5a4aee"), LeapEdge = C("#ffb3a6ee"), LeapShade = BossPaint.Rgba(30, 40, 60, 0.35f),
-        SnowEdge = C("#ffffffcc"), Snowing = BossPaint.Rgba(210, 240, 255, 0.45f), LeeShade = BossPaint.Rgba(40, 70, 100, 0.25f);
+        SnowEdge = C("#ffffffcc"), Snowing = BossPaint.Rgba(210, 240, 255, 0.3f);
 
     public override void Floor(BossPaint.Layer layer)
     {
         foreach (var lane in lanes) PaintLane(layer, lane);
+        // What they haven't reached yet stays marked: who stepped aside doesn't step back too early.
+        foreach (var ball in balls) Warn(layer, ball.Ahead, 1);
         foreach (var wall in walls)
         {
-            if (!wall.Go) PaintWallWarning(layer, wall);
+            PaintAvalanche(layer, wall);
             PaintShelters(layer, wall);
         }
         if (B.State is "galeIce" or "gale") PaintGale(layer);
@@ -41,11 +43,12 @@ public sealed partial class PenguinBrain
         else Arrow(layer, lane.Dir > 0 ? Area.Left + 39 : Area.Right - 39, line.Y, lane.Dir > 0 ? 0 : MathF.PI, 30, white);
     }
 
-    private void PaintWallWarning(BossPaint.Layer layer, Wall wall)
+    private void PaintAvalanche(BossPaint.Layer layer, Wall wall)
     {
         ClipOn(layer);
-        new Box(FloorArea).Fill(layer, Red.WithAlpha(0.28f + 0.14f * wall.T / WallWarn[D] + 0.06f * MathF.Sin(18 * Time)));
+        wall.Ahead.Fill(layer, Red.WithAlpha(0.28f + 0.14f * MathF.Min(wall.T / WallWarn[D], 1) + 0.06f * MathF.Sin(18 * Time)));
         ClipOff(layer);
+        if (wall.Go) return;
         var white = Color.White.WithAlpha(Pulse(Time));
         for (var i = 0; i < 3; i++)
         {
@@ -81,18 +84,15 @@ public sealed partial class PenguinBrain
         Landing.Outline(layer, 5.5f, LeapEdge);
     }
 
+    /// <summary>Snow hides the red a little while it blows.</summary>
     private void PaintCone(BossPaint.Layer layer)
     {
-        var warns = B.State == "blizzWarn";
-        if (warns) Warn(layer, Cone, 1 - MathF.Max(B.T, 0) / BlizzardWarn[D]);
+        var blows = B.State == "blizz";
+        Warn(layer, Cone, blows ? 0 : 1 - MathF.Max(B.T, 0) / BlizzardWarn[D], blows ? SnowEdge : null);
         ClipOn(layer);
-        if (!warns)
-        {
-            Cone.Fill(layer, Snowing);
-            Cone.Outline(layer, 4.9f, SnowEdge);
-        }
+        if (blows) Cone.Fill(layer, Snowing);
         foreach (var pillar in pillars)
-            if (pillar.Up >= Shelters && Cone.Strikes(pillar.At)) LeeOf(pillar).Fill(layer, warns ? Green.WithAlpha(0.35f) : LeeShade);
+            if (pillar.Up >= Shelters && Cone.Strikes(pillar.At)) LeeOf(pillar).Fill(layer, Green.WithAlpha(0.55f));
         ClipOff(layer);
     }
 }

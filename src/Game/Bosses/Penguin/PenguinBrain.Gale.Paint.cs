@@ -26,14 +26,15 @@ public sealed partial class PenguinBrain
         (0.96f, 23, 35, 20.2f, 8),
     ];
 
-    private static readonly Color GaleShadow = BossPaint.Rgba(31, 43, 57, 0.31f), NextInk = new(1, 0.86f, 0.82f);
+    private static readonly Color GaleShadow = BossPaint.Rgba(31, 43, 57, 0.31f), NextInk = new(1, 0.86f, 0.82f),
+        SignRim = C("#261822");
 
     private readonly Sprite? galeIcicleArt = AtlasManager.Instance.Find("Boss/Penguin/gale-icicle");
 
     private void PaintGale(BossPaint.Layer layer)
     {
         if (B.State == "gale") PaintWind(layer, Wind);
-        if (NextWind is { } next) PaintNext(layer, next);
+        if (NextWind is { } next) Warn(layer, Spikes(next), NextSoon);
     }
 
     private void PaintWind(BossPaint.Layer layer, Vector2 wind)
@@ -50,16 +51,29 @@ public sealed partial class PenguinBrain
             float Part(float way) => way == 0 ? across : way < 0 ? 1 - along : along;
         }
         ClipOff(layer);
-        Arrow(layer, Center.X - 40 * wind.X, Area.Top - 40 - 30 * wind.Y, MathF.Atan2(wind.Y, wind.X), 40,
-            Color.White.WithAlpha(0.75f));
     }
 
-    private void PaintNext(BossPaint.Layer layer, Vector2 next)
+    /// <summary>An arrow for the wind, and one for the next with a word beside it.</summary>
+    private void PaintSigns(BossPaint.Layer layer)
     {
-        Warn(layer, Spikes(next), 0);
+        var sign = IntoView(new(Center.X, Area.Top - 55), new(150, 100));
+        if (B.State == "gale")
+        {
+            var wind = Wind;
+            Point(sign.X - 40 * wind.X, sign.Y + 15 - 30 * wind.Y, wind, 40, Color.White.WithAlpha(0.75f));
+        }
+        if (NextWind is not { } next) return;
         var ink = NextInk.WithAlpha(0.6f + 0.4f * MathF.Sin(25 * Time));
-        layer.Text(Loc.Get("bossfx_penguin_next"), Center.X - 70, Area.Top - 120, 40, ink);
-        Arrow(layer, Center.X + 20, Area.Top - 110, MathF.Atan2(next.Y, next.X), 32, ink);
+        layer.Text(Loc.Get("bossfx_penguin_next"), sign.X - 70, sign.Y - 65, 40, ink);
+        Point(sign.X + 20, sign.Y - 55, next, 32, ink);
+
+        // Its belly is as white as an arrow.
+        void Point(float x, float y, Vector2 way, float size, Color color)
+        {
+            var angle = MathF.Atan2(way.Y, way.X);
+            Arrow(layer, x, y, angle, 1.3f * size, SignRim);
+            Arrow(layer, x, y, angle, size, color);
+        }
     }
 
     private void PaintGaleIcicles(BossPaint painter)

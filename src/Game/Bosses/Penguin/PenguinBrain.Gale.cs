@@ -25,7 +25,10 @@ public sealed partial class PenguinBrain
 
     /// <summary>Where it will blow to next; none until shortly before.</summary>
     private Vector2? NextWind => B.State == "galeIce" ? Winds[turns[0]]
-        : turn + 1 < turns.Length && turnT > GaleTurn - GalePre ? Winds[turns[turn + 1]] : null;
+        : turn + 1 < turns.Length && NextSoon > 0 ? Winds[turns[turn + 1]] : null;
+
+    /// <summary>How much of the time has passed for which the next wind is shown.</summary>
+    private float NextSoon => 1 - (B.State == "galeIce" ? B.T / GaleReady : (GaleTurn - turnT) / GalePre);
 
     private void ToGale()
     {

@@ -49,6 +49,8 @@ public sealed partial class PenguinBrain
             PaintCrest(layer, wall);
         }
         ClipOff(layer);
+        if (B.State is "galeIce" or "gale") PaintSigns(layer);
+        PaintWords(layer);
     }
 
     private static Sprite? Art(string name) => AtlasManager.Instance.Find(name);

@@ -9,6 +9,9 @@ public sealed partial class PenguinBrain
 {
     private const int Rim = 40;
 
+    /// <summary>Clear of the crystals that stand on the ring.</summary>
+    private const float AboveRing = 140;
+
     private static readonly Color StormFill = BossPaint.Rgba(150, 185, 215, 0.5f), StormInk = new(0.96f, 0.99f, 1),
         Glow = BossPaint.Rgba(180, 255, 170, 0.35f), SafeFill = BossPaint.Rgba(126, 224, 138, 0.26f), SafeEdge = C("#b8f0a0ee"),
         IceRim = BossPaint.Rgba(170, 215, 245, 0.75f), IceMiddle = BossPaint.Rgba(225, 245, 255, 0.85f), SafeInk = C("#e6ffe0"),
@@ -31,14 +34,21 @@ public sealed partial class PenguinBrain
         Circle.Fill(layer, fill);
         Circle.Outline(layer, 5.5f, escapes || freezes ? LeapEdge : SafeEdge);
         if (freezes) PaintFreezing(layer);
-        var below = y - FloorY * RingR;
-        if (B.State == "prisonSafe") layer.Text(Loc.Get("bossfx_penguin_safe"), x, below - 56, 44, SafeInk);
-        var escapeInk = EscapeInk.WithAlpha(0.75f + 0.25f * MathF.Sin(10 * Time));
-        if (escapes) layer.Text(EscapeText((int)MathF.Ceiling(B.T)), x, below - 70, 44, escapeInk);
+    }
+
+    private void PaintWords(BossPaint.Layer layer)
+    {
+        // Below the ring lies the stick.
+        var (x, y) = (RingCenter.X, RingCenter.Y + FloorY * RingR + AboveRing);
+        if (B.State == "prisonSafe") Say(layer, Loc.Get("bossfx_penguin_safe"), x, y, 44, SafeInk);
+        if (B.State != "prisonEscape") return;
+        var ink = EscapeInk.WithAlpha(0.75f + 0.25f * MathF.Sin(10 * Time));
+        Say(layer, EscapeText((int)MathF.Ceiling(B.T)), x, y, 44, ink);
     }
 
     private void PaintStorm(BossPaint.Layer layer)
     {
+        Storm.Fill(layer, Danger);
         Storm.Fill(layer, StormFill);
         Span<Vector2> streak = stackalloc Vector2[9];
         for (var i = 0; i < 14; i++)

@@ -116,5 +116,7 @@ public sealed partial class PenguinBrain
         public Vector2 At;
         public float Rot;
         public bool Hit;
+
+        public Band Ahead => Lane.Track with { At = At };
     }
 }

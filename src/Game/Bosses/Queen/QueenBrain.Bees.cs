@@ -1,4 +1,5 @@
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Queen;
 
@@ -34,8 +35,7 @@ public sealed partial class QueenBrain
     private void SpawnBee()
     {
         var p = EdgePoint();
-        var (sin, cos) = MathF.SinCos(Angle(p.X, p.Y, Hx, Hy));
-        bees.Add(new Bee { Start = p, X = p.X, Y = p.Y, Dx = cos, Dy = sin });
+        bees.Add(new Bee { Start = p, At = p, Way = Angle(p.X, p.Y, Hx, Hy) });
         B.Burst(p.X, p.Y, 32, 16, 3, 81);
         GameSfx.Play("beeBuzz");
     }
@@ -70,25 +70,24 @@ public sealed partial class QueenBrain
                 bee.Go = true;
                 GameSfx.Play("beeDash");
             }
-            var (x, y) = (bee.X, bee.Y);
-            bee.X += bee.Dx * BeeSpeed * dt;
-            bee.Y += bee.Dy * FloorY * BeeSpeed * dt;
-            if (!bee.Hit && SegDist(Hx, Hy, x, y, bee.X, bee.Y) < BeeR + HeroFoot)
+            var flown = Band.Along(bee.At, bee.Way, BeeSpeed * dt, BeeR);
+            bee.At = flown.To;
+            if (!bee.Hit && Reaches(flown))
             {
                 bee.Hit = true;
-                B.Hurt(B.Atk * BeeDamage, bee.X, bee.Y);
+                B.Hurt(B.Atk * BeeDamage, bee.At.X, bee.At.Y);
             }
-            if (!Bounds(bee.X, bee.Y, 97)) bees.RemoveAt(i);
+            if (!Bounds(bee.At, 97)) bees.RemoveAt(i);
         }
     }
 
     private sealed class Bee
     {
-        public Vector2 Start;
-        public float X, Y, T;
+        public Vector2 Start, At;
+        public float T;
 
         /// <summary>Its direction on the ground.</summary>
-        public float Dx, Dy;
+        public float Way;
 
         public bool Hit, Go;
     }

@@ -1,4 +1,5 @@
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Queen;
 
@@ -53,9 +54,7 @@ public sealed partial class QueenBrain
         for (var i = 0; i < FanN[D]; i++)
         {
             var angle = NeedleAngle(i);
-            var p = Off(B.X, B.Y, angle, Muzzle);
-            var v = Off(0, 0, angle, FanSpeed);
-            needles.Add(new Needle(p.X, p.Y, v.X, v.Y));
+            needles.Add(new Needle(Off(B.X, B.Y, angle, Muzzle), angle));
         }
         left--;
         (B.State, B.T) = ("fanGap", FanGap);
@@ -65,14 +64,16 @@ public sealed partial class QueenBrain
     {
         for (var i = needles.Count - 1; i >= 0; i--)
         {
-            var old = needles[i];
-            var now = old with { X = old.X + old.Vx * dt, Y = old.Y + old.Vy * dt };
-            var hit = SegDist(Hx, Hy, old.X, old.Y, now.X, now.Y) < FanR + HeroFoot;
-            if (hit) B.Hurt(B.Atk * FanDamage, now.X, now.Y);
-            if (hit || !Bounds(now.X, now.Y, 0)) needles.RemoveAt(i);
-            else needles[i] = now;
+            var (at, way) = needles[i];
+            var flown = Band.Along(at, way, FanSpeed * dt, FanR);
+            var hit = Reaches(flown);
+            if (hit) B.Hurt(B.Atk * FanDamage, flown.To.X, flown.To.Y);
+            if (hit || !Bounds(flown.To, 0)) needles.RemoveAt(i);
+            else needles[i] = new(flown.To, way);
         }
     }
 
-    private readonly record struct Needle(float X, float Y, float Vx, float Vy);
+    /// <param name="At">The ground under it.</param>
+    /// <param name="Way">Its direction on the ground.</param>
+    private readonly record struct Needle(Vector2 At, float Way);
 }

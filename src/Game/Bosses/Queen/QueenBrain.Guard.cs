@@ -1,4 +1,5 @@
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Queen;
 
@@ -62,9 +63,9 @@ public sealed partial class QueenBrain
         foreach (var slot in g.Slots)
         {
             if (!slot.Alive) continue;
-            var p = RingPos(g, slot);
-            if (Flat(p.X, p.Y, Hx, Hy) >= BeeR + HeroFoot) continue;
-            B.Hurt(B.Atk * GuardRingDamage, p.X, p.Y);
+            var at = RingPos(g, slot);
+            if (!Reaches(new Disc(at, BeeR))) continue;
+            B.Hurt(B.Atk * GuardRingDamage, at.X, at.Y);
             return;
         }
     }
@@ -145,8 +146,7 @@ public sealed partial class QueenBrain
 
     private void Launch(Guard g, Vector2 p, float angle, float speed, float damage)
     {
-        var v = Off(0, 0, angle, speed);
-        g.Shots.Add(new Shot(p.X, p.Y, v.X, v.Y, damage));
+        g.Shots.Add(new Shot(p, angle, speed, damage));
         B.Puff(p.X, p.Y, 70, 0.3f);
     }
 
@@ -154,12 +154,12 @@ public sealed partial class QueenBrain
     {
         for (var i = g.Shots.Count - 1; i >= 0; i--)
         {
-            var old = g.Shots[i];
-            var now = old with { X = old.X + old.Vx * dt, Y = old.Y + old.Vy * dt };
-            var hit = SegDist(Hx, Hy, old.X, old.Y, now.X, now.Y) < BeeR + HeroFoot;
-            if (hit) B.Hurt(B.Atk * now.Damage, now.X, now.Y);
-            if (hit || !Bounds(now.X, now.Y, 97)) g.Shots.RemoveAt(i);
-            else g.Shots[i] = now;
+            var shot = g.Shots[i];
+            var flown = Band.Along(shot.At, shot.Way, shot.Speed * dt, BeeR);
+            var hit = Reaches(flown);
+            if (hit) B.Hurt(B.Atk * shot.Damage, flown.To.X, flown.To.Y);
+            if (hit || !Bounds(flown.To, 97)) g.Shots.RemoveAt(i);
+            else g.Shots[i] = shot with { At = flown.To };
         }
     }
 
@@ -199,5 +199,9 @@ public sealed partial class QueenBrain
         public bool Alive = true;
     }
 
-    private readonly record struct Shot(float X, float Y, float Vx, float Vy, float Damage);
+    /// <param name="At">The ground under it.</param>
+    /// <param name="Way">Its direction on the ground.</param>
+    /// <param name="Speed">Of the first ones or of the fan.</param>
+    /// <param name="Damage">In parts of her attack.</param>
+    private readonly record struct Shot(Vector2 At, float Way, float Speed, float Damage);
 }

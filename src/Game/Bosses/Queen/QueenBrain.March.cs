@@ -1,4 +1,5 @@
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Queen;
 
@@ -6,9 +7,6 @@ namespace Lampwarren.Game.Bosses.Queen;
 public sealed partial class QueenBrain
 {
     private const float WallGap = 243, WallBand = 65, WallNext = 0.55f, WallDamage = 0.8f, WallRest = 2;
-
-    /// <summary>To both sides of a gap's middle.</summary>
-    private const float WallSafe = WallGap / 2 - HeroFoot;
 
     private static readonly int[] Walls = [0, 3, 4];
     private static readonly float[] WallWarn = [0, 1, 0.8f], WallSpeed = [0, 389, 454];
@@ -67,7 +65,7 @@ public sealed partial class QueenBrain
             }
             wall.Pos += wall.Way.Sign * WallSpeed[D] * dt;
             // Who got away unhurt may still be caught.
-            if (!wall.Hit && wall.Catches(Hx, Hy)) wall.Hit = B.Hurt(B.Atk * WallDamage, Hx, wall.Way.Vert ? wall.Pos : Hy);
+            if (!wall.Hit && Reaches(wall.Bees) && !Reaches(wall.Lane)) wall.Hit = B.Hurt(B.Atk * WallDamage, Hx, wall.Way.Vert ? wall.Pos : Hy);
             if ((wall.Way.P1 - wall.Pos) * wall.Way.Sign <= 0) walls.RemoveAt(i);
         }
     }
@@ -90,8 +88,10 @@ public sealed partial class QueenBrain
         public float Pos, T;
         public bool Hit, Go;
 
-        public bool Catches(float x, float y) =>
-            Way.Vert ? MathF.Abs(y - Pos) < WallBand * FloorY && MathF.Abs(x - Gap) >= WallSafe
-                : MathF.Abs(x - Pos) < WallBand && MathF.Abs(y - Gap) >= WallSafe * FloorY;
+        /// <summary>Where it passes by a hero.</summary>
+        public Box Lane => (Way.Vert ? Box.Column(Gap, WallGap / 2) : Box.Row(Gap, WallGap / 2 * FloorY)).Within();
+
+        /// <summary>All that its bees touch now, but for the lane.</summary>
+        public Box Bees => Way.Vert ? Box.Row(Pos, WallBand * FloorY) : Box.Column(Pos, WallBand);
     }
 }

@@ -18,15 +18,17 @@ public sealed partial class QueenBrain
     {
         foreach (var needle in needles)
         {
-            var layer = painter.Actor(needle.X, needle.Y);
-            layer.Oval(needle.X, needle.Y, 15, 6.5f, DashShadow);
-            layer.Sprite(needleArt, needle.X, needle.Y + NeedleHigh, NeedleWidth, Color.White, MathF.Atan2(needle.Vy, needle.Vx), ay: 0.5f);
+            var (x, y) = (needle.At.X, needle.At.Y);
+            var (sin, cos) = MathF.SinCos(needle.Way);
+            var layer = painter.Actor(x, y);
+            layer.Oval(x, y, 15, 6.5f, DashShadow);
+            layer.Sprite(needleArt, x, y + NeedleHigh, NeedleWidth, Color.White, MathF.Atan2(FloorY * sin, cos), ay: 0.5f);
         }
         beePool?.Begin();
         foreach (var bee in bees)
         {
             var hover = bee.Go ? 0 : 8.1f * MathF.Sin(9 * Time + bee.Start.X);
-            PaintBee(painter, bee.X, bee.Y, 45 - hover, 107, bee.Dx > 0, bee.Go ? 1 : MathF.Min(bee.T / 0.2f, 1), 26, DashShadow);
+            PaintBee(painter, bee.At.X, bee.At.Y, 45 - hover, 107, MathF.Cos(bee.Way) > 0, bee.Go ? 1 : MathF.Min(bee.T / 0.2f, 1), 26, DashShadow);
         }
         foreach (var wall in walls)
             if (wall.Go) PaintBees(painter, wall);
@@ -66,7 +68,7 @@ public sealed partial class QueenBrain
             }
             PaintBee(painter, p.X, p.Y, 39 - 6.5f * MathF.Sin(8 * Time + 5 * slot.A), 91, right, MathF.Min(g.T / 0.3f, 1), 23, WallShadow);
         }
-        foreach (var shot in g.Shots) DrawBee(shot.X, shot.Y, 45, 100, shot.Vx > 0, 1);
+        foreach (var shot in g.Shots) DrawBee(shot.At.X, shot.At.Y, 45, 100, MathF.Cos(shot.Way) > 0, 1);
     }
 
     private void PaintBee(BossPaint painter, float x, float y, float lift, float height, bool right, float alpha, float wide, Color shadow)

@@ -1,5 +1,6 @@
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses.Bodies;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Queen;
 
@@ -9,7 +10,7 @@ namespace Lampwarren.Game.Bosses.Queen;
 /// </summary>
 public sealed partial class QueenBrain : BossBrain
 {
-    private const float FlyTime = 0.75f, FlyHeight = 195;
+    private const float FlyTime = 0.75f, FlyHeight = 195, Across = 2271;
 
     /// <summary>What follows what in a usual round.</summary>
     private static readonly string[] Order = ["fan", "bee", "comb"];
@@ -197,8 +198,11 @@ public sealed partial class QueenBrain : BossBrain
     }
 
     /// <summary>Whether something that flies is still near the arena.</summary>
-    private static bool Bounds(float x, float y, float margin) =>
-        x > Area.Left - 130 - margin && x < Area.Right + 130 + margin && y > Area.Bottom - 130 - margin && y < Area.Top + 146 + margin;
+    private static bool Bounds(Vector2 at, float margin) =>
+        at.X > Area.Left - 130 - margin && at.X < Area.Right + 130 + margin && at.Y > Area.Bottom - 130 - margin && at.Y < Area.Top + 146 + margin;
+
+    /// <summary>All that lies before something that flies.</summary>
+    private static Band Lane(Vector2 from, float angle, float r) => Band.Along(from, angle, Across, r);
 
     /// <summary>Starts and ends slowly.</summary>
     private static float Smooth(float e) => e * e * (3 - 2 * e);

@@ -18,6 +18,9 @@ public sealed partial class SanctuaryBrain
 
     private SkyState? sky;
 
+    /// <summary>The card over the hero's head must be seen whole.</summary>
+    public override bool Away() => B.State is "skyOut" or "sky";
+
     /// <summary>What it strikes when it comes back.</summary>
     private Disc Landing => new(Center, SkyLandR * B.Def.Foot.X);
 

@@ -9,7 +9,10 @@ namespace Lampwarren.Game.Bosses.Shapes;
 public readonly record struct Box(Rect Area) : IShape
 {
     /// <summary>The same, but it also strikes a hero whom it only touches.</summary>
-    public Box Touching() => new(Rect.Around(Area.Center, Area.Size + 2 * BossBrain.HeroFoot * new Vector2(1, BossBrain.FloorY)));
+    public Box Touching() => Grow(BossBrain.HeroFoot);
+
+    /// <summary>Where a hero stands who is wholly in it: a shelter.</summary>
+    public Box Within() => Grow(-BossBrain.HeroFoot);
 
     public Vector2 At => Area.Center;
 
@@ -31,6 +34,8 @@ public readonly record struct Box(Rect Area) : IShape
         var (low, size) = (Area.Center - k / 2 * Area.Size, k * Area.Size);
         layer.RoundRect(0, 0, 0, low.X, low.Y, size.X, size.Y, 0, color);
     }
+
+    private Box Grow(float by) => new(Rect.Around(Area.Center, Area.Size + 2 * by * new Vector2(1, BossBrain.FloorY)));
 
     public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11) =>
         layer.StrokeRoundRectT(0, 0, 0, 1, Area.X, Area.Y, Area.Width, Area.Height, 0, width, color, dash, gap);

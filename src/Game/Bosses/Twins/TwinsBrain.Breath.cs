@@ -66,15 +66,15 @@ public sealed partial class TwinsBrain
     private void PaintBreath(BossPaint.Layer layer)
     {
         if (now.Breath is not { } breath || Dragon.Dead) return;
+        // All that it will still sweep over, darker where it begins.
+        Warn(layer, new Fan(Dragon.At, BreathLen, MathF.Min(breath.A, breath.A1) - BreathHalf, MathF.Max(breath.A, breath.A1) + BreathHalf), 0);
         if (breath.Fires) PaintJet(layer, Jet(breath.A));
-        else PaintBreathWarn(layer, breath);
+        else PaintStart(layer, breath);
     }
 
-    /// <summary>All that it will sweep over, darker where it begins.</summary>
-    private void PaintBreathWarn(BossPaint.Layer layer, BreathS s)
+    /// <summary>Where it begins, and which way it will sweep.</summary>
+    private void PaintStart(BossPaint.Layer layer, BreathS s)
     {
-        var (from, to) = (MathF.Min(s.A0, s.A1), MathF.Max(s.A0, s.A1));
-        Warn(layer, new Fan(Dragon.At, BreathLen, from - BreathHalf, to + BreathHalf), 0);
         ClipOn(layer);
         Jet(s.A0).Fill(layer, DangerFill, s.T / s.Warn);
         ClipOff(layer);

@@ -61,7 +61,9 @@ public sealed partial class TwinsBrain
         {
             var (x, y) = (mark.At.X, mark.At.Y);
             var (col, width) = mark.Locked ? (MarkLocked, 8.1f) : (MarkFollows, 4.9f);
-            new Disc(mark.At, MeteorR).Outline(layer, width, col, mark.Locked ? 0 : 16, 9.7f);
+            var burst = new Disc(mark.At, MeteorR);
+            burst.Fill(layer, Danger);
+            burst.Outline(layer, width, col, mark.Locked ? 0 : 16, 9.7f);
             layer.Line(x - MeteorR / 2, y, x + MeteorR / 2, y, width, col);
             layer.Line(x, y - MeteorR / 2 * FloorY, x, y + MeteorR / 2 * FloorY, width, col);
         }

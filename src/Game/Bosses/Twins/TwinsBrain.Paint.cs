@@ -96,15 +96,20 @@ public sealed partial class TwinsBrain
 
     private void PaintBar(BossPaint.Layer layer, Twin tw)
     {
-        // Both may be high up, one before the other: each has a line of its own below the bar of both.
-        var highest = HighestText - (tw == Bat ? BarLine : 0);
-        var (x, y) = (tw.X - BarWidth / 2, MathF.Min(tw.Y + tw.Z + 1.02f * tw.D.Height, highest));
+        // Over its head, or under its feet when there is no room: on a face it would hide what comes. Who is out of the picture
+        // has no bar.
+        var free = FreeView;
+        var feet = tw.Y + tw.Z;
+        if (feet > free.Top) return;
+        var y = feet + 1.02f * tw.D.Height;
+        if (y + BarLine > free.Top) y = feet - BarLine;
+        var x = Clamp(tw.X, free.Left + BarWidth / 2, free.Right - BarWidth / 2) - BarWidth / 2;
         layer.Alpha = tw.Fade;
         layer.RoundRect(0, 0, 0, x - 4.9f, y - 4.9f, BarWidth + 9.7f, 23, 11, BarBack);
         layer.RoundRect(0, 0, 0, x, y, BarWidth * tw.Lag / tw.Max, BarHeight, BarHeight / 2, BarLag);
         layer.RoundRect(0, 0, 0, x, y, BarWidth * tw.Hp / tw.Max, BarHeight, BarHeight / 2,
             tw.Enraged ? BarRage : tw == Bat ? BarBat : BarDragon);
-        layer.Text(tw.Title, tw.X, y + 32, 24, TitleCol);
+        layer.Text(tw.Title, x + BarWidth / 2, y + 32, 24, TitleCol);
         layer.Alpha = 1;
     }
 

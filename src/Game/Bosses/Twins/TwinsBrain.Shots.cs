@@ -82,7 +82,12 @@ public sealed partial class TwinsBrain
 
     private void PaintPools(BossPaint.Layer layer)
     {
-        foreach (var pool in ground.Pools) FirePoolArt.DrawFloor(layer, pool.Art, FirePoolArt.Alpha(pool.Art));
+        foreach (var pool in ground.Pools)
+        {
+            var seen = FirePoolArt.Alpha(pool.Art);
+            pool.Fire.Fill(layer, Danger.Fade(seen));
+            FirePoolArt.DrawFloor(layer, pool.Art, seen);
+        }
     }
 
     private void PaintFlames(BossPaint painter)

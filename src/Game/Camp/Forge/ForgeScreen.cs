@@ -23,10 +23,11 @@ public sealed class ForgeScreen : ITemplate
         var p = new ForgePopup { cellTemplate = Cell, needTemplate = Need, tabs = [Tab(), Tab(), Tab()] };
         var sheet = Sheet(p, Title("btn-forge", "ui_forge_title"), gap: 14,
             Tabs(p.tabs[0], p.tabs[1], p.tabs[2]),
-            Row(gap: 20, pad: (12, 8)).Height(196).On("ui-card").Of(
+            // Sparkles of a weapon stay on its card.
+            Row(gap: 20, pad: (12, 8)).Height(196).On("ui-card").And(new ClipArea()).Of(
                 Layer("Piece").Size(180, 180).Of(
                     p.tierGlow = Icon(FxSprites.SoftGlow, 200).Pin(Align.MiddleCentre),
-                    p.auraGlow = AuraGlow(180).Pin(Align.MiddleCentre, 0, 8),
+                    p.auraGlow = Icon(FxSprites.SoftGlow, 180).Pin(Align.MiddleCentre, 0, 8),
                     p.art = Icon(null, 128).Pin(Align.MiddleCentre, 0, 8),
                     Aura(p.previewFx = new() { onPaper = true }, p.art, p.auraGlow).Pin(Align.MiddleCentre, 0, 8, 128, 128),
                     (p.tierBadge = Round(Color.White, 14)).Pin(Align.LowerCentre, 0, 2, 112, 32).Of(
@@ -72,7 +73,7 @@ public sealed class ForgeScreen : ITemplate
     }
 
     private static UiRect Tooltip(ForgePopup p) =>
-        p.materialTooltip = Layer("Tooltip").On("ui-bubble").Of(
+        p.materialTooltip = Layer("Tooltip").On("ui-bubble").Solid().Of(
             p.tooltipTail = Icon(Find("ui-bubble-tail"), 28, 16).Pin(Align.LowerCentre).Area.With(t => t.Pivot = new Vector2(0.5f, 0.56f)),
             p.tooltipTitle = Text(23, Ink).Pin(Align.UpperLeft, 20, 12, 300, 30),
             p.tooltipDescription = Text(20, Muted, align: Align.UpperLeft, wrap: true, bold: false)
@@ -94,15 +95,13 @@ public sealed class ForgeScreen : ITemplate
                 r.halo = Icon(FxSprites.SoftGlow, 520).Pin(Align.MiddleCentre),
                 r.rays = (r.raysImage = Icon(FxSprites.Get("fx-forge-rays", MakeRays), 560).Pin(Align.MiddleCentre)).Area,
                 r.stage = Layer("Stage").Pin(Align.MiddleCentre, 0, 0, 256, 256).Of(
-                    r.auraGlow = AuraGlow(360).Pin(Align.MiddleCentre),
+                    r.auraGlow = Icon(FxSprites.SoftGlow, 360).With(static g => g.Material = Material.Additive).Pin(Align.MiddleCentre),
                     r.art = Icon(null, 256).Pin(Align.MiddleCentre),
                     Aura(r.fx = new(), r.art, r.auraGlow).Fill()),
                 r.sparkLayer = Layer("Sparks").Pin(Align.MiddleCentre).Of(r.sparks)),
             r.optionGrid = Grid(columns: 1, cell: new(320, 54), gap: new(10), align: Align.UpperCentre).Pin(Align.MiddleCentre, 0, -250, 620, 200).Of(r.pills),
             p.confirmButton = Push("tan"), p.equipButton = Push());
     }
-
-    private static Image AuraGlow(float size) => Icon(FxSprites.SoftGlow, size).With(static g => g.Material = Material.Additive);
 
     private static UiRect Aura(ForgeWeaponPreviewFx fx, Image art, Image glow)
     {

@@ -16,6 +16,9 @@ public sealed partial class FurnacePopup
 {
     private const float BuyAskSeconds = 2;
 
+    /// <summary>Who taps twice to take out ingots doesn't mean to stop the rest.</summary>
+    private const float CalmSeconds = 0.5f;
+
     private static UserDataManager Save => UserDataManager.Instance;
 
     internal void StartSmelt(MaterialCatalog.Def ingot)
@@ -38,7 +41,13 @@ public sealed partial class FurnacePopup
     {
         if (Jobs[slot] is not { } job) return;
         var done = Done(job);
-        if (done > 0 ? Collect(slot, job, done) : Stop(slot, job)) Refresh();
+        if (done > 0)
+        {
+            if (!Collect(slot, job, done)) return;
+            collected = (slot, Clock.UnscaledTime);
+        }
+        else if (slot == collected.Slot && Clock.UnscaledTime - collected.At < CalmSeconds || !Stop(slot, job)) return;
+        Refresh();
     }
 
     private static bool Stop(int slot, SmeltJob job)

@@ -57,6 +57,7 @@ public sealed partial class FurnacePopup : PixelPopup
     private int qty = 1;
     private float tick;
     private float buyAsk = NeverAsked;
+    private (int Slot, float At) collected = (0, NeverAsked);
 
     private static int FurnaceLv => CampLevels.FurnaceLv(Data.Camp.Lv);
 

@@ -23,8 +23,8 @@ public sealed class PotionScreen : ITemplate
         var panel = p.closeButton!.Object.Parent!.Require<UiRect>();
         panel.Of(
             Icon(Find("stall-awning"), 702, 76).Pin(Align.UpperCentre, 0, -60).Solid(),
-            Row(gap: 6, pad: (10, 0, 14, 0)).Pin(Align.UpperRight, 116, 24, 126, 44).On(Color.White, FlatPopupStyle.Line).Of(
-                Picture("HUD_Icon_Goods_Gem", 32), p.gemText = Text(22, Ink, align: Align.MiddleCentre).Grow()));
+            Row(gap: 6, pad: (10, 0, 14, 0)).Height(44).Fit(height: false).Pin(Align.UpperRight, 116, 24).On(Color.White, FlatPopupStyle.Line).Of(
+                Picture("HUD_Icon_Goods_Gem", 32), p.gemText = Text(22, Ink)));
         return sheet;
     }
 

@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Camp.Totem;
 [Template("Popup/BossPopup")]
 public sealed class BossScreen : ITemplate
 {
-    private const float Small = 84, Large = 112;
+    private const float Small = 84, Large = 112, TileHeight = 158;
 
     private static readonly Color Plum = Hex(0x3D2B3A, 235), Cream = Hex(0xFFF1DC), Orange = Hex(0xF08A3C);
 
@@ -32,7 +32,7 @@ public sealed class BossScreen : ITemplate
             p.nameText = Text(37, Ink, align: Align.MiddleCentre),
             Row(gap: 10, align: Align.MiddleCentre).Height(40).Of(p.normalPill = Pill(), p.hardPill = Pill()),
             Tabs(p.normalTab = Tab(), (p.hardTab = Tab()).Of(p.hardLock = Picture("btn-lock", 32).Pin(Align.MiddleRight, 28, 2).Object)),
-            p.rewardRow = Row(gap: 9).Height(146),
+            p.rewardRow = Row(gap: 9).Height(TileHeight),
             Layer("Go").Height(92).Of(
                 p.goButton = Push("green", "Explore_icon_Battle").Fill().With(static b => b.label!.Key("ui_boss_go")),
                 p.goHardButton = Push("red", "Explore_icon_Battle").Fill().With(static b => b.label!.Key("ui_boss_go_hard")),
@@ -71,12 +71,12 @@ public sealed class BossScreen : ITemplate
     private static RewardTile Tile()
     {
         var t = new RewardTile { plainFill = FlatPopupStyle.Card, tokenFill = Hex(0xFFF0CC), plainValue = Ink, sureValue = Good };
-        return Layer("Reward").Size(110, 146).Of(
+        return Layer("Reward").Size(110, TileHeight).Of(
             Round(FlatPopupStyle.Line).Fill(),
             t.fill = Round(Color.White, 14).Fill(2),
-            t.icon = Icon(null, 64).Pin(Align.UpperCentre, 0, 16),
-            t.valueText = Text(23, Ink, align: Align.MiddleCentre).Pin(Align.LowerCentre, 0, 34, 106, 28),
-            t.nameText = Text(17, FlatPopupStyle.Muted, align: Align.MiddleCentre, bold: false).Pin(Align.LowerCentre, 0, 13, 106, 22),
+            t.icon = Icon(null, 64).Pin(Align.UpperCentre, 0, 14),
+            t.valueText = Text(23, Ink, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 80, 106, 28),
+            t.nameText = Text(17, FlatPopupStyle.Muted, align: Align.UpperCentre, wrap: true, bold: false).Pin(Align.UpperCentre, 0, 108, 104, 46),
             t.ribbon = Layer("Ribbon").Pin(Align.UpperCentre, 0, -10, 100, 26).Of(
                 Round(Hex(0xE0604A), 10).Fill(),
                 t.ribbonText = Text(18, BtnText, align: Align.MiddleCentre).Fill()).Object).As(t);

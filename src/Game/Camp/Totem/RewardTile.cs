@@ -19,7 +19,7 @@ public sealed class RewardTile : UiElement
         fill.Color = reward.IsToken ? tokenFill : plainFill;
         valueText.Text = reward.Value;
         valueText.Color = reward.IsSure ? sureValue : plainValue;
-        PixelUi.FitText(nameText, reward.Name, 17, 102);
+        nameText.Text = reward.Name;
         ribbon.Active = reward.Ribbon != null;
         PixelUi.FitText(ribbonText, reward.Ribbon ?? "", 18, 92);
     }

@@ -41,6 +41,12 @@ public sealed class ObjectPool(Template template, SceneObject? storage)
             return;
         }
         item.TellDespawned();
+        // At the end of a scene, things may still be given back after the storage has gone.
+        if (storage is { Alive: false })
+        {
+            item.Object.Destroy();
+            return;
+        }
         item.Object.Active = false;
         item.Object.SetParent(storage);
         item.IsInPool = true;

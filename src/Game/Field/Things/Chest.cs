@@ -53,7 +53,7 @@ public sealed partial class Chest : Thing
 
     public override float HitRadius => 20 * Px;
 
-// A boss's chest asks its own question, once no other one is open.
+    // A boss's chest asks its own question, once no other one is open.
     protected override bool Breakable => !Open && !Asking && !Wait && !Shut && Ready && (Boss == null || !BossRewardPopup.Waiting);
 
     public override void Hit(int dmg, bool big, Vector2 from)

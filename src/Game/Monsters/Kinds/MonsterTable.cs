@@ -11,8 +11,9 @@ namespace Lampwarren.Game.Monsters.Kinds;
 
 /// <summary>
 /// What each kind is like before its region makes it stronger. Who lives where, who flies and who has an elite stands with
-/// the pictures in Content/Monsters. Design pixels and seconds. Who comes into a region with the sword that its missions ask
-/// for first beats most of its kinds in four to seven blows, and falls to ten to twenty-five of theirs.
+/// the pictures in Content/Monsters. Design pixels and seconds. Who comes into a region beats most of its kinds in five to seven
+/// blows, with the sword that he makes there in four, and falls to fifteen to thirty of theirs. Who shoots walks slowly, or he
+/// would have to be chased.
 /// </summary>
 internal static class MonsterTable
 {
@@ -30,23 +31,23 @@ internal static class MonsterTable
         new("Snake",               30, 12,  140,   22, Spring) { Tell = 0.6f },
         new("Flower",              32, 11,  0,     26, Throw) { Attack = "spread3", Shot = "petal" },
 
-        new("Bee",                 22, 10,  150,   20, Dash),
-        new("Hbee",                32, 9,   110,   24, Spill(Kind.Honey, "#ffb52e", "#ffe07a")) { Attack = "honey", Shot = "honey" },
-        new("Wasp",                24, 11,  140,   22, Throw) { Attack = "shoot", Shot = "sting" },
-        new("Grub",                44, 9,   70,    28, Spill(Kind.Wax, "#fff0cf", "#e8c48e")) { Attack = "lob", Shot = "wax" },
+        new("Bee",                 34, 12,  150,   20, Dash),
+        new("Hbee",                34, 11,  70,    24, Spill(Kind.Honey, "#ffb52e", "#ffe07a", 1.4f)) { Attack = "honey", Shot = "honey" },
+        new("Wasp",                34, 12,  140,   22, Throw) { Attack = "shoot", Shot = "sting" },
+        new("Grub",                48, 11,  60,    28, Spill(Kind.Wax, "#fff0cf", "#e8c48e")) { Attack = "lob", Shot = "wax" },
 
-        new("Scorp",               28, 8,   120,   26, SandDive) { Tell = 0.6f },
-        new("Lizard",              26, 8,   150,   24, Dash),
-        new("Skel",                30, 7,   100,   26, Throw) { Attack = "lob", Shot = "bone" },
-        new("Cactus",              32, 7,   0,     28, Throw) { Attack = "burst8", Shot = "needle" },
-        new("Whirl",               24, 7,   170,   24, Melee),
+        new("Scorp",               30, 8,   120,   26, SandDive) { Tell = 0.6f },
+        new("Lizard",              30, 8,   150,   24, Dash),
+        new("Skel",                30, 7,   70,    26, Throw) { Attack = "lob", Shot = "bone" },
+        new("Cactus",              30, 7,   0,     28, Throw) { Attack = "burst8", Shot = "needle" },
+        new("Whirl",               28, 8,   170,   24, Melee),
 
-        new("Rabbit",              21, 7,   130,   24, Hop) { Tell = 0.7f },
-        new("Peng",                24, 7,   110,   26, Dash),
-        new("IceBat",              17, 7,   130,   22, Throw) { Attack = "shoot", Shot = "ice", ShotSlow = 0.5f },
-        new("Crab",                34, 7,   90,    28, Spill(Kind.Spike, "#7cc4f0", "#e8f6ff")) { Attack = "lob", Shot = "spike" },
-        new("Tortoise",            34, 7,   70,    30, Dash) { Rolls = true },
-        new("Iwisp",               21, 7,   110,   20, Throw) { Attack = "drop", Shot = "drop", Tell = 0.7f },
+        new("Rabbit",              25, 10,  130,   24, Hop) { Tell = 0.7f },
+        new("Peng",                26, 10,  110,   26, Dash),
+        new("IceBat",              22, 10,  100,   22, Throw) { Attack = "shoot", Shot = "ice", ShotSlow = 0.5f },
+        new("Crab",                30, 10,  60,    28, Spill(Kind.Spike, "#7cc4f0", "#e8f6ff", 1.8f)) { Attack = "lob", Shot = "spike" },
+        new("Tortoise",            32, 10,  70,    30, Dash) { Rolls = true },
+        new("Iwisp",               22, 10,  80,    20, Throw) { Attack = "drop", Shot = "drop", Tell = 0.7f },
 
         new("Butterfly",           13, 8,   130,   24, Throw) { Attack = "spread3", Shot = "shard" },
         new("Eye",                 14, 10,  90,    26, Throw) { Attack = "laser", Tell = 0.8f },
@@ -63,9 +64,9 @@ internal static class MonsterTable
         new("Slime_Drop",          32, 8,   145,   24, Slime(SlimeMove.Hop)),
         new("Slime_Big",           44, 10,  165,   28, Slime(SlimeMove.Heavy)) { Windup = 0.7f, Reach = 70 },
         new("Slime_DropMoss",      28, 10,  145,   24, Slime(SlimeMove.Hop)),
-        new("Slime_Honey",         24, 8,   145,   24, Slime(SlimeMove.Slide)),
-        new("Slime_Cactus",        24, 7,   145,   24, Slime(SlimeMove.Heavy)),
-        new("Slime_Snow",          18, 6,   145,   24, Slime(SlimeMove.Slide)),
+        new("Slime_Honey",         34, 11,  145,   24, Slime(SlimeMove.Slide)),
+        new("Slime_Cactus",        28, 8,   145,   24, Slime(SlimeMove.Heavy)),
+        new("Slime_Snow",          23, 9,   145,   24, Slime(SlimeMove.Slide)),
         new("Slime_Gem",           13, 8,   145,   24, Slime(SlimeMove.Float)),
         new("Slime_Lava",          10, 6,   145,   24, Slime(SlimeMove.Hop)),
     ];
@@ -76,8 +77,8 @@ internal static class MonsterTable
         Elite("Bug", static () => new EliteRoll { wind = 0.8f, lockBefore = 0.35f }, static () => new EliteSummon()) with { Rolls = true },
         Elite("Mush", static () => new EliteSpore { shot = Art("spore") }, static () => new EliteGas { wind = 1, life = 4 }),
         Elite("Wasp", static () => new EliteStab { aim = 0.7f, rageAim = 0.7f, lockBefore = 0.4f }, static () => new EliteSummon { minion = "Monster_Bee" }),
-        Elite("Scorp", static () => new EliteDive { sting = Art("sting") }, static () => new EliteToss { shot = Art("poison") }),
-        Elite("Tortoise", static () => new EliteCharge { wind = 0.8f, lockBefore = 0.4f }, static () => new EliteShards { icicle = Art("icicle") }) with { Rolls = true, Hp = 230 },
+        Elite("Scorp", static () => new EliteDive { sting = Art("sting") }, static () => new EliteToss { shot = Art("poison") }) with { Hp = 210 },
+        Elite("Tortoise", static () => new EliteCharge { wind = 0.8f, lockBefore = 0.4f }, static () => new EliteShards { icicle = Art("icicle") }) with { Rolls = true, Hp = 190 },
         Elite("Golem", static () => new EliteCrystal { shard = Art("shard") }, static () => new EliteJump { radiusPx = 140, warn = 1.1f }) with { Hp = 150, Atk = 14 },
         Elite("Ash", static () => new EliteFire(), static () => new EliteSweep()) with { Hp = 110 },
     ];
@@ -110,10 +111,11 @@ internal static class MonsterTable
     private static MonsterBrain Throw() => new RangedBrain { shotTemplate = Shots };
 
     /// <summary>What it throws leaves a puddle of these colours.</summary>
-    private static Func<MonsterBrain> Spill(Kind puddle, string fill, string edge) => () => new RangedBrain
+    private static Func<MonsterBrain> Spill(Kind puddle, string fill, string edge, float life = 2.6f) => () => new RangedBrain
     {
         shotTemplate = Shots,
         puddle = puddle,
+        puddleLife = life,
         puddle0 = Color.Parse(fill),
         puddle1 = Color.Parse(edge),
     };

@@ -61,7 +61,8 @@ public sealed partial class BagPopup
             Fill(cells[i], item, Remote ? () => choice.Tap(item) : null);
             cells[i].SetSelected(choice.IsIn(cells[i], item));
         }
-        remoteLockRow.Active = !CampStorage.RowBought;
+        // Its locks would show through the words on the gate.
+        remoteLockRow.Active = Remote && !CampStorage.RowBought;
         remoteExpand.Object.Active = Remote && Armed != Row;
         remoteExpandArmed.Object.Active = Remote && Armed == Row;
         if (!CampStorage.RowBought)

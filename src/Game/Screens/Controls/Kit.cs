@@ -148,7 +148,8 @@ public static partial class Kit
         var p = new Portrait { radius = radius };
         return Layer("Portrait").Size(2 * radius, 2 * radius).Of(
             Icon(Find("circle"), 2 * radius).With(d => d.Color = PixelUi.Hex(0x76606C)).And(new Mask()).Fill().Of(
-                p.icon = Icon(null, 2 * radius).Pin(Align.MiddleCentre)),
+                p.icon = Icon(null, 2 * radius).Pin(Align.MiddleCentre),
+                p.dark = Plain(PixelUi.Hex(0x2A1C24, 150)).Fill()),
             Layer("Frame").Fill().And(p.paint = new UiPaint())).As(p);
     }
 

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Screens.Controls;
 /// <summary>A face in a profile frame. While the face is still being made, the frame is empty: set it again when faces change.</summary>
 public sealed class Portrait : UiElement
 {
-    public Image icon = null!;
+    public Image icon = null!, dark = null!;
     public UiPaint paint = null!;
 
     /// <summary>Of the face; frames reach beyond it.</summary>
@@ -20,6 +20,7 @@ public sealed class Portrait : UiElement
     {
         icon.Sprite = ProfileFrames.Icon(iconId, out var rig);
         icon.Enabled = icon.Sprite != null;
+        dark.Object.Active = locked;
         ProfileFrames.IconRect(icon.Area, radius, rig);
         (frame, dim) = (frameId, locked);
         paint.Animate = ProfileFrames.Animated(frameId);

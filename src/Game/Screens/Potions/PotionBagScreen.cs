@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Screens.Potions;
 [Template("Popup/PotionBagPopup")]
 public sealed class PotionBagScreen : ITemplate
 {
-    private const float SlotSize = 144;
+    private const float SlotSize = 144, Top = 330;
 
     private static readonly Color Orange = Hex(0xF08C3C), Dark = Hex(0x5A3A2E), Cream = Hex(0xFFF3DC), Sand = Hex(0xF3DDB4);
 
@@ -34,6 +34,8 @@ public sealed class PotionBagScreen : ITemplate
                 p.potOn = Push(size: 25).Height(72), p.potOff = Push("tan", size: 25).Height(72)).Area,
             p.potNote = Text(21, FlatPopupStyle.Muted, align: Align.MiddleCentre, wrap: true));
         p.panel = p.closeButton!.Object.Parent!.Require<UiRect>();
+        // It grows downwards only: no potion moves away from under the finger.
+        (p.panel.Pivot, p.panel.Position) = (new Vector2(0.5f, 1), new Vector2(0, Top));
         return sheet;
     }
 

@@ -41,6 +41,14 @@ public sealed class ProfilePopup : PixelPopup
         scroll.Position = 1;
     }
 
+    /// <summary>The first one only ends the typing.</summary>
+    public override bool OnBackKey()
+    {
+        if (!editing) return true;
+        Leave();
+        return false;
+    }
+
     public override void Refresh()
     {
         headAvatar.Set(Camp.Icon, Camp.Frame);
@@ -52,6 +60,8 @@ public sealed class ProfilePopup : PixelPopup
         cancelButton.Set(Loc.Get("ui_profile_cancel"), Leave);
         confirmButton.Set(Loc.Get("profileui_confirm", paid ? cost : Loc.Get("common_free")), Rename);
         ShowHint(null);
+        // A tap beside the screen must not throw away a name that is being typed.
+        dimButton!.Interactable = !editing;
         viewGroup.Object.Active = !editing;
         editGroup.Object.Active = editing;
 

@@ -1,0 +1,207 @@
+using System.Diagnostics;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Field;
+using Lampwarren.Tests.Fights.Ring;
+
+namespace Lampwarren.Bench.Fighting;
+
+/// <summary>
+/// "Marks [ID] [1|2]": does a boss strike where it said it would? A hero whom nothing fells stands on random places for five
+/// minutes. It counts each attack's blows and those on ground that wasn't red before, and red ground that went away without a
+/// blow. It fails on blows that <see cref="Unmarked"/> doesn't know.
+/// </summary>
+public static class Marks
+{
+    private const float Lasts = 300, CalmFor = 100, Stays = 2.6f;
+
+    /// <summary>The mark of a blow may end so long before it, or the blow so long after the mark.</summary>
+    private const float Soon = 0.25f;
+
+    /// <summary>Blows that no red ground tells of, and what tells of them.</summary>
+    private static readonly Dictionary<string, string> Unmarked = new()
+    {
+        ["TouchHero"] = "the body itself",
+        ["moss Storm"] = "all ground but the green",
+        ["queen Sting"] = "the ring of bees itself",
+        ["queen StepWalls"] = "red until the wall sets out, then its bees",
+        ["queen StepShots"] = "the bee, which shook before it flew",
+        ["crystal StepSpikes"] = "rays while it aims, then the spikes themselves",
+        ["penguin StepGusts"] = "the snowballs, which ride on the wind",
+        ["penguin StepFreezing"] = "the ice that holds him already",
+        ["sanctuary StepWaves"] = "red until the ring sets out, then its light",
+        ["twins AwaitBurst"] = "all ground but the shadow, under a burning sky",
+    };
+
+    public static void Run(string[] args)
+    {
+        string[] ids = args.Length > 0 ? [args[0]] : Fights.All;
+        int[] diffs = args.Length > 1 ? [int.Parse(args[1])] : [1, 2];
+        using var game = new HeadlessGame();
+        var field = CaveShots.OpenField(7);
+        field.Spawner!.maxPerChunk = 0;
+        game.Frames(2);
+        Console.WriteLine($"{"",-14}{"attack",-18}{"blows",6}{"unmarked",10}{"mark alone",12}");
+        foreach (var id in ids)
+        {
+            foreach (var diff in diffs)
+            {
+                if (diff == 2 && id.StartsWith("hell", StringComparison.Ordinal)) continue;
+                var watch = new Watch(field, id);
+                watch.Play(game, diff);
+                foreach (var (attack, seen) in watch.Attacks.OrderBy(static a => a.Key, StringComparer.Ordinal))
+                {
+                    var why = Unmarked.GetValueOrDefault(attack) ?? Unmarked.GetValueOrDefault($"{id} {attack}");
+                    Console.WriteLine($"{id,-11}{diff,-3}{attack,-18}{seen.Blows,6}{seen.Unmarked,10}{seen.Alone,12}  {(seen.Unmarked > 0 ? why ?? "FAULT" : "")}");
+                    if (seen.Unmarked > 0 && why == null) Environment.ExitCode = 1;
+                }
+            }
+        }
+    }
+
+    private sealed class Seen
+    {
+        /// <summary>The last is red ground that went away without a blow; it goes by the boss's state.</summary>
+        public int Blows, Unmarked, Alone;
+
+        public float Last = float.MinValue;
+    }
+
+    private sealed class Watch(GameField field, string id)
+    {
+        private Vector2 spot;
+        private float cameAt, redSince = float.NaN, redUntil = float.MinValue, struckAt = float.MinValue, goneAt = float.NaN;
+        private string redIn = "";
+
+        /// <summary>Who comes when the ground is red already may have come after the blow.</summary>
+        private bool sawItClean;
+
+        public Dictionary<string, Seen> Attacks { get; } = [];
+
+        private static BossCore? Boss => BossFight.Instance!.Core;
+
+        public void Play(HeadlessGame game, int diff)
+        {
+            Rand.Seed(diff);
+            field.HeroHealth!.Hurted += Struck;
+            for (var fought = 0f; fought < Lasts;)
+            {
+                if (Boss is not { Over: false, HeroOff: false, WakeT: <= 0 } boss)
+                {
+                    if (!BossFight.Fighting) Meet(game, diff);
+                    game.Frames();
+                    continue;
+                }
+                Stand(boss);
+                Anger(boss, fought);
+                game.Frames();
+                fought += Clock.Delta;
+                if (Boss == boss) Look(boss);
+            }
+            field.HeroHealth.Hurted -= Struck;
+            field.Teleport(field.HomeSpot);
+            game.Seconds(4);
+        }
+
+        private static bool IsRed(Color c) => c is { A: > 0.1f, R: > 0.6f } && c.R > 1.8f * c.G && c.R > 1.5f * c.B;
+
+        /// <summary>Who struck: the method of the brain that told the hero's loss.</summary>
+        private static string Attack(BossCore boss)
+        {
+            foreach (var frame in new StackTrace().GetFrames())
+            {
+                if (frame.GetMethod() is not { DeclaringType: { } type } method || method.Name is "Hurt" or "Hit" or "Strike") continue;
+                if (type.IsSubclassOf(typeof(BossBrain))) return method.Name.StartsWith("Update", StringComparison.Ordinal) ? boss.State : method.Name;
+                if (type == typeof(BossCore)) return "TouchHero";
+            }
+            return "";
+        }
+
+        private void Meet(HeadlessGame game, int diff)
+        {
+            field.Teleport(field.HomeSpot);
+            game.Seconds(1);
+            CheatFlags.God = false;
+            FightRing.Meet(field, id, diff);
+            game.Until(static () => BossFight.Fighting);
+        }
+
+        private void Stand(BossCore boss)
+        {
+            var health = field.HeroHealth!;
+            health.SetMax(1_000_000, fill: true);
+            health.ClearInvincible();
+            if (Clock.Time - cameAt > Stays || spot == default)
+            {
+                (spot, cameAt, redSince, goneAt) = (Place(boss), Clock.Time, float.NaN, float.NaN);
+                (redUntil, sawItClean) = (float.MinValue, false);
+            }
+            field.Hero!.Object.WorldPosition = boss.Paint.U(spot.X, spot.Y);
+        }
+
+        /// <summary>Anywhere, but not in the boss.</summary>
+        private static Vector2 Place(BossCore boss)
+        {
+            while (true)
+            {
+                var (a, b) = (BossBrain.Area.Min, BossBrain.Area.Max);
+                var at = new Vector2(Rand.Looks.Range(a.X, b.X), Rand.Looks.Range(a.Y, b.Y));
+                if (BossBrain.Flat(at, new(boss.X, boss.Y)) > boss.Def.Foot.X + 60) return at;
+            }
+        }
+
+        /// <summary>Calm at first, then in a rage that never ends.</summary>
+        private static void Anger(BossCore boss, float fought)
+        {
+            if (fought < CalmFor) boss.Hp = boss.Max;
+            else if (boss.Phase == 1 && boss.Hp > 0.3f * boss.Max) boss.Damage((int)(0.05f * boss.Max), false, false, quiet: true);
+            else boss.Hp = MathF.Max(boss.Hp, 0.25f * boss.Max);
+        }
+
+        private void Struck(int amount, Vector2 from)
+        {
+            if (Boss is not { } boss || Attack(boss) is not { Length: > 0 } attack) return;
+            struckAt = Clock.Time;
+            if (!Attacks.TryGetValue(attack, out var seen)) Attacks[attack] = seen = new Seen();
+            var same = Clock.Time - seen.Last < Soon;
+            seen.Last = Clock.Time;
+            if (same) return;
+            seen.Blows++;
+            if (Clock.Time - redUntil > Soon && !IsMarked(boss)) seen.Unmarked++;
+        }
+
+        /// <summary>What was painted in the last frame still stands there. Round edges are painted with corners.</summary>
+        private static bool IsMarked(BossCore boss)
+        {
+            const float Edge = 3;
+            var hero = new Vector2(boss.HeroX, boss.HeroY);
+            Vector2[] around = [hero, hero + new Vector2(Edge, 0), hero - new Vector2(Edge, 0), hero + new Vector2(0, Edge), hero - new Vector2(0, Edge)];
+            return around.Any(at => boss.Paint.Floor.Covers(at, IsRed));
+        }
+
+        /// <summary>Red ground under him must end with a blow.</summary>
+        private void Look(BossCore boss)
+        {
+            var now = Clock.Time;
+            if (boss.Paint.Floor.Covers(spot, IsRed))
+            {
+                if (float.IsNaN(redSince) && sawItClean) redSince = now;
+                (redUntil, goneAt, redIn) = (now, float.NaN, boss.State);
+                return;
+            }
+            sawItClean = true;
+            if (float.IsNaN(redSince)) return;
+            if (float.IsNaN(goneAt)) goneAt = now;
+            if (now - goneAt < Soon) return;
+            if (struckAt < redSince && boss.State != "roar")
+            {
+                if (!Attacks.TryGetValue(redIn, out var seen)) Attacks[redIn] = seen = new Seen();
+                seen.Alone++;
+            }
+            (redSince, goneAt) = (float.NaN, float.NaN);
+        }
+    }
+}
