@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Rigs;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
@@ -49,6 +50,16 @@ public sealed class BossStageTests : FieldTest
         stage.Show("twins", shut: false);
         Assert.Same(there, Staged);
         Assert.True(there.GetBelow<RigView>()!.Fill.A == 0);
+    }
+
+    [Fact]
+    public void APictureIsAsSharpAsTheWindowThatGrew()
+    {
+        stage.Show("mine", shut: false);
+        Frames();
+        Screen.Fit(1500, 2668);
+        Frames();
+        Assert.Equal(1000, stage.Object.Get<TextureView>()!.Texture!.Width);
     }
 
     [Fact]

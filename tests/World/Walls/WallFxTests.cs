@@ -21,8 +21,10 @@ public sealed class WallFxTests : GameTest
         Assert.Equal(24, Thrown(() => WallFx.Break(Cell, WallType.Dirt)));
         Assert.Equal(40, Thrown(() => WallFx.Break(Cell, WallType.Lava)));
         Assert.Equal(10, Thrown(() => WallFx.Clank(Cell, WallType.Rock, default)));
-        // All but the chip start at the corner that is nearest to the hero.
-        Assert.Equal(9, fx.Object.Children.Count(static c => c.Active && Vector2.Distance(c.WorldPosition, new Vector2(10.08f, 20.33f)) < 0.02f));
+        // The sparks start at the corner that is nearest to the hero, the chip in the wall's middle.
+        Assert.Equal((9, 1), (From(10.08f, 20.33f), From(Cell.Center.X, Cell.Center.Y)));
+
+        int From(float x, float y) => fx.Object.Children.Count(c => c.Active && Vector2.Distance(c.WorldPosition, new Vector2(x, y)) < 0.02f);
 
         int Thrown(Action effect)
         {

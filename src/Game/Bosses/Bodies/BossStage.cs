@@ -83,7 +83,8 @@ public sealed class BossStage : UiElement
     private TextureView View => Object.Require<TextureView>();
 
     /// <summary>As many pixels as the view has on the screen.</summary>
-    private (int Width, int Height) PictureSize => ((int)(Area.Width * Screen.Scale), (int)(Area.Height * Screen.Scale));
+    private (int Width, int Height) PictureSize =>
+        (Math.Max(1, (int)(Area.Width * Screen.Scale)), Math.Max(1, (int)(Area.Height * Screen.Scale)));
 
     private void Build(string bossId)
     {
