@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Ads;
 using Lampwarren.Game.Core.Platform;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
@@ -127,6 +128,22 @@ public sealed class ShopScreenTests : FieldTest
         Save.Shop.AdGemAt -= TimeSpan.FromHours(8).TotalMilliseconds;
         Frames(70);
         Assert.True(shop.adButton.Button.Interactable);
+    }
+
+    [Fact]
+    public void AGiftIsGivenAlsoWhenTheShopWasClosedBeforeTheAdEnded()
+    {
+        var services = FakeServices.Install();
+        RewardedAds.Init(static _ => { });
+        services.Consent();
+        Frames();
+        services.Load(0);
+        Open().adButton.onTap!();
+        PopupManager.Instance.CloseAll();
+        var shop = Open();
+        services.Reward();
+        Frames(2);
+        Assert.Equal((20, "20", false), ((int)Save.Currency.Gem, shop.gemText.Text, shop.adButton.Button.Interactable));
     }
 
     [Fact]

@@ -65,6 +65,7 @@ public static unsafe class GameProgram
             using var renderer = new Renderer(GlContext.Find);
             Log.Info($"{options.Title} on {Device.Model}, drawn by {renderer.Device}");
             DisplayWatch.Follow(context.Window);
+            SessionEnd.Watch(context.Window);
             var events = new WindowEvents(context.Window);
             events.FitScreen();
             Input.TextInput = events.Text;
