@@ -16,7 +16,7 @@ public static class HeldArt
     public static readonly Thing[] Swords =
         [.. Metal.All.Select(m => new Thing("sword-" + m.Name, new(-9, -30, 9, 8), d => Sword(d, m)))];
     public static readonly Thing[] Picks =
-        [.. Metal.Between("stone", "fire").Select(m => new Thing("pick-" + m.Name, new(-13, -25, 13, 8), d => Pick(d, m)))];
+        [.. Metal.Chain[1..].Select(m => new Thing("pick-" + m.Name, new(-13, -25, 13, 8), d => Pick(d, m)))];
     public static readonly Thing[] Tools =
     [
         new("hammer", new(-8, -17, 8, 7), d => d.Line(Hide, 2.6f, 0, 5, 0, -10)
