@@ -99,7 +99,7 @@ public static class HeldArt
                 Blade(d, m, "M-3.4 -5 L-3.4 -20 L0 -25 L3.4 -20 L3.4 -5 Z", -19);
                 Grip(d, Leather, m.Dark.Lit(.25f), "M-5 -6 L5 -6 L5 -3 L-5 -3 Z");
                 break;
-            case "iron":
+            default: // iron, and every metal that has no shape of its own yet
                 Blade(d, m, "M-3 -5 L-3 -23 L0 -28.5 L3 -23 L3 -5 Z");
                 Grip(d, Hex("#4a6a98"), Hex("#8b93a8"), cross);
                 break;
