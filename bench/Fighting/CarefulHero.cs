@@ -50,6 +50,8 @@ internal sealed class CarefulHero
             // What follows him from above lands where he is when it stops: then he must be running.
             if (boss.State == "leapAim" && state != "leapAim") landing = Run(boss, here);
             if (boss.State == "wave" && state != "wave") landing = Gap(boss, here);
+            // A beam follows him until just before it burns: he must be running across it by then.
+            if (boss.State == "beamAim" && state != "beamAim") landing = Across(boss, here);
             state = boss.State;
             if (state is "stun" or "breath") jumps = 0;
             goal = Choose(boss, here);
@@ -74,6 +76,8 @@ internal sealed class CarefulHero
         if (boss.HeroOff) return BossBrain.Center;
         if (FightingHero.Plans.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) is { } known) return known;
         if (state is "leapAim" or "leapLock" or "leapFall" or "wave" || state == "waveRest" && boss.T > 0.8f) return landing;
+        if (state == "beamAim") return landing;
+        if (state == "beamFire") return null;
         var at = new Vector2(boss.X, boss.Y);
         if (!IsFree(boss, here))
         {
@@ -109,6 +113,15 @@ internal sealed class CarefulHero
         while (far < room && (boss.Brain as PenguinBrain)?.HasTrap(here + (far + Body) * way) != true) far += 20;
         return here + MathF.Min(far, room) * way;
     }).MaxBy(to => BossBrain.Flat(here, to));
+
+    /// <summary>To the side with more room.</summary>
+    private static Vector2 Across(BossCore boss, Vector2 here)
+    {
+        var along = here - new Vector2(boss.X, boss.Y);
+        var side = Vector2.Normalize(new Vector2(-along.Y, along.X));
+        if (BossBrain.Room(here, side, BossBrain.Area) < BossBrain.Room(here, -side, BossBrain.Area)) side = -side;
+        return here + MathF.Min(BossBrain.Room(here, side, BossBrain.Area), 400) * side;
+    }
 
     /// <summary>Between two rays of spikes, the first of which is aimed at him. Near the boss no gap is wide enough.</summary>
     private static Vector2 Gap(BossCore boss, Vector2 here)

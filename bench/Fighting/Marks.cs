@@ -10,13 +10,13 @@ using Lampwarren.Tests.Fights.Ring;
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
-/// "Marks [ID] [1|2]": does a boss strike where it said it would? A hero whom nothing fells stands on random places for five
-/// minutes. It counts each attack's blows and those on ground that wasn't red before, and red ground that went away without a
+/// "Marks [ID] [1|2] [SECONDS]": does a boss strike where it said it would? A hero whom nothing fells stands on random places
+/// for five minutes, or so long. It counts each attack's blows and those on ground that wasn't red before, and red ground that went away without a
 /// blow. It fails on blows that <see cref="Unmarked"/> doesn't know.
 /// </summary>
 public static class Marks
 {
-    private const float Lasts = 300, CalmFor = 100, Stays = 2.6f;
+    private const float Stays = 2.6f;
 
     /// <summary>The mark of a blow may end so long before it, or the blow so long after the mark.</summary>
     private const float Soon = 0.25f;
@@ -40,6 +40,7 @@ public static class Marks
     {
         string[] ids = args.Length > 0 ? [args[0]] : Fights.All;
         int[] diffs = args.Length > 1 ? [int.Parse(args[1])] : [1, 2];
+        var lasts = args.Length > 2 ? float.Parse(args[2]) : 300;
         using var game = new HeadlessGame();
         var field = CaveShots.OpenField(7);
         field.Spawner!.maxPerChunk = 0;
@@ -51,7 +52,7 @@ public static class Marks
             {
                 if (diff == 2 && id.StartsWith("hell", StringComparison.Ordinal)) continue;
                 var watch = new Watch(field, id);
-                watch.Play(game, diff);
+                watch.Play(game, diff, lasts);
                 foreach (var (attack, seen) in watch.Attacks.OrderBy(static a => a.Key, StringComparer.Ordinal))
                 {
                     var why = Unmarked.GetValueOrDefault(attack) ?? Unmarked.GetValueOrDefault($"{id} {attack}");
@@ -83,11 +84,11 @@ public static class Marks
 
         private static BossCore? Boss => BossFight.Instance!.Core;
 
-        public void Play(HeadlessGame game, int diff)
+        public void Play(HeadlessGame game, int diff, float lasts)
         {
             Rand.Seed(diff);
             field.HeroHealth!.Hurted += Struck;
-            for (var fought = 0f; fought < Lasts;)
+            for (var fought = 0f; fought < lasts;)
             {
                 if (Boss is not { Over: false, HeroOff: false, WakeT: <= 0 } boss)
                 {
@@ -96,7 +97,7 @@ public static class Marks
                     continue;
                 }
                 Stand(boss);
-                Anger(boss, fought);
+                Anger(boss, fought > lasts / 3);
                 game.Frames();
                 fought += Clock.Delta;
                 if (Boss == boss) Look(boss);
@@ -154,9 +155,9 @@ public static class Marks
         }
 
         /// <summary>Calm at first, then in a rage that never ends.</summary>
-        private static void Anger(BossCore boss, float fought)
+        private static void Anger(BossCore boss, bool angry)
         {
-            if (fought < CalmFor) boss.Hp = boss.Max;
+            if (!angry) boss.Hp = boss.Max;
             else if (boss.Phase == 1 && boss.Hp > 0.3f * boss.Max) boss.Damage((int)(0.05f * boss.Max), false, false, quiet: true);
             else boss.Hp = MathF.Max(boss.Hp, 0.25f * boss.Max);
         }

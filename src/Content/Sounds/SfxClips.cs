@@ -17,7 +17,7 @@ public static class SfxClips
     /// </summary>
     private static readonly Dictionary<string, float> Gains = new()
     {
-        ["swing"] = 3.6f, ["hit"] = 1.15f, ["mine"] = 0.85f, ["break"] = 0.62f,
+        ["swing"] = 4.6f, ["hit"] = 1.15f, ["mine"] = 0.85f, ["break"] = 0.62f,
         ["wind"] = 2.5f, ["fireFloor"] = 1.6f, ["fireBreath"] = 1.2f, ["eclipseHum"] = 4, ["burrow"] = 4, ["fuse"] = 3.6f,
     };
 
@@ -27,13 +27,13 @@ public static class SfxClips
     /// </summary>
     private static readonly Dictionary<string, (float Gain, float Apart)> Beds = new()
     {
-        ["wind"] = (1, 0.05f),
-        ["fireFloor"] = (0.7f, 0.05f),
-        ["fireBreath"] = (0.75f, 0.05f),
-        ["eclipseHum"] = (0.65f, 0.1f),
-        ["blizzard"] = (0.44f, 0.05f),
-        ["burrow"] = (2, 0.04f),
-        ["fuse"] = (1.5f, 0.05f),
+        ["wind"] = (1.2f, 0.05f),
+        ["fireFloor"] = (0.6f, 0.05f),
+        ["fireBreath"] = (0.65f, 0.05f),
+        ["eclipseHum"] = (0.2f, 0.1f),
+        ["blizzard"] = (0.4f, 0.05f),
+        ["burrow"] = (1.2f, 0.04f),
+        ["fuse"] = (1.2f, 0.05f),
     };
 
     public static IEnumerable<(string Group, string Name, Func<float[]> Render)> All()

@@ -18,7 +18,7 @@ public sealed partial class SfxSynth
             s.Tone(0, s.Jit(135, 0.06f), 44, 0.32f, 0.85f);
             s.Noise(0, 0.26f, 0.7f, 700, 150, 0.8f, "lowpass");
             s.Grains(2, 0.05f, 1200, 0.04f, 0.2f);
-            s.Knock(760, 0.28f);
+            s.Knock(760, 0.4f);
         }, 0.08f);
         d["slamBig"] = (s =>
         {
@@ -26,7 +26,7 @@ public sealed partial class SfxSynth
             s.Tone(0, 220, 70, 0.2f, 0.35f, "triangle");
             s.Noise(0, 0.6f, 0.8f, 650, 90, 0.8f, "lowpass", rev: 0.25f);
             s.Grains(5, 0.07f, 1000, 0.05f, 0.3f);
-            s.Knock(640, 0.35f);
+            s.Knock(640, 0.5f);
         }, 0.2f);
         d["explode"] = (s =>
         {
@@ -68,7 +68,7 @@ public sealed partial class SfxSynth
             s.Noise(0, 0.1f, 0.9f, 700, 2000, 1);
             s.Tone(0, s.Jit(120, 0.08f), 270, 0.11f, 0.55f, "triangle");
             s.Grains(3, 0.04f, 1700, 0.035f, 0.25f);
-            s.Knock(1050, 0.2f);
+            s.Knock(1050, 0.3f);
         }, 0.08f);
         d["windShift"] = (s =>
         {
@@ -85,7 +85,7 @@ public sealed partial class SfxSynth
             s.Tone(0, 190, 40, 0.5f, 0.85f);
             s.Noise(0, 0.2f, 0.5f, 500, 200, 1, "lowpass");
             s.Noise(0.04f, 0.45f, 0.5f, 350, 1700, 0.9f, at: 0.07f);
-            s.Knock(700, 0.25f);
+            s.Knock(700, 0.4f);
         }, 0.15f);
         d["burst"] = (s =>
         {

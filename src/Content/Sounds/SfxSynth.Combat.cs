@@ -31,7 +31,7 @@ public sealed partial class SfxSynth
             s.Noise(0, 0.5f, 0.6f, 900, 130, 0.7f, "lowpass", rev: 0.2f);
             s.Grains(4, 0.06f, 1300, 0.05f, 0.25f);
             s.Bells(0.14f, 0.07f, 0.4f, 0.09f, "triangle", 0.35f, 67, 74, 79);
-            s.Knock(720, 0.3f);
+            s.Knock(720, 0.4f);
         }, 0.1f);
         d["clank"] = (s =>
         {

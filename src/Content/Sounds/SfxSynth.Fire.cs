@@ -48,7 +48,7 @@ public sealed partial class SfxSynth
             s.Tone(0, 92, 31, 0.95f, 0.95f, rev: 0.2f);
             s.Noise(0, 0.8f, 0.85f, 600, 80, 0.8f, "lowpass", rev: 0.35f);
             s.Chord(0.02f, 0, 1.3f, 0.1f, 0.02f, 0.5f, 50, 57, 62, 65);
-            s.Knock(560, 0.35f);
+            s.Knock(560, 0.45f);
         }, 1);
         d["darkDrone"] = (s =>
         {

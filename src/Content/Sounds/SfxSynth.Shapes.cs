@@ -17,8 +17,8 @@ public sealed partial class SfxSynth
     private void Knock(float f, float vol)
     {
         var g = Jit(f, 0.08f);
-        Tone(0, g, g * 0.55f, 0.09f, vol, "triangle", 0.002f);
-        Noise(0, 0.05f, vol, g * 2, g, 1.2f);
+        Tone(0, g, g * 0.55f, 0.12f, vol * 0.75f, "triangle", 0.002f);
+        Noise(0, 0.1f, vol * 2, g * 2, g, 1.2f);
     }
 
     /// <summary>One grain somewhere within a span of seconds.</summary>

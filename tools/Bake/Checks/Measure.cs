@@ -6,7 +6,7 @@ namespace Lampwarren.Bake.Checks;
 public sealed class Measure
 {
     public const string Head =
-        "name             peak  loud small  mean   dip  secs  hole start   end  seam | <200  <800   <3k   <6k  more";
+        "name             peak  loud small  mean level   dip  secs  hole start   end  seam | <200  <800   <3k   <6k  more";
 
     /// <summary>The speakers of a laptop or a telephone play nothing below this.</summary>
     private const float SmallSpeakers = 250;
@@ -30,6 +30,7 @@ public sealed class Measure
         Seconds = last * hop / (float)AudioClip.Rate;
         Mean = MeanOf(Curve.AsSpan(0, last + 1));
         Dip = Mean - Curve.Min();
+        Level = Spectrum.Level();
         var quiet = 0;
         foreach (var moment in Curve.Take(last))
         {
@@ -62,6 +63,9 @@ public sealed class Measure
     /// <summary>From its start until it has died away, in decibels.</summary>
     public float Mean { get; }
 
+    /// <summary>All of it as something that lasts, in decibels.</summary>
+    public float Level { get; }
+
     /// <summary>How far its softest moment lies below the mean, in decibels.</summary>
     public float Dip { get; }
 
@@ -79,7 +83,7 @@ public sealed class Measure
     public override string ToString()
     {
         var balance = string.Join(" ", Spectrum.Balance().Select(b => $"{100 * b,5:0}"));
-        return $"{Clip.Name,-15} {Peak,5:0.00} {Loudness,5:0.0} {Small,5:0.0} {Mean,5:0.0} {Dip,5:0.0} {Seconds,5:0.00} {Hole,5:0.00} "
+        return $"{Clip.Name,-15} {Peak,5:0.00} {Loudness,5:0.0} {Small,5:0.0} {Mean,5:0.0} {Level,5:0.0} {Dip,5:0.0} {Seconds,5:0.00} {Hole,5:0.00} "
             + $"{Wave[0],5:0.000} {Wave[^1],5:0.000} {Seam,5:0.00} | {balance}";
     }
 

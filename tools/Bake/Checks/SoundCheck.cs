@@ -9,8 +9,11 @@ namespace Lampwarren.Bake.Checks;
 /// <summary>Measures the sound bank and says what is wrong with it.</summary>
 public static class SoundCheck
 {
-    /// <summary>How loud every song is, and what is left of it while the game plays it, in decibels.</summary>
-    private const float Song = -21.6f, Beside = Song - 6.9f;
+    /// <summary>
+    /// How loud every song is, and what is left of it while the game plays it, in decibels: beside a blow, and a boss's
+    /// beside something that lasts.
+    /// </summary>
+    private const float Song = -21.6f, InGame = -6.9f, Beside = Song + InGame, BesideLasting = -18.3f + InGame;
 
     /// <summary>
     /// What sounds in the same moments must not be taken for one another: the pick in soft ground, and a blow that lands.
@@ -73,8 +76,8 @@ public static class SoundCheck
     private static IEnumerable<string> Uneven(Measure m)
     {
         if (m.Dip > 8) yield return $"{m.Clip.Name} has holes: {m.Dip:0} dB";
-        if (m.Mean < Beside - 6) yield return $"{m.Clip.Name} drowns in the music: {m.Mean:0.0} dB";
-        if (m.Mean > Beside) yield return $"{m.Clip.Name} covers the music: {m.Mean:0.0} dB";
+        if (m.Level < BesideLasting - 5) yield return $"{m.Clip.Name} drowns in the music: {m.Level:0.0} dB";
+        if (m.Level > BesideLasting - 1) yield return $"{m.Clip.Name} covers the music: {m.Level:0.0} dB";
     }
 
     /// <summary>A strong pick fells a wall with every blow: its hit and its break sound at once, again and again.</summary>

@@ -9,6 +9,7 @@ public sealed class Spectrum
 
     private static readonly double[] Window = [.. Enumerable.Range(0, Size).Select(i => 0.5 - 0.5 * Math.Cos(2 * Math.PI * i / Size))];
     private static readonly float[] Ear = [.. Enumerable.Range(0, Size / 2).Select(k => Hearing(FrequencyOf(k)))];
+    private static readonly float[] Steady = [.. Enumerable.Range(0, Size / 2).Select(k => SteadyHearing(FrequencyOf(k)))];
 
     /// <summary>One column every so many samples; what goes round sounds before its start and after its end.</summary>
     public Spectrum(ReadOnlySpan<float> wave, int hop, bool round)
@@ -46,6 +47,15 @@ public sealed class Spectrum
         return 10 * MathF.Log10(sum + 1e-9f);
     })];
 
+    /// <summary>How loud all of it is as something that lasts, in decibels.</summary>
+    public float Level()
+    {
+        var sum = 0.0;
+        foreach (var column in Columns)
+            for (var k = 1; k < column.Length; k++) sum += column[k] * Steady[k];
+        return (float)(10 * Math.Log10(sum / Columns.Length + 1e-9));
+    }
+
     /// <summary>Shares of the power below 200 Hz, up to 800, up to 3,000, up to 6,000 and above.</summary>
     public float[] Balance()
     {
@@ -64,6 +74,13 @@ public sealed class Spectrum
         var gain = 12194 * 12194 * f2 * f2
             / ((f2 + 20.6 * 20.6) * Math.Sqrt((f2 + 107.7 * 107.7) * (f2 + 737.9 * 737.9)) * (f2 + 12194 * 12194));
         return (float)(gain * gain * 1.585);
+    }
+
+    /// <summary>The same for what goes on and on, where bass weighs more (the standard curve K, nearly).</summary>
+    private static float SteadyHearing(double f)
+    {
+        double shelf = Math.Pow(f / 1682, 4), low = f * f / (f * f + 38 * 38);
+        return (float)((1 + 2.51 * shelf) / (1 + shelf) * low * low);
     }
 
     /// <summary>The fast Fourier transform, in place.</summary>
