@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
@@ -105,6 +106,28 @@ public sealed class VictoryTests : FieldTest
         Story!.Over();
         Frames(2);
         Assert.True(Left!.CanHit);
+    }
+
+    [Fact]
+    public void AStoryThatCantBeShownKeepsNoChestShut()
+    {
+        const string Address = BossStory.AddressPrefix + "slime";
+        LoadAll();
+        Begin();
+        var sound = AssetLoader.Get<Template>(Address)!;
+        var broken = new Template(Address, static () => throw new InvalidOperationException("torn"));
+        AssetLoader.Add(Address, () => broken);
+        try
+        {
+            Win("slime", 1);
+            Assert.True(Game.Until(static () => Left is { CanHit: true }));
+            Assert.False(GameField.Frozen);
+        }
+        finally
+        {
+            AssetLoader.Add(Address, () => sound);
+        }
+        ExpectedProblems = 1;
     }
 
     [Fact]
