@@ -171,7 +171,8 @@ public static class Marks
             if (!Attacks.TryGetValue(attack, out var seen)) Attacks[attack] = seen = new Seen();
             var same = Clock.Time - seen.Last < Soon;
             seen.Last = Clock.Time;
-            if (same) return;
+            // Nobody warned him who has only just been put there.
+            if (same || Clock.Time - cameAt < Soon) return;
             seen.Blows++;
             if (Clock.Time - rimUntil > Soon && RedAround(boss, new(boss.HeroX, boss.HeroY)) == 0) seen.Unmarked++;
         }
