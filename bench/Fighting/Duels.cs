@@ -58,7 +58,7 @@ public static class Duels
         spawner.ClearNear(static _ => true);
         var region = spawner.regions.First(r => r.id == key);
         var whole = named.Length == 0 || named.Contains(key);
-        Template[] common = [.. region.mobs, .. region.slimes];
+        Template[] common = [.. region.mobs.Distinct(), .. region.slimes];
         var chosen = common.Append(region.elite!).Where(t => whole || named.Contains(Name(t))).ToArray();
         if (chosen.Length == 0) return;
         Console.WriteLine($"{key}, {when}: {HeroStats.Instance}");

@@ -20,7 +20,7 @@ public static class MonsterFilm
         foreach (var id in Enum.GetValues<RegionId>())
         {
             var region = stage.Field.Spawner!.regions[(int)id];
-            Template?[] all = [.. region.mobs, .. region.slimes, region.elite];
+            Template?[] all = [.. region.mobs.Distinct(), .. region.slimes, region.elite];
             foreach (var template in all.OfType<Template>())
                 if (args.Length == 1 || args.Contains(template.Name["Monster_".Length..])) Film(stage, id, template, folder);
         }

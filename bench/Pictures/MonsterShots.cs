@@ -42,7 +42,7 @@ public static class MonsterShots
         spawner.Enabled = false;
         var region = spawner.regions[(int)id];
         var (line, flashed) = (0, new List<Monster>());
-        foreach (var template in region.mobs.Concat(region.slimes))
+        foreach (var template in region.mobs.Distinct().Concat(region.slimes))
         {
             for (var column = 0; column < 4; column++)
             {

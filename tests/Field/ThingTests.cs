@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
@@ -198,6 +200,17 @@ public sealed class ThingTests : FieldTest
         Field.Save!.Take(Field);
         Begin(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(UserDataManager.Instance.Data)));
         Assert.Equal(rest, Walk(static _ => false));
+    }
+
+    /// <summary>
+    /// Their names hold how much open ground the undug cave has: whoever changes the cave renames them in every player's save, and
+    /// what he opened stands there again.
+    /// </summary>
+    [Fact]
+    public void SavesKnowThingsByNamesThatNeverChange()
+    {
+        var names = string.Join(' ', Walk(static _ => false).Select(static thing => thing.Id));
+        Assert.Equal("35106125F9AEF0FB", Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(names)))[..16]);
     }
 
     /// <summary>All things of some chunks, which are loaded anew, by id and kind; those that are chosen are broken.</summary>

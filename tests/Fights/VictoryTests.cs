@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
@@ -108,6 +109,28 @@ public sealed class VictoryTests : FieldTest
     }
 
     [Fact]
+    public void AStoryThatCantBeShownKeepsNoChestShut()
+    {
+        const string Address = BossStory.AddressPrefix + "slime";
+        LoadAll();
+        Begin();
+        var sound = AssetLoader.Get<Template>(Address)!;
+        var broken = new Template(Address, static () => throw new InvalidOperationException("torn"));
+        AssetLoader.Add(Address, () => broken);
+        try
+        {
+            Win("slime", 1);
+            Assert.True(Game.Until(static () => Left is { CanHit: true }));
+            Assert.False(GameField.Frozen);
+        }
+        finally
+        {
+            AssetLoader.Add(Address, () => sound);
+        }
+        ExpectedProblems = 1;
+    }
+
+    [Fact]
     public void WhoLeftBeforeTheStoryOpensTheChestAtOnceAndHearsItAfterwards()
     {
         LoadAll();
@@ -132,7 +155,7 @@ public sealed class VictoryTests : FieldTest
         Data.Camp.StorySeen = [.. BossStory.Episodes];
         (UserDataManager.SaveDirectory, CheatFlags.NoSave) = (folder.Path, false);
         UserDataManager.Instance.SaveImmediate();
-        var found = new List<string> { OnDisk() };
+        var found = new List<(int, int, int)> { OnDisk() };
         Win("slime", 1);
         for (var frame = 0; frame < 900; frame++)
         {
@@ -141,20 +164,18 @@ public sealed class VictoryTests : FieldTest
             Frames();
             if (OnDisk() is var now && found[^1] != now) found.Add(now);
         }
-        Assert.Equal(["nothing", "won, chest", "won, loot"], found);
+        var dirt = found[^1].Item3;
+        Assert.Equal([(0, 0, 0), (1, dirt, 0), (1, 0, dirt)], found);
+        Assert.NotEqual(0, dirt);
     }
 
     /// <summary>What the next start would find, if the game were killed now.</summary>
-    private static string OnDisk()
+    private static (int Wins, int InChest, int Taken) OnDisk()
     {
         Assert.True(SaveFile.TryDecode(File.ReadAllBytes(UserDataManager.SavePath), out var text, out _));
         var data = UserDataJson.Deserialize<UserData>(text)!;
         var cave = data.Cave;
-        var loot = data.Inventory.Mats.GetValueOrDefault("dirt") + cave.Drops.Where(static drop => drop.K == "dirt").Sum(static drop => drop.N);
-        List<string> found = [];
-        if (cave.BossDown.Count > 0) found.Add("won");
-        if (cave.BossChests.Count > 0) found.Add("chest");
-        if (loot > 0) found.Add("loot");
-        return found.Count == 0 ? "nothing" : string.Join(", ", found);
+        return (cave.BossDown.Count, cave.BossChests.Sum(static chest => chest.Loot.Mats["dirt"]),
+            data.Inventory.Mats.GetValueOrDefault("dirt") + cave.Drops.Where(static drop => drop.K == "dirt").Sum(static drop => drop.N));
     }
 }

@@ -55,6 +55,19 @@ public sealed class PetTests : FieldTest
         Assert.True(foe.Hp < 100_000);
     }
 
+    /// <summary>They fly to his body, also while he leaps high above his place.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(300)]
+    public void AStarHitsTheBossWhereverHeIs(float z)
+    {
+        var info = Wear("star");
+        var boss = IdleBoss.Fight();
+        boss.Z = z;
+        Assert.True(Game.Until(() => boss.Hp < boss.Max, info.Every + 2));
+        IdleBoss.EndFight();
+    }
+
     [Fact]
     public void CompanionsCatchUpAndNeverBlockTheWay()
     {

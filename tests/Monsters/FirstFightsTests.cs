@@ -19,7 +19,7 @@ public sealed class FirstFightsTests : FieldTest
         var fainted = false;
         Health.Fainted += () => fainted = true;
         var there = Field.Spawner!.regions[(int)region];
-        var kinds = there.mobs.Concat(there.slimes).Where(static t => t.Sample.Get<Monster>()!.stats.speed > 0).ToArray();
+        var kinds = there.mobs.Distinct().Concat(there.slimes).Where(static t => t.Sample.Get<Monster>()!.stats.speed > 0).ToArray();
         for (var i = 0; i < fights && !fainted; i++)
         {
             Here = place;

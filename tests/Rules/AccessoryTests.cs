@@ -10,10 +10,10 @@ public sealed class AccessoryTests : GameTest
     public AccessoryTests() => GameTables.Load();
 
     [Theory]
-    [InlineData("en", 50003, 0, "★ Easy · Wings", "Dash recharge -0.5s", "A star every 5s: 30% attack")]
+    [InlineData("en", 50003, 0, "★ Easy · Wings", "Lets you dash, recharge -0.5s", "Every 5s a star deals 30% of your attack")]
     [InlineData("en", 50001, 2, "★★ Normal · Hairpin", "Health +15%", "Heals 2% health every 8s")]
     [InlineData("ko", 50002, 9, "★★★ 어려움 · 목걸이", "채굴력 +20%", "35% 확률로 광석을 두 배로")]
-    [InlineData("ja", 50004, 3, "★★★ むずかしい · うでわ", "ガード +12%", "打たれるとトゲで攻撃力の200%（6秒に1回）")]
+    [InlineData("ja", 50004, 3, "★★★ むずかしい · うでわ", "ボスの攻撃へのガード +12%", "攻撃を受けるとトゲで攻撃力の200%のダメージ（6秒ごと）")]
     [InlineData("en", 10000, 0, "★ Easy · Accessory", "", "")]
     public void AnAccessoryTellsWhatItGivesInTheLanguageOfThePlayer(string lang, int idx, int star, string kind, string always, string pet)
     {
@@ -25,7 +25,7 @@ public sealed class AccessoryTests : GameTest
     }
 
     [Theory]
-    [InlineData("dash", -0.3f, "돌진 대기 시간 -0.3초")]
+    [InlineData("dash", -0.3f, "돌진 가능 · 대기 -0.3초")]
     [InlineData("atk", 7, "공격력 +7%")]
     [InlineData("rubbish", 1, "rubbish")]
     public void AnOptionShowsOneSign(string id, float value, string text)

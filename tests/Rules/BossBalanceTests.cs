@@ -20,13 +20,13 @@ public sealed class BossBalanceTests : GameTest
         foreach (var boss in BossBalance.All)
         {
             Assert.Null(BossBalance.Blocked(boss.Id, 1));
-            Assert.Equal($"Beat {boss.Name} on Normal first", BossBalance.Blocked(boss.Id, 2));
-            if (boss.Id != "twins") Assert.Equal($"Beat {boss.Name} on Normal first", BossBalance.Blocked("twins", 1));
+            Assert.Equal($"{boss.Name}: win on Normal first", BossBalance.Blocked(boss.Id, 2));
+            if (boss.Id != "twins") Assert.Equal($"{boss.Name}: win on Normal first", BossBalance.Blocked("twins", 1));
             save.Camp.Cleared[boss.Id] = 1;
             Assert.Null(BossBalance.Blocked(boss.Id, 2));
         }
         save.Camp.Cleared.Remove("penguin");
-        Assert.Equal("Beat Frost Penguin on Normal first", BossBalance.Blocked("twins", 1));
+        Assert.Equal("Penguin King: win on Normal first", BossBalance.Blocked("twins", 1));
         Assert.Null(BossBalance.Blocked("crystal", 1));
     }
 

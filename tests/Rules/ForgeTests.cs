@@ -54,10 +54,10 @@ public sealed class ForgeTests : GameTest
 
     [Theory]
     [InlineData("30001", 25, 2, true, null)]
-    [InlineData("30001", 25, 1, true, "Gear bag is full")]
+    [InlineData("30001", 25, 1, true, "Make room for gear first")]
     [InlineData("30001", 24, 1, true, null)]
-    [InlineData("30002", 30, 2, true, "Materials missing")]
-    [InlineData("30001", 1, 2, false, "Materials missing")]
+    [InlineData("30002", 30, 2, true, "Not enough materials")]
+    [InlineData("30001", 1, 2, false, "Not enough materials")]
     public void WhatIsInTheWayIsSaidAndChangesNothing(string piece, int pieces, int tier, bool paid, string? why)
     {
         // One piece is worn and takes no place.

@@ -70,9 +70,9 @@ public sealed class ProfileTests : GameTest
 
     [Theory]
     [InlineData("basic", "", null)]
-    [InlineData("gold", "Beat 3 bosses", "3/3")]
-    [InlineData("thunder", "Beat 3 bosses on Hard", "2/3")]
-    [InlineData("crystalcrown", "Beat Horned Seer on Hard", null)]
+    [InlineData("gold", "Beat 3 bosses: Mole, Cactus, Seer", "3/3")]
+    [InlineData("thunder", "Beat 3 bosses on Hard: Mole, Cactus, Seer", "2/3")]
+    [InlineData("crystalcrown", "Beat on Hard: Horned Seer", null)]
     [InlineData("paws", "Beat 100 monsters", "100/100")]
     [InlineData("blaze", "Find the Inferno + Beat 300 monsters", "250/300")]
     [InlineData("starry", "See 5% of the cave", "0.0%")]

@@ -83,7 +83,7 @@ public sealed class TrainingTests : GameTest
         save.Train.Pots["power"] = 9;
         Assert.Equal("Power Potion packed", TrainBalance.Buy("power"));
         Assert.StartsWith("Power Potion", TrainBalance.Buy("power"));
-        Assert.Equal("Not enough gems", TrainBalance.Buy("wind"));
+        Assert.Equal("Not enough gems. Missions and gifts bring more", TrainBalance.Buy("wind"));
         Assert.Equal((10, 1, null), (TrainBalance.PotCount("power"), save.Currency.Gem, TrainBalance.Buy("beer")));
 
         save.Train.Lv["atk"] = 4;

@@ -71,7 +71,7 @@ public sealed class GearContentTests : GameTest
             }
             if (row.type == GearDB.Acc) Accessory(row);
             if (row.type == GearDB.Lantern) Lantern(row.idx);
-            if (row.type == GearDB.Staff) Texts(row.idx, "spell");
+            if (row.type == GearDB.Staff) Staff(row.idx);
         }
         foreach (var key in TableManager.Instance.GetTable<Local>()!.DicData.Keys.Where(k => k.StartsWith("gear_") && char.IsDigit(k[5])))
             problems.Unless(GearDB.Get(int.Parse(key.Split('_')[1])) != null, key + ": no such gear");
@@ -108,6 +108,19 @@ public sealed class GearContentTests : GameTest
         problems.Unless(acc.fix_v.Count == 3 && acc.v.Count == 3, $"{row.idx}: needs a value for each of three stars");
         problems.Unless(Loc.Has("acc_pet_" + acc.skill_type), $"{row.idx}: no such skill as {acc.skill_type}");
         problems.Unless(Loc.Get("bossdata_acc_" + row.key) == row.name, $"{row.idx}: the boss calls it otherwise");
+    }
+
+    /// <summary>Only the description tells the player that a staff casts, and what.</summary>
+    private void Staff(int idx)
+    {
+        Texts(idx, "spell");
+        foreach (var language in Loc.Codes)
+        {
+            Loc.Set(language);
+            var (desc, spell) = (Loc.Get(GearData.TextKey(idx, "desc")), Loc.Get(GearData.TextKey(idx, "spell")));
+            problems.Unless(desc.Contains(spell), $"{idx}: \"{desc}\" doesn't name {spell}");
+        }
+        Loc.Set("ko");
     }
 
     private void Lantern(int idx)

@@ -37,6 +37,7 @@ public sealed partial class PenguinBrain
     /// <summary>It fills up for a second, then waits for its ball.</summary>
     private void PaintLane(BossPaint.Layer layer, Lane lane)
     {
+        // It flickers only once the ball is there.
         Warn(layer, lane.Track, MathF.Min(lane.T / LaneWarn, 0.99f));
         var (white, line) = (Color.White.WithAlpha(Pulse(Time)), lane.Track.At);
         if (lane.Vert) Arrow(layer, line.X, lane.Dir > 0 ? Area.Bottom + 20 : Area.Top - 30, lane.Dir * MathF.PI / 2, 30, white);

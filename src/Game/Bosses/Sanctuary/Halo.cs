@@ -12,6 +12,9 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 /// <param name="Half">Half the width of a gap, in radians.</param>
 internal readonly record struct Halo(Vector2 At, float R0, float R1, float[] Gaps, float Half) : IShape
 {
+    /// <summary>The same, but it also strikes a hero whom it only touches from within or without.</summary>
+    public Halo Touching() => this with { R0 = R0 - BossBrain.HeroFoot, R1 = R1 + BossBrain.HeroFoot };
+
     public bool Strikes(Vector2 hero)
     {
         if (BossBrain.Flat(At, hero) is var far && (far <= R0 || far >= R1)) return false;

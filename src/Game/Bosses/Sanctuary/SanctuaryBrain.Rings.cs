@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 // Rings of light that grow over the floor; the hero lets them pass in their gaps.
 public sealed partial class SanctuaryBrain
 {
-    private const float RingT = 0.92f, CastLen = 1.41667f, RingBand = 75, RingDamage = 0.7f, RingEnd = 1330, RingReach = RingBand / 2 + HeroFoot;
+    private const float RingT = 0.92f, CastLen = 1.41667f, RingBand = 75, RingDamage = 0.7f, RingEnd = 1330;
 
     private readonly List<RingWave> waves = [];
     private float[] gaps = [];
@@ -72,7 +72,7 @@ public sealed partial class SanctuaryBrain
 
     /// <summary>The ground that a ring strikes while it grows from one radius to another.</summary>
     private Halo Swept(Vector2 at, float from, float to, float[] between) =>
-        new(at, from - RingReach, to + RingReach, between, GapHalf);
+        new Halo(at, from - RingBand / 2, to + RingBand / 2, between, GapHalf).Touching();
 
     private void PaintRingCast(BossPaint.Layer layer)
     {

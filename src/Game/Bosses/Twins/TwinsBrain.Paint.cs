@@ -96,13 +96,14 @@ public sealed partial class TwinsBrain
 
     private void PaintBar(BossPaint.Layer layer, Twin tw)
     {
-        // Over its head, or under its feet when there is no room: on a face it would hide what comes. Who is out of the picture
-        // has no bar.
+        // Over its head, or under its feet when there is no room or the other one looks out from there: a face tells what comes.
+        // Who is out of the picture has no bar, nor who has no place left for it.
         var free = FreeView;
         var feet = tw.Y + tw.Z;
         if (feet > free.Top) return;
         var y = feet + 1.02f * tw.D.Height;
-        if (y + BarLine > free.Top) y = feet - BarLine;
+        if (y + BarLine > free.Top || OnFace(Other(tw), tw.X, y)) y = feet - BarLine;
+        if (OnFace(Other(tw), tw.X, y)) return;
         var x = Clamp(tw.X, free.Left + BarWidth / 2, free.Right - BarWidth / 2) - BarWidth / 2;
         layer.Alpha = tw.Fade;
         layer.RoundRect(0, 0, 0, x - 4.9f, y - 4.9f, BarWidth + 9.7f, 23, 11, BarBack);
@@ -111,6 +112,13 @@ public sealed partial class TwinsBrain
             tw.Enraged ? BarRage : tw == Bat ? BarBat : BarDragon);
         layer.Text(tw.Title, x + BarWidth / 2, y + 32, 24, TitleCol);
         layer.Alpha = 1;
+    }
+
+    /// <summary>A bar there would lie on its face, which is the upper half of it.</summary>
+    private static bool OnFace(Twin of, float x, float y)
+    {
+        var top = of.Y + of.Z + of.D.Height;
+        return !of.Gone && MathF.Abs(of.X - x) < (BarWidth + of.D.Foot.X) / 2 && y < top && y + BarLine > top - of.D.Height / 2;
     }
 
     private void SyncLoops()

@@ -7,9 +7,10 @@ namespace Lampwarren.Game.Bosses.Twins;
 // The tail strikes all around; who stands right under the dragon is safe.
 public sealed partial class TwinsBrain
 {
-    private const float TailR = 373, TailDamage = 1;
+    private const float TailR = 373, TailReach = 396, TailDamage = 1;
 
-    private Ring TailSweep => new(Dragon.At, DragonD.Foot.X / 2, TailR + HeroFoot);
+    /// <summary>At its end it also strikes who is only touched.</summary>
+    private Ring TailSweep => new(Dragon.At, DragonD.Foot.X / 2, TailReach);
 
     private void ToTail()
     {

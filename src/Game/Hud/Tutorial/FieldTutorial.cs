@@ -25,7 +25,7 @@ public sealed partial class FieldTutorial : Component
     private const float LookSec = 0.3f;
 
     private static readonly TutorialView.Speaker
-        Hero = new("hud_hero_name", "hero", Color.Parse("#FFB860")),
+        Hero = new(null, "hero", Color.Parse("#FFB860")),
         Keeper = new("tut_name_keeper", "lanternTalk", Color.Parse("#9BD77A")),
         Smith = new("tut_name_smith", NpcFaces.SmithFace, Color.Parse("#8CC8F0"));
 

@@ -8,7 +8,6 @@ using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
-using Lampwarren.Game.Rules.Training;
 using Lampwarren.Game.Rules.Travel;
 using Lampwarren.Game.Screens.Controls;
 using Lampwarren.Game.Shop;
@@ -146,8 +145,7 @@ public sealed partial class MapPopup
         if (Waypoints.At(i) is not { } place) return;
         Waypoints.Set(i, null);
         Refresh();
-        var name = Waypoints.Place(place);
-        var told = Loc.Get("map_removed", i + 1, name, TrainBalance.Josa(name, "을", "를"));
+        var told = Loc.Get("map_removed", i + 1, Waypoints.Place(place));
         if (undo) Toasts.Show(told, Loc.Get("map_undo"), () => PutBack(i, place));
         else Toast(told);
     }

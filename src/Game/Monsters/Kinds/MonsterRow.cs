@@ -13,6 +13,8 @@ internal sealed record MonsterRow(string Kind, int Hp, float Atk, float Speed, f
     public float WindKnock { get; init; } = 0.1f;
     /// <summary>From drawing back to a charge, a leap or a shot.</summary>
     public float Tell { get; init; } = 0.55f;
+    /// <summary>How many of its kind live in its region for each of a kind with a share of 1.</summary>
+    public int Share { get; init; } = 1;
     /// <summary>How it attacks, for those that can do it in several ways; see <see cref="RangedBrain"/>.</summary>
     public string Attack { get; init; } = "";
     public bool Rolls { get; init; }

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Monsters.Kinds;
 /// What each kind is like before its region makes it stronger. Who lives where, who flies and who has an elite stands with
 /// the pictures in Content/Monsters. Design pixels and seconds. Who comes into a region beats most of its kinds in five to seven
 /// blows, with the sword that he makes there in four, and falls to fifteen to thirty of theirs. Who shoots walks slowly, or he
-/// would have to be chased.
+/// would have to be chased; where many shoot, those who come near are more.
 /// </summary>
 internal static class MonsterTable
 {
@@ -31,22 +31,22 @@ internal static class MonsterTable
         new("Snake",               30, 12,  140,   22, Spring) { Tell = 0.6f },
         new("Flower",              32, 11,  0,     26, Throw) { Attack = "spread3", Shot = "petal" },
 
-        new("Bee",                 34, 12,  150,   20, Dash),
+        new("Bee",                 34, 12,  150,   20, Dash) { Share = 3 },
         new("Hbee",                34, 11,  70,    24, Spill(Kind.Honey, "#ffb52e", "#ffe07a", 1.4f)) { Attack = "honey", Shot = "honey" },
         new("Wasp",                34, 12,  140,   22, Throw) { Attack = "shoot", Shot = "sting" },
         new("Grub",                48, 11,  60,    28, Spill(Kind.Wax, "#fff0cf", "#e8c48e")) { Attack = "lob", Shot = "wax" },
 
-        new("Scorp",               30, 8,   120,   26, SandDive) { Tell = 0.6f },
-        new("Lizard",              30, 8,   150,   24, Dash),
-        new("Skel",                30, 7,   70,    26, Throw) { Attack = "lob", Shot = "bone" },
+        new("Scorp",               30, 8,   120,   26, SandDive) { Tell = 0.6f, Share = 2 },
+        new("Lizard",              30, 8,   150,   24, Dash) { Share = 2 },
+        new("Skel",                28, 7,   70,    26, Throw) { Attack = "lob", Shot = "bone" },
         new("Cactus",              30, 7,   0,     28, Throw) { Attack = "burst8", Shot = "needle" },
-        new("Whirl",               28, 8,   170,   24, Melee),
+        new("Whirl",               28, 8,   170,   24, Melee) { Share = 2 },
 
-        new("Rabbit",              25, 10,  130,   24, Hop) { Tell = 0.7f },
-        new("Peng",                26, 10,  110,   26, Dash),
+        new("Rabbit",              25, 10,  130,   24, Hop) { Tell = 0.7f, Share = 2 },
+        new("Peng",                26, 10,  110,   26, Dash) { Share = 2 },
         new("IceBat",              22, 10,  100,   22, Throw) { Attack = "shoot", Shot = "ice", ShotSlow = 0.5f },
-        new("Crab",                30, 10,  60,    28, Spill(Kind.Spike, "#7cc4f0", "#e8f6ff", 1.8f)) { Attack = "lob", Shot = "spike" },
-        new("Tortoise",            32, 10,  70,    30, Dash) { Rolls = true },
+        new("Crab",                26, 10,  60,    28, Spill(Kind.Spike, "#7cc4f0", "#e8f6ff", 1.8f)) { Attack = "lob", Shot = "spike" },
+        new("Tortoise",            32, 10,  70,    30, Dash) { Rolls = true, Share = 2 },
         new("Iwisp",               22, 10,  80,    20, Throw) { Attack = "drop", Shot = "drop", Tell = 0.7f },
 
         new("Butterfly",           13, 8,   130,   24, Throw) { Attack = "spread3", Shot = "shard" },

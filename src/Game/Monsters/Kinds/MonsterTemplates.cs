@@ -30,10 +30,12 @@ public static class MonsterTemplates
     private static MonsterSpawner.Region Make(RegionDef region)
     {
         var here = Looks.All.Where(k => k.Region == region.Key).ToArray();
+        var mobs = here.Where(static k => !IsSlime(k)).Select(static k => Template(k, false)).OfType<Template>().ToArray();
         return new MonsterSpawner.Region
         {
             id = region.Key,
-            mobs = [.. here.Where(static k => !IsSlime(k)).Select(static k => Template(k, false)).OfType<Template>()],
+            // One of them is chosen by chance: who stands there twice comes twice as often.
+            mobs = [.. mobs, .. mobs.SelectMany(static t => Enumerable.Repeat(t, MonsterTable.Row(t.Name["Monster_".Length..], false)!.Share - 1))],
             slimes = [.. here.Where(IsSlime).Select(static k => Template(k, false)).OfType<Template>()],
             elite = Array.Find(here, static k => k.Elite != null) is { } kind ? Template(kind, true) : null,
             hpMul = region.Hp,

@@ -31,7 +31,7 @@ public sealed partial class BagPopup
     private static string KindOf(MaterialCatalog.Def d) => d.Kind switch
     {
         MaterialCatalog.Kind.Token => Loc.Get("bag_kind_token"),
-        MaterialCatalog.Kind.Ore => Loc.Get("bag_kind_ore", d.Tier),
+        MaterialCatalog.Kind.Ore => Loc.Get("bag_kind_ore"),
         MaterialCatalog.Kind.Ingot => Loc.Get("bag_kind_ingot", d.Tier),
         MaterialCatalog.Kind.Mob => Loc.Get(d.Rarity switch
         {
