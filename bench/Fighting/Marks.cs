@@ -11,8 +11,8 @@ namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
 /// "Marks [ID] [1|2] [SECONDS]": does a boss strike where it said it would? A hero whom nothing fells stands on random places
-/// for five minutes, or so long. It counts each attack's blows and those on ground that wasn't red before, and red ground that went away without a
-/// blow. It fails on blows that <see cref="Unmarked"/> doesn't know.
+/// for five minutes, or so long. It counts each attack's blows, those on ground that wasn't red before, and red ground that went
+/// away without a blow. It fails on blows that <see cref="Unmarked"/> doesn't know.
 /// </summary>
 public static class Marks
 {
@@ -74,7 +74,7 @@ public static class Marks
     private sealed class Watch(GameField field, string id)
     {
         private Vector2 spot;
-        private float cameAt, redSince = float.NaN, redUntil = float.MinValue, struckAt = float.MinValue, goneAt = float.NaN;
+        private float cameAt, redSince = float.NaN, redUntil = float.MinValue, rimUntil = float.MinValue, struckAt = float.MinValue, goneAt = float.NaN;
         private string redIn = "";
 
         /// <summary>Who comes when the ground is red already may have come after the blow.</summary>
@@ -138,7 +138,7 @@ public static class Marks
             if (Clock.Time - cameAt > Stays || spot == default)
             {
                 (spot, cameAt, redSince, goneAt) = (Place(boss), Clock.Time, float.NaN, float.NaN);
-                (redUntil, sawItClean) = (float.MinValue, false);
+                (redUntil, rimUntil, sawItClean) = (float.MinValue, float.MinValue, false);
             }
             field.Hero!.Object.WorldPosition = boss.Paint.U(spot.X, spot.Y);
         }
@@ -164,30 +164,36 @@ public static class Marks
 
         private void Struck(int amount, Vector2 from)
         {
+            // Neither a helper nor another blow shields him from this one.
+            field.HeroHealth!.ClearInvincible();
             if (Boss is not { } boss || Attack(boss) is not { Length: > 0 } attack) return;
             struckAt = Clock.Time;
             if (!Attacks.TryGetValue(attack, out var seen)) Attacks[attack] = seen = new Seen();
             var same = Clock.Time - seen.Last < Soon;
             seen.Last = Clock.Time;
-            if (same) return;
+            // Nobody warned him who has only just been put there.
+            if (same || Clock.Time - cameAt < Soon) return;
             seen.Blows++;
-            if (Clock.Time - redUntil > Soon && !IsMarked(boss)) seen.Unmarked++;
+            if (Clock.Time - rimUntil > Soon && RedAround(boss, new(boss.HeroX, boss.HeroY)) == 0) seen.Unmarked++;
         }
 
-        /// <summary>What was painted in the last frame still stands there. Round edges are painted with corners.</summary>
-        private static bool IsMarked(BossCore boss)
+        /// <summary>On how many sides of a point the ground is red: round marks are painted with corners, nobody can tell on their very edge.</summary>
+        private static int RedAround(BossCore boss, Vector2 at)
         {
             const float Edge = 3;
-            var hero = new Vector2(boss.HeroX, boss.HeroY);
-            Vector2[] around = [hero, hero + new Vector2(Edge, 0), hero - new Vector2(Edge, 0), hero + new Vector2(0, Edge), hero - new Vector2(0, Edge)];
-            return around.Any(at => boss.Paint.Floor.Covers(at, IsRed));
+            var sides = 0;
+            for (var i = 0; i < 4; i++)
+                if (boss.Paint.Floor.Covers(BossBrain.Off(at.X, at.Y, i * MathF.PI / 2, Edge), IsRed)) sides++;
+            return sides;
         }
 
         /// <summary>Red ground under him must end with a blow.</summary>
         private void Look(BossCore boss)
         {
             var now = Clock.Time;
-            if (boss.Paint.Floor.Covers(spot, IsRed))
+            var red = RedAround(boss, spot);
+            if (red > 0) rimUntil = now;
+            if (red == 4)
             {
                 if (float.IsNaN(redSince) && sawItClean) redSince = now;
                 (redUntil, goneAt, redIn) = (now, float.NaN, boss.State);

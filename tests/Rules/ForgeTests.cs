@@ -73,11 +73,18 @@ public sealed class ForgeTests : GameTest
     [Theory]
     [InlineData("", 1)]
     [InlineData("30002 30004 30003*", 5)]
-    [InlineData("30009", 9)]
     public void TheForgeOffersTheTierAboveTheBestPiece(string owned, int next)
     {
         Own(bag.Picks, owned);
         Assert.Equal(next, CraftBalance.NextTier(Cat.Pick));
+    }
+
+    [Fact]
+    public void AboveTheLastPieceTheForgeOffersItAgain()
+    {
+        var last = CraftBalance.MaxTier(Cat.Pick);
+        Own(bag.Picks, $"{CraftBalance.Chain(Cat.Pick, last)!.idx}");
+        Assert.Equal(last, CraftBalance.NextTier(Cat.Pick));
     }
 
     [Theory]

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Core.Tables;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Rules.Materials;
 using Lampwarren.Game.World;
@@ -19,21 +20,16 @@ public sealed class MaterialCatalogTests : GameTest
             problems.Unless(Loc.Has(def.NameKey), def.Key + ": no name");
             problems.Unless(def.Region == null || WorldRegions.All.Any(r => r.Key == def.Region), def.Key + ": no such region");
         }
+        foreach (var key in TableManager.Instance.GetTable<Local>()!.DicData.Keys.Where(static key => key.StartsWith("mat_")))
+            problems.Unless(MaterialCatalog.All.Any(def => def.NameKey == key), key + ": no such material in MaterialCatalog");
         problems.MustBeNone();
-        Assert.Equal((59, "mat_mob_bat_wing"), (MaterialCatalog.All.Length, MaterialCatalog.Get("mob-bat-wing")!.NameKey));
     }
 
     [Fact]
-    public void EachIngotBelongsToAnOre()
+    public void OresAreKnownByTheirTier()
     {
-        foreach (var ingot in MaterialCatalog.All.Where(def => def.Kind == MaterialCatalog.Kind.Ingot))
-        {
-            var ore = MaterialCatalog.Ore(ingot.Tier)!;
-            Assert.Equal((MaterialCatalog.IngotPrefix + ore.Key, ore.Color), (ingot.Key, ingot.Color));
-            Assert.Equal(ore.Icon!.Replace("wall-ore-tier", "ingot"), ingot.Icon);
-        }
         Assert.Equal("wall-ore-tier-8-moonlight-64", MaterialCatalog.Ore(8)?.Icon);
-        Assert.Equal((null, null), (MaterialCatalog.Ore(1), MaterialCatalog.Ore(11)));
+        Assert.Equal((null, null), (MaterialCatalog.Ore(1), MaterialCatalog.Ore(MaterialCatalog.TopTier + 1)));
     }
 
     [Fact]

@@ -20,7 +20,9 @@ public sealed class StaffTests : GameTest
         Rand.Seed(1);
         const int rolls = 100_000;
         var grades = Enumerable.Range(0, rolls).CountBy(_ => StaffBalance.RollGrade(region, hard)).OrderByDescending(g => g.Key);
-        Assert.Equal(shares, string.Join(", ", grades.Select(g => $"{g.Key} {MathF.Round(g.Value * 100f / rolls)}%")));
+        var found = string.Join(", ", grades.Select(g => $"{g.Key} {MathF.Round(g.Value * 100f / rolls)}%"));
+        Assert.True(found == shares, $"Staffs found in {region} have the grades {found}, not {shares}. They follow its best ore in WorldRegions: "
+            + "where a better one is meant to be there, write the new shares.");
     }
 
     [Theory]

@@ -159,7 +159,7 @@ public sealed class ControlTests : UiTest
         Assert.Equal(Color.Bytes(74, 46, 34), PixelUi.Hex(0x4A2E22));
         Assert.Equal(Color.White, PixelUi.Hex(0x1FFFFFF, 0x1FF));
         Assert.Equal("#FF8000", PixelUi.Html(new Color(1, 0.5f, 0, 0.3f)));
-        Assert.Equal(GamePopup.Tier(0), GamePopup.Tier(11));
+        Assert.Equal(GamePopup.Tier(0), GamePopup.Tier(99));
     }
 
     [Fact]

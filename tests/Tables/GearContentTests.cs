@@ -4,6 +4,7 @@ using Lampwarren.Game.Core.Tables;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Game.Screens.Controls;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
 
@@ -21,15 +22,19 @@ public sealed class GearContentTests : GameTest
     }
 
     [Theory]
-    [InlineData(GearDB.Pick, 9, false)]
-    [InlineData(GearDB.Weapon, 10, true)]
-    [InlineData(GearDB.Armor, 10, true)]
-    public void ChainsHaveEveryTierAndNeedNothingThatComesLater(string kind, int tiers, bool hasBase)
+    [InlineData(GearDB.Pick, false)]
+    [InlineData(GearDB.Weapon, true)]
+    [InlineData(GearDB.Armor, true)]
+    public void ChainsHaveEveryTierAndNeedNothingThatComesLater(string kind, bool hasBase)
     {
-        Assert.Equal((tiers, hasBase), (GearDB.MaxTier(kind), GearDB.Chain(kind, 0) != null));
-        for (var tier = 1; tier <= tiers; tier++)
+        Assert.Equal(hasBase, GearDB.Chain(kind, 0) != null);
+        var chain = GearDB.OfType(kind).Where(static row => row.source == "craft").ToList();
+        Assert.NotEmpty(chain);
+        Assert.Equal(Enumerable.Range(1, chain.Count), chain.Select(static row => row.tier));
+        foreach (var row in chain)
         {
-            var row = GearDB.Chain(kind, tier)!;
+            var tier = row.tier;
+            problems.Unless(GamePopup.Tier(tier) != GamePopup.Tier(0), $"{row.idx} {row.name}: no colours for tier {tier}, see GamePopup.Tiers");
             var recipe = GearDB.CraftOf(row.idx)!;
             Assert.Equal(tier == 1 ? 0 : GearDB.Chain(kind, tier - 1)!.idx, recipe.need);
             Assert.NotEmpty(GearDB.Mats(recipe));
@@ -85,7 +90,7 @@ public sealed class GearContentTests : GameTest
             .Select(e => e.Name).ToHashSet();
         foreach (var row in GearDB.Gears!.ListData)
             foreach (var name in new[] { row.icon, row.art, row.art_front, row.art_back })
-                problems.Unless(name.Length == 0 || painted.Contains(name), $"{row.idx} {row.name}: no sprite {name}");
+                problems.Unless(name.Length == 0 || painted.Contains(name), $"{row.idx} {row.name}: no sprite {name}, see CatAlbum");
         problems.MustBeNone();
     }
 
@@ -145,8 +150,7 @@ public sealed class GearContentTests : GameTest
     /// <summary>The pick tier that a material takes: ore one below its own tier, walls what their region asks.</summary>
     private static int PickFor(string material)
     {
-        var ore = GearDB.Get(GearDB.IdxOf(GearDB.Weapon, material.Replace("i_", "")));
-        if (ore is { tier: > 1 }) return ore.tier - 1;
+        if (MaterialCatalog.Get(material) is { Tier: > 0 } ore) return ore.Tier - 1;
         return WorldRegions.All.FirstOrDefault(r => r.WallA.ToString().Equals(material, StringComparison.OrdinalIgnoreCase))?.Need ?? 0;
     }
 }

@@ -1,4 +1,5 @@
 using Lampwarren.Game.World;
+using Lampwarren.Tests.Support;
 using static Lampwarren.Game.World.WallType;
 
 namespace Lampwarren.Tests.World;
@@ -20,13 +21,15 @@ public sealed class WorldGeneratorTests
             (-5, 0xd71e0a0eac5fa091, 0x9b10df894fc291bb),
             (int.MaxValue, 0xb5684753ad69e6f7, 0x0630472769eaf1c4),
         ];
+        var problems = new Problems();
         foreach (var world in worlds)
         {
             var (ground, walls) = SumsOf(world.Seed);
-            Assert.True(ground == world.Ground, $"The open ground of cave {world.Seed} has changed (0x{ground:x16}). Saves name nests and chests after it: "
+            problems.Unless(ground == world.Ground, $"The open ground of cave {world.Seed} has changed (0x{ground:x16}). Saves name nests and chests after it: "
                 + "in each of them opened ones would return. Mend the generator, not the sum.");
-            Assert.True(walls == world.Walls, $"Walls, ores or floors of cave {world.Seed} have changed (0x{walls:x16}). That renames nothing: where it's meant, write the new sum.");
+            problems.Unless(walls == world.Walls, $"Walls, ores or floors of cave {world.Seed} have changed (0x{walls:x16}). That renames nothing: where it's meant, write the new sum.");
         }
+        problems.MustBeNone();
     }
 
     [Theory, MemberData(nameof(Seeds))]

@@ -16,7 +16,7 @@ public static class HeldArt
     public static readonly Thing[] Swords =
         [.. Metal.All.Select(m => new Thing("sword-" + m.Name, new(-9, -30, 9, 8), d => Sword(d, m)))];
     public static readonly Thing[] Picks =
-        [.. Metal.Between("stone", "fire").Select(m => new Thing("pick-" + m.Name, new(-13, -25, 13, 8), d => Pick(d, m)))];
+        [.. Metal.Chain[1..].Select(m => new Thing("pick-" + m.Name, new(-13, -25, 13, 8), d => Pick(d, m)))];
     public static readonly Thing[] Tools =
     [
         new("hammer", new(-8, -17, 8, 7), d => d.Line(Hide, 2.6f, 0, 5, 0, -10)
@@ -99,7 +99,7 @@ public static class HeldArt
                 Blade(d, m, "M-3.4 -5 L-3.4 -20 L0 -25 L3.4 -20 L3.4 -5 Z", -19);
                 Grip(d, Leather, m.Dark.Lit(.25f), "M-5 -6 L5 -6 L5 -3 L-5 -3 Z");
                 break;
-            case "iron":
+            default: // iron, and every metal that has no shape of its own yet
                 Blade(d, m, "M-3 -5 L-3 -23 L0 -28.5 L3 -23 L3 -5 Z");
                 Grip(d, Hex("#4a6a98"), Hex("#8b93a8"), cross);
                 break;

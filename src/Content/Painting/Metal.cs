@@ -12,8 +12,8 @@ public sealed record Metal(string Name, SKColor Main, SKColor Light, SKColor Dar
     private static Metal M(string name, string main, string light, string dark) =>
         new(name, Hex(main), Hex(light), Hex(dark));
 
-    /// <summary>The craft chain in order, then the three special sets.</summary>
-    public static readonly Metal[] All =
+    /// <summary>The craft chain, from the hero's first stick to the deepest ore; ores are named like their materials.</summary>
+    public static readonly Metal[] Chain =
     [
         M("stick", "#b07a48", "#dcae74", "#74492f"),
         M("stone", "#9d97a0", "#cfc9c9", "#645d6c"),
@@ -26,20 +26,22 @@ public sealed record Metal(string Name, SKColor Main, SKColor Light, SKColor Dar
         M("moon", "#9ec0ff", "#ffffff", "#4a5aa8"),
         M("fire", "#e34b48", "#ffc77e", "#742638"),
         M("nebula", "#8374ca", "#7eddd8", "#39376e"),
+    ];
+
+    /// <summary>The chain and the three special sets.</summary>
+    public static readonly Metal[] All =
+    [
+        .. Chain,
         M("sun", "#ffc23a", "#fff3b0", "#c4682a"),
         M("starlight", "#a8c8f8", "#fffbe0", "#5a6fc0"),
         M("dawn", "#ff9fb0", "#fff0cc", "#b8568a"),
     ];
 
     /// <summary>What is dug from the walls, by tier.</summary>
-    public static readonly Metal[] Ores = Between("copper", "nebula");
+    public static readonly Metal[] Ores = Chain[2..];
 
     public static readonly Metal Wood = Get("stick"), Gold = Get("sun");
 
     public static Metal Get(string name) =>
         Array.Find(All, m => m.Name == name) ?? throw new ArgumentException($"There is no metal \"{name}\".");
-
-    /// <summary>A part of the chain, both ends included.</summary>
-    public static Metal[] Between(string first, string last) =>
-        All[Array.IndexOf(All, Get(first))..(Array.IndexOf(All, Get(last)) + 1)];
 }

@@ -39,8 +39,8 @@ public sealed partial class BossPaint
         private static bool Holds(Vector2 a, Vector2 b, Vector2 c, Vector2 p)
         {
             var (u, v, w) = (Side(a, b, p), Side(b, c, p), Side(c, a, p));
-            // The edges too: ovals are fans, and who is aimed at stands in their middle.
-            return u + v + w != 0 && (u >= 0 && v >= 0 && w >= 0 || u <= 0 && v <= 0 && w <= 0);
+            // The edges too: ovals are fans, and who is aimed at stands in their middle. Round corners have triangles as thin as a line.
+            return MathF.Abs(Side(a, b, c)) > 0.1f && (u >= 0 && v >= 0 && w >= 0 || u <= 0 && v <= 0 && w <= 0);
 
             static float Side(Vector2 a, Vector2 b, Vector2 p) => (b.X - a.X) * (p.Y - a.Y) - (b.Y - a.Y) * (p.X - a.X);
         }

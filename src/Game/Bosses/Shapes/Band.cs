@@ -20,8 +20,11 @@ public readonly record struct Band(Vector2 At, Vector2 To, float R) : IShape
     public void Fill(BossPaint.Layer layer, Color color, float k = 1) =>
         layer.RoundRectT(At.X, At.Y, Angle, BossBrain.FloorY, -Reach, -Reach, MathF.Max(Length * k, 2 * Reach), 2 * Reach, Reach, color);
 
-    public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11) =>
-        layer.StrokeRoundRectT(At.X, At.Y, Angle, BossBrain.FloorY, -Reach, -Reach, Length, 2 * Reach, Reach, width, color, dash, gap);
+    public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
+    {
+        var r = Reach - width / 2;
+        layer.StrokeRoundRectT(At.X, At.Y, Angle, BossBrain.FloorY, -r, -r, Length - width, 2 * r, r, width, color, dash, gap);
+    }
 
     private float Angle => BossBrain.Angle(At.X, At.Y, To.X, To.Y);
 

@@ -37,6 +37,9 @@ public readonly record struct Box(Rect Area) : IShape
 
     private Box Grow(float by) => new(Rect.Around(Area.Center, Area.Size + 2 * by * new Vector2(1, BossBrain.FloorY)));
 
-    public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11) =>
-        layer.StrokeRoundRectT(0, 0, 0, 1, Area.X, Area.Y, Area.Width, Area.Height, 0, width, color, dash, gap);
+    public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
+    {
+        var line = Area.Grow(-width / 2);
+        layer.StrokeRoundRectT(0, 0, 0, 1, line.X, line.Y, line.Width, line.Height, 0, width, color, dash, gap);
+    }
 }

@@ -13,5 +13,5 @@ public readonly record struct Disc(Vector2 At, float R) : IShape
     public void Fill(BossPaint.Layer layer, Color color, float k = 1) => layer.Zone(At.X, At.Y, 0, Reach * k, color);
 
     public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11) =>
-        layer.StrokeZone(At.X, At.Y, Reach, width, color, dash, gap);
+        layer.StrokeZone(At.X, At.Y, Reach - width / 2, width, color, dash, gap);
 }

@@ -16,7 +16,7 @@ public readonly record struct Fan(Vector2 At, float R, float From, float To) : I
         Span<Vector2> rim = stackalloc Vector2[40];
         rim[0] = At;
         for (var i = 1; i < rim.Length; i++)
-            rim[i] = BossBrain.Off(At.X, At.Y, BossBrain.Lerp(From, To, (i - 1f) / (rim.Length - 2)), R);
+            rim[i] = BossBrain.Off(At.X, At.Y, BossBrain.Lerp(From, To, (i - 1f) / (rim.Length - 2)), R - width / 2);
         layer.DashPolyline(rim, width, color, dash, gap, closed: true);
     }
 }

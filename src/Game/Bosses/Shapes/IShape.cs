@@ -20,6 +20,6 @@ public interface IShape
     /// <param name="k">How much of it is filled, from its middle or its start.</param>
     void Fill(BossPaint.Layer layer, Color color, float k = 1);
 
-    /// <summary>A line around it, dashed unless told otherwise.</summary>
+    /// <summary>A line along its edge, all of it inside; dashed unless told otherwise.</summary>
     void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11);
 }

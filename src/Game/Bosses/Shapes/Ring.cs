@@ -19,7 +19,7 @@ public readonly record struct Ring(Vector2 At, float R0, float R1) : IShape
 
     public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
     {
-        if (R0 > 0) layer.StrokeZone(At.X, At.Y, R0, width, color, dash, gap);
-        if (R1 < Seen) layer.StrokeZone(At.X, At.Y, R1, width, color, dash, gap);
+        if (R0 > 0) layer.StrokeZone(At.X, At.Y, R0 + width / 2, width, color, dash, gap);
+        if (R1 < Seen) layer.StrokeZone(At.X, At.Y, R1 - width / 2, width, color, dash, gap);
     }
 }

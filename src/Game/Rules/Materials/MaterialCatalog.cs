@@ -14,6 +14,21 @@ public static partial class MaterialCatalog
 
     private static readonly Color Magenta = new(1, 0, 1);
 
+    /// <summary>Ores by tier, and what the furnace makes of them.</summary>
+    private static readonly ImmutableArray<(Def Ore, Def Ingot)> Metals =
+    [
+        //    key         tier  colour     light      dark       icon         ratio  seconds  furnace
+        Metal("copper",   2,    "#e07a46", "#ffc08a", "#8a3a1e", "copper",    3,     10,      1),
+        Metal("iron",     3,    "#c3cad6", "#f4f7fb", "#5d6577", "iron",      4,     20,      1),
+        Metal("jade",     4,    "#4fd08e", "#c6ffdc", "#1f6e4a", "jade",      5,     40,      1),
+        Metal("ruby",     5,    "#ec3f5a", "#ffb3be", "#7a1426", "ruby",      6,     80,      2),
+        Metal("frost",    6,    "#78dcff", "#eafcff", "#2f7ea6", "frost",     7,     120,     2),
+        Metal("amethyst", 7,    "#b56cff", "#efdcff", "#5a2c98", "amethyst",  8,     180,     3),
+        Metal("moon",     8,    "#9ec0ff", "#ffffff", "#4a5aa8", "moonlight", 9,     270,     3),
+        Metal("fire",     9,    "#e34b48", "#ffc77e", "#742638", "fire",      10,    420,     4),
+        Metal("nebula",   10,   "#8374ca", "#7eddd8", "#39376e", "nebula",    12,    600,     4),
+    ];
+
     /// <summary>In the order in which lists show them.</summary>
     public static ImmutableArray<Def> All { get; } =
     [
@@ -28,27 +43,8 @@ public static partial class MaterialCatalog
 
         new("b_token") { Kind = Kind.Token, Color = C("#ffd04a"), Icon = "boss-token-64" },
 
-        //  key         tier  colour     light      dark       icon
-        Ore("copper",   2,    "#e07a46", "#ffc08a", "#8a3a1e", "copper"),
-        Ore("iron",     3,    "#c3cad6", "#f4f7fb", "#5d6577", "iron"),
-        Ore("jade",     4,    "#4fd08e", "#c6ffdc", "#1f6e4a", "jade"),
-        Ore("ruby",     5,    "#ec3f5a", "#ffb3be", "#7a1426", "ruby"),
-        Ore("frost",    6,    "#78dcff", "#eafcff", "#2f7ea6", "frost"),
-        Ore("amethyst", 7,    "#b56cff", "#efdcff", "#5a2c98", "amethyst"),
-        Ore("moon",     8,    "#9ec0ff", "#ffffff", "#4a5aa8", "moonlight"),
-        Ore("fire",     9,    "#e34b48", "#ffc77e", "#742638", "fire"),
-        Ore("nebula",   10,   "#8374ca", "#7eddd8", "#39376e", "nebula"),
-
-        //    ore         tier  colour     icon         ratio  seconds  furnace
-        Ingot("copper",   2,    "#e07a46", "copper",    3,     10,      1),
-        Ingot("iron",     3,    "#c3cad6", "iron",      4,     20,      1),
-        Ingot("jade",     4,    "#4fd08e", "jade",      5,     40,      1),
-        Ingot("ruby",     5,    "#ec3f5a", "ruby",      6,     80,      2),
-        Ingot("frost",    6,    "#78dcff", "frost",     7,     120,     2),
-        Ingot("amethyst", 7,    "#b56cff", "amethyst",  8,     180,     3),
-        Ingot("moon",     8,    "#9ec0ff", "moonlight", 9,     270,     3),
-        Ingot("fire",     9,    "#e34b48", "fire",      10,    420,     4),
-        Ingot("nebula",   10,   "#8374ca", "nebula",    12,    600,     4),
+        .. Metals.Select(static metal => metal.Ore),
+        .. Metals.Select(static metal => metal.Ingot),
 
         Mob("mob-jelly",            null,      "#b9a7ef", Normal),
         Mob("mob-bat-wing",         "camp",    "#7a6a8a", Normal),
@@ -117,19 +113,19 @@ public static partial class MaterialCatalog
 
     private static Def Wall(string key, string color) => new(key) { Kind = Kind.Wall, Color = C(color) };
 
-    private static Def Ore(string key, int tier, string color, string light, string dark, string icon) => new(key)
-    {
-        Kind = Kind.Ore,
-        Tier = tier,
-        Color = C(color),
-        Light = C(light),
-        Dark = C(dark),
-        Glow = tier > 5,
-        Icon = $"wall-ore-tier-{tier}-{icon}-64",
-    };
-
-    private static Def Ingot(string ore, int tier, string color, string icon, int ratio, float seconds, int furnaceLv) =>
-        new(IngotPrefix + ore)
+    private static (Def Ore, Def Ingot) Metal(string key, int tier, string color, string light, string dark, string icon,
+        int ratio, float seconds, int furnaceLv) => (
+        new(key)
+        {
+            Kind = Kind.Ore,
+            Tier = tier,
+            Color = C(color),
+            Light = C(light),
+            Dark = C(dark),
+            Glow = tier > 5,
+            Icon = $"wall-ore-tier-{tier}-{icon}-64",
+        },
+        new(IngotPrefix + key)
         {
             Kind = Kind.Ingot,
             Tier = tier,
@@ -138,7 +134,7 @@ public static partial class MaterialCatalog
             Ratio = ratio,
             Seconds = seconds,
             FurnaceLv = furnaceLv,
-        };
+        });
 
     private static Def Mob(string key, string? region, string color, Rarity rarity) =>
         new(key) { Kind = Kind.Mob, Region = region, Color = C(color), Rarity = rarity, Icon = key };

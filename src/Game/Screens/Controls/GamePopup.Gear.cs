@@ -23,7 +23,7 @@ public abstract partial class GamePopup
     ];
 
     /// <summary>The strong colour of a gear tier, the light one for fills, and one between them.</summary>
-    public static (Color Edge, Color Light, Color Mid) Tier(int t) => Tiers[t is > 0 and <= 10 ? t : 0];
+    public static (Color Edge, Color Light, Color Mid) Tier(int t) => Tiers[t > 0 && t < Tiers.Length ? t : 0];
 
     /// <summary>The icon of what is forged at a tier; 0 is what everybody starts with.</summary>
     public static Sprite? GearSprite(CraftBalance.Cat c, int g) => GearDB.Icon(CraftBalance.Chain(c, g));
