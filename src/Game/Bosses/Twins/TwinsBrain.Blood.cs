@@ -56,6 +56,7 @@ public sealed partial class TwinsBrain
         foreach (var pool in ground.BloodPools)
         {
             var alpha = MathF.Min(pool.T / 0.15f, 1) * Clamp(1 - (pool.T - EclPoolLife) / EclPoolEnd, 0, 1);
+            pool.Blood.Fill(layer, Danger.Fade(alpha));
             layer.Sprite(poolArt, pool.At.X, pool.At.Y, 2 * EclPoolR, Color.White.Fade(0.9f * alpha), ay: 0.5f);
         }
     }

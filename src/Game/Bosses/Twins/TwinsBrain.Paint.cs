@@ -21,8 +21,9 @@ public sealed partial class TwinsBrain
     {
         PaintPools(layer);
         PaintScorch(layer);
-        PaintBloodPools(layer);
         PaintShadow(layer);
+        // In the shadow he has to see where he may step.
+        PaintBloodPools(layer);
         PaintBloodMarks(layer);
         PaintTwinShadows(layer);
         PaintDropMarks(layer);
