@@ -46,10 +46,7 @@ public sealed partial class FieldHazards
 
     private void InitPaint()
     {
-        if (paint == null)
-        {
-            paint = BossPaint.Create("VentPaint", Object);
-        }
+        paint ??= BossPaint.Create("VentPaint", Object);
         var atlas = AtlasManager.Instance;
         mossVine = atlas.Find("Field/MossHazards/moss-vine");
         mossBush = atlas.Find("Field/MossHazards/moss-spore-bush");

@@ -54,7 +54,7 @@ public sealed partial class HeroPets
         for (var i = stars.Count - 1; i >= 0; i--)
         {
             var star = stars[i] with { T = stars[i].T + dt };
-            if (star.T > StarLife || star.Target is Monster { IsDead: true } or BossCore { Over: true } or BossCore { State: "dead" } || !Foes.All.Contains(star.Target))
+            if (star.T > StarLife || star.Target is Monster { IsDead: true } or BossCore { Over: true } || !Foes.All.Contains(star.Target))
             {
                 stars.RemoveAt(i);
                 continue;
