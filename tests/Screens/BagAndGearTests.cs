@@ -186,9 +186,13 @@ public sealed class BagAndGearTests : FieldTest
         Tap(bag.bubble.whereText.Area);
         Assert.True(bag.bubble.Object.Active);
         Inventory.ForceAdd("dirt", 30);
-        Tap(bag.bubble.delButton.Area);
+        Frames(1);
+        // Both taps in one place, though the question takes room.
+        var button = bag.bubble.delButton.Area;
+        var at = button.ToScreen(button.Local.Center);
+        Tap(at);
         Assert.Equal((name, kind), (bag.bubble.nameText.Text, bag.bubble.kindText.Text));
-        Tap(bag.bubble.delArmed.Area);
+        Tap(at);
         Assert.Equal((0, 30, 120), (Inventory.Count("sand"), Inventory.Count("dirt"), Inventory.Count("copper")));
     }
 

@@ -20,6 +20,7 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
     private UiRect? cell;
     private bool isNew;
     private float age, scrolled;
+    private (Rect Cell, float Foot)? placed;
 
     /// <summary>Call it before the cells are drawn.</summary>
     public void Begin() => cell = null;
@@ -39,7 +40,7 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
     {
         isNew = cell != null && tell(chosen!.Value);
         if (isNew) return;
-        (chosen, cell) = (null, null);
+        (chosen, cell, placed) = (null, null, null);
         bubble.Hide();
     }
 
@@ -82,7 +83,10 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
         foreach (var list in lists) list.Stop();
         scrolled = Scrolled();
         var area = panel.Local;
-        bubble.Place(cell!.In(panel), new Rect(area.X + Rim, area.Y + Rim, area.Width - 2 * Rim, area.Height - Head), Gap);
+        var at = cell!.In(panel);
+        // A bubble that grows by a question does so upwards: the button that asks stays under the finger.
+        var lowest = placed is { } before && before.Cell == at ? before.Foot : float.MinValue;
+        placed = (at, bubble.Place(at, new Rect(area.X + Rim, area.Y + Rim, area.Width - 2 * Rim, area.Height - Head), Gap, lowest));
     }
 
     private float Scrolled()

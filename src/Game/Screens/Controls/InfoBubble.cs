@@ -13,5 +13,5 @@ public abstract class InfoBubble : UiElement
 
     public void Hide() => Object.Active = false;
 
-    public void Place(Rect cell, Rect bounds, float gap) => PixelUi.PlaceBubble(Area, tailDown, tailUp, cell, bounds, gap);
+    public float Place(Rect cell, Rect bounds, float gap, float lowest = float.MinValue) => PixelUi.PlaceBubble(Area, tailDown, tailUp, cell, bounds, gap, lowest);
 }

@@ -60,7 +60,9 @@ public static class PixelUi
     /// Puts a bubble above a tapped cell, or below it where there is no room. One that is too long for either covers the cell:
     /// its buttons are at its end. Both rectangles are in the space of its parent.
     /// </summary>
-    public static void PlaceBubble(UiRect bubble, UiRect tailDown, UiRect tailUp, Rect cell, Rect bounds, float gap = 14)
+    /// <param name="lowest">Its lower edge may be no lower.</param>
+    /// <returns>Where its lower edge is.</returns>
+    public static float PlaceBubble(UiRect bubble, UiRect tailDown, UiRect tailUp, Rect cell, Rect bounds, float gap = 14, float lowest = float.MinValue)
     {
         bubble.Rebuild();
         var size = bubble.Size;
@@ -68,13 +70,14 @@ public static class PixelUi
         var left = MathF.Max(MathF.Min(cell.Center.X - size.X / 2, bounds.Right - size.X), bounds.Left);
         var centre = bubble.Parent?.Local.Center ?? default;
         var top = above ? cell.Top + gap + size.Y : cell.Bottom - gap;
-        var least = ScreenAround(bubble).Bottom + Foot + size.Y;
+        var least = MathF.Max(ScreenAround(bubble).Bottom + Foot, lowest) + size.Y;
         bubble.Position = new Vector2(left, MathF.Max(top, least)) - centre;
         tailDown.Object.Active = above;
         tailUp.Object.Active = !above && top >= least;
         var tail = MathF.Max(MathF.Min(cell.Center.X - left, size.X - TailRoom), TailRoom);
         tailDown.Position = tailDown.Position with { X = tail };
         tailUp.Position = tailUp.Position with { X = tail };
+        return MathF.Max(top, least) - size.Y;
     }
 
     /// <summary>Sets a text for one line; one that is longer than the room for it is written smaller.</summary>
