@@ -35,6 +35,18 @@ public sealed class MapPopupTests : FieldTest
     }
 
     [Fact]
+    public void APinIsThrownAwayByTwoTapsInARow()
+    {
+        Open(new() { Camp = { Waypoints = [At(1010, 1060)] } }, new Vector2(1000.5f, 1060.5f));
+        Tap(Pin(1).ToScreen(new(0, 20)));
+        foreach (var (place, left) in ((UiRect, int)[])[(map.trash.Area, 1), (map.confirmTitle.Area, 1), (map.trash.Area, 1), (map.trash.Area, 0)])
+        {
+            Tap(place);
+            Assert.Equal(left, Waypoints.Saved());
+        }
+    }
+
+    [Fact]
     public void FingersMoveAndZoomTheMapWhichNeverLeavesTheWorld()
     {
         Open(new() { Camp = { Waypoints = [At(1010, 1060), At(1030, 1060), At(1490, 1497), At(510, 503)] } }, new Vector2(1000.5f, 1060.5f));
@@ -144,6 +156,21 @@ public sealed class MapPopupTests : FieldTest
             var room = names.Single(label => label.Text.EndsWith(name, StringComparison.Ordinal)).Area.In(map.markers);
             Assert.Equal(room, room.Intersect(view));
             Assert.False(room.Overlaps(map.zoomIn.Area.In(map.markers)) || room.Overlaps(map.here.Area.In(map.markers)));
+        }
+    }
+
+    /// <summary>Wherever the map is dragged.</summary>
+    [Fact]
+    public void NeitherNamesNorTheNextBossHideBehindTheButtons()
+    {
+        Open(new(), FieldLairs.Next(null)!.Center + new Vector2(-50, 50));
+        var buttons = map.zoomIn.Area.In(map.markers).Union(map.here.Area.In(map.markers));
+        for (var i = 0; i < 25; i++)
+        {
+            map.drag.OnDragged!(new Vector2(11, -11));
+            Frames();
+            var signs = map.bossLayer.Object.Children.Concat(map.labelLayer.Object.Children).Where(static sign => sign.ActiveInTree);
+            Assert.DoesNotContain(signs, sign => sign.Get<UiRect>()!.In(map.markers).Overlaps(buttons));
         }
     }
 

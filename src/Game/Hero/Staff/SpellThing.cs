@@ -31,7 +31,11 @@ public abstract class SpellThing
 
     internal void Begin(HeroStaff staff, Spell spell, Vector2 at, int atk, object? target)
     {
-        (Staff, Spell, At, Atk, Target) = (staff, spell, at, atk, target);
+        Staff = staff;
+        Spell = spell;
+        At = at;
+        Atk = atk;
+        Target = target;
         (Age, Dead) = (0, false);
     }
 
@@ -60,7 +64,7 @@ public abstract class SpellThing
     {
         if (AtlasManager.Instance.Find(name) is not { } art) return null;
         var (size, box) = (art.Size, art.Bounds);
-        return layer.Sprite(art, at.X, at.Y, size.X * HeroStaff.T * scale, Color.White.WithAlpha(alpha), rot, -box.Left / size.X, -box.Bottom / size.Y);
+        return layer.Sprite(art, at.X, at.Y, size.X * HeroStaff.CellPx * scale, Color.White.WithAlpha(alpha), rot, -box.Left / size.X, -box.Bottom / size.Y);
     }
 
     /// <summary>The names of pictures that belong together.</summary>

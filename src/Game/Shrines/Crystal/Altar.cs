@@ -46,7 +46,7 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
     public bool Broken => Data.AltarDone.Contains(M.Id);
 
     public Vector2 HitPos => Pos;
-    public float HitRadius => 40 / T;
+    public float HitRadius => 40 / CellPx;
     public virtual bool CanHit => On && !Broken;
     public bool Targetable => CanHit;
 
@@ -99,7 +99,10 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
     {
         Rest();
         Field.Spawner?.RemoveOwned(escKey);
-        (Hp, On, escDone, brokeT) = (Max, false, false, Never);
+        Hp = Max;
+        On = false;
+        escDone = false;
+        brokeT = Never;
     }
 
     /// <summary>Breaks it for good.</summary>

@@ -46,13 +46,16 @@ internal sealed partial class FrostShrines : ShrineChain
             var hz = AddHazard(K.Statue, at);
             var statue = new Statue(q, at, hz);
             statue.D = awake ? statue.Need : facing;
-            (hz.Ang, hz.RotOf, hz.Lock, hz.T) = (FDIR[statue.D], statue, awake, q.St.Count * BreathGap);
+            hz.Ang = FDIR[statue.D];
+            hz.RotOf = statue;
+            hz.Lock = awake;
+            hz.T = q.St.Count * BreathGap;
             q.St.Add(statue);
         }
         foreach (var (x0, x1, y) in FieldShrineMaps.FrostRolls[layout])
         {
             var lane = AddHazard(K.Roll, map.P((x0 + x1) / 2, y));
-            (lane.X0, lane.X1) = (map.P(x0, y).X * T, map.P(x1, y).X * T);
+            (lane.X0, lane.X1) = (map.P(x0, y).X * CellPx, map.P(x1, y).X * CellPx);
         }
         return q;
     }
