@@ -147,6 +147,21 @@ public sealed class MapPopupTests : FieldTest
         }
     }
 
+    /// <summary>Wherever the map is dragged.</summary>
+    [Fact]
+    public void NeitherNamesNorTheNextBossHideBehindTheButtons()
+    {
+        Open(new(), FieldLairs.Next(null)!.Center + new Vector2(-50, 50));
+        var buttons = map.zoomIn.Area.In(map.markers).Union(map.here.Area.In(map.markers));
+        for (var i = 0; i < 25; i++)
+        {
+            map.drag.OnDragged!(new Vector2(11, -11));
+            Frames();
+            var signs = map.bossLayer.Object.Children.Concat(map.labelLayer.Object.Children).Where(static sign => sign.ActiveInTree);
+            Assert.DoesNotContain(signs, sign => sign.Get<UiRect>()!.In(map.markers).Overlaps(buttons));
+        }
+    }
+
     [Fact]
     public void TheBackKeyClosesTheQuestionBeforeTheMap()
     {

@@ -21,7 +21,7 @@ public sealed partial class BossFight : Component
     /// <summary>So many cells around an arena are free of monsters while a fight runs.</summary>
     public const int ArenaClear = 4;
 
-    private const float T = GameUnits.HtmlCellPx;
+    private const float CellPx = GameUnits.HtmlCellPx;
 
     /// <summary>How near a boss comes to be, and how far it is forgotten: a little later.</summary>
     private const float NearX = 24, NearY = 26, FarX = 30, FarY = 32;
@@ -77,7 +77,7 @@ public sealed partial class BossFight : Component
     public static bool NearAwakeArena(Vector2 p) => Fighting && Instance!.Lair is { } lair && InArena(lair, p, ArenaClear);
 
     /// <summary>Where pixel (0, 0) of an arena lies, in pixels of the world.</summary>
-    public static Vector2 Org(FieldLairs.Lair lair) => lair.Center * T - BossBrain.Center;
+    public static Vector2 Org(FieldLairs.Lair lair) => lair.Center * CellPx - BossBrain.Center;
 
     /// <summary>A rematch, chosen in the camp; false when there is no such boss.</summary>
     public bool Challenge(string id, int diff)

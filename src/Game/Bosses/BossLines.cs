@@ -10,13 +10,13 @@ namespace Lampwarren.Game.Bosses;
 /// <summary>Marks the arena of each boss that still stands: a glow on the ground with dashes that run around it.</summary>
 public sealed class BossLines : Component
 {
-    private const float T = GameUnits.HtmlCellPx;
+    private const float CellPx = GameUnits.HtmlCellPx;
 
     /// <summary>From how far the hero sees them, in cells.</summary>
     private const float SeenX = 30, SeenY = 34;
 
     /// <summary>In design pixels.</summary>
-    private const float Inset = 0.08f * T, Radius = 24, GlowWidth = 18, DashWidth = 5, DashOn = 26, DashOff = 16, DashSpeed = 30;
+    private const float Inset = 0.08f * CellPx, Radius = 24, GlowWidth = 18, DashWidth = 5, DashOn = 26, DashOff = 16, DashSpeed = 30;
 
     private const int CornerPoints = 7;
 
@@ -55,7 +55,7 @@ public sealed class BossLines : Component
         var layer = paint.Plane(DrawOrders.GroundWarnings);
         var (inner, outer) = (Radius - GlowWidth / 2, Radius + GlowWidth / 2);
         var arena = FieldLairs.Arena(lair);
-        var box = new Rect(arena.X * T, arena.Y * T, arena.W * T, arena.H * T).Grow(-Inset - Radius);
+        var box = new Rect(arena.X * CellPx, arena.Y * CellPx, arena.W * CellPx, arena.H * CellPx).Grow(-Inset - Radius);
         var last = Point(outline.Length - 1, out var lastWay);
         for (var i = 0; i < outline.Length; i++)
         {

@@ -12,7 +12,7 @@ public sealed partial class FieldHazards
     /// <summary>A hit, and a glow over everything that stands.</summary>
     private const int OrderFlash = 2, OrderGlow = 3;
 
-    private const float SpinSec = 3.2f, SpinSpeed = 0.9f, TowerSees = 8 * T, AimSec = 0.8f, AimFollows = 0.5f, ShotSec = 0.45f;
+    private const float SpinSec = 3.2f, SpinSpeed = 0.9f, TowerSees = 8 * CellPx, AimSec = 0.8f, AimFollows = 0.5f, ShotSec = 0.45f;
     private const float TowerBeam = 600;
     private const float TileStep = 1.4f, TileStrikes = 1;
     private const float BeamCycle = 3, BeamWarns = 0.8f, BeamBurns = 1.6f;
@@ -53,7 +53,7 @@ public sealed partial class FieldHazards
                 break;
         }
         (h.EndX, h.EndY) = BeamEnd(h.X, h.Y, h.St == "spin" ? h.Ang : h.Aim, TowerBeam);
-        if (inReach && h.St != "aim" && SegDist(hx, hy, h.X, h.Y, h.EndX, h.EndY) < (h.St == "shot" ? 30 : 24)) Hurt(10, h.X / T, h.Y / T);
+        if (inReach && h.St != "aim" && SegDist(hx, hy, h.X, h.Y, h.EndX, h.EndY) < (h.St == "shot" ? 30 : 24)) Hurt(10, h.X / CellPx, h.Y / CellPx);
     }
 
     /// <summary>A broken tower waits, also while nobody is near, and then stands as new.</summary>
@@ -77,7 +77,7 @@ public sealed partial class FieldHazards
         for (var i = 0; i < (int)(max / Step); i++)
         {
             var (nx, ny) = (x + Step * cos, y + Step * sin * FY);
-            if (world.IsSolid((int)MathF.Floor(nx / T), (int)MathF.Floor(ny / T))) break;
+            if (world.IsSolid((int)MathF.Floor(nx / CellPx), (int)MathF.Floor(ny / CellPx))) break;
             (x, y) = (nx, ny);
         }
         return (x, y);
@@ -117,13 +117,13 @@ public sealed partial class FieldHazards
         }
         if (h.T <= TileStrikes || h.Struck) return;
         h.Struck = true;
-        var hero = new CellPos((int)MathF.Floor(hx / T), (int)MathF.Floor(hy / T));
+        var hero = new CellPos((int)MathF.Floor(hx / CellPx), (int)MathF.Floor(hy / CellPx));
         foreach (var i in h.Pats[h.Step])
         {
             var cell = h.Cells[i];
-            if (MathF.Abs(T * cell.X - hx) >= 10 * T || MathF.Abs(T * cell.Y - hy) >= 10 * T) continue;
+            if (MathF.Abs(CellPx * cell.X - hx) >= 10 * CellPx || MathF.Abs(CellPx * cell.Y - hy) >= 10 * CellPx) continue;
             var middle = cell.Center;
-            PuffPx(middle.X * T, middle.Y * T, h.Hot ? TileSparksHot : TileSparks, 4, 90, 40, life: 0.4f, spread: 50);
+            PuffPx(middle.X * CellPx, middle.Y * CellPx, h.Hot ? TileSparksHot : TileSparks, 4, 90, 40, life: 0.4f, spread: 50);
             if (inReach && cell == hero) Hurt(9, middle.X, middle.Y);
         }
     }
@@ -134,7 +134,7 @@ public sealed partial class FieldHazards
         foreach (var cell in h.Cells)
         {
             if (!IsSeen(cell)) continue;
-            var (x, y) = (T * cell.X + 4, T * cell.Y + 4);
+            var (x, y) = (CellPx * cell.X + 4, CellPx * cell.Y + 4);
             Rect(x, y, 78.4f, 78.4f, look.Stone, DrawOrders.Plates);
             Rect(x, y + 73.4f, 78.4f, 5, look.Light, OrderTiles);
             Rect(x, y, 5, 78.4f, look.Light, OrderTiles);
@@ -147,14 +147,14 @@ public sealed partial class FieldHazards
         var strike = h.T >= TileStrikes ? look.Strike.WithAlpha(0.9f)
             : look.Warn.WithAlpha(clear * (0.2f + 0.45f * h.T * (Blink(10) ? 1 : 0.6f)));
         foreach (var i in h.Pats[h.Step])
-            if (IsSeen(h.Cells[i])) Rect(T * h.Cells[i].X + 8, T * h.Cells[i].Y + 8, 70.4f, 70.4f, strike, OrderStrike);
+            if (IsSeen(h.Cells[i])) Rect(CellPx * h.Cells[i].X + 8, CellPx * h.Cells[i].Y + 8, 70.4f, 70.4f, strike, OrderStrike);
     }
 
     private void StepHBeam(Hz h)
     {
         var phase = (stT + h.Off) % BeamCycle;
         h.St = phase < BeamWarns ? "warn" : phase < BeamBurns ? "on" : "off";
-        if (h.St == "on" && inReach && MathF.Abs(hy - h.Y) / FY < 24 && hx > h.X0 && hx < h.X1) Hurt(10, hx / T, h.Y / T + 0.5f);
+        if (h.St == "on" && inReach && MathF.Abs(hy - h.Y) / FY < 24 && hx > h.X0 && hx < h.X1) Hurt(10, hx / CellPx, h.Y / CellPx + 0.5f);
     }
 
     private void DrawHBeam(Hz h)
@@ -171,7 +171,7 @@ public sealed partial class FieldHazards
         h.Fire = MathF.Max(0, h.Fire - dt0);
         if (!inReach || h.Cd > 0 || Flat(h) >= VentReach) return;
         (h.Cd, h.Fire) = (VentArt.CoolTime, VentArt.FireTime);
-        Hurt(14, h.X / T, h.Y / T - 0.2f);
+        Hurt(14, h.X / CellPx, h.Y / CellPx - 0.2f);
         FieldFx.Shake(0.1f);
     }
 

@@ -28,9 +28,9 @@ public sealed partial class FieldHazards
         };
         var at = field!.Hero!.Object.WorldPosition + offset;
         var cell = CellPos.Of(at);
-        var h = Make(k, at.X * T, at.Y * T);
+        var h = Make(k, at.X * CellPx, at.Y * CellPx);
         h.Chunk = WorldGrid.ChunkOf(cell.X, cell.Y);
-        if (k == K.Roll) (h.X0, h.X1) = (h.X - 4 * T, h.X + 4 * T);
+        if (k == K.Roll) (h.X0, h.X1) = (h.X - 4 * CellPx, h.X + 4 * CellPx);
         if (k == K.Tower) FieldHittables.Add(h);
         list.Add(h);
     }

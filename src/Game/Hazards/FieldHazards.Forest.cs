@@ -42,11 +42,11 @@ public sealed partial class FieldHazards
         var (grabs, tint) = (h.St == "grab", h.St == "wither" ? Withered : Color.White);
         if (ThornRiseArt.Frame(grabs ? h.T / ThornSec : 0) is { } thorns)
         {
-            Quad(thorns, new Vector2(h.X, h.Y) / T, Vector2.One, tint, grabs ? OrderThing : OrderGround);
+            Quad(thorns, new Vector2(h.X, h.Y) / CellPx, Vector2.One, tint, grabs ? OrderThing : OrderGround);
             return;
         }
         var size = h.St == "wither" ? 0.82f : 1;
-        Quad(mossVine, new Vector2(h.X, h.Y) / T, new Vector2(size, 0.84f * size), tint, OrderGround);
+        Quad(mossVine, new Vector2(h.X, h.Y) / CellPx, new Vector2(size, 0.84f * size), tint, OrderGround);
     }
 
     private void StepSpore(Hz h)
@@ -125,7 +125,7 @@ public sealed partial class FieldHazards
     private void DrawGas(Hz h)
     {
         if (h.P is > GasFrom and < GasTo) Glow(h.X, h.Y, 2 * GasReach, 2 * GasReach * FY, GasStain, OrderBlob);
-        Quad(mossFissure, new Vector2(h.X, h.Y) / T, new Vector2(1.4f, 1.15f), Color.White, OrderGround);
+        Quad(mossFissure, new Vector2(h.X, h.Y) / CellPx, new Vector2(1.4f, 1.15f), Color.White, OrderGround);
         if (h.P is > GasWarns and < GasTo) Ring(h.X, h.Y, GasReach, h.P > GasFrom || Blink(10) ? GasPale : GasDark);
     }
 

@@ -9,7 +9,7 @@ public sealed partial class FieldHazards
 {
     private const float HoneyReach = 70, HoneySlow = 0.15f;
     private const float SandReach = 115, SandGrinds = 30, SandPull = 75;
-    private const float CombReach = 2.6f * T, CombSec = 5.5f, CombWarns = 0.7f;
+    private const float CombReach = 2.6f * CellPx, CombSec = 5.5f, CombWarns = 0.7f;
     private const float BeeSec = 3.4f, BeeSpeed = 170, BeeStings = 34;
 
     private static readonly Color HoneyFill = C("#ffb030"), HoneyEdge = C("#c87818"), HoneyShine = C("#fff0a0");
@@ -29,8 +29,8 @@ public sealed partial class FieldHazards
         if (FieldPools.HoneyGoo(number) is { } goo)
         {
             // The puddle fills most of its picture, which is painted as seen from above.
-            var size = 2 * HoneyReach / 0.92f / T / goo.Size.X;
-            Quad(goo, new Vector2(h.X, h.Y) / T, new Vector2(size, FY * size), Color.White, DrawOrders.Spills, flip: (number & 4) != 0);
+            var size = 2 * HoneyReach / 0.92f / CellPx / goo.Size.X;
+            Quad(goo, new Vector2(h.X, h.Y) / CellPx, new Vector2(size, FY * size), Color.White, DrawOrders.Spills, flip: (number & 4) != 0);
             return;
         }
         Blob(h.X, h.Y, HoneyReach, HoneyFill, 0.8f, DrawOrders.Spills);
@@ -127,7 +127,7 @@ public sealed partial class FieldHazards
         bee.X += (MathF.Sin(9 * bee.T + bee.Ph) * 60 + way.X / far * BeeSpeed) * dt0;
         bee.Y += (MathF.Cos(7 * bee.T + bee.Ph) * 40 + way.Y / far * BeeSpeed) * dt0;
         if (far >= BeeStings || heroDown) return;
-        Hurt(8, bee.X / T, bee.Y / T);
+        Hurt(8, bee.X / CellPx, bee.Y / CellPx);
         bee.T = 99;
         PuffPx(bee.X, bee.Y, BeeGone, 6, 80);
     }
@@ -137,24 +137,24 @@ public sealed partial class FieldHazards
         foreach (var bee in h.Bees)
             Spr("bee", bee.X, bee.Y - 20, 0.8f, bee.Dir < 0, MathF.Min(1, 3 * (BeeSec - bee.T)));
         if (!world.IsSolid(h.Wx, h.Wy)) return;
-        var (x, top) = (T * h.Wx, T * (h.Wy + 1) + 66);
+        var (x, top) = (CellPx * h.Wx, CellPx * (h.Wy + 1) + 66);
         var shake = h.Warn <= 0 ? 0 : Blink(30) ? 2 : -2;
         // It belongs to its wall, which stands on the lower edge of its cell: who is before the wall is before the comb.
-        var on = At(OrderThing, x, T * h.Wy - 1);
-        on.Quad(new(x + 3, top - T + 3), new(x + T - 3, top - T + 3), new(x + T - 3, top - 3), new(x + 3, top - 3), CombWood);
+        var on = At(OrderThing, x, CellPx * h.Wy - 1);
+        on.Quad(new(x + 3, top - CellPx + 3), new(x + CellPx - 3, top - CellPx + 3), new(x + CellPx - 3, top - 3), new(x + 3, top - 3), CombWood);
         for (var i = 0; i < 5; i++)
         {
             for (var j = 0; j < 5; j++)
             {
                 var (cx, cy) = (shake + x + 4 + 19 * j + 10.5f * (i % 2), top - 22 - 14 * i);
-                if (cx + 21 > x + T || cy < top - T) continue;
+                if (cx + 21 > x + CellPx || cy < top - CellPx) continue;
                 var cell = Glyph(Hash(5.3f * i + 7.1f * j + 12.9f * h.Wx + 3.7f * h.Wy) > 0.35f ? "comb" : "combE");
-                on.Sprite(cell, cx + 10.5f, cy, 0.6f * cell.Size.X * T, Color.White);
+                on.Sprite(cell, cx + 10.5f, cy, 0.6f * cell.Size.X * CellPx, Color.White);
             }
         }
         if (h.Warn <= 0) return;
-        Rect(x, top - T, T, T, CombGlow.WithAlpha(0.35f + 0.25f * MathF.Sin(40 * stT)), OrderGlow);
-        WarnMark(x + T / 2, top + 52);
+        Rect(x, top - CellPx, CellPx, CellPx, CombGlow.WithAlpha(0.35f + 0.25f * MathF.Sin(40 * stT)), OrderGlow);
+        WarnMark(x + CellPx / 2, top + 52);
     }
 
     private static float Snap(float px) => MathF.Round(px / Dot) * Dot;

@@ -71,9 +71,9 @@ public sealed partial class FieldHazards
         /// <summary>Looks like hell.</summary>
         public bool Hot;
 
-        public Vector2 HitPos => new Vector2(X, Y) / FieldHazards.T;
+        public Vector2 HitPos => new Vector2(X, Y) / FieldHazards.CellPx;
 
-        public float HitRadius => (Kind == K.Spore ? BushPx : HitPx) / FieldHazards.T;
+        public float HitRadius => (Kind == K.Spore ? BushPx : HitPx) / FieldHazards.CellPx;
 
         public bool CanHit => Instance?.Near(this) == true && Kind switch
         {

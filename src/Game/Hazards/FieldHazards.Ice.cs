@@ -29,7 +29,7 @@ public sealed partial class FieldHazards
                 Turn(h, "hole");
                 PuffPx(h.X, h.Y + 6, IceBreaks, 12 + (int)MathF.Round(h.R / 8), 120, 60, 260, 0.6f, 0.6f * h.R);
                 if (!inReach || d >= h.R) break;
-                Hurt(8, h.X / T, h.Y / T);
+                Hurt(8, h.X / CellPx, h.Y / CellPx);
                 field!.Hero!.Root(IceHolds, RootKind.Ice);
                 break;
             case "hole" when h.T > HoleSec:
@@ -97,7 +97,7 @@ public sealed partial class FieldHazards
             h.Rot = 9 * since;
             if (inReach && MathF.Abs(hx - h.Bx) < 50 && MathF.Abs(hy - h.Y) / FY < 46)
             {
-                Hurt(10, h.Bx / T - 0.5f, h.Y / T);
+                Hurt(10, h.Bx / CellPx - 0.5f, h.Y / CellPx);
                 pushX += BallPush;
             }
             if (Rand.Looks.Chance(20 * dt0)) Puff1(h.Bx - 30, h.Y, SnowTrail, 40, 40, 0.4f);
@@ -122,7 +122,7 @@ public sealed partial class FieldHazards
         const float Size = 1.3f;
         ShadowAt(h.Bx, h.Y - 4, 12);
         var ball = Glyph("snowball");
-        At(OrderThing, h.Bx, h.Y).Sprite(ball, h.Bx, h.Y + ball.Size.Y * T * Size / 2, ball.Size.X * T * Size, Color.White,
+        At(OrderThing, h.Bx, h.Y).Sprite(ball, h.Bx, h.Y + ball.Size.Y * CellPx * Size / 2, ball.Size.X * CellPx * Size, Color.White,
             -MathF.Floor(h.Rot) * MathF.PI / 2, 0.5f, 0.5f);
     }
 
@@ -152,7 +152,7 @@ public sealed partial class FieldHazards
         if (inReach && frozen <= 0 && !h.Struck && InBreath(h))
         {
             h.Struck = true;
-            Hurt(6, h.X / T, h.Y / T);
+            Hurt(6, h.X / CellPx, h.Y / CellPx);
             frozen = FreezeSec;
             field!.Hero!.Root(FreezeSec, RootKind.Ice);
         }
@@ -196,7 +196,7 @@ public sealed partial class FieldHazards
         }
         ShadowAt(h.X, h.Y, 10);
         var shake = !charges ? 0 : Blink(30) ? 1 : -1;
-        Quad(frostStatue ?? Glyph("statue"), new Vector2(h.X + shake, h.Y) / T, Vector2.One, Color.White, OrderThing,
+        Quad(frostStatue ?? Glyph("statue"), new Vector2(h.X + shake, h.Y) / CellPx, Vector2.One, Color.White, OrderThing,
             flip: MathF.Cos(h.Ang) < -0.001f);
     }
 }

@@ -21,7 +21,7 @@ public sealed partial class FieldHazards
     /// <summary>Pixels for each dot of the pictures written as text.</summary>
     private const float Dot = 5;
     private const float RingPx = 3, BeamRim = 15;
-    private const float ShownX = 9 * T, ShownY = 14 * T;
+    private const float ShownX = 9 * CellPx, ShownY = 14 * CellPx;
     /// <summary>Half the opening of a cone, in radians.</summary>
     private const float ConeHalf = 0.45f;
 
@@ -81,7 +81,7 @@ public sealed partial class FieldHazards
         var (x, shoots) = (NearestX(h), h.Kind == K.Tower ? TowerBeam : h.Kind == K.Statue ? BreathReach : 0);
         if (MathF.Abs(x - hx) > ShownX + shoots || MathF.Abs(h.Y - hy) > ShownY) return false;
         // A floor comes out of the fog cell by cell.
-        return h.Kind == K.Tiles || IsSeen(CellPos.Of(new Vector2(x, h.Y) / T));
+        return h.Kind == K.Tiles || IsSeen(CellPos.Of(new Vector2(x, h.Y) / CellPx));
     }
 
     private bool IsSeen(CellPos cell) => field!.Sight?.IsSeen(cell.X, cell.Y) != false;
@@ -112,7 +112,7 @@ public sealed partial class FieldHazards
     /// <param name="flip">Mirrored.</param>
     private void Quad(Sprite? s, Vector2 u, Vector2 scale, Color c, int order, float rotDeg = 0, bool flip = false)
     {
-        var (x, y) = (u.X * T, u.Y * T);
+        var (x, y) = (u.X * CellPx, u.Y * CellPx);
         if (At(order, x, y).Sprite(s, x, y, 1, c) is not { } painted) return;
         painted.Position = u;
         painted.Scale = scale;
@@ -127,7 +127,7 @@ public sealed partial class FieldHazards
 
     /// <summary>A filled oval.</summary>
     private void Disc(float x, float y, float w, float h, Color c, int order) =>
-        Quad(PixelSprites.Disc, new Vector2(x, y) / T, new Vector2(w, h) / T, c, order);
+        Quad(PixelSprites.Disc, new Vector2(x, y) / CellPx, new Vector2(w, h) / CellPx, c, order);
 
     /// <summary>A filled circle on the ground.</summary>
     private void Blob(float x, float y, float r, Color col, float a, int order) =>
@@ -135,20 +135,20 @@ public sealed partial class FieldHazards
 
     /// <summary>A light stain on the ground that fades towards its rim.</summary>
     private void Glow(float x, float y, float w, float h, Color col, int order) =>
-        Quad(FxSprites.SoftGlow, new Vector2(x, y) / T, new Vector2(w, h) / T, col, order);
+        Quad(FxSprites.SoftGlow, new Vector2(x, y) / CellPx, new Vector2(w, h) / CellPx, col, order);
 
     /// <summary>A circle on the ground.</summary>
     private void Ring(float x, float y, float r, Color col) => At(OrderGround).StrokeZone(x, y, r, RingPx, col);
 
     /// <summary>A picture written as text; see <see cref="Art"/>.</summary>
     private void Spr(string k, float x, float footY, float scale = 1, bool flip = false, float alpha = 1, int order = OrderThing) =>
-        Quad(Glyph(k), new Vector2(x, footY) / T, new Vector2(scale), Color.White.WithAlpha(alpha), order, flip: flip);
+        Quad(Glyph(k), new Vector2(x, footY) / CellPx, new Vector2(scale), Color.White.WithAlpha(alpha), order, flip: flip);
 
     private void Spr2(Sprite? sp, float x, float footY, float alpha = 1, int order = OrderThing) =>
-        Quad(sp, new Vector2(x, footY) / T, Vector2.One, Color.White.WithAlpha(alpha), order);
+        Quad(sp, new Vector2(x, footY) / CellPx, Vector2.One, Color.White.WithAlpha(alpha), order);
 
     private void MossBush(float x, float y, float scale, float alpha = 1, int order = OrderThing) =>
-        Quad(mossBush, new Vector2(x, y) / T, new Vector2(scale), Color.White.WithAlpha(alpha), order);
+        Quad(mossBush, new Vector2(x, y) / CellPx, new Vector2(scale), Color.White.WithAlpha(alpha), order);
 
     /// <param name="x">Its middle.</param>
     /// <param name="y">Its middle.</param>

@@ -183,7 +183,7 @@ public sealed partial class FieldHazards
         // Drawn even when there is no room, so that each try takes as many numbers.
         var ice = kind == K.Thin ? (float)Draw() * 60 + 30 : 0;
         if ((kind is K.Honey or K.Sand or K.Tower || ice > WideIce) && !OpenAround(cell)) return null;
-        var (x, y) = (cell.Center.X * T, cell.Center.Y * T);
+        var (x, y) = (cell.Center.X * CellPx, cell.Center.Y * CellPx);
         switch (kind)
         {
             case K.Thin:
@@ -205,8 +205,8 @@ public sealed partial class FieldHazards
                 while (IsOpen(west - 1, cell.Y) && IsWild(new CellPos(west - 1, cell.Y))) west--;
                 while (IsOpen(east + 1, cell.Y) && IsWild(new CellPos(east + 1, cell.Y))) east++;
                 if (east - west < 5) return null;
-                var lane = Make(kind, (west + east + 1) / 2f * T, y);
-                (lane.X0, lane.X1) = ((west + 0.2f) * T, (east + 0.8f) * T);
+                var lane = Make(kind, (west + east + 1) / 2f * CellPx, y);
+                (lane.X0, lane.X1) = ((west + 0.2f) * CellPx, (east + 0.8f) * CellPx);
                 return lane;
             default:
                 return Make(kind, x, y);

@@ -35,8 +35,8 @@ public sealed partial class FieldHazards
             if (poison > 0) air.Veil(PoisonEdge.WithAlpha(0.3f), EdgeSprite, edge);
         }
         if (Wave == null) return;
-        var px = view.Width / GameUnits.ReferenceWidth * T;
-        var (left, bottom, rows) = (view.Left * T, view.Bottom * T, view.Height * T / px);
+        var px = view.Width / GameUnits.ReferenceWidth * CellPx;
+        var (left, bottom, rows) = (view.Left * CellPx, view.Bottom * CellPx, view.Height * CellPx / px);
         var layer = At(DrawOrders.Weather);
         if (Wave == "sand")
         {

@@ -37,7 +37,7 @@ public sealed partial class FieldHazards
     /// <summary>A cloud of poison that follows a monster while it lives.</summary>
     public void AddEliteCloud(Monster owner, float rPx, float life)
     {
-        var cloud = new EliteCloud { Owner = owner, X = owner.Position.X * T, Y = owner.Position.Y * T, R = rPx, Life = life };
+        var cloud = new EliteCloud { Owner = owner, X = owner.Position.X * CellPx, Y = owner.Position.Y * CellPx, R = rPx, Life = life };
         eliteClouds.Add(cloud);
         PuffPx(cloud.X, cloud.Y + 30, SporeBurst, 24, 1.27f * rPx, life: 0.7f, spread: 20, soft: true);
     }
@@ -47,7 +47,7 @@ public sealed partial class FieldHazards
     {
         var deepest = float.MinValue;
         foreach (var cloud in eliteClouds)
-            deepest = MathF.Max(deepest, cloud.R / T - Monster.FlatDistance(at, new Vector2(cloud.X, cloud.Y) / T));
+            deepest = MathF.Max(deepest, cloud.R / CellPx - Monster.FlatDistance(at, new Vector2(cloud.X, cloud.Y) / CellPx));
         return deepest;
     }
 
@@ -99,7 +99,7 @@ public sealed partial class FieldHazards
             var cloud = eliteClouds[i];
             cloud.T += dt0;
             // Its instance may soon be another monster: once it fell, the cloud stays where it is.
-            if (cloud.Owner is { Running: true, IsDead: false } owner) (cloud.X, cloud.Y) = (owner.Position.X * T, owner.Position.Y * T);
+            if (cloud.Owner is { Running: true, IsDead: false } owner) (cloud.X, cloud.Y) = (owner.Position.X * CellPx, owner.Position.Y * CellPx);
             else cloud.Owner = null;
             if (cloud.T >= cloud.Life)
             {

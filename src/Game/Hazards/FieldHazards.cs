@@ -13,10 +13,10 @@ namespace Lampwarren.Game.Hazards;
 public sealed partial class FieldHazards : Component
 {
     /// <summary>Design pixels for each cell.</summary>
-    private const float T = GameUnits.HtmlCellPx;
+    private const float CellPx = GameUnits.HtmlCellPx;
     private const float FY = GameUnits.FloorSquash;
 
-    private const float NearX = 14 * T, NearY = 16 * T;
+    private const float NearX = 14 * CellPx, NearY = 16 * CellPx;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
 
@@ -85,7 +85,7 @@ public sealed partial class FieldHazards : Component
         frozen = MathF.Max(frozen - dt0, 0);
         heat = MathF.Max(heat - 2 * dt0, 0);
         var hero = field.Hero.Object.WorldPosition;
-        (hx, hy) = (hero.X * T, hero.Y * T);
+        (hx, hy) = (hero.X * CellPx, hero.Y * CellPx);
         heroDown = field.HeroHealth is { IsDown: true };
         inReach = !heroDown && !field.InCampArea(hero);
         for (var i = 0; i < list.Count; i++)
@@ -102,7 +102,7 @@ public sealed partial class FieldHazards : Component
         StepClouds();
         StepPoison();
         StepParts();
-        if (pushX != 0 || pushY != 0) field.Hero.Push(new Vector2(pushX, pushY) / T);
+        if (pushX != 0 || pushY != 0) field.Hero.Push(new Vector2(pushX, pushY) / CellPx);
     }
 
     protected override void OnDestroyed()

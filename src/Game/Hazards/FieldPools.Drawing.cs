@@ -40,7 +40,7 @@ public sealed partial class FieldPools
 
     private static void DrawPuddle(BossPaint.Layer floor, Pool pool)
     {
-        var (at, r) = (pool.Pos * T, pool.R * T);
+        var (at, r) = (pool.Pos * CellPx, pool.R * CellPx);
         var fade = MathF.Min(1, pool.Life / GooFade);
         if (Goo(pool.Kind, pool.Look / 2) is { } goo)
         {
@@ -67,14 +67,14 @@ public sealed partial class FieldPools
 
     private static void DrawRing(BossPaint.Layer layer, in Ring ring)
     {
-        var (at, r, alpha) = (ring.Pos * T, ring.Radius * T, 1 - ring.T / ring.Life);
+        var (at, r, alpha) = (ring.Pos * CellPx, ring.Radius * CellPx, 1 - ring.T / ring.Life);
         var burns = FirePoolArt.HasFlames;
         layer.StrokeZone(at.X, at.Y, r, EdgePx, ring.Col.WithAlpha(burns ? 0.4f * alpha : alpha));
         for (var i = 0; i < RingFlames && burns; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / RingFlames);
             layer.Sprite(FirePoolArt.Flame((int)((ring.T + 0.043f * i) * 15)), at.X + r * cos, at.Y + FloorY * r * sin,
-                0.25f * ring.R1 * T, Color.White.WithAlpha(0.85f * alpha), rot: -0.13f * cos);
+                0.25f * ring.R1 * CellPx, Color.White.WithAlpha(0.85f * alpha), rot: -0.13f * cos);
         }
     }
 }

@@ -29,9 +29,9 @@ public sealed partial class FieldPools : Component
         Poison = 5,
     }
 
-    private const float T = GameUnits.HtmlCellPx, FloorY = GameUnits.FloorSquash;
+    private const float CellPx = GameUnits.HtmlCellPx, FloorY = GameUnits.FloorSquash;
     private const int Looks = 3;
-    private const float StickTime = 0.2f, WaxTime = 1, WaxPause = 3, RingReach = 30 / T;
+    private const float StickTime = 0.2f, WaxTime = 1, WaxPause = 3, RingReach = 30 / CellPx;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
     /// <summary>Three pictures for each kind; fire has none.</summary>
@@ -65,14 +65,14 @@ public sealed partial class FieldPools : Component
         if (!spare.TryPop(out var pool)) pool = new Pool();
         pool.Kind = kind;
         pool.Pos = pos;
-        pool.R = rPx / T;
+        pool.R = rPx / CellPx;
         pool.Life = pool.Max = life;
         pool.Dmg = dmg;
         (pool.C0, pool.C1) = (c0, c1);
         pool.WaxDone = false;
         pool.Look = Rand.Looks.Int(0, 2 * Looks);
         var art = pool.Art;
-        (art.X, art.Y, art.R, art.T) = (pos.X * T, pos.Y * T, rPx, 0);
+        (art.X, art.Y, art.R, art.T) = (pos.X * CellPx, pos.Y * CellPx, rPx, 0);
         art.Life = MathF.Max(0.2f, life - FirePoolArt.FadeTime);
         art.Flames = rPx < 50 ? 3 : 0;
         art.Seed = Rand.Looks.Range(0, 100);
@@ -81,7 +81,7 @@ public sealed partial class FieldPools : Component
 
     /// <summary>A ring of fire that spreads and hurts once, as it passes.</summary>
     public void AddRing(Vector2 pos, float r0Px, float r1Px, float life, int dmg, Color col) =>
-        rings.Add(new Ring { Pos = pos, R0 = r0Px / T, R1 = r1Px / T, Life = life, Dmg = dmg, Col = col });
+        rings.Add(new Ring { Pos = pos, R0 = r0Px / CellPx, R1 = r1Px / CellPx, Life = life, Dmg = dmg, Col = col });
 
     /// <summary>Whether a puddle or a ring hurts who stands there.</summary>
     /// <param name="at">The place.</param>

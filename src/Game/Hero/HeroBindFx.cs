@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Hero;
 /// </summary>
 public sealed partial class HeroBindFx : Component
 {
-    private const float T = GameUnits.HtmlCellPx;
+    private const float CellPx = GameUnits.HtmlCellPx;
     private const float ShakePx = 2.4f, ShakeIcePx = 1, ShakeHz = 46;
 
     private HeroController? hero;
@@ -37,7 +37,7 @@ public sealed partial class HeroBindFx : Component
     protected override void OnLateUpdate()
     {
         if (hero == null) return;
-        var at = Object.WorldPosition * T;
+        var at = Object.WorldPosition * CellPx;
         var down = health is { IsDown: true };
         var kind = down || HeroPets.Hidden || !hero.IsRooted ? RootKind.None : hero.BindKind;
         if (kind != shown)
@@ -73,7 +73,7 @@ public sealed partial class HeroBindFx : Component
             return 0;
         }
         var shake = (kind == RootKind.Ice ? ShakeIcePx : ShakePx) * MathF.Sin(ShakeHz * Clock.Time);
-        Shake(shake / T);
+        Shake(shake / CellPx);
         return shake;
     }
 

@@ -56,7 +56,7 @@ public sealed partial class HeroDash
             var p = boss.Paint.Px(here) - dir * back * new Vector2(1, 0.5f);
             boss.Puff(p.X, p.Y, size, life, -65 * dir.X, -32 * dir.Y);
         }
-        else FieldFx.Instance?.Puff(here - dir * back / T, size / T * 0.5f, 1, Color.White.WithAlpha(0.5f));
+        else FieldFx.Instance?.Puff(here - dir * back / CellPx, size / CellPx * 0.5f, 1, Color.White.WithAlpha(0.5f));
     }
 
     private void SpawnGhost()
@@ -77,7 +77,7 @@ public sealed partial class HeroDash
     {
         paint ??= BossPaint.Create("DashPaint", GameField.Instance?.Object ?? SceneTree.Scene);
         paint.BeginFrame();
-        var hero = Object.WorldPosition * T;
+        var hero = Object.WorldPosition * CellPx;
         var layer = paint.Actor(hero.X, hero.Y - 1);
         var col = LineColor.WithAlpha(MathF.Min((speed - LineSpeed) / FullLines, 1) * 0.55f);
         for (var i = 0; i < Lines.Length; i++)

@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Hero;
 /// <summary>A short burst in the direction of the stick, during which most blows miss.</summary>
 public sealed partial class HeroDash : Component
 {
-    private const float T = GameUnits.HtmlCellPx;
+    private const float CellPx = GameUnits.HtmlCellPx;
     private const float DistancePx = 276;
     private const float Len = 0.46f;
     private const float Move0 = 0.06f, Move1 = 0.32f;
@@ -84,8 +84,8 @@ public sealed partial class HeroDash : Component
         t += dt;
         var before = Object.WorldPosition;
         // Step by step: who made up for what a wall held back would jump through it.
-        ctrl?.MoveBody(dir * (DistancePx / T * (Travel(t) - done)));
-        speed = Vector2.Distance(Object.WorldPosition, before) * T / MathF.Max(dt, 0.0001f);
+        ctrl?.MoveBody(dir * (DistancePx / CellPx * (Travel(t) - done)));
+        speed = Vector2.Distance(Object.WorldPosition, before) * CellPx / MathF.Max(dt, 0.0001f);
         if (t is > Move0 and < Move1) LeaveTraces(dt);
         if (t >= Len)
         {

@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Hero;
 /// <summary>The hero's marks in the world: the ring of his reach, and small bars of his health and mana over his head.</summary>
 public sealed class HeroOverhead : Component
 {
-    private const float T = GameUnits.HtmlCellPx;
+    private const float CellPx = GameUnits.HtmlCellPx;
 
     /// <summary>How fast the ring's dashes run, in design pixels for each second.</summary>
     private const float DashSpeed = 32;
@@ -35,7 +35,7 @@ public sealed class HeroOverhead : Component
     private bool HoldsStaff => !string.IsNullOrEmpty(staff?.Kind);
 
     /// <summary>In design pixels.</summary>
-    public float Reach => HoldsStaff ? staff!.RangePx : combat != null ? combat.Range * T : 100;
+    public float Reach => HoldsStaff ? staff!.RangePx : combat != null ? combat.Range * CellPx : 100;
 
     /// <summary>Bars are shown over his head.</summary>
     public bool HasBars => HoldsStaff || IsHurt;
@@ -60,7 +60,7 @@ public sealed class HeroOverhead : Component
         {
             var at = Object.WorldPosition;
             DrawRing(at);
-            DrawBars(paint.Over, at * T);
+            DrawBars(paint.Over, at * CellPx);
         }
         paint.EndFrame();
     }
@@ -89,9 +89,9 @@ public sealed class HeroOverhead : Component
     /// <summary>On the ground, the boss's foot reaches into the ring.</summary>
     private bool InReach(BossCore boss, Vector2 at)
     {
-        var way = (boss.HitPos - at) * T;
+        var way = (boss.HitPos - at) * CellPx;
         way.Y /= GameUnits.FloorSquash;
-        return way.Length() - Reach - boss.HitRadius * T < 0;
+        return way.Length() - Reach - boss.HitRadius * CellPx < 0;
     }
 
     private void DrawBars(BossPaint.Layer layer, Vector2 at)

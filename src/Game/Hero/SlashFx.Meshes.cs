@@ -48,7 +48,7 @@ public sealed partial class SlashFx
         if (to <= 0) return;
         var from = MathF.Max(arc.End - SpinPiece * (j + 1), 0);
         var strength = (1 - j / (float)SpinPieces) * arc.Fade;
-        swing.Arc(arc.Center, arc.Dir * SpinRx / T, SpinRy / T, from, to, (width + taper * (1 - j / 14f)) / T,
+        swing.Arc(arc.Center, arc.Dir * SpinRx / CellPx, SpinRy / CellPx, from, to, (width + taper * (1 - j / 14f)) / CellPx,
             col.WithAlpha(alpha * strength), 0);
     }
 
@@ -80,7 +80,7 @@ public sealed partial class SlashFx
         foreach (var seg in curve)
         {
             var k = Left(seg);
-            var (width, col) = (23 * k / T, seg.Col.WithAlpha(0.2f * k));
+            var (width, col) = (23 * k / CellPx, seg.Col.WithAlpha(0.2f * k));
             outer.Add(new(Inner(seg, 0.25f + 0.75f * k), width, col));
             edge.Add(new(seg.B, width, col));
         }
@@ -109,14 +109,14 @@ public sealed partial class SlashFx
         foreach (var wave in waves)
         {
             var k = 1 - wave.T / WaveLife;
-            var rx = (32 + 227 * (1 - k * k)) / T;
+            var rx = (32 + 227 * (1 - k * k)) / CellPx;
             DrawRing(wave.P, rx, 3.2f + 19.5f * k, wave.Col.WithAlpha(0.7f * k));
             DrawRing(wave.P, 0.72f * rx, 1.6f + 4.9f * k, Color.White.WithAlpha(0.9f * k));
         }
     }
 
     private void DrawRing(Vector2 p, float rx, float widthPx, Color col) =>
-        ground.Arc(p, rx, rx / 2, 0, MathF.Tau, widthPx / T, col, 48);
+        ground.Arc(p, rx, rx / 2, 0, MathF.Tau, widthPx / CellPx, col, 48);
 
     private void DrawHits()
     {
@@ -127,7 +127,7 @@ public sealed partial class SlashFx
             var t = hit.T / hit.Life;
             if (hit.Sprite is { } flash)
             {
-                flash.Object.Scale = new Vector2(2 * hit.R * (0.5f + 0.7f * t) / T);
+                flash.Object.Scale = new Vector2(2 * hit.R * (0.5f + 0.7f * t) / CellPx);
                 flash.Color = Color.White.WithAlpha(1 - t);
                 continue;
             }
@@ -139,9 +139,9 @@ public sealed partial class SlashFx
     {
         var a = 1 - t;
         var (sin, cos) = MathF.SinCos(angle);
-        var along = new Vector2(cos, 0.7f * sin) * hit.R / T;
+        var along = new Vector2(cos, 0.7f * sin) * hit.R / CellPx;
         var (from, to) = (hit.P + along * (0.2f + 0.6f * t), hit.P + along * (0.45f + 0.55f * t));
-        top.Line(from, to, (1.6f + 9.7f * a) / T, hit.Col.WithAlpha(a));
-        top.Line(from, to, (0.8f + 3.2f * a) / T, Color.White.WithAlpha(a));
+        top.Line(from, to, (1.6f + 9.7f * a) / CellPx, hit.Col.WithAlpha(a));
+        top.Line(from, to, (0.8f + 3.2f * a) / CellPx, Color.White.WithAlpha(a));
     }
 }

@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Hero;
 /// </summary>
 public sealed partial class SlashFx : Component
 {
-    private const float T = GameUnits.HtmlCellPx;
+    private const float CellPx = GameUnits.HtmlCellPx;
     private const float TrailLife = 0.2f, WaveLife = 0.45f, FlashLife = 0.16f, SparkLife = 0.22f;
 
     private static readonly StaticReset Resets = new(() =>
@@ -66,7 +66,7 @@ public sealed partial class SlashFx : Component
         var fade = t < window.Y ? 1 : 1 - (t - window.Y) / 0.12f;
         var turn = Math.Clamp((t - window.X) / (window.Y - window.X), 0, 1);
         spin = fade > 0 && t >= window.X
-            ? new SpinArc(heroFeet + new Vector2(8 * dir, 45) / T, dir, turn * MathF.Tau, fade, col)
+            ? new SpinArc(heroFeet + new Vector2(8 * dir, 45) / CellPx, dir, turn * MathF.Tau, fade, col)
             : null;
     }
 

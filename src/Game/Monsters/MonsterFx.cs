@@ -21,7 +21,7 @@ public static class MonsterFx
         if (text != null) FieldText.Instance?.RingText(p, text);
         if (FieldFx.Instance is not { } fx) return;
         fx.Ring(p, 14, 48, 0.3f, ring ?? Color.White);
-        fx.Splash(p + new Vector2(0, 18 / FieldFx.T), Palette(ring), 8);
+        fx.Splash(p + new Vector2(0, 18 / FieldFx.CellPx), Palette(ring), 8);
     }
 
     /// <summary>Grains that fly up where it digs or slides.</summary>

@@ -49,8 +49,8 @@ public sealed partial class FieldShrines
     private void DrawFade()
     {
         if (Cut is not { Fade: > 0 } cut || (field!.FieldCamera?.Camera ?? Camera.Main) is not { } camera) return;
-        const float T = GameUnits.HtmlCellPx;
+        const float CellPx = GameUnits.HtmlCellPx;
         var view = camera.View.Grow(1);
-        paint.Plane(DrawOrders.Fade).Rect(view.Left * T, view.Bottom * T, view.Width * T, view.Height * T, Color.Black.WithAlpha(MathF.Min(1, cut.Fade)));
+        paint.Plane(DrawOrders.Fade).Rect(view.Left * CellPx, view.Bottom * CellPx, view.Width * CellPx, view.Height * CellPx, Color.Black.WithAlpha(MathF.Min(1, cut.Fade)));
     }
 }

@@ -18,7 +18,7 @@ namespace Lampwarren.Game.Shrines;
 internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
 {
     /// <summary>Design pixels for each cell: all is painted in them.</summary>
-    protected const float T = GameUnits.HtmlCellPx;
+    protected const float CellPx = GameUnits.HtmlCellPx;
 
     /// <summary>Long before the field began.</summary>
     protected const float Never = -99;
@@ -83,8 +83,8 @@ internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
     protected BossPaint.Layer Standing(BossPaint paint, Vector2 at, float height)
     {
         var to = Hero - at;
-        var hides = Math.Clamp(1.6f - MathF.Abs(to.X), 0, 1) * Math.Clamp(to.Y / 0.15f, 0, 1) * Math.Clamp(2 * (height / T - to.Y), 0, 1);
-        var on = paint.Actor(at.X * T, at.Y * T);
+        var hides = Math.Clamp(1.6f - MathF.Abs(to.X), 0, 1) * Math.Clamp(to.Y / 0.15f, 0, 1) * Math.Clamp(2 * (height / CellPx - to.Y), 0, 1);
+        var on = paint.Actor(at.X * CellPx, at.Y * CellPx);
         on.Alpha = 1 - 0.55f * hides;
         return on;
     }
@@ -104,7 +104,7 @@ internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
     /// <param name="set">What else there is to say of it.</param>
     protected FieldHazards.Hz AddHazard(FieldHazards.K kind, Vector2 at, Action<FieldHazards.Hz>? set = null)
     {
-        var hazard = FieldHazards.Make(kind, at.X * T, at.Y * T, Rand.Looks);
+        var hazard = FieldHazards.Make(kind, at.X * CellPx, at.Y * CellPx, Rand.Looks);
         set?.Invoke(hazard);
         Hazards.AddFixed(hazard);
         return hazard;
@@ -120,7 +120,7 @@ internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
         AddHazard(FieldHazards.K.Tiles, at, floor =>
         {
             var plates = Enumerable.Range(0, columns * rows).ToArray();
-            (floor.X0, floor.X1) = (corner.X * T, (corner.X + columns) * T);
+            (floor.X0, floor.X1) = (corner.X * CellPx, (corner.X + columns) * CellPx);
             floor.Cells = Array.ConvertAll(plates, i => new CellPos(corner.X + i % columns, corner.Y - i / columns));
             floor.Pats = Array.ConvertAll(turns, strikes => Array.FindAll(plates, i => strikes(i % columns, i / columns)));
         });
@@ -159,5 +159,5 @@ internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
     protected static void Light(Vector2 at, float r, float strength) => FieldDarkness.ExtraLights.Add(new Vector4(at, r, strength));
 
     /// <summary>A glow that shows through the night.</summary>
-    protected static void Gleam(float x, float y, Color color, float size) => FieldEmissive.Add(x / T, y / T, color, size);
+    protected static void Gleam(float x, float y, Color color, float size) => FieldEmissive.Add(x / CellPx, y / CellPx, color, size);
 }

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Art.Auras;
 /// <summary>Scatters the particles of one aura along a blade, and knows its present light.</summary>
 public sealed class WeaponAuraParticles
 {
-    private const float T = GameUnits.HtmlCellPx;
+    private const float CellPx = GameUnits.HtmlCellPx;
     private const float Jitter = 4.9f;
 
     private string? kindName;
@@ -70,13 +70,13 @@ public sealed class WeaponAuraParticles
         foreach (var stream in Current.Swing)
         {
             var n = Math.Min((int)MathF.Round(stream.Rate / 6), 10);
-            for (var i = n < 3 ? 2 : n; i > 0; i--) Emit(stream, p + Rand.Looks.InDisc() * (14 / T), fast: true, Rand.Looks.Range(0, 360));
+            for (var i = n < 3 ? 2 : n; i > 0; i--) Emit(stream, p + Rand.Looks.InDisc() * (14 / CellPx), fast: true, Rand.Looks.Range(0, 360));
         }
         foreach (var stream in Current.Hit)
         {
             var still = stream.Part is { Vx: (0, 0), Vy: (0, 0) };
             for (var i = 0; i < stream.Rate; i++)
-                Emit(stream, still ? p : p + Rand.Looks.InDisc() * (8 / T), fast: true, Rand.Looks.Range(0, 360));
+                Emit(stream, still ? p : p + Rand.Looks.InDisc() * (8 / CellPx), fast: true, Rand.Looks.Range(0, 360));
         }
     }
 
@@ -108,7 +108,7 @@ public sealed class WeaponAuraParticles
             for (due[i] += streams[i].Rate * dt; due[i] >= 1; due[i]--)
             {
                 var on = hilt + along * Rand.Looks.Range(part.From, part.To);
-                var off = new Vector2(Rand.Looks.Range(-Jitter, Jitter), Rand.Looks.Range(-Jitter, Jitter)) / T;
+                var off = new Vector2(Rand.Looks.Range(-Jitter, Jitter), Rand.Looks.Range(-Jitter, Jitter)) / CellPx;
                 Emit(streams[i], on + off, fast, aim);
             }
         }
@@ -117,7 +117,7 @@ public sealed class WeaponAuraParticles
     private void Emit(AuraStream stream, Vector2 at, bool fast, float aim)
     {
         var part = stream.Part;
-        var size = Random(part.Size) * part.Times / T;
+        var size = Random(part.Size) * part.Times / CellPx;
         Vector2 speed;
         float turn;
         if (part.Aims)
@@ -134,7 +134,7 @@ public sealed class WeaponAuraParticles
         Cloud.Emit(part.Look, new Particle
         {
             At = at,
-            Speed = speed / T,
+            Speed = speed / CellPx,
             Size = new Vector2(size, size * part.Flat),
             Color = StartColor(stream),
             Life = Random(part.Life),

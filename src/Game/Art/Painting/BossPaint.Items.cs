@@ -31,7 +31,7 @@ public sealed partial class BossPaint
     /// <param name="part">An item, or all items of an actor layer.</param>
     protected override void Draw(DrawList list, int part)
     {
-        var place = Matrix3x2.CreateScale(1 / T) * Matrix3x2.CreateTranslation(Org / T);
+        var place = Matrix3x2.CreateScale(1 / CellPx) * Matrix3x2.CreateTranslation(Org / CellPx);
         if (part >= 0) Draw(list, items[part], place);
         else for (var i = actors[~part].First; i != None; i = items[i].Next) Draw(list, items[i], place);
     }

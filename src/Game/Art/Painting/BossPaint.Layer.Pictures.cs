@@ -23,7 +23,7 @@ public sealed partial class BossPaint
         {
             if (s == null || !(w > 0 && col.A > 0)) return null;
             Add(Kind.Sprite, owner.spriteCount);
-            var scale = w / T / MathF.Max(s.Size.X, 0.0001f);
+            var scale = w / CellPx / MathF.Max(s.Size.X, 0.0001f);
             var anchor = (s.Size * new Vector2(ax, ay) + s.Bounds.Min) * scale;
             if (flipX) anchor.X = -anchor.X;
             var sprite = owner.NextSprite();

@@ -15,7 +15,7 @@ public sealed partial class BossPaint : Drawable
     /// <summary>A circle on the ground is so much lower than it is wide.</summary>
     public const float FloorY = GameUnits.FloorSquash;
 
-    private const float T = GameUnits.HtmlCellPx;
+    private const float CellPx = GameUnits.HtmlCellPx;
 
     // However much is painted on the floor, figures stand on it.
     private const int LastFloorOrder = -1;
@@ -111,10 +111,10 @@ public sealed partial class BossPaint : Drawable
     }
 
     /// <summary>To world units.</summary>
-    public Vector2 U(float x, float y) => (Org + new Vector2(x, y)) / T;
+    public Vector2 U(float x, float y) => (Org + new Vector2(x, y)) / CellPx;
 
     /// <summary>From world units.</summary>
-    public Vector2 Px(Vector2 u) => u * T - Org;
+    public Vector2 Px(Vector2 u) => u * CellPx - Org;
 
     private Layer Next(int order, float px, float py)
     {

@@ -19,7 +19,7 @@ public sealed partial class FieldFx
     private enum Kind { Dot, Spark, Star, Chip, Puff, Ring, Rock, SoftRing, Bone }
 
     private static Sprite PxDot => FxSprites.Get("px-dot",
-        static () => new Sprite("px-dot", Texture.White, new Vector2(0.5f), T / DotPx));
+        static () => new Sprite("px-dot", Texture.White, new Vector2(0.5f), CellPx / DotPx));
 
     private static Sprite DiscHard => FxSprites.Get("fx-disc-hard",
         static () => FxSprites.Radial(32, static d => Math.Clamp((1 - d) / 0.08f, 0, 1), Color.White));
@@ -109,7 +109,7 @@ public sealed partial class FieldFx
 
     private static void Put(in Particle p, float widthPx, float heightPx, float alpha)
     {
-        p.R.Object.Scale = new Vector2(widthPx, heightPx) / T / p.R.Sprite!.Size;
+        p.R.Object.Scale = new Vector2(widthPx, heightPx) / CellPx / p.R.Sprite!.Size;
         p.R.Color = p.Col.WithAlpha(alpha);
     }
 
@@ -119,7 +119,7 @@ public sealed partial class FieldFx
         var looks = p.Kind == Kind.Rock ? DebrisSprites.Rocks : DebrisSprites.Chips;
         var side = (int)MathF.Abs(p.Rot + p.Vr * p.T);
         p.R.Sprite = looks[side % looks.Length];
-        var at = (p.Pos + new Vector2(0, 10 * p.Z / T)) * DebrisSprites.Dots;
+        var at = (p.Pos + new Vector2(0, 10 * p.Z / CellPx)) * DebrisSprites.Dots;
         p.R.Object.WorldPosition = new Vector2(MathF.Round(at.X), MathF.Round(at.Y)) / DebrisSprites.Dots;
         p.R.Object.Scale = Vector2.One;
         p.R.Color = p.Col.WithAlpha(alpha);

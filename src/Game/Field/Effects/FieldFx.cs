@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Field.Effects;
 public sealed partial class FieldFx : Component
 {
     /// <summary>Design pixels for each world unit.</summary>
-    public const float T = GameUnits.HtmlCellPx;
+    public const float CellPx = GameUnits.HtmlCellPx;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
     private static readonly Color RingLight = Color.Bytes(255, 236, 210);
@@ -52,7 +52,7 @@ public sealed partial class FieldFx : Component
         for (var i = 0; i < n; i++)
         {
             var vel = AnyWay() * R(40, 110) * new Vector2(1, 0.7f) + new Vector2(0, 60);
-            Dot(p, vel / T, 260 / T, R(0.3f, 0.5f), cols[i % cols.Length], Rand.Looks.Chance(0.3f) ? 2 : 1);
+            Dot(p, vel / CellPx, 260 / CellPx, R(0.3f, 0.5f), cols[i % cols.Length], Rand.Looks.Chance(0.3f) ? 2 : 1);
         }
     }
 

@@ -12,7 +12,7 @@ public static class RangeRings
     public const float DefaultWidthPx = 3;
 
     private const string ShaderName = "Lampwarren/RangeRing";
-    private const float T = GameUnits.HtmlCellPx;
+    private const float CellPx = GameUnits.HtmlCellPx;
 
     private static readonly StaticReset Resets = new(() => mat = null);
     private static readonly Sprite Quad = new("range-ring-quad", Texture.White, new Vector2(0.5f), 1);
@@ -31,16 +31,16 @@ public static class RangeRings
     public static void Apply(SpriteView sr, float rPx, float widthPx, float dashPx, float gapPx, float offPx, Color fill)
     {
         if (!SetUp()) return;
-        var r = MathF.Max(rPx, 0.5f) / T;
-        var w = widthPx / 2 / T;
-        var room = w + 3 / T;
+        var r = MathF.Max(rPx, 0.5f) / CellPx;
+        var w = widthPx / 2 / CellPx;
+        var room = w + 3 / CellPx;
         var size = 2 * new Vector2(r + room, GameUnits.FloorSquash * r + room);
         sr.Material = mat;
         sr.Sprite = Quad;
         sr.Object.Scale = size;
         sr.Values.Set("_Size", size);
         sr.Values.Set("_Ring", new Vector4(r, GameUnits.FloorSquash * r, w, 0));
-        sr.Values.Set("_Dash", new Vector4(dashPx, gapPx, offPx, 0) / T);
+        sr.Values.Set("_Dash", new Vector4(dashPx, gapPx, offPx, 0) / CellPx);
         sr.Values.Set("_Fill", fill);
     }
 

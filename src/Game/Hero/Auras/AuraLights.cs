@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Hero.Auras;
 /// <summary>The lights of an aura among the parts of the hero: a glow behind the blade, a shine on it, stars passing behind.</summary>
 internal sealed class AuraLights : Drawable
 {
-    private const float T = GameUnits.HtmlCellPx;
+    private const float CellPx = GameUnits.HtmlCellPx;
     private const int Behind = -500;
 
     private readonly RigView rig;
@@ -43,8 +43,8 @@ internal sealed class AuraLights : Drawable
             if (item.Sprite is { } sprite) list.Sprite(sprite, rig.ToWorld(item), aura.GlowColor.Fade(strength * 0.55f * Color.A));
             return;
         }
-        var length = Vector2.Distance(Blade.Hilt, Blade.Tip) * 1.35f + 30 / T;
-        AuraBlade.Light(list, FxSprites.SoftGlow, Blade.Middle, new Vector2(length, 30 / T), Blade.Angle,
+        var length = Vector2.Distance(Blade.Hilt, Blade.Tip) * 1.35f + 30 / CellPx;
+        AuraBlade.Light(list, FxSprites.SoftGlow, Blade.Middle, new Vector2(length, 30 / CellPx), Blade.Angle,
             aura.GlowColor.Fade(Math.Clamp(strength * 1.1f, 0, 1)));
         Blade.Orbit(list, aura, front: false);
     }

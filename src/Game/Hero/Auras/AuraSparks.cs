@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Hero.Auras;
 /// <summary>What an aura has in the air before the figures: its particles, the star at the tip of a swing, stars passing in front.</summary>
 internal sealed class AuraSparks : Drawable
 {
-    private const float T = GameUnits.HtmlCellPx;
+    private const float CellPx = GameUnits.HtmlCellPx;
     private const float Around = 6;
 
     private readonly WeaponAuraParticles aura;

@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Hero.Pets;
 // Stars that fly after somebody.
 public sealed partial class HeroPets
 {
-    private const float SightRange = 7, StarLife = 3, StarSpeed = 11, BossStarSpeed = 1460 / T;
+    private const float SightRange = 7, StarLife = 3, StarSpeed = 11, BossStarSpeed = 1460 / CellPx;
 
     private static readonly Color[] HitSparks = [Color.Parse("#ffe6a0")];
     private static readonly Color Halo = Color.Bytes(255, 240, 200).Fade(0.35f), Edge = Color.Parse("#7a5aa8"), Pink = Color.Parse("#ffc0d8"),
@@ -28,7 +28,7 @@ public sealed partial class HeroPets
             pet.Retry(0.5f);
             return;
         }
-        stars.Add(new StarShot(at + new Vector2(0, target.IsBoss ? 49 / T : 0.4f), 0, pet.Info.V, target));
+        stars.Add(new StarShot(at + new Vector2(0, target.IsBoss ? 49 / CellPx : 0.4f), 0, pet.Info.V, target));
         pet.Act();
     }
 
@@ -77,8 +77,8 @@ public sealed partial class HeroPets
 
     private void PaintStar(StarShot star)
     {
-        var (x, y) = (star.At.X * T, star.At.Y * T);
-        var layer = paint!.Actor(x, y - 0.6f * T);
+        var (x, y) = (star.At.X * CellPx, star.At.Y * CellPx);
+        var layer = paint!.Actor(x, y - 0.6f * CellPx);
         var turn = 8 * Clock.Time + MathF.PI / 2;
         layer.Oval(x, y, 22, 22, Halo);
         layer.Oval(x, y, 13, 13, Halo);

@@ -25,7 +25,7 @@ public sealed partial class HeroPets
             if (pet.Info.Type != "thorn" || pet.Cd > 0) continue;
             pet.Act();
             pet.Cd = pet.Info.Cd;
-            thorns.Add(new Thorns(hero, 0, pet.Info.Range * T));
+            thorns.Add(new Thorns(hero, 0, pet.Info.Range * CellPx));
             var harm = new Harm(Strength(pet.Info.V, Attack), hero) { Knock = 0.8f };
             foreach (var foe in Foes.Within(hero, pet.Info.Range, body: 0)) foe.Harm(harm);
         }
@@ -57,7 +57,7 @@ public sealed partial class HeroPets
     private void PaintThorns(Thorns burst)
     {
         var t = burst.T / ThornLife;
-        var (x, y) = (burst.At.X * T, burst.At.Y * T);
+        var (x, y) = (burst.At.X * CellPx, burst.At.Y * CellPx);
         var layer = paint!.Actor(x, y - 1.7f);
         var ring = 0.8f * burst.R * (0.55f + 0.45f * MathF.Min(1, 3 * t));
         var height = 24 * MathF.Sin(0.2f + MathF.PI / 2 * MathF.Min(1, 2.5f * t));

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Hero.Pets;
 /// <summary>The companions that come with worn accessories, and what they do for the hero.</summary>
 public sealed partial class HeroPets : Component
 {
-    private const float T = GameUnits.HtmlCellPx;
+    private const float CellPx = GameUnits.HtmlCellPx;
 
     private static readonly StaticReset Resets = new(() => Hidden = false);
 

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Hero.Pets;
 /// <summary>One companion: it hops after the hero, idles around him and jumps when its skill works. Each has traits of its own.</summary>
 internal sealed class Pet
 {
-    private const float T = GameUnits.HtmlCellPx;
+    private const float CellPx = GameUnits.HtmlCellPx;
     /// <summary>Scales all distances from the hero.</summary>
     private const float Dist = 0.95f;
     private const float WalkSpeed = 0.57f, Apart = 0.75f * Dist, Lost = 9 * Dist, ActSec = 0.55f, ActHeight = 22;
@@ -39,8 +39,8 @@ internal sealed class Pet
         timer = info.Every;
         go = new SceneObject("Pet_" + info.Id, root) { Active = false };
         go.Add(new SortGroup { Order = DrawOrders.Figures });
-        var width = PixelPets.Width(info.Id) / T;
-        var shadow = new SceneObject("Shadow", go) { Position = new Vector2(0, -2 / T) };
+        var width = PixelPets.Width(info.Id) / CellPx;
+        var shadow = new SceneObject("Shadow", go) { Position = new Vector2(0, -2 / CellPx) };
         shadow.Scale = new Vector2(1.52f * width, 0.48f * width) / FxSprites.Circle.Size;
         shadow.Add(new SpriteView { Sprite = FxSprites.Circle, Color = Shade, Order = -1 });
         body = new SceneObject("Body", go).Add(new SpriteView());
@@ -105,7 +105,7 @@ internal sealed class Pet
         go.WorldPosition = At!.Value;
         body.Sprite = PixelPets.FrameFor(Info.Id, actT, moving, walkT, Clock.Time, seed);
         body.FlipX = face < 0;
-        body.Object.Position = new Vector2(0, ((PixelPets.Floats(Info.Id) ? 6 : 0) + MathF.Round(z / 2)) / T);
+        body.Object.Position = new Vector2(0, ((PixelPets.Floats(Info.Id) ? 6 : 0) + MathF.Round(z / 2)) / CellPx);
     }
 
     private static float Rnd(float from, float to) => Rand.Looks.Range(from, to);

@@ -69,7 +69,7 @@ public sealed partial class HeroStaff
     /// <summary>A wall stands there.</summary>
     public bool Solid(Vector2 at)
     {
-        var cell = CellPos.Of(at / T);
+        var cell = CellPos.Of(at / CellPx);
         return GameField.Instance?.World?.IsSolid(cell.X, cell.Y) == true;
     }
 

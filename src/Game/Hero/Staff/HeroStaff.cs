@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Hero.Staff;
 /// </summary>
 public sealed partial class HeroStaff : Component
 {
-    internal const float T = GameUnits.HtmlCellPx, FY = GameUnits.FloorSquash;
+    internal const float CellPx = GameUnits.HtmlCellPx, FY = GameUnits.FloorSquash;
 
     /// <summary>The measure in which spells are written.</summary>
     internal const float U = 0.70813453f;
@@ -49,7 +49,7 @@ public sealed partial class HeroStaff : Component
     /// <summary>How long already; −1 when there is none.</summary>
     public float CastTime => Casting ? cast!.T : -1;
 
-    public Vector2 HeroPx => Object.WorldPosition * T;
+    public Vector2 HeroPx => Object.WorldPosition * CellPx;
 
     /// <summary>Begins a spell when a target is in range and the mana suffices.</summary>
     /// <param name="atk">The hero's attack.</param>
@@ -58,11 +58,11 @@ public sealed partial class HeroStaff : Component
         if (Spell is not { } spell || FindTarget(spell) is not { } target) return false;
         if (GameField.Instance is { Mana: var mana } && !mana.Use(StaffBalance.ManaCost(Kind, mana.Thrift))) return false;
         var aside = target.Foot.X - HeroPx.X;
-        if (!ctrl.IsMoving && MathF.Abs(aside) > 0.1f * T) anim?.Face(aside < 0 ? Facing.Left : Facing.Right);
+        if (!ctrl.IsMoving && MathF.Abs(aside) > 0.1f * CellPx) anim?.Face(aside < 0 ? Facing.Left : Facing.Right);
         if (ctrl.IsMoving) anim?.Move();
         else anim?.Cast();
         cast = new SpellCast { Spell = spell, Atk = atk, Target = target.Who, Aim = target.Aim, Feet = target.Foot };
-        lantern?.OnStaffCast(target.Foot / T);
+        lantern?.OnStaffCast(target.Foot / CellPx);
         return true;
     }
 
@@ -72,8 +72,8 @@ public sealed partial class HeroStaff : Component
         var now = cast!;
         (now.Prev, now.T) = (now.T, now.T + dt);
         if (SpellTarget.Of(now.Target) is { } target) (now.Aim, now.Feet) = (target.Aim, target.Foot);
-        if (hold.HasTip) (now.Tip, now.HasTip) = (hold.Tip * T, true);
-        else if (gear != null && gear.Blade(out _, out var tip)) (now.Tip, now.HasTip) = (tip * T, true);
+        if (hold.HasTip) (now.Tip, now.HasTip) = (hold.Tip * CellPx, true);
+        else if (gear != null && gear.Blade(out _, out var tip)) (now.Tip, now.HasTip) = (tip * CellPx, true);
         else if (!now.HasTip) now.Tip = HeroPx + new Vector2(0, 80);
         Look();
         now.Spell.Step(this, now, dt);
@@ -125,9 +125,9 @@ public sealed partial class HeroStaff : Component
         SpellTarget? best = null;
         foreach (var one in targets)
         {
-            var at = one.Foot / T;
+            var at = one.Foot / CellPx;
             if (ctrl.IsMoving && (at.X - here.X) * side <= 0) continue;
-            var gap = Monster.FlatDistance(here, at) * T - one.Radius;
+            var gap = Monster.FlatDistance(here, at) * CellPx - one.Radius;
             if (gap >= least || GameField.Instance?.World?.LineClear(here, at, 0.3f) == false) continue;
             (least, best) = (gap, one);
         }

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Hero.Staff;
 /// <param name="Foot">Where it stands on the ground.</param>
 public readonly record struct SpellTarget(object Who, Vector2 Foot, float Height, float Radius)
 {
-    private const float T = HeroStaff.T;
+    private const float CellPx = HeroStaff.CellPx;
 
     /// <summary>What spells aim at.</summary>
     public Vector2 Aim => Foot + new Vector2(0, 0.45f * Height);
@@ -18,9 +18,9 @@ public readonly record struct SpellTarget(object Who, Vector2 Foot, float Height
     public static SpellTarget? Of(object? who) => who switch
     {
         Component { Object.ActiveInTree: false } => null,
-        BossCore { CanHit: true } boss => new(boss, boss.Paint.U(boss.X, boss.Y + boss.Z) * T, 0.9f * boss.Def.Height, boss.Def.Foot.X),
-        IFoe { IsBoss: false, CanBeHit: true } foe => new(foe, foe.Position * T, foe.Height * T, foe.Radius * T),
-        Nest { CanHit: true } nest => new(nest, nest.Pos * T, 60, 30),
+        BossCore { CanHit: true } boss => new(boss, boss.Paint.U(boss.X, boss.Y + boss.Z) * CellPx, 0.9f * boss.Def.Height, boss.Def.Foot.X),
+        IFoe { IsBoss: false, CanBeHit: true } foe => new(foe, foe.Position * CellPx, foe.Height * CellPx, foe.Radius * CellPx),
+        Nest { CanHit: true } nest => new(nest, nest.Pos * CellPx, 60, 30),
         _ => null,
     };
 

@@ -60,7 +60,7 @@ public abstract class SpellThing
     {
         if (AtlasManager.Instance.Find(name) is not { } art) return null;
         var (size, box) = (art.Size, art.Bounds);
-        return layer.Sprite(art, at.X, at.Y, size.X * HeroStaff.T * scale, Color.White.WithAlpha(alpha), rot, -box.Left / size.X, -box.Bottom / size.Y);
+        return layer.Sprite(art, at.X, at.Y, size.X * HeroStaff.CellPx * scale, Color.White.WithAlpha(alpha), rot, -box.Left / size.X, -box.Bottom / size.Y);
     }
 
     /// <summary>The names of pictures that belong together.</summary>

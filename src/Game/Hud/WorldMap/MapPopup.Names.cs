@@ -28,8 +28,8 @@ public sealed partial class MapPopup
         Last = Site,
     }
 
-    /// <summary>The buttons in the lower right corner.</summary>
-    private Rect Buttons => zoomIn.Area.In(markers).Union(here.Area.In(markers));
+    /// <summary>The buttons in the lower right corner; like all places on the map, they count from its lower left one.</summary>
+    private Rect Buttons => zoomIn.Area.In(markers).Union(here.Area.In(markers)).Move(-markers.Local.Min);
 
     /// <param name="at">The middle of the sign, and how far it reaches.</param>
     private void Name(Rank rank, string? text, Vector2 at, float r, Color c)

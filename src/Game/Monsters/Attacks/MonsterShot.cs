@@ -16,13 +16,13 @@ namespace Lampwarren.Game.Monsters.Attacks;
 public sealed partial class MonsterShot : Component, IPoolable
 {
     /// <summary>Design pixels for each world unit.</summary>
-    public const float T = GameUnits.HtmlCellPx;
+    public const float CellPx = GameUnits.HtmlCellPx;
     /// <summary>In design pixels a second.</summary>
     public const float SpeedShoot = 360, SpeedSpread3 = 290, SpeedBurst8 = 270, SpeedHoming = 170;
 
-    private const float FloorY = GameUnits.FloorSquash, Ahead = 14, LineReach = 34 / T, Turning = 2.2f;
+    private const float FloorY = GameUnits.FloorSquash, Ahead = 14, LineReach = 34 / CellPx, Turning = 2.2f;
     private const float LobPx = 62, BigPx = 70, DropPx = 55, PuddlePx = 75;
-    private const float DropHeight = 150 / T, DropTime = 0.28f;
+    private const float DropHeight = 150 / CellPx, DropTime = 0.28f;
 
     private static readonly Color[] Sparks = [Color.White, Color.Bytes(204, 204, 204)];
     private static readonly Color[] DropDust = [Color.Bytes(232, 246, 255), Color.Bytes(159, 216, 255)];
@@ -67,8 +67,8 @@ public sealed partial class MonsterShot : Component, IPoolable
     {
         (art, damage, bounce, lob, homing, z, slow) = (shotArt, dmg, bounces, false, follow, startZ, slowSec);
         dir.Y *= FloorY;
-        pos = start + dir * (Ahead / T);
-        vel = dir * (speedPx / T);
+        pos = start + dir * (Ahead / CellPx);
+        vel = dir * (speedPx / CellPx);
         life = follow ? 2.6f : 1.6f;
         warn?.Hide();
         Appear(3);
@@ -135,8 +135,8 @@ public sealed partial class MonsterShot : Component, IPoolable
     private void Land(GameField field, Vector2 heroAt)
     {
         var reach = drop ? DropPx : big ? BigPx : LobPx;
-        if (damage >= 1 && Monster.FlatDistance(to, heroAt) < reach / T) field.HeroHealth?.Hurt(damage, to);
-        FieldFx.Instance?.Splash(to + new Vector2(0, 4 / T), dust, drop ? 12 : big ? 14 : 9);
+        if (damage >= 1 && Monster.FlatDistance(to, heroAt) < reach / CellPx) field.HeroHealth?.Hurt(damage, to);
+        FieldFx.Instance?.Splash(to + new Vector2(0, 4 / CellPx), dust, drop ? 12 : big ? 14 : 9);
         if (big || drop) FieldFx.Shake(0.1f);
         if (poolKind is { } kind) FieldPools.Instance?.AddPool(kind, to, PuddlePx, poolLife, poolDmg, pool0, pool1);
         Release();

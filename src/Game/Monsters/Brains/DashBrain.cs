@@ -141,9 +141,9 @@ public class DashBrain : MonsterBrain
     private void Scrape(float dt)
     {
         if (FieldFx.Instance is not { } fx || !Rand.Looks.Chance(14 * dt)) return;
-        var at = new Vector2(Rand.Looks.Range(-8, 8) - 20 * dir.X, Rand.Looks.Range(-4, 4)) / FieldFx.T;
-        var speed = new Vector2(-dir.X * Rand.Looks.Range(20, 50), Rand.Looks.Range(20, 50)) / FieldFx.T;
-        fx.Dot(m.Position + at, speed, 160 / FieldFx.T, 0.3f, Rand.Looks.Chance(0.5f) ? DustA : DustB, 1);
+        var at = new Vector2(Rand.Looks.Range(-8, 8) - 20 * dir.X, Rand.Looks.Range(-4, 4)) / FieldFx.CellPx;
+        var speed = new Vector2(-dir.X * Rand.Looks.Range(20, 50), Rand.Looks.Range(20, 50)) / FieldFx.CellPx;
+        fx.Dot(m.Position + at, speed, 160 / FieldFx.CellPx, 0.3f, Rand.Looks.Chance(0.5f) ? DustA : DustB, 1);
     }
 
     private void Dash(float dt, in MonsterSense sense)

@@ -41,7 +41,7 @@ internal abstract partial class Altar
 
     public override void AddLights()
     {
-        if (Shown(Anchor)) Light(Pos + new Vector2(0, 0.48f * Height / T), Broken ? 220 : LightR, 0.9f);
+        if (Shown(Anchor)) Light(Pos + new Vector2(0, 0.48f * Height / CellPx), Broken ? 220 : LightR, 0.9f);
     }
 
     protected virtual float LightR => 400;
@@ -54,7 +54,7 @@ internal abstract partial class Altar
     public override void Draw(BossPaint paint)
     {
         if (!Shown(Anchor)) return;
-        var (x, y) = (Pos.X * T, Pos.Y * T);
+        var (x, y) = (Pos.X * CellPx, Pos.Y * CellPx);
         var on = Standing(paint, Pos, Height);
         if (Broken)
         {

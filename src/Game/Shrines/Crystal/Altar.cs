@@ -46,7 +46,7 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
     public bool Broken => Data.AltarDone.Contains(M.Id);
 
     public Vector2 HitPos => Pos;
-    public float HitRadius => 40 / T;
+    public float HitRadius => 40 / CellPx;
     public virtual bool CanHit => On && !Broken;
     public bool Targetable => CanHit;
 

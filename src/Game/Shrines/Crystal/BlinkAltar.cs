@@ -83,7 +83,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
         for (var i = 0; i < FieldShrineMaps.AltarPeds.Length; i++)
         {
             if (i == ped) continue;
-            var at = M.P(FieldShrineMaps.AltarPeds[i]) * T;
+            var at = M.P(FieldShrineMaps.AltarPeds[i]) * CellPx;
             var on = paint.Actor(at.X, at.Y);
             DrawPedestal(on, at.X, at.Y);
             if (blink?.To == i) on.Glow(at.X, at.Y + 30, 90, BlinkLight, 0.5f);
@@ -91,7 +91,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
         foreach (var spike in spikes)
         {
             if (spike.Struck) continue;
-            var (x, y, r) = (spike.At.X * T, spike.At.Y * T, SpikeR * T);
+            var (x, y, r) = (spike.At.X * CellPx, spike.At.Y * CellPx, SpikeR * CellPx);
             paint.Floor.Zone(x, y, 0, r, SpikeFill.WithAlpha(0.15f + 0.25f * spike.T / SpikeWarn));
             paint.Floor.StrokeZone(x, y, r, 5, SpikeRim.WithAlpha(0.5f + 0.4f * MathF.Sin(30 * Time)));
         }
@@ -117,13 +117,13 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
             var grown = MathF.Min(1, 7 * (spike.T - SpikeWarn));
             if (grown <= 0.05f) continue;
             foreach (var (off, flip) in Crystals)
-                over.Thing("Field/crystal-altar-spike", "cspike", spike.At.X * T + off.X, spike.At.Y * T + off.Y, 2 * (SpikeEnd - spike.T),
+                over.Thing("Field/crystal-altar-spike", "cspike", spike.At.X * CellPx + off.X, spike.At.Y * CellPx + off.Y, 2 * (SpikeEnd - spike.T),
                     scale: grown, flip: flip);
         }
         if (blink is not { T: >= 0.5f and < 1 }) return;
         // Its light flies ahead in a bow.
         var way = 2 * (blink.T - 0.5f);
-        var at = (Vector2.Lerp(blink.From, M.P(FieldShrineMaps.AltarPeds[blink.To]), way) + new Vector2(0, 1.2f)) * T;
+        var at = (Vector2.Lerp(blink.From, M.P(FieldShrineMaps.AltarPeds[blink.To]), way) + new Vector2(0, 1.2f)) * CellPx;
         at.Y += 120 * MathF.Sin(MathF.PI * way);
         over.Glow(at.X, at.Y, 110, BlinkLight, 0.7f);
         over.Rect(Snap(at.X) - 10, Snap(at.Y) - 10, 20, 20, Color.White);

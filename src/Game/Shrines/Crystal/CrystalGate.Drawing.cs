@@ -30,7 +30,7 @@ internal sealed partial class CrystalGate
         for (var i = 0; i < lit; i++)
         {
             var torch = FieldShrineMaps.TorchAt(i);
-            if (CutHere || Seen(torch)) Light(torch + new Vector2(0, (FlameY + 12) / T), 360 + 12 * MathF.Sin(9 * Time + i), 0.95f);
+            if (CutHere || Seen(torch)) Light(torch + new Vector2(0, (FlameY + 12) / CellPx), 360 + 12 * MathF.Sin(9 * Time + i), 0.95f);
         }
         if (GateSeen) Light(At + new Vector2(0, 1.2f), 180 + 45 * lit, 0.9f);
     }
@@ -48,11 +48,11 @@ internal sealed partial class CrystalGate
         for (var i = 0; i < Count; i++)
         {
             var torch = FieldShrineMaps.TorchAt(i);
-            if (CutHere || Seen(torch)) DrawTorch(paint.Actor(torch.X * T, torch.Y * T), torch.X * T, torch.Y * T, i < lit, Time + 0.23f * i);
+            if (CutHere || Seen(torch)) DrawTorch(paint.Actor(torch.X * CellPx, torch.Y * CellPx), torch.X * CellPx, torch.Y * CellPx, i < lit, Time + 0.23f * i);
         }
         if (Cut is { AtGate: true } cut)
         {
-            var torch = FieldShrineMaps.TorchAt(cut.Torch) * T;
+            var torch = FieldShrineMaps.TorchAt(cut.Torch) * CellPx;
             TorchFire.FallingLight(paint.Over, cut, torch.X, torch.Y + FlameY + 20, Purple);
         }
         if (!GateSeen) return;
@@ -69,7 +69,7 @@ internal sealed partial class CrystalGate
     /// <param name="strain">From 0 to 1, when it bursts.</param>
     private void DrawGate(BossPaint paint, int lit, float strain)
     {
-        var (x, y) = (At.X * T, At.Y * T);
+        var (x, y) = (At.X * CellPx, At.Y * CellPx);
         // Just in front of what stands in its row.
         var on = paint.Actor(x, y - 1);
         on.Glow(x, y + 150, 240, Glare, 0.07f * lit + 0.22f);

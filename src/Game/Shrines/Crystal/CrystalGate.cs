@@ -47,7 +47,7 @@ internal sealed partial class CrystalGate : ShrineGate
     public override void LightTorch(ShrineCut cut)
     {
         var torch = FieldShrineMaps.TorchAt(cut.Torch);
-        Burst(torch + new Vector2(0, (FlameY + 20) / T), Spark, 22);
+        Burst(torch + new Vector2(0, (FlameY + 20) / CellPx), Spark, 22);
         FieldFx.Shake(0.15f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(50);
@@ -64,7 +64,7 @@ internal sealed partial class CrystalGate : ShrineGate
         {
             flying.Add(new Piece
             {
-                S = s, At = At * T + at, W = w, Turn = Rand.Looks.Range(-4.5f, 4.5f),
+                S = s, At = At * CellPx + at, W = w, Turn = Rand.Looks.Range(-4.5f, 4.5f),
                 Speed = new(Rand.Looks.Range(-100f, 100f) + 300 * side, 260 * Rand.Looks.Value + 300 * up + 200),
             });
         }

@@ -52,7 +52,7 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
         foreach (var drop in drops)
         {
             if (drop.Struck) continue;
-            var (x, y, near) = (drop.At.X * T, drop.At.Y * T, MathF.Min(1, drop.T / RainFall));
+            var (x, y, near) = (drop.At.X * CellPx, drop.At.Y * CellPx, MathF.Min(1, drop.T / RainFall));
             paint.Floor.Zone(x, y, 0, 10 + 46 * near, Shadow.WithAlpha(0.25f + 0.35f * near));
             paint.Floor.StrokeZone(x, y, 56, 5, Warn.WithAlpha(0.4f + 0.4f * MathF.Sin(20 * Time)));
         }
@@ -62,7 +62,7 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
     {
         foreach (var drop in drops)
         {
-            var (x, y) = (drop.At.X * T, drop.At.Y * T);
+            var (x, y) = (drop.At.X * CellPx, drop.At.Y * CellPx);
             if (drop.Struck)
             {
                 var clear = 2 * (DropEnd - drop.T);

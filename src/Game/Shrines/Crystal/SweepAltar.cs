@@ -29,7 +29,7 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
         {
             var (sin, cos) = Turned(i);
             var along = to.X * cos + to.Y * sin;
-            if (along is > Near and < Len && MathF.Abs(to.X * sin - to.Y * cos) * T < WidthPx)
+            if (along is > Near and < Len && MathF.Abs(to.X * sin - to.Y * cos) * CellPx < WidthPx)
                 Hazards.Hurt(Dmg, Hero.X - 0.6f * cos, Hero.Y - 0.6f * sin);
         }
     }
@@ -41,22 +41,22 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
     protected override void DrawGround(BossPaint paint)
     {
         if (!On) return;
-        var (x, y) = (Pos.X * T, Pos.Y * T + 10);
+        var (x, y) = (Pos.X * CellPx, Pos.Y * CellPx + 10);
         for (var i = 0; i < Beams; i++)
         {
             var (sin, cos) = Turned(i);
-            for (var w = 60f; w < Len * T; w += 10)
+            for (var w = 60f; w < Len * CellPx; w += 10)
                 paint.Floor.Rect(Snap(x + cos * w) - 5, Snap(y + sin * w * FloorY) - 5, 10, 5, Warn.WithAlpha(0.75f));
         }
     }
 
     protected override void DrawAbove(BossPaint.Layer over)
     {
-        var (x, y) = (Pos.X * T, Pos.Y * T);
+        var (x, y) = (Pos.X * CellPx, Pos.Y * CellPx);
         for (var i = 0; i < Beams; i++)
         {
             var (sin, cos) = Turned(i);
-            var (toX, toY) = (x + cos * Len * T, y + 70 + sin * Len * T * FloorY);
+            var (toX, toY) = (x + cos * Len * CellPx, y + 70 + sin * Len * CellPx * FloorY);
             over.Line(x, y + 150, toX, toY, 34, Halo);
             over.Line(x, y + 150, toX, toY, 16, Bright);
             over.Line(x, y + 150, toX, toY, 6, Core);

@@ -41,7 +41,7 @@ internal sealed partial class ForestShrines
 
     private void Draw(BossPaint paint, ShrineQ q)
     {
-        var (x, y) = (q.At.X * T, q.At.Y * T);
+        var (x, y) = (q.At.X * CellPx, q.At.Y * CellPx);
         var awake = IsAwake(q.M);
         if (!awake)
             foreach (var bush in q.Bush) DrawCreeper(paint.Floor, bush, x + (bush.X >= x ? 70 : -70), y + 40);

@@ -80,7 +80,7 @@ internal sealed partial class ForestShrines : ShrineChain
         var q = Array.Find(shrines, s => s.M.Id == bush.Shrine)!;
         if (q.BushesLeft is > 0 and var left)
         {
-            Say(new Vector2(bush.X / T, bush.Y / T + 1.3f), Loc.Get("shrine_bush_left", left), Green);
+            Say(new Vector2(bush.X / CellPx, bush.Y / CellPx + 1.3f), Loc.Get("shrine_bush_left", left), Green);
             return;
         }
         GameSfx.Play("shrineClean");
@@ -94,7 +94,7 @@ internal sealed partial class ForestShrines : ShrineChain
     /// <param name="Bush">What grows over it.</param>
     internal sealed record ShrineQ(FieldShrineMaps.Map M, Hz[] Bush)
     {
-        private const float BubbleUp = 205 / T;
+        private const float BubbleUp = 205 / CellPx;
 
         public Vector2 At { get; } = new(M.Ax, M.Ay);
 

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Shrines.Frost;
 // Lines on the ground show where each statue looks; a light over the heart counts those that look right.
 internal sealed partial class FrostShrines
 {
-    private const float LineFrom = 50, LineStep = 20, LineEnd = 3.2f * T;
+    private const float LineFrom = 50, LineStep = 20, LineEnd = 3.2f * CellPx;
     private const float LightSec = 5, LightFade = 1.5f;
     private const float HeartTop = 170;
 
@@ -44,7 +44,7 @@ internal sealed partial class FrostShrines
 
     private void Draw(BossPaint paint, FrostQ q)
     {
-        var (x, y) = (q.At.X * T, q.At.Y * T);
+        var (x, y) = (q.At.X * CellPx, q.At.Y * CellPx);
         var awake = IsAwake(q.M);
         var aligned = awake ? q.St.Count : q.Aligned;
         if (!awake)
@@ -77,9 +77,9 @@ internal sealed partial class FrostShrines
     /// <summary>A line that ends at the heart, or an arrow that points past it.</summary>
     private void DrawLook(BossPaint.Layer floor, Statue statue)
     {
-        var (x, y) = (statue.At.X * T, statue.At.Y * T + 6);
+        var (x, y) = (statue.At.X * CellPx, statue.At.Y * CellPx + 6);
         var (sin, cos) = MathF.SinCos(FDIR[statue.D]);
-        var end = statue.Aligned ? Vector2.Distance(statue.At, statue.Q.At) * T - LineFrom : LineEnd;
+        var end = statue.Aligned ? Vector2.Distance(statue.At, statue.Q.At) * CellPx - LineFrom : LineEnd;
         for (var v = LineFrom; v < end; v += LineStep)
         {
             var color = statue.Aligned ? Right.WithAlpha(0.6f + 0.35f * MathF.Sin(6 * Time - 0.03f * v)) : Wrong.WithAlpha(0.45f);

@@ -52,7 +52,7 @@ internal sealed partial class FrostShrines : ShrineChain
         foreach (var (x0, x1, y) in FieldShrineMaps.FrostRolls[layout])
         {
             var lane = AddHazard(K.Roll, map.P((x0 + x1) / 2, y));
-            (lane.X0, lane.X1) = (map.P(x0, y).X * T, map.P(x1, y).X * T);
+            (lane.X0, lane.X1) = (map.P(x0, y).X * CellPx, map.P(x1, y).X * CellPx);
         }
         return q;
     }

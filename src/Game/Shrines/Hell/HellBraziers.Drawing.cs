@@ -23,7 +23,7 @@ internal sealed partial class HellBraziers
     {
         if (!Shown(Middle)) return;
         for (var i = 0; i < BrN; i++)
-            if (brOn[i]) Light(At(i) + new Vector2(0, 1.3f - DropPx / T), 250 + 10 * MathF.Sin(8 * Time + i), 0.9f);
+            if (brOn[i]) Light(At(i) + new Vector2(0, 1.3f - DropPx / CellPx), 250 + 10 * MathF.Sin(8 * Time + i), 0.9f);
     }
 
     public override void Draw(BossPaint paint)
@@ -37,7 +37,7 @@ internal sealed partial class HellBraziers
         }
         for (var i = 0; i < BrN; i++)
         {
-            var (x, y) = (At(i).X * T, At(i).Y * T - DropPx);
+            var (x, y) = (At(i).X * CellPx, At(i).Y * CellPx - DropPx);
             if (near is >= 0 and < BrN && Linked(near, i))
             {
                 var shine = 0.5f + 0.35f * MathF.Sin(6 * Time);
@@ -54,14 +54,14 @@ internal sealed partial class HellBraziers
 
     private void DrawLink(BossPaint.Layer floor, int a, int b)
     {
-        var (from, to) = ((At(a) - new Vector2(0, 0.2f)) * T, (At(b) - new Vector2(0, 0.2f)) * T);
+        var (from, to) = ((At(a) - new Vector2(0, 0.2f)) * CellPx, (At(b) - new Vector2(0, 0.2f)) * CellPx);
         floor.Line(from.X, from.Y, to.X, to.Y, 10, brOn[a] && brOn[b] ? LinkLit : LinkDark);
     }
 
     /// <summary>Its dots turn like a comet once there is something to put back.</summary>
     private void DrawSlab(BossPaint paint)
     {
-        var (x, y) = (SlabAt.X * T, SlabAt.Y * T);
+        var (x, y) = (SlabAt.X * CellPx, SlabAt.Y * CellPx);
         var on = paint.Actor(x, y);
         on.Rect(x - 54, y, 108, 70, SlabStone);
         on.Rect(x - 54, y + 65, 108, 5, SlabLight);
@@ -79,7 +79,7 @@ internal sealed partial class HellBraziers
         var (way, clear) = (MathF.Min(1, since / 1.2f), 1 - MathF.Max(0, since - 1.2f));
         for (var i = 0; i < BrN; i++)
         {
-            var at = Vector2.Lerp(At(i) * T + new Vector2(0, 70 - DropPx), Altar * T + new Vector2(0, 80), way);
+            var at = Vector2.Lerp(At(i) * CellPx + new Vector2(0, 70 - DropPx), Altar * CellPx + new Vector2(0, 80), way);
             at.Y += 80 * MathF.Sin(MathF.PI * way);
             over.Glow(at.X, at.Y, 50, HellFire.Glows[Gold], 0.7f * clear);
             over.Rect(Snap(at.X) - 5, Snap(at.Y) - 5, 10, 10, SparkCore.WithAlpha(clear));

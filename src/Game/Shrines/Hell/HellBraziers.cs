@@ -55,7 +55,7 @@ internal sealed partial class HellBraziers : ShrineChain
     }
 
     /// <summary>Where the bubble of its action floats.</summary>
-    public Vector2 Bubble(int i) => i == Slab ? SlabAt + new Vector2(0, 120 / T) : At(i) + new Vector2(0, 190 / T);
+    public Vector2 Bubble(int i) => i == Slab ? SlabAt + new Vector2(0, 120 / CellPx) : At(i) + new Vector2(0, 190 / CellPx);
 
     public void Press()
     {
@@ -110,7 +110,7 @@ internal sealed partial class HellBraziers : ShrineChain
             brOn[j] = !brOn[j];
             if (!shown) continue;
             brFlash[j] = FlashSec;
-            var foot = At(j) - new Vector2(0, DropPx / T);
+            var foot = At(j) - new Vector2(0, DropPx / CellPx);
             if (brOn[j]) Burst(foot + new Vector2(0, 1.4f), Flame, 12);
             else FieldFx.Instance?.Puff(foot + new Vector2(0, 1.2f), 0.6f, 2, Smoke);
         }

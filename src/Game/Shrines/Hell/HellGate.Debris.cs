@@ -20,7 +20,7 @@ internal sealed partial class HellGate
         chunks.Clear();
         sparks.Clear();
         dusts.Clear();
-        var (foot, r) = (At * T, Rand.Looks);
+        var (foot, r) = (At * CellPx, Rand.Looks);
         foreach (var (s, at, w, side, up) in all)
         {
             chunks.Add(new Chunk
@@ -96,7 +96,7 @@ internal sealed partial class HellGate
         }
         var flash = 1 - (t - BreakSec) / 0.4f;
         if (flash <= 0) return;
-        var (x, y) = (At.X * T, At.Y * T + 90);
+        var (x, y) = (At.X * CellPx, At.Y * CellPx + 90);
         over.Glow(x, y, 340, Ember, 0.75f * flash * flash);
         over.Glow(x, y, 160, Color.White, 0.9f * flash * flash);
         Gleam(x, y, Ember, 1.4f * flash * flash);

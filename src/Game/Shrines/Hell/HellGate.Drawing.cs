@@ -40,11 +40,11 @@ internal sealed partial class HellGate
         {
             var torch = FieldShrineMaps.HellTorchAt(i);
             if (CutHere || Seen(torch))
-                Brazier.Draw(paint.Actor(torch.X * T, torch.Y * T), torch.X * T, torch.Y * T, IsLit(i), i, Time + 0.17f * i, 1.2f, 180);
+                Brazier.Draw(paint.Actor(torch.X * CellPx, torch.Y * CellPx), torch.X * CellPx, torch.Y * CellPx, IsLit(i), i, Time + 0.17f * i, 1.2f, 180);
         }
         if (Cut is { AtGate: true } cut)
         {
-            var torch = FieldShrineMaps.HellTorchAt(cut.Torch) * T;
+            var torch = FieldShrineMaps.HellTorchAt(cut.Torch) * CellPx;
             TorchFire.FallingLight(paint.Over, cut, torch.X, torch.Y + 60, HellFire.Glows[cut.Torch]);
         }
         if (!GateSeen) return;
@@ -57,7 +57,7 @@ internal sealed partial class HellGate
 
     private void DrawGate(BossPaint paint, float strain)
     {
-        var (x, y) = (At.X * T + 5 * strain * MathF.Sin(85 * Time), At.Y * T);
+        var (x, y) = (At.X * CellPx + 5 * strain * MathF.Sin(85 * Time), At.Y * CellPx);
         // Just in front of what stands in its row.
         var on = paint.Actor(x, y - 1);
         on.Thing("Field/hell-gate-closed", null, x, y);
@@ -79,10 +79,10 @@ internal sealed partial class HellGate
     /// <summary>From the braziers to the middle of the gate.</summary>
     private void DrawBeams(BossPaint.Layer over, float way)
     {
-        var to = At * T + new Vector2(0, 120);
+        var to = At * CellPx + new Vector2(0, 120);
         for (var i = 0; i < Count; i++)
         {
-            var from = FieldShrineMaps.HellTorchAt(i) * T + new Vector2(0, 70);
+            var from = FieldShrineMaps.HellTorchAt(i) * CellPx + new Vector2(0, 70);
             var (end, glow) = (Vector2.Lerp(from, to, way), HellFire.Glows[i]);
             over.Line(from.X, from.Y, end.X, end.Y, 30, glow.WithAlpha(0.35f));
             over.Line(from.X, from.Y, end.X, end.Y, 12, glow.WithAlpha(0.9f));

@@ -41,7 +41,7 @@ internal sealed partial class HellSpirits
         {
             var at = At(HellSites[i]);
             if (!Shown(at)) continue;
-            var (x, y) = (at.X * T, at.Y * T);
+            var (x, y) = (at.X * CellPx, at.Y * CellPx);
             var on = Standing(paint, at, SpiritTop);
             if (IsAwake(HellSites[i])) DrawAwake(on, x, y, i, Time - wakeT[i]);
             else DrawAsleep(on, x, y, i);

@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Shrines.Hell;
 /// </summary>
 internal sealed partial class HellSpirits(FieldShrines shrines, GameField field, HellDoors doors, HellBraziers braziers) : ShrineChain(shrines, field)
 {
-    private const float Reach = 1.9f, Before = 0.6f, BubbleUp = 205 / T;
+    private const float Reach = 1.9f, Before = 0.6f, BubbleUp = 205 / CellPx;
 
     private static readonly Color SiteText = Color.Parse("#ffb070");
 

@@ -14,7 +14,7 @@ namespace Lampwarren.Game.World.Light;
 public sealed class FieldEmissive : Component
 {
     /// <summary>Design pixels for each world unit.</summary>
-    private const float T = GameUnits.HtmlCellPx;
+    private const float CellPx = GameUnits.HtmlCellPx;
 
     private const float Cap = GameUnits.WallHeight;
 
@@ -70,7 +70,7 @@ public sealed class FieldEmissive : Component
         foreach (var (p, rgb, s) in CollectionsMarshal.AsSpan(list))
         {
             var wave = MathF.Sin(Clock.Time * 2.4f + ((p.X - into.View.Center.X) / px + 375) * 0.01f);
-            var size = 2 * s * EmitPx * (wave * 0.08f + 1) / T;
+            var size = 2 * s * EmitPx * (wave * 0.08f + 1) / CellPx;
             into.Sprite(EmitSprite, Rect.Around(p, new Vector2(size)), Matrix3x2.Identity, rgb.WithAlpha(1));
             into.Sprite(FxSprites.SoftGlow, Rect.Around(p, new Vector2(size * Wide)), Matrix3x2.Identity, rgb.WithAlpha(WideAlpha));
         }
@@ -144,8 +144,8 @@ public sealed class FieldEmissive : Component
                 var fade = r < range - 1 ? 1 : range - r;
                 var e = bright * ((wave * 0.5f + 0.5f) * 0.65f + 0.35f) * 0.4f * fade;
                 var at = new Vector2(x + 0.22f + Hs(x, y, 4) * 0.56f, y + 1 - (Hs(x, y, 5) * 0.56f + 0.22f) + Cap);
-                breaths.Add(OreGlow, at, 15 * size / T, ore.Light.WithAlpha(MathF.Min(1, e * 0.5f)));
-                breaths.Add(OreGlow, at, 5 * size / T, Color.White.WithAlpha(MathF.Min(1, e * 0.6f)));
+                breaths.Add(OreGlow, at, 15 * size / CellPx, ore.Light.WithAlpha(MathF.Min(1, e * 0.5f)));
+                breaths.Add(OreGlow, at, 5 * size / CellPx, Color.White.WithAlpha(MathF.Min(1, e * 0.6f)));
             }
         }
     }

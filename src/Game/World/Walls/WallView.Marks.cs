@@ -6,7 +6,7 @@ namespace Lampwarren.Game.World.Walls;
 public sealed partial class WallView
 {
     private const int ShadowPart = 1;
-    private const float CrackWidth = 3 / T;
+    private const float CrackWidth = 3 / CellPx;
 
     private static readonly Color CrackColor = Color.Bytes(81, 59, 62);
     private static readonly Color MarkColor = Color.Bytes(255, 229, 163);
@@ -36,7 +36,7 @@ public sealed partial class WallView
         var from = new Vector2(Cell.X + 0.5f, Cell.Y + CapHeight + 0.55f);
         foreach (var end in CrackEnds)
         {
-            var way = damage / T * new Vector2(end.X, -end.Y);
+            var way = damage / CellPx * new Vector2(end.X, -end.Y);
             var length = way.Length();
             var place = new Matrix3x2(way.X / length, way.Y / length, -way.Y / length, way.X / length, from.X, from.Y);
             DrawBar(list, new Rect(-CrackWidth / 2, -CrackWidth / 2, length + CrackWidth, CrackWidth), place, CrackColor);
@@ -54,8 +54,8 @@ public sealed partial class WallView
 
             void Draw(float x, float y, float width, float height)
             {
-                var at = middle + new Vector2(x, y) / T * corner;
-                DrawBar(list, Rect.Around(at, new Vector2(width, height) / T), Matrix3x2.Identity, color);
+                var at = middle + new Vector2(x, y) / CellPx * corner;
+                DrawBar(list, Rect.Around(at, new Vector2(width, height) / CellPx), Matrix3x2.Identity, color);
             }
         }
     }

@@ -57,7 +57,7 @@ public sealed partial class WallView
     {
         var size = sprite.Area.Size / Dots;
         // Its lower left corner keeps to the dots of the wall.
-        var corner = new Vector2(px / T, 1 - py / T) - sprite.Pivot / Dots;
+        var corner = new Vector2(px / CellPx, 1 - py / CellPx) - sprite.Pivot / Dots;
         corner = new Vector2(MathF.Round(corner.X * Dots), MathF.Round(corner.Y * Dots)) / Dots;
         return ref Add(sprite, new Rect(Cell.X + corner.X, Cell.Y + CapHeight + corner.Y, size.X, size.Y));
     }
@@ -83,7 +83,7 @@ public sealed partial class WallView
             case Motion.Drop:
                 var fallen = (Clock.Time + part.Offset) % part.Period / part.Period / 0.3f;
                 if (fallen >= 1) return;
-                area = area.Move(new Vector2(0, -MathF.Round(fallen * 46 / T * Dots) / Dots));
+                area = area.Move(new Vector2(0, -MathF.Round(fallen * 46 / CellPx * Dots) / Dots));
                 color = color.Fade(1 - fallen);
                 break;
             case Motion.Sparkle:

@@ -12,10 +12,10 @@ namespace Lampwarren.Game.World.Walls;
 public sealed partial class WallView : Drawable, IPoolable
 {
     /// <summary>Design pixels across a cell, and up the front face.</summary>
-    private const float T = GameUnits.HtmlCellPx, CAP = 66;
+    private const float CellPx = GameUnits.HtmlCellPx, CAP = 66;
 
     /// <summary>How high the top face stands above the ground.</summary>
-    public const float CapHeight = CAP / T;
+    public const float CapHeight = CAP / CellPx;
 
     /// <summary>Walls of other materials above, right, below and left.</summary>
     private readonly WallType[] besides = new WallType[4];
