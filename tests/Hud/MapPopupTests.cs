@@ -35,6 +35,18 @@ public sealed class MapPopupTests : FieldTest
     }
 
     [Fact]
+    public void APinIsThrownAwayByTwoTapsInARow()
+    {
+        Open(new() { Camp = { Waypoints = [At(1010, 1060)] } }, new Vector2(1000.5f, 1060.5f));
+        Tap(Pin(1).ToScreen(new(0, 20)));
+        foreach (var (place, left) in ((UiRect, int)[])[(map.trash.Area, 1), (map.confirmTitle.Area, 1), (map.trash.Area, 1), (map.trash.Area, 0)])
+        {
+            Tap(place);
+            Assert.Equal(left, Waypoints.Saved());
+        }
+    }
+
+    [Fact]
     public void FingersMoveAndZoomTheMapWhichNeverLeavesTheWorld()
     {
         Open(new() { Camp = { Waypoints = [At(1010, 1060), At(1030, 1060), At(1490, 1497), At(510, 503)] } }, new Vector2(1000.5f, 1060.5f));

@@ -105,7 +105,10 @@ public sealed partial class Dots
             for (var x = 0; x < W; x++)
             {
                 if (dots[y * W + x] >> 24 == 0) continue;
-                (left, top, right, bottom) = (Math.Min(left, x), Math.Min(top, y), Math.Max(right, x + 1), y + 1);
+                left = Math.Min(left, x);
+                top = Math.Min(top, y);
+                right = Math.Max(right, x + 1);
+                bottom = y + 1;
             }
         }
         return right == 0 ? new SKRectI(0, 0, 1, 1) : new SKRectI(left, top, right, bottom);

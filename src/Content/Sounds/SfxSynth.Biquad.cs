@@ -19,13 +19,20 @@ public sealed partial class SfxSynth
                 "highpass" => ((1 + c) / 2, -(1 + c), (1 + c) / 2),
                 _ => ((1 - c) / 2, 1 - c, (1 - c) / 2),
             };
-            (b0, b1, b2, a1, a2) = (b0 / a0, b1 / a0, b2 / a0, -2 * c / a0, (1 - alpha) / a0);
+            b0 = b0 / a0;
+            b1 = b1 / a0;
+            b2 = b2 / a0;
+            a1 = -2 * c / a0;
+            a2 = (1 - alpha) / a0;
         }
 
         public float Run(double x)
         {
             var y = b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
-            (x2, x1, y2, y1) = (x1, x, y1, y);
+            x2 = x1;
+            x1 = x;
+            y2 = y1;
+            y1 = y;
             return (float)y;
         }
     }

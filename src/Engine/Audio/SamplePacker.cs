@@ -65,7 +65,11 @@ internal static class SamplePacker
     private static long Try(ReadOnlySpan<short> from, int apart, int guess, int step, Span<byte> to)
     {
         int older = from[0], old = from[apart];
-        (to[0], to[1], to[2], to[3], to[4]) = ((byte)(guess << 4 | step), (byte)older, (byte)(older >> 8), (byte)old, (byte)(old >> 8));
+        to[0] = (byte)(guess << 4 | step);
+        to[1] = (byte)older;
+        to[2] = (byte)(older >> 8);
+        to[3] = (byte)old;
+        to[4] = (byte)(old >> 8);
         long error = 0;
         for (int four = 0, at = 2 * apart; four < Fours; four++)
         {

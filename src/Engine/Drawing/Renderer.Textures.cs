@@ -168,7 +168,10 @@ public sealed unsafe partial class Renderer
                 foreach (var near in pixels.Slice(row * width + Math.Max(x - 1, 0), Math.Min(x + 2, width) - Math.Max(x - 1, 0)))
                 {
                     if (near.A == 0) continue;
-                    (red, green, blue, count) = (red + near.R, green + near.G, blue + near.B, count + 1);
+                    red = red + near.R;
+                    green = green + near.G;
+                    blue = blue + near.B;
+                    count = count + 1;
                 }
             }
             if (count > 0) pixels[i] = new Pixel((byte)(red / count), (byte)(green / count), (byte)(blue / count), 0);

@@ -143,7 +143,10 @@ public class Texture : IDisposable
     internal (int X, int Y, int Width, int Height) TakeChanges()
     {
         var part = (changedLeft, changedBottom, changedRight - changedLeft, changedTop - changedBottom);
-        (changedLeft, changedBottom, changedRight, changedTop) = (Width, Height, 0, 0);
+        changedLeft = Width;
+        changedBottom = Height;
+        changedRight = 0;
+        changedTop = 0;
         return part;
     }
 

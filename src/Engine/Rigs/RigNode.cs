@@ -11,7 +11,10 @@ public sealed class RigNode
     internal RigNode(RigPlayer player, RigPart part, int index, RigNode? parent)
     {
         (this.player, Index, Parent) = (player, index, parent);
-        (Name, Path, HasPicture, Active) = (part.Name, part.Path, part.Show != null, !part.Hidden);
+        Name = part.Name;
+        Path = part.Path;
+        HasPicture = part.Show != null;
+        Active = !part.Hidden;
     }
 
     public string Name { get; }
@@ -77,7 +80,10 @@ public sealed class RigNode
 
     internal void CopyFrom(RigNode other)
     {
-        (Active, ForceOff, Worn, Color) = (other.Active, other.ForceOff, other.Worn, other.Color);
+        Active = other.Active;
+        ForceOff = other.ForceOff;
+        Worn = other.Worn;
+        Color = other.Color;
         (Shift, Spin, Stretch) = (other.Shift, other.Spin, other.Stretch);
     }
 }

@@ -19,7 +19,10 @@ public sealed partial class RigPlayer
         (Rig, Skin) = (rig, skin);
         var count = rig.Parts.Count;
         nodes = new RigNode[count];
-        (poses, before, places, active) = (new RigPose[count], new RigPose[count], new Matrix3x2[count], new bool[count]);
+        poses = new RigPose[count];
+        before = new RigPose[count];
+        places = new Matrix3x2[count];
+        active = new bool[count];
         for (var i = 0; i < count; i++)
             nodes[i] = new RigNode(this, rig.Parts[i], i, rig.Rest[i].Parent < 0 ? null : nodes[rig.Rest[i].Parent]);
         layers[Rig.Body].Weight = 1;

@@ -37,7 +37,10 @@ public abstract class MeshGraphic : Graphic
     private void Refresh()
     {
         if (painted && size == Area.Size && pivot == Area.Pivot && tint == Color) return;
-        (painted, size, pivot, tint) = (true, Area.Size, Area.Pivot, Color);
+        painted = true;
+        size = Area.Size;
+        pivot = Area.Pivot;
+        tint = Color;
         mesh.Clear();
         try
         {

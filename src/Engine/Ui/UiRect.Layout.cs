@@ -74,11 +74,17 @@ public sealed partial class UiRect
     {
         if (axis == Axis.X)
         {
-            (anchorMin.X, anchorMax.X, extra.X, position.X) = (0, 0, length, from + pivot.X * length);
+            anchorMin.X = 0;
+            anchorMax.X = 0;
+            extra.X = length;
+            position.X = from + pivot.X * length;
         }
         else
         {
-            (anchorMin.Y, anchorMax.Y, extra.Y, position.Y) = (1, 1, length, -from - (1 - pivot.Y) * length);
+            anchorMin.Y = 1;
+            anchorMax.Y = 1;
+            extra.Y = length;
+            position.Y = -from - (1 - pivot.Y) * length;
         }
         Place();
     }

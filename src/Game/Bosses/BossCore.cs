@@ -194,7 +194,10 @@ public sealed partial class BossCore : Component
 
     private void SetUp(BossBrain brain, BossDef def, int diff, Vector2 org, BossArt? art, Material? mat, bool sleep)
     {
-        (Art, Brain, Def, Diff) = (art, brain, def, diff < 2 ? 1 : 2);
+        Art = art;
+        Brain = brain;
+        Def = def;
+        Diff = diff < 2 ? 1 : 2;
         Paint = BossPaint.Create("Paint", Object, mat);
         Paint.Org = org;
         Max = Hp = Lag = MathF.Round(def.Hp * BossDef.DiffHp[Diff] * def.HpK(Diff));

@@ -194,7 +194,10 @@ public sealed partial class BossFight : Component
         if (Core != null) return false;
         Core = BossCore.Create(lair.Battle, diff, Org(lair), Art, SlashFx.Instance?.VertexMaterial, field!.UnitRoot, sleep: true);
         if (Core == null) return false;
-        (Lair, Awake, Test, revealed) = (lair, false, false, false);
+        Lair = lair;
+        Awake = false;
+        Test = false;
+        revealed = false;
         Core.Ended += End;
         return true;
     }
@@ -254,7 +257,11 @@ public sealed partial class BossFight : Component
     {
         var core = Core;
         AllowMine = false;
-        (Core, Lair, Awake, Test, prize) = (null, null, false, false, null);
+        Core = null;
+        Lair = null;
+        Awake = false;
+        Test = false;
+        prize = null;
         ZoomOut();
         return core;
     }

@@ -63,7 +63,11 @@ public sealed partial class FieldHazards
                 (h.St, h.R) = ("ok", 50);
                 break;
             case K.Tower:
-                (h.St, h.Hp, h.EndX, h.EndY, h.Ang) = ("spin", TowerHp, x, y, 6 * chance.Value);
+                h.St = "spin";
+                h.Hp = TowerHp;
+                h.EndX = x;
+                h.EndY = y;
+                h.Ang = 6 * chance.Value;
                 break;
             case K.Tiles:
                 h.T = 0;

@@ -30,7 +30,10 @@ public sealed partial class FieldHazards
         switch (h.Kind)
         {
             case K.Statue when h is { RotOf: not null, Lock: false, RotCd: <= 0 }:
-                (h.St, h.RotCd, h.T, h.Struck) = ("idle", FieldShrineMaps.RotCd, 0, false);
+                h.St = "idle";
+                h.RotCd = FieldShrineMaps.RotCd;
+                h.T = 0;
+                h.Struck = false;
                 OnRotate?.Invoke(h);
                 PuffPx(h.X, h.Y + 50, Ice, 10, 100, life: 0.4f);
                 return true;

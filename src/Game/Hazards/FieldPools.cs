@@ -72,7 +72,10 @@ public sealed partial class FieldPools : Component
         pool.WaxDone = false;
         pool.Look = Rand.Looks.Int(0, 2 * Looks);
         var art = pool.Art;
-        (art.X, art.Y, art.R, art.T) = (pos.X * CellPx, pos.Y * CellPx, rPx, 0);
+        art.X = pos.X * CellPx;
+        art.Y = pos.Y * CellPx;
+        art.R = rPx;
+        art.T = 0;
         art.Life = MathF.Max(0.2f, life - FirePoolArt.FadeTime);
         art.Flames = rPx < 50 ? 3 : 0;
         art.Seed = Rand.Looks.Range(0, 100);

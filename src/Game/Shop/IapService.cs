@@ -65,7 +65,11 @@ public static partial class IapService
             done?.Invoke(null);
             return;
         }
-        (buying, mode, buyingSku, buyingPlace, buyDone) = (true, Mode.Buy, sku, place, done);
+        buying = true;
+        mode = Mode.Buy;
+        buyingSku = sku;
+        buyingPlace = place;
+        buyDone = done;
         Guard("purchase", () =>
         {
             stuckTransactionId = store.Orders.Pending.FirstOrDefault(o => o.Products.Any(p => p.Id == sku))?.TransactionId;

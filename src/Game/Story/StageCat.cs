@@ -32,7 +32,10 @@ public sealed class StageCat : StageFigure
         this.look = look;
         RigNode Part(string name) => Player.Find(name)!;
         (left, right, tail) = (Part("Bone_Hand_L"), Part("Bone_Hand_R"), Part("Bone_Tail"));
-        (pawLeft, pawRight, armLeft, armRight) = (Part("Hand_L"), Part("Hand_R"), Part("Arm_L"), Part("Arm_R"));
+        pawLeft = Part("Hand_L");
+        pawRight = Part("Hand_R");
+        armLeft = Part("Arm_L");
+        armRight = Part("Arm_R");
         (eyeLeft, eyeRight, mouth) = (Part("Eye_L"), Part("Eye_R"), Part("Mouth"));
         (item, shadow) = (Part("Item_R_Img"), Part("Shadow"));
         sweat = [Part("Sweat (1)"), Part("Sweat (3)"), Part("Sweat (4)")];

@@ -26,7 +26,10 @@ public sealed partial class FieldSites
         internal Site(Rect rect, int gx, int gy, RegionId region, string[] rows)
         {
             (Type, Big, X0, Y0, W, H) = rect;
-            (Gx, Gy, Region, Rows) = (gx, gy, region, rows);
+            Gx = gx;
+            Gy = gy;
+            Region = region;
+            Rows = rows;
             Key = $"{gx}_{gy}";
             for (var row = 0; row < H; row++)
                 for (var column = 0; column < W; column++)

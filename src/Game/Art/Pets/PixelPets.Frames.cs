@@ -104,7 +104,10 @@ public static partial class PixelPets
     {
         public Composed(int w, int h)
         {
-            (W, H, G, Z) = (w, h, new char[h, w], new Part[h, w]);
+            W = w;
+            H = h;
+            G = new char[h, w];
+            Z = new Part[h, w];
             for (var y = 0; y < h; y++)
                 for (var x = 0; x < w; x++) G[y, x] = Empty;
         }

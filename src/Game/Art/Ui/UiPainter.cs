@@ -29,7 +29,11 @@ public sealed partial class UiPainter
 
     public void Begin(Mesh v, Rect r, Color t)
     {
-        (vh, rect, tint, m, Alpha) = (v, r, t, M.Identity, 1);
+        vh = v;
+        rect = r;
+        tint = t;
+        m = M.Identity;
+        Alpha = 1;
         stack.Clear();
         alphaStack.Clear();
     }

@@ -27,7 +27,10 @@ public sealed partial class CrystalBrain
             B.Breath(BreathT);
             return;
         }
-        (B.State, thrown, throwT, hatching) = ("seed", 0, 0, D == 2 ? MinionNuts : 0);
+        B.State = "seed";
+        thrown = 0;
+        throwT = 0;
+        hatching = D == 2 ? MinionNuts : 0;
         FaceHero();
         B.Anim("Idle", 2.5f);
     }

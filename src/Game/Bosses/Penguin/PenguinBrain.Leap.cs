@@ -65,7 +65,10 @@ public sealed partial class PenguinBrain
             case "leapLock":
                 if (B.T > 0) break;
                 (B.State, B.T) = ("leapFall", LeapFall);
-                (B.X, B.Y, B.Z, B.Bury) = (leapTo.X, leapTo.Y, LeapHeight, 0);
+                B.X = leapTo.X;
+                B.Y = leapTo.Y;
+                B.Z = LeapHeight;
+                B.Bury = 0;
                 GameSfx.Play("jump", 0.8f);
                 break;
             case "leapFall":

@@ -195,7 +195,10 @@ public sealed partial class SlimeBrain : BossBrain
 
     private void Land()
     {
-        (B.X, B.Y, B.Z, landT) = (to.X, to.Y, 0, 0);
+        B.X = to.X;
+        B.Y = to.Y;
+        B.Z = 0;
+        landT = 0;
         var r = Landing.R;
         B.Shake(leap.Shake);
         GameSfx.Play(leap == Big ? "slamBig" : "slam", leap.Power);

@@ -107,7 +107,12 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     /// <summary>As before the fight.</summary>
     public void Reset()
     {
-        (St, T, Z, Dead, DieT, Fade) = ("idle", FirstRest, 0, false, 0, 1);
+        St = "idle";
+        T = FirstRest;
+        Z = 0;
+        Dead = false;
+        DieT = 0;
+        Fade = 1;
         Hp = Lag = Max;
         SetRage(false);
         Play("Idle");

@@ -174,6 +174,10 @@ public sealed partial class TwinsBrain
         foreach (var tw in twins) tw.Reset();
         if (Solo) Other(Focus).Leave();
         else Focus = Dragon;
-        (cyc, eclN, darkness, rained, comboDone) = (0, 0, 0, false, false);
+        cyc = 0;
+        eclN = 0;
+        darkness = 0;
+        rained = false;
+        comboDone = false;
     }
 }

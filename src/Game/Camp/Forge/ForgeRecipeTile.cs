@@ -27,7 +27,10 @@ public sealed class ForgeRecipeTile : UiElement
     public void Set(Sprite? sprite, string materialName, string description, int have, int need, Action<ForgeRecipeTile> tap,
         float iconScale = 1, bool isGear = false)
     {
-        (MaterialName, Description, onTap, gear) = (materialName, description, tap, isGear);
+        MaterialName = materialName;
+        Description = description;
+        onTap = tap;
+        gear = isGear;
         icon.Sprite = sprite;
         icon.Object.Active = sprite != null;
         icon.Object.Scale = new Vector2(iconScale);

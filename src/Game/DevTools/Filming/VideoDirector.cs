@@ -20,8 +20,16 @@ public sealed partial class VideoDirector : Component
 
     private static readonly StaticReset Resets = new(() =>
     {
-        (Dir, Dry, Only, Status) = ("", false, null, "idle");
-        (VentDir, GateSkip, GateLen, BossSkip, BossLen, BossKillAt) = (new(1, 0.15f), 2.2f, 5.5f, 1.2f, 8.5f, 8.2f);
+        Dir = "";
+        Dry = false;
+        Only = null;
+        Status = "idle";
+        VentDir = new(1, 0.15f);
+        GateSkip = 2.2f;
+        GateLen = 5.5f;
+        BossSkip = 1.2f;
+        BossLen = 8.5f;
+        BossKillAt = 8.2f;
     });
 
     private readonly StringBuilder log = new();

@@ -59,7 +59,13 @@ public sealed partial class FieldText
         bool ring = false, bool crit = false, Sprite? icon = null)
     {
         if (!free.TryPop(out var item)) item = new Item(Object);
-        (item.Pos, item.T, item.Life, item.Size, item.Ring, item.Crit, item.Tag) = (at, 0, life, size, ring, crit, null);
+        item.Pos = at;
+        item.T = 0;
+        item.Life = life;
+        item.Size = size;
+        item.Ring = ring;
+        item.Crit = crit;
+        item.Tag = null;
         item.Blow = item.Crowded = false;
         // Who walks towards a text pushes it on.
         item.Below = at.Y < GameField.Instance?.Hero?.Object.WorldPosition.Y;

@@ -29,7 +29,10 @@ public sealed partial class LanternFx
         {
             var (sin, cos) = MathF.SinCos((r.Value * 0.6f + i) / n * MathF.Tau);
             var one = Spawn(life, PaintScattered);
-            (one.Sprite, one.At, one.Size, one.Color) = (s, at, size, tint);
+            one.Sprite = s;
+            one.At = at;
+            one.Size = size;
+            one.Color = tint;
             one.Speed = new Vector2(cos, 0.8f * sin + 0.35f) * speed * r.Range(0.7f, 1.1f);
             (one.A, one.B) = (gravity, r.Range(-360, 360));
         }

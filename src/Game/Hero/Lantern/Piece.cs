@@ -34,8 +34,18 @@ public sealed class Piece
     internal void Begin(float life, Action<LanternFx, Piece> paint, Action<LanternFx, Piece>? step)
     {
         (Life, Paint, Step) = (life, paint, step);
-        (T, Size, A, B, Side, Number, Order) = (0, 0, 0, 0, 1, 0, 0);
-        (At, Speed, Color, Always, Foe) = (default, default, Color.White, false, null);
+        T = 0;
+        Size = 0;
+        A = 0;
+        B = 0;
+        Side = 1;
+        Number = 0;
+        Order = 0;
+        At = default;
+        Speed = default;
+        Color = Color.White;
+        Always = false;
+        Foe = null;
         Done.Clear();
     }
 }

@@ -31,7 +31,11 @@ public abstract class SpellThing
 
     internal void Begin(HeroStaff staff, Spell spell, Vector2 at, int atk, object? target)
     {
-        (Staff, Spell, At, Atk, Target) = (staff, spell, at, atk, target);
+        Staff = staff;
+        Spell = spell;
+        At = at;
+        Atk = atk;
+        Target = target;
         (Age, Dead) = (0, false);
     }
 

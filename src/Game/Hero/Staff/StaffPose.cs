@@ -19,7 +19,10 @@ internal struct StaffPose()
             Tilt = motion.Tilt(t), Pdx = motion.Pdx(t), Pdy = motion.Pdy(t), Squint = motion.Squint(t), Flap = motion.Flap(t),
         };
         if (running) return pose;
-        (pose.BodyZ, pose.Tail, pose.Sx, pose.Sy) = (motion.BodyZ(t), motion.Tail(t), motion.Sx(t), motion.Sy(t));
+        pose.BodyZ = motion.BodyZ(t);
+        pose.Tail = motion.Tail(t);
+        pose.Sx = motion.Sx(t);
+        pose.Sy = motion.Sy(t);
         return pose;
     }
 

@@ -83,7 +83,10 @@ public sealed partial class TutorialView : UiElement
     /// <param name="above">How far a tab of it stands out at its top.</param>
     public void FocusUi(UiRect target, bool withFinger, float above = 0)
     {
-        (focusUi, focusAbove, focusWorld, dim) = (target, above, null, true);
+        focusUi = target;
+        focusAbove = above;
+        focusWorld = null;
+        dim = true;
         finger.Object.Active = withFinger;
         Place();
     }

@@ -44,7 +44,7 @@ public sealed partial class MapPopup
 
     private void ForgetPins()
     {
-        edit = armDelete = false;
+        edit = false;
         confirmPin = NoSheet;
         fresh.Slot = -1;
     }

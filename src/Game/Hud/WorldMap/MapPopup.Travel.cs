@@ -32,7 +32,6 @@ public sealed partial class MapPopup
 
     /// <summary>Which place the sheet asks about.</summary>
     private int confirmPin = NoSheet;
-    private bool armDelete;
 
     /// <summary>The next way to the camp costs nothing.</summary>
     public static bool FreeCampTrip { get; set; }
@@ -61,22 +60,15 @@ public sealed partial class MapPopup
 
     private void OpenSheet(int pin)
     {
-        (confirmPin, armDelete) = (pin, false);
+        confirmPin = pin;
         DrawConfirm();
     }
 
     private void CloseConfirm() => OpenSheet(NoSheet);
 
-    /// <summary>The second tap removes the pin.</summary>
     private void TapTrash()
     {
-        if (confirmPin < 0) return;
-        if (!armDelete)
-        {
-            armDelete = true;
-            DrawConfirm();
-            return;
-        }
+        if (confirmPin < 0 || !Sure("trash")) return;
         var pin = confirmPin;
         CloseConfirm();
         Remove(pin, undo: false);
@@ -115,8 +107,8 @@ public sealed partial class MapPopup
         var price = able || atCamp ? null : IapService.Price(ShopGrant.FeatherPackSku);
         featherOffer.Active = price != null;
         if (price != null) featherOfferBuy.SetText(price);
-        trashFill.Color = armDelete ? BandRed : TrashIdle;
-        armText.Object.Active = armDelete;
+        trashFill.Color = Armed != null ? BandRed : TrashIdle;
+        armText.Object.Active = Armed != null;
     }
 
     private void BuyFeathers() => IapService.Buy(ShopGrant.FeatherPackSku, got =>

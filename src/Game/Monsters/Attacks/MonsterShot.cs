@@ -65,7 +65,13 @@ public sealed partial class MonsterShot : Component, IPoolable
     public void Line(PixelShotArt? shotArt, Vector2 start, float startZ, Vector2 dir, float speedPx, bool follow, int dmg,
         float slowSec, int bounces)
     {
-        (art, damage, bounce, lob, homing, z, slow) = (shotArt, dmg, bounces, false, follow, startZ, slowSec);
+        art = shotArt;
+        damage = dmg;
+        bounce = bounces;
+        lob = false;
+        homing = follow;
+        z = startZ;
+        slow = slowSec;
         dir.Y *= FloorY;
         pos = start + dir * (Ahead / CellPx);
         vel = dir * (speedPx / CellPx);
@@ -87,7 +93,14 @@ public sealed partial class MonsterShot : Component, IPoolable
     public void Lob(PixelShotArt? shotArt, Vector2 start, float startZ, Vector2 target, float heightDots, float dur, bool isBig,
         Color[] dustColors, int dmg)
     {
-        (art, damage, from, to, z0, big, dust, lob) = (shotArt, dmg, start, target, startZ, isBig, dustColors, true);
+        art = shotArt;
+        damage = dmg;
+        from = start;
+        to = target;
+        z0 = startZ;
+        big = isBig;
+        dust = dustColors;
+        lob = true;
         height = heightDots * View.PixelMobArt.DotUnits;
         duration = MathF.Max(dur, 0.05f);
         warn ??= GroundWarn.Create(Object.Parent);

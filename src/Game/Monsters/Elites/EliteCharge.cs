@@ -79,7 +79,10 @@ public sealed class EliteCharge : EliteSkill
 
     private void Start()
     {
-        (ph, t, gone, hit) = (Ph.Go, 0, 0, false);
+        ph = Ph.Go;
+        t = 0;
+        gone = 0;
+        hit = false;
         GameSfx.Play("dash");
     }
 

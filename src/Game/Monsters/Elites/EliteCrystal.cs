@@ -27,7 +27,10 @@ public sealed class EliteCrystal : EliteRain
 
     public EliteCrystal()
     {
-        (gap, warn, count, rageCount) = (0.2f, 0.85f, 6, 9);
+        gap = 0.2f;
+        warn = 0.85f;
+        count = 6;
+        rageCount = 9;
         fall = p => Shot()?.Drop(shard, p, Dmg(damage));
     }
 

@@ -19,7 +19,10 @@ public sealed class EliteFire : EliteRain
 
     public EliteFire()
     {
-        (gap, warn, count, rageCount) = (0.22f, 0.75f, 5, 7);
+        gap = 0.22f;
+        warn = 0.75f;
+        count = 5;
+        rageCount = 7;
         ignite = Ignite;
     }
 

@@ -40,7 +40,11 @@ public sealed class EliteRoll : EliteSkill
 
     public override void Begin(in MonsterSense s)
     {
-        (ph, t, roll, bounced, hitCd) = (Ph.Wind, 0, 0, 0, 0);
+        ph = Ph.Wind;
+        t = 0;
+        roll = 0;
+        bounced = 0;
+        hitCd = 0;
         dir = Aim(s, Vector2.UnitX);
         GameSfx.Play("chargeUp", 0.4f);
     }

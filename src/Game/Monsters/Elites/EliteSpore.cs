@@ -45,7 +45,11 @@ public sealed class EliteSpore : EliteSkill
         {
             m.Animation = Monster.Anim.Skill;
             if (t < wind) return false;
-            (ph, t, n, total, dur) = (Ph.Throw, 0, 0, Rage ? rageCount : count, flight * W);
+            ph = Ph.Throw;
+            t = 0;
+            n = 0;
+            total = Rage ? rageCount : count;
+            dur = flight * W;
             GameSfx.Play("spit");
             return false;
         }

@@ -55,7 +55,10 @@ public sealed class EliteStab : EliteSkill
                 if (t < AimTime - lockBefore) dir = Aim(s, dir);
                 Face(dir);
                 if (t < AimTime) return false;
-                (ph, t, hit, sinceHoney) = (Ph.Go, 0, false, 0);
+                ph = Ph.Go;
+                t = 0;
+                hit = false;
+                sinceHoney = 0;
                 GameSfx.Play("beeDash");
                 return false;
             case Ph.Go:

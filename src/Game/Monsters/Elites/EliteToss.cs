@@ -51,7 +51,11 @@ public sealed class EliteToss : EliteSkill
         {
             m.Animation = Monster.Anim.Skill;
             if (t < wind * W) return false;
-            (ph, t, n, total, dur) = (Ph.Throw, 0, 0, Rage ? rageCount : count, flight * W);
+            ph = Ph.Throw;
+            t = 0;
+            n = 0;
+            total = Rage ? rageCount : count;
+            dur = flight * W;
             // Along his way; any way while he stands.
             side = brain.HeroVel.LengthSquared() > 0.01f ? Vector2.Normalize(brain.HeroVel) : Flat(Rand.Rules.Range(0, MathF.Tau));
             return false;

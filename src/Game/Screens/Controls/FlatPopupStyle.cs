@@ -24,6 +24,9 @@ public static class FlatPopupStyle
     /// <summary>A picture whose borders keep their width, in one colour.</summary>
     public static void Surface(Image image, Sprite? sprite, Color color)
     {
-        (image.Sprite, image.Mode, image.BorderDivisor, image.Color) = (sprite, ImageMode.Sliced, 1, color);
+        image.Sprite = sprite;
+        image.Mode = ImageMode.Sliced;
+        image.BorderDivisor = 1;
+        image.Color = color;
     }
 }

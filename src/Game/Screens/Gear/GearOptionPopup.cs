@@ -30,7 +30,10 @@ public sealed class GearOptionPopup : PixelPopup
 
     public static void Open(GearItem x, Sprite? sprite, string kind, string name)
     {
-        (item, itemArt, itemKind, itemName) = (x, sprite, kind, name);
+        item = x;
+        itemArt = sprite;
+        itemKind = kind;
+        itemName = name;
         PopupManager.Instance.OpenPopup<GearOptionPopup>();
     }
 

@@ -99,7 +99,10 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
     {
         Rest();
         Field.Spawner?.RemoveOwned(escKey);
-        (Hp, On, escDone, brokeT) = (Max, false, false, Never);
+        Hp = Max;
+        On = false;
+        escDone = false;
+        brokeT = Never;
     }
 
     /// <summary>Breaks it for good.</summary>

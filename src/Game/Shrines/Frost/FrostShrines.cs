@@ -46,7 +46,10 @@ internal sealed partial class FrostShrines : ShrineChain
             var hz = AddHazard(K.Statue, at);
             var statue = new Statue(q, at, hz);
             statue.D = awake ? statue.Need : facing;
-            (hz.Ang, hz.RotOf, hz.Lock, hz.T) = (FDIR[statue.D], statue, awake, q.St.Count * BreathGap);
+            hz.Ang = FDIR[statue.D];
+            hz.RotOf = statue;
+            hz.Lock = awake;
+            hz.T = q.St.Count * BreathGap;
             q.St.Add(statue);
         }
         foreach (var (x0, x1, y) in FieldShrineMaps.FrostRolls[layout])

@@ -31,7 +31,10 @@ internal sealed class HellPacks : ShrineChain
         for (var i = 0; i < 2; i++)
         {
             var beam = AddHazard(K.HBeam, Place(new(43.5f, 38.4f - 4 * i)));
-            (beam.Hot, beam.Off, beam.X0, beam.X1) = (true, 1.5f * i, (site.X0 + 36) * CellPx + 6, (site.X0 + 51) * CellPx - 6);
+            beam.Hot = true;
+            beam.Off = 1.5f * i;
+            beam.X0 = (site.X0 + 36) * CellPx + 6;
+            beam.X1 = (site.X0 + 51) * CellPx - 6;
         }
         AddTiles(Place(new(41, 25)), new(site.X0 + 33, site.Y0 + 26), 17, 5, static (x, _) => x % 4 == 0, static (x, _) => x % 4 == 1,
             static (x, _) => x % 4 == 2, static (x, _) => x % 4 == 3, static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1).Hot = true;

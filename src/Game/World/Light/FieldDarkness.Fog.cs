@@ -58,7 +58,10 @@ public sealed partial class FieldDarkness
         if (at == fogAt && fight == fogFight && (!fogDirty || fogT > 0)) return;
         // After a jump he opens his eyes in the dark: what he sees there must not wait.
         var jumped = Math.Max(Math.Abs(at.X - fogAt.X), Math.Abs(at.Y - fogAt.Y)) > FogStep;
-        (fogAt, fogFight, fogDirty, fogT) = (at, fight, false, jumped ? 0 : FogPause);
+        fogAt = at;
+        fogFight = fight;
+        fogDirty = false;
+        fogT = jumped ? 0 : FogPause;
 
         for (var i = 0; i < Win * Win; i++) fogA[i] = IsClear(at.X + i % Win, at.Y + i / Win) ? 0 : 255;
         BlurFog();

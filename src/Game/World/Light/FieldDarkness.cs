@@ -19,7 +19,10 @@ public sealed partial class FieldDarkness : Component
 
     private static readonly StaticReset Resets = new(() =>
     {
-        (VigOn, VigR0, VigR1, VigA) = (true, VigR0Def, VigR1Def, VigADef);
+        VigOn = true;
+        VigR0 = VigR0Def;
+        VigR1 = VigR1Def;
+        VigA = VigADef;
         Extra.Clear();
     });
 

@@ -42,7 +42,10 @@ public sealed partial class WallStreamer : Component
     public void Init(WorldGrid worldGrid, FieldCamera? cam, SceneObject? root, TileLayer? floorTilemap)
     {
         Unsubscribe();
-        (grid, fieldCamera, wallRoot, floor) = (worldGrid, cam, root, floorTilemap);
+        grid = worldGrid;
+        fieldCamera = cam;
+        wallRoot = root;
+        floor = floorTilemap;
         hasRect = false;
         grid.CellChanged += OnCellChanged;
         grid.CellDamaged += OnCellDamaged;

@@ -22,7 +22,10 @@ public static class SporeClouds
     public static void Spawn(Vector2 p, float r, float life, int dmg)
     {
         if (LanternFx.Get()?.Spawn(life, Paint, Step) is not { } cloud) return;
-        (cloud.At, cloud.Size, cloud.Number, cloud.A) = (p, r, dmg, Tick);
+        cloud.At = p;
+        cloud.Size = r;
+        cloud.Number = dmg;
+        cloud.A = Tick;
     }
 
     private static void Step(LanternFx fx, Piece cloud)

@@ -29,7 +29,11 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
         {
             if (!cast.Crossed(0.42f + 0.045f * i)) continue;
             var one = staff.Spawn<Butterfly>(this, cast.Tip, cast.Atk, cast.Target);
-            (one.I, one.From, one.Aim, one.Size, one.Spent) = (i, cast.Tip, cast.Aim, 1, false);
+            one.I = i;
+            one.From = cast.Tip;
+            one.Aim = cast.Aim;
+            one.Size = 1;
+            one.Spent = false;
         }
     }
 

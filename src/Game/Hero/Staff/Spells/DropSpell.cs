@@ -28,7 +28,10 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     {
         if (!cast.Crossed(0.36f)) return;
         var seed = staff.Spawn<Puff>(this, cast.Tip, cast.Atk, cast.Target);
-        (seed.From, seed.Feet, seed.Height, seed.Size) = (cast.Tip, cast.Feet, Usual, 1);
+        seed.From = cast.Tip;
+        seed.Feet = cast.Feet;
+        seed.Height = Usual;
+        seed.Size = 1;
     }
 
     public override SpellBit Bit(Vector2 at, float scale) =>
@@ -53,7 +56,11 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             if (p < 1) return;
             Dead = true;
             var cloud = Spawn<Cloud>(Feet);
-            (cloud.Height, cloud.Size, cloud.Waves, cloud.Acc, cloud.End) = (Height, Size, 0, 0, null);
+            cloud.Height = Height;
+            cloud.Size = Size;
+            cloud.Waves = 0;
+            cloud.Acc = 0;
+            cloud.End = null;
         }
 
         public override void Draw(BossPaint paint) => Show(paint.Over, "spell-cloud", At, 0.33f);

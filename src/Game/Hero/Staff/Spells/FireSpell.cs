@@ -28,7 +28,10 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
         {
             if (!cast.Crossed(0.22f + 0.12f * i)) continue;
             var wisp = staff.Spawn<Wisp>(this, cast.Tip, cast.Atk, cast.Target);
-            (wisp.I, wisp.Go, wisp.Aim, wisp.Launched) = (i, 0.48f - 0.04f * i, cast.Aim, false);
+            wisp.I = i;
+            wisp.Go = 0.48f - 0.04f * i;
+            wisp.Aim = cast.Aim;
+            wisp.Launched = false;
         }
     }
 

@@ -23,7 +23,10 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
     {
         if (!cast.Crossed(0.42f)) return;
         var star = staff.Spawn<Star>(this, cast.Tip, cast.Atk, cast.Target);
-        (star.From, star.Ground, star.Aim, star.Feet) = (cast.Tip, staff.HeroPx.Y, cast.Aim, cast.Feet);
+        star.From = cast.Tip;
+        star.Ground = staff.HeroPx.Y;
+        star.Aim = cast.Aim;
+        star.Feet = cast.Feet;
     }
 
     public override void Draw(SpellCast cast, BossPaint.Layer over)
@@ -83,7 +86,10 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
                 var (sin, cos) = MathF.SinCos(R(0, MathF.Tau));
                 shard.Vel = new Vector2(cos, 0.6f * sin) * R(170, 330) * U;
                 (shard.Z, shard.Vz) = (At.Y > ground.Y ? At.Y - ground.Y : 40, R(120, 260));
-                (shard.Rot, shard.Spin, shard.Look, shard.Spent) = (R(0, MathF.Tau), R(-8, 8), i % 2, false);
+                shard.Rot = R(0, MathF.Tau);
+                shard.Spin = R(-8, 8);
+                shard.Look = i % 2;
+                shard.Spent = false;
             }
         }
     }
