@@ -6,6 +6,7 @@ using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field.Loot;
 using Lampwarren.Game.Core;
+using Lampwarren.Game.Hud.WorldMap;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Materials;
@@ -108,6 +109,28 @@ public sealed class ShopScreenTests : FieldTest
 
         shop = Open();
         Assert.Equal("100", shop.gemText.Text);
+    }
+
+    [Fact]
+    public void WhatIsPaidForAfterItsScreenWasClosedShowsInThoseThatAreOpen()
+    {
+        PopupManager.Instance.OpenPopup<BagPopup>();
+        PopupManager.Instance.OpenPopup<MapPopup>();
+        Frames(6);
+        var (bag, map) = (PopupManager.Instance.Find<BagPopup>()!, PopupManager.Instance.Find<MapPopup>()!);
+        var feathers = Save.Currency.Feathers;
+        bag.tabs[1].onTap!();
+        map.featherOfferBuy.onTap!();
+        PopupManager.Instance.ClosePopup(map);
+        PopupManager.Instance.OpenPopup<MapPopup>();
+        Frames(6);
+        Assert.Equal($"{feathers + 30}", PopupManager.Instance.Find<MapPopup>()!.featherText.Text);
+
+        var shop = Open();
+        shop.banners.First(static b => b.id == "remote").buyButton.onTap!();
+        PopupManager.Instance.ClosePopup(shop);
+        Frames(6);
+        Assert.False(bag.remoteGate.Active);
     }
 
     [Fact]

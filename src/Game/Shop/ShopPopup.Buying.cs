@@ -57,11 +57,11 @@ public sealed partial class ShopPopup
         if (got != null) Tell(() => bought(got));
     }, "shop");
 
-    /// <summary>This shop may be closed by now, and opened again.</summary>
+    /// <summary>This shop may be closed by now, and opened again, or the screen below it shows what was bought.</summary>
     private void Tell(Action gains)
     {
         if (Object.Alive) gains();
-        else PopupManager.Instance.Find<ShopPopup>()?.Refresh();
+        else PopupManager.Instance.Redraw();
     }
 
     private void BuyFeather(int n, int gems, UiRect from)

@@ -52,15 +52,15 @@ public abstract class PopupBase : UiElement
     /// <summary>The back key was pressed. False when it closed something that lay on the popup, which itself stays.</summary>
     public virtual bool OnBackKey() => true;
 
-    /// <summary>What lay on the popup was closed, and may have changed what it shows.</summary>
-    public virtual void OnUncovered() { }
+    /// <summary>Something else may have changed what it shows: a popup that lay on it, or a purchase that took its time.</summary>
+    public virtual void OnStale() { }
 
     /// <summary>The popup left the list but is still alive.</summary>
     public virtual void OnClose() { }
 
     internal void InvokeOpen() => Guard(OnOpen);
 
-    internal void InvokeUncovered() => Guard(OnUncovered);
+    internal void InvokeStale() => Guard(OnStale);
 
     internal void InvokeClose() => Guard(OnClose);
 

@@ -47,7 +47,7 @@ public sealed partial class PopupManager
         if (popup == null || !openPopups.Remove(popup)) return;
         End(popup);
         RefreshHud();
-        if (wasTop && IsAnyOpen) openPopups[^1].InvokeUncovered();
+        if (wasTop && IsAnyOpen) openPopups[^1].InvokeStale();
     }
 
     public void ClosePopup<T>() where T : PopupBase => ClosePopup(Find<T>());
@@ -64,6 +64,12 @@ public sealed partial class PopupManager
             End(top);
         }
         RefreshHud();
+    }
+
+    /// <summary>For a change that none of the open popups may know of.</summary>
+    public void Redraw()
+    {
+        foreach (var popup in openPopups.ToArray()) popup.InvokeStale();
     }
 
     /// <summary>True when a popup was open, also when it stays.</summary>

@@ -113,9 +113,10 @@ public sealed partial class MapPopup
 
     private void BuyFeathers() => IapService.Buy(ShopGrant.FeatherPackSku, got =>
     {
-        if (got == null || !Object.Alive) return;
+        if (got == null) return;
         Toast(Loc.Get("map_test_feathers", got.Feathers));
-        Refresh();
+        // It may be another map by now.
+        PopupManager.Instance.Redraw();
     }, "map");
 
     private void Go(int pin)
