@@ -119,6 +119,18 @@ public sealed class TutorialTests : FieldTest
         Near(new Vector2(left, bottom) - View.root.Size / 2, View.bubble.Position, 0.5f);
     }
 
+    [Fact]
+    public void WhoRenamedTheCatReadsThatNameOverHisBubbles()
+    {
+        Begin(new UserData
+        {
+            Camp = { Lv = 2, Name = "Momo", Renames = 1, Tutorial = Done, SmithTutorial = Done, FaintTutorial = Done, MissionIndex = Camp3 },
+        }, tutorial: true);
+        Field.Teleport(new Vector2(1000.5f, 1040.5f));
+        Until("tut_map_next");
+        Assert.Equal("Momo", View.who.Text);
+    }
+
     /// <summary>Neither full pins nor an empty purse nor a closed map keep him from home.</summary>
     [Fact]
     public void TheMapLeadsHomeEvenWhereNoPinCanBeSet()
