@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Bosses.Twins;
+using Lampwarren.Game.Story;
 using Lampwarren.Tests.Fights.Ring;
 
 namespace Lampwarren.Bench.Speed;
@@ -17,6 +18,8 @@ public static class FightSpeed
         string[] ids = args.Length > 0 ? [args[0]] : Fights.All;
         int[] diffs = args.Length > 1 ? [int.Parse(args[1])] : [1, 2];
         using var stage = new FilmStage();
+        // A story stops the field, and with it the next fight.
+        foreach (var story in BossStory.Episodes) BossStory.MarkSeen(story);
         foreach (var id in ids)
             foreach (var diff in diffs)
                 if (diff == 1 || !id.StartsWith("hell", StringComparison.Ordinal)) Measure(stage, id, diff);

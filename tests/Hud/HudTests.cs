@@ -11,6 +11,7 @@ using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field.Missions;
 using Lampwarren.Game.Hud;
+using Lampwarren.Game.Hud.Tutorial;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Tests.Support;
 
@@ -170,6 +171,10 @@ public sealed class HudTests : FieldTest
         Input.Stick(default);
         Game.Seconds(1.5f);
         Assert.Equal([1, 1, 1], Alphas());
+        // Else the arrow over the smith would send him to the shop, whose button lies there.
+        TutorialView.Instance!.Arrow(() => Field.HomeSpot);
+        Game.Seconds(1);
+        Assert.Equal([0.45f, 0.45f, 1], Alphas());
     }
 
     [Fact]

@@ -33,6 +33,9 @@ public abstract partial class BossBrain
 
     protected Vector2 Hero => new(B.HeroX, B.HeroY);
 
+    /// <summary>The ground under the boss.</summary>
+    protected Vector2 Here => new(B.X, B.Y);
+
     /// <summary>How far apart two points are on the ground.</summary>
     public static float Flat(float ax, float ay, float bx, float by) => new Vector2(bx - ax, (by - ay) / FloorY).Length();
 

@@ -82,7 +82,7 @@ public abstract partial class BossBrain
         at.Y > body.Y && at.Y < body.Y + height && MathF.Abs(at.X - body.X) < half + r;
 
     /// <summary>The boss itself hides it.</summary>
-    protected bool Hides(Vector2 at, float r) => Hides(new(B.X, B.Y), B.Def.Height, B.Def.Foot.X, at, r);
+    protected bool Hides(Vector2 at, float r) => Hides(Here, B.Def.Height, B.Def.Foot.X, at, r);
 
     /// <summary>Fills a rectangle.</summary>
     protected static void FillRect(BossPaint.Layer layer, float x, float y, float w, float h, Color col) =>

@@ -78,9 +78,9 @@ public sealed partial class BossFight
         UserDataManager.Instance.SaveImmediate();
     }
 
-    /// <summary>No screen, question, journey, cutscene or fight has his attention.</summary>
-    private bool PlayerIsFree() => field is { Hero.InputLocked: false, HeroHealth: not { IsDown: true } } && !Fighting && !ScreenFade.Busy
-        && !PopupManager.Instance.IsAnyOpen && !BossRewardPopup.Waiting;
+    /// <summary>No screen, question, journey, cutscene, fight or other story has his attention.</summary>
+    private bool PlayerIsFree() => field is { Hero.InputLocked: false, HeroHealth: not { IsDown: true } } && !GameField.Frozen && !Fighting
+        && !ScreenFade.Busy && !PopupManager.Instance.IsAnyOpen && !BossRewardPopup.Waiting;
 
     private void RestoreChests()
     {

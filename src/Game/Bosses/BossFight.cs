@@ -148,7 +148,7 @@ public sealed partial class BossFight : Component
         else
         {
             hero.LockInput(this, Core.WakeT > 0);
-            WriteWin();
+            if (Core.Won) WriteWin();
             if (down) Core.HeroDown();
             else if (!Core.Over && !InArena(Lair!, here)) Leave();
         }

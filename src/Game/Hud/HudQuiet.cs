@@ -5,11 +5,12 @@ using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Missions;
+using Lampwarren.Game.Hud.Tutorial;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>While the hero is on his way or fights, the field shows through what the player doesn't need then.</summary>
+/// <summary>While the hero is on his way, fights or is shown where to go, the field shows through what the player doesn't need then.</summary>
 public sealed class HudQuiet : UiElement
 {
     private const float Faint = 0.45f, FadeSec = 0.25f;
@@ -36,7 +37,8 @@ public sealed class HudQuiet : UiElement
     protected override void OnUpdate()
     {
         var dt = Clock.UnscaledDelta;
-        var active = GameField.Instance is { Hero: { InputLocked: false } hero } && (hero.IsMoving || hero.Object.Get<Hero.HeroCombat>() is { IsActive: true });
+        var active = TutorialView.Instance is { PointsAtField: true }
+            || GameField.Instance is { Hero: { InputLocked: false } hero } && (hero.IsMoving || hero.Object.Get<Hero.HeroCombat>() is { IsActive: true });
         busy = active ? Patience : busy - dt;
         var step = (1 - Faint) * dt / FadeSec;
         alpha = Near(alpha, busy > 0 ? Faint : 1, step);

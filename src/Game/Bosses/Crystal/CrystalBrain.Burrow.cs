@@ -18,7 +18,7 @@ public sealed partial class CrystalBrain
     private float warn = 1;
 
     /// <summary>What it strikes as it bursts up.</summary>
-    private Disc Pop => new(new(B.X, B.Y), PopRadius);
+    private Disc Pop => new(Here, PopRadius);
 
     /// <summary>Down to the ground: it squats, then shrinks away.</summary>
     private (float X, float Y) Sinking
@@ -74,7 +74,7 @@ public sealed partial class CrystalBrain
     private void Dig(float dt)
     {
         var (to, speed) = then == Then.Rings ? (Clamp(Hero, DigArea), BurrowSpeed[D]) : (Center, FarSpeed);
-        var way = to - new Vector2(B.X, B.Y);
+        var way = to - Here;
         var (far, step) = (way.Length(), speed * dt);
         if (far > step) way *= step / far;
         B.X += way.X;

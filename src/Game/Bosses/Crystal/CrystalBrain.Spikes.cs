@@ -68,7 +68,7 @@ public sealed partial class CrystalBrain
     }
 
     private void Shoot(float angle, float speed, float damage) =>
-        spikes.Add(new Spike { At = new Vector2(B.X, B.Y), Speed = Off(0, 0, angle, speed), Damage = damage });
+        spikes.Add(new Spike { At = Here, Speed = Off(0, 0, angle, speed), Damage = damage });
 
     private void StepSpikes(float dt)
     {

@@ -23,8 +23,6 @@ public sealed partial class MineBrain : BossBrain
 
     private Vector2 from, to;
 
-    private Vector2 Here => new(B.X, B.Y);
-
     /// <summary>What its landing strikes.</summary>
     private Disc Landing => new(to, B.Def.Foot.X);
 

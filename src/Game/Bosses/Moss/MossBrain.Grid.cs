@@ -34,7 +34,7 @@ public sealed partial class MossBrain
     private void GoToCenter(float dt)
     {
         B.FaceBoss(Center.X - B.X);
-        var (go, step) = (Center - new Vector2(B.X, B.Y), CenterSpeed * dt);
+        var (go, step) = (Center - Here, CenterSpeed * dt);
         var there = B.T <= 0 || go.Length() <= step;
         if (!there) go *= step / go.Length();
         B.X += go.X;

@@ -163,8 +163,6 @@ public sealed partial class MossBrain : BossBrain
         else B.Breath(Rest[D]);
     }
 
-    private Vector2 Here => new(B.X, B.Y);
-
     /// <summary>Everything that is on its way, and what it changed in the world.</summary>
     private void Forget()
     {

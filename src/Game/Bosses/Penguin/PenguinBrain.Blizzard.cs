@@ -26,7 +26,7 @@ public sealed partial class PenguinBrain
     /// <summary>For so long ice holds the hero: he isn't merely slow.</summary>
     private float heldT;
 
-    private Fan Cone => new(new(B.X, B.Y), BlizzardLen, aim - Spread[D], aim + Spread[D]);
+    private Fan Cone => new(Here, BlizzardLen, aim - Spread[D], aim + Spread[D]);
 
     private void ToBlizzard()
     {
@@ -69,7 +69,7 @@ public sealed partial class PenguinBrain
     }
 
     /// <summary>The ground behind a pillar, as the wind blows.</summary>
-    private Lee LeeOf(Pillar pillar) => new(new(B.X, B.Y), pillar.At, LeeHalf);
+    private Lee LeeOf(Pillar pillar) => new(Here, pillar.At, LeeHalf);
 
     /// <summary>They only show the wind; a pillar stops them.</summary>
     private void StepFlakes(float dt)

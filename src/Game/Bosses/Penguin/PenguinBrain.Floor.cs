@@ -27,6 +27,7 @@ public sealed partial class PenguinBrain
         foreach (var bomb in bombs)
             if (bomb.Placed) WarnFall(layer, bomb.Blow, bomb.T / BombWarn, bomb.Aimed ? AimedIce : null);
         if (B.State is "leapAim" or "leapLock" or "leapFall") PaintLanding(layer);
+        if (B.State == "prisonSlide") Warn(layer, new Band(Here, SlideTo, B.TouchFrom(Here).R), 1);
         foreach (var drop in drops)
             if (drop.T >= 0) WarnFall(layer, drop.Blow, drop.T / IcicleWarn[D], drop.Minion ? HelperIce : null);
         if (B.State is "blizzWarn" or "blizz") PaintCone(layer);

@@ -196,7 +196,7 @@ public sealed partial class PenguinBrain
             var bites = trap.T >= TrapArm && !B.HeroOff && Reaches(trap.Spikes);
             if (bites)
             {
-                Strike(trap.Spikes, TrapDamage);
+                B.Hurt(B.Atk * TrapDamage, trap.At.X, trap.At.Y);
                 B.Slow(TrapHold, 0);
                 heldT = MathF.Max(heldT, TrapHold);
             }

@@ -45,7 +45,7 @@ public sealed partial class PenguinBrain
             B.DustT = 0.06f;
             B.Puff(B.X + Loose(-40, 40), B.Y + Loose(-10, 10), 80, 0.35f);
         }
-        var way = SlideTo - new Vector2(B.X, B.Y);
+        var way = SlideTo - Here;
         var (far, step) = (way.Length(), SlideSpeed * dt);
         if (far > step && B.T > 0)
         {

@@ -153,7 +153,7 @@ public sealed partial class QueenBrain : BossBrain
     private void ToFly(Vector2 target, Action landed)
     {
         (B.State, B.T) = ("fly", FlyTime);
-        (from, to, then) = (new Vector2(B.X, B.Y), target, landed);
+        (from, to, then) = (Here, target, landed);
         B.FaceBoss(to.X - B.X);
         B.Anim("Move", 1.6f);
         GameSfx.Play("wingBuzz");

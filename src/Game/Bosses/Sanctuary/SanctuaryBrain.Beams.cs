@@ -28,7 +28,7 @@ public sealed partial class SanctuaryBrain
     /// <summary>This beam has hurt the hero.</summary>
     private bool hitDone;
 
-    private Beam Aimed => new(new(B.X, B.Y), aimA, BeamWidth);
+    private Beam Aimed => new(Here, aimA, BeamWidth);
 
     private Box Line => lineLies ? Box.Row(lineP, LineHalfY) : Box.Column(lineP, LineHalfX);
 

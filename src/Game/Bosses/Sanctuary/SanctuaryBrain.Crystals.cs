@@ -114,7 +114,7 @@ public sealed partial class SanctuaryBrain
         if (!q.LaserHit && Reaches(LaserOf(q)))
         {
             q.LaserHit = true;
-            Strike(LaserOf(q), LaserDmg, Hero);
+            B.Hurt(B.Atk * LaserDmg, Hx, Hy);
         }
         if (q.Fire <= 0) q.Cd = LaserEvery;
     }

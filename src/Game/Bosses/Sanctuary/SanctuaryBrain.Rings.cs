@@ -49,7 +49,7 @@ public sealed partial class SanctuaryBrain
             waved = true;
             B.Shake(0.2f);
             GameSfx.Play("ringPulse");
-            waves.Add(new RingWave { At = new Vector2(B.X, B.Y), R = RingStart, Gaps = gaps });
+            waves.Add(new RingWave { At = Here, R = RingStart, Gaps = gaps });
             Sparkle(Horn.X, Horn.Y, 8);
         }
         if (wt < CastLen) return;
@@ -76,7 +76,7 @@ public sealed partial class SanctuaryBrain
 
     private void PaintRingCast(BossPaint.Layer layer)
     {
-        if (B.State == "ringCast" && !waved) Warn(layer, Swept(new(B.X, B.Y), RingStart, RingEnd, gaps), wt / RingT);
+        if (B.State == "ringCast" && !waved) Warn(layer, Swept(Here, RingStart, RingEnd, gaps), wt / RingT);
     }
 
     private void PaintWaves(BossPaint.Layer layer)

@@ -187,7 +187,7 @@ public sealed partial class SlimeBrain : BossBrain
     private void TakeOff()
     {
         Go(leap.State, leap.Time);
-        from = new Vector2(B.X, B.Y);
+        from = Here;
         GameSfx.Play("boing");
         B.Puff(B.X - 97, B.Y, 114, 0.45f, -97);
         B.Puff(B.X + 97, B.Y, 114, 0.45f, 97);

@@ -89,10 +89,11 @@ public sealed partial class TwinsBrain
         }
     }
 
-    /// <summary>The bat comes down where it hangs.</summary>
+    /// <summary>The bat comes down where it hangs, the dragon in the middle.</summary>
     private void PaintLanding(BossPaint.Layer layer)
     {
         if (!Bat.Dead && Bat is { Z: >= Low, St: "screech" or "swarm" or "rest" }) Warn(layer, Bat.Ground, 0);
+        if (Dragon is { Dead: false, St: "rainDown" or "eclDown" }) Warn(layer, Dragon.Ground with { At = Center }, 1 - Dragon.T / GlideTime);
     }
 
     private void PaintBar(BossPaint.Layer layer, Twin tw)

@@ -48,6 +48,9 @@ public sealed partial class TutorialView : UiElement
     /// <summary>A place of the field is shown: the heads-up display would stand before it.</summary>
     public bool ShowsField => focusWorld != null;
 
+    /// <summary>The arrow stands over a place of the field, and may lie on a button.</summary>
+    public bool PointsAtField => arrowAt != null;
+
     public bool Typing => body.VisibleCharacters < typeLen;
 
     /// <summary>Says a text in a bubble above a point of the field.</summary>
