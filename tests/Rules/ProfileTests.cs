@@ -71,7 +71,7 @@ public sealed class ProfileTests : GameTest
     [Theory]
     [InlineData("basic", "", null)]
     [InlineData("gold", "Beat 3 bosses: Mole, Cactus, Seer", "3/3")]
-    [InlineData("thunder", "Beat 3 bosses on Hard: Mole, Cactus, Seer", "2/3")]
+    [InlineData("thunder", "Beat 3 on Hard: Mole, Cactus, Seer", "2/3")]
     [InlineData("crystalcrown", "Beat on Hard: Horned Seer", null)]
     [InlineData("paws", "Beat 100 monsters", "100/100")]
     [InlineData("blaze", "Find the Inferno + Beat 300 monsters", "250/300")]

@@ -93,5 +93,5 @@ internal static partial class TableFiles
     };
 
     /// <summary>The rows carry their Korean texts; those are written beside the other languages.</summary>
-    private static string Korean(Local texts, int idx, string field) => texts.GetData(GearData.TextKey(idx, field))?.ko ?? "";
+    private static string Korean(Local texts, int idx, string field) => texts.GetData(GearData.TextKey(idx, field))?.ko.Replace("\\n", "\n") ?? "";
 }

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Monsters.Kinds;
 /// What each kind is like before its region makes it stronger. Who lives where, who flies and who has an elite stands with
 /// the pictures in Content/Monsters. Design pixels and seconds. Who comes into a region beats most of its kinds in five to seven
 /// blows, with the sword that he makes there in four, and falls to fifteen to thirty of theirs. Who shoots walks slowly, or he
-/// would have to be chased; where many shoot, those who come near are more.
+/// would have to be chased; where many shoot, those who come near are more. In desert and ice a shot hurts as much as a bite.
 /// </summary>
 internal static class MonsterTable
 {
@@ -38,16 +38,16 @@ internal static class MonsterTable
 
         new("Scorp",               30, 10,  120,   26, SandDive) { Tell = 0.6f, Share = 2 },
         new("Lizard",              30, 10,  150,   24, Dash) { Share = 2 },
-        new("Skel",                28, 9,   70,    26, Throw) { Attack = "lob", Shot = "bone" },
-        new("Cactus",              30, 9,   0,     28, Throw) { Attack = "burst8", Shot = "needle" },
+        new("Skel",                28, 12,  70,    26, Throw) { Attack = "lob", Shot = "bone" },
+        new("Cactus",              30, 12,  0,     28, Throw) { Attack = "burst8", Shot = "needle" },
         new("Whirl",               28, 10,  170,   24, Melee) { Share = 2 },
 
         new("Rabbit",              25, 10,  130,   24, Hop) { Tell = 0.7f, Share = 2 },
         new("Peng",                26, 10,  110,   26, Dash) { Share = 2 },
-        new("IceBat",              22, 10,  100,   22, Throw) { Attack = "shoot", Shot = "ice", ShotSlow = 0.5f },
-        new("Crab",                26, 10,  60,    28, Spill(Kind.Spike, "#7cc4f0", "#e8f6ff", 1.8f)) { Attack = "lob", Shot = "spike" },
+        new("IceBat",              22, 12,  100,   22, Throw) { Attack = "shoot", Shot = "ice", ShotSlow = 0.5f },
+        new("Crab",                26, 12,  60,    28, Spill(Kind.Spike, "#7cc4f0", "#e8f6ff", 1)) { Attack = "lob", Shot = "spike" },
         new("Tortoise",            32, 10,  70,    30, Dash) { Rolls = true, Share = 2 },
-        new("Iwisp",               22, 10,  80,    20, Throw) { Attack = "drop", Shot = "drop", Tell = 0.7f },
+        new("Iwisp",               22, 12,  80,    20, Throw) { Attack = "drop", Shot = "drop", Tell = 0.7f },
 
         new("Butterfly",           13, 8,   130,   24, Throw) { Attack = "spread3", Shot = "shard" },
         new("Eye",                 14, 10,  90,    26, Throw) { Attack = "laser", Tell = 0.8f },

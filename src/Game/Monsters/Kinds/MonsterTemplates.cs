@@ -22,8 +22,6 @@ public static class MonsterTemplates
     public static MonsterSpawner Populate(MonsterSpawner spawner)
     {
         spawner.regions = [.. WorldRegions.All.Select(Make)];
-        // Whoever digs his first stones shall meet somebody soon.
-        (spawner.campFree, spawner.nearCamp) = (0, 13);
         return spawner;
     }
 

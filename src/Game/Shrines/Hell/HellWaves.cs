@@ -33,7 +33,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
     private readonly HellSite site = HellGet("h3")!;
 
     private readonly MonsterWave wave = new(field.Spawner);
-    private int sent;
+    private int beaten;
     private float wait;
     private bool on;
 
@@ -43,7 +43,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
         {
             var here = CellPos.Of(Hero);
             if (HeroDown || !InRoom(site.Rooms[Hall], here.X - site.X0, here.Y - site.Y0) || doors.IsOpen(site, Door)) return;
-            (on, sent, wait) = (true, 0, FirstWait);
+            (on, beaten, wait) = (true, 0, FirstWait);
             FieldHud.Instance?.Banner(Loc.Get("shrine_h3_waves"), 2.4f);
             GameSfx.Play("roar", 1.2f);
         }
@@ -63,7 +63,6 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
         }
         else if (wave.IsGone)
         {
-            sent--;
             Send();
         }
     }
@@ -72,26 +71,26 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
     {
         wave.End();
         var first = Rand.Rules.Int(0, SpawnAt.Length);
-        for (var i = 0; i < Waves[sent].Length; i++)
+        for (var i = 0; i < Waves[beaten].Length; i++)
         {
-            var (rig, elite) = Waves[sent][i];
+            var (rig, elite) = Waves[beaten][i];
             var at = new Vector2(site.X0, site.Y0) + SpawnAt[(first + 3 * i) % SpawnAt.Length]
                 + new Vector2(Rand.Rules.Range(-0.6f, 0.6f), Rand.Rules.Range(-0.6f, 0.6f));
             Burst(at + new Vector2(0, 0.4f), Flames, 10);
             wave.Call(rig, elite, RegionId.Hell, at);
         }
-        sent++;
-        Say(Hero + new Vector2(0, 2.6f), Loc.Get("shrine_wave_n", sent, Waves.Length), WaveText);
+        Say(Hero + new Vector2(0, 2.6f), Loc.Get("shrine_wave_n", beaten + 1, Waves.Length), WaveText);
     }
 
     private void Beaten()
     {
         wave.End();
+        beaten++;
         FieldFx.Shake(0.2f);
         GameSfx.Play("hitBig");
-        if (sent < Waves.Length)
+        if (beaten < Waves.Length)
         {
-            Say(Hero + new Vector2(0, 2.6f), Loc.Get("shrine_wave_clear", sent, Waves.Length), ClearText);
+            Say(Hero + new Vector2(0, 2.6f), Loc.Get("shrine_wave_clear", beaten, Waves.Length), ClearText);
             wait = HellWaveWait;
             return;
         }
