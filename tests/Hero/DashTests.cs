@@ -71,6 +71,17 @@ public sealed class DashTests : FieldTest
     }
 
     [Fact]
+    public void NobodyDashesOutOfAFight()
+    {
+        Dress();
+        Assert.True(BossFight.Instance!.Challenge("slime", 1));
+        Game.Seconds(3);
+        Assert.True(dash.Try(-Vector2.UnitY));
+        Game.Seconds(1);
+        Assert.True(BossFight.Fighting);
+    }
+
+    [Fact]
     public void TheStickGivesTheDirectionAndTakesOverAtTheEnd()
     {
         Dress();
