@@ -118,7 +118,7 @@ public sealed class MiningTests : FieldTest
     [Theory]
     [InlineData(WallType.Dirt, 0, 0, "Dirt wall  ·  23 / 23", false)]
     [InlineData(WallType.Moss, 2, 0, "Mossy wall  ·  Copper Pick or better", true)]
-    [InlineData(WallType.Rock, 0, 0, "Solid rock  ·  Unbreakable, go around", true)]
+    [InlineData(WallType.Rock, 0, 0, "Solid rock  ·  Unbreakable. Go around", true)]
     [InlineData(WallType.Dirt, 0, 2, "Copper Ore  ·  Stone Pick or better", true)]
     public void AWallSaysWhatItIsAndWhatItNeeds(WallType type, int need, int ore, string expected, bool hard)
     {

@@ -11,9 +11,9 @@ public sealed class AccessoryTests : GameTest
 
     [Theory]
     [InlineData("en", 50003, 0, "★ Easy · Wings", "Lets you dash, recharge -0.5s", "Every 5s a star deals 30% of your attack")]
-    [InlineData("en", 50001, 2, "★★ Normal · Hairpin", "Health +15%", "Heals 2% health every 8s")]
+    [InlineData("en", 50001, 2, "★★ Normal · Hairpin", "Health +15%", "Heals 2% health every 12s")]
     [InlineData("ko", 50002, 9, "★★★ 어려움 · 목걸이", "채굴력 +20%", "35% 확률로 광석을 두 배로")]
-    [InlineData("ja", 50004, 3, "★★★ むずかしい · うでわ", "ボスの攻撃へのガード +12%", "攻撃を受けるとトゲで攻撃力の200%のダメージ（6秒ごと）")]
+    [InlineData("ja", 50004, 3, "★★★ むずかしい · うでわ", "ボスの攻撃へのガード +12%", "攻撃を受けるとトゲで攻撃力の200%のダメージ（6秒に1回）")]
     [InlineData("en", 10000, 0, "★ Easy · Accessory", "", "")]
     public void AnAccessoryTellsWhatItGivesInTheLanguageOfThePlayer(string lang, int idx, int star, string kind, string always, string pet)
     {

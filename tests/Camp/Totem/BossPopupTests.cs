@@ -61,7 +61,7 @@ public sealed class BossPopupTests : FieldTest
                     Assert.InRange(n, range[0], range[1]);
                 }
             }
-            Assert.Equal(Share(promised["Any staff"]), (float)staffs / Times, 0.06f);
+            Assert.Equal(Share(promised[Loc.Get("bosspop_staff")]), (float)staffs / Times, 0.06f);
             if (boss.Acc == null) Assert.Equal(0, accs);
             else Assert.Equal(Share(promised[boss.AccName!]), (float)accs / Times, 0.08f);
 

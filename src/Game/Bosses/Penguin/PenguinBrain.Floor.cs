@@ -90,7 +90,7 @@ public sealed partial class PenguinBrain
     private void PaintCone(BossPaint.Layer layer)
     {
         var blows = B.State == "blizz";
-        Warn(layer, Cone, blows ? 0 : 1 - MathF.Max(B.T, 0) / BlizzardWarn[D], blows ? SnowEdge : null);
+        Warn(layer, Cone, blows ? 1 : 1 - MathF.Max(B.T, 0) / BlizzardWarn[D], blows ? SnowEdge : null);
         ClipOn(layer);
         if (blows) Cone.Fill(layer, Snowing);
         foreach (var pillar in pillars)

@@ -12,7 +12,7 @@ public sealed partial class PenguinBrain
     /// <summary>Clear of the crystals that stand on the ring.</summary>
     private const float AboveRing = 140;
 
-    private static readonly Color StormFill = BossPaint.Rgba(150, 185, 215, 0.5f), StormInk = new(0.96f, 0.99f, 1),
+    private static readonly Color StormFill = BossPaint.Rgba(150, 185, 215, 0.2f), StormInk = new(0.96f, 0.99f, 1),
         Glow = BossPaint.Rgba(180, 255, 170, 0.35f), SafeFill = BossPaint.Rgba(126, 224, 138, 0.26f), SafeEdge = C("#b8f0a0ee"),
         IceRim = BossPaint.Rgba(170, 215, 245, 0.75f), IceMiddle = BossPaint.Rgba(225, 245, 255, 0.85f), SafeInk = C("#e6ffe0"),
         EscapeInk = new(1, 0.93f, 0.78f);
@@ -24,7 +24,7 @@ public sealed partial class PenguinBrain
         {
             ClipOn(layer);
             if (stormed < StormFree)
-                Storm.Fill(layer, Red.WithAlpha(MathF.Min(stormed / 0.4f, 1) * (0.2f + 0.1f * MathF.Sin(18 * Time))));
+                Storm.Fill(layer, Red.WithAlpha(MathF.Min(stormed / 0.4f, 1) * (0.44f + 0.08f * MathF.Sin(18 * Time))));
             else PaintStorm(layer);
             ClipOff(layer);
             layer.StrokeZone(x, y, RingR, 22, Glow);
@@ -48,7 +48,8 @@ public sealed partial class PenguinBrain
 
     private void PaintStorm(BossPaint.Layer layer)
     {
-        Storm.Fill(layer, Danger);
+        // On blue ice a pale red would look grey.
+        Storm.Fill(layer, Red.WithAlpha(0.55f));
         Storm.Fill(layer, StormFill);
         Span<Vector2> streak = stackalloc Vector2[9];
         for (var i = 0; i < 14; i++)

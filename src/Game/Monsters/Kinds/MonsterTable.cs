@@ -42,11 +42,11 @@ internal static class MonsterTable
         new("Cactus",              30, 12,  0,     28, Throw) { Attack = "burst8", Shot = "needle" },
         new("Whirl",               28, 10,  170,   24, Melee) { Share = 2 },
 
-        new("Rabbit",              25, 10,  130,   24, Hop) { Tell = 0.7f, Share = 2 },
-        new("Peng",                26, 10,  110,   26, Dash) { Share = 2 },
+        new("Rabbit",              25, 11,  130,   24, Hop) { Tell = 0.7f, Share = 2 },
+        new("Peng",                26, 11,  110,   26, Dash) { Share = 2 },
         new("IceBat",              22, 12,  100,   22, Throw) { Attack = "shoot", Shot = "ice", ShotSlow = 0.5f },
         new("Crab",                26, 12,  60,    28, Spill(Kind.Spike, "#7cc4f0", "#e8f6ff", 1)) { Attack = "lob", Shot = "spike" },
-        new("Tortoise",            32, 10,  70,    30, Dash) { Rolls = true, Share = 2 },
+        new("Tortoise",            32, 11,  70,    30, Dash) { Rolls = true, Share = 2 },
         new("Iwisp",               22, 12,  80,    20, Throw) { Attack = "drop", Shot = "drop", Tell = 0.7f },
 
         new("Butterfly",           13, 8,   130,   24, Throw) { Attack = "spread3", Shot = "shard" },
@@ -66,7 +66,7 @@ internal static class MonsterTable
         new("Slime_DropMoss",      28, 10,  145,   24, Slime(SlimeMove.Hop)),
         new("Slime_Honey",         34, 11,  145,   24, Slime(SlimeMove.Slide)),
         new("Slime_Cactus",        28, 9,   145,   24, Slime(SlimeMove.Heavy)),
-        new("Slime_Snow",          23, 9,   145,   24, Slime(SlimeMove.Slide)),
+        new("Slime_Snow",          23, 10,  145,   24, Slime(SlimeMove.Slide)),
         new("Slime_Gem",           13, 8,   145,   24, Slime(SlimeMove.Float)),
         new("Slime_Lava",          10, 6,   145,   24, Slime(SlimeMove.Hop)),
     ];
