@@ -7,6 +7,7 @@ using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
+using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Start;
 
 namespace Lampwarren.Bench.Playing;
@@ -14,8 +15,8 @@ namespace Lampwarren.Bench.Playing;
 /// <summary>
 /// "ByHand DATA PICTURE" plays a save move by move, however busy the machine is: time passes only during a move. Each line of the
 /// standard input is a row of moves, and PICTURE shows the moment after each. A move is "KEYS:MS", as in "W+D:600", "Space:100"
-/// or "-:400" for none; with a "?" behind it, it ends when the boss begins something or the hero is hurt, as soon as a person sees
-/// it. "?stun" waits for that state, "?near" until the hero reaches the boss. "X,Y:MS" taps a place of the picture, "X,Y>X,Y:MS" drags. "end" saves and ends.
+/// or "-:400" for none; with a "?" behind it, it ends when a foe begins something, the ground under the hero turns red or he is hurt,
+/// as soon as a person sees it. "?stun" waits for that state, "?near" until the hero reaches the boss. "X,Y:MS" taps a place of the picture, "X,Y>X,Y:MS" drags. "end" saves and ends.
 /// </summary>
 public static class ByHand
 {
@@ -96,15 +97,24 @@ public static class ByHand
         foreach (var key in keys) Input.KeyUp(key);
         return took;
 
-        static string? State() => BossFight.Instance?.Core?.State;
+        static string? State() => BossFight.Instance is { Core: { } boss } && BossFight.Fighting ? boss.State + (InRed(boss) ? "!" : "")
+            : Monster.Active.Any(Warns) ? "!" : null;
 
         bool Seen() => hurt() != pain || watch switch
         {
             "" => State() != state,
             "near" => GameField.Instance!.Hero!.Object.Get<HeroCombat>()!.HasTarget,
-            _ => State() == watch,
+            _ => State()?.TrimEnd('!') == watch,
         };
     }
+
+    private static bool InRed(BossCore boss) =>
+        boss.Paint.Floor.Covers(new(boss.HeroX, boss.HeroY), static c => c is { A: > 0.1f, R: > 0.6f } && c.R > 1.8f * c.G && c.R > 1.5f * c.B);
+
+    /// <summary>It is near, and is about to strike.</summary>
+    private static bool Warns(Monster m) =>
+        m is { IsDead: false, IsAsleep: false, Brain: { Winding: true } or { Shivering: true } } &&
+        Vector2.Distance(m.Position, GameField.Instance!.Hero!.Object.WorldPosition) < 6;
 
     private static void Write(List<Texture> shots, string path)
     {

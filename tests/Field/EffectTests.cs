@@ -163,6 +163,22 @@ public sealed class EffectTests : FieldTest
         }
     }
 
+    /// <summary>In a crowd he would be lost behind what his own blows cost.</summary>
+    [Theory]
+    [InlineData(0, 1.1f)]
+    [InlineData(0.9f, 0.9f)]
+    [InlineData(0.2f, -0.3f)]
+    public void TheNumberOfABlowNeverCoversTheHero(float x, float y)
+    {
+        FieldText.ShowCrit(Here + new Vector2(x, y), "1100!", FieldText.Crit);
+        for (var i = 0; i < 60; i++)
+        {
+            Frames();
+            var number = Shown<FieldNumber>(FieldText.Instance!.Object).Single().Bounds;
+            Assert.False(number.Contains(Here + new Vector2(0, 0.1f)) || number.Contains(Here + new Vector2(0, 1.3f)), $"after {i} frames");
+        }
+    }
+
     [Fact]
     public void ASentenceWiderThanTheViewIsWrittenSmaller()
     {

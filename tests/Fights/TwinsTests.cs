@@ -1,6 +1,7 @@
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Bosses.Twins;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
 
@@ -47,6 +48,31 @@ public sealed class TwinsTests : FieldTest
         Until(() => Health.Hp < before);
         Assert.Equal(hurt + MathF.Round(0.9f * Boss.Atk) / 2, Brain.Bat.Hp, 1f);
         Assert.Equal(Brain.Bat.Hp + Brain.Dragon.Hp, Boss.Hp, 1f);
+    }
+
+    /// <summary>For who strikes the dragon, the bat at his side.</summary>
+    [Fact]
+    public void TheirBarsCoverNeitherEachOtherNorTheHero()
+    {
+        Fight(1);
+        CheatFlags.God = true;
+        var seen = 0;
+        for (var i = 0; i < 60; i++)
+        {
+            Game.Seconds(0.25f);
+            Boss.SetHero(Brain.Dragon.X + 150 * MathF.Sin(i), Brain.Dragon.Y - 150);
+            Frames();
+            var bat = Brain.BarPlace(Brain.Bat, default);
+            var dragon = Brain.BarPlace(Brain.Dragon, bat);
+            Assert.False(bat.Overlaps(dragon));
+            foreach (var bar in new[] { bat, dragon })
+            {
+                if (bar.Empty) continue;
+                Assert.False(bar.Contains(new(Boss.HeroX, Boss.HeroY + 50)));
+                seen++;
+            }
+        }
+        Assert.InRange(seen, 60, 120);
     }
 
     [Theory]

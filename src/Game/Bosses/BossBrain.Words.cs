@@ -1,6 +1,8 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero;
 
 namespace Lampwarren.Game.Bosses;
 
@@ -41,5 +43,12 @@ public abstract partial class BossBrain
     {
         var free = FreeView;
         return Clamp(middle, Rect.FromEdges(free.Left + half.X, free.Bottom + half.Y, free.Right - half.X, free.Top - half.Y));
+    }
+
+    /// <summary>The same box, or as far below the hero as he needs to be seen.</summary>
+    protected Rect OffHero(in Rect box)
+    {
+        var (low, high) = (B.Paint.U(box.Left, box.Bottom), B.Paint.U(box.Right, box.Top));
+        return box.Move(new(0, HeroRoom.Clear(Rect.FromEdges(low.X, low.Y, high.X, high.Y), below: true) * GameUnits.HtmlCellPx));
     }
 }

@@ -62,6 +62,8 @@ public sealed partial class PenguinBrain
         var (x, y) = (pillar.At.X, pillar.At.Y);
         layer.Alpha = Blink(pillar.T > PillarLife - 1);
         layer.Oval(x, y, 55.5f, 28.4f, IceShadow);
+        // The hero is seen through it.
+        if (Hy > y && Hy < y + 1.5f * PillarWidth && MathF.Abs(Hx - x) < 0.8f * PillarWidth) layer.Alpha *= 0.5f;
         layer.Sprite(pillarArt, x, y, (0.55f + 0.45f * pillar.Up) * PillarWidth, Color.White);
     }
 

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Bosses.Twins;
 // The order in which everything is painted, the bodies with their bars, and the lasting sounds.
 public sealed partial class TwinsBrain
 {
-    private const float BarWidth = 178, BarHeight = 13, BarLine = 56, FocusNear = 422;
+    private const float BarWidth = 178, BarHeight = 13, BarLine = 56, BarRim = 4.9f, FocusNear = 422;
 
     private static readonly Color FocusRing = C("#fff6d0"), BarBack = C("#1a0e0ecc"), BarLag = C("#fff2d6"), BarRage = C("#ff4a3a"),
         BarBat = C("#b06ad8"), BarDragon = C("#e0703a"), TitleCol = C("#ffe9d6"), FleeText = C("#ffe0c0"),
@@ -76,8 +76,8 @@ public sealed partial class TwinsBrain
             layer.RingG(Hx, Hy + 49, 844, 3200, night, night);
         }
         PaintRings(layer);
-        foreach (var tw in twins)
-            if (!tw.Gone) PaintBar(layer, tw);
+        var bar = default(Rect);
+        foreach (var tw in twins) PaintBar(layer, tw, bar = BarPlace(tw, bar));
     }
 
     private void PaintTwinShadows(BossPaint.Layer layer)
@@ -96,19 +96,31 @@ public sealed partial class TwinsBrain
         if (Dragon is { Dead: false, St: "rainDown" or "eclDown" }) Warn(layer, Dragon.Ground with { At = Center }, 1 - Dragon.T / GlideTime);
     }
 
-    private void PaintBar(BossPaint.Layer layer, Twin tw)
+    /// <summary>
+    /// Over its head, or under its feet when there is no room or the other one looks out from there: a face tells what comes.
+    /// Neither bar covers the other, nor the hero. Who is out of the picture has none, nor who has no place left for it.
+    /// </summary>
+    internal Rect BarPlace(Twin tw, in Rect other)
     {
-        // Over its head, or under its feet when there is no room or the other one looks out from there: a face tells what comes.
-        // Who is out of the picture has no bar, nor who has no place left for it.
         var free = FreeView;
         var feet = tw.Y + tw.Z;
-        if (feet > free.Top) return;
-        var y = feet + 1.02f * tw.D.Height;
-        if (y + BarLine > free.Top || OnFace(Other(tw), tw.X, y)) y = feet - BarLine;
-        if (OnFace(Other(tw), tw.X, y)) return;
-        var x = Clamp(tw.X, free.Left + BarWidth / 2, free.Right - BarWidth / 2) - BarWidth / 2;
+        if (tw.Gone || feet > free.Top) return default;
+        var x = Clamp(tw.X, free.Left + BarWidth / 2, free.Right - BarWidth / 2);
+        var place = new Rect(x - BarWidth / 2 - BarRim, feet + 1.02f * tw.D.Height - BarRim, BarWidth + 2 * BarRim, BarLine + BarRim);
+        if (place.Top > free.Top || place.Overlaps(other) || OffHero(place) != place || OnFace(Other(tw), tw.X, place.Y))
+        {
+            place = OffHero(place with { Y = feet - BarLine });
+            if (place.Overlaps(other)) place = OffHero(place with { Y = other.Bottom - place.Height });
+        }
+        return OnFace(Other(tw), tw.X, place.Y) ? default : place;
+    }
+
+    private void PaintBar(BossPaint.Layer layer, Twin tw, in Rect place)
+    {
+        if (place.Empty) return;
+        var (x, y) = (place.X + BarRim, place.Y + BarRim);
         layer.Alpha = tw.Fade;
-        layer.RoundRect(0, 0, 0, x - 4.9f, y - 4.9f, BarWidth + 9.7f, 23, 11, BarBack);
+        layer.RoundRect(0, 0, 0, place.X, place.Y, place.Width, 23, 11, BarBack);
         layer.RoundRect(0, 0, 0, x, y, BarWidth * tw.Lag / tw.Max, BarHeight, BarHeight / 2, BarLag);
         layer.RoundRect(0, 0, 0, x, y, BarWidth * tw.Hp / tw.Max, BarHeight, BarHeight / 2,
             tw.Enraged ? BarRage : tw == Bat ? BarBat : BarDragon);

@@ -66,9 +66,10 @@ public sealed partial class FieldText
         item.Ring = ring;
         item.Crit = crit;
         item.Tag = null;
+        item.Aside = 0;
         item.Blow = item.Crowded = false;
         // Who walks towards a text pushes it on.
-        item.Below = at.Y < GameField.Instance?.Hero?.Object.WorldPosition.Y;
+        item.Below = at.Y - (crit ? CritUp : 0) < GameField.Instance?.Hero?.Object.WorldPosition.Y;
         var outline = crit ? CritOutline : Outline;
         item.Number.Enabled = !ring && icon == null && PixelDigits.CanWrite(text);
         item.Text.Enabled = !item.Number.Enabled;
@@ -115,6 +116,11 @@ public sealed partial class FieldText
             // Its dots are whole pixels, while it pops up too.
             item.Number.Dot = MathF.Round(item.Size / NumberPx * (1 + pop)) * u;
             item.Number.Color = item.Number.Color.WithAlpha(alpha);
+            // Once out of his way it stays there: it would jump back as it shrinks.
+            item.Body.WorldPosition += new Vector2(0, item.Aside);
+            var aside = HeroRoom.Clear(item.Number.LocalBounds.Move(item.Body.WorldPosition), item.Below);
+            item.Aside += aside;
+            item.Body.WorldPosition += new Vector2(0, aside);
             return;
         }
         Put(item, item.Size * u, 1 + pop);
@@ -169,7 +175,7 @@ public sealed partial class FieldText
         public readonly FieldNumber Number;
         public readonly SpriteView Icon;
         public Vector2 Pos;
-        public float T, Life, Size, Leap;
+        public float T, Life, Size, Leap, Aside;
         public bool Ring, Crit, Blow, Crowded, Below;
         public string? Tag;
 
