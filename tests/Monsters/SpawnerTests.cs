@@ -36,6 +36,8 @@ public sealed class SpawnerTests : FieldTest
         Assert.True(seen.Count > 50);
         foreach (var (id, at, _) in seen)
         {
+            // The camp's own chunk.
+            Assert.False(at is { X: >= 992 and < 1024, Y: >= 992 and < 1024 }, id);
             // Places in sites are drawn by hand.
             if (id.StartsWith("site", StringComparison.Ordinal)) continue;
             Assert.True(Vector2.Distance(at, WorldGenerator.CampCenter) > 15.5f, id);
