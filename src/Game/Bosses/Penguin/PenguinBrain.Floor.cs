@@ -48,7 +48,7 @@ public sealed partial class PenguinBrain
     private void PaintAvalanche(BossPaint.Layer layer, Wall wall)
     {
         ClipOn(layer);
-        wall.Ahead.Fill(layer, Red.WithAlpha(0.28f + 0.14f * MathF.Min(wall.T / WallWarn[D], 1) + 0.06f * MathF.Sin(18 * Time)));
+        wall.Ahead.Fill(layer, Red.WithAlpha(0.6f + 0.08f * MathF.Min(wall.T / WallWarn[D], 1) + 0.06f * MathF.Sin(18 * Time)));
         ClipOff(layer);
         if (wall.Go) return;
         var white = Color.White.WithAlpha(Pulse(Time));
