@@ -17,16 +17,15 @@ public static class FightSpeed
     {
         string[] ids = args.Length > 0 ? [args[0]] : Fights.All;
         int[] diffs = args.Length > 1 ? [int.Parse(args[1])] : [1, 2];
-        using var stage = new FilmStage();
-        // A story stops the field, and with it the next fight.
-        foreach (var story in BossStory.Episodes) BossStory.MarkSeen(story);
         foreach (var id in ids)
             foreach (var diff in diffs)
-                if (diff == 1 || !id.StartsWith("hell", StringComparison.Ordinal)) Measure(stage, id, diff);
+                if (diff == 1 || !id.StartsWith("hell", StringComparison.Ordinal)) Measure(id, diff);
     }
 
-    private static void Measure(FilmStage stage, string id, int diff)
+    private static void Measure(string id, int diff)
     {
+        // A field of its own: a story or a fainted hero of the last fight would let this boss sleep on.
+        using var stage = new FilmStage();
         FightRing.Meet(stage.Field, id, diff);
         var waking = Work(() => stage.Pass(120)) / 120;
         var hero = new FightingHero(stage.Field, new FightLog());
@@ -40,9 +39,9 @@ public static class FightSpeed
                 var (began, given) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
                 stage.Pass(1);
                 times.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
+                bytes.Add(GC.GetAllocatedBytesForCurrentThread() - given);
                 if (!acts.TryGetValue(Act(boss), out var act)) acts[Act(boss)] = act = [];
                 act.Add(times[^1]);
-                bytes.Add(GC.GetAllocatedBytesForCurrentThread() - given);
             }
         }) / times.Count;
         hero.Stop();
