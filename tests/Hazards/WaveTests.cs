@@ -94,6 +94,17 @@ public sealed class WaveTests : FieldTest
     }
 
     [Fact]
+    public void AWarningEndsWhereNoWaveComes()
+    {
+        Go(Desert);
+        Until(10.5f);
+        Here = Field.HomeSpot;
+        Game.Seconds(0.6f);
+        var hud = FieldHud.Instance!;
+        Assert.True(hud.banner!.Alpha == 0 || !hud.bannerText!.Text.Contains("sandstorm", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void GasFollowsItsMonsterAndPoisonsLongerThanItLasts()
     {
         Go(Forest);

@@ -57,8 +57,15 @@ public sealed partial class FieldHazards
         var hell = region == RegionId.Hell;
         if ((hell || region == RegionId.Desert) && !field.InCampArea(hero) && !BossFight.Fighting && field.Shrines is not { InCut: true })
             StepWave(hell);
-        else warning = null;
+        else ForgetWarning();
         if (hell && inReach && HeroHealth.NearLava(world, hero)) heat = MathF.Min(1, heat + 3 * dt0);
+    }
+
+    /// <summary>He is where no wave comes.</summary>
+    private void ForgetWarning()
+    {
+        if (warning != null) FieldHud.Instance?.EndBanner(warning);
+        warning = null;
     }
 
     private void StepWave(bool hell)

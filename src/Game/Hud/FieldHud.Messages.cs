@@ -51,6 +51,12 @@ public sealed partial class FieldHud
         (bannerT, bannerDur) = (0, dur);
     }
 
+    /// <summary>It isn't true any more: it fades at once, if it's still shown.</summary>
+    public void EndBanner(string text)
+    {
+        if (bannerText?.Text == text) bannerT = MathF.Max(bannerT, bannerDur - BannerFade);
+    }
+
     public bool HasToast => toastDur > 0;
 
     /// <summary>A banner is still to be read.</summary>
@@ -133,9 +139,6 @@ public sealed partial class FieldHud
         Toast(Loc.Get(key), NewsSec);
         tellsNews = toastDur > 0;
     }
-
-    /// <summary>It fades at once.</summary>
-    private void EndBanner() => bannerT = MathF.Max(bannerT, bannerDur - BannerFade);
 
     private void AgeBanner(float dt)
     {

@@ -71,7 +71,7 @@ public sealed partial class FieldHud
             Write(regionText, region);
         }
         // Who is brought before a boss enters his region too: the boss has a name of its own to show there.
-        if (BossFight.Fighting && bannerText?.Text == region) EndBanner();
+        if (BossFight.Fighting) EndBanner(region);
         ShowWall(field.Hero?.Object);
     }
 
