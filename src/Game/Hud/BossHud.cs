@@ -26,8 +26,11 @@ public sealed class BossHud : UiElement
     public Label nameText = null!, hpText = null!, cardArea = null!, cardName = null!, bannerText = null!;
     public Image cardLine1 = null!, cardLine2 = null!;
 
+    /// <summary>Of a bar that lies on the face of its boss.</summary>
+    private const float SeeThrough = 0.6f, FadeSec = 0.25f;
+
     private Vector2 barBase;
-    private float overBanner;
+    private float overBanner, aside = 1;
     private (BossCore? Boss, string? Lang) named;
     private (int Hp, float Max) shownHp;
     private BannerKind shownBanner;
@@ -67,8 +70,10 @@ public sealed class BossHud : UiElement
     {
         var rest = 1 - boss.HudFill;
         var grown = 1 - rest * rest * rest;
-        group.Alpha = MathF.Min(3 * boss.HudFill, 1);
-        barRoot.Position = barBase + new Vector2(0, Slide * (1 - group.Alpha));
+        var here = MathF.Min(3 * boss.HudFill, 1);
+        aside = Math.Clamp(aside + (BossBehind.Covered(barRoot, boss, 0.75f, 0.4f) ? -1 : 1) * Clock.Delta / FadeSec, SeeThrough, 1);
+        group.Alpha = here * aside;
+        barRoot.Position = barBase + new Vector2(0, Slide * (1 - here));
 
         var (lagPart, hpPart) = (grown * MathF.Min(boss.Lag / boss.Max, 1), grown * boss.Hp / boss.Max);
         lag.Object.Active = lagPart > hpPart;

@@ -53,10 +53,8 @@ public sealed class HudQuiet : UiElement
     /// <summary>Who looks in at the gate sees him sleep.</summary>
     private bool CoversBoss()
     {
-        if (BossFight.Instance?.Core is not { State: "sleep" } boss || GameField.Instance is not { FieldCamera: { } camera, Sight: { } sight }) return false;
+        if (BossFight.Instance?.Core is not { State: "sleep" } boss || GameField.Instance is not { Sight: { } sight }) return false;
         var at = CellPos.Of(boss.Chest);
-        var figure = boss.Def.Height / GameUnits.HtmlCellPx / camera.UnitsPerRefPx;
-        return sight.IsSeen(at.X, at.Y) && mission!.FromScreen(camera.Camera.WorldToScreen(boss.Chest), out var middle)
-            && mission.Local.Overlaps(Rect.Around(middle, new Vector2(figure)));
+        return sight.IsSeen(at.X, at.Y) && BossBehind.Covered(mission!, boss, 0.45f, 1);
     }
 }
