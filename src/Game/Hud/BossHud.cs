@@ -30,14 +30,15 @@ public sealed class BossHud : UiElement
     private const float SeeThrough = 0.6f, FadeSec = 0.25f;
 
     private Vector2 barBase;
-    private float overBanner, aside = 1;
+    private float overBanner;
+    private FadeGroup bar = null!;
     private (BossCore? Boss, string? Lang) named;
     private (int Hp, float Max) shownHp;
     private BannerKind shownBanner;
 
     private enum BannerKind { None, Victory, Rage }
 
-    protected override void OnCreated() => barBase = barRoot.Position;
+    protected override void OnCreated() => (barBase, bar) = (barRoot.Position, barRoot.Object.GetOrAdd<FadeGroup>());
 
     protected override void OnUpdate()
     {
@@ -70,10 +71,9 @@ public sealed class BossHud : UiElement
     {
         var rest = 1 - boss.HudFill;
         var grown = 1 - rest * rest * rest;
-        var here = MathF.Min(3 * boss.HudFill, 1);
-        aside = Math.Clamp(aside + (BossBehind.Covered(barRoot, boss, 0.75f, 0.4f) ? -1 : 1) * Clock.Delta / FadeSec, SeeThrough, 1);
-        group.Alpha = here * aside;
-        barRoot.Position = barBase + new Vector2(0, Slide * (1 - here));
+        group.Alpha = MathF.Min(3 * boss.HudFill, 1);
+        barRoot.Position = barBase + new Vector2(0, Slide * (1 - group.Alpha));
+        bar.Alpha = Math.Clamp(bar.Alpha + (BossBehind.Covered(barRoot, boss, 0.75f, 0.4f) ? -1 : 1) * Clock.Delta / FadeSec, SeeThrough, 1);
 
         var (lagPart, hpPart) = (grown * MathF.Min(boss.Lag / boss.Max, 1), grown * boss.Hp / boss.Max);
         lag.Object.Active = lagPart > hpPart;
