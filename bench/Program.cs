@@ -13,5 +13,18 @@ if (chosen == null)
         Console.WriteLine($"  {folder.Key}: {string.Join(", ", folder.Select(t => t.Name))}");
     return 1;
 }
-chosen.GetMethod("Run", [typeof(string[])])!.Invoke(null, [args[1..]]);
-return 0;
+try
+{
+    chosen.GetMethod("Run", [typeof(string[])])!.Invoke(null, [args[1..]]);
+    return 0;
+}
+catch (TargetInvocationException e) when (e.InnerException is ArgumentException wrong)
+{
+    Console.Error.WriteLine(wrong.Message);
+    return 1;
+}
+catch (TargetInvocationException e) when (e.InnerException is IndexOutOfRangeException missing && missing.TargetSite?.DeclaringType == chosen)
+{
+    Console.Error.WriteLine($"{chosen.Name} needs more to go on: what it takes stands above its class.");
+    return 1;
+}
