@@ -1,4 +1,5 @@
 using System.Reflection;
+using Lampwarren.Game.Core.Texts;
 
 // Each command is a public static method `Run(string[] args)` of a class; the first argument names it.
 var commands = Assembly.GetExecutingAssembly().GetTypes()
@@ -13,5 +14,7 @@ if (chosen == null)
         Console.WriteLine($"  {folder.Key}: {string.Join(", ", folder.Select(t => t.Name))}");
     return 1;
 }
+// As the game does it: "LANG=ja dotnet run …" plays in Japanese.
+Loc.DeviceLanguage = Environment.GetEnvironmentVariable("LANG") ?? "";
 chosen.GetMethod("Run", [typeof(string[])])!.Invoke(null, [args[1..]]);
 return 0;

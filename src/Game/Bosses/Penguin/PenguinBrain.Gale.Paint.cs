@@ -56,7 +56,8 @@ public sealed partial class PenguinBrain
     /// <summary>An arrow for the wind, and one for the next with a word beside it.</summary>
     private void PaintSigns(BossPaint.Layer layer)
     {
-        var sign = IntoView(new(Center.X, Area.Top - 55), new(150, 100));
+        var room = new Vector2(150, 100);
+        var sign = OffHero(Rect.Around(IntoView(new(Center.X, Area.Top - 55), room), 2 * room)).Center;
         if (B.State == "gale")
         {
             var wind = Wind;
