@@ -20,7 +20,7 @@ namespace Lampwarren.Bench.Fighting;
 /// How hard each region is: a hero with what the missions gave him fights each kind that lives there, and then two of each
 /// around him. Tells how many blows and seconds a kind takes, and how much of his health a hit of it costs; walking straight at
 /// it, or standing still in the crowd, and stepping out of the way of whatever he sees coming. Once as he enters the region and
-/// once as he goes to its boss, each round with other luck at the forge. Arguments: regions by their keys (all), or the names of
+/// once as he goes to its boss, each round with other luck at the forge. In the ice he slides. Arguments: regions by their keys (all), or the names of
 /// some kinds; "attacks" tells which of them hit him how often.
 /// </summary>
 public static class Duels
@@ -52,7 +52,11 @@ public static class Duels
         game.Frames(2);
         HeroStats.Instance!.Recompute(first: true);
         for (var y = 992; y <= 1008; y++)
-            for (var x = 1042; x <= 1058; x++) field.World!.Clear(x, y, out _);
+            for (var x = 1042; x <= 1058; x++)
+            {
+                field.World!.Clear(x, y, out _);
+                if (key == "ice") field.World.Set(x, y, new CellData { FloorKind = FloorKind.Ice });
+            }
         var spawner = field.Spawner!;
         spawner.Enabled = false;
         spawner.ClearNear(static _ => true);

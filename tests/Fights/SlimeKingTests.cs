@@ -76,6 +76,23 @@ public sealed class SlimeKingTests : FieldTest
     }
 
     [Fact]
+    public void ASeedBehindHimIsMarkedOnHisBodyForWhomeverStandsElsewhere()
+    {
+        Meet(diff: 1);
+        Until("spit");
+        var behind = new Vector2(boss.X, boss.Y + 180);
+        Here = boss.Paint.U(behind.X, behind.Y);
+        Until("spitRest");
+        Frames();
+        Assert.False(IsMarked());
+        Here = boss.Paint.U(boss.X, boss.Y - 180);
+        Frames(2);
+        Assert.True(IsMarked());
+
+        bool IsMarked() => boss.Paint.Over.Covers(behind, static c => c is { R: > 0.8f, G: < 0.4f });
+    }
+
+    [Fact]
     public void HeReddensWithHisRageAndEndsAsAPuddle()
     {
         Meet(diff: 1);

@@ -109,7 +109,7 @@ public sealed class VictoryTests : FieldTest
     }
 
     [Fact]
-    public void AStoryThatCantBeShownKeepsNoChestShut()
+    public void AStoryThatCantBeShownKeepsNoChestShutAndComesLater()
     {
         const string Address = BossStory.AddressPrefix + "slime";
         LoadAll();
@@ -127,6 +127,8 @@ public sealed class VictoryTests : FieldTest
         {
             AssetLoader.Add(Address, () => sound);
         }
+        TakeWhatTheChestHolds();
+        Assert.True(Game.Until(static () => Story != null));
         ExpectedProblems = 1;
     }
 
@@ -140,10 +142,15 @@ public sealed class VictoryTests : FieldTest
         var save = Data;
         Begin(save);
         Assert.True(Left!.CanHit);
-        Here = Left.Pos - new Vector2(0, 0.7f);
+        TakeWhatTheChestHolds();
+        Assert.True(Game.Until(static () => Story != null));
+    }
+
+    private void TakeWhatTheChestHolds()
+    {
+        Here = Left!.Pos - new Vector2(0, 0.7f);
         Assert.True(Game.Until(static () => Question != null));
         Question!.takeButton.onTap!();
-        Assert.True(Game.Until(static () => Story != null));
     }
 
     [Fact]

@@ -52,16 +52,35 @@ public sealed class WaveTests : FieldTest
     // Another banner is up already, or cuts the warning short.
     [InlineData(9.5f)]
     [InlineData(10.3f)]
-    public void NoOtherBannerSwallowsAWarning(float other)
+    public void AWarningTakesThePlaceOfAnyOtherBannerUntilItWasRead(float other)
     {
         Go(Desert);
         Until(other);
         FieldHud.Instance!.Banner("away", 2);
-        Until(other + 1.9f);
-        Assert.Equal("away", FieldHud.Instance.bannerText!.Text);
-        Until(other + 2.3f);
-        Assert.Equal("sand", Hazards.Wave);
-        Assert.Contains("sandstorm", FieldHud.Instance.bannerText.Text);
+        Until(MathF.Max(other, 10) + 0.1f);
+        Assert.Contains("sandstorm", FieldHud.Instance.bannerText!.Text);
+        Until(11.6f);
+        FieldHud.Instance.Banner("away", 2);
+        Until(13);
+        Assert.Equal("away", FieldHud.Instance.bannerText.Text);
+    }
+
+    [Fact]
+    public void WhoComesIntoAStormIsWarnedAtOnceButNotAtEveryStep()
+    {
+        Go(Forest);
+        Until(11.5f);
+        Go(Desert);
+        Frames(2);
+        var hud = FieldHud.Instance!;
+        Assert.Contains("sandstorm", hud.bannerText!.Text);
+        Until(12.8f);
+        Here = Field.HomeSpot;
+        Game.Seconds(0.5f);
+        Assert.False(hud.HasBanner && hud.bannerText.Text.Contains("sandstorm", StringComparison.Ordinal));
+        Go(Desert);
+        Frames(2);
+        Assert.False(hud.HasBanner && hud.bannerText.Text.Contains("sandstorm", StringComparison.Ordinal));
     }
 
     [Fact]

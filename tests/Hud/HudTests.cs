@@ -13,6 +13,7 @@ using Lampwarren.Game.Field.Missions;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Hud.Tutorial;
 using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Camp;
 using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Hud;
@@ -124,10 +125,15 @@ public sealed class HudTests : FieldTest
     }
 
     [Fact]
-    public void NoBubbleOfTheCampCoversTheHero()
+    public void NoBubbleOfTheCampCoversTheHeroOrAnotherStation()
     {
         var (bubble, camera, seen) = (Part<HudAction>().bubble, Field.FieldCamera!.Camera, 0);
-        foreach (var station in (ReadOnlySpan<Vector2>)[CampSite.SmithAt, CampSite.FireAt])
+        Camp.Lv = CampLevels.Max;
+        Camp.Cleared["slime"] = 1;
+        Frames(80);
+        Vector2[] stations = [CampSite.SmithAt, CampSite.FireAt, CampSite.FurnaceAt, CampSite.TrainerAt, CampSite.PotionAt,
+            CampSite.TotemAt, CampSite.StoreAt, CampSite.LanternTableHome];
+        foreach (var station in stations)
         {
             for (var i = 0; i < 8; i++)
             {
@@ -138,9 +144,11 @@ public sealed class HudTests : FieldTest
                 seen++;
                 foreach (var height in (ReadOnlySpan<float>)[0.1f, 0.7f, 1.3f])
                     Assert.False(bubble.Area.IsAt(camera.WorldToScreen(Here + new Vector2(0, height))), $"{station} {i}");
+                foreach (var other in stations)
+                    Assert.False(bubble.Area.IsAt(camera.WorldToScreen(other + new Vector2(0, 0.7f))), $"{station} {i}: {other}");
             }
         }
-        Assert.InRange(seen, 8, 16);
+        Assert.InRange(seen, 32, 64);
     }
 
     [Fact]

@@ -110,8 +110,8 @@ public sealed class ComicTests : GameTest
         foreach (var (id, cuts) in BossStory.Episodes.Zip((int[])[3, 3, 3, 3, 3, 3, 3, 4, 7]))
         {
             var (ended, refused) = (false, false);
-            BossStory.Play(id, () => ended = true);
-            BossStory.Play("slime", () => refused = true);
+            BossStory.Play(id, shown => ended = shown);
+            BossStory.Play("slime", shown => refused = !shown);
             Assert.True(refused);
             Assert.True(Game.Until(() => Comic != null));
             Assert.Equal(id == BossStory.Deep ? "twins" : id, BossStory.PlayingId);

@@ -7,7 +7,10 @@ namespace Lampwarren.Content.Bosses;
 /// <summary>What the slime king spits.</summary>
 public static class SlimeProps
 {
-    private static readonly SKColor Goo = Hex("#a8dc6a"), Rim = Hex("#8acb50"), Edge = Hex("#5c9a38"), Gleam = Hex("#e2f8a0");
+    private static readonly SKColor Leaf = Hex("#8acb50"), Bud = Hex("#a8dc6a"), Gleam = Hex("#e2f8a0");
+
+    /// <summary>Not as green as he is: on the ground of a fight, green means shelter.</summary>
+    private static readonly SKColor Goo = Hex("#a986c6"), Rim = Hex("#8a68aa"), Edge = Hex("#54396e"), Shine = Hex("#eedcfa");
 
     /// <summary>Lobes of the three pools: middles and half axes.</summary>
     private static readonly (float X, float Y, float Rx, float Ry)[][] Pools =
@@ -41,9 +44,9 @@ public static class SlimeProps
         Spill(6, Goo);
         foreach (var (x, y, r) in Bubbles[shape])
             d.Oval(x, y, r, r, Edge.WithAlpha(150)).Oval(x - .3f, y - .3f, r - 1, r - 1, Rim.Lit(.12f))
-                .Oval(x - r * .3f, y - r * .4f, r * .4f, r * .35f, Gleam);
-        return d.Line(Gleam, 2, -38, -10, -33, -16, -27, -20, -20, -22).Rect(-17, -24, 3, 2, Gleam)
-            .Line(Gleam, 1.4f, 20, 20, 26, 18, 30, 16);
+                .Oval(x - r * .3f, y - r * .4f, r * .4f, r * .35f, Shine);
+        return d.Line(Shine, 2, -38, -10, -33, -16, -27, -20, -20, -22).Rect(-17, -24, 3, 2, Shine)
+            .Line(Shine, 1.4f, 20, 20, 26, 18, 30, 16);
 
         void Spill(float inset, SKColor c)
         {
@@ -56,7 +59,7 @@ public static class SlimeProps
     {
         var d = new Dots(28, 22);
         return d.Layer(o => o.Oval(13, 10, 11, 8, Rim).Oval(5, 8, 4, 4, Rim).Oval(23, 17, 2.5f, 2.5f, Rim), 3)
-            .Oval(10, 6, 5, 2, Gleam).Outline(Edge.Dim(.25f));
+            .Oval(10, 6, 5, 2, Shine).Outline(Edge.Dim(.25f));
     }
 
     /// <summary>It sprouts already, and looks forward to it.</summary>
@@ -64,8 +67,8 @@ public static class SlimeProps
     {
         var d = new Dots(24, 32);
         d.C.Translate(12, 21);
-        d.Layer(o => o.Path(Rim, "M0 -8 Q-9 -10 -10 -17 Q-1 -17 1 -9 Q3 -18 9 -19 Q11 -11 2 -7 Z"), 1);
-        d.Layer(o => o.Oval(0, 0, 9, 9, Goo.Dim(.08f)), 3);
+        d.Layer(o => o.Path(Leaf, "M0 -8 Q-9 -10 -10 -17 Q-1 -17 1 -9 Q3 -18 9 -19 Q11 -11 2 -7 Z"), 1);
+        d.Layer(o => o.Oval(0, 0, 9, 9, Bud.Dim(.08f)), 3);
         return d.Oval(-4, -4, 3, 2, Gleam).Rect(-4, -1, 2, 3, Ink).Rect(3, -1, 2, 3, Ink).Rect(-1, 3, 3, 1, Ink)
             .Rect(-7, 2, 2, 1, Creature.Cheek).Rect(6, 2, 2, 1, Creature.Cheek).Outline();
     }

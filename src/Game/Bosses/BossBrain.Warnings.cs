@@ -5,12 +5,19 @@ using Lampwarren.Game.Bosses.Shapes;
 namespace Lampwarren.Game.Bosses;
 
 // Blows and their marks, alike in all fights. Red is danger: pale where it will strike, darker as the time runs out. Green is
-// shelter. Who stands outside is safe, for both come from one shape.
+// shelter, and nothing else that lies there. Who stands outside is safe, for both come from one shape.
 public abstract partial class BossBrain
 {
-    public static readonly Color Danger = C("#e0484833"), DangerFill = C("#e0484888"), DangerEdge = C("#ffb3a6dd");
+    public static readonly Color Danger = C("#e0484833"), DangerFill = C("#e0484888"), DangerEdge = C("#ffb3a6dd"),
+        Safe = C("#7ee08a");
+
+    /// <summary>A body has colours of its own, and a pale red would be lost on them.</summary>
+    private static readonly Color OnBody = C("#e0484866");
 
     private static readonly Color DropEdge = C("#ff7b6bdd"), DropRim = C("#2a101480");
+
+    /// <summary>So far around the hero a body before him lets the ground be seen.</summary>
+    private const float Opening = 130;
 
     /// <summary>A rim that tells of a helper who comes with the blow.</summary>
     protected static readonly Color HelperRim = C("#9be06add");
@@ -54,10 +61,19 @@ public abstract partial class BossBrain
     }
 
     /// <summary>
-    /// Marks where something will fall. The first one often falls on the hero, who covers its middle and stands in a ring of his
-    /// own: its rim is broad and dark.
+    /// Marks one of some small places that are struck around the hero. The first one often is his own: he covers its middle and
+    /// stands in a ring of his own, so its rim is broad and dark. Another may lie behind a body: it is marked once more, over it.
     /// </summary>
     protected void WarnFall(BossPaint.Layer layer, in Disc shape, float k, Color? rim = null)
+    {
+        PaintFall(layer, shape, k, rim);
+        if (!Hides(shape.At, shape.R)) return;
+        ClipOn(B.Paint.Over);
+        shape.Fill(B.Paint.Over, OnBody);
+        PaintFall(B.Paint.Over, shape, k, rim);
+    }
+
+    private void PaintFall(BossPaint.Layer layer, in Disc shape, float k, Color? rim)
     {
         ClipOn(layer);
         PaintDanger(layer, shape, k);
@@ -72,17 +88,21 @@ public abstract partial class BossBrain
         if (k > 0) shape.Fill(layer, DangerFill, MathF.Min(k, 1));
     }
 
-    /// <summary>Bodies are so large that they hide what is about to happen behind them: that is marked once more, over them.</summary>
-    /// <param name="body">Its ground.</param>
-    /// <param name="height">How high it stands.</param>
+    /// <summary>Bodies are so large that they hide what is about to happen behind them.</summary>
+    /// <param name="at">The middle of a mark.</param>
+    /// <param name="r">How far the mark reaches.</param>
+    protected virtual bool Hides(Vector2 at, float r) => Hides(Here, B.Z, B.Def.Height * (1 - B.Bury), B.Def.Foot.X, at, r);
+
+    /// <summary>The same for one body; it opens around a hero behind it, and there he sees the ground itself.</summary>
+    /// <param name="body">The ground under it.</param>
+    /// <param name="lift">How far above that it is.</param>
+    /// <param name="height">Its own.</param>
     /// <param name="half">Half its width.</param>
     /// <param name="at">The middle of a mark.</param>
     /// <param name="r">How far the mark reaches.</param>
-    protected static bool Hides(Vector2 body, float height, float half, Vector2 at, float r) =>
-        at.Y > body.Y && at.Y < body.Y + height && MathF.Abs(at.X - body.X) < half + r;
-
-    /// <summary>The boss itself hides it.</summary>
-    protected bool Hides(Vector2 at, float r) => Hides(Here, B.Def.Height, B.Def.Foot.X, at, r);
+    protected bool Hides(Vector2 body, float lift, float height, float half, Vector2 at, float r) =>
+        at.Y > body.Y + lift && at.Y < body.Y + lift + height && MathF.Abs(at.X - body.X) < half + r
+        && !(Hy > body.Y && Flat(at, Hero) < Opening);
 
     /// <summary>Fills a rectangle.</summary>
     protected static void FillRect(BossPaint.Layer layer, float x, float y, float w, float h, Color col) =>

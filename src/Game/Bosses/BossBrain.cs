@@ -77,6 +77,11 @@ public abstract partial class BossBrain
     {
     }
 
+    /// <summary>What lies on the ground, under all warnings: nothing of it may cover one.</summary>
+    public virtual void Under(BossPaint.Layer layer)
+    {
+    }
+
     /// <summary>Warnings on the ground.</summary>
     public virtual void Floor(BossPaint.Layer layer)
     {

@@ -17,7 +17,11 @@ public sealed partial class BossCore
     private void PaintFrame()
     {
         Paint.BeginFrame();
-        if (!HeroOff) Brain.Floor(Paint.Floor);
+        if (!HeroOff)
+        {
+            Brain.Under(Paint.Floor);
+            Brain.Floor(Paint.Floor);
+        }
         foreach (var (at, age) in rings)
         {
             var r = Def.Foot * (1 + 1.4f * age);

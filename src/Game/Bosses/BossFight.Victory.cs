@@ -71,8 +71,15 @@ public sealed partial class BossFight
         yield return Wait.RealSeconds(1.2f);
         yield return Wait.Until(PlayerIsFree);
         GameField.Freeze(this);
-        BossStory.Play(story, () => GameField.Freeze(this, false));
+        var told = false;
+        BossStory.Play(story, shown =>
+        {
+            GameField.Freeze(this, false);
+            told = shown;
+        });
         yield return Wait.Until(static () => !BossStory.Playing);
+        // It comes again after the chest, or after the next win.
+        if (!told) yield break;
         // Only now: who left in the middle of it hears it again.
         BossStory.MarkSeen(story);
         UserDataManager.Instance.SaveImmediate();

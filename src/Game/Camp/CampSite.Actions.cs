@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
@@ -15,6 +16,7 @@ namespace Lampwarren.Game.Camp;
 public sealed partial class CampSite
 {
     private const int FramesBetweenChecks = 15;
+    private const float StationHalfWidth = 0.6f;
 
     private int readyCheckedAt = -FramesBetweenChecks;
     private bool ready;
@@ -77,6 +79,20 @@ public sealed partial class CampSite
         if (act is Act.Brazier or Act.BrazierReset) return field?.Shrines?.BrazierSpot ?? FireAt;
         var station = StationOf(act);
         return (station.BubbleAt ?? station.At)(this) + new Vector2(0, station.Bubble * Px);
+    }
+
+    /// <summary>How much of the stations a box hides, in square cells.</summary>
+    public float Covered(in Rect box)
+    {
+        var sum = 0f;
+        foreach (var station in Stations)
+        {
+            if (!station.Stands(this)) continue;
+            var foot = station.At(this);
+            var hidden = box.Intersect(Rect.FromEdges(foot.X - StationHalfWidth, foot.Y, foot.X + StationHalfWidth, Spot(station.Act).Y));
+            sum += hidden.Width * hidden.Height;
+        }
+        return sum;
     }
 
     public void Press(Act act)

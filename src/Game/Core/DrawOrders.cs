@@ -51,11 +51,12 @@ public static class DrawOrders
     public const int Gift = 3290;
     /// <summary>Sand and sparks that a wind drives over the view.</summary>
     public const int Weather = 3300;
-    public const int Loot = 3400;
     /// <summary>The painter's overlay layer: spells, bars, boss marks.</summary>
     public const int PaintOver = 3500;
     /// <summary>Numbers and messages of the field can be read in the dark, and before bars.</summary>
     public const int Texts = 3600;
+    /// <summary>What was won, over the numbers of the blows that won it.</summary>
+    public const int Loot = 3650;
     /// <summary>The black between two views, over all of the field.</summary>
     public const int Fade = 3700;
 }

@@ -27,8 +27,9 @@ public sealed partial class FieldHazards
     private float heat;
     /// <summary>For how long he is poisoned still.</summary>
     private float poison;
-    /// <summary>What announces the coming wave, until it's over, and for how long that could be read.</summary>
+    /// <summary>What announced the last wave, which of them it was, and for how long that could be read.</summary>
     private string? warning;
+    private (bool Hell, int Nth) announced = (false, -1);
     private float readFor;
 
     /// <summary>The wave that runs in this frame: "sand", "heat" or none.</summary>
@@ -57,15 +58,9 @@ public sealed partial class FieldHazards
         var hell = region == RegionId.Hell;
         if ((hell || region == RegionId.Desert) && !field.InCampArea(hero) && !BossFight.Fighting && field.Shrines is not { InCut: true })
             StepWave(hell);
-        else ForgetWarning();
+        // He is where no wave comes.
+        else if (warning != null) FieldHud.Instance?.EndBanner(warning);
         if (hell && inReach && HeroHealth.NearLava(world, hero)) heat = MathF.Min(1, heat + 3 * dt0);
-    }
-
-    /// <summary>He is where no wave comes.</summary>
-    private void ForgetWarning()
-    {
-        if (warning != null) FieldHud.Instance?.EndBanner(warning);
-        warning = null;
     }
 
     private void StepWave(bool hell)
@@ -73,14 +68,8 @@ public sealed partial class FieldHazards
         var period = hell ? HeatPeriod : SandPeriod;
         var ph = stT % period;
         var since = ph - (period - WaveSec);
-        if (since <= -AnnounceSec)
-        {
-            warning = null;
-            return;
-        }
-        if (since <= 0 && warning == null)
-            (warning, readFor) = (hell ? TextIcon.Heat + Loc.Get("field_heatwave_soon") : TextIcon.Sand + Loc.Get("field_sandstorm_soon"), 0);
-        Warn();
+        if (since <= -AnnounceSec) return;
+        Warn((hell, (int)(stT / period)));
         if (since <= 0) return;
         Wave = hell ? "heat" : "sand";
         waveK = MathF.Min(1, 3 * MathF.Min(since, period - ph));
@@ -91,12 +80,20 @@ public sealed partial class FieldHazards
         if (!proof && Tick("wave", 0.5f)) DotDmg(4);
     }
 
-    /// <summary>Waits while another banner is being read, and comes again when one has cut it short.</summary>
-    private void Warn()
+    /// <summary>
+    /// Once for each wave, whoever comes into it late too. It takes the place of any other banner, and again when one cuts it short:
+    /// the name of the region that he enters would hide it.
+    /// </summary>
+    private void Warn((bool Hell, int Nth) wave)
     {
-        if (warning == null || readFor >= ReadSec || FieldHud.Instance is not { } hud) return;
-        if (!hud.HasBanner) hud.Banner(warning, BannerSec);
-        else if (hud.bannerText?.Text == warning) readFor += dt0;
+        if (wave != announced)
+        {
+            (announced, readFor) = (wave, 0);
+            warning = wave.Hell ? TextIcon.Heat + Loc.Get("field_heatwave_soon") : TextIcon.Sand + Loc.Get("field_sandstorm_soon");
+        }
+        if (readFor >= ReadSec || FieldHud.Instance is not { } hud) return;
+        if (hud.HasBanner && hud.bannerText?.Text == warning) readFor += dt0;
+        else hud.Banner(warning!, BannerSec);
     }
 
     private void StepClouds()

@@ -2,10 +2,11 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.World.Light;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>The hero blinks while nothing can hurt him.</summary>
+/// <summary>The hero blinks while nothing can hurt him. His outline stays: <see cref="HeroXray"/>.</summary>
 public sealed class HeroBlink : Component
 {
     /// <summary>Changes for each second.</summary>
@@ -16,6 +17,11 @@ public sealed class HeroBlink : Component
     private SceneObject? visual;
     private bool hidden;
 
+    public bool Blinks => health is { InvLeft: > 0, IsDown: false } && !GameField.Frozen;
+
+    /// <summary>He isn't drawn in this frame. Hidden first, to be seen again when it ends.</summary>
+    public bool Hides => Blinks && (int)MathF.Ceiling(health!.InvLeft * Rate) % 2 == 0;
+
     protected override int ScriptOrder => ScriptOrders.HeroBlink;
 
     protected override void OnCreated()
@@ -24,13 +30,7 @@ public sealed class HeroBlink : Component
         visual = Object.Find("Visual");
     }
 
-    protected override void OnLateUpdate()
-    {
-        if (health == null) return;
-        // Hidden first, to be seen again when it ends.
-        var left = (int)MathF.Ceiling(health.InvLeft * Rate);
-        Hide(left % 2 == 0 && left > 0 && !health.IsDown && !GameField.Frozen);
-    }
+    protected override void OnLateUpdate() => Hide(Hides);
 
     protected override void OnDisabled() => Hide(false);
 

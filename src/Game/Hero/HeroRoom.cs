@@ -8,15 +8,30 @@ public static class HeroRoom
 {
     private const float HalfWidth = 0.6f, Feet = -0.15f, Top = 1.65f;
 
+    private static Rect Room
+    {
+        get
+        {
+            if (GameField.Instance is not { Hero: { } hero }) return default;
+            var at = hero.Object.WorldPosition;
+            return Rect.FromEdges(at.X - HalfWidth, at.Y + Feet, at.X + HalfWidth, at.Y + Top);
+        }
+    }
+
     /// <summary>How far a box has to move up so that he is seen, or down.</summary>
     /// <param name="box">In the world.</param>
     /// <param name="below">It belongs below him.</param>
     public static float Clear(in Rect box, bool below = false)
     {
-        if (GameField.Instance is not { Hero: { } hero }) return 0;
-        var at = hero.Object.WorldPosition;
-        var room = Rect.FromEdges(at.X - HalfWidth, at.Y + Feet, at.X + HalfWidth, at.Y + Top);
+        var room = Room;
         if (!room.Overlaps(box)) return 0;
         return below ? room.Bottom - box.Top : room.Top - box.Bottom;
+    }
+
+    /// <summary>The ways to either side that free him of a box, the shorter one first.</summary>
+    public static (Vector2 Near, Vector2 Far) Sides(in Rect box)
+    {
+        var (left, right) = (new Vector2(Room.Left - box.Right, 0), new Vector2(Room.Right - box.Left, 0));
+        return -left.X < right.X ? (left, right) : (right, left);
     }
 }

@@ -14,7 +14,7 @@ public sealed class HudBubble : UiElement
     private const float RingSec = 1.1f;
     private const float PopRate = 4, PopFrom = 0.4f;
     /// <summary>How quickly it makes room for the hero.</summary>
-    private const float RiseRate = 14;
+    private const float MoveRate = 14;
 
     private static readonly Color Bg = Color.Parse("#FFCC80"), Edge = Color.Parse("#7D5148");
     private static readonly Color ReadyBg = Color.Parse("#8FE07A"), ReadyEdge = Color.Parse("#3F7D2C");
@@ -25,7 +25,8 @@ public sealed class HudBubble : UiElement
     /// <summary>Its size once it has popped up.</summary>
     public float full = 1;
 
-    private float popT, risen;
+    private float popT;
+    private Vector2 moved;
 
     public bool On => Object.Active;
 
@@ -51,9 +52,9 @@ public sealed class HudBubble : UiElement
         if (Camera.Main is not { } camera || Area.Parent is not { } around) return;
         var unit = GameField.Instance?.FieldCamera?.UnitsPerRefPx ?? 0;
         var size = Area.Size * full * unit;
-        var rise = HeroRoom.Clear(new Rect(spot.X - size.X / 2, spot.Y, size.X, size.Y));
-        risen = popT == 0 ? rise : float.Lerp(risen, rise, 1 - MathF.Exp(-RiseRate * Clock.UnscaledDelta));
-        spot.Y += risen;
+        var way = WayOffHero(new Rect(spot.X - size.X / 2, spot.Y, size.X, size.Y));
+        moved = popT == 0 ? way : Vector2.Lerp(moved, way, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
+        spot += moved;
         if (!around.FromScreen(camera.WorldToScreen(spot), out var at)) return;
         var t = Clock.UnscaledTime;
         // Its anchors lie in the middle, and the space of what is around it begins at that one's pivot.
@@ -64,5 +65,23 @@ public sealed class HudBubble : UiElement
         var d = t / RingSec % 1;
         ring.Object.Scale = new(1 + 0.25f * d);
         ring.Color = RingColor.WithAlpha(1 - d);
+    }
+
+    /// <summary>Up, or aside where it would lie on another station: that one would seem to be meant.</summary>
+    private static Vector2 WayOffHero(in Rect box)
+    {
+        var way = new Vector2(0, HeroRoom.Clear(box));
+        if (way.Y == 0 || GameField.Instance?.Camp is not { } camp) return way;
+        var least = camp.Covered(box.Move(way));
+        var (near, far) = HeroRoom.Sides(box);
+        Try(box, near);
+        Try(box, far);
+        return way;
+
+        void Try(in Rect box, Vector2 aside)
+        {
+            var covered = camp.Covered(box.Move(aside));
+            if (covered < least) (way, least) = (aside, covered);
+        }
     }
 }

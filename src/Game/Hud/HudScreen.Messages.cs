@@ -12,9 +12,10 @@ internal static partial class HudScreen
     /// <summary>Above every popup: refusals are told here.</summary>
     private const int ToastOrder = 900;
 
-    private static FadeGroup Banner(FieldHud h) => h.banner = Layer("Banner").Pin(Align.UpperCentre, 0, 400, 600, 96).Of(
-        Surface(Find("ui-banner-gold")).Fill(),
-        h.bannerText = Text(26, PixelUi.Ink, align: Align.MiddleCentre, wrap: true).Fill((74, 4, 74, 22))).As(new FadeGroup());
+    /// <summary>As high as the mission and the shop's button leave room, and the field shows through: it comes when something begins.</summary>
+    private static FadeGroup Banner(FieldHud h) => h.banner = Layer("Banner").Pin(Align.UpperCentre, 0, 304, 540, 96).Of(
+        Surface(Find("ui-banner-gold")).Fill().With(static s => s.Color = Color.White.WithAlpha(0.8f)),
+        h.bannerText = Text(26, PixelUi.Ink, align: Align.MiddleCentre, wrap: true).Fill((54, 4, 54, 22))).As(new FadeGroup());
 
     private static FadeGroup LevelTitle(FieldHud h) => h.levelTitle = Layer("LevelTitle").Pin(Align.UpperCentre, 0, 308, 530, 124).Of(
         h.levelTitleScale = Layer("Scale").Fill().Of(

@@ -32,12 +32,12 @@ public sealed class BossStory : ComicPlayer
         return true;
     }
 
-    /// <summary>Shows a story and then tells the caller, at once when it can't be shown now.</summary>
-    public static void Play(string id, Action? done)
+    /// <summary>Shows a story, and tells the caller at its end whether it was shown; at once when it can't be now.</summary>
+    public static void Play(string id, Action<bool>? done)
     {
         if (Playing || !Has(id))
         {
-            done?.Invoke();
+            done?.Invoke(false);
             return;
         }
         // The last story belongs to the twins, too.
@@ -45,9 +45,9 @@ public sealed class BossStory : ComicPlayer
         var address = AddressPrefix + id;
         AssetLoader.Load<Template>(address, loaded =>
         {
-            if (Spawn<BossStory>(loaded, done, address) != null) return;
+            if (Spawn<BossStory>(loaded, () => done?.Invoke(true), address) != null) return;
             Playing = false;
-            done?.Invoke();
+            done?.Invoke(false);
         });
     }
 

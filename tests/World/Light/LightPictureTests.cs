@@ -69,15 +69,26 @@ public sealed class LightPictureTests : PictureTest
     }
 
     [Fact]
-    public void TheHeroShowsThroughAWallButNotThroughAir()
+    public void TheHeroShowsThroughWhateverHidesHimButNotThroughAir()
     {
         Open();
-        var xray = Field.Object.Get<HeroXray>()!;
+        var (xray, hero) = (Field.Object.Get<HeroXray>()!, Field.Hero!.Object);
+        Field.Spawner!.Enabled = false;
         Assert.False(Changes());
-        var cell = CellPos.Of(Field.Hero!.Object.WorldPosition);
+        Field.HeroHealth!.Hurt(1, hero.WorldPosition);
+        Assert.True(Changes(), "blinking");
+        Frames(90);
+        Assert.False(Changes());
+        var foe = Field.Spawner.SpawnMinion("Monster_Toad", RegionId.Moss, hero.WorldPosition, null)!;
+        foe.Object.WorldPosition = hero.WorldPosition - new Vector2(0, 0.1f);
+        Assert.True(Changes(), "behind a monster");
+        foe.Object.Destroy();
+        Frames(20);
+        Assert.False(Changes());
+        var cell = CellPos.Of(hero.WorldPosition);
         Field.World!.Set(cell.X, cell.Y - 1, CellData.Wall(WallType.Dirt, 0));
-        Field.Hero.Object.WorldPosition = new Vector2(cell.X + 0.5f, cell.Y + 0.05f);
-        Assert.True(Changes());
+        hero.WorldPosition = new Vector2(cell.X + 0.5f, cell.Y + 0.05f);
+        Assert.True(Changes(), "behind a wall");
         Assert.True(HeroXray.BossSeeThrough);
         xray.Destroy();
         Assert.False(HeroXray.BossSeeThrough);

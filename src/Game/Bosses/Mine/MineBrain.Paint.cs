@@ -14,6 +14,11 @@ public sealed partial class MineBrain
 
     private readonly Sprite? dynamite = AtlasManager.Instance.Find("boss-dynamite"), star = AtlasManager.Instance.Find("boss-dizzy");
 
+    public override void Under(BossPaint.Layer layer)
+    {
+        foreach (var wave in waves) PaintShock(layer, wave);
+    }
+
     public override void Floor(BossPaint.Layer layer)
     {
         if (B.State is "aim" or "charge") Warn(layer, new Band(Here, end, Charging.R), B.State == "aim" ? Warned : 1);
@@ -21,7 +26,6 @@ public sealed partial class MineBrain
         if (B.State is "slamWarn" or "slam" && slams < SlamRings.Length) Warn(layer, Shaken, B.State == "slam" ? 1 : Warned);
         // It comes down where it left the ground.
         if (B.State == "slam") Warn(layer, B.TouchFrom(Here), 1);
-        foreach (var wave in waves) PaintShock(layer, wave);
         foreach (var bomb in bombs)
             if (bomb.T >= 0 && (!bomb.Boomed || bomb.SinceBoom <= DynFlash)) PaintBlast(layer, bomb);
         foreach (var rock in debris)
@@ -30,8 +34,6 @@ public sealed partial class MineBrain
 
     public override void OverBoss(BossPaint.Layer layer)
     {
-        foreach (var rock in debris)
-            if (rock is { T: >= 0, Hit: false } && Hides(rock.Impact.At, rock.Impact.R)) WarnFall(layer, rock.Impact, rock.T / DebrisWarn[D]);
         if (B.State != "stun") return;
         for (var i = 0; i < 3; i++)
         {

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Bosses.Moss;
 // Warnings on the ground, and what it says.
 public sealed partial class MossBrain
 {
-    private static readonly Color AimEdge = C("#ffb3a677"), Streak = C("#fff6d8"), Scorch = C("#4a3a2655"), Shelter = BossPaint.Rgba(120, 210, 110, 0.3f),
+    private static readonly Color AimEdge = C("#ffb3a677"), Streak = C("#fff6d8"), Scorch = C("#4a3a2655"),
         Ring = BossPaint.Rgba(127, 224, 138, 1),
         Panting = C("#fff6d8"), Calling = C("#d8ffc8");
 
@@ -21,7 +21,7 @@ public sealed partial class MossBrain
         if (B.State == "thrust" || B.State == "thrustGap" && B.T > 0.18f) PaintStreak(layer);
         foreach (var root in roots) PaintRoot(layer, root);
         foreach (var snare in snares)
-            if (snare is { T: >= 0, Shut: false }) Warn(layer, snare.Ground, snare.T / SnareWarn[D]);
+            if (snare is { T: >= 0, Shut: false }) WarnFall(layer, snare.Ground, snare.T / SnareWarn[D]);
         if (B.State is "wallHide" or "wallEmit") PaintShelters(layer);
         if (B.State == "wallHide") PaintRings(layer);
         foreach (var cell in cells) PaintCell(layer, cell);
@@ -87,7 +87,7 @@ public sealed partial class MossBrain
                 cell += wall.Side;
                 if (world.Get(cell).IsSolid) break;
                 var p = B.Paint.Px(new Vector2(cell.X, cell.Y));
-                layer.RoundRect(0, 0, 0, p.X + 3, p.Y + 3, 80.4f, 80.4f, 6, Shelter);
+                layer.RoundRect(0, 0, 0, p.X + 3, p.Y + 3, 80.4f, 80.4f, 6, Safe.WithAlpha(0.3f));
             }
         }
     }

@@ -7,8 +7,7 @@ namespace Lampwarren.Game.Bosses.Penguin;
 // Warnings on the ground: red is danger, green is shelter.
 public sealed partial class PenguinBrain
 {
-    private static readonly Color Red = BossPaint.Rgba(224, 72, 72, 1), Green = BossPaint.Rgba(126, 224, 138, 1),
-        HelperIce = C("#8fd0ffee"), AimedIce = C("#ff5a4aee"), LeapEdge = C("#ffb3a6ee"), LeapShade = BossPaint.Rgba(30, 40, 60, 0.35f),
+    private static readonly Color Red = BossPaint.Rgba(224, 72, 72, 1), HelperIce = C("#8fd0ffee"), AimedIce = C("#ff5a4aee"), LeapEdge = C("#ffb3a6ee"), LeapShade = BossPaint.Rgba(30, 40, 60, 0.35f),
         SnowEdge = C("#ffffffcc"), Snowing = BossPaint.Rgba(210, 240, 255, 0.3f);
 
     public override void Floor(BossPaint.Layer layer)
@@ -69,7 +68,7 @@ public sealed partial class PenguinBrain
             if (pillar.Up < Shelters) continue;
             var shelter = Shelter(pillar, wall);
             var end = wall.Vert ? shelter.Area.Y : wall.Dir > 0 ? shelter.Area.Right : shelter.Area.X;
-            if ((end - wall.Pos) * wall.Dir > 0) shelter.Fill(layer, Green.WithAlpha(0.55f));
+            if ((end - wall.Pos) * wall.Dir > 0) shelter.Fill(layer, Safe.WithAlpha(0.55f));
         }
         ClipOff(layer);
     }
@@ -94,7 +93,7 @@ public sealed partial class PenguinBrain
         ClipOn(layer);
         if (blows) Cone.Fill(layer, Snowing);
         foreach (var pillar in pillars)
-            if (pillar.Up >= Shelters && Cone.Strikes(pillar.At)) LeeOf(pillar).Fill(layer, Green.WithAlpha(0.55f));
+            if (pillar.Up >= Shelters && Cone.Strikes(pillar.At)) LeeOf(pillar).Fill(layer, Safe.WithAlpha(0.55f));
         ClipOff(layer);
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class PenguinBrain
     private const float AboveRing = 140;
 
     private static readonly Color StormFill = BossPaint.Rgba(150, 185, 215, 0.2f), StormInk = new(0.96f, 0.99f, 1),
-        Glow = BossPaint.Rgba(180, 255, 170, 0.35f), SafeFill = BossPaint.Rgba(126, 224, 138, 0.26f), SafeEdge = C("#b8f0a0ee"),
+        Glow = BossPaint.Rgba(180, 255, 170, 0.35f), SafeFill = Safe.WithAlpha(0.26f), SafeEdge = C("#b8f0a0ee"),
         IceRim = BossPaint.Rgba(170, 215, 245, 0.75f), IceMiddle = BossPaint.Rgba(225, 245, 255, 0.85f), SafeInk = C("#e6ffe0"),
         EscapeInk = new(1, 0.93f, 0.78f);
 

@@ -11,9 +11,18 @@ public sealed partial class QueenBrain
     private const float CombShown = 79.1f, HoneyWidth = 128;
 
     private static readonly Color Landing = C("#00000022"), LaneEdge = C("#ffb35acc"), LastEdge = C("#ff7b6bee"), CombBurst = C("#ffe9a0"),
-        Safe = C("#7ee08a55"), WallArrow = BossPaint.Rgba(255, 190, 150, 1);
+        WallArrow = BossPaint.Rgba(255, 190, 150, 1);
 
     private readonly Sprite? honeyArt = AtlasManager.Instance.Find("boss-honey-cell");
+
+    public override void Under(BossPaint.Layer layer)
+    {
+        foreach (var pool in honey)
+        {
+            var seen = MathF.Min(pool.T / 0.15f, 1) * Math.Clamp(1 - (pool.T - Honey[D]) / HoneyFades, 0, 1);
+            layer.Sprite(honeyArt, pool.At.X, pool.At.Y, HoneyWidth, Color.White.WithAlpha(0.8f * seen), ay: 0.5f);
+        }
+    }
 
     public override void Floor(BossPaint.Layer layer)
     {
@@ -21,12 +30,6 @@ public sealed partial class QueenBrain
         {
             layer.Oval(to.X, to.Y, 0.7f * B.Def.Foot.X, 0.7f * B.Def.Foot.Y, Landing);
             Warn(layer, B.TouchFrom(to), 1 - B.T / FlyTime);
-        }
-        // Below all warnings.
-        foreach (var pool in honey)
-        {
-            var seen = MathF.Min(pool.T / 0.15f, 1) * Math.Clamp(1 - (pool.T - Honey[D]) / HoneyFades, 0, 1);
-            layer.Sprite(honeyArt, pool.At.X, pool.At.Y, HoneyWidth, Color.White.WithAlpha(0.8f * seen), ay: 0.5f);
         }
         if (B.State == "fanWarn")
             for (var i = 0; i < FanN[D]; i++) Warn(layer, Lane(Off(B.X, B.Y, NeedleAngle(i), Muzzle), NeedleAngle(i), FanR), Warned);
@@ -91,7 +94,7 @@ public sealed partial class QueenBrain
         var (x, y, wide, high) = (Area.Left - 97, Area.Bottom - 113, Area.Width + 195, Area.Height + 227);
         ClipOn(layer);
         FillRect(layer, x, y, wide, high, Danger.WithAlpha(0.12f + 0.12f * wall.T / WallWarn[D]));
-        wall.Lane.Fill(layer, Safe);
+        wall.Lane.Fill(layer, Safe.WithAlpha(1 / 3f));
         ClipOff(layer);
 
         var col = WallArrow.WithAlpha(0.5f + 0.4f * MathF.Sin(10 * Time));

@@ -13,7 +13,7 @@ public sealed partial class SanctuaryBrain
         CardRim = C("#c49bff"), CardGlow = C("#ffe27a"), Pillar = new(1, 0.9f, 0.98f), PillarEdge = new(0.77f, 0.61f, 1),
         Blood = new(1, 0.19f, 0.31f), Count = C("#ffe27a"), CountLast = C("#ff7b6b");
 
-    private void PaintSkyFloor(BossPaint.Layer layer, SkyState s)
+    private static void PaintBurnt(BossPaint.Layer layer, SkyState s)
     {
         ClipOn(layer);
         foreach (var mark in s.Fx)
@@ -24,6 +24,10 @@ public sealed partial class SanctuaryBrain
             foreach (var crack in mark.Cracks) layer.Polyline(crack, 4, Glowing.Fade(0.8f * d));
         }
         ClipOff(layer);
+    }
+
+    private void PaintSkyFloor(BossPaint.Layer layer, SkyState s)
+    {
         if (B.State == "sky" && s.LandAt > 0 && s.T >= s.LandAt - SkyLandWarn)
             Warn(layer, Landing, 1 - (s.LandAt - s.T) / SkyLandWarn);
         if (s.Done < SkyBlows) PaintCharge(layer, s, FireAt(s.Done) - s.T);

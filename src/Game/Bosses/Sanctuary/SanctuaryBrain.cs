@@ -175,6 +175,11 @@ public sealed partial class SanctuaryBrain : BossBrain
         if (sky != null) StepLight(sky, dt);
     }
 
+    public override void Under(BossPaint.Layer layer)
+    {
+        if (sky != null) PaintBurnt(layer, sky);
+    }
+
     public override void Floor(BossPaint.Layer layer)
     {
         PaintDest(layer);

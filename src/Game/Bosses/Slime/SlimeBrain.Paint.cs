@@ -14,6 +14,11 @@ public sealed partial class SlimeBrain
 
     private static readonly string[] GooNames = ["boss-goo-0", "boss-goo-1", "boss-goo-2"];
 
+    public override void Under(BossPaint.Layer layer)
+    {
+        foreach (var pool in goos) PaintGoo(layer, pool);
+    }
+
     public override void Floor(BossPaint.Layer layer)
     {
         if (Warning || Flying)
@@ -22,7 +27,6 @@ public sealed partial class SlimeBrain
             if (leap == Hop) Warn(layer, Thorns, 0);
             Warn(layer, Landing, k);
         }
-        foreach (var pool in goos) PaintGoo(layer, pool);
         foreach (var seed in seeds)
             if (seed.T >= 0) WarnFall(layer, seed.Burst, seed.T / SeedFlight, seed.Hatches ? HelperRim : null);
         foreach (var thorn in thorns) PaintThorns(layer, thorn);

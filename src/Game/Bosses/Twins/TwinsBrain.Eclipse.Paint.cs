@@ -30,8 +30,12 @@ public sealed partial class TwinsBrain
         GroundRing(layer, x, y, 0, Inner, Umbra.Fade(0.82f), Umbra.Fade(0.7f));
         GroundRing(layer, x, y, Inner, EclSafeR, Umbra.Fade(0.7f), Umbra.Fade(0.25f));
         layer.StrokeZone(x, y, EclSafeR, 4.9f, ShadowRim, 16, 11, 60 * Time);
-        if (!e.Burst && e.T >= EclTime - 1) WarnFall(layer, e.Dive, e.T - (EclTime - 1));
         layer.Alpha = 1;
+    }
+
+    private void PaintLastDive(BossPaint.Layer layer)
+    {
+        if (now.Eclipse is { Burst: false, T: >= EclTime - 1 } e) WarnFall(layer, e.Dive, e.T - (EclTime - 1));
     }
 
     private void PaintEclipse(BossPaint.Layer layer)

@@ -17,15 +17,20 @@ public sealed partial class TwinsBrain
     /// <summary>How dark it is round the hero while the bat rages.</summary>
     private float darkness;
 
-    public override void Floor(BossPaint.Layer layer)
+    public override void Under(BossPaint.Layer layer)
     {
         PaintPools(layer);
         PaintScorch(layer);
         PaintShadow(layer);
         // In the shadow he has to see where he may step.
         PaintBloodPools(layer);
-        PaintBloodMarks(layer);
         PaintTwinShadows(layer);
+    }
+
+    public override void Floor(BossPaint.Layer layer)
+    {
+        PaintBloodMarks(layer);
+        PaintLastDive(layer);
         PaintDropMarks(layer);
         // Green holds also where red lies on it.
         PaintSafe(layer);

@@ -15,7 +15,7 @@ public sealed partial class TwinsBrain
     /// <summary>The first wave strikes near, the second all the rest.</summary>
     private static readonly (float R0, float R1)[] Shock = [(0, 308), (308, 3245)];
 
-    private static readonly Color SafeFill = BossPaint.Rgba(126, 224, 138, 0.4f), SafeEdge = C("#bff5c6"),
+    private static readonly Color SafeFill = Safe.WithAlpha(0.4f), SafeEdge = C("#bff5c6"),
         ShockCol = C("#ff9a5a"), WaveCol = C("#fff1d6");
 
     private float dropT;

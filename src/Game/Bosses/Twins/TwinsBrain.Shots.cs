@@ -99,32 +99,27 @@ public sealed partial class TwinsBrain
     private void PaintShotMarks(BossPaint.Layer layer)
     {
         foreach (var shot in now.Shots)
-            if (shot is { T: >= 0, Hit: false }) PaintMark(layer, shot);
+            if (shot is { T: >= 0, Hit: false }) WarnFall(layer, shot.Burst, shot.T / shot.Flight, shot.Big ? MeteorRim : null);
     }
 
-    private void PaintMark(BossPaint.Layer layer, in Shot shot) =>
-        WarnFall(layer, shot.Burst, shot.T / shot.Flight, shot.Big ? MeteorRim : null);
-
-    /// <summary>Behind a body nobody sees flames, nor where the next ones fall.</summary>
+    /// <summary>Behind a body nobody sees flames.</summary>
     private void PaintHiddenFire(BossPaint.Layer layer)
     {
         if (B.HeroOff) return;
         foreach (var pool in ground.Pools)
         {
-            if (!Hidden(pool.Fire.At, pool.Fire.R1)) continue;
+            if (!Hides(pool.Fire.At, pool.Fire.R1)) continue;
             var seen = FirePoolArt.Alpha(pool.Art);
             pool.Fire.Fill(layer, DangerFill.Fade(0.7f * seen));
             pool.Fire.Outline(layer, 4.9f, MeteorRim.Fade(seen));
         }
-        foreach (var shot in now.Shots)
-            if (shot is { T: >= 0, Hit: false } && Hidden(shot.To, shot.R)) PaintMark(layer, shot);
+    }
 
-        bool Hidden(Vector2 at, float r)
-        {
-            foreach (var tw in twins)
-                if (!tw.Gone && Hides(tw.At + new Vector2(0, tw.Z), tw.D.Height, 1.3f * tw.D.Foot.X, at, r)) return true;
-            return false;
-        }
+    protected override bool Hides(Vector2 at, float r)
+    {
+        foreach (var tw in twins)
+            if (!tw.Gone && Hides(tw.At, tw.Z, tw.D.Height, 1.3f * tw.D.Foot.X, at, r)) return true;
+        return false;
     }
 
     private sealed class FirePool(FirePoolArt.Pool art)

@@ -64,6 +64,8 @@ public sealed partial class MapPopup
         Find(Rank.Hero, HeroPos, HeroColor, 7, far ? Loc.Get("ui_map_label_map_label") : null);
         var camp = P(CampPos);
         campMark.Position = camp;
+        // From afar the first boss is right behind it.
+        campMark.Object.Scale = new(Big / Biggest);
         campMark.Object.Active = Near(camp);
         PlacePins();
         Keep(campMark);

@@ -43,7 +43,8 @@ public sealed partial class MapPopup
     /// <summary>Pins and the camp's mark stand on their lower edge.</summary>
     private void Keep(UiRect sign)
     {
-        if (sign.Object.Active) signs.Add(new Rect(sign.Position.X - sign.Width / 2, sign.Position.Y, sign.Width, sign.Height));
+        var size = sign.Size * sign.Object.Scale;
+        if (sign.Object.Active) signs.Add(new Rect(sign.Position.X - size.X / 2, sign.Position.Y, size.X, size.Y));
     }
 
     private void WriteNames()

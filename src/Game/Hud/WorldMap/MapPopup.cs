@@ -13,6 +13,8 @@ public sealed partial class MapPopup : PixelPopup
 {
     private const float N = MapCells.Extent, W0 = MapCells.First, W1 = W0 + N;
     private const float Z0 = 6, Farthest = 1, Nearest = 8;
+    /// <summary>Signs are smaller from afar, and don't grow beyond this from near.</summary>
+    private const float Biggest = 1.6f;
     /// <summary>So many times as far as the lost bag lies the map shows across: the buttons in its corner don't cover it.</summary>
     private const float BagRoom = 2.9f;
     private const int LeastTexels = 64, MostTexels = 320;
@@ -39,7 +41,7 @@ public sealed partial class MapPopup : PixelPopup
     /// <summary>Cells across the view.</summary>
     private float Vis => N / z;
 
-    private float Big => MathF.Min(z * 0.2f + 0.8f, 1.6f);
+    private float Big => MathF.Min(z * 0.2f + 0.8f, Biggest);
 
     /// <summary>Design pixels for each cell.</summary>
     private float CellPx => markers.Width / Vis;

@@ -52,11 +52,11 @@ public sealed class MapScreen : ITemplate
                 p.markers = Layer("Marks").Fill().Of(
                     p.ghostLayer = Layer("Ghosts").Fill(),
                     p.dotLayer = Layer("Dots").Fill(),
-                    p.bossLayer = Layer("Bosses").Fill(),
                     p.ringWay = OnMap(Icon(Find("map-way"), 36, 28)),
                     p.bossWay = OnMap(Icon(Find("map-way"), 36, 28)).With(static i => i.Color = Hex(0xFF5A48)),
                     p.topLayer = Layer("Places").Fill(),
                     Camp(p),
+                    p.bossLayer = Layer("Bosses").Fill(),
                     p.pinLayer = Layer("Pins").Fill(),
                     p.findLayer = Layer("Finds").Fill(),
                     p.labelLayer = Layer("Names").Fill()))),

@@ -46,7 +46,7 @@ internal static class MonsterTable
         new("Peng",                26, 11,  110,   26, Dash) { Share = 2 },
         new("IceBat",              22, 12,  100,   22, Throw) { Attack = "shoot", Shot = "ice", ShotSlow = 0.5f },
         new("Crab",                26, 12,  60,    28, Spill(Kind.Spike, "#7cc4f0", "#e8f6ff", 1)) { Attack = "lob", Shot = "spike" },
-        new("Tortoise",            32, 11,  70,    30, Dash) { Rolls = true, Share = 2 },
+        new("Tortoise",            32, 11,  100,   30, Dash) { Rolls = true, Share = 2 },
         new("Iwisp",               22, 12,  80,    20, Throw) { Attack = "drop", Shot = "drop", Tell = 0.7f },
 
         new("Butterfly",           13, 8,   130,   24, Throw) { Attack = "spread3", Shot = "shard" },

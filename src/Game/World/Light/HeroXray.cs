@@ -3,11 +3,16 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.Monsters;
 using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.World.Light;
 
-/// <summary>Keeps the hero visible behind walls: a second camera films him alone, and its picture lies faintly over them.</summary>
+/// <summary>
+/// Keeps the hero visible: a second camera films him alone, and its picture lies faintly over walls that cover him. Over
+/// monsters before him, and while he blinks, a bright rim shows where he is.
+/// </summary>
 public sealed class HeroXray : Component
 {
     private const string Figure = "Visual";
@@ -16,6 +21,13 @@ public sealed class HeroXray : Component
     private const float Across = 3;
 
     private const int LeastPixels = 16;
+
+    /// <summary>What of him must be seen, around his feet.</summary>
+    private static readonly Rect Body = Rect.FromEdges(-0.35f, 0.2f, 0.35f, 1.1f);
+    /// <summary>How clearly he shows through monsters.</summary>
+    private const float ThroughFoes = 0.5f;
+    /// <summary>He shows through them within a tenth of a second.</summary>
+    private const float CoverRate = 10;
 
     private static readonly StaticReset Resets = new(() => BossSeeThrough = false);
 
@@ -35,6 +47,10 @@ public sealed class HeroXray : Component
     private RenderTarget? rt;
     private MeshView quad = null!;
     private Material mat = null!;
+    private HeroBlink? blink;
+    /// <summary>How much of the rim is there because of monsters.</summary>
+    private float cover;
+    private bool hidden;
 
     /// <summary>A boss who stands before the hero is drawn see-through.</summary>
     public static bool BossSeeThrough { get; private set; }
@@ -64,6 +80,7 @@ public sealed class HeroXray : Component
             Enabled = false;
             return;
         }
+        blink = f.Hero!.Object.Get<HeroBlink>();
         mat = new Material(shader, "HeroXray");
         Alpha = alpha;
         xcam = new SceneObject("HeroXrayCam", Object).Add<Camera>(c =>
@@ -86,17 +103,41 @@ public sealed class HeroXray : Component
     {
         if (xcam == null || main == null) return;
         BossSeeThrough = bossSeeThrough;
-        xcam.Enabled = quad.Enabled = field is { Hero: { } one, World: { } world } && FieldDepth.IsBehind(world, one.Object.WorldPosition);
-        if (xcam.Enabled) EnsureTarget();
-        if (field?.Hero is { } hero)
-        {
-            var center = hero.Object.WorldPosition + new Vector2(0, circleLift);
-            xcam.Object.WorldPosition = quad.Object.WorldPosition = center;
-            Shader.Globals.Set("_XrayCenter", center);
-        }
+        if (field is { Hero: { } hero, World: { } world }) Show(hero.Object.WorldPosition, world);
         Shader.Globals.Set("_XrayRadius", circleRadius);
         Shader.Globals.Set("_XraySoft", MathF.Min(circleSoft, circleRadius));
         Shader.Globals.Set("_XrayMinAlpha", circleMinAlpha);
+    }
+
+    private void Show(Vector2 feet, WorldGrid world)
+    {
+        var (blinks, hides, behind) = (blink is { Blinks: true }, blink is { Hides: true }, FieldDepth.IsBehind(world, feet));
+        var step = CoverRate * Clock.Delta;
+        cover = IsCovered(feet) ? MathF.Min(cover + step, 1) : MathF.Max(cover - step, 0);
+        mat.Set("_Rim", blinks ? 1 : cover);
+        mat.Set("_Alpha", MathF.Max(ThroughFoes * cover, behind || hides ? alpha : 0));
+        quad.Enabled = behind || blinks || cover > 0;
+        var center = feet + new Vector2(0, circleLift);
+        xcam!.Object.WorldPosition = quad.Object.WorldPosition = center;
+        Shader.Globals.Set("_XrayCenter", center);
+        xcam.Enabled = quad.Enabled && !hides;
+        if (xcam.Enabled || (hides && !hidden)) EnsureTarget();
+        // In a moment he isn't there to be filmed: this picture stays until he is back.
+        if (hides && !hidden) xcam.Film();
+        hidden = hides;
+    }
+
+    /// <summary>A monster stands or leaps before him.</summary>
+    private static bool IsCovered(Vector2 feet)
+    {
+        var body = Body.Move(feet);
+        for (var i = 0; i < Foes.All.Count; i++)
+        {
+            if (Foes.All[i] is not Monster { Under: false } foe || foe.Position.Y >= feet.Y) continue;
+            var (at, half) = (foe.Position, foe.Radius);
+            if (body.Overlaps(new Rect(at.X - half, at.Y + foe.Z, 2 * half, foe.Height))) return true;
+        }
+        return false;
     }
 
     protected override void OnDestroyed()
