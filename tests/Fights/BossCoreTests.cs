@@ -1,5 +1,6 @@
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Hero;
 using Lampwarren.Tests.Support;
 
@@ -149,6 +150,22 @@ public sealed class BossCoreTests : FieldTest
         boss.SetHero(boss.X, boss.Y + 10);
         Frames();
         Assert.Equal((608, boss.Y + 10), (boss.HeroX, boss.HeroY), NearlyEqual);
+    }
+
+    [Fact]
+    public void WhoWasPushedOutOfItsBodyStaysWhereHeCameOut()
+    {
+        Meet();
+        CheatFlags.God = true;
+        for (var i = 0; i < 12; i++)
+        {
+            var at = BossBrain.Off(boss.X, boss.Y, i, 100);
+            Here = boss.Paint.U(at.X, at.Y);
+            Frames();
+            var stands = Here;
+            Frames(5);
+            Near(stands, Here, 0.05f);
+        }
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Bosses.Penguin;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.World;
@@ -123,6 +124,27 @@ public sealed class PenguinTests : FieldTest
         Until(static () => Boss.State == "gale");
         Frames(3);
         Assert.True(Health.Hp < 10_000);
+    }
+
+    [Theory]
+    [InlineData(206, 180)]
+    [InlineData(-206, -180)]
+    [InlineData(449, 481)]
+    public void WhoSteersBetweenIceAndABodyOrAWallGetsThrough(float ice, float gap)
+    {
+        Begin();
+        Fight(1);
+        Boss.Brain.OnRoar();
+        Boss.Breath(20);
+        ((PenguinBrain)Boss.Brain).AddDrop(new(Boss.X + ice, Boss.Y), 0);
+        Here = Boss.Paint.U(Boss.X, BossBrain.Area.Bottom + 50);
+        Game.Seconds(1.2f);
+        Health.SetMax(1_000_000, fill: true);
+        Here = Boss.Paint.U(Boss.X + gap, Boss.Y - 160);
+        Input.Stick(Vector2.UnitY);
+        Game.Seconds(2);
+        Input.Stick(default);
+        Assert.InRange(Boss.HeroY, Boss.Y + 60, BossBrain.Area.Top);
     }
 
     /// <summary>Else a hero in a corner would run under the buttons.</summary>

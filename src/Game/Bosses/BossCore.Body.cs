@@ -30,6 +30,18 @@ public sealed partial class BossCore
         if (!HeroOff && !Over) MoveHero(BossBrain.Clamp(new Vector2(px, py), BossBrain.Area));
     }
 
+    /// <summary>Where the hero would stand if he leant against the body; null when nobody bumps into it.</summary>
+    public Vector2? Against()
+    {
+        if (BodyOff) return null;
+        var (far, least) = (FromHero(), Def.Foot.X + HeroFoot);
+        var way = far <= 0.000001f ? new Vector2(0, -BossBrain.FloorY) : new Vector2(HeroX - X, HeroY - Y) / far;
+        return new Vector2(X, Y) + least * way;
+    }
+
+    /// <summary>The hero may be there, as far as edge and walls of the arena go.</summary>
+    public bool IsOpen(Vector2 at) => BossBrain.Clamp(at, BossBrain.Area) == at && hero?.HitsTerrain(Paint.U(at.X, at.Y)) != true;
+
     /// <summary>Walks a hero who ended a dash inside the body out of it, on in his direction.</summary>
     public void ExitBody(Vector2 dir)
     {
@@ -77,13 +89,12 @@ public sealed partial class BossCore
 
     private void PushOut()
     {
-        if (BodyOff || HeroOff || hero == null || HeroDash.Dashing || field?.HeroHealth is { IsDown: true }) return;
+        if (HeroOff || hero == null || HeroDash.Dashing || field?.HeroHealth is { IsDown: true } || Against() is not { } edge) return;
         var (far, least) = (FromHero(), Def.Foot.X + HeroFoot);
         if (far >= least) return;
-        var way = far <= 0.000001f ? -Vector2.UnitY : new Vector2(HeroX - X, (HeroY - Y) / BossBrain.FloorY) / far;
-        MoveHero(new Vector2(X + least * way.X, Y + BossBrain.FloorY * least * way.Y));
+        MoveHero(edge);
         KeepInside();
-        if (FromHero() < far + 0.1f) SlipPast(MathF.Atan2(way.Y, way.X), least);
+        if (FromHero() < MathF.Min(far, least - 0.2f) + 0.1f) SlipPast(BossBrain.Angle(X, Y, edge.X, edge.Y), least);
     }
 
     /// <summary>With a wall behind him he comes out on the nearest side that is free.</summary>
@@ -93,8 +104,8 @@ public sealed partial class BossCore
         for (var i = 1; i <= Sides; i++)
         {
             var to = BossBrain.Off(X, Y, angle + (i % 2 == 0 ? i : -i - 1) * MathF.PI / Sides, least);
-            if (BossBrain.Clamp(to, BossBrain.Area) != to || hero!.HitsTerrain(Paint.U(to.X, to.Y))) continue;
-            hero.Object.WorldPosition = Paint.U(to.X, to.Y);
+            if (!IsOpen(to)) continue;
+            hero!.Object.WorldPosition = Paint.U(to.X, to.Y);
             ReadHero();
             return;
         }

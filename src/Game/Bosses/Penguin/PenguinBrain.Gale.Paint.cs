@@ -27,7 +27,7 @@ public sealed partial class PenguinBrain
     ];
 
     private static readonly Color GaleShadow = BossPaint.Rgba(31, 43, 57, 0.31f), NextInk = new(1, 0.86f, 0.82f),
-        SignRim = C("#261822");
+        SignRim = C("#261822"), SignBack = C("#261822b0");
 
     private readonly Sprite? galeIcicleArt = AtlasManager.Instance.Find("Boss/Penguin/gale-icicle");
 
@@ -56,17 +56,19 @@ public sealed partial class PenguinBrain
     /// <summary>An arrow for the wind, and one for the next with a word beside it.</summary>
     private void PaintSigns(BossPaint.Layer layer)
     {
-        var room = new Vector2(150, 100);
-        var sign = OffHero(Rect.Around(IntoView(new(Center.X, Area.Top - 55), room), 2 * room)).Center;
+        var room = new Vector2(150, 115);
+        var sign = OffHero(Rect.Around(IntoView(new(Center.X, Area.Top - 75), room), 2 * room)).Center;
         if (B.State == "gale")
         {
             var wind = Wind;
-            Point(sign.X - 40 * wind.X, sign.Y + 15 - 30 * wind.Y, wind, 40, Color.White.WithAlpha(0.75f));
+            Point(sign.X - 40 * wind.X, sign.Y + 45 - 15 * wind.Y, wind, 40, Color.White.WithAlpha(0.75f));
         }
         if (NextWind is not { } next) return;
-        var ink = NextInk.WithAlpha(0.6f + 0.4f * MathF.Sin(25 * Time));
-        layer.Text(Loc.Get("bossfx_penguin_next"), sign.X - 70, sign.Y - 65, 40, ink);
-        Point(sign.X + 20, sign.Y - 55, next, 32, ink);
+        // It shows for a moment only, often before a face as pale as its letters.
+        layer.RoundRect(0, 0, 0, sign.X - 130, sign.Y - 111, 200, 90, 16, SignBack);
+        var ink = NextInk.WithAlpha(0.85f + 0.15f * MathF.Sin(25 * Time));
+        layer.Text(Loc.Get("bossfx_penguin_next"), sign.X - 75, sign.Y - 80, 40, ink);
+        Point(sign.X + 20, sign.Y - 66, next, 32, ink);
 
         // Its belly is as white as an arrow.
         void Point(float x, float y, Vector2 way, float size, Color color)

@@ -43,7 +43,7 @@ public sealed partial class PenguinBrain
     private static Vector2 InDropArea(Vector2 p) =>
         new(Clamp(p.X, Area.Left + 32, Area.Right - 32), Clamp(p.Y, Area.Bottom + 16, Area.Top - 26));
 
-    private void AddDrop(Vector2 at, int order) => drops.Add(new Drop { At = InDropArea(at), T = -IcicleGap * order });
+    internal void AddDrop(Vector2 at, int order) => drops.Add(new Drop { At = InDropArea(at), T = -IcicleGap * order });
 
     private void StepDrops(float dt)
     {
@@ -85,7 +85,7 @@ public sealed partial class PenguinBrain
         }
     }
 
-    /// <summary>Nobody stands in the ice.</summary>
+    /// <summary>Nobody stands in the ice. Where it leaves no gap to the body or a wall, he gets past along these, or he would be shut in.</summary>
     private void PushFrom(Pillar pillar)
     {
         const float Ring = PillarR + HeroFoot;
@@ -93,7 +93,9 @@ public sealed partial class PenguinBrain
         var far = way.Length();
         if (far >= Ring) return;
         way = far <= 0.000001f ? Vector2.UnitY : way / far;
-        B.SetHero(pillar.At.X + Ring * way.X, pillar.At.Y + FloorY * Ring * way.Y);
+        var beside = pillar.At + Ring * way * new Vector2(1, FloorY);
+        if (B.Against() is { } body && Flat(Hero, body) < Ring - far) B.SetHero(body.X, body.Y);
+        else if (B.IsOpen(beside)) B.SetHero(beside.X, beside.Y);
     }
 
     private void Break(Pillar pillar)
