@@ -4,6 +4,7 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Field.Missions;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bag;
@@ -43,7 +44,9 @@ public static class HudShots
             }
             if (height == Offscreen.Height) Missions();
             Travel();
-            if (height == Offscreen.Height) Walls();
+            if (height != Offscreen.Height) continue;
+            Walls();
+            Words();
 
             // Only the last picture counts.
             void Wait(int frames, float step = 1f / 60)
@@ -112,6 +115,22 @@ public static class HudShots
                     Input.Stick(new Vector2(0, -1));
                     Wait(3);
                     Input.Stick(default);
+                });
+            }
+
+            // What is said over the field.
+            void Words()
+            {
+                var hud = FieldHud.Instance!;
+                Columns("ribbons", 600, 110, 75, Offscreen.Height - 404, FieldWords.Ribbons().Length, i => hud.Banner(FieldWords.Ribbons()[i], 3));
+                Columns("toasts", 700, 110, 25, 480, FieldWords.Toasts().Length, i => hud.Toast(FieldWords.Toasts()[i], 3));
+                var above = new Vector2(0, 2.2f);
+                Columns("sentences", 750, 130, 0, 770, FieldWords.Sentences().Length, i =>
+                {
+                    Wait(180);
+                    FieldText.Show(field.Hero!.Object.WorldPosition + above, FieldWords.Sentences()[i], FieldText.Gold, big: true);
+                    // It pops up larger.
+                    Wait(12);
                 });
             }
 
