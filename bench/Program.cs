@@ -1,4 +1,5 @@
 using System.Reflection;
+using Lampwarren.Game.Core.Texts;
 
 // Each command is a public static method `Run(string[] args)` of a class; the first argument names it.
 var commands = Assembly.GetExecutingAssembly().GetTypes()
@@ -13,18 +14,15 @@ if (chosen == null)
         Console.WriteLine($"  {folder.Key}: {string.Join(", ", folder.Select(t => t.Name))}");
     return 1;
 }
+// As the game does it: "LANG=ja dotnet run …" plays in Japanese.
+Loc.DeviceLanguage = Environment.GetEnvironmentVariable("LANG") ?? "";
 try
 {
     chosen.GetMethod("Run", [typeof(string[])])!.Invoke(null, [args[1..]]);
-    return 0;
+    return Environment.ExitCode;
 }
 catch (TargetInvocationException e) when (e.InnerException is ArgumentException wrong)
 {
     Console.Error.WriteLine(wrong.Message);
-    return 1;
-}
-catch (TargetInvocationException e) when (e.InnerException is IndexOutOfRangeException missing && missing.TargetSite?.DeclaringType == chosen)
-{
-    Console.Error.WriteLine($"{chosen.Name} needs more to go on: what it takes stands above its class.");
     return 1;
 }

@@ -9,6 +9,9 @@ internal static class FightFilm
 {
     private const int Columns = 8, Shrink = 3, Every = 30;
 
+    /// <summary>Frames until words of their own appear.</summary>
+    private static readonly Dictionary<string, int> Later = new() { ["card"] = 60, ["gale2"] = 98 };
+
     /// <param name="id">Whom to fight.</param>
     /// <param name="diff">1 normal, 2 hard.</param>
     /// <param name="path">Where the sheet goes.</param>
@@ -31,6 +34,30 @@ internal static class FightFilm
             if (from >= to) break;
         }
         PictureFile.WritePng(pictures.Count == 1 ? pictures[0] : Sheet(pictures), path);
+    }
+
+    /// <summary>Each thing that it does, a moment after it began, from its name card until the word of victory is gone.</summary>
+    public static void WriteEach(string id, int diff, string folder)
+    {
+        const int Late = 22;
+        Directory.CreateDirectory(folder);
+        using var stage = new FilmStage();
+        stage.Field.Spawner!.maxPerChunk = 0;
+        FightRing.Meet(stage.Field, id, diff);
+        var hero = new FightingHero(stage.Field, new FightLog());
+        var (seen, now, since) = (new HashSet<string>(), "", 0);
+        for (var left = 120; left > 0;)
+        {
+            var boss = BossFight.Instance!.Core;
+            if (boss is { Over: false }) hero.Step(boss);
+            else if (boss is null or { Won: true }) left--;
+            FilmStage.Unseen();
+            var doing = boss == null ? "" : boss.Won ? "won" : boss.WakeT > 0 ? "card" : (boss.Banner > 0 ? "banner-" : "") + boss.State + boss.Phase;
+            if (doing != now) (now, since) = (doing, 0);
+            if (++since != Later.GetValueOrDefault(now, Late) || !seen.Add(now)) continue;
+            stage.Pass(2);
+            PictureFile.WritePng(stage.Shot(), Path.Combine(folder, $"{id}-{seen.Count:00}-{now}.png"));
+        }
     }
 
     private static Texture Sheet(List<Texture> pictures)

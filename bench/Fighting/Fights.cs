@@ -8,7 +8,8 @@ namespace Lampwarren.Bench.Fighting;
 /// <summary>
 /// "Fights [ID] [1|2]" plays boss fights without a screen: won, left, lost and thrown away in the middle of its patterns.
 /// It fails when a fight can't be won or leaves anything behind. "Fights ID 1|2 FILE.png [FROM] [TO]" films one, a
-/// picture each half second; a single moment is one large picture.
+/// picture each half second; a single moment is one large picture. With a folder in place of the file it takes one of each
+/// thing that the boss does.
 /// </summary>
 public static class Fights
 {
@@ -24,6 +25,11 @@ public static class Fights
         int[] diffs = args.Length > 1 ? [int.Parse(args[1])] : [1, 2];
         if (args.Length > 2)
         {
+            if (!args[2].EndsWith(".png", StringComparison.Ordinal))
+            {
+                FightFilm.WriteEach(ids[0], diffs[0], args[2]);
+                return;
+            }
             var from = args.Length > 3 ? float.Parse(args[3]) : 0;
             FightFilm.Write(ids[0], diffs[0], args[2], from, args.Length > 4 ? float.Parse(args[4]) : args.Length > 3 ? from : 45);
             return;

@@ -37,6 +37,7 @@ public static class CampShots
             field.FieldCamera!.Snap();
             for (var i = 0; i < 40; i++) stage.Frame();
             Shoot($"camp-{lv:00}");
+            Bubbles(field, $"bubbles-{lv:00}");
             PopupManager.Instance.OpenPopup<CampPopup>();
             foreach (var language in Loc.Codes)
             {
@@ -44,6 +45,30 @@ public static class CampShots
                 for (var i = 0; i < 10; i++) stage.Frame();
                 Shoot($"screen-{lv:00}-{language}");
             }
+        }
+
+        // What can be done at each station, a row for each language.
+        void Bubbles(GameField field, string name)
+        {
+            const int W = 300, H = 420;
+            var acts = Enum.GetValues<CampSite.Act>().Where(static a => a is > CampSite.Act.None and < CampSite.Act.Shrine or CampSite.Act.Lantern).ToArray();
+            var sheet = new Texture(W * acts.Length, H * Loc.Codes.Length, "bubbles");
+            foreach (var (column, act) in acts.Index())
+            {
+                foreach (var (row, language) in Loc.Codes.Index())
+                {
+                    Loc.Set(language);
+                    // A bubble is written when he comes.
+                    field.Hero!.Teleport(CampSite.At(0, -9));
+                    stage.Frame();
+                    field.Hero.Teleport(field.Camp!.Spot(act) - new Vector2(0, 1.9f));
+                    field.FieldCamera!.Snap();
+                    for (var i = 0; i < 25; i++) stage.Frame();
+                    stage.Renderer.Draw();
+                    FilmStage.Copy(stage.Renderer.Screenshot(), sheet, column * W, sheet.Height - (row + 1) * H, W, H, below: 120);
+                }
+            }
+            PictureFile.WritePng(sheet, Path.Combine(folder, name + ".png"));
         }
 
         void Shoot(string name)

@@ -28,8 +28,10 @@ public static class HazardShots
         var hazards = field.Hazards!;
 
         Cave(1000, 880);
+        Shoot("sand-hint");
         Film("sand", 10.4f, 11.15f, 12, 12.05f, 13.9f, 14.2f);
         Cave(1000, 700);
+        Shoot("heat-hint");
         Film("heat", 28.4f, 29.15f, 30, 30.05f, 31.9f);
         for (var i = 0; i < 12; i++) field.World!.Set(996 + i % 4, 698 + i / 4, new CellData { FloorKind = FloorKind.Lava });
         Wait(1);

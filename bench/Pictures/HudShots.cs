@@ -1,7 +1,10 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Field.Missions;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bag;
@@ -33,7 +36,6 @@ public static class HudShots
                 Shoot("camp");
                 var hud = FieldHud.Instance!;
                 hud.Toast(Loc.Get("hud_mission_done", Loc.Get("mission_reward_gems", 30)), Loc.Get("hud_mission_icon_map"), () => { });
-                hud.Banner(field.RegionName, 3);
                 hud.LevelTitle("Lv. 2", Loc.Get("camplv_add_atk5"));
                 Wait(40);
                 Shoot("messages");
@@ -41,6 +43,9 @@ public static class HudShots
             }
             if (height == Offscreen.Height) Missions();
             Travel();
+            if (height != Offscreen.Height) continue;
+            Walls();
+            Words();
 
             // Only the last picture counts.
             void Wait(int frames, float step = 1f / 60)
@@ -85,27 +90,68 @@ public static class HudShots
                 }
             }
 
-            // Every panel, in columns: what it looks like on the way and when it can be claimed.
-            void Missions()
+            // Every panel: what it looks like on the way and when it can be claimed.
+            void Missions() => Columns("missions", 360, 150, 0, Offscreen.Height - 305, MissionBalance.Count, static i =>
             {
-                const int W = 360, H = 150, Rows = 12;
+                MissionTracker.DebugJump(i);
+                // The last ones wait to be claimed, as all do in the end.
+                UserDataManager.Instance.Data.Camp.MissionReady = i >= MissionBalance.Count - 3;
+            });
+
+            // What the strip says of walls that the first pick can't break, of those that none can, and of all ores.
+            void Walls()
+            {
+                field.Spawner!.Enabled = false;
+                field.Spawner.ClearNear(static _ => true);
+                var hero = CellPos.Of(field.Hero!.Object.WorldPosition);
+                CellData[] walls = [.. Enum.GetValues<WallType>().Skip(1).Select(static t => CellData.Wall(t, (int)t % 10)),
+                    .. Enumerable.Range(2, 9).Select(static ore => CellData.OreCell(ore, WallType.Stone, 0))];
+                Columns("walls", 600, 60, 75, 425, walls.Length, i =>
+                {
+                    field.Hero.Object.WorldPosition = hero.Center;
+                    field.World!.Set(hero.X, hero.Y - 1, walls[i]);
+                    // Only who has turned to a hard wall and stands is told of it.
+                    Input.Stick(new Vector2(0, -1));
+                    Wait(3);
+                    Input.Stick(default);
+                });
+            }
+
+            // What is said over the field.
+            void Words()
+            {
+                var hud = FieldHud.Instance!;
+                Columns("ribbons", 600, 110, 75, Offscreen.Height - 404, FieldWords.Ribbons().Length, i => hud.Banner(FieldWords.Ribbons()[i], 3));
+                Columns("toasts", 700, 110, 25, 480, FieldWords.Toasts().Length, i => hud.Toast(FieldWords.Toasts()[i], 3));
+                var above = new Vector2(0, 2.2f);
+                Columns("sentences", 750, 130, 0, 770, FieldWords.Sentences().Length, i =>
+                {
+                    Wait(180);
+                    FieldText.Show(field.Hero!.Object.WorldPosition + above, FieldWords.Sentences()[i], FieldText.Gold, big: true);
+                    // It pops up larger.
+                    Wait(12);
+                });
+            }
+
+            // The same part of the screen for each thing, in columns.
+            void Columns(string name, int w, int h, int x0, int y0, int count, Action<int> show)
+            {
+                const int Rows = 12;
                 foreach (var code in Loc.Codes)
                 {
                     Loc.Set(code);
-                    var sheet = new Texture(W * ((MissionBalance.Count + Rows - 1) / Rows), H * Rows, "missions");
-                    for (var i = 0; i < MissionBalance.Count; i++)
+                    var sheet = new Texture(w * ((count + Rows - 1) / Rows), h * Rows, name);
+                    for (var i = 0; i < count; i++)
                     {
-                        MissionTracker.DebugJump(i);
-                        // The last ones wait to be claimed, as all do in the end.
-                        UserDataManager.Instance.Data.Camp.MissionReady = i >= MissionBalance.Count - 3;
+                        show(i);
                         Wait(1, 0.35f);
                         stage.Renderer.Draw();
                         var shot = stage.Renderer.Screenshot();
-                        var (left, bottom) = (i / Rows * W, (Rows - 1 - i % Rows) * H);
-                        for (var y = 0; y < H; y++)
-                            for (var x = 0; x < W; x++) sheet[left + x, bottom + y] = shot[x, Offscreen.Height - 305 + y];
+                        var (left, bottom) = (i / Rows * w, (Rows - 1 - i % Rows) * h);
+                        for (var y = 0; y < h; y++)
+                            for (var x = 0; x < w; x++) sheet[left + x, bottom + y] = shot[x0 + x, y0 + y];
                     }
-                    PictureFile.WritePng(sheet, Path.Combine(folder, $"missions-{code}.png"));
+                    PictureFile.WritePng(sheet, Path.Combine(folder, $"{name}-{code}.png"));
                 }
             }
         }

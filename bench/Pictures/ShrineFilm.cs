@@ -102,6 +102,11 @@ public static class ShrineFilm
         Shoot("braziers");
         foreach (var i in new[] { 0, 2, 4, 7, 8 })
         {
+            if (i == 8)
+            {
+                Go(824.5f, 550.4f);
+                Shoot("braziers-reset");
+            }
             Field.Hero!.Object.WorldPosition = new(828.5f + 3 * (i % 3), 556.7f - 3 * (i / 3));
             stage.Skip(20);
             Field.Shrines!.PressBrazier();

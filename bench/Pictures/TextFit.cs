@@ -2,17 +2,21 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Text;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Camp;
 
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
 /// "TextFit DIR [TAPS]" opens every screen in every language, taps around in it, and names each text that is larger than its
-/// place, with a picture of the first sight of it.
+/// place, with a picture of the first sight of it. Then it hears all that is said over the field.
 /// </summary>
 public static class TextFit
 {
@@ -27,6 +31,7 @@ public static class TextFit
             var way = new Rand(5);
             var labels = new List<Label>();
             var buttons = new List<Button>();
+            var words = new List<TextView>();
             foreach (var screen in Monkey.Screens)
             {
                 foreach (var language in Loc.Codes)
@@ -56,6 +61,36 @@ public static class TextFit
                     PopupManager.Instance.CloseAll();
                     game.Frames(5);
                 }
+            }
+
+            GameField.Instance!.Spawner!.Enabled = false;
+            foreach (var language in Loc.Codes)
+            {
+                Loc.Set(language);
+                foreach (var text in FieldWords.Ribbons()) Notice(language, "ribbon", FieldHud.Instance!.bannerText!, () => FieldHud.Instance.Banner(text, 1));
+                foreach (var text in FieldWords.Toasts()) Notice(language, "toast", FieldHud.Instance!.toastText!, () => FieldHud.Instance.Toast(text, 1));
+                foreach (var text in FieldWords.Sentences()) Sentence(language, text);
+            }
+
+            // Its last line must not be a word that was torn off.
+            void Notice(string language, string kind, Label label, Action show)
+            {
+                show();
+                game.Frames(2);
+                Look(language, kind);
+                var lines = label.Block.Lines().ToArray();
+                if (lines.Length > 1 && lines[^1].Length < lines[^2].Length / 3) Console.WriteLine($"{language} {kind}: alone on its line: {lines[^1]}");
+            }
+
+            // In the cave a text that is too wide is written smaller.
+            void Sentence(string language, string text)
+            {
+                FieldText.Show(GameField.Instance!.Hero!.Object.WorldPosition, text, FieldText.Gold, big: true);
+                game.Seconds(0.3f);
+                words.Clear();
+                FieldText.Instance!.Object.GetAllBelow(words);
+                var shown = words.Find(w => w.Running && w.Text == text)!;
+                if (shown.FontSize < 0.99f * shown.RestSize) Console.WriteLine($"{language} sentence: {shown.FontSize / shown.RestSize:0%} of its size: {text}");
             }
 
             void Look(string language, string screen)

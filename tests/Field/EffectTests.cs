@@ -3,6 +3,7 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Text;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Hud;
 using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Field;
@@ -199,5 +200,27 @@ public sealed class EffectTests : FieldTest
         var (at, half) = (text.Object.WorldPosition, text.PreferredWidth / 2);
         Assert.InRange((view.Top - at.Y) / px, 310, 400);
         Assert.InRange((at.X - half - view.Left) / px, 100, 130);
+    }
+
+    /// <summary>He runs away from what he is told, and a long sentence finds less room beside the shop's button.</summary>
+    [Theory]
+    [InlineData(-1, -2.4f, "Wake all the forest's shrines,\nand sand won't sting!")]
+    [InlineData(1, -2.4f, "Wake all the forest's shrines,\nand sand won't sting!")]
+    [InlineData(0, 4.2f, "The frost shrine woke up again! 1/2")]
+    [InlineData(0, 4.2f, "The frost shrine of the north woke up! 1/2")]
+    public void TheWholeSentenceStaysInThePictureAndBesideTheDisplay(int way, float up, string sentence)
+    {
+        FieldText.Show(Here + new Vector2(0, up), sentence, FieldText.Gold, big: true);
+        for (var i = 0; i < 70; i++)
+        {
+            Here += new Vector2(0.08f * way, 0);
+            Frames();
+            var (view, text) = (Field.FieldCamera!.Camera!.View, Shown<TextView>(FieldText.Instance!.Object).Single().Bounds);
+            var px = view.Width / GameUnits.ReferenceWidth;
+            Assert.InRange(text.Left, view.Left + 8 * px, text.Right);
+            Assert.InRange(text.Right, text.Left, view.Right - 8 * px);
+            var button = FieldHud.Instance!.Covered.Button * px;
+            Assert.False(text.Left < view.Left + button.X && text.Top > view.Top - button.Y, $"behind the button after {i} frames");
+        }
     }
 }

@@ -66,21 +66,14 @@ public sealed class WaveTests : FieldTest
     }
 
     [Fact]
-    public void WhoComesIntoAStormIsWarnedAtOnceButNotAtEveryStep()
+    public void WhoComesIntoAStormIsNotToldThatItIsComing()
     {
         Go(Forest);
         Until(11.5f);
         Go(Desert);
-        Frames(2);
-        var hud = FieldHud.Instance!;
-        Assert.Contains("sandstorm", hud.bannerText!.Text);
-        Until(12.8f);
-        Here = Field.HomeSpot;
-        Game.Seconds(0.5f);
-        Assert.False(hud.HasBanner && hud.bannerText.Text.Contains("sandstorm", StringComparison.Ordinal));
-        Go(Desert);
-        Frames(2);
-        Assert.False(hud.HasBanner && hud.bannerText.Text.Contains("sandstorm", StringComparison.Ordinal));
+        Until(12.5f);
+        Assert.Equal("sand", Hazards.Wave);
+        Assert.DoesNotContain("sandstorm", FieldHud.Instance!.bannerText!.Text);
     }
 
     [Fact]

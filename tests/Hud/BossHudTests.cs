@@ -34,6 +34,28 @@ public sealed class BossHudTests : FieldTest
         Assert.Equal((0, 0), (Hud.group.Alpha, Hud.banner.Alpha));
     }
 
+    /// <summary>Who stands behind a boss is high in the picture.</summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(6)]
+    [InlineData(8)]
+    public void TheWordsOfRageGiveWayToTheHero(float behind)
+    {
+        var boss = Meet(1);
+        boss.Damage((int)(0.8f * boss.Max), false, false, quiet: true);
+        var shown = 0;
+        for (var i = 0; i < 240; i++)
+        {
+            Here = boss.HitPos + new Vector2(0, behind);
+            Frames();
+            if (Hud.banner.Alpha < 1) continue;
+            Assert.True(Hud.banner.Area.FromScreen(Field.FieldCamera!.Camera.WorldToScreen(Here + new Vector2(0, 0.8f)), out var at));
+            Assert.False(Hud.banner.Area.Local.Contains(at), $"hides him after {i} frames");
+            shown++;
+        }
+        Assert.True(shown > 30);
+    }
+
     [Fact]
     public void ALostFightHasNoBanner()
     {

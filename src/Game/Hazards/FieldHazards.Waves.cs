@@ -69,7 +69,7 @@ public sealed partial class FieldHazards
         var ph = stT % period;
         var since = ph - (period - WaveSec);
         if (since <= -AnnounceSec) return;
-        Warn((hell, (int)(stT / period)));
+        Warn((hell, (int)(stT / period)), since <= 0);
         if (since <= 0) return;
         Wave = hell ? "heat" : "sand";
         waveK = MathF.Min(1, 3 * MathF.Min(since, period - ph));
@@ -80,14 +80,12 @@ public sealed partial class FieldHazards
         if (!proof && Tick("wave", 0.5f)) DotDmg(4);
     }
 
-    /// <summary>
-    /// Once for each wave, whoever comes into it late too. It takes the place of any other banner, and again when one cuts it short:
-    /// the name of the region that he enters would hide it.
-    /// </summary>
-    private void Warn((bool Hell, int Nth) wave)
+    /// <summary>Takes the place of any other banner, and again when one cuts it short. Who comes in later feels the wave itself.</summary>
+    private void Warn((bool Hell, int Nth) wave, bool ahead)
     {
         if (wave != announced)
         {
+            if (!ahead) return;
             (announced, readFor) = (wave, 0);
             warning = wave.Hell ? TextIcon.Heat + Loc.Get("field_heatwave_soon") : TextIcon.Sand + Loc.Get("field_sandstorm_soon");
         }

@@ -4,6 +4,8 @@ using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero;
 using Lampwarren.Game.Rules.Training;
 
 namespace Lampwarren.Game.Hud;
@@ -29,8 +31,11 @@ public sealed class BossHud : UiElement
     /// <summary>Of a bar that lies on the face of its boss.</summary>
     private const float SeeThrough = 0.6f, FadeSec = 0.25f;
 
-    private Vector2 barBase;
-    private float overBanner;
+    /// <summary>How quickly the banner makes room for the hero.</summary>
+    private const float AsideRate = 14;
+
+    private Vector2 barBase, bannerBase;
+    private float overBanner, bannerAside;
     private FadeGroup bar = null!;
     private (BossCore? Boss, string? Lang) named;
     private (int Hp, float Max) shownHp;
@@ -38,7 +43,8 @@ public sealed class BossHud : UiElement
 
     private enum BannerKind { None, Victory, Rage }
 
-    protected override void OnCreated() => (barBase, bar) = (barRoot.Position, barRoot.Object.GetOrAdd<FadeGroup>());
+    protected override void OnCreated() =>
+        (barBase, bannerBase, bar) = (barRoot.Position, banner.Area.Position, barRoot.Object.GetOrAdd<FadeGroup>());
 
     protected override void OnUpdate()
     {
@@ -103,7 +109,25 @@ public sealed class BossHud : UiElement
         overBanner = boss.Won ? VictorySec : 0;
         if (boss.Won) Write(BannerKind.Victory, Victory, 54, boss);
         else if (!boss.Over && boss.Banner > 0) Write(BannerKind.Rage, Rage, 46, boss);
+        var hidden = banner.Alpha == 0;
         banner.Alpha = boss.Won ? 1 : boss.Over ? 0 : Math.Clamp(boss.Banner / 0.4f, 0, 1);
+        if (banner.Alpha == 0 || GameField.Instance?.FieldCamera is not { } camera) return;
+        if (hidden) bannerAside = 0;
+        var aside = OffHero(camera);
+        bannerAside = hidden ? aside : float.Lerp(bannerAside, aside, 1 - MathF.Exp(-AsideRate * Clock.Delta));
+        banner.Area.Position = bannerBase + new Vector2(0, bannerAside);
+    }
+
+    /// <summary>
+    /// How far the banner must go up or down, whichever is nearer, so that the hero isn't behind it. It doesn't change sides: it would cross him.
+    /// </summary>
+    private float OffHero(FieldCamera camera)
+    {
+        var (view, unit) = (camera.Camera.View, camera.UnitsPerRefPx);
+        var size = new Vector2(bannerText.PreferredWidth, banner.Area.Height) * unit;
+        var box = new Rect(view.Center.X - size.X / 2, view.Top + bannerBase.Y * unit - size.Y, size.X, size.Y);
+        var (up, down) = (HeroRoom.Clear(box), HeroRoom.Clear(box, below: true));
+        return (bannerAside > 0 || bannerAside == 0 && up < -down ? up : down) / unit;
     }
 
     private void Write(BannerKind kind, Color color, float size, BossCore boss)

@@ -62,9 +62,10 @@ public sealed partial class FieldHud
     /// <summary>A banner is still to be read.</summary>
     public bool HasBanner => bannerDur > 0;
 
-    /// <summary>The card of a new level.</summary>
+    /// <summary>The card of a new level, in the ribbon's place.</summary>
     public void LevelTitle(string text, string sub)
     {
+        EndBanner(bannerText?.Text ?? "");
         if (levelTitleText != null) levelTitleText.Text = text;
         if (levelSubText != null) levelSubText.Text = sub;
         lvT = 0;

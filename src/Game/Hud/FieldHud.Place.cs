@@ -22,9 +22,6 @@ public sealed partial class FieldHud
     internal static readonly Color WallOk = Color.Parse("#FFE4AC");
     internal static readonly Color WallHard = Color.Parse("#C9C0D4");
 
-    /// <summary>Between the display and a text of the field.</summary>
-    private const float TextGap = 20;
-
     public UiRect? minimap, mission, wallStrip;
     public Label? regionText, wallText;
 
@@ -47,7 +44,7 @@ public sealed partial class FieldHud
         {
             if (mission == null || shopButton == null) return default;
             var (view, panel, button) = (Area.Local, mission.In(Area), shopButton.Area.In(Area));
-            return (view.Top - panel.Bottom + TextGap, new Vector2(button.Right - view.Left, view.Top - button.Bottom) + new Vector2(TextGap));
+            return (view.Top - panel.Bottom, new Vector2(button.Right - view.Left, view.Top - button.Bottom));
         }
     }
 

@@ -56,7 +56,8 @@ public sealed partial class PenguinBrain
     /// <summary>An arrow for the wind, and one for the next with a word beside it.</summary>
     private void PaintSigns(BossPaint.Layer layer)
     {
-        var sign = IntoView(new(Center.X, Area.Top - 75), new(150, 115));
+        var room = new Vector2(150, 115);
+        var sign = OffHero(Rect.Around(IntoView(new(Center.X, Area.Top - 75), room), 2 * room)).Center;
         if (B.State == "gale")
         {
             var wind = Wind;

@@ -26,8 +26,11 @@ public sealed partial class FieldText
     /// <summary>In a crowd the numbers of the next blow take the place of the last one's, or nobody sees whom he fights.</summary>
     private const float CrowdedNear = 1.5f, CrowdedHaste = 3;
 
-    /// <summary>How far outside the view something may still be heard, and the room left beside a text at the edge.</summary>
-    private const float FromOutside = 1.5f, EdgeGap = 0.1f;
+    /// <summary>How far outside the view something may still be heard.</summary>
+    private const float FromOutside = 1.5f;
+
+    /// <summary>The room between a text and the edge of the view, or the display.</summary>
+    private const float GapPx = 12;
 
     /// <summary>The most of the view's width that a text takes up; a longer one is smaller.</summary>
     private const float Widest = 0.88f;
@@ -37,7 +40,8 @@ public sealed partial class FieldText
 
     private static float UnitsPerPx => GameField.Instance?.FieldCamera?.UnitsPerRefPx ?? 1 / GameUnits.HtmlCellPx;
 
-    protected override void OnUpdate()
+    /// <summary>After the camera has moved: who runs would drag what is said at the edge out of the picture.</summary>
+    protected override void OnLateUpdate()
     {
         var dt = Clock.Delta;
         for (var i = live.Count - 1; i >= 0; i--)
@@ -134,14 +138,18 @@ public sealed partial class FieldText
     {
         if (GameField.Instance?.FieldCamera?.Camera is not { } camera) return;
         item.Text.FontSize *= MathF.Min(1, Widest * camera.View.Width / item.Text.PreferredWidth);
-        var (view, at, half) = (camera.View, item.Body.WorldPosition, item.Text.PreferredWidth / 2 + EdgeGap);
+        var (view, at, half) = (camera.View, item.Body.WorldPosition, item.Text.LocalBounds.Size / 2 + new Vector2(GapPx * UnitsPerPx));
         if (MathF.Abs(at.X - view.Center.X) > view.Width / 2 + FromOutside || at.Y > view.Top + FromOutside) return;
         var (panels, button) = FieldHud.Instance?.Covered ?? default;
-        at.Y = MathF.Min(at.Y, view.Top - panels * UnitsPerPx);
+        at.Y = MathF.Min(at.Y, view.Top - panels * UnitsPerPx - half.Y);
+        var (left, right, underButton) = (view.Left + half.X, view.Right - half.X, view.Top - button.Y * UnitsPerPx - half.Y);
         // Where it will have risen to, or it would jump aside on its way.
-        if (item.Pos.Y + RisePx * UnitsPerPx > view.Top - button.Y * UnitsPerPx) half += button.X * UnitsPerPx;
-        var room = MathF.Max(0, view.Width / 2 - half);
-        at.X = Math.Clamp(at.X, view.Center.X - room, view.Center.X + room);
+        if (item.Pos.Y + RisePx * UnitsPerPx > underButton)
+        {
+            if (left + button.X * UnitsPerPx <= right) left += button.X * UnitsPerPx;
+            else at.Y = MathF.Min(at.Y, underButton);
+        }
+        at.X = left < right ? Math.Clamp(at.X, left, right) : view.Center.X;
         at.Y += HeroRoom.Clear(item.Text.LocalBounds.Move(at), item.Below);
         item.Body.WorldPosition = at;
     }
