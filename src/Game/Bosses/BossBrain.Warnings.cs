@@ -88,7 +88,7 @@ public abstract partial class BossBrain
         if (k > 0) shape.Fill(layer, DangerFill, MathF.Min(k, 1));
     }
 
-    /// <summary>Bodies are so large that they hide what is about to happen behind them.</summary>
+    /// <summary>Bodies are so large that they hide what is about to happen behind them: most of a mark, or all of it.</summary>
     /// <param name="at">The middle of a mark.</param>
     /// <param name="r">How far the mark reaches.</param>
     protected virtual bool Hides(Vector2 at, float r) => Hides(Here, B.Z, B.Def.Height * (1 - B.Bury), B.Def.Foot.X, at, r);
@@ -101,7 +101,7 @@ public abstract partial class BossBrain
     /// <param name="at">The middle of a mark.</param>
     /// <param name="r">How far the mark reaches.</param>
     protected bool Hides(Vector2 body, float lift, float height, float half, Vector2 at, float r) =>
-        at.Y > body.Y + lift && at.Y < body.Y + lift + height && MathF.Abs(at.X - body.X) < half + r
+        at.Y > body.Y + lift && at.Y < body.Y + lift + height && MathF.Abs(at.X - body.X) < half + r / 3
         && !(Hy > body.Y && Flat(at, Hero) < Opening);
 
     /// <summary>Fills a rectangle.</summary>
