@@ -12,7 +12,7 @@ public abstract partial class BossBrain
         Safe = C("#7ee08a");
 
     /// <summary>A body has colours of its own, and a pale red would be lost on them.</summary>
-    private static readonly Color OnBody = C("#e0484866");
+    private static readonly Color OnBody = C("#e0484890");
 
     private static readonly Color DropEdge = C("#ff7b6bdd"), DropRim = C("#2a101480");
 
