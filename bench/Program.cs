@@ -16,5 +16,13 @@ if (chosen == null)
 }
 // As the game does it: "LANG=ja dotnet run …" plays in Japanese.
 Loc.DeviceLanguage = Environment.GetEnvironmentVariable("LANG") ?? "";
-chosen.GetMethod("Run", [typeof(string[])])!.Invoke(null, [args[1..]]);
-return 0;
+try
+{
+    chosen.GetMethod("Run", [typeof(string[])])!.Invoke(null, [args[1..]]);
+    return Environment.ExitCode;
+}
+catch (TargetInvocationException e) when (e.InnerException is ArgumentException wrong)
+{
+    Console.Error.WriteLine(wrong.Message);
+    return 1;
+}

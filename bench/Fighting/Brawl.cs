@@ -18,7 +18,7 @@ public static class Brawl
 
     public static void Run(string[] args)
     {
-        var folder = args.Length > 0 ? args[0] : "pictures";
+        var folder = args.Length > 0 ? args[0] : "artifacts/pictures";
         var region = args.Length > 1 ? Enum.Parse<RegionId>(args[1], ignoreCase: true) : RegionId.Moss;
         var kinds = args.Length > 2 ? args[2..] : ["Toad", "Mush", "Snake"];
         Directory.CreateDirectory(folder);

@@ -15,7 +15,7 @@ public static class CampShots
 {
     public static void Run(string[] args)
     {
-        var folder = args.Length > 0 ? args[0] : "pictures";
+        var folder = args.Length > 0 ? args[0] : "artifacts/pictures";
         Directory.CreateDirectory(folder);
         using var stage = new Offscreen();
         var only = args.Length > 1 ? int.Parse(args[1]) : 0;

@@ -36,7 +36,7 @@ public static class CaveShots
 
     public static void Run(string[] args)
     {
-        var folder = args.Length > 0 ? args[0] : "pictures";
+        var folder = args.Length > 0 ? args[0] : "artifacts/pictures";
         var seed = args.Length > 1 ? int.Parse(args[1]) : 7;
         Directory.CreateDirectory(folder);
         using var stage = new Offscreen();

@@ -22,7 +22,7 @@ public static class HudShots
 {
     public static void Run(string[] args)
     {
-        var folder = args.Length > 0 ? args[0] : "pictures";
+        var folder = args.Length > 0 ? args[0] : "artifacts/pictures";
         Directory.CreateDirectory(folder);
         foreach (var height in (int[])[Offscreen.Height, 1667])
         {

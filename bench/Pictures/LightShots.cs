@@ -23,7 +23,7 @@ public static class LightShots
 
     public static void Run(string[] args)
     {
-        var folder = args.Length > 0 ? args[0] : "pictures";
+        var folder = args.Length > 0 ? args[0] : "artifacts/pictures";
         Directory.CreateDirectory(folder);
         using var stage = new Offscreen();
         var field = CaveShots.OpenField(7, dark: true);

@@ -23,6 +23,10 @@ public static class Popups
 {
     public static void Run(string[] args)
     {
+        var screens = typeof(PopupBase).Assembly.GetTypes().Where(static t => t is { IsAbstract: false } && t.IsSubclassOf(typeof(PopupBase)))
+            .OrderBy(static t => t.Name).ToDictionary(static t => t.Name);
+        if (args.Skip(1).FirstOrDefault(name => name != "rich" && !screens.ContainsKey(name)) is { } unknown)
+            throw new ArgumentException($"No screen is called {unknown}: there are {string.Join(", ", screens.Keys)}.");
         var folder = Directory.CreateDirectory(args[0]).FullName;
         Play((game, renderer) =>
         {
@@ -34,8 +38,7 @@ public static class Popups
                     game.Frames();
                     continue;
                 }
-                var type = typeof(PopupBase).Assembly.GetTypes().Single(t => t.Name == name);
-                typeof(PopupManager).GetMethod(nameof(PopupManager.OpenPopup))!.MakeGenericMethod(type).Invoke(PopupManager.Instance, [null]);
+                typeof(PopupManager).GetMethod(nameof(PopupManager.OpenPopup))!.MakeGenericMethod(screens[name]).Invoke(PopupManager.Instance, [null]);
                 game.Until(() => PopupManager.Instance.IsAnyOpen);
                 foreach (var language in Loc.Codes)
                 {

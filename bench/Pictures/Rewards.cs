@@ -28,7 +28,7 @@ public static class Rewards
 
     public static void Run(string[] args)
     {
-        var folder = args.Length > 0 ? args[0] : "pictures";
+        var folder = args.Length > 0 ? args[0] : "artifacts/pictures";
         Directory.CreateDirectory(folder);
         using var stage = new FilmStage();
         Loc.Set(args.ElementAtOrDefault(2) ?? "en");

@@ -14,7 +14,7 @@ public static class Sheets
     {
         if (args is not [var name] || !Sheet.Names.Contains(name))
         {
-            Picture(args.ElementAtOrDefault(0) ?? "sheets");
+            Picture(args.ElementAtOrDefault(0) ?? "artifacts/sheets");
             return;
         }
         GameProgram.Run(new ProgramOptions { Title = "Lampwarren: " + name, DataFolder = Directory.CreateTempSubdirectory().FullName }, () =>

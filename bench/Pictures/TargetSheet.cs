@@ -77,7 +77,7 @@ public static class TargetSheet
 
     public static void Run(string[] args)
     {
-        var folder = args.Length > 0 ? args[0] : "pictures";
+        var folder = args.Length > 0 ? args[0] : "artifacts/pictures";
         Directory.CreateDirectory(folder);
         using var stage = new Offscreen();
         var pictures = new List<Texture>();

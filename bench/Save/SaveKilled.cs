@@ -90,7 +90,7 @@ public static class SaveKilled
         return confirmed;
     }
 
-    private static UserData Load(string home)
+    internal static UserData Load(string home)
     {
         StaticReset.RunAll();
         UserDataManager.SaveDirectory = home;
