@@ -66,18 +66,17 @@ public sealed partial class TwinsBrain
     private void PaintBreath(BossPaint.Layer layer)
     {
         if (now.Breath is not { } breath || Dragon.Dead) return;
-        // All that it will still sweep over, darker where it begins.
-        Warn(layer, new Fan(Dragon.At, BreathLen, MathF.Min(breath.A, breath.A1) - BreathHalf, MathF.Max(breath.A, breath.A1) + BreathHalf), 0);
+        // All that it will still sweep over, and dark from the first moment what it strikes first.
+        var ahead = new Fan(Dragon.At, BreathLen, MathF.Min(breath.A, breath.A1) - BreathHalf, MathF.Max(breath.A, breath.A1) + BreathHalf);
+        Warn(layer, ahead, 0);
+        Warn(layer, Jet(breath.A), 1);
         if (breath.Fires) PaintJet(layer, Jet(breath.A));
-        else PaintStart(layer, breath);
+        else PaintWay(layer, breath);
     }
 
-    /// <summary>Where it begins, and which way it will sweep.</summary>
-    private void PaintStart(BossPaint.Layer layer, BreathS s)
+    /// <summary>Which way it will sweep.</summary>
+    private void PaintWay(BossPaint.Layer layer, BreathS s)
     {
-        ClipOn(layer);
-        Jet(s.A0).Fill(layer, DangerFill, s.T / s.Warn);
-        ClipOff(layer);
         Span<Vector2> way = stackalloc Vector2[40];
         for (var i = 0; i < way.Length; i++)
             way[i] = Off(Dragon.X, Dragon.Y, Lerp(s.A0, s.A1, i / (way.Length - 1f)), 0.55f * BreathLen);

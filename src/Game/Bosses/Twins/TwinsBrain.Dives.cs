@@ -63,8 +63,8 @@ public sealed partial class TwinsBrain
         var air = Bat.St == "dive";
         if (Bat.Dead || !air && Bat.St != "diveWarn") return;
         var k = air ? 1 : 1 - Bat.T / diveWarn;
-        Warn(layer, DiveOn(diveTo), k);
-        foreach (var spot in clones) Warn(layer, DiveOn(spot), k);
+        WarnFall(layer, DiveOn(diveTo), k);
+        foreach (var spot in clones) WarnFall(layer, DiveOn(spot), k);
     }
 
     private void PaintClones()

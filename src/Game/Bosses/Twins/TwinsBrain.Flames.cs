@@ -5,7 +5,8 @@ using Lampwarren.Game.Art.Sprites;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// The flames of the breath: puffs that leave the mouth, sink to the ground and grow. They thin out where the hero stands.
+// The flames of the breath: puffs that leave the mouth, sink to the ground and grow. They turn with it, since they burn where it
+// strikes, and thin out where the hero stands.
 public sealed partial class TwinsBrain
 {
     private const float FireRate = 110, MouthAhead = 170, MouthZ = 347;
@@ -16,6 +17,9 @@ public sealed partial class TwinsBrain
     /// <summary>A part of a puff that is due.</summary>
     private float fireEmit;
 
+    /// <summary>The dragon's feet, its mouth from there, and where the breath points or pointed at last.</summary>
+    private (Vector2 Ground, Vector2 Mouth, float A) jet;
+
     /// <summary>From the dragon's feet, as the picture has it.</summary>
     private Vector2 Mouth => new(Dragon.Face * MouthAhead, MouthZ);
 
@@ -24,12 +28,12 @@ public sealed partial class TwinsBrain
         foreach (ref var f in CollectionsMarshal.AsSpan(firePuffs)) f.Age += dt;
         firePuffs.RemoveAll(static f => f.Age >= f.Life);
         fireEmit = BreathFiring ? fireEmit + FireRate * dt : 0;
+        if (BreathFiring) jet = (Dragon.At, Mouth, now.Breath!.A);
         for (; fireEmit >= 1; fireEmit--)
         {
             firePuffs.Add(new FirePuffQ
             {
-                Ground = Dragon.At, Mouth = Mouth,
-                A = now.Breath!.A + Loose(-0.85f, 0.85f) * BreathHalf, Dist = Loose(0.82f, 1.03f) * BreathLen,
+                Aside = Loose(-0.85f, 0.85f) * BreathHalf, Dist = Loose(0.82f, 1.03f) * BreathLen,
                 Life = Loose(0.62f, 0.85f), Size = Loose(0.8f, 1.2f), Rot = Loose(-0.6f, 0.6f), Ph = Loose(0, MathF.Tau),
             });
         }
@@ -53,14 +57,14 @@ public sealed partial class TwinsBrain
         FirePuff.Mouth(layer, mouth.X, mouth.Y, 75 * (0.85f + 0.15f * MathF.Sin(37 * b)) * Clamp(b / 0.12f, 0, 1));
     }
 
-    private static (Vector2 At, float R, float Rot, float K) PuffAt(in FirePuffQ f)
+    private (Vector2 At, float R, float Rot, float K) PuffAt(in FirePuffQ f)
     {
         var k = f.Age / f.Life;
         var gone = 1 - MathF.Pow(1 - k, 1.7f);
-        var (sin, cos) = MathF.SinCos(f.A);
+        var (sin, cos) = MathF.SinCos(jet.A + f.Aside);
         var way = new Vector2(cos, FloorY * sin);
         // From the mouth down to the line on the ground, across which it flickers, and at last up as smoke does.
-        var at = f.Ground + way * (f.Dist * gone) + f.Mouth * MathF.Pow(1 - gone, 1.5f)
+        var at = jet.Ground + way * (f.Dist * gone) + jet.Mouth * MathF.Pow(1 - gone, 1.5f)
             + Vector2.Normalize(new Vector2(-way.Y, way.X)) * (k * 14 * MathF.Sin(9 * f.Age + f.Ph));
         at.Y += 30 * gone + 50 * k * k;
         return (at, (32 + 95 * gone) * f.Size, MathF.Atan2(way.Y, way.X) + f.Rot * k, k);
@@ -75,11 +79,8 @@ public sealed partial class TwinsBrain
 
     private struct FirePuffQ
     {
-        /// <summary>The dragon's feet, and its mouth from there.</summary>
-        public Vector2 Ground, Mouth;
-
-        /// <summary>Its direction on the ground, and how far it goes.</summary>
-        public float A, Dist;
+        /// <summary>How far beside the middle of the breath it flies, and how far it goes.</summary>
+        public float Aside, Dist;
 
         public float Age, Life, Size, Rot, Ph;
     }
