@@ -11,14 +11,12 @@ namespace Lampwarren.Bench.Pictures;
 /// <summary>What is said over the field, in the present language: it takes hours to hear it all in the game.</summary>
 internal static class FieldWords
 {
-    private static readonly string[] Bosses = ["slime", "mine", "moss", "queen", "crystal", "penguin", "sanctuary", "twins", "hellbat", "helldragon"];
-
     /// <summary>On the ribbon.</summary>
     public static string[] Ribbons() =>
     [
         .. WorldRegions.All.Select(static r => Loc.Get(r.NameKey)),
         .. new[] { "blink", "guard", "rain", "sweep" }.Select(static a => Loc.Get("shrine_altar_" + a) + " · " + Loc.Get($"shrine_altar_{a}_tip")),
-        .. Bosses.Select(static b => Named("bossfx_retreat", b)), .. Bosses[^2..].Select(static b => Named("shrine_boss_fled", b)),
+        .. Fights.All.Select(static b => Named("bossfx_retreat", b)), .. Fights.All[^2..].Select(static b => Named("shrine_boss_fled", b)),
         .. Texts("shrine_h3_waves", "shrine_h3_clear", "shrine_crystal_gate_open", "shrine_fire_gate_open", "lostbag_faint_camp", "lostbag_faint_drop",
             "lostbag_faint_lost", "lostbag_faint_lost_new", "lostbag_kept", "lostbag_kept_old", "lostbag_revived"),
         TextIcon.Sand + Loc.Get("field_sandstorm_soon"), TextIcon.Heat + Loc.Get("field_heatwave_soon"),
