@@ -77,15 +77,22 @@ public sealed partial class QueenBrain
     private void PaintGuard(BossPaint.Layer layer, Guard g)
     {
         foreach (var slot in g.Slots)
-            if (slot.Alive && slot.Warn > 0) Warn(layer, new Disc(RingPos(g, slot), BeeR), 1 - slot.Warn / GuardAimWarn);
+            if (slot.Alive && slot.Warn > 0) WarnBee(layer, RingPos(g, slot), 1 - slot.Warn / GuardAimWarn);
         foreach (var shot in g.Shots)
         {
             if (g.Step == GuardStep.Fan) Warn(layer, Lane(shot.At, shot.Way, BeeR), 1, LastEdge);
-            else Warn(layer, new Disc(shot.At, BeeR), 1);
+            else WarnBee(layer, shot.At, 1);
         }
         if (!g.Gathered) return;
         var k = g.Step == GuardStep.FanWarn ? g.St / GuardFanWarn : 0;
         for (var i = 0; i < g.FanN; i++) Warn(layer, Lane(FanFrom(g), FanAngle(g, i), BeeR), k);
+    }
+
+    /// <summary>Half of the ring is behind her.</summary>
+    private void WarnBee(BossPaint.Layer layer, Vector2 at, float k)
+    {
+        Warn(layer, new Disc(at, BeeR), k);
+        if (Hides(at, BeeR)) Warn(B.Paint.Over, new Disc(at, BeeR), k);
     }
 
     /// <summary>The whole arena is in danger, but for the lane of the gap where no bee touches the hero.</summary>
