@@ -36,7 +36,9 @@ public static class WinKilled
         foreach (var id in bosses)
         {
             // The first one lives, and tells how long it takes.
-            var lasts = Start(id, Directory.CreateTempSubdirectory("win").FullName, null).Lasts;
+            var home = Directory.CreateTempSubdirectory("win").FullName;
+            var lasts = Start(id, home, null).Lasts;
+            Directory.Delete(home, true);
             var found = new int[3];
             for (var i = 0; i < kills; i++) found[Kill(id, lasts * random.NextDouble())]++;
             Console.WriteLine($"{id,-10} {kills} kills within {lasts.TotalSeconds:0.0} s: {found[0]} before the win, {found[1]} with a full chest, {found[2]} with the loot in the bag");
