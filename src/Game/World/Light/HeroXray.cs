@@ -26,6 +26,8 @@ public sealed class HeroXray : Component
     private static readonly Rect Body = Rect.FromEdges(-0.35f, 0.2f, 0.35f, 1.1f);
     /// <summary>How clearly he shows through monsters.</summary>
     private const float ThroughFoes = 0.5f;
+    /// <summary>What is left of him in the moments of a blink in which he isn't drawn.</summary>
+    private const float Blinked = 0.4f;
     /// <summary>He shows through them within a tenth of a second.</summary>
     private const float CoverRate = 10;
 
@@ -115,7 +117,7 @@ public sealed class HeroXray : Component
         var step = CoverRate * Clock.Delta;
         cover = IsCovered(feet) ? MathF.Min(cover + step, 1) : MathF.Max(cover - step, 0);
         mat.Set("_Rim", blinks ? 1 : cover);
-        mat.Set("_Alpha", MathF.Max(ThroughFoes * cover, behind || hides ? alpha : 0));
+        mat.Set("_Alpha", MathF.Max(ThroughFoes * cover, hides ? Blinked : behind ? alpha : 0));
         quad.Enabled = behind || blinks || cover > 0;
         var center = feet + new Vector2(0, circleLift);
         xcam!.Object.WorldPosition = quad.Object.WorldPosition = center;
