@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Audio;
+using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses;
@@ -119,6 +120,18 @@ public sealed class CombatTests : FieldTest
         World.Set(x - 1, y, CellData.Floor);
         Frames(2);
         Assert.True(combat.Fighting());
+    }
+
+    [Fact]
+    public void WhoStandsBesideAFoeDigsOnlyWhenTold()
+    {
+        var miner = Hero.Object.Get<HeroMiner>()!;
+        Wall(((int)Here.X + 1, (int)Here.Y));
+        Foe(-2).Object.Require<IdleBrain>().KeepsAway = true;
+        Game.Seconds(0.5f);
+        Assert.False(miner.IsActive);
+        Hold(0.5f, Key.Right);
+        Assert.True(miner.IsActive);
     }
 
     [Fact]

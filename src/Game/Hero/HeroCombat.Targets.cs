@@ -10,6 +10,9 @@ public sealed partial class HeroCombat
 {
     /// <summary>An awake monster nearer than this keeps the hero from mining.</summary>
     private const float FightNear = 4;
+    /// <summary>So near is who was pushed out of reach by the last blow, and so many steps around a corner.</summary>
+    private const float Beside = 2.5f;
+    private const int StepsBeside = 3;
 
     /// <summary>A target is in reach.</summary>
     public bool HasTarget => FindAny(out _);
@@ -51,6 +54,21 @@ public sealed partial class HeroCombat
             if (one.IsDead || one.IsAsleep || one.Brain is { ComesNear: false } || Vector2.DistanceSquared(here, one.Position) >= FightNear * FightNear) continue;
             if (world.LineClear(here, one.Position, 0.3f, onFoot: true) && flow.Reaches(one.Position)) return true;
         }
+        return false;
+    }
+
+    /// <summary>
+    /// An awake monster is a step or two away, whatever it does: who isn't told to dig keeps his sword ready, and doesn't turn to a
+    /// wall between two blows.
+    /// </summary>
+    public bool HasFoeBeside()
+    {
+        if (GameField.Instance?.Flow is not { } flow) return false;
+        var here = Object.WorldPosition;
+        var all = Monster.Active;
+        for (var i = 0; i < all.Count; i++)
+            if (all[i] is { IsDead: false, IsAsleep: false } one && Vector2.DistanceSquared(here, one.Position) < Beside * Beside
+                && flow.Reaches(one.Position, StepsBeside)) return true;
         return false;
     }
 

@@ -35,6 +35,8 @@ public sealed partial class HeroController
     private Func<Vector2, bool> hitsTerrain = null!;
     private Vector2 iceVel, push;
     private float sticky, rooted, hazardSlow, bossSlow;
+    /// <summary>The player wants him to go somewhere, or to dig there.</summary>
+    private bool isSteered;
     private float bossSlowRate = 1;
 
     public RootKind BindKind { get; private set; }
@@ -136,6 +138,7 @@ public sealed partial class HeroController
     {
         var input = InputLocked || IsRooted ? Vector2.Zero : FieldInput.Move;
         if (input.LengthSquared() < Still) input = Vector2.Zero;
+        isSteered = input != Vector2.Zero;
         // A cast leaves the legs free; a swing doesn't let the hero turn.
         var free = combat is not { IsActive: true } || combat.IsCasting;
         var swing = free ? 1 : combat!.MoveRate;

@@ -35,7 +35,9 @@ public sealed class FlowField(WorldGrid world)
     }
 
     /// <summary>Whether a short way on foot leads from there to the hero.</summary>
-    public bool Reaches(Vector2 pos) => StepsAt(CellPos.Of(pos)) >= 0;
+    /// <param name="pos">Where it begins.</param>
+    /// <param name="most">How many steps it may take.</param>
+    public bool Reaches(Vector2 pos, int most = Radius) => StepsAt(CellPos.Of(pos)) is var n && n >= 0 && n <= most;
 
     /// <summary>
     /// The direction in which a monster at <paramref name="pos"/> should walk: the next step of its way, or straight
