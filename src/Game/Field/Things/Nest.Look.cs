@@ -3,6 +3,7 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Text;
 using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.World.Walls;
 using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.Field.Things;
@@ -12,7 +13,7 @@ public sealed partial class Nest
 {
     private const float ShakeTime = 0.35f, NestPop = 0.6f;
     private const float BeeNestH = 80, BeeNestY = -4, NestBodyY = -10;
-    private const float BarWidth = 64, BarHeight = 6, BarY = 79, LabelY = -22;
+    private const float BarWidth = 64, BarHeight = 6, BarY = 79, LabelY = -22, HighLabelY = 99;
 
     private static readonly Color BeeGold = Color.Bytes(255, 194, 58), BeeText = Color.Bytes(255, 220, 122);
     private static readonly Color NestPurple = Color.Bytes(180, 107, 214), NestText = Color.Bytes(233, 184, 255);
@@ -64,7 +65,6 @@ public sealed partial class Nest
         bar = Bar(root, "HpFill", 8, Bee ? BeeGold : NestBar);
         if (FieldText.Instance == null) return;
         label = FieldText.MakeLabel(root, "", 18, Bee ? BeeText : NestText);
-        label.Object.Position = new Vector2(0, LabelY * Px);
     }
 
     private static SpriteView Bar(SceneObject root, string name, int order, Color color)
@@ -111,12 +111,21 @@ public sealed partial class Nest
         DrawEggs(t, wind);
         overlay.Enabled = white > 0;
         DrawBar();
-        if (label != null) label.Text = Loc.Get(Bee ? "field_label_hive" : "field_label_nest");
+        DrawLabel();
 
         spore -= dt;
         if (spore > 0) return;
         spore = Rand.Looks.Range(0.25f, 0.6f);
         if (!Bee || Rand.Looks.Chance(0.4f)) Puff(1, 1, 1);
+    }
+
+    /// <summary>Under its feet, or over its bar where a wall would hide it.</summary>
+    private void DrawLabel()
+    {
+        if (label == null) return;
+        label.Text = Loc.Get(Bee ? "field_label_hive" : "field_label_nest");
+        var covered = GameField.Instance?.World is { } world && FieldDepth.IsBehind(world, Pos);
+        label.Object.Position = new Vector2(0, (covered ? HighLabelY : LabelY) * Px);
     }
 
     private void DrawEggs(float t, float wind)
