@@ -47,13 +47,22 @@ public static class ByHand
             var shots = new List<Texture>();
             foreach (var move in line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             {
-                var (what, rest) = move.Split(':') is [var a, var b] ? (a, b) : (move, "300");
-                var wait = rest.Split('?');
-                played += Move(game, what, int.Parse(wait[0], CultureInfo.InvariantCulture) * 60 / 1000, wait.ElementAtOrDefault(1), () => hurt.Length);
+                try
+                {
+                    var (what, rest) = move.Split(':') is [var a, var b] ? (a, b) : (move, "300");
+                    var wait = rest.Split('?');
+                    played += Move(game, what, int.Parse(wait[0], CultureInfo.InvariantCulture) * 60 / 1000, wait.ElementAtOrDefault(1), () => hurt.Length);
+                }
+                // A slip of the pen doesn't end the game.
+                catch (Exception e) when (e is ArgumentException or FormatException)
+                {
+                    Console.WriteLine($"{move} is no move: {e.Message}");
+                    break;
+                }
                 renderer.Draw();
                 shots.Add(renderer.Screenshot());
             }
-            Write(shots, args[1]);
+            if (shots.Count > 0) Write(shots, args[1]);
             Console.WriteLine($"{played / 3600}:{played / 60 % 60:00}{hurt}{Boss()}");
             hurt = "";
         }

@@ -67,11 +67,19 @@ public abstract partial class BossBrain
     protected void WarnFall(BossPaint.Layer layer, in Disc shape, float k, Color? rim = null)
     {
         PaintFall(layer, shape, k, rim);
-        if (!Hides(shape.At, shape.R)) return;
-        ClipOn(B.Paint.Over);
-        shape.Fill(B.Paint.Over, OnBody);
-        PaintFall(B.Paint.Over, shape, k, rim);
+        if (LayerOnBody(shape.At, shape.R) is not { } body) return;
+        ClipOn(body);
+        shape.Fill(body, OnBody);
+        PaintFall(body, shape, k, rim);
     }
+
+    /// <summary>
+    /// Where to paint a mark once more that a body hides; nothing when none does. It lies on that body, and the hero before it stays
+    /// before it.
+    /// </summary>
+    /// <param name="at">The middle of the mark.</param>
+    /// <param name="r">How far it reaches.</param>
+    protected BossPaint.Layer? LayerOnBody(Vector2 at, float r) => HiddenBy(at, r) is { } body ? B.Paint.Actor(body.X, body.Y - 1) : null;
 
     private void PaintFall(BossPaint.Layer layer, in Disc shape, float k, Color? rim)
     {
@@ -91,7 +99,8 @@ public abstract partial class BossBrain
     /// <summary>Bodies are so large that they hide what is about to happen behind them: most of a mark, or all of it.</summary>
     /// <param name="at">The middle of a mark.</param>
     /// <param name="r">How far the mark reaches.</param>
-    protected virtual bool Hides(Vector2 at, float r) => Hides(Here, B.Z, B.Def.Height * (1 - B.Bury), B.Def.Foot.X, at, r);
+    /// <returns>The ground of the body that does.</returns>
+    protected virtual Vector2? HiddenBy(Vector2 at, float r) => Hides(Here, B.Z, B.Def.Height * (1 - B.Bury), B.Def.Foot.X, at, r) ? Here : null;
 
     /// <summary>The same for one body; it opens around a hero behind it, and there he sees the ground itself.</summary>
     /// <param name="body">The ground under it.</param>
@@ -102,7 +111,7 @@ public abstract partial class BossBrain
     /// <param name="r">How far the mark reaches.</param>
     protected bool Hides(Vector2 body, float lift, float height, float half, Vector2 at, float r) =>
         at.Y > body.Y + lift && at.Y < body.Y + lift + height && MathF.Abs(at.X - body.X) < half + r / 3
-        && !(Hy > body.Y && Flat(at, Hero) < Opening);
+        && !(Hy > body.Y && Flat(at, Hero) < Opening + r);
 
     /// <summary>Fills a rectangle.</summary>
     protected static void FillRect(BossPaint.Layer layer, float x, float y, float w, float h, Color col) =>

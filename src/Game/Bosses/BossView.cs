@@ -8,6 +8,7 @@ using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Rigs;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.World.Light;
+using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.Bosses;
 
@@ -85,8 +86,8 @@ public sealed partial class BossView : Component
         shadow.Object.Scale = 2 * air * Px * new Vector2(sh.X, sh.Y) / shadow.Sprite!.Size;
         shadow.Color = core.Def.ShadowColor.Fade(fade);
         body.Position = new Vector2(jit, z - core.Def.DrawDY) * Px;
-        var covers = HeroXray.BossSeeThrough && GameField.Instance?.Hero is { } hero &&
-            Object.WorldPosition.Y < hero.Object.WorldPosition.Y;
+        var covers = HeroXray.BossSeeThrough && GameField.Instance is { Hero: { } hero, World: { } world } &&
+            FieldDepth.Covers(world, Object.WorldPosition, hero.Object.WorldPosition);
         if (king != null) PlaceKing(king, sx, sy, white, red, covers);
         if (rig == null) return;
         flip.Scale = new Vector2(core.Facing * boss!.Facing * sx, sy);

@@ -15,6 +15,9 @@ public sealed partial class BossPaint
         }
     }
 
+    /// <summary>Whether something of such a colour stands among the figures and covers this point.</summary>
+    internal bool CoversFigures(Vector2 at, Func<Color, bool> such) => actors.Take(actorUsed).Any(layer => layer.Covers(at, such));
+
     public sealed partial class Layer
     {
         /// <summary>For whoever plays without a screen: whether a shape of such a colour lies on a point.</summary>

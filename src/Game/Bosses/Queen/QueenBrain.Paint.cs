@@ -49,7 +49,7 @@ public sealed partial class QueenBrain
     public override void OverBoss(BossPaint.Layer layer)
     {
         foreach (var comb in combs)
-            if (!comb.Done && Hides(comb.Burst.At, CombR)) PaintComb(layer, comb);
+            if (!comb.Done && LayerOnBody(comb.Burst.At, CombR) is { } body) PaintComb(body, comb);
     }
 
     private static void PaintComb(BossPaint.Layer layer, Comb comb)
@@ -92,7 +92,7 @@ public sealed partial class QueenBrain
     private void WarnBee(BossPaint.Layer layer, Vector2 at, float k)
     {
         Warn(layer, new Disc(at, BeeR), k);
-        if (Hides(at, BeeR)) Warn(B.Paint.Over, new Disc(at, BeeR), k);
+        if (LayerOnBody(at, BeeR) is { } body) Warn(body, new Disc(at, BeeR), k);
     }
 
     /// <summary>The whole arena is in danger, but for the lane of the gap where no bee touches the hero.</summary>

@@ -25,7 +25,8 @@ public sealed partial class TwinsBrain
 
     private void UpdateBreathFire(float dt)
     {
-        foreach (ref var f in CollectionsMarshal.AsSpan(firePuffs)) f.Age += dt;
+        // Once it burns nobody any more, it's soon gone.
+        foreach (ref var f in CollectionsMarshal.AsSpan(firePuffs)) f.Age += BreathFiring ? dt : 3 * dt;
         firePuffs.RemoveAll(static f => f.Age >= f.Life);
         fireEmit = BreathFiring ? fireEmit + FireRate * dt : 0;
         if (BreathFiring) jet = (Dragon.At, Mouth, now.Breath!.A);
@@ -33,7 +34,7 @@ public sealed partial class TwinsBrain
         {
             firePuffs.Add(new FirePuffQ
             {
-                Aside = Loose(-0.85f, 0.85f) * BreathHalf, Dist = Loose(0.82f, 1.03f) * BreathLen,
+                Aside = Loose(-0.5f, 0.5f) * BreathHalf, Dist = Loose(0.82f, 1.03f) * BreathLen,
                 Life = Loose(0.62f, 0.85f), Size = Loose(0.8f, 1.2f), Rot = Loose(-0.6f, 0.6f), Ph = Loose(0, MathF.Tau),
             });
         }

@@ -51,7 +51,7 @@ public sealed partial class TwinsBrain
         if (B.HeroOff) PaintTwinShadows(painter.Floor);
         foreach (var tw in twins)
             tw.Body.Place(painter.U(tw.X + B.BaseJitter, tw.Y), InCells(tw.Z), InCells(tw.D.Height), tw.Face, tw.Fade,
-                B.FlashWhite, B.FlashRed, see: HeroXray.BossSeeThrough && tw.Y < Hy);
+                B.FlashWhite, B.FlashRed, see: HeroXray.BossSeeThrough && tw.Y <= Hy);
         PaintFlames(painter);
         PaintShots(painter);
         PaintSwarm(painter);
@@ -66,7 +66,7 @@ public sealed partial class TwinsBrain
         if (!B.HeroOff && !Focus.Dead && Focus.Grounded && Flat(Focus.At, Hero) < FocusNear)
             layer.StrokeOval(Focus.X, Focus.Y, Focus.D.Foot.X, Focus.D.Foot.Y, 4.9f,
                 FocusRing.Fade(0.35f + 0.2f * MathF.Sin(6 * Time)), 13, 9.7f);
-        PaintHiddenFire(layer);
+        PaintHiddenFire();
     }
 
     public override void Over(BossPaint.Layer layer)

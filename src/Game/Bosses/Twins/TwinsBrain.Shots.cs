@@ -103,23 +103,23 @@ public sealed partial class TwinsBrain
     }
 
     /// <summary>Behind a body nobody sees flames.</summary>
-    private void PaintHiddenFire(BossPaint.Layer layer)
+    private void PaintHiddenFire()
     {
         if (B.HeroOff) return;
         foreach (var pool in ground.Pools)
         {
-            if (!Hides(pool.Fire.At, pool.Fire.R1)) continue;
+            if (LayerOnBody(pool.Fire.At, pool.Fire.R1) is not { } layer) continue;
             var seen = FirePoolArt.Alpha(pool.Art);
             pool.Fire.Fill(layer, DangerFill.Fade(0.7f * seen));
-            pool.Fire.Outline(layer, 4.9f, MeteorRim.Fade(seen));
+            pool.Fire.Outline(layer, 4.9f, DangerEdge.Fade(seen));
         }
     }
 
-    protected override bool Hides(Vector2 at, float r)
+    protected override Vector2? HiddenBy(Vector2 at, float r)
     {
         foreach (var tw in twins)
-            if (!tw.Gone && Hides(tw.At, tw.Z, tw.D.Height, 1.3f * tw.D.Foot.X, at, r)) return true;
-        return false;
+            if (!tw.Gone && Hides(tw.At, tw.Z, tw.D.Height, 1.3f * tw.D.Foot.X, at, r)) return tw.At;
+        return null;
     }
 
     private sealed class FirePool(FirePoolArt.Pool art)

@@ -30,6 +30,9 @@ public static class FieldDepth
         return IsBehind(world, feet) ? row + Behind + up * (1 - Behind) : row + up * Free;
     }
 
+    /// <summary>Whether the first is drawn before the second, and may hide him.</summary>
+    public static bool Covers(WorldGrid world, Vector2 first, Vector2 second) => Of(world, first) <= Of(world, second);
+
     /// <summary>How much farther forward somebody is sorted who flies: no wall cuts him.</summary>
     public static float Flying(WorldGrid world, Vector2 ground)
     {
