@@ -30,7 +30,7 @@ public static class FieldDepth
         return IsBehind(world, feet) ? row + Behind + up * (1 - Behind) : row + up * Free;
     }
 
-    /// <summary>Whether the first is drawn before the second, and may hide him.</summary>
+    /// <summary>Whether the first stands before the second, or level with him, and may hide him.</summary>
     public static bool Covers(WorldGrid world, Vector2 first, Vector2 second) => Of(world, first) <= Of(world, second);
 
     /// <summary>How much farther forward somebody is sorted who flies: no wall cuts him.</summary>
