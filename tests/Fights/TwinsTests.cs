@@ -1,7 +1,13 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Text;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Bosses.Twins;
 using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hud;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
 
@@ -130,6 +136,30 @@ public sealed class TwinsTests : FieldTest
         Assert.True(alone is { Z: > 100, Gone: false });
         Game.Seconds(1);
         Assert.True(alone.Gone);
+    }
+
+    [Theory]
+    [InlineData(-100, -30)]
+    [InlineData(70, -220)]
+    [InlineData(30, 190)]
+    public void WhatIsSaidOfItsFlightStaysClearOfTheVictoryAndOfTheHero(float x, float y)
+    {
+        Fight(1, "helldragon");
+        Until(static () => Boss.CanHit);
+        Here = Boss.Paint.U(Brain.Dragon.X + x, Brain.Dragon.Y + y);
+        Game.Seconds(0.5f);
+        Boss.Damage(Strong, false, false, quiet: true);
+        var (hud, camera) = (FieldHud.Instance!, Field.FieldCamera!);
+        var banner = SceneTree.Scene.GetBelow<BossHud>()!.banner;
+        for (var i = 0; i < 10; i++)
+        {
+            Game.Seconds(0.1f);
+            var text = FieldText.Instance!.Object.Children.Where(static c => c.Active).Select(static c => c.Get<TextView>()!)
+                .Single(static t => t.Text == Loc.Get("bossfx_twins_flee"));
+            var box = text.LocalBounds.Move(text.Object.WorldPosition);
+            var under = camera.Camera.View.Top - (hud.Area.Local.Top - banner.Area.In(hud.Area).Bottom) * camera.UnitsPerRefPx;
+            Assert.Equal((1, true, 0), (banner.Alpha, box.Top < under, HeroRoom.Clear(box)));
+        }
     }
 
     private void Fight(int diff, string id = "twins")

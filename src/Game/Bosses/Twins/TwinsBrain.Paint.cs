@@ -103,13 +103,13 @@ public sealed partial class TwinsBrain
 
     /// <summary>
     /// Over its head, or under its feet when there is no room or the other one looks out from there: a face tells what comes.
-    /// Neither bar covers the other, nor the hero. Who is out of the picture has none, nor who has no place left for it.
+    /// Neither bar covers the other, nor the hero. Who flees or is out of the picture has none, nor who has no place left for it.
     /// </summary>
     internal Rect BarPlace(Twin tw, in Rect other)
     {
         var free = FreeView;
         var feet = tw.Y + tw.Z;
-        if (tw.Gone || feet > free.Top) return default;
+        if (tw.Gone || Solo && tw.Dead || feet > free.Top) return default;
         var x = Clamp(tw.X, free.Left + BarWidth / 2, free.Right - BarWidth / 2);
         var place = new Rect(x - BarWidth / 2 - BarRim, feet + 1.02f * tw.D.Height - BarRim, BarWidth + 2 * BarRim, BarLine + BarRim);
         if (place.Top > free.Top || place.Overlaps(other) || OffHero(place) != place || OnFace(Other(tw), tw.X, place.Y))

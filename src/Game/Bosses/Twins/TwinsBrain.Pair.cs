@@ -15,6 +15,9 @@ public sealed partial class TwinsBrain
     /// <summary>The share of its bites that heals the bat; all of it while it rages.</summary>
     private const float Steal = 0.5f, MoonSteal = 1;
 
+    /// <summary>Where the words about who flees begin to rise, so that they stay below its feet and the hero's.</summary>
+    private const float FleeBelow = 190;
+
     /// <summary>Whom the hero's blows reach.</summary>
     internal Twin Focus { get; private set; } = null!;
 
@@ -150,8 +153,9 @@ public sealed partial class TwinsBrain
         tw.Play("Idle");
         B.Shake(0.25f);
         GameSfx.Play("roar");
-        // Over its head stands the banner of the victory.
-        FieldText.Show(B.Paint.U(tw.X, tw.Y + tw.Z + 0.3f * tw.D.Height), Loc.Get("bossfx_twins_flee"), FleeText, true);
+        // Over their heads stands the banner of the victory.
+        var free = IntoView(new Vector2(tw.X, MathF.Min(tw.Y, Hy) - FleeBelow), new Vector2(0, BarLine));
+        FieldText.Show(B.Paint.U(free.X, free.Y), Loc.Get("bossfx_twins_flee"), FleeText, true);
     }
 
     /// <summary>It gathers itself, then flies off.</summary>
