@@ -16,15 +16,8 @@ public abstract partial class BossStoryStage
     /// <summary>Moves what is drawn after it.</summary>
     protected void Shake(float amount) => offset = new Vector2(amount * MathF.Sin(90 * t), 0.5f * amount * MathF.Cos(77 * t));
 
-    /// <summary>A beaten boss: it trembles and topples onto its back, away from the hero, who would hide its face.</summary>
-    /// <param name="r">The boss.</param>
-    /// <param name="down">It lies.</param>
-    /// <param name="x">Where it stands.</param>
-    /// <param name="y">The same.</param>
-    /// <param name="size">How tall it is.</param>
-    /// <param name="dieAt">When it falls; below 0, it lies already.</param>
-    /// <param name="head">How far left its head comes to lie.</param>
-    protected void DrawBoss(StageFigure? r, ref bool down, float x, float y, float size, float dieAt, float head = PX + 12)
+    /// <summary>A beaten boss: it trembles, whirls round in the last flash and topples onto its back.</summary>
+    protected void DrawBoss(StageFigure? r, ref bool down, float x, float y, float size, float dieAt)
     {
         if (r == null) return;
         if (!down && t >= dieAt)
@@ -40,9 +33,8 @@ public abstract partial class BossStoryStage
         }
         var (d, e) = (t - dieAt, Ease((t - dieAt) / 0.35f));
         var hop = d is > 0.3f and < 0.5f ? -14 * MathF.Sin(MathF.PI * (d - 0.3f) / 0.2f) : 0;
-        var lying = x + (head + size / 2 - x) * e;
-        Ellipse(lying, y + 4 + 0.1f * size * e, 0.45f * size, 24, Color.Black.WithAlpha(0.28f * e));
-        DrawRig(r, lying, y + 0.36f * size * e + hop, size, !r.Mirrored, 0.25f * e, rot: -1.45f * e);
+        Ellipse(x + 0.28f * size * e, y + 4 + 0.1f * size * e, 0.45f * size, 24, Color.Black.WithAlpha(0.28f * e));
+        DrawRig(r, x + 0.28f * size * e, y + 0.36f * size * e + hop, size, r.Mirrored, 0.25f * e, rot: 1.45f * e);
     }
 
     /// <summary>A boss that swells, reddens and bursts into smoke.</summary>

@@ -11,8 +11,8 @@ public sealed class PenguinEpisode() : BossStoryStage("penguin", "penguin"), ITe
 {
     public static SceneObject Build() => Book(new BossStory(), new PenguinEpisode(),
         Cut(
-            Say("story_penguin_0_1_hero", 1.5f, 400, 560, 450, 645),
-            Shout("story_penguin_0_2_hero", 3.1f, 570, 695)),
+            Say("story_penguin_0_1_hero", 1.5f, 400, 560, 480, 650),
+            Shout("story_penguin_0_2_hero", 3.1f, 540, 690)),
         Cut(
             Say("story_penguin_1_1_crowd", 0.2f, 150, 545, 130, 920),
             Say("story_penguin_1_2_crowd", 1.5f, 570, 650, 420, 930),

@@ -17,7 +17,7 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
         Cut(
             Shout("story_sanctuary_1_1_sword", 0.2f, 375, 400)),
         Cut(
-            Sound("story_sanctuary_2_1_sfx", 0.6f, 165, 1150, 66, "#ffd95e"),
+            Sound("story_sanctuary_2_1_sfx", 0.6f, 190, 1130, 84, "#ffd95e"),
             Shout("story_sanctuary_2_2_hero", 1, 530, 520),
             Say("story_sanctuary_2_3_sword", 2.6f, 200, 740, 370, 930),
             Say("story_sanctuary_2_4_hero", 4.9f, 560, 690, 600, 806)));

@@ -13,8 +13,8 @@ public sealed class TwinsEpisode() : BossStoryStage("twins", "dragon", "bat"), I
 
     public static SceneObject Build() => Book(new BossStory(), new TwinsEpisode(),
         Cut(
-            Say("story_twins_0_1_sword", 1.6f, 560, 490, 640, 850),
-            Shout("story_twins_0_2_hero", 3.3f, 290, 640)),
+            Say("story_twins_0_1_sword", 1.6f, 560, 530, 640, 850),
+            Shout("story_twins_0_2_hero", 3.3f, 300, 700)),
         Cut(
             Say("story_twins_1_1_crowd", 0.3f, 560, 640, 560, 800),
             Say("story_twins_1_2_princess", 2.4f, 190, 845, 160, 918)),
@@ -39,7 +39,7 @@ public sealed class TwinsEpisode() : BossStoryStage("twins", "dragon", "bat"), I
             case 0:
                 FloorBg();
                 DrawBoss(boss, ref bossDown, 198, 996, 600, 1.1f);
-                DrawBoss(boss2, ref boss2Down, 138, 1196, 340, 0.7f, -20);
+                DrawBoss(boss2, ref boss2Down, 138, 1196, 340, 0.7f);
                 DropItem(Reward, 288, 1216, 140, 1.5f, 0.03f, 41);
                 Flash(0.7f);
                 Flash(1.1f);
