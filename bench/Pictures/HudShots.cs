@@ -36,6 +36,7 @@ public static class HudShots
                 Shoot("camp");
                 var hud = FieldHud.Instance!;
                 hud.Toast(Loc.Get("hud_mission_done", Loc.Get("mission_reward_gems", 30)), Loc.Get("hud_mission_icon_map"), () => { });
+                hud.Banner(field.RegionName, 3);
                 hud.LevelTitle("Lv. 2", Loc.Get("camplv_add_atk5"));
                 Wait(40);
                 Shoot("messages");

@@ -62,10 +62,9 @@ public sealed partial class FieldHud
     /// <summary>A banner is still to be read.</summary>
     public bool HasBanner => bannerDur > 0;
 
-    /// <summary>The card of a new level, in the ribbon's place.</summary>
+    /// <summary>The card of a new level.</summary>
     public void LevelTitle(string text, string sub)
     {
-        EndBanner(bannerText?.Text ?? "");
         if (levelTitleText != null) levelTitleText.Text = text;
         if (levelSubText != null) levelSubText.Text = sub;
         lvT = 0;

@@ -17,7 +17,8 @@ internal static partial class HudScreen
         Surface(Find("ui-banner-gold")).Fill().With(static s => s.Color = Color.White.WithAlpha(0.8f)),
         h.bannerText = Text(26, PixelUi.Ink, align: Align.MiddleCentre, wrap: true).Fill((54, 4, 54, 22))).As(new FadeGroup());
 
-    private static FadeGroup LevelTitle(FieldHud h) => h.levelTitle = Layer("LevelTitle").Pin(Align.UpperCentre, 0, 308, 530, 124).Of(
+    /// <summary>Below the banner: both can be there at once.</summary>
+    private static FadeGroup LevelTitle(FieldHud h) => h.levelTitle = Layer("LevelTitle").Pin(Align.UpperCentre, 0, 404, 530, 124).Of(
         h.levelTitleScale = Layer("Scale").Fill().Of(
             h.levelTitleText = Rimmed(60, PixelUi.Hex(0xFFE08A), Dusk, width: 8).Pin(Align.UpperCentre, 0, 0, 530, 64),
             h.levelSubText = Rimmed(26, Cream, Dusk, width: 5, align: Align.UpperCentre).With(static t => t.Wrap = true).Pin(Align.UpperCentre, 0, 62, 530, 62))).As(new FadeGroup());

@@ -66,17 +66,24 @@ public sealed partial class TwinsBrain
     private void PaintBreath(BossPaint.Layer layer)
     {
         if (now.Breath is not { } breath || Dragon.Dead) return;
-        // All that it will still sweep over, and dark from the first moment what it strikes first.
+        // All that it will still sweep over.
         var ahead = new Fan(Dragon.At, BreathLen, MathF.Min(breath.A, breath.A1) - BreathHalf, MathF.Max(breath.A, breath.A1) + BreathHalf);
         Warn(layer, ahead, 0);
+        if (!breath.Fires)
+        {
+            PaintStart(layer, breath);
+            return;
+        }
         Warn(layer, Jet(breath.A), 1);
-        if (breath.Fires) PaintJet(layer, Jet(breath.A));
-        else PaintWay(layer, breath);
+        PaintJet(layer, Jet(breath.A));
     }
 
-    /// <summary>Which way it will sweep.</summary>
-    private void PaintWay(BossPaint.Layer layer, BreathS s)
+    /// <summary>Where it begins, all of it from the first moment, and which way it will sweep.</summary>
+    private void PaintStart(BossPaint.Layer layer, BreathS s)
     {
+        ClipOn(layer);
+        Jet(s.A0).Fill(layer, DangerFill);
+        ClipOff(layer);
         Span<Vector2> way = stackalloc Vector2[40];
         for (var i = 0; i < way.Length; i++)
             way[i] = Off(Dragon.X, Dragon.Y, Lerp(s.A0, s.A1, i / (way.Length - 1f)), 0.55f * BreathLen);

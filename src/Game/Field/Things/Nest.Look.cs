@@ -3,8 +3,8 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Text;
 using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core.Texts;
-using Lampwarren.Game.World.Walls;
 using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.Field.Things;
 
