@@ -21,6 +21,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     private Label? label;
     private Vector2 writesAt;
     private float blink;
+    private int tookAt;
     private bool submitted, cancelled;
 
     public InputField()
@@ -59,6 +60,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         if (!Running) return;
         if (!Active) typing?.Deactivate();
         typing = this;
+        tookAt = Clock.FrameCount;
         blink = 0;
         writesAt = new Vector2(float.NaN);
         Show();
@@ -97,16 +99,15 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     protected override void OnUpdate()
     {
         if (!Active) return;
-        for (var i = 0; i < Input.PointerEvents.Count; i++)
-            if (Input.PointerEvents[i] is { Action: PointerAction.Press } press && !Area.IsAt(press.Position))
-            {
-                Deactivate();
-                return;
-            }
+        if (PressedBeside())
+        {
+            Deactivate();
+            return;
+        }
         entry.Update();
         // What finds no room in the line would go on unseen, and the next Backspace would go to it.
         if (Input.Composition.Length > 0 && entry.CompositionEnd == entry.CompositionStart) ForgetComposed();
-        blink = Input.KeyPresses.Count > 0 || Input.Typed.Length > 0 ? 0 : blink + Clock.UnscaledDelta;
+        blink = Input.Keystrokes.Count > 0 ? 0 : blink + Clock.UnscaledDelta;
         if (submitted || cancelled) Deactivate();
         Show();
         var submits = submitted;
@@ -120,6 +121,15 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     protected override void OnPause(bool paused)
     {
         if (paused) TakeComposed();
+    }
+
+    /// <summary>A press of the frame in which it took the keyboard is what gave it: a short click on a button, say.</summary>
+    private bool PressedBeside()
+    {
+        if (tookAt == Clock.FrameCount) return false;
+        for (var i = 0; i < Input.PointerEvents.Count; i++)
+            if (Input.PointerEvents[i] is { Action: PointerAction.Press } press && !Area.IsAt(press.Position)) return true;
+        return false;
     }
 
     private void MoveCaret(UiPointer pointer, bool select)
