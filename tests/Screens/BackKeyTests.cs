@@ -44,6 +44,7 @@ public sealed class BackKeyTests : FieldTest
         Frames(2);
         var popup = PopupManager.Instance.Find<T>()!;
         cover(popup);
+        Frames(2);
         Assert.True(covers(popup).ActiveInTree, typeof(T).Name);
         Escape();
         Assert.True(popup.Alive && !covers(popup).Active, typeof(T).Name);

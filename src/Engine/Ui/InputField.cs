@@ -37,6 +37,9 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     /// <summary>Enter was pressed; the field has let go of the keyboard.</summary>
     public event Action<string>? Submitted;
 
+    /// <summary>Escape was pressed; the field has let go of the keyboard.</summary>
+    public event Action? Cancelled;
+
     public string Text
     {
         get => entry.Text;
@@ -110,9 +113,10 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         blink = Input.Keystrokes.Count > 0 ? 0 : blink + Clock.UnscaledDelta;
         if (submitted || cancelled) Deactivate();
         Show();
-        var submits = submitted;
+        var (submits, cancels) = (submitted, cancelled);
         submitted = cancelled = false;
         if (submits) Submitted?.Invoke(entry.Text);
+        if (cancels) Cancelled?.Invoke();
     }
 
     protected override void OnDisabled() => Deactivate();

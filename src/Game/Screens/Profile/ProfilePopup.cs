@@ -82,6 +82,7 @@ public sealed class ProfilePopup : PixelPopup
         }
         input.CharacterLimit = ProfileBalance.NameMax;
         input.Submitted += _ => submit = true;
+        input.Cancelled += Leave;
         input.Changed += text => ShowHint(NameFilter.Problem(NameFilter.Clean(text), ProfileBalance.NameMax, typing: true));
     }
 
