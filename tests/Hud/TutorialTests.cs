@@ -111,6 +111,7 @@ public sealed class TutorialTests : FieldTest
     {
         Begin(new UserData(), tutorial: true);
         Until("tut_a_wake1");
+        Game.Seconds(0.7f);
         Press(key);
         Assert.Equal((false, Loc.Get("tut_a_wake1")), (View.Typing, View.body.Text));
         // Only a fresh press counts: not one that is still held.
@@ -144,7 +145,7 @@ public sealed class TutorialTests : FieldTest
         bag.AccOn2 = bag.Accs[^1].Id;
         Inventory.NotifyChanged();
         View.Say(default, "A", () => Here, waitTap: true);
-        Frames(2);
+        Game.Seconds(0.7f);
         var read = 0;
         View.Tapped += () => read++;
         PopupManager.Instance.OpenPopup<ForgePopup>();
