@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
@@ -14,6 +15,9 @@ public sealed partial class FieldHud
     private const float ButtonToastSec = 3.5f;
     private const float NewsSec = 6;
     private const float ToastFade = 0.2f, ToastRise = 10;
+
+    /// <summary>In a fight the boss's name stands there while it wakes.</summary>
+    private const float ToastInFight = -100;
 
     /// <summary>At the foot of the screen it covers no button of a window, and nothing that is being said.</summary>
     private const float ToastAside = 16;
@@ -122,16 +126,17 @@ public sealed partial class FieldHud
         toast.Alpha = Math.Clamp(MathF.Min(toastT, toastDur - toastT) / ToastFade, 0, 1);
         // It stays there when the window closes.
         toastAside |= PopupManager.Instance.IsAnyOpen || TutorialView.Instance is { Speaks: true };
-        var rest = toastAside ? ToastAside : toastY + OffHero(toastBox!.Size, appears);
+        var own = toastY + (BossFight.Fighting ? ToastInFight : 0);
+        var rest = toastAside ? ToastAside : own + OffHero(toastBox!.Size, own, appears);
         toastBox!.Position = toastBox.Position with { Y = rest - ToastRise * (1 - toast.Alpha) };
         if (toastT >= toastDur) EndToast();
     }
 
-    private float OffHero(Vector2 size, bool appears)
+    private float OffHero(Vector2 size, float foot, bool appears)
     {
         if (GameField.Instance?.FieldCamera is not { } camera) return 0;
         var (view, unit) = (camera.Camera.View, camera.UnitsPerRefPx);
-        return toastOff.Step(camera, new Rect(view.Center.X - size.X / 2 * unit, view.Bottom + toastY * unit, size.X * unit, size.Y * unit), appears);
+        return toastOff.Step(camera, new Rect(view.Center.X - size.X / 2 * unit, view.Bottom + foot * unit, size.X * unit, size.Y * unit), appears);
     }
 
     /// <summary>News of the save waits until nothing else is shown, and comes again when another toast cut it short.</summary>
