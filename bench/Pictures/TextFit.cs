@@ -10,9 +10,11 @@ using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Field.Missions;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Camp;
 using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Missions;
 using Lampwarren.Game.Rules.Travel;
 using Lampwarren.Game.Screens.Gear;
 
@@ -20,7 +22,8 @@ namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
 /// "TextFit DIR [TAPS]" opens every screen in every language, taps around in it, and names each text that is larger than its
-/// place, with a picture of the first sight of it. What only a lucky roll shows is put there. Then it hears all that is said over the field.
+/// place, with a picture of the first sight of it. Before that it reads every mission, then it looks at every bonus, and hears
+/// all that is said over the field.
 /// </summary>
 public static class TextFit
 {
@@ -31,15 +34,16 @@ public static class TextFit
         var seen = new HashSet<string>();
         Popups.Play((game, renderer) =>
         {
+            var way = new Rand(5);
+            var labels = new List<Label>();
+            var buttons = new List<Button>();
+            var words = new List<TextView>();
+            Missions();
             Popups.GetRich();
             // Long numbers need the most room.
             var data = UserDataManager.Instance.Data;
             (data.Currency.Feathers, data.Shop.Pass) = (12400, true);
             data.Camp.Waypoints = [.. Enumerable.Range(0, Waypoints.MaxSlots).Select(static i => new Waypoint { X = 1000 + i, Y = 1010 })];
-            var way = new Rand(5);
-            var labels = new List<Label>();
-            var buttons = new List<Button>();
-            var words = new List<TextView>();
             foreach (var screen in Monkey.Screens)
             {
                 foreach (var language in Loc.Codes)
@@ -108,12 +112,28 @@ public static class TextFit
                 }
             }
 
+            // As whoever has nothing yet sees them: all else only asks for his reward.
+            void Missions()
+            {
+                var panels = new List<HudMission>();
+                SceneTree.Scene.GetAllBelow(panels);
+                for (var i = 0; i < MissionBalance.Count; i++)
+                {
+                    foreach (var language in Loc.Codes)
+                    {
+                        Loc.Set(language);
+                        Notice(language, "mission", panels[0].hint, () => MissionTracker.DebugJump(i));
+                    }
+                }
+            }
+
             // Its last line must not be a word that was torn off.
             void Notice(string language, string kind, Label label, Action show)
             {
                 show();
                 game.Frames(2);
                 Look(language, kind);
+                if (!label.Object.ActiveInTree) return;
                 var lines = label.Block.Lines().ToArray();
                 if (lines.Length > 1 && lines[^1].Length < lines[^2].Length / 3) Console.WriteLine($"{language} {kind}: alone on its line: {lines[^1]}");
             }
