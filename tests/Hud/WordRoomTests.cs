@@ -94,9 +94,10 @@ public sealed class WordRoomTests : FieldTest
         Begin();
         BossFight.Instance!.Challenge("slime", 1);
         Game.Seconds(4);
+        var place = BossFight.Instance.Core!.HitPos - new Vector2(0, below);
         for (var i = -60; i < 90; i++)
         {
-            Here = BossFight.Instance.Core!.HitPos - new Vector2(0, below);
+            Here = place;
             if (i == 0) Hud.Toast("Stronger for a minute!");
             Frames();
             if (i < 0) continue;
