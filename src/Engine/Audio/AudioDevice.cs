@@ -10,42 +10,44 @@ namespace Lampwarren.Engine.Audio;
 /// <summary>Brings the mix to the speakers. Its thread fetches the sound itself, so a slow frame never tears it.</summary>
 public static unsafe class AudioDevice
 {
-    /// <summary>Seconds: until a new device has taken over, and between two tries to reach the sound server.</summary>
+    /// <summary>Seconds between two looks at the device, and between two tries to reach the sound server.</summary>
     private const double Patience = 2;
 
     private static readonly float[] Block = GC.AllocateArray<float>(AudioMixer.BlockLength, pinned: true);
     private static SDL_AudioStream* stream;
-    private static string? driver;
     private static double nextLook = double.PositiveInfinity;
+    private static int fetches, seenFetches;
+    private static bool deviceGone;
 
     /// <summary>Starts the sound. Without a device the game is silent, and says so once.</summary>
     public static void Open()
     {
-        if (stream == null && !TryOpen()) Log.Warn("no sound: " + SDL_GetError());
+        if (stream != null) return;
+        if (TryOpen()) nextLook = Clock.RealTime + Patience;
+        else Log.Warn("no sound: " + SDL_GetError());
     }
 
-    /// <summary>A device is gone, a headphone perhaps. SDL goes on with another, unless the sound server itself has ended.</summary>
+    /// <summary>One device is gone, a headphone perhaps. SDL moves on to another, unless the sound server itself has ended.</summary>
     public static void DeviceGone()
     {
+        deviceGone = true;
         if (stream != null) nextLook = Clock.RealTime + Patience;
     }
 
-    /// <summary>Brings the sound back once the server is there again; the loop calls this in each round.</summary>
+    /// <summary>Brings the sound back once an ended sound server is there again; the loop calls this in each round.</summary>
     public static void Watch()
     {
         if (Clock.RealTime < nextLook) return;
-        nextLook = double.PositiveInfinity;
+        nextLook = Clock.RealTime + Patience;
         if (stream != null)
         {
             if (Plays()) return;
             Log.Info("The sound server is gone.");
-            driver = SDL_GetCurrentAudioDriver();
+            // Any other driver would take the sound card, and the server couldn't have it back.
+            SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
             Stop();
         }
-        // Any other driver would take the sound card, and the server couldn't have it back.
-        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, driver);
         if (TryOpen()) Log.Info("The sound is back.");
-        else nextLook = Clock.RealTime + Patience;
     }
 
     public static void Close()
@@ -64,15 +66,24 @@ public static unsafe class AudioDevice
         return stream != null;
     }
 
+    /// <summary>The stream ends with all else: by itself it may wait forever for a server that has ended.</summary>
     private static void Stop()
     {
-        SDL_DestroyAudioStream(stream);
         stream = null;
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
-    /// <summary>Whether the server still answers: where it has ended, no device is left, or none that opens.</summary>
     private static bool Plays()
+    {
+        var fetched = Volatile.Read(ref fetches) != seenFetches;
+        seenFetches = fetches;
+        if (!fetched || !deviceGone) return fetched;
+        deviceGone = false;
+        return Answers();
+    }
+
+    /// <summary>Where the server has ended, no device is left, or none that opens.</summary>
+    private static bool Answers()
     {
         int count;
         var devices = SDL_GetAudioPlaybackDevices(&count);
@@ -86,6 +97,7 @@ public static unsafe class AudioDevice
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Fetch(nint data, SDL_AudioStream* stream, int needed, int total)
     {
+        Volatile.Write(ref fetches, fetches + 1);
         for (; needed > 0; needed -= Block.Length * sizeof(float))
         {
             AudioMixer.Mix(Block);
