@@ -94,7 +94,8 @@ public sealed class TutorialTests : FieldTest
     public void ATapFirstShowsTheWholeLine()
     {
         Begin(new UserData(), tutorial: true);
-        Game.Seconds(0.6f);
+        Until("tut_a_wake1");
+        Look();
         Assert.True(View.Typing);
         Tap(View.tap);
         Assert.Equal((false, Loc.Get("tut_a_wake1")), (View.Typing, View.body.Text));
@@ -236,6 +237,7 @@ public sealed class TutorialTests : FieldTest
     private void Read(string line)
     {
         Until(line);
+        Look();
         Tap(View.tap);
         Tap(View.tap);
     }

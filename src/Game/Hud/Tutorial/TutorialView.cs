@@ -4,6 +4,7 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Faces;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Hud.Tutorial;
 
@@ -22,6 +23,7 @@ public sealed partial class TutorialView : UiElement
 
     public UiRect root = null!, bubble = null!, finger = null!, arrow = null!;
     public Button tap = null!;
+    public FirstMoment first = null!;
     public Image dimTop = null!, dimBottom = null!, dimLeft = null!, dimRight = null!, ring = null!;
     public Label who = null!, body = null!;
     public Image whoBg = null!, faceFrame = null!, face = null!, next = null!;
@@ -72,6 +74,8 @@ public sealed partial class TutorialView : UiElement
         typeLen = body.CharacterCount;
         body.VisibleCharacters = 0;
         typeT = 0;
+        // Who was free until now may still steer.
+        if (waitTap && !tap.Object.Active) first.Object.Active = true;
         next.Object.Active = tap.Object.Active = waitTap;
         Place();
     }
@@ -79,7 +83,7 @@ public sealed partial class TutorialView : UiElement
     public void HideBubble()
     {
         speakerAt = null;
-        bubble.Object.Active = tap.Object.Active = false;
+        bubble.Object.Active = tap.Object.Active = first.Object.Active = false;
     }
 
     /// <summary>Dims everything but a piece of the screen.</summary>
