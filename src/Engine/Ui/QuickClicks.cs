@@ -42,7 +42,7 @@ public static class QuickClicks
         {
             var click = Recent[i];
             if (click.IsOver || Vector2.Distance(click.At, at) > OnePlace * Screen.Scale) continue;
-            return click.Does != null && (click.Control == control || !click.Control.Alive) && click.Does.Equals(DoneBy(control)) ? null : click;
+            return click.IsOn(control) && click.Does?.Equals(DoneBy(control)) == true ? null : click;
         }
         return null;
     }
@@ -56,15 +56,17 @@ public static class QuickClicks
 
     internal sealed class Click(Vector2 at, SceneObject control)
     {
+        private readonly Canvas? canvas = control.GetAbove<Canvas>();
         private float last = Clock.SeenTime;
 
         public Vector2 At => at;
 
-        public SceneObject Control => control;
-
         public object? Does { get; set; }
 
         public bool IsOver => Clock.SeenTime - last >= Moment;
+
+        /// <summary>Two screens that lie on each other have much in common: only within one of them something is made anew.</summary>
+        public bool IsOn(SceneObject now) => now == control || !control.Alive && now.GetAbove<Canvas>() == canvas;
 
         /// <summary>Who goes on clicking hasn't looked yet.</summary>
         public void Repeat() => last = Clock.SeenTime;

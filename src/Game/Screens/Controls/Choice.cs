@@ -49,6 +49,8 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
     {
         chosen = chosen is { } before && same(before, thing) ? null : thing;
         placed = null;
+        // A double click shows the bubble, and leaves it.
+        QuickClicks.MeansAnew();
         redraw();
     }
 
