@@ -96,6 +96,9 @@ public sealed class TutorialTests : FieldTest
     {
         Begin(new UserData(), tutorial: true);
         Until("tut_a_wake1");
+        // Who could walk until now may still steer.
+        Tap(View.tap);
+        Assert.True(View.Typing);
         Look();
         Assert.True(View.Typing);
         Tap(View.tap);
