@@ -23,6 +23,9 @@ public abstract class GameTest : IDisposable
     /// <summary>Runs whole frames without a window.</summary>
     protected void Frames(int count = 1, float step = 1f / 60) => Game.Frames(count, step);
 
+    /// <summary>So long a person takes to see what is new before he taps it.</summary>
+    protected void Look() => Game.Seconds(0.7f);
+
     public virtual void Dispose()
     {
         Game.Dispose();
