@@ -18,7 +18,7 @@ public sealed class SlimeKingTests : FieldTest
         Begin(monsters: true);
         Field.Spawner!.maxPerChunk = 0;
         Clear(1050, 1050, 14);
-        Field.HeroHealth!.SetMax(1_000_000, fill: true);
+        MakeStrong();
         boss = BossCore.Create(id, diff, Here * GameUnits.HtmlCellPx - BossBrain.Center, new BossArt(), null, Field.UnitRoot, sleep: false)!;
     }
 
