@@ -12,9 +12,6 @@ namespace Lampwarren.Tests.Fights;
 
 public sealed class PenguinTests : FieldTest
 {
-    /// <summary>Who stands nearer to a pillar is pushed aside, and perhaps out of the green.</summary>
-    private static readonly Vector2 Ahead = new(0, 90);
-
     private static BossCore Boss => BossFight.Instance!.Core!;
 
     [Theory]
@@ -57,6 +54,7 @@ public sealed class PenguinTests : FieldTest
                 for (var i = 1; i < rounds; i++) Boss.Brain.Cycle();
                 Until(() => Boss.State == warns);
                 Game.Seconds(warned);
+                MakeStrong();
                 found = Spot(onGreen);
             }
             while (found == null);
@@ -193,17 +191,25 @@ public sealed class PenguinTests : FieldTest
     }, 20));
 
     /// <summary>Some ground that is green, or red without green; null when no pillar stands well.</summary>
-    private static Vector2? Spot(bool green)
+    private Vector2? Spot(bool green)
     {
         for (var y = BossBrain.Area.Bottom + 30; y < Boss.Y - 150; y += 20)
         {
             for (var x = BossBrain.Area.Left + 30; x < BossBrain.Area.Right - 30; x += 20)
             {
                 var at = new Vector2(x, y);
-                if (green ? IsShelter(at) && IsShelter(at + Ahead) : IsOpen(at)) return at;
+                if ((green ? IsShelter(at) : IsOpen(at)) && Holds(at)) return at;
             }
         }
         return null;
+    }
+
+    /// <summary>No pillar pushes the hero away.</summary>
+    private bool Holds(Vector2 at)
+    {
+        Here = Boss.Paint.U(at.X, at.Y);
+        Frames();
+        return Vector2.Distance(new(Boss.HeroX, Boss.HeroY), at) < 5;
     }
 
     private static bool IsShelter(Vector2 at) => Boss.Paint.Floor.Covers(at, IsRed) && Boss.Paint.Floor.Covers(at, IsGreen);

@@ -58,7 +58,8 @@ public sealed class SlimeKingTests : FieldTest
         Until("hopWarn");
         // He lands where the hero stood.
         var middle = new Vector2(boss.HeroX, boss.HeroY);
-        Health.Hurted += (_, _) => hits++;
+        // A seed may still be in the air.
+        Health.Hurted += (_, from) => hits += Vector2.Distance(from, boss.Paint.U(middle.X, middle.Y)) < 0.1f ? 1 : 0;
         Assert.True(Game.Until(() =>
         {
             Health.ClearInvincible();
