@@ -36,6 +36,17 @@ public sealed class WalkingTests : FieldTest
     }
 
     [Fact]
+    public void ATapThatIsOverWithinAFrameIsAStepOfOneFrame()
+    {
+        Clear(X, Y, 5);
+        var start = Here;
+        Input.KeyDown(Key.Right);
+        Input.KeyUp(Key.Right);
+        Frames(3);
+        Near(start + new Vector2(Speed / 60, 0), Here, 0.0001f);
+    }
+
+    [Fact]
     public void ALeaningStickWalksAtAnyAngleAtFullSpeed()
     {
         Clear(X, Y, 5);

@@ -9,6 +9,7 @@ using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Missions;
+using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Hud.Tutorial;
 using Lampwarren.Game.Hud.WorldMap;
@@ -100,6 +101,65 @@ public sealed class TutorialTests : FieldTest
         Assert.Equal((false, Loc.Get("tut_a_wake1")), (View.Typing, View.body.Text));
         Tap(View.tap);
         Assert.Equal(Loc.Get("tut_a_wake2"), View.body.Text);
+    }
+
+    /// <summary>Who plays by keys hears the keeper out, and walks.</summary>
+    [Theory]
+    [InlineData(Key.Space)]
+    [InlineData(Key.Enter)]
+    public void TheKeysOfComicsReadTheFirstTalk(Key key)
+    {
+        Begin(new UserData(), tutorial: true);
+        Until("tut_a_wake1");
+        Game.Seconds(0.7f);
+        Press(key);
+        Assert.Equal((false, Loc.Get("tut_a_wake1")), (View.Typing, View.body.Text));
+        // Only a fresh press counts: not one that is still held.
+        Input.KeyDown(key);
+        Frames(2);
+        for (var i = 0; i < 90; i++)
+        {
+            Input.KeyDown(key, repeat: true);
+            Frames();
+        }
+        Input.KeyUp(key);
+        Assert.Equal((false, Loc.Get("tut_a_wake2")), (View.Typing, View.body.Text));
+
+        for (var presses = 0; presses < 40 && Camp.Tutorial == FieldTutorial.Talk; presses++)
+        {
+            Press(key);
+            Game.Seconds(0.3f);
+        }
+        var from = Here;
+        Hold(0.2f, Key.Down);
+        Assert.NotEqual(from, Here);
+    }
+
+    /// <summary>He isn't held while he tells of his lost bag, and the key that reads it is the dash's too.</summary>
+    [Fact]
+    public void APressReadsOrDashes()
+    {
+        Begin(new UserData { Camp = { Tutorial = Done, SmithTutorial = Done, MapTutorial = Done } }, tutorial: true);
+        var bag = UserDataManager.Instance.Data.Inventory;
+        bag.Accs.Add(Inventory.NewItem(AccBalance.All.First(static a => a.Fix == "dash").Idx));
+        bag.AccOn2 = bag.Accs[^1].Id;
+        Inventory.NotifyChanged();
+        View.Say(default, "A", () => Here, waitTap: true);
+        Game.Seconds(0.7f);
+        var read = 0;
+        View.Tapped += () => read++;
+        PopupManager.Instance.OpenPopup<ForgePopup>();
+        Assert.True(Game.Until(static () => PopupManager.Instance.IsAnyOpen));
+        Press(Key.Space);
+        Assert.Equal(0, read);
+        PopupManager.Instance.CloseAll();
+        Press(Key.Space);
+        Assert.Equal((1, false), (read, HeroDash.Dashing));
+
+        View.Say(default, "A", () => Here, waitTap: false);
+        Frames(2);
+        Press(Key.Space);
+        Assert.Equal((1, true), (read, HeroDash.Dashing));
     }
 
     /// <summary>Points from the lower left corner of the screen, in design pixels; the bubble is placed by the middle of its lower edge.</summary>
@@ -228,6 +288,13 @@ public sealed class TutorialTests : FieldTest
         Assert.False(View.Speaks || GameField.Frozen);
         Field.Save!.Data.BossChests.Clear();
         Until("tut_map_next");
+    }
+
+    private void Press(Key key)
+    {
+        Input.KeyDown(key);
+        Input.KeyUp(key);
+        Frames(2);
     }
 
     private void Until(string line) =>

@@ -6,6 +6,8 @@ namespace Lampwarren.Tests.Inputs;
 
 public sealed class SystemTextInputTests : UiTest
 {
+    private static string Typed => string.Concat(Input.Keystrokes.Select(static stroke => stroke.Typed));
+
     [Fact]
     public unsafe void AWordThatItsFieldTookUnfinishedIsNotTypedAgain()
     {
@@ -16,13 +18,13 @@ public sealed class SystemTextInputTests : UiTest
         system.Begin(default);
         system.Compose("");
         system.Type("고");
-        Assert.Equal("", Input.Typed);
+        Assert.Equal("", Typed);
 
         system.Type("고");
         system.Compose("양");
         system.End();
         system.Compose("야");
         system.Type("양");
-        Assert.Equal("고양", Input.Typed);
+        Assert.Equal("고양", Typed);
     }
 }

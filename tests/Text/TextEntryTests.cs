@@ -40,6 +40,33 @@ public sealed class TextEntryTests : GameTest
         Assert.Equal(("냥모카ㄱ이", 3), (entry.Text, entry.Caret));
     }
 
+    /// <summary>Quick fingers and a slow frame: all of it arrives at once.</summary>
+    [Fact]
+    public void KeysAndTextOfOneFrameKeepTheirOrder()
+    {
+        entry.Text = "Moka";
+        Input.KeyDown(Key.Backspace);
+        Input.Type("i");
+        Press();
+        Assert.Equal("Moki", entry.Text);
+        Input.KeyDown(Key.Left);
+        Input.Type("x");
+        Input.KeyDown(Key.Backspace);
+        Input.KeyDown(Key.End);
+        Input.Type("!");
+        Press();
+        Assert.Equal("Moki!", entry.Text);
+
+        // A key may be reported before the syllable that it finished, or before one that begins after it.
+        Compose("ㅇ");
+        Input.KeyDown(Key.Left);
+        Compose("", typed: "ㅇ");
+        Assert.Equal(("Moki!ㅇ", 5), (entry.Text, entry.Caret));
+        Input.KeyDown(Key.Backspace);
+        Compose("냥");
+        Assert.Equal("Moki냥ㅇ", entry.Text);
+    }
+
     [Fact]
     public void KeysBelongToTheInputMethodWhileItComposes()
     {

@@ -79,6 +79,20 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
+    public void AClickWithinOneFrameOpensAFieldThatKeepsTheKeyboard()
+    {
+        var field = Show(Plain(Color.White).Pin(Align.LowerLeft, 100, 500, 300, 60).Of(
+            Widgets.Text(24, Color.Black).Fill(10)).As(new InputField()));
+        Show(Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).Button(field.Activate));
+        Input.Pointer(0, PointerAction.Press, new Vector2(50));
+        Input.Pointer(0, PointerAction.Release, new Vector2(50));
+        Frames(2);
+        Assert.True(field.Active);
+        Tap(700, 100);
+        Assert.False(field.Active);
+    }
+
+    [Fact]
     public void TheKeyboardBelongsToOneFieldAndToNobodyElse()
     {
         var fields = new InputField[2];

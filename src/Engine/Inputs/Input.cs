@@ -13,23 +13,20 @@ public static class Input
     private static readonly bool[] Held = new bool[Enum.GetValues<Key>().Length];
     private static readonly bool[] PressedNow = new bool[Held.Length];
     private static readonly List<PointerEvent> PointerList = [];
-    private static readonly List<KeyPress> KeyList = [];
+    private static readonly List<Keystroke> StrokeList = [];
     private static Vector2 stick;
 
     /// <summary>In the order they came.</summary>
     public static IReadOnlyList<PointerEvent> PointerEvents => PointerList;
 
-    /// <summary>Keys that went down in this frame, repeats included.</summary>
-    public static IReadOnlyList<KeyPress> KeyPresses => KeyList;
+    /// <summary>Keys and text of this frame in the order they came, for who writes.</summary>
+    public static IReadOnlyList<Keystroke> Keystrokes => StrokeList;
 
     /// <summary>Where the mouse is, in picture pixels, y up.</summary>
     public static Vector2 MousePosition { get; private set; }
 
     /// <summary>Notches turned in this frame, up is positive.</summary>
     public static float Wheel { get; private set; }
-
-    /// <summary>Finished text of this frame, "" when none.</summary>
-    public static string Typed { get; private set; } = "";
 
     /// <summary>What the input method is still composing.</summary>
     public static string Composition { get; private set; } = "";
@@ -45,10 +42,19 @@ public static class Input
 
     public static float Vertical => Axis(Key.Up, Key.W, Key.Down, Key.S, stick.Y);
 
-    public static bool IsHeld(Key key) => !TextActive && Held[(int)key];
+    /// <summary>Is down, or was within this frame: a short tap counts as well.</summary>
+    public static bool IsHeld(Key key) => !TextActive && (Held[(int)key] || PressedNow[(int)key]);
 
     /// <summary>Went down in this frame.</summary>
     public static bool IsPressed(Key key) => !TextActive && PressedNow[(int)key];
+
+    /// <summary>Went down in this frame; nobody who asks later in the frame hears of it, so that one press does one thing.</summary>
+    public static bool TakePress(Key key)
+    {
+        if (!IsPressed(key)) return false;
+        PressedNow[(int)key] = false;
+        return true;
+    }
 
     /// <summary>Gives the keyboard to a text field; call it anew when the caret moved.</summary>
     /// <param name="line">Where the next characters go, in picture pixels.</param>
@@ -73,7 +79,7 @@ public static class Input
     public static void KeyDown(Key key, bool shift = false, bool control = false, bool repeat = false)
     {
         if (key == Key.None) return;
-        KeyList.Add(new KeyPress(key, shift, control, repeat));
+        StrokeList.Add(new Keystroke(new KeyPress(key, shift, control, repeat)));
         if (repeat) return;
         Held[(int)key] = true;
         PressedNow[(int)key] = true;
@@ -93,26 +99,30 @@ public static class Input
 
     public static void Type(string text)
     {
-        Typed += text;
+        StrokeList.Add(new Keystroke(Typed: text));
         Composition = "";
     }
 
-    public static void Compose(string text) => Composition = text;
+    public static void Compose(string text)
+    {
+        StrokeList.Add(new Keystroke(Composed: text));
+        Composition = text;
+    }
 
     /// <summary>Forgets what belonged to the frame that ends; what is held stays held.</summary>
     public static void EndFrame()
     {
         Array.Clear(PressedNow);
         PointerList.Clear();
-        KeyList.Clear();
+        StrokeList.Clear();
         Wheel = 0;
-        Typed = "";
     }
 
     /// <summary>The window lost the focus: no release will come for what is held.</summary>
     public static void LetGo()
     {
         Array.Clear(Held);
+        Array.Clear(PressedNow);
         stick = default;
     }
 

@@ -8,6 +8,9 @@ namespace Lampwarren.Engine.Text;
 /// </summary>
 public sealed class TextEntry
 {
+    /// <summary>Reported before the text that they finished.</summary>
+    private readonly List<KeyPress> early = [];
+
     private string text = "";
     private int caret, anchor;
 
@@ -55,23 +58,42 @@ public sealed class TextEntry
     public void Update()
     {
         var before = text;
-        var composed = text.AsSpan(CompositionStart, CompositionEnd - CompositionStart);
-        var wasComposing = Composing;
-        var hangul = wasComposing && Scripts.IsHangul(composed[^1]);
-        if (Input.Typed.Length > 0 || !composed.SequenceEqual(Input.Composition)) TakeText();
         var (submitted, cancelled) = (false, false);
-        foreach (var press in Input.KeyPresses)
+        var (composed, hangul) = (false, false);
+        for (var i = 0; i < Input.Keystrokes.Count; i++)
+        {
+            var stroke = Input.Keystrokes[i];
+            if (stroke.Press != null || stroke.Composed is { Length: > 0 }) TakeEarly();
+            if (stroke.Press is not { } press)
+            {
+                if (Composing) (composed, hangul) = (true, Scripts.IsHangul(text[CompositionEnd - 1]));
+                TakeText(stroke);
+            }
+            else if (Composing) early.Add(press);
+            else Take(press);
+        }
+        TakeEarly();
+        early.Clear();
+        if (text != before) Changed?.Invoke();
+        if (submitted) Submitted?.Invoke();
+        if (cancelled) Cancelled?.Invoke();
+
+        void TakeEarly()
+        {
+            if (Composing) return;
+            foreach (var press in early) Take(press);
+            early.Clear();
+        }
+
+        void Take(KeyPress press)
         {
             // Keys pressed while composing belong to the input method, even where the system reports them. Only a
             // Korean syllable is finished by the very key that then does its own work: Enter, an arrow.
-            if (Composing || (wasComposing && (!hangul || press.Key == Key.Backspace))) continue;
+            if (composed && (!hangul || press.Key == Key.Backspace)) return;
             if (press.Key == Key.Enter) submitted |= !press.Repeat;
             else if (press.Key == Key.Escape) cancelled = true;
             else TakeKey(press);
         }
-        if (text != before) Changed?.Invoke();
-        if (submitted) Submitted?.Invoke();
-        if (cancelled) Cancelled?.Invoke();
     }
 
     public void SelectAll()
@@ -100,16 +122,16 @@ public sealed class TextEntry
         return true;
     }
 
-    private void TakeText()
+    private void TakeText(in Keystroke stroke)
     {
         RemoveComposition();
-        Insert(Input.Typed);
-        if (Input.Composition.Length == 0) return;
+        Insert(stroke.Typed ?? "");
+        if (stroke.Composed is not { Length: > 0 } composed) return;
         RemoveSelection();
         if (text.Length >= Limit) return;
         CompositionStart = caret;
-        text = text.Insert(caret, Input.Composition);
-        CompositionEnd = caret = anchor = caret + Input.Composition.Length;
+        text = text.Insert(caret, composed);
+        CompositionEnd = caret = anchor = caret + composed.Length;
     }
 
     private void TakeKey(KeyPress press)

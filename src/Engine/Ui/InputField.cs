@@ -21,6 +21,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     private Label? label;
     private Vector2 writesAt;
     private float blink;
+    private int tookAt;
     private bool submitted, cancelled;
 
     public InputField()
@@ -35,6 +36,9 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
 
     /// <summary>Enter was pressed; the field has let go of the keyboard.</summary>
     public event Action<string>? Submitted;
+
+    /// <summary>Escape was pressed; the field has let go of the keyboard.</summary>
+    public event Action? Cancelled;
 
     public string Text
     {
@@ -59,6 +63,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         if (!Running) return;
         if (!Active) typing?.Deactivate();
         typing = this;
+        tookAt = Clock.FrameCount;
         blink = 0;
         writesAt = new Vector2(float.NaN);
         Show();
@@ -97,21 +102,21 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     protected override void OnUpdate()
     {
         if (!Active) return;
-        for (var i = 0; i < Input.PointerEvents.Count; i++)
-            if (Input.PointerEvents[i] is { Action: PointerAction.Press } press && !Area.IsAt(press.Position))
-            {
-                Deactivate();
-                return;
-            }
+        if (PressedBeside())
+        {
+            Deactivate();
+            return;
+        }
         entry.Update();
         // What finds no room in the line would go on unseen, and the next Backspace would go to it.
         if (Input.Composition.Length > 0 && entry.CompositionEnd == entry.CompositionStart) ForgetComposed();
-        blink = Input.KeyPresses.Count > 0 || Input.Typed.Length > 0 ? 0 : blink + Clock.UnscaledDelta;
+        blink = Input.Keystrokes.Count > 0 ? 0 : blink + Clock.UnscaledDelta;
         if (submitted || cancelled) Deactivate();
         Show();
-        var submits = submitted;
+        var (submits, cancels) = (submitted, cancelled);
         submitted = cancelled = false;
         if (submits) Submitted?.Invoke(entry.Text);
+        if (cancels) Cancelled?.Invoke();
     }
 
     protected override void OnDisabled() => Deactivate();
@@ -120,6 +125,15 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     protected override void OnPause(bool paused)
     {
         if (paused) TakeComposed();
+    }
+
+    /// <summary>A press of the frame in which it took the keyboard is what gave it: a short click on a button, say.</summary>
+    private bool PressedBeside()
+    {
+        if (tookAt == Clock.FrameCount) return false;
+        for (var i = 0; i < Input.PointerEvents.Count; i++)
+            if (Input.PointerEvents[i] is { Action: PointerAction.Press } press && !Area.IsAt(press.Position)) return true;
+        return false;
     }
 
     private void MoveCaret(UiPointer pointer, bool select)

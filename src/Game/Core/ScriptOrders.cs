@@ -7,6 +7,9 @@ public static class ScriptOrders
 {
     public const int BossFight = -100;
 
+    /// <summary>Updates only: the key that a speech bubble takes isn't the hero's any more.</summary>
+    public const int Speech = -10;
+
     /// <summary>Late updates only: whatever follows the picture reads the camera after it moved.</summary>
     public const int CameraLate = -1;
 

@@ -35,14 +35,6 @@ public sealed partial class ShopPopup
         gearCatcher.Object.Active = true;
     }
 
-    /// <summary>The first one only closes the preview.</summary>
-    public override bool OnBackKey()
-    {
-        var shown = gearCard != null;
-        HideGear();
-        return !shown;
-    }
-
     private void HideGear()
     {
         gearCard = null;

@@ -94,6 +94,7 @@ public sealed partial class ShopPopup : PixelPopup
         gemPlus.Clicked += () => ShowTab(GoodsTab, true);
         foreach (var banner in banners) banner.SetGearTap(ShowGear);
         gearCatcher.Clicked += HideGear;
+        gearBubble.Object.Add(new ClosedFirst(HideGear));
         WireBuying();
         IapService.PricesChanged += OnPrices;
     }

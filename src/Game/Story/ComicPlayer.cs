@@ -6,6 +6,7 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Core.Inputs;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Screens.Controls;
 
@@ -186,7 +187,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     private void ReadKeys()
     {
         if (Input.IsPressed(Key.Escape)) Over();
-        else if (Input.IsPressed(Key.Enter) || Input.IsPressed(Key.Space)) Tap();
+        else if (ReadingKeys.TakePress()) Tap();
     }
 
     private void Go(int i)

@@ -67,14 +67,6 @@ public sealed partial class ForgePopup
         materialTooltip.Object.Active = true;
     }
 
-    /// <summary>The first one only closes the bubble.</summary>
-    public override bool OnBackKey()
-    {
-        var shown = materialTooltip.Object.Active;
-        CloseTooltip();
-        return !shown;
-    }
-
     private void CloseTooltip()
     {
         selectedMaterial?.SetSelected(false);

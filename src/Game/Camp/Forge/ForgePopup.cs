@@ -94,6 +94,7 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
     protected override void OnCreated()
     {
         base.OnCreated();
+        materialTooltip.Object.Add(new ClosedFirst(CloseTooltip));
         for (var i = 0; i < tabs.Length; i++)
         {
             var c = Cats[i];

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Screens.Controls;
 
@@ -19,6 +20,7 @@ public abstract class CraftReveal : UiElement
 
     private readonly Dictionary<FadeGroup, Vector2> baseY = [];
     private float? confirmX;
+    private Action? close;
 
     public bool Playing => Object.Active && !Done;
 
@@ -29,6 +31,7 @@ public abstract class CraftReveal : UiElement
     /// <summary>Sets the buttons below: a thing that is worn already needs only the first, in the middle.</summary>
     public void Offer(FlatButton confirm, FlatButton equip, bool worn, Action close, Action wear)
     {
+        this.close = close;
         confirm.Set(Loc.Get("common_ok"), close);
         var place = confirm.Area;
         confirmX ??= place.Position.X;
@@ -37,10 +40,14 @@ public abstract class CraftReveal : UiElement
         equip.Set(Loc.Get("common_equip"), wear);
     }
 
-    protected override void OnCreated() => skipArea.Clicked += () =>
+    protected override void OnCreated()
     {
-        if (!Done) ShowEnd();
-    };
+        Object.Add(new ClosedFirst(() => close?.Invoke()));
+        skipArea.Clicked += () =>
+        {
+            if (!Done) ShowEnd();
+        };
+    }
 
     /// <summary>Jumps to the last moment.</summary>
     protected abstract void ShowEnd();

@@ -42,6 +42,9 @@ public abstract class PopupBase : UiElement
 
     public bool HidesHud => hidesHud;
 
+    /// <summary>What lies on it, the uppermost last.</summary>
+    internal List<ClosedFirst> Covers { get; } = [];
+
     public static string GetAddress(Type popupType) => AddressPrefix + popupType.Name;
 
     public void CloseSelf() => PopupManager.Instance.ClosePopup(this);
@@ -49,7 +52,7 @@ public abstract class PopupBase : UiElement
     /// <summary>The popup stands, has its order and is in the list.</summary>
     public virtual void OnOpen() { }
 
-    /// <summary>The back key was pressed. False when it closed something that lay on the popup, which itself stays.</summary>
+    /// <summary>The back key was pressed and nothing lies on the popup. False when it stays for now.</summary>
     public virtual bool OnBackKey() => true;
 
     /// <summary>Something else may have changed what it shows: a popup that lay on it, or a purchase that took its time.</summary>

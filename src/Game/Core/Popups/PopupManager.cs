@@ -72,12 +72,14 @@ public sealed partial class PopupManager
         foreach (var popup in openPopups.ToArray()) popup.InvokeStale();
     }
 
-    /// <summary>True when a popup was open, also when it stays.</summary>
+    /// <summary>Closes what lies on the top popup, else the popup. True when one was open, also when it stays.</summary>
     public bool TryCloseTopByBackKey()
     {
         if (openPopups.Count == 0) return false;
         var top = openPopups[^1];
-        if (!top.BlockBackKey && top.OnBackKey()) ClosePopup(top);
+        if (top.BlockBackKey) return true;
+        if (top.Covers is [.., var cover]) cover.Close();
+        else if (top.OnBackKey()) ClosePopup(top);
         return true;
     }
 

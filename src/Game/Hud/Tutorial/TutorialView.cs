@@ -3,6 +3,8 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Faces;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Inputs;
 using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Hud.Tutorial;
@@ -52,6 +54,13 @@ public sealed partial class TutorialView : UiElement
     public bool PointsAtField => arrowAt != null;
 
     public bool Typing => body.VisibleCharacters < typeLen;
+
+    protected override int ScriptOrder => ScriptOrders.Speech;
+
+    protected override int LateOrder => 0;
+
+    /// <summary>A tap anywhere would go on: nothing lies over the bubble, and what it says asks for no other tap.</summary>
+    private bool WaitsForTap => tap.Object.ActiveInTree && Canvas.GraphicAt(root.ToScreen(root.Local.Center))?.Object == tap.Object;
 
     /// <summary>Says a text in a bubble above a point of the field.</summary>
     /// <param name="who">Who says it.</param>
@@ -143,6 +152,11 @@ public sealed partial class TutorialView : UiElement
         Instance = this;
         tap.Clicked += OnTap;
         Clear();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (WaitsForTap && ReadingKeys.TakePress()) tap.Click();
     }
 
     protected override void OnLateUpdate()

@@ -57,6 +57,7 @@ public sealed partial class MapPopup
         };
         editBtn.Set(Loc.Get("ui_map_edit"), () => Edit(true));
         doneBtn.Set(Loc.Get("ui_map_done"), () => Edit(false));
+        editBar.Object.Add(new ClosedFirst(() => Edit(false)));
         WireSheet();
     }
 

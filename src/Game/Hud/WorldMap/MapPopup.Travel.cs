@@ -44,15 +44,9 @@ public sealed partial class MapPopup
 
     public bool CampConfirmOpen => confirmPin == CampSheet;
 
-    public override bool OnBackKey()
-    {
-        if (confirmPin == NoSheet) return true;
-        CloseConfirm();
-        return false;
-    }
-
     private void WireSheet()
     {
+        confirm.Add(new ClosedFirst(CloseConfirm));
         confirmDim.Clicked += CloseConfirm;
         trash.Clicked += TapTrash;
         featherOfferBuy.Set(null, BuyFeathers);

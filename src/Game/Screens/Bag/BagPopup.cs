@@ -44,9 +44,6 @@ public sealed partial class BagPopup : PixelPopup
         matScroll.Position = 1;
     }
 
-    /// <summary>The first one only closes the bubble.</summary>
-    public override bool OnBackKey() => !choice.LetGo();
-
     public override void Refresh()
     {
         choice.Begin();

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Popups;
 
 namespace Lampwarren.Game.Screens.Controls;
 
@@ -51,17 +52,17 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
         redraw();
     }
 
-    /// <summary>False when nothing was chosen.</summary>
-    public bool LetGo()
+    public void LetGo()
     {
-        if (chosen == null) return false;
+        if (chosen == null) return;
         chosen = null;
         redraw();
-        return true;
     }
 
     /// <summary>For who draws the screen anew anyway.</summary>
     public void Forget() => chosen = null;
+
+    protected override void OnCreated() => bubble.Object.Add(new ClosedFirst(LetGo));
 
     protected override void OnLateUpdate()
     {

@@ -45,9 +45,6 @@ public sealed partial class GearPopup : PixelPopup
         bagScroll.Position = 1;
     }
 
-    /// <summary>The first one only closes the bubble.</summary>
-    public override bool OnBackKey() => !choice.LetGo();
-
     public override void Refresh()
     {
         choice.Begin();

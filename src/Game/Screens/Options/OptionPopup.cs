@@ -34,7 +34,9 @@ public sealed class OptionPopup : PixelPopup
         if (language == null) return;
         language.Options = Loc.Names;
         language.Changed += PickLanguage;
-        if (language.List is { } list) list.Height = Loc.Names.Length * LanguageHeight + ListRims;
+        if (language.List is not { } list) return;
+        list.Height = Loc.Names.Length * LanguageHeight + ListRims;
+        list.Object.Add(new ClosedFirst(language.Close));
     }
 
     private static void PickLanguage(int index)

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Training;
@@ -63,6 +64,12 @@ public sealed class PotionBagPopup : PixelPopup
         DrawCells(owned);
         DrawInfo();
         potNote.Text = Loc.Get(owned.Length > 0 ? "potionbag_note" : "potionbag_empty");
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        potInfo.Object.Add(new ClosedFirst(LetGo));
     }
 
     /// <summary>−1 for none.</summary>

@@ -3,6 +3,7 @@ using Lampwarren.Engine.Text;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core.Events;
+using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Rules.Camp;
@@ -41,14 +42,6 @@ public sealed class ProfilePopup : PixelPopup
         scroll.Position = 1;
     }
 
-    /// <summary>The first one only ends the typing.</summary>
-    public override bool OnBackKey()
-    {
-        if (!editing) return true;
-        Leave();
-        return false;
-    }
-
     public override void Refresh()
     {
         headAvatar.Set(Camp.Icon, Camp.Frame);
@@ -81,6 +74,7 @@ public sealed class ProfilePopup : PixelPopup
     {
         base.OnCreated();
         hintColor = hintText.Color;
+        editGroup.Object.Add(new ClosedFirst(Leave));
         for (var i = 0; i < tabs.Length; i++)
         {
             var k = i;
@@ -88,6 +82,7 @@ public sealed class ProfilePopup : PixelPopup
         }
         input.CharacterLimit = ProfileBalance.NameMax;
         input.Submitted += _ => submit = true;
+        input.Cancelled += Leave;
         input.Changed += text => ShowHint(NameFilter.Problem(NameFilter.Clean(text), ProfileBalance.NameMax, typing: true));
     }
 
