@@ -9,14 +9,17 @@ using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Field.Missions;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Camp;
+using Lampwarren.Game.Rules.Missions;
 
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
 /// "TextFit DIR [TAPS]" opens every screen in every language, taps around in it, and names each text that is larger than its
-/// place, with a picture of the first sight of it. Then it hears all that is said over the field.
+/// place, with a picture of the first sight of it. Before that it reads every mission, and then hears all that is said over the
+/// field.
 /// </summary>
 public static class TextFit
 {
@@ -27,11 +30,12 @@ public static class TextFit
         var seen = new HashSet<string>();
         Popups.Play((game, renderer) =>
         {
-            Popups.GetRich();
             var way = new Rand(5);
             var labels = new List<Label>();
             var buttons = new List<Button>();
             var words = new List<TextView>();
+            Missions();
+            Popups.GetRich();
             foreach (var screen in Monkey.Screens)
             {
                 foreach (var language in Loc.Codes)
@@ -72,12 +76,28 @@ public static class TextFit
                 foreach (var text in FieldWords.Sentences()) Sentence(language, text);
             }
 
+            // As whoever has nothing yet sees them: all else only asks for his reward.
+            void Missions()
+            {
+                var panels = new List<HudMission>();
+                SceneTree.Scene.GetAllBelow(panels);
+                for (var i = 0; i < MissionBalance.Count; i++)
+                {
+                    foreach (var language in Loc.Codes)
+                    {
+                        Loc.Set(language);
+                        Notice(language, "mission", panels[0].hint, () => MissionTracker.DebugJump(i));
+                    }
+                }
+            }
+
             // Its last line must not be a word that was torn off.
             void Notice(string language, string kind, Label label, Action show)
             {
                 show();
                 game.Frames(2);
                 Look(language, kind);
+                if (!label.Object.ActiveInTree) return;
                 var lines = label.Block.Lines().ToArray();
                 if (lines.Length > 1 && lines[^1].Length < lines[^2].Length / 3) Console.WriteLine($"{language} {kind}: alone on its line: {lines[^1]}");
             }

@@ -59,7 +59,7 @@ public sealed class FaintTests : FieldTest
     }
 
     [Theory]
-    [InlineData(false, false, "You wake up at camp", false, 240)]
+    [InlineData(false, false, "You wake up by the campfire", false, 240)]
     [InlineData(false, true, "The lost bag will be gone", true, 0)]
     [InlineData(true, false, "The bag waits where you fell", true, 130)]
     [InlineData(true, true, "This bag waits, the lost one is gone", true, 0)]
