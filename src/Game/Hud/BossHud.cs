@@ -97,7 +97,7 @@ public sealed class BossHud : UiElement
     /// <summary>Place and name, while it wakes.</summary>
     private void ShowCard(float wake)
     {
-        var came = 4 * (2.6f - wake - 0.6f);
+        var came = 4 * (BossCore.WakeTime - wake - 0.6f);
         card.Alpha = wake > 0 ? Math.Clamp(MathF.Min(came, wake / 0.45f), 0, 1) : 0;
         cardScale.Object.Scale = new Vector2(1 + 0.25f * MathF.Max(1 - came, 0));
     }

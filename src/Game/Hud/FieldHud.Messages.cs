@@ -26,6 +26,9 @@ public sealed partial class FieldHud
     private const float ToastPad = 26, ButtonHeight = 40, ButtonPad = 28, ButtonGap = 14;
     private const float LvDur = 2.4f, BannerFade = 0.4f;
 
+    /// <summary>For so long a banner must stand to be read.</summary>
+    public const float ReadSec = 1;
+
     public FadeGroup? banner, toast, levelTitle;
     public Label? bannerText, toastText, toastButtonText, levelTitleText, levelSubText;
     public UiRect? toastBox, levelTitleScale;
@@ -36,6 +39,9 @@ public sealed partial class FieldHud
     private Action? toastAction;
     private bool toastAside, tellsNews;
     private float bannerT, bannerDur;
+
+    /// <summary>What a warning took the place of, to be said right after it.</summary>
+    private (string Warning, string Text, float Dur)? afterwards;
     private float lvT = -1;
 
     /// <summary>The card of a new level is up: bubbles make room for it.</summary>
@@ -53,10 +59,18 @@ public sealed partial class FieldHud
         (bannerT, bannerDur) = (0, dur);
     }
 
+    /// <summary>A banner that can't wait. One that nobody could read yet comes again after it.</summary>
+    public void Warning(string text, float dur)
+    {
+        if (HasBanner && bannerT < ReadSec && bannerText != null) afterwards = (text, bannerText.Text, bannerDur);
+        Banner(text, dur);
+    }
+
     /// <summary>It isn't true any more: it fades at once, if it's still shown.</summary>
     public void EndBanner(string text)
     {
         if (bannerText?.Text == text) bannerT = MathF.Max(bannerT, bannerDur - BannerFade);
+        if (afterwards?.Text == text) afterwards = null;
     }
 
     public bool HasToast => toastDur > 0;
@@ -160,7 +174,11 @@ public sealed partial class FieldHud
             banner.Alpha = Math.Clamp(MathF.Min(bannerT / 0.2f, (bannerDur - bannerT) / BannerFade), 0, 1);
             WordRoom.Take(banner.Area);
         }
-        if (bannerT >= bannerDur) bannerDur = 0;
+        if (bannerT < bannerDur) return;
+        bannerDur = 0;
+        // Whatever was said since has taken its place.
+        if (afterwards is { } next && bannerText?.Text == next.Warning) Banner(next.Text, next.Dur);
+        afterwards = null;
     }
 
     private void AgeLevelTitle(float dt)
