@@ -19,12 +19,14 @@ public sealed class SideBySide(IMessageSink sink) : XunitTestFramework(sink)
 
     private static bool Take(ITestCase test)
     {
+        var mark = Path.Combine(Taken!, test.UniqueID);
         try
         {
-            new FileStream(Path.Combine(Taken!, test.UniqueID), FileMode.CreateNew).Dispose();
+            new FileStream(mark, FileMode.CreateNew).Dispose();
             return true;
         }
-        catch (IOException)
+        // Any other trouble ends the process: nobody may have run this test.
+        catch (IOException) when (File.Exists(mark))
         {
             return false;
         }

@@ -44,6 +44,7 @@ public static class Fights
                 // In hell they are fought on one difficulty only.
                 if (diff == 2 && id.StartsWith("hell", StringComparison.Ordinal)) continue;
                 var faults = new List<string>();
+                Rand.Seed(diff);
                 Console.WriteLine(ring.Play(id, diff, faults, Moments));
                 foreach (var fault in faults.Distinct()) Console.WriteLine("    FAULT: " + fault);
                 if (faults.Count > 0) Environment.ExitCode = 1;

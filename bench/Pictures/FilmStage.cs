@@ -72,10 +72,12 @@ internal sealed class FilmStage : IDisposable
             for (var x = at.X - reach; x <= at.X + reach; x++) Field.World!.Set(x, y, CellData.Floor);
         Middle = at.Center;
         Field.Teleport(Middle);
-        Field.Spawner!.ClearNear(static _ => true);
-        Field.Spawner.Enabled = false;
+        Field.Spawner!.Enabled = false;
+        // Nests are placed with their chunks, which load one after the other; the first monster leaves one later.
+        Skip(60);
+        Field.Spawner.ClearNear(static _ => true);
         Field.Things!.HideNests(static _ => true);
-        Skip(260);
+        Skip(200);
     }
 
     /// <summary>A monster of this kind beside the middle, as strong as the region makes it.</summary>

@@ -4,6 +4,7 @@ using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Text;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Camp.Forge;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
@@ -12,14 +13,17 @@ using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Field.Missions;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Camp;
+using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Missions;
+using Lampwarren.Game.Rules.Travel;
+using Lampwarren.Game.Screens.Gear;
 
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
 /// "TextFit DIR [TAPS]" opens every screen in every language, taps around in it, and names each text that is larger than its
-/// place, with a picture of the first sight of it. Before that it reads every mission, and then hears all that is said over the
-/// field.
+/// place, with a picture of the first sight of it. Before that it reads every mission, then it looks at every bonus, and hears
+/// all that is said over the field.
 /// </summary>
 public static class TextFit
 {
@@ -36,6 +40,10 @@ public static class TextFit
             var words = new List<TextView>();
             Missions();
             Popups.GetRich();
+            // Long numbers need the most room.
+            var data = UserDataManager.Instance.Data;
+            (data.Currency.Feathers, data.Shop.Pass) = (12400, true);
+            data.Camp.Waypoints = [.. Enumerable.Range(0, Waypoints.MaxSlots).Select(static i => new Waypoint { X = 1000 + i, Y = 1010 })];
             foreach (var screen in Monkey.Screens)
             {
                 foreach (var language in Loc.Codes)
@@ -45,7 +53,7 @@ public static class TextFit
                     {
                         if (!PopupManager.Instance.IsAnyOpen)
                         {
-                            UserDataManager.Instance.Data.Camp.Lv = way.Int(2, CampLevels.Max);
+                            data.Camp.Lv = way.Int(2, CampLevels.Max);
                             Monkey.OpenPopup.MakeGenericMethod(screen).Invoke(PopupManager.Instance, [null]);
                             game.Until(static () => PopupManager.Instance.IsAnyOpen);
                         }
@@ -67,6 +75,12 @@ public static class TextFit
                 }
             }
 
+            foreach (var language in Loc.Codes)
+            {
+                Loc.Set(language);
+                foreach (var options in CraftBalance.Options.Chunk(3).Concat(CraftBalance.Options.Chunk(4))) Options(language, options);
+            }
+
             GameField.Instance!.Spawner!.Enabled = false;
             foreach (var language in Loc.Codes)
             {
@@ -74,6 +88,28 @@ public static class TextFit
                 foreach (var text in FieldWords.Ribbons()) Notice(language, "ribbon", FieldHud.Instance!.bannerText!, () => FieldHud.Instance.Banner(text, 1));
                 foreach (var text in FieldWords.Toasts()) Notice(language, "toast", FieldHud.Instance!.toastText!, () => FieldHud.Instance.Toast(text, 1));
                 foreach (var text in FieldWords.Sentences()) Sentence(language, text);
+            }
+
+            // Each has its longest value, and is better than before.
+            void Options(string language, CraftBalance.Option[] options)
+            {
+                var piece = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, CraftBalance.MaxTier(CraftBalance.Cat.Weapon));
+                var best = options.Select(static o => new GearOption { Id = o.Id, V = o.IsSec ? MathF.Round(65 * o.Step) / 10 : MathF.Round(6.5f * o.Step) });
+                (piece.Opts, piece.NewOpts) = ([.. best.Select(static o => new GearOption { Id = o.Id, V = o.V - 0.1f })], [.. best]);
+                GearOptionPopup.Open(piece, null, "", "");
+                See("bonuses");
+                piece.Opts = piece.NewOpts;
+                PopupManager.Instance.OpenPopup<ForgePopup>(p => p.PreviewReveal(CraftBalance.Cat.Weapon, piece));
+                See("forged");
+
+                void See(string what)
+                {
+                    game.Until(static () => PopupManager.Instance.IsAnyOpen);
+                    game.Seconds(3);
+                    Look(language, what);
+                    PopupManager.Instance.CloseAll();
+                    game.Frames(5);
+                }
             }
 
             // As whoever has nothing yet sees them: all else only asks for his reward.
@@ -122,6 +158,7 @@ public static class TextFit
                 {
                     if (!label.Object.ActiveInTree || label.Text.Length == 0 || label.Area.Width < 1) continue;
                     var wide = label.Wrap ? 0 : label.PreferredWidth - label.Area.Width;
+                    wide = MathF.Max(wide, StandsOut(label));
                     var high = label.Wrap ? label.PreferredHeight - label.Area.Height : 0;
                     if (wide < 1.5f && high < 3) continue;
                     if (!seen.Add(language + label.Text)) continue;
@@ -134,5 +171,17 @@ public static class TextFit
                 }
             }
         });
+    }
+
+    /// <summary>Rows that have too little room for their pieces let them stand out.</summary>
+    private static float StandsOut(Label label)
+    {
+        var most = 0f;
+        for (var row = label.Area.Parent; row?.Object.Get<LinearLayout>() != null; row = row.Parent)
+        {
+            var (own, around) = (label.Area.In(row), row.Local);
+            most = MathF.Max(most, MathF.Max(around.Left - own.Left, own.Right - around.Right));
+        }
+        return most;
     }
 }

@@ -27,7 +27,9 @@ public static class Monkey
         .Where(static t => t.GetCustomAttribute<TemplateAttribute>()?.Address.StartsWith(PopupBase.AddressPrefix) == true)
         .Select(static t => t.GetCustomAttribute<TemplateAttribute>()!.Address[PopupBase.AddressPrefix.Length..])
         .Select(static name => typeof(GameStart).Assembly.GetTypes().Single(t => t.Name == name))
-        .Where(static t => t != typeof(FaintPopup))];
+        .Where(static t => t != typeof(FaintPopup))
+        // A program compiled ahead of time lists its types in another order, and a seed shall play the same game there.
+        .OrderBy(static t => t.Name, StringComparer.Ordinal)];
 
     public static void Run(string[] args)
     {

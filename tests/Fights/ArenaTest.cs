@@ -6,8 +6,6 @@ namespace Lampwarren.Tests.Fights;
 /// <summary>A hero whom nothing fells stands where he is put, in the arena of a boss.</summary>
 public abstract class ArenaTest : FieldTest
 {
-    private const int Strong = 1_000_000;
-
     protected static BossCore Boss => BossFight.Instance!.Core!;
 
     protected static Vector2 Corner => BossBrain.Area.Min;
@@ -23,7 +21,7 @@ public abstract class ArenaTest : FieldTest
         Begin();
         Assert.True(BossFight.Instance!.TestFight(id, diff));
         Assert.True(Game.Until(static () => Boss.State == "enter"));
-        Health.SetMax(Strong, fill: true);
+        MakeStrong();
         Health.Hurted += (_, _) => Hits.Add(Boss.State);
         for (var i = 0; i < rage; i++) Boss.Brain.Phase2();
     }

@@ -139,7 +139,7 @@ public sealed class BossCoreTests : FieldTest
     public void TheHeroCantStandInItsBody()
     {
         Meet();
-        Health.SetMax(100_000, fill: true);
+        MakeStrong(100_000);
         boss.SetHero(boss.X, boss.Y);
         Health.Restore(100_000);
         Frames();
@@ -172,7 +172,7 @@ public sealed class BossCoreTests : FieldTest
     public void WhoIsInACornerComesOutFromUnderItsBody()
     {
         Meet();
-        Health.SetMax(100_000, fill: true);
+        MakeStrong();
         (boss.X, boss.Y) = (BossBrain.Area.Right - 20, BossBrain.Area.Bottom + 20);
         boss.SetHero(BossBrain.Area.Right, BossBrain.Area.Bottom);
         Frames();

@@ -9,6 +9,7 @@ using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Things;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Bosses;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Story;
 using Lampwarren.Game.World;
@@ -31,7 +32,7 @@ public sealed class BossFightTests : FieldTest
     {
         LoadAll();
         Begin();
-        Health.SetMax(100_000, fill: true);
+        MakeStrong();
         Go(0, -12);
         Data.Camp.StorySeen = [.. BossStory.Episodes];
     }
@@ -242,9 +243,8 @@ public sealed class BossFightTests : FieldTest
     {
         LoadAll();
         Begin();
-        Rand.Seed(3);
         Assert.NotNull(BossRewards.Make("queen", 1).Acc);
         Assert.Contains(Enumerable.Range(0, 20), static _ => BossRewards.Make("queen", 1).Acc == null);
-        Assert.Null(BossRewards.MakeAcc("moss", 2));
+        Assert.Null(BossRewards.MakeAcc(BossBalance.All.First(static b => b.Acc == null).Id, 2));
     }
 }

@@ -41,7 +41,7 @@ public sealed class CrystalTests : FieldTest
         var most = 0;
         for (var i = 0; i < 60 * 45; i++)
         {
-            Health.SetMax(1_000_000, fill: true);
+            MakeStrong();
             Frames();
             most = Math.Max(most, Field.Spawner!.CountOwned(Boss.Brain));
         }

@@ -1,5 +1,6 @@
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core;
+using Lampwarren.Game.Hero;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Tests.Fights;
@@ -73,6 +74,8 @@ public sealed class MossTests : ArenaTest
     public void OnlyAWallHelpsAgainstTheStorm(bool behind)
     {
         Fight("moss", 2, rage: 2);
+        // Else he digs away the soft wall that he hides behind.
+        Hero.Object.Get<HeroMiner>()!.Power = 0;
         var at = behind ? Shelter : BossBrain.Center - new Vector2(300, 300);
         Stand(at, "wallEmit");
         Stand(at, "wallEnd");

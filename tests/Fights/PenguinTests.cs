@@ -46,14 +46,29 @@ public sealed class PenguinTests : FieldTest
     {
         foreach (var onGreen in (bool[])[true, false])
         {
-            Begin();
-            Fight(1);
-            for (var i = 1; i < rounds; i++) Boss.Brain.Cycle();
-            Until(() => Boss.State == warns);
-            Game.Seconds(warned);
-            Here = Boss.Paint.U(Spot(onGreen).X, Spot(onGreen).Y);
-            Health.SetMax(10_000, fill: true);
-            Until(() => Boss.State != warns && Boss.State != strikes);
+            Vector2? found;
+            do
+            {
+                Begin();
+                Fight(1);
+                for (var i = 1; i < rounds; i++) Boss.Brain.Cycle();
+                Until(() => Boss.State == warns);
+                Game.Seconds(warned);
+                MakeStrong();
+                found = Spot(onGreen);
+            }
+            while (found == null);
+            var spot = found.Value;
+            MakeStrong(10_000);
+            Until(() =>
+            {
+                if (Boss.State != warns && Boss.State != strikes) return true;
+                // A new pillar may break the oldest: then he looks for another.
+                if (onGreen && IsOpen(spot)) spot = Spot(green: true) ?? spot;
+                // Each time, or he would glide off it.
+                Here = Boss.Paint.U(spot.X, spot.Y);
+                return false;
+            });
             Assert.Equal(onGreen, Health.Hp == 10_000);
         }
     }
@@ -66,7 +81,7 @@ public sealed class PenguinTests : FieldTest
         Boss.Brain.Phase2();
         Boss.Brain.Phase2();
         Until(static () => Boss.State == "prisonSafe");
-        Health.SetMax(1_000_000, fill: true);
+        MakeStrong();
         Here = Boss.Paint.U(608, 1257);
         Until(static () => Boss.State == "prisonEscape");
         var crystals = FieldHittables.All.Where(static h => h.CanHit).ToArray();
@@ -96,7 +111,7 @@ public sealed class PenguinTests : FieldTest
         Until(static () => Boss.State == "prisonSafe");
         Here = Boss.Paint.U(608, 1257);
         Until(static () => Boss.State == "prisonEscape" && Boss.T < 0.3f);
-        Health.SetMax(1_000_000, fill: true);
+        MakeStrong();
         Here = Boss.Paint.U(608, 1257);
         Input.Stick(Vector2.UnitX);
         Until(static () => Boss.State == "prisonBlast");
@@ -120,7 +135,7 @@ public sealed class PenguinTests : FieldTest
         Vector2[] walls = [new(608, 690), new(608, 1810), new(150, 1251), new(1070, 1251)];
         var marked = Assert.Single(walls, static at => Boss.Paint.Floor.Covers(at, IsRed));
         Here = Boss.Paint.U(marked.X, marked.Y);
-        Health.SetMax(10_000, fill: true);
+        MakeStrong(10_000);
         Until(static () => Boss.State == "gale");
         Frames(3);
         Assert.True(Health.Hp < 10_000);
@@ -139,7 +154,7 @@ public sealed class PenguinTests : FieldTest
         ((PenguinBrain)Boss.Brain).AddDrop(new(Boss.X + ice, Boss.Y), 0);
         Here = Boss.Paint.U(Boss.X, BossBrain.Area.Bottom + 50);
         Game.Seconds(1.2f);
-        Health.SetMax(1_000_000, fill: true);
+        MakeStrong();
         Here = Boss.Paint.U(Boss.X + gap, Boss.Y - 160);
         Input.Stick(Vector2.UnitY);
         Game.Seconds(2);
@@ -154,7 +169,7 @@ public sealed class PenguinTests : FieldTest
         Begin();
         Fight(1);
         Boss.Brain.Cycle();
-        Health.SetMax(1_000_000, fill: true);
+        MakeStrong();
         Until(static () => Boss.State == "leapAway");
         Here = Boss.Paint.U(BossBrain.Area.Right - 40, BossBrain.Area.Bottom + 40);
         Game.Seconds(2);
@@ -175,19 +190,31 @@ public sealed class PenguinTests : FieldTest
         return so();
     }, 20));
 
-    /// <summary>Some ground that is green, or red without green.</summary>
-    private static Vector2 Spot(bool green)
+    /// <summary>Some ground that is green, or red without green; null when no pillar stands well.</summary>
+    private Vector2? Spot(bool green)
     {
         for (var y = BossBrain.Area.Bottom + 30; y < Boss.Y - 150; y += 20)
         {
             for (var x = BossBrain.Area.Left + 30; x < BossBrain.Area.Right - 30; x += 20)
             {
                 var at = new Vector2(x, y);
-                if (Boss.Paint.Floor.Covers(at, IsRed) && Boss.Paint.Floor.Covers(at, IsGreen) == green) return at;
+                if ((green ? IsShelter(at) : IsOpen(at)) && Holds(at)) return at;
             }
         }
-        throw new InvalidOperationException("no such ground");
+        return null;
     }
+
+    /// <summary>No pillar pushes the hero away.</summary>
+    private bool Holds(Vector2 at)
+    {
+        Here = Boss.Paint.U(at.X, at.Y);
+        Frames();
+        return Vector2.Distance(new(Boss.HeroX, Boss.HeroY), at) < 5;
+    }
+
+    private static bool IsShelter(Vector2 at) => Boss.Paint.Floor.Covers(at, IsRed) && Boss.Paint.Floor.Covers(at, IsGreen);
+
+    private static bool IsOpen(Vector2 at) => Boss.Paint.Floor.Covers(at, IsRed) && !Boss.Paint.Floor.Covers(at, IsGreen);
 
     private static bool IsRed(Color c) => c.R > 1.5f * c.G;
 

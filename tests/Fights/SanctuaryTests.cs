@@ -48,12 +48,18 @@ public sealed class SanctuaryTests : FieldTest
     [InlineData(2, 620)]
     public void ARingPassesInItsGapsHoweverFarTheHeroStands(int diff, float far)
     {
-        Fight(diff);
         foreach (var marked in (bool[])[false, true])
         {
-            Until(static () => Boss.State == "ringCast");
-            Game.Seconds(0.5f);
-            Stand(Spot(far, marked));
+            Vector2? spot;
+            do
+            {
+                Fight(diff);
+                Until(static () => Boss.State == "ringCast");
+                Game.Seconds(0.5f);
+                spot = Spot(far, marked);
+            }
+            while (spot == null);
+            Stand(spot.Value);
             Game.Seconds(1.35f);
             Assert.Equal(marked, Health.Hp < Strong);
         }
@@ -118,16 +124,19 @@ public sealed class SanctuaryTests : FieldTest
         Begin();
         Assert.True(BossFight.Instance!.TestFight("sanctuary", diff));
         Until(static () => Boss.State == "blinkOut");
-        Health.SetMax(Strong, fill: true);
+        MakeStrong(Strong);
     }
 
-    /// <summary>So far from the seer, and in the middle of a red or a free part.</summary>
-    private static Vector2 Spot(float far, bool marked)
+    /// <summary>
+    /// So far from the seer, and in the middle of a red or a free part. From where he stands, not every ring has such ground
+    /// within the arena.
+    /// </summary>
+    private static Vector2? Spot(float far, bool marked)
     {
         for (var a = 0f; a < MathF.Tau; a += 0.05f)
             if (BossBrain.Area.Contains(At(a)) && Marked(At(a)) == marked && Marked(At(a - 0.25f)) == marked && Marked(At(a + 0.25f)) == marked)
                 return At(a);
-        throw new InvalidOperationException("no such ground");
+        return null;
 
         Vector2 At(float angle) => BossBrain.Off(Boss.X, Boss.Y, angle, far);
     }
@@ -137,7 +146,7 @@ public sealed class SanctuaryTests : FieldTest
     private static void Stand(Vector2 at)
     {
         Here = Boss.Paint.U(at.X, at.Y);
-        Health.SetMax(Strong, fill: true);
+        MakeStrong(Strong);
         Health.ClearInvincible();
     }
 

@@ -18,7 +18,7 @@ public sealed class SlimeKingTests : FieldTest
         Begin(monsters: true);
         Field.Spawner!.maxPerChunk = 0;
         Clear(1050, 1050, 14);
-        Field.HeroHealth!.SetMax(1_000_000, fill: true);
+        MakeStrong();
         boss = BossCore.Create(id, diff, Here * GameUnits.HtmlCellPx - BossBrain.Center, new BossArt(), null, Field.UnitRoot, sleep: false)!;
     }
 
@@ -58,7 +58,8 @@ public sealed class SlimeKingTests : FieldTest
         Until("hopWarn");
         // He lands where the hero stood.
         var middle = new Vector2(boss.HeroX, boss.HeroY);
-        Health.Hurted += (_, _) => hits++;
+        // A seed may still be in the air.
+        Health.Hurted += (_, from) => hits += Vector2.Distance(from, boss.Paint.U(middle.X, middle.Y)) < 0.1f ? 1 : 0;
         Assert.True(Game.Until(() =>
         {
             Health.ClearInvincible();

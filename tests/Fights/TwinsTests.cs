@@ -92,7 +92,7 @@ public sealed class TwinsTests : FieldTest
         while (!Brain.SunBurst)
         {
             // Blood costs something as well, but never so much.
-            Health.SetMax(Strong, fill: true);
+            MakeStrong(Strong);
             Health.ClearInvincible();
             var shadow = Brain.Shadow!.Value;
             Here = Boss.Paint.U(shadow.X + fromMiddle * (shadow.X < 608 ? 1 : -1), shadow.Y);
@@ -168,13 +168,13 @@ public sealed class TwinsTests : FieldTest
         if (FieldLairs.Hell.FirstOrDefault(l => l.Battle == id) is { } den) Field.Teleport(new Vector2(den.X + 0.5f, den.Y - 6.5f));
         else Assert.True(BossFight.Instance!.TestFight(id, diff));
         Until(static () => BossFight.Instance!.Core is { State: "twins" });
-        Health.SetMax(Strong, fill: true);
+        MakeStrong(Strong);
     }
 
     private void Eclipse()
     {
         Until(static () => Brain.Shadow != null, 60);
-        Health.SetMax(Strong, fill: true);
+        MakeStrong(Strong);
     }
 
     private void Until(Func<bool> so, float seconds = 20) => Assert.True(Game.Until(so, seconds));

@@ -14,7 +14,7 @@ public sealed class CampTests : FieldTest
     {
         LoadAll();
         Begin();
-        Health.SetMax(100_000, fill: true);
+        MakeStrong();
     }
 
     [Theory]

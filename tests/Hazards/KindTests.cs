@@ -24,7 +24,7 @@ public sealed class KindTests : FieldTest
         Clear(1014, 1000, 8);
         spot = Here * T;
         CheatFlags.NoAttack = true;
-        Health.SetMax(100_000, fill: true);
+        MakeStrong();
         Health.Hurted += (_, _) => blows++;
     }
 

@@ -13,7 +13,7 @@ public sealed class StrikeTests : FieldTest
         LoadAll();
         Begin();
         Clear(1000, 1110, 8);
-        Health.SetMax(100_000, fill: true);
+        MakeStrong();
         Frames();
     }
 

@@ -18,7 +18,7 @@ public sealed class WaveTests : FieldTest
     {
         LoadAll();
         Begin();
-        Health.SetMax(100_000, fill: true);
+        MakeStrong();
     }
 
     [Theory]
@@ -49,20 +49,35 @@ public sealed class WaveTests : FieldTest
     }
 
     [Theory]
-    // Another banner is up already, or cuts the warning short.
-    [InlineData(9.5f)]
-    [InlineData(10.3f)]
-    public void AWarningTakesThePlaceOfAnyOtherBannerUntilItWasRead(float other)
+    // Another banner is up already, or cuts the warning short: that one follows, unless it was read before.
+    [InlineData(9.5f, true)]
+    [InlineData(10.3f, true)]
+    [InlineData(8.8f, false)]
+    public void AWarningTakesThePlaceOfAnyOtherBannerUntilItWasRead(float other, bool follows)
     {
         Go(Desert);
         Until(other);
         FieldHud.Instance!.Banner("away", 2);
         Until(MathF.Max(other, 10) + 0.1f);
         Assert.Contains("sandstorm", FieldHud.Instance.bannerText!.Text);
+        Until(13.2f);
+        Assert.Equal(follows, FieldHud.Instance is { HasBanner: true, bannerText.Text: "away" });
+        Until(15.2f);
+        Assert.False(FieldHud.Instance.HasBanner);
+    }
+
+    [Fact]
+    public void AWarningThatWasReadMakesWayAndNothingFollows()
+    {
+        Go(Desert);
+        Until(10.3f);
+        FieldHud.Instance!.Banner("first", 2);
         Until(11.6f);
-        FieldHud.Instance.Banner("away", 2);
+        FieldHud.Instance.Banner("last", 2);
         Until(13);
-        Assert.Equal("away", FieldHud.Instance.bannerText.Text);
+        Assert.Equal("last", FieldHud.Instance.bannerText!.Text);
+        Until(13.8f);
+        Assert.False(FieldHud.Instance.HasBanner);
     }
 
     [Fact]

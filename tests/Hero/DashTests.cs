@@ -116,7 +116,7 @@ public sealed class DashTests : FieldTest
         Dress();
         Assert.True(BossFight.Instance!.TestFight("sanctuary", 1));
         Assert.True(Game.Until(static () => BossFight.Instance!.Core is { WakeT: <= 0 }));
-        Health.SetMax(1_000_000, fill: true);
+        MakeStrong();
         var lair = BossFight.Instance.Lair!;
         Here = new(lair.X + 0.5f, lair.Y - FieldLairs.Down + from);
         Input.KeyDown(Key.Down);

@@ -236,7 +236,6 @@ public sealed class LanternPowerTests : FieldTest
         Wear("pumpkin");
         Health.Restore(10);
         Clear(1040, 1040, 9);
-        Rand.Seed(1);
         for (var i = 0; i < 40; i++) Foe(3, hp: 1).Damage(1, false, Here, 0, false);
         Game.Seconds(1);
         Assert.Equal(10, Health.Hp);

@@ -41,6 +41,7 @@ public sealed class MapPopupTests : FieldTest
         Tap(Pin(1).ToScreen(new(0, 20)));
         foreach (var (place, left) in ((UiRect, int)[])[(map.trash.Area, 1), (map.confirmTitle.Area, 1), (map.trash.Area, 1), (map.trash.Area, 0)])
         {
+            Look();
             Tap(place);
             Assert.Equal(left, Waypoints.Saved());
         }

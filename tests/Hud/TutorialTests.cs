@@ -95,7 +95,11 @@ public sealed class TutorialTests : FieldTest
     public void ATapFirstShowsTheWholeLine()
     {
         Begin(new UserData(), tutorial: true);
-        Game.Seconds(0.6f);
+        Until("tut_a_wake1");
+        // Who could walk until now may still steer.
+        Tap(View.tap);
+        Assert.True(View.Typing);
+        Look();
         Assert.True(View.Typing);
         Tap(View.tap);
         Assert.Equal((false, Loc.Get("tut_a_wake1")), (View.Typing, View.body.Text));
@@ -303,6 +307,7 @@ public sealed class TutorialTests : FieldTest
     private void Read(string line)
     {
         Until(line);
+        Look();
         Tap(View.tap);
         Tap(View.tap);
     }

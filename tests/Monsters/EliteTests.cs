@@ -75,7 +75,7 @@ public sealed class EliteTests : MonsterTest
     [InlineData("Ash")]
     public void EachHarmsWhoOnlyStandsThereAndLeavesNothingBehind(string kind)
     {
-        Health.SetMax(100_000, fill: true);
+        MakeStrong();
         var elite = Mob(kind, 4, elite: true);
         for (var rage = 0; rage < 2; rage++)
         {

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Pools;
+using Lampwarren.Game.Field;
 using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Monsters.Attacks;
@@ -11,7 +12,7 @@ namespace Lampwarren.Tests.Monsters;
 public sealed class ShotTests : MonsterTest
 {
     /// <summary>Of those that move, the shadow shows where they are above the ground.</summary>
-    private static readonly Template Shots = AssetLoader.Get<Template>(MonsterShotTemplate.Address)!;
+    private static Template Shots => AssetLoader.Get<Template>(MonsterShotTemplate.Address)!;
 
     private static int Flying => PoolManager.Instance.GetPool(Shots)!.ActiveCount;
 
@@ -43,6 +44,28 @@ public sealed class ShotTests : MonsterTest
             Spawner.ClearNear(static _ => true);
             (Here, _) = (place, Game.Until(() => Flying == 0 && Health.InvLeft <= 0, 300));
         }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhatIsInTheAirVanishesWithItsThrowerButOutlivesHisDeath(bool vanishes)
+    {
+        var mob = Mob("Wasp", 3);
+        Assert.True(Game.Until(static () => Flying > 0, 120));
+        Here += new Vector2(0, 4);
+        if (vanishes)
+        {
+            Spawner.ClearNear(static _ => true);
+            // A scene begins: what only stood still would hit after it.
+            GameField.Freeze(this);
+        }
+        else
+        {
+            mob.Damage(mob.MaxHp, false, Here, 0, false);
+        }
+        Game.Seconds(Monster.DieTime + 0.2f);
+        Assert.Equal(vanishes ? 0 : 1, Flying);
     }
 
     [Fact]

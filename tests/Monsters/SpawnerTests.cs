@@ -139,6 +139,27 @@ public sealed class SpawnerTests : FieldTest
         Assert.Equal((0, 1), (Spawner.CountOwned(owner), Spawner.CountOwned(other)));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AWaveComesFromAfarAlsoAfterTheHeroWasAway(bool wasAway)
+    {
+        Clear(1040, 1040, 16);
+        var at = Here;
+        new MonsterWave(Spawner).Call("Imp", false, RegionId.Hell, at - new Vector2(14, 0));
+        if (wasAway)
+        {
+            Here = at + new Vector2(14, 0);
+            Frames(2);
+            Assert.DoesNotContain(Monster.Active, static m => m.SpawnId == null);
+            Here = at;
+            Frames(2);
+        }
+        var one = Monster.Active.Single(static m => m.SpawnId == null);
+        Game.Seconds(2);
+        Assert.InRange(Vector2.Distance(at, one.Position), 0, 13);
+    }
+
     [Fact]
     public void ChanceAloneChoosesWhoComesOutOfANestAndNobodyStandsInAnother()
     {

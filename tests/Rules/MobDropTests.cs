@@ -9,8 +9,6 @@ public sealed class MobDropTests : GameTest
 {
     private const int Kills = 100_000;
 
-    public MobDropTests() => Rand.Seed(1);
-
     [Theory]
     [InlineData("Monster_Bat(Copy)", false, "camp", "mob-bat-wing 0.15")]
     [InlineData("Monster_Bat(Copy)", false, "moss", "mob-bat-wing 0.1")]

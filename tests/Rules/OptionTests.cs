@@ -13,7 +13,6 @@ public sealed class OptionTests : GameTest
     {
         GameTables.Load();
         TestSave.InMemory();
-        Rand.Seed(1);
     }
 
     [Theory]

@@ -17,7 +17,6 @@ public sealed class StaffTests : GameTest
     [InlineData(RegionId.Hell, false, "10 10%, 9 30%, 8 60%")]
     public void GradesFollowTheBestOreOfTheRegion(RegionId region, bool hard, string shares)
     {
-        Rand.Seed(1);
         const int rolls = 100_000;
         var grades = Enumerable.Range(0, rolls).CountBy(_ => StaffBalance.RollGrade(region, hard)).OrderByDescending(g => g.Key);
         var found = string.Join(", ", grades.Select(g => $"{g.Key} {MathF.Round(g.Value * 100f / rolls)}%"));

@@ -3,6 +3,7 @@ using System.Numerics;
 using System.Reflection;
 using System.Text.Json.Serialization;
 using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Save.Json;
 
 namespace Lampwarren.Tests.Save;
 
@@ -79,7 +80,7 @@ internal static class SaveTrees
             for (var i = 0; i < array.Length; i++) array.SetValue(Element(type.GetElementType()!, random), i);
             return array;
         }
-        var value = Activator.CreateInstance(type)!;
+        var value = Empty(type);
         var count = random.Next(4);
         if (value is HashSet<string> set) set.UnionWith(Texts.Take(count));
         else if (value is IDictionary map)
@@ -104,6 +105,13 @@ internal static class SaveTrees
         }
         return value;
     }
+
+    /// <summary>Without asking a collection for its constructor, which machine code may lack.</summary>
+    private static object Empty(Type type) =>
+        type == typeof(List<int>) ? new List<int>()
+        : type == typeof(HashSet<string>) ? new HashSet<string>()
+        : typeof(ICollection).IsAssignableFrom(type) ? Collections.MakerOf(type)()
+        : Activator.CreateInstance(type)!;
 
     private static object? Element(Type type, Random random) =>
         !type.IsValueType && random.Next(4) == 0 ? null : Value(type, random);

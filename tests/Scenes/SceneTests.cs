@@ -80,6 +80,13 @@ public sealed class SceneTests : GameTest
     }
 
     [Fact]
+    public void AComponentTakesPartInThePassesWhoseHooksItOverrides()
+    {
+        Component[] all = [new Idler(), new Doer(), new Mover(), new Follower<int>(), new Follower<string>(), new LazyFollower()];
+        Assert.Equal(["", "0", "02", "2", "2", "12"], all.Select(static c => string.Concat(Enumerable.Range(0, 3).Where(i => c.Passes[i]))));
+    }
+
+    [Fact]
     public void ComponentsMayComeGoAndFailDuringAPass()
     {
         var o = new SceneObject("o", SceneTree.Scene);
@@ -225,6 +232,21 @@ public sealed class SceneTests : GameTest
         public Action? Act;
 
         protected override void OnUpdate() => Act?.Invoke();
+    }
+
+    private sealed class Idler : Component
+    {
+        protected override void OnCreated() => Told.Add("created");
+    }
+
+    private class Follower<T> : Component
+    {
+        protected override void OnLateUpdate() => Told.Add(typeof(T).Name);
+    }
+
+    private sealed class LazyFollower : Follower<Vector2>
+    {
+        protected override void OnAnimate() => Told.Add("animate");
     }
 
     private sealed class Mover : Component

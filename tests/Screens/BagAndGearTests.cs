@@ -39,6 +39,7 @@ public sealed class BagAndGearTests : FieldTest
         Tap(bag.matGrid, 1); // the smaller of the two stacks
         bag.bubble.dropButton.onTap!();
         Assert.Equal(120, Inventory.Count("copper"));
+        Look();
         bag.bubble.dropArmed.onTap!();
         Assert.Equal((99, 21, true), (Inventory.Count("copper"), Field.Drops!.All.Sum(static d => d.N), Field.Drops.All[0].Lock));
     }
@@ -69,6 +70,7 @@ public sealed class BagAndGearTests : FieldTest
         bag.tabs[0].onTap!();
         Tap(bag.matGrid, 0);
         bag.bubble.dropButton.onTap!();
+        Look();
         bag.bubble.dropArmed.onTap!();
         PopupManager.Instance.CloseAll();
         Frames(2);
@@ -81,6 +83,7 @@ public sealed class BagAndGearTests : FieldTest
         gear.Refresh();
         Tap(gear.bagGrid, 0);
         gear.bubble.dropButton.onTap!();
+        Look();
         gear.bubble.dropArmed.onTap!();
         PopupManager.Instance.CloseAll();
         Assert.Equal(2, Field.Drops!.All.Count);
@@ -186,12 +189,16 @@ public sealed class BagAndGearTests : FieldTest
         Tap(bag.bubble.whereText.Area);
         Assert.True(bag.bubble.Object.Active);
         Inventory.ForceAdd("dirt", 30);
-        Frames(1);
+        Look();
         // Both taps in one place, though the question takes room.
         var button = bag.bubble.delButton.Area;
         var at = button.ToScreen(button.Local.Center);
         Tap(at);
         Assert.Equal((name, kind), (bag.bubble.nameText.Text, bag.bubble.kindText.Text));
+        // A double click neither answers the question nor takes it back.
+        Tap(at);
+        Assert.Equal((true, 7), (bag.bubble.delArmed.Object.Active, Inventory.Count("sand")));
+        Look();
         Tap(at);
         Assert.Equal((0, 30, 120), (Inventory.Count("sand"), Inventory.Count("dirt"), Inventory.Count("copper")));
     }
@@ -230,8 +237,10 @@ public sealed class BagAndGearTests : FieldTest
             Tap(frames[sold].Area);
             Assert.Empty(UserDataManager.Instance.Data.Camp.Bought);
             Tap(other);
+            Look();
         }
         Tap(frames[sold].Area);
+        Look();
         Tap(frames[sold].Area);
         Assert.Equal([ProfileBalance.Frames[sold].Id], UserDataManager.Instance.Data.Camp.Bought);
     }

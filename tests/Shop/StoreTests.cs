@@ -1,3 +1,4 @@
+using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Platform;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
@@ -54,6 +55,22 @@ public sealed class StoreTests : FieldTest
         Assert.Equal((sku is "pass" or "bundle", sku is "remote" or "bundle", sku == "noads"), (Save.Shop.Pass, Save.Shop.Remote, Save.Shop.NoAds));
         Assert.Equal(["confirm " + sku], store.Calls);
         Assert.Equal(1, Save.Log.InappCount);
+    }
+
+    [Fact]
+    public void EveryPackOfTheCatalogueCanBeBought()
+    {
+        var problems = new Problems();
+        foreach (var pack in ShopCatalog.Packs)
+        {
+            Buy(pack.Id);
+            problems.Unless(answers[^1] != null, pack.Id + ": neither ShopGrant.OncePacks nor NonConsumable names it");
+            problems.Unless(ShopGrant.Owned(pack.Id), pack.Id + ": nobody remembers that it was bought, see ShopGrant.Own and Owned");
+            problems.Unless(ShopGrant.IsNonConsumable(pack.Id) == (pack.Kind == ShopCatalog.Kind.Forever), pack.Id + ": only what is kept for good stands in ShopGrant.NonConsumable");
+            problems.Unless(AtlasManager.Instance.Find("pack-" + pack.Id) != null, pack.Id + ": no figure, see PackFigures");
+            problems.Unless(Loc.Has($"shop_{pack.Id}_name"), $"{pack.Id}: no shop_{pack.Id}_name in shop.tsv");
+        }
+        problems.MustBeNone();
     }
 
     [Theory]

@@ -82,7 +82,7 @@ public sealed class CrystalTests : ShrineTest
         Assert.False(altar.CanHit || altar.Targetable);
         Field.Spawner!.ClearNear(static _ => true);
         Here = stood + new Vector2(1, 0);
-        Health.SetMax(1_000_000, fill: true);
+        MakeStrong();
         Game.Seconds(0.5f);
         Assert.Equal(1_000_000, Health.Hp);
         Game.Seconds(0.2f);

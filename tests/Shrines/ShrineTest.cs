@@ -56,7 +56,7 @@ public abstract class ShrineTest : FieldTest
         Begin(save);
         UserDataManager.SaveDirectory = folder.Path;
         CheatFlags.NoSave = false;
-        Health.SetMax(1_000_000, fill: true);
+        MakeStrong();
         Frames();
     }
 }

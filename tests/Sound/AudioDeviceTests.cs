@@ -1,6 +1,8 @@
 using Lampwarren.Engine.Audio;
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Tests.Support;
+using SDL;
 using static SDL.SDL3;
 
 namespace Lampwarren.Tests.Sound;
@@ -28,5 +30,48 @@ public sealed class AudioDeviceTests : SoundTest
             SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
             Log.Written -= Listen;
         }
+    }
+
+    [Fact]
+    public void TheSoundComesBackWithItsServer()
+    {
+        // The driver that writes into a file loses its device when the disk is full.
+        if (!OperatingSystem.IsLinux()) return;
+        using var folder = new TestFolder();
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "disk"u8);
+        SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, "/dev/full"u8);
+        try
+        {
+            AudioDevice.Open();
+            Assert.True(SpinWait.SpinUntil(DeviceIsGone, 5000));
+            SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, folder.File("none/heard"));
+            Calendar.Pass(3);
+            AudioDevice.Watch();
+            Directory.CreateDirectory(folder.File("none"));
+            AudioDevice.Watch();
+            Assert.Empty(Directory.GetFiles(folder.File("none")));
+
+            Calendar.Pass(3);
+            AudioDevice.Watch();
+            Assert.True(SpinWait.SpinUntil(() => new FileInfo(folder.File("none/heard")) is { Exists: true, Length: > 0 }, 5000));
+        }
+        finally
+        {
+            AudioDevice.Close();
+            SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
+            SDL_ResetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE);
+        }
+    }
+
+    private static unsafe bool DeviceIsGone()
+    {
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+        {
+            if (e.Type != SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED) continue;
+            AudioDevice.DeviceGone();
+            return true;
+        }
+        return false;
     }
 }

@@ -60,6 +60,13 @@ public abstract class FieldTest : GameTest
         return Field;
     }
 
+    /// <summary>Nothing fells the hero, nor does what he wears, drinks or picks up give him his usual health back.</summary>
+    protected static void MakeStrong(int hp = 1_000_000)
+    {
+        HeroStats.Instance!.Enabled = false;
+        Health.SetMax(hp, fill: true);
+    }
+
     /// <summary>Makes open ground around a cell, of this kind, and puts the hero there.</summary>
     protected static void Clear(int x, int y, int radius, FloorKind floor = FloorKind.Ground)
     {

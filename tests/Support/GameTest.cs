@@ -1,3 +1,4 @@
+using System.Globalization;
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
@@ -7,9 +8,12 @@ namespace Lampwarren.Tests.Support;
 /// <summary>Starts from a fresh game state with a driven clock, and fails the test on any logged error it didn't expect.</summary>
 public abstract class GameTest : IDisposable
 {
+    /// <summary>No test may hang on chance: with another number all of it falls out otherwise.</summary>
+    private static readonly int Seed = int.Parse(Environment.GetEnvironmentVariable("LAMPWARREN_TESTS_SEED") ?? "1", CultureInfo.InvariantCulture);
+
     protected GameTest()
     {
-        Game = new HeadlessGame();
+        Game = new HeadlessGame(Seed);
         Log.ClearProblems();
     }
 
@@ -22,6 +26,9 @@ public abstract class GameTest : IDisposable
 
     /// <summary>Runs whole frames without a window.</summary>
     protected void Frames(int count = 1, float step = 1f / 60) => Game.Frames(count, step);
+
+    /// <summary>So long a person takes to see what is new before he taps it.</summary>
+    protected void Look() => Game.Seconds(0.7f);
 
     public virtual void Dispose()
     {

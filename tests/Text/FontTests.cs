@@ -1,7 +1,10 @@
 using System.Text;
+using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Text;
+using Lampwarren.Game.Core.Tables;
 using Lampwarren.Tests.Support;
+using SkiaSharp;
 
 namespace Lampwarren.Tests.Text;
 
@@ -18,23 +21,15 @@ public sealed class FontTests : GameTest
     }
 
     [Fact]
-    public void AMissingFontIsNamedOnceWithItsPackage()
+    public void WithoutItsOwnFontsTheGameTakesTheSystems()
     {
-        var family = new FontFamily("Korean text", "fonts-nowhere", "No Such Face", "Nor This One");
+        Assert.NotNull(new FontFamily("Korean text", "NanumSquareRoundR.txt", null, "No Such Face", SKTypeface.Default.FamilyName).Face(true));
+        Assert.Empty(lines);
 
-        Assert.Null(family.Face(false));
-        Assert.Null(family.Face(true));
-        Assert.Contains("fonts-nowhere", Assert.Single(lines));
-    }
-
-    [Fact]
-    public void AnUnreadableFontFileLeavesTheSystemsFonts()
-    {
-        var width = new TextBlock { Text = "등불" }.PreferredWidth;
-        Fonts.UseFile("/no/such/font.ttf");
-
-        Assert.Equal(width, new TextBlock { Text = "등불" }.PreferredWidth);
-        Assert.Contains("/no/such/font.ttf", Assert.Single(lines));
+        var nothing = new FontFamily("Korean text", "none.ttf", null, "No Such Face", "Nor This One");
+        Assert.Null(nothing.Face(false));
+        Assert.Null(nothing.Face(true));
+        Assert.Contains("No Such Face", Assert.Single(lines));
     }
 
     [Theory]
@@ -52,6 +47,17 @@ public sealed class FontTests : GameTest
             using var outline = glyph.Face.Outline(glyph.Id, 20);
             Assert.True(glyph.Id != 0 && glyph.Advance > 0 && outline is { IsEmpty: false }, $"{rune} {bold}");
         }
+    }
+
+    [Fact]
+    public void TheFontsBesideTheGameHaveAllThatItWrites()
+    {
+        GameTables.Load();
+        var fonts = Directory.GetFiles(BakedFiles.Path("Fonts"), "*.ttf").Select(static path => new SKFont(SKTypeface.FromFile(path))).ToArray();
+        var texts = TableManager.Instance.GetTable<Local>()!.ListData.SelectMany(static r => new[] { r.ko, r.en, r.ja });
+
+        Assert.Empty(texts.SelectMany(static t => (t ?? "").EnumerateRunes()).Distinct()
+            .Where(c => !Scripts.IsUnseen(c.Value) && fonts.All(f => !f.ContainsGlyph(c.Value))).Select(static c => $"{c} {c.Value:x}"));
     }
 
     private void Note(LogLevel level, string text) => lines.Add(text);

@@ -36,6 +36,7 @@ public sealed class ControlTests : UiTest
         Assert.Equal([2], picked);
         Assert.Equal("日本語", dropdown.Caption.Text);
         Assert.Equal((false, 0), (dropdown.IsOpen, behind));
+        Look();
         Tap(200, 350);
         Assert.Equal(1, behind);
     }

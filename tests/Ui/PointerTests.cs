@@ -24,10 +24,57 @@ public sealed class PointerTests : UiTest
         above.Interactable = false;
         Tap(10, 10);
         above.And(new FadeGroup { CatchesTaps = false });
+        Look();
         Tap(10, 10);
         below.And(new FadeGroup { Interactable = false });
         Tap(10, 10);
         Assert.Equal(["below"], told);
+    }
+
+    /// <summary>Each first tap brings another thing under the finger.</summary>
+    [Theory]
+    [InlineData("stays", "first", "first")]
+    [InlineData("made anew", "first", "first")]
+    [InlineData("does another thing", "first")]
+    [InlineData("asks whether he is sure", "first")]
+    [InlineData("gives way to another", "first")]
+    public void ADoubleTapIsAnsweredByTheControlThatThePlayerSawOnly(string then, params string[] heard)
+    {
+        var place = Show(Layer().Fill());
+        Button top = null!;
+        Action first = () => { }, second = () => told.Add("second");
+        Make(second);
+        first = () =>
+        {
+            told.Add("first");
+            if (then == "does another thing") top.Clicked = second;
+            if (then == "asks whether he is sure") QuickClicks.MeansAnew();
+            if (then == "gives way to another") top.Object.Active = false;
+            if (then != "made anew") return;
+            top.Object.Destroy();
+            Make(first);
+        };
+        Make(first);
+        Tap(10, 10);
+        Frames(5);
+        Tap(15, 15);
+        Assert.Equal(heard, told.Where(static t => t != "down"));
+        Assert.Equal(heard.Length, told.Count(static t => t == "down"));
+
+        // Who goes on tapping hasn't looked yet; who pauses has.
+        if (heard.Length > 1) return;
+        for (var i = 0; i < 5; i++)
+        {
+            Frames(10);
+            Tap(10, 10);
+        }
+        Assert.Equal(2, told.Count);
+        Tap(200, 200);
+        Look();
+        Tap(10, 10);
+        Assert.True(told.Count > 2);
+
+        void Make(Action tap) => place.Of(top = Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).Button(tap).And(new Presses(told)));
     }
 
     [Fact]
@@ -173,6 +220,11 @@ public sealed class PointerTests : UiTest
         public void OnPointerDown(UiPointer pointer) => Told.Add("down");
         public void OnPointerUp(UiPointer pointer) => Told.Add("up");
         public void OnPointerExit(UiPointer pointer) => Told.Add("exit");
+    }
+
+    private sealed class Presses(List<string> told) : UiElement, IPressTarget
+    {
+        public void OnPointerDown(UiPointer pointer) => told.Add("down");
     }
 
     private sealed class Dragger : UiElement, IDragTarget

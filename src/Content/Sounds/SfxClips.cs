@@ -18,7 +18,7 @@ public static class SfxClips
     private static readonly Dictionary<string, float> Gains = new()
     {
         ["swing"] = 4.6f, ["hit"] = 1.15f, ["mine"] = 0.85f, ["break"] = 0.62f,
-        ["wind"] = 2.5f, ["fireFloor"] = 1.6f, ["fireBreath"] = 1.2f, ["eclipseHum"] = 4, ["burrow"] = 4, ["fuse"] = 3.6f,
+        ["wind"] = 2.5f, ["fireFloor"] = 1.6f, ["fireBreath"] = 1.2f, ["eclipseHum"] = 4, ["fuse"] = 3.6f,
     };
 
     /// <summary>
@@ -47,7 +47,7 @@ public static class SfxClips
         // Lasting sounds may also be played once.
         foreach (var (name, loop) in SfxSynth.Loops)
         {
-            yield return (Once, name, () => Take(name, loop.Recipe));
+            yield return (Once, name, () => Take(name, name == "burrow" ? DigIn : loop.Recipe));
             yield return (Lasting, name, () => Bed(name, loop.Recipe, loop.Length));
         }
         yield return (Once, "stone", () => Take("stone", Boulder));
@@ -59,6 +59,13 @@ public static class SfxClips
         s.Tone(0, s.Jit(150, 0.06f), 58, 0.2f, 0.6f);
         s.Noise(0, 0.07f, 0.5f, 1500, 500, 0.9f);
         s.Noise(0.01f, 0.2f, 0.5f, 700, 180, 1, "lowpass");
+    }
+
+    /// <summary>The sand of the lasting burrow. Its hum, as loud as the sand must be, would be a great blow.</summary>
+    private static void DigIn(SfxSynth s)
+    {
+        s.Noise(0, 0.55f, 1.4f, s.Jit(400, 0.2f), 250, 0.6f, "lowpass", 0.1f);
+        s.Tone(0, 60, 60, 0.5f, 0.2f, at: 0.1f);
     }
 
     private static float[] Take(string name, Recipe recipe, int take = 0)

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Reflection;
 using Lampwarren.Engine.Diagnostics;
 
@@ -16,6 +17,7 @@ public static class AssetLoader
     private static readonly StaticReset Resets = new(() => Pending.Clear());
 
     /// <summary>Registers every template class of an assembly; a second time changes nothing.</summary>
+    [RequiresUnreferencedCode("Templates are found by their attribute, so their assembly must travel whole.")]
     public static void AddTemplates(Assembly assembly)
     {
         foreach (var type in assembly.GetTypes())

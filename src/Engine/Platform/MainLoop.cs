@@ -39,6 +39,7 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         while (true)
         {
             events.Take();
+            AudioDevice.Watch();
             resize.Rethrow();
             if (events.CloseAsked || end.Asked || DisplayWatch.WindowGone) return;
             if (events.Away != away) Leave(events.Away);

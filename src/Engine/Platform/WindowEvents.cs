@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Audio;
 using Lampwarren.Engine.Inputs;
 using SDL;
 using static SDL.SDL3;
@@ -86,6 +87,9 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 Input.Scroll(e.wheel.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED ? -e.wheel.y : e.wheel.y);
+                break;
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED when !e.adevice.recording:
+                AudioDevice.DeviceGone();
                 break;
             case >= SDL_EventType.SDL_EVENT_FINGER_DOWN and <= SDL_EventType.SDL_EVENT_FINGER_CANCELED:
                 Finger(e.tfinger);

@@ -9,7 +9,7 @@ public static class Clock
     public const float LongestStep = 0.04f;
 
     private static readonly StaticReset Resets = new(Reset);
-    private static double time, unscaledTime;
+    private static double time, unscaledTime, seenTime;
     private static IClockSource source = new SystemClockSource();
 
     /// <summary>Game time of this frame in seconds: 0 while the time scale is 0.</summary>
@@ -21,6 +21,11 @@ public static class Clock
     public static float Time => (float)time;
 
     public static float UnscaledTime => (float)unscaledTime;
+
+    /// <summary>What the player could see of this frame's time: a long frame, as when a screen is loaded, shows nobody anything.</summary>
+    public static float SeenDelta => MathF.Min(UnscaledDelta, 0.05f);
+
+    public static float SeenTime => (float)seenTime;
 
     /// <summary>Seconds since the start by the wall clock; moves within a frame.</summary>
     public static double RealTime => source.RealTime;
@@ -47,12 +52,13 @@ public static class Clock
         Delta = MathF.Min(UnscaledDelta, LongestStep) * TimeScale;
         time += Delta;
         unscaledTime += UnscaledDelta;
+        seenTime += SeenDelta;
         FrameCount++;
     }
 
     private static void Reset()
     {
-        time = unscaledTime = 0;
+        time = unscaledTime = seenTime = 0;
         Delta = UnscaledDelta = FilmStep = 0;
         TimeScale = 1;
         FrameCount = 0;

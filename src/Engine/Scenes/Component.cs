@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Lampwarren.Engine.Diagnostics;
 
 namespace Lampwarren.Engine.Scenes;
@@ -6,7 +7,7 @@ namespace Lampwarren.Engine.Scenes;
 /// A piece of behaviour on a <see cref="SceneObject"/>. Override only the hooks you need: a component is listed for a
 /// pass only when it overrides that hook. An exception in a hook is logged and ends only that call.
 /// </summary>
-public abstract class Component
+public abstract class Component : FrameHooks
 {
     internal static readonly Action<Component> Update = static c => c.OnUpdate();
     internal static readonly Action<Component> Animate = static c => c.OnAnimate();
@@ -15,6 +16,7 @@ public abstract class Component
     internal static readonly Action<Component> QuitNow = static c => c.OnQuit();
     internal static readonly Action<Component> PauseNow = static c => c.OnPause(true);
     internal static readonly Action<Component> ResumeNow = static c => c.OnPause(false);
+    private static readonly ConcurrentDictionary<Type, bool[]> Known = new();
     private bool enabled = true;
 
     /// <summary>The object this component sits on; stays readable after it was destroyed.</summary>
@@ -41,6 +43,10 @@ public abstract class Component
     internal bool WasCreated { get; private set; }
     internal bool WasStarted { get; private set; }
     internal int[] PassSlots { get; } = [-1, -1, -1];
+
+    /// <summary>Whether it takes part in each pass: all components of a type do, or none.</summary>
+    internal bool[] Passes => Known.GetOrAdd(GetType(), static (_, component) => component.Overridden(), this);
+
     internal List<Routine>? Routines { get; private set; }
 
     /// <summary>Lowest first in every pass; name the numbers in one table of the game.</summary>
@@ -56,13 +62,6 @@ public abstract class Component
 
     /// <summary>Once, before the first update or late update.</summary>
     protected virtual void OnStart() { }
-
-    protected virtual void OnUpdate() { }
-
-    /// <summary>Between updates and late updates: rigs take their pose here.</summary>
-    protected virtual void OnAnimate() { }
-
-    protected virtual void OnLateUpdate() { }
 
     protected virtual void OnDisabled() { }
 
@@ -156,6 +155,9 @@ public abstract class Component
         Alive = false;
         if (WasCreated) Guard(static c => c.OnDestroyed());
     }
+
+    private bool[] Overridden() =>
+        [(Action)OnUpdate != (Action)base.OnUpdate, (Action)OnAnimate != (Action)base.OnAnimate, (Action)OnLateUpdate != (Action)base.OnLateUpdate];
 
     internal void Guard(Action<Component> hook)
     {

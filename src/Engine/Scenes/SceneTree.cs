@@ -70,10 +70,10 @@ public static class SceneTree
 
     internal static void Enlist(Component component)
     {
-        var hooks = Hooks.Of(component.GetType());
-        if (hooks[0]) Updates.Add(component);
-        if (hooks[1]) Animations.Add(component);
-        if (hooks[2]) LateUpdates.Add(component);
+        var passes = component.Passes;
+        if (passes[0]) Updates.Add(component);
+        if (passes[1]) Animations.Add(component);
+        if (passes[2]) LateUpdates.Add(component);
         if (!component.WasStarted) Newcomers.Add(component);
     }
 

@@ -19,14 +19,12 @@ internal sealed class FontFace
         font = new SKFont(typeface, MeasuringSize)
         {
             Hinting = SKFontHinting.None, LinearMetrics = true, Subpixel = true,
+            // A family without a bold cut is thickened. Some systems do it themselves, and call it bold.
+            Embolden = bold && typeface.FontWeight < (int)SKFontStyleWeight.SemiBold,
         };
-        // A family without a bold cut is thickened.
-        Thickened = bold && typeface.FontWeight < (int)SKFontStyleWeight.SemiBold;
-        // Some systems thicken such a family themselves and call it bold; the font's own table tells, where there is one.
+        // The font's own table tells, where there is one.
         DrawnBold = bold && typeface.TryGetTableData(WeightTable, out var table) && table.Length > 5 && (table[4] << 8 | table[5]) >= (int)SKFontStyleWeight.SemiBold;
     }
-
-    public bool Thickened { get; }
 
     /// <summary>A bold cut rather than thickened letters.</summary>
     public bool DrawnBold { get; }

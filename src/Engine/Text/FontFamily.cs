@@ -1,31 +1,52 @@
+using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Diagnostics;
 using SkiaSharp;
 
 namespace Lampwarren.Engine.Text;
 
-/// <summary>The first of several like fonts that this system has, in both weights.</summary>
-internal sealed class FontFamily(string use, string package, params string[] names)
+/// <summary>
+/// A font in both weights: the files that the game brings, as its texts were laid out with them. Where it was built without,
+/// the first of several like fonts that this system has.
+/// </summary>
+internal sealed class FontFamily(string use, string plain, string? bold, params string[] likeFonts)
 {
     private readonly FontFace?[] faces = new FontFace?[2];
     private bool searched;
 
-    /// <summary>Null when the system has none of them, which is said once.</summary>
-    public FontFace? Face(bool bold)
+    /// <summary>Null when there is none at all, which is said once.</summary>
+    public FontFace? Face(bool isBold)
     {
         if (!searched) Search();
-        return faces[bold ? 1 : 0];
+        return faces[isBold ? 1 : 0];
     }
 
     private void Search()
     {
         searched = true;
-        foreach (var name in names)
+        if (Read(plain) is { } own)
         {
-            if (SKFontManager.Default.MatchFamily(name, SKFontStyle.Normal) is not { } plain) continue;
-            faces[0] = new FontFace(plain, false);
-            faces[1] = new FontFace(SKFontManager.Default.MatchFamily(name, SKFontStyle.Bold) ?? plain, true);
+            Take(own, bold == null ? null : Read(bold));
             return;
         }
-        Log.Warn($"The font \"{names[0]}\" for {use} is missing; it comes with the package {package}.");
+        foreach (var name in likeFonts)
+        {
+            if (SKFontManager.Default.MatchFamily(name, SKFontStyle.Normal) is not { } found) continue;
+            Take(found, SKFontManager.Default.MatchFamily(name, SKFontStyle.Bold));
+            return;
+        }
+        Log.Warn($"There is no font for {use}: neither {plain} beside the game nor \"{likeFonts[0]}\" or its like in the system.");
+    }
+
+    private void Take(SKTypeface ofPlain, SKTypeface? ofBold)
+    {
+        faces[0] = new FontFace(ofPlain, false);
+        faces[1] = new FontFace(ofBold ?? ofPlain, true);
+    }
+
+    // The file is mapped, not copied: only what is drawn takes memory.
+    private static SKTypeface? Read(string file)
+    {
+        var path = BakedFiles.Path("Fonts/" + file);
+        return File.Exists(path) ? SKTypeface.FromFile(path) : null;
     }
 }

@@ -5,28 +5,21 @@ using SkiaSharp;
 namespace Lampwarren.Engine.Text;
 
 /// <summary>
-/// Finds the font for each character: round faces by preference, one for Korean and Latin, one for Japanese, and for
-/// what they lack whatever the system offers.
+/// Finds the font for each character: the round faces that the game brings, one for Korean and Latin, one for Japanese,
+/// and for what they lack whatever the system offers.
 /// </summary>
 public static class Fonts
 {
-    private static readonly StaticReset Resets = new(() =>
-    {
-        Language = "ko";
-        UseFile(null);
-    });
+    private static readonly StaticReset Resets = new(() => Language = "ko");
 
-    private static readonly FontFamily Korean =
-        new("Korean and Latin text", "fonts-nanum", "NanumSquareRound", "Malgun Gothic", "Apple SD Gothic Neo");
+    private static readonly FontFamily Korean = new("Korean and Latin text", "NanumSquareRoundR.ttf", "NanumSquareRoundB.ttf",
+        "NanumSquareRound", "Malgun Gothic", "Apple SD Gothic Neo");
 
-    private static readonly FontFamily Japanese =
-        new("Japanese text", "fonts-motoya-l-maruberi", "MotoyaLMaru", "Yu Gothic UI", "Hiragino Maru Gothic ProN");
+    private static readonly FontFamily Japanese = new("Japanese text", "MTLmr3m.ttf", null, "MotoyaLMaru", "Yu Gothic UI", "Hiragino Maru Gothic ProN");
 
     private static readonly Dictionary<int, Glyph> Known = [];
     private static readonly Dictionary<(string Family, bool Bold), FontFace> Others = [];
-    private static readonly FontFace?[] Given = new FontFace?[2];
     private static string language = "ko";
-    private static string? file;
 
     /// <summary>"ko", "en" or "ja": decides where a character is written differently.</summary>
     public static string Language
@@ -43,20 +36,6 @@ public static class Fonts
     /// <summary>Grows whenever all texts must be laid out anew.</summary>
     internal static int Version { get; private set; }
 
-    /// <summary>Prefers this font file to all fonts of the system; null goes back to those alone.</summary>
-    public static void UseFile(string? path)
-    {
-        if (file == path) return;
-        file = path;
-        Array.Clear(Given);
-        Forget();
-        if (path == null) return;
-        if (File.Exists(path) && SKTypeface.FromFile(path) is { } typeface)
-            for (var i = 0; i < Given.Length; i++) Given[i] = new FontFace(typeface, i == 1);
-        else
-            Log.Warn($"The font file \"{path}\" can't be read, the system's fonts take its place.");
-    }
-
     /// <summary>Never null: what no font has gets the mark for missing characters.</summary>
     internal static Glyph Find(Rune character, bool bold)
     {
@@ -69,7 +48,6 @@ public static class Fonts
 
     private static Glyph Search(int character, bool bold)
     {
-        if (Given[bold ? 1 : 0]?.Find(character) is { } given) return given;
         var japanese = Scripts.IsJapanese(character) || (language == "ja" && Scripts.IsDots(character));
         var first = (japanese ? Japanese : Korean).Face(bold);
         if (first?.Find(character) is { } own) return own;

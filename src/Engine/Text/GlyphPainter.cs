@@ -6,7 +6,7 @@ namespace Lampwarren.Engine.Text;
 /// <summary>Paints one glyph at a time from its outline, unhinted, so that letters and their rims fit exactly.</summary>
 internal sealed class GlyphPainter
 {
-    // Strokes of thickened letters, in ems.
+    // Strokes of heavy letters, in ems.
     private const float Thickening = 1 / 36f;
 
     private readonly SKPaint brush = new()
@@ -29,7 +29,7 @@ internal sealed class GlyphPainter
         var size = key.Size / 4f;
         using var path = key.Glyph.Face.Outline(key.Glyph.Id, size);
         if (path == null || path.IsEmpty) return default;
-        var stroke = key.Rim / 8f * 2 + (key.Heavy || key.Glyph.Face.Thickened ? size * Thickening : 0);
+        var stroke = key.Rim / 8f * 2 + (key.Heavy ? size * Thickening : 0);
         var shift = key.Shift / 4f;
         var bounds = path.TightBounds;
         var left = (int)MathF.Floor(bounds.Left - stroke / 2 + shift) - 1;

@@ -31,9 +31,13 @@ public sealed class UiPointer
     internal SceneObject? Clicked { get; set; }
     internal SceneObject? Dragged { get; set; }
 
+    /// <summary>The click that this press only repeats: no control hears of it.</summary>
+    internal QuickClicks.Click? Repeats { get; set; }
+
     internal void LetGo()
     {
         Held = Inside = Dragging = false;
         Control = Clicked = Dragged = null;
+        Repeats = null;
     }
 }

@@ -12,7 +12,14 @@ public static class UiPointers
     public const float DragStart = 10;
 
     private static readonly List<UiPointer> Known = [];
-    private static readonly StaticReset Resets = new(Known.Clear);
+    private static readonly StaticReset Resets = new(static () =>
+    {
+        Known.Clear();
+        Taps = 0;
+    });
+
+    /// <summary>How often the player let go so far, clicks that only repeated one before left out.</summary>
+    public static int Taps { get; private set; }
 
     /// <summary>The loop calls this before any update.</summary>
     public static void Route()
@@ -50,6 +57,12 @@ public static class UiPointers
         pointer.Control = Above(hit, static c => c is IPressTarget or IClickTarget);
         pointer.Clicked = Above(hit, static c => c is IClickTarget);
         pointer.Dragged = Above(hit, static c => c is IDragTarget { TakesDrags: true });
+        pointer.Repeats = pointer.Clicked == null ? null : QuickClicks.RepeatedBy(pointer.Position, pointer.Clicked);
+        if (pointer.Repeats != null)
+        {
+            if (pointer.Control == pointer.Clicked) pointer.Control = null;
+            pointer.Clicked = null;
+        }
         Tell(pointer.Control, pointer, static (c, p) => (c as IPressTarget)?.OnPointerDown(p));
     }
 
@@ -86,9 +99,14 @@ public static class UiPointers
     {
         if (!pointer.Held) return;
         var (control, clicked, dragged) = (pointer.Control, pointer.Clicked, pointer.Dragging ? pointer.Dragged : null);
+        if (pointer.Repeats != null) pointer.Repeats.Repeat();
+        else if (clicks) Taps++;
         Tell(control, pointer, static (c, p) => (c as IPressTarget)?.OnPointerUp(p));
         if (clicks && clicked != null && Above(Canvas.GraphicAt(pointer.Position)?.Object, static c => c is IClickTarget) == clicked)
+        {
+            QuickClicks.Remember(pointer.Position, clicked);
             Tell(clicked, pointer, static (c, p) => (c as IClickTarget)?.OnPointerClick(p));
+        }
         Tell(dragged, pointer, static (c, p) => (c as IDragTarget)?.OnDragEnd(p));
         pointer.LetGo();
     }

@@ -3,6 +3,7 @@ using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hud;
 
 namespace Lampwarren.Game.Bosses;
 
@@ -50,5 +51,12 @@ public abstract partial class BossBrain
     {
         var (low, high) = (B.Paint.U(box.Left, box.Bottom), B.Paint.U(box.Right, box.Top));
         return box.Move(new(0, HeroRoom.Clear(Rect.FromEdges(low.X, low.Y, high.X, high.Y), below: true) * GameUnits.HtmlCellPx));
+    }
+
+    /// <summary>The same box, or one above or below it that covers nothing else to be read. Asked for in each frame, it stays there.</summary>
+    protected Rect OffWords(in Rect box)
+    {
+        var (low, high) = (B.Paint.U(box.Left, box.Bottom), B.Paint.U(box.Right, box.Top));
+        return box.Move(new(0, WordRoom.Aside(this, Rect.FromEdges(low.X, low.Y, high.X, high.Y)) * GameUnits.HtmlCellPx));
     }
 }

@@ -6,7 +6,9 @@ namespace Lampwarren.Game.Bosses;
 // names belong to the brain.
 public sealed partial class BossCore
 {
-    private const float WakeTime = 2.6f, WalkHome = 308;
+    public const float WakeTime = 2.6f;
+
+    private const float WalkHome = 308;
 
     private bool won, told, roared;
     private float overT, dieT, flinch, flash, rage, shake;

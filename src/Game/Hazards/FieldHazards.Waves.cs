@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Hazards;
 public sealed partial class FieldHazards
 {
     private const float SandPeriod = 14, HeatPeriod = 16, WaveSec = 3, AnnounceSec = 1;
-    private const float StormPush = 55, PoisonSec = 3, BannerSec = 2.6f, ReadSec = 1;
+    private const float StormPush = 55, PoisonSec = 3, BannerSec = 2.6f;
 
     private static readonly Color GasGreen = C("#b8e070");
     private static readonly Color[] SporeBurst = Cols("#b8e070", "#d08aff", "#8ac850"), SporeDust = Cols("#b8e070", "#c890ff");
@@ -89,9 +89,9 @@ public sealed partial class FieldHazards
             (announced, readFor) = (wave, 0);
             warning = wave.Hell ? TextIcon.Heat + Loc.Get("field_heatwave_soon") : TextIcon.Sand + Loc.Get("field_sandstorm_soon");
         }
-        if (readFor >= ReadSec || FieldHud.Instance is not { } hud) return;
+        if (readFor >= FieldHud.ReadSec || FieldHud.Instance is not { } hud) return;
         if (hud.HasBanner && hud.bannerText?.Text == warning) readFor += dt0;
-        else hud.Banner(warning!, BannerSec);
+        else hud.Warning(warning!, BannerSec);
     }
 
     private void StepClouds()

@@ -31,11 +31,9 @@ public sealed class BossHud : UiElement
     /// <summary>Of a bar that lies on the face of its boss.</summary>
     private const float SeeThrough = 0.6f, FadeSec = 0.25f;
 
-    /// <summary>How quickly the banner makes room for the hero.</summary>
-    private const float AsideRate = 14;
-
     private Vector2 barBase, bannerBase;
-    private float overBanner, bannerAside;
+    private float overBanner;
+    private AsideOfHero bannerAside;
     private FadeGroup bar = null!;
     private (BossCore? Boss, string? Lang) named;
     private (int Hp, float Max) shownHp;
@@ -99,7 +97,7 @@ public sealed class BossHud : UiElement
     /// <summary>Place and name, while it wakes.</summary>
     private void ShowCard(float wake)
     {
-        var came = 4 * (2.6f - wake - 0.6f);
+        var came = 4 * (BossCore.WakeTime - wake - 0.6f);
         card.Alpha = wake > 0 ? Math.Clamp(MathF.Min(came, wake / 0.45f), 0, 1) : 0;
         cardScale.Object.Scale = new Vector2(1 + 0.25f * MathF.Max(1 - came, 0));
     }
@@ -112,22 +110,12 @@ public sealed class BossHud : UiElement
         var hidden = banner.Alpha == 0;
         banner.Alpha = boss.Won ? 1 : boss.Over ? 0 : Math.Clamp(boss.Banner / 0.4f, 0, 1);
         if (banner.Alpha == 0 || GameField.Instance?.FieldCamera is not { } camera) return;
-        if (hidden) bannerAside = 0;
-        var aside = OffHero(camera);
-        bannerAside = hidden ? aside : float.Lerp(bannerAside, aside, 1 - MathF.Exp(-AsideRate * Clock.Delta));
-        banner.Area.Position = bannerBase + new Vector2(0, bannerAside);
-    }
-
-    /// <summary>
-    /// How far the banner must go up or down, whichever is nearer, so that the hero isn't behind it. It doesn't change sides: it would cross him.
-    /// </summary>
-    private float OffHero(FieldCamera camera)
-    {
         var (view, unit) = (camera.Camera.View, camera.UnitsPerRefPx);
         var size = new Vector2(bannerText.PreferredWidth, banner.Area.Height) * unit;
         var box = new Rect(view.Center.X - size.X / 2, view.Top + bannerBase.Y * unit - size.Y, size.X, size.Y);
-        var (up, down) = (HeroRoom.Clear(box), HeroRoom.Clear(box, below: true));
-        return (bannerAside > 0 || bannerAside == 0 && up < -down ? up : down) / unit;
+        var aside = bannerAside.Step(camera, box, appears: hidden);
+        banner.Area.Position = bannerBase + new Vector2(0, aside);
+        WordRoom.Take(banner, box.Move(new Vector2(0, aside * unit)));
     }
 
     private void Write(BannerKind kind, Color color, float size, BossCore boss)

@@ -32,7 +32,6 @@ public sealed class BossRewardPopup : PixelPopup
     public Label nameText = null!;
     public UiNode chips;
     public FlatButton takeButton = null!, adButton = null!, gemButton = null!;
-    public FirstMoment first = null!;
 
     /// <summary>The player hasn't decided yet.</summary>
     public static bool Waiting => pending != null;
@@ -75,8 +74,6 @@ public sealed class BossRewardPopup : PixelPopup
         base.OnCreated();
         AdTvIcon.On(adButton);
     }
-
-    public override bool OnBackKey() => first.Passed;
 
     public override void OnClose()
     {

@@ -32,7 +32,7 @@ public sealed class BossRewardScreen : ITemplate
             p.win = Surface(Find("ui-banner-gold")).Pin(Align.UpperCentre, 0, -22, 618, 88).Of(
                 Rimmed(38, Color.White, Bark).Key("hud_boss_victory").Fill((74, 0, 74, 20))).Area);
         // The hero opens a chest while the player still fights, dashes or taps: closing is an answer, too.
-        screen.Get<UiRect>()!.Of(p.first = FirstMoment.Cover());
+        screen.Get<UiRect>()!.Of(FirstMoment.Cover());
         return screen;
     }
 }

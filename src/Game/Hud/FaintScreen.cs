@@ -9,7 +9,7 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 namespace Lampwarren.Game.Hud;
 
 /// <summary>
-/// Only its three buttons end it: a tap that was meant for the fight, or the back key, must not cost the bag.
+/// Only its three buttons end it, and not at once: a tap that was meant for the fight, or the back key, must not cost the bag.
 /// </summary>
 [Template("Popup/FaintPopup")]
 public sealed class FaintScreen : ITemplate
@@ -41,6 +41,7 @@ public sealed class FaintScreen : ITemplate
                         p.warnText = Text(19, PixelUi.Lack, wrap: true))),
                 p.gemButton = Push("gold").Height(ButtonHeight),
                 p.adButton = Push("green", "btn-ad").Height(ButtonHeight),
-                p.dropButton = Push("tan").Height(ButtonHeight))).As(p);
+                p.dropButton = Push("tan").Height(ButtonHeight)),
+            FirstMoment.Cover()).As(p);
     }
 }

@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core.Popups;
@@ -15,7 +16,7 @@ public sealed partial class FieldHud
     private const float NewsSec = 6;
     private const float ToastFade = 0.2f, ToastRise = 10;
 
-    /// <summary>In a boss's arena the hero stands lower on the screen, and must be seen.</summary>
+    /// <summary>In a fight the boss's name stands there while it wakes.</summary>
     private const float ToastInFight = -100;
 
     /// <summary>At the foot of the screen it covers no button of a window, and nothing that is being said.</summary>
@@ -25,15 +26,22 @@ public sealed partial class FieldHud
     private const float ToastPad = 26, ButtonHeight = 40, ButtonPad = 28, ButtonGap = 14;
     private const float LvDur = 2.4f, BannerFade = 0.4f;
 
+    /// <summary>For so long a banner must stand to be read.</summary>
+    public const float ReadSec = 1;
+
     public FadeGroup? banner, toast, levelTitle;
     public Label? bannerText, toastText, toastButtonText, levelTitleText, levelSubText;
     public UiRect? toastBox, levelTitleScale;
     public Button? toastButton;
 
     private float toastT, toastDur, toastY;
+    private AsideOfHero toastOff;
     private Action? toastAction;
     private bool toastAside, tellsNews;
     private float bannerT, bannerDur;
+
+    /// <summary>What a warning took the place of, to be said right after it.</summary>
+    private (string Warning, string Text, float Dur)? afterwards;
     private float lvT = -1;
 
     /// <summary>The card of a new level is up: bubbles make room for it.</summary>
@@ -51,10 +59,18 @@ public sealed partial class FieldHud
         (bannerT, bannerDur) = (0, dur);
     }
 
+    /// <summary>A banner that can't wait. One that nobody could read yet comes again after it.</summary>
+    public void Warning(string text, float dur)
+    {
+        if (HasBanner && bannerT < ReadSec && bannerText != null) afterwards = (text, bannerText.Text, bannerDur);
+        Banner(text, dur);
+    }
+
     /// <summary>It isn't true any more: it fades at once, if it's still shown.</summary>
     public void EndBanner(string text)
     {
         if (bannerText?.Text == text) bannerT = MathF.Max(bannerT, bannerDur - BannerFade);
+        if (afterwards?.Text == text) afterwards = null;
     }
 
     public bool HasToast => toastDur > 0;
@@ -120,12 +136,21 @@ public sealed partial class FieldHud
     {
         if (toastDur <= 0 || toast == null) return;
         toastT += dt;
+        var appears = toast.Alpha == 0;
         toast.Alpha = Math.Clamp(MathF.Min(toastT, toastDur - toastT) / ToastFade, 0, 1);
         // It stays there when the window closes.
         toastAside |= PopupManager.Instance.IsAnyOpen || TutorialView.Instance is { Speaks: true };
-        var rest = toastAside ? ToastAside : toastY + (BossFight.Fighting ? ToastInFight : 0);
+        var own = toastY + (BossFight.Fighting ? ToastInFight : 0);
+        var rest = toastAside ? ToastAside : own + OffHero(toastBox!.Size, own, appears);
         toastBox!.Position = toastBox.Position with { Y = rest - ToastRise * (1 - toast.Alpha) };
         if (toastT >= toastDur) EndToast();
+    }
+
+    private float OffHero(Vector2 size, float foot, bool appears)
+    {
+        if (GameField.Instance?.FieldCamera is not { } camera) return 0;
+        var (view, unit) = (camera.Camera.View, camera.UnitsPerRefPx);
+        return toastOff.Step(camera, new Rect(view.Center.X - size.X / 2 * unit, view.Bottom + foot * unit, size.X * unit, size.Y * unit), appears);
     }
 
     /// <summary>News of the save waits until nothing else is shown, and comes again when another toast cut it short.</summary>
@@ -144,8 +169,16 @@ public sealed partial class FieldHud
     {
         if (bannerDur <= 0) return;
         bannerT += dt;
-        if (banner != null) banner.Alpha = Math.Clamp(MathF.Min(bannerT / 0.2f, (bannerDur - bannerT) / BannerFade), 0, 1);
-        if (bannerT >= bannerDur) bannerDur = 0;
+        if (banner != null)
+        {
+            banner.Alpha = Math.Clamp(MathF.Min(bannerT / 0.2f, (bannerDur - bannerT) / BannerFade), 0, 1);
+            WordRoom.Take(banner.Area);
+        }
+        if (bannerT < bannerDur) return;
+        bannerDur = 0;
+        // Whatever was said since has taken its place.
+        if (afterwards is { } next && bannerText?.Text == next.Warning) Banner(next.Text, next.Dur);
+        afterwards = null;
     }
 
     private void AgeLevelTitle(float dt)
@@ -154,7 +187,11 @@ public sealed partial class FieldHud
         lvT += dt;
         if (levelTitle != null) levelTitle.Alpha = Math.Clamp(MathF.Min(lvT / 0.18f, (LvDur - lvT) * 2), 0, 1);
         var early = MathF.Max(0, 1 - lvT / 0.28f);
-        if (levelTitleScale != null) levelTitleScale.Object.Scale = new(1 + 0.28f * early * early);
+        if (levelTitleScale != null)
+        {
+            levelTitleScale.Object.Scale = new(1 + 0.28f * early * early);
+            WordRoom.Take(levelTitleScale);
+        }
         if (lvT >= LvDur) lvT = -1;
     }
 }

@@ -62,6 +62,7 @@ public sealed partial class FieldHud
             if (region != null && field.Region.Id != regionId)
             {
                 leftRegion[(int)regionId] = Clock.Time;
+                EndBanner(region);
                 if (!BossFight.Fighting && Clock.Time > leftRegion[(int)field.Region.Id] + RegionAgainSec) Banner(field.RegionName, RegionBannerSec);
             }
             (region, regionId) = (field.RegionName, field.Region.Id);

@@ -27,8 +27,11 @@ public sealed class HudBubble : UiElement
 
     private float popT;
     private Vector2 moved;
+    private FadeGroup fade = null!;
 
     public bool On => Object.Active;
+
+    protected override void OnCreated() => fade = Object.GetOrAdd<FadeGroup>();
 
     /// <param name="ready">Green, with a pulsing ring: something good waits.</param>
     public void Dress(bool ready)
@@ -54,13 +57,18 @@ public sealed class HudBubble : UiElement
         var size = Area.Size * full * unit;
         var way = WayOffHero(new Rect(spot.X - size.X / 2, spot.Y, size.X, size.Y));
         moved = popT == 0 ? way : Vector2.Lerp(moved, way, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
-        spot += moved;
+        // It fades when what it stands over is itself behind the display.
+        var box = Rect.Around(spot + moved + new Vector2(0, size.Y / 2), size);
+        var free = WordRoom.Within(box) - box.Center;
+        fade.Alpha = Math.Clamp(2 - free.Length() / size.Y, 0, 1);
+        spot += moved + free;
         if (!around.FromScreen(camera.WorldToScreen(spot), out var at)) return;
         var t = Clock.UnscaledTime;
         // Its anchors lie in the middle, and the space of what is around it begins at that one's pivot.
         Area.Position = at - around.Local.Center + new Vector2(0, BobHeight * (0.5f - 0.5f * MathF.Cos(MathF.Tau * t / BobSec)));
         popT += Clock.UnscaledDelta;
         Object.Scale = new(PopFrom + (full - PopFrom) * Math.Clamp(popT * PopRate, 0, 1));
+        if (fade.Alpha > 0) WordRoom.Take(Area);
         if (!ring.Object.Active) return;
         var d = t / RingSec % 1;
         ring.Object.Scale = new(1 + 0.25f * d);

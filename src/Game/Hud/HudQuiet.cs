@@ -53,7 +53,7 @@ public sealed class HudQuiet : UiElement
     /// <summary>Who looks in at the gate sees him sleep.</summary>
     private bool CoversBoss()
     {
-        if (BossFight.Instance?.Core is not { State: "sleep" } boss || GameField.Instance is not { Sight: { } sight }) return false;
+        if (BossFight.Instance?.Core is not { Asleep: true } boss || GameField.Instance is not { Sight: { } sight }) return false;
         var at = CellPos.Of(boss.Chest);
         return sight.IsSeen(at.X, at.Y) && BossBehind.Covered(mission!, boss, 0.45f, 1);
     }

@@ -22,7 +22,8 @@ internal static partial class HudScreen
             t.arrow = Dots("tut-arrow"),
             t.finger = Dots("tut-paw"),
             t.tap = Plain(Color.Clear).Fill().Button(),
-            t.bubble = Bubble(t)).And(t.group = new FadeGroup()).And(t);
+            t.bubble = Bubble(t),
+            t.first = FirstMoment.Cover().Hidden()).And(t.group = new FadeGroup()).And(t);
     }
 
     private static UiRect Bubble(TutorialView t) =>

@@ -175,6 +175,8 @@ public sealed partial class MonsterSpawner : Component
         monster.Site = record.Site;
         monster.NoWakeUntil = record.NoWakeUntil;
         monster.NoLoot = record.NoLoot;
+        // Nobody need look for the last of a wave.
+        if (record.Owner is MonsterWave) monster.ChaseFromAfar();
         byInstance[monster] = record;
         return monster;
     }

@@ -16,12 +16,9 @@ public sealed class MonsterWave(MonsterSpawner? spawner)
     /// <summary>The hero has beaten every one.</summary>
     public bool IsBeaten => IsGone && fallen == came;
 
-    /// <summary>One more, who comes from wherever it is on the screen: nobody need look for the last of a wave.</summary>
     public void Call(string rig, bool elite, RegionId region, Vector2 at)
     {
-        if (spawner?.SpawnRig(rig, elite, region, at, this) is not { } monster) return;
-        monster.ChaseFromAfar();
-        came++;
+        if (spawner?.SpawnRig(rig, elite, region, at, this) != null) came++;
     }
 
     /// <summary>Puts away who is left; the next to be called are a new wave.</summary>

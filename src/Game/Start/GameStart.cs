@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Platform;
@@ -36,6 +37,7 @@ public static class GameStart
     }
 
     /// <summary>Everything but the first scene; tests go on from here with a scene of their own.</summary>
+    [UnconditionalSuppressMessage("Trimming", "IL2026", Justification = "This assembly travels whole.")]
     public static void Prepare()
     {
         CheatFlags.ResetOnPlay();

@@ -21,7 +21,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     /// <summary>Holds the pictures of all comics.</summary>
     public const string AtlasName = "Stories";
 
-    private const float LongestStep = 0.05f, FadeSeconds = 0.5f, HintBob = 10, HintSeconds = 0.8f;
+    private const float FadeSeconds = 0.5f, HintBob = 10, HintSeconds = 0.8f;
 
     public ComicStage stage = null!;
     public TextureView view = null!;
@@ -123,7 +123,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
 
     protected override void OnUpdate()
     {
-        var dt = MathF.Min(Clock.UnscaledDelta, LongestStep);
+        var dt = Clock.SeenDelta;
         if (!alive)
         {
             // Not before the comic's pictures are gone, which is after the first frame.

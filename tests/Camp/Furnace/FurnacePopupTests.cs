@@ -136,12 +136,13 @@ public sealed class FurnacePopupTests : FieldTest
     {
         Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 10, Seconds = 60, Ratio = 3, StartUtc = FurnacePopup.Now - 190_000 });
         Open();
-        Screen.Tap(0);
-        Frames(6);
-        Screen.Tap(0);
+        Frames();
+        var slot = Screen.slots.Object.GetBelow<SmeltSlot>()!;
+        Tap(slot.Area);
+        Tap(slot.Area);
         Assert.Equal((3, 7), (Inventory.Count("i_copper"), Job!.Count));
-        Game.Seconds(1);
-        Screen.Tap(0);
+        Look();
+        Tap(slot.Area);
         Assert.Equal(21, Inventory.Count("copper"));
     }
 
@@ -182,7 +183,9 @@ public sealed class FurnacePopupTests : FieldTest
         Screen.BuySlot();
         Game.Seconds(2.2f);
         Screen.BuySlot();
+        Screen.BuySlot();
         Assert.False(FurnacePopup.Open(2));
+        Look();
         Screen.BuySlot();
         Assert.True(FurnacePopup.Open(2));
     }

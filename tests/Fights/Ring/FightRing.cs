@@ -44,7 +44,6 @@ internal sealed class FightRing
     public string Play(string id, int diff, List<string> faults, params ReadOnlySpan<float> moments)
     {
         var seen = new FightLog();
-        Rand.Seed(diff);
         var untold = !BossStory.Seen(id == "twins" && diff == 2 ? BossStory.Deep : id);
         var before = Begin(id, diff);
         var time = Fighting(seen, AtMost);

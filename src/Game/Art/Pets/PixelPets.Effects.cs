@@ -1,3 +1,5 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Sprites;
 using static Lampwarren.Game.Art.Sprites.PixelSprites;
 
 namespace Lampwarren.Game.Art.Pets;
@@ -5,6 +7,22 @@ namespace Lampwarren.Game.Art.Pets;
 // What a blow shows around the pet, in the two colours "1" and "2" of its kind.
 public static partial class PixelPets
 {
+    private static readonly string[] Thrown =
+    [
+        "......o......",
+        ".....opo.....",
+        ".....opo.....",
+        "....opppo....",
+        "ooooopypooooo",
+        "opppyyyyypppo",
+        ".oppyywyyppo.",
+        "..opyyyyypo..",
+        "..oppyyyppo..",
+        ".oppbbbbbppo.",
+        ".opbbo.obbpo.",
+        ".ooo.....ooo.",
+    ];
+
     private static readonly string[][] Star =
     [
         ["1"],
@@ -32,6 +50,10 @@ public static partial class PixelPets
             "....2....",
         ],
     ];
+
+    /// <summary>What some of them throw at a foe.</summary>
+    public static Sprite ThrownStar => FxSprites.Get("px-pet-star", static () =>
+        MakeGlyph(Thrown, Palette("o#7a5aa8 p#ffc0d8 y#ffe6a0 b#b8e0ff w#ffffff")));
 
     private static readonly string[][] Shock =
     [

@@ -86,7 +86,7 @@ public sealed partial class MossBrain
     {
         if (Snares[D] <= 0)
         {
-            After("snare");
+            After();
             return;
         }
         B.FaceBoss(Hx - B.X);

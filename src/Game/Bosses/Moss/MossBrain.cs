@@ -9,12 +9,13 @@ namespace Lampwarren.Game.Bosses.Moss;
 /// </summary>
 public sealed partial class MossBrain : BossBrain
 {
-    /// <summary>What follows what in a usual round.</summary>
-    private static readonly string[] Order = ["thrust", "root", "snare"];
+    /// <summary>How the attacks of a usual round begin, one after the other.</summary>
+    private static readonly Action<MossBrain>[] Order =
+        [static m => m.BeginThrusts(), static m => m.ToPlant(), static m => m.ToSnare()];
 
     private static readonly float[] Rest = [1.8f, 1.5f, 1.2f];
 
-    private int rages;
+    private int rages, attack;
 
     public override BossDef Def() => new()
     {
@@ -34,7 +35,7 @@ public sealed partial class MossBrain : BossBrain
         HardHpK = 1.3f,
     };
 
-    public override void Cycle() => Start(Order[0]);
+    public override void Cycle() => Start(0);
 
     public override void Phase2() => ToCenter(walls: D == 2 && rages++ % 2 == 1);
 
@@ -73,17 +74,17 @@ public sealed partial class MossBrain : BossBrain
                 break;
             case "thrustGap":
                 if (B.T > 0) break;
-                if (left <= 0) After("thrust");
+                if (left <= 0) After();
                 else ToAim();
                 break;
             case "plant":
                 if (B.T <= 0) PlantRoots();
                 break;
             case "rootWait":
-                if (B.T <= 0) After("root");
+                if (B.T <= 0) After();
                 break;
             case "snareCast":
-                if (B.T <= 0) After("snare");
+                if (B.T <= 0) After();
                 break;
             case "toCenter":
                 GoToCenter(dt);
@@ -148,18 +149,16 @@ public sealed partial class MossBrain : BossBrain
         _ => float.NaN,
     };
 
-    private void Start(string attack)
+    private void Start(int next)
     {
-        if (attack == "thrust") BeginThrusts();
-        else if (attack == "root") ToPlant();
-        else ToSnare();
+        attack = next;
+        Order[next](this);
     }
 
-    private void After(string attack)
+    private void After()
     {
         B.Anim("Idle");
-        var next = Array.IndexOf(Order, attack) + 1;
-        if (next < Order.Length) Start(Order[next]);
+        if (attack + 1 < Order.Length) Start(attack + 1);
         else B.Breath(Rest[D]);
     }
 

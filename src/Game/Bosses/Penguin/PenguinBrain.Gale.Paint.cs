@@ -65,10 +65,11 @@ public sealed partial class PenguinBrain
         }
         if (NextWind is not { } next) return;
         // It shows for a moment only, often before a face as pale as its letters.
-        layer.RoundRect(0, 0, 0, sign.X - 130, sign.Y - 111, 200, 90, 16, SignBack);
+        var board = OffWords(new Rect(sign.X - 130, sign.Y - 111, 200, 90));
+        layer.RoundRect(0, 0, 0, board.X, board.Y, board.Width, board.Height, 16, SignBack);
         var ink = NextInk.WithAlpha(0.85f + 0.15f * MathF.Sin(25 * Time));
-        layer.Text(Loc.Get("bossfx_penguin_next"), sign.X - 75, sign.Y - 80, 40, ink);
-        Point(sign.X + 20, sign.Y - 66, next, 32, ink);
+        layer.Text(Loc.Get("bossfx_penguin_next"), board.X + 55, board.Y + 31, 40, ink);
+        Point(board.X + 150, board.Y + 45, next, 32, ink);
 
         // Its belly is as white as an arrow.
         void Point(float x, float y, Vector2 way, float size, Color color)

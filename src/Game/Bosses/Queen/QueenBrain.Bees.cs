@@ -29,7 +29,7 @@ public sealed partial class QueenBrain
             beeLeft--;
             B.T = BeeGap;
         }
-        if (beeLeft == 0 && bees.Count == 0) After("bee");
+        if (beeLeft == 0 && bees.Count == 0) After();
     }
 
     private void SpawnBee()

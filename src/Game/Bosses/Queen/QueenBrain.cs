@@ -12,12 +12,13 @@ public sealed partial class QueenBrain : BossBrain
 {
     private const float FlyTime = 0.75f, FlyHeight = 195, Across = 2271;
 
-    /// <summary>What follows what in a usual round.</summary>
-    private static readonly string[] Order = ["fan", "bee", "comb"];
+    /// <summary>How the attacks of a usual round begin, one after the other.</summary>
+    private static readonly Action<QueenBrain>[] Order =
+        [static q => q.ToFly(q.Spot(), q.BeginFans), static q => q.ToCall(), static q => q.ToComb()];
 
     private static readonly float[] Rest = [1.8f, 1.5f, 1.2f];
 
-    private int rages;
+    private int rages, attack;
     private Vector2 from, to;
 
     /// <summary>What she does when she has landed.</summary>
@@ -51,7 +52,7 @@ public sealed partial class QueenBrain : BossBrain
         beePool = new RigPool(Content.Bosses.Bosses.OfRig("Character_Monster_Delving_04"), core.Object, "Move");
     }
 
-    public override void Cycle() => Start(Order[0]);
+    public override void Cycle() => Start(0);
 
     public override void Phase2()
     {
@@ -94,13 +95,13 @@ public sealed partial class QueenBrain : BossBrain
             case "fanGap":
                 if (B.T > 0) break;
                 if (left > 0) ToFanWarn();
-                else After("fan");
+                else After();
                 break;
             case "call":
                 CallBees();
                 break;
             case "comb":
-                if (B.T <= 0) After("comb");
+                if (B.T <= 0) After();
                 break;
             case "march":
                 March();
@@ -135,18 +136,16 @@ public sealed partial class QueenBrain : BossBrain
         (sx, sy) = (1 - s, 1 + s);
     }
 
-    private void Start(string attack)
+    private void Start(int next)
     {
-        if (attack == "fan") ToFly(Spot(), BeginFans);
-        else if (attack == "bee") ToCall();
-        else ToComb();
+        attack = next;
+        Order[next](this);
     }
 
-    private void After(string attack)
+    private void After()
     {
         B.Anim("Idle");
-        var next = Array.IndexOf(Order, attack) + 1;
-        if (next < Order.Length) Start(Order[next]);
+        if (attack + 1 < Order.Length) Start(attack + 1);
         else B.Breath(Rest[D]);
     }
 

@@ -11,6 +11,9 @@ namespace Lampwarren.Game.Camp.Forge;
 public sealed partial class ForgeCraftReveal : CraftReveal
 {
     private const float ShineStart = -400;
+    /// <summary>The letters of an option, and the round ends of its pill.</summary>
+    private const float PillSize = 24, PillEnds = 36;
+
     private static readonly Color Silhouette = Color.Black.Fade(0.85f);
 
     public Image halo = null!, raysImage = null!, auraGlow = null!;
@@ -94,12 +97,12 @@ public sealed partial class ForgeCraftReveal : CraftReveal
 
         var count = Math.Min(options.Length, pills.Length);
         optionGrid.Columns = count < 4 ? 1 : 2;
-        optionGrid.Cell = new Vector2(count < 4 ? 320 : 305, 54);
+        optionGrid.Cell = new Vector2(count < 4 ? 380 : 335, 54);
         for (var i = 0; i < pills.Length; i++)
         {
             pills[i].Object.Active = i < count;
             pills[i].Object.Scale = Vector2.Zero;
-            if (i < count) pillTexts[i].Text = options[i];
+            if (i < count) PixelUi.FitText(pillTexts[i], options[i], PillSize, optionGrid.Cell.X - PillEnds);
             pillShines[i].Position = new Vector2(ShineStart, 0);
         }
     }

@@ -2,19 +2,18 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Forge;
 
 /// <summary>One tier of the chain; what the smith can't make yet is a shadow.</summary>
-public sealed class ForgeGearCell : UiElement
+public sealed class ForgeGearCell : TapPiece
 {
     private static readonly Color Shadow = Color.Black.Fade(0.18f);
 
     public Image icon = null!;
     public Label tierText = null!;
     public SceneObject selected = null!, dot = null!;
-
-    private Action? onTap;
 
     public void Set(Sprite? sprite, int tier, bool isSelected, bool silhouette, bool canMake, Action tap)
     {
@@ -26,6 +25,4 @@ public sealed class ForgeGearCell : UiElement
         dot.Active = canMake;
         onTap = tap;
     }
-
-    protected override void OnCreated() => Object.GetOrAdd<Button>().Clicked += () => onTap?.Invoke();
 }

@@ -49,6 +49,7 @@ public sealed partial class ForgePopup
     {
         var again = tile == selectedMaterial;
         CloseTooltip();
+        QuickClicks.MeansAnew();
         if (again) return;
         selectedMaterial = tile;
         tile.SetSelected(true);

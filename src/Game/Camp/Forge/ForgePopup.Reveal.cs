@@ -19,11 +19,13 @@ public sealed partial class ForgePopup
     private bool preview;
 
     /// <summary>Shows what a new piece would look like; it isn't made.</summary>
-    public void PreviewReveal(Cat c, int g)
+    public void PreviewReveal(Cat c, int g) => PreviewReveal(c, MakeGear(c, g));
+
+    public void PreviewReveal(Cat c, GearItem piece)
     {
         CloseTooltip();
-        (result, resultCat, preview) = (MakeGear(c, g), c, true);
-        PlayReveal(result, Stat(c, 0));
+        (result, resultCat, preview) = (piece, c, true);
+        PlayReveal(piece, Stat(c, 0));
     }
 
     private void Craft()

@@ -1,11 +1,12 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Screens.Controls;
 using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.Camp.Forge;
 
 /// <summary>One thing that a recipe asks for; a tap tells where it comes from.</summary>
-public sealed class ForgeRecipeTile : UiElement
+public sealed class ForgeRecipeTile : TapPiece
 {
     private static readonly Color
         Edge = Hex(0xECDBC9), GearEdge = Hex(0xF1D2B4), PickEdge = Hex(0xF08A3C),
@@ -15,7 +16,6 @@ public sealed class ForgeRecipeTile : UiElement
     public Image border = null!, background = null!, icon = null!;
     public Label nameText = null!, countText = null!;
 
-    private Action<ForgeRecipeTile>? onTap;
     private bool gear;
 
     public string MaterialName { get; private set; } = "";
@@ -29,7 +29,7 @@ public sealed class ForgeRecipeTile : UiElement
     {
         MaterialName = materialName;
         Description = description;
-        onTap = tap;
+        onTap = () => tap(this);
         gear = isGear;
         icon.Sprite = sprite;
         icon.Object.Active = sprite != null;
@@ -42,6 +42,4 @@ public sealed class ForgeRecipeTile : UiElement
     }
 
     public void SetSelected(bool selected) => border.Color = selected ? PickEdge : gear ? GearEdge : Edge;
-
-    protected override void OnCreated() => Object.GetOrAdd<Button>().Clicked += () => onTap?.Invoke(this);
 }

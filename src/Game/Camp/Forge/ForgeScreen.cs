@@ -99,7 +99,7 @@ public sealed class ForgeScreen : ITemplate
                     r.art = Icon(null, 256).Pin(Align.MiddleCentre),
                     Aura(r.fx = new(), r.art, r.auraGlow).Fill()),
                 r.sparkLayer = Layer("Sparks").Pin(Align.MiddleCentre).Of(r.sparks)),
-            r.optionGrid = Grid(columns: 1, cell: new(320, 54), gap: new(10), align: Align.UpperCentre).Pin(Align.MiddleCentre, 0, -250, 620, 200).Of(r.pills),
+            r.optionGrid = Grid(columns: 1, cell: new(380, 54), gap: new(10), align: Align.UpperCentre).Pin(Align.MiddleCentre, 0, -250, 680, 200).Of(r.pills),
             p.confirmButton = Push("tan"), p.equipButton = Push());
     }
 

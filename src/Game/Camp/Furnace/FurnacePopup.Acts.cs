@@ -1,4 +1,4 @@
-using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core.Ads;
 using Lampwarren.Game.Core.Events;
@@ -15,9 +15,6 @@ namespace Lampwarren.Game.Camp.Furnace;
 public sealed partial class FurnacePopup
 {
     private const float BuyAskSeconds = 2;
-
-    /// <summary>Who taps twice to take out ingots doesn't mean to stop the rest.</summary>
-    private const float CalmSeconds = 0.5f;
 
     private static UserDataManager Save => UserDataManager.Instance;
 
@@ -41,12 +38,9 @@ public sealed partial class FurnacePopup
     {
         if (Jobs[slot] is not { } job) return;
         var done = Done(job);
-        if (done > 0)
-        {
-            if (!Collect(slot, job, done)) return;
-            collected = (slot, Clock.UnscaledTime);
-        }
-        else if (slot == collected.Slot && Clock.UnscaledTime - collected.At < CalmSeconds || !Stop(slot, job)) return;
+        if (done > 0 ? !Collect(slot, job, done) : !Stop(slot, job)) return;
+        // Who taps twice to take out ingots doesn't mean to stop the rest.
+        QuickClicks.MeansAnew();
         Refresh();
     }
 
@@ -123,13 +117,12 @@ public sealed partial class FurnacePopup
     /// <summary>The first tap asks, a second one soon after it buys.</summary>
     internal void BuySlot()
     {
-        if (Clock.UnscaledTime - buyAsk > BuyAskSeconds)
+        var asked = Armed != null;
+        if (!Sure("slot", BuyAskSeconds))
         {
-            buyAsk = Clock.UnscaledTime;
-            Toast(Loc.Get("furnace_buy_slot_ask", Slot3Gems));
+            if (!asked) Toast(Loc.Get("furnace_buy_slot_ask", Slot3Gems));
             return;
         }
-        buyAsk = NeverAsked;
         if (!Data.Currency.TrySpend(CurrencyType.Gem, Slot3Gems))
         {
             Toast(Loc.Get("popup_gem_lack"));

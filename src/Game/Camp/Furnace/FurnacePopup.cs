@@ -19,7 +19,7 @@ namespace Lampwarren.Game.Camp.Furnace;
 /// <summary>The furnace's screen, and the only place that changes what lies in the furnace.</summary>
 public sealed partial class FurnacePopup : PixelPopup
 {
-    private const float NeverAsked = -10, RefreshSeconds = 0.25f;
+    private const float RefreshSeconds = 0.25f;
 
     public static readonly Color BadgeInk = PixelUi.Hex(0x3D2A1F);
     public static readonly Color Bad = PixelUi.Hex(0xD9483A);
@@ -56,8 +56,6 @@ public sealed partial class FurnacePopup : PixelPopup
 
     private int qty = 1;
     private float tick;
-    private float buyAsk = NeverAsked;
-    private (int Slot, float At) collected = (0, NeverAsked);
 
     private static int FurnaceLv => CampLevels.FurnaceLv(Data.Camp.Lv);
 

@@ -7,7 +7,7 @@ using Lampwarren.Game.Screens.Controls;
 namespace Lampwarren.Game.Camp.Furnace;
 
 /// <summary>One ingot to choose.</summary>
-public sealed class IngotCell : UiElement
+public sealed class IngotCell : TapPiece
 {
     private const float NameSize = 19, NameRoom = 98;
 
@@ -16,7 +16,6 @@ public sealed class IngotCell : UiElement
     public SceneObject selected = null!;
     public SceneObject locked = null!;
     public Label lvText = null!;
-    public Action? onTap;
 
     /// <param name="needLv">The furnace level that opens it.</param>
     public void Set(Sprite? sprite, string name, bool isSelected, bool isLocked, int needLv, Action? tap)
@@ -29,6 +28,4 @@ public sealed class IngotCell : UiElement
         lvText.Text = "Lv." + needLv.ToString(CultureInfo.CurrentCulture);
         onTap = tap;
     }
-
-    protected override void OnCreated() => Object.GetOrAdd<Button>().Clicked += () => onTap?.Invoke();
 }

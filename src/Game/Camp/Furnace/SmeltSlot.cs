@@ -3,11 +3,12 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Furnace;
 
 /// <summary>One place in the furnace: at work, empty or still closed.</summary>
-public sealed class SmeltSlot : UiElement
+public sealed class SmeltSlot : TapPiece
 {
     public SceneObject running = null!;
     public SceneObject empty = null!;
@@ -38,7 +39,6 @@ public sealed class SmeltSlot : UiElement
     public SceneObject gemPrice = null!;
     public Label priceText = null!;
     public Label lockText = null!;
-    public Action? onTap;
 
     /// <param name="left">Ingots still to be made.</param>
     /// <param name="progress">Of the ingot in the fire, 0 to 1.</param>
@@ -81,8 +81,6 @@ public sealed class SmeltSlot : UiElement
             ? string.Create(CultureInfo.CurrentCulture, $"{n / 60}:{n % 60:00}")
             : string.Create(CultureInfo.CurrentCulture, $"{n / 3600}:{n / 60 % 60:00}:{n % 60:00}");
     }
-
-    protected override void OnCreated() => Object.GetOrAdd<Button>().Clicked += () => onTap?.Invoke();
 
     private void Show(SceneObject state, Action? tap)
     {

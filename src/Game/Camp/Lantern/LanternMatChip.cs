@@ -6,7 +6,7 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 namespace Lampwarren.Game.Camp.Lantern;
 
 /// <summary>One material of a lantern: how much there is, and how much it takes.</summary>
-public sealed class LanternMatChip : UiElement
+public sealed class LanternMatChip : TapPiece
 {
     private const float CountSize = 20, CountRoom = 86;
 
@@ -17,8 +17,6 @@ public sealed class LanternMatChip : UiElement
     public Image edge = null!, fill = null!, icon = null!;
     public Label countText = null!;
 
-    private Action? onTap;
-
     public void Set(Sprite? sprite, int have, int need, Action tap)
     {
         icon.Sprite = sprite;
@@ -26,6 +24,4 @@ public sealed class LanternMatChip : UiElement
         (edge.Color, fill.Color, countText.Color) = have < need ? (EdgeLack, FillLack, TextLack) : (EdgeOk, FillOk, TextOk);
         onTap = tap;
     }
-
-    protected override void OnCreated() => Object.GetOrAdd<Button>().Clicked += () => onTap?.Invoke();
 }

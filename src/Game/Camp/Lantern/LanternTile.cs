@@ -6,7 +6,7 @@ using Lampwarren.Game.Screens.Controls;
 namespace Lampwarren.Game.Camp.Lantern;
 
 /// <summary>One lantern of the list; one that the hero never heard of is a shadow.</summary>
-public sealed class LanternTile : UiElement
+public sealed class LanternTile : TapPiece
 {
     public static readonly Color UnknownArt = Color.Black.Fade(0.22f);
     public const string UnknownName = "???";
@@ -16,8 +16,6 @@ public sealed class LanternTile : UiElement
     public Image fill = null!, art = null!;
     public Label nameText = null!;
     public SceneObject unknown = null!, worn = null!, canDot = null!, selected = null!;
-
-    private Action? onTap;
 
     public void Set(Sprite? sprite, string name, bool known, bool isWorn, bool can, bool isSelected, Action tap)
     {
@@ -33,6 +31,4 @@ public sealed class LanternTile : UiElement
         selected.Active = isSelected;
         onTap = tap;
     }
-
-    protected override void OnCreated() => Object.GetOrAdd<Button>().Clicked += () => onTap?.Invoke();
 }

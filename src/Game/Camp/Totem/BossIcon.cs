@@ -1,17 +1,16 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Totem;
 
 /// <summary>A boss to choose: its face, or a lock for one that the hero never beat.</summary>
-public sealed class BossIcon : UiElement
+public sealed class BossIcon : TapPiece
 {
     public Image face = null!, ring = null!, fill = null!;
     public SceneObject body = null!, okDot = null!, mark = null!;
     public Color ringColor, openFill = Color.White, shutFill = Color.White;
-
-    private Action? onTap;
 
     public void Set(Sprite? sprite, bool shut, bool cleared, Action tap)
     {
@@ -23,15 +22,13 @@ public sealed class BossIcon : UiElement
         fill.Color = shut ? shutFill : openFill;
         okDot.Active = cleared;
         onTap = tap;
-        Object.GetOrAdd<Button>().Interactable = true;
+        Button.Interactable = true;
     }
 
     public void SetBlank()
     {
         body.Active = false;
         onTap = null;
-        Object.GetOrAdd<Button>().Interactable = false;
+        Button.Interactable = false;
     }
-
-    protected override void OnCreated() => Object.GetOrAdd<Button>().Clicked += () => onTap?.Invoke();
 }

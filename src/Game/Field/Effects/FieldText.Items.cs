@@ -26,12 +26,6 @@ public sealed partial class FieldText
     /// <summary>In a crowd the numbers of the next blow take the place of the last one's, or nobody sees whom he fights.</summary>
     private const float CrowdedNear = 1.5f, CrowdedHaste = 3;
 
-    /// <summary>How far outside the view something may still be heard.</summary>
-    private const float FromOutside = 1.5f;
-
-    /// <summary>The room between a text and the edge of the view, or the display.</summary>
-    private const float GapPx = 12;
-
     /// <summary>The most of the view's width that a text takes up; a longer one is smaller.</summary>
     private const float Widest = 0.88f;
 
@@ -55,6 +49,7 @@ public sealed partial class FieldText
             }
             live.RemoveAt(i);
             item.Body.Active = false;
+            WordRoom.Leave(item);
             free.Push(item);
         }
     }
@@ -130,28 +125,19 @@ public sealed partial class FieldText
         Put(item, item.Size * u, 1 + pop);
         item.Text.Color = item.Text.Color.WithAlpha(alpha);
         if (item.Icon.Sprite is { } sprite) PutIcon(item, sprite, item.Size * u * (1 + pop), alpha);
-        else KeepInView(item);
+        else KeepInView(item, 1 + pop);
     }
 
-    /// <summary>What is said near the edge of the view can be read whole, and the display and the hero aren't in its way.</summary>
-    private static void KeepInView(Item item)
+    /// <summary>All of it can be read: neither the view's edge nor the display, the hero or another text is in its way.</summary>
+    private static void KeepInView(Item item, float pop)
     {
         if (GameField.Instance?.FieldCamera?.Camera is not { } camera) return;
         item.Text.FontSize *= MathF.Min(1, Widest * camera.View.Width / item.Text.PreferredWidth);
-        var (view, at, half) = (camera.View, item.Body.WorldPosition, item.Text.LocalBounds.Size / 2 + new Vector2(GapPx * UnitsPerPx));
-        if (MathF.Abs(at.X - view.Center.X) > view.Width / 2 + FromOutside || at.Y > view.Top + FromOutside) return;
-        var (panels, button) = FieldHud.Instance?.Covered ?? default;
-        at.Y = MathF.Min(at.Y, view.Top - panels * UnitsPerPx - half.Y);
-        var (left, right, underButton) = (view.Left + half.X, view.Right - half.X, view.Top - button.Y * UnitsPerPx - half.Y);
-        // Where it will have risen to, or it would jump aside on its way.
-        if (item.Pos.Y + RisePx * UnitsPerPx > underButton)
-        {
-            if (left + button.X * UnitsPerPx <= right) left += button.X * UnitsPerPx;
-            else at.Y = MathF.Min(at.Y, underButton);
-        }
-        at.X = left < right ? Math.Clamp(at.X, left, right) : view.Center.X;
-        at.Y += HeroRoom.Clear(item.Text.LocalBounds.Move(at), item.Below);
-        item.Body.WorldPosition = at;
+        var (body, box, rises) = (item.Body, item.Text.LocalBounds, (1 - item.T / item.Life) * RisePx * UnitsPerPx);
+        var at = WordRoom.Within(box.Move(body.WorldPosition), rises);
+        at.Y += HeroRoom.Clear(box.Move(at), item.Below);
+        at.Y += WordRoom.Aside(item, Rect.Around(at, box.Size / pop), rises);
+        body.WorldPosition = at;
     }
 
     private static void Put(Item item, float height, float pop)

@@ -71,6 +71,8 @@ public sealed partial class FieldLootShow : Component
                 HomeAt = StaffDelay + StaffHold + HomeStagger * j,
             });
         }
+        // What is said of it in this very frame finds its place beside it.
+        foreach (var item in items) TakeRoom(item, u);
     }
 
     /// <summary>Credits everything on show now.</summary>
@@ -110,10 +112,19 @@ public sealed partial class FieldLootShow : Component
             var item = items[i];
             var (has, target) = item.Gear != null ? (hasGear, gear) : (hasBag, bag);
             item.T += dt;
+            TakeRoom(item, u);
             if (item.T < item.Delay) continue;
             if (!item.Shown) Appear(item);
             if (Step(item, has ? target : null, u, dt)) Land(i);
         }
+    }
+
+    /// <summary>Where it rests, and leaps above before; on its way home it is past reading.</summary>
+    private static void TakeRoom(Item item, float u)
+    {
+        if (item.Home) return;
+        var at = item.Anchor + item.Slot - new Vector2(item.Px0 / 2 * u);
+        WordRoom.Take(item, new Rect(at.X, at.Y, item.Px0 * u, (item.Px0 + PeakPx) * u));
     }
 
     private static Sprite? IconOf(string? key) =>

@@ -1,10 +1,11 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
-using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Art.Pets;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Hero.Staff;
 using Lampwarren.Game.Monsters;
 
 namespace Lampwarren.Game.Hero.Pets;
@@ -12,11 +13,14 @@ namespace Lampwarren.Game.Hero.Pets;
 // Stars that fly after somebody.
 public sealed partial class HeroPets
 {
-    private const float SightRange = 7, StarLife = 3, StarSpeed = 11, BossStarSpeed = 1460 / CellPx;
+    private const float SightRange = 7, StarLife = 3, StarPx = 26, StarSpeed = 11, BossStarSpeed = 1460 / CellPx;
 
     private static readonly Color[] HitSparks = [Color.Parse("#ffe6a0")];
-    private static readonly Color Halo = Color.Bytes(255, 240, 200).Fade(0.35f), Edge = Color.Parse("#7a5aa8"), Pink = Color.Parse("#ffc0d8"),
-        Yellow = Color.Parse("#ffe6a0"), Blue = Color.Parse("#b8e0ff");
+    private static readonly Color Shine = Color.Parse("#ffdc8c");
+
+    /// <summary>Twinkles that it leaves behind: their colours, how far apart they are, and how long the trail is.</summary>
+    private static readonly Color[] Twinkles = [Color.Parse("#ffe6a0"), Color.Parse("#ffc0d8"), Color.Parse("#b8e0ff")];
+    private const float TwinkleGap = 17, TrailPx = 150;
 
     private readonly List<StarShot> stars = [];
 
@@ -28,7 +32,7 @@ public sealed partial class HeroPets
             pet.Retry(0.5f);
             return;
         }
-        stars.Add(new StarShot(at + new Vector2(0, target.IsBoss ? 49 / CellPx : 0.4f), 0, pet.Info.V, target));
+        stars.Add(new StarShot(at + new Vector2(0, target.IsBoss ? 49 / CellPx : 0.4f), default, 0, pet.Info.V, target));
         pet.Act();
     }
 
@@ -63,7 +67,8 @@ public sealed partial class HeroPets
             var step = (star.Target.IsBoss ? BossStarSpeed : StarSpeed) * dt;
             if (step < way.Length())
             {
-                stars[i] = star with { At = star.At + Vector2.Normalize(way) * step };
+                var ahead = Vector2.Normalize(way);
+                stars[i] = star with { At = star.At + ahead * step, Way = ahead };
                 continue;
             }
             stars.RemoveAt(i);
@@ -75,22 +80,25 @@ public sealed partial class HeroPets
 
     private static Vector2 Middle(IFoe foe) => foe is BossCore boss ? boss.Chest : foe.Position + new Vector2(0, foe.Middle);
 
+    /// <summary>It shines, so the dark is behind it, as behind a spell.</summary>
     private void PaintStar(StarShot star)
     {
-        var (x, y) = (star.At.X * CellPx, star.At.Y * CellPx);
-        var layer = paint!.Actor(x, y - 0.6f * CellPx);
-        var turn = 8 * Clock.Time + MathF.PI / 2;
-        layer.Oval(x, y, 22, 22, Halo);
-        layer.Oval(x, y, 13, 13, Halo);
-        layer.Star(x, y, 12.2f, Edge, 0.4091f, rot: turn);
-        layer.Star(x, y, 11, Pink, 0.4091f, rot: turn);
-        layer.Star(x, y + 2, 6, Yellow, rot: turn);
-        layer.Star(x, y - 3, 4, Blue, rot: turn);
+        var (at, layer) = (star.At * CellPx, paint!.Over);
+        var flown = star.T * CellPx * (star.Target.IsBoss ? BossStarSpeed : StarSpeed);
+        for (var i = (int)(flown / TwinkleGap); i > 0 && flown - i * TwinkleGap is < TrailPx and var behind; i--)
+        {
+            var fresh = 1 - behind / TrailPx;
+            var off = new Vector2(-star.Way.Y, star.Way.X) * (7 * MathF.Sin(2.4f * i));
+            layer.Twinkle(at - star.Way * behind + off, 3 + 7 * fresh, Twinkles[i % Twinkles.Length].Fade(fresh), i + 6 * star.T);
+        }
+        layer.Glow(at, 34, Shine, 0.5f);
+        layer.Sprite(PixelPets.ThrownStar, at.X, at.Y, StarPx, Color.White, -12 * star.T, ay: 0.5f);
     }
 
     /// <param name="At">In the world.</param>
+    /// <param name="Way">Where it flies to.</param>
     /// <param name="T">Seconds it has flown.</param>
     /// <param name="V">Its strength, as a share of the hero's attack.</param>
     /// <param name="Target">Whom it follows.</param>
-    private readonly record struct StarShot(Vector2 At, float T, float V, IFoe Target);
+    private readonly record struct StarShot(Vector2 At, Vector2 Way, float T, float V, IFoe Target);
 }

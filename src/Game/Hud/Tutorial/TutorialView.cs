@@ -6,6 +6,7 @@ using Lampwarren.Game.Art.Faces;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Inputs;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Hud.Tutorial;
 
@@ -24,6 +25,7 @@ public sealed partial class TutorialView : UiElement
 
     public UiRect root = null!, bubble = null!, finger = null!, arrow = null!;
     public Button tap = null!;
+    public FirstMoment first = null!;
     public Image dimTop = null!, dimBottom = null!, dimLeft = null!, dimRight = null!, ring = null!;
     public Label who = null!, body = null!;
     public Image whoBg = null!, faceFrame = null!, face = null!, next = null!;
@@ -81,6 +83,8 @@ public sealed partial class TutorialView : UiElement
         typeLen = body.CharacterCount;
         body.VisibleCharacters = 0;
         typeT = 0;
+        // Who was free until now may still steer.
+        if (waitTap && !tap.Object.Active) first.Object.Active = true;
         next.Object.Active = tap.Object.Active = waitTap;
         Place();
     }
@@ -88,7 +92,7 @@ public sealed partial class TutorialView : UiElement
     public void HideBubble()
     {
         speakerAt = null;
-        bubble.Object.Active = tap.Object.Active = false;
+        bubble.Object.Active = tap.Object.Active = first.Object.Active = false;
     }
 
     /// <summary>Dims everything but a piece of the screen.</summary>

@@ -19,7 +19,6 @@ public sealed class MapPin : UiElement
     public UiRect art = null!;
     public Button button = null!;
 
-    private Action? onTap;
     private float alpha = 1;
 
     public void Set(int no, bool locked, bool edit, Action tap)
@@ -29,7 +28,7 @@ public sealed class MapPin : UiElement
         number.Text = no.ToString(CultureInfo.InvariantCulture);
         number.Color = locked ? NumOff : NumOn;
         x.Active = edit;
-        onTap = tap;
+        button.Clicked = tap;
         Pose(0, 1, 0, 1);
     }
 
@@ -42,6 +41,4 @@ public sealed class MapPin : UiElement
         art.Position = new Vector2(0, dy);
         pic.Color = Color.White.Fade(alpha * shown);
     }
-
-    protected override void OnCreated() => button.Clicked += () => onTap?.Invoke();
 }

@@ -70,7 +70,7 @@ public sealed partial class MapPopup
         PlacePins();
         Keep(campMark);
         foreach (var pin in pins)
-            if (pin != null) Keep(pin.Area);
+            if (pin is { Object.Active: true }) Keep(pin.Area);
         WriteNames();
         dots.HideRest();
         tops.HideRest();

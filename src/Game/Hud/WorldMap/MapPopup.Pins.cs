@@ -86,16 +86,23 @@ public sealed partial class MapPopup
         doneBtn.SetText(Loc.Get("ui_map_done"));
         campGroup.Alpha = edit ? 0.45f : 1;
 
-        // Lower pins are drawn over higher ones.
-        int[] order = [.. Enumerable.Range(0, Waypoints.MaxSlots).Where(static i => Waypoints.At(i) != null).OrderByDescending(static i => Waypoints.At(i)!.Y)];
-        var all = PixelUi.Sync(pinLayer, pinTemplate, order.Length);
-        Array.Clear(pins);
-        for (var n = 0; n < order.Length; n++)
+        // Each place has a pin of its own: who taps one twice doesn't mean another that lay below it.
+        for (var i = 0; i < pins.Length; i++)
         {
-            var slot = order[n];
-            all[n].Set(slot + 1, Waypoints.Locked(slot), edit, () => TapPin(slot));
-            pins[slot] = all[n];
+            var slot = i;
+            if (Waypoints.At(slot) == null) pins[slot]?.Object.Active = false;
+            else (pins[slot] ??= NewPin()).Set(slot + 1, Waypoints.Locked(slot), edit, () => TapPin(slot));
         }
+        // Lower pins are drawn over higher ones.
+        foreach (var slot in Enumerable.Range(0, pins.Length).Where(static i => Waypoints.At(i) != null).OrderByDescending(static i => Waypoints.At(i)!.Y))
+            pins[slot]!.Object.SiblingIndex = pins.Length;
+    }
+
+    private MapPin NewPin()
+    {
+        var pin = pinTemplate();
+        pin.Object.SetParent(pinLayer.Object);
+        return pin;
     }
 
     private void PlacePins()

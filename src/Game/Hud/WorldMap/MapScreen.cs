@@ -28,21 +28,22 @@ public sealed class MapScreen : ITemplate
                 Map(p),
                 p.footRow = Row(gap: 10).Height(FootHeight).Of(
                     p.campBtn = Push("tan", "btn-camp", 24).Size(206, FootHeight),
-                    p.saveBtn = Push("green", "btn-pin", 25).Size(268, FootHeight),
-                    p.editBtn = Push("tan", "btn-edit", 21, 32).Size(176, FootHeight)).Area,
+                    p.saveBtn = Push("green", "btn-pin", 24).Size(282, FootHeight),
+                    p.editBtn = Push("tan", "btn-edit", 21, 32).Size(162, FootHeight)).Area,
                 p.editBar = Row(gap: 10, pad: (14, 0, 0, 0)).Height(FootHeight).Of(
                     Text(24, FlatPopupStyle.Muted, wrap: true).Key("ui_map_edit_hint").Grow(),
                     p.doneBtn = Push("green", "btn-check", 25, 32).Size(220, FootHeight)).Area,
-                Feathers(p).Pin(Align.UpperRight, 107, 23, 92, 46),
+                Feathers(p).Pin(Align.UpperRight, 107, 23).Height(46).Fit(height: false),
                 p.closeButton = CloseButton().Pin(Align.UpperRight, 15, 9, 72, 72).Button),
             Sheet(p)).As(p).Object;
     }
 
-    private static UiRect Feathers(MapPopup p) => Layer("Feathers").Of(
-        p.featherEdge = Round(Color.White, 22).Fill(),
-        p.featherFill = Round(Color.White, 20).Fill(2),
-        Picture("wing-feather", 32).Pin(Align.MiddleLeft, 9, 1),
-        p.featherText = Text(24, Ink, align: Align.MiddleCentre).Fill((40, 0, 8, 0)));
+    /// <summary>Grows with how many there are.</summary>
+    private static LinearLayout Feathers(MapPopup p) => Row(gap: 6, pad: (9, 0, 14, 0)).With(static f => f.Area.MinWidth = 92).Of(
+        (p.featherEdge = Round(Color.White, 22)).Fill(),
+        (p.featherFill = Round(Color.White, 20)).Fill(2),
+        Picture("wing-feather", 32),
+        p.featherText = Text(24, Ink, align: Align.MiddleCentre).Grow());
 
     private static UiRect Map(MapPopup p) => Layer("Map").Size(MapSize, MapSize).Of(
         Layer("Cut").Fill(6).And(new ClipArea()).Of(

@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Bosses;
@@ -11,7 +12,7 @@ namespace Lampwarren.Game.Monsters.Attacks;
 
 /// <summary>
 /// Anything a monster throws. It flies in a line and hits who it meets, or in an arc to a marked spot and hits who still
-/// stands there. Take one from the pool, then start it with <see cref="Line"/>, <see cref="Lob"/> or <see cref="Drop"/>.
+/// stands there. Take one by <see cref="Of"/>, then start it with <see cref="Line"/>, <see cref="Lob"/> or <see cref="Drop"/>.
 /// </summary>
 public sealed partial class MonsterShot : Component, IPoolable
 {
@@ -29,6 +30,7 @@ public sealed partial class MonsterShot : Component, IPoolable
 
     public SpriteView? body, shadow;
 
+    private Monster? thrower;
     private PixelShotArt? art;
     private bool lob, homing, big, drop;
     private int damage, bounce;
@@ -51,6 +53,14 @@ public sealed partial class MonsterShot : Component, IPoolable
 
     /// <summary>It flies in an arc, over everybody's head.</summary>
     internal bool Lobbed => lob;
+
+    /// <summary>A new one that has yet to be thrown. It outlives its thrower's death, but vanishes when he does.</summary>
+    public static MonsterShot? Of(Monster thrower, Template? template)
+    {
+        var shot = PoolManager.Instance.Spawn<MonsterShot>(template, thrower.Position, GameField.Instance?.FxRoot);
+        if (shot != null) shot.thrower = thrower;
+        return shot;
+    }
 
     /// <summary>Flies straight on until it meets the hero or a wall.</summary>
     /// <param name="shotArt">Its look; it may have none.</param>
@@ -121,6 +131,7 @@ public sealed partial class MonsterShot : Component, IPoolable
     public void OnSpawn()
     {
         drop = false;
+        thrower = null;
         poolKind = null;
         trailT = t = rot = 0;
     }
@@ -129,6 +140,11 @@ public sealed partial class MonsterShot : Component, IPoolable
 
     protected override void OnUpdate()
     {
+        if (thrower is { IsDead: false, Object.ActiveInTree: false })
+        {
+            Release();
+            return;
+        }
         if (GameField.Frozen) return;
         var dt = Clock.Delta;
         t += dt;

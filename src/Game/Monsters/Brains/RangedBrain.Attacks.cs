@@ -1,6 +1,4 @@
 using Lampwarren.Engine.Scenes;
-using Lampwarren.Game.Core.Pools;
-using Lampwarren.Game.Field;
 using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Monsters.Attacks;
 
@@ -48,7 +46,7 @@ public sealed partial class RangedBrain
 
     private static int Share(float attack, float of) => Math.Max(1, (int)MathF.Round(attack * of));
 
-    private MonsterShot? Take() => PoolManager.Instance.Spawn<MonsterShot>(shotTemplate, m.Position, GameField.Instance?.FxRoot);
+    private MonsterShot? Take() => MonsterShot.Of(m, shotTemplate);
 
     private void Shoot(float angle, float speedPx, bool follow = false)
     {

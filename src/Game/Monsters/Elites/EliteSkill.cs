@@ -1,6 +1,5 @@
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
-using Lampwarren.Game.Core.Pools;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Monsters.Attacks;
@@ -103,7 +102,5 @@ public abstract partial class EliteSkill : Component
     }
 
     /// <summary>A new shot that has yet to be thrown.</summary>
-    protected MonsterShot? Shot() => brain.shotTemplate == null || GameField.Instance is not { } field
-        ? null
-        : PoolManager.Instance.Spawn<MonsterShot>(brain.shotTemplate, m.Position, field.FxRoot);
+    protected MonsterShot? Shot() => brain.shotTemplate == null ? null : MonsterShot.Of(m, brain.shotTemplate);
 }

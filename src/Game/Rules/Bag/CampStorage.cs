@@ -49,9 +49,7 @@ public static class CampStorage
     /// <summary>Stores what fits.</summary>
     public static string? StoreMat(string key, int n, out int moved)
     {
-        var stack = Inventory.StackOf(key);
-        var last = Camp.StoreMats.GetValueOrDefault(key) % stack;
-        var room = (last == 0 ? 0 : stack - last) + Math.Max(0, Cap - Used()) * stack;
+        var room = Inventory.RoomIn(key, Camp.StoreMats.GetValueOrDefault(key), Cap - Used());
         var units = moved = Math.Min(Math.Min(n, Inventory.Count(key)), room);
         if (units <= 0) return Loc.Get("storage_full");
         Change(() =>
@@ -83,7 +81,7 @@ public static class CampStorage
         if (units <= 0) return Loc.Get("storage_bag_mat_full");
         Change(() =>
         {
-            Lower(key, units);
+            Inventory.Take(Camp.StoreMats, key, units);
             Inventory.ForceAdd(key, units);
         });
         return null;
@@ -109,7 +107,7 @@ public static class CampStorage
         Change(() =>
         {
             if (gear != null) Camp.StoreGear.Remove(gear);
-            else Lower(key!, n);
+            else Inventory.Take(Camp.StoreMats, key!, n);
         });
     }
 
@@ -145,13 +143,6 @@ public static class CampStorage
         GearDB.Armor => CraftBalance.Cat.Armor,
         _ => CraftBalance.Cat.Weapon,
     };
-
-    private static void Lower(string key, int n)
-    {
-        var left = Camp.StoreMats.GetValueOrDefault(key) - n;
-        if (left > 0) Camp.StoreMats[key] = left;
-        else Camp.StoreMats.Remove(key);
-    }
 
     private static void Change(Action move)
     {

@@ -63,12 +63,8 @@ public static partial class Inventory
     }
 
     /// <summary>Units that still fit: what is left in the last stack, and all free cells.</summary>
-    public static int MatRoom(string key, IReadOnlyDictionary<string, int>? extra = null)
-    {
-        var stack = StackOf(key);
-        var last = Count(key, extra) % stack;
-        return (last == 0 ? 0 : stack - last) + Math.Max(0, MatSlots - MatCells(extra)) * stack;
-    }
+    public static int MatRoom(string key, IReadOnlyDictionary<string, int>? extra = null) =>
+        RoomIn(key, Count(key, extra), MatSlots - MatCells(extra));
 
     public static int Count(string? key) => key == null ? 0 : Data.Mats.GetValueOrDefault(key);
 
@@ -128,13 +124,21 @@ public static partial class Inventory
         UserDataManager.Instance.Save();
     }
 
-    private static int Count(string key, IReadOnlyDictionary<string, int>? extra) =>
-        Count(key) + (extra?.GetValueOrDefault(key) ?? 0);
+    /// <summary>What fits where so many of a material lie already, and so many cells are free.</summary>
+    internal static int RoomIn(string key, int held, int freeCells)
+    {
+        var stack = StackOf(key);
+        var last = held % stack;
+        return (last == 0 ? 0 : stack - last) + Math.Max(0, freeCells) * stack;
+    }
 
-    private static void Take(Dictionary<string, int> mats, string key, int n)
+    internal static void Take(Dictionary<string, int> mats, string key, int n)
     {
         var left = mats.GetValueOrDefault(key) - n;
         if (left > 0) mats[key] = left;
         else mats.Remove(key);
     }
+
+    private static int Count(string key, IReadOnlyDictionary<string, int>? extra) =>
+        Count(key) + (extra?.GetValueOrDefault(key) ?? 0);
 }

@@ -6,15 +6,13 @@ using Lampwarren.Game.Screens.Controls;
 namespace Lampwarren.Game.Screens.Bag;
 
 /// <summary>A cell of a bag: an item, an empty place or a locked one.</summary>
-public sealed class BagCell : UiElement
+public sealed class BagCell : TapPiece
 {
     public static readonly (Color Fill, Color Edge) Locked = (PixelUi.Hex(0xF3EBE2), PixelUi.Hex(0xE8DCCF));
 
     public Image edge = null!, fill = null!, selected = null!, lockMark = null!, icon = null!;
     public UiRect dash = null!;
     public Label countText = null!, tagText = null!;
-
-    private Action? onTap;
 
     public void SetItem(Sprite? sprite, int count, (Color Fill, Color Edge) tint, bool isSelected, string? tag, Action? tap)
     {
@@ -41,8 +39,6 @@ public sealed class BagCell : UiElement
         Show(item: false, empty: false, locked: true);
         onTap = tap;
     }
-
-    protected override void OnCreated() => Object.GetOrAdd<Button>().Clicked += () => onTap?.Invoke();
 
     private static void Write(Label label, string? text)
     {

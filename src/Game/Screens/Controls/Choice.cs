@@ -21,7 +21,7 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
     private UiRect? cell;
     private bool isNew;
     private float age, scrolled;
-    private (Rect Cell, float Foot)? placed;
+    private (float Row, float Foot)? placed;
 
     /// <summary>Call it before the cells are drawn.</summary>
     public void Begin() => cell = null;
@@ -49,6 +49,9 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
     public void Tap(in T thing)
     {
         chosen = chosen is { } before && same(before, thing) ? null : thing;
+        placed = null;
+        // A double click shows the bubble, and leaves it.
+        QuickClicks.MeansAnew();
         redraw();
     }
 
@@ -86,8 +89,8 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
         var area = panel.Local;
         var at = cell!.In(panel);
         // A bubble that grows by a question does so upwards: the button that asks stays under the finger.
-        var lowest = placed is { } before && before.Cell == at ? before.Foot : float.MinValue;
-        placed = (at, bubble.Place(at, new Rect(area.X + Rim, area.Y + Rim, area.Width - 2 * Rim, area.Height - Head), Gap, lowest));
+        var lowest = placed is { } before && before.Row == at.Y ? before.Foot : float.MinValue;
+        placed = (at.Y, bubble.Place(at, new Rect(area.X + Rim, area.Y + Rim, area.Width - 2 * Rim, area.Height - Head), Gap, lowest));
     }
 
     private float Scrolled()

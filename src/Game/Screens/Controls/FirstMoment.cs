@@ -1,31 +1,43 @@
-using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Popups;
 using static Lampwarren.Engine.Ui.Widgets;
 
 namespace Lampwarren.Game.Screens.Controls;
 
 /// <summary>
-/// Covers a screen that comes unasked: what the player taps in its first moment was meant for what stood there before. A
-/// screen that listens to keys waits until it has <see cref="Passed"/>.
+/// Covers what comes unasked: what the player taps in its first moment was meant for what stood there before. The back key
+/// doesn't close a covered popup; who listens to other keys waits until the moment has <see cref="Passed"/>. Switched on
+/// again, it begins anew.
 /// </summary>
 public sealed class FirstMoment : UiElement, IPressTarget
 {
     private const float Seconds = 0.6f;
 
-    /// <summary>A long frame, as when a screen is loaded, shows nobody anything.</summary>
-    private const float LongestStep = 0.05f;
-
     private float left = Seconds;
+    private PopupBase? held;
 
     public bool Passed => left <= 0;
 
-    /// <summary>Put it above everything else of the screen.</summary>
+    /// <summary>Put it above everything else that answers.</summary>
     public static FirstMoment Cover() => Plain(Color.Clear).Fill().Named("FirstMoment").As(new FirstMoment());
+
+    protected override void OnEnabled()
+    {
+        left = Seconds;
+        held = Object.GetAbove<PopupBase>() is { BlockBackKey: false } popup ? popup : null;
+        if (held != null) held.BlockBackKey = true;
+    }
 
     protected override void OnUpdate()
     {
-        left -= MathF.Min(Clock.UnscaledDelta, LongestStep);
+        left -= Clock.SeenDelta;
         if (Passed) Object.Active = false;
+    }
+
+    protected override void OnDisabled()
+    {
+        if (held != null) held.BlockBackKey = false;
     }
 }

@@ -5,7 +5,7 @@ using Lampwarren.Game.Core.Texts;
 namespace Lampwarren.Game.Screens.Controls;
 
 /// <summary>The button of all screens: text, action and state are set in one call, on every refresh.</summary>
-public sealed class FlatButton : UiElement
+public sealed class FlatButton : TapPiece
 {
     private static readonly Color Grey = new(0.5f, 0.5f, 0.5f);
 
@@ -17,12 +17,6 @@ public sealed class FlatButton : UiElement
 
     public Color onEdge = Color.White, onLight = Color.White, onFill = Color.White, onText = Color.Black, onSub = Color.Black;
     public Color offEdge = Grey, offLight = Grey, offFill = Grey, offText = Color.White, offSub = Color.White;
-
-    public Action? onTap;
-
-    private Button? button;
-
-    public Button Button => button ??= Object.GetOrAdd<Button>();
 
     /// <summary>A null text leaves the label as it is.</summary>
     public void Set(string? text, Action? tap, bool enabled = true)
@@ -58,8 +52,6 @@ public sealed class FlatButton : UiElement
         Tint(label, enabled ? onText : offText);
         Tint(sub, enabled ? onSub : offSub);
     }
-
-    protected override void OnCreated() => Button.Clicked += () => onTap?.Invoke();
 
     private static void Tint(Graphic? part, Color color)
     {

@@ -5,13 +5,11 @@ using Lampwarren.Engine.Ui;
 namespace Lampwarren.Game.Screens.Controls;
 
 /// <summary>One of several tabs; which one is chosen is known to the screen.</summary>
-public sealed class FlatTab : UiElement
+public sealed class FlatTab : TapPiece
 {
     public Label? label;
     public SceneObject? selected, dot;
     public Color onText = Color.Black, offText = new(0.5f, 0.5f, 0.5f);
-
-    public Action? onTap;
 
     public Label? Label => label;
 
@@ -32,6 +30,4 @@ public sealed class FlatTab : UiElement
         if (label != null) label.Color = isSelected ? onText : offText;
         if (dot != null) dot.Active = hasDot;
     }
-
-    protected override void OnCreated() => Object.GetOrAdd<Button>().Clicked += () => onTap?.Invoke();
 }

@@ -6,7 +6,7 @@ using Lampwarren.Engine.Ui;
 namespace Lampwarren.Game.Screens.Controls;
 
 /// <summary>A cell for one item, tinted by its tier.</summary>
-public sealed class ItemSlot : UiElement
+public sealed class ItemSlot : TapPiece
 {
     public Image fill = null!, edge = null!, icon = null!;
     public SceneObject countBadge = null!;
@@ -15,12 +15,6 @@ public sealed class ItemSlot : UiElement
 
     /// <summary>The dot of a tier; shown for everything that has one.</summary>
     public Image? mark;
-
-    public Action? onTap;
-
-    private Button? button;
-
-    private Button Button => button ??= Object.GetOrAdd<Button>();
 
     public void Set(Sprite? sprite, int count, int tier, Action? tap, float iconScale = 1)
     {
@@ -40,8 +34,6 @@ public sealed class ItemSlot : UiElement
         if (mark != null) mark.Object.Active = false;
         group.Alpha = locked ? 0.4f : 1;
     }
-
-    protected override void OnCreated() => Button.Clicked += () => onTap?.Invoke();
 
     private void Paint(Color inner, Color rim, Sprite? sprite, Action? tap)
     {

@@ -42,7 +42,9 @@ public abstract class PixelPopup : PopupBase
     protected string? Armed => secondTap?.Waits;
 
     /// <summary>The first tap only asks; true for the second.</summary>
-    protected bool Sure(string action) => (secondTap ??= Object.Add(new SecondTap(Refresh))).Sure(action);
+    /// <param name="seconds">For how long it asks.</param>
+    protected bool Sure(string action, float seconds = float.PositiveInfinity) =>
+        (secondTap ??= Object.Add(new SecondTap(Refresh))).Sure(action, seconds);
 
     protected override void OnCreated()
     {

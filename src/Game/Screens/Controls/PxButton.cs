@@ -4,7 +4,7 @@ using Lampwarren.Engine.Ui;
 namespace Lampwarren.Game.Screens.Controls;
 
 /// <summary>A button whose colours follow one of five styles.</summary>
-public sealed class PxButton : UiElement
+public sealed class PxButton : TapPiece
 {
     public Image? fill, edge, bevel;
     public Label? label, sub;
@@ -12,13 +12,7 @@ public sealed class PxButton : UiElement
     public Style style;
     public bool flat;
 
-    public Action? onTap;
-
-    private Button? button;
-
     public enum Style { Orange, Green, Off, Cream, Warm }
-
-    public Button Button => button ??= Object.GetOrAdd<Button>();
 
     public void Set(string text, Style s, Action? tap, bool enabled = true)
     {
@@ -46,8 +40,6 @@ public sealed class PxButton : UiElement
         sub.Object.Active = !string.IsNullOrEmpty(text);
         sub.Text = text ?? "";
     }
-
-    protected override void OnCreated() => Button.Clicked += () => onTap?.Invoke();
 
     private static (Color Fill, Color Edge, Color Text) Look(Style s, bool flat) => s switch
     {

@@ -3,13 +3,11 @@ using Lampwarren.Engine.Ui;
 namespace Lampwarren.Game.Screens.Controls;
 
 /// <summary>A tab in a box of its own, or a segment of a bar.</summary>
-public sealed class PxTab : UiElement
+public sealed class PxTab : TapPiece
 {
     public Image? fill, edge, bevel;
     public Label? label;
     public bool selected, flatWhenSelected, segmented;
-
-    public Action? onTap;
 
     public void Set(string? text, bool on, Action? tap)
     {
@@ -35,6 +33,4 @@ public sealed class PxTab : UiElement
         bevel.Enabled = !on;
         bevel.Color = PixelUi.ShallowBevel;
     }
-
-    protected override void OnCreated() => Object.GetOrAdd<Button>().Clicked += () => onTap?.Invoke();
 }

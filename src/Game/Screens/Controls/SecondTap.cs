@@ -1,39 +1,41 @@
-using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>Asks again before something is done that can't be undone. Whatever else is tapped takes the question back.</summary>
+/// <summary>
+/// Asks again before something is done that can't be undone. A tap that comes before anybody has read the question changes
+/// nothing; whatever else is tapped takes it back.
+/// </summary>
 public sealed class SecondTap(Action redraw) : Component
 {
-    private bool justAsked;
+    private int tap;
+    private float asked, until;
 
     /// <summary>What is done when it is tapped again.</summary>
     public string? Waits { get; private set; }
 
     /// <summary>The first tap only asks; true for the second.</summary>
-    public bool Sure(string action)
+    /// <param name="seconds">For how long it asks.</param>
+    public bool Sure(string action, float seconds = float.PositiveInfinity)
     {
-        var second = Waits == action;
-        (Waits, justAsked) = (second ? null : action, true);
-        if (!second) redraw();
-        return second;
+        tap = UiPointers.Taps;
+        if (Waits == action && Clock.UnscaledTime <= until)
+        {
+            if (Clock.SeenTime - asked < QuickClicks.Moment) return false;
+            Waits = null;
+            return true;
+        }
+        (Waits, asked, until) = (action, Clock.SeenTime, Clock.UnscaledTime + seconds);
+        QuickClicks.MeansAnew();
+        redraw();
+        return false;
     }
 
     protected override void OnUpdate()
     {
-        if (Waits != null && !justAsked && Tapped())
-        {
-            Waits = null;
-            redraw();
-        }
-        justAsked = false;
-    }
-
-    private static bool Tapped()
-    {
-        var events = Input.PointerEvents;
-        for (var i = 0; i < events.Count; i++) if (events[i].Action == PointerAction.Release) return true;
-        return false;
+        if (Waits == null || tap == UiPointers.Taps && Clock.UnscaledTime <= until) return;
+        Waits = null;
+        redraw();
     }
 }

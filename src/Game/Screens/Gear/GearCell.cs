@@ -1,18 +1,17 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Screens.Gear;
 
 /// <summary>A piece of gear, or room for one.</summary>
-public sealed class GearCell : UiElement
+public sealed class GearCell : TapPiece
 {
     private static readonly Color Faded = new(0.55f, 0.5f, 0.45f, 0.22f);
 
     public Image edge = null!, fill = null!, selected = null!, icon = null!, newMark = null!;
     public UiRect dash = null!;
     public Label kindText = null!;
-
-    private Action? onTap;
 
     public void Set(Sprite? sprite, bool isSelected, Action tap)
     {
@@ -33,8 +32,6 @@ public sealed class GearCell : UiElement
 
     /// <summary>New options wait to be chosen.</summary>
     public void SetNew(bool on) => newMark.Object.Active = on;
-
-    protected override void OnCreated() => Object.GetOrAdd<Button>().Clicked += () => onTap?.Invoke();
 
     private void Show(bool full, Sprite? sprite, Color tint, Action? tap)
     {

@@ -35,8 +35,9 @@ public sealed class GearOptionScreen : ITemplate
     private static GearOptRow Option()
     {
         var r = new GearOptRow();
-        return Row(pad: (16, 0, 14, 0)).Height(60).Of(
+        return Row(gap: 8, pad: (16, 0, 14, 0)).Height(60).Of(
             (r.edge = Round(Color.White, 14)).Fill(), (r.fill = Round(Color.White, 12)).Fill(2),
-            r.nameText = Text(20, Ink).Grow(), r.valueText = Text(22, Ink, align: Align.MiddleRight)).As(r);
+            // Two lines fit.
+            r.nameText = Text(20, Ink, wrap: true).Grow(), r.valueText = Text(22, Ink, align: Align.MiddleRight)).As(r);
     }
 }

@@ -1,17 +1,16 @@
 using System.Globalization;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Screens.Potions;
 
 /// <summary>One of the two quick slots, as the potion bag shows it.</summary>
-public sealed class BagPotSlot : UiElement
+public sealed class BagPotSlot : TapPiece
 {
     public Image ring = null!, picked = null!, icon = null!, countBadge = null!;
     public UiRect dash = null!, plus = null!;
     public Label countText = null!;
-
-    private Action? onTap;
 
     public void Set(Sprite? sprite, int count, bool isPicked, Action tap)
     {
@@ -26,6 +25,4 @@ public sealed class BagPotSlot : UiElement
 
     /// <summary>A potion is dragged over it.</summary>
     public void Hover(bool on) => Object.Scale = new Vector2(on ? 1.06f : 1);
-
-    protected override void OnCreated() => Object.GetOrAdd<Button>().Clicked += () => onTap?.Invoke();
 }

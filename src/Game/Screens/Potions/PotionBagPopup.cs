@@ -156,6 +156,7 @@ public sealed class PotionBagPopup : PixelPopup
 
     private void TapSlot(int k)
     {
+        QuickClicks.MeansAnew();
         pot = null;
         HudPotions.PickSlot = HudPotions.PickSlot == k ? -1 : k;
         if (HudPotions.PickSlot == k && TrainBalance.Slot(k) == null) Toast(Loc.Get("potionbag_pick_hint"));
@@ -164,6 +165,7 @@ public sealed class PotionBagPopup : PixelPopup
 
     private void TapPotion(string id)
     {
+        QuickClicks.MeansAnew();
         var pick = HudPotions.PickSlot;
         if (pick >= 0 && TrainBalance.Slot(pick) == null)
         {

@@ -6,7 +6,7 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 namespace Lampwarren.Game.Screens.Profile;
 
 /// <summary>One frame or face that the player's portrait can have.</summary>
-public sealed class ProfileCell : UiElement
+public sealed class ProfileCell : TapPiece
 {
     private static readonly Color Dark = Hex(0x3D2A1F), Pale = Hex(0xA88D78), Bad = Hex(0xD9483A);
 
@@ -14,8 +14,6 @@ public sealed class ProfileCell : UiElement
     public Label nameText = null!, noteText = null!, progText = null!;
     public Portrait avatar = null!;
     public UiRect lockMark = null!;
-
-    private Action? onTap;
 
     /// <summary>Armed: the next tap buys it.</summary>
     public enum State { Open, On, Locked, Armed }
@@ -44,6 +42,4 @@ public sealed class ProfileCell : UiElement
         avatar.Set(icon, frame, locked);
         lockMark.Object.Active = locked;
     }
-
-    protected override void OnCreated() => Object.GetOrAdd<Button>().Clicked += () => onTap?.Invoke();
 }

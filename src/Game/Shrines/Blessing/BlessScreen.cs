@@ -43,6 +43,8 @@ public sealed class BlessScreen : ITemplate
         p.stage.Of(p.sparkles);
         // The button is the only way out that shows; the dimmed game works too.
         p.closeButton!.Hidden();
+        // It comes while the player still steers or fights.
+        whole.Get<UiRect>()!.Of(FirstMoment.Cover());
         return whole;
     }
 

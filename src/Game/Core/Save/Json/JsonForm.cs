@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics.CodeAnalysis;
 using System.Text.Json;
 
 namespace Lampwarren.Game.Core.Save.Json;
@@ -20,6 +21,7 @@ internal abstract class JsonForm
         [typeof(HashSet<string>)] = new StringSetForm(),
     };
 
+    [UnconditionalSuppressMessage("Trimming", "IL2067", Justification = "What is saved are classes of this assembly, which travels whole.")]
     public static JsonForm Of(Type type)
     {
         if (Known.TryGetValue(type, out var form)) return form;

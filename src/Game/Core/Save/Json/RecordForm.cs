@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics.CodeAnalysis;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text;
@@ -11,8 +12,13 @@ namespace Lampwarren.Game.Core.Save.Json;
 /// A plain class: its public fields in the order in which they are declared. Nulls are left out; what the text lacks or
 /// calls null keeps the value that the constructor gave it, and what the class doesn't know is passed over.
 /// </summary>
-internal sealed class RecordForm(Type type) : JsonForm
+internal sealed class RecordForm([DynamicallyAccessedMembers(RecordForm.Needed)] Type type) : JsonForm
 {
+    private const DynamicallyAccessedMemberTypes Needed =
+        DynamicallyAccessedMemberTypes.PublicFields | DynamicallyAccessedMemberTypes.PublicParameterlessConstructor;
+
+    [DynamicallyAccessedMembers(Needed)]
+    private readonly Type type = type;
     private readonly List<Member> members = MembersOf(type);
 
     [MethodImpl(JsonOutput.Hot)]
@@ -60,7 +66,7 @@ internal sealed class RecordForm(Type type) : JsonForm
         return null;
     }
 
-    private static List<Member> MembersOf(Type type)
+    private static List<Member> MembersOf([DynamicallyAccessedMembers(Needed)] Type type)
     {
         var members = new List<Member>();
         var nulls = new NullabilityInfoContext();

@@ -1,0 +1,243 @@
+using System.Reflection;
+using System.Text.RegularExpressions;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Ads;
+using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Game.Screens.Gear;
+using Lampwarren.Game.Start;
+
+namespace Lampwarren.Bench.Playing;
+
+/// <summary>
+/// "DoubleClicks [poor|rich|working|full] [SCREEN]" clicks everything on all screens once, and twice at one place 80, 180 and 300 ms
+/// apart, and tells where the second click does more: only quick taps that people want may. A click as short as can be must do the same.
+/// </summary>
+public static class DoubleClicks
+{
+    private const int Calm = 40, After = 60, PressFrames = 2, Deepest = 3;
+
+    /// <summary>Frames from one click to the next.</summary>
+    private static readonly int[] Apart = [5, 11, 18];
+
+    /// <summary>What people tap quickly in a row: each second tap means the same again.</summary>
+    private static readonly HashSet<string> Wanted =
+    [
+        "SkillRow.upButton", "PotionRow.buy", "ExchangeRow.tradeButton", "ShopPopup.featherButtons", "ShopPopup.adButton", "ShopPopup.adFeatherButton", "HudMission.panel",
+        "StoragePopup.storeGrid", "StoragePopup.bagGrid", "FurnacePopup.minusButton", "FurnacePopup.plusButton", "FurnacePopup.goButton",
+        "FurnacePopup.adButton", "BossPopup.leftArrow", "BossPopup.rightArrow", "MapPopup.zoomIn", "MapPopup.zoomOut",
+        "OptionPopup.bgm", "OptionPopup.sfx", "OptionPopup.vibration",
+    ];
+
+    private static HeadlessGame game = null!;
+    private static string save = "";
+    private static DateTime began;
+
+    private static PopupBase? Top => PopupManager.Instance.OpenPopups.LastOrDefault();
+
+    public static void Run(string[] args)
+    {
+        DataFolder.Use(Directory.CreateTempSubdirectory().FullName);
+        Start();
+        var bad = 0;
+        foreach (var state in (string[])["poor", "rich", "working", "full"])
+        {
+            if (args.Length > 0 && args[0] != state) continue;
+            Prepare(state);
+            var (seen, clicks) = (new HashSet<string>(), 0);
+            foreach (var screen in Monkey.Screens.Where(static s => !s.Namespace!.Contains(nameof(Game.DevTools))).Prepend(null))
+                if (args.Length < 2 || args[1] == (screen?.Name ?? "Hud")) bad += Try(state, screen, [], seen, ref clicks);
+            Console.WriteLine($"{state}: {seen.Count} controls, {clicks} double clicks");
+        }
+        game.Dispose();
+        Console.WriteLine($"{bad} clicks did what nobody meant");
+        Environment.ExitCode = bad > 0 ? 1 : 0;
+    }
+
+    private static void Start()
+    {
+        game = new HeadlessGame();
+        GameStart.Run();
+        game.Until(static () => UserDataManager.Instance.IsLoaded);
+        Game.Hud.Tutorial.FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
+        game.Until(static () => GameField.Instance is { Hero: not null });
+        Pictures.Comics.Skip(game);
+        CheatFlags.NoSave = true;
+        began = game.Calendar.UtcNow;
+        if (save.Length > 0) UserDataManager.Instance.Data = UserDataJson.Deserialize<UserData>(save)!;
+    }
+
+    private static void Prepare(string state)
+    {
+        var data = UserDataManager.Instance.Data = new UserData();
+        Game.Hud.Tutorial.FieldTutorial.Skip(data.Camp);
+        data.Camp.Lv = 3;
+        if (state != "poor")
+        {
+            Pictures.Popups.GetRich();
+            data.Currency.Add(CurrencyType.Gem, 20000);
+            foreach (var gear in data.Inventory.Weapons.Where(static w => w.Grade > 3)) gear.Opts = [new GearOption { Id = "crit", V = 1 }];
+        }
+        if (state == "working")
+        {
+            data.Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 9, Seconds = 600, Ratio = 3, StartUtc = Inventory.NowMs - 1_300_000 });
+            data.Camp.Furnace.Add(new SmeltJob { Ingot = "i_iron", Count = 9, Seconds = 900, Ratio = 3, StartUtc = Inventory.NowMs });
+            for (var i = 1; i < AdService.FurnacePerDay; i++) AdService.Show(AdService.Furnace, static _ => { });
+            data.Camp.Waypoints = [.. Enumerable.Range(0, 2).Select(static _ => new Waypoint { Name = "There", X = 1000, Y = 998 })];
+        }
+        if (state == "full")
+            foreach (var def in MaterialCatalog.All) Inventory.ForceAdd(def.Key, 500);
+        game.Seconds(1);
+        save = UserDataJson.Serialize(data);
+    }
+
+    /// <summary>Tries what shows after these clicks, and goes on with what each of them brings.</summary>
+    private static int Try(string state, Type? screen, Vector2[] way, HashSet<string> seen, ref int clicks)
+    {
+        var bad = 0;
+        var before = Click(screen, way);
+        foreach (var (name, at) in Controls().Where(c => seen.Add(c.Key)).Select(static c => (c.Name, c.At)).ToList())
+        {
+            var once = Click(screen, way, at);
+            Compare("in an instant", Click(screen, way, at, held: 0));
+            foreach (var apart in Apart)
+            {
+                clicks++;
+                if (!Wanted.Contains(name)) Compare($"{apart * 1000 / 60} ms", Click(screen, way, at, apart));
+            }
+            if (once != before && way.Length < Deepest) bad += Try(state, screen, [.. way, at], seen, ref clicks);
+
+            void Compare(string how, (string Save, string View) other)
+            {
+                if (other == once) return;
+                bad++;
+                Console.WriteLine($"{state,-8}{string.Concat(Enumerable.Repeat("> ", way.Length))}{name}, {how}: {Told(once, other)}");
+            }
+        }
+        return bad;
+    }
+
+    private static string Told((string Save, string View) once, (string Save, string View) twice)
+    {
+        var (a, b) = once.Save != twice.Save ? (once.Save, twice.Save) : (once.View, twice.View);
+        var i = 0;
+        while (i < a.Length && i < b.Length && a[i] == b[i]) i++;
+        return $"…{Cut(a)}… becomes …{Cut(b)}…";
+
+        string Cut(string s) => s[Math.Min(Math.Max(i - 20, 0), s.Length)..Math.Min(i + 25, s.Length)].ReplaceLineEndings(" ");
+    }
+
+    private static void Go(Type? screen, Vector2[] way)
+    {
+        PopupManager.Instance.CloseAll();
+        // What went on in the field would go on.
+        if (BossFight.Fighting || ScreenFade.Busy || GameField.Frozen || GameField.Instance is not { Camp.Busy: false, HeroHealth.IsDown: false })
+        {
+            game.Dispose();
+            Start();
+        }
+        UserDataManager.Instance.Data = UserDataJson.Deserialize<UserData>(save)!;
+        game.Calendar.SetUtc(began);
+        Loc.Set("en");
+        Inventory.NotifyChanged();
+        GameField.Instance!.Teleport(GameField.Instance.HomeSpot);
+        if (screen == typeof(GearOptionPopup))
+            GearOptionPopup.Open(UserDataManager.Instance.Data.Inventory.Weapons.Find(static w => w.Opts?.Count > 0) ?? new GearItem(), null, "", "");
+        else if (screen != null)
+            Monkey.OpenPopup.MakeGenericMethod(screen).Invoke(PopupManager.Instance, [null]);
+        game.Frames(Calm);
+        foreach (var at in way)
+        {
+            Tap(at);
+            game.Frames(Calm);
+        }
+    }
+
+    /// <returns>The save, and what the screens show.</returns>
+    private static (string Save, string View) Click(Type? screen, Vector2[] way, Vector2? at = null, int apart = 0, int held = PressFrames)
+    {
+        Go(screen, way);
+        var begin = Clock.FrameCount;
+        if (at is { } place)
+        {
+            game.Frames(PressFrames - held);
+            Tap(place, held);
+            while (Clock.FrameCount - begin < apart) game.Frames();
+            if (apart > 0) Tap(place);
+        }
+        while (Clock.FrameCount - begin < After) game.Frames();
+        var view = Loc.Lang + string.Concat(PopupManager.Instance.OpenPopups.Select(static p => p.GetType().Name + View(p.Object)));
+        // Times are as exact as the clock of a frame.
+        return (Regex.Replace(UserDataJson.Serialize(UserDataManager.Instance.Data), @"(\d{12,})\.\d+", "$1"), view);
+    }
+
+    private static void Tap(Vector2 at, int held = PressFrames)
+    {
+        Input.Pointer(0, PointerAction.Press, at);
+        if (held > 0) game.Frames(held);
+        // What it decides by chance is the same each time.
+        Rand.Seed(1);
+        Input.Pointer(0, PointerAction.Release, at);
+        game.Frames();
+    }
+
+    private static string View(SceneObject node) => !node.Active ? "" :
+        (node.Get<Label>() is { Enabled: true } label ? label.Text + " " : "") + string.Concat(node.Children.Select(View));
+
+    private static IEnumerable<(string Key, string Name, Vector2 At)> Controls()
+    {
+        var root = Top?.Object ?? MainUI.Instance!.Object;
+        return All(root).Where(static o => o.ActiveInTree && o.Components.Any(static c => c is IClickTarget { Does: not null } && c.Running))
+            .SelectMany(control => Points(control.Get<UiRect>()!).Where(at => Hit(at) == control).Take(1)
+                .Select(at => (Name(control) + Look(control), Name(control), at))).ToList();
+    }
+
+    private static IEnumerable<SceneObject> All(SceneObject node) => node.Children.SelectMany(All).Prepend(node);
+
+    private static IEnumerable<Vector2> Points(UiRect area) =>
+        ((Vector2[])[new(0.5f), new(0.97f, 0.97f), new(0.03f, 0.03f), new(0.5f, 0.03f), new(0.5f, 0.97f)])
+        .Select(share => area.ToScreen(area.Local.Min + share * area.Local.Size))
+        .Where(static at => new Rect(0, 0, Screen.Width, Screen.Height).Contains(at));
+
+    private static SceneObject? Hit(Vector2 at)
+    {
+        var hit = Canvas.GraphicAt(at)?.Object;
+        while (hit != null && !hit.Components.Any(static c => c is IClickTarget)) hit = hit.Parent;
+        return hit;
+    }
+
+    /// <summary>Cells of one kind look different when they mean something else.</summary>
+    private static string Look(SceneObject control) => control.Get<Button>()?.Interactable + string.Concat(All(control).Select(static o => o.Active ? '1' : '0'));
+
+    /// <summary>By the field that holds it, or its list.</summary>
+    private static string Name(SceneObject control)
+    {
+        for (var part = control; part != null; part = part.Parent)
+            for (var at = part.Parent; at != null; at = at.Parent)
+                foreach (var holder in at.Components)
+                    foreach (var field in holder.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
+                        if (Held(field.GetValue(holder)).Contains(part)) return $"{holder.GetType().Name}.{field.Name}";
+        return control.ToString();
+    }
+
+    private static IEnumerable<SceneObject?> Held(object? value) => value switch
+    {
+        Component part => [part.Object],
+        SceneObject one => [one],
+        UiNode node => [node.Object],
+        IEnumerable<object> all => all.SelectMany(Held),
+        _ => [],
+    };
+}

@@ -1,0 +1,74 @@
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+
+namespace Lampwarren.Engine.Ui;
+
+/// <summary>
+/// Who clicks twice means what he saw at the first click. So for a moment, another click at the same place counts only for the
+/// same control: for the same object, or for one made anew in its place, as long as the same code answers the click.
+/// </summary>
+public static class QuickClicks
+{
+    /// <summary>Seconds in which nobody has read yet what is new.</summary>
+    public const float Moment = 0.35f;
+
+    /// <summary>Design pixels: a finger never hits the same spot twice.</summary>
+    private const float OnePlace = 30;
+
+    private static readonly List<Click> Recent = [];
+    private static readonly StaticReset Resets = new(Recent.Clear);
+
+    /// <summary>
+    /// What was just clicked means something else now, though the same code answers it: call it where a control asks whether
+    /// the player is sure.
+    /// </summary>
+    public static void MeansAnew()
+    {
+        if (Recent.Count > 0) Recent[^1].Does = null;
+    }
+
+    /// <summary>Call it before the click is answered: the answer may change the control.</summary>
+    internal static void Remember(Vector2 at, SceneObject control)
+    {
+        Recent.RemoveAll(static click => click.IsOver);
+        if (DoneBy(control) is { } does) Recent.Add(new Click(at, control) { Does = does });
+    }
+
+    /// <summary>The click that the player only repeats when he presses this control now; null when he means the control.</summary>
+    internal static Click? RepeatedBy(Vector2 at, SceneObject control)
+    {
+        for (var i = Recent.Count - 1; i >= 0; i--)
+        {
+            var click = Recent[i];
+            if (click.IsOver || Vector2.Distance(click.At, at) > OnePlace * Screen.Scale) continue;
+            return click.IsOn(control) && click.Does?.Equals(DoneBy(control)) == true ? null : click;
+        }
+        return null;
+    }
+
+    private static object? DoneBy(SceneObject control)
+    {
+        foreach (var component in control.Components)
+            if (component is IClickTarget { Does: { } does }) return does;
+        return null;
+    }
+
+    internal sealed class Click(Vector2 at, SceneObject control)
+    {
+        private readonly Canvas? canvas = control.GetAbove<Canvas>();
+        private float last = Clock.SeenTime;
+
+        public Vector2 At => at;
+
+        public object? Does { get; set; }
+
+        public bool IsOver => Clock.SeenTime - last >= Moment;
+
+        /// <summary>Two screens that lie on each other have much in common: only within one of them something is made anew.</summary>
+        public bool IsOn(SceneObject now) => now == control || !control.Alive && now.GetAbove<Canvas>() == canvas;
+
+        /// <summary>Who goes on clicking hasn't looked yet.</summary>
+        public void Repeat() => last = Clock.SeenTime;
+    }
+}

@@ -1,0 +1,107 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Text;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Field.Loot;
+using Lampwarren.Game.Hud;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Hud;
+
+public sealed class WordRoomTests : FieldTest
+{
+    private const int PopFrames = 10;
+
+    private static FieldHud Hud => FieldHud.Instance!;
+
+    private static List<T> Shown<T>(SceneObject root) where T : Component
+    {
+        var all = new List<T>();
+        root.GetAllBelow(all);
+        all.RemoveAll(static v => !v.Running);
+        return all;
+    }
+
+    /// <summary>Near him, so high that both are pushed below the display, and under him; he goes on meanwhile.</summary>
+    [Theory]
+    [InlineData(2.4f, 2.2f, 0)]
+    [InlineData(2.4f, 2.2f, 0.04f)]
+    [InlineData(5, 6, -0.04f)]
+    [InlineData(-1.2f, -1.3f, -0.04f)]
+    public void TwoSentencesSaidAtOnceCanBothBeRead(float one, float other, float climbs)
+    {
+        Begin();
+        Frames(5);
+        foreach (var up in (ReadOnlySpan<float>)[one, other])
+            FieldText.Show(Here + new Vector2(0, up), "Each one flips its neighbours.\nLight them all!", FieldText.Gold, big: true);
+        for (var i = 0; i < 90; i++)
+        {
+            Here += new Vector2(-0.05f, climbs);
+            Frames();
+            if (i < PopFrames) continue;
+            var texts = Shown<TextView>(FieldText.Instance!.Object);
+            Assert.False(texts[0].Bounds.Overlaps(texts[1].Bounds.Grow(-0.08f)), $"on each other after {i} frames");
+            Assert.DoesNotContain(texts, static t => t.Bounds.Contains(Here + new Vector2(0, 0.7f)));
+        }
+    }
+
+    [Fact]
+    public void WhatIsSaidOfLootStandsBesideIt()
+    {
+        Begin();
+        FieldText.Show(Here + new Vector2(0, 1.7f), "Bag's full!", FieldText.Gold, big: false);
+        Field.Drops!.ShowLoot(Here, [FieldLootShow.Reward.Feather(1), FieldLootShow.Reward.Gem(1)], []);
+        for (var i = 0; i < 40; i++)
+        {
+            Frames();
+            var said = Shown<TextView>(FieldText.Instance!.Object).Single().Bounds;
+            foreach (var icon in Shown<SpriteView>(FieldLootShow.Instance!.Object)) Assert.False(icon.Bounds.Overlaps(said), $"after {i} frames");
+        }
+    }
+
+    /// <summary>The fire calls him home as long as it is in the picture.</summary>
+    [Fact]
+    public void ABubbleIsNeverBehindTheDisplay()
+    {
+        Begin();
+        Frames(5);
+        var badge = SceneTree.Scene.GetBelow<HudAction>()!.fireAlert;
+        var (view, seen) = (Field.FieldCamera!.Camera.View, 0);
+        UiRect[] parts = [Hud.avatarButton!.Area.Parent!, Hud.shopButton!.Area, Hud.mission!, Hud.minimap!];
+        for (var x = view.Left; x < view.Right; x += 0.5f)
+        {
+            for (var y = Here.Y + 2; y < view.Top; y += 0.25f)
+            {
+                badge.Show(true);
+                for (var i = 0; i < 30; i++) badge.Follow(new Vector2(x, y));
+                if (badge.Object.Get<FadeGroup>()!.Alpha == 0) continue;
+                seen++;
+                foreach (var part in parts) Assert.False(badge.Area.In(Hud.Area).Overlaps(part.In(Hud.Area)), $"{part.Object.Name} over {x}, {y}");
+            }
+        }
+        Assert.True(seen > 100);
+    }
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    [InlineData(5)]
+    public void TheMessageOfAPotionGivesWayToTheHeroInAFight(float below)
+    {
+        Begin();
+        BossFight.Instance!.Challenge("slime", 1);
+        Game.Seconds(4);
+        var place = BossFight.Instance.Core!.HitPos - new Vector2(0, below);
+        for (var i = -60; i < 90; i++)
+        {
+            Here = place;
+            if (i == 0) Hud.Toast("Stronger for a minute!");
+            Frames();
+            if (i < 0) continue;
+            Assert.False(Hud.toastBox!.IsAt(Field.FieldCamera!.Camera.WorldToScreen(Here + new Vector2(0, 0.8f))), $"after {i} frames");
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Hud;
+using Lampwarren.Game.Shrines.Blessing;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Screens;
+
+/// <summary>Screens that come while the player steers and fights.</summary>
+public sealed class FirstMomentTests : FieldTest
+{
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AStrokeMeantForTheFightDecidesNothingAndACalmTapDoes(bool faint)
+    {
+        LoadAll();
+        Begin();
+        var (way, answers) = (new Rand(3), 0);
+        for (var i = 1; i <= 12; i++)
+        {
+            if (faint) FaintPopup.Open(new() { ["stone"] = 3 }, [], null, _ => answers++);
+            else PopupManager.Instance.OpenPopup<BlessPopup>();
+            Assert.True(Game.Until(static () => PopupManager.Instance.IsAnyOpen));
+            var popup = PopupManager.Instance.OpenPopups[0];
+            var button = popup is FaintPopup f ? f.dropButton : ((BlessPopup)popup).okButton;
+
+            // Every other one begins on the button.
+            Frames(way.Int(0, 24));
+            var at = i % 2 == 0 ? button.Area.ToScreen(button.Area.Local.Center) : new Vector2(way.Range(0, Screen.Width), way.Range(0, Screen.Height / 2f));
+            Input.Pointer(0, PointerAction.Press, at);
+            PopupManager.Instance.TryCloseTopByBackKey();
+            Frames(way.Int(0, 40));
+            var to = at + way.InDisc() * 60;
+            Input.Pointer(0, PointerAction.Move, to);
+            Input.Pointer(0, PointerAction.Release, to);
+            Frames();
+            Assert.Same(popup, PopupManager.Instance.OpenPopups.Single());
+
+            Look();
+            Tap(button.Area);
+            Assert.Equal((false, faint ? i : 0), (PopupManager.Instance.IsAnyOpen, answers));
+        }
+    }
+}
