@@ -52,9 +52,6 @@ public abstract class PopupBase : UiElement
     /// <summary>The popup stands, has its order and is in the list.</summary>
     public virtual void OnOpen() { }
 
-    /// <summary>The back key was pressed and nothing lies on the popup. False when it stays for now.</summary>
-    public virtual bool OnBackKey() => true;
-
     /// <summary>Something else may have changed what it shows: a popup that lay on it, or a purchase that took its time.</summary>
     public virtual void OnStale() { }
 

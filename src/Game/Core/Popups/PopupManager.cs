@@ -79,7 +79,7 @@ public sealed partial class PopupManager
         var top = openPopups[^1];
         if (top.BlockBackKey) return true;
         if (top.Covers is [.., var cover]) cover.Close();
-        else if (top.OnBackKey()) ClosePopup(top);
+        else ClosePopup(top);
         return true;
     }
 
