@@ -10,11 +10,12 @@ using Lampwarren.Tests.Fights.Ring;
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
-/// "Bouts [ID [1|2]] [rounds=N] [potion] [bare] [alone]": who wins against a boss, a careful player and one who walks up to it,
-/// strikes and never steps aside? Both have what the missions give until they send him there: gear, camp, companions and some
-/// training, each time with other luck at the forge. "potion" adds one that heals, "bare" leaves out the training, "alone" the
-/// companions. Without a boss all fights of the missions, a line for each; with one also which states of the boss cost him
-/// what, where a "!" marks its rage.
+/// "Bouts [ID [1|2]] [rounds=N] [people] [again] [potion] [bare] [alone]": who wins against a boss, a careful player and one who
+/// walks up to it, strikes and never steps aside? "people" adds three who react after 0.25, 0.3 and 0.4 seconds, and err. All have
+/// what the missions give until they send them there: gear, camp, companions and some training, each time with other luck at the
+/// forge. "again" is a later try, when the camp's blessing is over; "potion" adds one that heals, "bare" leaves out the training,
+/// "alone" the companions. Without a boss all fights of the missions; with one also which states of the boss cost him what, where
+/// a "!" marks its rage.
 /// </summary>
 public static class Bouts
 {
@@ -26,25 +27,28 @@ public static class Bouts
         ("hellbat", 1), ("helldragon", 1), ("twins", 1), ("mine", 2), ("crystal", 2), ("sanctuary", 2),
     ];
 
+    private static readonly Fighter[] Usual = [new("careful", static _ => new CarefulHero().Step), new("never dodges", static _ => CarelessHero.Step)];
+
+    private static readonly Fighter[] People = [.. ((float[])[0.25f, 0.3f, 0.4f]).Select(static reaction =>
+        new Fighter($"after {reaction:0.00} s", seed => new HumanHero(reaction, new Random(seed)).Step))];
+
     public static void Run(string[] args)
     {
         var one = args.Length > 0 && Array.Exists(All, b => b.Id == args[0]);
         var rounds = int.Parse(Array.Find(args, static a => a.StartsWith("rounds=", StringComparison.Ordinal))?[7..] ?? "5");
         foreach (var (id, diff) in one ? [(args[0], args.Contains("2") ? 2 : 1)] : All)
         {
-            var results = new List<string>();
-            foreach (var careful in (bool[])[true, false])
+            foreach (var fighter in args.Contains("people") ? Usual.Concat(People) : Usual)
             {
-                var bouts = Enumerable.Range(0, rounds).Select(seed => Fight(id, diff, seed, careful, args)).ToArray();
+                var bouts = Enumerable.Range(0, rounds).Select(seed => Fight(id, diff, seed, fighter, args)).ToArray();
                 if (one) Console.WriteLine(string.Join('\n', bouts.Select(static b => b.Story)));
-                results.Add($"wins {bouts.Count(static b => b.BossLeft <= 0)} of {rounds}, {bouts.Average(static b => b.Took),3:0} s, boss {bouts.Average(static b => b.BossLeft),3:0} %, "
-                    + $"he {bouts.Average(static b => b.HeroLeft),3:0} %");
+                Console.WriteLine($"{id,-10} {diff}   {fighter.Name,-12}   wins {bouts.Count(static b => b.BossLeft <= 0),2} of {rounds}, "
+                    + $"{bouts.Average(static b => b.Took),3:0} s, boss {bouts.Average(static b => b.BossLeft),3:0} %, he {bouts.Average(static b => b.HeroLeft),3:0} %");
             }
-            Console.WriteLine($"{id,-10} {diff}   careful: {results[0]}   never dodges: {results[1]}");
         }
     }
 
-    private static Bout Fight(string id, int diff, int seed, bool careful, string[] args)
+    private static Bout Fight(string id, int diff, int seed, Fighter fighter, string[] args)
     {
         using var game = new HeadlessGame(seed);
         var field = CaveShots.OpenField(7);
@@ -52,6 +56,7 @@ public static class Bouts
         game.Frames(2);
         var data = UserDataManager.Instance.Data;
         FairGear.Earn(id, diff, trained: !args.Contains("bare"));
+        if (args.Contains("again")) data.Camp.BlessPending = false;
         if (args.Contains("alone")) (data.Inventory.AccOn, data.Inventory.AccOn2) = (-1, -1);
         TrainBalance.NotifyChanged();
         game.Frames(2);
@@ -64,7 +69,7 @@ public static class Bouts
         health.Heal(1);
         var (began, hits, potion) = (Clock.Time, new List<string>(), args.Contains("potion") && data.Camp.Lv >= TrainBalance.PotionLv);
         health.Hurted += (amount, _) => hits.Add($"{boss.State}{(boss.Phase == 2 ? "!" : "")} {amount}");
-        Action<BossCore> step = careful ? new CarefulHero().Step : CarelessHero.Step;
+        var step = fighter.Begin(seed);
         while (!boss.Over && Clock.Time - began < AtMost)
         {
             if (potion && health.Hp < health.MaxHp * 0.6f)
@@ -77,10 +82,14 @@ public static class Bouts
         }
         CarefulHero.Press(default);
         var took = Clock.Time - began;
-        var story = $"{(careful ? "careful" : "never dodges")}, {HeroStats.Instance}: {(boss.Won ? "won" : "LOST")} after {took:0} s, "
+        var story = $"{fighter.Name}, {HeroStats.Instance}: {(boss.Won ? "won" : "LOST")} after {took:0} s, "
             + $"boss {boss.Hp:0} of {boss.Max:0}, hero {health.Hp} of {health.MaxHp}: {string.Join(", ", hits)}";
         return new Bout(took, boss.Won ? 0 : MathF.Max(100 * boss.Hp / boss.Max, 1), 100f * health.Hp / health.MaxHp, story);
     }
+
+    /// <param name="Name">For the reader.</param>
+    /// <param name="Begin">Takes a seed, and gives what he does in each frame.</param>
+    private sealed record Fighter(string Name, Func<int, Action<BossCore>> Begin);
 
     /// <param name="Took">Seconds.</param>
     /// <param name="BossLeft">Percent of its health; 0 when it was beaten.</param>

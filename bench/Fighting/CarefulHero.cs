@@ -11,16 +11,20 @@ namespace Lampwarren.Bench.Fighting;
 /// Plays a boss fight by keys as a careful player does: he steps off red ground, onto green ground where there is some, keeps
 /// away when he knows what comes next, and otherwise stands where he reaches the boss. His blows are up to his gear.
 /// </summary>
-internal sealed class CarefulHero
+/// <param name="foresees">He has learned which blow follows another; else he only knows what he sees.</param>
+internal sealed class CarefulHero(bool foresees = true)
 {
-    /// <summary>Frames between two looks: nobody sees and moves at once.</summary>
-    private const int Look = 8;
+    /// <summary>Seconds between two looks: nobody sees and moves at once.</summary>
+    private const float Look = 0.13f;
 
-    /// <summary>After he fled he waits so many frames before he comes back; bees keep to their lanes.</summary>
-    private const int Wary = 16, WaryOfBees = Look;
+    /// <summary>After he fled he waits for so long before he comes back; bees keep to their lanes.</summary>
+    private const float Wary = 2 * Look, WaryOfBees = Look;
 
-    /// <summary>When a green lane fades, a wall of bees comes: for so many frames he keeps to where its gap will be.</summary>
-    private const int InGap = 110;
+    /// <summary>When a green lane fades, a wall of bees comes: for so long he keeps to where its gap will be.</summary>
+    private const float InGap = 1.8f;
+
+    /// <summary>He has arrived.</summary>
+    public const float Near = 8;
 
     private const float Body = 38, Stride = 50;
 
@@ -39,25 +43,35 @@ internal sealed class CarefulHero
     private Vector2? goal, gap;
     private Vector2 landing;
     private string state = "";
-    private int frame, jumps, fled = -Wary, seen = -InGap;
+    private float looked = -Look, fled = -Wary, seen = -InGap;
+    private int jumps;
+
+    private bool AwaitsCharge => foresees && jumps == 2;
 
     public void Step(BossCore boss)
     {
         var here = new Vector2(boss.HeroX, boss.HeroY);
-        if (frame++ % Look == 0)
+        if (boss.Time - looked >= Look)
         {
-            if (boss.State == "jumpWarn" && state != "jumpWarn") (landing, jumps) = (here, jumps + 1);
-            // What follows him from above lands where he is when it stops: then he must be running.
-            if (boss.State == "leapAim" && state != "leapAim") landing = Run(boss, here);
-            if (boss.State == "wave" && state != "wave") landing = Gap(boss, here);
-            // A beam follows him until just before it burns: he must be running across it by then.
-            if (boss.State == "beamAim" && state != "beamAim") landing = Across(boss, here);
-            state = boss.State;
-            if (state is "stun" or "breath") jumps = 0;
-            goal = Choose(boss, here);
+            looked = boss.Time;
+            goal = Decide(boss, here);
         }
         var way = (goal ?? here) - here;
-        Press(way.Length() < 8 ? default : Vector2.Normalize(way));
+        Press(way.Length() < Near ? default : Vector2.Normalize(way));
+    }
+
+    /// <summary>Takes a look, and answers where to go from here; null is to stay.</summary>
+    public Vector2? Decide(BossCore boss, Vector2 here)
+    {
+        if (boss.State == "jumpWarn" && state != "jumpWarn") (landing, jumps) = (here, jumps + 1);
+        // What follows him from above lands where he is when it stops: then he must be running.
+        if (boss.State == "leapAim" && state != "leapAim") landing = Run(boss, here);
+        if (boss.State == "wave" && state != "wave") landing = Gap(boss, here);
+        // A beam follows him until just before it burns: he must be running across it by then.
+        if (boss.State == "beamAim" && state != "beamAim") landing = Across(boss, here);
+        state = boss.State;
+        if (state is "stun" or "breath") jumps = 0;
+        return Choose(boss, here);
     }
 
     public static void Press(Vector2 way)
@@ -81,24 +95,24 @@ internal sealed class CarefulHero
         var at = new Vector2(boss.X, boss.Y);
         if (!IsFree(boss, here))
         {
-            fled = seen = frame;
+            fled = seen = boss.Time;
             return gap = Out(boss, here);
         }
         // It lands where he stood when it was announced, and charges from there after the second time.
-        if (jumps == 2 && state is "jumpWarn" or "jump" && BossBrain.Flat(landing, here) < 430) return Away(boss, here, landing);
+        if (AwaitsCharge && state is "jumpWarn" or "jump" && BossBrain.Flat(landing, here) < 430) return Away(boss, here, landing);
         // He runs after the queen while she flies.
         if (boss.Brain.Ghost()) return state == "fly" ? Closer(boss, here, at) : null;
         if (BossBrain.Flat(at, here) < Distance(boss)) return Away(boss, here, at);
-        if (boss.Paint.Floor.Covers(here, IsGreen)) (seen, gap) = (frame, here);
-        else if (state == "march" && frame - seen < InGap) return gap;
+        if (boss.Paint.Floor.Covers(here, IsGreen)) (seen, gap) = (boss.Time, here);
+        else if (state == "march" && boss.Time - seen < InGap) return gap;
         // Needles and bees of the guard can't be read from the ground.
-        return frame - fled < (state == "call" ? WaryOfBees : Wary) || state is "fanGap" or "guard" ? null : Closer(boss, here, at);
+        return boss.Time - fled < (state == "call" ? WaryOfBees : Wary) || state is "fanGap" or "guard" ? null : Closer(boss, here, at);
     }
 
     /// <summary>How far he keeps away in this state.</summary>
     private float Distance(BossCore boss) => (boss.Def.Id, state) switch
     {
-        ("mine", "land" or "aim" or "charge") => jumps == 2 ? 300 : 0,
+        ("mine", "land" or "aim" or "charge") => AwaitsCharge ? 300 : 0,
         ("moss", "aim" or "thrust" or "thrustGap") => 330,
         // The arms that it whirls are wide apart only far from it.
         ("crystal", "spin") => 450,

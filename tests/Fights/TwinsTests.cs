@@ -56,6 +56,25 @@ public sealed class TwinsTests : FieldTest
         Assert.Equal(Brain.Bat.Hp + Brain.Dragon.Hp, Boss.Hp, 1f);
     }
 
+    [Theory]
+    [InlineData(30)]
+    [InlineData(60)]
+    [InlineData(75)]
+    [InlineData(144)]
+    public void WhoStaysBelowTheBatFeelsItsWholeWeightHoweverLongAFrameIs(int framesPerSecond)
+    {
+        Fight(1, "hellbat");
+        var hits = new List<float>();
+        Health.Hurted += (amount, _) => hits.Add(amount);
+        for (var dives = 0; dives < 3; dives++)
+        {
+            Here = Boss.Paint.U(BossBrain.Center.X, BossBrain.Center.Y);
+            Until(static () => Brain.Bat.St == "diveWarn");
+            while (Brain.Bat.St != "diveGap") Frames(1, 1f / framesPerSecond);
+        }
+        Assert.Equal(Enumerable.Repeat(MathF.Round(0.9f * Boss.Atk), 3), hits);
+    }
+
     /// <summary>For who strikes the dragon, the bat at his side.</summary>
     [Fact]
     public void TheirBarsCoverNeitherEachOtherNorTheHero()

@@ -28,6 +28,29 @@ public sealed class BrainTests : MonsterTest
         Assert.Empty(mob.Ghosts);
     }
 
+    /// <summary>It comes from above, where its body reaches farther than its blow.</summary>
+    [Theory]
+    [InlineData("Bat", false)]
+    [InlineData("Tortoise", true)]
+    [InlineData("Bug", true)]
+    public void WhoChargesHitsWithItsWholeWeightHoweverLongAFrameIs(string kind, bool elite)
+    {
+        Health.SetMax(100_000, fill: true);
+        foreach (var framesPerSecond in (int[])[30, 60, 144])
+        {
+            var (mob, hits) = (Mob(kind, 0, 2.5f, elite: elite), new List<int>());
+            void Count(int amount, Vector2 from) => hits.Add(amount);
+            Assert.True(Game.Until(() => mob.Brain!.Winding, 10));
+            Health.ClearInvincible();
+            Health.Hurted += Count;
+            for (var frame = 0; hits.Count == 0 && frame < 3 * framesPerSecond; frame++) Frames(1, 1f / framesPerSecond);
+            Health.Hurted -= Count;
+            Assert.True(hits[0] > MathF.Round(mob.Stats.attack * mob.Stats.contact), $"{hits[0]} at {framesPerSecond}");
+            mob.Object.Destroy();
+            Game.Seconds(2);
+        }
+    }
+
     [Theory]
     [InlineData("Bat")]
     [InlineData("Spider")]

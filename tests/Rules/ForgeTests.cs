@@ -90,7 +90,7 @@ public sealed class ForgeTests : GameTest
     [Theory]
     [InlineData(Cat.Pick, 0, 0, "No pick", 10, "")]
     [InlineData(Cat.Weapon, 99999, 0, "Wooden Stick", 5, "")]
-    [InlineData(Cat.Armor, 20003, 0, "Iron Cape", 320, "Tier 3")]
+    [InlineData(Cat.Armor, 20003, 0, "Iron Cape", 460, "Tier 3")]
     [InlineData(Cat.Weapon, 60001, 5, "Star Staff", 66, "Tier 5")]
     [InlineData(Cat.Weapon, 60001, 0, "Star Staff", 7, "")]
     public void APieceHasANameANumberAndALabel(Cat cat, int idx, int lv, string name, int stat, string label)

@@ -27,6 +27,11 @@ public sealed partial class TwinsBrain
     /// <summary>Since the one who is alone began to flee.</summary>
     private float fleeT;
 
+    /// <summary>
+    /// Its body hurts and pushes. Who falls only strikes where it lands: a touch just before would leave the hero safe from the blow.
+    /// </summary>
+    private bool IsInTheWay(Twin tw) => tw is { Dead: false, Z: <= Low, St: not "dive" } && now.Eclipse is not { Burst: false };
+
     private Twin Other(Twin tw) => tw == Bat ? Dragon : Bat;
 
     /// <summary>While nobody fights they keep their places beside each other, wherever the pair walks.</summary>
@@ -98,9 +103,9 @@ public sealed partial class TwinsBrain
     /// <summary>The one who isn't in focus has a body as well.</summary>
     private void TouchHero()
     {
-        if (B.Over || B.WakeT > 0 || HeroDash.Dashing || now.Eclipse is { Burst: false }) return;
+        if (B.Over || B.WakeT > 0 || HeroDash.Dashing) return;
         foreach (var tw in twins)
-            if (tw != Focus && !tw.Dead && tw.Z < Low) Strike(tw, tw.Ground, B.Def.ContactDamage);
+            if (tw != Focus && IsInTheWay(tw)) Strike(tw, tw.Ground, B.Def.ContactDamage);
     }
 
     /// <summary>A blow of one of them; true when it met the hero. Blood heals the bat.</summary>

@@ -118,8 +118,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
 
     public override bool Ghost() => Focus.Dead || Focus.Z > Twin.High;
 
-    /// <summary>The bat that falls into its shadow strikes at the burst, and not a moment before.</summary>
-    public override bool NoTouch() => Focus.Z > Low || now.Eclipse is { Burst: false };
+    public override bool NoTouch() => !IsInTheWay(Focus);
 
     public override float Jitter() => 0;
 

@@ -35,8 +35,8 @@ public abstract class MonsterBrain : Component
 
     public virtual MonsterAttackPose AttackPose => MonsterAttackPose.None;
 
-    /// <summary>Its touch hurts.</summary>
-    public virtual bool BodyHits => true;
+    /// <summary>Its touch hurts. Not in a charge or a leap: a touch just before would leave the hero safe from the heavier blow.</summary>
+    public virtual bool BodyHits => !Dashing;
 
     /// <summary>Goes up to the hero. Others wait for him at a distance.</summary>
     public virtual bool ComesNear => true;

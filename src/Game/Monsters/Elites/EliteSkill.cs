@@ -29,7 +29,7 @@ public abstract partial class EliteSkill : Component
 
     public virtual bool Winding => false;
 
-    public virtual bool BodyHits => true;
+    public virtual bool BodyHits => !Dashing;
 
     public virtual bool Dashing => false;
 
