@@ -173,6 +173,11 @@ public sealed class HudTests : FieldTest
         Input.Stick(Vector2.UnitX);
         Frames(30);
         Assert.Equal([0.45f, 0.45f, 0.45f], Alphas());
+        // He stands while he digs his way.
+        Clear(1040, 1040, 1);
+        Wall((1042, 1039), (1042, 1040), (1042, 1041));
+        Game.Seconds(1.8f);
+        Assert.Equal([0.45f, 0.45f, 0.45f], Alphas());
         Camp.MissionReady = true;
         Frames(2);
         Assert.Equal([0.45f, 0.45f, 1], Alphas());

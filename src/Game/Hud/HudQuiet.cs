@@ -3,6 +3,7 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Inputs;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Missions;
 using Lampwarren.Game.Hud.Tutorial;
@@ -38,7 +39,7 @@ public sealed class HudQuiet : UiElement
     {
         var dt = Clock.UnscaledDelta;
         var active = TutorialView.Instance is { PointsAtField: true }
-            || GameField.Instance is { Hero: { InputLocked: false } hero } && (hero.IsMoving || hero.Object.Get<Hero.HeroCombat>() is { IsActive: true });
+            || GameField.Instance is { Hero: { InputLocked: false } hero } && (IsUnderWay(hero) || hero.Object.Get<Hero.HeroCombat>() is { IsActive: true });
         busy = active ? Patience : busy - dt;
         var step = (1 - Faint) * dt / FadeSec;
         alpha = Near(alpha, busy > 0 ? Faint : 1, step);
@@ -47,6 +48,9 @@ public sealed class HudQuiet : UiElement
         aside = Near(aside, CoversBoss() ? Barely : 1, 2 * step);
         missionGroup.Alpha = MissionTracker.Ready ? 1 : MathF.Min(alpha, aside);
     }
+
+    /// <summary>Also who is sent against a wall, and stands there until it's dug away: else the buttons would pulse with each cell.</summary>
+    private static bool IsUnderWay(Hero.HeroController hero) => hero.IsMoving || FieldInput.Move != Vector2.Zero;
 
     private static float Near(float from, float to, float step) => from + Math.Clamp(to - from, -step, step);
 
