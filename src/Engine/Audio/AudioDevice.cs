@@ -10,27 +10,22 @@ namespace Lampwarren.Engine.Audio;
 /// <summary>Brings the mix to the speakers. Its thread fetches the sound itself, so a slow frame never tears it.</summary>
 public static unsafe class AudioDevice
 {
-    /// <summary>Seconds between two looks at the device, and between two tries to reach the sound server.</summary>
+    /// <summary>Seconds until SDL has moved on from a lost device, and between two tries to reach the sound server.</summary>
     private const double Patience = 2;
 
     private static readonly float[] Block = GC.AllocateArray<float>(AudioMixer.BlockLength, pinned: true);
     private static SDL_AudioStream* stream;
     private static double nextLook = double.PositiveInfinity;
-    private static int fetches, seenFetches;
-    private static bool deviceGone;
 
     /// <summary>Starts the sound. Without a device the game is silent, and says so once.</summary>
     public static void Open()
     {
-        if (stream != null) return;
-        if (TryOpen()) nextLook = Clock.RealTime + Patience;
-        else Log.Warn("no sound: " + SDL_GetError());
+        if (stream == null && !TryOpen()) Log.Warn("no sound: " + SDL_GetError());
     }
 
     /// <summary>One device is gone, a headphone perhaps. SDL moves on to another, unless the sound server itself has ended.</summary>
     public static void DeviceGone()
     {
-        deviceGone = true;
         if (stream != null) nextLook = Clock.RealTime + Patience;
     }
 
@@ -38,16 +33,17 @@ public static unsafe class AudioDevice
     public static void Watch()
     {
         if (Clock.RealTime < nextLook) return;
-        nextLook = Clock.RealTime + Patience;
+        nextLook = double.PositiveInfinity;
         if (stream != null)
         {
-            if (Plays()) return;
+            if (Answers()) return;
             Log.Info("The sound server is gone.");
             // Any other driver would take the sound card, and the server couldn't have it back.
             SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
             Stop();
         }
         if (TryOpen()) Log.Info("The sound is back.");
+        else nextLook = Clock.RealTime + Patience;
     }
 
     public static void Close()
@@ -73,16 +69,10 @@ public static unsafe class AudioDevice
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
-    private static bool Plays()
-    {
-        var fetched = Volatile.Read(ref fetches) != seenFetches;
-        seenFetches = fetches;
-        if (!fetched || !deviceGone) return fetched;
-        deviceGone = false;
-        return Answers();
-    }
-
-    /// <summary>Where the server has ended, no device is left, or none that opens.</summary>
+    /// <summary>
+    /// Where the server has ended, no device is left, or none that opens. Only a lost device asks: one that merely stands still,
+    /// lent to another program perhaps, goes on by itself, and to close it would hold up the game until then.
+    /// </summary>
     private static bool Answers()
     {
         int count;
@@ -97,7 +87,6 @@ public static unsafe class AudioDevice
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Fetch(nint data, SDL_AudioStream* stream, int needed, int total)
     {
-        Volatile.Write(ref fetches, fetches + 1);
         for (; needed > 0; needed -= Block.Length * sizeof(float))
         {
             AudioMixer.Mix(Block);

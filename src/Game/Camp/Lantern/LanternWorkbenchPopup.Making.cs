@@ -64,8 +64,8 @@ public sealed partial class LanternWorkbenchPopup
     private static string? WhyNot(LanternRecipes.Recipe? recipe)
     {
         if (LackList(recipe) is not [var first, ..] lack) return Inventory.GearRoom <= 0 ? Loc.Get("workbench_gear_full") : null;
-        var particle = TrainBalance.Josa(first, "이", "가");
-        return lack.Count == 1 ? Loc.Get("workbench_lack", first, particle) : Loc.Get("workbench_lack_more", first, particle, lack.Count - 1);
+        return lack.Count == 1 ? Loc.Get("workbench_lack", first, TrainBalance.Josa(first, "이", "가"))
+            : Loc.Get("workbench_lack_more", first, TrainBalance.Josa(first, "과", "와"), lack.Count - 1);
     }
 
     private void PlayReveal(LanternCraftReveal feast, LanternBalance.Lantern l)
