@@ -29,8 +29,8 @@ public static class DoubleClicks
 {
     private const int Calm = 40, After = 60, PressFrames = 2, Deepest = 3;
 
-    /// <summary>Frames from one click to the next.</summary>
-    private static readonly int[] Apart = [5, 11, 18];
+    /// <summary>Frames from one click to the next, and how far a hand strays meanwhile.</summary>
+    private static readonly (int Frames, Vector2 Stray)[] Apart = [(5, new(15, 15)), (11, new(-15, -15)), (18, default)];
 
     /// <summary>What people tap quickly in a row: each second tap means the same again.</summary>
     private static readonly HashSet<string> Wanted =
@@ -108,14 +108,14 @@ public static class DoubleClicks
     {
         var bad = 0;
         var before = Click(screen, way);
-        foreach (var (name, at) in Controls().Where(c => seen.Add(c.Key)).Select(static c => (c.Name, c.At)).ToList())
+        foreach (var (name, at, again) in Controls().Where(c => seen.Add(c.Key)).Select(static c => (c.Name, c.At, c.Again)).ToList())
         {
             var once = Click(screen, way, at);
             Compare("in an instant", Click(screen, way, at, held: 0));
-            foreach (var apart in Apart)
+            for (var i = 0; i < Apart.Length; i++)
             {
                 clicks++;
-                if (!Wanted.Contains(name)) Compare($"{apart * 1000 / 60} ms", Click(screen, way, at, apart));
+                if (!Wanted.Contains(name)) Compare($"{Apart[i].Frames * 1000 / 60} ms", Click(screen, way, at, Apart[i].Frames, again: again[i]));
             }
             if (once != before && way.Length < Deepest) bad += Try(state, screen, [.. way, at], seen, ref clicks);
 
@@ -166,7 +166,7 @@ public static class DoubleClicks
     }
 
     /// <returns>The save, and what the screens show.</returns>
-    private static (string Save, string View) Click(Type? screen, Vector2[] way, Vector2? at = null, int apart = 0, int held = PressFrames)
+    private static (string Save, string View) Click(Type? screen, Vector2[] way, Vector2? at = null, int apart = 0, int held = PressFrames, Vector2 again = default)
     {
         Go(screen, way);
         var begin = Clock.FrameCount;
@@ -175,7 +175,7 @@ public static class DoubleClicks
             game.Frames(PressFrames - held);
             Tap(place, held);
             while (Clock.FrameCount - begin < apart) game.Frames();
-            if (apart > 0) Tap(place);
+            if (apart > 0) Tap(again);
         }
         while (Clock.FrameCount - begin < After) game.Frames();
         var view = Loc.Lang + string.Concat(PopupManager.Instance.OpenPopups.Select(static p => p.GetType().Name + View(p.Object)));
@@ -196,12 +196,12 @@ public static class DoubleClicks
     private static string View(SceneObject node) => !node.Active ? "" :
         (node.Get<Label>() is { Enabled: true } label ? label.Text + " " : "") + string.Concat(node.Children.Select(View));
 
-    private static IEnumerable<(string Key, string Name, Vector2 At)> Controls()
+    private static IEnumerable<(string Key, string Name, Vector2 At, Vector2[] Again)> Controls()
     {
         var root = Top?.Object ?? MainUI.Instance!.Object;
         return All(root).Where(static o => o.ActiveInTree && o.Components.Any(static c => c is IClickTarget { Does: not null } && c.Running))
             .SelectMany(control => Points(control.Get<UiRect>()!).Where(at => Hit(at) == control).Take(1)
-                .Select(at => (Name(control) + Look(control), Name(control), at))).ToList();
+                .Select(at => (Name(control) + Look(control), Name(control), at, Array.ConvertAll(Apart, a => Hit(at + a.Stray) == control ? at + a.Stray : at)))).ToList();
     }
 
     private static IEnumerable<SceneObject> All(SceneObject node) => node.Children.SelectMany(All).Prepend(node);

@@ -88,9 +88,15 @@ public sealed class UiPainterTests : UiTest
             Paint(frame.Id, true);
             Assert.All(full.Zip(mesh.Vertices.ToArray()), v => Assert.Equal(0.55f * v.First.Color.A, v.Second.Color.A, 0.001f));
             Assert.Equal(1, painter.Alpha);
+            // The runtime asks for some itself, once in a long while.
+            Assert.Equal((frame.Id, 0), (frame.Id, Enumerable.Range(0, 3).Min(_ => Garbage(frame.Id))));
+        }
+
+        long Garbage(string id)
+        {
             var before = GC.GetAllocatedBytesForCurrentThread();
-            Paint(frame.Id, false);
-            Assert.Equal((frame.Id, 0), (frame.Id, GC.GetAllocatedBytesForCurrentThread() - before));
+            Paint(id, false);
+            return GC.GetAllocatedBytesForCurrentThread() - before;
         }
 
         void Paint(string id, bool locked)

@@ -44,18 +44,25 @@ public sealed class ThingTests : FieldTest
         Game.Seconds(12);
         Assert.Equal(3, Kids());
 
-        Monster.Active[0].Damage(100_000, false, Here, 0, false);
+        FellOne();
         Game.Seconds(0.9f);
         Assert.Equal(2, Kids());
         Game.Seconds(0.3f);
         Assert.Equal(3, Kids());
 
         nest.Hit(nest.Max, false, Here);
-        Monster.Active[0].Damage(100_000, false, Here, 0, false);
+        FellOne();
         Game.Seconds(6);
         Assert.Equal((2, true, false), (Kids(), nest.Gone, nest.CanHit));
 
         int Kids() => Field.Spawner!.CountOwned(nest);
+
+        // Some are under the ground for a while.
+        void FellOne()
+        {
+            Assert.True(Game.Until(static () => Monster.Active.Any(static m => m.CanBeHit)));
+            Monster.Active.First(static m => m.CanBeHit).Damage(100_000, false, Here, 0, false);
+        }
     }
 
     [Fact]

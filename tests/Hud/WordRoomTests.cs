@@ -48,6 +48,22 @@ public sealed class WordRoomTests : FieldTest
         }
     }
 
+    /// <summary>Beside the display there is room for it, but not for the size with which it pops up.</summary>
+    [Fact]
+    public void ASentenceStaysInItsPlaceAsItSettles()
+    {
+        Begin();
+        Frames(5);
+        FieldText.Show(Here + new Vector2(-1, 4), "Each one flips its neighbours.\nLight them all!", FieldText.Gold, big: true);
+        var places = new HashSet<float>();
+        for (var i = 0; i < PopFrames; i++)
+        {
+            Frames();
+            places.Add(MathF.Round(Shown<TextView>(FieldText.Instance!.Object).Single().Bounds.Center.X, 1));
+        }
+        Assert.Single(places);
+    }
+
     [Fact]
     public void WhatIsSaidOfLootStandsBesideIt()
     {

@@ -51,6 +51,27 @@ public sealed class BrainTests : MonsterTest
         }
     }
 
+    /// <summary>Its body reaches a little farther up and down than its blow.</summary>
+    [Theory]
+    [InlineData("Bat", false)]
+    [InlineData("Tortoise", true)]
+    [InlineData("Bug", true)]
+    public void WhoIsPassedByAChargeIsOnlyTouched(string kind, bool elite)
+    {
+        Health.SetMax(100_000, fill: true);
+        var (mob, hits) = (Mob(kind, 2.5f, elite: elite), new List<int>());
+        Assert.True(Game.Until(() => mob.Brain!.Dashing, 10));
+        Health.ClearInvincible();
+        Health.Hurted += (amount, _) => hits.Add(amount);
+        var beside = (mob.Stats.radius + Monster.HeroRadius + mob.ChargeReach * Monster.FloorY) / 2;
+        for (var frame = 0; hits.Count == 0 && frame < 30; frame++)
+        {
+            Here = mob.Position + new Vector2(0, beside);
+            Frames();
+        }
+        Assert.Equal([(int)MathF.Round(mob.Stats.attack * mob.Stats.contact)], hits);
+    }
+
     [Theory]
     [InlineData("Bat")]
     [InlineData("Spider")]

@@ -153,6 +153,20 @@ public sealed class BagAndGearTests : FieldTest
         Assert.Equal(1, TrainBalance.PotCount("wind"));
     }
 
+    [Theory]
+    [InlineData("hp", 5, 10, "▲")]
+    [InlineData("hp", 10, 5, "▼")]
+    // Less time to wait is better.
+    [InlineData("dash", -0.3f, -0.6f, "▲")]
+    [InlineData("dash", -0.6f, -0.3f, "▼")]
+    public void AnArrowTellsWhetherANewBonusIsBetter(string id, float before, float after, string arrow)
+    {
+        GearOptionPopup.Open(new GearItem { Opts = [new() { Id = id, V = before }], NewOpts = [new() { Id = id, V = after }] }, null, "", "");
+        Assert.True(Game.Until(static () => PopupManager.Instance.IsOpen<GearOptionPopup>(), 60));
+        var popup = PopupManager.Instance.Find<GearOptionPopup>()!;
+        Assert.Contains(arrow, popup.newRows.Object.Children[0].Get<GearOptRow>()!.valueText.Text);
+    }
+
     [Fact]
     public void WhoScrollsLetsGoOfWhatWasChosen()
     {

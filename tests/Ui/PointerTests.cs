@@ -77,6 +77,20 @@ public sealed class PointerTests : UiTest
         void Make(Action tap) => place.Of(top = Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).Button(tap).And(new Presses(told)));
     }
 
+    /// <summary>The edges of two buttons lie as near as two taps of one finger.</summary>
+    [Fact]
+    public void QuickTapsOnNeighboursAreAllAnswered()
+    {
+        foreach (var (name, x) in (ReadOnlySpan<(string, float)>)[("−", 0), ("+", 50)])
+            Show(Plain(Color.White).Pin(Align.LowerLeft, x, 0, 50, 50).Button(() => told.Add(name)));
+        foreach (var x in (ReadOnlySpan<float>)[45, 55, 45, 55])
+        {
+            Tap(x, 10);
+            Frames(5);
+        }
+        Assert.Equal(["−", "+", "−", "+"], told);
+    }
+
     [Fact]
     public void CanvasesOfAHigherOrderAreTappedFirstAndClipsCutOff()
     {

@@ -11,7 +11,10 @@ namespace Lampwarren.Engine.Ui;
 public static class QuickClicks
 {
     /// <summary>Seconds in which nobody has read yet what is new.</summary>
-    public const float Moment = 0.35f;
+    public const float Moment = 0.4f;
+
+    /// <summary>Who goes on clicking hasn't looked yet, unless he leaves this much time.</summary>
+    private const float Pause = 0.3f;
 
     /// <summary>Design pixels: a finger never hits the same spot twice.</summary>
     private const float OnePlace = 30;
@@ -28,10 +31,11 @@ public static class QuickClicks
         if (Recent.Count > 0) Recent[^1].Does = null;
     }
 
+    internal static void ForgetOld() => Recent.RemoveAll(static click => click.IsOver);
+
     /// <summary>Call it before the click is answered: the answer may change the control.</summary>
     internal static void Remember(Vector2 at, SceneObject control)
     {
-        Recent.RemoveAll(static click => click.IsOver);
         if (DoneBy(control) is { } does) Recent.Add(new Click(at, control) { Does = does });
     }
 
@@ -41,7 +45,7 @@ public static class QuickClicks
         for (var i = Recent.Count - 1; i >= 0; i--)
         {
             var click = Recent[i];
-            if (click.IsOver || Vector2.Distance(click.At, at) > OnePlace * Screen.Scale) continue;
+            if (Vector2.Distance(click.At, at) > OnePlace * Screen.Scale || click.IsBeside(control)) continue;
             return click.IsOn(control) && click.Does?.Equals(DoneBy(control)) == true ? null : click;
         }
         return null;
@@ -57,18 +61,20 @@ public static class QuickClicks
     internal sealed class Click(Vector2 at, SceneObject control)
     {
         private readonly Canvas? canvas = control.GetAbove<Canvas>();
-        private float last = Clock.SeenTime;
+        private float until = Clock.SeenTime + Moment;
 
         public Vector2 At => at;
 
         public object? Does { get; set; }
 
-        public bool IsOver => Clock.SeenTime - last >= Moment;
+        public bool IsOver => Clock.SeenTime >= until;
 
         /// <summary>Two screens that lie on each other have much in common: only within one of them something is made anew.</summary>
         public bool IsOn(SceneObject now) => now == control || !control.Alive && now.GetAbove<Canvas>() == canvas;
 
-        /// <summary>Who goes on clicking hasn't looked yet.</summary>
-        public void Repeat() => last = Clock.SeenTime;
+        /// <summary>What was clicked still lies there: nothing has come under the pointer, and this is its neighbour.</summary>
+        public bool IsBeside(SceneObject now) => now != control && UiPointers.ControlAt(at) == control;
+
+        public void Repeat() => until = MathF.Max(until, Clock.SeenTime + Pause);
     }
 }

@@ -24,6 +24,7 @@ public static class UiPointers
     /// <summary>The loop calls this before any update.</summary>
     public static void Route()
     {
+        QuickClicks.ForgetOld();
         var events = Input.PointerEvents;
         for (var i = 0; i < events.Count; i++) Handle(events[i]);
         if (Input.Wheel != 0) Turn(Input.Wheel);
@@ -34,6 +35,9 @@ public static class UiPointers
     {
         for (var i = 0; i < Known.Count; i++) Release(Known[i], false);
     }
+
+    /// <summary>What a click there would reach.</summary>
+    internal static SceneObject? ControlAt(Vector2 pixels) => Above(Canvas.GraphicAt(pixels)?.Object, static c => c is IClickTarget);
 
     private static void Handle(in PointerEvent e)
     {
@@ -102,7 +106,7 @@ public static class UiPointers
         if (pointer.Repeats != null) pointer.Repeats.Repeat();
         else if (clicks) Taps++;
         Tell(control, pointer, static (c, p) => (c as IPressTarget)?.OnPointerUp(p));
-        if (clicks && clicked != null && Above(Canvas.GraphicAt(pointer.Position)?.Object, static c => c is IClickTarget) == clicked)
+        if (clicks && clicked != null && ControlAt(pointer.Position) == clicked)
         {
             QuickClicks.Remember(pointer.Position, clicked);
             Tell(clicked, pointer, static (c, p) => (c as IClickTarget)?.OnPointerClick(p));

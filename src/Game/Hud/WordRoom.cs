@@ -23,6 +23,9 @@ public static class WordRoom
     /// <summary>How quickly one moves over for another that came later but can't move.</summary>
     private const float MoveRate = 14;
 
+    /// <summary>Nothing else moves so far in a frame.</summary>
+    private const float Past = 1;
+
     /// <summary>Two that only touch don't cover each other.</summary>
     private const float Touch = 0.01f;
 
@@ -75,6 +78,11 @@ public static class WordRoom
     public static float Aside(object who, in Rect box, float rises = 0)
     {
         ref var place = ref Of(who, out var isNew);
+        // He went past where it belongs, and it stands on that side of him already.
+        var past = isNew ? 0 : place.From - box.Center.Y;
+        if (MathF.Abs(past) > Past && MathF.Abs(place.Goal + past) < MathF.Abs(place.Goal))
+            (place.Goal, place.Now) = (place.Goal + past, place.Now + past);
+        place.From = box.Center.Y;
         // The view moves on, and the display with it.
         if (place.Goal != 0) place.Goal = Within(Up(box, place.Goal)).Y - box.Center.Y;
         var wanted = Up(box, place.Goal);
@@ -146,6 +154,8 @@ public static class WordRoom
         public Rect Box;
         /// <summary>How far it has to stand aside, and how far it does.</summary>
         public float Goal, Now;
+        /// <summary>Where it belonged in the last frame.</summary>
+        public float From;
         public int Frame;
         public bool Firm;
     }

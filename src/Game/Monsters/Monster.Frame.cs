@@ -117,7 +117,14 @@ public sealed partial class Monster
     private void Touch(Vector2 heroAt)
     {
         if (!brain!.BodyHits || Under || Hide >= 0.5f || Z > 0) return;
-        if (Vector2.Distance(heroAt, Position) < Stats.radius + HeroRadius)
+        if (Vector2.Distance(heroAt, Position) < Stats.radius + HeroRadius && !WillStrike(heroAt))
             HitHero((int)MathF.Round(Stats.attack * Stats.contact));
+    }
+
+    /// <summary>Its charge leads to him: a touch just before would leave him safe from the heavier blow.</summary>
+    private bool WillStrike(Vector2 heroAt)
+    {
+        var (from, to) = (Position, Position + brain!.Charge);
+        return to != from && BossBrain.SegDist(heroAt.X, heroAt.Y, from.X, from.Y, to.X, to.Y) < ChargeReach;
     }
 }

@@ -31,6 +31,7 @@ public sealed partial class Monster : Component, IPoolable, IFoe
     public const float ActiveX = 24, ActiveY = 30;
     /// <summary>Seconds in which the fallen fade.</summary>
     public const float DieTime = 0.5f;
+    private const float ChargePad = 10 / GameUnits.HtmlCellPx;
 
     private static readonly List<Monster> List = [];
     private static readonly StaticReset Resets = new(static () =>
@@ -119,6 +120,9 @@ public sealed partial class Monster : Component, IPoolable, IFoe
     public Vector2 Position => Object.WorldPosition;
 
     public float Radius => Stats.radius;
+
+    /// <summary>How near its charge meets the hero, on the ground.</summary>
+    public float ChargeReach => Radius + HeroRadius + ChargePad;
 
     public float Height => view?.Height ?? PixelMobView.UsualHeight;
 

@@ -43,9 +43,11 @@ public sealed partial class BossPaint
         {
             var (u, v, w) = (Side(a, b, p), Side(b, c, p), Side(c, a, p));
             // The edges too: ovals are fans, and who is aimed at stands in their middle. Round corners have triangles as thin as a line.
-            return MathF.Abs(Side(a, b, c)) > 0.1f && (u >= 0 && v >= 0 && w >= 0 || u <= 0 && v <= 0 && w <= 0);
+            return Math.Abs(Side(a, b, c)) > 0.1 && (u >= 0 && v >= 0 && w >= 0 || u <= 0 && v <= 0 && w <= 0);
 
-            static float Side(Vector2 a, Vector2 b, Vector2 p) => (b.X - a.X) * (p.Y - a.Y) - (b.Y - a.Y) * (p.X - a.X);
+            // Exact, or a point on the edge between two triangles may be outside both.
+            static double Side(Vector2 a, Vector2 b, Vector2 p) =>
+                ((double)b.X - a.X) * ((double)p.Y - a.Y) - ((double)b.Y - a.Y) * ((double)p.X - a.X);
         }
     }
 }

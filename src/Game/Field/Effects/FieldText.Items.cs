@@ -132,11 +132,14 @@ public sealed partial class FieldText
     private static void KeepInView(Item item, float pop)
     {
         if (GameField.Instance?.FieldCamera?.Camera is not { } camera) return;
-        item.Text.FontSize *= MathF.Min(1, Widest * camera.View.Width / item.Text.PreferredWidth);
-        var (body, box, rises) = (item.Body, item.Text.LocalBounds, (1 - item.T / item.Life) * RisePx * UnitsPerPx);
+        var fits = Widest * camera.View.Width / item.Text.PreferredWidth;
+        item.Text.FontSize *= MathF.Min(1, fits);
+        // What it needs once it has popped up: it would jump aside as it shrinks.
+        var (body, now, later) = (item.Body, item.Text.LocalBounds, MathF.Min(1 / pop, fits) / MathF.Min(1, fits));
+        var (box, rises) = (Rect.Around(now.Center, now.Size * later), (1 - item.T / item.Life) * RisePx * UnitsPerPx);
         var at = WordRoom.Within(box.Move(body.WorldPosition), rises);
         at.Y += HeroRoom.Clear(box.Move(at), item.Below);
-        at.Y += WordRoom.Aside(item, Rect.Around(at, box.Size / pop), rises);
+        at.Y += WordRoom.Aside(item, Rect.Around(at, box.Size), rises);
         body.WorldPosition = at;
     }
 

@@ -199,6 +199,8 @@ public sealed partial class MapPopup
         Waypoints.Set(slot, new Waypoint { Name = name, X = MathF.Round(at.X * 100) / 100, Y = MathF.Round(at.Y * 100) / 100 });
         fresh = (slot, Clock.UnscaledTime);
         Toast(Loc.Get("map_saved", slot + 1, name));
+        // A double click reads that it was kept, not that one lies here already.
+        QuickClicks.MeansAnew();
         Refresh();
         return true;
     }

@@ -8,8 +8,6 @@ namespace Lampwarren.Game.Monsters.Brains;
 /// <summary>Crouches, then charges straight at where the hero was; walls and the hero throw it back.</summary>
 public class DashBrain : MonsterBrain
 {
-    private const float ReachPad = 10 / GameUnits.HtmlCellPx;
-
     private static readonly Color DustA = Color.Bytes(184, 168, 144), DustB = Color.Bytes(138, 122, 104);
 
     /// <summary>Charges at a hero nearer than this.</summary>
@@ -28,6 +26,8 @@ public class DashBrain : MonsterBrain
     private enum State { Chase, Wind, Dash, Bounce, Rest }
 
     public override bool Dashing => state == State.Dash;
+
+    public override Vector2 Charge => Dashing ? dir * (goMax - go) : default;
 
     public override int AttackFacing => state is not (State.Wind or State.Dash) ? 0 : dir.X < 0 ? -1 : 1;
 
@@ -98,8 +98,7 @@ public class DashBrain : MonsterBrain
     /// <summary>Of the ring where it meets the hero.</summary>
     protected virtual Color? HitColor => null;
 
-    private bool Meets(Vector2 hero) =>
-        Monster.FlatDistance(hero, m.Position) < m.Stats.radius + Monster.HeroRadius + ReachPad;
+    private bool Meets(Vector2 hero) => Monster.FlatDistance(hero, m.Position) < m.ChargeReach;
 
     private void Become(State next)
     {

@@ -35,8 +35,11 @@ public abstract class MonsterBrain : Component
 
     public virtual MonsterAttackPose AttackPose => MonsterAttackPose.None;
 
-    /// <summary>Its touch hurts. Not in a charge or a leap: a touch just before would leave the hero safe from the heavier blow.</summary>
-    public virtual bool BodyHits => !Dashing;
+    /// <summary>Its touch hurts.</summary>
+    public virtual bool BodyHits => true;
+
+    /// <summary>The rest of a way on which it strikes whom it meets.</summary>
+    public virtual Vector2 Charge => default;
 
     /// <summary>Goes up to the hero. Others wait for him at a distance.</summary>
     public virtual bool ComesNear => true;

@@ -53,6 +53,8 @@ public sealed class EliteBrain : MonsterBrain
 
     public override bool BodyHits => cur?.BodyHits ?? true;
 
+    public override Vector2 Charge => cur?.Charge ?? default;
+
     public override bool Dashing => cur is { Dashing: true };
 
     public override float RollDistance => cur?.RollDistance ?? 0;

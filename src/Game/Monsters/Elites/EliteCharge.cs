@@ -39,6 +39,8 @@ public sealed class EliteCharge : EliteSkill
 
     public override bool Dashing => ph == Ph.Go;
 
+    public override Vector2 Charge => Dashing && !hit ? Vector2.Normalize(OnGround(dir)) * (lengthPx * Px - gone) : default;
+
     public override float RollDistance => dir.X < 0 ? -gone : gone;
 
     public override void Begin(in MonsterSense s)
@@ -97,7 +99,7 @@ public sealed class EliteCharge : EliteSkill
             hit = true;
             Hit(damage, m.Position + 0.4f * dir, 0.15f);
         }
-        var blocked = moved < 0.3f * step * new Vector2(dir.X, dir.Y * FY).Length();
+        var blocked = moved < 0.3f * step * OnGround(dir).Length();
         if (blocked)
         {
             FieldFx.Shake(0.25f);

@@ -36,6 +36,9 @@ public sealed class EliteRoll : EliteSkill
 
     public override bool Dashing => ph == Ph.Roll;
 
+    /// <summary>Nobody knows how far it still rolls, but who is touched is near.</summary>
+    public override Vector2 Charge => Dashing && hitCd <= 0 ? OnGround(dir) : default;
+
     public override float RollDistance => roll;
 
     public override void Begin(in MonsterSense s)
@@ -83,7 +86,7 @@ public sealed class EliteRoll : EliteSkill
     private void Roll(float dt, in MonsterSense s)
     {
         var step = (Rage ? rageSpeedPx : speedPx) * Px * s.Slow * dt;
-        var way = new Vector2(dir.X, dir.Y * FY) * step;
+        var way = OnGround(dir) * step;
         var moved = Dash(dir, step, dt);
         roll += dir.X < 0 ? -moved.Length() : moved.Length();
         var (atX, atY) = (Blocked(moved.X, way.X), Blocked(moved.Y, way.Y));

@@ -29,7 +29,10 @@ public abstract partial class EliteSkill : Component
 
     public virtual bool Winding => false;
 
-    public virtual bool BodyHits => !Dashing;
+    public virtual bool BodyHits => true;
+
+    /// <inheritdoc cref="MonsterBrain.Charge"/>
+    public virtual Vector2 Charge => default;
 
     public virtual bool Dashing => false;
 
@@ -66,10 +69,13 @@ public abstract partial class EliteSkill : Component
     protected static Vector2 Aim(in MonsterSense s, Vector2 otherwise) => Norm(s.ToHero with { Y = s.ToHero.Y / FY }, otherwise);
 
     /// <summary>A direction on the flat ground as the world shows it.</summary>
+    protected static Vector2 OnGround(Vector2 flat) => flat with { Y = flat.Y * FY };
+
+    /// <inheritdoc cref="OnGround"/>
     protected static Vector2 Flat(float angle)
     {
         var (sin, cos) = MathF.SinCos(angle);
-        return new Vector2(cos, sin * FY);
+        return OnGround(new Vector2(cos, sin));
     }
 
     protected void Face(Vector2 dir) => m.Face = dir.X < 0 ? -1 : 1;
@@ -96,7 +102,7 @@ public abstract partial class EliteSkill : Component
     {
         Face(dir);
         m.Animation = Monster.Anim.Move;
-        var moved = m.Move(new Vector2(dir.X, dir.Y * FY) * step);
+        var moved = m.Move(OnGround(dir) * step);
         Afterimages.Leave(m, ref ghostT, dt);
         return moved;
     }

@@ -19,6 +19,9 @@ public static partial class CraftBalance
         public bool Fixed { get; init; }
 
         public bool IsSec => UnitId == "sec";
+        /// <summary>Of two values the better one is worth more: some options take away.</summary>
+        public float Worth(float v) => v * MathF.Sign(Step);
+
         public string Name => Loc.Get(NameKey);
         public string Unit => IsSec ? Loc.Get("craft_unit_sec") : UnitId;
     }

@@ -64,10 +64,19 @@ public sealed class GearOptionPopup : PixelPopup
         rollButton.SetSub(TextIcon.Gem + GearReroll.Price(item).ToString(CultureInfo.InvariantCulture));
     }
 
-    private static GearOptRow.Look LookOf(GearOption option) => (item!.Opts ?? []).Find(o => o.Id == option.Id) is not { } before ? GearOptRow.Look.Changed
-        : option.V > before.V ? GearOptRow.Look.Up
-        : option.V < before.V ? GearOptRow.Look.Down
-        : GearOptRow.Look.Same;
+    private static GearOptRow.Look LookOf(GearOption option)
+    {
+        if ((item!.Opts ?? []).Find(o => o.Id == option.Id) is not { } before) return GearOptRow.Look.Changed;
+        var more = option.V - before.V;
+        return (RowOf(option.Id)?.Worth(more) ?? more) switch
+        {
+            > 0 => GearOptRow.Look.Up,
+            < 0 => GearOptRow.Look.Down,
+            _ => GearOptRow.Look.Same,
+        };
+    }
+
+    private static CraftBalance.Option? RowOf(string id) => CraftBalance.Options.FirstOrDefault(o => o.Id == id);
 
     private void Fill(LinearLayout rows, List<GearOption> options, Func<GearOption, GearOptRow.Look> look)
     {
@@ -75,7 +84,7 @@ public sealed class GearOptionPopup : PixelPopup
         for (var i = 0; i < all.Count; i++)
         {
             var (id, v) = (options[i].Id, options[i].V);
-            var row = CraftBalance.Options.FirstOrDefault(o => o.Id == id);
+            var row = RowOf(id);
             var value = string.Create(CultureInfo.InvariantCulture, $"{(v > 0 ? "+" : "")}{v:0.#}{row?.Unit}");
             all[i].Set(row?.Name ?? id, value, look(options[i]));
         }
