@@ -3,6 +3,7 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Text;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Field.Loot;
 using Lampwarren.Game.Hud;
@@ -119,5 +120,19 @@ public sealed class WordRoomTests : FieldTest
             if (i < 0) continue;
             Assert.False(Hud.toastBox!.IsAt(Field.FieldCamera!.Camera.WorldToScreen(Here + new Vector2(0, 0.8f))), $"after {i} frames");
         }
+    }
+
+    /// <summary>Before a boss's gate the camera looks ahead, and he stands low in the picture.</summary>
+    [Fact]
+    public void TheNameOfAWallNeverCoversTheHero()
+    {
+        Begin();
+        var at = CellPos.Of(Here);
+        Wall((at.X + 1, at.Y), (at.X - 1, at.Y), (at.X, at.Y + 1));
+        Here = at.Center;
+        Field.FieldCamera!.Look(() => Here + new Vector2(0, 3.8f));
+        Game.Seconds(3);
+        Assert.True(Hud.wallStrip!.Object.Active);
+        Assert.False(Hud.wallStrip.IsAt(Field.FieldCamera.Camera.WorldToScreen(Here + new Vector2(0, 0.8f))));
     }
 }

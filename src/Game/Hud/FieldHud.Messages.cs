@@ -141,16 +141,16 @@ public sealed partial class FieldHud
         // It stays there when the window closes.
         toastAside |= PopupManager.Instance.IsAnyOpen || TutorialView.Instance is { Speaks: true };
         var own = toastY + (BossFight.Fighting ? ToastInFight : 0);
-        var rest = toastAside ? ToastAside : own + OffHero(toastBox!.Size, own, appears);
+        var rest = toastAside ? ToastAside : own + OffHero(ref toastOff, toastBox!.Size, own, appears);
         toastBox!.Position = toastBox.Position with { Y = rest - ToastRise * (1 - toast.Alpha) };
         if (toastT >= toastDur) EndToast();
     }
 
-    private float OffHero(Vector2 size, float foot, bool appears)
+    private static float OffHero(ref AsideOfHero off, Vector2 size, float foot, bool appears)
     {
         if (GameField.Instance?.FieldCamera is not { } camera) return 0;
         var (view, unit) = (camera.Camera.View, camera.UnitsPerRefPx);
-        return toastOff.Step(camera, new Rect(view.Center.X - size.X / 2 * unit, view.Bottom + foot * unit, size.X * unit, size.Y * unit), appears);
+        return off.Step(camera, new Rect(view.Center.X - size.X / 2 * unit, view.Bottom + foot * unit, size.X * unit, size.Y * unit), appears);
     }
 
     /// <summary>News of the save waits until nothing else is shown, and comes again when another toast cut it short.</summary>

@@ -30,6 +30,8 @@ public sealed partial class FieldHud
     /// <summary>When the hero was last in a region that he left, by its id.</summary>
     private readonly double[] leftRegion = [.. WorldRegions.All.Select(static _ => double.NegativeInfinity)];
     private (CellPos, CellData, int Tier, string? Lang) shownWall;
+    private float wallY;
+    private AsideOfHero wallOff;
     private FadeGroup? hudGroup, joyGroup;
 
     public UiRect? Minimap => minimap;
@@ -83,8 +85,11 @@ public sealed partial class FieldHud
             cell = hero.Get<HeroController>() is { IsMoving: true } ? miner.Target : miner.PeekWall();
         // The blow of this very frame may have opened it: the next frame names another.
         if (cell is { } target && !GameField.Instance!.World!.IsSolid(target.X, target.Y)) return;
+        var appears = !wallStrip.Object.Active;
         wallStrip.Object.Active = cell != null;
         if (cell is not { } at || wallText == null) return;
+        // Before a boss's gate the camera looks ahead, and he stands low in the picture.
+        wallStrip.Position = wallStrip.Position with { Y = wallY + OffHero(ref wallOff, wallStrip.Size, wallY, appears) };
         // Writing the label costs memory: only when something in it changed.
         var now = (at, GameField.Instance!.World!.Get(at), miner!.Tier, Loc.Lang);
         if (now == shownWall) return;

@@ -23,7 +23,9 @@ public sealed partial class FieldHud : UiElement, IToastShower
         Toasts.Shower = this;
         BindButtons();
         ClearMessages();
-        if (wallStrip != null) wallStrip.Object.Active = false;
+        if (wallStrip == null) return;
+        wallStrip.Object.Active = false;
+        wallY = wallStrip.Position.Y;
     }
 
     protected override void OnEnabled() => CurrencyData.OnChanged += ForgetGems;
