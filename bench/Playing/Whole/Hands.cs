@@ -62,7 +62,7 @@ internal sealed class Hands(HeadlessGame game, double played)
         }
         Point(PointerAction.Press, middle);
         Point(PointerAction.Release, middle);
-        Wait(0.3f);
+        Wait(QuickClicks.Moment + 0.1f);
     }
 
     public void Drag(Vector2 from, Vector2 to)
