@@ -2,6 +2,7 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Ui;
 using Lampwarren.Game.Rules.Profile;
+using Lampwarren.Tests.Support;
 using Lampwarren.Tests.Ui;
 
 namespace Lampwarren.Tests.Art;
@@ -88,15 +89,7 @@ public sealed class UiPainterTests : UiTest
             Paint(frame.Id, true);
             Assert.All(full.Zip(mesh.Vertices.ToArray()), v => Assert.Equal(0.55f * v.First.Color.A, v.Second.Color.A, 0.001f));
             Assert.Equal(1, painter.Alpha);
-            // The runtime asks for some itself, once in a long while.
-            Assert.Equal((frame.Id, 0), (frame.Id, Enumerable.Range(0, 3).Min(_ => Garbage(frame.Id))));
-        }
-
-        long Garbage(string id)
-        {
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            Paint(id, false);
-            return GC.GetAllocatedBytesForCurrentThread() - before;
+            Assert.Equal((frame.Id, 0), (frame.Id, Garbage.Of(() => Paint(frame.Id, false))));
         }
 
         void Paint(string id, bool locked)

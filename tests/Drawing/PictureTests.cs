@@ -291,15 +291,18 @@ public sealed class PictureTests : PictureTest
             one.Object.Add<SortGroup>(g => g.Order = i % 2);
             crowd.Add(one.Object);
         }
-        long before = 0;
-        for (var frame = 0; frame < 40; frame++)
+        Draw();
+        Assert.Equal(0, Garbage.Of(Draw));
+
+        void Draw()
         {
-            if (frame == 20) before = GC.GetAllocatedBytesForCurrentThread();
-            foreach (var one in crowd) one.Position += new Vector2(0.01f, frame % 2 == 0 ? 0.1f : -0.1f);
-            crowd[frame % 20].Active = frame % 4 > 1;
-            Renderer.Draw();
+            for (var frame = 0; frame < 20; frame++)
+            {
+                foreach (var one in crowd) one.Position += new Vector2(0.01f, frame % 2 == 0 ? 0.1f : -0.1f);
+                crowd[frame].Active = frame % 4 > 1;
+                Renderer.Draw();
+            }
         }
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
 
     private static Sprite Filled(int size, Pixel color)

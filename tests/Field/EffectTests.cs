@@ -62,14 +62,16 @@ public sealed class EffectTests : FieldTest
         Assert.Empty(Shown<SpriteView>(Fx.Object));
         All();
         Game.Seconds(0.9f);
-        All();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 54; i++)
+        Assert.Equal(0, Garbage.Of(Live, first: All));
+
+        static void Live()
         {
-            Clock.Advance(1 / 60f);
-            SceneTree.RunFrame();
+            for (var i = 0; i < 54; i++)
+            {
+                Clock.Advance(1 / 60f);
+                SceneTree.RunFrame();
+            }
         }
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
 
     [Fact]

@@ -69,9 +69,7 @@ public sealed class MissionPanelTests : FieldTest
         {
             MissionTracker.DebugJump(i);
             _ = MissionTracker.Progress;
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            _ = MissionTracker.Progress;
-            Assert.Equal((i, 0), (i, GC.GetAllocatedBytesForCurrentThread() - before));
+            Assert.Equal((i, 0), (i, Garbage.Of(static () => _ = MissionTracker.Progress)));
         }
     }
 }

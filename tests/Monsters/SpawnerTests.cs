@@ -54,8 +54,6 @@ public sealed class SpawnerTests : FieldTest
     public void TheKilledComeBackLateAndUnseen(bool elite, int seconds)
     {
         var (id, at, kind) = Find(m => m.SpawnId!.EndsWith(":e", StringComparison.Ordinal) == elite && m.SpawnId.Contains(':'));
-        Here = at;
-        Frames(5);
         Kill(id);
         // Away, but the place stays in reach.
         Here = at + new Vector2(0, 20);
@@ -196,7 +194,7 @@ public sealed class SpawnerTests : FieldTest
 
     private void Wait(float seconds) => Frames((int)(seconds * 25), 0.04f);
 
-    /// <summary>Goes through the cave until one like this lives near.</summary>
+    /// <summary>Goes through the cave until one like this lives near, and not under the ground.</summary>
     private (string Id, Vector2 At, string Kind) Find(Func<Monster, bool> like)
     {
         for (var y = 1040; y < 1300; y += 40)
@@ -204,7 +202,7 @@ public sealed class SpawnerTests : FieldTest
             for (var x = 1040; x < 1300; x += 40)
             {
                 Look(x, y);
-                if (Monster.Active.FirstOrDefault(m => m.SpawnId != null && like(m)) is { } one)
+                if (Monster.Active.FirstOrDefault(m => m.SpawnId != null && !m.Under && like(m)) is { } one)
                     return (one.SpawnId!, one.Home, one.Object.Name);
             }
         }

@@ -185,9 +185,7 @@ public sealed class SceneTests : GameTest
     {
         for (var i = 0; i < 50; i++) new SceneObject("o", SceneTree.Scene).Add<Mover>();
         Frames(5);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Frames(20);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => Frames(20)));
     }
 
     private static SceneObject NewDoer(SceneObject parent)

@@ -101,9 +101,10 @@ public sealed class TextPictureTests : PictureTest
         var list = DrawList.Nowhere;
         list.BeginPass(null, Width, new Rect(0, 0, Width, Height), null, false);
         for (var i = 0; i < 20; i++) Step(i);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 50; i++) Step(i);
-        var bytes = GC.GetAllocatedBytesForCurrentThread() - before;
+        var bytes = Garbage.Of(() =>
+        {
+            for (var i = 0; i < 50; i++) Step(i);
+        });
         list.EndPass();
 
         Assert.Equal(0, bytes);
