@@ -8,8 +8,12 @@ public static class Clock
     /// <summary>A longer step would let a dash jump over a wall.</summary>
     public const float LongestStep = 0.04f;
 
+    /// <summary>Of a frame, so much always counts as seen.</summary>
+    private const float LeastSeen = 0.05f;
+
     private static readonly StaticReset Resets = new(Reset);
     private static double time, unscaledTime, seenTime;
+    private static float before;
     private static IClockSource source = new SystemClockSource();
 
     /// <summary>Game time of this frame in seconds: 0 while the time scale is 0.</summary>
@@ -22,8 +26,11 @@ public static class Clock
 
     public static float UnscaledTime => (float)unscaledTime;
 
-    /// <summary>What the player could see of this frame's time: a long frame, as when a screen is loaded, shows nobody anything.</summary>
-    public static float SeenDelta => MathF.Min(UnscaledDelta, 0.05f);
+    /// <summary>
+    /// What the player could see of this frame's time: all of it, however slow the pictures are. But a long frame among short ones,
+    /// as when a screen is loaded, shows nobody anything.
+    /// </summary>
+    public static float SeenDelta { get; private set; }
 
     public static float SeenTime => (float)seenTime;
 
@@ -48,7 +55,10 @@ public static class Clock
     public static void Advance(float elapsed)
     {
         if (FilmStep > 0) elapsed = FilmStep;
+        var usual = MathF.Min(UnscaledDelta, before);
+        before = UnscaledDelta;
         UnscaledDelta = MathF.Max(elapsed, 0);
+        SeenDelta = MathF.Min(UnscaledDelta, MathF.Max(usual, LeastSeen));
         Delta = MathF.Min(UnscaledDelta, LongestStep) * TimeScale;
         time += Delta;
         unscaledTime += UnscaledDelta;
@@ -59,7 +69,7 @@ public static class Clock
     private static void Reset()
     {
         time = unscaledTime = seenTime = 0;
-        Delta = UnscaledDelta = FilmStep = 0;
+        Delta = UnscaledDelta = SeenDelta = before = FilmStep = 0;
         TimeScale = 1;
         FrameCount = 0;
     }
