@@ -26,7 +26,7 @@ public static class QuickClicks
 
     /// <summary>
     /// What was just clicked means something else now, though the same code answers it: call it where a control asks whether
-    /// the player is sure.
+    /// the player is sure, or where its list moves on.
     /// </summary>
     public static void MeansAnew()
     {
@@ -66,15 +66,15 @@ public static class QuickClicks
     {
         private readonly Canvas? canvas = control.GetAbove<Canvas>();
         private readonly float seen = Clock.SeenTime + Moment;
-        private float until = Clock.SeenTime + Moment;
+        private float until;
 
         public Vector2 At => at;
 
         public object? Does { get; set; }
 
-        public bool IsOver => Clock.SeenTime >= until;
+        public bool IsOver => WasSeen && Clock.SeenTime >= until;
 
-        /// <summary>Time enough to see what it brought.</summary>
+        /// <summary>There was time enough to see what it brought.</summary>
         public bool WasSeen => Clock.SeenTime >= seen;
 
         /// <summary>Two screens that lie on each other have much in common: only within one of them something is made anew.</summary>
@@ -83,6 +83,6 @@ public static class QuickClicks
         /// <summary>What was clicked still lies there: nothing has come under the pointer, and this is its neighbour.</summary>
         public bool IsBeside(SceneObject now) => now != control && UiPointers.ControlAt(at) == control;
 
-        public void Repeat() => until = MathF.Max(until, Clock.SeenTime + Pause);
+        public void Repeat() => until = Clock.SeenTime + Pause;
     }
 }
