@@ -16,6 +16,9 @@ public sealed class HudBubble : UiElement
     /// <summary>How quickly it makes room for the hero.</summary>
     private const float MoveRate = 14;
 
+    /// <summary>So much of a station may be hidden for each cell that it stays nearer to its own.</summary>
+    private const float Farther = 0.3f;
+
     private static readonly Color Bg = Color.Parse("#FFCC80"), Edge = Color.Parse("#7D5148");
     private static readonly Color ReadyBg = Color.Parse("#8FE07A"), ReadyEdge = Color.Parse("#3F7D2C");
     private static readonly Color RingColor = new(1, 0.81f, 0.35f);
@@ -96,7 +99,7 @@ public sealed class HudBubble : UiElement
         {
             var place = box.Move(down + way);
             var covered = place.Intersect(ribbon);
-            return covered.Width * covered.Height + (GameField.Instance?.Camp?.Covered(place) ?? 0);
+            return Farther * way.Length() + covered.Width * covered.Height + (GameField.Instance?.Camp?.Covered(place) ?? 0);
         }
     }
 }
