@@ -128,7 +128,7 @@ public static class WordRoom
         foreach (ref readonly var other in CollectionsMarshal.AsSpan(Places))
         {
             if (other.Who == who) before = false;
-            else if ((before || other.Firm) && other.Box.Overlaps(box)) return other.Box;
+            else if ((before || other.Firm) && !other.Gone && other.Box.Overlaps(box)) return other.Box;
         }
         return null;
     }
@@ -136,7 +136,7 @@ public static class WordRoom
     /// <summary>Its place; whoever wasn't there in the last frame is forgotten.</summary>
     private static ref Place Of(object who, out bool isNew)
     {
-        Places.RemoveAll(static p => p.Frame < Clock.FrameCount - 1);
+        Places.RemoveAll(static p => p.Gone);
         var i = 0;
         while (i < Places.Count && Places[i].Who != who) i++;
         isNew = i == Places.Count;
@@ -154,5 +154,7 @@ public static class WordRoom
         public float Aside, Behind;
         public int Frame;
         public bool Firm;
+
+        public readonly bool Gone => Frame < Clock.FrameCount - 1;
     }
 }

@@ -36,12 +36,12 @@ public sealed partial class FieldText
     {
         var number = item.Number;
         number.Dot = Dot(item, item.Crit ? CritPop : Pop);
-        var first = number.LocalBounds;
-        item.Pos.Y += HeroRoom.ShorterWay(first.Move(item.Pos));
+        var popped = number.LocalBounds;
+        item.Pos.Y += HeroRoom.ShorterWay(popped.Move(item.Pos));
         number.Dot = Dot(item, 0);
         item.Room = Rect.Around(default, number.LocalBounds.Size + new Vector2(Apart * number.Dot, 0));
         var (room, hero) = (item.Room.Move(item.Pos), HeroRoom.Box);
-        if (!hero.Empty) hero = Sinks(Rect.Around(hero.Center, hero.Size + first.Size - item.Room.Size));
+        if (!hero.Empty) hero = Sinks(Rect.Around(hero.Center, hero.Size + popped.Size - item.Room.Size));
         item.Leap = new Vector2(0, float.MaxValue);
         for (var side = -Sides; side <= Sides; side++)
         {
