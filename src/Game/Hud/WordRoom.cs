@@ -94,6 +94,13 @@ public static class WordRoom
         return now + HeroRoom.Clear(Up(box, now), below: place.Box.Center.Y < HeroRoom.Box.Center.Y);
     }
 
+    /// <summary>Adds where something is read, for who looks for a place only once.</summary>
+    public static void AddTaken(List<Rect> places)
+    {
+        foreach (ref readonly var place in CollectionsMarshal.AsSpan(Places))
+            if (!place.Gone) places.Add(place.Box);
+    }
+
     /// <summary>It is gone, and may come again as something else.</summary>
     public static void Leave(object who)
     {
@@ -119,16 +126,14 @@ public static class WordRoom
     }
 
     /// <summary>What would be hidden there: the hero, who can't move, and who came before.</summary>
-    /// <param name="box">In the world.</param>
-    /// <param name="who">Whose it is.</param>
-    public static Rect? Covered(in Rect box, object who)
+    private static Rect? Covered(in Rect box, object who)
     {
         if (HeroRoom.Box.Overlaps(box)) return HeroRoom.Box;
         var before = true;
         foreach (ref readonly var other in CollectionsMarshal.AsSpan(Places))
         {
             if (other.Who == who) before = false;
-            else if ((before || other.Firm) && !other.Gone && other.Box.Overlaps(box)) return other.Box;
+            else if ((before || other.Firm) && other.Box.Overlaps(box)) return other.Box;
         }
         return null;
     }
