@@ -136,7 +136,13 @@ public sealed partial class HeroController
 
     private void Walk(float dt)
     {
-        var input = InputLocked || IsRooted ? Vector2.Zero : FieldInput.Move;
+        isSteered = false;
+        if (InputLocked || IsRooted)
+        {
+            Stand();
+            return;
+        }
+        var input = FieldInput.Move;
         if (input.LengthSquared() < Still) input = Vector2.Zero;
         isSteered = input != Vector2.Zero;
         // A cast leaves the legs free; a swing doesn't let the hero turn.
@@ -145,11 +151,7 @@ public sealed partial class HeroController
         var floor = world?.Get(CellPos.Of(Object.WorldPosition)).FloorKind ?? FloorKind.Ground;
         if (floor == FloorKind.Ice) Glide(input, dt, free, swing);
         else if (input != Vector2.Zero) Step(input, dt, free, swing, floor);
-        else
-        {
-            Stand();
-            iceVel = Vector2.Zero;
-        }
+        else Stand();
     }
 
     private void Step(Vector2 input, float dt, bool free, float swing, FloorKind floor)
@@ -221,7 +223,8 @@ public sealed partial class HeroController
         }
         if (iceVel.LengthSquared() <= IceStill)
         {
-            Stand();
+            // Not yet, or hardly any more.
+            (IsMoving, Velocity) = (false, Vector2.Zero);
             return;
         }
         var moved = Travel(iceVel * swing, dt);
