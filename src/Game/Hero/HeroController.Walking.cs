@@ -17,6 +17,9 @@ public sealed partial class HeroController
     private const float JellySpeed = 0.5f;
     private const float HazardSpeed = 0.45f;
 
+    /// <summary>For so long nobody catches him again who was let go.</summary>
+    private const float CatchPause = 3;
+
     /// <summary>How fast the hero takes up and loses speed on ice, for each second.</summary>
     private const float IceStart = 2.4f, IceStop = 1.6f;
 
@@ -34,7 +37,7 @@ public sealed partial class HeroController
 
     private Func<Vector2, bool> hitsTerrain = null!;
     private Vector2 iceVel, push;
-    private float sticky, rooted, hazardSlow, bossSlow;
+    private float sticky, rooted, hazardSlow, bossSlow, uncaught;
     /// <summary>The player wants him to go somewhere, or to dig there.</summary>
     private bool isSteered;
     private float bossSlowRate = 1;
@@ -69,6 +72,15 @@ public sealed partial class HeroController
             BindKind = kind;
         }
         rooted = MathF.Max(rooted, seconds);
+    }
+
+    /// <summary>Binds him, unless he was let go only a moment ago: those who do it by turns would never let him go.</summary>
+    public bool Catch(float seconds, RootKind kind)
+    {
+        if (uncaught > 0) return false;
+        uncaught = seconds + CatchPause;
+        Root(seconds, kind);
+        return true;
     }
 
     /// <summary>Ends a binding of this kind before its time.</summary>
@@ -129,6 +141,7 @@ public sealed partial class HeroController
         rooted = MathF.Max(rooted - dt, 0);
         hazardSlow = MathF.Max(hazardSlow - dt, 0);
         bossSlow = MathF.Max(bossSlow - dt, 0);
+        uncaught = MathF.Max(uncaught - dt, 0);
         var taken = push;
         push = Vector2.Zero;
         return taken;
