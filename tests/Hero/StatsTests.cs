@@ -186,6 +186,57 @@ public sealed class StatsTests : FieldTest
         Assert.Equal((attack, health), (stats.Attack, stats.MaxHp));
     }
 
+    /// <summary>Both meet the same blows, remedies, fights and restarts, and end in the same clothes.</summary>
+    [Fact]
+    public void WhoChangesClothesHasNoMoreHealthThanWhoDoesNot()
+    {
+        var steady = Live(changes: false);
+        Assert.InRange(Live(changes: true), steady - 30, steady + 0.01f);
+    }
+
+    private float Live(bool changes)
+    {
+        var (random, blows) = (new Random(2), 0);
+        Begin(Dressed());
+        Take(["wear", "ring", "3"]);
+        Field.HeroHealth!.SetMax(Health.MaxHp, fill: true);
+        Frames(2);
+        for (var i = 0; i < 60; i++)
+        {
+            switch (random.Next(12))
+            {
+                case 0:
+                    SceneTree.Quit();
+                    Begin(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Save)));
+                    break;
+                case 1:
+                    TrainBalance.StartBuff("heal", 1);
+                    Game.Seconds(1);
+                    break;
+                case 2:
+                    Health.HealPoints(random.Next(20));
+                    break;
+                case 3 or 4 or 5 when ++blows % 10 != 0:
+                    Health.Dot(9);
+                    break;
+                case 3 or 4 or 5:
+                    // A fight begins in full health; nobody faints.
+                    Health.SetMax(Health.MaxHp, fill: true);
+                    break;
+                case var piece when changes:
+                    if (piece % 2 == 0) Bag.ArmorOn = Bag.ArmorOn < 0 ? 2 : -1;
+                    else Bag.AccOn = Bag.AccOn < 0 ? 9 : -1;
+                    Inventory.NotifyChanged();
+                    break;
+            }
+            Frames();
+        }
+        (Bag.ArmorOn, Bag.AccOn) = (2, 9);
+        Inventory.NotifyChanged();
+        Frames(2);
+        return Health.Exact;
+    }
+
     [Fact]
     public void AHealingPotionGivesAHundredthEachSecond()
     {
