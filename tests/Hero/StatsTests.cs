@@ -1,7 +1,9 @@
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Tables;
 using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Training;
 using Lampwarren.Tests.Support;
@@ -235,6 +237,30 @@ public sealed class StatsTests : FieldTest
         Inventory.NotifyChanged();
         Frames(2);
         return Health.Exact;
+    }
+
+    [Fact]
+    public void WhatEndsTogetherIsToldOneAfterTheOther()
+    {
+        Save.Camp.Lv = 11;
+        Save.Camp.BlessPending = true;
+        Clear(1040, 1040, 3);
+        var outside = Here;
+        Here = Field.HomeSpot;
+        Frames();
+        Here = outside;
+        Game.Seconds(3);
+        Clock.TimeScale = 0;
+        Game.Frames(1, 296);
+        Clock.TimeScale = 1;
+        var told = new List<string>();
+        for (var frame = 0; frame < 300; frame++)
+        {
+            Frames();
+            var text = FieldHud.Instance!.toastText!.Text;
+            if (FieldHud.Instance.HasToast && !told.Contains(text)) told.Add(text);
+        }
+        Assert.Equal(["#hero_trip_end", TextIcon.Bless + "#hero_bless_end"], told);
     }
 
     [Fact]
