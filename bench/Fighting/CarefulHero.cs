@@ -129,7 +129,7 @@ internal sealed class CarefulHero(bool foresees = true)
     }).MaxBy(to => BossBrain.Flat(here, to));
 
     /// <summary>To the side with more room.</summary>
-    private static Vector2 Across(BossCore boss, Vector2 here)
+    public static Vector2 Across(BossCore boss, Vector2 here)
     {
         var along = here - new Vector2(boss.X, boss.Y);
         var side = Vector2.Normalize(new Vector2(-along.Y, along.X));
@@ -141,7 +141,7 @@ internal sealed class CarefulHero(bool foresees = true)
     private static Vector2 Gap(BossCore boss, Vector2 here)
     {
         var rays = boss.Diff == 2 ? 20 : 16;
-        var first = BossBrain.Angle(boss.X, boss.Y, here.X, here.Y);
+        var first = BossBrain.Angle(boss.X, boss.Y, boss.HeroX, boss.HeroY);
         return Enumerable.Range(0, rays).Select(i => BossBrain.Off(boss.X, boss.Y, first + (i + 0.5f) * MathF.Tau / rays, 360))
             .Where(spot => BossBrain.Clamp(spot, BossBrain.Area) == spot)
             .DefaultIfEmpty(here).MinBy(spot => Vector2.Distance(here, spot));
@@ -166,10 +166,10 @@ internal sealed class CarefulHero(bool foresees = true)
         return null;
     }
 
-    private static Vector2? Away(BossCore boss, Vector2 here, Vector2 from)
+    public static Vector2? Away(BossCore boss, Vector2 here, Vector2 from, float far = Stride)
     {
         // Not into a corner.
-        var spots = Around(boss, here, Stride).ToArray();
+        var spots = Around(boss, here, far).ToArray();
         return spots.Length == 0 ? null : spots.MaxBy(s => BossBrain.Flat(from, s) - 0.1f * Vector2.Distance(s, BossBrain.Center));
     }
 
