@@ -68,7 +68,7 @@ internal sealed class CarefulHero(bool foresees = true)
         if (boss.State == "leapAim" && state != "leapAim") landing = Run(boss, here);
         if (boss.State == "wave" && state != "wave") landing = Gap(boss, here);
         // A beam follows him until just before it burns: he must be running across it by then.
-        if (boss.State == "beamAim" && state != "beamAim") landing = Across(boss, here);
+        if (boss.State == "beamAim" && state != "beamAim") landing = Across(new Vector2(boss.X, boss.Y), here);
         state = boss.State;
         if (state is "stun" or "breath") jumps = 0;
         return Choose(boss, here);
@@ -129,9 +129,9 @@ internal sealed class CarefulHero(bool foresees = true)
     }).MaxBy(to => BossBrain.Flat(here, to));
 
     /// <summary>To the side with more room.</summary>
-    public static Vector2 Across(BossCore boss, Vector2 here)
+    public static Vector2 Across(Vector2 from, Vector2 here)
     {
-        var along = here - new Vector2(boss.X, boss.Y);
+        var along = here - from;
         var side = Vector2.Normalize(new Vector2(-along.Y, along.X));
         if (BossBrain.Room(here, side, BossBrain.Area) < BossBrain.Room(here, -side, BossBrain.Area)) side = -side;
         return here + MathF.Min(BossBrain.Room(here, side, BossBrain.Area), 400) * side;

@@ -21,15 +21,16 @@ internal static class Habits
 
     private static Habit SidewaysAfterSecondJump()
     {
-        var (jumps, before, aside) = (0, "", default(Vector2));
+        var (jumps, before, landing, aside) = (0, "", default(Vector2), default(Vector2));
         return (boss, here) =>
         {
             var now = boss.State;
-            if (now == "jump" && before != "jump") jumps++;
             if (now is "stun" or "breath") jumps = 0;
-            if (now is "land" or "aim" && before is "jump" or "charge") aside = CarefulHero.Across(boss, here);
+            if (now == "jumpWarn" && before != "jumpWarn") landing = new Vector2(boss.HeroX, boss.HeroY);
+            // The thud comes as no surprise.
+            if (now == "jump" && before != "jump" && ++jumps == 2) aside = CarefulHero.Across(landing, here);
             before = now;
-            return jumps == 2 && now is "land" or "aim" or "charge" ? aside : null;
+            return jumps == 2 ? aside : null;
         };
     }
 
