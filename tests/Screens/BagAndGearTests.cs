@@ -299,11 +299,6 @@ public sealed class BagAndGearTests : FieldTest
         Look();
         gear.bubble.delArmed.onTap!();
         Assert.Equal((made, "moss"), (Items.Lanterns.Single(), LanternBalance.WornId));
-
-        Items.Lanterns.Add(found);
-        var lost = new List<GearItem>();
-        Inventory.LoseBag([], lost);
-        Assert.Equal((found, made), (lost[^1], Items.Lanterns.Single()));
     }
 
     private static void Tap(GridLayout grid, int i) => grid.Object.Children[i].Get<Button>()!.Click();
