@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Pets;
 using Lampwarren.Tests.Support;
 
@@ -17,7 +18,7 @@ public sealed class PetTests : GameTest
     public void ShowsTheFrameOfTheMoment(string pet, float sinceBlow, bool moving, float time, string frame)
     {
         // A seed of 1 shifts the breathing by one frame.
-        var sprite = PixelPets.FrameFor(pet, sinceBlow, moving, time, time, 1)!;
+        var sprite = PixelPets.FrameFor(pet, sinceBlow, moving, time, new Instant(time), 1)!;
         Assert.EndsWith("-" + frame, sprite.Name);
     }
 
@@ -36,7 +37,7 @@ public sealed class PetTests : GameTest
         Assert.Equal([22, 21, 22, 22, 22, 20], frames.Select(static f => f.PetId).Distinct().Select(PixelPets.Width));
         Assert.True(PixelPets.Floats("sandwing"));
         Assert.Equal((false, false, 20), (PixelPets.Has(null), PixelPets.Floats("nobody"), PixelPets.Width("nobody")));
-        Assert.Null(PixelPets.FrameFor("nobody", 0, false, 0, 0, 0));
+        Assert.Null(PixelPets.FrameFor("nobody", 0, false, 0, default, 0));
     }
 
     [Fact]

@@ -56,6 +56,7 @@ public abstract class FieldTest : GameTest
         scene.GetBelow<GameField>()!.debugSeed = seed;
         scene.GetBelow<MonsterSpawner>()!.Enabled = monsters;
         SceneTree.Open(scene);
+        if (Field.Hazards is { } hazards) hazards.Age = new Instant(Begun);
         Frames();
         return Field;
     }
@@ -88,7 +89,7 @@ public abstract class FieldTest : GameTest
         made.Add<IdleBrain>();
         var foe = made.Add(new Monster { grade = grade, stats = new MonsterStats { hp = hp, radius = radius } });
         foe.Setup(asleep, 1, 1);
-        foe.NoWakeUntil = float.MaxValue;
+        foe.NoWakeUntil = new Instant(double.MaxValue);
         foe.OnSpawn();
         return foe;
     }

@@ -9,7 +9,6 @@ public static class Clock
     public const float LongestStep = 0.04f;
 
     private static readonly StaticReset Resets = new(Reset);
-    private static double time, unscaledTime, seenTime;
     private static IClockSource source = new SystemClockSource();
 
     /// <summary>Game time of this frame in seconds: 0 while the time scale is 0.</summary>
@@ -17,15 +16,15 @@ public static class Clock
 
     public static float UnscaledDelta { get; private set; }
 
-    /// <summary>Game time since the start, in seconds.</summary>
-    public static float Time => (float)time;
+    /// <summary>Game time.</summary>
+    public static Instant Time { get; private set; }
 
-    public static float UnscaledTime => (float)unscaledTime;
+    public static Instant UnscaledTime { get; private set; }
 
     /// <summary>What the player could see of this frame's time: a long frame, as when a screen is loaded, shows nobody anything.</summary>
     public static float SeenDelta => MathF.Min(UnscaledDelta, 0.05f);
 
-    public static float SeenTime => (float)seenTime;
+    public static Instant SeenTime { get; private set; }
 
     /// <summary>Seconds since the start by the wall clock; moves within a frame.</summary>
     public static double RealTime => source.RealTime;
@@ -44,21 +43,24 @@ public static class Clock
     /// <summary>Replaces the wall clock, for tests and the headless host.</summary>
     public static void Use(IClockSource clock) => source = clock;
 
+    /// <summary>As if the game had run for so many seconds already.</summary>
+    internal static void Begin(double seconds) => Time = UnscaledTime = SeenTime = new Instant(seconds);
+
     /// <summary>Begins a frame that comes <paramref name="elapsed"/> seconds after the one before.</summary>
     public static void Advance(float elapsed)
     {
         if (FilmStep > 0) elapsed = FilmStep;
         UnscaledDelta = MathF.Max(elapsed, 0);
         Delta = MathF.Min(UnscaledDelta, LongestStep) * TimeScale;
-        time += Delta;
-        unscaledTime += UnscaledDelta;
-        seenTime += SeenDelta;
+        Time += Delta;
+        UnscaledTime += UnscaledDelta;
+        SeenTime += SeenDelta;
         FrameCount++;
     }
 
     private static void Reset()
     {
-        time = unscaledTime = seenTime = 0;
+        Begin(0);
         Delta = UnscaledDelta = FilmStep = 0;
         TimeScale = 1;
         FrameCount = 0;

@@ -61,7 +61,7 @@ public static class QuickClicks
     internal sealed class Click(Vector2 at, SceneObject control)
     {
         private readonly Canvas? canvas = control.GetAbove<Canvas>();
-        private float until = Clock.SeenTime + Moment;
+        private Instant until = Clock.SeenTime + Moment;
 
         public Vector2 At => at;
 
@@ -75,6 +75,10 @@ public static class QuickClicks
         /// <summary>What was clicked still lies there: nothing has come under the pointer, and this is its neighbour.</summary>
         public bool IsBeside(SceneObject now) => now != control && UiPointers.ControlAt(at) == control;
 
-        public void Repeat() => until = MathF.Max(until, Clock.SeenTime + Pause);
+        public void Repeat()
+        {
+            var next = Clock.SeenTime + Pause;
+            if (next > until) until = next;
+        }
     }
 }

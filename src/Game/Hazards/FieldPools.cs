@@ -41,7 +41,7 @@ public sealed partial class FieldPools : Component
     private readonly List<Pool> pools = [];
     private readonly List<Ring> rings = [];
     private readonly Stack<Pool> spare = new();
-    private double waxFree;
+    private Instant waxFree;
 
     public static FieldPools? Instance { get; private set; }
 

@@ -74,17 +74,19 @@ public sealed class HeroOverhead : Component
     private void DrawRing(Vector2 at)
     {
         ring!.Object.WorldPosition = at;
-        var off = DashSpeed * Clock.Time;
         if (BossFight.Fighting && BossFight.Instance?.Core is { Over: false, WakeT: <= 0, HeroOff: false } boss)
         {
             var near = boss.CanHit && InReach(boss, at);
             ring.Color = near ? BossNear : BossFar;
-            RangeRings.Apply(ring, Reach, near ? 6.5f : 5, 19, 15, off, near ? BossNearFill : Color.Clear);
+            RangeRings.Apply(ring, Reach, near ? 6.5f : 5, 19, 15, Run(19 + 15), near ? BossNearFill : Color.Clear);
             return;
         }
         ring.Color = HoldsStaff ? Magic : Melee;
-        RangeRings.Apply(ring, Reach, 3, 8, 8, off, Color.Clear);
+        RangeRings.Apply(ring, Reach, 3, 8, 8, Run(8 + 8), Color.Clear);
     }
+
+    /// <summary>How far the dashes have run, when one comes every so many pixels.</summary>
+    private static float Run(float every) => DashSpeed * Clock.Time.Lap(every / DashSpeed);
 
     /// <summary>On the ground, the boss's foot reaches into the ring.</summary>
     private bool InReach(BossCore boss, Vector2 at)
@@ -107,7 +109,7 @@ public sealed class HeroOverhead : Component
         Rect(layer, at.X - 42, at.Y + 112, 84, 8, Backdrop);
         Rect(layer, at.X - 40, at.Y + 114, 80 * Share(mana.Cur, MathF.Max(mana.Max, 1)), 5, Mana);
         if (mana.EmptyT <= 0) return;
-        var (alpha, bob) = (MathF.Min(3 * mana.EmptyT, 1), 3 * MathF.Sin(5 * Clock.Time));
+        var (alpha, bob) = (MathF.Min(3 * mana.EmptyT, 1), 3 * Clock.Time.Wave(5));
         layer.RoundRect(0, 0, 0, at.X - 70, at.Y + 146 - bob, 140, 40, 20, Bubble.Fade(alpha));
         layer.Text(Loc.Get("hero_mana_empty"), at.X, at.Y + 166 - bob - 0.35f * 19, 19, BubbleText.Fade(alpha));
     }

@@ -28,7 +28,7 @@ public sealed partial class FieldHud
     private string? region;
     private RegionId regionId;
     /// <summary>When the hero was last in a region that he left, by its id.</summary>
-    private readonly double[] leftRegion = [.. WorldRegions.All.Select(static _ => double.NegativeInfinity)];
+    private readonly Instant[] leftRegion = [.. WorldRegions.All.Select(static _ => Instant.LongAgo)];
     private (CellPos, CellData, int Tier, string? Lang) shownWall;
     private float wallY;
     private AsideOfHero wallOff;

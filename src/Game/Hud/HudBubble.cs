@@ -63,14 +63,13 @@ public sealed class HudBubble : UiElement
         fade.Alpha = Math.Clamp(2 - free.Length() / size.Y, 0, 1);
         spot += moved + free;
         if (!around.FromScreen(camera.WorldToScreen(spot), out var at)) return;
-        var t = Clock.UnscaledTime;
         // Its anchors lie in the middle, and the space of what is around it begins at that one's pivot.
-        Area.Position = at - around.Local.Center + new Vector2(0, BobHeight * (0.5f - 0.5f * MathF.Cos(MathF.Tau * t / BobSec)));
+        Area.Position = at - around.Local.Center + new Vector2(0, BobHeight * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.Angle(MathF.Tau / BobSec))));
         popT += Clock.UnscaledDelta;
         Object.Scale = new(PopFrom + (full - PopFrom) * Math.Clamp(popT * PopRate, 0, 1));
         if (fade.Alpha > 0) WordRoom.Take(Area);
         if (!ring.Object.Active) return;
-        var d = t / RingSec % 1;
+        var d = Clock.UnscaledTime.Share(1 / RingSec);
         ring.Object.Scale = new(1 + 0.25f * d);
         ring.Color = RingColor.WithAlpha(1 - d);
     }

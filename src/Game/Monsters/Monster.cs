@@ -100,7 +100,7 @@ public sealed partial class Monster : Component, IPoolable, IFoe
     public bool Site { get; set; }
 
     /// <summary>The game time before which it sleeps on.</summary>
-    public float NoWakeUntil { get; set; }
+    public Instant NoWakeUntil { get; set; }
 
     /// <summary>Called up by a boss or an elite: gives nothing, counts for nothing, and fights on beside a boss.</summary>
     public bool NoLoot { get; set; }
@@ -151,7 +151,8 @@ public sealed partial class Monster : Component, IPoolable, IFoe
         IsAsleep = sleep;
         Home = Position;
         Face = 1;
-        dieT = white = squash = freezeT = auraUntil = slowT = stunT = 0;
+        dieT = white = squash = freezeT = slowT = stunT = 0;
+        auraUntil = default;
         knockVel = default;
         Animation = Anim.Idle;
         Z = Hide = 0;

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Sprites;
 
 namespace Lampwarren.Game.Art.Pets;
@@ -30,9 +31,9 @@ public static partial class PixelPets
     /// <param name="actT">Seconds since its last blow began; large when there was none.</param>
     /// <param name="moving">Whether it walks.</param>
     /// <param name="walkT">For how many seconds.</param>
-    /// <param name="time">Any clock, in seconds.</param>
+    /// <param name="time">On any clock.</param>
     /// <param name="seed">Different ones don't breathe in step.</param>
-    public static Sprite? FrameFor(string? petId, float actT, bool moving, float walkT, float time, float seed)
+    public static Sprite? FrameFor(string? petId, float actT, bool moving, float walkT, Instant time, float seed)
     {
         if (Get(petId) is not { } pet) return null;
         if (actT * 1000 < pet.AtkLen)
@@ -43,7 +44,7 @@ public static partial class PixelPets
         }
         return moving
             ? Frame(pet, "w", (int)MathF.Floor(walkT * 1000 / WalkMs) & 3)
-            : Frame(pet, "i", (int)MathF.Floor(time * 1000 / BreathMs + seed) & 1);
+            : Frame(pet, "i", (time + seed * BreathMs / 1000f).Count(1000.0 / BreathMs) & 1);
     }
 
     /// <summary>Every frame there is: the blows "a0", "a1" …, the steps "w0" to "w3", the breaths "i0" and "i1".</summary>

@@ -44,7 +44,8 @@ public sealed class HeroLantern : Component
     private string? shown;
     private Vector2 pos;
     private bool placed;
-    private float clock, vx, bright = 1;
+    private float vx, bright = 1;
+    private Instant clock;
     private Color poolColor;
 
     /// <summary>How large it is drawn, in cells.</summary>
@@ -108,7 +109,7 @@ public sealed class HeroLantern : Component
         // Beside the campfire it hardly counts.
         var apart = Math.Clamp(Vector2.Distance(feet, CampSite.FireAt) / FireReach, 0.3f, 1);
         bright += (1 - MathF.Exp(-dt * IceFade)) * (Brightness(feet) - bright);
-        pool.Color = poolColor.Fade(apart * bright * (0.95f + 0.05f * MathF.Sin(3 * clock)));
+        pool.Color = poolColor.Fade(apart * bright * (0.95f + 0.05f * clock.Wave(3)));
         lamp.Hang(pos, clock, Math.Clamp(LeanPerSpeed * vx, -MostLean, MostLean));
     }
 

@@ -26,8 +26,9 @@ internal sealed class Pet
 
     private Vector2? heroBefore;
     private Vector2 rest;
+    private Instant time = new(Rnd(0, 3));
     private bool moving, chasing;
-    private float face = 1, time = Rnd(0, 3), hop, z, acting, walk, actT = 9, walkT, wait = Rnd(0.5f, 1.5f), look, idleHop, timer;
+    private float face = 1, hop, z, acting, walk, actT = 9, walkT, wait = Rnd(0.5f, 1.5f), look, idleHop, timer;
 
     /// <param name="info">What it is and can do.</param>
     /// <param name="slot">0 or 1.</param>
@@ -133,7 +134,7 @@ internal sealed class Pet
         var target = At ?? hero;
         if (chasing && walk >= delay)
         {
-            var turn = 0.25f * side + 0.35f * MathF.Sin(1.3f * sway * time + phase);
+            var turn = 0.25f * side + 0.35f * time.Wave(1.3f * sway, phase);
             var (sin, cos) = MathF.SinCos(MathF.Atan2(off.Y, off.X) + 2 * dt * turn);
             target = hero + Dist * near * new Vector2(cos, 0.5f * sin);
         }

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core.Texts;
@@ -102,7 +103,7 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
         Hp = Max;
         On = false;
         escDone = false;
-        brokeT = Never;
+        brokeAt = Instant.LongAgo;
     }
 
     /// <summary>Breaks it for good.</summary>
@@ -110,7 +111,7 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
     {
         Data.AltarDone.Add(M.Id);
         On = false;
-        brokeT = Time;
+        brokeAt = Time;
         Rest();
         Save();
         Burst(Pos + new Vector2(0, 1.2f), Spark, 34);
