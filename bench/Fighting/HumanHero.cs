@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Hero;
 
@@ -16,7 +17,7 @@ internal sealed class HumanHero(float reaction, Random luck)
     private readonly CarefulHero mind = new(foresees: false);
     private readonly Queue<Plan> plans = [];
     private Vector2 goal, way;
-    private float looksAt;
+    private Instant looksAt;
 
     public void Step(BossCore boss)
     {
@@ -52,5 +53,5 @@ internal sealed class HumanHero(float reaction, Random luck)
     /// <param name="At">When he acts on it.</param>
     /// <param name="Goal">Where he wants to be.</param>
     /// <param name="Turn">How far beside the right key he presses.</param>
-    private readonly record struct Plan(float At, Vector2 Goal, float Turn);
+    private readonly record struct Plan(Instant At, Vector2 Goal, float Turn);
 }

@@ -18,7 +18,7 @@ public sealed class PetTests : GameTest
     public void ShowsTheFrameOfTheMoment(string pet, float sinceBlow, bool moving, float time, string frame)
     {
         // A seed of 1 shifts the breathing by one frame.
-        var sprite = PixelPets.FrameFor(pet, sinceBlow, moving, time, new Instant(time), 1)!;
+        var sprite = PixelPets.FrameFor(pet, sinceBlow, moving, new Instant(time), new Instant(time), 1)!;
         Assert.EndsWith("-" + frame, sprite.Name);
     }
 
@@ -37,7 +37,7 @@ public sealed class PetTests : GameTest
         Assert.Equal([22, 21, 22, 22, 22, 20], frames.Select(static f => f.PetId).Distinct().Select(PixelPets.Width));
         Assert.True(PixelPets.Floats("sandwing"));
         Assert.Equal((false, false, 20), (PixelPets.Has(null), PixelPets.Floats("nobody"), PixelPets.Width("nobody")));
-        Assert.Null(PixelPets.FrameFor("nobody", 0, false, 0, default, 0));
+        Assert.Null(PixelPets.FrameFor("nobody", 0, false, default, default, 0));
     }
 
     [Fact]

@@ -56,8 +56,8 @@ public abstract class FieldTest : GameTest
         scene.GetBelow<GameField>()!.debugSeed = seed;
         scene.GetBelow<MonsterSpawner>()!.Enabled = monsters;
         SceneTree.Open(scene);
-        if (Field.Hazards is { } hazards) hazards.Age = new Instant(Begun);
         Frames();
+        Field.Hazards!.Age += (float)Begun;
         return Field;
     }
 

@@ -64,7 +64,7 @@ public sealed class BossLines : Component
             outline[i] = corner + way * Radius;
             (last, lastWay) = (corner, way);
         }
-        layer.DashPolyline(outline, DashWidth, Dash.WithAlpha(alpha), DashOn, DashOff, -DashSpeed * Clock.Time.Lap((DashOn + DashOff) / DashSpeed), closed: true);
+        layer.DashPolyline(outline, DashWidth, Dash.WithAlpha(alpha), DashOn, DashOff, Clock.Time.Run(-DashSpeed, DashOn + DashOff), closed: true);
 
         // Clockwise, from the top of the upper right corner: the middle of its curve, and which way the point lies from there.
         Vector2 Point(int i, out Vector2 way)

@@ -41,7 +41,7 @@ public sealed partial class FieldHazards
 
     private void StepSand(Hz h)
     {
-        h.Rot += 1.6f * dt0;
+        h.Rot = (h.Rot + 1.6f * dt0) % MathF.Tau;
         var d = Flat(h);
         if (!inReach || d >= SandReach) return;
         var way = new Vector2(h.X - hx, h.Y - hy);

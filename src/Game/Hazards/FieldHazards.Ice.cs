@@ -112,7 +112,7 @@ public sealed partial class FieldHazards
         if (h.P < LaneWarns)
         {
             Rect(h.X0, h.Y - 34, h.X1 - h.X0, 68, LaneAlarm.WithAlpha(Blink(10) ? 0.35f : 0.18f), OrderBlob);
-            for (var x = h.X0 + 200 * stT.Lap(ArrowGap / 200); x < h.X1 - 20; x += ArrowGap)
+            for (var x = h.X0 + stT.Run(200, ArrowGap); x < h.X1 - 20; x += ArrowGap)
             {
                 Rect(x, h.Y - 5, 15, 10, LaneArrow, OrderGround);
                 At(OrderGround).Tri(x + 15, h.Y - 14, x + 15, h.Y + 14, x + 32, h.Y, LaneArrow);

@@ -142,7 +142,7 @@ public sealed partial class FieldHazards : Component
     private float NearestX(Hz h) => h.X1 > h.X0 ? Math.Clamp(hx, h.X0, h.X1) : h.X;
 
     /// <summary>From the hero to a point, along the ground.</summary>
-    private float Flat(float x, float y) => new Vector2(x - hx, (y - hy) / FY).Length();
+    private float Flat(float x, float y) => OnGround.Distance(new(hx, hy), new(x, y));
 
     private float Flat(Hz h) => Flat(h.X, h.Y);
 

@@ -86,7 +86,7 @@ public sealed class HeroOverhead : Component
     }
 
     /// <summary>How far the dashes have run, when one comes every so many pixels.</summary>
-    private static float Run(float every) => DashSpeed * Clock.Time.Lap(every / DashSpeed);
+    private static float Run(float every) => Clock.Time.Run(DashSpeed, every);
 
     /// <summary>On the ground, the boss's foot reaches into the ring.</summary>
     private bool InReach(BossCore boss, Vector2 at)

@@ -30,10 +30,10 @@ public static partial class PixelPets
     /// <param name="petId">"sprout", "carrot" …</param>
     /// <param name="actT">Seconds since its last blow began; large when there was none.</param>
     /// <param name="moving">Whether it walks.</param>
-    /// <param name="walkT">For how many seconds.</param>
+    /// <param name="walked">How long it has walked.</param>
     /// <param name="time">On any clock.</param>
     /// <param name="seed">Different ones don't breathe in step.</param>
-    public static Sprite? FrameFor(string? petId, float actT, bool moving, float walkT, Instant time, float seed)
+    public static Sprite? FrameFor(string? petId, float actT, bool moving, Instant walked, Instant time, float seed)
     {
         if (Get(petId) is not { } pet) return null;
         if (actT * 1000 < pet.AtkLen)
@@ -43,7 +43,7 @@ public static partial class PixelPets
             return Frame(pet, "a", i);
         }
         return moving
-            ? Frame(pet, "w", (int)MathF.Floor(walkT * 1000 / WalkMs) & 3)
+            ? Frame(pet, "w", walked.Count(1000.0 / WalkMs) & 3)
             : Frame(pet, "i", (time + seed * BreathMs / 1000f).Count(1000.0 / BreathMs) & 1);
     }
 

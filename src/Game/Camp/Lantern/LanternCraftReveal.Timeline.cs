@@ -71,7 +71,7 @@ public sealed partial class LanternCraftReveal
         if (k < 0) return;
         var size = 40 + (gr - 40) * Ease(k);
         glow.Size(size, size);
-        Fade(glow, k < 1 ? 1 - 0.15f * k : 0.85f - 0.06f * (0.5f + 0.5f * MathF.Sin(3.9f * clock)) + 0.03f * MathF.Sin(9.1f * clock));
+        Fade(glow, k < 1 ? 1 - 0.15f * k : 0.85f - 0.06f * (0.5f + 0.5f * clock.Wave(3.9f)) + 0.03f * clock.Wave(9.1f));
     }
 
     private static float Sway(float a)

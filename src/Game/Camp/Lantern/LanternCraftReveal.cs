@@ -23,7 +23,8 @@ public sealed partial class LanternCraftReveal : CraftReveal
     /// <summary>How large the glow becomes.</summary>
     private float gr;
     /// <summary>Seconds since the start: until the end only, for ever, and over all reveals.</summary>
-    private float t, life, clock;
+    private float t, life;
+    private Instant clock;
     private bool lit;
     private Vector2? emberTo;
     private Vector2 emberFrom;

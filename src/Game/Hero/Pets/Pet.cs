@@ -26,9 +26,9 @@ internal sealed class Pet
 
     private Vector2? heroBefore;
     private Vector2 rest;
-    private Instant time = new(Rnd(0, 3));
+    private Instant time = new(Rnd(0, 3)), walked;
     private bool moving, chasing;
-    private float face = 1, hop, z, acting, walk, actT = 9, walkT, wait = Rnd(0.5f, 1.5f), look, idleHop, timer;
+    private float face = 1, hop, z, acting, walk, actT = 9, wait = Rnd(0.5f, 1.5f), look, idleHop, timer;
 
     /// <param name="info">What it is and can do.</param>
     /// <param name="slot">0 or 1.</param>
@@ -104,7 +104,7 @@ internal sealed class Pet
         go.Active = shown;
         if (!shown) return;
         go.WorldPosition = At!.Value;
-        body.Sprite = PixelPets.FrameFor(Info.Id, actT, moving, walkT, Clock.Time, seed);
+        body.Sprite = PixelPets.FrameFor(Info.Id, actT, moving, walked, Clock.Time, seed);
         body.FlipX = face < 0;
         body.Object.Position = new Vector2(0, ((PixelPets.Floats(Info.Id) ? 6 : 0) + MathF.Round(z / 2)) / CellPx);
     }
@@ -115,7 +115,7 @@ internal sealed class Pet
     {
         actT += dt;
         time += dt;
-        if (moving) walkT += dt;
+        if (moving) walked += dt;
         acting = MathF.Max(acting - dt, 0);
         Cd = MathF.Max(Cd - dt, 0);
         look = MathF.Max(look - dt, 0);
@@ -181,7 +181,8 @@ internal sealed class Pet
         if (moving || idleHop > 0) hop += step;
         else hop = MathF.Min(MathF.Ceiling(hop), hop + step);
         if (!moving && idleHop > 0 && (idleHop -= step) <= 0) hop = MathF.Ceiling(hop);
-        z = hopHeight * MathF.Max(0, MathF.Sin(MathF.PI * (hop - MathF.Floor(hop))));
+        hop -= MathF.Floor(hop);
+        z = hopHeight * MathF.Max(0, MathF.Sin(MathF.PI * hop));
         if (acting > 0) z += ActHeight * MathF.Sin(MathF.PI * (1 - acting / ActSec));
     }
 }

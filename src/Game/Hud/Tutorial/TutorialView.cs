@@ -36,7 +36,8 @@ public sealed partial class TutorialView : UiElement
     public float charSec = 0.03f;
 
     private string? faceId;
-    private float typeT, clock;
+    private float typeT;
+    private Instant clock;
     private int typeLen;
     private float nextY = float.NaN;
     private Canvas? over;
@@ -194,7 +195,7 @@ public sealed partial class TutorialView : UiElement
         if (!next.Object.Active) return;
         next.Enabled = !Typing;
         if (float.IsNaN(nextY)) nextY = next.Area.Position.Y;
-        next.Area.Position = next.Area.Position with { Y = nextY + NextBob * MathF.Sin(6 * clock) };
+        next.Area.Position = next.Area.Position with { Y = nextY + NextBob * clock.Wave(6) };
     }
 
     /// <summary>Where no face was painted it is photographed, which takes a moment.</summary>

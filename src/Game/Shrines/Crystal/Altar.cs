@@ -2,6 +2,7 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
@@ -147,8 +148,7 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
     /// <summary>Harms the hero if he stands within a circle on the ground.</summary>
     protected void HurtWithin(Vector2 at, float r, float harm)
     {
-        var away = Hero - at;
-        if (!HeroDown && new Vector2(away.X, away.Y / FloorY).Length() < r) Hazards.Hurt(harm, at.X, at.Y);
+        if (!HeroDown && OnGround.Distance(Hero, at) < r) Hazards.Hurt(harm, at.X, at.Y);
     }
 
     private void Enter()

@@ -80,7 +80,7 @@ internal sealed partial class CrystalGate
         if (open > 0)
         {
             on.Thing(Picture, null, shaken, y, open);
-            var shine = (0.5f * strain + 0.3f) * open * (0.75f + 0.25f * Time.Wave(24 * strain + 6));
+            var shine = (0.5f * strain + 0.3f) * open * (0.75f + 0.25f * Time.Wave(6, 24 * strain * (FxT ?? 0)));
             foreach (var spot in CrackSpots)
             {
                 on.Glow(shaken + spot.X, y + spot.Y, 40 * strain + 30, Purple, shine);

@@ -67,7 +67,7 @@ internal sealed partial class HellGate
             if (IsLit(i)) on.Glow(x + Seals[i].X, y + Seals[i].Y, 48, HellFire.Glows[i], (1 - open) * (0.3f + 0.1f * Time.Wave(5, 1.7f * i)));
         if (open <= 0) return;
         on.Thing(Picture, null, x, y, open);
-        var shine = (0.5f * strain + 0.3f) * open * (0.75f + 0.25f * Time.Wave(26 * strain + 8));
+        var shine = (0.5f * strain + 0.3f) * open * (0.75f + 0.25f * Time.Wave(8, 26 * strain * (FxT ?? 0)));
         foreach (var spot in CrackSpots)
         {
             on.Glow(x + spot.X, y + spot.Y, 40 * strain + 30, Crack, shine);

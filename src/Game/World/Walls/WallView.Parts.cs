@@ -81,14 +81,14 @@ public sealed partial class WallView
                 color = Ember.WithAlpha(pulse * 0.3f + 0.35f);
                 break;
             case Motion.Drop:
-                var fallen = Clock.Time.Share(1 / part.Period, part.Offset / part.Period) / 0.3f;
+                var fallen = Clock.Time.Share(1.0 / part.Period, part.Offset / part.Period) / 0.3f;
                 if (fallen >= 1) return;
                 area = area.Move(new Vector2(0, -MathF.Round(fallen * 46 / CellPx * Dots) / Dots));
                 color = color.Fade(1 - fallen);
                 break;
             case Motion.Sparkle:
                 // Each picture of the twinkle is a part of its own, small to large.
-                var age = 4 * Clock.Time.Share(1 / 3f, part.Offset / 2.4f);
+                var age = 4 * Clock.Time.Share(1.0 / 3f, part.Offset / 2.4f);
                 if (age > 1 || Math.Min((int)(MathF.Sin(age * MathF.PI) * part.Frames), part.Frames - 1) != part.Frame) return;
                 break;
         }

@@ -17,7 +17,7 @@ public sealed class HoneyPower : LanternPower
 
     public override void Step(float dt)
     {
-        angle += 2.2f * dt;
+        angle = (angle + 2.2f * dt) % MathF.Tau;
         var goal = Feet + new Vector2(0.72f * MathF.Cos(angle), 1.15f + 0.16f * MathF.Sin(2 * angle));
         bee = placed ? Vector2.Lerp(bee, goal, 1 - MathF.Exp(-6 * dt)) : goal;
         placed = true;
