@@ -83,6 +83,22 @@ public sealed class CavePictureTests : PictureTest
         Assert.False(Renderer.Woke());
     }
 
+    [Fact]
+    public void WaterAndLavaFlowOnWhenTheirTimeBeginsAnew()
+    {
+        const double Lap = Engine.Drawing.Shader.Lap;
+        Assert.InRange(Change(Lap - 0.1), 1, 1.5 * Change(Lap / 2));
+
+        // In a fifth of a second.
+        double Change(double from)
+        {
+            Clock.Begin(from);
+            var before = Film();
+            Clock.Begin(from + 0.2);
+            return before.Zip(Film(), static (a, b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B)).Sum();
+        }
+    }
+
     private Pixel[] Film()
     {
         Frames(1, step: 0);
