@@ -87,15 +87,17 @@ public sealed class CavePictureTests : PictureTest
     public void WaterAndLavaFlowOnWhenTheirTimeBeginsAnew()
     {
         const double Lap = Engine.Drawing.Shader.Lap;
-        Assert.InRange(Change(Lap - 0.1), 1, 1.5 * Change(Lap / 2));
+        // In the middle all patterns move on by a dot as well.
+        Assert.InRange(Change(Lap), 1, 2 * Change(Lap / 2));
 
-        // In a fifth of a second.
-        double Change(double from)
+        double Change(double at) => FilmAt(at - 0.01).Zip(FilmAt(at + 0.01), static (a, b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G)).Sum();
+
+        Pixel[] FilmAt(double time)
         {
-            Clock.Begin(from);
-            var before = Film();
-            Clock.Begin(from + 0.2);
-            return before.Zip(Film(), static (a, b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B)).Sum();
+            Clock.Begin(time);
+            // Waves show the time of the frame before.
+            Film();
+            return Film();
         }
     }
 
