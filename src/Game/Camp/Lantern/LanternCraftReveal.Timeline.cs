@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Core.Texts;
@@ -88,9 +89,9 @@ public sealed partial class LanternCraftReveal
         for (var i = 0; i < motes.Length; i++)
         {
             var age = life - MotesAt - moteDelay[i];
-            motes[i].Object.Active = age >= 0 && t >= Ignite;
+            motes[i].Object.Active = age >= default(Instant) && t >= Ignite;
             if (!motes[i].Object.Active) continue;
-            var p = age % MotePeriod / MotePeriod;
+            var p = age.Share(1.0 / MotePeriod);
             motes[i].Area.Position = motePos[i] + new Vector2(moteDx[i], 240) * Smooth(p);
             Fade(motes[i], 0.9f * (p < 0.2f ? p / 0.2f : 1 - (p - 0.2f) / 0.8f));
         }
