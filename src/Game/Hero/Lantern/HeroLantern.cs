@@ -54,8 +54,7 @@ public sealed class HeroLantern : Component
     public float Lift { get; private set; }
 
     /// <summary>Where it hangs when the hero stands still.</summary>
-    public Vector2 Slot =>
-        Object.WorldPosition + (animator?.CurrentFacing == Facing.Left ? Offset : Offset with { X = -Offset.X });
+    public Vector2 Slot => Object.WorldPosition + Offset * new Vector2(-(animator?.Side ?? 1), 1);
 
     protected override void OnCreated()
     {

@@ -59,7 +59,7 @@ public sealed partial class HeroPets : Component
         Sync();
         var dt = Clock.Delta;
         var hero = Object.WorldPosition;
-        var facing = animator?.CurrentFacing == Facing.Left ? -1 : 1;
+        var facing = animator?.Side ?? 1;
         foreach (var pet in pets)
         {
             pet.Follow(dt, hero, facing, pets);
