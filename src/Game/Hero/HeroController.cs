@@ -151,7 +151,7 @@ public sealed partial class HeroController : Component
         if (combat != null)
         {
             combat.Tick(dt);
-            near = !combat.IsActive && (combat.HasTarget || combat.Fighting() || (!isSteered && combat.HasFoeBeside()));
+            near = !combat.IsActive && (combat.FindAny(out _) || combat.Fighting() || (!isSteered && combat.HasFoeBeside()));
         }
         var mayMine = combat is not { IsActive: true } && !near && (!BossFight.Fighting || BossFight.AllowMine);
         miner?.Tick(dt, IsMoving, mayMine);
