@@ -42,6 +42,10 @@ public sealed class HeroLanternTests : FieldTest
         Near(slot.Slot, Lamp.Position, 0.1f);
         Assert.True(Lamp.Position.X > Here.X);
 
+        Field.Teleport(Here + new Vector2(5, 5));
+        Frames();
+        Near(slot.Slot, Lamp.Position, 0.1f);
+
         HeroPets.Hidden = true;
         Frames();
         Assert.False(Lamp.Active);

@@ -30,6 +30,9 @@ public sealed partial class HeroController : Component
     private readonly Holders lockers = new();
     private WorldGrid? world;
 
+    /// <summary>He was put somewhere else, so far away: who floats or hops after him comes along.</summary>
+    public event Action<Vector2>? Carried;
+
     /// <summary>The stick and the dash are ignored, as they are behind a comic or a cutscene.</summary>
     public bool InputLocked => lockers.Any || GameField.Frozen;
 
@@ -187,7 +190,9 @@ public sealed partial class HeroController : Component
 
     private void Place(Vector2 point)
     {
+        var way = point - Object.WorldPosition;
         Object.WorldPosition = point;
+        Carried?.Invoke(way);
         iceVel = Vector2.Zero;
         GameField.Instance?.FieldCamera?.Snap();
     }

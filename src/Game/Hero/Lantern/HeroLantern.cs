@@ -60,6 +60,7 @@ public sealed class HeroLantern : Component
     {
         animator = Object.GetBelow<HeroAnimator>();
         health = Object.Get<HeroHealth>();
+        Object.Require<HeroController>().Carried += _ => placed = false;
     }
 
     protected override void OnLateUpdate()
@@ -96,13 +97,13 @@ public sealed class HeroLantern : Component
     {
         var dt = Clock.Delta;
         clock += dt;
-        if (!placed) (pos, placed) = (Slot, true);
+        var feet = Object.WorldPosition;
+        if (!placed) (pos, placed, bright) = (Slot + new Vector2(0, Lift), true, Brightness(feet));
         var old = pos.X;
         var nearer = 1 - MathF.Exp(-dt * Follow);
         Lift += nearer * ((marks is { HasBars: true } ? AboveBars : 0) - Lift);
         pos = Vector2.Lerp(pos, Slot + new Vector2(0, Lift), nearer);
         vx += (1 - MathF.Exp(-dt * Steady)) * ((pos.X - old) / MathF.Max(dt, 0.0001f) - vx);
-        var feet = Object.WorldPosition;
         pool!.Object.WorldPosition = new Vector2(feet.X + PoolLean * (pos.X - feet.X), feet.Y + PoolLift);
         // Beside the campfire it hardly counts.
         var apart = Math.Clamp(Vector2.Distance(feet, CampSite.FireAt) / FireReach, 0.3f, 1);

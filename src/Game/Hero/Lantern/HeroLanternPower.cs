@@ -47,6 +47,7 @@ public sealed partial class HeroLanternPower : Component
         Health = Object.Get<HeroHealth>();
         Miner = Object.Get<HeroMiner>();
         animator = Object.GetBelow<HeroAnimator>();
+        Object.Require<HeroController>().Carried += way => power?.Carried(way);
     }
 
     protected override void OnEnabled()

@@ -50,6 +50,10 @@ public sealed partial class HeroPets : Component
         health = Object.Get<HeroHealth>();
         stats = Object.Get<HeroStats>();
         animator = Object.GetBelow<HeroAnimator>();
+        Object.Require<HeroController>().Carried += way =>
+        {
+            foreach (var pet in pets) pet.Carry(way);
+        };
         if (health != null) health.Hurted += RaiseThorns;
     }
 
