@@ -17,9 +17,6 @@ public sealed class HeroLantern : Component
     private const float Follow = 5.5f, Steady = 10, LeanPerSpeed = 6, MostLean = 20;
     private static readonly Vector2 Offset = new(0.3f, 1.6f);
 
-    /// <summary>It makes room for the bars over the hero's head.</summary>
-    private const float AboveBars = 0.3f;
-
     /// <summary>The pool of light on the ground: how far it reaches in cells, and how bright it is.</summary>
     private const float PoolReach = 2.1f, PoolAlpha = 0.5f;
     /// <summary>
@@ -101,7 +98,7 @@ public sealed class HeroLantern : Component
         if (!placed) (pos, placed, bright) = (Slot + new Vector2(0, Lift), true, Brightness(feet));
         var old = pos.X;
         var nearer = 1 - MathF.Exp(-dt * Follow);
-        Lift += nearer * ((marks is { HasBars: true } ? AboveBars : 0) - Lift);
+        Lift += nearer * ((marks?.Room ?? 0) - Lift);
         pos = Vector2.Lerp(pos, Slot + new Vector2(0, Lift), nearer);
         vx += (1 - MathF.Exp(-dt * Steady)) * ((pos.X - old) / MathF.Max(dt, 0.0001f) - vx);
         pool!.Object.WorldPosition = new Vector2(feet.X + PoolLean * (pos.X - feet.X), feet.Y + PoolLift);
