@@ -130,11 +130,14 @@ public sealed partial class HeroController : Component
             if (combat is not { IsActive: true }) heroAnimator?.Idle();
             return;
         }
+        var dashed = dash.Active;
         if (dash.Step(dt))
         {
             Stand();
             return;
         }
+        // Who runs on out of a dash does so on ice, too.
+        if (dashed) iceVel = FieldInput.Move * moveSpeed;
 
         Walk(dt);
         if (pushed.LengthSquared() >= Still) MoveBody(pushed * dt);
@@ -175,10 +178,11 @@ public sealed partial class HeroController : Component
         else if (miner is not { IsActive: true }) heroAnimator.Idle();
     }
 
+    /// <summary>Stands, on ice as on stone: whatever stops him or carries him elsewhere ends his glide.</summary>
     private void Stand()
     {
         IsMoving = false;
-        Velocity = Vector2.Zero;
+        Velocity = iceVel = Vector2.Zero;
     }
 
     private void StopActions()
@@ -193,7 +197,7 @@ public sealed partial class HeroController : Component
         var way = point - Object.WorldPosition;
         Object.WorldPosition = point;
         Carried?.Invoke(way);
-        iceVel = Vector2.Zero;
+        Stand();
         GameField.Instance?.FieldCamera?.Snap();
     }
 }
