@@ -71,6 +71,9 @@ internal sealed class Pet
 
     public void Destroy() => go.Destroy();
 
+    /// <summary>It was put somewhere else together with the hero.</summary>
+    public void Carry(Vector2 way) => (At, heroBefore) = (At + way, heroBefore + way);
+
     /// <param name="dt">Seconds since the last frame.</param>
     /// <param name="hero">Where he stands.</param>
     /// <param name="heroFace">−1 when he looks left, else 1.</param>
@@ -80,8 +83,6 @@ internal sealed class Pet
         Age(dt);
         var walking = dt > 0 && heroBefore is { } before && Vector2.Distance(before, hero) / dt > WalkSpeed;
         heroBefore = hero;
-        // He was carried off: it comes along.
-        if (At is { } left && Vector2.Distance(left, hero) > Lost) At = null;
         var (target, rate) = walking ? Chase(dt, hero, heroFace) : Idle(dt, hero);
         foreach (var other in all)
         {

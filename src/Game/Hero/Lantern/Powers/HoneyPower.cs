@@ -28,6 +28,8 @@ public sealed class HoneyPower : LanternPower
         GameSfx.Play("stingShot", 1.4f);
     }
 
+    public override void Carried(Vector2 way) => bee += way;
+
     public override void MarkHero(LanternFx fx)
     {
         if (!placed) return;
