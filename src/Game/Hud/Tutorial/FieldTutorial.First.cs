@@ -2,7 +2,6 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
-using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field.Missions;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.World;
@@ -62,7 +61,7 @@ public sealed partial class FieldTutorial
         var broke = false;
         void OnBroken(CellPos cell, CellData before) => broke = true;
         miner.WallBroken += OnBroken;
-        view.Say(Hero, Loc.Get("tut_a_mine"), HeroHead, waitTap: false);
+        view.Say(Hero, "tut_a_mine", HeroHead, waitTap: false);
         for (var search = 0f; !broke; search -= Clock.Delta)
         {
             if (search <= 0)
@@ -75,7 +74,7 @@ public sealed partial class FieldTutorial
         }
         miner.WallBroken -= OnBroken;
         view.Arrow(null);
-        view.Say(Hero, Loc.Get("tut_a_dirt"), HeroHead, waitTap: false);
+        view.Say(Hero, "tut_a_dirt", HeroHead, waitTap: false);
         Step(Guide);
         yield return Wait.Seconds(1.2f);
     }
@@ -123,7 +122,7 @@ public sealed partial class FieldTutorial
         {
             LockInput(true);
             view.FocusUi(HudMission.Panel!, withFinger: true, HudMission.TabHeight);
-            view.Say(Hero, Loc.Get("tut_a_claim"), HeroHead, waitTap: false, HeroFeet);
+            view.Say(Hero, "tut_a_claim", HeroHead, waitTap: false, HeroFeet);
             while (Camp.MissionIndex == 0) yield return Wait.Frame;
             view.Unfocus();
             view.HideBubble();
