@@ -27,7 +27,7 @@ namespace Lampwarren.Bench.Playing;
 /// </summary>
 public static class DoubleClicks
 {
-    private const int Calm = 40, After = 60, PressFrames = 2, Deepest = 3;
+    private const int Calm = 40, After = 60, PressFrames = 2, Deepest = 3, OnePlace = 10;
 
     /// <summary>Frames from one click to the next, and how far a hand strays meanwhile.</summary>
     private static readonly (int Frames, Vector2 Stray)[] Apart = [(5, new(15, 15)), (11, new(-15, -15)), (18, default)];
@@ -59,7 +59,7 @@ public static class DoubleClicks
             var (seen, clicks) = (new HashSet<string>(), 0);
             foreach (var screen in Monkey.Screens.Where(static s => !s.Namespace!.Contains(nameof(Game.DevTools))).Prepend(null))
                 if (args.Length < 2 || args[1] == (screen?.Name ?? "Hud")) bad += Try(state, screen, [], seen, ref clicks);
-            Console.WriteLine($"{state}: {seen.Count} controls, {clicks} double clicks");
+            Console.WriteLine($"{state}: {clicks / Apart.Length} controls, {clicks} double clicks");
         }
         game.Dispose();
         Console.WriteLine($"{bad} clicks did what nobody meant");
@@ -108,7 +108,8 @@ public static class DoubleClicks
     {
         var bad = 0;
         var before = Click(screen, way);
-        foreach (var (name, at, again) in Controls().Where(c => seen.Add(c.Key)).Select(static c => (c.Name, c.At, c.Again)).ToList())
+        // Each cell of a list, since it may be only some whose neighbour moves under the pointer. What follows is alike for those that look alike.
+        foreach (var (name, look, at, again) in Controls().Where(c => seen.Add($"{c.Name}{c.Look} {c.At / OnePlace:0}")).ToList())
         {
             var once = Click(screen, way, at);
             Compare("in an instant", Click(screen, way, at, held: 0));
@@ -117,7 +118,7 @@ public static class DoubleClicks
                 clicks++;
                 if (!Wanted.Contains(name)) Compare($"{Apart[i].Frames * 1000 / 60} ms", Click(screen, way, at, Apart[i].Frames, again: again[i]));
             }
-            if (once != before && way.Length < Deepest) bad += Try(state, screen, [.. way, at], seen, ref clicks);
+            if (once != before && way.Length < Deepest && seen.Add(name + look)) bad += Try(state, screen, [.. way, at], seen, ref clicks);
 
             void Compare(string how, (string Save, string View) other)
             {
@@ -196,12 +197,12 @@ public static class DoubleClicks
     private static string View(SceneObject node) => !node.Active ? "" :
         (node.Get<Label>() is { Enabled: true } label ? label.Text + " " : "") + string.Concat(node.Children.Select(View));
 
-    private static IEnumerable<(string Key, string Name, Vector2 At, Vector2[] Again)> Controls()
+    private static IEnumerable<(string Name, string Look, Vector2 At, Vector2[] Again)> Controls()
     {
         var root = Top?.Object ?? MainUI.Instance!.Object;
         return All(root).Where(static o => o.ActiveInTree && o.Components.Any(static c => c is IClickTarget { Does: not null } && c.Running))
             .SelectMany(control => Points(control.Get<UiRect>()!).Where(at => Hit(at) == control).Take(1)
-                .Select(at => (Name(control) + Look(control), Name(control), at, Array.ConvertAll(Apart, a => Hit(at + a.Stray) == control ? at + a.Stray : at)))).ToList();
+                .Select(at => (Name(control), Look(control), at, Array.ConvertAll(Apart, a => Hit(at + a.Stray) == control ? at + a.Stray : at)))).ToList();
     }
 
     private static IEnumerable<SceneObject> All(SceneObject node) => node.Children.SelectMany(All).Prepend(node);

@@ -71,7 +71,10 @@ public sealed class LoadingScreenTests : GameTest
         ScreenFade.Run(() => told.Add("never"));
         var canvas = SceneTree.Persistent.Find("ScreenFade")!.Require<Canvas>();
         var shade = canvas.Object.Find("Shade")!.Require<Image>();
-        Game.Seconds(0.31f);
+        Game.Seconds(0.1f);
+        // The window is away for a while.
+        Calendar.Pass(5);
+        Game.Seconds(0.21f);
         Assert.Equal((true, 1f, true), (ScreenFade.Busy, shade.Color.A, canvas.Enabled));
         Game.Seconds(0.15f);
         Assert.False(ScreenFade.Busy);

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
@@ -67,6 +68,16 @@ public sealed class CameraTests : FieldTest
             Assert.InRange(Vector2.Distance(OnHero, Place), 0, 1.42f * (0.5f - i / 60f) * 22 * camera.UnitsPerRefPx);
         }
         Assert.True(most > 0.03f);
+
+        // Behind a window that stops the game nothing trembles.
+        camera.Shake(0.5f);
+        Frames();
+        var still = Place;
+        Clock.TimeScale = 0;
+        Frames();
+        Assert.Equal(still, Place);
+        Clock.TimeScale = 1;
+        Frames(30);
         Frames(2);
         Near(OnHero, Place, 0.0001f);
     }

@@ -76,6 +76,19 @@ public sealed class DropTests : FieldTest
     }
 
     [Fact]
+    public void WhatLiesBesideAWallIsSeenOverIt()
+    {
+        Wall((1000, 999));
+        Here = new Vector2(1000.5f, 1000.24f);
+        var thrown = Here - new Vector2(0, 0.3f);
+        for (var i = 0; i < 5; i++) Drops.AddDrop("stone", 1, thrown, locked: true);
+        Drops.AddGearDrop(new GearItem(), thrown, locked: true);
+        Drops.Restore("stone", 1, thrown);
+        Assert.Equal("stone:5* gear:1* stone:1", Ground);
+        Assert.All(Drops.All, static d => Assert.InRange(d.Pos.Y, 1000.84f, 1001));
+    }
+
+    [Fact]
     public void TheOldestMaterialGivesWayAndGearNeverDoes()
     {
         for (var i = 0; i < FieldDrops.Cap; i++) Drops.AddGearDrop(new GearItem { Id = i + 1 }, Away, locked: true);

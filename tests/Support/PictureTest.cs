@@ -25,7 +25,7 @@ public abstract class PictureTest : GameTest
     protected PictureTest(int width = 100, int height = 80)
     {
         Context.Value.Take();
-        Renderer = new Renderer(GlContext.Find);
+        Renderer = new Renderer(OpenGl33.Find);
         picture = new RenderTarget(width, height, "picture");
         var eye = new SceneObject("camera", SceneTree.Scene);
         Camera = eye.Add<Camera>(c =>

@@ -1,23 +1,46 @@
-using System.Runtime.CompilerServices;
+using System.Reflection.Metadata;
 using System.Security.Cryptography;
+using System.Text;
 
 namespace Lampwarren.Bake;
 
-/// <summary>Tells whether the sources behind a baked file have changed since it was made.</summary>
+/// <summary>Tells whether the code behind a baked file has changed since it was made.</summary>
 public static class Fingerprint
 {
-    /// <summary>Of all code in these folders of the solution; without the sources at hand every call differs.</summary>
+    /// <summary>The prints of all sources as they were compiled: whoever saved one since will see it in the next build.</summary>
+    private static readonly Dictionary<string, byte[]> Compiled = Read();
+
+    /// <summary>Of all code in these folders of the solution; where the compiler left no word of it every call differs.</summary>
     public static string Of(params IEnumerable<string> folders)
     {
-        var root = Root();
-        if (!Directory.Exists(Path.Combine(root, "src"))) return Guid.NewGuid().ToString();
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         foreach (var folder in folders)
-            foreach (var file in Directory.GetFiles(Path.Combine(root, folder), "*.cs").Order(StringComparer.Ordinal))
-                hash.AppendData(File.ReadAllBytes(file));
+        {
+            var files = Compiled.Where(f => Path.GetDirectoryName(f.Key)!.Replace('\\', '/').EndsWith("/" + folder, StringComparison.Ordinal))
+                .OrderBy(static f => Path.GetFileName(f.Key), StringComparer.Ordinal).ToArray();
+            if (files.Length == 0) return Guid.NewGuid().ToString();
+            foreach (var (path, print) in files)
+            {
+                hash.AppendData(Encoding.UTF8.GetBytes(Path.GetFileName(path)));
+                hash.AppendData(print);
+            }
+        }
         return Convert.ToHexString(hash.GetHashAndReset());
     }
 
-    private static string Root([CallerFilePath] string here = "") =>
-        Path.GetFullPath(Path.Combine(Path.GetDirectoryName(here)!, "..", ".."));
+    private static Dictionary<string, byte[]> Read()
+    {
+        var found = new Dictionary<string, byte[]>();
+        foreach (var file in Directory.GetFiles(AppContext.BaseDirectory, "Lampwarren.*.pdb"))
+        {
+            using var symbols = MetadataReaderProvider.FromPortablePdbStream(File.OpenRead(file));
+            var reader = symbols.GetMetadataReader();
+            foreach (var handle in reader.Documents)
+            {
+                var source = reader.GetDocument(handle);
+                found[reader.GetString(source.Name)] = reader.GetBlobBytes(source.Hash);
+            }
+        }
+        return found;
+    }
 }

@@ -45,6 +45,7 @@ public sealed partial class DrawList
             EndPass();
         }
         inPass = true;
+        if (target != null) target.DrawnStamp = Pages.Stamp;
         settled = false;
         needs = Needs.None;
         View = view;

@@ -7,6 +7,9 @@ public sealed class RenderTarget : Texture
     {
     }
 
+    /// <summary>What was drawn is still there. Whoever doesn't draw it in every frame asks, and draws anew when it is gone.</summary>
+    public bool Holds => DrawnStamp == Pages.Stamp;
+
     /// <summary>
     /// Begins a pass into this target; draw with the list that comes back, then call <see cref="End"/>. The pass is
     /// done before anything of the coming picture is drawn.
@@ -21,6 +24,8 @@ public sealed class RenderTarget : Texture
 
     /// <summary>Draws what still waits and copies the picture into <see cref="Texture.Pixels"/>, with straight alpha.</summary>
     public void ReadBack() => Renderer.Current?.Read(this);
+
+    internal int DrawnStamp { get; set; } = Pages.Stamp;
 
     private static DrawList List => Renderer.Current == null ? DrawList.Nowhere : DrawList.Frame;
 }

@@ -116,7 +116,8 @@ public sealed unsafe partial class Renderer
         }
         gl.Enable(EnableCap.DepthTest);
         if (!opens) return;
-        gl.ClearDepth(0);
+        // As a double: the float is a function of OpenGL 4.1.
+        gl.ClearDepth(0.0);
         gl.Clear(ClearBufferMask.DepthBufferBit);
     }
 

@@ -9,6 +9,7 @@ public sealed unsafe partial class Renderer : IDisposable
 {
     private static readonly Color Margins = Color.Bytes(14, 11, 18);
     private readonly GL gl;
+    private double ahead = Ahead;
 
     /// <param name="find">Finds an OpenGL function by its name.</param>
     public Renderer(Func<string, nint> find)
@@ -31,6 +32,25 @@ public sealed unsafe partial class Renderer : IDisposable
 
     /// <summary>Who draws, as the driver names it.</summary>
     public string Device => gl.GetStringS(StringName.Renderer) ?? "";
+
+    /// <summary>
+    /// How far the calendar is ahead of the steady clock, which stops while the computer sleeps. Windows lets it run on, but
+    /// keeps all pictures too.
+    /// </summary>
+    private static double Ahead => Clock.UtcNow.Ticks / (double)TimeSpan.TicksPerSecond - Clock.RealTime;
+
+    /// <summary>
+    /// Whether the computer slept; asked before each frame. Some cards lose what was drawn or copied on them meanwhile: all
+    /// goes up again, and no target holds its picture (<see cref="RenderTarget.Holds"/>).
+    /// </summary>
+    public bool Woke()
+    {
+        var before = ahead;
+        ahead = Ahead;
+        if (ahead - before < 1) return false;
+        Pages.Reset();
+        return true;
+    }
 
     /// <summary>Draws all cameras and screen layers into the window, the picture where <see cref="Screen"/> says.</summary>
     public void Draw()

@@ -46,7 +46,14 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
             if (away)
             {
                 Input.EndFrame();
-                if (events.Exposed) Show();
+                if (!events.Exposed) continue;
+                if (renderer.Woke())
+                {
+                    // Only a frame draws everything anew; this one takes no time.
+                    last = Clock.RealTime;
+                    Frame();
+                }
+                else Show();
                 continue;
             }
             Frame();
@@ -72,6 +79,7 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
 
     private void Frame()
     {
+        renderer.Woke();
         var now = Clock.RealTime;
         var elapsed = now - last;
         last = now;

@@ -29,8 +29,10 @@ public readonly struct Wait
     /// <summary>Game time: stands still while the game is paused.</summary>
     public static Wait Seconds(float seconds) => new(WaitKind.Scaled, seconds);
 
+    /// <summary>As long as the player sees something move: a window that is away stops it, like the frames.</summary>
     public static Wait UnscaledSeconds(float seconds) => new(WaitKind.Unscaled, seconds);
 
+    /// <summary>For what goes on without the game.</summary>
     public static Wait RealSeconds(float seconds) => new(WaitKind.Real, seconds);
 
     public static Wait Until(Func<bool> condition) => new(WaitKind.Condition, until: condition);

@@ -68,7 +68,7 @@ public sealed partial class BossFight
     {
         var story = won is { Battle: "twins", Diff: 2 } ? BossStory.Deep : won.Battle;
         if (!BossStory.Has(story) || BossStory.Seen(story)) yield break;
-        yield return Wait.RealSeconds(1.2f);
+        yield return Wait.UnscaledSeconds(1.2f);
         yield return Wait.Until(PlayerIsFree);
         GameField.Freeze(this);
         var told = false;

@@ -29,7 +29,7 @@ public sealed class FieldCamera : Component
 
     private float shake, hurt, lookBlend;
     private Func<Vector2>? look;
-    private Vector2 lookAt, basePosition;
+    private Vector2 lookAt, basePosition, shaken;
     private SpriteView? hurtOverlay;
 
     public Camera Camera { get; private set; } = null!;
@@ -142,11 +142,13 @@ public sealed class FieldCamera : Component
 
     private Vector2 Shaken(float dt)
     {
+        // Behind an open window nothing trembles.
+        if (dt == 0) return shaken;
         shake = MathF.Max(0, shake - dt);
-        if (shake <= 0) return Vector2.Zero;
+        if (shake <= 0) return shaken = Vector2.Zero;
         var reach = shake * ShakePx * UnitsPerRefPx;
         var x = Rand.Looks.Range(-reach, reach);
-        return new Vector2(x, Rand.Looks.Range(-reach, reach));
+        return shaken = new Vector2(x, Rand.Looks.Range(-reach, reach));
     }
 
     private void ApplySize() => Camera.HalfHeight = CellsAcross * 0.5f / MathF.Max(Camera.Aspect, 0.01f);
@@ -164,7 +166,9 @@ public sealed class FieldCamera : Component
             s.Sprite = FxSprites.Get("fx-hurt", MakeHurt);
         });
         hurtOverlay.Enabled = true;
-        hurtOverlay.Object.Scale = new Vector2(UnitsPerRefPx * 1600);
+        // The slimmest windows are higher than that.
+        var across = UnitsPerRefPx * 1600;
+        hurtOverlay.Object.Scale = new Vector2(across, MathF.Max(across, 2 * Camera.HalfHeight));
         hurtOverlay.Color = Hurt(hurt);
     }
 }

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Atlases;
@@ -9,14 +10,17 @@ using Lampwarren.Game.Start;
 using Lampwarren.Game.World;
 using Lampwarren.Game.World.Floors;
 using Lampwarren.Tests.Support;
+using Silk.NET.OpenGL;
 
 namespace Lampwarren.Tests.World.Floors;
 
 /// <summary>The real scene with the painted sprites: 10 pixels to the cell, and any complaint of a shader is an error.</summary>
 public sealed class CavePictureTests : PictureTest
 {
-    [Fact]
-    public void EveryFloorShowsWhereNoWallHidesIt()
+    private readonly RenderTarget picture = new(100, 80);
+    private readonly CellPos corner;
+
+    public CavePictureTests()
     {
         GameStart.Prepare();
         TestSave.InMemory();
@@ -26,7 +30,7 @@ public sealed class CavePictureTests : PictureTest
         SceneTree.Open(scene);
         Frames();
         var field = GameField.Instance!;
-        var corner = CellPos.Of(field.FieldCamera!.Object.WorldPosition) + new CellPos(-5, -9);
+        corner = CellPos.Of(field.FieldCamera!.Object.WorldPosition) + new CellPos(-5, -9);
         for (var i = 0; i < 10 * 8; i++)
         {
             // Three cells of each kind, a wall, and plain ground around them.
@@ -36,10 +40,14 @@ public sealed class CavePictureTests : PictureTest
             field.World!.Set(corner.X + x, corner.Y + y, new CellData { FloorKind = kind });
         }
         field.World!.Set(corner.X + 9, corner.Y + 6, CellData.Wall(WallType.Ice, 0));
-        using var picture = new RenderTarget(100, 80);
         new SceneObject("eye", SceneTree.Scene) { Position = new Vector2(corner.X + 5, corner.Y + 4) }
             .Add<Camera>(c => (c.Target, c.HalfHeight) = (picture, 4));
         Frames();
+    }
+
+    [Fact]
+    public void EveryFloorShowsWhereNoWallHidesIt()
+    {
         Renderer.Draw();
         picture.ReadBack();
         Pixel ground = At(picture, 0.5f, 4.5f), wood = At(picture, 2.5f, 2.5f), water = At(picture, 6.5f, 2.5f);
@@ -59,5 +67,52 @@ public sealed class CavePictureTests : PictureTest
         Pixel bare = At(picture, 5.5f, 6.5f), beside = At(picture, 6.7f, 6.5f);
         Assert.True(bare.R > bare.B, $"bare {bare}");
         Assert.True(beside.B > 210 && beside.R > 130, $"beside {beside}");
+    }
+
+    [Fact]
+    public void WhatTheCardForgotWhileTheComputerSleptIsDrawnAnew()
+    {
+        // Waves show the time of the frame before.
+        Film();
+        var before = Film();
+        ForgetAll();
+        Assert.NotEqual(before, Film());
+        Calendar.SetUtc(Calendar.UtcNow.AddHours(8));
+        Assert.True(Renderer.Woke());
+        Assert.Equal(before, Film());
+        Assert.False(Renderer.Woke());
+    }
+
+    private Pixel[] Film()
+    {
+        Frames(1, step: 0);
+        Renderer.Draw();
+        picture.ReadBack();
+        return picture.Pixels.ToArray();
+    }
+
+    /// <summary>Paints over every target and every shared page.</summary>
+    private static void ForgetAll()
+    {
+        var gl = GL.GetApi(GlContext.Find);
+        var pen = gl.GenFramebuffer();
+        gl.Disable(EnableCap.ScissorTest);
+        gl.ClearColor(1, 0, 1, 1);
+        for (uint name = 1; name < 200; name++)
+        {
+            if (gl.IsFramebuffer(name))
+            {
+                gl.BindFramebuffer(FramebufferTarget.Framebuffer, name);
+                gl.Clear(ClearBufferMask.ColorBufferBit);
+            }
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, pen);
+            for (var layer = 0; layer < 3; layer++)
+            {
+                gl.FramebufferTextureLayer(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, name, 0, layer);
+                // Only pages have layers.
+                if (gl.GetError() == GLEnum.NoError) gl.Clear(ClearBufferMask.ColorBufferBit);
+            }
+        }
+        gl.DeleteFramebuffer(pen);
     }
 }

@@ -49,6 +49,29 @@ public sealed class FieldDepthTests : FieldTest
         }
     }
 
+    // The raised top of a wall ends 0.76 above it.
+    [Theory]
+    [InlineData(1000.5f, 1001.3f, 1001.85f)]
+    [InlineData(1000.5f, 1001.9f, 1001.9f)]
+    [InlineData(1000.5f, 1000.97f, 1001.85f)]
+    [InlineData(999.5f, 1001.3f, 1001.3f)]
+    [InlineData(1000.5f, 999.9f, 999.9f)]
+    public void WhatIsPutDownLiesWhereNoWallHidesIt(float x, float y, float seen)
+    {
+        Lay();
+        Assert.Equal(new Vector2(x, seen), FieldDepth.SeenAt(World, new Vector2(x, y)));
+    }
+
+    [Fact]
+    public void AWallHidesAlsoBeforeItIsLoaded()
+    {
+        Begin();
+        World.UnloadFar(new CellPos(600, 600), 0);
+        var cave = World.Generator;
+        var open = Enumerable.Range(700, 600).First(x => !cave.BaseCell(x, 1120).IsSolid && cave.BaseCell(x, 1119).IsSolid);
+        Assert.Equal(1120.85f, FieldDepth.SeenAt(World, new Vector2(open + 0.5f, 1120.5f)).Y);
+    }
+
     private static float Depth(float x, float y) => FieldDepth.Of(World, new Vector2(x, y));
 
     private void Lay()

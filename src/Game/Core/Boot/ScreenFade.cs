@@ -62,7 +62,7 @@ public sealed class ScreenFade : Component
     {
         Busy = true;
         fadeTo = 1;
-        yield return Wait.RealSeconds(CoverSeconds);
+        yield return Wait.UnscaledSeconds(CoverSeconds);
         try
         {
             mid?.Invoke();

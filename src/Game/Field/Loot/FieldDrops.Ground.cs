@@ -5,6 +5,7 @@ using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.Field.Loot;
 
@@ -43,6 +44,7 @@ public sealed partial class FieldDrops
     {
         if (n <= 0) return;
         if (!locked) SayFull();
+        p = SeenAt(p);
         foreach (var drop in drops)
         {
             if (drop.Key != key || drop.Lock != locked || Vector2.Distance(drop.Pos, p) >= MergeDistance) continue;
@@ -74,7 +76,9 @@ public sealed partial class FieldDrops
     }
 
     private static Drop New(string key, int n, Vector2 at, GearItem? gear, bool locked) =>
-        new() { Key = key, N = n, Pos = at, Gear = gear, Lock = locked, T = Rand.Looks.Range(0, 6) };
+        new() { Key = key, N = n, Pos = SeenAt(at), Gear = gear, Lock = locked, T = Rand.Looks.Range(0, 6) };
+
+    private static Vector2 SeenAt(Vector2 p) => GameField.Instance?.World is { } world ? FieldDepth.SeenAt(world, p) : p;
 
     private static Vector2 Scatter(Vector2 p) => p + new Vector2(Rand.Looks.Range(-0.22f, 0.22f), Rand.Looks.Range(-0.12f, 0.12f));
 

@@ -12,6 +12,7 @@ using Lampwarren.Game.Hud;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.World;
+using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.Field.Loot;
 
@@ -107,7 +108,7 @@ public sealed partial class FieldLostBag : Component
     {
         if (field is not { Hero: { } hero, Save: { } save }) return;
         var old = bag;
-        var at = hero.Object.WorldPosition;
+        var at = FieldDepth.SeenAt(field.World!, hero.Object.WorldPosition);
         // The new bag lies in the record before the old one is emptied into it: that may write the save.
         bag = save.Data.LostBag = new LostBagSave { X = Round(at.X), Y = Round(at.Y) };
         Inventory.LoseBag(bag.Mats, bag.Gear);

@@ -14,8 +14,6 @@ namespace Lampwarren.Game.Field.Things;
 /// </summary>
 public sealed partial class FieldThings : Component
 {
-    private const float BehindWall = 0.85f;
-
     private static readonly StaticReset Resets = new(() => Instance = null);
 
     private readonly List<Nest> nests = [];
@@ -125,8 +123,7 @@ public sealed partial class FieldThings : Component
     private T Add<T>(List<T> list, T thing) where T : Thing
     {
         thing.Chunk = ChunkOf(thing.Pos);
-        // A wall before it would hide it, unless it stands at the back of its cell.
-        if (FieldDepth.IsBehind(world, thing.Pos)) thing.Pos.Y = MathF.Max(thing.Pos.Y, MathF.Floor(thing.Pos.Y) + BehindWall);
+        thing.Pos = FieldDepth.SeenAt(world, thing.Pos);
         thing.Build(root ?? Object);
         list.Add(thing);
         FieldHittables.Add(thing);

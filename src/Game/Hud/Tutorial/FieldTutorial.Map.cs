@@ -110,7 +110,7 @@ public sealed partial class FieldTutorial
         view.OverPopups(true);
         view.Hold();
         // The open map stops the game's time.
-        yield return Wait.RealSeconds(0.35f);
+        yield return Wait.UnscaledSeconds(0.35f);
     }
 
     /// <summary>Why no pin was set stands in a toast, which the dark of the lesson would cover.</summary>

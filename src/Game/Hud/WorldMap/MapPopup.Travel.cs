@@ -58,6 +58,7 @@ public sealed partial class MapPopup
         DrawConfirm();
     }
 
+    [SkipsOrCloses]
     private void CloseConfirm() => OpenSheet(NoSheet);
 
     private void TapTrash()
@@ -151,7 +152,7 @@ public sealed partial class MapPopup
 
     private static IEnumerator<Wait> PopFeather(Sprite? feather)
     {
-        yield return Wait.RealSeconds(0.25f);
+        yield return Wait.UnscaledSeconds(0.25f);
         if (GameField.Instance?.Hero is { } hero)
             FieldText.ShowIcon(hero.Object.WorldPosition + new Vector2(0, 1.9f), feather, "-" + Waypoints.Cost, Color.White, big: true);
     }

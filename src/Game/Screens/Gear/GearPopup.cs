@@ -74,7 +74,7 @@ public sealed partial class GearPopup : PixelPopup
                 bagScroll.Position = 1;
             });
         }
-        foreach (var catcher in catchers) catcher.Clicked += () => choice.LetGo();
+        foreach (var catcher in catchers) catcher.Clicked += choice.LetGo;
     }
 
     private static GearItem? WornItem(Cat cat) => Inventory.Find(List(cat), On(cat));
@@ -149,7 +149,7 @@ public sealed partial class GearPopup : PixelPopup
         for (var i = 0; i < cells.Count; i++)
         {
             if (i < entries.Count) Show(cells[i], entries[i].Key, entries[i].Item);
-            else cells[i].SetEmpty(null, null, () => choice.LetGo());
+            else cells[i].SetEmpty(null, null, choice.LetGo);
         }
     }
 

@@ -62,7 +62,7 @@ public sealed class BlessPopup : PixelPopup
 
     private static IEnumerator<Wait> OpenAfterLight(bool which)
     {
-        yield return Wait.RealSeconds(Delay);
+        yield return Wait.UnscaledSeconds(Delay);
         frost = which;
         PopupManager.Instance.OpenPopup<BlessPopup>();
         GameSfx.Play("bless");

@@ -25,6 +25,7 @@ internal sealed class GroundSquares : IDisposable
     public void Follow(Rect view, Material material, ShaderValues values)
     {
         Fit(view);
+        if (!sheet!.Holds) Forget();
         // What is in view must be there now; of the rest one, to spread the work.
         Paint(view, int.MaxValue, material, values);
         Paint(view.Grow(Ahead), 1, material, values);

@@ -12,6 +12,9 @@ public static class FieldDepth
     /// <summary>Nobody behind a wall comes farther out beyond its end; who is nearer to one only walks past it.</summary>
     private const float Body = 0.3f;
 
+    /// <summary>How far back in its cell a thing is seen over the raised top of the wall before it.</summary>
+    private const float InSight = 0.85f;
+
     // Shares of a row, from its front.
     private const float Free = 0.4f, Walls = 0.45f, Behind = 0.5f;
 
@@ -48,6 +51,15 @@ public static class FieldDepth
         return IsWall(world, left, below) || (right != left && IsWall(world, right, below));
     }
 
-    // What is too far away to be loaded isn't seen either.
-    private static bool IsWall(WorldGrid world, int x, int y) => world.TryPeek(x, y, out var cell) && cell.IsSolid;
+    /// <summary>Where a thing is seen that shall lie here: behind a wall it lies at the back of its cell, not within the wall.</summary>
+    public static Vector2 SeenAt(WorldGrid world, Vector2 spot)
+    {
+        var row = MathF.Floor(spot.Y);
+        if (IsWall(world, (int)MathF.Floor(spot.X), (int)row)) row++;
+        else if (!IsBehind(world, spot)) return spot;
+        return spot with { Y = MathF.Max(spot.Y, row + InSight) };
+    }
+
+    // Also where nothing is loaded yet: what is put down must not depend on it.
+    private static bool IsWall(WorldGrid world, int x, int y) => world.Peek(x, y).IsSolid;
 }

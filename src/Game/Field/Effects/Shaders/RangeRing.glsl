@@ -9,6 +9,8 @@ const float Turn = 6.2831853;
 void main() {
     vec2 at = (uv2 - 0.5) * _Size.xy;
     vec2 unit = at / _Ring.xy;
+    // The very middle lies in no direction.
+    if (dot(unit, unit) < 1e-6) unit = vec2(1e-3, 0.0);
     float far = length(unit);
     // The distance to the line to the first order: exact enough for a thin one.
     float away = (far - 1.0) * far / max(length(unit / _Ring.xy), 1e-4);

@@ -4,6 +4,7 @@ using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.Hero.Lantern.Powers;
 
@@ -88,7 +89,7 @@ public sealed class LanternSeeds : Component
         if (seeds.Count >= Max) seeds.RemoveAt(0);
         var r = Rand.Looks;
         var aside = r.Range(0.25f, 0.5f) * (r.Chance(0.5f) ? 1 : -1);
-        var at = p + new Vector2(aside, r.Range(-0.2f, 0.1f));
+        var at = FieldDepth.SeenAt(GameField.Instance!.World!, p + new Vector2(aside, r.Range(-0.2f, 0.1f)));
         seeds.Add(new Seed { From = p, At = at, Heal = heal, Fly = -1, Phase = r.Range(0, 6.28f) });
         GameSfx.Play("seedPop");
     }

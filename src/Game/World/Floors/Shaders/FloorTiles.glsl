@@ -50,8 +50,10 @@ ivec2 drift(int kind, vec2 wave) {
     return ivec2(floor(way + 1.5 * sin(_Time * 0.5 + wave.y * 5.0)), floor(way * 0.4));
 }
 
+// A drift may lead below zero, where "%" is anybody's guess.
 vec3 surface(int kind, ivec2 at) {
-    return texelFetch(_Surfaces, ivec2(at.x % Pattern, at.y % Pattern + kind * Pattern), 0).rgb;
+    ivec2 dot = ivec2(mod(vec2(at) + 0.5, float(Pattern)));
+    return texelFetch(_Surfaces, dot + ivec2(0, kind * Pattern), 0).rgb;
 }
 
 // Ice grows from many spots until it is whole, with a white rim; melting, it is wet and dark. Where it grows, people fight:
