@@ -23,11 +23,12 @@ namespace Lampwarren.Bench.Playing;
 
 /// <summary>
 /// "DoubleClicks [poor|rich|working|full] [SCREEN]" clicks everything on all screens once, and twice at one place 80, 180 and 300 ms
-/// apart, and tells where the second click does more: only quick taps that people want may. A click as short as can be must do the same.
+/// apart, and tells where the second click does more: only quick taps that people want may. A click as short as can be must do the same,
+/// and who taps on five times a second pays for nothing more than with the first.
 /// </summary>
 public static class DoubleClicks
 {
-    private const int Calm = 40, After = 60, PressFrames = 2, Deepest = 3, OnePlace = 10;
+    private const int Calm = 40, After = 60, PressFrames = 2, Deepest = 3, OnePlace = 10, Steady = 12;
 
     /// <summary>Frames from one click to the next, and how far a hand strays meanwhile.</summary>
     private static readonly (int Frames, Vector2 Stray)[] Apart = [(5, new(15, 15)), (11, new(-15, -15)), (18, default)];
@@ -38,7 +39,7 @@ public static class DoubleClicks
         "SkillRow.upButton", "PotionRow.buy", "ExchangeRow.tradeButton", "ShopPopup.featherButtons", "ShopPopup.adButton", "ShopPopup.adFeatherButton", "HudMission.panel",
         "StoragePopup.storeGrid", "StoragePopup.bagGrid", "FurnacePopup.minusButton", "FurnacePopup.plusButton", "FurnacePopup.goButton",
         "FurnacePopup.adButton", "BossPopup.leftArrow", "BossPopup.rightArrow", "MapPopup.zoomIn", "MapPopup.zoomOut",
-        "OptionPopup.bgm", "OptionPopup.sfx", "OptionPopup.vibration",
+        "OptionPopup.bgm", "OptionPopup.sfx", "OptionPopup.vibration", "HudPotions.slots",
     ];
 
     private static HeadlessGame game = null!;
@@ -113,10 +114,13 @@ public static class DoubleClicks
         {
             var once = Click(screen, way, at);
             Compare("in an instant", Click(screen, way, at, held: 0));
-            for (var i = 0; i < Apart.Length; i++)
+            clicks += Apart.Length;
+            if (!Wanted.Contains(name))
             {
-                clicks++;
-                if (!Wanted.Contains(name)) Compare($"{Apart[i].Frames * 1000 / 60} ms", Click(screen, way, at, Apart[i].Frames, again: again[i]));
+                for (var i = 0; i < Apart.Length; i++) Compare($"{Apart[i].Frames * 1000 / 60} ms", Click(screen, way, at, Apart[i].Frames, again: again[i]));
+                // It may close what he opened.
+                var many = Click(screen, way, at, Steady, again: at, times: 8);
+                if (many.Save != once.Save) Compare("tapped on", many);
             }
             if (once != before && way.Length < Deepest && seen.Add(name + look)) bad += Try(state, screen, [.. way, at], seen, ref clicks);
 
@@ -167,7 +171,7 @@ public static class DoubleClicks
     }
 
     /// <returns>The save, and what the screens show.</returns>
-    private static (string Save, string View) Click(Type? screen, Vector2[] way, Vector2? at = null, int apart = 0, int held = PressFrames, Vector2 again = default)
+    private static (string Save, string View) Click(Type? screen, Vector2[] way, Vector2? at = null, int apart = 0, int held = PressFrames, Vector2 again = default, int times = 1)
     {
         Go(screen, way);
         var begin = Clock.FrameCount;
@@ -175,8 +179,11 @@ public static class DoubleClicks
         {
             game.Frames(PressFrames - held);
             Tap(place, held);
-            while (Clock.FrameCount - begin < apart) game.Frames();
-            if (apart > 0) Tap(again);
+            for (var i = 1; i <= times && apart > 0; i++)
+            {
+                while (Clock.FrameCount - begin < i * apart) game.Frames();
+                Tap(again);
+            }
         }
         while (Clock.FrameCount - begin < After) game.Frames();
         var view = Loc.Lang + string.Concat(PopupManager.Instance.OpenPopups.Select(static p => p.GetType().Name + View(p.Object)));

@@ -94,6 +94,13 @@ public static class WordRoom
         return now + HeroRoom.Clear(Up(box, now), below: place.Box.Center.Y < HeroRoom.Box.Center.Y);
     }
 
+    /// <summary>Adds where something is read, for who looks for a place only once.</summary>
+    public static void AddTaken(List<Rect> places)
+    {
+        foreach (ref readonly var place in CollectionsMarshal.AsSpan(Places))
+            if (!place.Gone) places.Add(place.Box);
+    }
+
     /// <summary>It is gone, and may come again as something else.</summary>
     public static void Leave(object who)
     {
@@ -119,9 +126,7 @@ public static class WordRoom
     }
 
     /// <summary>What would be hidden there: the hero, who can't move, and who came before.</summary>
-    /// <param name="box">In the world.</param>
-    /// <param name="who">Whose it is.</param>
-    public static Rect? Covered(in Rect box, object who)
+    private static Rect? Covered(in Rect box, object who)
     {
         if (HeroRoom.Box.Overlaps(box)) return HeroRoom.Box;
         var before = true;
@@ -136,7 +141,7 @@ public static class WordRoom
     /// <summary>Its place; whoever wasn't there in the last frame is forgotten.</summary>
     private static ref Place Of(object who, out bool isNew)
     {
-        Places.RemoveAll(static p => p.Frame < Clock.FrameCount - 1);
+        Places.RemoveAll(static p => p.Gone);
         var i = 0;
         while (i < Places.Count && Places[i].Who != who) i++;
         isNew = i == Places.Count;
@@ -154,5 +159,7 @@ public static class WordRoom
         public float Aside, Behind;
         public int Frame;
         public bool Firm;
+
+        public readonly bool Gone => Frame < Clock.FrameCount - 1;
     }
 }

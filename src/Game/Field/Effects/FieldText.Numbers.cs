@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hud;
@@ -18,6 +19,8 @@ public sealed partial class FieldText
     /// <summary>It tries so many half widths to either side.</summary>
     private const int Sides = 3;
 
+    private readonly List<Rect> taken = [];
+
     private static void DrawNumber(Item item, float pop, float alpha)
     {
         var (number, way) = (item.Number, MathF.Min(item.T / LeapSec, 1));
@@ -36,12 +39,12 @@ public sealed partial class FieldText
     {
         var number = item.Number;
         number.Dot = Dot(item, item.Crit ? CritPop : Pop);
-        var first = number.LocalBounds;
-        item.Pos.Y += HeroRoom.ShorterWay(first.Move(item.Pos));
+        var popped = number.LocalBounds.Size;
+        item.Pos.Y += HeroRoom.ShorterWay(Rect.Around(item.Pos, popped));
         number.Dot = Dot(item, 0);
         item.Room = Rect.Around(default, number.LocalBounds.Size + new Vector2(Apart * number.Dot, 0));
-        var (room, hero) = (item.Room.Move(item.Pos), HeroRoom.Box);
-        if (!hero.Empty) hero = Sinks(Rect.Around(hero.Center, hero.Size + first.Size - item.Room.Size));
+        FindTaken(item, popped - item.Room.Size);
+        var room = item.Room.Move(item.Pos);
         item.Leap = new Vector2(0, float.MaxValue);
         for (var side = -Sides; side <= Sides; side++)
         {
@@ -51,30 +54,37 @@ public sealed partial class FieldText
             void Try(bool up)
             {
                 var way = new Vector2(side * room.Width / 2, 0);
-                while (Covered(room.Move(way)) is { } other) way.Y = up ? other.Top - room.Bottom : other.Bottom - room.Top;
-                if (way.Length() < item.Leap.Length()) item.Leap = way;
+                while (Covered(room.Move(way).Grow(-WordRoom.Touch)) is { } other) way.Y = up ? other.Top - room.Bottom : other.Bottom - room.Top;
+                if (way.LengthSquared() < item.Leap.LengthSquared()) item.Leap = way;
             }
         }
-
-        Rect? Covered(Rect box)
-        {
-            box = box.Grow(-WordRoom.Touch);
-            if (hero.Overlaps(box)) return hero;
-            foreach (var old in live)
-            {
-                if (!old.Number.Enabled) continue;
-                var place = old.Room.Move(old.Pos + old.Leap + new Vector2(0, old.Aside + Rise(old.T / old.Life)));
-                // One of them rises more quickly.
-                var left = MathF.Min(old.Life - old.T, item.Life);
-                place = place.Union(place.Move(new(0, Rise(left / old.Life - left / item.Life))));
-                if (place.Overlaps(box)) return place;
-            }
-            return WordRoom.Covered(box with { Height = box.Height + Rise(1) }, item) is { } other ? Sinks(other) : null;
-        }
-
-        // What stands still comes down on whoever rises.
-        static Rect Sinks(Rect box) => box with { Y = box.Y - Rise(1), Height = box.Height + Rise(1) };
     }
 
-    private static float Rise(float share) => share * RisePx * UnitsPerPx;
+    private Rect? Covered(in Rect box)
+    {
+        foreach (ref readonly var place in CollectionsMarshal.AsSpan(taken))
+            if (place.Overlaps(box)) return place;
+        return null;
+    }
+
+    /// <summary>Where a number would cover something on its way up.</summary>
+    /// <param name="item">Whose number it is.</param>
+    /// <param name="pops">So much larger it is while it pops up: even then it doesn't cover the hero.</param>
+    private void FindTaken(Item item, Vector2 pops)
+    {
+        var rise = RisePx * UnitsPerPx;
+        taken.Clear();
+        WordRoom.AddTaken(taken);
+        if (HeroRoom.Box is { Empty: false } hero) taken.Add(Rect.Around(hero.Center, hero.Size + pops));
+        // What stands still comes down on whoever rises.
+        foreach (ref var place in CollectionsMarshal.AsSpan(taken)) place = place with { Y = place.Y - rise, Height = place.Height + rise };
+        foreach (var old in live)
+        {
+            if (!old.Number.Enabled) continue;
+            var place = old.Room.Move(old.Pos + old.Leap + new Vector2(0, old.Aside + old.T / old.Life * rise));
+            // One of them rises more quickly.
+            var left = MathF.Min(old.Life - old.T, item.Life);
+            taken.Add(place.Union(place.Move(new(0, (left / old.Life - left / item.Life) * rise))));
+        }
+    }
 }
