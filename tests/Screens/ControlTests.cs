@@ -108,6 +108,10 @@ public sealed class ControlTests : UiTest
         AdTvIcon.On(button);
         AdTvIcon.On(button);
         Frames();
+        // Nobody shows ads here.
+        Assert.Equal((false, 0f, 300f), (tv.Object.Active, text.Position.X, text.Width));
+        FakeServices.Install();
+        Frames();
         Assert.Equal((true, 40f, 200f), (tv.Object.Active, text.Position.X, text.Width));
         data.Shop.NoAds = true;
         Frames();

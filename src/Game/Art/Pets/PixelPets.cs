@@ -18,7 +18,7 @@ public static partial class PixelPets
     private static readonly Dictionary<string, Prep> Preps = [];
     private static readonly StaticReset Resets = new(Preps.Clear);
 
-    public static bool Has(string? petId) => petId != null && Map.ContainsKey(petId);
+    public static bool Has(string? petId) => Get(petId) != null;
 
     /// <summary>In dots; two design pixels each.</summary>
     public static int Width(string? petId) => Get(petId)?.W0 ?? UsualWidth;
@@ -50,7 +50,8 @@ public static partial class PixelPets
     /// <summary>Every frame there is: the blows "a0", "a1" …, the steps "w0" to "w3", the breaths "i0" and "i1".</summary>
     public static IEnumerable<(string PetId, string Key, string Name)> AllFrames() =>
         from id in Map.Keys
-        let pet = Get(id)!
+        let pet = Get(id)
+        where pet != null
         let blows = Enumerable.Range(0, pet.Atk.Length).Select(static i => "a" + i)
         from key in blows.Concat(["w0", "w1", "w2", "w3", "i0", "i1"])
         select (id, key, $"px-pet-{pet.Art.Id}-{key}");
@@ -72,8 +73,8 @@ public static partial class PixelPets
 
     private static Prep? Get(string? petId)
     {
-        if (petId == null || !Map.TryGetValue(petId, out var id)) return null;
-        if (!Preps.TryGetValue(id, out var pet)) Preps[id] = pet = new Prep(Bosses[id]);
+        if (petId == null || !Map.TryGetValue(petId, out var id) || !Bosses.TryGetValue(id, out var art)) return null;
+        if (!Preps.TryGetValue(id, out var pet)) Preps[id] = pet = new Prep(art);
         return pet;
     }
 
