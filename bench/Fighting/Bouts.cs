@@ -10,12 +10,13 @@ using Lampwarren.Tests.Fights.Ring;
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
-/// "Bouts [ID [1|2]] [rounds=N] [people] [again] [potion] [bare] [alone]": who wins against a boss, a careful player and one who
-/// walks up to it, strikes and never steps aside? "people" adds three who react after 0.25, 0.3 and 0.4 seconds, and err. All have
-/// what the missions give until they send them there: gear, camp, companions and some training, each time with other luck at the
-/// forge. "again" is a later try, when the camp's blessing is over; "potion" adds one that heals, "bare" leaves out the training,
-/// "alone" the companions. Without a boss all fights of the missions; with one also which states of the boss cost him what, where
-/// a "!" marks its rage.
+/// "Bouts [ID [1|2]] [rounds=N] [people] [taught] [again] [potion] [bare] [king] [alone]": who wins against a boss, a careful player
+/// and one who walks up to it, strikes and never steps aside? "people" adds three who react after 0.25, 0.3 and 0.4 seconds, and err;
+/// "taught" lets these do what the missions' hints say. All have what the missions give until they send them there: gear, camp,
+/// companions and some training, each time with other luck at the forge. "again" is a later try, when the camp's blessing is over;
+/// "potion" adds one that heals, "bare" leaves out the training. Three of ten players never won the slime king's companion: "king"
+/// adds it, "alone" leaves out all of them. Without a boss all fights of the missions; with one also which states of the boss cost
+/// him what, where a "!" marks its rage.
 /// </summary>
 public static class Bouts
 {
@@ -27,10 +28,10 @@ public static class Bouts
         ("hellbat", 1), ("helldragon", 1), ("twins", 1), ("mine", 2), ("crystal", 2), ("sanctuary", 2),
     ];
 
-    private static readonly Fighter[] Usual = [new("careful", static _ => new CarefulHero().Step), new("never dodges", static _ => CarelessHero.Step)];
+    private static readonly Fighter[] Usual = [new("careful", static (_, _) => new CarefulHero().Step), new("never dodges", static (_, _) => CarelessHero.Step)];
 
     private static readonly Fighter[] People = [.. ((float[])[0.25f, 0.3f, 0.4f]).Select(static reaction =>
-        new Fighter($"after {reaction:0.00} s", seed => new HumanHero(reaction, new Random(seed)).Step))];
+        new Fighter($"after {reaction:0.00} s", (seed, habit) => new HumanHero(reaction, new Random(seed), habit).Step))];
 
     public static void Run(string[] args)
     {
@@ -57,6 +58,7 @@ public static class Bouts
         var data = UserDataManager.Instance.Data;
         FairGear.Earn(id, diff, trained: !args.Contains("bare"));
         if (args.Contains("again")) data.Camp.BlessPending = false;
+        if (args.Contains("king") && data.Camp.Cleared.TryGetValue("slime", out var beaten)) FairGear.TakePet("slime", beaten);
         if (args.Contains("alone")) (data.Inventory.AccOn, data.Inventory.AccOn2) = (-1, -1);
         TrainBalance.NotifyChanged();
         game.Frames(2);
@@ -69,7 +71,7 @@ public static class Bouts
         health.Heal(1);
         var (began, hits, potion) = (Clock.Time, new List<string>(), args.Contains("potion") && data.Camp.Lv >= TrainBalance.PotionLv);
         health.Hurted += (amount, _) => hits.Add($"{boss.State}{(boss.Phase == 2 ? "!" : "")} {amount}");
-        var step = fighter.Begin(seed);
+        var step = fighter.Begin(seed, args.Contains("taught") ? Habits.Of(id) : null);
         while (!boss.Over && Clock.Time - began < AtMost)
         {
             if (potion && health.Hp < health.MaxHp * 0.6f)
@@ -88,8 +90,8 @@ public static class Bouts
     }
 
     /// <param name="Name">For the reader.</param>
-    /// <param name="Begin">Takes a seed, and gives what he does in each frame.</param>
-    private sealed record Fighter(string Name, Func<int, Action<BossCore>> Begin);
+    /// <param name="Begin">Takes a seed and what he has learned, and gives what he does in each frame.</param>
+    private sealed record Fighter(string Name, Func<int, Habits.Habit?, Action<BossCore>> Begin);
 
     /// <param name="Took">Seconds.</param>
     /// <param name="BossLeft">Percent of its health; 0 when it was beaten.</param>

@@ -68,7 +68,7 @@ internal sealed class CarefulHero(bool foresees = true)
         if (boss.State == "leapAim" && state != "leapAim") landing = Run(boss, here);
         if (boss.State == "wave" && state != "wave") landing = Gap(boss, here);
         // A beam follows him until just before it burns: he must be running across it by then.
-        if (boss.State == "beamAim" && state != "beamAim") landing = Across(boss, here);
+        if (boss.State == "beamAim" && state != "beamAim") landing = Across(new Vector2(boss.X, boss.Y), here);
         state = boss.State;
         if (state is "stun" or "breath") jumps = 0;
         return Choose(boss, here);
@@ -129,9 +129,9 @@ internal sealed class CarefulHero(bool foresees = true)
     }).MaxBy(to => BossBrain.Flat(here, to));
 
     /// <summary>To the side with more room.</summary>
-    private static Vector2 Across(BossCore boss, Vector2 here)
+    public static Vector2 Across(Vector2 from, Vector2 here)
     {
-        var along = here - new Vector2(boss.X, boss.Y);
+        var along = here - from;
         var side = Vector2.Normalize(new Vector2(-along.Y, along.X));
         if (BossBrain.Room(here, side, BossBrain.Area) < BossBrain.Room(here, -side, BossBrain.Area)) side = -side;
         return here + MathF.Min(BossBrain.Room(here, side, BossBrain.Area), 400) * side;
@@ -141,7 +141,7 @@ internal sealed class CarefulHero(bool foresees = true)
     private static Vector2 Gap(BossCore boss, Vector2 here)
     {
         var rays = boss.Diff == 2 ? 20 : 16;
-        var first = BossBrain.Angle(boss.X, boss.Y, here.X, here.Y);
+        var first = BossBrain.Angle(boss.X, boss.Y, boss.HeroX, boss.HeroY);
         return Enumerable.Range(0, rays).Select(i => BossBrain.Off(boss.X, boss.Y, first + (i + 0.5f) * MathF.Tau / rays, 360))
             .Where(spot => BossBrain.Clamp(spot, BossBrain.Area) == spot)
             .DefaultIfEmpty(here).MinBy(spot => Vector2.Distance(here, spot));
@@ -166,10 +166,10 @@ internal sealed class CarefulHero(bool foresees = true)
         return null;
     }
 
-    private static Vector2? Away(BossCore boss, Vector2 here, Vector2 from)
+    public static Vector2? Away(BossCore boss, Vector2 here, Vector2 from, float far = Stride)
     {
         // Not into a corner.
-        var spots = Around(boss, here, Stride).ToArray();
+        var spots = Around(boss, here, far).ToArray();
         return spots.Length == 0 ? null : spots.MaxBy(s => BossBrain.Flat(from, s) - 0.1f * Vector2.Distance(s, BossBrain.Center));
     }
 

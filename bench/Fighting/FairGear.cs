@@ -51,12 +51,10 @@ internal static class FairGear
         TrainBalance.NotifyChanged();
     }
 
-    /// <summary>The accessory that a first win surely gives, worn at once.</summary>
+    /// <summary>A boss's accessory, worn at once.</summary>
     public static void TakePet(string boss, int diff)
     {
         var data = UserDataManager.Instance.Data;
-        // Of two fights one gives the first pet.
-        if (!BossBalance.AccIsSure(BossBalance.Get(boss)!) && (boss, diff) != ("slime", 2)) return;
         data.Camp.KeyAcc[boss] = true;
         var (bag, piece) = (data.Inventory, BossRewards.MakeAcc(boss, diff)!);
         bag.Accs.Add(piece);
@@ -140,6 +138,7 @@ internal static class FairGear
         Inventory.ForceAdd("b_token", BossBalance.Tokens(id, diff, out _));
         data.Camp.Cleared[id] = diff;
         if (!data.Cave.BossDown.Contains(id)) data.Cave.BossDown.Add(id);
-        TakePet(id, diff);
+        // Others come by luck.
+        if (BossBalance.AccIsSure(BossBalance.Get(id)!)) TakePet(id, diff);
     }
 }

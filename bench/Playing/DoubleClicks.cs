@@ -23,11 +23,12 @@ namespace Lampwarren.Bench.Playing;
 
 /// <summary>
 /// "DoubleClicks [poor|rich|working|full] [SCREEN]" clicks everything on all screens once, and twice at one place 80, 180 and 300 ms
-/// apart, and tells where the second click does more: only quick taps that people want may. A click as short as can be must do the same.
+/// apart, and tells where the second click does more: only quick taps that people want may. A click as short as can be must do the same,
+/// and who taps on five times a second pays for nothing more than with the first.
 /// </summary>
 public static class DoubleClicks
 {
-    private const int Calm = 40, After = 60, PressFrames = 2, Deepest = 3;
+    private const int Calm = 40, After = 60, PressFrames = 2, Deepest = 3, OnePlace = 10, Steady = 12;
 
     /// <summary>Frames from one click to the next, and how far a hand strays meanwhile.</summary>
     private static readonly (int Frames, Vector2 Stray)[] Apart = [(5, new(15, 15)), (11, new(-15, -15)), (18, default)];
@@ -38,7 +39,7 @@ public static class DoubleClicks
         "SkillRow.upButton", "PotionRow.buy", "ExchangeRow.tradeButton", "ShopPopup.featherButtons", "ShopPopup.adButton", "ShopPopup.adFeatherButton", "HudMission.panel",
         "StoragePopup.storeGrid", "StoragePopup.bagGrid", "FurnacePopup.minusButton", "FurnacePopup.plusButton", "FurnacePopup.goButton",
         "FurnacePopup.adButton", "BossPopup.leftArrow", "BossPopup.rightArrow", "MapPopup.zoomIn", "MapPopup.zoomOut",
-        "OptionPopup.bgm", "OptionPopup.sfx", "OptionPopup.vibration",
+        "OptionPopup.bgm", "OptionPopup.sfx", "OptionPopup.vibration", "HudPotions.slots",
     ];
 
     private static HeadlessGame game = null!;
@@ -59,7 +60,7 @@ public static class DoubleClicks
             var (seen, clicks) = (new HashSet<string>(), 0);
             foreach (var screen in Monkey.Screens.Where(static s => !s.Namespace!.Contains(nameof(Game.DevTools))).Prepend(null))
                 if (args.Length < 2 || args[1] == (screen?.Name ?? "Hud")) bad += Try(state, screen, [], seen, ref clicks);
-            Console.WriteLine($"{state}: {seen.Count} controls, {clicks} double clicks");
+            Console.WriteLine($"{state}: {clicks / Apart.Length} controls, {clicks} double clicks");
         }
         game.Dispose();
         Console.WriteLine($"{bad} clicks did what nobody meant");
@@ -108,16 +109,20 @@ public static class DoubleClicks
     {
         var bad = 0;
         var before = Click(screen, way);
-        foreach (var (name, at, again) in Controls().Where(c => seen.Add(c.Key)).Select(static c => (c.Name, c.At, c.Again)).ToList())
+        // Each cell of a list, since it may be only some whose neighbour moves under the pointer. What follows is alike for those that look alike.
+        foreach (var (name, look, at, again) in Controls().Where(c => seen.Add($"{c.Name}{c.Look} {c.At / OnePlace:0}")).ToList())
         {
             var once = Click(screen, way, at);
             Compare("in an instant", Click(screen, way, at, held: 0));
-            for (var i = 0; i < Apart.Length; i++)
+            clicks += Apart.Length;
+            if (!Wanted.Contains(name))
             {
-                clicks++;
-                if (!Wanted.Contains(name)) Compare($"{Apart[i].Frames * 1000 / 60} ms", Click(screen, way, at, Apart[i].Frames, again: again[i]));
+                for (var i = 0; i < Apart.Length; i++) Compare($"{Apart[i].Frames * 1000 / 60} ms", Click(screen, way, at, Apart[i].Frames, again: again[i]));
+                // It may close what he opened.
+                var many = Click(screen, way, at, Steady, again: at, times: 8);
+                if (many.Save != once.Save) Compare("tapped on", many);
             }
-            if (once != before && way.Length < Deepest) bad += Try(state, screen, [.. way, at], seen, ref clicks);
+            if (once != before && way.Length < Deepest && seen.Add(name + look)) bad += Try(state, screen, [.. way, at], seen, ref clicks);
 
             void Compare(string how, (string Save, string View) other)
             {
@@ -166,7 +171,7 @@ public static class DoubleClicks
     }
 
     /// <returns>The save, and what the screens show.</returns>
-    private static (string Save, string View) Click(Type? screen, Vector2[] way, Vector2? at = null, int apart = 0, int held = PressFrames, Vector2 again = default)
+    private static (string Save, string View) Click(Type? screen, Vector2[] way, Vector2? at = null, int apart = 0, int held = PressFrames, Vector2 again = default, int times = 1)
     {
         Go(screen, way);
         var begin = Clock.FrameCount;
@@ -174,8 +179,11 @@ public static class DoubleClicks
         {
             game.Frames(PressFrames - held);
             Tap(place, held);
-            while (Clock.FrameCount - begin < apart) game.Frames();
-            if (apart > 0) Tap(again);
+            for (var i = 1; i <= times && apart > 0; i++)
+            {
+                while (Clock.FrameCount - begin < i * apart) game.Frames();
+                Tap(again);
+            }
         }
         while (Clock.FrameCount - begin < After) game.Frames();
         var view = Loc.Lang + string.Concat(PopupManager.Instance.OpenPopups.Select(static p => p.GetType().Name + View(p.Object)));
@@ -196,12 +204,12 @@ public static class DoubleClicks
     private static string View(SceneObject node) => !node.Active ? "" :
         (node.Get<Label>() is { Enabled: true } label ? label.Text + " " : "") + string.Concat(node.Children.Select(View));
 
-    private static IEnumerable<(string Key, string Name, Vector2 At, Vector2[] Again)> Controls()
+    private static IEnumerable<(string Name, string Look, Vector2 At, Vector2[] Again)> Controls()
     {
         var root = Top?.Object ?? MainUI.Instance!.Object;
         return All(root).Where(static o => o.ActiveInTree && o.Components.Any(static c => c is IClickTarget { Does: not null } && c.Running))
             .SelectMany(control => Points(control.Get<UiRect>()!).Where(at => Hit(at) == control).Take(1)
-                .Select(at => (Name(control) + Look(control), Name(control), at, Array.ConvertAll(Apart, a => Hit(at + a.Stray) == control ? at + a.Stray : at)))).ToList();
+                .Select(at => (Name(control), Look(control), at, Array.ConvertAll(Apart, a => Hit(at + a.Stray) == control ? at + a.Stray : at)))).ToList();
     }
 
     private static IEnumerable<SceneObject> All(SceneObject node) => node.Children.SelectMany(All).Prepend(node);

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Text;
+using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Hud;
@@ -107,17 +108,30 @@ public sealed class EffectTests : FieldTest
         Assert.False(FieldText.Instance.HasTag("hard"));
     }
 
+    /// <summary>Neither on each other nor in a row, where 47 and 47 would be 4747.</summary>
     [Fact]
-    public void InACrowdTheNextBlowsNumbersTakeThePlaceOfTheLast()
+    public void EachNumberOfACrowdCanBeRead()
     {
-        FieldText.Show(Here, "-7", FieldText.HeroHurt, big: false);
-        FieldText.ShowDamage(Here, "1", FieldText.White, big: false);
-        FieldText.ShowDamage(Here, "2", FieldText.White, big: false);
-        FieldText.ShowDamage(Here + new Vector2(5, 0), "3", FieldText.White, big: false);
-        Game.Seconds(0.3f);
-        FieldText.ShowDamage(Here, "4", FieldText.White, big: false);
-        Game.Seconds(0.25f);
-        Assert.Equal(["-7", "3", "4"], Shown<FieldNumber>(FieldText.Instance!.Object).Select(static n => n.Text).Order());
+        for (var frame = 0; frame < 90; frame++)
+        {
+            if (frame is 0 or 20 or 40)
+            {
+                for (var i = 0; i < 6; i++)
+                {
+                    var foe = Here + 1.1f * new Vector2(MathF.Cos(i), MathF.Sin(i));
+                    if (i % 3 == 1) FieldText.ShowCrit(foe, "146!", FieldText.Crit);
+                    else FieldText.ShowDamage(foe, "47", FieldText.White, big: i % 3 == 2);
+                }
+                FieldText.Show(Here + new Vector2(0, 1.8f), "-12", FieldText.HeroHurt, big: false);
+            }
+            Frames();
+            // They leap up larger than they are.
+            if (frame % 20 < 12 && frame < 60) continue;
+            var numbers = Shown<FieldNumber>(FieldText.Instance!.Object);
+            foreach (var one in numbers)
+                foreach (var other in numbers)
+                    Assert.True(one == other || !one.Bounds.Overlaps(other.Bounds.Grow(-0.02f)), $"{one.Text} and {other.Text} after {frame} frames");
+        }
     }
 
     [Fact]
@@ -147,6 +161,15 @@ public sealed class EffectTests : FieldTest
         Assert.InRange(texts[0].Object.WorldPosition.X + texts[0].PreferredWidth / 2, view.Center.X, view.Right);
         // What is far away isn't heard.
         Assert.True(texts[1].Object.WorldPosition.X - texts[1].PreferredWidth / 2 > view.Right);
+    }
+
+    /// <summary>A picture in front is no letter more than one.</summary>
+    [Fact]
+    public void ASentenceStaysForAsLongAsItsLettersTakeToRead()
+    {
+        FieldText.Show(Here, TextIcon.Sand + "Sand comes!", FieldText.Gold, big: true, "short");
+        Game.Seconds(1.25f);
+        Assert.False(FieldText.Instance!.HasTag("short"));
     }
 
     /// <summary>Neither where it is said, nor when he walks into it.</summary>

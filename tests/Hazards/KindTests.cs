@@ -127,12 +127,13 @@ public sealed class KindTests : FieldTest
     }
 
     [Fact]
-    public void TwoStatuesFreezeOnce()
+    public void StatuesThatFreezeByTurnsLetHimGoForAMoment()
     {
-        Put(K.Statue);
-        Put(K.Statue, static h => h.T = 0.6f);
+        for (var i = 0; i < 4; i++) Put(K.Statue, h => h.T = 0.6f * i);
         Stay(200, 0, 4);
         Assert.Equal(1, blows);
+        Stay(200, 0, 5);
+        Assert.Equal(2, blows);
     }
 
     /// <summary>The beam turns to the hero, warns, and stops at walls.</summary>

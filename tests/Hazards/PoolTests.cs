@@ -50,7 +50,7 @@ public sealed class PoolTests : FieldTest
         for (var i = 0; i < 10; i++)
         {
             Pools.AddPool(Kind.Wax, Here, 75, 3, 0, default, default);
-            for (var frame = 0; frame < 30; frame++)
+            for (var frame = 0; frame < 33; frame++)
             {
                 Frames();
                 if (Hero.IsRooted) held++;

@@ -1,7 +1,9 @@
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Tables;
 using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Training;
 using Lampwarren.Tests.Support;
@@ -184,6 +186,81 @@ public sealed class StatsTests : FieldTest
         Game.Frames(1, 200);
         Frames();
         Assert.Equal((attack, health), (stats.Attack, stats.MaxHp));
+    }
+
+    /// <summary>Both meet the same blows, remedies, fights and restarts, and end in the same clothes.</summary>
+    [Fact]
+    public void WhoChangesClothesHasNoMoreHealthThanWhoDoesNot()
+    {
+        var steady = Live(changes: false);
+        Assert.InRange(Live(changes: true), steady - 30, steady + 0.01f);
+    }
+
+    private float Live(bool changes)
+    {
+        var (random, blows) = (new Random(2), 0);
+        Begin(Dressed());
+        Take(["wear", "ring", "3"]);
+        Field.HeroHealth!.SetMax(Health.MaxHp, fill: true);
+        Frames(2);
+        for (var i = 0; i < 60; i++)
+        {
+            switch (random.Next(12))
+            {
+                case 0:
+                    SceneTree.Quit();
+                    Begin(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Save)));
+                    break;
+                case 1:
+                    TrainBalance.StartBuff("heal", 1);
+                    Game.Seconds(1);
+                    break;
+                case 2:
+                    Health.HealPoints(random.Next(20));
+                    break;
+                case 3 or 4 or 5 when ++blows % 10 != 0:
+                    Health.Dot(9);
+                    break;
+                case 3 or 4 or 5:
+                    // A fight begins in full health; nobody faints.
+                    Health.SetMax(Health.MaxHp, fill: true);
+                    break;
+                case var piece when changes:
+                    if (piece % 2 == 0) Bag.ArmorOn = Bag.ArmorOn < 0 ? 2 : -1;
+                    else Bag.AccOn = Bag.AccOn < 0 ? 9 : -1;
+                    Inventory.NotifyChanged();
+                    break;
+            }
+            Frames();
+        }
+        (Bag.ArmorOn, Bag.AccOn) = (2, 9);
+        Inventory.NotifyChanged();
+        Frames(2);
+        return Health.Exact;
+    }
+
+    [Fact]
+    public void WhatEndsTogetherIsToldOneAfterTheOther()
+    {
+        Save.Camp.Lv = 11;
+        Save.Camp.BlessPending = true;
+        Clear(1040, 1040, 3);
+        var outside = Here;
+        Here = Field.HomeSpot;
+        Frames();
+        Here = outside;
+        Game.Seconds(3);
+        Clock.TimeScale = 0;
+        Game.Frames(1, 296);
+        Clock.TimeScale = 1;
+        var told = new List<string>();
+        for (var frame = 0; frame < 300; frame++)
+        {
+            Frames();
+            var text = FieldHud.Instance!.toastText!.Text;
+            if (FieldHud.Instance.HasToast && !told.Contains(text)) told.Add(text);
+        }
+        Assert.Equal(["#hero_trip_end", TextIcon.Bless + "#hero_bless_end"], told);
     }
 
     [Fact]

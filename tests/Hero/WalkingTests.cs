@@ -174,6 +174,69 @@ public sealed class WalkingTests : FieldTest
         Assert.Equal(stopped, Here);
     }
 
+    /// <summary>From a full run, all keys let go.</summary>
+    [Theory]
+    [InlineData("knock")]
+    [InlineData("dash")]
+    [InlineData("block of ice")]
+    [InlineData("vine")]
+    [InlineData("faint")]
+    [InlineData("teleport")]
+    [InlineData("comic")]
+    public void WhateverStopsTheHeroStopsHimOnIceAsOnStone(string what)
+    {
+        GameTables.Load();
+        var bag = UserDataManager.Instance.Data.Inventory;
+        bag.Accs.Add(Inventory.NewItem(AccBalance.All.First(static a => a.Fix == "dash").Idx));
+        bag.AccOn = bag.Accs[^1].Id;
+        Inventory.NotifyChanged();
+        foreach (var key in (Key[])[Key.Left, Key.Right, Key.Up, Key.Down])
+        {
+            var ends = new List<Vector2>();
+            foreach (var floor in (FloorKind[])[FloorKind.Ground, FloorKind.Ice])
+            {
+                Clear(X, Y, 12, floor);
+                Hold(2, key);
+                var way = Vector2.Normalize(Hero.Velocity);
+                Here = new CellPos(X, Y).Center;
+                Stop(what, way);
+                Game.Seconds(3);
+                ends.Add(Here);
+            }
+            Near(ends[0], ends[1]);
+        }
+    }
+
+    private void Stop(string what, Vector2 way)
+    {
+        switch (what)
+        {
+            case "knock":
+                Health.Hurt(1, Here + way);
+                break;
+            case "dash":
+                Assert.True(Hero.Object.Get<HeroDash>()!.Try(-way));
+                break;
+            case "block of ice" or "vine":
+                Hero.Root(1, what == "vine" ? RootKind.Vine : RootKind.Ice);
+                break;
+            case "faint":
+                Health.Smite(Here + way);
+                Frames(2);
+                Health.ReviveHere(1);
+                PopupManager.Instance.CloseAll();
+                break;
+            case "teleport":
+                Hero.Teleport(Here);
+                break;
+            default:
+                GameField.Freeze(this);
+                Frames();
+                GameField.Freeze(this, false);
+                break;
+        }
+    }
+
     [Fact]
     public void ALanternWithGripHoldsThePawsOnIce()
     {

@@ -125,6 +125,18 @@ public sealed class HudTests : FieldTest
     }
 
     [Fact]
+    public void ARibbonHidesNoButtonOfAStation()
+    {
+        Here = CampSite.SmithAt - new Vector2(0, 1.4f);
+        Frames(80);
+        Hud.Banner("A storm is coming!", 3);
+        Frames(40);
+        var bubble = Part<HudAction>().bubble;
+        Assert.True(bubble.On);
+        Assert.False(bubble.Area.In(Hud.Area).Grow(-1).Overlaps(Hud.banner!.Area.In(Hud.Area)));
+    }
+
+    [Fact]
     public void NoBubbleOfTheCampCoversTheHeroOrAnotherStation()
     {
         var (bubble, camera, seen) = (Part<HudAction>().bubble, Field.FieldCamera!.Camera, 0);

@@ -4,6 +4,7 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Camp;
 using Lampwarren.Game.Camp.Forge;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
@@ -275,6 +276,36 @@ public sealed class TutorialTests : FieldTest
         foreach (var line in (ReadOnlySpan<string>)["tut_b_smith1", "tut_b_hero", "tut_b_smith2"]) Read(line);
         Game.Seconds(0.5f);
         Assert.Equal((!atForge, atForge), (View.Speaks, Camp.SmithTutorial == Done));
+    }
+
+    /// <summary>The button there moves aside for the cat.</summary>
+    [Fact]
+    public void TheArrowStandsOverTheSmithsButtonWhereverTheCatIs()
+    {
+        Begin(new UserData { Camp = { Lv = 2, Tutorial = Done, FaintTutorial = Done, MapTutorial = Done } }, tutorial: true);
+        foreach (var line in (ReadOnlySpan<string>)["tut_b_smith1", "tut_b_hero", "tut_b_smith2"]) Read(line);
+        Until("tut_b_forge");
+        foreach (var (x, y) in new[] { (1.2f, 0f), (0.8f, 0.4f), (0, 0.7f), (-1.2f, 0), (0, -1) })
+        {
+            Here = CampSite.SmithAt + new Vector2(x, y);
+            Game.Seconds(1);
+            var (arrow, button) = (WordRoom.InField(View.arrow), WordRoom.InField(SceneTree.Scene.GetBelow<HudAction>()!.bubble.Area));
+            Assert.InRange(arrow.Bottom - button.Top, 0, 0.5f);
+            Assert.Equal(button.Center.X, arrow.Center.X, 0.1f);
+        }
+    }
+
+    [Fact]
+    public void WhatIsSaidOfAWallLeavesTheArrowOverItFree()
+    {
+        Begin(new UserData { Camp = { Tutorial = FieldTutorial.Wall } }, tutorial: true);
+        var wall = CellPos.Of(Field.HomeSpot);
+        while (!Field.World!.IsSolid(wall.X, wall.Y)) wall += new CellPos(0, 1);
+        Here = wall.Center - new Vector2(0, 2.1f);
+        Until("tut_a_mine");
+        Frames(40);
+        Assert.True(View.arrow.Object.Active);
+        Assert.False(WordRoom.InField(View.arrow).Overlaps(WordRoom.InField(View.bubble)));
     }
 
     [Fact]

@@ -78,6 +78,19 @@ public sealed class WordRoomTests : FieldTest
         }
     }
 
+    /// <summary>Whoever enters the desert hears of its storms, and may have a mission to claim there.</summary>
+    [Fact]
+    public void TheNoticeOfARewardHidesNothingThatIsSaid()
+    {
+        Begin();
+        Frames(5);
+        FieldText.Show(Here - new Vector2(0, 2.4f), "Wake all the forest's shrines,\nand sand won't sting!", FieldText.Gold, big: true);
+        Frames(PopFrames);
+        Hud.Toast("Mission done!");
+        Frames(30);
+        Assert.False(WordRoom.InField(Hud.toastBox!).Overlaps(Shown<TextView>(FieldText.Instance!.Object).Single().Bounds.Grow(-0.08f)));
+    }
+
     /// <summary>The fire calls him home as long as it is in the picture.</summary>
     [Fact]
     public void ABubbleIsNeverBehindTheDisplay()

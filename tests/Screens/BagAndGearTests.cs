@@ -282,6 +282,30 @@ public sealed class BagAndGearTests : FieldTest
         }
     }
 
+    /// <summary>Who lost his lantern made another, put it on and then found the old one again.</summary>
+    [Fact]
+    public void OfTwoLanternsOfAKindOneIsWornAndTheOtherLiesInTheBag()
+    {
+        for (var i = 0; i < 20; i++) Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 2));
+        var made = LanternBalance.Give("moss")!;
+        LanternBalance.Equip("moss");
+        var found = Inventory.NewItem(made.Idx);
+        Items.Lanterns.Add(found);
+        var gear = Open<GearPopup>();
+        var seen = gear.bagGrid.Object.Children.Count(static c => c.Get<GearCell>()!.icon.Sprite != null);
+        Assert.Equal(("21 / 25", 21), (gear.countText.Text, seen));
+        Tap(gear.bagGrid, 20);
+        gear.bubble.delButton.onTap!();
+        Look();
+        gear.bubble.delArmed.onTap!();
+        Assert.Equal((made, "moss"), (Items.Lanterns.Single(), LanternBalance.WornId));
+
+        Items.Lanterns.Add(found);
+        var lost = new List<GearItem>();
+        Inventory.LoseBag([], lost);
+        Assert.Equal((found, made), (lost[^1], Items.Lanterns.Single()));
+    }
+
     private static void Tap(GridLayout grid, int i) => grid.Object.Children[i].Get<Button>()!.Click();
 
     private T Open<T>() where T : PopupBase

@@ -45,4 +45,28 @@ public sealed class FirstMomentTests : FieldTest
             Assert.Equal((false, faint ? i : 0), (PopupManager.Instance.IsAnyOpen, answers));
         }
     }
+
+    [Theory]
+    [InlineData(Key.None)]
+    [InlineData(Key.LeftShift)]
+    [InlineData(Key.Escape)]
+    public void WhoStillDashesOrTapsReadsItFirst(Key key)
+    {
+        LoadAll();
+        Begin();
+        PopupManager.Instance.OpenPopup<BlessPopup>();
+        Assert.True(Game.Until(static () => PopupManager.Instance.IsAnyOpen));
+        var popup = (BlessPopup)PopupManager.Instance.OpenPopups[0];
+        for (var i = 0; i < 10; i++)
+        {
+            Frames(8);
+            Input.KeyDown(key);
+            Input.KeyUp(key);
+            if (key == Key.None || i == 9) Tap(popup.okButton.Area);
+            Assert.True(popup.Alive);
+        }
+        Look();
+        Tap(popup.okButton.Area);
+        Assert.False(popup.Alive);
+    }
 }

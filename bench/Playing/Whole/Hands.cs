@@ -82,7 +82,8 @@ internal sealed class Hands(HeadlessGame game, double played)
             Input.KeyDown(Key.Escape);
             Frame();
             Input.KeyUp(Key.Escape);
-            Frame();
+            // What came unasked waits for a pause.
+            Wait(QuickClicks.Moment);
         }
     }
 

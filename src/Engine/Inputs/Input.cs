@@ -56,6 +56,16 @@ public static class Input
         return true;
     }
 
+    /// <summary>A key, a button or a pointer went down in this frame.</summary>
+    public static bool IsAnyPressed()
+    {
+        foreach (var stroke in StrokeList)
+            if (stroke.Press is { Repeat: false }) return true;
+        foreach (var e in PointerList)
+            if (e.Action == PointerAction.Press) return true;
+        return false;
+    }
+
     /// <summary>Gives the keyboard to a text field; call it anew when the caret moved.</summary>
     /// <param name="line">Where the next characters go, in picture pixels.</param>
     public static void BeginText(in Rect line)

@@ -8,8 +8,12 @@ public static class Clock
     /// <summary>A longer step would let a dash jump over a wall.</summary>
     public const float LongestStep = 0.04f;
 
+    /// <summary>So much of a frame counts as seen in any case.</summary>
+    private const float LeastSeen = 0.05f;
+
     private static readonly StaticReset Resets = new(Reset);
     private static double time, unscaledTime, seenTime;
+    private static float usuallySeen;
     private static IClockSource source = new SystemClockSource();
 
     /// <summary>Game time of this frame in seconds: 0 while the time scale is 0.</summary>
@@ -22,8 +26,11 @@ public static class Clock
 
     public static float UnscaledTime => (float)unscaledTime;
 
-    /// <summary>What the player could see of this frame's time: a long frame, as when a screen is loaded, shows nobody anything.</summary>
-    public static float SeenDelta => MathF.Min(UnscaledDelta, 0.05f);
+    /// <summary>
+    /// What the player could see of this frame's time: all of it, also where pictures are slow. But a long frame among short ones, as
+    /// when a screen is loaded, shows nobody anything.
+    /// </summary>
+    public static float SeenDelta { get; private set; }
 
     public static float SeenTime => (float)seenTime;
 
@@ -49,6 +56,8 @@ public static class Clock
     {
         if (FilmStep > 0) elapsed = FilmStep;
         UnscaledDelta = MathF.Max(elapsed, 0);
+        SeenDelta = MathF.Min(UnscaledDelta, MathF.Max(2 * usuallySeen, LeastSeen));
+        usuallySeen = (usuallySeen + SeenDelta) / 2;
         Delta = MathF.Min(UnscaledDelta, LongestStep) * TimeScale;
         time += Delta;
         unscaledTime += UnscaledDelta;
@@ -59,7 +68,7 @@ public static class Clock
     private static void Reset()
     {
         time = unscaledTime = seenTime = 0;
-        Delta = UnscaledDelta = FilmStep = 0;
+        Delta = UnscaledDelta = SeenDelta = usuallySeen = FilmStep = 0;
         TimeScale = 1;
         FrameCount = 0;
     }

@@ -55,6 +55,9 @@ public sealed class TextView : Drawable
     /// <summary>The foot of the letters stands at the object instead of their middle.</summary>
     public bool OnBaseline { get; set; }
 
+    /// <summary>Without tags.</summary>
+    public int CharacterCount => block.CharacterCount;
+
     /// <summary>In units, at the present size.</summary>
     public float PreferredWidth
     {

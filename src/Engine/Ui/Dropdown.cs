@@ -64,6 +64,7 @@ public sealed class Dropdown : UiElement, IClickTarget
         List.Object.Active = true;
     }
 
+    [SkipsOrCloses]
     public void Close()
     {
         if (!IsOpen) return;

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
@@ -6,7 +7,8 @@ namespace Lampwarren.Engine.Ui;
 
 /// <summary>
 /// Who clicks twice means what he saw at the first click. So for a moment, another click at the same place counts only for the
-/// same control: for the same object, or for one made anew in its place, as long as the same code answers the click.
+/// same control: for the same object, or for one made anew in its place, as long as the same code answers the click. Who clicks on
+/// makes the moment longer, but for what only <see cref="SkipsOrClosesAttribute">skips or closes</see>.
 /// </summary>
 public static class QuickClicks
 {
@@ -14,7 +16,7 @@ public static class QuickClicks
     public const float Moment = 0.4f;
 
     /// <summary>Who goes on clicking hasn't looked yet, unless he leaves this much time.</summary>
-    private const float Pause = 0.3f;
+    public const float Pause = 0.3f;
 
     /// <summary>Design pixels: a finger never hits the same spot twice.</summary>
     private const float OnePlace = 30;
@@ -24,7 +26,7 @@ public static class QuickClicks
 
     /// <summary>
     /// What was just clicked means something else now, though the same code answers it: call it where a control asks whether
-    /// the player is sure.
+    /// the player is sure, or where its list moves on.
     /// </summary>
     public static void MeansAnew()
     {
@@ -46,7 +48,9 @@ public static class QuickClicks
         {
             var click = Recent[i];
             if (Vector2.Distance(click.At, at) > OnePlace * Screen.Scale || click.IsBeside(control)) continue;
-            return click.IsOn(control) && click.Does?.Equals(DoneBy(control)) == true ? null : click;
+            var does = DoneBy(control);
+            if (click.IsOn(control) && click.Does?.Equals(does) == true) return null;
+            return click.WasSeen && does is MethodInfo method && method.IsDefined(typeof(SkipsOrClosesAttribute)) ? null : click;
         }
         return null;
     }
@@ -61,13 +65,17 @@ public static class QuickClicks
     internal sealed class Click(Vector2 at, SceneObject control)
     {
         private readonly Canvas? canvas = control.GetAbove<Canvas>();
-        private float until = Clock.SeenTime + Moment;
+        private readonly float seen = Clock.SeenTime + Moment;
+        private float until;
 
         public Vector2 At => at;
 
         public object? Does { get; set; }
 
-        public bool IsOver => Clock.SeenTime >= until;
+        public bool IsOver => WasSeen && Clock.SeenTime >= until;
+
+        /// <summary>There was time enough to see what it brought.</summary>
+        public bool WasSeen => Clock.SeenTime >= seen;
 
         /// <summary>Two screens that lie on each other have much in common: only within one of them something is made anew.</summary>
         public bool IsOn(SceneObject now) => now == control || !control.Alive && now.GetAbove<Canvas>() == canvas;
@@ -75,6 +83,6 @@ public static class QuickClicks
         /// <summary>What was clicked still lies there: nothing has come under the pointer, and this is its neighbour.</summary>
         public bool IsBeside(SceneObject now) => now != control && UiPointers.ControlAt(at) == control;
 
-        public void Repeat() => until = MathF.Max(until, Clock.SeenTime + Pause);
+        public void Repeat() => until = Clock.SeenTime + Pause;
     }
 }

@@ -15,7 +15,7 @@ public sealed partial class CaveSave
     public void Restore(GameField field)
     {
         PlaceHero(field);
-        if (Data.Hp > 0) field.HeroHealth?.Restore(Data.Hp);
+        if (Data.Hp > 0) field.HeroHealth?.Restore(Data.Hp, Data.HpLack);
         if (Data.Mp >= 0) field.Mana.Cur = MathF.Min(Data.Mp, field.Mana.Max);
         if (field.Drops is not { } drops) return;
         foreach (var drop in Data.Drops)
@@ -72,7 +72,7 @@ public sealed partial class CaveSave
             Data.HeroX = Round(spot.X);
             Data.HeroY = Round(spot.Y);
         }
-        if (field.HeroHealth != null) Data.Hp = field.HeroHealth.Exact;
+        if (field.HeroHealth is { } health) (Data.Hp, Data.HpLack) = (health.Exact, health.Lack);
         Data.Mp = field.Mana.Cur;
         if (field.Drops != null) TakeDrops(field.Drops, spot);
     }

@@ -149,12 +149,11 @@ public sealed partial class FieldHazards
 
     private void Breathe(Hz h)
     {
-        if (inReach && frozen <= 0 && !h.Struck && InBreath(h))
+        if (inReach && !h.Struck && InBreath(h) && field!.Hero!.Catch(FreezeSec, RootKind.Ice))
         {
             h.Struck = true;
             Hurt(6, h.X / CellPx, h.Y / CellPx);
             frozen = FreezeSec;
-            field!.Hero!.Root(FreezeSec, RootKind.Ice);
         }
         if (!Rand.Looks.Chance(60 * dt0)) return;
         var (sin, cos) = MathF.SinCos(Around(h.Ang, 0.8f));

@@ -33,7 +33,7 @@ public sealed partial class FieldHazards : Component
     private float hx, hy;
     /// <summary>What moves the hero in this frame, in pixels a second.</summary>
     private float pushX, pushY;
-    /// <summary>For how long no statue can freeze him again.</summary>
+    /// <summary>For how long frost covers the picture's edge.</summary>
     private float frozen;
     private bool heroDown;
     /// <summary>The hero can be harmed: he stands, and not in the camp.</summary>

@@ -19,7 +19,7 @@ public sealed partial class FieldPools : Component
     {
         /// <summary>Clings to the feet of whoever stands in it.</summary>
         Honey = 0,
-        /// <summary>Holds the hero once, and not when other wax let him go a moment ago.</summary>
+        /// <summary>Holds the hero once.</summary>
         Wax = 1,
         Spike = 2,
         Fire = 3,
@@ -31,7 +31,7 @@ public sealed partial class FieldPools : Component
 
     private const float CellPx = GameUnits.HtmlCellPx, FloorY = GameUnits.FloorSquash;
     private const int Looks = 3;
-    private const float StickTime = 0.2f, WaxTime = 1, WaxPause = 3, RingReach = 30 / CellPx;
+    private const float StickTime = 0.2f, WaxTime = 1, RingReach = 30 / CellPx;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
     /// <summary>Three pictures for each kind; fire has none.</summary>
@@ -41,7 +41,6 @@ public sealed partial class FieldPools : Component
     private readonly List<Pool> pools = [];
     private readonly List<Ring> rings = [];
     private readonly Stack<Pool> spare = new();
-    private double waxFree;
 
     public static FieldPools? Instance { get; private set; }
 
@@ -148,10 +147,7 @@ public sealed partial class FieldPools : Component
                 break;
             case Kind.Wax when !pool.WaxDone:
                 pool.WaxDone = true;
-                // Two who throw by turns would never let him go.
-                if (Clock.Time < waxFree) break;
-                waxFree = Clock.Time + WaxTime + WaxPause;
-                hero.Root(WaxTime, RootKind.Wax);
+                hero.Catch(WaxTime, RootKind.Wax);
                 break;
             case var kind when Hurts(kind):
                 // In every frame: the hero's pause after a blow spaces them.

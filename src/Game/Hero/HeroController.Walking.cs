@@ -17,6 +17,9 @@ public sealed partial class HeroController
     private const float JellySpeed = 0.5f;
     private const float HazardSpeed = 0.45f;
 
+    /// <summary>For so long nobody catches him again who was let go.</summary>
+    private const float CatchPause = 3;
+
     /// <summary>How fast the hero takes up and loses speed on ice, for each second.</summary>
     private const float IceStart = 2.4f, IceStop = 1.6f;
 
@@ -34,7 +37,7 @@ public sealed partial class HeroController
 
     private Func<Vector2, bool> hitsTerrain = null!;
     private Vector2 iceVel, push;
-    private float sticky, rooted, hazardSlow, bossSlow;
+    private float sticky, rooted, hazardSlow, bossSlow, uncaught;
     /// <summary>The player wants him to go somewhere, or to dig there.</summary>
     private bool isSteered;
     private float bossSlowRate = 1;
@@ -69,6 +72,15 @@ public sealed partial class HeroController
             BindKind = kind;
         }
         rooted = MathF.Max(rooted, seconds);
+    }
+
+    /// <summary>Binds him, unless he was let go only a moment ago: those who do it by turns would never let him go.</summary>
+    public bool Catch(float seconds, RootKind kind)
+    {
+        if (uncaught > 0) return false;
+        uncaught = seconds + CatchPause;
+        Root(seconds, kind);
+        return true;
     }
 
     /// <summary>Ends a binding of this kind before its time.</summary>
@@ -129,6 +141,7 @@ public sealed partial class HeroController
         rooted = MathF.Max(rooted - dt, 0);
         hazardSlow = MathF.Max(hazardSlow - dt, 0);
         bossSlow = MathF.Max(bossSlow - dt, 0);
+        uncaught = MathF.Max(uncaught - dt, 0);
         var taken = push;
         push = Vector2.Zero;
         return taken;
@@ -136,7 +149,13 @@ public sealed partial class HeroController
 
     private void Walk(float dt)
     {
-        var input = InputLocked || IsRooted ? Vector2.Zero : FieldInput.Move;
+        isSteered = false;
+        if (InputLocked || IsRooted)
+        {
+            Stand();
+            return;
+        }
+        var input = FieldInput.Move;
         if (input.LengthSquared() < Still) input = Vector2.Zero;
         isSteered = input != Vector2.Zero;
         // A cast leaves the legs free; a swing doesn't let the hero turn.
@@ -145,11 +164,7 @@ public sealed partial class HeroController
         var floor = world?.Get(CellPos.Of(Object.WorldPosition)).FloorKind ?? FloorKind.Ground;
         if (floor == FloorKind.Ice) Glide(input, dt, free, swing);
         else if (input != Vector2.Zero) Step(input, dt, free, swing, floor);
-        else
-        {
-            Stand();
-            iceVel = Vector2.Zero;
-        }
+        else Stand();
     }
 
     private void Step(Vector2 input, float dt, bool free, float swing, FloorKind floor)
@@ -221,7 +236,8 @@ public sealed partial class HeroController
         }
         if (iceVel.LengthSquared() <= IceStill)
         {
-            Stand();
+            // Not yet, or hardly any more.
+            (IsMoving, Velocity) = (false, Vector2.Zero);
             return;
         }
         var moved = Travel(iceVel * swing, dt);

@@ -127,11 +127,14 @@ public sealed partial class HeroController : Component
             if (combat is not { IsActive: true }) heroAnimator?.Idle();
             return;
         }
+        var dashed = dash.Active;
         if (dash.Step(dt))
         {
             Stand();
             return;
         }
+        // Who runs on out of a dash does so on ice, too.
+        if (dashed) iceVel = FieldInput.Move * moveSpeed;
 
         Walk(dt);
         if (pushed.LengthSquared() >= Still) MoveBody(pushed * dt);
@@ -172,10 +175,11 @@ public sealed partial class HeroController : Component
         else if (miner is not { IsActive: true }) heroAnimator.Idle();
     }
 
+    /// <summary>Stands, on ice as on stone: whatever stops him or carries him elsewhere ends his glide.</summary>
     private void Stand()
     {
         IsMoving = false;
-        Velocity = Vector2.Zero;
+        Velocity = iceVel = Vector2.Zero;
     }
 
     private void StopActions()
@@ -188,7 +192,7 @@ public sealed partial class HeroController : Component
     private void Place(Vector2 point)
     {
         Object.WorldPosition = point;
-        iceVel = Vector2.Zero;
+        Stand();
         GameField.Instance?.FieldCamera?.Snap();
     }
 }

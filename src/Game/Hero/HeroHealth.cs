@@ -56,13 +56,20 @@ public sealed partial class HeroHealth : Component
 
     public float InvLeft => inv;
 
-    /// <summary>Takes over saved hit points.</summary>
-    public void Restore(float value) => hp = HpLag = Math.Clamp(value, 1, maxHp);
+    /// <summary>What he lacks of full health, whatever he wears: only healing makes it less.</summary>
+    public float Lack => maxHp - hp + spared;
+
+    /// <summary>Takes over saved hit points, and what he lacked with them.</summary>
+    public void Restore(float value, float lack = 0)
+    {
+        hp = HpLag = Math.Clamp(value, 1, maxHp);
+        spared = MathF.Max(lack - (maxHp - hp), 0);
+    }
 
     public void SetMax(int value, bool fill)
     {
         maxHp = Math.Max(value, 1);
-        if (fill) Gain(maxHp);
+        if (fill) Fill();
         else hp = Math.Min(Hp, maxHp);
     }
 
@@ -73,7 +80,7 @@ public sealed partial class HeroHealth : Component
         invincible = invincibleSec;
         var more = Math.Max(max, 1) - maxHp;
         maxHp += more;
-        if (first) Gain(maxHp);
+        if (first) Fill();
         else if (more > 0)
         {
             hp += MathF.Max(more - spared, 0);
@@ -159,7 +166,7 @@ public sealed partial class HeroHealth : Component
     {
         if (!IsDown) return;
         down = 0;
-        Gain(maxHp);
+        Fill();
         inv = MathF.Max(inv, sec);
         controller?.OnReviveHere();
         Revived?.Invoke();
@@ -180,7 +187,7 @@ public sealed partial class HeroHealth : Component
         CheckLava(dt);
         HpLag += MathF.Min(4 * dt, 1) * (hp - HpLag);
         if (IsDown) LieDown(dt);
-        else if (hp < maxHp && GameField.Instance is { } field && field.InCampArea(Object.WorldPosition))
+        else if (Lack > 0 && GameField.Instance is { } field && field.InCampArea(Object.WorldPosition))
             Gain(dt * (campHealRate + campHealPerLevel * Math.Max(CampLevel - 1, 0)) * maxHp);
     }
 
@@ -192,11 +199,15 @@ public sealed partial class HeroHealth : Component
     private void ShowLoss(int amount) =>
         FieldText.Show(Object.WorldPosition + new Vector2(0, 1.8f), "-" + amount, FieldText.HeroHurt, false);
 
+    /// <summary>What is more than he can hold now makes good what he was spared.</summary>
     private void Gain(float n)
     {
+        var more = hp + n - maxHp;
         hp = MathF.Min(hp + n, maxHp);
-        if (hp >= maxHp) spared = 0;
+        if (more > 0) spared = MathF.Max(spared - more, 0);
     }
+
+    private void Fill() => (hp, spared) = (maxHp, 0);
 
     private void Faint()
     {
@@ -212,7 +223,7 @@ public sealed partial class HeroHealth : Component
         down -= dt;
         if (down > 0) return;
         down = 0;
-        Gain(maxHp);
+        Fill();
         controller?.OnRevive();
         Revived?.Invoke();
     }

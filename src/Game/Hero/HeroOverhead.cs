@@ -8,6 +8,7 @@ using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Hero.Staff;
+using Lampwarren.Game.Hud;
 
 namespace Lampwarren.Game.Hero;
 
@@ -109,6 +110,7 @@ public sealed class HeroOverhead : Component
         if (mana.EmptyT <= 0) return;
         var (alpha, bob) = (MathF.Min(3 * mana.EmptyT, 1), 3 * MathF.Sin(5 * Clock.Time));
         layer.RoundRect(0, 0, 0, at.X - 70, at.Y + 146 - bob, 140, 40, 20, Bubble.Fade(alpha));
+        WordRoom.Take(this, new Rect((at.X - 70) / CellPx, (at.Y + 146) / CellPx, 140 / CellPx, 40 / CellPx));
         layer.Text(Loc.Get("hero_mana_empty"), at.X, at.Y + 166 - bob - 0.35f * 19, 19, BubbleText.Fade(alpha));
     }
 

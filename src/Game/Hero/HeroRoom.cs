@@ -8,7 +8,8 @@ public static class HeroRoom
 {
     private const float HalfWidth = 0.6f, Feet = -0.15f, Top = 1.65f;
 
-    private static Rect Room
+    /// <summary>In the world; empty without a hero.</summary>
+    public static Rect Box
     {
         get
         {
@@ -23,15 +24,22 @@ public static class HeroRoom
     /// <param name="below">It belongs below him.</param>
     public static float Clear(in Rect box, bool below = false)
     {
-        var room = Room;
+        var room = Box;
         if (!room.Overlaps(box)) return 0;
         return below ? room.Bottom - box.Top : room.Top - box.Bottom;
+    }
+
+    /// <summary>Up or down, whichever is nearer: whoever walks towards it pushes it on.</summary>
+    public static float ShorterWay(in Rect box)
+    {
+        var (up, down) = (Clear(box), Clear(box, below: true));
+        return up < -down ? up : down;
     }
 
     /// <summary>The ways to either side that free him of a box, the shorter one first.</summary>
     public static (Vector2 Near, Vector2 Far) Sides(in Rect box)
     {
-        var (left, right) = (new Vector2(Room.Left - box.Right, 0), new Vector2(Room.Right - box.Left, 0));
+        var (left, right) = (new Vector2(Box.Left - box.Right, 0), new Vector2(Box.Right - box.Left, 0));
         return -left.X < right.X ? (left, right) : (right, left);
     }
 }

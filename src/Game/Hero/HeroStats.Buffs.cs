@@ -38,35 +38,38 @@ public sealed partial class HeroStats
         var leaves = wasInCamp == true && !inCamp;
         wasInCamp = inCamp;
 
-        var tripStarts = leaves && StartTrip();
-        if (!tripStarts && HasEnded(ref tripUntil)) Toast(Loc.Get("hero_trip_end"));
+        var trip = leaves ? StartTrip() : null;
+        if (trip == null && HasEnded(ref tripUntil)) trip = Loc.Get("hero_trip_end");
+        var bless = leaves && UserDataManager.Instance.Data.Camp.BlessPending ? StartBlessing()
+            : HasEnded(ref blessUntil) ? Loc.Get("hero_bless_end") : null;
 
-        if (leaves && UserDataManager.Instance.Data.Camp.BlessPending) StartBlessing(tripStarts);
-        else if (HasEnded(ref blessUntil)) Toast(TextIcon.Bless + Loc.Get("hero_bless_end"));
+        if (trip != null) Toast(trip);
+        if (bless == null) return;
+        // Both begin together and last equally long.
+        if (trip != null) StartRoutine(LateToast(TextIcon.Bless + bless, 1.4f));
+        else Toast(TextIcon.Bless + bless);
     }
 
-    private bool StartTrip()
+    /// <summary>Answers what to tell; null when the camp gives nothing yet.</summary>
+    private string? StartTrip()
     {
         CampLevels.Trip(UserDataManager.Instance.Data.Camp.Lv, out var atk, out var hp);
-        if (atk <= 0 && hp <= 0) return false;
+        if (atk <= 0 && hp <= 0) return null;
         tripUntil = Clock.RealTime + TripSec;
         dirty = true;
         var parts = new List<string>();
         if (atk > 0) parts.Add(Loc.Get("hero_buff_atk", Round(atk * 100)));
         if (hp > 0) parts.Add(Loc.Get("hero_buff_hp", Round(hp * 100)));
-        Toast(Loc.Get("hero_trip_start", Round(TripSec / 60), string.Join(" · ", parts)));
-        return true;
+        return Loc.Get("hero_trip_start", Round(TripSec / 60), string.Join(" · ", parts));
     }
 
-    private void StartBlessing(bool tripStarts)
+    private string StartBlessing()
     {
         UserDataManager.Instance.Data.Camp.BlessPending = false;
         UserDataManager.Instance.Save();
         blessUntil = Clock.RealTime + BlessSec;
         dirty = true;
-        var text = TextIcon.Bless + Loc.Get("hero_bless_start", Round(BlessSec / 60), Round(BlessAtk * 100));
-        if (tripStarts) StartRoutine(LateToast(text, 1.4f));
-        else Toast(text);
+        return Loc.Get("hero_bless_start", Round(BlessSec / 60), Round(BlessAtk * 100));
     }
 
     private bool HasEnded(ref double until)

@@ -100,6 +100,7 @@ public sealed class BossHud : UiElement
         var came = 4 * (BossCore.WakeTime - wake - 0.6f);
         card.Alpha = wake > 0 ? Math.Clamp(MathF.Min(came, wake / 0.45f), 0, 1) : 0;
         cardScale.Object.Scale = new Vector2(1 + 0.25f * MathF.Max(1 - came, 0));
+        if (card.Alpha > 0) WordRoom.Take(cardScale);
     }
 
     private void ShowBanner(BossCore boss)

@@ -78,6 +78,9 @@ public sealed partial class FieldHud
     /// <summary>A banner is still to be read.</summary>
     public bool HasBanner => bannerDur > 0;
 
+    /// <summary>Where it lies over the field; empty without one.</summary>
+    public Rect Ribbon => HasBanner && banner != null ? WordRoom.InField(banner.Area) : default;
+
     /// <summary>The card of a new level.</summary>
     public void LevelTitle(string text, string sub)
     {
@@ -143,6 +146,7 @@ public sealed partial class FieldHud
         var own = toastY + (BossFight.Fighting ? ToastInFight : 0);
         var rest = toastAside ? ToastAside : own + OffHero(ref toastOff, toastBox!.Size, own, appears);
         toastBox!.Position = toastBox.Position with { Y = rest - ToastRise * (1 - toast.Alpha) };
+        WordRoom.Take(toastBox);
         if (toastT >= toastDur) EndToast();
     }
 

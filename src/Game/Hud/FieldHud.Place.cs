@@ -90,6 +90,7 @@ public sealed partial class FieldHud
         if (cell is not { } at || wallText == null) return;
         // Before a boss's gate the camera looks ahead, and he stands low in the picture.
         wallStrip.Position = wallStrip.Position with { Y = wallY + OffHero(ref wallOff, wallStrip.Size, wallY, appears) };
+        WordRoom.Take(wallStrip);
         // Writing the label costs memory: only when something in it changed.
         var now = (at, GameField.Instance!.World!.Get(at), miner!.Tier, Loc.Lang);
         if (now == shownWall) return;

@@ -29,6 +29,9 @@ public sealed class HudAction : UiElement
     private float alertTick;
     private bool fireOn, smithOn;
 
+    /// <summary>The upper edge of what floats over the smith, in the field; null when nothing does.</summary>
+    public Vector2? OverSmith => act == Act.Smith ? bubble.Top : smithAlert.On ? smithAlert.Top : null;
+
     protected override void OnCreated()
     {
         button.Clicked += Press;

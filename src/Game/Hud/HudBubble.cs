@@ -16,6 +16,9 @@ public sealed class HudBubble : UiElement
     /// <summary>How quickly it makes room for the hero.</summary>
     private const float MoveRate = 14;
 
+    /// <summary>So much of a station may be hidden for each cell that it stays nearer to its own.</summary>
+    private const float Farther = 0.3f;
+
     private static readonly Color Bg = Color.Parse("#FFCC80"), Edge = Color.Parse("#7D5148");
     private static readonly Color ReadyBg = Color.Parse("#8FE07A"), ReadyEdge = Color.Parse("#3F7D2C");
     private static readonly Color RingColor = new(1, 0.81f, 0.35f);
@@ -30,6 +33,9 @@ public sealed class HudBubble : UiElement
     private FadeGroup fade = null!;
 
     public bool On => Object.Active;
+
+    /// <summary>The highest point of its upper edge, in the field.</summary>
+    public Vector2 Top { get; private set; }
 
     protected override void OnCreated() => fade = Object.GetOrAdd<FadeGroup>();
 
@@ -55,13 +61,14 @@ public sealed class HudBubble : UiElement
         if (Camera.Main is not { } camera || Area.Parent is not { } around) return;
         var unit = GameField.Instance?.FieldCamera?.UnitsPerRefPx ?? 0;
         var size = Area.Size * full * unit;
-        var way = WayOffHero(new Rect(spot.X - size.X / 2, spot.Y, size.X, size.Y));
+        var way = WayToRoom(new Rect(spot.X - size.X / 2, spot.Y, size.X, size.Y + BobHeight * unit));
         moved = popT == 0 ? way : Vector2.Lerp(moved, way, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
         // It fades when what it stands over is itself behind the display.
         var box = Rect.Around(spot + moved + new Vector2(0, size.Y / 2), size);
         var free = WordRoom.Within(box) - box.Center;
         fade.Alpha = Math.Clamp(2 - free.Length() / size.Y, 0, 1);
         spot += moved + free;
+        Top = spot + new Vector2(0, size.Y + BobHeight * unit);
         if (!around.FromScreen(camera.WorldToScreen(spot), out var at)) return;
         var t = Clock.UnscaledTime;
         // Its anchors lie in the middle, and the space of what is around it begins at that one's pivot.
@@ -75,21 +82,24 @@ public sealed class HudBubble : UiElement
         ring.Color = RingColor.WithAlpha(1 - d);
     }
 
-    /// <summary>Up, or aside where it would lie on another station: that one would seem to be meant.</summary>
-    private static Vector2 WayOffHero(in Rect box)
+    /// <summary>Below a ribbon, and over the hero or beside him: wherever it hides least of the ribbon and of other stations, which would seem to be meant.</summary>
+    private static Vector2 WayToRoom(in Rect spot)
     {
-        var way = new Vector2(0, HeroRoom.Clear(box));
-        if (way.Y == 0 || GameField.Instance?.Camp is not { } camp) return way;
-        var least = camp.Covered(box.Move(way));
+        var (box, ribbon) = (spot, FieldHud.Instance?.Ribbon ?? default);
+        var down = new Vector2(0, ribbon.Overlaps(box) ? ribbon.Bottom - box.Top : 0);
+        var up = new Vector2(0, HeroRoom.Clear(box.Move(down)));
+        if (up.Y == 0) return down;
         var (near, far) = HeroRoom.Sides(box);
-        Try(box, near);
-        Try(box, far);
-        return way;
+        var (best, least) = (up, Hidden(up));
+        foreach (var side in (ReadOnlySpan<Vector2>)[near, far])
+            if (Hidden(side) is var hidden && hidden < least) (best, least) = (side, hidden);
+        return down + best;
 
-        void Try(in Rect box, Vector2 aside)
+        float Hidden(Vector2 way)
         {
-            var covered = camp.Covered(box.Move(aside));
-            if (covered < least) (way, least) = (aside, covered);
+            var place = box.Move(down + way);
+            var covered = place.Intersect(ribbon);
+            return Farther * way.Length() + covered.Width * covered.Height + (GameField.Instance?.Camp?.Covered(place) ?? 0);
         }
     }
 }

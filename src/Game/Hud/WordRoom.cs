@@ -23,11 +23,11 @@ public static class WordRoom
     /// <summary>How quickly one moves over for another that came later but can't move.</summary>
     private const float MoveRate = 14;
 
-    /// <summary>Nothing else moves so far in a frame.</summary>
-    private const float Past = 1;
+    /// <summary>Nobody walks farther in a frame.</summary>
+    private const float Push = 0.3f;
 
     /// <summary>Two that only touch don't cover each other.</summary>
-    private const float Touch = 0.01f;
+    public const float Touch = 0.01f;
 
     private static readonly List<Place> Places = [];
     private static readonly StaticReset Resets = new(Places.Clear);
@@ -64,38 +64,41 @@ public static class WordRoom
     }
 
     /// <summary>The same for a part of the display.</summary>
-    public static void Take(UiRect part)
+    public static void Take(UiRect part) => Take(part, InField(part));
+
+    /// <summary>Where a part of the display lies over the field.</summary>
+    public static Rect InField(UiRect part)
     {
-        if (GameField.Instance?.FieldCamera?.Camera is not { } camera) return;
+        if (GameField.Instance?.FieldCamera?.Camera is not { } camera) return default;
         var (low, high) = (camera.ScreenToWorld(part.ToScreen(part.Local.Min)), camera.ScreenToWorld(part.ToScreen(part.Local.Max)));
-        Take(part, Rect.FromEdges(low.X, low.Y, high.X, high.Y));
+        return Rect.FromEdges(low.X, low.Y, high.X, high.Y);
     }
 
-    /// <summary>How far up or down a box moves so that it covers nothing that is read there. It keeps that place.</summary>
+    /// <summary>How far up or down a box moves so that it covers neither the hero nor anything that is read there. It keeps that place.</summary>
     /// <param name="who">Whose it is.</param>
     /// <param name="box">Where it would stand, in the world.</param>
     /// <param name="rises">It will rise so far, and must have room for that.</param>
     public static float Aside(object who, in Rect box, float rises = 0)
     {
         ref var place = ref Of(who, out var isNew);
-        // He went past where it belongs, and it stands on that side of him already.
-        var past = isNew ? 0 : place.From - box.Center.Y;
-        if (MathF.Abs(past) > Past && MathF.Abs(place.Goal + past) < MathF.Abs(place.Goal))
-            (place.Goal, place.Now) = (place.Goal + past, place.Now + past);
-        place.From = box.Center.Y;
         // The view moves on, and the display with it.
-        if (place.Goal != 0) place.Goal = Within(Up(box, place.Goal)).Y - box.Center.Y;
-        var wanted = Up(box, place.Goal);
-        var up = Way(wanted, place, 1);
-        if (up != 0)
-        {
-            var (down, end) = (Way(wanted, place, -1), Up(wanted, up + rises));
-            place.Goal += up < -down && Within(end).Y > end.Center.Y - Touch ? up : down;
-        }
-        place.Box = Up(box, place.Goal);
-        place.Now = isNew ? place.Goal : float.Lerp(place.Now, place.Goal, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
-        // On its way it may meet him.
-        return place.Goal == 0 ? place.Now : place.Now + HeroRoom.Clear(Up(box, place.Now), below: place.Goal < 0);
+        if (place.Aside != 0) place.Aside = Within(Up(box, place.Aside)).Y - box.Center.Y;
+        var step = ShorterWay(Up(box, place.Aside), who, rises);
+        place.Aside += step;
+        place.Box = Up(box, place.Aside);
+        // Who is pushed along keeps up; a great step takes a moment.
+        if (!isNew && MathF.Abs(step) > Push) place.Behind -= step;
+        place.Behind *= MathF.Exp(-MoveRate * Clock.UnscaledDelta);
+        var now = place.Aside + place.Behind;
+        // On its way there it may meet the hero.
+        return now + HeroRoom.Clear(Up(box, now), below: place.Box.Center.Y < HeroRoom.Box.Center.Y);
+    }
+
+    /// <summary>Adds where something is read, for who looks for a place only once.</summary>
+    public static void AddTaken(List<Rect> places)
+    {
+        foreach (ref readonly var place in CollectionsMarshal.AsSpan(Places))
+            if (!place.Gone) places.Add(place.Box);
     }
 
     /// <summary>It is gone, and may come again as something else.</summary>
@@ -107,25 +110,25 @@ public static class WordRoom
 
     private static Rect Up(in Rect box, float by) => box.Move(new Vector2(0, by));
 
-    /// <summary>How far it has to go up, or down, to be free.</summary>
-    private static float Way(in Rect box, in Place own, int up)
+    /// <summary>How far up or down a box is free; up only where the picture has room, also for what it will rise.</summary>
+    private static float ShorterWay(in Rect box, object who, float rises)
     {
-        var sum = 0f;
-        for (var tries = 0; tries <= Places.Count; tries++)
-        {
-            var now = Up(box, sum).Grow(-Touch);
-            // Where it was wanted to be, it is clear of him already.
-            var step = own.Goal == 0 && sum == 0 ? 0 : HeroRoom.Clear(now, below: up < 0);
-            if (step == 0 && Covered(now, own.Who) is { } other) step = up > 0 ? other.Top - now.Bottom : other.Bottom - now.Top;
-            if (step == 0) break;
-            sum += step;
-        }
-        return sum;
+        var (up, down) = (Way(box, who, up: true), Way(box, who, up: false));
+        var end = Up(box, up + rises);
+        return up < -down && Within(end).Y > end.Center.Y - Touch ? up : down;
     }
 
-    /// <summary>What would be hidden there: only who came before, or can't move.</summary>
+    private static float Way(in Rect box, object who, bool up)
+    {
+        var way = 0f;
+        while (Covered(Up(box, way).Grow(-Touch), who) is { } other) way = up ? other.Top - box.Bottom : other.Bottom - box.Top;
+        return way;
+    }
+
+    /// <summary>What would be hidden there: the hero, who can't move, and who came before.</summary>
     private static Rect? Covered(in Rect box, object who)
     {
+        if (HeroRoom.Box.Overlaps(box)) return HeroRoom.Box;
         var before = true;
         foreach (ref readonly var other in CollectionsMarshal.AsSpan(Places))
         {
@@ -138,7 +141,7 @@ public static class WordRoom
     /// <summary>Its place; whoever wasn't there in the last frame is forgotten.</summary>
     private static ref Place Of(object who, out bool isNew)
     {
-        Places.RemoveAll(static p => p.Frame < Clock.FrameCount - 1);
+        Places.RemoveAll(static p => p.Gone);
         var i = 0;
         while (i < Places.Count && Places[i].Who != who) i++;
         isNew = i == Places.Count;
@@ -152,11 +155,11 @@ public static class WordRoom
     {
         public object Who;
         public Rect Box;
-        /// <summary>How far it has to stand aside, and how far it does.</summary>
-        public float Goal, Now;
-        /// <summary>Where it belonged in the last frame.</summary>
-        public float From;
+        /// <summary>How far it stands aside, and how far it still is from there.</summary>
+        public float Aside, Behind;
         public int Frame;
         public bool Firm;
+
+        public readonly bool Gone => Frame < Clock.FrameCount - 1;
     }
 }

@@ -35,6 +35,7 @@ public sealed partial class ShopPopup
         gearCatcher.Object.Active = true;
     }
 
+    [SkipsOrCloses]
     private void HideGear()
     {
         gearCard = null;

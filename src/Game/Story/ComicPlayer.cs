@@ -22,6 +22,8 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     public const string AtlasName = "Stories";
 
     private const float FadeSeconds = 0.5f, HintBob = 10, HintSeconds = 0.8f;
+    /// <summary>A hitch skips nothing.</summary>
+    private const float LongestStep = 0.05f;
 
     public ComicStage stage = null!;
     public TextureView view = null!;
@@ -49,6 +51,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     public bool Done => t >= RevealHold(Cut) && lines.TrueForAll(static l => l.Done);
 
     /// <summary>Ends the comic; it fades out by itself.</summary>
+    [SkipsOrCloses]
     public void Over()
     {
         if (!alive) return;
@@ -123,7 +126,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
 
     protected override void OnUpdate()
     {
-        var dt = Clock.SeenDelta;
+        var dt = MathF.Min(Clock.UnscaledDelta, LongestStep);
         if (!alive)
         {
             // Not before the comic's pictures are gone, which is after the first frame.

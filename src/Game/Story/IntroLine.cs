@@ -30,7 +30,7 @@ public sealed class IntroLine : UiElement
     /// <summary>All of it is to be read.</summary>
     public bool Done => shown && n >= Len;
 
-    private int Len => text?.Text.Length ?? 0;
+    private int Len => text?.CharacterCount ?? 0;
 
     /// <summary>From nothing to a little too large and back to its size.</summary>
     public static float Back(float x, float s)

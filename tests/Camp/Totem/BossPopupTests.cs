@@ -107,6 +107,22 @@ public sealed class BossPopupTests : FieldTest
         Assert.Equal("Bramble Lancer", Board.nameText.Text);
     }
 
+    /// <summary>The first click moves the row.</summary>
+    [Fact]
+    public void ADoubleClickOnAFaceChoosesThatBoss()
+    {
+        Open();
+        for (var slot = 0; slot < Board.icons.Length; slot++)
+        {
+            Board.Pick(3);
+            Look();
+            var face = Board.icons[slot].Area;
+            Tap(face);
+            Tap(face);
+            Assert.Equal(BossBalance.All[3 + slot - Board.icons.Length / 2].Name, Board.nameText.Text);
+        }
+    }
+
     private static void Beaten(params string[] ids)
     {
         foreach (var id in ids) Field.Save!.Data.BossDown.Add(id);

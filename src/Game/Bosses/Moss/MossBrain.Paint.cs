@@ -30,7 +30,7 @@ public sealed partial class MossBrain
     public override void OverBoss(BossPaint.Layer layer)
     {
         if (B is { State: "breath", Phase: 1 })
-            layer.Text(Loc.Get("bossfx_moss_pant"), B.X + 97, B.Y + 0.85f * B.Def.Height, 36, Panting);
+            Say(layer, Loc.Get("bossfx_moss_pant"), B.X + 97, B.Y + 0.85f * B.Def.Height, 36, Panting);
         else if (B.State == "wallHide")
             Say(layer, Loc.Get("bossfx_moss_hide"), B.X, B.Y + B.Def.Height + 30, 42, Calling);
     }

@@ -153,8 +153,6 @@ public sealed partial class PenguinBrain
         {
             GameField.Instance?.Hero?.Root(FreezeTime, RootKind.Ice);
             GameField.Instance?.HeroHealth?.CancelKnock();
-            // It ends his glide; else he would slide on in his block of ice.
-            B.Slow(0.1f, 0);
             heldT = FreezeTime;
         }
         foreach (var crystal in crystals) FieldHittables.Remove(crystal);

@@ -54,6 +54,7 @@ public sealed partial class ForgePopup
         });
     }
 
+    [SkipsOrCloses]
     private void CloseReveal()
     {
         reveal.Hide();

@@ -26,6 +26,7 @@ public abstract class CraftReveal : UiElement
 
     protected bool Done { get; private set; } = true;
 
+    [SkipsOrCloses]
     public virtual void Hide() => Object.Active = false;
 
     /// <summary>Sets the buttons below: a thing that is worn already needs only the first, in the middle.</summary>
@@ -43,10 +44,7 @@ public abstract class CraftReveal : UiElement
     protected override void OnCreated()
     {
         Object.Add(new ClosedFirst(() => close?.Invoke()));
-        skipArea.Clicked += () =>
-        {
-            if (!Done) ShowEnd();
-        };
+        skipArea.Clicked += Skip;
     }
 
     /// <summary>Jumps to the last moment.</summary>
@@ -83,5 +81,11 @@ public abstract class CraftReveal : UiElement
         if (!baseY.TryGetValue(group, out var rest)) baseY[group] = rest = group.Area.Position;
         group.Alpha = k;
         group.Area.Position = rest - new Vector2(0, 10 * (1 - k));
+    }
+
+    [SkipsOrCloses]
+    private void Skip()
+    {
+        if (!Done) ShowEnd();
     }
 }

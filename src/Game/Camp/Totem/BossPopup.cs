@@ -144,13 +144,20 @@ public sealed class BossPopup : PixelPopup
         else Toast(Loc.Get("bosspop_need_normal", Chosen.Name, TrainBalance.Josa("보통", "을", "를")));
     }
 
+    private void Tap(int i)
+    {
+        // The row moves: another face lies there for the second of two clicks.
+        QuickClicks.MeansAnew();
+        Pick(i);
+    }
+
     private void ShowIcons()
     {
         for (var i = 0; i < icons.Length; i++)
         {
             var at = i + sel - icons.Length / 2;
             if (at < 0 || at >= All.Length) icons[i].SetBlank();
-            else icons[i].Set(Ui(All[at].Icon), BossBalance.Shut(All[at].Id), BossBalance.Cleared(All[at].Id) >= Normal, () => Pick(at));
+            else icons[i].Set(Ui(All[at].Icon), BossBalance.Shut(All[at].Id), BossBalance.Cleared(All[at].Id) >= Normal, () => Tap(at));
         }
         leftArrow.Object.Active = sel > 0;
         rightArrow.Object.Active = sel < All.Length - 1;

@@ -29,6 +29,8 @@ public sealed class CaveData
     public float HeroY;
     /// <summary>−1 for none.</summary>
     public float Hp = -1;
+    /// <summary>What the hero lacks of full health; more than his hit points tell when he took something off since.</summary>
+    public float HpLack;
     /// <summary>−1 for none.</summary>
     public float Mp = -1;
     public int Kills;

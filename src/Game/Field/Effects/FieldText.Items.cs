@@ -13,18 +13,8 @@ public sealed partial class FieldText
 {
     private const float RisePx = 50;
 
-    /// <summary>Size of a text whose numbers have dots of one design pixel.</summary>
-    private const float NumberPx = 13;
-
-    /// <summary>
-    /// Numbers leap to the left and to the right in turn, there a step higher, so that quick blows can all be read and no two
-    /// look like one great number.
-    /// </summary>
-    private const float LeapPx = 26, LeapHeight = 18, StepHeight = 24;
-    private bool leapsLeft;
-
-    /// <summary>In a crowd the numbers of the next blow take the place of the last one's, or nobody sees whom he fights.</summary>
-    private const float CrowdedNear = 1.5f, CrowdedHaste = 3;
+    /// <summary>How much larger all but critical numbers start, and how long they take to settle.</summary>
+    private const float Pop = 0.55f, PopDur = 0.14f;
 
     /// <summary>The most of the view's width that a text takes up; a longer one is smaller.</summary>
     private const float Widest = 0.88f;
@@ -41,7 +31,7 @@ public sealed partial class FieldText
         for (var i = live.Count - 1; i >= 0; i--)
         {
             var item = live[i];
-            item.T += item.Crowded ? CrowdedHaste * dt : dt;
+            item.T += dt;
             if (item.T < item.Life)
             {
                 Draw(item);
@@ -66,31 +56,17 @@ public sealed partial class FieldText
         item.Crit = crit;
         item.Tag = null;
         item.Aside = 0;
-        item.Blow = item.Crowded = false;
-        // Who walks towards a text pushes it on.
-        item.Below = at.Y - (crit ? CritUp : 0) < GameField.Instance?.Hero?.Object.WorldPosition.Y;
         var outline = crit ? CritOutline : Outline;
         item.Number.Enabled = !ring && icon == null && PixelDigits.CanWrite(text);
         item.Text.Enabled = !item.Number.Enabled;
         if (item.Number.Enabled) (item.Number.Text, item.Number.Color, item.Number.Rim) = (text, color, outline.Color);
         else (item.Text.Text, item.Text.Color, item.Text.Outline) = (text, color, outline);
-        item.Leap = item.Number.Enabled ? leapsLeft ? -LeapPx : LeapPx : 0;
-        leapsLeft ^= item.Number.Enabled;
+        if (item.Number.Enabled) FindPlace(item);
         item.Icon.Sprite = icon;
         item.Body.Active = true;
         live.Add(item);
         Draw(item);
         return item;
-    }
-
-    private void AddBlow(Vector2 at, string text, Color color, float life, float size, bool crit = false)
-    {
-        foreach (var old in live)
-        {
-            if (old is { Blow: true, T: > 0 } && old.Crit == crit && Vector2.DistanceSquared(old.Pos, at) < CrowdedNear * CrowdedNear)
-                old.Crowded = true;
-        }
-        Add(at, text, color, life, size, crit: crit).Blow = true;
     }
 
     private static void Draw(Item item)
@@ -104,22 +80,12 @@ public sealed partial class FieldText
         }
         var u = UnitsPerPx;
         var t = item.T / item.Life;
-        var pop = item.Crit ? CritPop * MathF.Max(0, 1 - item.T / CritPopDur) : 0.55f * MathF.Max(0, 1 - item.T / 0.14f);
+        var pop = item.Crit ? CritPop * MathF.Max(0, 1 - item.T / CritPopDur) : Pop * MathF.Max(0, 1 - item.T / PopDur);
         var alpha = t > 0.7f ? (1 - t) / 0.3f : 1;
         item.Body.WorldPosition = item.Pos with { Y = item.Pos.Y + t * RisePx * u };
         if (item.Number.Enabled)
         {
-            var way = MathF.Min(3 * t, 1);
-            var step = item.Leap > 0 ? StepHeight * way : 0;
-            item.Body.WorldPosition += new Vector2(item.Leap * way * (2 - way), step + LeapHeight * MathF.Sin(MathF.PI * way)) * u;
-            // Its dots are whole pixels, while it pops up too.
-            item.Number.Dot = MathF.Round(item.Size / NumberPx * (1 + pop)) * u;
-            item.Number.Color = item.Number.Color.WithAlpha(alpha);
-            // Once out of his way it stays there: it would jump back as it shrinks.
-            item.Body.WorldPosition += new Vector2(0, item.Aside);
-            var aside = HeroRoom.Clear(item.Number.LocalBounds.Move(item.Body.WorldPosition), item.Below);
-            item.Aside += aside;
-            item.Body.WorldPosition += new Vector2(0, aside);
+            DrawNumber(item, pop, alpha);
             return;
         }
         Put(item, item.Size * u, 1 + pop);
@@ -138,7 +104,6 @@ public sealed partial class FieldText
         var (body, now, later) = (item.Body, item.Text.LocalBounds, MathF.Min(1 / pop, fits) / MathF.Min(1, fits));
         var (box, rises) = (Rect.Around(now.Center, now.Size * later), (1 - item.T / item.Life) * RisePx * UnitsPerPx);
         var at = WordRoom.Within(box.Move(body.WorldPosition), rises);
-        at.Y += HeroRoom.Clear(box.Move(at), item.Below);
         at.Y += WordRoom.Aside(item, Rect.Around(at, box.Size), rises);
         body.WorldPosition = at;
     }
@@ -171,9 +136,10 @@ public sealed partial class FieldText
         public readonly TextView Text;
         public readonly FieldNumber Number;
         public readonly SpriteView Icon;
-        public Vector2 Pos;
-        public float T, Life, Size, Leap, Aside;
-        public bool Ring, Crit, Blow, Crowded, Below;
+        public Vector2 Pos, Leap;
+        public Rect Room;
+        public float T, Life, Size, Aside;
+        public bool Ring, Crit;
         public string? Tag;
 
         public Item(SceneObject root)

@@ -54,18 +54,22 @@ public sealed partial class FieldText : Component
     /// <param name="color">See the palette above.</param>
     /// <param name="big">Larger, and longer to read.</param>
     /// <param name="tag">See <see cref="HasTag"/>.</param>
-    public static void Show(Vector2 at, string text, Color color, bool big, string? tag = null) =>
-        Instance?.Add(at, text, color, big ? BigLife + ReadingTime(text) : Life, big ? BigPx : Px).Tag = tag;
+    public static void Show(Vector2 at, string text, Color color, bool big, string? tag = null)
+    {
+        if (Instance?.Add(at, text, color, big ? BigLife : Life, big ? BigPx : Px) is not { } item) return;
+        item.Tag = tag;
+        if (big && item.Text.Enabled) item.Life += ReadingTime(item.Text.CharacterCount);
+    }
 
     public static void ShowDamage(Vector2 at, string text, Color color, bool big) =>
-        Instance?.AddBlow(at, text, color, big ? BigLife : Life, big ? DamageBigPx : DamagePx);
+        Instance?.Add(at, text, color, big ? BigLife : Life, big ? DamageBigPx : DamagePx);
 
     /// <summary>With a small picture in front.</summary>
     public static void ShowIcon(Vector2 at, Sprite? icon, string text, Color color, bool big) =>
         Instance?.Add(at, text, color, big ? BigLife : Life, big ? BigPx : Px, icon: icon);
 
     public static void ShowCrit(Vector2 at, string text, Color color) =>
-        Instance?.AddBlow(at with { Y = at.Y + CritUp }, text, color, CritLife, CritPx, crit: true);
+        Instance?.Add(at with { Y = at.Y + CritUp }, text, color, CritLife, CritPx, crit: true);
 
     /// <summary>The tiny text at a monster's hit ring.</summary>
     public void RingText(Vector2 at, string text) => Add(at, text, White, 0.3f, 30, ring: true);
@@ -90,7 +94,7 @@ public sealed partial class FieldText : Component
         });
 
     /// <summary>What a whole sentence needs beyond the life of a shout. Korean and Japanese say twice as much with a letter.</summary>
-    private static float ReadingTime(string text) => LetterSec * Math.Max(0, text.Length * (Loc.IsWide ? 2 : 1) - Glance);
+    private static float ReadingTime(int letters) => LetterSec * Math.Max(0, letters * (Loc.IsWide ? 2 : 1) - Glance);
 
     protected override void OnCreated() => Instance = this;
 

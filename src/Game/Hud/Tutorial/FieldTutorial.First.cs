@@ -15,6 +15,8 @@ public sealed partial class FieldTutorial
     private const int WallReach = 9;
     /// <summary>Earth is pointed at rather than a stone that is a little nearer.</summary>
     private const int StoneIsFarther = 6;
+    /// <summary>What is pointed at so far above him stands in no row of his.</summary>
+    private const float NextRow = 1.25f;
 
     private IEnumerator<Wait> FirstMinutes()
     {
@@ -62,13 +64,15 @@ public sealed partial class FieldTutorial
         var broke = false;
         void OnBroken(CellPos cell, CellData before) => broke = true;
         miner.WallBroken += OnBroken;
-        view.Say(Hero, Loc.Get("tut_a_mine"), HeroHead, waitTap: false);
+        var wall = NearestWall();
+        // Over his head the bubble would hide the arrow above a wall in the north.
+        view.Say(Hero, Loc.Get("tut_a_mine"), () => wall?.Y > HeroAt.Y + NextRow ? UnderFeet() : HeroHead(), waitTap: false);
         for (var search = 0f; !broke; search -= Clock.Delta)
         {
             if (search <= 0)
             {
                 search = 0.5f;
-                var wall = NearestWall();
+                wall = NearestWall();
                 view.Arrow(wall is { } at ? () => at : null);
             }
             yield return Wait.Frame;

@@ -42,7 +42,9 @@ public sealed partial class FieldTutorial
         view.Clear();
         game.FieldCamera?.Look(null);
         Freeze(false);
-        if (!knowsForge) view.Arrow(AtSmith);
+        // Above him, or above the button that shows when the hero stands by.
+        var actions = SceneTree.Scene.GetBelow<HudAction>()!;
+        if (!knowsForge) view.Arrow(() => actions.OverSmith ?? SmithHead());
         for (var said = false; !knowsForge && !PopupManager.Instance.IsOpen<ForgePopup>();)
         {
             // Who goes out first needs his view; he hears it again when he comes home.
@@ -96,9 +98,6 @@ public sealed partial class FieldTutorial
         view.Clear();
         LockInput(false);
     }
-
-    /// <summary>Above him, or above the button that shows when the hero stands by.</summary>
-    private Vector2 AtSmith() => SmithHead() + new Vector2(0, game.Camp!.CurrentAct() == CampSite.Act.Smith ? 1.6f : 0);
 
     /// <summary>The hero asks for something and leaves the view above him free.</summary>
     private void SayBelow(string text) => view.Say(Hero, Loc.Get(text), HeroHead, waitTap: false, HeroFeet, below: true);

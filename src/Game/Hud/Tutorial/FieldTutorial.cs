@@ -127,6 +127,9 @@ public sealed partial class FieldTutorial : Component
 
     private Vector2 HeroFeet() => HeroAt - new Vector2(0, 0.4f);
 
+    /// <summary>Where a bubble stands that hangs below him.</summary>
+    private Vector2 UnderFeet() => HeroFeet() - new Vector2(0, view.bubble.Height * game.FieldCamera!.UnitsPerRefPx);
+
     private Vector2 KeeperHead() => game.Camp!.LanternNpcSpot + new Vector2(0, 2.3f);
 
     private Vector2 KeeperFeet() => game.Camp!.LanternTableSpot - new Vector2(0, 0.7f);

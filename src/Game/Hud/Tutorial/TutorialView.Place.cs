@@ -40,6 +40,7 @@ public sealed partial class TutorialView
         if (speakerUnder != null && (forceBelow || y + size.Y > half.Y - topSafe)) y = Local(speakerUnder()).Y - bubbleGap - size.Y;
         y = MathF.Max(MathF.Min(y, half.Y - margin - size.Y), margin - half.Y);
         bubble.Position = new Vector2(x, y);
+        WordRoom.Take(bubble);
     }
 
     private void PlaceDim()

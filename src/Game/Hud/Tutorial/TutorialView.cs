@@ -177,6 +177,7 @@ public sealed partial class TutorialView : UiElement
         if (Instance == this) Instance = null;
     }
 
+    [SkipsOrCloses]
     private void OnTap()
     {
         if (Typing) body.VisibleCharacters = typeLen;

@@ -56,8 +56,8 @@ public sealed partial class MapPopup
             if (!edit) OpenSheet(CampSheet);
         };
         editBtn.Set(Loc.Get("ui_map_edit"), () => Edit(true));
-        doneBtn.Set(Loc.Get("ui_map_done"), () => Edit(false));
-        editBar.Object.Add(new ClosedFirst(() => Edit(false)));
+        doneBtn.Set(Loc.Get("ui_map_done"), EndEdit);
+        editBar.Object.Add(new ClosedFirst(EndEdit));
         WireSheet();
     }
 
@@ -67,6 +67,9 @@ public sealed partial class MapPopup
         edit = on;
         Refresh();
     }
+
+    [SkipsOrCloses]
+    private void EndEdit() => Edit(false);
 
     private void RefreshPins()
     {

@@ -58,6 +58,7 @@ public sealed partial class MapPopup
         DrawConfirm();
     }
 
+    [SkipsOrCloses]
     private void CloseConfirm() => OpenSheet(NoSheet);
 
     private void TapTrash()

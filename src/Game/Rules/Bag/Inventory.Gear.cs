@@ -23,10 +23,14 @@ public static partial class Inventory
             if (EquippedPick != null) count++;
             if (Find(data.Accs, data.AccOn) != null) count++;
             if (data.AccOn2 != data.AccOn && Find(data.Accs, data.AccOn2) != null) count++;
-            if (LanternBalance.Owned(data.LanternOn)) count++;
+            if (LanternBalance.WornPiece != null) count++;
             return count;
         }
     }
+
+    /// <summary>The hero wears this very piece, not only one like it.</summary>
+    public static bool IsWorn(GearItem x) => x == EquippedWeapon || x == EquippedArmor || x == EquippedPick
+        || x == AccBalance.Worn(1) || x == AccBalance.Worn(2) || x == LanternBalance.WornPiece;
 
     /// <summary>Pieces that aren't worn.</summary>
     public static int GearCount =>

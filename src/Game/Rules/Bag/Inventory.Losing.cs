@@ -13,9 +13,9 @@ public static partial class Inventory
         foreach (var key in Data.Mats.Keys.ToArray()) Data.Mats[key] = 0;
         foreach (var (list, cat, stays) in GearLists(Data))
         {
-            foreach (var item in list)
-                if (!stays(item)) item.Cat = cat;
-            list.RemoveAll(item => !stays(item));
+            var lost = list.FindAll(item => !stays(item));
+            foreach (var item in lost) item.Cat = cat;
+            list.RemoveAll(lost.Contains);
         }
         NotifyChanged();
     }
@@ -31,10 +31,10 @@ public static partial class Inventory
     /// <summary>Each list with the category of its pieces and which of them stay with the hero.</summary>
     private static (List<GearItem> List, string Cat, Func<GearItem, bool> Stays)[] GearLists(InventoryData data) =>
     [
-        (data.Weapons, GearDB.Weapon, x => x.Id == data.WeaponOn),
-        (data.Armors, GearDB.Armor, x => x.Id == data.ArmorOn || GearDB.IsBase(x)),
-        (data.Picks, GearDB.Pick, x => x.Id == data.PickOn),
-        (data.Accs, GearDB.Acc, x => x.Id == data.AccOn || x.Id == data.AccOn2),
-        (data.Lanterns, GearDB.Lantern, x => x.Lantern == data.LanternOn || x.Lantern == LanternBalance.Basic),
+        (data.Weapons, GearDB.Weapon, IsWorn),
+        (data.Armors, GearDB.Armor, static x => IsWorn(x) || GearDB.IsBase(x)),
+        (data.Picks, GearDB.Pick, IsWorn),
+        (data.Accs, GearDB.Acc, IsWorn),
+        (data.Lanterns, GearDB.Lantern, static x => IsWorn(x) || x.Lantern == LanternBalance.Basic),
     ];
 }

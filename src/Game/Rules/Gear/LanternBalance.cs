@@ -53,6 +53,9 @@ public static partial class LanternBalance
 
     public static string? WornId => Worn?.Id;
 
+    /// <summary>The piece of the bag that he wears: of two of a kind the first.</summary>
+    public static GearItem? WornPiece => Bag is { } bag ? Find(bag.Lanterns, WornId) : null;
+
     public static Lantern? Of(string? id)
     {
         foreach (var lantern in All)
@@ -73,11 +76,11 @@ public static partial class LanternBalance
     };
 
     /// <summary>It's in the bag or worn.</summary>
-    public static bool Owned(string? id) => Bag is { } bag ? Holds(bag.Lanterns, id) : id == Basic;
+    public static bool Owned(string? id) => Bag is { } bag ? Find(bag.Lanterns, id) != null : id == Basic;
 
     /// <summary>It's in the bag, worn or in the camp storage.</summary>
     public static bool Have(string? id) =>
-        Owned(id) || Bag != null && Holds(UserDataManager.Instance.Data.Camp.StoreGear, id);
+        Owned(id) || Bag != null && Find(UserDataManager.Instance.Data.Camp.StoreGear, id) != null;
 
     /// <summary>Puts a new lantern into the bag; null for one that is there already.</summary>
     public static GearItem? Give(string? id)
@@ -107,11 +110,11 @@ public static partial class LanternBalance
         Inventory.NotifyChanged();
     }
 
-    private static bool Holds(List<GearItem> items, string? id)
+    private static GearItem? Find(List<GearItem> items, string? id)
     {
-        if (id == null) return false;
+        if (id == null) return null;
         foreach (var item in items)
-            if (item.Lantern == id) return true;
-        return false;
+            if (item.Lantern == id) return item;
+        return null;
     }
 }

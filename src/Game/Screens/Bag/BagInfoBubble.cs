@@ -33,8 +33,7 @@ public sealed class BagInfoBubble : InfoBubble
     {
         Set(mainButton, canStore, Loc.Get("bag_store"), store);
         Set(mainLocked, !canStore, Loc.Get("bag_store"), storeLocked);
-        Set(dropButton, arm != Drop, Loc.Get("bag_throw_n", n), drop);
-        Set(dropArmed, arm == Drop, Loc.Get("bag_throw_confirm_n", n), drop);
+        Pair(dropButton, dropArmed, true, arm == Drop, Loc.Get("bag_throw_n", n), Loc.Get("bag_throw_confirm_n", n), drop);
         Delete(n, arm, del);
     }
 
@@ -55,8 +54,8 @@ public sealed class BagInfoBubble : InfoBubble
 
     private void Delete(int n, string? arm, Action del)
     {
-        Set(delButton, arm != Del, n > 0 ? Loc.Get("bag_delete_n", n) : Loc.Get("common_delete"), del);
-        Set(delArmed, arm == Del, n > 0 ? Loc.Get("bag_delete_confirm_n", n) : Loc.Get("gear_delete_confirm"), del);
+        Pair(delButton, delArmed, true, arm == Del, n > 0 ? Loc.Get("bag_delete_n", n) : Loc.Get("common_delete"),
+            n > 0 ? Loc.Get("bag_delete_confirm_n", n) : Loc.Get("gear_delete_confirm"), del);
         warnText.Object.Active = arm == Del;
         warnText.Text = Loc.Get("gear_del_warn");
     }

@@ -63,7 +63,7 @@ public sealed partial class BagPopup : PixelPopup
             var k = i;
             tabs[i].Set(null, () => Turn(k));
         }
-        foreach (var catcher in catchers) catcher.Clicked += () => choice.LetGo();
+        foreach (var catcher in catchers) catcher.Clicked += choice.LetGo;
         lockMsg.Clicked += TellPass;
         WireRemote();
     }

@@ -65,10 +65,8 @@ public sealed class StoragePopup : PixelPopup
     private static IEnumerable<(StoredCell Cell, string? Cat)> BagCells()
     {
         var bag = Data.Inventory;
-        foreach (var (list, cat, worn, worn2) in ((List<GearItem>, string, int, int)[])
-            [(bag.Picks, GearDB.Pick, bag.PickOn, -1), (bag.Weapons, GearDB.Weapon, bag.WeaponOn, -1),
-             (bag.Armors, GearDB.Armor, bag.ArmorOn, -1), (bag.Accs, GearDB.Acc, bag.AccOn, bag.AccOn2)])
-            foreach (var piece in list.Where(x => x.Id != worn && x.Id != worn2).OrderByDescending(static x => x.Grade).ThenBy(static x => x.Id))
+        foreach (var cat in (string[])[GearDB.Pick, GearDB.Weapon, GearDB.Armor, GearDB.Acc])
+            foreach (var piece in CampStorage.ListOf(cat).Where(static x => !Inventory.IsWorn(x)).OrderByDescending(static x => x.Grade).ThenBy(static x => x.Id))
                 yield return (new StoredCell(piece, null, 0), cat);
         foreach (var cell in CampStorage.Stacks(bag.Mats)) yield return (cell, null);
     }

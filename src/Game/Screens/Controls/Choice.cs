@@ -55,6 +55,7 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
         redraw();
     }
 
+    [SkipsOrCloses]
     public void LetGo()
     {
         if (chosen == null) return;

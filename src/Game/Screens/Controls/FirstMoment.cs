@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Core.Popups;
@@ -7,9 +8,9 @@ using static Lampwarren.Engine.Ui.Widgets;
 namespace Lampwarren.Game.Screens.Controls;
 
 /// <summary>
-/// Covers what comes unasked: what the player taps in its first moment was meant for what stood there before. The back key
-/// doesn't close a covered popup; who listens to other keys waits until the moment has <see cref="Passed"/>. Switched on
-/// again, it begins anew.
+/// Covers what comes unasked: what the player taps in its first moment was meant for what stood there before, and the moment
+/// doesn't end before he pauses. The back key doesn't close a covered popup; who listens to other keys waits until the moment
+/// has <see cref="Passed"/>. Switched on again, it begins anew.
 /// </summary>
 public sealed class FirstMoment : UiElement, IPressTarget
 {
@@ -33,6 +34,7 @@ public sealed class FirstMoment : UiElement, IPressTarget
     protected override void OnUpdate()
     {
         left -= Clock.SeenDelta;
+        if (Input.IsAnyPressed()) left = MathF.Max(left, QuickClicks.Pause);
         if (Passed) Object.Active = false;
     }
 

@@ -13,5 +13,17 @@ public abstract class InfoBubble : UiElement
 
     public void Hide() => Object.Active = false;
 
+    /// <summary>
+    /// Shows a button, or in its place the question whether he is sure: as wide at least, or a second tap at its end would meet
+    /// the neighbour.
+    /// </summary>
+    protected static void Pair(FlatButton plain, FlatButton armed, bool on, bool isArmed, string label, string sure, Action? tap)
+    {
+        plain.Object.Active = on && !isArmed;
+        armed.Object.Active = on && isArmed;
+        if (isArmed) armed.Area.MinWidth = plain.Area.Width;
+        if (on) (isArmed ? armed : plain).Set(isArmed ? sure : label, tap);
+    }
+
     public float Place(Rect cell, Rect bounds, float gap, float lowest = float.MinValue) => PixelUi.PlaceBubble(Area, tailDown, tailUp, cell, bounds, gap, lowest);
 }

@@ -72,17 +72,10 @@ public sealed class GearInfoBubble : InfoBubble
         if (text != null) label.Text = text;
     }
 
-    private static void Pair(FlatButton plain, FlatButton armed, bool on, bool isArmed, string label, string sure, Action? tap)
-    {
-        plain.Object.Active = on && !isArmed;
-        armed.Object.Active = on && isArmed;
-        if (on) (isArmed ? armed : plain).Set(Loc.Get(isArmed ? sure : label), tap);
-    }
-
     private void Throw(bool on, string? arm, Action? drop, Action? del)
     {
-        Pair(dropButton, dropArmed, on, arm == Drop, "common_throw", "gear_throw_confirm", drop);
-        Pair(delButton, delArmed, on, arm == Del, "common_delete", "gear_delete_confirm", del);
+        Pair(dropButton, dropArmed, on, arm == Drop, Loc.Get("common_throw"), Loc.Get("gear_throw_confirm"), drop);
+        Pair(delButton, delArmed, on, arm == Del, Loc.Get("common_delete"), Loc.Get("gear_delete_confirm"), del);
     }
 
     private void ShowTools() => toolRow.Object.Active = optionButton.Object.Active || storeButton.Object.Active;

@@ -88,7 +88,7 @@ public sealed partial class GearPopup
 
     private void StoreRemote(string key, GearItem x)
     {
-        if (!Inventory.HasRemote || key == GearDB.Lantern || IsWorn(key, x)) return;
+        if (!Inventory.HasRemote || key == GearDB.Lantern || Inventory.IsWorn(x)) return;
         var name = NameOf(key, x);
         if (CampStorage.StoreGear(x, key) is { } refused)
         {
@@ -100,7 +100,7 @@ public sealed partial class GearPopup
 
     private static bool CanThrow(string key, GearItem x)
     {
-        var why = IsBase(key, x) ? "gear_base_lantern" : IsWorn(key, x) ? "gear_unequip_first" : null;
+        var why = IsBase(key, x) ? "gear_base_lantern" : Inventory.IsWorn(x) ? "gear_unequip_first" : null;
         if (why != null) Toast(Loc.Get(why));
         return why == null;
     }

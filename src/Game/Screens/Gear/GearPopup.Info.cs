@@ -16,7 +16,7 @@ public sealed partial class GearPopup
     private bool Info((string Key, GearItem Piece) chosen)
     {
         var (key, x) = chosen;
-        var (worn, isBase) = (IsWorn(key, x), IsBase(key, x));
+        var (worn, isBase) = (Inventory.IsWorn(x), IsBase(key, x));
         var (kind, name, stat, lines) = IsCraftCat(key, out var cat) ? Crafted(cat, x, worn) : key == GearDB.Acc ? Accessory(x) : Lantern(x, worn);
         if (worn) kind += " · " + Loc.Get("common_equipped");
         var note = isBase && !worn ? Loc.Get("gear_base_lantern")

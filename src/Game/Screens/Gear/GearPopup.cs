@@ -74,21 +74,16 @@ public sealed partial class GearPopup : PixelPopup
                 bagScroll.Position = 1;
             });
         }
-        foreach (var catcher in catchers) catcher.Clicked += () => choice.LetGo();
+        foreach (var catcher in catchers) catcher.Clicked += choice.LetGo;
     }
 
     private static GearItem? WornItem(Cat cat) => Inventory.Find(List(cat), On(cat));
-
-    private static GearItem? WornLantern() => Items.Lanterns.Find(static x => x.Lantern == LanternBalance.WornId);
 
     private static bool IsCraftCat(string key, out Cat cat)
     {
         cat = key switch { GearDB.Pick => Cat.Pick, GearDB.Armor => Cat.Armor, _ => Cat.Weapon };
         return key is GearDB.Pick or GearDB.Armor or GearDB.Weapon;
     }
-
-    private static bool IsWorn(string key, GearItem x) => IsCraftCat(key, out var cat) ? x.Id == On(cat)
-        : key == GearDB.Acc ? x.Id == Items.AccOn || x.Id == Items.AccOn2 : x.Lantern == LanternBalance.WornId;
 
     private static bool IsBase(string key, GearItem x) => key == GearDB.Lantern && GearDB.IsBase(x);
 
@@ -101,7 +96,7 @@ public sealed partial class GearPopup : PixelPopup
         foreach (var key in (string[])[GearDB.Weapon, GearDB.Pick, GearDB.Armor, GearDB.Acc, GearDB.Lantern])
         {
             if (only != null && only != key) continue;
-            var free = CampStorage.ListOf(key).Where(x => !IsWorn(key, x));
+            var free = CampStorage.ListOf(key).Where(static x => !Inventory.IsWorn(x));
             free = key switch
             {
                 GearDB.Acc => free.OrderByDescending(static x => x.Star).ThenByDescending(static x => x.Grade).ThenBy(static x => x.Id),
@@ -119,7 +114,7 @@ public sealed partial class GearPopup : PixelPopup
         (string Key, GearItem? Piece)[] worn =
         [
             (GearDB.Pick, WornItem(Cat.Pick)), (GearDB.Weapon, WornItem(Cat.Weapon)), (GearDB.Armor, WornItem(Cat.Armor)),
-            (GearDB.Lantern, WornLantern()), (GearDB.Acc, AccBalance.Worn(1)), (GearDB.Acc, AccBalance.Worn(2)),
+            (GearDB.Lantern, LanternBalance.WornPiece), (GearDB.Acc, AccBalance.Worn(1)), (GearDB.Acc, AccBalance.Worn(2)),
         ];
         for (var i = 0; i < wornCells.Length; i++)
         {
@@ -149,7 +144,7 @@ public sealed partial class GearPopup : PixelPopup
         for (var i = 0; i < cells.Count; i++)
         {
             if (i < entries.Count) Show(cells[i], entries[i].Key, entries[i].Item);
-            else cells[i].SetEmpty(null, null, () => choice.LetGo());
+            else cells[i].SetEmpty(null, null, choice.LetGo);
         }
     }
 

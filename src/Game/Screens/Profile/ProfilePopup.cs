@@ -114,6 +114,7 @@ public sealed class ProfilePopup : PixelPopup
         input.Text = Camp.DisplayName;
     }
 
+    [SkipsOrCloses]
     private void Leave()
     {
         editing = false;
