@@ -22,14 +22,11 @@ public sealed class WeaponAuraParticles
     /// <summary>Seconds through which it has shone.</summary>
     public float Clock { get; private set; }
 
-    /// <summary>Of a flame, 0 to 1: another one in each frame, but still while time stands still.</summary>
-    public float Flicker { get; private set; }
-
     /// <summary>The light's breath, around 1.</summary>
     public float Pulse => Current switch
     {
         null => 1,
-        { Flickers: true } => 0.7f + 0.3f * Flicker,
+        { Flickers: true } => 0.7f + 0.3f * Rand.Looks.Value,
         { Pulse: var (from, amp, speed) } => from + amp * MathF.Sin(Clock * speed),
     };
 
@@ -58,7 +55,6 @@ public sealed class WeaponAuraParticles
     public void Tick(float dt, Vector2 hilt, Vector2 tip, bool swinging)
     {
         Clock += dt;
-        if (dt > 0) Flicker = Rand.Looks.Value;
         Cloud.Step(dt);
         if (Current == null) return;
         var along = tip - hilt;
