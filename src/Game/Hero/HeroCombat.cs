@@ -133,7 +133,7 @@ public sealed partial class HeroCombat : Component
     {
         var swings = IsActive && !casting && !Bare;
         if (gear != null) gear.Aura.Swinging = swings;
-        if (SlashFx.Instance is not { } fx) return;
+        if (SlashFx.Instance is not { } fx || Clock.Delta <= 0) return;
         if (swings)
         {
             ref readonly var now = ref Chain[stage];
