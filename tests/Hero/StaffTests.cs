@@ -1,6 +1,7 @@
 using Lampwarren.Content.Cat;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Hero;
@@ -60,6 +61,18 @@ public sealed class StaffTests : FieldTest
         Assert.Equal(staff.HeadY, spell.Head);
         Assert.Equal([Painted(staff.Light), Painted(staff.Core), Painted(staff.Accent)], [spell.Light, spell.Core, spell.Accent]);
     });
+
+    [Fact]
+    public void AWhirlwindDoesntCircleAroundWhoStandsStill()
+    {
+        var foe = Foe(2);
+        CastOnce("quill");
+        Assert.True(Game.Until(static () => Staff.Things.Count == 1, 2));
+        foe.Object.Destroy();
+        // Beside its way.
+        Foe(Staff.Things[0].At.X / GameUnits.HtmlCellPx - Here.X, 1);
+        Assert.True(Game.Until(() => hits.Count > 0, 3));
+    }
 
     [Fact]
     public void AWhirlwindBlowsForThreeSeconds()

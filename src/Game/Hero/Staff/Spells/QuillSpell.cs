@@ -42,7 +42,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
 
     private sealed class Tornado : SpellThing
     {
-        private const float Lasts = 3, Pause = 0.5f;
+        private const float Lasts = 3, Pause = 0.5f, Drag = 3;
 
         private static readonly string[] Art = Names("spell-tornado/", 4);
         private static readonly Color Pale = BossPaint.C("#d9cff5");
@@ -58,7 +58,13 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
             if (Dead) return;
             var target = SpellTarget.Of(Target) ?? Staff.Nearest(At, 600 * U);
             Target = target?.Who;
-            if (target is { } prey && prey.Foot != At) Vel += Vector2.Normalize(prey.Foot - At) * (700 * U * dt);
+            if (target is { } prey && prey.Foot != At)
+            {
+                var way = Vector2.Normalize(prey.Foot - At);
+                // Without a drag on what leads past them it would circle around those who stand still.
+                var past = Vel - Vector2.Dot(Vel, way) * way;
+                Vel += way * (700 * U * dt) - past * (1 - MathF.Exp(-Drag * dt));
+            }
             var speed = Vel.Length();
             if (speed > 340 * U) Vel *= 340 * U / speed;
             Staff.Slide(ref At, ref Vel, 0.6f, dt);
