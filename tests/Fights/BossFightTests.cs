@@ -99,6 +99,17 @@ public sealed class BossFightTests : FieldTest
     }
 
     [Fact]
+    public void WhoTravelsFromTheGateIsInTheFirstPicture()
+    {
+        Near();
+        Go(0.5f, -8.5f);
+        Game.Seconds(1.5f);
+        Field.Teleport(Field.HomeSpot);
+        Frames();
+        Near(Here, Field.FieldCamera!.Object.WorldPosition, 0.25f);
+    }
+
+    [Fact]
     public void OnlyWhoSteersOutwardsLeavesAnArenaOfIce()
     {
         Near();

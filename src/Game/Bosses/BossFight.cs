@@ -124,6 +124,8 @@ public sealed partial class BossFight : Component
         field = GameField.Instance;
         Art ??= new BossArt();
         camAnchor = new SceneObject("BossCamAnchor", Object);
+        // After a journey the first picture stands over the hero.
+        if (field is { Hero: { } hero }) hero.Carried += _ => camOff = default;
         RestoreChests();
     }
 
