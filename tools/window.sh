@@ -2,8 +2,8 @@
 
 # Starts a game with its arguments and waits for its window.
 open_game() {
-    # The sound is mixed and heard by nobody, also where there is no sound card.
-    SDL_AUDIO_DRIVER=dummy "$@" & game=$!
+    # The sound is mixed and heard by nobody, also where there is no sound card. A player may have none of this machine's fonts.
+    SDL_AUDIO_DRIVER=dummy FONTCONFIG_FILE=$PWD/tools/no-fonts.conf "$@" & game=$!
     window=""
     for _ in $(seq 100); do
         window=$(xdotool search --name Lampwarren 2>/dev/null | head -1) && [ -n "$window" ] && return

@@ -1,8 +1,10 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Bosses.Penguin;
 using Lampwarren.Game.Bosses.Slime;
+using Lampwarren.Game.Core;
 using Lampwarren.Tests.Fights.Ring;
 
 namespace Lampwarren.Bench.Fighting;
@@ -43,7 +45,7 @@ internal sealed class CarefulHero(bool foresees = true)
     private Vector2? goal, gap;
     private Vector2 landing;
     private string state = "";
-    private float looked = -Look, fled = -Wary, seen = -InGap;
+    private Instant looked = Instant.LongAgo, fled = Instant.LongAgo, seen = Instant.LongAgo;
     private int jumps;
 
     private bool AwaitsCharge => foresees && jumps == 2;
@@ -198,7 +200,7 @@ internal sealed class CarefulHero(bool foresees = true)
 
     /// <summary>The way there doesn't lead through the boss.</summary>
     private static bool IsOpen(BossCore boss, Vector2 here, Vector2 spot) => boss.Brain.Ghost()
-        || BossBrain.SegDist(boss.X, boss.Y, here.X, here.Y, spot.X, spot.Y)
+        || OnGround.ToLine(new(boss.X, boss.Y), here, spot)
         > MathF.Min(BossBrain.Flat(here.X, here.Y, boss.X, boss.Y), boss.Def.Foot.X + 35) - 2;
 
     private static bool IsFree(BossCore boss, Vector2 spot)

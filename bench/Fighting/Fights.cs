@@ -50,6 +50,6 @@ public static class Fights
                 if (faults.Count > 0) Environment.ExitCode = 1;
             }
         }
-        Console.WriteLine($"{Clock.Time:0} s of fights in {began.Elapsed.TotalSeconds:0.0} s: {Clock.Time / began.Elapsed.TotalSeconds:0} times as fast");
+        Console.WriteLine($"{Clock.Time.Seconds:0} s of fights in {began.Elapsed.TotalSeconds:0.0} s: {Clock.Time.Seconds / began.Elapsed.TotalSeconds:0} times as fast");
     }
 }

@@ -16,6 +16,7 @@ internal static class Habits
     {
         "mine" => SidewaysAfterSecondJump(),
         "crystal" => RunFromDive,
+        "penguin" => CircleBelowLeap,
         _ => null,
     };
 
@@ -37,4 +38,13 @@ internal static class Habits
     /// <summary>Until it bursts out. Dust shows where it digs.</summary>
     private static Vector2? RunFromDive(BossCore boss, Vector2 here) =>
         boss.State is "sink" or "under" or "popWarn" ? CarefulHero.Away(boss, here, new Vector2(boss.X, boss.Y), Ahead) : null;
+
+    /// <summary>Icicles fall until it comes down.</summary>
+    private static Vector2? CircleBelowLeap(BossCore boss, Vector2 here)
+    {
+        const float Round = 330, Turn = 0.6f;
+        var middle = BossBrain.Center;
+        return boss.State is "leapUp" or "leapAway"
+            ? BossBrain.Off(middle.X, middle.Y, BossBrain.Angle(middle.X, middle.Y, here.X, here.Y) + Turn, Round) : null;
+    }
 }

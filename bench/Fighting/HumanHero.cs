@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Hero;
 
@@ -18,7 +19,9 @@ internal sealed class HumanHero(float reaction, Random luck, Habits.Habit? habit
     private readonly CarefulHero mind = new(foresees: false);
     private readonly Queue<Plan> plans = [];
     private Vector2 goal, way;
-    private float looksAt, late, arrived = float.MaxValue;
+    private Instant looksAt;
+    private Instant? arrived;
+    private float late;
 
     /// <summary>So far he walks before he sees it.</summary>
     private float Blind => HeroStats.Instance!.Speed * reaction;
@@ -43,9 +46,9 @@ internal sealed class HumanHero(float reaction, Random luck, Habits.Habit? habit
             way = Vector2.Distance(here, goal) < CarefulHero.Near ? default
                 : Vector2.Transform(Vector2.Normalize(goal - here), Matrix3x2.CreateRotation(plan.Turn));
             // A short step has its length from the start; after a long one he lets go when he sees that he is there.
-            (arrived, late) = (float.MaxValue, Vector2.Distance(here, goal) > Blind ? reaction : 0);
+            (arrived, late) = (null, Vector2.Distance(here, goal) > Blind ? reaction : 0);
         }
-        if (Vector2.Dot(goal - here, way) < CarefulHero.Near) arrived = MathF.Min(arrived, boss.Time);
+        if (Vector2.Dot(goal - here, way) < CarefulHero.Near) arrived ??= boss.Time;
         CarefulHero.Press(boss.Time - arrived >= late ? default : way);
     }
 
@@ -60,5 +63,5 @@ internal sealed class HumanHero(float reaction, Random luck, Habits.Habit? habit
     /// <param name="At">When he acts on it.</param>
     /// <param name="Goal">Where he wants to be; null is to stay where he is then.</param>
     /// <param name="Turn">How far beside the right key he presses.</param>
-    private readonly record struct Plan(float At, Vector2? Goal, float Turn);
+    private readonly record struct Plan(Instant At, Vector2? Goal, float Turn);
 }

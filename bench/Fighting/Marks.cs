@@ -74,6 +74,8 @@ public static class Marks
     private sealed class Watch(GameField field, string id)
     {
         private Vector2 spot;
+        private static float Now => Clock.Time - default(Instant);
+
         private float cameAt, redSince = float.NaN, redUntil = float.MinValue, rimUntil = float.MinValue, struckAt = float.MinValue, goneAt = float.NaN;
         private string redIn = "";
 
@@ -135,9 +137,9 @@ public static class Marks
             var health = field.HeroHealth!;
             health.SetMax(1_000_000, fill: true);
             health.ClearInvincible();
-            if (Clock.Time - cameAt > Stays || spot == default)
+            if (Now - cameAt > Stays || spot == default)
             {
-                (spot, cameAt, redSince, goneAt) = (Place(boss), Clock.Time, float.NaN, float.NaN);
+                (spot, cameAt, redSince, goneAt) = (Place(boss), Now, float.NaN, float.NaN);
                 (redUntil, rimUntil, sawItClean) = (float.MinValue, float.MinValue, false);
             }
             field.Hero!.Object.WorldPosition = boss.Paint.U(spot.X, spot.Y);
@@ -167,14 +169,14 @@ public static class Marks
             // Neither a helper nor another blow shields him from this one.
             field.HeroHealth!.ClearInvincible();
             if (Boss is not { } boss || Attack(boss) is not { Length: > 0 } attack) return;
-            struckAt = Clock.Time;
+            struckAt = Now;
             if (!Attacks.TryGetValue(attack, out var seen)) Attacks[attack] = seen = new Seen();
-            var same = Clock.Time - seen.Last < Soon;
-            seen.Last = Clock.Time;
+            var same = Now - seen.Last < Soon;
+            seen.Last = Now;
             // Nobody warned him who has only just been put there.
-            if (same || Clock.Time - cameAt < Soon) return;
+            if (same || Now - cameAt < Soon) return;
             seen.Blows++;
-            if (Clock.Time - rimUntil > Soon && RedAround(boss, new(boss.HeroX, boss.HeroY)) == 0) seen.Unmarked++;
+            if (Now - rimUntil > Soon && RedAround(boss, new(boss.HeroX, boss.HeroY)) == 0) seen.Unmarked++;
         }
 
         /// <summary>On how many sides of a point the ground is red: round marks are painted with corners, nobody can tell on their very edge.</summary>
@@ -190,7 +192,7 @@ public static class Marks
         /// <summary>Red ground under him must end with a blow.</summary>
         private void Look(BossCore boss)
         {
-            var now = Clock.Time;
+            var now = Now;
             var red = RedAround(boss, spot);
             if (red > 0) rimUntil = now;
             if (red == 4)

@@ -19,11 +19,11 @@ internal sealed partial class Player
     private readonly List<GroundWarn> warns = [];
     private readonly List<MonsterShot> shots = [];
     /// <summary>Places where something is about to land.</summary>
-    private readonly List<(Vector2 At, float Reach, float Until)> marks = [];
+    private readonly List<(Vector2 At, float Reach, Instant Until)> marks = [];
     /// <summary>From where icicles fly, and where the first goes. Their lines vanish when they set off.</summary>
-    private (Vector2 From, float Angle, float Until) star;
+    private (Vector2 From, float Angle, Instant Until) star;
     /// <summary>Where a ring of fire spreads.</summary>
-    private (Vector2 At, float Until) burns;
+    private (Vector2 At, Instant Until) burns;
 
     private void LookAround(Vector2 here)
     {
@@ -187,5 +187,5 @@ internal sealed partial class Player
     /// <param name="At">Where it was then.</param>
     /// <param name="Hero">Where he stood when it began.</param>
     /// <param name="Frame">In which frame he saw it last.</param>
-    private readonly record struct Sight(float Since, float Last, Vector2 At, Vector2 Hero, int Frame);
+    private readonly record struct Sight(Instant Since, Instant Last, Vector2 At, Vector2 Hero, int Frame);
 }

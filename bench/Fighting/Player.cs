@@ -20,7 +20,7 @@ internal sealed partial class Player(GameField field, IReadOnlyList<Monster> foe
     private readonly List<Func<Vector2, float, float>> threats = [];
     private int frame;
     private Vector2 way;
-    private float held;
+    private Instant held;
 
     /// <summary>He steps out of the way.</summary>
     public bool Careful { get; set; } = careful;

@@ -79,7 +79,7 @@ public static class HazardShots
         {
             for (var i = 0; i < times.Length; i++)
             {
-                Wait(times[i] - Clock.Time);
+                Wait(new Instant(times[i]) - hazards.Age);
                 Shoot($"{name}-{i}");
             }
         }

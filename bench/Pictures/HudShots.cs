@@ -127,8 +127,8 @@ public static class HudShots
                 var above = new Vector2(0, 2.2f);
                 Columns("sentences", 750, 130, 0, 770, FieldWords.Sentences().Length, i =>
                 {
-                    Wait(180);
-                    FieldText.Show(field.Hero!.Object.WorldPosition + above, FieldWords.Sentences()[i], FieldText.Gold, big: true);
+                    while (FieldText.Instance!.HasTag("sentence")) Wait(30);
+                    FieldText.Show(field.Hero!.Object.WorldPosition + above, FieldWords.Sentences()[i], FieldText.Gold, big: true, "sentence");
                     // It pops up larger.
                     Wait(12);
                 });

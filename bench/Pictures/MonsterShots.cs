@@ -80,7 +80,7 @@ public static class MonsterShots
         made.SetParent(field.UnitRoot);
         var monster = made.Require<Monster>();
         monster.Setup(asleep, region.hpMul, region.atkMul);
-        monster.NoWakeUntil = float.MaxValue;
+        monster.NoWakeUntil = new Instant(double.MaxValue);
         monster.OnSpawn();
         monster.StunFor(100);
         return monster;

@@ -5,6 +5,7 @@ using Lampwarren.Game.DevTools.Practice;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Start;
+using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench.Pictures;
 
@@ -51,6 +52,8 @@ public static class Practice
         hero.Teleport(home);
         hero.Object.Get<HeroHealth>()!.Hurt(10, home + Vector2.UnitX);
         stage.Strip(Path.Combine(folder, "hurt.png"), 32);
+        // It takes so long that a monster would come and beat him.
+        stage.Yard(RegionId.Camp);
         Dress(stage, Path.Combine(folder, "wear.png"));
     }
 

@@ -86,7 +86,8 @@ public static class TutorialShots
         game.Seconds(1);
         field.HeroHealth!.Hurt(100000, field.Hero!.Object.WorldPosition);
         game.Until(() => PopupManager.Instance.Find<FaintPopup>() != null);
-        game.Seconds(0.5f);
+        // Before that it takes no tap.
+        game.Seconds(1);
         Tap(PopupManager.Instance.Find<FaintPopup>()!.dropButton.Area);
         Read(2);
         Told();

@@ -46,7 +46,7 @@ public static class HazardSpeed
         void Draw(bool on, float age)
         {
             hazards.Enabled = painted.Active = on;
-            hazards.Age = age + hazards.Age % 0.5f;
+            hazards.Age = new Instant(age + hazards.Age.Lap(0.5f));
             field.HeroHealth!.SetMax(1_000_000, fill: true);
             stage.Frame();
         }

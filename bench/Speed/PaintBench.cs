@@ -55,7 +55,7 @@ public static class PaintBench
             PixelSprites.Mound(i / 80f, Color.White, Color.Black);
             MatIcons.Get("dirt", MatIcons.Square.Ui);
             ShrineArt.ShrineState("awake");
-            PixelPets.FrameFor("horn", i * 0.01f, true, i, i, 0);
+            PixelPets.FrameFor("horn", i * 0.01f, true, new Instant(i), new Instant(i), 0);
             _ = FxSprites.Circle;
         }
     }

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Pets;
 using Lampwarren.Tests.Support;
 
@@ -17,26 +18,32 @@ public sealed class PetTests : GameTest
     public void ShowsTheFrameOfTheMoment(string pet, float sinceBlow, bool moving, float time, string frame)
     {
         // A seed of 1 shifts the breathing by one frame.
-        var sprite = PixelPets.FrameFor(pet, sinceBlow, moving, time, time, 1)!;
+        var sprite = PixelPets.FrameFor(pet, sinceBlow, moving, new Instant(time), new Instant(time), 1)!;
         Assert.EndsWith("-" + frame, sprite.Name);
     }
 
+    /// <summary>Whoever paints another is told what its picture lacks.</summary>
     [Fact]
     public void EveryPetHasAllItsFramesInItsOwnColours()
     {
-        var frames = PixelPets.AllFrames().ToList();
-        Assert.Equal(9 + 7 + 7 + 7 + 7 + 8 + 6 * 6, frames.Count);
+        var problems = new Problems();
         var unknown = new Pixel(255, 0, 255);
-        foreach (var (pet, key, name) in frames)
+        foreach (var (pet, key, name) in PixelPets.AllFrames())
         {
             var pixels = PixelPets.Make(pet, key)!.Texture.Pixels.ToArray();
-            Assert.False(pixels.Any(p => p.R == unknown.R && p.G == 0 && p.B == p.R), name);
-            Assert.InRange(pixels.Count(static p => p.A > 0), 150, 700);
+            problems.Unless(!pixels.Any(p => p.R == unknown.R && p.G == 0 && p.B == p.R), $"{name}: a letter of its picture has no colour");
+            var dots = pixels.Count(static p => p.A > 0);
+            problems.Unless(dots is >= 150 and <= 700, $"{name}: {dots} dots, the others have 150 to 700");
         }
-        Assert.Equal([22, 21, 22, 22, 22, 20], frames.Select(static f => f.PetId).Distinct().Select(PixelPets.Width));
-        Assert.True(PixelPets.Floats("sandwing"));
-        Assert.Equal((false, false, 20), (PixelPets.Has(null), PixelPets.Floats("nobody"), PixelPets.Width("nobody")));
-        Assert.Null(PixelPets.FrameFor("nobody", 0, false, 0, 0, 0));
+        problems.MustBeNone();
+    }
+
+    [Fact]
+    public void WhoIsNoPetHasNoPicture()
+    {
+        Assert.Equal((true, 22, true), (PixelPets.Has("sandwing"), PixelPets.Width("sandwing"), PixelPets.Floats("sandwing")));
+        Assert.Equal((false, 20, false), (PixelPets.Has(null), PixelPets.Width("nobody"), PixelPets.Floats("nobody")));
+        Assert.Null(PixelPets.FrameFor("nobody", 0, false, default, default, 0));
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Ui;
 using Lampwarren.Game.Rules.Profile;
@@ -96,7 +97,7 @@ public sealed class UiPainterTests : UiTest
         {
             mesh.Clear();
             painter.Begin(mesh, Sheet, Color.White);
-            ProfileFrames.Draw(painter, 50, 100, 44, id, 0.7f, locked);
+            ProfileFrames.Draw(painter, 50, 100, 44, id, new Instant(0.7), locked);
         }
     }
 

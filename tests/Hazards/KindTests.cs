@@ -130,10 +130,15 @@ public sealed class KindTests : FieldTest
     public void StatuesThatFreezeByTurnsLetHimGoForAMoment()
     {
         for (var i = 0; i < 4; i++) Put(K.Statue, h => h.T = 0.6f * i);
-        Stay(200, 0, 4);
-        Assert.Equal(1, blows);
-        Stay(200, 0, 5);
-        Assert.Equal(2, blows);
+        var held = 0;
+        for (var frame = 0; frame < 600; frame++)
+        {
+            Stay(200, 0, 1 / 60f);
+            if (Hero.IsRooted) held++;
+        }
+        // Their cold hurts him meanwhile.
+        Assert.InRange(held, 175, 185);
+        Assert.InRange(blows, 4, 6);
     }
 
     /// <summary>The beam turns to the hero, warns, and stops at walls.</summary>

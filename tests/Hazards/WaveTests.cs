@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
@@ -165,5 +166,5 @@ public sealed class WaveTests : FieldTest
     }
 
     /// <summary>Seconds after the field began.</summary>
-    private void Until(float seconds) => Game.Seconds(seconds - Hazards.Age);
+    private void Until(float seconds) => Game.Seconds(new Instant(Begun + seconds) - Hazards.Age);
 }

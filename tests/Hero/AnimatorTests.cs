@@ -45,8 +45,8 @@ public sealed class AnimatorTests : FieldTest
         animator.MineWalk(2, 0.2f);
         Assert.Equal(("Run", "Mine", 0.5f), (rig.Playing(), rig.Playing(Rig.Arm), rig.Progress(Rig.Arm)));
         animator.Move();
-        Frames(6);
-        Assert.Equal(1, rig.Progress(Rig.Arm), 0.01f);
+        Frames(3);
+        Assert.Equal(0.75f, rig.Progress(Rig.Arm), 0.01f);
         animator.Idle();
         Assert.Equal((false, "None", "Idle_Right"), (animator.IsWalkMining, rig.Playing(Rig.Arm), rig.Playing()));
     }

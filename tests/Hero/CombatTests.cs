@@ -18,7 +18,7 @@ public sealed class CombatTests : FieldTest
 {
     private readonly HeroCombat combat;
     private readonly List<(float Time, int Amount, bool Big)> hits = [];
-    private float began;
+    private Instant began;
 
     public CombatTests()
     {

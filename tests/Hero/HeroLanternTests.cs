@@ -2,8 +2,10 @@ using Lampwarren.Game.Hero.Pets;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hero.Lantern;
+using Lampwarren.Game.Hero.Staff;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Tests.Support;
 
@@ -42,8 +44,30 @@ public sealed class HeroLanternTests : FieldTest
         Near(slot.Slot, Lamp.Position, 0.1f);
         Assert.True(Lamp.Position.X > Here.X);
 
+        Field.Teleport(Here + new Vector2(5, 5));
+        Frames();
+        Near(slot.Slot, Lamp.Position, 0.1f);
+
         HeroPets.Hidden = true;
         Frames();
         Assert.False(Lamp.Active);
+    }
+
+    [Fact]
+    public void NothingThatHeSaysHidesIt()
+    {
+        LoadAll();
+        Begin();
+        LanternBalance.Give("moon");
+        LanternBalance.Equip("moon");
+        Frames();
+        Hero.Object.Get<HeroStaff>()!.Kind = "star";
+        Game.Until(static () =>
+        {
+            Field.Mana.EmptyT = HeroMana.EmptySec;
+            return false;
+        }, 1.5f);
+        const float Bubble = 186 / GameUnits.HtmlCellPx;
+        Assert.True(Lamp.Position.Y - HeroLantern.Size / 2 > Here.Y + Bubble);
     }
 }

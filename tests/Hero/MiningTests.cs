@@ -17,7 +17,7 @@ public sealed class MiningTests : FieldTest
     private readonly List<(float Time, CellPos Cell, bool Broke)> hits = [];
     private readonly List<CellPos> clanks = [];
     private readonly HeroMiner miner;
-    private float began;
+    private Instant began;
 
     public MiningTests()
     {

@@ -72,8 +72,8 @@ public sealed class PetTests : FieldTest
     public void CompanionsCatchUpAndNeverBlockTheWay()
     {
         Wear("heal");
-        Here += new Vector2(9, 0);
-        Frames(2);
+        Field.Teleport(Here + new Vector2(9, 0));
+        Frames();
         var pet = Field.UnitRoot!.Children.Single(static o => o.Name.StartsWith("Pet_"));
         Assert.True(Vector2.Distance(pet.WorldPosition, Here) < 3);
     }

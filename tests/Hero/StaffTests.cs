@@ -5,6 +5,7 @@ using Lampwarren.Game.Field;
 using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hero.Staff;
+using Lampwarren.Game.Hud;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Tests.Support;
 using SkiaSharp;
@@ -104,6 +105,22 @@ public sealed class StaffTests : FieldTest
         Staff.Kind = "star";
         Game.Seconds(1);
         Assert.Equal((false, true, 0), (Staff.Casting, Field.Mana.EmptyT > 0, hits.Count));
+    }
+
+    /// <summary>Who is in reach of a spell comes before the stone beside him, also when he keeps his distance.</summary>
+    [Fact]
+    public void HeDigsOnlyWhenTheManaIsSpent()
+    {
+        Wall(((int)Here.X - 1, (int)Here.Y));
+        Foe(3.5f).Object.Require<IdleBrain>().KeepsAway = true;
+        Staff.Kind = "star";
+        var (miner, strip) = (Hero.Object.Get<HeroMiner>()!, FieldHud.Instance!.wallStrip!.Object);
+        Frames(2);
+        Assert.False(Game.Until(() => miner.IsActive || strip.Active, 3));
+        Assert.Equal(3, hits.Count(static h => h == 120));
+        Field.Mana.Cur = Field.Mana.Regen = 0;
+        Game.Seconds(1.2f);
+        Assert.True(miner.IsActive && strip.Active);
     }
 
     /// <summary>Walls end a spell; a hero who walks looks ahead only, and bubbles don't get far.</summary>

@@ -249,18 +249,34 @@ public sealed class StatsTests : FieldTest
         Here = Field.HomeSpot;
         Frames();
         Here = outside;
+        var clock = new SlowClock(Game.Calendar) { Step = 0.05 };
+        Clock.Use(clock);
+        Frames();
+        clock.Step = 0;
         Game.Seconds(3);
         Clock.TimeScale = 0;
-        Game.Frames(1, 296);
+        Game.Frames(1, 290);
         Clock.TimeScale = 1;
         var told = new List<string>();
-        for (var frame = 0; frame < 300; frame++)
+        for (var frame = 0; frame < 660; frame++)
         {
             Frames();
-            var text = FieldHud.Instance!.toastText!.Text;
-            if (FieldHud.Instance.HasToast && !told.Contains(text)) told.Add(text);
+            if (FieldHud.Instance!.HasToast) told.Add(FieldHud.Instance.toastText!.Text);
         }
-        Assert.Equal(["#hero_trip_end", TextIcon.Bless + "#hero_bless_end"], told);
+        // For a second at least.
+        Assert.Equal(["#hero_trip_end", TextIcon.Bless + "#hero_bless_end"],
+            told.GroupBy(static text => text).Where(static shown => shown.Count() >= 60).Select(static shown => shown.Key));
+    }
+
+    /// <summary>So much time passes whenever somebody looks at it, as in a slow frame.</summary>
+    private sealed class SlowClock(IClockSource clock) : IClockSource
+    {
+        private double late;
+
+        public double Step { get; set; }
+        public double RealTime => clock.RealTime + (late += Step);
+        public DateTime UtcNow => clock.UtcNow;
+        public DateTime LocalNow => clock.LocalNow;
     }
 
     [Fact]

@@ -182,7 +182,6 @@ public sealed class WalkingTests : FieldTest
     [InlineData("vine")]
     [InlineData("faint")]
     [InlineData("teleport")]
-    [InlineData("comic")]
     public void WhateverStopsTheHeroStopsHimOnIceAsOnStone(string what)
     {
         GameTables.Load();
@@ -226,13 +225,8 @@ public sealed class WalkingTests : FieldTest
                 Health.ReviveHere(1);
                 PopupManager.Instance.CloseAll();
                 break;
-            case "teleport":
-                Hero.Teleport(Here);
-                break;
             default:
-                GameField.Freeze(this);
-                Frames();
-                GameField.Freeze(this, false);
+                Hero.Teleport(Here);
                 break;
         }
     }

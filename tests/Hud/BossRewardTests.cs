@@ -57,6 +57,7 @@ public sealed class BossRewardTests : FieldTest
     [Fact]
     public void WhoNeedNotWatchSeesNoTelevision()
     {
+        FakeServices.Install();
         var television = Ask().adButton.Object.Find("Row/Icon")!;
         Assert.True(television.Active);
         UserDataManager.Instance.Data.Shop.NoAds = true;

@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Monsters.Brains;
 
@@ -74,7 +75,7 @@ public sealed class MonsterTests : MonsterTest
     {
         var mob = Mob("Worm", 3, asleep: true);
         var elite = Mob("Bug", -6, asleep: true, elite: true);
-        mob.NoWakeUntil = elite.NoWakeUntil = float.MaxValue;
+        mob.NoWakeUntil = elite.NoWakeUntil = new Instant(double.MaxValue);
         var at = mob.Position;
         mob.Damage(1, false, Here, 1, false);
         elite.Damage(1, false, Here, 1, false);

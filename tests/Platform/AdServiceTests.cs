@@ -25,6 +25,8 @@ public sealed class AdServiceTests : GameTest
     [Fact]
     public void WithoutAnAdServiceTheRewardComesAtOnceAndCountsUntilNineInTheMorning()
     {
+        GameTables.Load();
+        Assert.Equal((false, "common_watch_ad_noads"), (AdService.NoAds, AdService.Key("common_watch_ad")));
         for (var i = 0; i < 3; i++) AdService.Show(AdService.Furnace, results.Add);
         Assert.Equal([true, true, true], results);
         Assert.Equal((0, 3, 0), (AdService.Left(AdService.Furnace, AdService.FurnacePerDay), data.Log.AdsCount, data.Log.NoAdsCount));

@@ -86,7 +86,8 @@ public sealed class MissionTests : GameTest
     [Theory]
     [InlineData("mission_title_01", "Copper Ore 3")]
     [InlineData("mission_title_09", "Stone 10 · <sprite name=\"icon-reward-blessing\"> Blessing")]
-    [InlineData("mission_build_camp_13", "Gems 20 · Feathers 5")]
+    [InlineData("mission_build_camp_13", "20 gems · 5 feathers")]
+    [InlineData("mission_title_20", "1 feather")]
     public void TheRewardIsOneLine(string mission, string text) =>
         Assert.Equal(text, MissionBalance.RewardText(MissionBalance.List[At(mission)].Reward));
 

@@ -15,6 +15,28 @@ public sealed class ClockTests : GameTest
         Frames(9, frames[0]);
         var before = Clock.SeenTime;
         foreach (var frame in frames) Frames(1, frame);
-        Assert.Equal(seen, (float)(Clock.SeenTime - before), 0.03f);
+        Assert.Equal(seen, Clock.SeenTime - before, 0.03f);
+    }
+
+    [Fact]
+    public void TimeIsAsFineAfterAMonthAsAtTheStart()
+    {
+        const double Month = 30 * 24 * 3600;
+        var (start, later) = (Film(0), Film(Month));
+        for (var i = 0; i < start.Length; i++) Assert.Equal(start[i], later[i], 0.0005f);
+    }
+
+    /// <summary>All that a painter can ask for, through some uneven frames.</summary>
+    private float[] Film(double begun)
+    {
+        Clock.Begin(begun);
+        var (began, seen) = (Clock.Time, new List<float>());
+        for (var i = 0; i < 40; i++)
+        {
+            Frames(1, 0.007f + 0.001f * (i % 3));
+            var now = Clock.Time;
+            seen.AddRange([now - began, now.Lap(16), now.Share(0.4), now.Run(-90, 27), now.Count(30) % 2, now.Wave(Math.Tau / 3, 0.5f)]);
+        }
+        return [.. seen];
     }
 }

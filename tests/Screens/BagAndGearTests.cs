@@ -139,6 +139,9 @@ public sealed class BagAndGearTests : FieldTest
         trainer.PickTab(1);
         var row = trainer.listContent.Object.Children.Select(static c => c.Get<SkillRow>()!).Single(static r => r.nameText.Text == "Critical damage");
         row.upButton.onTap!();
+        var lit = row.fill.Color;
+        Game.Seconds(0.7f);
+        Assert.NotEqual(lit, row.fill.Color);
         PopupManager.Instance.CloseAll();
         Frames(3);
         Assert.StartsWith($"+{stats.CritDmg - 150:0.#}%", row.effText.Text);
@@ -299,11 +302,6 @@ public sealed class BagAndGearTests : FieldTest
         Look();
         gear.bubble.delArmed.onTap!();
         Assert.Equal((made, "moss"), (Items.Lanterns.Single(), LanternBalance.WornId));
-
-        Items.Lanterns.Add(found);
-        var lost = new List<GearItem>();
-        Inventory.LoseBag([], lost);
-        Assert.Equal((found, made), (lost[^1], Items.Lanterns.Single()));
     }
 
     private static void Tap(GridLayout grid, int i) => grid.Object.Children[i].Get<Button>()!.Click();

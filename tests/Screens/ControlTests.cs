@@ -108,6 +108,10 @@ public sealed class ControlTests : UiTest
         AdTvIcon.On(button);
         AdTvIcon.On(button);
         Frames();
+        // Nobody shows ads here.
+        Assert.Equal((false, 0f, 300f), (tv.Object.Active, text.Position.X, text.Width));
+        FakeServices.Install();
+        Frames();
         Assert.Equal((true, 40f, 200f), (tv.Object.Active, text.Position.X, text.Width));
         data.Shop.NoAds = true;
         Frames();
@@ -168,7 +172,7 @@ public sealed class ControlTests : UiTest
         var bob = Show(Layer().Pin(Align.MiddleCentre, 5, 7).As(new UiBob { Period = 4 }));
         var spin = Show(Layer().As(new UiSpin()));
         Clock.TimeScale = 0;
-        Game.Seconds(1 - Clock.UnscaledTime);
+        Game.Seconds(new Instant(Begun + 1) - Clock.UnscaledTime);
         Assert.Equal((5f, 17f), (bob.Area.Position.X, MathF.Round(bob.Area.Position.Y, 2)));
         Assert.Equal(-20, spin.Object.Rotation, 0.1f);
     }

@@ -65,13 +65,11 @@ public sealed class AudioDeviceTests : SoundTest
 
     private static unsafe bool DeviceIsGone()
     {
+        var gone = false;
         SDL_Event e;
-        while (SDL_PollEvent(&e))
-        {
-            if (e.Type != SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED) continue;
-            AudioDevice.DeviceGone();
-            return true;
-        }
-        return false;
+        // To the end of the round: SDL marks it, and the mark would end the next round at once.
+        while (SDL_PollEvent(&e)) gone |= e.Type == SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED;
+        if (gone) AudioDevice.DeviceGone();
+        return gone;
     }
 }

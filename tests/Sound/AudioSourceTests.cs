@@ -31,7 +31,7 @@ public sealed class AudioSourceTests : SoundTest
     [Fact]
     public void NothingEverJumpsExceptASoundThatStarts()
     {
-        source.Clip = Steady("tone", 16000, 10);
+        (source.Clip, source.Loop) = (Steady("tone", 16000, 10), true);
         source.Play();
         Hear();
         AssertSmooth(() => source.Volume = 0.3f, 0.3f);
@@ -69,6 +69,27 @@ public sealed class AudioSourceTests : SoundTest
         Hear();
         var at = Level(Hear()[^1]);
         Assert.Equal(4 * AudioMixer.BlockLength / 2, at, 2f);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatNobodyHeardInTimeIsForgottenExceptLoops(bool away)
+    {
+        var (cut, late, loop) = (source, SceneTree.Scene.Add<AudioSource>(), SceneTree.Scene.Add<AudioSource>());
+        (cut.Clip, late.Clip, loop.Clip, loop.Loop) = (Steady("cut", 1000, 5), Steady("late", 2000, 5), Steady("loop", 4000, 5), true);
+        cut.Play();
+        loop.Play();
+        Assert.Equal(5000, Level(Hear(2)[^1]), 1f);
+
+        if (away) SceneTree.Pause(true);
+        else late.Play();
+        Calendar.Pass(60);
+        if (away) SceneTree.Pause(false);
+        Assert.Equal(4000, Level(Hear(2)[^1]), 1f);
+        Assert.Equal((false, false, true), (cut.IsPlaying, late.IsPlaying, loop.IsPlaying));
+        late.Play();
+        Assert.Equal(6000, Level(Hear()[^1]), 1f);
     }
 
     [Fact]

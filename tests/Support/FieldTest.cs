@@ -57,6 +57,7 @@ public abstract class FieldTest : GameTest
         scene.GetBelow<MonsterSpawner>()!.Enabled = monsters;
         SceneTree.Open(scene);
         Frames();
+        Field.Hazards!.Age += (float)Begun;
         return Field;
     }
 
@@ -88,7 +89,7 @@ public abstract class FieldTest : GameTest
         made.Add<IdleBrain>();
         var foe = made.Add(new Monster { grade = grade, stats = new MonsterStats { hp = hp, radius = radius } });
         foe.Setup(asleep, 1, 1);
-        foe.NoWakeUntil = float.MaxValue;
+        foe.NoWakeUntil = new Instant(double.MaxValue);
         foe.OnSpawn();
         return foe;
     }

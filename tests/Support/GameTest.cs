@@ -11,9 +11,16 @@ public abstract class GameTest : IDisposable
     /// <summary>No test may hang on chance: with another number all of it falls out otherwise.</summary>
     private static readonly int Seed = int.Parse(Environment.GetEnvironmentVariable("LAMPWARREN_TESTS_SEED") ?? "1", CultureInfo.InvariantCulture);
 
+    /// <summary>
+    /// Seconds for which the game has run when a test begins: hours must change nothing. All cycles of hazards end with such a
+    /// number of seconds.
+    /// </summary>
+    protected static readonly double Begun =
+        Math.Round(double.Parse(Environment.GetEnvironmentVariable("LAMPWARREN_TESTS_HOURS") ?? "0", CultureInfo.InvariantCulture) * 3600 / 1008) * 1008;
+
     protected GameTest()
     {
-        Game = new HeadlessGame(Seed);
+        Game = new HeadlessGame(Seed, Begun);
         Log.ClearProblems();
     }
 

@@ -115,7 +115,7 @@ public sealed class GearContentTests : GameTest
         problems.Unless(acc.fix_v.Count == 3 && acc.v.Count == 3, $"{row.idx}: needs a value for each of three stars");
         problems.Unless(Loc.Has("acc_pet_" + acc.skill_type), $"{row.idx}: no such skill as {acc.skill_type}");
         problems.Unless(Loc.Get("bossdata_acc_" + row.key) == row.name, $"{row.idx}: bossdata_acc_{row.key} in names.tsv isn't its name, {row.name}");
-        problems.Unless(PixelPets.Has(row.key), $"{row.idx}: its companion is never seen, PixelPets.Map doesn't name {row.key}");
+        problems.Unless(PixelPets.Has(row.key), $"{row.idx}: its companion is never seen, PixelPets.Map names no picture for {row.key}");
         problems.Unless(BossBalance.All.Any(boss => boss.Acc == row.key), $"{row.idx}: nobody wins it, no boss of BossBalance.All has {row.key}");
     }
 

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Audio;
 
@@ -30,7 +31,8 @@ public static class AudioMixer
         if (Gate.TryEnter())
         {
             mixing = voices;
-            foreach (var voice in mixing) voice.TakeWishes();
+            var time = Clock.RealTime;
+            foreach (var voice in mixing) voice.TakeWishes(time);
             Gate.Exit();
         }
         foreach (var voice in mixing) voice.AddTo(block);

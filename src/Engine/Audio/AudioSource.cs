@@ -2,7 +2,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Audio;
 
-/// <summary>Plays one clip at a time, alike in both ears. Falls silent while the program is away.</summary>
+/// <summary>Plays one clip at a time, alike in both ears. Falls silent while the program is away; only loops go on afterwards.</summary>
 public sealed class AudioSource : Component
 {
     private readonly Voice voice = new();
@@ -70,9 +70,11 @@ public sealed class AudioSource : Component
         AudioMixer.Remove(voice);
     }
 
+    /// <summary>Nobody wants to hear the rest of an effect when he comes back.</summary>
     protected override void OnPause(bool paused)
     {
         away = paused;
+        if (away && !Loop) playing = this.paused = false;
         Tell();
     }
 
@@ -86,6 +88,7 @@ public sealed class AudioSource : Component
         {
             voice.Clip = Clip;
             voice.Loop = Loop;
+            voice.Asked = Clock.RealTime;
             voice.Starts++;
         }
         voice.Playing = playing && !away && !resting;

@@ -6,8 +6,12 @@ namespace Lampwarren.Engine.Audio;
 /// </summary>
 internal sealed class Voice
 {
+    /// <summary>Who fetches no sound for so many seconds, with a lost device or asleep, doesn't want to hear later what he missed.</summary>
+    private const double Missed = 0.5;
+
     // Wishes.
     public AudioClip? Clip;
+    public double Asked;
     public bool Loop, Playing;
     public float Volume;
     public int Starts;
@@ -15,20 +19,30 @@ internal sealed class Voice
     // Of the mixing thread: what plays, and what it cut off and still fades out.
     private Playhead now, before;
     private float target;
+    private double fetched;
     private int started;
     private volatile int ended;
 
     /// <summary>Whether the sound of the last start has run out.</summary>
     public bool Over => ended == Starts;
 
-    public void TakeWishes()
+    /// <param name="time">Real time in seconds.</param>
+    public void TakeWishes(double time)
     {
         target = Playing ? Volume : 0;
-        if (started == Starts) return;
-        started = Starts;
-        if (now.Gain > 0) before = now;
-        // A blow begins as hard as it is; what lasts may begin anywhere in its wave.
-        now = new Playhead { Clip = Clip, Loop = Loop, Gain = Loop ? 0 : target };
+        var late = time - fetched > Missed;
+        fetched = time;
+        if (started != Starts)
+        {
+            started = Starts;
+            late = time - Asked > Missed;
+            if (now.Gain > 0) before = now;
+            // A blow begins as hard as it is; what lasts may begin anywhere in its wave.
+            now = new Playhead { Clip = Clip, Loop = Loop, Gain = Loop ? 0 : target };
+        }
+        if (!late || now.Loop) return;
+        now = before = default;
+        ended = started;
     }
 
     public void AddTo(Span<float> block)

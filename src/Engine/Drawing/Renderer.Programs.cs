@@ -32,7 +32,7 @@ public sealed unsafe partial class Renderer
 
     private Program Build(Shader? shader, Needs needs)
     {
-        var choices = "";
+        var choices = $"const float Lap = {Shader.Lap}.0;\n";
         if ((needs & Needs.Alone) != 0) choices += "#define ALONE\n";
         if ((needs & Needs.Target) != 0) choices += "#define TARGET\n";
         if ((needs & Needs.Crisp) != 0) choices += "#define CRISP\n";

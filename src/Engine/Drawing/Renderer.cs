@@ -56,7 +56,7 @@ public sealed unsafe partial class Renderer : IDisposable
     public void Draw()
     {
         var list = DrawList.Frame;
-        Shader.Globals.Set("_Time", Clock.Time);
+        Shader.Globals.Set("_Time", Clock.Time.Lap(Shader.Lap));
         DrawCalls = 0;
         Camera.FilmAll(list);
         ScreenLayer.FilmAll(list);

@@ -17,6 +17,10 @@ public sealed partial class Shader
     /// <summary>Texts that go into every shader; they are none themselves.</summary>
     private static readonly string[] Shared = ["Corners", "Common", "Plain"];
 
+    /// <summary>After so many seconds the shaders' time begins anew: what moves in them must be by then where it began. The
+    /// patterns of water and lava have flowed by as a whole.</summary>
+    internal const int Lap = 516;
+
     /// <summary>Values that every shader sees when neither drawable nor material sets them.</summary>
     public static readonly ShaderValues Globals = new();
 

@@ -10,9 +10,12 @@ namespace Lampwarren.Engine.Platform;
 /// </summary>
 public sealed class HeadlessGame : IDisposable
 {
-    public HeadlessGame(int seed = 1)
+    /// <param name="seed">Decides everything that hangs on chance.</param>
+    /// <param name="begun">For how many seconds the game has run already.</param>
+    public HeadlessGame(int seed = 1, double begun = 0)
     {
         StaticReset.RunAll();
+        Clock.Begin(begun);
         Clock.Use(Calendar);
         Rand.Seed(seed);
     }

@@ -24,7 +24,7 @@ public sealed partial class RigPlayer
     /// <summary>The name of the clip on a layer, "" when it has none.</summary>
     public string Playing(int layer = Rig.Body) => layers[layer].Clip?.Name ?? "";
 
-    /// <summary>How far the clip has come, in its lengths: 1 is the end, a loop counts on.</summary>
+    /// <summary>How far the clip has come, 0 to 1.</summary>
     public float Progress(int layer = Rig.Body) =>
         layers[layer].Clip is { Length: > 0 } clip ? layers[layer].Time / clip.Length : 0;
 
@@ -44,24 +44,25 @@ public sealed partial class RigPlayer
     private void Step(Layer layer, float seconds)
     {
         if (layer.Clip is not { } clip) return;
-        var was = layer.Time;
-        layer.Time += seconds * layer.Speed;
-        if (!clip.Loop) layer.Time = MathF.Min(layer.Time, clip.Length);
-        if (clip.Events.Length == 0 || layer.Time <= was) return;
-        var ended = !clip.Loop && layer.Time >= clip.Length;
-        var round = clip.Loop && clip.Length > 0 ? MathF.Floor(was / clip.Length) * clip.Length : 0;
+        var loops = clip is { Loop: true, Length: > 0 };
+        var (was, now) = (layer.Time, layer.Time + seconds * layer.Speed);
+        if (!clip.Loop) now = MathF.Min(now, clip.Length);
+        layer.Time = loops ? now - clip.Length * MathF.Floor(now / clip.Length) : now;
+        if (clip.Events.Length == 0 || now <= was) return;
+        var ended = !clip.Loop && now >= clip.Length;
+        var round = 0f;
         do
         {
             foreach (var e in clip.Events)
             {
-                if (e.T + round < was || (e.T + round >= layer.Time && !ended)) continue;
+                if (e.T + round < was || (e.T + round >= now && !ended)) continue;
                 Fired?.Invoke(e.Name, e.Text);
                 // A listener may have started another clip; the rest of this one is silent then.
                 if (layer.Clip != clip) return;
             }
             round += clip.Length;
         }
-        while (clip.Loop && clip.Length > 0 && round < layer.Time);
+        while (loops && round < now);
     }
 
     private void Pose()
@@ -92,7 +93,7 @@ public sealed partial class RigPlayer
     private void Lay(Layer layer, bool[]? only)
     {
         if (layer.Clip is not { } clip) return;
-        var t = clip.Loop && clip.Length > 0 ? layer.Time - clip.Length * MathF.Floor(layer.Time / clip.Length) : layer.Time;
+        var t = layer.Time;
         foreach (var track in clip.Tracks)
         {
             if (only != null && !only[track.Part]) continue;

@@ -12,7 +12,6 @@ public static class Clock
     private const float LeastSeen = 0.05f;
 
     private static readonly StaticReset Resets = new(Reset);
-    private static double time, unscaledTime, seenTime;
     private static float usuallySeen;
     private static IClockSource source = new SystemClockSource();
 
@@ -21,10 +20,10 @@ public static class Clock
 
     public static float UnscaledDelta { get; private set; }
 
-    /// <summary>Game time since the start, in seconds.</summary>
-    public static float Time => (float)time;
+    /// <summary>Game time.</summary>
+    public static Instant Time { get; private set; }
 
-    public static float UnscaledTime => (float)unscaledTime;
+    public static Instant UnscaledTime { get; private set; }
 
     /// <summary>
     /// What the player could see of this frame's time: all of it, also where pictures are slow. But a long frame among short ones, as
@@ -32,7 +31,7 @@ public static class Clock
     /// </summary>
     public static float SeenDelta { get; private set; }
 
-    public static float SeenTime => (float)seenTime;
+    public static Instant SeenTime { get; private set; }
 
     /// <summary>Seconds since the start by the wall clock; moves within a frame.</summary>
     public static double RealTime => source.RealTime;
@@ -51,6 +50,9 @@ public static class Clock
     /// <summary>Replaces the wall clock, for tests and the headless host.</summary>
     public static void Use(IClockSource clock) => source = clock;
 
+    /// <summary>As if the game had run for so many seconds already.</summary>
+    internal static void Begin(double seconds) => Time = UnscaledTime = SeenTime = new Instant(seconds);
+
     /// <summary>Begins a frame that comes <paramref name="elapsed"/> seconds after the one before.</summary>
     public static void Advance(float elapsed)
     {
@@ -59,15 +61,15 @@ public static class Clock
         SeenDelta = MathF.Min(UnscaledDelta, MathF.Max(2 * usuallySeen, LeastSeen));
         usuallySeen = (usuallySeen + SeenDelta) / 2;
         Delta = MathF.Min(UnscaledDelta, LongestStep) * TimeScale;
-        time += Delta;
-        unscaledTime += UnscaledDelta;
-        seenTime += SeenDelta;
+        Time += Delta;
+        UnscaledTime += UnscaledDelta;
+        SeenTime += SeenDelta;
         FrameCount++;
     }
 
     private static void Reset()
     {
-        time = unscaledTime = seenTime = 0;
+        Begin(0);
         Delta = UnscaledDelta = SeenDelta = usuallySeen = FilmStep = 0;
         TimeScale = 1;
         FrameCount = 0;

@@ -25,7 +25,7 @@ public static class SceneTree
     public static SceneObject Scene { get; private set; }
 
     /// <summary>Game time (unscaled) at which the present scene was opened.</summary>
-    public static float SceneOpenedAt { get; private set; }
+    public static Instant SceneOpenedAt { get; private set; }
 
     /// <summary>After late updates, before drawing: screens lay themselves out here.</summary>
     public static event Action? Layout;
@@ -133,7 +133,7 @@ public static class SceneTree
         foreach (var routine in Routines) routine.Stop();
         Routines.Clear();
         Layout = null;
-        SceneOpenedAt = 0;
+        SceneOpenedAt = default;
         Persistent = NewRoot("Persistent");
         Scene = NewRoot("");
     }

@@ -110,7 +110,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         entry.Update();
         // What finds no room in the line would go on unseen, and the next Backspace would go to it.
         if (Input.Composition.Length > 0 && entry.CompositionEnd == entry.CompositionStart) ForgetComposed();
-        blink = Input.Keystrokes.Count > 0 ? 0 : blink + Clock.UnscaledDelta;
+        blink = Input.Keystrokes.Count > 0 ? 0 : (blink + Clock.UnscaledDelta) % (2 * BlinkTime);
         if (submitted || cancelled) Deactivate();
         Show();
         var (submits, cancels) = (submitted, cancelled);
@@ -172,7 +172,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         var height = Line.Size * TextBlock.NaturalLineHeight;
         Place(selection!, Active && entry.SelectionEnd > entry.SelectionStart, entry.SelectionStart, entry.SelectionEnd, -0.22f, height);
         Place(composition!, Active && entry.CompositionEnd > entry.CompositionStart, entry.CompositionStart, entry.CompositionEnd, -0.2f, 2);
-        Place(caret, Active && blink % (2 * BlinkTime) < BlinkTime, entry.Caret, entry.Caret, -0.22f, height);
+        Place(caret, Active && blink < BlinkTime, entry.Caret, entry.Caret, -0.22f, height);
         if (!Active) return;
         // Candidates are listed below the first character that is being composed.
         if (entry.CompositionEnd > entry.CompositionStart) at = Line.Block.CaretAt(entry.CompositionStart);

@@ -65,8 +65,8 @@ public static class QuickClicks
     internal sealed class Click(Vector2 at, SceneObject control)
     {
         private readonly Canvas? canvas = control.GetAbove<Canvas>();
-        private readonly float seen = Clock.SeenTime + Moment;
-        private float until;
+        private readonly Instant seen = Clock.SeenTime + Moment;
+        private Instant until;
 
         public Vector2 At => at;
 

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses;
 
@@ -25,7 +26,7 @@ public abstract partial class BossBrain
     public static readonly Vector2 Center = new(608, 1251);
 
     /// <summary>Seconds since the fight was made.</summary>
-    protected float Time => B.Time;
+    protected Instant Time => B.Time;
 
     protected float Hx => B.HeroX;
 
@@ -37,17 +38,9 @@ public abstract partial class BossBrain
     protected Vector2 Here => new(B.X, B.Y);
 
     /// <summary>How far apart two points are on the ground.</summary>
-    public static float Flat(float ax, float ay, float bx, float by) => new Vector2(bx - ax, (by - ay) / FloorY).Length();
+    public static float Flat(float ax, float ay, float bx, float by) => Flat(new(ax, ay), new(bx, by));
 
-    public static float Flat(Vector2 a, Vector2 b) => Flat(a.X, a.Y, b.X, b.Y);
-
-    /// <summary>From a point to a line, on the ground.</summary>
-    public static float SegDist(float px, float py, float ax, float ay, float bx, float by)
-    {
-        Vector2 to = new(px - ax, (py - ay) / FloorY), line = new(bx - ax, (by - ay) / FloorY);
-        var length = line.LengthSquared();
-        return Vector2.Distance(to, line * Math.Clamp(Vector2.Dot(to, line) / (length > 0 ? length : 1), 0, 1));
-    }
+    public static float Flat(Vector2 a, Vector2 b) => OnGround.Distance(a, b);
 
     /// <summary>The direction from one point to another on the ground.</summary>
     public static float Angle(float ax, float ay, float bx, float by) => MathF.Atan2((by - ay) / FloorY, bx - ax);

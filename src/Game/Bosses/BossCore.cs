@@ -66,7 +66,7 @@ public sealed partial class BossCore : Component
     public int Phase { get; private set; } = 1;
 
     /// <summary>Seconds since the fight was made, which nothing slows.</summary>
-    public float Time { get; private set; }
+    public Instant Time { get; private set; }
 
     /// <summary>The hero's feet.</summary>
     public float HeroX { get; private set; }

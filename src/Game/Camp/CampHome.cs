@@ -37,7 +37,7 @@ internal sealed partial class CampHome(SceneObject? root, Sprite? circle)
     /// <param name="lv">The camp's level.</param>
     /// <param name="figure">The figure of a look.</param>
     /// <param name="bornAt">When newcomers pop up; null for those who were always there.</param>
-    public void Refresh(int lv, Func<string, Template> figure, float? bornAt)
+    public void Refresh(int lv, Func<string, Template> figure, Instant? bornAt)
     {
         foreach (var thing in Things)
             if (thing.Lv > level && thing.Lv <= lv) Put(thing, bornAt != null);
@@ -45,14 +45,14 @@ internal sealed partial class CampHome(SceneObject? root, Sprite? circle)
             if (from > level && from <= lv) Hang(name, x);
         foreach (var cat in Cats)
             if (cat.Lv > level && cat.Lv <= lv)
-                cats.Add(new CampNpc(root, figure(cat.Look), CampSite.At(cat.X, cat.Y), cat.Look, showMark: false, circle, bornAt ?? -9));
+                cats.Add(new CampNpc(root, figure(cat.Look), CampSite.At(cat.X, cat.Y), cat.Look, showMark: false, circle, bornAt ?? Instant.LongAgo));
         level = Math.Max(level, lv);
     }
 
     /// <summary>The names of all pictures that it needs.</summary>
     public static IEnumerable<string> Pictures => Things.Select(static t => t.Name).Concat(Strings.Select(static s => s.Name)).Distinct().Select(static n => "camp-" + n);
 
-    public void Update(float now)
+    public void Update(Instant now)
     {
         foreach (var cat in cats) cat.Update(now, true);
         foreach (var (at, on) in lamps)

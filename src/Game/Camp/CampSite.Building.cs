@@ -16,8 +16,6 @@ public sealed partial class CampSite
 {
     private const int SafeLineOrder = -50;
     private const int TotemCampSize = 12;
-    /// <summary>Born so long ago that nothing pops up any more.</summary>
-    private const float Always = -9;
 
     /// <summary>Where the things on the lantern maker's table stand, as shares of its width.</summary>
     private static readonly float[] TableItemAt = [-0.3f, 0.02f, 0.3f];
@@ -39,7 +37,7 @@ public sealed partial class CampSite
     private void Refresh()
     {
         var lv = Level;
-        var now = loaded ? Clock.Time : Always;
+        var now = loaded ? Clock.Time : Instant.LongAgo;
         if (lv >= 2) anvilGo ??= Prop("Anvil", AnvilAt, anvil, 34).Object.Parent;
         if (CampLevels.FurnaceLv(lv) > 0)
             furnaceView ??= new CampFurnace(propRoot, FurnaceAt, furnaces, furnaceBadges, circle, fireFrames, fireGlow, softGlow);
@@ -61,7 +59,7 @@ public sealed partial class CampSite
     }
 
     /// <summary>The lantern maker moves once, when the camp has room for him.</summary>
-    private void BuildLanternCorner(int lv, float now)
+    private void BuildLanternCorner(int lv, Instant now)
     {
         var roomy = lv >= 2;
         if (lanternNpc != null && lanternAtHome != roomy)
@@ -127,7 +125,7 @@ public sealed partial class CampSite
         return art;
     }
 
-    private CampNpc Npc(Template? template, Vector2 at, string name, float bornAt)
+    private CampNpc Npc(Template? template, Vector2 at, string name, Instant bornAt)
     {
         if (loaded) StartRoutine(Welcome(at + new Vector2(0, 0.5f), MathF.Max(0, bornAt - Clock.Time)));
         return new CampNpc(propRoot, template, at, name, showMark: false, circle, bornAt);

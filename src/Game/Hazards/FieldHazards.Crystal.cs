@@ -39,7 +39,7 @@ public sealed partial class FieldHazards
         switch (h.St)
         {
             case "spin":
-                h.Ang += SpinSpeed * dt0;
+                h.Ang = (h.Ang + SpinSpeed * dt0) % MathF.Tau;
                 if (h.T <= SpinSec || !inReach || Flat(h) >= TowerSees) break;
                 Turn(h, "aim");
                 h.Aim = AimAngle(h);
@@ -53,7 +53,7 @@ public sealed partial class FieldHazards
                 break;
         }
         (h.EndX, h.EndY) = BeamEnd(h.X, h.Y, h.St == "spin" ? h.Ang : h.Aim, TowerBeam);
-        if (inReach && h.St != "aim" && SegDist(hx, hy, h.X, h.Y, h.EndX, h.EndY) < (h.St == "shot" ? 30 : 24)) Hurt(10, h.X / CellPx, h.Y / CellPx);
+        if (inReach && h.St != "aim" && OnGround.ToLine(new(hx, hy), new(h.X, h.Y), new(h.EndX, h.EndY)) < (h.St == "shot" ? 30 : 24)) Hurt(10, h.X / CellPx, h.Y / CellPx);
     }
 
     /// <summary>A broken tower waits, also while nobody is near, and then stands as new.</summary>
@@ -81,14 +81,6 @@ public sealed partial class FieldHazards
             (x, y) = (nx, ny);
         }
         return (x, y);
-    }
-
-    /// <summary>From a point to a line between two others, along the ground.</summary>
-    private static float SegDist(float px, float py, float ax, float ay, float bx, float by)
-    {
-        var (to, along) = (new Vector2(px - ax, (py - ay) / FY), new Vector2(bx - ax, (by - ay) / FY));
-        var length = along.LengthSquared();
-        return Vector2.Distance(to, along * Math.Clamp(Vector2.Dot(to, along) / (length > 0 ? length : 1), 0, 1));
     }
 
     private void DrawTower(Hz h)
@@ -152,7 +144,7 @@ public sealed partial class FieldHazards
 
     private void StepHBeam(Hz h)
     {
-        var phase = (stT + h.Off) % BeamCycle;
+        var phase = (stT + h.Off).Lap(BeamCycle);
         h.St = phase < BeamWarns ? "warn" : phase < BeamBurns ? "on" : "off";
         if (h.St == "on" && inReach && MathF.Abs(hy - h.Y) / FY < 24 && hx > h.X0 && hx < h.X1) Hurt(10, hx / CellPx, h.Y / CellPx + 0.5f);
     }

@@ -112,7 +112,7 @@ public sealed partial class FieldHazards
 
     private void StepGas(Hz h)
     {
-        h.P = (stT + h.Off) % GasCycle;
+        h.P = (stT + h.Off).Lap(GasCycle);
         if (h.P is > GasFrom and < GasTo)
         {
             if (inReach && Flat(h) < GasReach && Tick("gas", 0.5f)) DotDmg(5);

@@ -41,7 +41,7 @@ public sealed partial class FieldHazards
 
     private void StepSand(Hz h)
     {
-        h.Rot += 1.6f * dt0;
+        h.Rot = (h.Rot + 1.6f * dt0) % MathF.Tau;
         var d = Flat(h);
         if (!inReach || d >= SandReach) return;
         var way = new Vector2(h.X - hx, h.Y - hy);
@@ -153,7 +153,7 @@ public sealed partial class FieldHazards
             }
         }
         if (h.Warn <= 0) return;
-        Rect(x, top - CellPx, CellPx, CellPx, CombGlow.WithAlpha(0.35f + 0.25f * MathF.Sin(40 * stT)), OrderGlow);
+        Rect(x, top - CellPx, CellPx, CellPx, CombGlow.WithAlpha(0.35f + 0.25f * stT.Wave(40)), OrderGlow);
         WarnMark(x + CellPx / 2, top + 52);
     }
 

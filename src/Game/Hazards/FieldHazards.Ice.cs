@@ -80,7 +80,7 @@ public sealed partial class FieldHazards
         for (var i = 0; i < 4; i++)
         {
             var (sin, cos) = MathF.SinCos(0.7f + 1.7f * i);
-            var (size, bob) = (0.13f * h.R + 2 * (i % 2), 1.5f * MathF.Sin(2.2f * stT + 2 * i));
+            var (size, bob) = (0.13f * h.R + 2 * (i % 2), 1.5f * stT.Wave(2.2f, 2 * i));
             var at = new Vector2(h.X + 0.58f * h.R * cos, h.Y + 0.58f * h.R * sin * FY + bob);
             on.Quad(at + new Vector2(-size, 0), at + new Vector2(-0.2f * size, 0.7f * size), at + new Vector2(size, 0.2f * size),
                 at + new Vector2(0.3f * size, -0.6f * size), IceSheet);
@@ -89,7 +89,7 @@ public sealed partial class FieldHazards
 
     private void StepRoll(Hz h)
     {
-        h.P = (stT + h.Off) % LaneCycle;
+        h.P = (stT + h.Off).Lap(LaneCycle);
         var since = h.P - LaneWarns;
         if (since > 0 && since < (h.X1 - h.X0) / BallSpeed)
         {
@@ -112,7 +112,7 @@ public sealed partial class FieldHazards
         if (h.P < LaneWarns)
         {
             Rect(h.X0, h.Y - 34, h.X1 - h.X0, 68, LaneAlarm.WithAlpha(Blink(10) ? 0.35f : 0.18f), OrderBlob);
-            for (var x = h.X0 + 200 * stT % ArrowGap; x < h.X1 - 20; x += ArrowGap)
+            for (var x = h.X0 + stT.Run(200, ArrowGap); x < h.X1 - 20; x += ArrowGap)
             {
                 Rect(x, h.Y - 5, 15, 10, LaneArrow, OrderGround);
                 At(OrderGround).Tri(x + 15, h.Y - 14, x + 15, h.Y + 14, x + 32, h.Y, LaneArrow);
@@ -149,11 +149,12 @@ public sealed partial class FieldHazards
 
     private void Breathe(Hz h)
     {
-        if (inReach && !h.Struck && InBreath(h) && field!.Hero!.Catch(FreezeSec, RootKind.Ice))
+        if (inReach && frozen <= 0 && !h.Struck && InBreath(h))
         {
             h.Struck = true;
             Hurt(6, h.X / CellPx, h.Y / CellPx);
             frozen = FreezeSec;
+            field!.Hero!.Catch(FreezeSec, RootKind.Ice);
         }
         if (!Rand.Looks.Chance(60 * dt0)) return;
         var (sin, cos) = MathF.SinCos(Around(h.Ang, 0.8f));

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hazards;
@@ -66,7 +67,7 @@ public sealed partial class FieldHazards
         for (var i = list.Count - 1; i >= 0; i--)
         {
             var h = list[i];
-            if (!h.CanHit || new Vector2(h.X - x, (h.Y - y) / FY).Length() >= r) continue;
+            if (!h.CanHit || OnGround.Distance(new(x, y), new(h.X, h.Y)) >= r) continue;
             any |= Strike(h, staff);
         }
         return any;

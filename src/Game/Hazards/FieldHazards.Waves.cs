@@ -66,10 +66,10 @@ public sealed partial class FieldHazards
     private void StepWave(bool hell)
     {
         var period = hell ? HeatPeriod : SandPeriod;
-        var ph = stT % period;
+        var ph = stT.Lap(period);
         var since = ph - (period - WaveSec);
         if (since <= -AnnounceSec) return;
-        Warn((hell, (int)(stT / period)), since <= 0);
+        Warn((hell, stT.Count(1.0 / period)), since <= 0);
         if (since <= 0) return;
         Wave = hell ? "heat" : "sand";
         waveK = MathF.Min(1, 3 * MathF.Min(since, period - ph));

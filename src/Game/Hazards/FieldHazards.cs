@@ -25,15 +25,15 @@ public sealed partial class FieldHazards : Component
     private GameField? field;
     private WorldGrid world = null!;
 
-    /// <summary>Seconds since the start: all cycles follow it.</summary>
-    private float stT;
+    /// <summary>All cycles follow it.</summary>
+    private Instant stT;
     /// <summary>The length of this frame.</summary>
     private float dt0 = 0.016f;
     /// <summary>The hero's place.</summary>
     private float hx, hy;
     /// <summary>What moves the hero in this frame, in pixels a second.</summary>
     private float pushX, pushY;
-    /// <summary>For how long frost covers the picture's edge.</summary>
+    /// <summary>For how long frost covers the picture's edge, and no other breath strikes.</summary>
     private float frozen;
     private bool heroDown;
     /// <summary>The hero can be harmed: he stands, and not in the camp.</summary>
@@ -51,7 +51,7 @@ public sealed partial class FieldHazards : Component
 
     internal IReadOnlyList<Hz> All => list;
 
-    internal float Age
+    internal Instant Age
     {
         get => stT;
         set => stT = value;
@@ -142,7 +142,7 @@ public sealed partial class FieldHazards : Component
     private float NearestX(Hz h) => h.X1 > h.X0 ? Math.Clamp(hx, h.X0, h.X1) : h.X;
 
     /// <summary>From the hero to a point, along the ground.</summary>
-    private float Flat(float x, float y) => new Vector2(x - hx, (y - hy) / FY).Length();
+    private float Flat(float x, float y) => OnGround.Distance(new(hx, hy), new(x, y));
 
     private float Flat(Hz h) => Flat(h.X, h.Y);
 
@@ -167,5 +167,5 @@ public sealed partial class FieldHazards : Component
     }
 
     /// <summary>Changes so many times a second.</summary>
-    private bool Blink(float perSec) => (int)MathF.Floor(stT * perSec) % 2 == 1;
+    private bool Blink(float perSec) => stT.Count(perSec) % 2 == 1;
 }

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Core.Atlases;
 using static Lampwarren.Game.Art.Painting.BossPaint;
@@ -34,7 +35,7 @@ public static partial class VentArt
     private static Sprite? Front => AtlasManager.Instance.Find("Field/hell-vent-front");
 
     /// <summary>What lies on the ground.</summary>
-    public static void DrawFloor(Layer layer, float x, float y, float cd, float fire, float t)
+    public static void DrawFloor(Layer layer, float x, float y, float cd, float fire, Instant t)
     {
         if (Cold is not { } cold) return;
         var heat = Heat(cd, fire, t, Seed(x, y));
@@ -49,7 +50,7 @@ public static partial class VentArt
     }
 
     /// <summary>What rises from it, among the figures.</summary>
-    public static void DrawAbove(BossPaint painter, float x, float y, float cd, float fire, float t)
+    public static void DrawAbove(BossPaint painter, float x, float y, float cd, float fire, Instant t)
     {
         var layer = painter.Actor(x, y);
         var seed = Seed(x, y);
@@ -66,19 +67,19 @@ public static partial class VentArt
     }
 
     /// <summary>How hot it looks, 0 to 1: it glows slowly while ready, and warms up again towards the end of a rest.</summary>
-    private static float Heat(float cd, float fire, float t, float seed)
+    private static float Heat(float cd, float fire, Instant t, float seed)
     {
         if (fire > 0) return 1;
-        if (cd <= 0) return MathF.Sin(3.2f * t + seed) * 0.2f + 0.78f;
+        if (cd <= 0) return t.Wave(3.2f, seed) * 0.2f + 0.78f;
         var k = Clamp01(1 - cd / 2);
         return k < 0.2f ? 1 - k / 0.2f * 0.95f : MathF.Pow((k - 0.2f) / 0.8f, 2.2f) * 0.6f + 0.05f;
     }
 
-    private static void DrawBlast(Layer layer, float x, float y, float since, float fire, float t, float seed)
+    private static void DrawBlast(Layer layer, float x, float y, float since, float fire, Instant t, float seed)
     {
         if (fire > 0)
         {
-            var flicker = MathF.Sin(31 * t) * 0.1f + 0.9f;
+            var flicker = t.Wave(31) * 0.1f + 0.9f;
             layer.RadialOval(x, y, 100, 50, Rgba(255, 190, 100, flicker * (0.5f - 0.22f * Clamp01(since / 0.3f))), Rgba(255, 90, 30, 0));
             var m = since / 0.35f;
             if (m < 1) layer.StrokeOval(x, y, m * 60 + 30, m * 26 + 10, (1 - m) * 4 + 1, Rgba(255, 200, 120, (1 - m) * 0.7f));
@@ -103,13 +104,13 @@ public static partial class VentArt
         }
     }
 
-    private static void DrawSmoke(Layer layer, float x, float y, float since, float t, float seed)
+    private static void DrawSmoke(Layer layer, float x, float y, float since, Instant t, float seed)
     {
         var fade = since < 1 ? 1 : 1 - Clamp01((since - 1) / 2.2f);
         for (var i = 0; i < 5 && fade > 0; i++)
         {
             var (p, q) = (Hash(seed * 3.3f + 2.7f * i), Hash(seed * 0.9f + 4.1f * i));
-            var rise = Frac(p + (q * 0.3f + 0.55f) * t);
+            var rise = t.Share((q * 0.3f + 0.55f), p);
             var r = (q * 6 + 8) * (rise * 1.4f + 1);
             layer.RadialOval(x + (p - 0.5f) * 30 + MathF.Sin(5 * rise + i) * 5, y + 6 + 60 * rise, r, r,
                 Rgba(70, 60, 62, fade * (1 - rise) * Clamp01(rise / 0.15f) * 0.45f), Rgba(60, 50, 52, 0));
@@ -117,12 +118,12 @@ public static partial class VentArt
     }
 
     /// <summary>While it waits, one or two sparks come up.</summary>
-    private static void DrawSparks(Layer layer, float x, float y, float t, float seed)
+    private static void DrawSparks(Layer layer, float x, float y, Instant t, float seed)
     {
         for (var j = 0; j < 2; j++)
         {
             var u = Hash(seed * 4.1f + 6.7f * j);
-            var rise = 2 * Frac(0.5f * j + 0.45f * t + u);
+            var rise = 2 * t.Share(0.45f, 0.5f * j + u);
             if (rise > 1) continue;
             DrawSpark(layer, x + (u - 0.5f) * 30 + MathF.Sin(6 * rise + j) * 4, y + 4 + 40 * rise, 1, MathF.Sin(rise * MathF.PI), 0.3f);
         }

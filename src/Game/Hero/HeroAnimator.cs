@@ -34,6 +34,9 @@ public sealed class HeroAnimator : Component
 
     public Facing CurrentFacing { get; private set; } = Facing.Right;
 
+    /// <summary>1 to the right, −1 to the left; who looks ahead keeps his side.</summary>
+    public int Side { get; private set; } = 1;
+
     public HeroAction CurrentAction { get; private set; }
 
     /// <summary>The arm mines while the body runs.</summary>
@@ -47,6 +50,7 @@ public sealed class HeroAnimator : Component
     {
         if (CurrentFacing == value) return;
         CurrentFacing = value;
+        if (value != Facing.Front) Side = value == Facing.Left ? -1 : 1;
         if (CurrentAction is HeroAction.Mine or HeroAction.Attack or HeroAction.Dash) Mirror();
         else Apply(0);
     }

@@ -72,7 +72,7 @@ public sealed partial class HeroBindFx : Component
             StopShake();
             return 0;
         }
-        var shake = (kind == RootKind.Ice ? ShakeIcePx : ShakePx) * MathF.Sin(ShakeHz * Clock.Time);
+        var shake = (kind == RootKind.Ice ? ShakeIcePx : ShakePx) * Clock.Time.Wave(ShakeHz);
         Shake(shake / CellPx);
         return shake;
     }

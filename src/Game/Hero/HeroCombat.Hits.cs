@@ -23,7 +23,7 @@ public sealed partial class HeroCombat
         var damage = (int)MathF.Round(comboDamage[Math.Min(stage, comboDamage.Length - 1)] * Attack);
         if (Chain[stage].Ring && !Bare)
         {
-            var ahead = heroAnimator?.CurrentFacing == Facing.Left ? -RingAhead : RingAhead;
+            var ahead = RingAhead * (heroAnimator?.Side ?? 1);
             SlashFx.Instance?.AddWave(here + new Vector2(ahead, 0), TrailColor(stage));
         }
         var blow = new Blow(here);

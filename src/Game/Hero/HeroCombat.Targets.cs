@@ -14,8 +14,8 @@ public sealed partial class HeroCombat
     private const float Beside = 2.5f;
     private const int StepsBeside = 3;
 
-    /// <summary>A target is in reach.</summary>
-    public bool HasTarget => FindAny(out _);
+    /// <summary>A target is in reach, of a spell too.</summary>
+    public bool HasTarget => IsCasting || FindAny(out _) || (staff.IsPaid && staff.HasTarget);
 
     /// <summary>The nearest foe in reach, or none; a staff's spells find their own.</summary>
     public IFoe? FindTarget() => Nearest(out _);
@@ -59,10 +59,12 @@ public sealed partial class HeroCombat
 
     /// <summary>
     /// An awake monster is a step or two away, whatever it does: who isn't told to dig keeps his sword ready, and doesn't turn to a
-    /// wall between two blows.
+    /// wall between two blows. For a staff everybody is beside him whom its spells reach; without mana there is nothing to keep ready.
     /// </summary>
     public bool HasFoeBeside()
     {
+        if (HasStaff && !staff.IsPaid) return false;
+        if (staff.HasTarget) return true;
         if (GameField.Instance?.Flow is not { } flow) return false;
         var here = Object.WorldPosition;
         var all = Monster.Active;

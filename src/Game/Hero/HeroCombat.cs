@@ -133,7 +133,7 @@ public sealed partial class HeroCombat : Component
     {
         var swings = IsActive && !casting && !Bare;
         if (gear != null) gear.Aura.Swinging = swings;
-        if (SlashFx.Instance is not { } fx) return;
+        if (SlashFx.Instance is not { } fx || Clock.Delta <= 0) return;
         if (swings)
         {
             ref readonly var now = ref Chain[stage];
@@ -141,7 +141,7 @@ public sealed partial class HeroCombat : Component
             if (gear != null && gear.Blade(out var mid, out var tip)) fx.Record(t, now.Trail, mid, tip, color);
             if (now.Spin != default)
             {
-                fx.Spin(Object.WorldPosition, heroAnimator?.CurrentFacing == Facing.Left ? -1 : 1, t, now.Spin, color);
+                fx.Spin(Object.WorldPosition, heroAnimator?.Side ?? 1, t, now.Spin, color);
                 return;
             }
         }

@@ -75,12 +75,11 @@ public sealed partial class HeroController
     }
 
     /// <summary>Binds him, unless he was let go only a moment ago: those who do it by turns would never let him go.</summary>
-    public bool Catch(float seconds, RootKind kind)
+    public void Catch(float seconds, RootKind kind)
     {
-        if (uncaught > 0) return false;
+        if (uncaught > 0) return;
         uncaught = seconds + CatchPause;
         Root(seconds, kind);
-        return true;
     }
 
     /// <summary>Ends a binding of this kind before its time.</summary>
@@ -149,20 +148,14 @@ public sealed partial class HeroController
 
     private void Walk(float dt)
     {
-        isSteered = false;
-        if (InputLocked || IsRooted)
-        {
-            Stand();
-            return;
-        }
-        var input = FieldInput.Move;
+        var input = InputLocked || IsRooted ? Vector2.Zero : FieldInput.Move;
         if (input.LengthSquared() < Still) input = Vector2.Zero;
         isSteered = input != Vector2.Zero;
         // A cast leaves the legs free; a swing doesn't let the hero turn.
         var free = combat is not { IsActive: true } || combat.IsCasting;
         var swing = free ? 1 : combat!.MoveRate;
         var floor = world?.Get(CellPos.Of(Object.WorldPosition)).FloorKind ?? FloorKind.Ground;
-        if (floor == FloorKind.Ice) Glide(input, dt, free, swing);
+        if (floor == FloorKind.Ice && !IsRooted) Glide(input, dt, free, swing);
         else if (input != Vector2.Zero) Step(input, dt, free, swing, floor);
         else Stand();
     }

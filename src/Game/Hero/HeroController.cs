@@ -30,6 +30,9 @@ public sealed partial class HeroController : Component
     private readonly Holders lockers = new();
     private WorldGrid? world;
 
+    /// <summary>He was put somewhere else, so far away: who floats or hops after him comes along.</summary>
+    public event Action<Vector2>? Carried;
+
     /// <summary>The stick and the dash are ignored, as they are behind a comic or a cutscene.</summary>
     public bool InputLocked => lockers.Any || GameField.Frozen;
 
@@ -154,7 +157,7 @@ public sealed partial class HeroController : Component
         if (combat != null)
         {
             combat.Tick(dt);
-            near = !combat.IsActive && (combat.HasTarget || combat.Fighting() || (!isSteered && combat.HasFoeBeside()));
+            near = !combat.IsActive && (combat.FindAny(out _) || combat.Fighting() || (!isSteered && combat.HasFoeBeside()));
         }
         var mayMine = combat is not { IsActive: true } && !near && (!BossFight.Fighting || BossFight.AllowMine);
         miner?.Tick(dt, IsMoving, mayMine);
@@ -191,7 +194,9 @@ public sealed partial class HeroController : Component
 
     private void Place(Vector2 point)
     {
+        var way = point - Object.WorldPosition;
         Object.WorldPosition = point;
+        Carried?.Invoke(way);
         Stand();
         GameField.Instance?.FieldCamera?.Snap();
     }

@@ -64,7 +64,7 @@ public sealed partial class HeroDash : Component
         if (!Usable || Active || cd > 0 || ctrl is not { InputLocked: false }) return false;
         if (health is { IsDown: true } or { IsKnocked: true }) return false;
         dir = input.LengthSquared() > 1e-6f ? Vector2.Normalize(input)
-            : anim?.CurrentFacing == Facing.Left ? -Vector2.UnitX : Vector2.UnitX;
+            : (anim?.Side ?? 1) * Vector2.UnitX;
         if (MathF.Abs(dir.X) > 0.15f) anim?.Face(dir.X < 0 ? Facing.Left : Facing.Right);
         combat?.Cancel();
         miner?.Cancel();

@@ -38,8 +38,10 @@ public sealed class HeroOverhead : Component
     /// <summary>In design pixels.</summary>
     public float Reach => HoldsStaff ? staff!.RangePx : combat != null ? combat.Range * CellPx : 100;
 
-    /// <summary>Bars are shown over his head.</summary>
-    public bool HasBars => HoldsStaff || IsHurt;
+    /// <summary>What floats over his head makes so much room for his bars and for what he says, in cells.</summary>
+    public float Room => IsOutOfMana ? 0.9f : HoldsStaff || IsHurt ? 0.3f : 0;
+
+    private bool IsOutOfMana => HoldsStaff && GameField.Instance is { Mana.EmptyT: > 0 };
 
     private bool IsHurt => health is { } h && (h.Exact < MathF.Max(h.MaxHp, 1) || h.HpLag < MathF.Max(h.MaxHp, 1) - 0.01f);
 
@@ -75,17 +77,19 @@ public sealed class HeroOverhead : Component
     private void DrawRing(Vector2 at)
     {
         ring!.Object.WorldPosition = at;
-        var off = DashSpeed * Clock.Time;
         if (BossFight.Fighting && BossFight.Instance?.Core is { Over: false, WakeT: <= 0, HeroOff: false } boss)
         {
             var near = boss.CanHit && InReach(boss, at);
             ring.Color = near ? BossNear : BossFar;
-            RangeRings.Apply(ring, Reach, near ? 6.5f : 5, 19, 15, off, near ? BossNearFill : Color.Clear);
+            RangeRings.Apply(ring, Reach, near ? 6.5f : 5, 19, 15, Run(19 + 15), near ? BossNearFill : Color.Clear);
             return;
         }
         ring.Color = HoldsStaff ? Magic : Melee;
-        RangeRings.Apply(ring, Reach, 3, 8, 8, off, Color.Clear);
+        RangeRings.Apply(ring, Reach, 3, 8, 8, Run(8 + 8), Color.Clear);
     }
+
+    /// <summary>How far the dashes have run, when one comes every so many pixels.</summary>
+    private static float Run(float every) => Clock.Time.Run(DashSpeed, every);
 
     /// <summary>On the ground, the boss's foot reaches into the ring.</summary>
     private bool InReach(BossCore boss, Vector2 at)
@@ -107,8 +111,8 @@ public sealed class HeroOverhead : Component
         if (!HoldsStaff || GameField.Instance?.Mana is not { } mana) return;
         Rect(layer, at.X - 42, at.Y + 112, 84, 8, Backdrop);
         Rect(layer, at.X - 40, at.Y + 114, 80 * Share(mana.Cur, MathF.Max(mana.Max, 1)), 5, Mana);
-        if (mana.EmptyT <= 0) return;
-        var (alpha, bob) = (MathF.Min(3 * mana.EmptyT, 1), 3 * MathF.Sin(5 * Clock.Time));
+        if (!IsOutOfMana) return;
+        var (alpha, bob) = (MathF.Min(3 * mana.EmptyT, 1), 3 * Clock.Time.Wave(5));
         layer.RoundRect(0, 0, 0, at.X - 70, at.Y + 146 - bob, 140, 40, 20, Bubble.Fade(alpha));
         WordRoom.Take(this, new Rect((at.X - 70) / CellPx, (at.Y + 146) / CellPx, 140 / CellPx, 40 / CellPx));
         layer.Text(Loc.Get("hero_mana_empty"), at.X, at.Y + 166 - bob - 0.35f * 19, 19, BubbleText.Fade(alpha));

@@ -38,10 +38,12 @@ public sealed partial class HeroStats
         var leaves = wasInCamp == true && !inCamp;
         wasInCamp = inCamp;
 
-        var trip = leaves ? StartTrip() : null;
-        if (trip == null && HasEnded(ref tripUntil)) trip = Loc.Get("hero_trip_end");
-        var bless = leaves && UserDataManager.Instance.Data.Camp.BlessPending ? StartBlessing()
-            : HasEnded(ref blessUntil) ? Loc.Get("hero_bless_end") : null;
+        // It moves within a frame, and what begins together must end together.
+        var now = Clock.RealTime;
+        var trip = leaves ? StartTrip(now) : null;
+        if (trip == null && HasEnded(ref tripUntil, now)) trip = Loc.Get("hero_trip_end");
+        var bless = leaves && UserDataManager.Instance.Data.Camp.BlessPending ? StartBlessing(now)
+            : HasEnded(ref blessUntil, now) ? Loc.Get("hero_bless_end") : null;
 
         if (trip != null) Toast(trip);
         if (bless == null) return;
@@ -51,11 +53,11 @@ public sealed partial class HeroStats
     }
 
     /// <summary>Answers what to tell; null when the camp gives nothing yet.</summary>
-    private string? StartTrip()
+    private string? StartTrip(double now)
     {
         CampLevels.Trip(UserDataManager.Instance.Data.Camp.Lv, out var atk, out var hp);
         if (atk <= 0 && hp <= 0) return null;
-        tripUntil = Clock.RealTime + TripSec;
+        tripUntil = now + TripSec;
         dirty = true;
         var parts = new List<string>();
         if (atk > 0) parts.Add(Loc.Get("hero_buff_atk", Round(atk * 100)));
@@ -63,18 +65,18 @@ public sealed partial class HeroStats
         return Loc.Get("hero_trip_start", Round(TripSec / 60), string.Join(" · ", parts));
     }
 
-    private string StartBlessing()
+    private string StartBlessing(double now)
     {
         UserDataManager.Instance.Data.Camp.BlessPending = false;
         UserDataManager.Instance.Save();
-        blessUntil = Clock.RealTime + BlessSec;
+        blessUntil = now + BlessSec;
         dirty = true;
         return Loc.Get("hero_bless_start", Round(BlessSec / 60), Round(BlessAtk * 100));
     }
 
-    private bool HasEnded(ref double until)
+    private bool HasEnded(ref double until, double now)
     {
-        if (until <= 0 || Clock.RealTime < until) return false;
+        if (until <= 0 || now < until) return false;
         until = 0;
         dirty = true;
         return true;

@@ -32,7 +32,7 @@ public sealed partial class SlashFx : Component
     private readonly List<Hit> hits = [];
     private readonly Stack<SpriteView> flashPool = new();
     private SpinArc? spin;
-    private float time;
+    private Instant time;
 
     public static SlashFx? Instance { get; private set; }
 
@@ -171,7 +171,7 @@ public sealed partial class SlashFx : Component
     }
 
     /// <summary>The blade at one moment: its inner and its outer end.</summary>
-    private readonly record struct Seg(Vector2 A, Vector2 B, float T, Color Col);
+    private readonly record struct Seg(Vector2 A, Vector2 B, Instant T, Color Col);
 
     /// <param name="Center">Of the ellipse.</param>
     /// <param name="Dir">−1 mirrors it.</param>

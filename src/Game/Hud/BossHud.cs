@@ -35,7 +35,7 @@ public sealed class BossHud : UiElement
     private float overBanner;
     private AsideOfHero bannerAside;
     private FadeGroup bar = null!;
-    private (BossCore? Boss, string? Lang) named;
+    private BossCore? named;
     private (int Hp, float Max) shownHp;
     private BannerKind shownBanner;
 
@@ -54,7 +54,7 @@ public sealed class BossHud : UiElement
             banner.Alpha = FieldHud.Instance is { HasBanner: true } ? 0 : Math.Clamp(overBanner / 0.4f, 0, 1);
             return;
         }
-        if (named != (boss, Loc.Lang)) Name(boss);
+        if (named != boss) Name(boss);
         ShowBar(boss);
         ShowCard(boss.WakeT);
         ShowBanner(boss);
@@ -63,11 +63,12 @@ public sealed class BossHud : UiElement
     /// <summary>Texts cost memory: they are written once for each boss.</summary>
     private void Name(BossCore boss)
     {
-        named = (boss, Loc.Lang);
+        named = boss;
         shownBanner = BannerKind.None;
-        var (def, name) = (boss.Def, boss.Def.Name);
-        nameText.Text = boss.Diff == 1 ? name : $"{name} · {BossDef.DiffName[boss.Diff]}";
-        (cardName.Text, cardArea.Text) = (name, def.Area);
+        var def = boss.Def;
+        nameText.Words(() => boss.Diff == 1 ? def.Name : $"{def.Name} · {BossDef.DiffName[boss.Diff]}");
+        cardName.Words(() => def.Name);
+        cardArea.Words(() => def.Area);
         nameText.Color = cardArea.Color = cardLine1.Color = cardLine2.Color = def.Light;
     }
 
@@ -106,8 +107,8 @@ public sealed class BossHud : UiElement
     private void ShowBanner(BossCore boss)
     {
         overBanner = boss.Won ? VictorySec : 0;
-        if (boss.Won) Write(BannerKind.Victory, Victory, 54, boss);
-        else if (!boss.Over && boss.Banner > 0) Write(BannerKind.Rage, Rage, 46, boss);
+        if (boss.Won) Write(BannerKind.Victory, Victory, 54);
+        else if (!boss.Over && boss.Banner > 0) Write(BannerKind.Rage, Rage, 46);
         var hidden = banner.Alpha == 0;
         banner.Alpha = boss.Won ? 1 : boss.Over ? 0 : Math.Clamp(boss.Banner / 0.4f, 0, 1);
         if (banner.Alpha == 0 || GameField.Instance?.FieldCamera is not { } camera) return;
@@ -119,12 +120,14 @@ public sealed class BossHud : UiElement
         WordRoom.Take(banner, box.Move(new Vector2(0, aside * unit)));
     }
 
-    private void Write(BannerKind kind, Color color, float size, BossCore boss)
+    private void Write(BannerKind kind, Color color, float size)
     {
         if (kind == shownBanner) return;
         shownBanner = kind;
-        var name = boss.Def.Name;
-        bannerText.Text = kind == BannerKind.Victory ? Loc.Get("hud_boss_victory") : Loc.Get("hud_boss_angry", name, TrainBalance.Josa(name, "이", "가"));
+        if (kind == BannerKind.Victory) bannerText.Key("hud_boss_victory");
+        else bannerText.Words(Angry);
         (bannerText.Color, bannerText.Size) = (color, size);
     }
+
+    private string Angry() => Loc.Get("hud_boss_angry", named!.Def.Name, TrainBalance.Josa(named.Def.Name, "이", "가"));
 }

@@ -98,7 +98,7 @@ public sealed partial class FieldHud
     {
         if (mpFill == null) return;
         // Game time: a paused field doesn't blink.
-        var blinks = mana.EmptyT > 0 && (int)MathF.Floor(Clock.Time * BlinkRate) % 2 != 0;
+        var blinks = mana.EmptyT > 0 && Clock.Time.Count(BlinkRate) % 2 != 0;
         if (mpBack != null) mpBack.Color = blinks ? MpBlink : MpBack;
         SetBar(mpFill, MathF.Max(mana.Cur * BarW / mana.Max, 0));
         var cur = (int)MathF.Floor(mana.Cur);

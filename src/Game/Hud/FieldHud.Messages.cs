@@ -169,6 +169,12 @@ public sealed partial class FieldHud
         tellsNews = toastDur > 0;
     }
 
+    /// <summary>Other messages are soon gone.</summary>
+    private void TellNewsAgain()
+    {
+        if (tellsNews) (tellsNews, toastDur) = (false, 0);
+    }
+
     private void AgeBanner(float dt)
     {
         if (bannerDur <= 0) return;

@@ -28,7 +28,7 @@ public sealed partial class FieldHud
     private string? region;
     private RegionId regionId;
     /// <summary>When the hero was last in a region that he left, by its id.</summary>
-    private readonly double[] leftRegion = [.. WorldRegions.All.Select(static _ => double.NegativeInfinity)];
+    private readonly Instant[] leftRegion = [.. WorldRegions.All.Select(static _ => Instant.LongAgo)];
     private (CellPos, CellData, int Tier, string? Lang) shownWall;
     private float wallY;
     private AsideOfHero wallOff;
@@ -81,8 +81,9 @@ public sealed partial class FieldHud
         if (wallStrip == null) return;
         CellPos? cell = null;
         var miner = hero?.Get<HeroMiner>();
-        if (miner is { Running: true } && (!BossFight.Fighting || BossFight.AllowMine) && hero!.Get<HeroCombat>() is null or { HasTarget: false })
-            cell = hero.Get<HeroController>() is { IsMoving: true } ? miner.Target : miner.PeekWall();
+        if (miner is { Running: true } && (!BossFight.Fighting || BossFight.AllowMine)
+            && (miner.IsActive || hero!.Get<HeroCombat>() is null or { HasTarget: false }))
+            cell = hero!.Get<HeroController>() is { IsMoving: true } ? miner.Target : miner.PeekWall();
         // The blow of this very frame may have opened it: the next frame names another.
         if (cell is { } target && !GameField.Instance!.World!.IsSolid(target.X, target.Y)) return;
         var appears = !wallStrip.Object.Active;

@@ -4,6 +4,7 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Hud;
 
@@ -28,9 +29,17 @@ public sealed partial class FieldHud : UiElement, IToastShower
         wallY = wallStrip.Position.Y;
     }
 
-    protected override void OnEnabled() => CurrencyData.OnChanged += ForgetGems;
+    protected override void OnEnabled()
+    {
+        CurrencyData.OnChanged += ForgetGems;
+        Loc.Changed += TellNewsAgain;
+    }
 
-    protected override void OnDisabled() => CurrencyData.OnChanged -= ForgetGems;
+    protected override void OnDisabled()
+    {
+        CurrencyData.OnChanged -= ForgetGems;
+        Loc.Changed -= TellNewsAgain;
+    }
 
     protected override void OnUpdate()
     {

@@ -6,6 +6,7 @@ using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Camp;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hud.Tutorial;
@@ -65,7 +66,7 @@ public sealed class HudAction : UiElement
     private void Dress()
     {
         bubble.Dress(act == Act.CampReady);
-        bubble.label.Text = Label(act);
+        bubble.label.Words(() => Label(act));
         bubble.icon.Sprite = IconOf(act);
     }
 

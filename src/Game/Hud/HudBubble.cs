@@ -70,14 +70,13 @@ public sealed class HudBubble : UiElement
         spot += moved + free;
         Top = spot + new Vector2(0, size.Y + BobHeight * unit);
         if (!around.FromScreen(camera.WorldToScreen(spot), out var at)) return;
-        var t = Clock.UnscaledTime;
         // Its anchors lie in the middle, and the space of what is around it begins at that one's pivot.
-        Area.Position = at - around.Local.Center + new Vector2(0, BobHeight * (0.5f - 0.5f * MathF.Cos(MathF.Tau * t / BobSec)));
+        Area.Position = at - around.Local.Center + new Vector2(0, BobHeight * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.Angle(Math.Tau / BobSec))));
         popT += Clock.UnscaledDelta;
         Object.Scale = new(PopFrom + (full - PopFrom) * Math.Clamp(popT * PopRate, 0, 1));
         if (fade.Alpha > 0) WordRoom.Take(Area);
         if (!ring.Object.Active) return;
-        var d = t / RingSec % 1;
+        var d = Clock.UnscaledTime.Share(1.0 / RingSec);
         ring.Object.Scale = new(1 + 0.25f * d);
         ring.Color = RingColor.WithAlpha(1 - d);
     }

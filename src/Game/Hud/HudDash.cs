@@ -57,7 +57,7 @@ public sealed class HudDash : UiElement, IPressTarget
     {
         glow!.Enabled = ready;
         if (!ready) return;
-        var g = 0.5f - 0.5f * MathF.Cos(MathF.Tau * Clock.UnscaledTime / GlowSec);
+        var g = 0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.Angle(Math.Tau / GlowSec));
         glow.Color = glow.Color.WithAlpha(0.33f + 0.47f * g);
         glow.Object.Scale = new(0.86f + 0.14f * g);
     }

@@ -105,7 +105,7 @@ public sealed partial class HudMinimap : UiElement
     private void Pulse()
     {
         if (heroRing == null) return;
-        var d = Clock.UnscaledTime / RingSec % 1;
+        var d = Clock.UnscaledTime.Share(1.0 / RingSec);
         heroRing.Size = new(2 * (7 + 3 * d));
         if (heroRingImage != null) heroRingImage.Color = RingColor.WithAlpha(0.8f * (1 - d));
     }

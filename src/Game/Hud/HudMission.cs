@@ -57,7 +57,7 @@ public sealed partial class HudMission : UiElement
     protected override void OnUpdate()
     {
         glow.Object.Active = MissionTracker.Ready && panel.Object.Active;
-        if (glow.Object.Active) glow.Color = GlowColor.WithAlpha(0.45f + 0.4f * MathF.Sin(MathF.Tau * Clock.UnscaledTime / GlowSec));
+        if (glow.Object.Active) glow.Color = GlowColor.WithAlpha(0.45f + 0.4f * Clock.UnscaledTime.Wave(Math.Tau / GlowSec));
         tick -= Clock.UnscaledDelta;
         if (tick > 0) return;
         tick = PaintSec;

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Pools;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero.Lantern;
@@ -125,6 +126,6 @@ public sealed partial class Monster
     private bool WillStrike(Vector2 heroAt)
     {
         var (from, to) = (Position, Position + brain!.Charge);
-        return to != from && BossBrain.SegDist(heroAt.X, heroAt.Y, from.X, from.Y, to.X, to.Y) < ChargeReach;
+        return to != from && OnGround.ToLine(heroAt, from, to) < ChargeReach;
     }
 }

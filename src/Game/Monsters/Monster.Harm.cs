@@ -11,7 +11,8 @@ public sealed partial class Monster
 {
     private const float AuraLasts = 0.15f, LeastAura = 0.05f;
 
-    private float slowT, stunT, freezeT, auraUntil, auraAtk = 1, auraMove = 1;
+    private float slowT, stunT, freezeT, auraAtk = 1, auraMove = 1;
+    private Instant auraUntil;
 
     public bool Stunned => stunT > 0 && !IsDead;
 

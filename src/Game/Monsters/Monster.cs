@@ -74,7 +74,7 @@ public sealed partial class Monster : Component, IPoolable, IFoe
     public Vector2 Home { get; private set; }
 
     /// <summary>In seconds, from a random start; moves its pictures.</summary>
-    public float Age { get; private set; }
+    public Instant Age { get; private set; }
 
     /// <summary>1 looks right, −1 left.</summary>
     public int Face { get; set; } = 1;
@@ -100,7 +100,7 @@ public sealed partial class Monster : Component, IPoolable, IFoe
     public bool Site { get; set; }
 
     /// <summary>The game time before which it sleeps on.</summary>
-    public float NoWakeUntil { get; set; }
+    public Instant NoWakeUntil { get; set; }
 
     /// <summary>Called up by a boss or an elite: gives nothing, counts for nothing, and fights on beside a boss.</summary>
     public bool NoLoot { get; set; }
@@ -133,7 +133,7 @@ public sealed partial class Monster : Component, IPoolable, IFoe
     public bool CanBeHit => inField && !IsDead && !IsAsleep && !Under;
 
     /// <summary>On the ground, which is drawn squashed.</summary>
-    public static float FlatDistance(Vector2 a, Vector2 b) => ((a - b) / new Vector2(1, FloorY)).Length();
+    public static float FlatDistance(Vector2 a, Vector2 b) => OnGround.Distance(a, b);
 
     /// <summary>Begins a new life; called for each instance that comes from the pool.</summary>
     /// <param name="sleep">Sleeps until the hero comes near.</param>
@@ -151,13 +151,14 @@ public sealed partial class Monster : Component, IPoolable, IFoe
         IsAsleep = sleep;
         Home = Position;
         Face = 1;
-        dieT = white = squash = freezeT = auraUntil = slowT = stunT = 0;
+        dieT = white = squash = freezeT = slowT = stunT = 0;
+        auraUntil = default;
         knockVel = default;
         Animation = Anim.Idle;
         Z = Hide = 0;
         Under = false;
         spawnT = -1;
-        Age = Rand.Looks.Range(0, 3);
+        Age = new Instant(Rand.Looks.Range(0, 3));
         // Not all sleepers look up in the same frame.
         wakeTimer = Rand.Rules.Range(0, WakeGap);
         Ghosts.Clear();

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.World;
 
@@ -20,7 +21,7 @@ internal sealed class MonsterRecord
     /// <summary>While it's near the hero.</summary>
     public Monster? Instance;
     public bool Site;
-    public float NoWakeUntil;
+    public Instant NoWakeUntil;
     public object? Owner;
     public bool NoLoot;
 

@@ -24,7 +24,7 @@ public sealed partial class MonsterSpawner
         else Bury(record, Clock.Time + (monster.grade == Grade.Elite ? eliteRespawn : respawn));
     }
 
-    private void Bury(MonsterRecord record, float until) =>
+    private void Bury(MonsterRecord record, Instant until) =>
         dead[record.Id!] = new Dead(until, record.Home, record.Chunk, record.Template);
 
     /// <summary>Whether somebody may stand at this place when its chunk is filled.</summary>
@@ -59,5 +59,5 @@ public sealed partial class MonsterSpawner
     private static bool IsElite(Template template) => template.Sample.Get<Monster>()?.grade == Grade.Elite;
 
     /// <param name="At">The game time from which somebody may stand there again.</param>
-    private readonly record struct Dead(float At, Vector2 Pos, CellPos Chunk, Template Template);
+    private readonly record struct Dead(Instant At, Vector2 Pos, CellPos Chunk, Template Template);
 }

@@ -59,15 +59,18 @@ internal static class BannerKit
         b.gearCards = [.. b.gearArts.Select(static art => Layer("Card").Size(84, 84).On(FlatPopupStyle.Card, FlatPopupStyle.Border).Of(art).And(new PressScale()).Button())];
         return Row(gap: 8).Pin(Align.UpperLeft, 18, 104, 380, 98).Of(b.gearCards).Of(
             Column(gap: 0, stretch: false).Of(pack.Perks.Where(static p => p.Idx == 0).Select(static p =>
-                Row(gap: 4).Height(32).Of(Picture(p.Icon, 32), Rimmed(21, Color.White, Bark, $"×{p.N:N0}"))))).Area;
+                Row(gap: 4).Height(32).Of(Picture(p.Icon, 32), Rimmed(21, Color.White, Bark, Count(p)))))).Area;
     }
 
     private static UiRect Perks(ShopCatalog.Pack pack) => Column(gap: 6, stretch: false).Pin(Align.UpperLeft, 18, 96, 360, 38 * pack.Perks.Length).Of(
         pack.Perks.Select(static p =>
         {
             var row = Row(gap: 8).Height(32).Of(Picture(p.Icon, 32), Rimmed(21, Color.White, Bark).Key(p.NameKey));
-            return p.ValueKey != null ? row.Of(Value().Key(p.ValueKey)) : p.ValueText != null ? row.Of(Value(p.ValueText)) : row;
+            var value = p.ValueText ?? (p.N > 0 ? Count(p) : null);
+            return p.ValueKey != null ? row.Of(Value().Key(p.ValueKey)) : value != null ? row.Of(Value(value)) : row;
         })).Area;
+
+    private static string Count(ShopCatalog.Perk perk) => $"×{perk.N:N0}";
 
     private static Label Value(string text = "") => Rimmed(22, Hex(0xFFD66A), Bark, text);
 }

@@ -110,7 +110,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
     /// <summary>What isn't put into the bag but holds from now on.</summary>
     private void ShowFeats(ShopCatalog.Pack? pack)
     {
-        ShopCatalog.Perk[] perks = pack == null || pack.Kind == ShopCatalog.Kind.Starter ? [] : pack.Perks;
+        ShopCatalog.Perk[] perks = [.. pack?.Perks.Where(static p => p.Desc != null) ?? []];
         var lantern = packId == LanternBalance.Miner;
         featHead.Object.Active = feats.Object.Active = perks.Length > 0;
         featHeadText.Text = Loc.Get(lantern ? "packbought_lantern" : "packbought_feats");
@@ -118,7 +118,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
         for (var i = 0; i < perks.Length; i++)
         {
             var perk = perks[i];
-            rows[i].Set(Ui(perk.Icon), perk.Name, Loc.Get(perk.Desc!, perk.ValueText?.Trim('+', '%')), Loc.Get("packbought_applied"));
+            rows[i].Set(Ui(perk.Icon), perk.Name, Loc.Get(perk.Desc, perk.ValueText?.Trim('+', '%')), Loc.Get("packbought_applied"));
         }
         noteText.Object.Active = perks.Length > 0 && !lantern;
     }

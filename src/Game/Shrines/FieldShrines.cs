@@ -40,9 +40,6 @@ public sealed partial class FieldShrines : Component
 
     internal HellGate HellGate { get; private set; } = null!;
 
-    /// <summary>Seconds since the field began.</summary>
-    internal float Time { get; private set; }
-
     internal Vector2 HeroAt { get; private set; }
 
     /// <summary>Nothing keeps the hero from acting on a shrine that is near.</summary>
@@ -113,7 +110,6 @@ public sealed partial class FieldShrines : Component
     {
         if (field?.Hero == null) return;
         var dt = Clock.Delta;
-        Time += dt;
         HeroAt = field.Hero.Object.WorldPosition;
         if (Cut != null) StepCut(dt);
         else

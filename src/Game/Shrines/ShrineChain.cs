@@ -20,9 +20,6 @@ internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
     /// <summary>Design pixels for each cell: all is painted in them.</summary>
     protected const float CellPx = GameUnits.HtmlCellPx;
 
-    /// <summary>Long before the field began.</summary>
-    protected const float Never = -99;
-
     private const float ShownX = 24, ShownY = 30;
 
     protected FieldShrines Shrines => shrines;
@@ -33,8 +30,7 @@ internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
 
     protected CaveData Data => scene.Save!.Data;
 
-    /// <summary>Seconds since the field began.</summary>
-    protected float Time => shrines.Time;
+    protected static Instant Time => Clock.Time;
 
     protected Vector2 Hero => shrines.HeroAt;
 

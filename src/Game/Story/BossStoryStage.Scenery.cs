@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Pets;
 
 namespace Lampwarren.Game.Story;
@@ -116,7 +117,7 @@ public abstract partial class BossStoryStage
     {
         for (var i = 0; i < Pets.Length; i++)
         {
-            if (PixelPets.FrameFor(Pets[i], 99, false, 0, t, i) is not { } frame) continue;
+            if (PixelPets.FrameFor(Pets[i], 99, false, default, new Instant(t), i) is not { } frame) continue;
             float x = 103 + 125 * (i / 2) + 62 * (i % 2), foot = y + 90 * (i % 2), wide = dot * PixelPets.Width(Pets[i]);
             Ellipse(x, foot + 2, 0.38f * wide, 0.12f * wide, Color.Black.WithAlpha(0.3f));
             var (w, h) = (dot * frame.Area.Width, dot * frame.Area.Height);

@@ -146,7 +146,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         foreach (var mark in marks) mark.Tick(t);
         if (hint == null) return;
         hint.Object.Active = Done;
-        var bob = (1 - MathF.Cos(MathF.PI * Clock.UnscaledTime / HintSeconds)) / 2;
+        var bob = (1 - MathF.Cos(Clock.UnscaledTime.Angle(Math.PI / HintSeconds))) / 2;
         hint.Position = hintBase + new Vector2(0, HintBob * bob);
     }
 

@@ -83,6 +83,24 @@ public sealed class CavePictureTests : PictureTest
         Assert.False(Renderer.Woke());
     }
 
+    [Fact]
+    public void WaterAndLavaFlowOnWhenTheirTimeBeginsAnew()
+    {
+        const double Lap = Engine.Drawing.Shader.Lap;
+        // In the middle all patterns move on by a dot as well.
+        Assert.InRange(Change(Lap), 1, 2 * Change(Lap / 2));
+
+        double Change(double at) => FilmAt(at - 0.01).Zip(FilmAt(at + 0.01), static (a, b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G)).Sum();
+
+        Pixel[] FilmAt(double time)
+        {
+            Clock.Begin(time);
+            // Waves show the time of the frame before.
+            Film();
+            return Film();
+        }
+    }
+
     private Pixel[] Film()
     {
         Frames(1, step: 0);

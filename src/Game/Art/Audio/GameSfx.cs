@@ -20,8 +20,8 @@ public static class GameSfx
 
     private static readonly StaticReset Resets = new(Reset);
     private static readonly AudioSource?[] Pool = new AudioSource?[PoolSize];
-    private static readonly float[] Started = new float[PoolSize];
-    private static readonly Dictionary<string, float> Last = [];
+    private static readonly Instant[] Started = new Instant[PoolSize];
+    private static readonly Dictionary<string, Instant> Last = [];
     private static readonly Dictionary<string, IReadOnlyList<AudioClip>> Clips = [];
     private static readonly Dictionary<string, AudioClip> Beds = [];
     private static readonly Dictionary<string, AudioSource> Loops = [];
@@ -110,10 +110,15 @@ public static class GameSfx
     }
 
     /// <summary>A source that is free, else the one that has been playing longest.</summary>
-    private static AudioSource Take(float now)
+    private static AudioSource Take(Instant now)
     {
         var taken = Array.FindIndex(Pool, static s => !s!.IsPlaying);
-        if (taken < 0) taken = Array.IndexOf(Started, Started.Min());
+        if (taken < 0)
+        {
+            taken = 0;
+            for (var i = 1; i < PoolSize; i++)
+                if (Started[i] < Started[taken]) taken = i;
+        }
         Started[taken] = now;
         return Pool[taken]!;
     }
@@ -125,7 +130,7 @@ public static class GameSfx
         if (bank == null) return false;
         var home = GameAudio.Child("SFX");
         for (var i = 0; i < PoolSize; i++) Pool[i] = home.Add<AudioSource>();
-        Array.Fill(Started, -1);
+        Array.Fill(Started, Instant.LongAgo);
         Clips.Clear();
         foreach (var entry in bank.Sfx) Clips[entry.Name] = entry.Clips;
         foreach (var bed in bank.Beds) Beds[bed.Name] = bed;

@@ -19,15 +19,15 @@ public sealed class WeaponAuraParticles
     /// <summary>Null for none.</summary>
     public AuraKind? Current { get; private set; }
 
-    /// <summary>Seconds through which it has shone.</summary>
-    public float Clock { get; private set; }
+    /// <summary>The time that it has shone.</summary>
+    public Instant Clock { get; private set; }
 
     /// <summary>The light's breath, around 1.</summary>
     public float Pulse => Current switch
     {
         null => 1,
         { Flickers: true } => 0.7f + 0.3f * Rand.Looks.Value,
-        { Pulse: var (from, amp, speed) } => from + amp * MathF.Sin(Clock * speed),
+        { Pulse: var (from, amp, speed) } => from + amp * Clock.Wave(speed),
     };
 
     public Color GlowColor
@@ -35,9 +35,9 @@ public sealed class WeaponAuraParticles
         get
         {
             if (Current == null) return Color.White;
-            if (Current.Rainbow) return Hsl(MathF.Round(16 * Clock) * 10 % 360, 1, 0.62f);
+            if (Current.Rainbow) return Hsl(Clock.Count(16) % 36 * 10, 1, 0.62f);
             if (Current.Glow2 is not { } other) return Current.Glow;
-            return Color.Lerp(Current.Glow, other, 1 - MathF.Abs(Clock * Current.GlowCycle % 2 - 1));
+            return Color.Lerp(Current.Glow, other, 1 - MathF.Abs(2 * Clock.Share(Current.GlowCycle / 2) - 1));
         }
     }
 
@@ -161,7 +161,7 @@ public sealed class WeaponAuraParticles
 
     private Color Light() => Current!.Rainbow ? Rainbow() : GlowColor;
 
-    private Color Rainbow() => Hsl((Clock * 220 + Rand.Looks.Range(0, 140)) % 360, 1, 0.62f);
+    private Color Rainbow() => Hsl((Clock.Run(220, 360) + Rand.Looks.Range(0, 140)) % 360, 1, 0.62f);
 
     private static float Random((float Min, float Max) range) => Rand.Looks.Range(range.Min, range.Max);
 }

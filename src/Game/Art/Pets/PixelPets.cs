@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Sprites;
 
 namespace Lampwarren.Game.Art.Pets;
@@ -17,7 +18,7 @@ public static partial class PixelPets
     private static readonly Dictionary<string, Prep> Preps = [];
     private static readonly StaticReset Resets = new(Preps.Clear);
 
-    public static bool Has(string? petId) => petId != null && Map.ContainsKey(petId);
+    public static bool Has(string? petId) => Get(petId) != null;
 
     /// <summary>In dots; two design pixels each.</summary>
     public static int Width(string? petId) => Get(petId)?.W0 ?? UsualWidth;
@@ -29,10 +30,10 @@ public static partial class PixelPets
     /// <param name="petId">"sprout", "carrot" …</param>
     /// <param name="actT">Seconds since its last blow began; large when there was none.</param>
     /// <param name="moving">Whether it walks.</param>
-    /// <param name="walkT">For how many seconds.</param>
-    /// <param name="time">Any clock, in seconds.</param>
+    /// <param name="walked">How long it has walked.</param>
+    /// <param name="time">On any clock.</param>
     /// <param name="seed">Different ones don't breathe in step.</param>
-    public static Sprite? FrameFor(string? petId, float actT, bool moving, float walkT, float time, float seed)
+    public static Sprite? FrameFor(string? petId, float actT, bool moving, Instant walked, Instant time, float seed)
     {
         if (Get(petId) is not { } pet) return null;
         if (actT * 1000 < pet.AtkLen)
@@ -42,14 +43,15 @@ public static partial class PixelPets
             return Frame(pet, "a", i);
         }
         return moving
-            ? Frame(pet, "w", (int)MathF.Floor(walkT * 1000 / WalkMs) & 3)
-            : Frame(pet, "i", (int)MathF.Floor(time * 1000 / BreathMs + seed) & 1);
+            ? Frame(pet, "w", walked.Count(1000.0 / WalkMs) & 3)
+            : Frame(pet, "i", (time + seed * BreathMs / 1000f).Count(1000.0 / BreathMs) & 1);
     }
 
     /// <summary>Every frame there is: the blows "a0", "a1" …, the steps "w0" to "w3", the breaths "i0" and "i1".</summary>
     public static IEnumerable<(string PetId, string Key, string Name)> AllFrames() =>
         from id in Map.Keys
-        let pet = Get(id)!
+        let pet = Get(id)
+        where pet != null
         let blows = Enumerable.Range(0, pet.Atk.Length).Select(static i => "a" + i)
         from key in blows.Concat(["w0", "w1", "w2", "w3", "i0", "i1"])
         select (id, key, $"px-pet-{pet.Art.Id}-{key}");
@@ -71,8 +73,8 @@ public static partial class PixelPets
 
     private static Prep? Get(string? petId)
     {
-        if (petId == null || !Map.TryGetValue(petId, out var id)) return null;
-        if (!Preps.TryGetValue(id, out var pet)) Preps[id] = pet = new Prep(Bosses[id]);
+        if (petId == null || !Map.TryGetValue(petId, out var id) || !Bosses.TryGetValue(id, out var art)) return null;
+        if (!Preps.TryGetValue(id, out var pet)) Preps[id] = pet = new Prep(art);
         return pet;
     }
 

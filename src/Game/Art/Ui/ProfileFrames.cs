@@ -1,5 +1,6 @@
 using System.Collections.Frozen;
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Faces;
 using Lampwarren.Game.Core.Atlases;
@@ -17,7 +18,7 @@ public static partial class ProfileFrames
         FrozenSet.Create("rainbow", "starry", "blaze", "aurora", "sakura", "thunder", "crystalcrown", "wings", "lavaswirl", "paws");
 
     /// <summary>Paints a frame around a circle; one that isn't unlocked yet is dimmed.</summary>
-    public static void Draw(UiPainter g, float cx, float cy, float r, string? id, float t, bool dim)
+    public static void Draw(UiPainter g, float cx, float cy, float r, string? id, Instant t, bool dim)
     {
         g.Save();
         if (dim) g.Alpha = 0.55f;
@@ -78,7 +79,7 @@ public static partial class ProfileFrames
     private static float Swing(float at) => 0.5f * MathF.Sin(at) + 0.5f;
 
     /// <summary>Where a frame is painted, and when. Lengths are made for a portrait of radius 44.</summary>
-    private readonly record struct Place(UiPainter G, float X, float Y, float R, float T)
+    private readonly record struct Place(UiPainter G, float X, float Y, float R, Instant T)
     {
         public float U => R / 44;
 

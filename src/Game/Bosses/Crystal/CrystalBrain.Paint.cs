@@ -64,8 +64,8 @@ public sealed partial class CrystalBrain
             var angle = firstAngle + i * MathF.PI / RingSpikes[D];
             Vector2 a = Off(B.X, B.Y, angle, RayFrom), b = Off(B.X, B.Y, angle, RayTo);
             new Band(a, b, SpikeR).Fill(layer, Danger.Fade(0.5f * k));
-            layer.DashLine(a.X, a.Y, b.X, b.Y, 9.7f, RayWide.WithAlpha(0.3f + 0.55f * k), 26, 19, -65 * Time);
-            layer.DashLine(a.X, a.Y, b.X, b.Y, 3.2f, Ray.WithAlpha(0.15f + 0.4f * k), 26, 19, -65 * Time);
+            layer.DashLine(a.X, a.Y, b.X, b.Y, 9.7f, RayWide.WithAlpha(0.3f + 0.55f * k), 26, 19, Time.Run(-65, 26 + 19));
+            layer.DashLine(a.X, a.Y, b.X, b.Y, 3.2f, Ray.WithAlpha(0.15f + 0.4f * k), 26, 19, Time.Run(-65, 26 + 19));
         }
         ClipOff(layer);
     }
@@ -94,5 +94,5 @@ public sealed partial class CrystalBrain
         layer.Sprite(spikeArt, x, y, SpikeWidth, Color.White, angle, 0.4f, 0.5f);
 
     private void PaintNut(BossPaint.Layer layer, float x, float y, float size) =>
-        layer.Sprite(nutArt, x, y, NutWidth * size, Color.White, 9 * Time, ay: 0.45f);
+        layer.Sprite(nutArt, x, y, NutWidth * size, Color.White, Time.Angle(9), ay: 0.45f);
 }

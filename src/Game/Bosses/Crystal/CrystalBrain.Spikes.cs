@@ -56,7 +56,7 @@ public sealed partial class CrystalBrain
 
     private void Whirl(float dt)
     {
-        B.Facing = (int)(8 * Time) % 2 == 1 ? 1 : -1;
+        B.Facing = Time.Count(8) % 2 == 1 ? 1 : -1;
         for (fireT -= dt; fireT <= 0; fireT += WhirlGap)
         {
             Shoot(whirlAngle, WhirlSpeed, WhirlDamage);

@@ -78,8 +78,8 @@ public sealed partial class MossBrain
         }
         for (var i = 0; i < 14; i++)
         {
-            var h = Frac(i / 14f + 0.8f * Time);
-            var a = 2.4f * i + 2 * Time;
+            var h = Time.Share(0.8f, i / 14f);
+            var a = 2.4f * i + Time.Angle(2);
             var (sin, cos) = MathF.SinCos(a);
             var r = Lerp(420, 30, h);
             DrawLeaf(layer, x + r * cos, y + 0.7f * r * sin, a, 0.7f, (0.4f + 0.6f * Hidden) * h);

@@ -32,14 +32,14 @@ public sealed partial class PenguinBrain
         if (B.State is "blizzWarn" or "blizz") PaintCone(layer);
     }
 
-    private static float Pulse(float time) => 0.55f + 0.4f * MathF.Sin(12 * time);
+    private float Pulse => 0.55f + 0.4f * Time.Wave(12);
 
     /// <summary>It fills up for a second, then waits for its ball.</summary>
     private void PaintLane(BossPaint.Layer layer, Lane lane)
     {
         // It flickers only once the ball is there.
         Warn(layer, lane.Track, MathF.Min(lane.T / LaneWarn, 0.99f));
-        var (white, line) = (Color.White.WithAlpha(Pulse(Time)), lane.Track.At);
+        var (white, line) = (Color.White.WithAlpha(Pulse), lane.Track.At);
         if (lane.Vert) Arrow(layer, line.X, lane.Dir > 0 ? Area.Bottom + 20 : Area.Top - 30, lane.Dir * MathF.PI / 2, 30, white);
         else Arrow(layer, lane.Dir > 0 ? Area.Left + 39 : Area.Right - 39, line.Y, lane.Dir > 0 ? 0 : MathF.PI, 30, white);
     }
@@ -47,10 +47,10 @@ public sealed partial class PenguinBrain
     private void PaintAvalanche(BossPaint.Layer layer, Wall wall)
     {
         ClipOn(layer);
-        wall.Ahead.Fill(layer, Red.WithAlpha(0.6f + 0.08f * MathF.Min(wall.T / WallWarn[D], 1) + 0.06f * MathF.Sin(18 * Time)));
+        wall.Ahead.Fill(layer, Red.WithAlpha(0.6f + 0.08f * MathF.Min(wall.T / WallWarn[D], 1) + 0.06f * Time.Wave(18)));
         ClipOff(layer);
         if (wall.Go) return;
-        var white = Color.White.WithAlpha(Pulse(Time));
+        var white = Color.White.WithAlpha(Pulse);
         for (var i = 0; i < 3; i++)
         {
             if (wall.Vert) Arrow(layer, Lerp(Area.Left + 81, Area.Right - 81, i / 2f), Area.Top - 23, -MathF.PI / 2, 30, white);

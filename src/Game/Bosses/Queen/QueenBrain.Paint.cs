@@ -104,7 +104,7 @@ public sealed partial class QueenBrain
         wall.Lane.Fill(layer, Safe.WithAlpha(1 / 3f));
         ClipOff(layer);
 
-        var col = WallArrow.WithAlpha(0.5f + 0.4f * MathF.Sin(10 * Time));
+        var col = WallArrow.WithAlpha(0.5f + 0.4f * Time.Wave(10));
         var (vert, ahead) = (wall.Way.Vert, wall.Way.Sign);
         for (var i = 0; i < 3; i++)
         {

@@ -132,7 +132,7 @@ public sealed partial class QueenBrain : BossBrain
             (sx, sy) = (1 - 0.06f * k, 1 + 0.08f * k);
             return;
         }
-        var s = B.State == "breath" ? -0.03f * MathF.Sin(3 * Time) : 0.02f * MathF.Sin(7 * Time);
+        var s = B.State == "breath" ? -0.03f * Time.Wave(3) : 0.02f * Time.Wave(7);
         (sx, sy) = (1 - s, 1 + s);
     }
 

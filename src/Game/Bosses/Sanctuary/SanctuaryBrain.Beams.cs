@@ -130,14 +130,14 @@ public sealed partial class SanctuaryBrain
     private void PaintWay(BossPaint.Layer layer, Vector2 from, float a, float length)
     {
         var to = from + length * new Vector2(MathF.Cos(a), MathF.Sin(a));
-        layer.DashLine(from.X, from.Y, to.X, to.Y, 4.9f, BandMiddle, 23, 16, -97 * Time);
+        layer.DashLine(from.X, from.Y, to.X, to.Y, 4.9f, BandMiddle, 23, 16, Time.Run(-97, 23 + 16));
     }
 
     /// <summary>A beam that burns, within the floor. A round one begins as its warning did.</summary>
     private void RainbowBand(BossPaint.Layer layer, float x, float y, float a, float len, float w, bool round)
     {
         const float Alpha = 0.9f;
-        w *= 1 + 0.06f * MathF.Sin(50 * Time);
+        w *= 1 + 0.06f * Time.Wave(50);
         var (sin, cos) = MathF.SinCos(a);
         ClipOn(layer);
         var stripe = w / (Rainbow.Length - 1);

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Shapes;
 
@@ -15,7 +16,7 @@ public readonly record struct Band(Vector2 At, Vector2 To, float R) : IShape
     public static Band Along(Vector2 from, float angle, float length, float r) =>
         new(from, BossBrain.Off(from.X, from.Y, angle, length), r);
 
-    public bool Strikes(Vector2 hero) => BossBrain.SegDist(hero.X, hero.Y, At.X, At.Y, To.X, To.Y) < Reach;
+    public bool Strikes(Vector2 hero) => OnGround.ToLine(hero, At, To) < Reach;
 
     public void Fill(BossPaint.Layer layer, Color color, float k = 1) =>
         layer.RoundRectT(At.X, At.Y, Angle, BossBrain.FloorY, -Reach, -Reach, MathF.Max(Length * k, 2 * Reach), 2 * Reach, Reach, color);

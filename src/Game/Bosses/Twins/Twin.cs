@@ -19,6 +19,7 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     private const float StaysTime = 0.6f, FadeTime = 0.6f, FirstRest = 0.8f;
 
     private string ani = "";
+    private (string Name, string Title) raging = ("", "");
 
     public TwinDef D => d;
     public RigActor Body => body;
@@ -65,7 +66,16 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     public bool Enraged { get; private set; }
 
     /// <summary>What stands over its bar.</summary>
-    public string Title { get; private set; } = Loc.Get(nameKey);
+    public string Title
+    {
+        get
+        {
+            var name = Loc.Get(nameKey);
+            if (!Enraged) return name;
+            if (raging.Name != name) raging = (name, name + TextIcon.Rage);
+            return raging.Title;
+        }
+    }
 
     public bool Grounded => Z < High;
 
@@ -94,7 +104,6 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     {
         Enraged = on;
         body.SetRage(on);
-        Title = Loc.Get(nameKey) + (on ? TextIcon.Rage : "");
     }
 
     /// <summary>It lies there for a moment, then fades.</summary>

@@ -29,7 +29,7 @@ public sealed partial class TwinsBrain
         layer.Alpha = Clamp(e.T, 0, 1) * Left(e);
         GroundRing(layer, x, y, 0, Inner, Umbra.Fade(0.82f), Umbra.Fade(0.7f));
         GroundRing(layer, x, y, Inner, EclSafeR, Umbra.Fade(0.7f), Umbra.Fade(0.25f));
-        layer.StrokeZone(x, y, EclSafeR, 4.9f, ShadowRim, 16, 11, 60 * Time);
+        layer.StrokeZone(x, y, EclSafeR, 4.9f, ShadowRim, 16, 11, Time.Run(60, 16 + 11));
         layer.Alpha = 1;
     }
 
@@ -66,7 +66,7 @@ public sealed partial class TwinsBrain
         layer.RingG(x, y, 0.83f * size, 1.6f * size, SunRim, SunHalo);
         if (shrink <= 0) return;
         layer.Oval(x, y, 0.75f * size, 0.75f * size, Color.White.Fade(shrink));
-        var far = 260 * shrink + 40 * MathF.Sin(40 * Time);
+        var far = 260 * shrink + 40 * Time.Wave(40);
         layer.Line(x - far, y, x + far, y, 5, SunStar.Fade(shrink));
         layer.Line(x, y - 0.6f * far, x, y + 0.6f * far, 5, SunStar.Fade(shrink));
     }
@@ -77,7 +77,7 @@ public sealed partial class TwinsBrain
         const int Rays = 20;
         for (var i = 0; i < Rays; i++)
         {
-            var u = Frac(0.618f * i + 1.6f * Time);
+            var u = Time.Share(1.6f, 0.618f * i);
             var (sin, cos) = MathF.SinCos(0.7f * i + MathF.Tau * i / Rays);
             var near = 0.6f * size + 1000 * (1 - u);
             var far = near + 120 * s + 120;

@@ -28,7 +28,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
     private Color tier;
     private int stat, up;
     private string statName = "", tierLabel = "";
-    private float clock;
+    private Instant clock;
 
     /// <param name="sprite">The piece.</param>
     /// <param name="tierColor">Of the light around it.</param>
@@ -62,8 +62,8 @@ public sealed partial class ForgeCraftReveal : CraftReveal
     protected override void OnUpdate()
     {
         clock += Clock.UnscaledDelta;
-        if (rays.Object.Active) rays.Object.Rotation = -40 * clock;
-        if (halo.Color.A > 0.5f) halo.Object.Scale = new Vector2(1 + 0.06f * MathF.Sin(MathF.PI * clock));
+        if (rays.Object.Active) rays.Object.Rotation = -clock.Run(40, 360);
+        if (halo.Color.A > 0.5f) halo.Object.Scale = new Vector2(1 + 0.06f * clock.Wave(Math.PI));
         FlySparks();
     }
 

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Core.Texts;
@@ -71,7 +72,7 @@ public sealed partial class LanternCraftReveal
         if (k < 0) return;
         var size = 40 + (gr - 40) * Ease(k);
         glow.Size(size, size);
-        Fade(glow, k < 1 ? 1 - 0.15f * k : 0.85f - 0.06f * (0.5f + 0.5f * MathF.Sin(3.9f * clock)) + 0.03f * MathF.Sin(9.1f * clock));
+        Fade(glow, k < 1 ? 1 - 0.15f * k : 0.85f - 0.06f * (0.5f + 0.5f * clock.Wave(3.9f)) + 0.03f * clock.Wave(9.1f));
     }
 
     private static float Sway(float a)
@@ -88,9 +89,9 @@ public sealed partial class LanternCraftReveal
         for (var i = 0; i < motes.Length; i++)
         {
             var age = life - MotesAt - moteDelay[i];
-            motes[i].Object.Active = age >= 0 && t >= Ignite;
+            motes[i].Object.Active = age >= default(Instant) && t >= Ignite;
             if (!motes[i].Object.Active) continue;
-            var p = age % MotePeriod / MotePeriod;
+            var p = age.Share(1.0 / MotePeriod);
             motes[i].Area.Position = motePos[i] + new Vector2(moteDx[i], 240) * Smooth(p);
             Fade(motes[i], 0.9f * (p < 0.2f ? p / 0.2f : 1 - (p - 0.2f) / 0.8f));
         }

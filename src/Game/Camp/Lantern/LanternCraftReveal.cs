@@ -23,7 +23,8 @@ public sealed partial class LanternCraftReveal : CraftReveal
     /// <summary>How large the glow becomes.</summary>
     private float gr;
     /// <summary>Seconds since the start: until the end only, for ever, and over all reveals.</summary>
-    private float t, life, clock;
+    private float t;
+    private Instant life, clock;
     private bool lit;
     private Vector2? emberTo;
     private Vector2 emberFrom;
@@ -49,7 +50,7 @@ public sealed partial class LanternCraftReveal : CraftReveal
         foreach (var mote in motes) Tint(mote, 0.5f);
         foreach (var burst in bursts) Tint(burst, 0.7f);
         Scatter();
-        t = life = 0;
+        (t, life) = (0, default);
         lit = false;
         Apply();
     }
@@ -65,7 +66,7 @@ public sealed partial class LanternCraftReveal : CraftReveal
     protected override void ShowEnd()
     {
         t = End;
-        life = MathF.Max(life, End);
+        if (life < new Instant(End)) life = new Instant(End);
         Apply();
     }
 

@@ -20,7 +20,7 @@ public sealed class CampNpc
     private readonly SceneObject rigHolder;
     private readonly SpriteView shadow;
     private readonly TextView? mark;
-    private readonly float born;
+    private readonly Instant born;
 
     /// <param name="parent">What he is put under.</param>
     /// <param name="template">His figure.</param>
@@ -29,7 +29,7 @@ public sealed class CampNpc
     /// <param name="showMark">Puts a "!" over him until he was spoken to.</param>
     /// <param name="circle">The shape of his shadow.</param>
     /// <param name="bornAt">When he pops up; long ago for somebody who was always there.</param>
-    public CampNpc(SceneObject? parent, Template? template, Vector2 foot, string name, bool showMark, Sprite? circle, float bornAt)
+    public CampNpc(SceneObject? parent, Template? template, Vector2 foot, string name, bool showMark, Sprite? circle, Instant bornAt)
     {
         (Foot, born) = (foot, bornAt);
         Root = Group(parent, "Npc_" + name, foot);
@@ -67,7 +67,7 @@ public sealed class CampNpc
         return high <= low ? 0 : (high - low) / MathF.Max(MathF.Abs(rig.WorldScale.Y), 0.0001f);
     }
 
-    public void Update(float time, bool talked)
+    public void Update(Instant time, bool talked)
     {
         var u = Math.Clamp((time - born) / PopSec, 0, 1);
         var shown = u >= 1;
@@ -75,7 +75,7 @@ public sealed class CampNpc
         Shown = shown;
         if (mark == null) return;
         mark.Object.Active = Shown && !talked;
-        mark.Object.Position = new Vector2(0, (150 - 5 * MathF.Sin(5 * time)) * Px);
+        mark.Object.Position = new Vector2(0, (150 - 5 * time.Wave(5)) * Px);
     }
 
     /// <summary>From 0 to 1, a little beyond on the way.</summary>

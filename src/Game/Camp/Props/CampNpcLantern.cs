@@ -9,7 +9,8 @@ public sealed class CampNpcLantern
 {
     private readonly FloatingLamp lamp;
     private readonly Vector2 at;
-    private readonly float born, phase;
+    private readonly Instant born;
+    private readonly float phase;
 
     /// <param name="parent">What it is put under.</param>
     /// <param name="foot">Where its owner stands.</param>
@@ -17,7 +18,7 @@ public sealed class CampNpcLantern
     /// <param name="picture">Without one it stays unseen.</param>
     /// <param name="color">Its light.</param>
     /// <param name="bornAt">From then on it is there.</param>
-    public CampNpcLantern(SceneObject? parent, Vector2 foot, Vector2 offset, Sprite? picture, Color color, float bornAt)
+    public CampNpcLantern(SceneObject? parent, Vector2 foot, Vector2 offset, Sprite? picture, Color color, Instant bornAt)
     {
         (at, born, phase) = (foot + offset, bornAt, Rand.Looks.Range(0, 6));
         lamp = new FloatingLamp(parent, "NpcLantern");
@@ -25,10 +26,10 @@ public sealed class CampNpcLantern
         Update(Clock.Time);
     }
 
-    public void Update(float time)
+    public void Update(Instant time)
     {
         lamp.Seen = time >= born;
-        if (lamp.Seen) lamp.Hang(at, phase + time);
+        if (lamp.Seen) lamp.Hang(at, time + phase);
     }
 
     public void Destroy() => lamp.Destroy();

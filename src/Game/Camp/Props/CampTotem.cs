@@ -14,15 +14,15 @@ public sealed partial class CampTotem
 
     private readonly SceneObject pillar, orb;
     private readonly SpriteView crown;
-    private readonly float born;
+    private readonly Instant born;
 
     /// <param name="parent">What it is put under.</param>
     /// <param name="foot">Where it stands.</param>
     /// <param name="circle">The shape of its shadow.</param>
     /// <param name="glowSprite">The orb's light.</param>
     /// <param name="battleIcon">What floats in the orb.</param>
-    /// <param name="bornAt">When it begins to rise; below 0 it was always there.</param>
-    public CampTotem(SceneObject? parent, Vector2 foot, Sprite? circle, Sprite? glowSprite, Sprite? battleIcon, float bornAt)
+    /// <param name="bornAt">When it begins to rise.</param>
+    public CampTotem(SceneObject? parent, Vector2 foot, Sprite? circle, Sprite? glowSprite, Sprite? battleIcon, Instant bornAt)
     {
         born = bornAt;
         var root = Group(parent, "BossTotem", foot);
@@ -42,12 +42,12 @@ public sealed partial class CampTotem
 
     public static Sprite Crown => FxSprites.Get("fx-totem-crown", MakeCrown);
 
-    public void Update(float t)
+    public void Update(Instant t)
     {
-        var up = born < 0 ? 1 : Math.Clamp((t - born) / RiseSec, 0, 1);
+        var up = Math.Clamp((t - born) / RiseSec, 0, 1);
         pillar.Scale = new Vector2(1, MathF.Max(up, 0.001f));
-        orb.Position = new Vector2(0, (26 + 104 * up + 5 * MathF.Sin(-2.2f * t)) * Px);
+        orb.Position = new Vector2(0, (26 + 104 * up + 5 * t.Wave(2.2f)) * Px);
         orb.Active = up > 0.05f;
-        crown.Color = crown.Color.WithAlpha(0.55f + 0.35f * MathF.Sin(3 * t));
+        crown.Color = crown.Color.WithAlpha(0.55f + 0.35f * t.Wave(3));
     }
 }

@@ -23,11 +23,13 @@ public sealed class TrainerPopup : PixelPopup
     private int tab;
     /// <summary>What he says of the last success.</summary>
     private string? say;
-    private (string? Key, float At) flash;
+    /// <summary>The skill that has just grown, and what ends its light.</summary>
+    private string? flash;
+    private Routine? calm;
 
     public override void OnOpen()
     {
-        (tab, say, flash) = (0, null, default);
+        (tab, say, flash) = (0, null, null);
         base.OnOpen();
         listScroll.Position = 1;
     }
@@ -47,7 +49,7 @@ public sealed class TrainerPopup : PixelPopup
         for (var i = 0; i < rows.Count; i++)
         {
             var skill = skills[i];
-            rows[i].Bind(skill, flash.Key == skill.Key && Clock.UnscaledTime - flash.At < FlashSec, () => Train(skill));
+            rows[i].Bind(skill, flash == skill.Key, () => Train(skill));
         }
     }
 
@@ -89,14 +91,16 @@ public sealed class TrainerPopup : PixelPopup
         if (!trained) return;
         GameSfx.Play("killBig", 0.8f);
         say = s.Key == "combo" ? Loc.Get("trainer_combo_up", before + 2) : Loc.Get("trainer_up", s.Name, TrainBalance.Josa(s.Name, "이", "가"));
-        flash = (s.Key, Clock.UnscaledTime);
+        flash = s.Key;
         Refresh();
-        StartRoutine(Calm());
+        calm?.Stop();
+        calm = StartRoutine(Calm());
     }
 
     private IEnumerator<Wait> Calm()
     {
         yield return Wait.UnscaledSeconds(FlashSec);
+        flash = null;
         Refresh();
     }
 }

@@ -36,6 +36,9 @@ public static class AdService
     /// <summary>The player bought rewards without ads.</summary>
     public static bool NoAds => UserDataManager.Instance is { IsLoaded: true, Data.Shop.NoAds: true };
 
+    /// <summary>A reward costs an ad: there is a service for them, and the player didn't buy himself free.</summary>
+    public static bool PlaysAds => RewardedAds.Configured && !NoAds;
+
     public static string BossKey(string lairId) => BossPrefix + lairId;
 
     /// <summary>Ads watched today.</summary>
@@ -92,7 +95,7 @@ public static class AdService
     }
 
     /// <summary>The text of an ad button: its own one for those who needn't watch, where there is one.</summary>
-    public static string Key(string key) => NoAds && Loc.Has(key + "_noads") ? key + "_noads" : key;
+    public static string Key(string key) => !PlaysAds && Loc.Has(key + "_noads") ? key + "_noads" : key;
 
     /// <summary>What the key is called in the analytics events.</summary>
     public static string LogIdx(string key) => key.StartsWith(BossPrefix, StringComparison.Ordinal) ? "boss" : key;

@@ -21,7 +21,8 @@ public sealed class StartupScreen : UiElement
     public float minShow = 1;
 
     private bool loading, closing, fieldReady;
-    private float loadingAt, target, shown, waitT;
+    private float target, shown, waitT;
+    private Instant loadingAt;
     private Action? afterClose;
 
     public static bool IsOpen => inst != null;

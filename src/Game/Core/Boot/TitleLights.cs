@@ -33,8 +33,8 @@ public sealed class TitleLights : UiElement
     protected override void OnUpdate()
     {
         var now = Clock.UnscaledTime;
-        if (glow != null) glow.Color = Color.White.WithAlpha(0.5f - 0.5f * MathF.Cos(now * 2.4f));
-        if (flame != null) flame.Part = new Rect((int)(now * 10) % FlameFrames / (float)FlameFrames, 0, 1f / FlameFrames, 1);
+        if (glow != null) glow.Color = Color.White.WithAlpha(0.5f - 0.5f * MathF.Cos(now.Angle(2.4f)));
+        if (flame != null) flame.Part = new Rect(now.Count(10) % FlameFrames / (float)FlameFrames, 0, 1f / FlameFrames, 1);
         if (litLamp != null && wick != null) litLamp.Object.Active = wick.AnchorMax.X > 0.97f;
     }
 

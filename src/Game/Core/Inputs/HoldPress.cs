@@ -6,7 +6,8 @@ namespace Lampwarren.Game.Core.Inputs;
 /// <summary>Notices that a button is held down; works while the field is paused.</summary>
 public sealed class HoldPress : UiElement, IPressTarget
 {
-    private float pressedAt = -1;
+    /// <summary>Null while nobody presses it, and once it was held.</summary>
+    private Instant? pressedAt;
     private bool fired;
 
     /// <summary>Seconds.</summary>
@@ -24,13 +25,13 @@ public sealed class HoldPress : UiElement, IPressTarget
     }
 
     /// <summary>A button that goes while it is pressed hears no finger leave.</summary>
-    protected override void OnDisabled() => (pressedAt, fired) = (-1, false);
+    protected override void OnDisabled() => (pressedAt, fired) = (null, false);
 
     protected override void OnUpdate()
     {
-        if (pressedAt < 0 || fired || Clock.UnscaledTime - pressedAt < Hold) return;
+        if (fired || pressedAt is not { } since || Clock.UnscaledTime - since < Hold) return;
         fired = true;
-        pressedAt = -1;
+        pressedAt = null;
         Held?.Invoke();
     }
 
@@ -40,7 +41,7 @@ public sealed class HoldPress : UiElement, IPressTarget
         pressedAt = Clock.UnscaledTime;
     }
 
-    void IPressTarget.OnPointerUp(UiPointer pointer) => pressedAt = -1;
+    void IPressTarget.OnPointerUp(UiPointer pointer) => pressedAt = null;
 
-    void IPressTarget.OnPointerExit(UiPointer pointer) => pressedAt = -1;
+    void IPressTarget.OnPointerExit(UiPointer pointer) => pressedAt = null;
 }

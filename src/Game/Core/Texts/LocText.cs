@@ -7,6 +7,7 @@ namespace Lampwarren.Game.Core.Texts;
 public sealed class LocText : Component
 {
     private string key = "";
+    private Func<string>? words;
     private Label? label;
 
     public string Key
@@ -14,7 +15,17 @@ public sealed class LocText : Component
         get => key;
         set
         {
-            key = value;
+            (key, words) = (value, null);
+            Apply();
+        }
+    }
+
+    /// <summary>For a text that is more than one key.</summary>
+    public Func<string> Words
+    {
+        set
+        {
+            (key, words) = ("", value);
             Apply();
         }
     }
@@ -28,9 +39,9 @@ public sealed class LocText : Component
     public void Apply()
     {
         // While a screen is being written, the component may not sit on its label yet.
-        if (string.IsNullOrEmpty(key) || Object == null) return;
+        if (string.IsNullOrEmpty(key) && words == null || Object == null) return;
         label ??= Object.Get<Label>();
-        if (label != null) label.Text = Loc.Get(key);
+        if (label != null) label.Text = words?.Invoke() ?? Loc.Get(key);
     }
 
     protected override void OnEnabled()

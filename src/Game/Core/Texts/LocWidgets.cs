@@ -11,4 +11,11 @@ public static class LocWidgets
         label.Object.GetOrAdd<LocText>().Key = key;
         return label;
     }
+
+    /// <summary>The label shows what this returns, asked again for every language.</summary>
+    public static Label Words(this Label label, Func<string> words)
+    {
+        label.Object.GetOrAdd<LocText>().Words = words;
+        return label;
+    }
 }

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Art.Pets;
 
@@ -19,7 +20,7 @@ internal sealed class PetSheet : Sheet
             on.Text(Pets[i], 50, y - 20, 18, Color.White);
             for (var act = 0; act < 3; act++)
             {
-                var sprite = PixelPets.FrameFor(Pets[i], act == 2 ? time % Pause : 99, act == 1, time, time, i)!;
+                var sprite = PixelPets.FrameFor(Pets[i], act == 2 ? time % Pause : 99, act == 1, new Instant(time), new Instant(time), i)!;
                 Put(on, sprite, 90 + 240 * act, y + 90, DotPx);
                 Put(on, sprite, 150 + 240 * act, y - 30, 2 * DotPx);
             }

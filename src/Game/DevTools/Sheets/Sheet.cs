@@ -54,7 +54,7 @@ public abstract class Sheet : Component
     {
         if (!AtlasManager.Instance.IsLoaded) return;
         paint.BeginFrame();
-        Paint(paint, Clock.Time);
+        Paint(paint, (float)Clock.Time.Seconds);
         paint.EndFrame();
     }
 

@@ -52,7 +52,7 @@ internal sealed class DropView
     /// <param name="alpha">Below 1 while it pulses.</param>
     public void Draw(Drop drop, float alpha)
     {
-        var bob = 5 * MathF.Sin(3 * Clock.Time + drop.T);
+        var bob = 5 * Clock.Time.Wave(3, drop.T);
         var size = shadow.Sprite?.Size ?? Vector2.One;
         shadow.Object.Scale = new Vector2(36 - 1.2f * bob, 12) * Px / size;
         shadow.Color = ShadowColor.Fade(alpha);

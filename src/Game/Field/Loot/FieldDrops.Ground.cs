@@ -151,7 +151,7 @@ public sealed partial class FieldDrops
     private void DrawDrops()
     {
         if (drops.Count == 0) return;
-        var pulse = MathF.Abs(MathF.Sin(9 * Clock.Time)) * 0.55f + 0.45f;
+        var pulse = MathF.Abs(Clock.Time.Wave(9)) * 0.55f + 0.45f;
         var hero = GameField.Instance?.Hero?.Object.WorldPosition;
         foreach (var drop in drops)
         {

@@ -32,7 +32,7 @@ public sealed partial class FieldLostBag
         if (!near) return;
         go ??= Build();
         go.WorldPosition = Pos;
-        var bob = 5 * MathF.Sin(3 * Clock.Time);
+        var bob = 5 * Clock.Time.Wave(3);
         var middle = (iconR.Sprite?.Bounds.Center.Y ?? 0) * iconR.Object.Scale.Y;
         iconR.Object.Position = new Vector2(0, (38 - bob) * Px - middle);
         label.Object.Position = new Vector2(0, (84 - bob) * Px);

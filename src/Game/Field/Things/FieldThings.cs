@@ -100,6 +100,8 @@ public sealed partial class FieldThings : Component
         BossRewardPopup.RefuseIfNotShown();
         PlaceNew();
         var dt = Clock.Delta;
+        // Behind an open screen a nest that is about to open would tremble.
+        if (dt <= 0) return;
         for (var i = 0; i < nests.Count; i++) nests[i].Step(field, dt);
         for (var i = 0; i < chests.Count; i++) chests[i].Step(field, dt);
     }

@@ -82,8 +82,8 @@ public sealed partial class Nest
     private void Draw(float dt, float wind)
     {
         var t = Clock.Time;
-        var breath = MathF.Sin(2.2f * t + phase);
-        var light = 0.32f + 0.14f * MathF.Sin(1.7f * t + phase);
+        var breath = t.Wave(2.2f, phase);
+        var light = 0.32f + 0.14f * t.Wave(1.7f, phase);
         if (wind > 0) light = MathF.Max(light, 0.35f + 0.55f * wind);
 
         var scale = new Vector2(1 - 0.012f * breath, 1 + 0.025f * breath);
@@ -128,12 +128,12 @@ public sealed partial class Nest
         label.Object.Position = new Vector2(0, (covered ? HighLabelY : LabelY) * Px);
     }
 
-    private void DrawEggs(float t, float wind)
+    private void DrawEggs(Instant t, float wind)
     {
         for (var i = 0; i < eggs.Length; i++)
         {
             var (at, start, _) = EggPlaces[i];
-            var l = MathF.Sin(3.1f * t + start + phase);
+            var l = t.Wave(3.1f, start + phase);
             eggs[i].Object.Scale = new Vector2(1 - 0.04f * l + 0.1f * wind, 1 + 0.07f * l + 0.1f * wind);
             if (wind > 0) at += new Vector2(Shiver(0.6f * wind), Shiver(0.3f * wind));
             eggs[i].Object.Position = at * Px;

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Rigs;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Auras;
 using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core;
@@ -15,6 +16,7 @@ internal sealed class AuraLights : Drawable
     private readonly RigView rig;
     private readonly RigNode item;
     private readonly WeaponAuraParticles aura;
+    private float pulse = 1;
 
     public AuraLights(RigView rig, RigNode item, WeaponAuraParticles aura)
     {
@@ -29,6 +31,8 @@ internal sealed class AuraLights : Drawable
     protected override void Collect(SortList list)
     {
         if (ForcedOff || !list.Sees(rig.Bounds)) return;
+        // A flame flickers by the frame: behind an open window it stands still.
+        if (Clock.Delta > 0) pulse = aura.Pulse;
         var ground = Object.WorldPosition.Y;
         list.Add(this, Behind, ground, 0);
         list.Add(this, (item.SortingOrder ?? item.Order) + 1, ground, 1);
@@ -37,7 +41,7 @@ internal sealed class AuraLights : Drawable
     protected override void Draw(DrawList list, int part)
     {
         if (aura.Current is not { } kind) return;
-        var strength = kind.Strength * aura.Pulse;
+        var strength = kind.Strength * pulse;
         if (part == 1)
         {
             if (item.Sprite is { } sprite) list.Sprite(sprite, rig.ToWorld(item), aura.GlowColor.Fade(strength * 0.55f * Color.A));

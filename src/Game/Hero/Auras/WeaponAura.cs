@@ -42,8 +42,8 @@ public sealed class WeaponAura : Component
         c = Color.White;
         if (particles?.Current is not { } kind) return false;
         if (kind.Flickers) c = Rand.Looks.Chance(0.5f) ? Color.Bytes(255, 190, 80) : Color.Bytes(255, 95, 45);
-        else if (kind.Rainbow) c = WeaponAuraParticles.Hsl(particles.Clock * 420 % 360, 1, 0.66f);
-        else if (kind.Trail.Length > 0) c = WeaponAuraParticles.Cycle(kind.Trail, particles.Clock * 2.4f);
+        else if (kind.Rainbow) c = WeaponAuraParticles.Hsl(particles.Clock.Run(420, 360), 1, 0.66f);
+        else if (kind.Trail.Length > 0) c = WeaponAuraParticles.Cycle(kind.Trail, particles.Clock.Run(2.4, kind.Trail.Length));
         else return false;
         return true;
     }

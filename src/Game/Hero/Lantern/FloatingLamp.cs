@@ -43,13 +43,13 @@ public sealed class FloatingLamp
     }
 
     /// <param name="at">Where it hangs.</param>
-    /// <param name="time">Its own, in seconds.</param>
+    /// <param name="time">On its own clock.</param>
     /// <param name="lean">Degrees by which it is held back on its way.</param>
-    public void Hang(Vector2 at, float time, float lean = 0)
+    public void Hang(Vector2 at, Instant time, float lean = 0)
     {
-        root.Position = at + new Vector2(0, Bob * MathF.Sin(2.4f * time));
-        body.Rotation = 4 * MathF.Sin(1.7f * time) - lean;
-        glow.Color = glow.Color.WithAlpha(GlowAlpha * (0.9f + 0.1f * MathF.Sin(3 * time)));
+        root.Position = at + new Vector2(0, Bob * time.Wave(2.4f));
+        body.Rotation = 4 * time.Wave(1.7f) - lean;
+        glow.Color = glow.Color.WithAlpha(GlowAlpha * (0.9f + 0.1f * time.Wave(3)));
     }
 
     public void Destroy() => root.Destroy();

@@ -17,9 +17,6 @@ public sealed class HeroLantern : Component
     private const float Follow = 5.5f, Steady = 10, LeanPerSpeed = 6, MostLean = 20;
     private static readonly Vector2 Offset = new(0.3f, 1.6f);
 
-    /// <summary>It makes room for the bars over the hero's head.</summary>
-    private const float AboveBars = 0.3f;
-
     /// <summary>The pool of light on the ground: how far it reaches in cells, and how bright it is.</summary>
     private const float PoolReach = 2.1f, PoolAlpha = 0.5f;
     /// <summary>
@@ -44,7 +41,8 @@ public sealed class HeroLantern : Component
     private string? shown;
     private Vector2 pos;
     private bool placed;
-    private float clock, vx, bright = 1;
+    private float vx, bright = 1;
+    private Instant clock;
     private Color poolColor;
 
     /// <summary>How large it is drawn, in cells.</summary>
@@ -54,13 +52,13 @@ public sealed class HeroLantern : Component
     public float Lift { get; private set; }
 
     /// <summary>Where it hangs when the hero stands still.</summary>
-    public Vector2 Slot =>
-        Object.WorldPosition + (animator?.CurrentFacing == Facing.Left ? Offset : Offset with { X = -Offset.X });
+    public Vector2 Slot => Object.WorldPosition + Offset * new Vector2(-(animator?.Side ?? 1), 1);
 
     protected override void OnCreated()
     {
         animator = Object.GetBelow<HeroAnimator>();
         health = Object.Get<HeroHealth>();
+        Object.Require<HeroController>().Carried += _ => placed = false;
     }
 
     protected override void OnLateUpdate()
@@ -97,18 +95,18 @@ public sealed class HeroLantern : Component
     {
         var dt = Clock.Delta;
         clock += dt;
-        if (!placed) (pos, placed) = (Slot, true);
+        var feet = Object.WorldPosition;
+        if (!placed) (pos, placed, bright) = (Slot + new Vector2(0, Lift), true, Brightness(feet));
         var old = pos.X;
         var nearer = 1 - MathF.Exp(-dt * Follow);
-        Lift += nearer * ((marks is { HasBars: true } ? AboveBars : 0) - Lift);
+        Lift += nearer * ((marks?.Room ?? 0) - Lift);
         pos = Vector2.Lerp(pos, Slot + new Vector2(0, Lift), nearer);
         vx += (1 - MathF.Exp(-dt * Steady)) * ((pos.X - old) / MathF.Max(dt, 0.0001f) - vx);
-        var feet = Object.WorldPosition;
         pool!.Object.WorldPosition = new Vector2(feet.X + PoolLean * (pos.X - feet.X), feet.Y + PoolLift);
         // Beside the campfire it hardly counts.
         var apart = Math.Clamp(Vector2.Distance(feet, CampSite.FireAt) / FireReach, 0.3f, 1);
         bright += (1 - MathF.Exp(-dt * IceFade)) * (Brightness(feet) - bright);
-        pool.Color = poolColor.Fade(apart * bright * (0.95f + 0.05f * MathF.Sin(3 * clock)));
+        pool.Color = poolColor.Fade(apart * bright * (0.95f + 0.05f * clock.Wave(3)));
         lamp.Hang(pos, clock, Math.Clamp(LeanPerSpeed * vx, -MostLean, MostLean));
     }
 

@@ -9,7 +9,7 @@ public sealed partial class HeroLanternPower
     private const float HitGap = 0.4f, Forgotten = 2;
     private const int MostHits = 64;
 
-    private readonly Dictionary<IFoe, float> lastHits = [];
+    private readonly Dictionary<IFoe, Instant> lastHits = [];
 
     /// <summary>The next hit is an ambush.</summary>
     public bool AmbushReady => power is { Ambush: true };

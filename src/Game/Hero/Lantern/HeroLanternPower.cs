@@ -29,8 +29,8 @@ public sealed partial class HeroLanternPower : Component
 
     public HeroMiner? Miner { get; private set; }
 
-    /// <summary>1 to the right, −1 to the left; who looks ahead keeps his side.</summary>
-    public int Side { get; private set; } = 1;
+    /// <summary>Where he looks at this moment: 1 to the right, −1 to the left.</summary>
+    public int Side => animator?.Side ?? 1;
 
     /// <summary>Whether the lantern takes a blow in the hero's place.</summary>
     public bool TryBlock(Vector2 from) => power?.Block(from) ?? false;
@@ -47,6 +47,7 @@ public sealed partial class HeroLanternPower : Component
         Health = Object.Get<HeroHealth>();
         Miner = Object.Get<HeroMiner>();
         animator = Object.GetBelow<HeroAnimator>();
+        Object.Require<HeroController>().Carried += way => power?.Carried(way);
     }
 
     protected override void OnEnabled()
@@ -69,7 +70,6 @@ public sealed partial class HeroLanternPower : Component
         var worn = LanternBalance.Worn;
         if (worn?.Id != Worn?.Id) Change(worn);
         Worn = worn;
-        Side = animator?.CurrentFacing switch { Facing.Left => -1, Facing.Right => 1, _ => Side };
         if (!GameField.Frozen) power?.Step(Clock.Delta);
         Stealth = power is { Hides: true } && !GameField.Frozen;
         if (Combat != null) Combat.BonusRate = power?.AttackRate ?? 1;

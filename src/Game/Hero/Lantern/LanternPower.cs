@@ -78,6 +78,11 @@ public abstract class LanternPower
     {
     }
 
+    /// <summary>The hero was put somewhere else, so far away.</summary>
+    public virtual void Carried(Vector2 way)
+    {
+    }
+
     /// <summary>Takes a blow in the hero's place.</summary>
     public virtual bool Block(Vector2 from) => false;
 

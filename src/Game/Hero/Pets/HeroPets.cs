@@ -50,6 +50,10 @@ public sealed partial class HeroPets : Component
         health = Object.Get<HeroHealth>();
         stats = Object.Get<HeroStats>();
         animator = Object.GetBelow<HeroAnimator>();
+        Object.Require<HeroController>().Carried += way =>
+        {
+            foreach (var pet in pets) pet.Carry(way);
+        };
         if (health != null) health.Hurted += RaiseThorns;
     }
 
@@ -59,7 +63,7 @@ public sealed partial class HeroPets : Component
         Sync();
         var dt = Clock.Delta;
         var hero = Object.WorldPosition;
-        var facing = animator?.CurrentFacing == Facing.Left ? -1 : 1;
+        var facing = animator?.Side ?? 1;
         foreach (var pet in pets)
         {
             pet.Follow(dt, hero, facing, pets);

@@ -26,8 +26,9 @@ internal sealed class Pet
 
     private Vector2? heroBefore;
     private Vector2 rest;
+    private Instant time = new(Rnd(0, 3)), walked;
     private bool moving, chasing;
-    private float face = 1, time = Rnd(0, 3), hop, z, acting, walk, actT = 9, walkT, wait = Rnd(0.5f, 1.5f), look, idleHop, timer;
+    private float face = 1, hop, z, acting, walk, actT = 9, wait = Rnd(0.5f, 1.5f), look, idleHop, timer;
 
     /// <param name="info">What it is and can do.</param>
     /// <param name="slot">0 or 1.</param>
@@ -70,6 +71,9 @@ internal sealed class Pet
 
     public void Destroy() => go.Destroy();
 
+    /// <summary>It was put somewhere else together with the hero.</summary>
+    public void Carry(Vector2 way) => (At, heroBefore) = (At + way, heroBefore + way);
+
     /// <param name="dt">Seconds since the last frame.</param>
     /// <param name="hero">Where he stands.</param>
     /// <param name="heroFace">−1 when he looks left, else 1.</param>
@@ -79,8 +83,6 @@ internal sealed class Pet
         Age(dt);
         var walking = dt > 0 && heroBefore is { } before && Vector2.Distance(before, hero) / dt > WalkSpeed;
         heroBefore = hero;
-        // He was carried off: it comes along.
-        if (At is { } left && Vector2.Distance(left, hero) > Lost) At = null;
         var (target, rate) = walking ? Chase(dt, hero, heroFace) : Idle(dt, hero);
         foreach (var other in all)
         {
@@ -103,7 +105,7 @@ internal sealed class Pet
         go.Active = shown;
         if (!shown) return;
         go.WorldPosition = At!.Value;
-        body.Sprite = PixelPets.FrameFor(Info.Id, actT, moving, walkT, Clock.Time, seed);
+        body.Sprite = PixelPets.FrameFor(Info.Id, actT, moving, walked, Clock.Time, seed);
         body.FlipX = face < 0;
         body.Object.Position = new Vector2(0, ((PixelPets.Floats(Info.Id) ? 6 : 0) + MathF.Round(z / 2)) / CellPx);
     }
@@ -114,7 +116,7 @@ internal sealed class Pet
     {
         actT += dt;
         time += dt;
-        if (moving) walkT += dt;
+        if (moving) walked += dt;
         acting = MathF.Max(acting - dt, 0);
         Cd = MathF.Max(Cd - dt, 0);
         look = MathF.Max(look - dt, 0);
@@ -133,7 +135,7 @@ internal sealed class Pet
         var target = At ?? hero;
         if (chasing && walk >= delay)
         {
-            var turn = 0.25f * side + 0.35f * MathF.Sin(1.3f * sway * time + phase);
+            var turn = 0.25f * side + 0.35f * time.Wave(1.3f * sway, phase);
             var (sin, cos) = MathF.SinCos(MathF.Atan2(off.Y, off.X) + 2 * dt * turn);
             target = hero + Dist * near * new Vector2(cos, 0.5f * sin);
         }
@@ -180,7 +182,8 @@ internal sealed class Pet
         if (moving || idleHop > 0) hop += step;
         else hop = MathF.Min(MathF.Ceiling(hop), hop + step);
         if (!moving && idleHop > 0 && (idleHop -= step) <= 0) hop = MathF.Ceiling(hop);
-        z = hopHeight * MathF.Max(0, MathF.Sin(MathF.PI * (hop - MathF.Floor(hop))));
+        hop -= MathF.Floor(hop);
+        z = hopHeight * MathF.Max(0, MathF.Sin(MathF.PI * hop));
         if (acting > 0) z += ActHeight * MathF.Sin(MathF.PI * (1 - acting / ActSec));
     }
 }

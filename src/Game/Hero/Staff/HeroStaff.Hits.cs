@@ -36,31 +36,28 @@ public sealed partial class HeroStaff
 
     /// <summary>The only way in which spells harm.</summary>
     /// <param name="who">Any target; nothing happens when it's gone.</param>
-    /// <param name="mul">What the hit makes of the attack.</param>
+    /// <param name="hit">Which of the spell's hits.</param>
     /// <param name="atk">The hero's attack.</param>
-    /// <param name="spell">Decides about what flies.</param>
-    /// <param name="big">A heavy hit.</param>
-    /// <param name="quiet">One of many small ones.</param>
-    /// <param name="noFx">Nothing flies.</param>
-    public void HitRef(object? who, float mul, int atk, Spell spell, bool big = false, bool quiet = false, bool noFx = false)
+    /// <param name="spell">Decides about what flies, and whether a quiet hit counts.</param>
+    public void HitRef(object? who, in SpellHit hit, int atk, Spell spell)
     {
         if (SpellTarget.Of(who) is not { } target) return;
-        var dmg = Math.Max(1, (int)MathF.Round(atk * mul));
+        var dmg = Math.Max(1, (int)MathF.Round(atk * hit.Mul));
         var crit = Rand.Rules.Value * 100 < (combat?.Crit ?? 0);
         var times = (combat?.CritDamage ?? 100) / 100;
         var foe = who as IFoe;
-        var power = foe != null && lantern?.StaffHitAllowed(foe, quiet) == true ? lantern : null;
+        var power = foe != null && lantern?.StaffHitAllowed(foe, hit.Quiet && !spell.Hit.Quiet) == true ? lantern : null;
         var ambush = power is { AmbushReady: true };
         power?.BeforeHit(foe!, ref dmg, ref crit, ref times);
         if (crit) dmg = Math.Max(1, (int)MathF.Round(times * dmg));
 
-        var heavy = big || crit;
-        if (foe is not { IsBoss: true }) GameSfx.Play(crit ? "hitBig" : big ? "hit" : "magic", heavy ? 1 : 0.7f);
-        if (foe != null) foe.Harm(new Harm(dmg, Object.WorldPosition) { Big = big, Crit = crit, Quiet = quiet, Knock = quiet ? 0.25f : 1 });
-        else (who as IFieldHittable)?.Hit(dmg, big, Object.WorldPosition);
+        var heavy = hit.Big || crit;
+        if (foe is not { IsBoss: true }) GameSfx.Play(crit ? "hitBig" : hit.Big ? "hit" : "magic", heavy ? 1 : 0.7f);
+        if (foe != null) foe.Harm(new Harm(dmg, Object.WorldPosition) { Big = hit.Big, Crit = crit, Quiet = hit.Quiet, Knock = hit.Quiet ? 0.25f : 1 });
+        else (who as IFieldHittable)?.Hit(dmg, hit.Big, Object.WorldPosition);
         power?.StaffAfterHit(foe!, dmg, crit, ambush);
         if (heavy) FieldFx.Shake(crit ? 0.2f : 0.15f);
-        if (!noFx) Burst(spell, target.Aim, quiet ? 0.4f : 1);
+        if (!hit.NoFx) Burst(spell, target.Aim, hit.Quiet ? 0.4f : 1);
     }
 
     /// <summary>Bushes, statues and whatever else a spell can strike around a point of the ground.</summary>

@@ -49,6 +49,12 @@ public sealed partial class HeroStaff : Component
     /// <summary>How long already; −1 when there is none.</summary>
     public float CastTime => Casting ? cast!.T : -1;
 
+    /// <summary>The mana pays for a spell.</summary>
+    public bool IsPaid => GameField.Instance is not { Mana: var mana } || mana.Can(Cost(mana));
+
+    /// <summary>Somebody is in reach of its spells.</summary>
+    public bool HasTarget => Spell is { } spell && FindTarget(spell) != null;
+
     public Vector2 HeroPx => Object.WorldPosition * CellPx;
 
     /// <summary>Begins a spell when a target is in range and the mana suffices.</summary>
@@ -56,7 +62,7 @@ public sealed partial class HeroStaff : Component
     public bool TryCast(int atk)
     {
         if (Spell is not { } spell || FindTarget(spell) is not { } target) return false;
-        if (GameField.Instance is { Mana: var mana } && !mana.Use(StaffBalance.ManaCost(Kind, mana.Thrift))) return false;
+        if (GameField.Instance is { Mana: var mana } && !mana.Use(Cost(mana))) return false;
         var aside = target.Foot.X - HeroPx.X;
         if (!ctrl.IsMoving && MathF.Abs(aside) > 0.1f * CellPx) anim?.Face(aside < 0 ? Facing.Left : Facing.Right);
         if (ctrl.IsMoving) anim?.Move();
@@ -117,11 +123,13 @@ public sealed partial class HeroStaff : Component
 
     protected override void OnDestroyed() => paint?.Object.Destroy();
 
+    private int Cost(HeroMana mana) => StaffBalance.ManaCost(Kind, mana.Thrift);
+
     /// <summary>The nearest in sight; a hero who walks only looks ahead.</summary>
     private SpellTarget? FindTarget(Spell spell)
     {
         Look();
-        var (here, least, side) = (Object.WorldPosition, spell.Range, anim?.CurrentFacing == Facing.Left ? -1 : 1);
+        var (here, least, side) = (Object.WorldPosition, spell.Range, anim?.Side ?? 1);
         SpellTarget? best = null;
         foreach (var one in targets)
         {

@@ -31,7 +31,7 @@ public sealed partial class HeroStaffHold
     private void MovePieces(in StaffPose pose, float dt)
     {
         if (pieces.Count == 0) return;
-        flap += dt * pose.Flap.Speed;
+        flap = (flap + dt * pose.Flap.Speed) % MathF.Tau;
         var pull = 0f;
         var step = MathF.Min(dt, LongestStep);
         if (dt > 0)

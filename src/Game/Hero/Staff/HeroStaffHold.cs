@@ -31,7 +31,7 @@ public sealed partial class HeroStaffHold : Component
     private SceneObject hold = null!;
     private SpriteView staffR = null!, gripR = null!;
     private Spell? built;
-    private float idleT;
+    private Instant idle;
 
     /// <summary>The staff is in his paw, and its head is at <see cref="Tip"/> in the world.</summary>
     public bool HasTip { get; private set; }
@@ -108,7 +108,7 @@ public sealed partial class HeroStaffHold : Component
         HasTip = false;
         if (rig == null || !hold.Active) return;
         Take(false);
-        idleT = 0;
+        idle = default;
         Bend(new StaffPose());
         if (handL != null) handL.Shift = default;
     }
@@ -120,10 +120,10 @@ public sealed partial class HeroStaffHold : Component
         if (running)
         {
             var player = rig!.Player;
-            return StaffPose.Run(player.Playing() == HeroAnimator.StateRun ? player.Progress() % 1 * MathF.Tau : 0);
+            return StaffPose.Run(player.Playing() == HeroAnimator.StateRun ? player.Progress() * MathF.Tau : 0);
         }
-        idleT += Clock.Delta;
-        return StaffPose.Idle(idleT);
+        idle += Clock.Delta;
+        return StaffPose.Idle(idle);
     }
 
     private void Bend(in StaffPose pose)

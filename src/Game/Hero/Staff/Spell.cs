@@ -38,6 +38,11 @@ public abstract class Spell(string kind, float length, float head, string light,
     /// <summary>How far it reaches, in design pixels.</summary>
     public virtual float Range => 330;
 
+    /// <summary>
+    /// Its strongest hit. Lanterns answer only to a spell's loud hits; where even this one is quiet, they answer to them all.
+    /// </summary>
+    public abstract SpellHit Hit { get; }
+
     public abstract StaffMotion Motion { get; }
 
     /// <summary>What hangs loose on the staff.</summary>

@@ -1,3 +1,5 @@
+using Lampwarren.Engine.Scenes;
+
 namespace Lampwarren.Game.Hero.Staff;
 
 /// <summary>How the hero holds his staff in one frame; see <see cref="StaffMotion"/>.</summary>
@@ -29,9 +31,9 @@ internal struct StaffPose()
     /// <param name="step">How far he is in his step, in radians.</param>
     public static StaffPose Run(float step) => new() { Tilt = 0.16f - 0.12f * MathF.Sin(step), Flap = (10, 0.6f) };
 
-    public static StaffPose Idle(float t)
+    public static StaffPose Idle(Instant time)
     {
-        var breath = MathF.Tau * t / 1.5f;
+        var breath = time.Angle(Math.Tau / 1.5);
         return new StaffPose { Tilt = 0.1f + 0.045f * MathF.Sin(breath), Pdy = 0.012f * MathF.Sin(breath + 0.6f) };
     }
 }

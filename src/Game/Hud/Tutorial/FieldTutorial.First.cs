@@ -2,7 +2,6 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
-using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field.Missions;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.World;
@@ -66,7 +65,7 @@ public sealed partial class FieldTutorial
         miner.WallBroken += OnBroken;
         var wall = NearestWall();
         // Over his head the bubble would hide the arrow above a wall in the north.
-        view.Say(Hero, Loc.Get("tut_a_mine"), () => wall?.Y > HeroAt.Y + NextRow ? UnderFeet() : HeroHead(), waitTap: false);
+        view.Say(Hero, "tut_a_mine", () => wall?.Y > HeroAt.Y + NextRow ? UnderFeet() : HeroHead(), waitTap: false);
         for (var search = 0f; !broke; search -= Clock.Delta)
         {
             if (search <= 0)
@@ -79,7 +78,7 @@ public sealed partial class FieldTutorial
         }
         miner.WallBroken -= OnBroken;
         view.Arrow(null);
-        view.Say(Hero, Loc.Get("tut_a_dirt"), HeroHead, waitTap: false);
+        view.Say(Hero, "tut_a_dirt", HeroHead, waitTap: false);
         Step(Guide);
         yield return Wait.Seconds(1.2f);
     }
@@ -127,7 +126,7 @@ public sealed partial class FieldTutorial
         {
             LockInput(true);
             view.FocusUi(HudMission.Panel!, withFinger: true, HudMission.TabHeight);
-            view.Say(Hero, Loc.Get("tut_a_claim"), HeroHead, waitTap: false, HeroFeet);
+            view.Say(Hero, "tut_a_claim", HeroHead, waitTap: false, HeroFeet);
             while (Camp.MissionIndex == 0) yield return Wait.Frame;
             view.Unfocus();
             view.HideBubble();

@@ -5,7 +5,6 @@ using Lampwarren.Game.Camp.Forge;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
-using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Hud.WorldMap;
 
 namespace Lampwarren.Game.Hud.Tutorial;
@@ -100,5 +99,5 @@ public sealed partial class FieldTutorial
     }
 
     /// <summary>The hero asks for something and leaves the view above him free.</summary>
-    private void SayBelow(string text) => view.Say(Hero, Loc.Get(text), HeroHead, waitTap: false, HeroFeet, below: true);
+    private void SayBelow(string text) => view.Say(Hero, text, HeroHead, waitTap: false, HeroFeet, below: true);
 }

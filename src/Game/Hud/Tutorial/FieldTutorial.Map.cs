@@ -7,7 +7,6 @@ using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
-using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field.Missions;
 using Lampwarren.Game.Hud.WorldMap;
 using Lampwarren.Game.Rules.Missions;
@@ -126,7 +125,7 @@ public sealed partial class FieldTutorial
     {
         tapped = false;
         view.Unfocus();
-        view.Say(Hero, Loc.Get(text), MapTop, waitTap: true);
+        view.Say(Hero, text, MapTop, waitTap: true);
         while (!tapped && Open(map)) yield return Wait.Frame;
         tapped = false;
         view.HideBubble();
@@ -137,7 +136,7 @@ public sealed partial class FieldTutorial
         // Buttons hide while pins are edited, and a sheet that is open already doesn't know yet that the journey is free.
         map.Edit(false);
         view.FocusUi(button, withFinger: true);
-        view.Say(Hero, Loc.Get(text), MapTop, waitTap: false);
+        view.Say(Hero, text, MapTop, waitTap: false);
     }
 
     /// <summary>Bubbles stand over the upper part of the map.</summary>

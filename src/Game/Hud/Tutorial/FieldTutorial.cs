@@ -5,7 +5,6 @@ using Lampwarren.Game.Camp;
 using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
-using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hud.WorldMap;
@@ -106,7 +105,7 @@ public sealed partial class FieldTutorial : Component
     private IEnumerator<Wait> Line(TutorialView.Speaker who, string text, Func<Vector2> at)
     {
         tapped = false;
-        view.Say(who, Loc.Get(text), at, waitTap: true, who == Keeper ? KeeperFeet : who == Smith ? SmithFeet : HeroFeet);
+        view.Say(who, text, at, waitTap: true, who == Keeper ? KeeperFeet : who == Smith ? SmithFeet : HeroFeet);
         while (!tapped) yield return Wait.Frame;
         tapped = false;
     }

@@ -28,7 +28,7 @@ public sealed partial class TutorialView
         PlaceDim();
         if (arrowAt == null) return;
         var at = Local(arrowAt());
-        arrow.Position = at with { Y = at.Y + arrow.Height / 2 + 8 + 12 * MathF.Abs(MathF.Sin(4 * clock)) };
+        arrow.Position = at with { Y = at.Y + arrow.Height / 2 + 8 + 12 * MathF.Abs(clock.Wave(4)) };
     }
 
     private void PlaceBubble()
@@ -59,9 +59,9 @@ public sealed partial class TutorialView
         Box(dimLeft, -w, b, l, t);
         Box(dimRight, r, b, w, t);
         if (hole == null) return;
-        var o = 3 + 2 * MathF.Sin(5 * clock);
+        var o = 3 + 2 * clock.Wave(5);
         Box(ring, at.Min.X - o, at.Min.Y - o, at.Max.X + o, at.Max.Y + o);
-        finger.Position = new Vector2(at.Center.X, at.Min.Y - finger.Height / 2 - 6 - 14 * MathF.Abs(MathF.Sin(4 * clock)));
+        finger.Position = new Vector2(at.Center.X, at.Min.Y - finger.Height / 2 - 6 - 14 * MathF.Abs(clock.Wave(4)));
     }
 
     /// <summary>What isn't dimmed.</summary>

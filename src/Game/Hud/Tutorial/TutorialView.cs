@@ -5,6 +5,7 @@ using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Faces;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Inputs;
+using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Screens.Controls;
 
@@ -36,8 +37,8 @@ public sealed partial class TutorialView : UiElement
     public float charSec = 0.03f;
 
     private string? faceId;
-    private float typeT, clock;
-    private int typeLen;
+    private float typeT;
+    private Instant clock;
     private float nextY = float.NaN;
     private Canvas? over;
 
@@ -55,7 +56,7 @@ public sealed partial class TutorialView : UiElement
     /// <summary>The arrow stands over a place of the field, and may lie on a button.</summary>
     public bool PointsAtField => arrowAt != null;
 
-    public bool Typing => body.VisibleCharacters < typeLen;
+    public bool Typing => body.VisibleCharacters < body.CharacterCount;
 
     protected override int ScriptOrder => ScriptOrders.Speech;
 
@@ -64,23 +65,22 @@ public sealed partial class TutorialView : UiElement
     /// <summary>A tap anywhere would go on: nothing lies over the bubble, and what it says asks for no other tap.</summary>
     private bool WaitsForTap => tap.Object.ActiveInTree && Canvas.GraphicAt(root.ToScreen(root.Local.Center))?.Object == tap.Object;
 
-    /// <summary>Says a text in a bubble above a point of the field.</summary>
+    /// <summary>Says a line in a bubble above a point of the field.</summary>
     /// <param name="who">Who says it.</param>
-    /// <param name="text">What he says.</param>
+    /// <param name="key">Of what he says.</param>
     /// <param name="at">The point, asked anew in each frame.</param>
     /// <param name="waitTap">The player taps to go on; else he is free to do what he is told.</param>
     /// <param name="under">The bubble hangs below this point where it has no room above.</param>
     /// <param name="below">It hangs there in any case.</param>
-    public void Say(Speaker who, string text, Func<Vector2> at, bool waitTap, Func<Vector2>? under = null, bool below = false)
+    public void Say(Speaker who, string key, Func<Vector2> at, bool waitTap, Func<Vector2>? under = null, bool below = false)
     {
         (speakerAt, speakerUnder, forceBelow) = (at, under, below && under != null);
         bubble.Object.Active = true;
-        this.who.Text = who.Name;
+        this.who.Words(() => who.Name);
         whoBg.Color = faceFrame.Color = who.Color;
         faceId = who.Face;
         ShowFace();
-        body.Text = text;
-        typeLen = body.CharacterCount;
+        body.Key(key);
         body.VisibleCharacters = 0;
         typeT = 0;
         // Who was free until now may still steer.
@@ -180,7 +180,7 @@ public sealed partial class TutorialView : UiElement
     [SkipsOrCloses]
     private void OnTap()
     {
-        if (Typing) body.VisibleCharacters = typeLen;
+        if (Typing) body.VisibleCharacters = int.MaxValue;
         else Tapped?.Invoke();
     }
 
@@ -190,12 +190,12 @@ public sealed partial class TutorialView : UiElement
         if (Typing)
         {
             typeT += Clock.UnscaledDelta;
-            body.VisibleCharacters = Math.Min(typeLen, (int)(typeT / MathF.Max(charSec, 0.001f)) + 1);
+            body.VisibleCharacters = (int)(typeT / MathF.Max(charSec, 0.001f)) + 1;
         }
         if (!next.Object.Active) return;
         next.Enabled = !Typing;
         if (float.IsNaN(nextY)) nextY = next.Area.Position.Y;
-        next.Area.Position = next.Area.Position with { Y = nextY + NextBob * MathF.Sin(6 * clock) };
+        next.Area.Position = next.Area.Position with { Y = nextY + NextBob * clock.Wave(6) };
     }
 
     /// <summary>Where no face was painted it is photographed, which takes a moment.</summary>

@@ -33,7 +33,7 @@ public sealed partial class MapPopup
 
     private readonly MapPin?[] pins = new MapPin?[Waypoints.MaxSlots];
     private bool edit;
-    private (int Slot, float At) flash = (-1, 0), fresh = (-1, 0);
+    private (int Slot, Instant At) flash = (-1, default), fresh = (-1, default);
 
     private static readonly StaticReset Resets = new(static () => (SaveTried, FreeCampTrip, shownBag) = (null, false, null));
 
@@ -125,7 +125,7 @@ public sealed partial class MapPopup
     {
         if (confirmPin != NoSheet) return;
         var now = Clock.UnscaledTime;
-        var tri = 1 - MathF.Abs(now / 0.35f % 2 - 1);
+        var tri = 1 - MathF.Abs(now.Lap(0.7f) / 0.35f - 1);
         var rot = edit ? 10 * (3 * tri * tri - 2 * tri * tri * tri) - 5 : 0;
         for (var i = 0; i < pins.Length; i++)
         {

@@ -48,7 +48,7 @@ public sealed class GroundWarn : Component
         Disc(grow, rPx * k, Growing.WithAlpha(0.12f + 0.2f * k));
         ring.Enabled = true;
         RangeRings.Apply(ring, rPx);
-        ring.Color = (int)MathF.Floor(Clock.Time * 10) % 2 == 1 ? Blink : InHeat ? Color.White : BlinkPale;
+        ring.Color = Clock.Time.Count(10) % 2 == 1 ? Blink : InHeat ? Color.White : BlinkPale;
     }
 
     /// <summary>A steady ring around a faint disc.</summary>

@@ -100,7 +100,7 @@ public sealed class LaserView
         HideDashes();
         beamT = -1;
         var (end, up) = (End(from, dir), new Vector2(0, z));
-        DrawBeam(from + up, end + up, widthDots * Dot * (1 + 0.12f * MathF.Sin(Clock.Time * 25)), 1);
+        DrawBeam(from + up, end + up, widthDots * Dot * (1 + 0.12f * Clock.Time.Wave(25)), 1);
         return end;
     }
 

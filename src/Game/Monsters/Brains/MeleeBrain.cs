@@ -29,7 +29,8 @@ public sealed class MeleeBrain : MonsterBrain
     public SlimeMove slime;
 
     private State state;
-    private float t, age;
+    private float t;
+    private Instant age;
     private bool chasing;
 
     private enum State { Chase, Wind, Rest }
@@ -43,19 +44,12 @@ public sealed class MeleeBrain : MonsterBrain
         _ => MonsterAttackPose.None,
     };
 
-    private float Phase
-    {
-        get
-        {
-            var beats = age / Style(slime).Period;
-            return beats - MathF.Floor(beats);
-        }
-    }
+    private float Phase => age.Share(1.0 / Style(slime).Period);
 
     public override void ResetState()
     {
         Become(State.Chase);
-        age = Rand.Rules.Range(0, 2);
+        age = new Instant(Rand.Rules.Range(0, 2));
         chasing = false;
         m.Z = 0;
     }

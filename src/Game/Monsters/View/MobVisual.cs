@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.View;
@@ -5,8 +6,8 @@ namespace Lampwarren.Game.Monsters.View;
 /// <summary>How a monster is in this frame, as far as it shows.</summary>
 public struct MobVisual
 {
-    /// <summary>Seconds; moves the pictures.</summary>
-    public float Age;
+    /// <summary>Its own time, which moves the pictures.</summary>
+    public Instant Age;
     /// <summary>The flash and the squash of a hit, fading.</summary>
     public float White, Squash;
     public float Alpha;

@@ -41,7 +41,7 @@ public sealed partial class PixelMobView
         mark.Sprite = PixelSprites.Glyph("sleep", SleepRows, MarkPalette);
         var top = MathF.Max(art!.bodyDots * PixelMobArt.DotUnits, art.illustratedHeight) + (art.fly ? 50 * Px : 0);
         mark.Object.Scale = Vector2.One / Object.Scale;
-        mark.Object.Position = new Vector2(26 * Px, top + 4 * Px * MathF.Sin(2 * Clock.Time));
+        mark.Object.Position = new Vector2(26 * Px, top + 4 * Px * Clock.Time.Wave(2));
     }
 
     private void ShowAlert(in MobVisual v)

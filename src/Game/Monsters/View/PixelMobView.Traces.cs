@@ -48,7 +48,7 @@ public sealed partial class PixelMobView
             HideAimMound();
             return;
         }
-        if (shake) pos.X += (Odd(Clock.Time * 30) ? ShiverPx : -ShiverPx) * Px;
+        if (shake) pos.X += (Clock.Time.Count(30) % 2 == 1 ? ShiverPx : -ShiverPx) * Px;
         aim ??= MakeAim();
         aim.Active = true;
         aim.WorldPosition = pos;

@@ -55,7 +55,7 @@ public sealed partial class PixelMobView : Component
         body.Sprite = pose;
         body.FlipX = art.face != 0 && v.Dir != art.face;
         Roll(v, pose, out var turned);
-        var hover = art.fly ? FlyDots + 2 * MathF.Sin(4 * v.Age) - (v.Dashing ? 5 : 0) : 0;
+        var hover = art.fly ? FlyDots + 2 * v.Age.Wave(4) - (v.Dashing ? 5 : 0) : 0;
         var lift = hover + v.Z / Dot;
         PlaceBody(v, shape, pose, turned, lift);
         PutShadow(v, lift);

@@ -35,6 +35,6 @@ public static partial class Inventory
         (data.Armors, GearDB.Armor, static x => IsWorn(x) || GearDB.IsBase(x)),
         (data.Picks, GearDB.Pick, IsWorn),
         (data.Accs, GearDB.Acc, IsWorn),
-        (data.Lanterns, GearDB.Lantern, static x => IsWorn(x) || x.Lantern == LanternBalance.Basic),
+        (data.Lanterns, GearDB.Lantern, x => x.Lantern == data.LanternOn || x.Lantern == LanternBalance.Basic),
     ];
 }

@@ -4,7 +4,7 @@ using Lampwarren.Game.Core.Ads;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>The television on a button that plays an ad: it goes once the player owns rewards without ads.</summary>
+/// <summary>The television on a button that may play an ad; where none would come, it isn't there.</summary>
 public sealed class AdTvIcon : UiElement
 {
     public SceneObject? tv;
@@ -19,7 +19,7 @@ public sealed class AdTvIcon : UiElement
     public void Apply()
     {
         if (tv == null) return;
-        var visible = !AdService.NoAds;
+        var visible = AdService.PlaysAds;
         tv.Active = visible;
         if (shown == visible || texts.Count == 0) return;
         shown = visible;

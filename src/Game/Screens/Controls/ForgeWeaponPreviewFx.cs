@@ -52,7 +52,7 @@ public sealed class ForgeWeaponPreviewFx : Graphic
         if (glow == null) return;
         glow.Object.Active = particles.Current != null;
         if (particles.Current is not { } kind) return;
-        var breath = kind.Flickers ? 0.7f + 0.3f * Rand.Looks.Value : 0.8f + 0.2f * MathF.Sin(4 * particles.Clock);
+        var breath = kind.Flickers ? 0.7f + 0.3f * Rand.Looks.Value : 0.8f + 0.2f * particles.Clock.Wave(4);
         glow.Color = particles.GlowColor.WithAlpha(Math.Clamp(breath * kind.Strength * 1.1f, 0, 1));
     }
 }

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Screens.Controls;
 public sealed class SecondTap(Action redraw) : Component
 {
     private int tap;
-    private float asked, until;
+    private Instant asked, until;
 
     /// <summary>What is done when it is tapped again.</summary>
     public string? Waits { get; private set; }

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Core.Texts;
 using static Lampwarren.Game.Shrines.ShrineShapes;
@@ -18,7 +19,7 @@ internal abstract partial class Altar
     private static readonly Color PipRim = Color.Parse("#1e1430"), PipOff = Color.Parse("#3a2a58"), Rising = new(0.824f, 0.627f, 1);
     private static readonly Color MapBroken = Color.Parse("#6a5a80");
 
-    private float brokeT = Never;
+    private Instant brokeAt = Instant.LongAgo;
     private (int Hp, string Text) count = (0, "");
 
     protected string Picture => field ??= "Field/crystal-altar-" + M.Kind;
@@ -71,8 +72,8 @@ internal abstract partial class Altar
     protected virtual void DrawBody(BossPaint.Layer on, float x, float y)
     {
         var height = Height;
-        on.Glow(x, y + 0.57f * height, 200, Purple, 0.22f + 0.06f * MathF.Sin(2.5f * Time));
-        on.Thing(Picture, "altar", x + (Flash <= 0 ? 0 : (int)(40 * Time) % 2 == 1 ? 5 : -5), y);
+        on.Glow(x, y + 0.57f * height, 200, Purple, 0.22f + 0.06f * Time.Wave(2.5f));
+        on.Thing(Picture, "altar", x + (Flash <= 0 ? 0 : Time.Count(40) % 2 == 1 ? 5 : -5), y);
         on.Glow(x, y + 0.48f * height, 120, Color.White, 0.6f * MathF.Min(1, 4 * Flash));
         if (Max > MostPips) DrawBar(on, x, y + height + 14);
         else DrawPips(on, x - (25 * Max - 3) / 2f, y + height + 14);
@@ -103,10 +104,10 @@ internal abstract partial class Altar
     private void DrawBroken(BossPaint.Layer on, float x, float y)
     {
         on.Thing("Field/crystal-altar-broken", "altar-broken", x, y);
-        var since = Time - brokeT;
+        var since = Time - brokeAt;
         if (since >= 4) return;
         var clear = MathF.Min(1, (4 - since) / 1.2f);
-        on.Pillar(x, y + 40, 110 + 8 * MathF.Sin(3 * Time), 900, Rising, 0.36f * clear);
+        on.Pillar(x, y + 40, 110 + 8 * Time.Wave(3), 900, Rising, 0.36f * clear);
         var up = y + 0.76f * Height + 520 * since * since;
         if (up >= y + 1400) return;
         on.Glow(x, up, 90, Purple, 0.55f * clear);

@@ -1,6 +1,8 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
@@ -102,7 +104,7 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
         Hp = Max;
         On = false;
         escDone = false;
-        brokeT = Never;
+        brokeAt = Instant.LongAgo;
     }
 
     /// <summary>Breaks it for good.</summary>
@@ -110,7 +112,7 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
     {
         Data.AltarDone.Add(M.Id);
         On = false;
-        brokeT = Time;
+        brokeAt = Time;
         Rest();
         Save();
         Burst(Pos + new Vector2(0, 1.2f), Spark, 34);
@@ -146,8 +148,7 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
     /// <summary>Harms the hero if he stands within a circle on the ground.</summary>
     protected void HurtWithin(Vector2 at, float r, float harm)
     {
-        var away = Hero - at;
-        if (!HeroDown && new Vector2(away.X, away.Y / FloorY).Length() < r) Hazards.Hurt(harm, at.X, at.Y);
+        if (!HeroDown && OnGround.Distance(Hero, at) < r) Hazards.Hurt(harm, at.X, at.Y);
     }
 
     private void Enter()

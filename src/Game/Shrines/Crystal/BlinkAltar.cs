@@ -93,7 +93,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
             if (spike.Struck) continue;
             var (x, y, r) = (spike.At.X * CellPx, spike.At.Y * CellPx, SpikeR * CellPx);
             paint.Floor.Zone(x, y, 0, r, SpikeFill.WithAlpha(0.15f + 0.25f * spike.T / SpikeWarn));
-            paint.Floor.StrokeZone(x, y, r, 5, SpikeRim.WithAlpha(0.5f + 0.4f * MathF.Sin(30 * Time)));
+            paint.Floor.StrokeZone(x, y, r, 5, SpikeRim.WithAlpha(0.5f + 0.4f * Time.Wave(30)));
         }
     }
 

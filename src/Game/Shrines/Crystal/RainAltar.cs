@@ -54,7 +54,7 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
             if (drop.Struck) continue;
             var (x, y, near) = (drop.At.X * CellPx, drop.At.Y * CellPx, MathF.Min(1, drop.T / RainFall));
             paint.Floor.Zone(x, y, 0, 10 + 46 * near, Shadow.WithAlpha(0.25f + 0.35f * near));
-            paint.Floor.StrokeZone(x, y, 56, 5, Warn.WithAlpha(0.4f + 0.4f * MathF.Sin(20 * Time)));
+            paint.Floor.StrokeZone(x, y, 56, 5, Warn.WithAlpha(0.4f + 0.4f * Time.Wave(20)));
         }
     }
 

@@ -22,7 +22,7 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
 
     protected override void Fight(float dt)
     {
-        ang += (Hp <= FastAt ? Fast : Slow) * dt;
+        ang = (ang + (Hp <= FastAt ? Fast : Slow) * dt) % MathF.Tau;
         if (HeroDown) return;
         var to = (Hero - Pos) / new Vector2(1, FloorY);
         for (var i = 0; i < Beams; i++)

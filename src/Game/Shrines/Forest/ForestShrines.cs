@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
@@ -45,7 +46,7 @@ internal sealed partial class ForestShrines : ShrineChain
     public void Wake(ShrineQ q)
     {
         Data.ShrineAwake.Add(q.M.Id);
-        q.WakeT = Time;
+        q.WokenAt = Time;
         Save();
         Burst(q.At + new Vector2(0, 1.2f), Green, 30);
         FieldFx.Shake(0.2f);
@@ -99,7 +100,7 @@ internal sealed partial class ForestShrines : ShrineChain
         public Vector2 At { get; } = new(M.Ax, M.Ay);
 
         /// <summary>When it woke.</summary>
-        public float WakeT { get; set; } = Never;
+        public Instant WokenAt { get; set; } = Instant.LongAgo;
 
         public Vector2 Bubble => At + new Vector2(0, BubbleUp);
 

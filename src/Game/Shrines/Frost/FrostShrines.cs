@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
@@ -77,7 +78,7 @@ internal sealed partial class FrostShrines : ShrineChain
     private void Wake(FrostQ q)
     {
         Data.FrostAwake.Add(q.M.Id);
-        q.WakeT = Time;
+        q.WokenAt = Time;
         foreach (var statue in q.St) statue.Hz.Lock = true;
         Save();
         Burst(q.At + new Vector2(0, 1.2f), Cold, 30);
@@ -98,7 +99,7 @@ internal sealed partial class FrostShrines : ShrineChain
         public List<Statue> St { get; } = [];
 
         /// <summary>When it woke.</summary>
-        public float WakeT { get; set; } = Never;
+        public Instant WokenAt { get; set; } = Instant.LongAgo;
 
         /// <summary>How many statues look at its middle.</summary>
         public int Aligned

@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.World.Light;
@@ -19,7 +20,7 @@ internal static class Brazier
     /// <param name="t">Fires with different times don't burn alike.</param>
     /// <param name="strength">1 is an ordinary fire.</param>
     /// <param name="lightR">How wide it shines.</param>
-    public static void Draw(BossPaint.Layer on, float x, float y, bool lit, int colour, float t, float strength, float lightR)
+    public static void Draw(BossPaint.Layer on, float x, float y, bool lit, int colour, Instant t, float strength, float lightR)
     {
         if (!lit)
         {

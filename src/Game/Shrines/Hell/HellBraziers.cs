@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
@@ -28,7 +29,8 @@ internal sealed partial class HellBraziers : ShrineChain
     private readonly HellSite site = HellGet("h2")!;
     private readonly bool[] brOn = new bool[BrN];
     private readonly float[] brFlash = new float[BrN];
-    private float brCd, doneT = Never;
+    private float brCd;
+    private Instant doneAt = Instant.LongAgo;
     private int moves;
     private bool told;
 
@@ -119,7 +121,7 @@ internal sealed partial class HellBraziers : ShrineChain
     private void Solve()
     {
         Data.HellPuzzleDone = true;
-        doneT = Time;
+        doneAt = Time;
         Save();
         FieldFx.Shake(0.25f);
         GameSfx.Play("shrineClean");

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Texts;
@@ -18,7 +19,7 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
 
     private static readonly Color SiteText = Color.Parse("#ffb070");
 
-    private readonly float[] wakeT = [Never, Never, Never];
+    private readonly Instant[] wokenAt = [Instant.LongAgo, Instant.LongAgo, Instant.LongAgo];
     private readonly bool[] told = new bool[HellSites.Length];
 
     /// <summary>The site whose spirit the hero can wake where he stands.</summary>
@@ -37,7 +38,7 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
         if (IsAwake(site) || Shrines.InCut) return;
         var i = Array.IndexOf(HellSites, site);
         Data.HellAwake.Add(site.Id);
-        wakeT[i] = Time;
+        wokenAt[i] = Time;
         Save();
         var (gate, color) = (Shrines.HellGate, HellFire.Texts[i]);
         Burst(At(site) + new Vector2(0, 1.2f), color, 30);

@@ -67,9 +67,9 @@ public sealed class GhostPower : LanternPower
         var t = Clock.Time;
         for (var i = 0; i < 5; i++)
         {
-            var h = Fraction(0.6f * t + i / 5f);
+            var h = t.Share(0.6f, i / 5f);
             var size = ((1 - h) * 0.06f + 0.07f) * 1.4f * 2.4f;
-            fx.Put(LanternSprites.Glow, Feet + new Vector2(0.35f * MathF.Sin(t + 2.3f * i), 0.25f + 1.15f * h), size, size,
+            fx.Put(LanternSprites.Glow, Feet + new Vector2(0.35f * t.Wave(1, 2.3f * i), 0.25f + 1.15f * h), size, size,
                 Wisp.WithAlpha(0.5f * (1 - h)), DrawOrders.HeroMarks + 3, light: true);
         }
     }
@@ -77,7 +77,7 @@ public sealed class GhostPower : LanternPower
     public override void Dress()
     {
         var hidden = HeroLanternPower.Stealth;
-        if (hidden || wasHidden) Show(hidden ? Faint + 0.06f * MathF.Sin(4 * Clock.Time) : 1);
+        if (hidden || wasHidden) Show(hidden ? Faint + 0.06f * Clock.Time.Wave(4) : 1);
         wasHidden = hidden;
     }
 

@@ -17,7 +17,7 @@ public sealed class HoneyPower : LanternPower
 
     public override void Step(float dt)
     {
-        angle += 2.2f * dt;
+        angle = (angle + 2.2f * dt) % MathF.Tau;
         var goal = Feet + new Vector2(0.72f * MathF.Cos(angle), 1.15f + 0.16f * MathF.Sin(2 * angle));
         bee = placed ? Vector2.Lerp(bee, goal, 1 - MathF.Exp(-6 * dt)) : goal;
         placed = true;
@@ -28,11 +28,13 @@ public sealed class HoneyPower : LanternPower
         GameSfx.Play("stingShot", 1.4f);
     }
 
+    public override void Carried(Vector2 way) => bee += way;
+
     public override void MarkHero(LanternFx fx)
     {
         if (!placed) return;
         fx.Put(LanternSprites.Bee, bee, 0.42f, 0, Color.White, DrawOrders.HeroMarks + 4,
-            degrees: 6 * MathF.Sin(13 * Clock.Time), flip: MathF.Sin(angle) > 0);
+            degrees: 6 * Clock.Time.Wave(13), flip: MathF.Sin(angle) > 0);
     }
 
     /// <summary>A boss only when no monster is in reach.</summary>

@@ -43,7 +43,7 @@ public sealed class MossPower : LanternPower
     {
         if (shield)
         {
-            var p = 0.85f + 0.08f * MathF.Sin(2.8f * Clock.Time);
+            var p = 0.85f + 0.08f * Clock.Time.Wave(2.8f);
             Put(fx, LanternSprites.MossReady, Hero.Side, 0.46f, 54, p, Order, 0.38f * p);
             Put(fx, LanternSprites.MossReady, -Hero.Side, 0.19f, 42, 0.8f * p, Order, 0.28f * p);
         }

@@ -6,12 +6,14 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>A stream of bubbles over all who stand close ahead.</summary>
 public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6fffb", "#ff9e88")
 {
-    private const float Hit = 0.6f, Reach = 276, Half = 0.5f;
+    private const float Reach = 276, Half = 0.5f;
 
     private static readonly float[] Waves = [0.6f, 0.9f, 1.2f, 1.5f];
 
     private static readonly Func<float, float> Lean = Keys(0.1f, 0.1f, 0.3f, 1.05f, 1.7f, 1.05f, 1.95f, 0.1f),
         Out = Keys(0.1f, 0, 0.3f, 0.09f, 1.7f, 0.09f, 1.95f, 0), Bow = Keys(0.1f, 0, 0.3f, -6, 1.7f, -6, 1.95f, 0);
+
+    public override SpellHit Hit { get; } = new(0.6f) { Quiet = true };
 
     public override float Range => 240;
 
@@ -70,7 +72,7 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
         {
             var way = staff.Targets[i].Aim - cast.Tip;
             if (way.Length() < Reach && MathF.Abs(MathF.IEEERemainder(Angle(way) - ahead, MathF.Tau)) < Half)
-                staff.HitRef(staff.Targets[i].Who, Hit, cast.Atk, this, quiet: true);
+                staff.HitRef(staff.Targets[i].Who, Hit, cast.Atk, this);
         }
     }
 }

@@ -6,8 +6,9 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>Six butterflies flutter to the target, hit it once each and dance around it.</summary>
 public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "#ffe4ee", "#ffc0d3")
 {
-    private const float Hit = 0.4f;
     private const int Count = 6;
+
+    public override SpellHit Hit { get; } = new(0.4f) { Quiet = true };
 
     public override StaffMotion Motion { get; } = new()
     {
@@ -75,7 +76,7 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
             }
             else
             {
-                if (!Spent) Staff.HitRef(Target, Hit, Atk, Spell, quiet: true);
+                if (!Spent) Staff.HitRef(Target, Spell.Hit, Atk, Spell);
                 Spent = true;
                 At = Orbit(Age);
             }

@@ -8,9 +8,13 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>A cross little cloud rains twice on the target and ends with a bolt.</summary>
 public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff", "#a9dcf5")
 {
-    private const float Rain = 0.45f, Bolt = 1.4f, Wide = 75 * HeroStaff.U, Usual = 190 * HeroStaff.U;
+    private const float Wide = 75 * HeroStaff.U, Usual = 190 * HeroStaff.U;
+
+    private static readonly SpellHit Rain = new(0.45f) { Quiet = true };
 
     private static readonly Func<float, float> Lean = Keys(0.1f, 0.1f, 0.25f, -0.12f, 0.42f, -0.12f, 0.52f, 0.55f, 1.3f, 0.55f, 1.55f, 0.1f);
+
+    public override SpellHit Hit { get; } = new(1.4f) { Big = true };
 
     public override StaffMotion Motion { get; } = new()
     {
@@ -88,7 +92,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             {
                 Waves++;
                 for (var i = 0; i < Staff.Targets.Count; i++)
-                    if (Staff.Targets[i].In(At, Wide * Size)) Staff.HitRef(Staff.Targets[i].Who, Rain, Atk, Spell, quiet: true);
+                    if (Staff.Targets[i].In(At, Wide * Size)) Staff.HitRef(Staff.Targets[i].Who, Rain, Atk, Spell);
                 Staff.StrikeHazards(At, Wide * Size);
             }
             else if (Waves == 2 && T >= 1.08f)
@@ -128,7 +132,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
                 if (nearest is not { } best || Vector2.Distance(one.Foot, At) < Vector2.Distance(best.Foot, At)) nearest = one;
             }
             End = nearest?.Aim ?? At + new Vector2(0, 20);
-            Staff.HitRef(nearest?.Who, Bolt, Atk, Spell, big: true);
+            Staff.HitRef(nearest?.Who, Spell.Hit, Atk, Spell);
         }
 
         private void Drizzle(float dt)

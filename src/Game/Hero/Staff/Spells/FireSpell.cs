@@ -6,11 +6,11 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>Three wisps are stirred up, circle the hero and dive at the target.</summary>
 public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c", "#ffc847")
 {
-    private const float Hit = 0.9f;
-
     private static readonly Func<float, float> Lean = Keys(0.6f, 0, 0.68f, 0.85f, 1.05f, 0.8f, 1.35f, 0),
         Out = Keys(0.6f, 0, 0.68f, 0.07f, 1.05f, 0.06f, 1.35f, 0), Up = Keys(0.6f, 0, 0.68f, 0.03f, 1.05f, 0.03f, 1.35f, 0),
         Back = Keys(0.6f, 0, 0.68f, -22, 1.05f, -18, 1.35f, 0);
+
+    public override SpellHit Hit { get; } = new(0.9f);
 
     public override StaffMotion Motion { get; } = new()
     {
@@ -94,7 +94,7 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
             At = Vector2.Lerp(Vector2.Lerp(from, over, h), Vector2.Lerp(over, Aim, h), h);
             if (h < 1) return;
             Dead = true;
-            Staff.HitRef(Target, Hit, Atk, Spell);
+            Staff.HitRef(Target, Spell.Hit, Atk, Spell);
             Staff.StrikeHazards(At - new Vector2(0, 40), 60);
             if (!seen) Staff.Burst(Spell, At, 0.8f);
         }

@@ -7,7 +7,9 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>A seed grows into a ring of thorns that holds and bites.</summary>
 public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2", "#c8e66d")
 {
-    private const float Hit = 0.6f, Radius = 85 * HeroStaff.U;
+    private const float Radius = 85 * HeroStaff.U;
+
+    public override SpellHit Hit { get; } = new(0.6f) { Quiet = true };
 
     public override StaffMotion Motion { get; } = new()
     {
@@ -77,7 +79,7 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
                 var one = Staff.Targets[i];
                 if (!one.In(At, Radius)) continue;
                 (one.Who as Field.IFoe)?.SlowFor(0.25f);
-                if (bites) Staff.HitRef(one.Who, Hit, Atk, Spell, quiet: true);
+                if (bites) Staff.HitRef(one.Who, Spell.Hit, Atk, Spell);
             }
         }
 

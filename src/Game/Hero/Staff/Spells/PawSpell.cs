@@ -6,9 +6,9 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>A paw of jelly drops on the target, bursts and pats it eight times.</summary>
 public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#ffb3c1")
 {
-    private const float Hit = 0.35f;
-
     private static readonly Func<float, float> Lean = Keys(0.1f, 0.1f, 0.3f, 0.9f, 1.25f, 0.85f, 1.5f, 0.1f);
+
+    public override SpellHit Hit { get; } = new(0.35f) { Quiet = true, NoFx = true };
 
     public override StaffMotion Motion { get; } = new()
     {
@@ -66,7 +66,7 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
                 {
                     Life = 0.55f, Size = R(8, 11) * MathF.Sqrt(Size), Fade = 3, Rot = R(-1.5f, 1.5f), Shrink = false,
                 });
-                if (target != null) Staff.HitRef(Target, Hit, Atk, Spell, quiet: true, noFx: true);
+                if (target != null) Staff.HitRef(Target, Spell.Hit, Atk, Spell);
             }
             Dead = N >= Pats;
         }

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>A whirlwind that chases whoever is near.</summary>
 public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff", "#6b5aa8")
 {
-    private const float Hit = 0.55f;
+    public override SpellHit Hit { get; } = new(0.55f);
 
     public override StaffMotion Motion { get; } = new()
     {
@@ -68,7 +68,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
                 if (Vector2.Distance(one.Foot, At) > one.Radius + 30 * U) continue;
                 if (Touched.TryGetValue(one.Who, out var last) && Age - last < Pause) continue;
                 Touched[one.Who] = Age;
-                Staff.HitRef(one.Who, Hit, Atk, Spell);
+                Staff.HitRef(one.Who, Spell.Hit, Atk, Spell);
             }
             if (Age - Struck > Pause)
             {

@@ -7,7 +7,9 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>A star is thrown and bursts; its splinters bounce about and hit whom they meet.</summary>
 public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6fbfdc")
 {
-    private const float Hit = 1.2f, ShardHit = 0.1f;
+    private static readonly SpellHit ShardHit = new(0.1f) { Quiet = true, NoFx = true };
+
+    public override SpellHit Hit { get; } = new(1.2f) { Big = true };
 
     public override StaffMotion Motion { get; } = new()
     {
@@ -66,7 +68,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
             var blocked = Staff.Solid(under);
             if (w < 1 && !blocked) return;
             Dead = true;
-            if (!blocked) Staff.HitRef(Target, Hit, Atk, Spell, big: true);
+            if (!blocked) Staff.HitRef(Target, Spell.Hit, Atk, Spell);
             Staff.Burst(Spell, At, 1.2f);
             Staff.StrikeHazards(under, 60);
             Scatter(under, blocked ? 0.05f * (under.X - hero) : 0);
@@ -127,7 +129,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
                 if (into < 0) Vel -= way * (2 * into / away);
                 if (Spent) continue;
                 Spent = true;
-                Staff.HitRef(one.Who, ShardHit, Atk, Spell, quiet: true, noFx: true);
+                Staff.HitRef(one.Who, ShardHit, Atk, Spell);
                 Staff.Emit(new SpellBit(SpellBit.Shape.Spark, At + new Vector2(0, Z), Spell.Core) { Life = 0.25f, Size = 6 });
             }
         }

@@ -7,11 +7,11 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>The staff gathers light from above and sends it out as a beam through all on its way.</summary>
 public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "#8a5a2b")
 {
-    private const float Hit = 0.8f;
-
     private static readonly float[] Pulses = [0.74f, 0.86f, 0.98f];
     private static readonly Color White = BossPaint.C("#fffbe8");
     private static readonly Func<float, float> Out = Keys(0.56f, 0, 0.66f, 0.08f, 1.08f, 0.06f, 1.35f, 0);
+
+    public override SpellHit Hit { get; } = new(0.8f) { Quiet = true };
 
     public override StaffMotion Motion { get; } = new()
     {
@@ -69,7 +69,7 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
             var one = staff.Targets[i];
             var along = Math.Clamp(Vector2.Dot(one.Aim - cast.Tip, way) / MathF.Max(1, way.LengthSquared()), 0, 1);
             if (Vector2.Distance(one.Aim, cast.Tip + along * way) < 0.5f * one.Radius + 34 * HeroStaff.U)
-                staff.HitRef(one.Who, Hit, cast.Atk, this, quiet: true);
+                staff.HitRef(one.Who, Hit, cast.Atk, this);
         }
     }
 }

@@ -10,12 +10,22 @@ uniform sampler2D _Clumps;
 uniform vec4 _JellyColor = vec4(1.0);
 uniform vec4 _IceTint = vec4(1.0);
 uniform float _LavaFlowSpeed = 2.5;  // dots a second
-uniform float _Time;
+uniform float _Time;                 // in laps
 
 const int Water = 0, Lava = 1, Ice = 2, Jelly = 3, Wood = 4;
 const float Turn = 6.2831853 / 129.0;
 const float Shallow[5] = float[](10.0, 9.5, 3.0, 6.0, -99.0);  // dots from the shore to the surface
 const int Pattern = 258;
+
+// What turns by so many radians a second. It ends each lap where it began, and so does what flows.
+float turned(float speed) {
+    return _Time * (round(speed * Lap / 6.2831853) * 6.2831853 / Lap);
+}
+
+// What flows by so many dots a second.
+float flowed(float speed) {
+    return _Time * (round(speed * Lap / float(Pattern)) * float(Pattern) / Lap);
+}
 
 // Jelly and water draw back from their shore here and there: cells in a row would else be a pill. Water less, for it stops
 // who comes to it.
@@ -25,8 +35,8 @@ float drawnBack(float far, vec2 wave, float most) {
 
 // How far a dot lies inside the shore, which runs in small waves through the whole world.
 float inside(int kind, vec2 wave) {
-    float lap = kind == Water ? 0.5 * sin(_Time * 1.3 + wave.x * 2.0 + wave.y)
-        : kind == Jelly ? 0.7 * sin(_Time * 2.2 + wave.x * 5.0) : 0.0;
+    float lap = kind == Water ? 0.5 * sin(turned(1.3) + wave.x * 2.0 + wave.y)
+        : kind == Jelly ? 0.7 * sin(turned(2.2) + wave.x * 5.0) : 0.0;
     float far = (picture(uv).r * 255.0 - 139.5) / 8.0;
     if (kind == Jelly || kind == Water) far = drawnBack(far, wave, kind == Jelly ? 6.4 : 4.0);
     return far - 1.3 * (sin(wave.x * 3.0) + sin(wave.y * 4.0 + 1.0)) + lap;
@@ -35,7 +45,7 @@ float inside(int kind, vec2 wave) {
 // A single cell of jelly is spilt on the ground: as one round lump it would look like somebody.
 float spilt(vec2 at) {
     vec2 dots = mod(at, 43.0) - 21.0;
-    float sway = 0.4 * sin(_Time * 2.2 + at.x);
+    float sway = 0.4 * sin(turned(2.2) + at.x);
     vec2 main = (dots + vec2(3.0, 2.0)) / vec2(19.0, 12.0 + sway), side = (dots - vec2(7.0, 5.0)) / vec2(13.0, 9.0);
     vec2 drop = (dots - vec2(15.0, -12.0)) / vec2(4.5, 3.0), other = (dots - vec2(-13.0, 15.0)) / vec2(3.4, 2.4);
     float body = 1.0 - sqrt(min(dot(main, main), dot(side, side)));
@@ -44,10 +54,9 @@ float spilt(vec2 at) {
 
 // Ripples sway, lava flows, all by whole dots.
 ivec2 drift(int kind, vec2 wave) {
-    if (kind == Water) return ivec2(floor(2.5 * sin(_Time * 0.8 + wave.y * 6.0)), floor(-_Time * 1.5));
+    if (kind == Water) return ivec2(floor(2.5 * sin(turned(0.8) + wave.y * 6.0)), floor(flowed(-1.5)));
     if (kind != Lava) return ivec2(0);
-    float way = _Time * _LavaFlowSpeed;
-    return ivec2(floor(way + 1.5 * sin(_Time * 0.5 + wave.y * 5.0)), floor(way * 0.4));
+    return ivec2(floor(flowed(_LavaFlowSpeed) + 1.5 * sin(turned(0.5) + wave.y * 5.0)), floor(flowed(0.4 * _LavaFlowSpeed)));
 }
 
 // A drift may lead below zero, where "%" is anybody's guess.
@@ -86,7 +95,7 @@ void main() {
     if (kind == Water) {
         // Steps of deeper blue, with ragged edges.
         float depth = texture(_WaterDepthTex, (at - _WaterDepthWindow.xy) * _WaterDepthWindow.zw).r
-            + 0.05 * sin(wave.x * 9.0 + _Time * 0.6) * sin(wave.y * 11.0);
+            + 0.05 * sin(wave.x * 9.0 + turned(0.6)) * sin(wave.y * 11.0);
         float steps = floor(clamp(depth * 4.0 - 1.2, 0.0, 2.0) + 0.5) * step(0.01, _WaterDepthWindow.z);
         color *= mix(vec3(1.0), vec3(0.72, 0.82, 0.9), 0.5 * steps);
     }
@@ -96,7 +105,7 @@ void main() {
     }
     if (kind == Lava) {
         // Here and there it glows up.
-        float heat = sin(wave.x * 2.0 + sin(wave.y * 3.0) + _Time * 0.7) * sin(wave.y * 2.0 - _Time * 0.5);
+        float heat = sin(wave.x * 2.0 + sin(wave.y * 3.0) + turned(0.7)) * sin(wave.y * 2.0 - turned(0.5));
         color *= 1.0 + 0.07 * step(0.35, heat);
     }
     if (kind == Jelly) color *= _JellyColor.rgb;
