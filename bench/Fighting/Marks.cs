@@ -74,8 +74,6 @@ public static class Marks
     private sealed class Watch(GameField field, string id)
     {
         private Vector2 spot;
-        private static float Now => Clock.Time - default(Instant);
-
         private float cameAt, redSince = float.NaN, redUntil = float.MinValue, rimUntil = float.MinValue, struckAt = float.MinValue, goneAt = float.NaN;
         private string redIn = "";
 
@@ -85,6 +83,8 @@ public static class Marks
         public Dictionary<string, Seen> Attacks { get; } = [];
 
         private static BossCore? Boss => BossFight.Instance!.Core;
+
+        private static float Now => Clock.Time - default(Instant);
 
         public void Play(HeadlessGame game, int diff, float lasts)
         {

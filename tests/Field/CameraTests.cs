@@ -77,8 +77,7 @@ public sealed class CameraTests : FieldTest
         Frames();
         Assert.Equal(still, Place);
         Clock.TimeScale = 1;
-        Frames(30);
-        Frames(2);
+        Frames(32);
         Near(OnHero, Place, 0.0001f);
     }
 

@@ -67,7 +67,7 @@ public sealed class CaveSaveTests : FieldTest
         Assert.Equal((1040.12f, 1040.38f), (Data.Cave.HeroX, Data.Cave.HeroY));
 
         // The ground of the test was only laid out, not dug.
-        saved.Cave.Broke.Add(WorldGrid.CellKey(1040, 1040));
+        saved.Cave.Broke.AddRange([WorldGrid.CellKey(1040, 1040), WorldGrid.CellKey(1041, 1040)]);
         Begin(saved);
         Near(new Vector2(1040.12f, 1040.38f), Here, 0.0001f);
         Assert.Equal(53, Health.Exact);

@@ -206,6 +206,22 @@ public sealed class EffectTests : FieldTest
     }
 
     [Fact]
+    public void WhoWalksIntoANumberPushesItOn()
+    {
+        FieldText.ShowDamage(Here + new Vector2(1.2f, 0.7f), "47", FieldText.White, big: true);
+        Frames(20);
+        var number = Shown<FieldNumber>(FieldText.Instance!.Object).Single();
+        for (var i = 0; i < 30; i++)
+        {
+            var was = number.Object.WorldPosition;
+            Here += new Vector2(0.05f, 0);
+            Frames();
+            Assert.InRange(Vector2.Distance(was, number.Object.WorldPosition), 0, 0.1f);
+        }
+        Assert.True(number.Bounds.Left > Here.X);
+    }
+
+    [Fact]
     public void ASentenceWiderThanTheViewIsWrittenSmaller()
     {
         FieldText.Show(Here, "Wake every shrine of the whole wide forest, and sand won't sting", FieldText.Gold, big: true);

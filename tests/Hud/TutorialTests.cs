@@ -167,6 +167,23 @@ public sealed class TutorialTests : FieldTest
         Assert.Equal((1, true), (read, HeroDash.Dashing));
     }
 
+    /// <summary>As somebody does who tapped his way through the comic.</summary>
+    [Fact]
+    public void WhoTapsOnReadsOn()
+    {
+        Begin();
+        var read = 0;
+        View.Tapped += () => read++;
+        View.Say(default, "A", () => Here, waitTap: true);
+        for (var taps = 0; taps < 8; taps++)
+        {
+            Tap(View.root);
+            Frames(8);
+            if (taps < 2) Assert.Equal(0, read);
+        }
+        Assert.True(read > 0);
+    }
+
     /// <summary>Points from the lower left corner of the screen, in design pixels; the bubble is placed by the middle of its lower edge.</summary>
     [Theory]
     [InlineData(375, 600, false, false, 375, 606)]

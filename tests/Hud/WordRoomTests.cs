@@ -64,6 +64,26 @@ public sealed class WordRoomTests : FieldTest
         Assert.Single(places);
     }
 
+    /// <summary>Between a text that rises faster and the button of a station.</summary>
+    [Fact]
+    public void ASentenceLeapsNowhereAsItRises()
+    {
+        Begin();
+        Frames(5);
+        var button = new Rect(Here.X - 1, Here.Y + 3.4f, 2, 1);
+        WordRoom.Take(this, button);
+        FieldText.Show(Here + new Vector2(0, 1.7f), "Bag's full!", FieldText.Gold, big: false);
+        FieldText.Show(Here + new Vector2(0, 2.2f), "Torches 2/4. It opens when all burn", FieldText.Gold, big: true);
+        var said = Shown<TextView>(FieldText.Instance!.Object).MaxBy(static t => t.PreferredWidth)!;
+        for (var i = 0; i < 60; i++)
+        {
+            var was = said.Object.WorldPosition;
+            WordRoom.Take(this, button);
+            Frames();
+            if (i >= PopFrames) Assert.InRange(Vector2.Distance(was, said.Object.WorldPosition), 0, 0.1f);
+        }
+    }
+
     [Fact]
     public void WhatIsSaidOfLootStandsBesideIt()
     {

@@ -62,6 +62,10 @@ public sealed class ShopScreenTests : FieldTest
         var feast = PopupManager.Instance.Find<PackBoughtPopup>()!;
         Assert.Equal(["", "", "×300", "×10"], feast.chips.Object.Children.Select(static c => c.Get<Game.Screens.Controls.RewardChip>()!.count.Text));
         Assert.Equal(gems, shop.gemText.Text);
+        // It comes when the store is done: a tap may still be meant for the shop.
+        Tap(feast.okButton.Area);
+        Assert.True(feast.Alive);
+        Look();
         PopupManager.Instance.TryCloseTopByBackKey();
         Frames(200);
         Assert.Equal(("300", $"{feathers + 10}"), (shop.gemText.Text, shop.featherText.Text));

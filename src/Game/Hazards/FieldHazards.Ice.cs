@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Hero;
 
 namespace Lampwarren.Game.Hazards;
@@ -173,7 +174,7 @@ public sealed partial class FieldHazards
 
     private bool InBreath(Hz h)
     {
-        var way = new Vector2(hx - h.X, (hy - h.Y) / FY);
+        var way = OnGround.Unsquashed(new(hx - h.X, hy - h.Y));
         var off = MathF.IEEERemainder(MathF.Atan2(way.Y, way.X) - h.Ang, MathF.Tau);
         return MathF.Abs(off) < ConeHalf && way.Length() < BreathReach;
     }

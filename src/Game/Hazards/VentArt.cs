@@ -110,7 +110,7 @@ public static partial class VentArt
         for (var i = 0; i < 5 && fade > 0; i++)
         {
             var (p, q) = (Hash(seed * 3.3f + 2.7f * i), Hash(seed * 0.9f + 4.1f * i));
-            var rise = t.Share((q * 0.3f + 0.55f), p);
+            var rise = t.Share(q * 0.3f + 0.55f, p);
             var r = (q * 6 + 8) * (rise * 1.4f + 1);
             layer.RadialOval(x + (p - 0.5f) * 30 + MathF.Sin(5 * rise + i) * 5, y + 6 + 60 * rise, r, r,
                 Rgba(70, 60, 62, fade * (1 - rise) * Clamp01(rise / 0.15f) * 0.45f), Rgba(60, 50, 52, 0));

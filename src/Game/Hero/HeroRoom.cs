@@ -29,11 +29,13 @@ public static class HeroRoom
         return below ? room.Bottom - box.Top : room.Top - box.Bottom;
     }
 
-    /// <summary>Up or down, whichever is nearer: whoever walks towards it pushes it on.</summary>
-    public static float ShorterWay(in Rect box)
+    /// <summary>The shortest way that frees him of a box: whoever walks towards it pushes it on.</summary>
+    public static Vector2 ShortestWay(in Rect box)
     {
-        var (up, down) = (Clear(box), Clear(box, below: true));
-        return up < -down ? up : down;
+        if (!Box.Overlaps(box)) return default;
+        var (up, down, side) = (Clear(box), Clear(box, below: true), Sides(box).Near);
+        var upright = up < -down ? up : down;
+        return MathF.Abs(side.X) < MathF.Abs(upright) ? side : new Vector2(0, upright);
     }
 
     /// <summary>The ways to either side that free him of a box, the shorter one first.</summary>

@@ -23,7 +23,7 @@ internal static partial class HudScreen
             t.finger = Dots("tut-paw"),
             t.tap = Plain(Color.Clear).Fill().Button(),
             t.bubble = Bubble(t),
-            t.first = FirstMoment.Cover().Hidden()).And(t.group = new FadeGroup()).And(t);
+            t.first = FirstMoment.Cover(readsOn: true).Hidden()).And(t.group = new FadeGroup()).And(t);
     }
 
     private static UiRect Bubble(TutorialView t) =>

@@ -83,7 +83,7 @@ public static class WordRoom
         ref var place = ref Of(who, out var isNew);
         // The view moves on, and the display with it.
         if (place.Aside != 0) place.Aside = Within(Up(box, place.Aside)).Y - box.Center.Y;
-        var step = ShorterWay(Up(box, place.Aside), who, rises);
+        var step = ShorterWay(Up(box, place.Aside), who, rises, isNew);
         place.Aside += step;
         place.Box = Up(box, place.Aside);
         // Who is pushed along keeps up; a great step takes a moment.
@@ -110,30 +110,40 @@ public static class WordRoom
 
     private static Rect Up(in Rect box, float by) => box.Move(new Vector2(0, by));
 
-    /// <summary>How far up or down a box is free; up only where the picture has room, also for what it will rise.</summary>
-    private static float ShorterWay(in Rect box, object who, float rises)
+    /// <summary>
+    /// How far up or down a box is free; up only where the picture has room, also for what it will rise. A new one looks ahead for
+    /// what is in its way there, or it would have to turn back.
+    /// </summary>
+    private static float ShorterWay(in Rect box, object who, float rises, bool isNew)
     {
-        var (up, down) = (Way(box, who, up: true), Way(box, who, up: false));
+        var ahead = isNew ? rises : 0;
+        var (up, down) = (Way(box, who, ahead, up: true), Way(box, who, ahead, up: false));
         var end = Up(box, up + rises);
         return up < -down && Within(end).Y > end.Center.Y - Touch ? up : down;
     }
 
-    private static float Way(in Rect box, object who, bool up)
+    private static float Way(in Rect box, object who, float ahead, bool up)
     {
         var way = 0f;
-        while (Covered(Up(box, way).Grow(-Touch), who) is { } other) way = up ? other.Top - box.Bottom : other.Bottom - box.Top;
+        while (Covered(Up(box, way).Grow(-Touch), who, ahead) is { } other) way = up ? other.Top - box.Bottom : other.Bottom - box.Top;
         return way;
     }
 
     /// <summary>What would be hidden there: the hero, who can't move, and who came before.</summary>
-    private static Rect? Covered(in Rect box, object who)
+    private static Rect? Covered(in Rect box, object who, float ahead)
     {
         if (HeroRoom.Box.Overlaps(box)) return HeroRoom.Box;
         var before = true;
         foreach (ref readonly var other in CollectionsMarshal.AsSpan(Places))
         {
-            if (other.Who == who) before = false;
-            else if ((before || other.Firm) && other.Box.Overlaps(box)) return other.Box;
+            if (other.Who == who)
+            {
+                before = false;
+                continue;
+            }
+            // What doesn't rise comes down on whoever does.
+            var room = other.Firm ? Rect.FromEdges(other.Box.Left, other.Box.Bottom - ahead, other.Box.Right, other.Box.Top) : other.Box;
+            if ((before || other.Firm) && room.Overlaps(box)) return room;
         }
         return null;
     }

@@ -38,7 +38,9 @@ public sealed class PackBoughtScreen : ITemplate
                 p.featHead = Head(p.featHeadText = Text(21, FlatPopupStyle.Muted)),
                 p.feats = Column(gap: 9).Area,
                 p.noteText = Text(21, Good, align: Align.MiddleCentre).Key("packbought_note"),
-                p.okButton = Push(size: 30).Height(88).With(static b => b.label!.Key("common_ok"))).Area).As(p).Object;
+                p.okButton = Push(size: 30).Height(88).With(static b => b.label!.Key("common_ok"))).Area,
+            // The store takes its time, and it's money that was paid.
+            FirstMoment.Cover()).As(p).Object;
     }
 
     private static PackFeatRow Feat()

@@ -56,7 +56,4 @@ internal static class ShrineShapes
     /// <summary>How high a picture is.</summary>
     public static float HeightOf(string name, float otherwise) =>
         AtlasManager.Instance.Find(name) is { } art ? art.Size.Y * GameUnits.HtmlCellPx : otherwise;
-
-    /// <summary>The part after the point.</summary>
-    public static float Frac(float v) => v - MathF.Floor(v);
 }

@@ -31,7 +31,7 @@ internal static class TorchFire
     {
         for (var i = 0; i < 3; i++)
         {
-            var up = t.Share((0.15f * i + 1.25f), i / 3f);
+            var up = t.Share(0.15f * i + 1.25f, i / 3f);
             var r = 3 - 2 * up;
             on.Oval(x + t.Wave(3.5f, 2.4f * i) * (22 * up + 8), foot + 35 + 75 * up, r, 1.35f * r, color.WithAlpha(0.85f * MathF.Sin(MathF.PI * up)));
         }

@@ -62,6 +62,17 @@ public sealed class FieldDepthTests : FieldTest
         Assert.Equal(new Vector2(x, seen), FieldDepth.SeenAt(World, new Vector2(x, y)));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhatFellIntoTheWallBesideADeadEndComesBackOutOfIt(bool solid)
+    {
+        Lay();
+        World.Set(999, 1001, CellData.Wall(WallType.Stone, 0));
+        if (solid) World.Set(1000, 1001, CellData.Wall(WallType.Stone, 0));
+        Assert.Equal(new Vector2(999.7f, 1000.4f), FieldDepth.SeenAt(World, new Vector2(1000.03f, 1000.4f)));
+    }
+
     [Fact]
     public void AWallHidesAlsoBeforeItIsLoaded()
     {

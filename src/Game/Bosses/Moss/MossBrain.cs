@@ -1,4 +1,5 @@
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Moss;
 
@@ -175,7 +176,7 @@ public sealed partial class MossBrain : BossBrain
     /// <summary>Towards the hero, on the ground.</summary>
     private Vector2 Toward()
     {
-        var to = new Vector2(Hx - B.X, (Hy - B.Y) / FloorY);
+        var to = OnGround.Unsquashed(Hero - Here);
         var far = to.Length();
         return to / (far < 0.0001f ? 1 : far);
     }

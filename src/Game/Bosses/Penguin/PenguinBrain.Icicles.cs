@@ -1,5 +1,6 @@
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses.Shapes;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
@@ -89,7 +90,7 @@ public sealed partial class PenguinBrain
     private void PushFrom(Pillar pillar)
     {
         const float Ring = PillarR + HeroFoot;
-        var way = new Vector2(Hx - pillar.At.X, (Hy - pillar.At.Y) / FloorY);
+        var way = OnGround.Unsquashed(Hero - pillar.At);
         var far = way.Length();
         if (far >= Ring) return;
         way = far <= 0.000001f ? Vector2.UnitY : way / far;

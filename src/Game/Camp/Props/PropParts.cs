@@ -40,7 +40,4 @@ internal static class PropParts
 
     /// <summary>Puts the middle of a picture there, wherever it stands by itself.</summary>
     public static void Centre(this SpriteView view, Vector2 at) => view.Object.Position = at - (view.Sprite?.Bounds.Center ?? default);
-
-    /// <summary>How far into its round something is, from 0 to just below 1.</summary>
-    public static float Turn(float rounds) => rounds - MathF.Floor(rounds);
 }

@@ -55,7 +55,6 @@ public sealed partial class FieldText
         item.Ring = ring;
         item.Crit = crit;
         item.Tag = null;
-        item.Aside = 0;
         var outline = crit ? CritOutline : Outline;
         item.Number.Enabled = !ring && icon == null && PixelDigits.CanWrite(text);
         item.Text.Enabled = !item.Number.Enabled;
@@ -138,7 +137,7 @@ public sealed partial class FieldText
         public readonly SpriteView Icon;
         public Vector2 Pos, Leap;
         public Rect Room;
-        public float T, Life, Size, Aside;
+        public float T, Life, Size;
         public bool Ring, Crit;
         public string? Tag;
 

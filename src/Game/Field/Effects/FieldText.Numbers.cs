@@ -17,7 +17,7 @@ public sealed partial class FieldText
     private const int Apart = 4;
 
     /// <summary>It tries so many half widths to either side.</summary>
-    private const int Sides = 3;
+    private const int Sides = 6;
 
     private readonly List<Rect> taken = [];
 
@@ -27,8 +27,9 @@ public sealed partial class FieldText
         number.Dot = Dot(item, pop);
         number.Color = number.Color.WithAlpha(alpha);
         // Once out of the hero's way it stays there: it would jump back as it shrinks.
-        item.Aside += HeroRoom.ShorterWay(number.LocalBounds.Move(item.Body.WorldPosition + item.Leap + new Vector2(0, item.Aside)));
-        item.Body.WorldPosition += item.Leap * way * (2 - way) + new Vector2(0, item.Aside);
+        var aside = HeroRoom.ShortestWay(number.LocalBounds.Move(item.Body.WorldPosition + item.Leap));
+        item.Pos += aside;
+        item.Body.WorldPosition += aside + item.Leap * way * (2 - way);
     }
 
     /// <summary>Dots are whole pixels, while it pops up too.</summary>
@@ -40,13 +41,14 @@ public sealed partial class FieldText
         var number = item.Number;
         number.Dot = Dot(item, item.Crit ? CritPop : Pop);
         var popped = number.LocalBounds.Size;
-        item.Pos.Y += HeroRoom.ShorterWay(Rect.Around(item.Pos, popped));
+        item.Pos += HeroRoom.ShortestWay(Rect.Around(item.Pos, popped));
         number.Dot = Dot(item, 0);
         item.Room = Rect.Around(default, number.LocalBounds.Size + new Vector2(Apart * number.Dot, 0));
         FindTaken(item, popped - item.Room.Size);
         var room = item.Room.Move(item.Pos);
         item.Leap = new Vector2(0, float.MaxValue);
-        for (var side = -Sides; side <= Sides; side++)
+        // From the middle outwards, since what is farther than the best place needs no search.
+        for (var side = 0; side <= Sides; side = side > 0 ? -side : 1 - side)
         {
             Try(up: true);
             Try(up: false);
@@ -54,8 +56,11 @@ public sealed partial class FieldText
             void Try(bool up)
             {
                 var way = new Vector2(side * room.Width / 2, 0);
-                while (Covered(room.Move(way).Grow(-WordRoom.Touch)) is { } other) way.Y = up ? other.Top - room.Bottom : other.Bottom - room.Top;
-                if (way.LengthSquared() < item.Leap.LengthSquared()) item.Leap = way;
+                while (way.LengthSquared() < item.Leap.LengthSquared())
+                {
+                    if (Covered(room.Move(way).Grow(-WordRoom.Touch)) is { } other) way.Y = up ? other.Top - room.Bottom : other.Bottom - room.Top;
+                    else item.Leap = way;
+                }
             }
         }
     }
@@ -81,7 +86,7 @@ public sealed partial class FieldText
         foreach (var old in live)
         {
             if (!old.Number.Enabled) continue;
-            var place = old.Room.Move(old.Pos + old.Leap + new Vector2(0, old.Aside + old.T / old.Life * rise));
+            var place = old.Room.Move(old.Pos + old.Leap + new Vector2(0, old.T / old.Life * rise));
             // One of them rises more quickly.
             var left = MathF.Min(old.Life - old.T, item.Life);
             taken.Add(place.Union(place.Move(new(0, (left / old.Life - left / item.Life) * rise))));

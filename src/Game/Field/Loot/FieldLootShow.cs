@@ -119,12 +119,12 @@ public sealed partial class FieldLootShow : Component
         }
     }
 
-    /// <summary>Where it rests, and leaps above before; on its way home it is past reading.</summary>
+    /// <summary>Where it rests with its count, and leaps above before; on its way home it is past reading.</summary>
     private static void TakeRoom(Item item, float u)
     {
         if (item.Home) return;
-        var at = item.Anchor + item.Slot - new Vector2(item.Px0 / 2 * u);
-        WordRoom.Take(item, new Rect(at.X, at.Y, item.Px0 * u, (item.Px0 + PeakPx) * u));
+        var (at, half) = (item.Anchor + item.Slot, MathF.Max(item.Px0, GapPx) / 2 * u);
+        WordRoom.Take(item, Rect.FromEdges(at.X - half, at.Y - half, at.X + half, at.Y + (item.Px0 / 2 + PeakPx) * u));
     }
 
     private static Sprite? IconOf(string? key) =>

@@ -9,8 +9,8 @@ namespace Lampwarren.Game.Screens.Controls;
 
 /// <summary>
 /// Covers what comes unasked: what the player taps in its first moment was meant for what stood there before, and the moment
-/// doesn't end before he pauses. The back key doesn't close a covered popup; who listens to other keys waits until the moment
-/// has <see cref="Passed"/>. Switched on again, it begins anew.
+/// doesn't end before he pauses, unless a tap only reads on. The back key doesn't close a covered popup; who listens to other
+/// keys waits until the moment has <see cref="Passed"/>. Switched on again, it begins anew.
 /// </summary>
 public sealed class FirstMoment : UiElement, IPressTarget
 {
@@ -18,11 +18,13 @@ public sealed class FirstMoment : UiElement, IPressTarget
 
     private float left = Seconds;
     private PopupBase? held;
+    private bool readsOn;
 
     public bool Passed => left <= 0;
 
     /// <summary>Put it above everything else that answers.</summary>
-    public static FirstMoment Cover() => Plain(Color.Clear).Fill().Named("FirstMoment").As(new FirstMoment());
+    /// <param name="readsOn">A tap on what is covered only reads on.</param>
+    public static FirstMoment Cover(bool readsOn = false) => Plain(Color.Clear).Fill().Named("FirstMoment").As(new FirstMoment { readsOn = readsOn });
 
     protected override void OnEnabled()
     {
@@ -34,7 +36,7 @@ public sealed class FirstMoment : UiElement, IPressTarget
     protected override void OnUpdate()
     {
         left -= Clock.SeenDelta;
-        if (Input.IsAnyPressed()) left = MathF.Max(left, QuickClicks.Pause);
+        if (!readsOn && Input.IsAnyPressed()) left = MathF.Max(left, QuickClicks.Pause);
         if (Passed) Object.Active = false;
     }
 

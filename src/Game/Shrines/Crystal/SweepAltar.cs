@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.World;
 using static Lampwarren.Game.Shrines.ShrineShapes;
@@ -24,7 +25,7 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
     {
         ang = (ang + (Hp <= FastAt ? Fast : Slow) * dt) % MathF.Tau;
         if (HeroDown) return;
-        var to = (Hero - Pos) / new Vector2(1, FloorY);
+        var to = OnGround.Unsquashed(Hero - Pos);
         for (var i = 0; i < Beams; i++)
         {
             var (sin, cos) = Turned(i);

@@ -51,13 +51,22 @@ public static class FieldDepth
         return IsWall(world, left, below) || (right != left && IsWall(world, right, below));
     }
 
-    /// <summary>Where a thing is seen that shall lie here: behind a wall it lies at the back of its cell, not within the wall.</summary>
+    /// <summary>
+    /// Where a thing is seen that shall lie here: behind a wall it lies at the back of its cell. Out of a wall it comes by the nearest
+    /// open side, or it might end up in another cave.
+    /// </summary>
     public static Vector2 SeenAt(WorldGrid world, Vector2 spot)
     {
-        var row = MathF.Floor(spot.Y);
-        if (IsWall(world, (int)MathF.Floor(spot.X), (int)row)) row++;
-        else if (!IsBehind(world, spot)) return spot;
-        return spot with { Y = MathF.Max(spot.Y, row + InSight) };
+        var (x, y) = ((int)MathF.Floor(spot.X), (int)MathF.Floor(spot.Y));
+        if (IsWall(world, x, y))
+        {
+            var (within, shut) = (spot - new Vector2(x, y), IsWall(world, x, y + 1));
+            var side = within.X < 0.5f ? -1 : 1;
+            if ((shut || MathF.Min(within.X, 1 - within.X) < 1 - within.Y) && !IsWall(world, x + side, y)) spot.X = x + 0.5f + side * (0.5f + Body);
+            else if (shut) return spot;
+            else spot.Y = y + 1;
+        }
+        return IsBehind(world, spot) ? spot with { Y = MathF.Max(spot.Y, MathF.Floor(spot.Y) + InSight) } : spot;
     }
 
     // Also where nothing is loaded yet: what is put down must not depend on it.

@@ -10,7 +10,7 @@ uniform sampler2D _Clumps;
 uniform vec4 _JellyColor = vec4(1.0);
 uniform vec4 _IceTint = vec4(1.0);
 uniform float _LavaFlowSpeed = 2.5;  // dots a second
-uniform float _Time;                 // in laps
+uniform float _Time;                 // seconds since this lap began
 
 const int Water = 0, Lava = 1, Ice = 2, Jelly = 3, Wood = 4;
 const float Turn = 6.2831853 / 129.0;
