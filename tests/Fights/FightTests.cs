@@ -1,4 +1,7 @@
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Rules.Bosses;
+using Lampwarren.Game.Story;
+using Lampwarren.Game.World;
 using Lampwarren.Tests.Fights.Ring;
 using Lampwarren.Tests.Support;
 
@@ -27,6 +30,20 @@ public sealed class FightTests : FieldTest
         ring.Play(id, 1, faults, 9.3f);
         if (!id.StartsWith("hell", StringComparison.Ordinal)) ring.Play(id, 2, faults, 39.1f);
         Assert.True(faults.Count == 0, string.Join("\n", faults));
+    }
+
+    [Fact]
+    public void EveryBossHasItsBrainItsLairAndItsStory()
+    {
+        var problems = new Problems();
+        foreach (var id in BossBalance.All.Select(static b => b.Id))
+        {
+            problems.Unless(BossDef.MakeBrain(id) != null, $"{id}: BossDef.MakeBrain has no brain for it");
+            problems.Unless(BossDef.Has(id), $"{id}: nobody can fight it, BossDef.Has doesn't name it");
+            problems.Unless(FieldLairs.Get(id) != null, $"{id}: it lives nowhere, see FieldLairs.All");
+            problems.Unless(BossStory.Has(id), $"{id}: its story is never told, BossStory.Episodes doesn't name it");
+        }
+        problems.MustBeNone();
     }
 
     [Fact]
