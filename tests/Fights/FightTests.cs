@@ -1,3 +1,4 @@
+using Lampwarren.Content.Bosses;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Rules.Bosses;
 using Lampwarren.Game.Story;
@@ -33,12 +34,14 @@ public sealed class FightTests : FieldTest
     }
 
     [Fact]
-    public void EveryBossHasItsBrainItsLairAndItsStory()
+    public void EveryBossHasItsBrainItsFigureItsLairAndItsStory()
     {
         var problems = new Problems();
         foreach (var id in BossBalance.All.Select(static b => b.Id))
         {
-            problems.Unless(BossDef.MakeBrain(id) != null, $"{id}: BossDef.MakeBrain has no brain for it");
+            var brain = BossDef.MakeBrain(id);
+            problems.Unless(brain != null, $"{id}: BossDef.MakeBrain has no brain for it");
+            problems.Unless(brain?.Def().Rig is not { } rig || Bosses.OfRig(rig) != null, $"{id}: it isn't painted, see Bosses.All");
             problems.Unless(BossDef.Has(id), $"{id}: nobody can fight it, BossDef.Has doesn't name it");
             problems.Unless(FieldLairs.Get(id) != null, $"{id}: it lives nowhere, see FieldLairs.All");
             problems.Unless(BossStory.Has(id), $"{id}: its story is never told, BossStory.Episodes doesn't name it");
