@@ -17,7 +17,7 @@ public static class Blows
 
     public static void Run(string[] args)
     {
-        var (id, diff, dir) = (args[0], int.Parse(args[1]), Directory.CreateDirectory(args[2]).FullName);
+        var (id, diff, dir) = (args.Need(0), int.Parse(args.Need(1)), Directory.CreateDirectory(args.Need(2)).FullName);
         using var stage = new FilmStage();
         stage.Field.Spawner!.maxPerChunk = 0;
         FairGear.Earn(id.StartsWith("hell", StringComparison.Ordinal) ? "twins" : id, diff, trained: true);

@@ -20,7 +20,7 @@ public static class Crowd
 
     public static void Run(string[] args)
     {
-        var folder = Directory.CreateDirectory(args[0]).FullName;
+        var folder = Directory.CreateDirectory(args.Need(0)).FullName;
         using var stage = new FilmStage();
         stage.Yard(RegionId.Moss, 5);
         Fight("sword", 1, 0.1f, null);

@@ -20,7 +20,7 @@ public static class StillField
 
     public static void Run(string[] args)
     {
-        var folder = args.Length > 0 ? args[0] : throw new ArgumentException("where to?");
+        var folder = args.Need(0);
         Directory.CreateDirectory(folder);
         string[] all = [.. BossBalance.All.Select(static b => b.Id), .. FieldLairs.Hell.Select(static l => l.Battle!),
             .. Enum.GetNames<RegionId>()];

@@ -19,7 +19,7 @@ public static class Comics
 
     public static void Run(string[] args)
     {
-        var folder = Directory.CreateDirectory(args[0]).FullName;
+        var folder = Directory.CreateDirectory(args.Need(0)).FullName;
         var language = args.FirstOrDefault(a => Loc.Codes.Contains(a)) ?? "en";
         var whole = args.Contains("pages");
         var names = args.Skip(1).Where(a => a == "intro" || BossStory.Has(a)).DefaultIfEmpty("intro").ToArray();

@@ -12,7 +12,7 @@ public static class CompanionFilm
 {
     public static void Run(string[] args)
     {
-        var folder = Directory.CreateDirectory(args[0]).FullName;
+        var folder = Directory.CreateDirectory(args.Need(0)).FullName;
         using var stage = new FilmStage();
         stage.Yard(RegionId.Camp);
         var bag = UserDataManager.Instance.Data.Inventory;

@@ -14,7 +14,7 @@ public static class CraftFilm
 {
     public static void Run(string[] args)
     {
-        var folder = Directory.CreateDirectory(args[0]).FullName;
+        var folder = Directory.CreateDirectory(args.Need(0)).FullName;
         var what = args.Length > 1 ? args[1] : "7";
         Popups.Play((game, renderer) =>
         {

@@ -14,7 +14,7 @@ public static class LanternFilm
 
     public static void Run(string[] args)
     {
-        var folder = Directory.CreateDirectory(args[0]).FullName;
+        var folder = Directory.CreateDirectory(args.Need(0)).FullName;
         using var stage = new FilmStage();
         stage.Yard(RegionId.Camp);
         var combat = stage.Hero.Object.Get<HeroCombat>()!;

@@ -16,7 +16,7 @@ public static class LanternShots
 {
     public static void Run(string[] args)
     {
-        var folder = Directory.CreateDirectory(args[0]).FullName;
+        var folder = Directory.CreateDirectory(args.Need(0)).FullName;
         Popups.Play((game, renderer) =>
         {
             UserDataManager.Instance.Data.Camp.Regions.AddRange(["moss", "desert"]);

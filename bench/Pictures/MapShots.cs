@@ -18,7 +18,7 @@ public static class MapShots
 {
     public static void Run(string[] args)
     {
-        var folder = Directory.CreateDirectory(args[0]).FullName;
+        var folder = Directory.CreateDirectory(args.Need(0)).FullName;
         Popups.Play((game, renderer) =>
         {
             var field = GameField.Instance!;

@@ -13,7 +13,7 @@ public static class MonsterFilm
 {
     public static void Run(string[] args)
     {
-        var folder = args.Length > 0 ? args[0] : throw new ArgumentException("where to?");
+        var folder = args.Need(0);
         Directory.CreateDirectory(folder);
         using var stage = new FilmStage(dark: false);
         CheatFlags.NoAttack = true;

@@ -25,7 +25,7 @@ public static class MonsterShots
 
     public static void Run(string[] args)
     {
-        var folder = args.Length > 0 ? args[0] : throw new ArgumentException("where to?");
+        var folder = args.Need(0);
         Directory.CreateDirectory(folder);
         using var stage = new FilmStage(dark: false);
         var field = stage.Field;

@@ -27,7 +27,7 @@ public static class Popups
             .OrderBy(static t => t.Name).ToDictionary(static t => t.Name);
         if (args.Skip(1).FirstOrDefault(name => name != "rich" && !screens.ContainsKey(name)) is { } unknown)
             throw new ArgumentException($"No screen is called {unknown}: there are {string.Join(", ", screens.Keys)}.");
-        var folder = Directory.CreateDirectory(args[0]).FullName;
+        var folder = Directory.CreateDirectory(args.Need(0)).FullName;
         Play((game, renderer) =>
         {
             foreach (var name in args[1..])

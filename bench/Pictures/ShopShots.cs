@@ -14,7 +14,7 @@ public static class ShopShots
 {
     public static void Run(string[] args) => Popups.Play((game, renderer) =>
     {
-        var folder = Directory.CreateDirectory(args[0]).FullName;
+        var folder = Directory.CreateDirectory(args.Need(0)).FullName;
         var shots = 0;
         void Shot(string name)
         {

@@ -26,7 +26,7 @@ public static class ShrineFilm
 
     public static void Run(string[] args)
     {
-        folder = Directory.CreateDirectory(args[0]).FullName;
+        folder = Directory.CreateDirectory(args.Need(0)).FullName;
         using (stage = new FilmStage())
         {
             Field.Spawner!.Enabled = false;

@@ -29,7 +29,7 @@ public static class TextFit
 {
     public static void Run(string[] args)
     {
-        var folder = Directory.CreateDirectory(args[0]).FullName;
+        var folder = Directory.CreateDirectory(args.Need(0)).FullName;
         var taps = args.Length > 1 ? int.Parse(args[1]) : 40;
         var seen = new HashSet<string>();
         Popups.Play((game, renderer) =>

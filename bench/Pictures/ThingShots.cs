@@ -17,7 +17,7 @@ public static class ThingShots
 {
     public static void Run(string[] args)
     {
-        var folder = args.Length > 0 ? args[0] : throw new ArgumentException("where to?");
+        var folder = args.Need(0);
         Directory.CreateDirectory(folder);
         using var stage = new Offscreen();
         var field = CaveShots.OpenField(7, dark: true);

@@ -26,7 +26,7 @@ public static class Together
 
     public static void Run(string[] args)
     {
-        var folder = Directory.CreateDirectory(args[0]).FullName;
+        var folder = Directory.CreateDirectory(args.Need(0)).FullName;
         Popups.Play((game, renderer) =>
         {
             var field = GameField.Instance!;
@@ -62,7 +62,7 @@ public static class Together
                 ("full", () => FieldText.Show(at + new Vector2(0, 1.7f), Loc.Get("field_bag_full"), FieldText.Gold, false)),
                 ("pick", () => FieldText.Show(at + new Vector2(0, 2.3f), Loc.Get("hero_need_pick", "X"), FieldText.Gold, false)),
                 ("loot", () => field.Drops!.ShowLoot(at, [FieldLootShow.Reward.Feather(1), FieldLootShow.Reward.Gem(1)], [])),
-                ("speech", () => TutorialView.Instance.Say(new TutorialView.Speaker(null, "hero", Color.White), Loc.Get("tut_b_forge"), () => at + new Vector2(0, 2.1f), false, () => at - new Vector2(0, 0.4f), true)),
+                ("speech", () => TutorialView.Instance.Say(new TutorialView.Speaker(null, "hero", Color.White), "tut_b_forge", () => at + new Vector2(0, 2.1f), false, () => at - new Vector2(0, 0.4f), true)),
             ];
             var home = field.HomeSpot;
             (string Name, Vector2 Place)[] places = [("camp", home), ("below smith", CampSite.SmithAt - new Vector2(0, 1.4f)), ("beside smith", CampSite.SmithAt + new Vector2(1.1f, 0))];

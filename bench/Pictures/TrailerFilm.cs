@@ -11,7 +11,7 @@ public static class TrailerFilm
         var scenes = Array.IndexOf(args, "--scenes") is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
         Popups.Play((game, renderer) =>
         {
-            VideoDirector.Dir = Path.GetFullPath(args[0]);
+            VideoDirector.Dir = Path.GetFullPath(args.Need(0));
             game.Draw = renderer.Draw;
             VideoDirector.Run(args.Contains("--dry"), scenes);
             var status = "";

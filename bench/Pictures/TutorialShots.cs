@@ -36,7 +36,7 @@ public static class TutorialShots
 
     public static void Run(string[] args)
     {
-        folder = Directory.CreateDirectory(args[0]).FullName;
+        folder = Directory.CreateDirectory(args.Need(0)).FullName;
         Popups.Play((g, r) =>
         {
             (game, renderer) = (g, r);

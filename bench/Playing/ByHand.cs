@@ -24,6 +24,7 @@ public static class ByHand
 
     public static void Run(string[] args)
     {
+        var picture = args.Need(1);
         DataFolder.Use(args[0]);
         using var context = GlContext.Offscreen(Offscreen.Width, Offscreen.Height);
         using var game = new HeadlessGame(Environment.TickCount);
@@ -62,7 +63,7 @@ public static class ByHand
                 renderer.Draw();
                 shots.Add(renderer.Screenshot());
             }
-            if (shots.Count > 0) Write(shots, args[1]);
+            if (shots.Count > 0) Write(shots, picture);
             Console.WriteLine($"{played / 3600}:{played / 60 % 60:00}{hurt}{Boss()}");
             hurt = "";
         }

@@ -30,7 +30,7 @@ public static class PreparedSave
 {
     public static void Run(string[] args)
     {
-        var (place, boss, diff) = (args[1], args.ElementAtOrDefault(2), args.Skip(3).Contains("2") ? 2 : 1);
+        var (place, boss, diff) = (args.Need(1), args.ElementAtOrDefault(2), args.Skip(3).Contains("2") ? 2 : 1);
         if (boss is not (null or "-") && !int.TryParse(boss, out _) && BossBalance.Get(boss) == null && !Array.Exists(FieldShrineMaps.HellSites, s => s.Battle == boss))
             throw new ArgumentException($"No boss is called {boss}: there are {string.Join(", ", BossBalance.All.Select(static b => b.Id))}.");
         DataFolder.Use(args[0]);

@@ -1,4 +1,8 @@
+using Lampwarren.Content.Bosses;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Rules.Bosses;
+using Lampwarren.Game.Story;
+using Lampwarren.Game.World;
 using Lampwarren.Tests.Fights.Ring;
 using Lampwarren.Tests.Support;
 
@@ -27,6 +31,22 @@ public sealed class FightTests : FieldTest
         ring.Play(id, 1, faults, 9.3f);
         if (!id.StartsWith("hell", StringComparison.Ordinal)) ring.Play(id, 2, faults, 39.1f);
         Assert.True(faults.Count == 0, string.Join("\n", faults));
+    }
+
+    [Fact]
+    public void EveryBossHasItsBrainItsFigureItsLairAndItsStory()
+    {
+        var problems = new Problems();
+        foreach (var id in BossBalance.All.Select(static b => b.Id))
+        {
+            var brain = BossDef.MakeBrain(id);
+            problems.Unless(brain != null, $"{id}: BossDef.MakeBrain has no brain for it");
+            problems.Unless(brain?.Def().Rig is not { } rig || Bosses.OfRig(rig) != null, $"{id}: it isn't painted, see Bosses.All");
+            problems.Unless(BossDef.Has(id), $"{id}: nobody can fight it, BossDef.Has doesn't name it");
+            problems.Unless(FieldLairs.Get(id) != null, $"{id}: it lives nowhere, see FieldLairs.All");
+            problems.Unless(BossStory.Has(id), $"{id}: its story is never told, BossStory.Episodes doesn't name it");
+        }
+        problems.MustBeNone();
     }
 
     [Fact]

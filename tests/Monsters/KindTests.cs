@@ -1,3 +1,4 @@
+using Lampwarren.Content.Monsters;
 using Lampwarren.Game.Monsters.Kinds;
 using Lampwarren.Game.Rules.Drops;
 using Lampwarren.Game.World;
@@ -21,7 +22,10 @@ public sealed class KindTests
                 $"{kind.Name}: drops nothing, see MobDropBalance.ByMob");
         }
         foreach (var row in MonsterTable.All.Concat(MonsterTable.Elites))
-            problems.Unless(Looks.All.Any(k => k.Name == row.Kind), $"{row.Kind}: has a row but isn't painted");
+        {
+            problems.Unless(Looks.All.Any(k => k.Name == row.Kind), $"{row.Kind}: has a row but isn't painted, see Monsters.All");
+            problems.Unless(row.Shot == null || MonsterEffects.Shots.Any(s => s.Name == row.Shot), $"{row.Kind}: throws {row.Shot}, which MonsterEffects.Shots doesn't have");
+        }
         problems.MustBeNone();
     }
 }

@@ -1,3 +1,4 @@
+using Lampwarren.Content.Screens;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Core.Tables;
 using Lampwarren.Game.Core.Texts;
@@ -10,13 +11,15 @@ namespace Lampwarren.Tests.Rules;
 public sealed class MaterialCatalogTests : GameTest
 {
     [Fact]
-    public void EveryMaterialHasAColourANameAndAHome()
+    public void EveryMaterialHasAColourAPictureANameAndAHome()
     {
         GameTables.Load();
         var problems = new Problems();
+        var painted = MaterialIcons.All().Select(static icon => icon.Name).ToHashSet();
         foreach (var def in MaterialCatalog.All)
         {
             problems.Unless(def.Color != new Color(1, 0, 1) && def.Color.A == 1, def.Key + ": no colour");
+            problems.Unless(def.Icon == null || painted.Contains(def.Icon), $"{def.Key}: no picture {def.Icon}, see MaterialIcons");
             problems.Unless(Loc.Has(def.NameKey), def.Key + ": no name");
             problems.Unless(def.Region == null || WorldRegions.All.Any(r => r.Key == def.Region), def.Key + ": no such region");
         }

@@ -1,8 +1,11 @@
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Auras;
 using Lampwarren.Game.Art.Pets;
 using Lampwarren.Game.Core.Tables;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Hero.Lantern;
+using Lampwarren.Game.Hero.Staff;
 using Lampwarren.Game.Rules.Bosses;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Materials;
@@ -69,6 +72,7 @@ public sealed class GearContentTests : GameTest
             Texts(row.idx, "name", "desc", "label");
             foreach (var option in GearDB.FixedOptions(row) ?? []) Option(row.idx, option.Id);
             foreach (var color in new[] { row.trail, row.trail_final }) Colour(row.idx, color);
+            problems.Unless(row.aura.Length == 0 || AuraKinds.Get(row.aura) != null, $"{row.idx}: its aura is never seen, AuraKinds.All has no {row.aura}");
             if (GearDB.CraftOf(row.idx) is { } recipe)
             {
                 problems.Unless(recipe.need == 0 || GearDB.Get(recipe.need) != null, $"{row.idx}: needs {recipe.need}, which is no gear");
@@ -77,8 +81,8 @@ public sealed class GearContentTests : GameTest
                     problems.Unless(MaterialCatalog.Has(key), $"{row.idx}: {key} is no material");
             }
             if (row.type == GearDB.Acc) Accessory(row);
-            if (row.type == GearDB.Lantern) Lantern(row.idx);
-            if (row.type == GearDB.Staff) Staff(row.idx);
+            if (row.type == GearDB.Lantern) Lantern(row);
+            if (row.type == GearDB.Staff) Staff(row);
         }
         foreach (var key in TableManager.Instance.GetTable<Local>()!.DicData.Keys.Where(k => k.StartsWith("gear_") && char.IsDigit(k[5])))
             problems.Unless(GearDB.Get(int.Parse(key.Split('_')[1])) != null, key + ": no such gear");
@@ -120,8 +124,10 @@ public sealed class GearContentTests : GameTest
     }
 
     /// <summary>Only the description tells the player that a staff casts, and what.</summary>
-    private void Staff(int idx)
+    private void Staff(GearData row)
     {
+        var idx = row.idx;
+        problems.Unless(Spell.Of(row.key) != null, $"{idx}: it casts nothing, Spell.All has no spell for {row.key}");
         Texts(idx, "spell");
         foreach (var language in Loc.Codes)
         {
@@ -132,9 +138,12 @@ public sealed class GearContentTests : GameTest
         Loc.Set("ko");
     }
 
-    private void Lantern(int idx)
+    private void Lantern(GearData row)
     {
+        var idx = row.idx;
         var lantern = GearDB.LanternOf(idx)!;
+        var shinesOnly = lantern is { ab_chance: 0, ab_value: 0, ab_every: 0, ab_time: 0, ab_range: 0 };
+        problems.Unless(shinesOnly || LanternPower.Of(row.key) != null, $"{idx}: it only shines, LanternPower.All has no power for {row.key}");
         Colour(idx, lantern.color);
         problems.Unless(lantern.region.Length == 0 || WorldRegions.All.Any(r => Loc.Get(r.NameKey) == lantern.region),
             $"{idx}: {lantern.region} is no region");

@@ -13,6 +13,9 @@ internal sealed class DeviceTexture(Renderer owner, uint texture, uint framebuff
     public uint Texture { get; } = texture;
     public uint Framebuffer { get; } = framebuffer;
 
+    /// <summary>It has the texture's pixels, but for changes that wait, while this is <see cref="Pages.Stamp"/>.</summary>
+    public int Stamp { get; set; }
+
     /// <summary>The main thread deletes it after the next picture. Safe from any thread.</summary>
     public void Forget() => Old.Enqueue(this);
 

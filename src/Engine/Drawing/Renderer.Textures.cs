@@ -27,8 +27,8 @@ public sealed unsafe partial class Renderer
             var part = texture.TakeChanges();
             if (texture.ReadyStamp != Pages.Stamp) texture.PlaceIsNew = true;
             else if (!texture.Alone) UploadToPage(texture, part);
-            if (texture.AloneStamp != Pages.Stamp) texture.DeviceIsOld = true;
-            else UploadAlone(texture, part);
+            if (texture.AloneStamp == Pages.Stamp) UploadAlone(texture, part);
+            else if (texture.Device is { } old) old.Stamp = 0;
         }
         waiting.Clear();
         if (bordered.Length > UsualBordered) bordered = [];
@@ -74,11 +74,12 @@ public sealed unsafe partial class Renderer
 
     private void UploadAlone(Texture texture, (int X, int Y, int Width, int Height) part)
     {
-        if (texture.DeviceIsOld || texture.Device?.Owner != this) part = (0, 0, texture.Width, texture.Height);
-        texture.DeviceIsOld = false;
+        var device = DeviceOf(texture);
+        if (device.Stamp != Pages.Stamp) part = (0, 0, texture.Width, texture.Height);
+        device.Stamp = Pages.Stamp;
         if (part.Width <= 0 || part.Height <= 0) return;
         gl.ActiveTexture(TextureUnit.Texture0);
-        gl.BindTexture(TextureTarget.Texture2D, DeviceOf(texture).Texture);
+        gl.BindTexture(TextureTarget.Texture2D, device.Texture);
         if (texture.Source != null)
         {
             Unpack(texture, toPage: false);

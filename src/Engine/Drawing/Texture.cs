@@ -123,8 +123,6 @@ public class Texture : IDisposable
     /// <summary>Its own texture on the device, for those that stand alone or are read by name.</summary>
     internal DeviceTexture? Device;
 
-    internal bool DeviceIsOld;
-
     /// <summary>All pixels are up, or on their way, while these are <see cref="Pages.Stamp"/>.</summary>
     internal int ReadyStamp, AloneStamp;
 

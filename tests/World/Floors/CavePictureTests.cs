@@ -109,28 +109,31 @@ public sealed class CavePictureTests : PictureTest
         return picture.Pixels.ToArray();
     }
 
-    /// <summary>Paints over every target and every shared page.</summary>
+    /// <summary>Paints over all that the card holds: targets, shared pages, and what stands alone.</summary>
     private static void ForgetAll()
     {
         var gl = GL.GetApi(GlContext.Find);
         var pen = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, pen);
         gl.Disable(EnableCap.ScissorTest);
         gl.ClearColor(1, 0, 1, 1);
         for (uint name = 1; name < 200; name++)
         {
-            if (gl.IsFramebuffer(name))
-            {
-                gl.BindFramebuffer(FramebufferTarget.Framebuffer, name);
-                gl.Clear(ClearBufferMask.ColorBufferBit);
-            }
-            gl.BindFramebuffer(FramebufferTarget.Framebuffer, pen);
+            if (!gl.IsTexture(name)) continue;
+            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, name, 0);
+            Clear();
             for (var layer = 0; layer < 3; layer++)
             {
                 gl.FramebufferTextureLayer(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, name, 0, layer);
-                // Only pages have layers.
-                if (gl.GetError() == GLEnum.NoError) gl.Clear(ClearBufferMask.ColorBufferBit);
+                Clear();
             }
         }
         gl.DeleteFramebuffer(pen);
+
+        // Only pages have layers, and nothing but these.
+        void Clear()
+        {
+            if (gl.GetError() == GLEnum.NoError) gl.Clear(ClearBufferMask.ColorBufferBit);
+        }
     }
 }
