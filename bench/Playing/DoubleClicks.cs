@@ -23,22 +23,26 @@ namespace Lampwarren.Bench.Playing;
 
 /// <summary>
 /// "DoubleClicks [poor|rich|working|full] [SCREEN]" clicks everything on all screens once, and twice at one place 80, 180 and 300 ms
-/// apart, and tells where the second click does more: only quick taps that people want may. A click as short as can be must do the same,
-/// and who taps on five times a second pays for nothing more than with the first.
+/// apart, and tells where the second click does more: only quick taps that people want may. A click as short as can be must do the same.
+/// Who taps on five times a second changes nothing more than with the first, nor does he undo it; and who taps on slowly, without
+/// reading, pays, makes, loses and chooses nothing more. Whatever takes something from him must be marked as paying, or ask first.
 /// </summary>
 public static class DoubleClicks
 {
-    private const int Calm = 40, After = 60, PressFrames = 2, Deepest = 3, OnePlace = 10, Steady = 12;
+    private const int Calm = 45, After = 60, PressFrames = 2, Deepest = 3, OnePlace = 10, Steady = 12, Wide = 150;
 
     /// <summary>Frames from one click to the next, and how far a hand strays meanwhile.</summary>
     private static readonly (int Frames, Vector2 Stray)[] Apart = [(5, new(15, 15)), (11, new(-15, -15)), (18, default)];
+
+    /// <summary>Frames between the taps of somebody who goes on without reading.</summary>
+    private static readonly int[] Slow = [18, 24, 30, 36];
 
     /// <summary>What people tap quickly in a row: each second tap means the same again.</summary>
     private static readonly HashSet<string> Wanted =
     [
         "SkillRow.upButton", "PotionRow.buy", "ExchangeRow.tradeButton", "ShopPopup.featherButtons", "ShopPopup.adButton", "ShopPopup.adFeatherButton", "HudMission.panel",
         "StoragePopup.storeGrid", "StoragePopup.bagGrid", "FurnacePopup.minusButton", "FurnacePopup.plusButton", "FurnacePopup.goButton",
-        "FurnacePopup.adButton", "BossPopup.leftArrow", "BossPopup.rightArrow", "MapPopup.zoomIn", "MapPopup.zoomOut",
+        "BossPopup.leftArrow", "BossPopup.rightArrow", "MapPopup.zoomIn", "MapPopup.zoomOut",
         "OptionPopup.bgm", "OptionPopup.sfx", "OptionPopup.vibration", "HudPotions.slots",
     ];
 
@@ -91,11 +95,12 @@ public static class DoubleClicks
             data.Currency.Add(CurrencyType.Gem, 20000);
             foreach (var gear in data.Inventory.Weapons.Where(static w => w.Grade > 3)) gear.Opts = [new GearOption { Id = "crit", V = 1 }];
         }
+        // After the last free help at the furnace, the next one costs gems.
+        for (var i = 1; i < AdService.FurnacePerDay; i++) AdService.Show(AdService.Furnace, static _ => { });
         if (state == "working")
         {
             data.Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 9, Seconds = 600, Ratio = 3, StartUtc = Inventory.NowMs - 1_300_000 });
             data.Camp.Furnace.Add(new SmeltJob { Ingot = "i_iron", Count = 9, Seconds = 900, Ratio = 3, StartUtc = Inventory.NowMs });
-            for (var i = 1; i < AdService.FurnacePerDay; i++) AdService.Show(AdService.Furnace, static _ => { });
             data.Camp.Waypoints = [.. Enumerable.Range(0, 2).Select(static _ => new Waypoint { Name = "There", X = 1000, Y = 998 })];
         }
         if (state == "full")
@@ -110,33 +115,69 @@ public static class DoubleClicks
         var bad = 0;
         var before = Click(screen, way);
         // Each cell of a list, since it may be only some whose neighbour moves under the pointer. What follows is alike for those that look alike.
-        foreach (var (name, look, at, again) in Controls().Where(c => seen.Add($"{c.Name}{c.Look} {c.At / OnePlace:0}")).ToList())
+        foreach (var (name, look, at, again, ends, pays) in Controls(way).Where(c => seen.Add($"{c.Name}{c.Look} {c.At / OnePlace:0}")).ToList())
         {
             var once = Click(screen, way, at);
             Compare("in an instant", Click(screen, way, at, held: 0));
+            if (!pays && Purse(before.Save) is var had && Purse(once.Save) is var left && had.Keys.FirstOrDefault(key => left.GetValueOrDefault(key) < had[key]) is { } taken)
+                Tell("once", $"takes {taken}, and isn't marked [Pays]");
             clicks += Apart.Length;
             if (!Wanted.Contains(name))
             {
                 for (var i = 0; i < Apart.Length; i++) Compare($"{Apart[i].Frames * 1000 / 60} ms", Click(screen, way, at, Apart[i].Frames, again: again[i]));
-                // It may close what he opened.
+                // He may skip what it shows.
                 var many = Click(screen, way, at, Steady, again: at, times: 8);
-                if (many.Save != once.Save) Compare("tapped on", many);
+                if (many.Save != once.Save || many == before) Compare("tapped on", many);
+                foreach (var end in ends)
+                    foreach (var apart in Slow)
+                        if (Goods(Click(screen, way, end, apart, again: end, times: 9).Save) is var more && more != Goods(once.Save))
+                            Tell($"every {apart * 1000 / 60} ms", Told(Goods(once.Save), more));
             }
             if (once != before && way.Length < Deepest && seen.Add(name + look)) bad += Try(state, screen, [.. way, at], seen, ref clicks);
 
             void Compare(string how, (string Save, string View) other)
             {
-                if (other == once) return;
+                if (other != once) Tell(how, other.Save != once.Save ? Told(once.Save, other.Save) : Told(once.View, other.View));
+            }
+
+            void Tell(string how, string what)
+            {
                 bad++;
-                Console.WriteLine($"{state,-8}{string.Concat(Enumerable.Repeat("> ", way.Length))}{name}, {how}: {Told(once, other)}");
+                Console.WriteLine($"{state,-8}{string.Concat(Enumerable.Repeat("> ", way.Length))}{name}, {how}: {what}");
             }
         }
         return bad;
     }
 
-    private static string Told((string Save, string View) once, (string Save, string View) twice)
+    private static Dictionary<string, int> Purse(string save)
     {
-        var (a, b) = once.Save != twice.Save ? (once.Save, twice.Save) : (once.View, twice.View);
+        var data = UserDataJson.Deserialize<UserData>(save)!;
+        var all = new Dictionary<string, int>(data.Inventory.Mats.Concat(data.Train.Pots)) { ["gems"] = data.Currency.Gems, ["feathers"] = data.Currency.Feathers };
+        foreach (var (key, n) in data.Camp.StoreMats) all[key] = all.GetValueOrDefault(key) + n;
+        return all;
+    }
+
+    /// <summary>What was paid for, made, earned or chosen; anything else is soon changed back.</summary>
+    private static string Goods(string save)
+    {
+        var data = UserDataJson.Deserialize<UserData>(save)!;
+        var (camp, bag) = (data.Camp, data.Inventory);
+        // It costs nothing to take things out of the storage and to put them back.
+        foreach (var (key, n) in camp.StoreMats) bag.Mats[key] = bag.Mats.GetValueOrDefault(key) + n;
+        var gear = ((List<GearItem>[])[bag.Weapons, bag.Armors, bag.Picks, bag.Accs, bag.Lanterns, camp.StoreGear]).SelectMany(static list => list);
+        object[] all =
+        [
+            data.Currency, bag.Mats.OrderBy(static m => m.Key, StringComparer.Ordinal).Select(static m => m.ToString()).ToList(),
+            gear.OrderBy(static x => x.Id).ThenBy(static x => x.Lantern, StringComparer.Ordinal).ToList(),
+            new List<int> { bag.WeaponOn, bag.ArmorOn, bag.PickOn, bag.AccOn, bag.AccOn2, camp.Lv, camp.FurnaceSlots, camp.StoreRows, camp.Renames },
+            camp.Furnace.Where(static job => job != null).ToList(), camp.Waypoints.Where(static place => place != null).ToList(), camp.Bought,
+            data.Train.Lv, data.Train.Pots, data.Shop, data.Ad,
+        ];
+        return string.Join('\n', all.Select(UserDataJson.Serialize));
+    }
+
+    private static string Told(string a, string b)
+    {
         var i = 0;
         while (i < a.Length && i < b.Length && a[i] == b[i]) i++;
         return $"…{Cut(a)}… becomes …{Cut(b)}…";
@@ -204,12 +245,24 @@ public static class DoubleClicks
     private static string View(SceneObject node) => !node.Active ? "" :
         (node.Get<Label>() is { Enabled: true } label ? label.Text + " " : "") + string.Concat(node.Children.Select(View));
 
-    private static IEnumerable<(string Name, string Look, Vector2 At, Vector2[] Again)> Controls()
+    private static IEnumerable<(string Name, string Look, Vector2 At, Vector2[] Again, Vector2[] Ends, bool Pays)> Controls(Vector2[] way)
     {
         var root = Top?.Object ?? MainUI.Instance!.Object;
         return All(root).Where(static o => o.ActiveInTree && o.Components.Any(static c => c is IClickTarget { Does: not null } && c.Running))
             .SelectMany(control => Points(control.Get<UiRect>()!).Where(at => Hit(at) == control).Take(1)
-                .Select(at => (Name(control), Look(control), at, Array.ConvertAll(Apart, a => Hit(at + a.Stray) == control ? at + a.Stray : at)))).ToList();
+                .Select(at => (Name(control), Look(control), at, Array.ConvertAll(Apart, a => Hit(at + a.Stray) == control ? at + a.Stray : at), Ends(control, at), Pays(control) || Asked(control)))).ToList();
+
+        static bool Pays(SceneObject control) => control.Get<Button>()?.Clicked?.Method.IsDefined(typeof(PaysAttribute)) == true;
+
+        // It lies where the last click was.
+        bool Asked(SceneObject control) => way.Length > 0 && Hit(way[^1]) == control;
+    }
+
+    /// <summary>Two others may come to lie where a wide one was.</summary>
+    private static Vector2[] Ends(SceneObject control, Vector2 at)
+    {
+        var aside = new Vector2(control.Get<UiRect>()!.Width / 4 * Screen.Scale, 0);
+        return control.Get<UiRect>()!.Width > Wide && Hit(at - aside) == control && Hit(at + aside) == control ? [at - aside, at + aside] : [at];
     }
 
     private static IEnumerable<SceneObject> All(SceneObject node) => node.Children.SelectMany(All).Prepend(node);

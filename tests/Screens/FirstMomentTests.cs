@@ -47,10 +47,11 @@ public sealed class FirstMomentTests : FieldTest
     }
 
     [Theory]
-    [InlineData(Key.None)]
-    [InlineData(Key.LeftShift)]
-    [InlineData(Key.Escape)]
-    public void WhoStillDashesOrTapsReadsItFirst(Key key)
+    [InlineData(Key.None, 8)]
+    [InlineData(Key.LeftShift, 8)]
+    [InlineData(Key.Escape, 8)]
+    [InlineData(Key.None, 33)]
+    public void WhoStillDashesOrTapsReadsItFirst(Key key, int between)
     {
         LoadAll();
         Begin();
@@ -59,7 +60,7 @@ public sealed class FirstMomentTests : FieldTest
         var popup = (BlessPopup)PopupManager.Instance.OpenPopups[0];
         for (var i = 0; i < 10; i++)
         {
-            Frames(8);
+            Frames(between);
             Input.KeyDown(key);
             Input.KeyUp(key);
             if (key == Key.None || i == 9) Tap(popup.okButton.Area);

@@ -3,9 +3,12 @@ using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Camp.Forge;
+using Lampwarren.Game.Camp.Furnace;
+using Lampwarren.Game.Core.Ads;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Screens.Bag;
@@ -16,7 +19,7 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Screens;
 
-/// <summary>Who taps on at one place, five times a second.</summary>
+/// <summary>Who taps on at one place, mostly five times a second.</summary>
 public sealed class SteadyTapsTests : FieldTest
 {
     private const float Between = 0.2f;
@@ -51,6 +54,77 @@ public sealed class SteadyTapsTests : FieldTest
         Assert.Equal(1, CraftBalance.Owned(CraftBalance.Cat.Pick, 2));
 
         float TapUntil(Func<bool> done) => TapOn(make, done, fps);
+    }
+
+    /// <summary>Slowly, but without reading what the first tap has brought.</summary>
+    [Theory]
+    [InlineData(0.3f)]
+    [InlineData(0.45f)]
+    [InlineData(0.6f)]
+    public void OnlyWhatTheFirstTapAskedForIsPaidMadeAndChosen(float between)
+    {
+        var data = UserDataManager.Instance.Data;
+        data.Currency.Gem = 1000;
+
+        var piece = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 5);
+        GearOptionPopup.Open(piece, null, "", "");
+        Frames(5);
+        var options = PopupManager.Instance.Find<GearOptionPopup>()!;
+        var old = piece.Opts;
+        foreach (var end in (float[])[0.2f, 0.8f])
+        {
+            var gems = data.Currency.Gems - GearReroll.Price(piece);
+            TapOn(At(options.rollButton.Area, end, 0.5f), static () => false, between: between);
+            Assert.Equal((gems, old, true), (data.Currency.Gems, piece.Opts, GearReroll.Pending(piece)));
+            Look();
+            Tap(options.keepButton.Area);
+            Assert.False(GearReroll.Pending(piece));
+            Look();
+        }
+        PopupManager.Instance.CloseAll();
+
+        foreach (var tier in (int[])[1, 2])
+            foreach (var (key, n) in CraftBalance.Cost(CraftBalance.Cat.Pick, tier)) Inventory.AddMat(key, n);
+        TapOn(At(Open<ForgePopup>().craftButton.Area, 0.5f, 0.2f), static () => false, between: between);
+        Assert.Equal((1, 0), (CraftBalance.Owned(CraftBalance.Cat.Pick, 1), CraftBalance.Owned(CraftBalance.Cat.Pick, 2)));
+        PopupManager.Instance.CloseAll();
+
+        // The last free help of the day makes room for the one that costs gems.
+        data.Camp.Furnace = [new SmeltJob { Ingot = "i_copper", Count = 9, Seconds = 900, Ratio = 3, StartUtc = Inventory.NowMs }];
+        data.Ad.Used.Clear();
+        for (var i = 1; i < AdService.FurnacePerDay; i++) AdService.Show(AdService.Furnace, null);
+        var furnace = Open<FurnacePopup>();
+        Look();
+        var (help, left) = (At(furnace.adButton!.Area, 0.5f, 0.5f), data.Currency.Gems);
+        TapOn(help, static () => false, between: between);
+        Assert.Equal((0, left), (AdService.Left(AdService.Furnace, AdService.FurnacePerDay), data.Currency.Gems));
+        Look();
+        TapOnce(help);
+        Assert.True(data.Currency.Gems < left);
+    }
+
+    /// <summary>As the map under the minimap.</summary>
+    [Fact]
+    public void WhatTheyOpenedTheyDoNotClose()
+    {
+        var hud = FieldHud.Instance!;
+        foreach (var button in (Button[])[hud.regionButton!, hud.optionButton!, hud.avatarButton!, hud.bagButton!])
+        {
+            var at = At(button.Area, 0.5f, 0.5f);
+            for (var taps = 2; taps <= 7; taps++)
+            {
+                for (var i = 0; i < taps; i++)
+                {
+                    TapOnce(at);
+                    Frames(10);
+                }
+                Assert.Single(PopupManager.Instance.OpenPopups);
+                Look();
+                TapOnce(new Vector2(Screen.Width / 2f, Screen.Height - 4));
+                Assert.False(PopupManager.Instance.IsAnyOpen);
+                Look();
+            }
+        }
     }
 
     [Fact]
@@ -122,13 +196,13 @@ public sealed class SteadyTapsTests : FieldTest
         Frames(1, 1f / fps);
     }
 
-    /// <returns>The seconds until it was done; three when it wasn't.</returns>
-    private float TapOn(Vector2 at, Func<bool> done, int fps = 60)
+    /// <returns>The seconds until it was done; fifteen taps when it wasn't.</returns>
+    private float TapOn(Vector2 at, Func<bool> done, int fps = 60, float between = Between)
     {
         var begin = Clock.UnscaledTime;
-        while (!done() && Clock.UnscaledTime - begin < 3)
+        while (!done() && Clock.UnscaledTime - begin < 15 * between)
         {
-            Frames((int)(Between * fps) - 2, 1f / fps);
+            Frames((int)(between * fps) - 2, 1f / fps);
             TapOnce(at, fps);
         }
         return Clock.UnscaledTime - begin;

@@ -48,6 +48,29 @@ public sealed class ComicTests : GameTest
         Assert.Null(Comic);
     }
 
+    /// <summary>Five times a second since the title.</summary>
+    [Theory]
+    [InlineData(Key.None, 5)]
+    [InlineData(Key.Space, 5)]
+    [InlineData(Key.Escape, 1)]
+    public void WhoTapsQuicklyIsHeardAfterTheFirstMoment(Key key, float within)
+    {
+        GameStart.Run();
+        Assert.True(Game.Until(() => Comic != null));
+        Game.Until(Taps, 0.55f);
+        Assert.Equal((0, false), (Comic!.Cut, Comic.Done));
+        Assert.True(Game.Until(Taps, within));
+
+        bool Taps()
+        {
+            if (!IntroComic.Playing) return true;
+            if (Clock.FrameCount % 12 > 0) return false;
+            if (key == Key.None) Touch();
+            else Press(key);
+            return false;
+        }
+    }
+
     [Fact]
     public void ATapWhileTheWindowIsTypedShowsTheRestOfIt()
     {

@@ -77,6 +77,39 @@ public sealed class PointerTests : UiTest
         void Make(Action tap) => place.Of(top = Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).Button(tap).And(new Presses(told)));
     }
 
+    /// <summary>He taps on and on while the one gives way to the other.</summary>
+    [Theory]
+    [InlineData("opens", "opens", 0.3f, false)]
+    [InlineData("opens", "opens", 0.5f, true)]
+    [InlineData("opens", "moves on", 0.2f, true)]
+    [InlineData("opens", "closes", 0.3f, false)]
+    [InlineData("closes", "closes", 0.2f, true)]
+    [InlineData("moves on", "closes", 0.2f, true)]
+    [InlineData("closes", "pays", 0.6f, false)]
+    public void WhatComesUnderTheFingerIsHeardWhenItWasSeenOrReadWhereItPays(string first, string then, float between, bool heard)
+    {
+        Button button = null!;
+        button = Show(Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).Button(Does(first, () => button.Clicked = Does(then, () => told.Add(then)))));
+        for (var i = 0; i < 10; i++)
+        {
+            Tap(10, 10);
+            Assert.True(i > 0 || told.Count == 0);
+            Frames((int)(between * 60) - 2);
+        }
+        Assert.Equal(heard, told.Count > 0);
+        Look();
+        Tap(10, 10);
+        Assert.NotEmpty(told);
+
+        static Action Does(string what, Action then) => what switch
+        {
+            "moves on" => [MovesOn] () => then(),
+            "closes" => [Closes] () => then(),
+            "pays" => [Pays] () => then(),
+            _ => then,
+        };
+    }
+
     /// <summary>The edges of two buttons lie as near as two taps of one finger.</summary>
     [Fact]
     public void QuickTapsOnNeighboursAreAllAnswered()

@@ -62,7 +62,7 @@ internal sealed class Hands(HeadlessGame game, double played)
         }
         Point(PointerAction.Press, middle);
         Point(PointerAction.Release, middle);
-        Wait(QuickClicks.Moment + 0.1f);
+        Wait(QuickClicks.Reading + 0.1f);
     }
 
     public void Drag(Vector2 from, Vector2 to)
@@ -83,7 +83,7 @@ internal sealed class Hands(HeadlessGame game, double played)
             Frame();
             Input.KeyUp(Key.Escape);
             // What came unasked waits for a pause.
-            Wait(QuickClicks.Moment);
+            Wait(QuickClicks.Reading);
         }
     }
 

@@ -64,7 +64,7 @@ public sealed class Dropdown : UiElement, IClickTarget
         List.Object.Active = true;
     }
 
-    [SkipsOrCloses]
+    [Closes]
     public void Close()
     {
         if (!IsOpen) return;

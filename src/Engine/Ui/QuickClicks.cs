@@ -6,17 +6,18 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Engine.Ui;
 
 /// <summary>
-/// Who clicks twice means what he saw at the first click. So for a moment, another click at the same place counts only for the
-/// same control: for the same object, or for one made anew in its place, as long as the same code answers the click. Who clicks on
-/// makes the moment longer, but for what only <see cref="SkipsOrClosesAttribute">skips or closes</see>.
+/// Who clicks twice means what he saw at the first click: the same object, or one made anew in its place, as long as the same code
+/// answers the click. What else has come under the pointer hears of no click until he has paused: long enough to see it, or to read it
+/// where it <see cref="PaysAttribute">pays</see>. Only what <see cref="MovesOnAttribute">moves on</see> doesn't wait for a pause, nor
+/// what <see cref="ClosesAttribute">closes</see> after another that did either.
 /// </summary>
 public static class QuickClicks
 {
-    /// <summary>Seconds in which nobody has read yet what is new.</summary>
+    /// <summary>Seconds in which nobody has seen yet what is new.</summary>
     public const float Moment = 0.4f;
 
-    /// <summary>Who goes on clicking hasn't looked yet, unless he leaves this much time.</summary>
-    public const float Pause = 0.3f;
+    /// <summary>Seconds in which nobody has read yet what is new. Who taps on without looking leaves up to 0.6 between two taps.</summary>
+    public const float Reading = 0.7f;
 
     /// <summary>Design pixels: a finger never hits the same spot twice.</summary>
     private const float OnePlace = 30;
@@ -28,9 +29,10 @@ public static class QuickClicks
     /// What was just clicked means something else now, though the same code answers it: call it where a control asks whether
     /// the player is sure, or where its list moves on.
     /// </summary>
-    public static void MeansAnew()
+    /// <param name="asks">It's a question, to be read before anything answers it.</param>
+    public static void MeansAnew(bool asks = false)
     {
-        if (Recent.Count > 0) Recent[^1].Does = null;
+        if (Recent.Count > 0) (Recent[^1].Does, Recent[^1].Asks) = (null, asks);
     }
 
     internal static void ForgetOld() => Recent.RemoveAll(static click => click.IsOver);
@@ -49,8 +51,7 @@ public static class QuickClicks
             var click = Recent[i];
             if (Vector2.Distance(click.At, at) > OnePlace * Screen.Scale || click.IsBeside(control)) continue;
             var does = DoneBy(control);
-            if (click.IsOn(control) && click.Does?.Equals(does) == true) return null;
-            return click.WasSeen && does is MethodInfo method && method.IsDefined(typeof(SkipsOrClosesAttribute)) ? null : click;
+            return click.IsOn(control) && click.Does?.Equals(does) == true || click.LeftTimeFor(does) ? null : click;
         }
         return null;
     }
@@ -62,20 +63,21 @@ public static class QuickClicks
         return null;
     }
 
+    private static bool Is<T>(object? does) where T : Attribute => does is MethodInfo method && method.IsDefined(typeof(T));
+
     internal sealed class Click(Vector2 at, SceneObject control)
     {
         private readonly Canvas? canvas = control.GetAbove<Canvas>();
-        private readonly Instant seen = Clock.SeenTime + Moment;
-        private Instant until;
+        private readonly Instant answered = Clock.SeenTime;
+        private Instant last = Clock.SeenTime;
 
         public Vector2 At => at;
 
         public object? Does { get; set; }
 
-        public bool IsOver => WasSeen && Clock.SeenTime >= until;
+        public bool Asks { get; set; }
 
-        /// <summary>There was time enough to see what it brought.</summary>
-        public bool WasSeen => Clock.SeenTime >= seen;
+        public bool IsOver => Clock.SeenTime - last >= Reading;
 
         /// <summary>Two screens that lie on each other have much in common: only within one of them something is made anew.</summary>
         public bool IsOn(SceneObject now) => now == control || !control.Alive && now.GetAbove<Canvas>() == canvas;
@@ -83,6 +85,15 @@ public static class QuickClicks
         /// <summary>What was clicked still lies there: nothing has come under the pointer, and this is its neighbour.</summary>
         public bool IsBeside(SceneObject now) => now != control && UiPointers.ControlAt(at) == control;
 
-        public void Repeat() => until = Clock.SeenTime + Pause;
+        /// <summary>Whether the player has seen what the click brought, and means this now.</summary>
+        public bool LeftTimeFor(object? does)
+        {
+            if (Is<MovesOnAttribute>(does) || Is<ClosesAttribute>(does) && (Is<MovesOnAttribute>(Does) || Is<ClosesAttribute>(Does)))
+                return Clock.SeenTime - answered >= Moment;
+            return Clock.SeenTime - last >= (Asks || Is<PaysAttribute>(does) ? Reading : Moment);
+        }
+
+        /// <summary>He clicked there again, and wasn't heard.</summary>
+        public void Repeat() => last = Clock.SeenTime;
     }
 }

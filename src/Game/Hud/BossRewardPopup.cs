@@ -87,6 +87,7 @@ public sealed class BossRewardPopup : PixelPopup
         PopupManager.Instance.OpenPopup<BossRewardPopup>();
     }
 
+    [Pays]
     private static void Ad()
     {
         if (pending is not { } request) return;
@@ -97,6 +98,7 @@ public sealed class BossRewardPopup : PixelPopup
         });
     }
 
+    [Pays]
     private static void Gem()
     {
         if (!Waiting) return;

@@ -28,12 +28,12 @@ public sealed partial class ShopPopup
         for (var i = 0; i < featherButtons.Length; i++)
         {
             var (button, offer) = (featherButtons[i], offers[i]);
-            button.Set(null, () => BuyFeather(offer.Feathers, offer.Gems, button));
+            button.Set(null, [Pays] () => BuyFeather(offer.Feathers, offer.Gems, button));
         }
         for (var i = 0; i < gemButtons.Length; i++)
         {
             var (button, pack) = (gemButtons[i], i);
-            button.Set(null, () => BuyGems(pack, button));
+            button.Set(null, [Pays] () => BuyGems(pack, button));
         }
     }
 

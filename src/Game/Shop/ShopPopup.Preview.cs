@@ -35,7 +35,7 @@ public sealed partial class ShopPopup
         gearCatcher.Object.Active = true;
     }
 
-    [SkipsOrCloses]
+    [Closes]
     private void HideGear()
     {
         gearCard = null;

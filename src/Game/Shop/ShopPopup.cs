@@ -132,7 +132,7 @@ public sealed partial class ShopPopup : PixelPopup
     private void Show(ShopBanner banner)
     {
         banner.Object.Active = IsOffered(banner.id);
-        banner.Set(ShopGrant.Owned(banner.id), () => BuyPack(ShopCatalog.Find(banner.id)!));
+        banner.Set(ShopGrant.Owned(banner.id), [Pays] () => BuyPack(ShopCatalog.Find(banner.id)!));
     }
 
     private void OnPrices()

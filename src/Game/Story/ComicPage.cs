@@ -41,7 +41,7 @@ public static class ComicPage
                 p.hint = Row(gap: 12, align: Align.MiddleCentre).At(375, 1274, 500, 48).Of(
                     Layer("Paw").Size(36, 32).And(new UiPaint { Painter = PaintPaw }),
                     Text(26, Hint, bold: false).Key("ui_comic_hint")).Area),
-            p.first = FirstMoment.Cover()).As(p).Object;
+            p.first = FirstMoment.Cover(readsOn: true)).As(p).Object;
     }
 
     /// <summary>All words of one cut.</summary>

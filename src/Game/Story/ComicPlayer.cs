@@ -51,7 +51,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     public bool Done => t >= RevealHold(Cut) && lines.TrueForAll(static l => l.Done);
 
     /// <summary>Ends the comic; it fades out by itself.</summary>
-    [SkipsOrCloses]
+    [MovesOn]
     public void Over()
     {
         if (!alive) return;

@@ -121,6 +121,16 @@ public sealed class BossPopupTests : FieldTest
             Tap(face);
             Assert.Equal(BossBalance.All[3 + slot - Board.icons.Length / 2].Name, Board.nameText.Text);
         }
+
+        // Who taps on goes on with the row, as soon as he can see who is chosen.
+        Board.Pick(0);
+        Look();
+        for (var i = 0; i < 5; i++)
+        {
+            Tap(Board.icons[Board.icons.Length / 2 + 1].Area);
+            Frames(11);
+        }
+        Assert.Equal(BossBalance.All[3].Name, Board.nameText.Text);
     }
 
     private static void Beaten(params string[] ids)

@@ -28,6 +28,7 @@ public sealed partial class ForgePopup
         PlayReveal(piece, Stat(c, 0));
     }
 
+    [Pays]
     private void Craft()
     {
         // The worn piece may be used up for the new one.
@@ -47,14 +48,14 @@ public sealed partial class ForgePopup
             Math.Max(0, value - before), [.. (piece.Opts ?? []).Select(OptText)]);
 
         var worn = !preview && On(resultCat) == piece.Id;
-        reveal.Offer(confirmButton, equipButton, worn, CloseReveal, () =>
+        reveal.Offer(confirmButton, equipButton, worn, CloseReveal, [Pays] () =>
         {
             if (!preview) Equip(resultCat, piece.Id);
             CloseReveal();
         });
     }
 
-    [SkipsOrCloses]
+    [Closes]
     private void CloseReveal()
     {
         reveal.Hide();

@@ -88,6 +88,7 @@ public sealed partial class FurnacePopup
 
     internal void FinishAll() => Hasten(job => Now - Length(job) - 1, "furnace_all_done");
 
+    [Pays]
     internal void GemFinishAll()
     {
         if (!Jobs.Exists(Works))
@@ -99,6 +100,7 @@ public sealed partial class FurnacePopup
         if (!AdService.PayGems(GemPrice.Furnace, price, FinishAll)) Toast(Loc.Get("popup_gem_short", TextIcon.Gem + price));
     }
 
+    [Pays]
     internal void AdCutAll()
     {
         if (AdService.Left(AdService.Furnace, AdService.FurnacePerDay) <= 0)

@@ -149,7 +149,7 @@ public sealed partial class FurnacePopup : PixelPopup
     {
         var lack = Inventory.Total(OreOf(ingot.Key)) < qty * ingot.Ratio;
         var full = FreeSlot < 0;
-        goButton.Set(Loc.Get(lack ? "furnace_ore_lack" : full ? "furnace_no_slot" : "furnace_start"), () => StartSmelt(ingot), !lack && !full);
+        goButton.Set(Loc.Get(lack ? "furnace_ore_lack" : full ? "furnace_no_slot" : "furnace_start"), [Pays] () => StartSmelt(ingot), !lack && !full);
         goButton.SetSub(FormatTime(SecOf(ingot) * qty));
     }
 
@@ -168,7 +168,7 @@ public sealed partial class FurnacePopup : PixelPopup
             else if (jobs[i] is { } job)
             {
                 var made = Done(job);
-                cells[i].SetRunning(PixelUi.MatSprite(job.Ingot), job.Count - made, Progress(job), made, SecLeft(job), () => Tap(slot));
+                cells[i].SetRunning(PixelUi.MatSprite(job.Ingot), job.Count - made, Progress(job), made, SecLeft(job), [Pays] () => Tap(slot));
             }
             else
             {

@@ -122,6 +122,7 @@ public sealed class CampPopup : PixelPopup
 
     private Sprite? Icon(CampLevels.Fx kind) => (int)kind < icons.Count ? icons[(int)kind] : null;
 
+    [Pays]
     private void Grow()
     {
         CloseSelf();

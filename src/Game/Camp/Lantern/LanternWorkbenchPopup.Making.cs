@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Rules.Bag;
@@ -16,6 +17,7 @@ public sealed partial class LanternWorkbenchPopup
     public LanternCraftReveal? reveal;
     public FlatButton confirmButton = null!, equipButton = null!;
 
+    [Pays]
     internal void PressMake()
     {
         var lantern = LanternBalance.All[selected];
@@ -71,7 +73,7 @@ public sealed partial class LanternWorkbenchPopup
     private void PlayReveal(LanternCraftReveal feast, LanternBalance.Lantern l)
     {
         feast.Play(Art(l), l.Color, l.Score, l.Name, l.Effect, l.Id == LanternBalance.Basic);
-        feast.Offer(confirmButton, equipButton, l.Id == LanternBalance.WornId, feast.Hide, () =>
+        feast.Offer(confirmButton, equipButton, l.Id == LanternBalance.WornId, feast.Hide, [Pays] () =>
         {
             LanternBalance.Equip(l.Id);
             feast.Hide();

@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Rules.Bag;
@@ -41,7 +42,7 @@ public sealed partial class LanternWorkbenchPopup
             var (haveA, haveB) = (Inventory.Total(a), Inventory.Total(b));
             var ready = open && Math.Min(haveA, haveB) >= LanternRecipes.ExchangeEach && Inventory.MatRoom(rare) > 0;
             exchangeRows[i].Set(Loc.Get(RegionKeys[i]), PixelUi.MatSprite(a), NameOf(a), haveA, PixelUi.MatSprite(b), NameOf(b), haveB,
-                PixelUi.MatSprite(rare), NameOf(rare), LanternRecipes.ExchangeEach, open, ready, () => Exchange(row));
+                PixelUi.MatSprite(rare), NameOf(rare), LanternRecipes.ExchangeEach, open, ready, [Pays] () => Exchange(row));
         }
     }
 }

@@ -36,7 +36,7 @@ public sealed class PotionPopup : PixelPopup
         for (var i = 0; i < all.Count; i++)
         {
             var potion = TrainBalance.Potions[i];
-            all[i].Bind(potion, gems, () => Buy(potion));
+            all[i].Bind(potion, gems, [Pays] () => Buy(potion));
         }
     }
 

@@ -26,7 +26,7 @@ public abstract class CraftReveal : UiElement
 
     protected bool Done { get; private set; } = true;
 
-    [SkipsOrCloses]
+    [Closes]
     public virtual void Hide() => Object.Active = false;
 
     /// <summary>Sets the buttons below: a thing that is worn already needs only the first, in the middle.</summary>
@@ -83,7 +83,7 @@ public abstract class CraftReveal : UiElement
         group.Area.Position = rest - new Vector2(0, 10 * (1 - k));
     }
 
-    [SkipsOrCloses]
+    [MovesOn]
     private void Skip()
     {
         if (!Done) ShowEnd();

@@ -157,7 +157,7 @@ public sealed class BossPopup : PixelPopup
         {
             var at = i + sel - icons.Length / 2;
             if (at < 0 || at >= All.Length) icons[i].SetBlank();
-            else icons[i].Set(Ui(All[at].Icon), BossBalance.Shut(All[at].Id), BossBalance.Cleared(All[at].Id) >= Normal, () => Tap(at));
+            else icons[i].Set(Ui(All[at].Icon), BossBalance.Shut(All[at].Id), BossBalance.Cleared(All[at].Id) >= Normal, [MovesOn] () => Tap(at));
         }
         leftArrow.Object.Active = sel > 0;
         rightArrow.Object.Active = sel < All.Length - 1;

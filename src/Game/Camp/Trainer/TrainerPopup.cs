@@ -49,7 +49,7 @@ public sealed class TrainerPopup : PixelPopup
         for (var i = 0; i < rows.Count; i++)
         {
             var skill = skills[i];
-            rows[i].Bind(skill, flash == skill.Key, () => Train(skill));
+            rows[i].Bind(skill, flash == skill.Key, [Pays] () => Train(skill));
         }
     }
 

@@ -47,7 +47,7 @@ public abstract class PopupBase : UiElement
 
     public static string GetAddress(Type popupType) => AddressPrefix + popupType.Name;
 
-    [SkipsOrCloses]
+    [Closes]
     public void CloseSelf() => PopupManager.Instance.ClosePopup(this);
 
     /// <summary>The popup stands, has its order and is in the list.</summary>

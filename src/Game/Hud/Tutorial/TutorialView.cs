@@ -177,7 +177,7 @@ public sealed partial class TutorialView : UiElement
         if (Instance == this) Instance = null;
     }
 
-    [SkipsOrCloses]
+    [MovesOn]
     private void OnTap()
     {
         if (Typing) body.VisibleCharacters = int.MaxValue;

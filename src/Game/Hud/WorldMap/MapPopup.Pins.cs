@@ -68,7 +68,7 @@ public sealed partial class MapPopup
         Refresh();
     }
 
-    [SkipsOrCloses]
+    [Closes]
     private void EndEdit() => Edit(false);
 
     private void RefreshPins()
@@ -89,12 +89,12 @@ public sealed partial class MapPopup
         doneBtn.SetText(Loc.Get("ui_map_done"));
         campGroup.Alpha = edit ? 0.45f : 1;
 
-        // Each place has a pin of its own: who taps one twice doesn't mean another that lay below it.
+        // Each place has a pin of its own: who taps one twice doesn't mean another that lay below it. To get a place back, one walks there.
         for (var i = 0; i < pins.Length; i++)
         {
             var slot = i;
             if (Waypoints.At(slot) == null) pins[slot]?.Object.Active = false;
-            else (pins[slot] ??= NewPin()).Set(slot + 1, Waypoints.Locked(slot), edit, () => TapPin(slot));
+            else (pins[slot] ??= NewPin()).Set(slot + 1, Waypoints.Locked(slot), edit, [Pays] () => TapPin(slot));
         }
         // Lower pins are drawn over higher ones.
         foreach (var slot in Enumerable.Range(0, pins.Length).Where(static i => Waypoints.At(i) != null).OrderByDescending(static i => Waypoints.At(i)!.Y))

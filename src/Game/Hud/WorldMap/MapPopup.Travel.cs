@@ -58,7 +58,7 @@ public sealed partial class MapPopup
         DrawConfirm();
     }
 
-    [SkipsOrCloses]
+    [Closes]
     private void CloseConfirm() => OpenSheet(NoSheet);
 
     private void TapTrash()
@@ -97,7 +97,7 @@ public sealed partial class MapPopup
             : Loc.Get("map_feather_lack");
         (bandText.Color, bandFill.Color) = atCamp ? (TextGreen, BandGreen) : able ? (TextBlue, BandBlue) : (TextRed, BandRed);
         noBtn.Set(Loc.Get("ui_map_no"), CloseConfirm);
-        goBtn.Set(Loc.Get("ui_map_go"), () => Go(confirmPin), able && !atCamp);
+        goBtn.Set(Loc.Get("ui_map_go"), [Pays] () => Go(confirmPin), able && !atCamp);
         // Without a store there is nothing to offer.
         var price = able || atCamp ? null : IapService.Price(ShopGrant.FeatherPackSku);
         featherOffer.Active = price != null;
@@ -106,6 +106,7 @@ public sealed partial class MapPopup
         armText.Object.Active = Armed != null;
     }
 
+    [Pays]
     private void BuyFeathers() => IapService.Buy(ShopGrant.FeatherPackSku, got =>
     {
         if (got == null) return;

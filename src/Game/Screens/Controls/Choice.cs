@@ -55,7 +55,7 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
         redraw();
     }
 
-    [SkipsOrCloses]
+    [Closes]
     public void LetGo()
     {
         if (chosen == null) return;

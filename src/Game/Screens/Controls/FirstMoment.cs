@@ -8,15 +8,15 @@ using static Lampwarren.Engine.Ui.Widgets;
 namespace Lampwarren.Game.Screens.Controls;
 
 /// <summary>
-/// Covers what comes unasked: what the player taps in its first moment was meant for what stood there before, and the moment
-/// doesn't end before he pauses, unless a tap only reads on. The back key doesn't close a covered popup; who listens to other
-/// keys waits until the moment has <see cref="Passed"/>. Switched on again, it begins anew.
+/// Covers what comes unasked: what the player taps in its first moment was meant for what stood there before. The moment of what
+/// he should read doesn't end before he pauses; where a tap only reads on, it ends by itself. The back key doesn't close a covered
+/// popup; who listens to other keys waits until the moment has <see cref="Passed"/>. Switched on again, it begins anew.
 /// </summary>
 public sealed class FirstMoment : UiElement, IPressTarget
 {
     private const float Seconds = 0.6f;
 
-    private float left = Seconds;
+    private float left;
     private PopupBase? held;
     private bool readsOn;
 
@@ -28,7 +28,7 @@ public sealed class FirstMoment : UiElement, IPressTarget
 
     protected override void OnEnabled()
     {
-        left = Seconds;
+        left = readsOn ? Seconds : QuickClicks.Reading;
         held = Object.GetAbove<PopupBase>() is { BlockBackKey: false } popup ? popup : null;
         if (held != null) held.BlockBackKey = true;
     }
@@ -36,7 +36,7 @@ public sealed class FirstMoment : UiElement, IPressTarget
     protected override void OnUpdate()
     {
         left -= Clock.SeenDelta;
-        if (!readsOn && Input.IsAnyPressed()) left = MathF.Max(left, QuickClicks.Pause);
+        if (!readsOn && Input.IsAnyPressed()) left = QuickClicks.Reading;
         if (Passed) Object.Active = false;
     }
 

@@ -90,6 +90,7 @@ public sealed class GearOptionPopup : PixelPopup
         }
     }
 
+    [Pays]
     private void Roll()
     {
         if (item == null || GearReroll.Pending(item)) return;
@@ -102,12 +103,14 @@ public sealed class GearOptionPopup : PixelPopup
         Refresh();
     }
 
+    [Pays]
     private void Keep()
     {
         GearReroll.Keep(item);
         Refresh();
     }
 
+    [Pays]
     private void Apply()
     {
         GearReroll.Apply(item);

@@ -114,7 +114,7 @@ public sealed class ProfilePopup : PixelPopup
         input.Text = Camp.DisplayName;
     }
 
-    [SkipsOrCloses]
+    [Closes]
     private void Leave()
     {
         editing = false;
@@ -130,6 +130,7 @@ public sealed class ProfilePopup : PixelPopup
         hintText.Outline = new TextOutline(problem != null ? Color.White : Kit.Bark, hintText.Outline.Width);
     }
 
+    [Pays]
     private void Rename()
     {
         var name = NameFilter.Clean(input.Text);

@@ -1,0 +1,51 @@
+using System.Reflection;
+using System.Reflection.Emit;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Core;
+
+namespace Lampwarren.Tests.Ui;
+
+public sealed class ClickMarkTests
+{
+    private const BindingFlags All = BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    private static readonly Dictionary<short, OpCode> Codes = typeof(OpCodes).GetFields().Select(static f => (OpCode)f.GetValue(null)!).ToDictionary(static c => c.Value);
+
+    /// <summary>A click looks for a mark on what it was handed, and not on what that calls.</summary>
+    [Fact]
+    public void ALambdaAroundAMarkedActionIsMarkedToo()
+    {
+        var unmarked =
+            from type in typeof(GameUnits).Assembly.GetTypes()
+            from lambda in type.GetMethods(All)
+            where lambda.Name.Contains(">b__") && !IsMarked(lambda)
+            from called in Calls(lambda)
+            where IsMarked(called)
+            select $"{lambda.DeclaringType} {lambda.Name} calls {called.Name}";
+        Assert.Empty(unmarked);
+    }
+
+    private static bool IsMarked(MethodBase method) =>
+        method.IsDefined(typeof(MovesOnAttribute)) || method.IsDefined(typeof(ClosesAttribute)) || method.IsDefined(typeof(PaysAttribute));
+
+    private static IEnumerable<MethodBase> Calls(MethodInfo method)
+    {
+        var il = method.GetMethodBody()?.GetILAsByteArray() ?? [];
+        for (var i = 0; i < il.Length;)
+        {
+            var code = Codes[il[i] == 0xFE ? (short)(0xFE00 | il[i + 1]) : il[i]];
+            i += code.Size;
+            if (code.OperandType == OperandType.InlineMethod)
+                yield return method.Module.ResolveMethod(BitConverter.ToInt32(il, i), method.DeclaringType!.GetGenericArguments(), method.GetGenericArguments())!;
+            i += code.OperandType switch
+            {
+                OperandType.InlineNone => 0,
+                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
+                OperandType.InlineVar => 2,
+                OperandType.InlineI8 or OperandType.InlineR => 8,
+                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(il, i),
+                _ => 4,
+            };
+        }
+    }
+}
