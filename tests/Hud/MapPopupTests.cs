@@ -120,6 +120,39 @@ public sealed class MapPopupTests : FieldTest
         Assert.False(map.ringWay.Object.ActiveInTree);
     }
 
+    /// <summary>Wherever the map is dragged, with the next boss at its edge as well.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void TheRingOfTheMissionIsNamedAndNothingLiesOnItWhileItWaits(int awake)
+    {
+        var mission = Array.FindIndex([.. MissionBalance.List], static m => m.Goal.Type == "spirit") + awake;
+        Open(new()
+        {
+            Camp = { MissionIndex = mission, Waypoints = [At(990, 960), At(1040, 1000), At(960, 1020)] },
+            Cave = new()
+            {
+                V = CaveData.Version, Seed = 7, BossDown = [.. FieldLairs.All.Select(static lair => lair.Id).Where(static id => id != "twins")],
+                HellAwake = [.. FieldShrineMaps.HellSites.Take(awake).Select(static site => site.Id)],
+            },
+        }, new Vector2(1000.5f, 998.5f));
+        map.drag.OnDragged!(new Vector2(600, 600));
+        for (var i = 0; i < 100; i++)
+        {
+            map.drag.OnDragged!(i % 10 == 9 ? new Vector2(0, -130) : new Vector2(i / 10 % 2 == 0 ? -130 : 130, 0));
+            Frames();
+            if (!map.ringWay.Object.ActiveInTree) continue;
+            var ring = Shown(map.ghostLayer).Last().In(map.markers);
+            var name = Shown(map.labelLayer).Single(label => label.Object.Get<Label>()!.Text == MissionBalance.Get(mission)!.Title).In(map.markers);
+            Assert.DoesNotContain(Shown(map.bossLayer, map.pinLayer, map.findLayer, map.labelLayer).Append(map.campMark), sign => sign.In(map.markers).Overlaps(ring));
+            Assert.False(map.rose.Object.Active && map.rose.In(map.markers) is var rose && (rose.Overlaps(ring) || rose.Overlaps(name)));
+        }
+
+        static IEnumerable<UiRect> Shown(params UiRect[] layers) =>
+            layers.SelectMany(static layer => layer.Object.Children).Where(static c => c.ActiveInTree).Select(static c => c.Get<UiRect>()!);
+    }
+
     [Fact]
     public void ABagThatWasLostFarAwayIsInViewTheFirstTime()
     {

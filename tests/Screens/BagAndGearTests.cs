@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Camp.Lantern;
 using Lampwarren.Game.Camp.Trainer;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
@@ -192,6 +193,20 @@ public sealed class BagAndGearTests : FieldTest
         bag.matScroll.Offset += 20;
         Frames(1);
         Assert.False(bag.bubble.Object.Active);
+    }
+
+    /// <summary>Between two rows it would seem to be all.</summary>
+    [Fact]
+    public void AListThatGoesOnEndsWithinARow()
+    {
+        for (var i = 0; i < 40; i++) Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 2));
+        ScrollView[] lists = [Open<GearPopup>().bagScroll, Open<StoragePopup>().bagScroll, Open<LanternWorkbenchPopup>().gridScroll, Open<ProfilePopup>().scroll];
+        Assert.All(lists, static list =>
+        {
+            var grid = list.Content!.Object.Get<GridLayout>()!;
+            Assert.True(list.Range > 0);
+            Assert.InRange((list.Area.Height - grid.Padding.Top) % (grid.Cell.Y + grid.Spacing.Y), 20, grid.Cell.Y - 20);
+        });
     }
 
     [Fact]

@@ -43,7 +43,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
                     p.chipRow = Grid(columns: 4, cell: new(140, 48), gap: new(8.6f, 8)).Fill(),
                     p.matsEmpty = Layer("None").Fill().On("ui-slot-empty").Of(p.matsEmptyText = Text(21, Muted, align: Align.MiddleCentre).Fill())),
                 Column(pad: 4).On("ui-tabs").Of(Row(stretch: true).Height(46).Of(c[..4]), Row(stretch: true).Height(46).Of(c[4..])),
-                p.gridScroll = Scroll(p.grid = Grid(columns: 4, cell: new(138, 140), gap: new(10), pad: 2)).Grow(0, 1),
+                p.gridScroll = Scroll(p.grid = Grid(columns: 4, cell: new(138, 126), gap: new(10), pad: 2)).Grow(0, 1),
                 Layer("Button").Height(92).Of(
                     p.makeButton = Push().Fill(),
                     p.offButton = Push().Fill().With(static b => b.SetEnabled(false)),
@@ -68,9 +68,9 @@ public sealed class LanternWorkbenchScreen : ITemplate
         return Layer("Tile").Tappable().Of(
             Round(FlatPopupStyle.Line).Fill(),
             t.fill = Round(FlatPopupStyle.Card, 14).Fill(2),
-            t.art = Icon(null, 64).Pin(Align.UpperCentre, 0, 14),
-            t.unknown = Rimmed(34, Color.White, Bark, "?", width: 4).Pin(Align.UpperCentre, 0, 26, 40, 40),
-            t.nameText = Text(18, Ink, align: Align.MiddleCentre, wrap: true).Pin(Align.LowerCentre, 0, 8, 130, 48),
+            t.art = Icon(null, 64).Pin(Align.UpperCentre, 0, 8),
+            t.unknown = Rimmed(34, Color.White, Bark, "?", width: 4).Pin(Align.UpperCentre, 0, 20, 40, 40),
+            t.nameText = Text(18, Ink, align: Align.MiddleCentre, wrap: true).Pin(Align.LowerCentre, 0, 6, 130, 48),
             t.selected = Chosen(),
             t.worn = Picture("btn-check", 32).Pin(Align.UpperLeft, 6, 6),
             t.canDot = NewsDot().Pin(Align.UpperRight, 6, 6)).And(new PressScale()).As(t);

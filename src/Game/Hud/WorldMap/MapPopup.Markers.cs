@@ -18,19 +18,13 @@ namespace Lampwarren.Game.Hud.WorldMap;
 public sealed partial class MapPopup
 {
     private const int FirstSite = 10, LastSite = 31;
-    /// <summary>Room that the way to the next boss keeps from the torn edge, and from the buttons.</summary>
-    private const float BossRim = 76, ButtonRim = 44;
-    /// <summary>How far beyond a badge its arrow stands: clear of the horns.</summary>
-    private const float WayOut = 30;
 
     private static readonly Color AltarHint = PixelUi.Hex(0xC88CFF), LabelColor = PixelUi.Hex(0xFFF3D6), DownLabel = PixelUi.Hex(0xC9C0D4),
         BossLabel = PixelUi.Hex(0xFFD9CF), TorchColor = PixelUi.Hex(0xFFD06A), HeroColor = PixelUi.Hex(0x3A8CFF),
         DenColor = PixelUi.Hex(0x9A5FD0), DenseColor = PixelUi.Hex(0xE0604A), HouseColor = PixelUi.Hex(0xD9A26A);
 
     public UiRect ghostLayer = null!, dotLayer = null!, bossLayer = null!, topLayer = null!, findLayer = null!, labelLayer = null!, campMark = null!;
-    /// <summary>Point to the next boss and to the mission's ring when they are beyond the view.</summary>
-    public Image bossWay = null!, ringWay = null!;
-    /// <summary>Gives way to a ring that lies there.</summary>
+    /// <summary>Gives way to signs, to rings, and to the names of what the player looks for.</summary>
     public UiRect rose = null!;
     public Func<MapDot> dotTemplate = null!;
     public Func<MapGhost> ghostTemplate = null!;
@@ -42,21 +36,23 @@ public sealed partial class MapPopup
     private readonly Pool<MapBoss> bosses = new();
     private readonly List<FieldShrines.Mark> shrineMarks = [];
     private readonly List<Vector2> unseen = [];
+    private readonly List<Rect> rings = [];
 
     private void PlaceMarkers()
     {
         dots.Used = tops.Used = finds.Used = ghosts.Used = bosses.Used = labels.Used = 0;
         names.Clear();
         signs.Clear();
-        rose.Object.Active = true;
+        rings.Clear();
+        beyond.Clear();
         bossWay.Object.Active = ringWay.Object.Active = false;
         if (GameField.Instance is { } field)
         {
             foreach (var torch in field.Save?.Data.Torches ?? [])
                 if (torch.Length >= 2) Mark(tops, topLayer, new(torch[0], torch[1]), TorchColor, 2.5f);
             MarkSites(field);
-            if (field.Shrines is { } shrines) MarkShrines(shrines);
             MarkLairs(field.Save?.Data.BossDown);
+            if (field.Shrines is { } shrines) MarkShrines(shrines);
             if (field.LostBag is { Has: true } bag)
                 Find(Rank.LostBag, bag.Pos, FieldLostBag.MapColor, 6.5f, TextIcon.Bag + Loc.Get("map_lost_bag"));
         }
@@ -71,7 +67,13 @@ public sealed partial class MapPopup
         Keep(campMark);
         foreach (var pin in pins)
             if (pin is { Object.Active: true }) Keep(pin.Area);
-        WriteNames();
+        written.Clear();
+        written.Add(Buttons);
+        WriteNames(Rank.LostBag, Rank.Mission);
+        MarkBeyond();
+        var compass = rose.Local.Move(rose.Position);
+        rose.Object.Active = IsFree(compass, signs) && IsFree(compass, rings) && IsFree(compass, written);
+        WriteNames(Rank.Hero, Rank.Last);
         dots.HideRest();
         tops.HideRest();
         finds.HideRest();
@@ -83,7 +85,7 @@ public sealed partial class MapPopup
     private void MarkShrines(FieldShrines shrines)
     {
         shrines.UnseenShrines(unseen);
-        foreach (var at in unseen) Ghost(at, 13, null);
+        foreach (var at in unseen) Ghost(P(at), 13 * CellPx, null);
         if (MissionTracker.Current?.Goal is { } goal && !MissionTracker.Ready && shrines.MissionHint(goal.Type ?? "", out var middle, out var r))
             MissionRing(middle, r, MissionTracker.Current.Title, goal.Type == "altar" ? AltarHint : MapGhost.RingColor);
         shrines.Marks(shrineMarks, world: true);
@@ -93,46 +95,42 @@ public sealed partial class MapPopup
     private void MarkLairs(List<string>? downed)
     {
         foreach (var lair in FieldLairs.All)
-            if (downed?.Contains(lair.Id) == true && Inside(P(lair.Center), 60)) MarkLair(lair, P(lair.Center), lair.Name, DownLabel, down: true);
-        if (FieldLairs.Next(downed) is { } next) MarkLair(next, PointTo(P(next.Center), bossWay), TextIcon.Crown + next.Name, BossLabel, down: false);
+        {
+            if (downed?.Contains(lair.Id) != true || !Inside(P(lair.Center), 60)) continue;
+            MarkLair(lair, P(lair.Center), down: true);
+            Name(Rank.BeatenBoss, lair.Name, P(lair.Center), Badge, DownLabel);
+        }
+        if (FieldLairs.Next(downed) is not { } next) return;
+        var (place, name) = (P(next.Center), TextIcon.Crown + next.Name);
+        var at = Edge(place);
+        // Some pixels need no arrow.
+        if (Vector2.Distance(at, place) >= 30)
+        {
+            beyond.Add((place, name, BossLabel, bossWay, next));
+            return;
+        }
+        MarkLair(next, at, down: false);
+        Name(Rank.NextBoss, name, at, Badge, BossLabel);
     }
 
-    private void MarkLair(FieldLairs.Lair lair, Vector2 p, string name, Color c, bool down)
+    private void MarkLair(FieldLairs.Lair lair, Vector2 p, bool down)
     {
-        var r = Big * 15;
         var icon = BossBalance.Get(lair.Id)?.Icon;
-        bosses.Next(bossTemplate, bossLayer).Place(p, r, icon == null ? null : Ui(icon), down);
-        Keep(p, r);
-        Name(down ? Rank.BeatenBoss : Rank.NextBoss, name, p, r, c);
+        bosses.Next(bossTemplate, bossLayer).Place(p, Badge, icon == null ? null : Ui(icon), down);
+        Keep(p, Badge);
     }
 
-    /// <summary>At the edge, with an arrow, while little of it is in view.</summary>
+    /// <summary>It waits at the edge while little of it is in view.</summary>
     private void MissionRing(Vector2 at, float cells, string name, Color tint)
     {
-        ringWay.Color = tint;
-        var rim = PointTo(P(at), ringWay);
-        ringWay.Object.Active &= Vector2.Distance(rim, P(at)) > cells * CellPx;
-        var r = ringWay.Object.Active ? Big * 15 : cells * CellPx;
-        if (ringWay.Object.Active) ghosts.Next(ghostTemplate, ghostLayer).Place(rim, r, tint);
-        else Ghost(at, cells, tint);
-        Name(Rank.Mission, name, ringWay.Object.Active ? rim : P(at), r, tint);
-    }
-
-    /// <summary>What the player looks for never leaves the view: when the place is beyond it, an arrow says which way.</summary>
-    private Vector2 PointTo(Vector2 place, Image arrow)
-    {
-        var middle = markers.Size / 2;
-        var way = place - middle;
-        var room = middle - new Vector2(BossRim);
-        var at = middle + way * MathF.Min(1, MathF.Min(room.X / MathF.Max(MathF.Abs(way.X), 1), room.Y / MathF.Max(MathF.Abs(way.Y), 1)));
-        var corner = Buttons.Grow(ButtonRim);
-        if (at.Y < corner.Top && at.X > corner.Left) at = at.Y > BossRim + 1 ? at with { Y = corner.Top } : at with { X = corner.Left };
-        way = place - at;
-        if (way.Length() < 30) return at;
-        arrow.Object.Active = true;
-        arrow.Area.Position = at + Vector2.Normalize(way) * (Big * 15 + WayOut);
-        arrow.Object.Rotation = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
-        return at;
+        var (p, r) = (P(at), cells * CellPx);
+        if (Vector2.Distance(Edge(p), p) > r)
+        {
+            beyond.Add((p, name, tint, ringWay, null));
+            return;
+        }
+        Ghost(p, r, tint);
+        Name(Rank.Mission, name, p, r, tint);
     }
 
     private void MarkSites(GameField field)
@@ -160,12 +158,11 @@ public sealed partial class MapPopup
 
     private static int Slot(float cell) => Math.Clamp((int)cell / FieldSites.Grid, FirstSite, LastSite);
 
-    private void Ghost(Vector2 at, float cells, Color? tint)
+    private void Ghost(Vector2 p, float r, Color? tint)
     {
-        var (p, r) = (P(at), cells * CellPx);
         if (!Inside(p, r + 4)) return;
         ghosts.Next(ghostTemplate, ghostLayer).Place(p, r, tint);
-        if (Rect.Around(p, new Vector2(2 * r)).Overlaps(rose.Local.Move(rose.Position))) rose.Object.Active = false;
+        rings.Add(Rect.Around(p, new Vector2(2 * r)));
     }
 
     private bool Mark(Pool<MapDot> from, UiRect layer, Vector2 at, Color c, float r, string? label = null, Rank rank = Rank.Last)

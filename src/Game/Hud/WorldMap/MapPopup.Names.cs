@@ -20,10 +20,10 @@ public sealed partial class MapPopup
     {
         LostBag,
         NextBoss,
+        Mission,
         Hero,
         BeatenBoss,
         Shrine,
-        Mission,
         Site,
         Last = Site,
     }
@@ -47,18 +47,17 @@ public sealed partial class MapPopup
         if (sign.Object.Active) signs.Add(new Rect(sign.Position.X - size.X / 2, sign.Position.Y, size.X, size.Y));
     }
 
-    private void WriteNames()
+    private void WriteNames(Rank first, Rank last)
     {
-        written.Clear();
-        written.Add(Buttons);
-        for (var rank = Rank.LostBag; rank <= Rank.Last; rank++)
+        for (var rank = first; rank <= last; rank++)
         {
             foreach (var name in names)
-                if (name.Rank == rank) Write(name.Text, name.At, name.R, name.Color, must: rank <= Rank.NextBoss);
+                if (name.Rank == rank) Write(name.Text, name.At, name.R, name.Color, must: rank <= Rank.Mission);
         }
     }
 
-    private void Write(string text, Vector2 at, float r, Color c, bool must)
+    /// <returns>Whether there is room.</returns>
+    private bool Write(string text, Vector2 at, float r, Color c, bool must)
     {
         var label = labels.Next(labelTemplate, labelLayer);
         (label.Text, label.Size, label.Color) = (text, MathF.Round(Big * 14), c);
@@ -66,10 +65,11 @@ public sealed partial class MapPopup
         if ((Room(at, r, size, overSigns: false) ?? (must ? Room(at, r, size, overSigns: true) : null)) is not { } room)
         {
             labels.Used--;
-            return;
+            return false;
         }
         written.Add(room);
         label.Area.Position = new Vector2(room.Center.X, room.Bottom);
+        return true;
     }
 
     /// <summary>Above the sign, else below it, else beside it.</summary>

@@ -43,6 +43,9 @@ public sealed partial class MapPopup : PixelPopup
 
     private float Big => MathF.Min(z * 0.2f + 0.8f, Biggest);
 
+    /// <summary>How far the sign of a boss reaches, and a ring that waits at the edge.</summary>
+    private float Badge => Big * 15;
+
     /// <summary>Design pixels for each cell.</summary>
     private float CellPx => markers.Width / Vis;
 

@@ -14,7 +14,8 @@ namespace Lampwarren.Game.Screens.Bag;
 [Template("Popup/StoragePopup")]
 public sealed class StorageScreen : ITemplate
 {
-    private const float BagHeight = 486, Small = 84;
+    /// <summary>A part of the sixth row shows that there is more.</summary>
+    private const float BagHeight = 532, Small = 84;
 
     private static readonly Color Sea = Hex(0xDDEBE9), SeaEdge = Hex(0x7FB0B4);
 

@@ -13,7 +13,8 @@ namespace Lampwarren.Game.Screens.Gear;
 [Template("Popup/GearPopup")]
 public sealed class GearScreen : ITemplate
 {
-    private const float CellSize = 108, GridHeight = 464;
+    /// <summary>A part of the fifth row shows that there is more.</summary>
+    private const float CellSize = 108, GridHeight = 516;
 
     private static readonly string[] ChipIcons = ["btn-gear", "icon-tab-attack", "btn-pickaxe", "btn-cape", "icon-reward-boss-accessory", "btn-lantern"];
 

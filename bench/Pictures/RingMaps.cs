@@ -1,0 +1,65 @@
+using Lampwarren.Bench.Playing.Whole;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Game.Core.Popups;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hud.WorldMap;
+using Lampwarren.Game.Rules.Missions;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Bench.Pictures;
+
+/// <summary>
+/// "RingMaps DIR" shows the map of each mission that has a ring, in the camp and where the mission before ended: as it opens,
+/// nearer and from afar, in every language.
+/// </summary>
+public static class RingMaps
+{
+    private static readonly string[] Goals = ["altar", "frost", "spirit"];
+
+    public static void Run(string[] args)
+    {
+        var folder = Directory.CreateDirectory(args[0]).FullName;
+        for (var i = 0; i < MissionBalance.Count; i++)
+            if (MissionBalance.Get(i)!.Goal is { } goal && Goals.Contains(goal.Type)) Popups.Play((game, renderer) => Show(game, renderer, folder, i, goal));
+    }
+
+    private static void Show(HeadlessGame game, Renderer renderer, string folder, int mission, MissionBalance.Goal goal)
+    {
+        var field = GameField.Instance!;
+        LaterStart.Write(field, mission);
+        foreach (var (place, spot) in ((string, Vector2)[])[("camp", field.HomeSpot), ("before", Before(field, goal))])
+        {
+            field.Teleport(spot);
+            field.Hero!.MakeRoom();
+            foreach (var (zoom, by) in ((string, float)[])[("opened", 1), ("near", 1.33f), ("far", 0.4f), ("farthest", 0.1f)])
+            {
+                PopupManager.Instance.OpenPopup<MapPopup>();
+                game.Until(() => PopupManager.Instance.IsAnyOpen);
+                game.Frames(2);
+                var map = PopupManager.Instance.Find<MapPopup>()!;
+                map.drag.OnZoom!(by, map.drag.Area.Local.Center);
+                foreach (var language in Loc.Codes)
+                {
+                    Loc.Set(language);
+                    game.Frames(2);
+                    renderer.Draw();
+                    PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, $"{mission + 1}-{place}-{zoom}-{language}.png"));
+                }
+                PopupManager.Instance.CloseAll();
+                game.Frames(2);
+            }
+        }
+    }
+
+    private static Vector2 Before(GameField field, MissionBalance.Goal goal) => goal.Type switch
+    {
+        "altar" when goal.N > 1 => field.Shrines!.DebugSpot(FieldShrineMaps.Altars[goal.N - 2].Id),
+        "frost" when goal.N > 1 => field.Shrines!.DebugSpot(FieldShrineMaps.Frosts[goal.N - 2].Id),
+        "spirit" when goal.N > 1 => field.Shrines!.DebugSpot(FieldShrineMaps.HellSites[goal.N - 2].Id),
+        // Where he came to its region.
+        "altar" => new(1210, 1010),
+        _ => new(1000, 740),
+    };
+}
