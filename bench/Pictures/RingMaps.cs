@@ -20,7 +20,7 @@ public static class RingMaps
 
     public static void Run(string[] args)
     {
-        var folder = Directory.CreateDirectory(args[0]).FullName;
+        var folder = Directory.CreateDirectory(args.Need(0)).FullName;
         for (var i = 0; i < MissionBalance.Count; i++)
             if (MissionBalance.Get(i)!.Goal is { } goal && Goals.Contains(goal.Type)) Popups.Play((game, renderer) => Show(game, renderer, folder, i, goal));
     }

@@ -123,7 +123,11 @@ public sealed class MapScreen : ITemplate
     private static MapGhost Ghost()
     {
         var g = new MapGhost();
-        return OnMap(Layer("Ghost")).Of(g.fill = Icon(Find("circle"), 100).Fill(), g.ring = Icon(Find("map-hint-ring"), 102).Fill()).As(g);
+        return OnMap(Layer("Ghost")).Of(
+            g.fill = Icon(Find("circle"), 100).Fill(),
+            // Bright caves need an edge to it.
+            Icon(Find("map-hint-ring"), 102).With(static i => i.Color = Dim).Fill(-3),
+            g.ring = Icon(Find("map-hint-ring"), 102).Fill()).As(g);
     }
 
     private static MapBoss Boss()
