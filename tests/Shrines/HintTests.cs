@@ -10,14 +10,17 @@ namespace Lampwarren.Tests.Shrines;
 
 public sealed class HintTests : FieldTest
 {
-    /// <summary>Who begins where a puzzle is explained reads it when the loading screen is gone, and once.</summary>
-    [Fact]
-    public void WhatIsToldOnceWaitsUntilTheFieldIsSeen()
+    /// <summary>Who begins where a puzzle or a storm is explained reads it when the loading screen is gone, and once.</summary>
+    [Theory]
+    [InlineData(1087.5f, 836.5f, "shrine_sand_hint")]
+    [InlineData(831.5f, 552.5f, "shrine_heat_hint")]
+    [InlineData(831.5f, 552.5f, "shrine_brazier_hint")]
+    public void WhatIsToldOnceWaitsUntilTheFieldIsSeen(float x, float y, string key)
     {
         LoadAll();
         var loading = new SceneObject("Loading", SceneTree.Persistent);
         loading.Add<StartupScreen>();
-        Begin(new UserData { Cave = new CaveData { V = CaveData.Version, Seed = 7, HasHero = true, HeroX = 831.5f, HeroY = 552.5f } });
+        Begin(new UserData { Cave = new CaveData { V = CaveData.Version, Seed = 7, HasHero = true, HeroX = x, HeroY = y } });
         MakeStrong();
         Game.Seconds(1);
         Assert.False(IsTold());
@@ -28,6 +31,6 @@ public sealed class HintTests : FieldTest
         Assert.False(Game.Until(IsTold, 20));
 
         bool IsTold() => FieldText.Instance!.Object.Children.Any(c => c.Active && c.Get<TextView>() is { Enabled: true } text
-            && text.Text.EndsWith(Loc.Get("shrine_brazier_hint"), StringComparison.Ordinal));
+            && text.Text.EndsWith(Loc.Get(key), StringComparison.Ordinal));
     }
 }
