@@ -8,6 +8,7 @@ using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hero.Staff;
+using Lampwarren.Game.Hud;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
@@ -125,13 +126,13 @@ public sealed class CombatTests : FieldTest
     [Fact]
     public void WhoStandsBesideAFoeDigsOnlyWhenTold()
     {
-        var miner = Hero.Object.Get<HeroMiner>()!;
+        var (miner, strip) = (Hero.Object.Get<HeroMiner>()!, FieldHud.Instance!.wallStrip!.Object);
         Wall(((int)Here.X + 1, (int)Here.Y));
         Foe(-2).Object.Require<IdleBrain>().KeepsAway = true;
         Game.Seconds(0.5f);
-        Assert.False(miner.IsActive);
+        Assert.False(miner.IsActive || strip.Active);
         Hold(0.5f, Key.Right);
-        Assert.True(miner.IsActive);
+        Assert.True(miner.IsActive && strip.Active);
     }
 
     [Fact]

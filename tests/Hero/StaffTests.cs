@@ -134,6 +134,10 @@ public sealed class StaffTests : FieldTest
         Field.Mana.Cur = Field.Mana.Regen = 0;
         Game.Seconds(1.2f);
         Assert.True(miner.IsActive && strip.Active);
+        // Nor when somebody comes for him then.
+        Foe(3);
+        Game.Seconds(1.2f);
+        Assert.False(miner.IsActive || strip.Active);
     }
 
     /// <summary>Walls end a spell; a hero who walks looks ahead only, and bubbles don't get far.</summary>

@@ -325,6 +325,22 @@ public sealed class TutorialTests : FieldTest
         Assert.False(WordRoom.InField(View.arrow).Overlaps(WordRoom.InField(View.bubble)));
     }
 
+    /// <summary>Whoever walks up past the keeper is offered his lanterns there.</summary>
+    [Fact]
+    public void TheArrowOverAWallLiesOnNoButton()
+    {
+        Begin(new UserData { Camp = { Tutorial = FieldTutorial.Wall } }, tutorial: true);
+        Until("tut_a_mine");
+        var button = SceneTree.Scene.GetBelow<HudAction>()!.bubble;
+        for (var up = -1f; up <= 0.5f; up += 0.5f)
+        {
+            Here = Field.Camp!.LanternNpcSpot + new Vector2(0.5f, up);
+            Game.Seconds(1);
+            Assert.True(button.On && View.arrow.Object.Active);
+            Assert.False(WordRoom.InField(View.arrow).Overlaps(WordRoom.InField(button.Area)), $"{up} cells above him");
+        }
+    }
+
     [Fact]
     public void NobodyIsLedHomeFromTheChestOfABoss()
     {

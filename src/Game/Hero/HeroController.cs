@@ -47,6 +47,9 @@ public sealed partial class HeroController : Component
     /// <summary>The body really moved in this frame.</summary>
     public bool IsMoving { get; private set; }
 
+    /// <summary>Nothing more important keeps him from digging.</summary>
+    public bool MayMine { get; private set; }
+
     /// <summary>Where the stick last pointed.</summary>
     public Vector2 Direction { get; private set; } = Vector2.UnitX;
 
@@ -159,8 +162,8 @@ public sealed partial class HeroController : Component
             combat.Tick(dt);
             near = !combat.IsActive && (combat.FindAny(out _) || combat.Fighting() || (!isSteered && combat.HasFoeBeside()));
         }
-        var mayMine = combat is not { IsActive: true } && !near && (!BossFight.Fighting || BossFight.AllowMine);
-        miner?.Tick(dt, IsMoving, mayMine);
+        MayMine = combat is not { IsActive: true } && !near && (!BossFight.Fighting || BossFight.AllowMine);
+        miner?.Tick(dt, IsMoving, MayMine);
         if (combat is { IsActive: false } && miner is not { IsActive: true }) combat.TryStart(0);
     }
 

@@ -80,10 +80,8 @@ public sealed partial class FieldHud
     {
         if (wallStrip == null) return;
         CellPos? cell = null;
-        var miner = hero?.Get<HeroMiner>();
-        if (miner is { Running: true } && (!BossFight.Fighting || BossFight.AllowMine)
-            && (miner.IsActive || hero!.Get<HeroCombat>() is null or { HasTarget: false }))
-            cell = hero!.Get<HeroController>() is { IsMoving: true } ? miner.Target : miner.PeekWall();
+        var (walker, miner) = (hero?.Get<HeroController>(), hero?.Get<HeroMiner>());
+        if (miner is { Running: true } && (miner.IsActive || walker!.MayMine)) cell = walker!.IsMoving ? miner.Target : miner.PeekWall();
         // The blow of this very frame may have opened it: the next frame names another.
         if (cell is { } target && !GameField.Instance!.World!.IsSolid(target.X, target.Y)) return;
         var appears = !wallStrip.Object.Active;

@@ -3,6 +3,7 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
@@ -20,8 +21,8 @@ namespace Lampwarren.Game.Shrines;
 /// </summary>
 public sealed partial class FieldShrines : Component
 {
-    /// <summary>Above the hero stands the name of the region that he enters, and then the warning of its storm.</summary>
-    private const float HintDown = 2.4f;
+    /// <summary>Above the hero stands the name of a region that he enters, and then the warning of its storm: the hint is below him.</summary>
+    private const float HintUp = 2.2f, HintDown = 2.4f;
 
     private static readonly Color HeatHint = Color.Parse("#bfeeff"), SandHint = Color.Parse("#9dffb8");
 
@@ -33,7 +34,8 @@ public sealed partial class FieldShrines : Component
     private HellSpirits spirits = null!;
     private GameField? field;
     private BossPaint paint = null!;
-    private RegionId region;
+    /// <summary>The last that he was seen in; null before he is.</summary>
+    private RegionId? region;
     private bool toldHeat, toldSand;
 
     internal CrystalGate CrystalGate { get; private set; } = null!;
@@ -50,7 +52,6 @@ public sealed partial class FieldShrines : Component
     {
         field = f;
         HeroAt = f.Hero!.Object.WorldPosition;
-        region = f.World!.Generator.RegionAt((int)HeroAt.X, (int)HeroAt.Y);
         paint = BossPaint.Create("ShrinePaint", Object);
         doors = new HellDoors(this, f);
         braziers = new HellBraziers(this, f);
@@ -112,7 +113,8 @@ public sealed partial class FieldShrines : Component
         var dt = Clock.Delta;
         HeroAt = field.Hero.Object.WorldPosition;
         if (Cut != null) StepCut(dt);
-        else
+        // Much here is told only once: not to who doesn't see the field yet.
+        else if (!ScreenFade.IsDark)
         {
             TellOfStorms();
             foreach (var chain in chains) chain.Step(dt);
@@ -134,20 +136,21 @@ public sealed partial class FieldShrines : Component
         foreach (var chain in chains) chain.End();
     }
 
-    /// <summary>Whoever enters a region of storms hears once what would keep them off.</summary>
+    /// <summary>Whoever enters a region of storms, or begins there, hears once what would keep them off.</summary>
     private void TellOfStorms()
     {
         if (field!.Region.Id == region) return;
+        var at = HeroAt + new Vector2(0, region == null ? HintUp : -HintDown);
         region = field.Region.Id;
         if (region == RegionId.Hell && !HeatProof && !toldHeat)
         {
             toldHeat = true;
-            FieldText.Show(HeroAt - new Vector2(0, HintDown), TextIcon.Heat + Loc.Get("shrine_heat_hint"), HeatHint, big: true);
+            FieldText.Show(at, TextIcon.Heat + Loc.Get("shrine_heat_hint"), HeatHint, big: true);
         }
         if (region == RegionId.Desert && !SandProof && !toldSand)
         {
             toldSand = true;
-            FieldText.Show(HeroAt - new Vector2(0, HintDown), TextIcon.Sand + Loc.Get("shrine_sand_hint"), SandHint, big: true);
+            FieldText.Show(at, TextIcon.Sand + Loc.Get("shrine_sand_hint"), SandHint, big: true);
         }
         if (region != RegionId.Moss || field.Save!.Data.MossSeen) return;
         field.Save.Data.MossSeen = true;

@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Popups;
@@ -16,6 +17,8 @@ public sealed partial class FieldTutorial
     private const int StoneIsFarther = 6;
     /// <summary>What is pointed at so far above him stands in no row of his.</summary>
     private const float NextRow = 1.25f;
+    /// <summary>From the foot of a wall to the top of the arrow over it.</summary>
+    private const float WithArrow = 2.2f;
 
     private IEnumerator<Wait> FirstMinutes()
     {
@@ -83,11 +86,12 @@ public sealed partial class FieldTutorial
         yield return Wait.Seconds(1.2f);
     }
 
-    /// <summary>Over the nearest wall that any pick breaks and that can be reached; null when there is none.</summary>
+    /// <summary>Over the nearest wall that any pick breaks, that can be reached and that no station's button hides; null when there is none.</summary>
     private Vector2? NearestWall()
     {
         var world = game.World!;
         var here = CellPos.Of(HeroAt);
+        var button = SceneTree.Scene.GetBelow<HudAction>()!.bubble is { On: true } shown ? WordRoom.InField(shown.Area) : default;
         Vector2? found = null;
         var best = int.MaxValue;
         for (var dy = -WallReach; dy <= WallReach; dy++)
@@ -98,6 +102,7 @@ public sealed partial class FieldTutorial
                 if (!world.TryPeek(x, y, out var cell) || cell is not { Type: WallType.Dirt or WallType.Stone, Need: 0, IsOre: false }) continue;
                 var score = dx * dx + dy * dy + (cell.Type == WallType.Stone ? StoneIsFarther : 0);
                 if (score >= best || !IsOpen(x - 1, y) && !IsOpen(x + 1, y) && !IsOpen(x, y - 1) && !IsOpen(x, y + 1)) continue;
+                if (button.Overlaps(new Rect(x, y, 1, WithArrow))) continue;
                 (best, found) = (score, new Vector2(x + 0.5f, y + 1.2f));
             }
         }

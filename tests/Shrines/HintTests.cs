@@ -1,0 +1,36 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Text;
+using Lampwarren.Game.Core.Boot;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field.Effects;
+using Lampwarren.Tests.Support;
+
+namespace Lampwarren.Tests.Shrines;
+
+public sealed class HintTests : FieldTest
+{
+    /// <summary>Who begins where a puzzle or a storm is explained reads it when the loading screen is gone, and once.</summary>
+    [Theory]
+    [InlineData(1087.5f, 836.5f, "shrine_sand_hint")]
+    [InlineData(831.5f, 552.5f, "shrine_heat_hint")]
+    [InlineData(831.5f, 552.5f, "shrine_brazier_hint")]
+    public void WhatIsToldOnceWaitsUntilTheFieldIsSeen(float x, float y, string key)
+    {
+        LoadAll();
+        var loading = new SceneObject("Loading", SceneTree.Persistent);
+        loading.Add<StartupScreen>();
+        Begin(new UserData { Cave = new CaveData { V = CaveData.Version, Seed = 7, HasHero = true, HeroX = x, HeroY = y } });
+        MakeStrong();
+        Game.Seconds(1);
+        Assert.False(IsTold());
+        loading.Destroy();
+        Frames(2);
+        Assert.True(IsTold());
+        Assert.True(Game.Until(() => !IsTold()));
+        Assert.False(Game.Until(IsTold, 20));
+
+        bool IsTold() => FieldText.Instance!.Object.Children.Any(c => c.Active && c.Get<TextView>() is { Enabled: true } text
+            && text.Text.EndsWith(Loc.Get(key), StringComparison.Ordinal));
+    }
+}
