@@ -25,7 +25,8 @@ namespace Lampwarren.Bench.Playing;
 /// "DoubleClicks [poor|rich|working|full] [SCREEN]" clicks everything on all screens once, and twice at one place 80, 180 and 300 ms
 /// apart, and tells where the second click does more: only quick taps that people want may. A click as short as can be must do the same.
 /// Who taps on five times a second changes nothing more than with the first, nor does he undo it; and who taps on slowly, without
-/// reading, pays, makes, loses and chooses nothing more. Whatever takes something from him must be marked as paying, or ask first.
+/// reading, pays, makes, loses and chooses nothing more. Whatever takes something from him must be marked as paying, or ask first; a few
+/// things are known so well that neither is needed.
 /// </summary>
 public static class DoubleClicks
 {
@@ -44,6 +45,12 @@ public static class DoubleClicks
         "StoragePopup.storeGrid", "StoragePopup.bagGrid", "FurnacePopup.minusButton", "FurnacePopup.plusButton", "FurnacePopup.goButton",
         "BossPopup.leftArrow", "BossPopup.rightArrow", "MapPopup.zoomIn", "MapPopup.zoomOut",
         "OptionPopup.bgm", "OptionPopup.sfx", "OptionPopup.vibration", "HudPotions.slots",
+    ];
+
+    /// <summary>Whoever taps these knows what he loses, and may be in a hurry: who taps slowly again means it.</summary>
+    private static readonly HashSet<string> Known =
+    [
+        "HudPotions.slots", "BagInfoBubble.dropButton", "BagInfoBubble.delButton", "GearInfoBubble.dropButton", "GearInfoBubble.delButton", "MapPopup.trash",
     ];
 
     private static HeadlessGame game = null!;
@@ -119,7 +126,8 @@ public static class DoubleClicks
         {
             var once = Click(screen, way, at);
             Compare("in an instant", Click(screen, way, at, held: 0));
-            if (!pays && Purse(before.Save) is var had && Purse(once.Save) is var left && had.Keys.FirstOrDefault(key => left.GetValueOrDefault(key) < had[key]) is { } taken)
+            if (!pays && !Known.Contains(name) && Purse(before.Save) is var had && Purse(once.Save) is var left
+                && had.Keys.FirstOrDefault(key => left.GetValueOrDefault(key) < had[key]) is { } taken)
                 Tell("once", $"takes {taken}, and isn't marked [Pays]");
             clicks += Apart.Length;
             if (!Wanted.Contains(name))
@@ -128,7 +136,7 @@ public static class DoubleClicks
                 // He may skip what it shows.
                 var many = Click(screen, way, at, Steady, again: at, times: 8);
                 if (many.Save != once.Save || many == before) Compare("tapped on", many);
-                foreach (var end in ends)
+                foreach (var end in Known.Contains(name) ? [] : ends)
                     foreach (var apart in Slow)
                         if (Goods(Click(screen, way, end, apart, again: end, times: 9).Save) is var more && more != Goods(once.Save))
                             Tell($"every {apart * 1000 / 60} ms", Told(Goods(once.Save), more));

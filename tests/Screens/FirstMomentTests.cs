@@ -47,11 +47,10 @@ public sealed class FirstMomentTests : FieldTest
     }
 
     [Theory]
-    [InlineData(Key.None, 8)]
-    [InlineData(Key.LeftShift, 8)]
-    [InlineData(Key.Escape, 8)]
-    [InlineData(Key.None, 33)]
-    public void WhoStillDashesOrTapsReadsItFirst(Key key, int between)
+    [InlineData(Key.None)]
+    [InlineData(Key.LeftShift)]
+    [InlineData(Key.Escape)]
+    public void WhoStillDashesOrTapsReadsItFirst(Key key)
     {
         LoadAll();
         Begin();
@@ -60,7 +59,7 @@ public sealed class FirstMomentTests : FieldTest
         var popup = (BlessPopup)PopupManager.Instance.OpenPopups[0];
         for (var i = 0; i < 10; i++)
         {
-            Frames(between);
+            Frames(8);
             Input.KeyDown(key);
             Input.KeyUp(key);
             if (key == Key.None || i == 9) Tap(popup.okButton.Area);
@@ -69,5 +68,22 @@ public sealed class FirstMomentTests : FieldTest
         Look();
         Tap(popup.okButton.Area);
         Assert.False(popup.Alive);
+    }
+
+    /// <summary>Nobody has to stop for longer than he needs to see it.</summary>
+    [Fact]
+    public void WhoTapsTwiceASecondIsHeardWhenHeCouldReadIt()
+    {
+        LoadAll();
+        Begin();
+        PopupManager.Instance.OpenPopup<BlessPopup>();
+        Assert.True(Game.Until(static () => PopupManager.Instance.IsAnyOpen));
+        var popup = (BlessPopup)PopupManager.Instance.OpenPopups[0];
+        foreach (var stays in (bool[])[true, false])
+        {
+            Frames(30);
+            Tap(popup.okButton.Area);
+            Assert.Equal(stays, popup.Alive);
+        }
     }
 }

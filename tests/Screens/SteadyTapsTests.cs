@@ -11,10 +11,12 @@ using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Training;
 using Lampwarren.Game.Screens.Bag;
 using Lampwarren.Game.Screens.Controls;
 using Lampwarren.Game.Screens.Gear;
 using Lampwarren.Game.Screens.Options;
+using Lampwarren.Game.Screens.Potions;
 using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Screens;
@@ -176,6 +178,40 @@ public sealed class SteadyTapsTests : FieldTest
                 PopupManager.Instance.CloseAll();
             }
         }
+    }
+
+    /// <summary>He knows the question, and the slot below the screen that he closes.</summary>
+    [Fact]
+    public void WhoMeansItIsHeardTwiceASecond()
+    {
+        const int Half = 30;
+        var data = UserDataManager.Instance.Data;
+        data.Inventory.Weapons = [.. Enumerable.Range(0, 3).Select(static _ => CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 3))];
+        data.Inventory.WeaponOn = -1;
+        var gear = Open<GearPopup>();
+        for (var left = 2; left >= 0; left--)
+        {
+            Tap(gear.bagGrid.Object.Children[0].Require<UiRect>());
+            Frames(Half);
+            var delete = At(gear.bubble.delButton.Area, 0.5f, 0.5f);
+            TapOnce(delete);
+            Frames(Half);
+            TapOnce(delete);
+            Frames(Half);
+            Assert.Equal(left, data.Inventory.Weapons.Count);
+        }
+        PopupManager.Instance.CloseAll();
+
+        (data.Camp.Lv, data.Train.Pots["heal"]) = (5, 3);
+        TrainBalance.PutPot(0, "heal");
+        Frames(2);
+        var slot = At(SceneTree.Scene.GetBelow<HudPotions>()!.slots[0].Area, 0.5f, 0.5f);
+        Open<PotionBagPopup>();
+        TapOnce(slot);
+        Assert.False(PopupManager.Instance.IsAnyOpen);
+        Frames(Half);
+        TapOnce(slot);
+        Assert.Equal(2, TrainBalance.PotCount("heal"));
     }
 
     private static Vector2 At(UiRect place, float x, float y) => place.ToScreen(place.Local.Min + new Vector2(x, y) * place.Local.Size);

@@ -29,10 +29,9 @@ public static class QuickClicks
     /// What was just clicked means something else now, though the same code answers it: call it where a control asks whether
     /// the player is sure, or where its list moves on.
     /// </summary>
-    /// <param name="asks">It's a question, to be read before anything answers it.</param>
-    public static void MeansAnew(bool asks = false)
+    public static void MeansAnew()
     {
-        if (Recent.Count > 0) (Recent[^1].Does, Recent[^1].Asks) = (null, asks);
+        if (Recent.Count > 0) Recent[^1].Does = null;
     }
 
     internal static void ForgetOld() => Recent.RemoveAll(static click => click.IsOver);
@@ -75,8 +74,6 @@ public static class QuickClicks
 
         public object? Does { get; set; }
 
-        public bool Asks { get; set; }
-
         public bool IsOver => Clock.SeenTime - last >= Reading;
 
         /// <summary>Two screens that lie on each other have much in common: only within one of them something is made anew.</summary>
@@ -90,7 +87,7 @@ public static class QuickClicks
         {
             if (Is<MovesOnAttribute>(does) || Is<ClosesAttribute>(does) && (Is<MovesOnAttribute>(Does) || Is<ClosesAttribute>(Does)))
                 return Clock.SeenTime - answered >= Moment;
-            return Clock.SeenTime - last >= (Asks || Is<PaysAttribute>(does) ? Reading : Moment);
+            return Clock.SeenTime - last >= (Is<PaysAttribute>(does) ? Reading : Moment);
         }
 
         /// <summary>He clicked there again, and wasn't heard.</summary>

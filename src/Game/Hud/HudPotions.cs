@@ -40,7 +40,7 @@ public sealed class HudPotions : UiElement
         for (var i = 0; i < slots.Length; i++)
         {
             var k = i;
-            slots[i].Clicked += [Pays] () => Tap(k);
+            slots[i].Clicked += () => Tap(k);
             holds[i].Held += () => OpenPotions(k);
         }
     }

@@ -117,6 +117,7 @@ public sealed partial class FurnacePopup
     }
 
     /// <summary>The first tap asks, a second one soon after it buys.</summary>
+    [Pays]
     internal void BuySlot()
     {
         var asked = Armed != null;

@@ -70,6 +70,7 @@ public sealed partial class BagPopup
         remoteNote.Text = Remote ? Loc.Get("bag_remote_safe") : "";
     }
 
+    [Pays]
     private void BuyRemoteRow()
     {
         if (!Remote) return;

@@ -155,6 +155,7 @@ public sealed class StoragePopup : PixelPopup
         Refresh();
     }
 
+    [Pays]
     private void BuyRow()
     {
         if (!Sure("row")) return;

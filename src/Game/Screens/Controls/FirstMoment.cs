@@ -36,7 +36,7 @@ public sealed class FirstMoment : UiElement, IPressTarget
     protected override void OnUpdate()
     {
         left -= Clock.SeenDelta;
-        if (!readsOn && Input.IsAnyPressed()) left = QuickClicks.Reading;
+        if (!readsOn && Input.IsAnyPressed()) left = MathF.Max(left, QuickClicks.Moment);
         if (Passed) Object.Active = false;
     }
 

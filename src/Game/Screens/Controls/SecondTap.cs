@@ -22,12 +22,12 @@ public sealed class SecondTap(Action redraw) : Component
         tap = UiPointers.Taps;
         if (Waits == action && Clock.UnscaledTime <= until)
         {
-            if (Clock.SeenTime - asked < QuickClicks.Reading) return false;
+            if (Clock.SeenTime - asked < QuickClicks.Moment) return false;
             Waits = null;
             return true;
         }
         (Waits, asked, until) = (action, Clock.SeenTime, Clock.UnscaledTime + seconds);
-        QuickClicks.MeansAnew(asks: true);
+        QuickClicks.MeansAnew();
         redraw();
         return false;
     }

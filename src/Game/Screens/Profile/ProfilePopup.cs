@@ -175,7 +175,7 @@ public sealed class ProfilePopup : PixelPopup
         if (Camp.Frame == f.Id) (note, state) = (Loc.Get("common_in_use"), ProfileCell.State.On);
         else if (!open && Armed == f.Id) (note, state) = (Loc.Get("profileui_tap_again", f.Price), ProfileCell.State.Armed);
         else if (!open) (note, state) = (ProfileBalance.Condition(f, out progress, "\n"), ProfileCell.State.Locked);
-        cell.Set(f.Name, note, progress, state, () => TapFrame(f, open));
+        cell.Set(f.Name, note, progress, state, [Pays] () => TapFrame(f, open));
         cell.Show(Camp.Icon, f.Id, !open);
     }
 
