@@ -4,6 +4,7 @@ using Lampwarren.Engine.Text;
 using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Hero.Pets;
 using Lampwarren.Game.Hud;
 using Lampwarren.Tests.Support;
 
@@ -203,6 +204,15 @@ public sealed class EffectTests : FieldTest
             var number = Shown<FieldNumber>(FieldText.Instance!.Object).Single().Bounds;
             Assert.False(number.Contains(Here + new Vector2(0, 0.1f)) || number.Contains(Here + new Vector2(0, 1.3f)), $"after {i} frames");
         }
+    }
+
+    [Fact]
+    public void WhomACutsceneTookAwayNeedsNoRoom()
+    {
+        HeroPets.Hidden = true;
+        FieldText.Show(Here + new Vector2(0, 0.4f), "Spirit fire 3/3", FieldText.Gold, big: true);
+        Frames();
+        Assert.Equal(Here.Y + 0.4f, Shown<TextView>(FieldText.Instance!.Object).Single().Object.WorldPosition.Y, 0.1f);
     }
 
     [Fact]
