@@ -109,7 +109,7 @@ public sealed class EffectTests : FieldTest
         Assert.False(FieldText.Instance.HasTag("hard"));
     }
 
-    /// <summary>Neither on each other nor in a row, where 47 and 47 would be 4747.</summary>
+    /// <summary>Neither on each other nor in a row, where 47 and 47 would be 4747, nor so far away that nobody knows whose it is.</summary>
     [Fact]
     public void EachNumberOfACrowdCanBeRead()
     {
@@ -129,6 +129,7 @@ public sealed class EffectTests : FieldTest
             // They leap up larger than they are.
             if (frame % 20 < 12 && frame < 60) continue;
             var numbers = Shown<FieldNumber>(FieldText.Instance!.Object);
+            Assert.InRange(numbers.Max(static n => Vector2.Distance(n.Object.WorldPosition, Here)), 0, 4.2f);
             foreach (var one in numbers)
                 foreach (var other in numbers)
                     Assert.True(one == other || !one.Bounds.Overlaps(other.Bounds.Grow(-0.02f)), $"{one.Text} and {other.Text} after {frame} frames");
