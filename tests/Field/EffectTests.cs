@@ -4,6 +4,7 @@ using Lampwarren.Engine.Text;
 using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Hero.Pets;
 using Lampwarren.Game.Hud;
 using Lampwarren.Tests.Support;
 
@@ -108,7 +109,7 @@ public sealed class EffectTests : FieldTest
         Assert.False(FieldText.Instance.HasTag("hard"));
     }
 
-    /// <summary>Neither on each other nor in a row, where 47 and 47 would be 4747.</summary>
+    /// <summary>Neither on each other nor in a row, where 47 and 47 would be 4747, nor so far away that nobody knows whose it is.</summary>
     [Fact]
     public void EachNumberOfACrowdCanBeRead()
     {
@@ -128,6 +129,7 @@ public sealed class EffectTests : FieldTest
             // They leap up larger than they are.
             if (frame % 20 < 12 && frame < 60) continue;
             var numbers = Shown<FieldNumber>(FieldText.Instance!.Object);
+            Assert.InRange(numbers.Max(static n => Vector2.Distance(n.Object.WorldPosition, Here)), 0, 4.2f);
             foreach (var one in numbers)
                 foreach (var other in numbers)
                     Assert.True(one == other || !one.Bounds.Overlaps(other.Bounds.Grow(-0.02f)), $"{one.Text} and {other.Text} after {frame} frames");
@@ -203,6 +205,15 @@ public sealed class EffectTests : FieldTest
             var number = Shown<FieldNumber>(FieldText.Instance!.Object).Single().Bounds;
             Assert.False(number.Contains(Here + new Vector2(0, 0.1f)) || number.Contains(Here + new Vector2(0, 1.3f)), $"after {i} frames");
         }
+    }
+
+    [Fact]
+    public void WhomACutsceneTookAwayNeedsNoRoom()
+    {
+        HeroPets.Hidden = true;
+        FieldText.Show(Here + new Vector2(0, 0.4f), "Spirit fire 3/3", FieldText.Gold, big: true);
+        Frames();
+        Assert.Equal(Here.Y + 0.4f, Shown<TextView>(FieldText.Instance!.Object).Single().Object.WorldPosition.Y, 0.1f);
     }
 
     [Fact]

@@ -1,4 +1,6 @@
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Text;
+using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Monsters.Attacks;
 using Lampwarren.Game.Monsters.View;
 
@@ -29,11 +31,40 @@ public sealed class ViewTests : MonsterTest
         {
             body.Enabled ? "body" : "", body.Fill.A > 0 ? "white" : "", body.GroundLine != null ? "cut" : "",
             view.mark!.Enabled ? "sleep" : "", view.Object.GetBelow<TextView>() is { Enabled: true } ? "alert" : "",
-            view.Object.Find("Crown")?.GetBelow<Engine.Drawing.SpriteView>() is { Enabled: true } ? "crown" : "",
+            view.Object.Find("Crown")?.GetBelow<SpriteView>() is { Enabled: true } ? "crown" : "",
             view.hpBar!.Active ? "bar" : "",
         };
         Assert.Equal(expected, string.Join(' ', seen.Where(static s => s.Length > 0)));
         if (visual.Squash > 0) Near(1.6f * new Vector2(1.182f, 0.792f), view.Object.Scale);
+    }
+
+    /// <summary>The "!" says that it's about to strike, and comes after the number of the blow before.</summary>
+    [Theory]
+    [InlineData("Toad", 1.1f, 0, false)]
+    [InlineData("Snake", 0, 1.2f, false)]
+    [InlineData("Mush", -0.6f, -0.8f, false)]
+    [InlineData("Bug", 1.5f, 0.3f, true)]
+    public void NumbersKeepClearOfItsMarks(string kind, float x, float y, bool elite)
+    {
+        var mob = Mob(kind, x, y, elite: elite);
+        mob.stats.hp = 1000;
+        mob.Setup(false, 1, 1);
+        mob.Stats.speed = mob.Stats.attack = mob.Stats.reach = mob.Stats.chaseRange = 0;
+        Frames();
+        var numbers = new List<FieldNumber>();
+        for (var frame = 0; frame < 90; frame++)
+        {
+            if (frame % 20 == 0) mob.Damage(47, big: frame == 20, Here, 0, crit: frame == 40);
+            Frames();
+            // They pop up larger than they are.
+            if (frame % 20 < 12) continue;
+            numbers.Clear();
+            FieldText.Instance!.Object.GetAllBelow(numbers);
+            var (bar, head) = (mob.View!.hpBg!.Bounds, mob.Position + new Vector2(0, mob.Height));
+            var alert = Rect.FromEdges(head.X - 0.05f, head.Y + 0.2f, head.X + 0.05f, head.Y + 0.5f);
+            foreach (var number in numbers)
+                Assert.False(number.Running && (number.Bounds.Overlaps(bar) || number.Bounds.Overlaps(alert)), $"{number.Text} after {frame} frames");
+        }
     }
 
     [Fact]
@@ -41,7 +72,7 @@ public sealed class ViewTests : MonsterTest
     {
         var warn = GroundWarn.Create(Field.FxRoot);
         Assert.False(warn.Object.Active);
-        var ring = warn.Object.Find("Ring")!.Get<Engine.Drawing.SpriteView>()!;
+        var ring = warn.Object.Find("Ring")!.Get<SpriteView>()!;
         warn.ShowPixel(Here, 95, 0);
         Assert.NotNull(ring.Material);
         Assert.Equal(0, warn.Object.Find("Grow")!.Scale.X);

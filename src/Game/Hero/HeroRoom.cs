@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero.Pets;
 
 namespace Lampwarren.Game.Hero;
 
@@ -8,12 +9,12 @@ public static class HeroRoom
 {
     private const float HalfWidth = 0.6f, Feet = -0.15f, Top = 1.65f;
 
-    /// <summary>In the world; empty without a hero.</summary>
+    /// <summary>In the world; empty without a hero, or while a cutscene has taken him out of the picture.</summary>
     public static Rect Box
     {
         get
         {
-            if (GameField.Instance is not { Hero: { } hero }) return default;
+            if (HeroPets.Hidden || GameField.Instance is not { Hero: { } hero }) return default;
             var at = hero.Object.WorldPosition;
             return Rect.FromEdges(at.X - HalfWidth, at.Y + Feet, at.X + HalfWidth, at.Y + Top);
         }

@@ -1,6 +1,8 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.World.Light;
 
 namespace Lampwarren.Game.Bosses.Twins;
@@ -123,6 +125,8 @@ public sealed partial class TwinsBrain
     private void PaintBar(BossPaint.Layer layer, Twin tw, in Rect place)
     {
         if (place.Empty) return;
+        var (low, size) = (B.Paint.U(place.X, place.Y), place.Size / GameUnits.HtmlCellPx);
+        FieldText.KeepClear(new Rect(low.X, low.Y, size.X, size.Y));
         var (x, y) = (place.X + BarRim, place.Y + BarRim);
         layer.Alpha = tw.Fade;
         layer.RoundRect(0, 0, 0, place.X, place.Y, place.Width, 23, 11, BarBack);

@@ -13,6 +13,9 @@ public sealed partial class FieldText
 {
     private const float RisePx = 50;
 
+    /// <summary>The share of its life after which it fades.</summary>
+    private const float FadeFrom = 0.7f;
+
     /// <summary>How much larger all but critical numbers start, and how long they take to settle.</summary>
     private const float Pop = 0.55f, PopDur = 0.14f;
 
@@ -27,6 +30,8 @@ public sealed partial class FieldText
     /// <summary>After the camera has moved: who runs would drag what is said at the edge out of the picture.</summary>
     protected override void OnLateUpdate()
     {
+        (marks, drawn) = (drawn, marks);
+        drawn.Clear();
         var dt = Clock.Delta;
         for (var i = live.Count - 1; i >= 0; i--)
         {
@@ -80,7 +85,7 @@ public sealed partial class FieldText
         var u = UnitsPerPx;
         var t = item.T / item.Life;
         var pop = item.Crit ? CritPop * MathF.Max(0, 1 - item.T / CritPopDur) : Pop * MathF.Max(0, 1 - item.T / PopDur);
-        var alpha = t > 0.7f ? (1 - t) / 0.3f : 1;
+        var alpha = MathF.Min(1, (1 - t) / (1 - FadeFrom));
         item.Body.WorldPosition = item.Pos with { Y = item.Pos.Y + t * RisePx * u };
         if (item.Number.Enabled)
         {
@@ -135,7 +140,7 @@ public sealed partial class FieldText
         public readonly TextView Text;
         public readonly FieldNumber Number;
         public readonly SpriteView Icon;
-        public Vector2 Pos, Leap;
+        public Vector2 Pos;
         public Rect Room;
         public float T, Life, Size;
         public bool Ring, Crit;

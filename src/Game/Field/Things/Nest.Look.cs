@@ -142,6 +142,8 @@ public sealed partial class Nest
 
     private void DrawBar()
     {
+        // From its name to its bar, which the first blow brings.
+        FieldText.KeepClear(new Rect(Pos.X - BarWidth / 2 * Px, Pos.Y + LabelY * Px, BarWidth * Px, (BarY + BarHeight - LabelY) * Px));
         barBack.Enabled = bar.Enabled = Hp < Max;
         if (!bar.Enabled) return;
         var width = Math.Max(Hp, 0) * BarWidth / Max;

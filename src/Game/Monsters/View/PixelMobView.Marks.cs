@@ -12,7 +12,7 @@ public sealed partial class PixelMobView
     public const float BarWidthPx = 64, EliteBarWidthPx = 130;
 
     private const int CrownOrder = 20, AlertOrder = 24;
-    private const float AlertPx = 40;
+    private const float AlertPx = 40, AlertTopPx = 48;
 
     private static readonly Color BarBg = Color.Black.WithAlpha(0.65f), BarLag = Color.Bytes(255, 213, 194),
         BarFill = Color.Bytes(255, 91, 91), AlertColor = Color.Bytes(255, 77, 61);
@@ -31,6 +31,14 @@ public sealed partial class PixelMobView
         ShowSleep(v);
         ShowCrown(v);
         ShowBar(v);
+        if (!v.Sleep && v.Alpha >= 1 && v.Hide < 1) KeepClear();
+    }
+
+    /// <summary>Of numbers: itself, its bar, and the "!" that may come at any moment.</summary>
+    private void KeepClear()
+    {
+        var (at, width) = (Object.WorldPosition, (elite ? EliteBarWidthPx : BarWidthPx) * Px);
+        FieldText.KeepClear(new Rect(at.X - width / 2, at.Y, width, Height + AlertTopPx * Px));
     }
 
     private void ShowSleep(in MobVisual v)
