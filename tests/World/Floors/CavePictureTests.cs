@@ -117,7 +117,8 @@ public sealed class CavePictureTests : PictureTest
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, pen);
         gl.Disable(EnableCap.ScissorTest);
         gl.ClearColor(1, 0, 1, 1);
-        for (uint name = 1; name < 200; name++)
+        // Earlier tests of this process have left their textures there, which took the first names.
+        for (uint name = 1; name < 100_000; name++)
         {
             if (!gl.IsTexture(name)) continue;
             gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, name, 0);
