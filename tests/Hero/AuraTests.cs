@@ -34,6 +34,20 @@ public sealed class AuraTests : GameTest
         Assert.Equal(0, aura.Cloud.Count);
     }
 
+    /// <summary>Its colour moves on half a step before the full one, and not at the half of an even one.</summary>
+    [Theory]
+    [InlineData(0.03125f, 0)]
+    [InlineData(0.04f, 10)]
+    [InlineData(0.09375f, 20)]
+    [InlineData(0.15625f, 20)]
+    [InlineData(2.24f, 0)]
+    public void TheRainbowGoesRoundInSteps(float seconds, float hue)
+    {
+        aura.SetKind("creation");
+        aura.Tick(seconds, default, Vector2.UnitX, swinging: false);
+        Assert.Equal(WeaponAuraParticles.Hsl(hue, 1, 0.62f), aura.GlowColor);
+    }
+
     private void Pass(float seconds)
     {
         for (var i = 0; i < 8; i++) aura.Tick(seconds / 8, default, Vector2.UnitX, swinging: false);

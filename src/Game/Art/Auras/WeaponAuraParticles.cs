@@ -35,7 +35,7 @@ public sealed class WeaponAuraParticles
         get
         {
             if (Current == null) return Color.White;
-            if (Current.Rainbow) return Hsl(Clock.Count(16) % 36 * 10, 1, 0.62f);
+            if (Current.Rainbow) return Hsl(MathF.Round(Clock.Run(16, 36)) * 10 % 360, 1, 0.62f);
             if (Current.Glow2 is not { } other) return Current.Glow;
             return Color.Lerp(Current.Glow, other, 1 - MathF.Abs(2 * Clock.Share(Current.GlowCycle / 2) - 1));
         }
