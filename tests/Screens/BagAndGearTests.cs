@@ -9,6 +9,7 @@ using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Rules.Materials;
 using Lampwarren.Game.Rules.Profile;
 using Lampwarren.Game.Rules.Training;
 using Lampwarren.Game.Screens.Bag;
@@ -275,6 +276,15 @@ public sealed class BagAndGearTests : FieldTest
         Look();
         Tap(frames[sold].Area);
         Assert.Equal([ProfileBalance.Frames[sold].Id], UserDataManager.Instance.Data.Camp.Bought);
+    }
+
+    [Fact]
+    public void GearBeyondAllGradesHasTheColourOfTheLast()
+    {
+        Assert.Equal((BagTints.Of(0), BagTints.Of(12)), (BagTints.Of(-3), BagTints.Of(40)));
+        Assert.Equal(13, Enumerable.Range(0, 13).Select(BagTints.Of).Distinct().Count());
+        var (ore, rare) = (new MaterialCatalog.Def("ore") { Kind = MaterialCatalog.Kind.Ore, Tier = 14 }, new MaterialCatalog.Def("horn") { Rarity = MaterialCatalog.Rarity.Rare });
+        Assert.Equal((BagTints.Of(10), BagTints.Of(11)), (BagTints.Of(ore), BagTints.Of(rare)));
     }
 
     [Fact]
