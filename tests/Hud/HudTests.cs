@@ -14,6 +14,7 @@ using Lampwarren.Game.Hud;
 using Lampwarren.Game.Hud.Tutorial;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Camp;
+using Lampwarren.Game.Shop;
 using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Hud;
@@ -52,6 +53,17 @@ public sealed class HudTests : FieldTest
         Assert.Equal((1, false), (Camp.MissionIndex, MissionTracker.Ready));
         Assert.NotEqual(title, panel.titleText.Text);
         Assert.True(Hud.toast!.Alpha > 0);
+    }
+
+    [Fact]
+    public void TheShopsButtonOpensAndClosesIt()
+    {
+        foreach (var open in (bool[])[true, false, true])
+        {
+            Hud.shopButton!.Click();
+            Frames(6);
+            Assert.Equal(open, PopupManager.Instance.IsOpen<ShopPopup>());
+        }
     }
 
     [Fact]

@@ -68,7 +68,10 @@ public sealed partial class FieldHud
             case "profile": PopupManager.Instance.OpenPopup<ProfilePopup>(); return true;
             case "gear": PopupManager.Instance.OpenPopup<GearPopup>(); return true;
             case "bag": PopupManager.Instance.OpenPopup<BagPopup>(); return true;
-            case "shop": GamePopup.OpenShop(); return true;
+            case "shop":
+                if (PopupManager.Instance.IsOpen<ShopPopup>()) PopupManager.Instance.ClosePopup<ShopPopup>();
+                else GamePopup.OpenShop();
+                return true;
             case "map": PopupManager.Instance.OpenPopup<MapPopup>(); return true;
             default: return false;
         }
