@@ -249,6 +249,23 @@ public sealed class TutorialTests : FieldTest
         Assert.Equal((Done, false, false), (Camp.MapTutorial, GameField.Frozen, MapPopup.FreeCampTrip));
     }
 
+    [Fact]
+    public void WhoOpenedTheMapHimselfReadsItsLessonAboveIt()
+    {
+        Begin(new UserData
+        {
+            Camp = { Lv = 2, Tutorial = Done, SmithTutorial = Done, FaintTutorial = Done, MissionIndex = Camp3 },
+        }, tutorial: true);
+        Field.Teleport(new Vector2(1000.5f, 1040.5f));
+        Until("tut_map_next");
+        Look();
+        PopupManager.Instance.OpenPopup<MapPopup>();
+        View.tap.Click();
+        View.tap.Click();
+        Read("tut_map_far");
+        Until("tut_map_save");
+    }
+
     /// <summary>He needs his view in the cave, whatever waits for him at home.</summary>
     [Fact]
     public void TheSmithIsHeardAtTheCampOnly()

@@ -70,6 +70,8 @@ public sealed partial class FieldTutorial
         var (saved, left) = (false, false);
         while (!left)
         {
+            // He may have opened it himself.
+            view.OverPopups(OpenMap != null);
             if (OpenMap == null) yield return Wait.For(AskForMap());
             if (OpenMap is not { } map) continue;
             if (!saved)
@@ -102,7 +104,6 @@ public sealed partial class FieldTutorial
 
     private IEnumerator<Wait> AskForMap()
     {
-        view.OverPopups(false);
         if (Minimap is { } minimap) view.FocusUi(minimap, withFinger: true);
         SayBelow("tut_map_open");
         while (OpenMap == null) yield return Wait.Frame;
