@@ -53,6 +53,25 @@ public sealed class ShopScreenTests : FieldTest
         Assert.Equal((starter, starlight, angel), (ShopPopup.StarterOpen, ShopPopup.StarlightOpen, ShopPopup.AngelOpen));
     }
 
+    /// <summary>Between two banners it would seem to be all.</summary>
+    [Fact]
+    public void WhateverIsOnSaleTheViewEndsWithinABanner()
+    {
+        var shop = Open();
+        foreach (var gear in (string?[])[null, "starter", "starlight", "angel"])
+        {
+            foreach (var gone in (string[][])[[], ["miner"], ["bundle"], ["miner", "bundle"]])
+            {
+                foreach (var banner in shop.banners)
+                    banner.Object.Active = !gone.Contains(banner.id) && (banner.id == gear || ShopCatalog.Find(banner.id)!.Kind != ShopCatalog.Kind.Starter);
+                Frames(2);
+                var end = shop.packScroll.Area.Local.Bottom;
+                Assert.True(shop.packScroll.Range <= 0 || shop.banners.Any(b => b.Object.Active && b.Area.In(shop.packScroll).Grow(-24) is var inner
+                    && inner.Bottom < end && inner.Top > end), $"{gear} without {string.Join(" and ", gone)}");
+            }
+        }
+    }
+
     [Fact]
     public void GainsFlyHomeOnceHoweverTheFeastIsClosed()
     {

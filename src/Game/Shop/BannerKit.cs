@@ -21,7 +21,8 @@ internal static class BannerKit
         var gear = pack.Perks.Where(static p => p.Idx > 0).ToArray();
         // Two prices need more room than one.
         var buyHeight = pack.Was > 0 ? 84 : 68;
-        var height = gear.Length > 0 ? 316 : 112 + 38 * pack.Perks.Length + buyHeight;
+        // Whatever is on sale, the view ends within a banner.
+        var height = gear.Length > 0 ? 348 : 196 + 38 * pack.Perks.Length;
         var b = new ShopBanner
         {
             id = pack.Id, off = pack.Off, tagKey = pack.Kind == ShopCatalog.Kind.Forever ? "shopui_permanent" : "shopui_once",
@@ -57,7 +58,7 @@ internal static class BannerKit
         b.gearIdx = [.. gear.Select(static g => g.Idx)];
         b.gearArts = [.. gear.Select(static g => Picture(g.Icon, 64).Pin(Align.MiddleCentre))];
         b.gearCards = [.. b.gearArts.Select(static art => Layer("Card").Size(84, 84).On(FlatPopupStyle.Card, FlatPopupStyle.Border).Of(art).And(new PressScale()).Button())];
-        return Row(gap: 8).Pin(Align.UpperLeft, 18, 104, 380, 98).Of(b.gearCards).Of(
+        return Row(gap: 8).Pin(Align.UpperLeft, 18, 118, 380, 98).Of(b.gearCards).Of(
             Column(gap: 0, stretch: false).Of(pack.Perks.Where(static p => p.Idx == 0).Select(static p =>
                 Row(gap: 4).Height(32).Of(Picture(p.Icon, 32), Rimmed(21, Color.White, Bark, Count(p)))))).Area;
     }
