@@ -22,7 +22,7 @@ internal static unsafe class WindowPlace
         var density = mode != null && mode->pixel_density > 0 ? mode->pixel_density : 1;
         // Systems that count in pixels draw the title larger with everything else.
         var border = BorderHeight * MathF.Max(SDL_GetDisplayContentScale(display) / density, 1);
-        var scale = (free.h - border) * density / Screen.LeastDesignHeight;
+        var scale = MathF.Min((free.h - border) / Screen.LeastDesignHeight, free.w / Screen.DesignWidth) * density;
         scale = (scale > 1 ? MathF.Floor(scale * 2) / 2 : MathF.Max(scale, 0.4f)) / density;
         return ((int)MathF.Round(Screen.DesignWidth * scale), (int)MathF.Round(Screen.LeastDesignHeight * scale));
     }
