@@ -87,6 +87,7 @@ public sealed class PointerTests : UiTest
     [InlineData("closes", "closes", 0.2f, true)]
     [InlineData("moves on", "closes", 0.2f, true)]
     [InlineData("closes", "pays", 0.6f, false)]
+    [InlineData("leads back", "pays", 0.4f, true)]
     public void WhatComesUnderTheFingerIsHeardWhenItWasSeenOrReadWhereItPays(string first, string then, float between, bool heard)
     {
         Button button = null!;
@@ -107,6 +108,11 @@ public sealed class PointerTests : UiTest
             "moves on" => [MovesOn] () => then(),
             "closes" => [Closes] () => then(),
             "pays" => [Pays] () => then(),
+            "leads back" => () =>
+            {
+                QuickClicks.LeadsBack();
+                then();
+            },
             _ => then,
         };
     }

@@ -37,6 +37,12 @@ public static class QuickClicks
         if (Recent.Count > 0) Recent[^1].Does = null;
     }
 
+    /// <summary>What was just clicked leads back to a button that the player knows: he needn't read it again, though it pays.</summary>
+    public static void LeadsBack()
+    {
+        if (Recent.Count > 0) Recent[^1].LedBack = true;
+    }
+
     internal static void ForgetOld() => Recent.RemoveAll(static click => click.IsOver);
 
     /// <summary>Call it before the click is answered: the answer may change the control.</summary>
@@ -77,6 +83,9 @@ public static class QuickClicks
 
         public object? Does { get; set; }
 
+        /// <summary>He knows what it brought.</summary>
+        public bool LedBack { get; set; }
+
         public bool IsOver => Clock.SeenTime - last >= Reading;
 
         /// <summary>Two screens that lie on each other have much in common: only within one of them something is made anew.</summary>
@@ -91,7 +100,7 @@ public static class QuickClicks
             var seen = Clock.SeenTime - answered >= Moment;
             if (Is<MovesOnAttribute>(does) || Is<ClosesAttribute>(does) && (Is<MovesOnAttribute>(Does) || Is<ClosesAttribute>(Does))) return seen;
             var rest = Clock.SeenTime - last;
-            if (Is<PaysAttribute>(does)) return rest >= Reading;
+            if (Is<PaysAttribute>(does) && !LedBack) return rest >= Reading;
             return seen && rest >= (Is<ClosesAttribute>(does) ? Moment : Pause);
         }
 
