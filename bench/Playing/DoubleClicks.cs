@@ -51,6 +51,7 @@ public static class DoubleClicks
     private static readonly HashSet<string> Known =
     [
         "HudPotions.slots", "BagInfoBubble.dropButton", "BagInfoBubble.delButton", "GearInfoBubble.dropButton", "GearInfoBubble.delButton", "MapPopup.trash",
+        "GearOptionPopup.keepButton", "GearOptionPopup.applyButton",
     ];
 
     private static HeadlessGame game = null!;

@@ -180,7 +180,7 @@ public sealed class SteadyTapsTests : FieldTest
         }
     }
 
-    /// <summary>He knows the question, and the slot below the screen that he closes.</summary>
+    /// <summary>He knows the question, the button that he came from, and the slot below the screen that he closes.</summary>
     [Fact]
     public void WhoMeansItIsHeardTwiceASecond()
     {
@@ -199,6 +199,27 @@ public sealed class SteadyTapsTests : FieldTest
             TapOnce(delete);
             Frames(Half);
             Assert.Equal(left, data.Inventory.Weapons.Count);
+        }
+        PopupManager.Instance.CloseAll();
+
+        data.Currency.Gem = 1000;
+        var piece = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 5);
+        GearOptionPopup.Open(piece, null, "", "");
+        Frames(2);
+        var options = PopupManager.Instance.Find<GearOptionPopup>()!;
+        Tap(options.rollButton.Area);
+        foreach (var decides in (FlatButton[])[options.keepButton, options.applyButton])
+        {
+            Look();
+            var at = At(decides.Area, 0.5f, 0.5f);
+            TapOnce(at);
+            Assert.False(GearReroll.Pending(piece));
+            Frames(Half);
+            TapOnce(at);
+            Assert.True(GearReroll.Pending(piece));
+            // Nobody has read the new choice yet.
+            TapOn(at, () => !GearReroll.Pending(piece), between: 0.5f);
+            Assert.True(GearReroll.Pending(piece));
         }
         PopupManager.Instance.CloseAll();
 

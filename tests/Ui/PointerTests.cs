@@ -80,12 +80,14 @@ public sealed class PointerTests : UiTest
     /// <summary>He taps on and on while the one gives way to the other.</summary>
     [Theory]
     [InlineData("opens", "opens", 0.3f, false)]
+    [InlineData("opens", "opens", 0.4f, true)]
     [InlineData("opens", "opens", 0.5f, true)]
     [InlineData("opens", "moves on", 0.2f, true)]
-    [InlineData("opens", "closes", 0.3f, false)]
+    [InlineData("opens", "closes", 0.4f, false)]
     [InlineData("closes", "closes", 0.2f, true)]
     [InlineData("moves on", "closes", 0.2f, true)]
     [InlineData("closes", "pays", 0.6f, false)]
+    [InlineData("leads back", "pays", 0.4f, true)]
     public void WhatComesUnderTheFingerIsHeardWhenItWasSeenOrReadWhereItPays(string first, string then, float between, bool heard)
     {
         Button button = null!;
@@ -106,6 +108,11 @@ public sealed class PointerTests : UiTest
             "moves on" => [MovesOn] () => then(),
             "closes" => [Closes] () => then(),
             "pays" => [Pays] () => then(),
+            "leads back" => () =>
+            {
+                QuickClicks.LeadsBack();
+                then();
+            },
             _ => then,
         };
     }

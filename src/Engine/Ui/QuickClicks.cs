@@ -19,6 +19,9 @@ public static class QuickClicks
     /// <summary>Seconds in which nobody has read yet what is new. Who taps on without looking leaves up to 0.6 between two taps.</summary>
     public const float Reading = 0.7f;
 
+    /// <summary>Seconds of rest after a click that wasn't heard: who leaves them has looked.</summary>
+    private const float Pause = 0.3f;
+
     /// <summary>Design pixels: a finger never hits the same spot twice.</summary>
     private const float OnePlace = 30;
 
@@ -32,6 +35,12 @@ public static class QuickClicks
     public static void MeansAnew()
     {
         if (Recent.Count > 0) Recent[^1].Does = null;
+    }
+
+    /// <summary>What was just clicked leads back to a button that the player knows: he needn't read it again, though it pays.</summary>
+    public static void LeadsBack()
+    {
+        if (Recent.Count > 0) Recent[^1].LedBack = true;
     }
 
     internal static void ForgetOld() => Recent.RemoveAll(static click => click.IsOver);
@@ -74,6 +83,9 @@ public static class QuickClicks
 
         public object? Does { get; set; }
 
+        /// <summary>He knows what it brought.</summary>
+        public bool LedBack { get; set; }
+
         public bool IsOver => Clock.SeenTime - last >= Reading;
 
         /// <summary>Two screens that lie on each other have much in common: only within one of them something is made anew.</summary>
@@ -85,9 +97,11 @@ public static class QuickClicks
         /// <summary>Whether the player has seen what the click brought, and means this now.</summary>
         public bool LeftTimeFor(object? does)
         {
-            if (Is<MovesOnAttribute>(does) || Is<ClosesAttribute>(does) && (Is<MovesOnAttribute>(Does) || Is<ClosesAttribute>(Does)))
-                return Clock.SeenTime - answered >= Moment;
-            return Clock.SeenTime - last >= (Is<PaysAttribute>(does) ? Reading : Moment);
+            var seen = Clock.SeenTime - answered >= Moment;
+            if (Is<MovesOnAttribute>(does) || Is<ClosesAttribute>(does) && (Is<MovesOnAttribute>(Does) || Is<ClosesAttribute>(Does))) return seen;
+            var rest = Clock.SeenTime - last;
+            if (Is<PaysAttribute>(does) && !LedBack) return rest >= Reading;
+            return seen && rest >= (Is<ClosesAttribute>(does) ? Moment : Pause);
         }
 
         /// <summary>He clicked there again, and wasn't heard.</summary>

@@ -107,6 +107,7 @@ public sealed class GearOptionPopup : PixelPopup
     private void Keep()
     {
         GearReroll.Keep(item);
+        QuickClicks.LeadsBack();
         Refresh();
     }
 
@@ -114,6 +115,7 @@ public sealed class GearOptionPopup : PixelPopup
     private void Apply()
     {
         GearReroll.Apply(item);
+        QuickClicks.LeadsBack();
         Toast(Loc.Get("gearopt_applied"));
         Refresh();
     }
