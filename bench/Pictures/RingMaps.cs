@@ -43,7 +43,8 @@ public static class RingMaps
                 foreach (var language in Loc.Codes)
                 {
                     Loc.Set(language);
-                    game.Frames(2);
+                    // Marks at the edge glide to where there is room.
+                    game.Seconds(2);
                     renderer.Draw();
                     PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, $"{mission + 1}-{place}-{zoom}-{language}.png"));
                 }

@@ -120,37 +120,44 @@ public sealed class MapPopupTests : FieldTest
         Assert.False(map.ringWay.Object.ActiveInTree);
     }
 
-    /// <summary>Wherever the map is dragged, with the next boss at its edge as well.</summary>
+    /// <summary>Wherever the map is dragged and then rests, with the next boss at its edge as well.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
     [InlineData(2)]
     public void TheRingOfTheMissionIsNamedAndNothingLiesOnItWhileItWaits(int awake)
     {
-        var mission = Array.FindIndex([.. MissionBalance.List], static m => m.Goal.Type == "spirit") + awake;
-        Open(new()
-        {
-            Camp = { MissionIndex = mission, Waypoints = [At(990, 960), At(1040, 1000), At(960, 1020)] },
-            Cave = new()
-            {
-                V = CaveData.Version, Seed = 7, BossDown = [.. FieldLairs.All.Select(static lair => lair.Id).Where(static id => id != "twins")],
-                HellAwake = [.. FieldShrineMaps.HellSites.Take(awake).Select(static site => site.Id)],
-            },
-        }, new Vector2(1000.5f, 998.5f));
+        var mission = OpenForSpirit(awake);
         map.drag.OnDragged!(new Vector2(600, 600));
         for (var i = 0; i < 100; i++)
         {
             map.drag.OnDragged!(i % 10 == 9 ? new Vector2(0, -130) : new Vector2(i / 10 % 2 == 0 ? -130 : 130, 0));
-            Frames();
+            Game.Seconds(2);
             if (!map.ringWay.Object.ActiveInTree) continue;
             var ring = Shown(map.ghostLayer).Last().In(map.markers);
-            var name = Shown(map.labelLayer).Single(label => label.Object.Get<Label>()!.Text == MissionBalance.Get(mission)!.Title).In(map.markers);
+            var name = Shown(map.labelLayer).Single(label => label.Object.Get<Label>()!.Text == mission.Title).In(map.markers);
             Assert.DoesNotContain(Shown(map.bossLayer, map.pinLayer, map.findLayer, map.labelLayer).Append(map.campMark), sign => sign.In(map.markers).Overlaps(ring));
             Assert.False(map.rose.Object.Active && map.rose.In(map.markers) is var rose && (rose.Overlaps(ring) || rose.Overlaps(name)));
         }
+    }
 
-        static IEnumerable<UiRect> Shown(params UiRect[] layers) =>
-            layers.SelectMany(static layer => layer.Object.Children).Where(static c => c.ActiveInTree).Select(static c => c.Get<UiRect>()!);
+    /// <summary>Ten pixels a frame move them by little more.</summary>
+    [Fact]
+    public void TheNextBossAndTheRingSlideWithTheMap()
+    {
+        OpenForSpirit(1);
+        foreach (var way in (Vector2[])[new(8, 6), new(-10, 0), new(6, -8), new(-8, -6), new(0, 10)])
+        {
+            for (var i = 0; i < 60; i++)
+            {
+                var (boss, ring, waited) = (Shown(map.bossLayer).Last().Position, Shown(map.ghostLayer).Last().Position, map.ringWay.Object.ActiveInTree);
+                map.drag.OnDragged!(way);
+                Frames();
+                Near(boss, Shown(map.bossLayer).Last().Position, 40);
+                if (waited && map.ringWay.Object.ActiveInTree) Near(ring, Shown(map.ghostLayer).Last().Position, 40);
+            }
+            Game.Seconds(2);
+        }
     }
 
     [Fact]
@@ -281,6 +288,25 @@ public sealed class MapPopupTests : FieldTest
         map = PopupManager.Instance.Find<MapPopup>()!;
         Frames(2);
     }
+
+    /// <summary>In the camp, when all bosses but the last are beaten and so many spirits are awake.</summary>
+    private MissionBalance.Mission OpenForSpirit(int awake)
+    {
+        var mission = Array.FindIndex([.. MissionBalance.List], static m => m.Goal.Type == "spirit") + awake;
+        Open(new()
+        {
+            Camp = { MissionIndex = mission, Waypoints = [At(990, 960), At(1040, 1000), At(960, 1020)] },
+            Cave = new()
+            {
+                V = CaveData.Version, Seed = 7, BossDown = [.. FieldLairs.All.Select(static lair => lair.Id).Where(static id => id != "twins")],
+                HellAwake = [.. FieldShrineMaps.HellSites.Take(awake).Select(static site => site.Id)],
+            },
+        }, new Vector2(1000.5f, 998.5f));
+        return MissionBalance.Get(mission)!;
+    }
+
+    private static IEnumerable<UiRect> Shown(params UiRect[] layers) =>
+        layers.SelectMany(static layer => layer.Object.Children).Where(static c => c.ActiveInTree).Select(static c => c.Get<UiRect>()!);
 
     private UiRect Pin(int no) =>
         map.pinLayer.Object.Children.Select(static c => c.Get<MapPin>()!).First(pin => pin.number.Text == $"{no}").Area;

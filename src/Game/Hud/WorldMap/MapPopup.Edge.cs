@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.World;
 
@@ -12,18 +13,34 @@ public sealed partial class MapPopup
     /// <summary>How far beyond a sign its arrow stands: clear of the horns.</summary>
     private const float WayOut = 30;
     /// <summary>Steps in which room is looked for along the edge, as seen from the middle.</summary>
-    private const float Turn = 0.02f;
+    private const float TurnStep = 0.02f;
+    /// <summary>So long the map rests before they look for room again.</summary>
+    private const float Pause = 0.33f;
 
-    public Image bossWay = null!, ringWay = null!;
+    public MapWay bossWay = null!, ringWay = null!;
 
     /// <summary>What is to wait; it's a ring when it has no lair.</summary>
-    private readonly List<(Vector2 Place, string Name, Color Color, Image Way, FieldLairs.Lair? Lair)> beyond = [];
+    private readonly List<(Vector2 Place, string Name, Color Color, MapWay Way, FieldLairs.Lair? Lair)> beyond = [];
+    private Instant moved;
+    /// <summary>All that waits stands where there is room.</summary>
+    private bool settled;
+
+    private bool Rests => Clock.UnscaledTime - moved > Pause;
 
     private void MarkBeyond()
     {
+        settled = Rests;
+        // Who finds no room beside the other may choose first.
+        if (Rests && !FindRoom())
+        {
+            beyond.Reverse();
+            FindRoom();
+        }
         foreach (var (place, name, color, way, lair) in beyond)
         {
-            var at = FindRoom(place, name, color, way);
+            if (Rests) settled &= way.GlideToAim(Clock.UnscaledDelta);
+            var at = Along(place, way.Turn ?? 0);
+            Stand(at, place, name, color, way, gap: -1);
             way.Object.Active = true;
             way.Object.Rotation = float.RadiansToDegrees(MathF.Atan2(place.Y - at.Y, place.X - at.X));
             if (lair != null)
@@ -31,46 +48,69 @@ public sealed partial class MapPopup
                 MarkLair(lair, at, down: false);
                 continue;
             }
-            way.Color = color;
+            way.arrow.Color = color;
             Ghost(at, Badge, color);
-            Keep(at, Badge);
         }
     }
 
-    /// <summary>As near as there is room for the sign, its arrow and its name.</summary>
-    private Vector2 FindRoom(Vector2 place, string name, Color color, Image way)
+    /// <summary>As near to their directions as there is room for the signs, their arrows and their names.</summary>
+    /// <returns>Whether there is room for all.</returns>
+    private bool FindRoom()
     {
-        var (edge, middle) = (Edge(place), markers.Size / 2);
-        for (var turn = 0f; turn < MathF.PI; turn += Turn)
+        var (all, signsBefore, writtenBefore, labelsBefore) = (true, signs.Count, written.Count, labels.Used);
+        foreach (var (place, name, color, way, _) in beyond)
         {
-            if (Fits(Along(turn), must: false)) return Along(turn);
-            if (Fits(Along(-turn), must: false)) return Along(-turn);
-        }
-        Fits(edge, must: true);
-        return edge;
+            var (turn, gap) = (0f, WayOut);
+            while (!Fits(turn) && !Fits(-turn))
+            {
+                turn += TurnStep;
+                if (turn > way.MostTurn) (turn, gap) = (0, gap - WayOut);
+            }
+            all &= gap >= 0;
 
-        Vector2 Along(float turn) => turn == 0 ? edge : Edge(middle + 2 * Vector2.Transform(edge - middle, Matrix3x2.CreateRotation(turn)));
-
-        bool Fits(Vector2 at, bool must)
-        {
-            way.Area.Position = at + Vector2.Normalize(place - at) * (Badge + WayOut);
-            var (sign, arrow) = (Rect.Around(at, new Vector2(2 * Badge)), Rect.Around(way.Area.Position, new Vector2(WayOut)));
-            if (!must && !(IsFree(sign.Grow(WayOut), signs) && IsFree(sign, written) && IsFree(arrow, written))) return false;
-            signs.Add(arrow);
-            if (Write(name, at, Badge, color, must)) return true;
-            signs.RemoveAt(signs.Count - 1);
-            return false;
+            bool Fits(float turn)
+            {
+                way.Aim = turn;
+                return Stand(Along(place, turn), place, name, color, way, gap);
+            }
         }
+        // They only glide there.
+        signs.RemoveRange(signsBefore, signs.Count - signsBefore);
+        written.RemoveRange(writtenBefore, written.Count - writtenBefore);
+        labels.Used = labelsBefore;
+        return all;
     }
 
-    /// <summary>The place itself, or where the way to it leaves the view.</summary>
+    /// <param name="gap">How far it keeps from other signs; below 0 nothing is in its way.</param>
+    /// <returns>Whether there is room.</returns>
+    private bool Stand(Vector2 at, Vector2 place, string name, Color color, MapWay way, float gap)
+    {
+        way.Area.Position = at + Vector2.Normalize(place - at) * (Badge + WayOut);
+        var (sign, arrow) = (Rect.Around(at, new Vector2(2 * Badge)), Rect.Around(way.Area.Position, new Vector2(WayOut)));
+        var must = gap < 0;
+        if (!must && !(IsFree(sign.Grow(gap), signs) && IsFree(arrow.Grow(gap), signs) && IsFree(sign, written) && IsFree(arrow, written))) return false;
+        signs.Add(sign);
+        signs.Add(arrow);
+        if (Write(name, at, Badge, color, must) || must) return true;
+        signs.RemoveRange(signs.Count - 2, 2);
+        return false;
+    }
+
+    /// <summary>At the edge beside the way to a place.</summary>
+    private Vector2 Along(Vector2 place, float turn)
+    {
+        var middle = markers.Size / 2;
+        return Edge(middle + 2 * Vector2.Transform(Edge(place) - middle, Matrix3x2.CreateRotation(turn)));
+    }
+
+    /// <summary>The place itself, or where the way to it leaves the view or meets the buttons.</summary>
     private Vector2 Edge(Vector2 place)
     {
         var middle = markers.Size / 2;
         var (way, room) = (place - middle, middle - new Vector2(WaitRim));
         var at = middle + way * MathF.Min(1, MathF.Min(room.X / MathF.Max(MathF.Abs(way.X), 1), room.Y / MathF.Max(MathF.Abs(way.Y), 1)));
         var corner = Buttons.Grow(ButtonRim);
-        if (at.Y >= corner.Top || at.X <= corner.Left) return at;
-        return at.Y > WaitRim + 1 ? at with { Y = corner.Top } : at with { X = corner.Left };
+        if (at.X <= corner.Left || at.Y >= corner.Top) return at;
+        return middle + way * MathF.Max((corner.Left - middle.X) / way.X, (corner.Top - middle.Y) / way.Y);
     }
 }

@@ -104,7 +104,7 @@ public sealed partial class MapPopup
         var (place, name) = (P(next.Center), TextIcon.Crown + next.Name);
         var at = Edge(place);
         // Some pixels need no arrow.
-        if (Vector2.Distance(at, place) >= 30)
+        if (bossWay.Follow(Vector2.Distance(at, place) - 30))
         {
             beyond.Add((place, name, BossLabel, bossWay, next));
             return;
@@ -124,7 +124,7 @@ public sealed partial class MapPopup
     private void MissionRing(Vector2 at, float cells, string name, Color tint)
     {
         var (p, r) = (P(at), cells * CellPx);
-        if (Vector2.Distance(Edge(p), p) > r)
+        if (ringWay.Follow(Vector2.Distance(Edge(p), p) - r))
         {
             beyond.Add((p, name, tint, ringWay, null));
             return;

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
@@ -61,6 +62,7 @@ public sealed partial class MapPopup : PixelPopup
         z = Z0;
         if (GameField.Instance?.LostBag is { Has: true } bag && bag.Pos != shownBag) Reach(bag.Pos);
         Centre(HeroPos);
+        moved = Instant.LongAgo;
         base.OnOpen();
     }
 
@@ -91,6 +93,7 @@ public sealed partial class MapPopup : PixelPopup
         if (OreMapOn && MapCells.Now?.FindOres() == true) stale = true;
         // However often it was moved in a frame, it's drawn once.
         if (stale) UpdateMap();
+        else if (Rests && !settled) PlaceMarkers();
         MovePins();
     }
 
@@ -131,6 +134,7 @@ public sealed partial class MapPopup : PixelPopup
     {
         cx = Math.Clamp(to.X, W0 + Vis / 2, W1 - Vis / 2);
         cy = Math.Clamp(to.Y, W0 + Vis / 2, W1 - Vis / 2);
+        moved = Clock.UnscaledTime;
         stale = true;
     }
 

@@ -53,8 +53,8 @@ public sealed class MapScreen : ITemplate
                 p.markers = Layer("Marks").Fill().Of(
                     p.ghostLayer = Layer("Ghosts").Fill(),
                     p.dotLayer = Layer("Dots").Fill(),
-                    p.ringWay = OnMap(Icon(Find("map-way"), 36, 28)),
-                    p.bossWay = OnMap(Icon(Find("map-way"), 36, 28)).With(static i => i.Color = Hex(0xFF5A48)),
+                    p.ringWay = Way(),
+                    p.bossWay = Way().With(static w => w.arrow.Color = Hex(0xFF5A48)),
                     p.topLayer = Layer("Places").Fill(),
                     Camp(p),
                     p.bossLayer = Layer("Bosses").Fill(),
@@ -128,6 +128,12 @@ public sealed class MapScreen : ITemplate
             // Bright caves need an edge to it.
             Icon(Find("map-hint-ring"), 102).With(static i => i.Color = Dim).Fill(-3),
             g.ring = Icon(Find("map-hint-ring"), 102).Fill()).As(g);
+    }
+
+    private static MapWay Way()
+    {
+        var w = new MapWay();
+        return OnMap(w.arrow = Icon(Find("map-way"), 36, 28)).As(w);
     }
 
     private static MapBoss Boss()
