@@ -4,6 +4,7 @@ using Lampwarren.Engine.Text;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Field.Loot;
 using Lampwarren.Game.Hud;
@@ -62,6 +63,28 @@ public sealed class WordRoomTests : FieldTest
             places.Add(MathF.Round(Shown<TextView>(FieldText.Instance!.Object).Single().Bounds.Center.X, 1));
         }
         Assert.Single(places);
+    }
+
+    /// <summary>Before a boss's gate he stands low in the picture, and whoever walks on leaves behind what was said below him.</summary>
+    [Theory]
+    [InlineData(6, 2.2f, 0)]
+    [InlineData(0, -2.4f, 0.05f)]
+    public void NoButtonHidesASentence(float ahead, float up, float climbs)
+    {
+        Begin();
+        UserDataManager.Instance.Data.Camp.Lv = 5;
+        Field.FieldCamera!.Look(() => Here + new Vector2(0, ahead));
+        Game.Seconds(3);
+        FieldText.Show(Here + new Vector2(0, up), "First wake all the forest's shrines,\nand sand won't sting!", FieldText.Gold, big: true);
+        UiRect[] buttons = [Hud.gearButton!.Area, .. SceneTree.Scene.GetBelow<HudPotions>()!.slots.Select(static s => s.Area)];
+        for (var i = 0; i < 90; i++)
+        {
+            Here += new Vector2(0, climbs);
+            Frames();
+            if (i < PopFrames) continue;
+            var said = Shown<TextView>(FieldText.Instance!.Object).Single().Bounds.Grow(-0.08f);
+            Assert.All(buttons, button => Assert.False(WordRoom.InField(button).Overlaps(said), $"{button.Object.Name} after {i} frames"));
+        }
     }
 
     /// <summary>Between a text that rises faster and the button of a station.</summary>

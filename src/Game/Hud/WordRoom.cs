@@ -83,7 +83,8 @@ public static class WordRoom
         ref var place = ref Of(who, out var isNew);
         // The view moves on, and the display with it.
         if (place.Aside != 0) place.Aside = Within(Up(box, place.Aside)).Y - box.Center.Y;
-        var step = ShorterWay(Up(box, place.Aside), who, rises, isNew);
+        var over = OverButtons(Up(box, place.Aside), isNew || place.Aside > 0);
+        var step = over + ShorterWay(Up(box, place.Aside + over), who, rises, isNew);
         place.Aside += step;
         place.Box = Up(box, place.Aside);
         // Who is pushed along keeps up; a great step takes a moment.
@@ -109,6 +110,21 @@ public static class WordRoom
     }
 
     private static Rect Up(in Rect box, float by) => box.Move(new Vector2(0, by));
+
+    /// <summary>How far up a box lies on none of the lower buttons.</summary>
+    /// <param name="box">Where it would stand.</param>
+    /// <param name="always">Else only if it comes down on one: who made way for a notice may lie beside it, or he would leap over the hero.</param>
+    private static float OverButtons(in Rect box, bool always)
+    {
+        foreach (var button in FieldHud.Instance?.lowButtons ?? [])
+        {
+            var place = InField(button);
+            if (!button.Object.ActiveInTree || !place.Overlaps(box.Grow(-Touch)) || !(always || box.Center.Y > place.Top)) continue;
+            var up = place.Top - box.Bottom;
+            return up + OverButtons(Up(box, up), always);
+        }
+        return 0;
+    }
 
     /// <summary>
     /// How far up or down a box is free; up only where the picture has room, also for what it will rise. A new one looks ahead for

@@ -109,6 +109,8 @@ public sealed partial class FieldText
         var (box, rises) = (Rect.Around(now.Center, now.Size * later), (1 - item.T / item.Life) * RisePx * UnitsPerPx);
         var at = WordRoom.Within(box.Move(body.WorldPosition), rises);
         at.Y += WordRoom.Aside(item, Rect.Around(at, box.Size), rises);
+        // Where it stands now, the display may reach farther in.
+        at.X = WordRoom.Within(Rect.Around(at, box.Size), rises).X;
         body.WorldPosition = at;
     }
 
