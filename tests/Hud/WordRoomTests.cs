@@ -65,25 +65,31 @@ public sealed class WordRoomTests : FieldTest
         Assert.Single(places);
     }
 
-    /// <summary>Before a boss's gate he stands low in the picture, and whoever walks on leaves behind what was said below him.</summary>
+    /// <summary>Before a boss's gate he stands low in the picture, and whoever walks on leaves behind what was said.</summary>
     [Theory]
-    [InlineData(6, 2.2f, 0)]
-    [InlineData(0, -2.4f, 0.05f)]
-    public void NoButtonHidesASentence(float ahead, float up, float climbs)
+    [InlineData(6, 0, 2.2f, 0, 0)]
+    [InlineData(0, 0, -2.4f, 0, 0.05f)]
+    [InlineData(3.8f, 3, -3, 0.05f, 0)]
+    public void NoButtonHidesASentence(float ahead, float x, float y, float right, float climbs)
     {
         Begin();
         UserDataManager.Instance.Data.Camp.Lv = 5;
+        Clear(1000, 930, 12);
         Field.FieldCamera!.Look(() => Here + new Vector2(0, ahead));
         Game.Seconds(3);
-        FieldText.Show(Here + new Vector2(0, up), "First wake all the forest's shrines,\nand sand won't sting!", FieldText.Gold, big: true);
+        FieldText.Show(Here + new Vector2(x, y), "First wake all the forest's shrines,\nand sand won't sting!", FieldText.Gold, big: true);
         UiRect[] buttons = [Hud.gearButton!.Area, .. SceneTree.Scene.GetBelow<HudPotions>()!.slots.Select(static s => s.Area)];
+        var was = Vector2.Zero;
         for (var i = 0; i < 90; i++)
         {
-            Here += new Vector2(0, climbs);
+            Here += new Vector2(right, climbs);
             Frames();
-            if (i < PopFrames) continue;
             var said = Shown<TextView>(FieldText.Instance!.Object).Single().Bounds.Grow(-0.08f);
-            Assert.All(buttons, button => Assert.False(WordRoom.InField(button).Overlaps(said), $"{button.Object.Name} after {i} frames"));
+            var place = said.Center - Field.FieldCamera.Camera.View.Center;
+            if (i > PopFrames) Assert.InRange(Vector2.Distance(was, place), 0, 0.1f);
+            was = place;
+            if (i >= PopFrames)
+                Assert.All(buttons, button => Assert.False(WordRoom.InField(button).Overlaps(said), $"{button.Object.Name} after {i} frames"));
         }
     }
 

@@ -50,7 +50,7 @@ public sealed partial class FieldHud
         }
     }
 
-    /// <summary>What is said over the field keeps clear of those that are there.</summary>
+    /// <summary>What is said low in the picture keeps clear of those that are there.</summary>
     public UiRect[] lowButtons = [];
 
     public void ShowMinimap(bool on)
