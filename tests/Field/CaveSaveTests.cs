@@ -93,14 +93,21 @@ public sealed class CaveSaveTests : FieldTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void WhoWasLeftInAGateStandsThereAgainIfItIsOpen(bool open)
+    public void WhatWasLeftInAGateIsThereAgainIfItIsOpen(bool open)
     {
         var gate = new Vector2(1334.5f, 1260.5f);
+        // Beside him, in the gate of hell, and in a door there.
+        Vector2[] things = [gate - new Vector2(2, 0), new(1000.5f, 588.5f), new(640.5f, 665.5f)];
         Begin(new UserData
         {
-            Cave = new CaveData { V = CaveData.Version, Seed = 7, HasHero = true, HeroX = gate.X, HeroY = gate.Y, GateOpen = open },
+            Cave = new CaveData
+            {
+                V = CaveData.Version, Seed = 7, HasHero = true, HeroX = gate.X, HeroY = gate.Y, GateOpen = open, HellGateOpen = open,
+                HellDoors = open ? ["h1:1"] : [], Drops = [.. things.Select(static p => new CaveDrop { K = "stone", N = 1, X = p.X, Y = p.Y })],
+            },
         });
         Near(open ? gate : Field.HomeSpot, Here);
+        Assert.All(things.Zip(Field.Drops!.All), thing => Assert.Equal(open, thing.First == thing.Second.Pos));
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using Lampwarren.Engine.Text;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Field.Loot;
 using Lampwarren.Game.Hud;
@@ -62,6 +63,34 @@ public sealed class WordRoomTests : FieldTest
             places.Add(MathF.Round(Shown<TextView>(FieldText.Instance!.Object).Single().Bounds.Center.X, 1));
         }
         Assert.Single(places);
+    }
+
+    /// <summary>Before a boss's gate he stands low in the picture, and whoever walks on leaves behind what was said.</summary>
+    [Theory]
+    [InlineData(6, 0, 2.2f, 0, 0)]
+    [InlineData(0, 0, -2.4f, 0, 0.05f)]
+    [InlineData(3.8f, 3, -3, 0.05f, 0)]
+    public void NoButtonHidesASentence(float ahead, float x, float y, float right, float climbs)
+    {
+        Begin();
+        UserDataManager.Instance.Data.Camp.Lv = 5;
+        Clear(1000, 930, 12);
+        Field.FieldCamera!.Look(() => Here + new Vector2(0, ahead));
+        Game.Seconds(3);
+        FieldText.Show(Here + new Vector2(x, y), "First wake all the forest's shrines,\nand sand won't sting!", FieldText.Gold, big: true);
+        UiRect[] buttons = [Hud.gearButton!.Area, .. SceneTree.Scene.GetBelow<HudPotions>()!.slots.Select(static s => s.Area)];
+        var was = Vector2.Zero;
+        for (var i = 0; i < 90; i++)
+        {
+            Here += new Vector2(right, climbs);
+            Frames();
+            var said = Shown<TextView>(FieldText.Instance!.Object).Single().Bounds.Grow(-0.08f);
+            var place = said.Center - Field.FieldCamera.Camera.View.Center;
+            if (i > PopFrames) Assert.InRange(Vector2.Distance(was, place), 0, 0.1f);
+            was = place;
+            if (i >= PopFrames)
+                Assert.All(buttons, button => Assert.False(WordRoom.InField(button).Overlaps(said), $"{button.Object.Name} after {i} frames"));
+        }
     }
 
     /// <summary>Between a text that rises faster and the button of a station.</summary>

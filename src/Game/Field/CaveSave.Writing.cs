@@ -11,12 +11,17 @@ public sealed partial class CaveSave
 {
     private bool placed;
 
-    /// <summary>Puts everything back where it was; the hero stands at home before.</summary>
+    /// <summary>The hero is again where and how he was; he stands at home before.</summary>
     public void Restore(GameField field)
     {
         PlaceHero(field);
         if (Data.Hp > 0) field.HeroHealth?.Restore(Data.Hp, Data.HpLack);
         if (Data.Mp >= 0) field.Mana.Cur = MathF.Min(Data.Mp, field.Mana.Max);
+    }
+
+    /// <summary>Puts back what lay on the ground, once the shrines have opened their gates again: it would be moved out of a closed one.</summary>
+    public void PlaceDrops(GameField field)
+    {
         if (field.Drops is not { } drops) return;
         foreach (var drop in Data.Drops)
         {

@@ -153,6 +153,7 @@ public sealed partial class GameField
         Shrines = Object.GetOrAdd<FieldShrines>();
         Shrines.Init(this);
         Save!.PlaceHero(this);
+        Save.PlaceDrops(this);
         Object.GetOrAdd<FieldEmissive>().Init(this);
         Object.GetOrAdd<HeroXray>().Init(this);
     }

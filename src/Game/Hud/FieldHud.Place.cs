@@ -50,6 +50,9 @@ public sealed partial class FieldHud
         }
     }
 
+    /// <summary>What is said low in the picture keeps clear of those that are there.</summary>
+    public UiRect[] lowButtons = [];
+
     public void ShowMinimap(bool on)
     {
         if (minimap != null) minimap.Object.Active = on;

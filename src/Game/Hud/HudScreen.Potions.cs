@@ -9,9 +9,9 @@ namespace Lampwarren.Game.Hud;
 // Quick slots over the dash button, and what still works beside them.
 internal static partial class HudScreen
 {
-    private static UiRect Potions()
+    private static UiRect Potions(out HudPotions p)
     {
-        var p = new HudPotions
+        p = new HudPotions
         {
             slots = new Button[2], bottles = new Image[2], cools = new Image[2], counts = new Label[2], badges = new Engine.Scenes.SceneObject[2],
             plus = new Engine.Scenes.SceneObject[2], chips = new Engine.Scenes.SceneObject[4], chipBottles = new Image[4], chipTimes = new Label[4],

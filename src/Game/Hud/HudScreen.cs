@@ -22,7 +22,7 @@ internal static partial class HudScreen
     public static UiRect Build()
     {
         var h = new FieldHud();
-        return Layer("Hud").Fill().Of(
+        var hud = Layer("Hud").Fill().Of(
             Action(),
             Portrait(h),
             h.optionButton = IconPush("hud", "btn-options", 48).Pin(Align.UpperLeft, 316, 16, 72, 72).Button,
@@ -32,14 +32,16 @@ internal static partial class HudScreen
             Minimap(h),
             h.gearButton = Station("btn-gear", "ui_hud_gear").Pin(Align.LowerLeft, 16, 242, 92, 92).Button,
             h.bagButton = Station("btn-bag", "ui_hud_bag").Pin(Align.LowerLeft, 16, 138, 92, 92).Button,
-            Potions(),
-            Dash(),
+            Potions(out var potions),
+            Dash(out var dash),
             WallStrip(h),
             Boss(),
             Layer("MatFly").Fill().As(new HudMatFly()),
             Banner(h),
             LevelTitle(h),
             Toast(h)).And(h).And(new HudQuiet { parts = [h.shopButton.Area, h.gearButton.Area, h.bagButton.Area], mission = h.mission = mission.panel });
+        h.lowButtons = [h.gearButton.Area, h.bagButton.Area, potions.slots[0].Area, potions.slots[1].Area, dash.root!];
+        return hud;
     }
 
     /// <summary>Below everything else: a touch beside the buttons steers.</summary>
@@ -94,9 +96,9 @@ internal static partial class HudScreen
         return button;
     }
 
-    private static UiRect Dash()
+    private static UiRect Dash(out HudDash d)
     {
-        var d = new HudDash();
+        d = new HudDash();
         return Layer("Dash").Pin(Align.LowerRight, 16, 132, 134, 134).And(d).Of(
             d.root = Layer("Ready").Fill().Tappable().Of(
                 d.glow = Icon(FxSprites.SoftGlow, 250).With(static g => g.Color = PixelUi.Hex(0xFFCF5A)).Pin(Align.MiddleCentre),

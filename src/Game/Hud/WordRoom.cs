@@ -35,23 +35,48 @@ public static class WordRoom
     /// <summary>The nearest middle from which all of a box is in the picture and beside the display. What is far outside stays there.</summary>
     /// <param name="box">In the world.</param>
     /// <param name="rises">It will rise so far: it would jump aside on its way.</param>
-    public static Vector2 Within(in Rect box, float rises = 0)
+    /// <param name="low">It stays between the lower buttons, or above those that leave it no room, wherever he walks: see <see cref="IsLow"/>.</param>
+    public static Vector2 Within(in Rect box, float rises = 0, bool low = false)
     {
         var at = box.Center;
         if (GameField.Instance?.FieldCamera is not { } camera) return at;
         var (view, unit) = (camera.Camera.View, camera.UnitsPerRefPx);
-        if (MathF.Abs(at.X - view.Center.X) > view.Width / 2 + FromOutside || at.Y > view.Top + FromOutside) return at;
+        // Nobody walks a whole picture's height away from what is said, but he may travel.
+        var far = low ? view.Height : FromOutside;
+        if (MathF.Abs(at.X - view.Center.X) > view.Width / 2 + far || at.Y > view.Top + far || at.Y < view.Bottom - view.Height) return at;
         var (half, end) = (box.Size / 2 + new Vector2(GapPx * unit), at.Y + rises);
         var (panels, button) = FieldHud.Instance?.Covered ?? default;
-        at.Y = MathF.Min(at.Y, view.Top - panels * unit - half.Y);
         var (left, right, underButton) = (view.Left + half.X, view.Right - half.X, view.Top - button.Y * unit - half.Y);
+        if (low)
+        {
+            var room = AmongButtons(view.Left + GapPx * unit, view.Right - GapPx * unit, box.Width);
+            (left, right) = (MathF.Max(left, room.Left + box.Width / 2), MathF.Min(right, room.Right - box.Width / 2));
+            at.Y = MathF.Max(at.Y, room.Bottom + box.Height / 2);
+        }
+        at.Y = MathF.Min(at.Y, view.Top - panels * unit - half.Y);
         if (end > underButton)
         {
-            if (left + button.X * unit <= right) left += button.X * unit;
+            var beside = view.Left + half.X + button.X * unit;
+            if (beside <= right) left = MathF.Max(left, beside);
             else at.Y = MathF.Min(at.Y, underButton);
         }
         at.X = left < right ? Math.Clamp(at.X, left, right) : view.Center.X;
         return at;
+    }
+
+    /// <summary>
+    /// Whether the lower buttons may hide a box, now or when he walks on and leaves it below him. Ask once, where it appears: who
+    /// minded them only later would leap aside.
+    /// </summary>
+    public static bool IsLow(in Rect box)
+    {
+        if (GameField.Instance?.FieldCamera is not { } camera) return false;
+        var view = camera.Camera.View;
+        if (!view.Contains(box.Center)) return false;
+        var below = HeroRoom.Box.Bottom;
+        foreach (var button in FieldHud.Instance?.lowButtons ?? [])
+            if (button.Object.ActiveInTree) below = MathF.Max(below, InField(button).Top);
+        return box.Bottom < below;
     }
 
     /// <summary>Something stands there and won't move.</summary>
@@ -78,12 +103,13 @@ public static class WordRoom
     /// <param name="who">Whose it is.</param>
     /// <param name="box">Where it would stand, in the world.</param>
     /// <param name="rises">It will rise so far, and must have room for that.</param>
-    public static float Aside(object who, in Rect box, float rises = 0)
+    /// <param name="low">It doesn't begin on the lower buttons: see <see cref="IsLow"/>.</param>
+    public static float Aside(object who, in Rect box, float rises = 0, bool low = false)
     {
         ref var place = ref Of(who, out var isNew);
         // The view moves on, and the display with it.
         if (place.Aside != 0) place.Aside = Within(Up(box, place.Aside)).Y - box.Center.Y;
-        var step = ShorterWay(Up(box, place.Aside), who, rises, isNew);
+        var step = ShorterWay(Up(box, place.Aside), who, rises, isNew, low && isNew);
         place.Aside += step;
         place.Box = Up(box, place.Aside);
         // Who is pushed along keeps up; a great step takes a moment.
@@ -108,17 +134,37 @@ public static class WordRoom
             if (Places[i].Who == who) Places.RemoveAt(i);
     }
 
+    /// <summary>The room between the lower buttons for a box of that width, from the lowest place up where there is enough.</summary>
+    private static (float Left, float Right, float Bottom) AmongButtons(float from, float to, float width)
+    {
+        for (var bottom = float.MinValue;;)
+        {
+            var (left, right, next) = (from, to, float.MaxValue);
+            foreach (var button in FieldHud.Instance?.lowButtons ?? [])
+            {
+                var place = InField(button);
+                if (!button.Object.ActiveInTree || place.Top <= bottom) continue;
+                next = MathF.Min(next, place.Top);
+                if (place.Center.X < (from + to) / 2) left = MathF.Max(left, place.Right);
+                else right = MathF.Min(right, place.Left);
+            }
+            if (right - left >= width || next == float.MaxValue) return (left, right, bottom);
+            bottom = next;
+        }
+    }
+
     private static Rect Up(in Rect box, float by) => box.Move(new Vector2(0, by));
 
     /// <summary>
     /// How far up or down a box is free; up only where the picture has room, also for what it will rise. A new one looks ahead for
     /// what is in its way there, or it would have to turn back.
     /// </summary>
-    private static float ShorterWay(in Rect box, object who, float rises, bool isNew)
+    private static float ShorterWay(in Rect box, object who, float rises, bool isNew, bool offButtons)
     {
         var ahead = isNew ? rises : 0;
         var (up, down) = (Way(box, who, ahead, up: true), Way(box, who, ahead, up: false));
-        var end = Up(box, up + rises);
+        var (end, lower) = (Up(box, up + rises), Up(box, down));
+        if (offButtons && Within(lower, low: true).Y > lower.Center.Y + Touch) return up;
         return up < -down && Within(end).Y > end.Center.Y - Touch ? up : down;
     }
 

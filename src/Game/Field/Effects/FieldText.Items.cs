@@ -107,8 +107,10 @@ public sealed partial class FieldText
         // What it needs once it has popped up: it would jump aside as it shrinks.
         var (body, now, later) = (item.Body, item.Text.LocalBounds, MathF.Min(1 / pop, fits) / MathF.Min(1, fits));
         var (box, rises) = (Rect.Around(now.Center, now.Size * later), (1 - item.T / item.Life) * RisePx * UnitsPerPx);
-        var at = WordRoom.Within(box.Move(body.WorldPosition), rises);
-        at.Y += WordRoom.Aside(item, Rect.Around(at, box.Size), rises);
+        var said = box.Move(body.WorldPosition);
+        if (item.T == 0) item.Low = WordRoom.IsLow(said);
+        var at = WordRoom.Within(said, rises, item.Low);
+        at.Y += WordRoom.Aside(item, Rect.Around(at, box.Size), rises, item.Low);
         body.WorldPosition = at;
     }
 
@@ -143,7 +145,7 @@ public sealed partial class FieldText
         public Vector2 Pos;
         public Rect Room;
         public float T, Life, Size;
-        public bool Ring, Crit;
+        public bool Ring, Crit, Low;
         public string? Tag;
 
         public Item(SceneObject root)
