@@ -36,9 +36,14 @@ public sealed partial class MapPopup
             beyond.Reverse();
             FindRoom();
         }
-        foreach (var (place, name, color, way, lair) in beyond)
+        foreach (var (place, _, _, way, _) in beyond)
         {
             if (Rests) settled &= way.GlideToAim(Clock.UnscaledDelta);
+            // While they slide, the name of one would lie on the other.
+            Keep(Along(place, way.Turn ?? 0), Badge);
+        }
+        foreach (var (place, name, color, way, lair) in beyond)
+        {
             var at = Along(place, way.Turn ?? 0);
             Stand(at, place, name, color, way, gap: -1);
             way.Object.Active = true;
