@@ -36,17 +36,13 @@ public sealed partial class MapPopup
             beyond.Reverse();
             FindRoom();
         }
-        foreach (var (place, _, _, way, _) in beyond)
+        foreach (var (place, _, color, way, lair) in beyond)
         {
             if (Rests) settled &= way.GlideToAim(Clock.UnscaledDelta);
-            // While they slide, the name of one would lie on the other.
-            Keep(Along(place, way.Turn ?? 0), Badge);
-        }
-        foreach (var (place, name, color, way, lair) in beyond)
-        {
             var at = Along(place, way.Turn ?? 0);
-            Stand(at, place, name, color, way, gap: -1);
-            way.Object.Active = true;
+            var arrow = Arrow(at, place);
+            signs.Add(arrow);
+            (way.Object.Active, way.Area.Position) = (true, arrow.Center);
             way.Object.Rotation = float.RadiansToDegrees(MathF.Atan2(place.Y - at.Y, place.X - at.X));
             if (lair != null)
             {
@@ -55,7 +51,10 @@ public sealed partial class MapPopup
             }
             way.arrow.Color = color;
             Ghost(at, Badge, color);
+            Keep(at, Badge);
         }
+        // While they slide, the name of one would lie on the other's sign.
+        foreach (var (place, name, color, way, _) in beyond) Write(name, Along(place, way.Turn ?? 0), Badge, color, must: true);
     }
 
     /// <summary>As near to their directions as there is room for the signs, their arrows and their names.</summary>
@@ -76,7 +75,14 @@ public sealed partial class MapPopup
             bool Fits(float turn)
             {
                 way.Aim = turn;
-                return Stand(Along(place, turn), place, name, color, way, gap);
+                var (at, must) = (Along(place, turn), gap < 0);
+                var (sign, arrow) = (Rect.Around(at, new Vector2(2 * Badge)), Arrow(at, place));
+                if (!must && !(IsFree(sign.Grow(gap), signs) && IsFree(arrow.Grow(gap), signs) && IsFree(sign, written) && IsFree(arrow, written))) return false;
+                signs.Add(sign);
+                signs.Add(arrow);
+                if (Write(name, at, Badge, color, must) || must) return true;
+                signs.RemoveRange(signs.Count - 2, 2);
+                return false;
             }
         }
         // They only glide there.
@@ -86,20 +92,8 @@ public sealed partial class MapPopup
         return all;
     }
 
-    /// <param name="gap">How far it keeps from other signs; below 0 nothing is in its way.</param>
-    /// <returns>Whether there is room.</returns>
-    private bool Stand(Vector2 at, Vector2 place, string name, Color color, MapWay way, float gap)
-    {
-        way.Area.Position = at + Vector2.Normalize(place - at) * (Badge + WayOut);
-        var (sign, arrow) = (Rect.Around(at, new Vector2(2 * Badge)), Rect.Around(way.Area.Position, new Vector2(WayOut)));
-        var must = gap < 0;
-        if (!must && !(IsFree(sign.Grow(gap), signs) && IsFree(arrow.Grow(gap), signs) && IsFree(sign, written) && IsFree(arrow, written))) return false;
-        signs.Add(sign);
-        signs.Add(arrow);
-        if (Write(name, at, Badge, color, must) || must) return true;
-        signs.RemoveRange(signs.Count - 2, 2);
-        return false;
-    }
+    /// <summary>Room for the arrow from a mark to its place.</summary>
+    private Rect Arrow(Vector2 at, Vector2 place) => Rect.Around(at + Vector2.Normalize(place - at) * (Badge + WayOut), new Vector2(WayOut));
 
     /// <summary>At the edge beside the way to a place.</summary>
     private Vector2 Along(Vector2 place, float turn)
