@@ -106,8 +106,10 @@ public sealed class SteadyTapsTests : FieldTest
     }
 
     /// <summary>As the map under the minimap.</summary>
-    [Fact]
-    public void WhatTheyOpenedTheyDoNotClose()
+    [Theory]
+    [InlineData(0.2f)]
+    [InlineData(0.5f)]
+    public void WhatTheyOpenedTheyDoNotClose(float between)
     {
         var hud = FieldHud.Instance!;
         foreach (var button in (Button[])[hud.regionButton!, hud.optionButton!, hud.avatarButton!, hud.bagButton!])
@@ -118,7 +120,7 @@ public sealed class SteadyTapsTests : FieldTest
                 for (var i = 0; i < taps; i++)
                 {
                     TapOnce(at);
-                    Frames(10);
+                    Frames((int)(between * 60) - 2);
                 }
                 Assert.Single(PopupManager.Instance.OpenPopups);
                 Look();

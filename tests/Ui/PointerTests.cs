@@ -83,7 +83,7 @@ public sealed class PointerTests : UiTest
     [InlineData("opens", "opens", 0.4f, true)]
     [InlineData("opens", "opens", 0.5f, true)]
     [InlineData("opens", "moves on", 0.2f, true)]
-    [InlineData("opens", "closes", 0.4f, false)]
+    [InlineData("opens", "closes", 0.5f, false)]
     [InlineData("closes", "closes", 0.2f, true)]
     [InlineData("moves on", "closes", 0.2f, true)]
     [InlineData("closes", "pays", 0.6f, false)]

@@ -22,6 +22,9 @@ public static class QuickClicks
     /// <summary>Seconds of rest after a click that wasn't heard: who leaves them has looked.</summary>
     private const float Pause = 0.3f;
 
+    /// <summary>Seconds between the taps of somebody who taps on slowly: they don't close what the first has opened.</summary>
+    private const float SlowTaps = 0.5f;
+
     /// <summary>Design pixels: a finger never hits the same spot twice.</summary>
     private const float OnePlace = 30;
 
@@ -101,7 +104,7 @@ public static class QuickClicks
             if (Is<MovesOnAttribute>(does) || Is<ClosesAttribute>(does) && (Is<MovesOnAttribute>(Does) || Is<ClosesAttribute>(Does))) return seen;
             var rest = Clock.SeenTime - last;
             if (Is<PaysAttribute>(does) && !LedBack) return rest >= Reading;
-            return seen && rest >= (Is<ClosesAttribute>(does) ? Moment : Pause);
+            return seen && rest >= (Is<ClosesAttribute>(does) ? SlowTaps : Pause);
         }
 
         /// <summary>He clicked there again, and wasn't heard.</summary>
