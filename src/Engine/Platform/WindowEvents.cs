@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Audio;
 using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Scenes;
 using SDL;
 using static SDL.SDL3;
 
@@ -9,6 +10,7 @@ namespace Lampwarren.Engine.Platform;
 internal sealed unsafe class WindowEvents(SDL_Window* window)
 {
     private readonly Dictionary<SDL_FingerID, int> fingers = [];
+    private readonly WheelNotches notches = new(SDL_GetPlatform());
     private bool hadFocus, focused, minimised;
 
     public SystemTextInput Text { get; } = new(window);
@@ -86,7 +88,7 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
                 Input.Pointer(0, PointerAction.Release, ToPicture(e.button.x, e.button.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                Input.Scroll(e.wheel.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED ? -e.wheel.y : e.wheel.y);
+                Input.Scroll(notches.Count(e.wheel.y, Clock.RealTime));
                 break;
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED when !e.adevice.recording:
                 AudioDevice.DeviceGone();

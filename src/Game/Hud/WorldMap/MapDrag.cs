@@ -7,7 +7,8 @@ namespace Lampwarren.Game.Hud.WorldMap;
 /// <summary>Moves and zooms a map: one finger drags and throws it, two pinch it, the wheel zooms.</summary>
 public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
 {
-    private const float WheelIn = 1.25f, WheelOut = 0.8f;
+    /// <summary>By which a notch of the wheel zooms.</summary>
+    private const float Notch = 1.25f;
     // What is left after a second: of the speed, of the zoom's way, of the speed that a finger had before.
     private const float Slide = 0.005f, Glide = 1e-7f, Before = 1e-14f;
     private const float Slowest = 10;
@@ -66,7 +67,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
 
     public void OnWheel(UiPointer pointer)
     {
-        if (Area.FromScreen(pointer.Position, out var local)) GlideTo(pointer.Wheel > 0 ? WheelIn : WheelOut, local);
+        if (Area.FromScreen(pointer.Position, out var local)) GlideTo(MathF.Pow(Notch, pointer.Wheel), local);
     }
 
     protected override void OnEnabled()
