@@ -1,0 +1,68 @@
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Tests.Support;
+using SDL;
+using static SDL.SDL3;
+
+namespace Lampwarren.Tests.Inputs;
+
+/// <summary>With two gamepads that only exist for the test.</summary>
+public sealed unsafe class GamepadTests : GameTest
+{
+    [Fact]
+    public void TheFarthestStickWalksUnlessItRests()
+    {
+        // Another test may have opened a window, and one without focus gets no events.
+        SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1"u8);
+        Assert.True(SDL_Init(SDL_InitFlags.SDL_INIT_GAMEPAD));
+        var plan = new SDL_VirtualJoystickDesc
+        {
+            version = (uint)sizeof(SDL_VirtualJoystickDesc),
+            type = (ushort)SDL_JoystickType.SDL_JOYSTICK_TYPE_GAMEPAD,
+            naxes = (ushort)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_COUNT,
+        };
+        var (held, lying) = (SDL_AttachVirtualJoystick(&plan), SDL_AttachVirtualJoystick(&plan));
+        try
+        {
+            Take();
+            foreach (var (x, y, walks) in ((float, float, bool)[])[(0.23f, 0, false), (-0.16f, 0.16f, false), (0.18f, -0.18f, true), (0, 0.3f, true)])
+            {
+                Push(held, x, y);
+                Push(lying, x / 5, y / 5);
+                Assert.Equal(walks ? new Vector2(x, y) : default, Way());
+            }
+            SDL_DetachVirtualJoystick(lying);
+            Assert.Equal(new Vector2(0, 0.3f), Way());
+            SDL_DetachVirtualJoystick(held);
+            Assert.Equal(default, Way());
+        }
+        finally
+        {
+            SDL_DetachVirtualJoystick(lying);
+            SDL_DetachVirtualJoystick(held);
+            Take();
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
+        }
+    }
+
+    /// <param name="y">Up.</param>
+    private static void Push(SDL_JoystickID pad, float x, float y)
+    {
+        var stick = SDL_GetJoystickFromID(pad);
+        SDL_SetJoystickVirtualAxis(stick, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, (short)(x * short.MaxValue));
+        SDL_SetJoystickVirtualAxis(stick, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, (short)(-y * short.MaxValue));
+        Take();
+    }
+
+    private static Vector2 Way()
+    {
+        Take();
+        return new Vector2(MathF.Round(Input.Horizontal, 3), MathF.Round(Input.Vertical, 3));
+    }
+
+    private static void Take()
+    {
+        SDL_Event e;
+        while (SDL_PollEvent(&e)) Gamepads.Handle(e);
+    }
+}
