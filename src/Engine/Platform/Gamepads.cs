@@ -63,11 +63,15 @@ public static unsafe class Gamepads
     {
         var pad = SDL_GetGamepadFromID(e.which);
         var button = (SDL_GamepadButton)e.button;
-        // A single Joy-Con is held sideways, with its letters where a GameCube's pad has them. SDL tells them as if it stood upright.
-        var label = SDL_GetGamepadType(pad) is SDL_GamepadType.SDL_GAMEPAD_TYPE_NINTENDO_SWITCH_JOYCON_LEFT
-                or SDL_GamepadType.SDL_GAMEPAD_TYPE_NINTENDO_SWITCH_JOYCON_RIGHT
-            ? SDL_GetGamepadButtonLabelForType(SDL_GamepadType.SDL_GAMEPAD_TYPE_GAMECUBE, button)
-            : SDL_GetGamepadButtonLabel(pad, button);
+        var label = SDL_GetGamepadType(pad) switch
+        {
+            // Single Joy-Cons are held sideways, of which SDL's labels know nothing. The left has no letters, the right has them where
+            // a GameCube's pad does.
+            SDL_GamepadType.SDL_GAMEPAD_TYPE_NINTENDO_SWITCH_JOYCON_LEFT => SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_UNKNOWN,
+            SDL_GamepadType.SDL_GAMEPAD_TYPE_NINTENDO_SWITCH_JOYCON_RIGHT =>
+                SDL_GetGamepadButtonLabelForType(SDL_GamepadType.SDL_GAMEPAD_TYPE_GAMECUBE, button),
+            _ => SDL_GetGamepadButtonLabel(pad, button),
+        };
         return label switch
         {
             SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_A or SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_CROSS => Key.Space,
