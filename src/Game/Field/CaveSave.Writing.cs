@@ -46,7 +46,7 @@ public sealed partial class CaveSave
     public void Tick(GameField field)
     {
         var elapsed = Clock.RealTime - last;
-        if (elapsed < MaxGap && !(dirty && elapsed >= MinGap)) return;
+        if (elapsed < MaxGap && !((dirty || UserDataManager.Instance.InDoubt) && elapsed >= MinGap)) return;
         Begin();
         if (CanWrite(field)) UserDataManager.Instance.SaveInBackground();
     }
