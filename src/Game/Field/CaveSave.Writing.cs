@@ -12,7 +12,7 @@ public sealed partial class CaveSave
     private bool placed;
 
     /// <summary>The hero is again where and how he was; he stands at home before.</summary>
-    public void Restore(GameField field)
+    public void RestoreHero(GameField field)
     {
         PlaceHero(field);
         if (Data.Hp > 0) field.HeroHealth?.Restore(Data.Hp, Data.HpLack);
