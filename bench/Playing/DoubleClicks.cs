@@ -205,7 +205,8 @@ public static class DoubleClicks
         }
         UserDataManager.Instance.Data = UserDataJson.Deserialize<UserData>(save)!;
         game.Calendar.SetUtc(began);
-        Loc.Set("en");
+        // One of the clicks chose another.
+        Loc.Set(null);
         Inventory.NotifyChanged();
         GameField.Instance!.Teleport(GameField.Instance.HomeSpot);
         if (screen == typeof(GearOptionPopup))

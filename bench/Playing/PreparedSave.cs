@@ -28,11 +28,21 @@ namespace Lampwarren.Bench.Playing;
 /// </summary>
 public static class PreparedSave
 {
+    private static readonly string[] Places =
+    [
+        "camp", .. FieldLairs.All.Select(static l => l.Id), .. FieldLairs.Hell.Select(static l => l.Battle),
+        .. FieldShrineMaps.Shrines.Concat(FieldShrineMaps.Frosts).Concat(FieldShrineMaps.Altars).Select(static m => m.Id), "gate", "hgate",
+        .. FieldShrineMaps.HellSites.SelectMany(static s => s.HasBoss ? (string[])[s.Id, s.Id + "in", s.Id + "boss"] : [s.Id, s.Id + "in"]),
+        "nest", "chest", "elite", "house", "den",
+    ];
+
     public static void Run(string[] args)
     {
         var (place, boss, diff) = (args.Need(1), args.ElementAtOrDefault(2), args.Skip(3).Contains("2") ? 2 : 1);
         if (boss is not (null or "-") && !int.TryParse(boss, out _) && BossBalance.Get(boss) == null && !Array.Exists(FieldShrineMaps.HellSites, s => s.Battle == boss))
             throw new ArgumentException($"No boss is called {boss}: there are {string.Join(", ", BossBalance.All.Select(static b => b.Id))}.");
+        if (!Places.Contains(place) && !(place.Split(',') is [var x, var y] && int.TryParse(x, out _) && int.TryParse(y, out _)))
+            throw new ArgumentException($"No place is called {place}: there are {string.Join(", ", Places)}, and a cell as \"X,Y\".");
         DataFolder.Use(args[0]);
         using var game = new HeadlessGame();
         GameStart.Run();

@@ -4,7 +4,6 @@ using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Boot;
-using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Start;
 
@@ -121,6 +120,5 @@ public static class WholeGame
     {
         GameStart.Run();
         if (!game.Until(static () => GameField.Instance?.Hero != null && !StartupScreen.IsOpen, 60)) throw new InvalidOperationException("the field didn't open");
-        Loc.Set("en");
     }
 }

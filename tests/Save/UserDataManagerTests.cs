@@ -132,9 +132,10 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void AFailedWriteKeepsTheOldFileAndTheDataForTheNextTry(bool inBackground)
+    [InlineData(false, 1)]
+    [InlineData(true, 1)]
+    [InlineData(true, 0.9)]
+    public void AFailedWriteKeepsTheOldFileAndTheDataForTheNextTryAndIsAnAlarmAfterASecond(bool inBackground, double seconds)
     {
         WriteTwoSaves();
         Manager.Data.Camp.Lv = 5;
@@ -144,16 +145,19 @@ public sealed class UserDataManagerTests : GameTest
         File.WriteAllText(UserDataManager.SaveDirectory, "");
         if (inBackground) Manager.SaveInBackground();
         Manager.SaveImmediate();
-        Assert.Equal(["save_fails"], Manager.News);
+        Assert.Empty(Manager.News);
+        Calendar.Pass(seconds);
+        Manager.SaveImmediate();
+        Assert.Equal(seconds < 1 ? [] : ["save_fails"], Manager.News);
         Assert.Contains(log, line => line.StartsWith("[UserDataManager] 저장 실패: System."));
-        ExpectedProblems = inBackground ? 2 : 1;
+        ExpectedProblems = inBackground ? 3 : 2;
 
         File.Delete(UserDataManager.SaveDirectory);
         Directory.Move(away, UserDataManager.SaveDirectory);
         Assert.Equal(3, Saved().Camp.Lv);
         Manager.SaveIfDirty();
         Assert.Equal(5, Saved().Camp.Lv);
-        Assert.Equal(["save_fails", "save_works"], Manager.News);
+        Assert.Equal(seconds < 1 ? [] : ["save_fails", "save_works"], Manager.News);
     }
 
     [Theory]

@@ -7,22 +7,22 @@ namespace Lampwarren.Engine.Ui;
 
 /// <summary>
 /// Who clicks twice means what he saw at the first click: the same object, or one made anew in its place, as long as the same code
-/// answers the click. What else has come under the pointer hears of no click until he has paused: long enough to see it, or to read it
-/// where it <see cref="PaysAttribute">pays</see>. Only what <see cref="MovesOnAttribute">moves on</see> doesn't wait for a pause, nor
-/// what <see cref="ClosesAttribute">closes</see> after another that did either.
+/// answers the click. What else has come under the pointer hears of no click until he has paused: 0.3 s for most, 0.5 where it
+/// <see cref="ClosesAttribute">closes</see>, and long enough to read it where it <see cref="PaysAttribute">pays</see>. Only what
+/// <see cref="MovesOnAttribute">moves on</see> doesn't wait for a pause, nor what closes after another that did either.
 /// </summary>
 public static class QuickClicks
 {
     /// <summary>Seconds in which nobody has seen yet what is new.</summary>
     public const float Moment = 0.4f;
 
-    /// <summary>Seconds in which nobody has read yet what is new. Who taps on without looking leaves up to 0.6 between two taps.</summary>
+    /// <summary>Seconds in which nobody has read yet what is new: more than <see cref="SlowTaps"/>, since a late tap mustn't pay.</summary>
     public const float Reading = 0.7f;
 
     /// <summary>Seconds of rest after a click that wasn't heard: who leaves them has looked.</summary>
     private const float Pause = 0.3f;
 
-    /// <summary>Seconds between the taps of somebody who taps on slowly: they don't close what the first has opened.</summary>
+    /// <summary>Seconds between the slowest taps of somebody who doesn't look: they don't close what the first has opened.</summary>
     private const float SlowTaps = 0.5f;
 
     /// <summary>Design pixels: a finger never hits the same spot twice.</summary>
@@ -102,9 +102,9 @@ public static class QuickClicks
         {
             var seen = Clock.SeenTime - answered >= Moment;
             if (Is<MovesOnAttribute>(does) || Is<ClosesAttribute>(does) && (Is<MovesOnAttribute>(Does) || Is<ClosesAttribute>(Does))) return seen;
-            var rest = Clock.SeenTime - last;
-            if (Is<PaysAttribute>(does) && !LedBack) return rest >= Reading;
-            return seen && rest >= (Is<ClosesAttribute>(does) ? SlowTaps : Pause);
+            // Once he could read it, the click is forgotten.
+            if (Is<PaysAttribute>(does) && !LedBack) return false;
+            return seen && Clock.SeenTime - last >= (Is<ClosesAttribute>(does) ? SlowTaps : Pause);
         }
 
         /// <summary>He clicked there again, and wasn't heard.</summary>

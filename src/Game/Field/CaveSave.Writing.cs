@@ -12,7 +12,7 @@ public sealed partial class CaveSave
     private bool placed;
 
     /// <summary>The hero is again where and how he was; he stands at home before.</summary>
-    public void Restore(GameField field)
+    public void RestoreHero(GameField field)
     {
         PlaceHero(field);
         if (Data.Hp > 0) field.HeroHealth?.Restore(Data.Hp, Data.HpLack);
@@ -46,7 +46,7 @@ public sealed partial class CaveSave
     public void Tick(GameField field)
     {
         var elapsed = Clock.RealTime - last;
-        if (elapsed < MaxGap && !(dirty && elapsed >= MinGap)) return;
+        if (elapsed < MaxGap && !((dirty || UserDataManager.Instance.InDoubt) && elapsed >= MinGap)) return;
         Begin();
         if (CanWrite(field)) UserDataManager.Instance.SaveInBackground();
     }

@@ -131,7 +131,7 @@ public sealed partial class GameField
         Monster.Killed += OnMonsterKilled;
         Inventory.Changed += Save!.MarkDirty;
 
-        Save!.Restore(this);
+        Save!.RestoreHero(this);
         InitSystems();
         fieldCamera?.SetTarget(made, snap: true);
         // A field that begins frozen looks around no more before it goes on; and its first song is that of the place.

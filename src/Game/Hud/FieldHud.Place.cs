@@ -25,6 +25,9 @@ public sealed partial class FieldHud
     public UiRect? minimap, mission, wallStrip;
     public Label? regionText, wallText;
 
+    /// <summary>What is said low in the picture keeps clear of those that are there.</summary>
+    public UiRect[] lowButtons = [];
+
     private string? region;
     private RegionId regionId;
     /// <summary>When the hero was last in a region that he left, by its id.</summary>
@@ -49,9 +52,6 @@ public sealed partial class FieldHud
             return (view.Top - panel.Bottom, new Vector2(button.Right - view.Left, view.Top - button.Bottom));
         }
     }
-
-    /// <summary>What is said low in the picture keeps clear of those that are there.</summary>
-    public UiRect[] lowButtons = [];
 
     public void ShowMinimap(bool on)
     {

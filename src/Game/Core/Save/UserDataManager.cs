@@ -14,13 +14,17 @@ public sealed class UserDataManager
     public const string SaveFileName = "SaveData.dat";
     public const double SaveIntervalSeconds = 3;
 
+    /// <summary>A virus scanner or a backup holds the file for a moment, and the next write makes up for it: that is no alarm.</summary>
+    private const double AlarmSeconds = 1;
+
     private static string? saveDirectory;
 
     private readonly JsonOutput json = new();
     private byte[] file = [];
     private Task? writing;
     private double lastSaveTime = double.NegativeInfinity;
-    private bool isDirty, fails;
+    private double? failsSince;
+    private bool isDirty, alarmed;
     /// <summary>Above 0 nothing is written: changes belong together, or a write gathers its data.</summary>
     private int together;
     /// <summary>The tree came from the backup while an unreadable file stands at the save's own path.</summary>
@@ -60,6 +64,9 @@ public sealed class UserDataManager
     public bool IsNewData { get; private set; }
 
     public bool IsLoaded => Data != null;
+
+    /// <summary>A write failed, and only the next one tells whether it's an alarm: it should come soon.</summary>
+    public bool InDoubt => !alarmed && (failsSince != null || writing is { IsFaulted: true });
 
     /// <summary>Reads the save, or its backup, or starts a new one. The boot calls it once.</summary>
     public void Load()
@@ -297,11 +304,12 @@ public sealed class UserDataManager
         Tell(true);
     }
 
-    /// <summary>Once when saving begins to fail, and once when it works again.</summary>
+    /// <summary>Once when saving has failed for a while, and once when it works again.</summary>
     private void Tell(bool failing)
     {
-        if (failing == fails) return;
-        fails = failing;
+        failsSince = failing ? failsSince ?? Clock.RealTime : null;
+        if (failing == alarmed || Clock.RealTime - failsSince < AlarmSeconds) return;
+        alarmed = failing;
         News.Enqueue(failing ? "save_fails" : "save_works");
     }
 }
