@@ -15,10 +15,9 @@ public sealed class WheelTests
     [InlineData("Linux", 8, new[] { 0.18046875f, 0, 0.55f, 1, 3.8445313f }, 0.5575f)]
     [InlineData("Windows", 10, new[] { 0.041666668f, 0.125f, 0.9166667f, 1 }, 0.28333333f)]
     [InlineData("macOS", 16, new[] { 0.1f, 0.6f, 1, 1, 1, 1, 1, 1, 1, 1, 0.3f }, 0.9f)]
-    // A wheel right after the touchpad, and while that still runs on.
+    // A wheel right after the touchpad.
     [InlineData("Linux", 110, new[] { 2.2628906f, 1 }, 1.2262891f)]
     [InlineData("macOS", 16, new[] { 3.8f, 0.1000061f }, 1.38f)]
-    [InlineData("Windows", 16, new[] { 0.09166667f, 1, 0.083333336f, 1 }, 2.0875f)]
     public void ANotchIsANotchAndATouchpadTurnsGently(string system, int milliseconds, float[] turned, float notches)
     {
         foreach (var way in (int[])[1, -1])

@@ -11,7 +11,6 @@ internal sealed class WheelNotches(string? system)
     private const double Pause = 0.1;
 
     private double padAt = double.NegativeInfinity;
-    private float padSize;
 
     /// <param name="turned">What the event says. It is never turned round: the player's own choice is in it already.</param>
     /// <param name="now">In seconds, by the game's clock: X11 stamps these events in other units.</param>
@@ -24,9 +23,9 @@ internal sealed class WheelNotches(string? system)
         var mac = system == "macOS";
         if (mac && !IsWhole(size * 10)) return MathF.Sign(turned);
         var wheels = IsWhole(size * (mac ? 1 : system == "Windows" ? 8 : 120));
-        // Touchpads send these now and then, too. But they swell and fade: a notch amid their last trickle is a wheel's.
-        if (wheels && (now - padAt > Pause || size >= 10 * padSize)) return mac ? MathF.Sign(turned) : turned;
-        (padAt, padSize) = (now, size);
+        // Touchpads send these now and then, too.
+        if (wheels && now - padAt > Pause) return mac ? MathF.Sign(turned) : turned;
+        padAt = now;
         return MathF.CopySign(system == "Windows" ? MathF.Min(size / 2, 0.1f) : size / 10, turned);
     }
 
