@@ -66,7 +66,7 @@ public sealed class UserDataManager
     public bool IsLoaded => Data != null;
 
     /// <summary>A write failed, and only the next one tells whether it's an alarm: it should come soon.</summary>
-    public bool InDoubt => !alarmed && (failsSince != null || writing is { IsFaulted: true });
+    public bool InDoubt => failsSince != null && !alarmed;
 
     /// <summary>Reads the save, or its backup, or starts a new one. The boot calls it once.</summary>
     public void Load()
