@@ -73,6 +73,9 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
             Input.LetGo();
             UiPointers.LetGo();
         }
+        // The screen may sleep while nobody plays. Holding that off can wait for the desktop: sound and time go on afterwards.
+        if (leaves) SDL_EnableScreenSaver();
+        else SDL_DisableScreenSaver();
         SceneTree.Pause(leaves);
         last = due = Clock.RealTime;
     }
