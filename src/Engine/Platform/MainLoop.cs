@@ -26,6 +26,8 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         renderer.WarmUp();
         Frame();
         SDL_ShowWindow(context.Window);
+        // Started from a terminal, it would open behind that and without the keyboard.
+        if (OperatingSystem.IsMacOS()) SDL_RaiseWindow(context.Window);
         WindowPlace.KeepTitleInSight(context.Window);
         Show();
         Stats?.FirstPicture();
