@@ -8,7 +8,6 @@ public sealed unsafe partial class Renderer
 {
     private static readonly ConcurrentQueue<Texture> Expected = new();
     private readonly Queue<(Shader? Shader, Needs Needs, bool Erases, bool OnTarget)> unready = new();
-    private RenderTarget? practice;
 
     /// <summary>Makes all shaders ready over the next frames, while the first scene has little to do.</summary>
     public void WarmUp()
@@ -20,7 +19,8 @@ public sealed unsafe partial class Renderer
         }
         unready.Enqueue((null, Needs.None, true, true));
         foreach (var needs in new[] { Needs.Alone, Needs.Mask }) unready.Enqueue((null, DrawList.Rounded(needs), false, false));
-        foreach (var shader in Shader.All()) unready.Enqueue((shader, DrawList.Rounded(Needs.None, plain: false), false, false));
+        foreach (var shader in Shader.All())
+            unready.Enqueue((shader, DrawList.Rounded(shader.Apart ? Needs.Alone : Needs.None, plain: false), false, false));
     }
 
     internal static void Expect(Texture texture)
@@ -43,14 +43,18 @@ public sealed unsafe partial class Renderer
             return;
         }
         if (!unready.TryDequeue(out var next)) return;
-        // Drivers finish a program only when it first draws; this triangle has no size.
+        // Drivers finish a program only when it first draws; this triangle has no size. Drawing on the processor finishes it anew
+        // for what the dark covers, and for pictures whose sides are powers of two: so both are as they will be in the cave.
         FillBuffers([default], [0, 0, 0]);
-        practice ??= new RenderTarget(1, 1, "practice");
+        using var practice = new RenderTarget(next.Shader is { Apart: true } ? Pages.Width : 3, 3, "practice");
+        if (next.Shader != null) SetDepth(Depth.Covered);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, next.OnTarget ? DeviceOf(practice).Framebuffer : 0);
         gl.UseProgram(ProgramFor(next.Shader, next.Needs).Name);
         gl.BlendFunc(next.Erases ? BlendingFactor.Zero : BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         Bind(TextureUnit.Texture0, practice);
         gl.DrawElements(PrimitiveType.Triangles, 3, DrawElementsType.UnsignedInt, null);
+        // macOS shows no frame while another target is bound.
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         if (unready.Count == 0) RestCompiler();
     }
 }

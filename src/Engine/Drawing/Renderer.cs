@@ -87,7 +87,6 @@ public sealed unsafe partial class Renderer : IDisposable
     public void Dispose()
     {
         if (Current != this) return;
-        practice?.Dispose();
         Expected.Clear();
         Current = null;
         DrawList.Frame.Clear();

@@ -51,6 +51,9 @@ public sealed partial class Shader
 
     public string Name { get; }
 
+    /// <summary>It paints pictures that lie apart from the pages, and is made ready for these.</summary>
+    public bool Apart { get; set; }
+
     internal PlainStyle Plain { get; }
 
     internal string Text { get; }

@@ -26,6 +26,8 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         renderer.WarmUp();
         Frame();
         SDL_ShowWindow(context.Window);
+        // Started from a terminal, it would open behind that and without the keyboard.
+        if (OperatingSystem.IsMacOS()) SDL_RaiseWindow(context.Window);
         WindowPlace.KeepTitleInSight(context.Window);
         Show();
         Stats?.FirstPicture();
@@ -73,6 +75,9 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
             Input.LetGo();
             UiPointers.LetGo();
         }
+        // The screen may sleep while nobody plays. Holding that off can wait for the desktop: sound and time go on afterwards.
+        if (leaves) SDL_EnableScreenSaver();
+        else SDL_DisableScreenSaver();
         SceneTree.Pause(leaves);
         last = due = Clock.RealTime;
     }

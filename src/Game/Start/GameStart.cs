@@ -53,5 +53,7 @@ public static class GameStart
             _ => AtlasUse.Always,
         });
         Shader.AddFrom(typeof(GameStart).Assembly);
+        // Bodies of bosses lie apart; made ready only when one first covers the hero, it would hold up the fight.
+        Shader.Find("Lampwarren/BodySeeThrough")?.Apart = true;
     }
 }
