@@ -67,6 +67,9 @@ public sealed unsafe partial class Renderer : IDisposable
         DeleteForgotten();
     }
 
+    /// <summary>The card begins to draw now, and not only when the window shows the frame.</summary>
+    public void Send() => gl.Flush();
+
     /// <summary>Waits until everything is really drawn, for measuring.</summary>
     public void Finish() => gl.Finish();
 

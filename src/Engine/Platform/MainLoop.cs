@@ -16,6 +16,8 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
 
     private bool away;
 
+    private static double FrameLength => 1.0 / GameProgram.FrameRate;
+
     /// <summary>Measures when there is one.</summary>
     public FrameStats? Stats { get; set; }
 
@@ -60,11 +62,15 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
             }
             Frame();
             // A late frame moves the timetable: catching up would only make the next ones uneven.
-            var length = 1.0 / GameProgram.FrameRate;
-            due = Math.Max(due + length, Clock.RealTime - length);
-            var early = due - Clock.RealTime;
-            if (early > 0) SDL_DelayPrecise((ulong)(early * 1e9));
+            due = Math.Max(due + FrameLength, Clock.RealTime - FrameLength);
+            WaitUntil(due);
         }
+    }
+
+    private static void WaitUntil(double moment)
+    {
+        var early = moment - Clock.RealTime;
+        if (early > 0) SDL_DelayPrecise((ulong)(early * 1e9));
     }
 
     private void Leave(bool leaves)
@@ -96,6 +102,9 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         FrameLoop.Finish();
         if (Stats == null)
         {
+            // Screens take pictures at fixed moments: shown whenever its drawing ends, one stands twice and the next is skipped.
+            renderer.Send();
+            WaitUntil(due + FrameLength / 3);
             context.Show();
         }
         else
