@@ -16,10 +16,10 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
 
     private bool away;
 
-    private static double FrameLength => 1.0 / GameProgram.FrameRate;
-
     /// <summary>Measures when there is one.</summary>
     public FrameStats? Stats { get; set; }
+
+    private static double FrameLength => 1.0 / GameProgram.FrameRate;
 
     public void Run()
     {
