@@ -1,4 +1,4 @@
-# Sourced by ./play and ./test: makes sure that what the game needs of the system is there.
+# Sourced by ./play, ./test and tools/smoke: makes sure that what the game needs of the system is there.
 # On Debian and its relatives it installs what is missing when it may; elsewhere it names it.
 
 packages="libssl3 libgl1 libegl1 libgl1-mesa-dri libfontconfig1 libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxss1 libxkbcommon0 libpulse0 fonts-nanum fonts-motoya-l-maruberi"
@@ -6,7 +6,7 @@ packages="libssl3 libgl1 libegl1 libgl1-mesa-dri libfontconfig1 libx11-6 libxext
 need_dotnet() {
     if command -v dotnet >/dev/null; then
         # A game that isn't machine code looks for .NET in the usual places only, so it is told where dotnet has it.
-        [ -n "${DOTNET_ROOT:-}" ] || export DOTNET_ROOT="$(dotnet --list-runtimes | sed -n '1s|^[^[]*\[\(.*\)/shared/.*|\1|p')"
+        export DOTNET_ROOT="$(dotnet --list-runtimes | sed -n '1s|^[^[]*\[\(.*\).shared.*|\1|p')"
         return
     fi
     echo "Lampwarren needs the .NET 10 SDK: https://dotnet.microsoft.com/download" >&2

@@ -43,8 +43,8 @@ public sealed unsafe partial class Renderer
             return;
         }
         if (!unready.TryDequeue(out var next)) return;
-        // Drivers finish a program only when it first draws; this triangle has no size. Drawing on the processor finishes it anew
-        // for what the dark covers, and for pictures whose sides are powers of two: so both are as they will be in the cave.
+        // Drivers finish a program only when it first draws; this triangle has no size. Those that draw on the processor do so once
+        // more for the first depth test, and for the first picture as wide as a power of two: both come here as in the cave.
         FillBuffers([default], [0, 0, 0]);
         using var practice = new RenderTarget(next.Shader is { Apart: true } ? Pages.Width : 3, 3, "practice");
         if (next.Shader != null) SetDepth(Depth.Covered);
