@@ -47,6 +47,24 @@ public sealed class BootTests : GameTest
     }
 
     [Fact]
+    public void TheTitleWaitsForASaveThatAnotherProgramHolds()
+    {
+        UserDataManager.SaveDirectory = folder.Path;
+        UserDataManager.Instance.Load();
+        UserDataManager.Instance.Data.Camp.Lv = 3;
+        UserDataManager.Instance.SaveImmediate();
+        StaticReset.RunAll();
+        using (new FileStream(folder.File("SaveData.dat"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            GameStart.Run();
+            Game.Seconds(6);
+            Assert.True(StartupScreen.IsOpen);
+        }
+        Assert.True(Game.Until(static () => UserDataManager.Instance.IsLoaded, 1));
+        Assert.Equal(3, UserDataManager.Instance.Data.Camp.Lv);
+    }
+
+    [Fact]
     public void LeavingWritesWhatWasJustReachedWithTheHeartBeatCounted()
     {
         GameStart.Prepare();

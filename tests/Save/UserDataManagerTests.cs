@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Platform;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.DevTools;
@@ -160,6 +161,81 @@ public sealed class UserDataManagerTests : GameTest
         Assert.Equal(seconds < 1 ? [] : ["save_fails", "save_works"], Manager.News);
     }
 
+    [Fact]
+    public void AShortHoldIsNoAlarmHoweverLateItsFailureIsNoticed()
+    {
+        Manager.Load();
+        using (Hold(".tmp"))
+        {
+            Manager.SaveImmediate();
+            Manager.SaveInBackground();
+            Background.Finish();
+        }
+        Calendar.Pass(1.5);
+        Manager.SaveInBackground();
+        Manager.SaveIfDirty();
+        Assert.Empty(Manager.News);
+        ExpectedProblems = 2;
+    }
+
+    [Fact]
+    public void TheLastWriteWaitsUntilAHeldFileIsLetGo()
+    {
+        Manager.Load();
+        Manager.Data.Camp.Lv = 5;
+        var held = Hold(".tmp");
+        Task.Delay(50).ContinueWith(_ => held.Dispose(), TaskScheduler.Default);
+        Manager.TryLonger();
+        Manager.SaveImmediate();
+        Assert.Equal(5, Saved().Camp.Lv);
+    }
+
+    [Fact]
+    public void WhatWasOnlyHeldAtTheStartIsKeptHoweverOftenThatHappens()
+    {
+        WriteTwoSaves();
+        for (var start = 1; start <= 3; start++)
+        {
+            Restart();
+            using (Hold(""))
+            using (Hold(".bak"))
+            {
+                Assert.False(Manager.Load(canWait: true));
+                Assert.False(Manager.IsLoaded);
+                Manager.Load();
+            }
+            Manager.SaveImmediate();
+            Manager.SaveImmediate();
+            Assert.Equal("save_unreadable", Manager.News.Peek());
+        }
+        Assert.Equal((3, 2), (Saved(".held_1").Camp.Lv, Saved(".bak.held_1").Camp.Lv));
+        // Some systems let a held file be moved, others don't.
+        ExpectedProblems = Log.Problems;
+    }
+
+    [Fact]
+    public void NothingTakesThePlaceOfAnUnreadableSaveThatCantBeMovedAside()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        // So deep that the save fits into the longest path, but not the name under which it would be kept.
+        const int longest = 4095;
+        var deep = folder.Path;
+        while (longest - deep.Length > 300) deep = Path.Combine(deep, new string('d', 200));
+        deep = Path.Combine(deep, new string('d', longest - deep.Length - "//SaveData.dat.bak".Length));
+        UserDataManager.SaveDirectory = deep;
+        Manager.Load();
+        Manager.SaveImmediate();
+        foreach (var file in (string[])[UserDataManager.SavePath, UserDataManager.BackupPath]) File.WriteAllText(file, "damaged");
+        StaticReset.RunAll();
+        UserDataManager.SaveDirectory = deep;
+        Manager.Load();
+        Calendar.Pass(1);
+        Manager.SaveImmediate();
+        Assert.Equal(["damaged", "damaged"], Directory.GetFiles(deep, "SaveData.dat*").Where(static f => !f.EndsWith(".tmp")).Select(File.ReadAllText));
+        Assert.Equal(["save_unreadable", "save_fails"], Manager.News);
+        ExpectedProblems = Log.Problems;
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData(".bak")]
@@ -219,6 +295,9 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     private void Hear(LogLevel level, string text) => log.Add(text);
+
+    /// <summary>As another program does; on Windows it can't even be moved then.</summary>
+    private FileStream Hold(string suffix) => new(path + suffix, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
 
     /// <summary>As a new process would find the folder.</summary>
     private void Restart()

@@ -15,6 +15,9 @@ namespace Lampwarren.Game.Start;
 /// <summary>Brings up every service in its order, then switches to the field. A step that fails leaves the start scene standing.</summary>
 public sealed class InitScene : Component
 {
+    /// <summary>So many seconds the title waits for a save that another program holds, before the game goes on without it.</summary>
+    private const double HeldMax = 10;
+
     /// <summary>The least seconds between the start and the switch to the field.</summary>
     public float introMin = 1.5f;
 
@@ -38,7 +41,8 @@ public sealed class InitScene : Component
             Log.Error("[InitScene] 아틀라스 로드에 실패하여 씬을 전환하지 않습니다.");
             yield break;
         }
-        UserDataManager.Instance.Load();
+        var asked = Clock.RealTime;
+        while (!UserDataManager.Instance.Load(canWait: Clock.RealTime - asked < HeldMax)) yield return Wait.RealSeconds(0.5f);
         if (UserDataManager.Instance.Data == null)
         {
             Log.Error("[InitScene] 유저 데이터 로드에 실패하여 씬을 전환하지 않습니다.");

@@ -25,5 +25,9 @@ public sealed class InGameScene : Component
         SaveIfPossible();
     }
 
-    protected override void OnQuit() => SaveIfPossible();
+    protected override void OnQuit()
+    {
+        UserDataManager.Instance.TryLonger();
+        SaveIfPossible();
+    }
 }

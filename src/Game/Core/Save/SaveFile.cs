@@ -41,9 +41,10 @@ public static class SaveFile
 
     /// <summary>
     /// Puts a file in place so that a crash at any moment leaves a whole one at the path or, for an instant, only at
-    /// the backup's. The replaced file becomes the backup, unless it isn't worth that.
+    /// the backup's. The replaced file becomes the backup.
     /// </summary>
-    public static void WriteAtomic(string path, ReadOnlySpan<byte> data, bool keepReplaced = true)
+    /// <param name="makeRoom">Comes when the new file is whole, before it takes its place.</param>
+    public static void WriteAtomic(string path, ReadOnlySpan<byte> data, Action? makeRoom = null)
     {
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
         var temporary = path + ".tmp";
@@ -55,19 +56,25 @@ public static class SaveFile
             stream.Write(data);
             stream.Flush(true);
         }
-        if (keepReplaced && File.Exists(path)) Replace(temporary, path, path + ".bak");
+        makeRoom?.Invoke();
+        if (File.Exists(path)) Replace(temporary, path, path + ".bak");
         else File.Move(temporary, path, true);
     }
 
     /// <summary>
-    /// Moves an unreadable save aside. Where that fails it stays: it may be unreadable only for now, and the next write
-    /// replaces it anyway.
+    /// Moves an unreadable save aside; false where it can't. Of damaged ones the last two are kept, but one that another program
+    /// only held may be whole: all of these stay.
     /// </summary>
-    public static bool BackupCracked(string path)
+    public static bool BackupCracked(string path, bool held = false)
     {
         try
         {
-            if (!File.Exists(path)) return false;
+            if (!File.Exists(path)) return true;
+            if (held)
+            {
+                File.Move(path, FreeName(path, "held"), true);
+                return true;
+            }
             for (var generation = MaxCrackBackupCount; generation > 1; generation--)
             {
                 var younger = CrackedPath(path, generation - 1);
@@ -75,7 +82,8 @@ public static class SaveFile
                 if (File.Exists(younger)) File.Move(younger, CrackedPath(path, generation), true);
             }
             MakeWay(CrackedPath(path, 1));
-            File.Move(path, CrackedPath(path, 1));
+            // Allowed to replace, it renames; else it may copy, and fail only afterwards, again and again.
+            File.Move(path, CrackedPath(path, 1), true);
             return true;
         }
         catch (Exception e)
@@ -156,10 +164,14 @@ public static class SaveFile
     /// <summary>A folder that bears a save's name would make every write fail: it moves aside.</summary>
     private static void MakeWay(string path)
     {
-        if (!Directory.Exists(path)) return;
+        if (Directory.Exists(path)) Directory.Move(path, FreeName(path, "folder"));
+    }
+
+    private static string FreeName(string path, string why)
+    {
         var n = 1;
-        while (Path.Exists($"{path}.folder_{n}")) n++;
-        Directory.Move(path, $"{path}.folder_{n}");
+        while (Path.Exists($"{path}.{why}_{n}")) n++;
+        return $"{path}.{why}_{n}";
     }
 
     private static string CrackedPath(string path, int generation) => $"{path}.crack_{generation}";

@@ -17,20 +17,22 @@ public sealed class UserDataManager
     /// <summary>A virus scanner or a backup holds the file for a moment, and the next write makes up for it: that is no alarm.</summary>
     private const double AlarmSeconds = 1;
 
+    private const int LastTriesMs = 1000;
+
     private static string? saveDirectory;
 
     private readonly JsonOutput json = new();
+    /// <summary>What couldn't be read and still stands in its place, the backup first. Held files may be whole.</summary>
+    private readonly List<(string Path, bool Held)> unread = [];
     private byte[] file = [];
     private Task? writing;
     private double lastSaveTime = double.NegativeInfinity;
+    private double lastBegan;
     private double? failsSince;
+    private long triesUntil;
     private bool isDirty, alarmed;
     /// <summary>Above 0 nothing is written: changes belong together, or a write gathers its data.</summary>
     private int together;
-    /// <summary>The tree came from the backup while an unreadable file stands at the save's own path.</summary>
-    private bool mainIsDamaged;
-    /// <summary>Neither file could be read, and the backup couldn't be moved aside: it stays as it is.</summary>
-    private bool keepBackup;
 
     public static UserDataManager Instance { get; private set; } = new();
 
@@ -68,33 +70,38 @@ public sealed class UserDataManager
     /// <summary>A write failed, and only the next one tells whether it's an alarm: it should come soon.</summary>
     public bool InDoubt => failsSince != null && !alarmed;
 
-    /// <summary>Reads the save, or its backup, or starts a new one. The boot calls it once.</summary>
-    public void Load()
+    /// <summary>Reads the save, or its backup, or starts a new one.</summary>
+    /// <param name="canWait">False is the answer, and nothing has happened, while another program holds what would be read.</param>
+    public bool Load(bool canWait = false)
     {
-        var main = Read(SavePath);
-        if ((main ?? Read(BackupPath)) is { } saved)
+        unread.Clear();
+        foreach (var path in (string[])[SavePath, BackupPath])
         {
-            Data = saved;
-            mainIsDamaged = main == null && File.Exists(SavePath);
-            Log.Info($"[UserDataManager] 세이브 로드 완료. 마지막 저장: {saved.Common.LastSaveTimeUtc:u}");
-            Rehearse();
-            return;
+            if (!File.Exists(path)) continue;
+            if (Read(path, out var held) is { } saved)
+            {
+                Data = saved;
+                Log.Info($"[UserDataManager] 세이브 로드 완료. 마지막 저장: {saved.Common.LastSaveTimeUtc:u}");
+                Rehearse();
+                return true;
+            }
+            if (held && canWait) return false;
+            unread.Insert(0, (path, held));
         }
-        var lost = File.Exists(BackupPath);
-        if (lost) keepBackup = !SaveFile.BackupCracked(BackupPath);
-        if (File.Exists(SavePath))
+        if (unread.Count > 0) News.Enqueue("save_unreadable");
+        var (last, wasHeld) = unread.LastOrDefault();
+        IsNewData = true;
+        ResetData();
+        if (last == SavePath)
         {
-            lost = true;
-            var kept = SaveFile.BackupCracked(SavePath) ? $" '{SaveFileName}.crack_1' 로 보관하고" : "";
+            var kept = unread.Count == 0 && !wasHeld ? $" '{SaveFileName}.crack_1' 로 보관하고" : "";
             Log.Error($"[UserDataManager] 세이브를 읽지 못해{kept} 신규 데이터로 시작합니다.");
         }
         else
         {
             Log.Info("[UserDataManager] 세이브가 없어 신규 데이터를 생성했습니다.");
         }
-        IsNewData = true;
-        if (lost) News.Enqueue("save_unreadable");
-        ResetData();
+        return true;
     }
 
     /// <summary>For ordinary progress: writes only when the last write is three seconds old.</summary>
@@ -147,6 +154,9 @@ public sealed class UserDataManager
         Write(() => writing = Background.Run(WriteFile));
     }
 
+    /// <summary>The game ends, and no frame waits any more: a save that another program holds has some time to be let go.</summary>
+    public void TryLonger() => triesUntil = Environment.TickCount64 + LastTriesMs;
+
     public void SaveIfDirty()
     {
         FinishWriting();
@@ -181,9 +191,9 @@ public sealed class UserDataManager
         return true;
     }
 
-    private static UserData? Read(string path)
+    private static UserData? Read(string path, out bool held)
     {
-        if (!File.Exists(path)) return null;
+        held = false;
         var name = Path.GetFileName(path);
         try
         {
@@ -198,6 +208,7 @@ public sealed class UserDataManager
         }
         catch (Exception e)
         {
+            held = e is IOException or UnauthorizedAccessException;
             Log.Warn($"[UserDataManager] '{path}' 로드 실패: {e}");
             return null;
         }
@@ -236,6 +247,7 @@ public sealed class UserDataManager
         }
         Data.Common.LastSaveTimeUtc = Clock.UtcNow;
         Data.Common.SaveCount++;
+        lastBegan = Clock.RealTime;
         try
         {
             json.Clear();
@@ -273,11 +285,25 @@ public sealed class UserDataManager
 
     private void WriteFile()
     {
-        var bytes = Encode();
-        // A broken file must never take the place of the backup that could still be read.
-        if (mainIsDamaged) SaveFile.BackupCracked(SavePath);
-        SaveFile.WriteAtomic(SavePath, bytes, !mainIsDamaged && !keepBackup);
-        mainIsDamaged = false;
+        try
+        {
+            SaveFile.WriteAtomic(SavePath, Encode(), MakeRoom);
+        }
+        catch (Exception) when (Environment.TickCount64 < triesUntil)
+        {
+            Thread.Sleep(50);
+            WriteFile();
+        }
+    }
+
+    /// <summary>Nothing may take the place of a file that couldn't be read: while one can't be moved aside, saving fails.</summary>
+    private void MakeRoom()
+    {
+        while (unread.Count > 0)
+        {
+            if (!SaveFile.BackupCracked(unread[0].Path, unread[0].Held)) throw new IOException("What couldn't be read is still in the way.");
+            unread.RemoveAt(0);
+        }
     }
 
     /// <summary>Waits for the worker; what it couldn't write counts as never written.</summary>
@@ -304,11 +330,14 @@ public sealed class UserDataManager
         Tell(true);
     }
 
-    /// <summary>Once when saving has failed for a while, and once when it works again.</summary>
+    /// <summary>
+    /// Once when saving has failed for a while, and once when it works again. What counts is when writes began: a failure in the
+    /// background is noticed late.
+    /// </summary>
     private void Tell(bool failing)
     {
-        failsSince = failing ? failsSince ?? Clock.RealTime : null;
-        if (failing == alarmed || Clock.RealTime - failsSince < AlarmSeconds) return;
+        failsSince = failing ? failsSince ?? lastBegan : null;
+        if (failing == alarmed || lastBegan - failsSince < AlarmSeconds) return;
         alarmed = failing;
         News.Enqueue(failing ? "save_fails" : "save_works");
     }
