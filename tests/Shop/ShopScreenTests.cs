@@ -174,6 +174,14 @@ public sealed class ShopScreenTests : FieldTest
         Save.Shop.AdGemAt -= TimeSpan.FromHours(8).TotalMilliseconds;
         Frames(70);
         Assert.True(shop.adButton.Button.Interactable);
+
+        // Taken while the clock was a year ahead.
+        Save.Shop.AdGemAt += TimeSpan.FromDays(365).TotalMilliseconds;
+        Frames(70);
+        Assert.Equal("08:00:00", shop.adButton.label!.Text);
+        Save.Shop.AdGemAt -= TimeSpan.FromHours(8).TotalMilliseconds;
+        Frames(70);
+        Assert.True(shop.adButton.Button.Interactable);
     }
 
     [Fact]

@@ -10,11 +10,11 @@ public sealed partial class ShopPopup
     private const double AdCool = ShopCatalog.AdCoolHours * 3600 * 1000;
 
     /// <summary>Milliseconds until the next gift of gems, 0 when it waits.</summary>
-    public static double GemAdIn => Loaded ? WaitOf(Shop.AdGemAt) : AdCool;
+    public static double GemAdIn => Loaded ? WaitOf(ref Shop.AdGemAt) : AdCool;
 
-    public static double FeatherAdIn => Loaded ? WaitOf(Shop.AdFeatherAt) : AdCool;
+    public static double FeatherAdIn => Loaded ? WaitOf(ref Shop.AdFeatherAt) : AdCool;
 
-    public static bool AdReady => GemAdIn == 0 || FeatherAdIn == 0;
+    public static bool AdReady => Math.Min(GemAdIn, FeatherAdIn) == 0;
 
     /// <summary>There is a gift to take or a pack that the player hasn't seen.</summary>
     public static bool HasDot => AdReady || StarlightOpen && !Shop.SawStarlight || AngelOpen && !Shop.SawAngel;
@@ -63,5 +63,11 @@ public sealed partial class ShopPopup
         return tier < toTier && lv < toLv && (tier >= fromTier || lv >= fromLv);
     }
 
-    private static double WaitOf(double at) => Math.Max(0, at + AdCool - Inventory.NowMs);
+    private static double WaitOf(ref double at)
+    {
+        // After the clock was set back a gift would stay locked until its old time comes round: the wait begins again now.
+        var now = Inventory.NowMs;
+        at = Math.Min(at, now);
+        return Math.Max(0, at + AdCool - now);
+    }
 }
