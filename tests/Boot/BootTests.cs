@@ -78,6 +78,9 @@ public sealed class BootTests : GameTest
         SceneTree.Pause(false);
         Calendar.Pass(10);
         UserDataManager.Instance.Data.Camp.Lv = 4;
+        // A virus scanner lets go of it soon.
+        var held = new FileStream(folder.File("SaveData.dat.tmp"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        Task.Delay(50).ContinueWith(_ => held.Dispose(), TaskScheduler.Default);
         SceneTree.Quit();
         Assert.Equal((4, 1), (Saved().Camp.Lv, Saved().Log.HeartBeatCount));
     }

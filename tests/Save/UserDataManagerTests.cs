@@ -179,15 +179,22 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     [Fact]
-    public void TheLastWriteWaitsUntilAHeldFileIsLetGo()
+    public void WhoClosesAGameThatBeganAnewFindsTheSaveThatWasHeld()
     {
-        Manager.Load();
-        Manager.Data.Camp.Lv = 5;
-        var held = Hold(".tmp");
-        Task.Delay(50).ContinueWith(_ => held.Dispose(), TaskScheduler.Default);
-        Manager.TryLonger();
+        WriteTwoSaves();
+        Restart();
+        using (Hold(""))
+        using (Hold(".bak"))
+        {
+            // Where a held file can't be moved, nothing is written either.
+            CheatFlags.NoSave = true;
+            Manager.Load();
+            CheatFlags.NoSave = false;
+        }
+        Manager.GameEnds();
         Manager.SaveImmediate();
-        Assert.Equal(5, Saved().Camp.Lv);
+        Assert.Equal((3, 2), (Saved().Camp.Lv, Saved(".bak").Camp.Lv));
+        ExpectedProblems = 1;
     }
 
     [Fact]
@@ -220,7 +227,7 @@ public sealed class UserDataManagerTests : GameTest
         // So deep that the save fits into the longest path, but not the name under which it would be kept.
         const int longest = 4095;
         var deep = folder.Path;
-        while (longest - deep.Length > 300) deep = Path.Combine(deep, new string('d', 200));
+        while (longest - deep.Length > 270) deep = Path.Combine(deep, new string('d', 200));
         deep = Path.Combine(deep, new string('d', longest - deep.Length - "//SaveData.dat.bak".Length));
         UserDataManager.SaveDirectory = deep;
         Manager.Load();

@@ -14,6 +14,7 @@ public sealed partial class ShopPopup
 
     public static double FeatherAdIn => Loaded ? WaitOf(ref Shop.AdFeatherAt) : AdCool;
 
+    /// <summary>Asks for both, also where the first is ready: the other's wait may have to begin again.</summary>
     public static bool AdReady => Math.Min(GemAdIn, FeatherAdIn) == 0;
 
     /// <summary>There is a gift to take or a pack that the player hasn't seen.</summary>

@@ -16,7 +16,7 @@ namespace Lampwarren.Game.Start;
 public sealed class InitScene : Component
 {
     /// <summary>So many seconds the title waits for a save that another program holds, before the game goes on without it.</summary>
-    private const double HeldMax = 10;
+    private const float HeldMax = 10;
 
     /// <summary>The least seconds between the start and the switch to the field.</summary>
     public float introMin = 1.5f;
@@ -41,8 +41,8 @@ public sealed class InitScene : Component
             Log.Error("[InitScene] 아틀라스 로드에 실패하여 씬을 전환하지 않습니다.");
             yield break;
         }
-        var asked = Clock.RealTime;
-        while (!UserDataManager.Instance.Load(canWait: Clock.RealTime - asked < HeldMax)) yield return Wait.RealSeconds(0.5f);
+        var asked = Clock.UnscaledTime;
+        while (!UserDataManager.Instance.Load(canWait: Clock.UnscaledTime - asked < HeldMax)) yield return Wait.UnscaledSeconds(0.5f);
         if (UserDataManager.Instance.Data == null)
         {
             Log.Error("[InitScene] 유저 데이터 로드에 실패하여 씬을 전환하지 않습니다.");

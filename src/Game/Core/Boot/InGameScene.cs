@@ -27,7 +27,7 @@ public sealed class InGameScene : Component
 
     protected override void OnQuit()
     {
-        UserDataManager.Instance.TryLonger();
+        UserDataManager.Instance.GameEnds();
         SaveIfPossible();
     }
 }

@@ -70,6 +70,9 @@ public sealed class UserDataManager
     /// <summary>A write failed, and only the next one tells whether it's an alarm: it should come soon.</summary>
     public bool InDoubt => failsSince != null && !alarmed;
 
+    /// <summary>Who closes a game that began anew only because his save was held finds that one at the next start.</summary>
+    private bool LeavesHeldSave => triesUntil > 0 && IsNewData && unread.Exists(static file => file.Held);
+
     /// <summary>Reads the save, or its backup, or starts a new one.</summary>
     /// <param name="canWait">False is the answer, and nothing has happened, while another program holds what would be read.</param>
     public bool Load(bool canWait = false)
@@ -155,7 +158,7 @@ public sealed class UserDataManager
     }
 
     /// <summary>The game ends, and no frame waits any more: a save that another program holds has some time to be let go.</summary>
-    public void TryLonger() => triesUntil = Environment.TickCount64 + LastTriesMs;
+    public void GameEnds() => triesUntil = Environment.TickCount64 + LastTriesMs;
 
     public void SaveIfDirty()
     {
@@ -235,7 +238,7 @@ public sealed class UserDataManager
             Log.Exception(e);
         }
         together--;
-        if (CheatFlags.NoSave)
+        if (CheatFlags.NoSave || LeavesHeldSave)
         {
             isDirty = false;
             return;
@@ -285,14 +288,17 @@ public sealed class UserDataManager
 
     private void WriteFile()
     {
-        try
+        while (true)
         {
-            SaveFile.WriteAtomic(SavePath, Encode(), MakeRoom);
-        }
-        catch (Exception) when (Environment.TickCount64 < triesUntil)
-        {
-            Thread.Sleep(50);
-            WriteFile();
+            try
+            {
+                SaveFile.WriteAtomic(SavePath, Encode(), MakeRoom);
+                return;
+            }
+            catch (Exception) when (Environment.TickCount64 < triesUntil)
+            {
+                Thread.Sleep(50);
+            }
         }
     }
 
