@@ -179,26 +179,7 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     [Fact]
-    public void WhoClosesAGameThatBeganAnewFindsTheSaveThatWasHeld()
-    {
-        WriteTwoSaves();
-        Restart();
-        using (Hold(""))
-        using (Hold(".bak"))
-        {
-            // Where a held file can't be moved, nothing is written either.
-            CheatFlags.NoSave = true;
-            Manager.Load();
-            CheatFlags.NoSave = false;
-        }
-        Manager.GameEnds();
-        Manager.SaveImmediate();
-        Assert.Equal((3, 2), (Saved().Camp.Lv, Saved(".bak").Camp.Lv));
-        ExpectedProblems = 1;
-    }
-
-    [Fact]
-    public void WhatWasOnlyHeldAtTheStartIsKeptHoweverOftenThatHappens()
+    public void WhatWasOnlyHeldAtTheStartKeepsItsPlaceUntilTheNewGameIsPlayedAndIsNeverDeleted()
     {
         WriteTwoSaves();
         for (var start = 1; start <= 3; start++)
@@ -212,12 +193,14 @@ public sealed class UserDataManagerTests : GameTest
                 Manager.Load();
             }
             Manager.SaveImmediate();
+            if (start == 1) Assert.Equal((3, 2), (Saved().Camp.Lv, Saved(".bak").Camp.Lv));
+            Manager.SaveInBackground();
             Manager.SaveImmediate();
-            Assert.Equal("save_unreadable", Manager.News.Peek());
+            Assert.Equal(1, Saved().Camp.Lv);
+            Assert.Equal(["save_unreadable"], Manager.News);
         }
         Assert.Equal((3, 2), (Saved(".held_1").Camp.Lv, Saved(".bak.held_1").Camp.Lv));
-        // Some systems let a held file be moved, others don't.
-        ExpectedProblems = Log.Problems;
+        ExpectedProblems = 3;
     }
 
     [Fact]

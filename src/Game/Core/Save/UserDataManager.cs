@@ -70,8 +70,11 @@ public sealed class UserDataManager
     /// <summary>A write failed, and only the next one tells whether it's an alarm: it should come soon.</summary>
     public bool InDoubt => failsSince != null && !alarmed;
 
-    /// <summary>Who closes a game that began anew only because his save was held finds that one at the next start.</summary>
-    private bool LeavesHeldSave => triesUntil > 0 && IsNewData && unread.Exists(static file => file.Held);
+    /// <summary>
+    /// The game began anew only because the save was held. Until the field's regular write nothing takes that one's place: who
+    /// leaves at once finds it at the next start.
+    /// </summary>
+    private bool IsStopgap => IsNewData && unread.Exists(static file => file.Held);
 
     /// <summary>Reads the save, or its backup, or starts a new one.</summary>
     /// <param name="canWait">False is the answer, and nothing has happened, while another program holds what would be read.</param>
@@ -138,7 +141,7 @@ public sealed class UserDataManager
     {
         if (Waits()) return;
         FinishWriting();
-        Write(WriteFile);
+        if (!IsStopgap) Write(WriteFile);
     }
 
     /// <summary>
@@ -238,7 +241,7 @@ public sealed class UserDataManager
             Log.Exception(e);
         }
         together--;
-        if (CheatFlags.NoSave || LeavesHeldSave)
+        if (CheatFlags.NoSave)
         {
             isDirty = false;
             return;
