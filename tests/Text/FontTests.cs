@@ -23,7 +23,7 @@ public sealed class FontTests : GameTest
     [Fact]
     public void WithoutItsOwnFontsTheGameTakesTheSystems()
     {
-        Assert.NotNull(new FontFamily("Korean text", "NanumSquareRoundR.txt", null, "No Such Face", SKTypeface.Default.FamilyName).Face(true));
+        Assert.NotNull(new FontFamily("Korean text", "NanumSquareRoundR.txt", null, ["No Such Face", .. SKFontManager.Default.FontFamilies]).Face(true));
         Assert.Empty(lines);
 
         var nothing = new FontFamily("Korean text", "none.ttf", null, "No Such Face", "Nor This One");
