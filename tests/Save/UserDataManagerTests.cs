@@ -194,13 +194,18 @@ public sealed class UserDataManagerTests : GameTest
             }
             Manager.SaveImmediate();
             if (start == 1) Assert.Equal((3, 2), (Saved().Camp.Lv, Saved(".bak").Camp.Lv));
-            Manager.SaveInBackground();
+            // Once it's played it counts, also where its first write fails.
+            using (Hold(".tmp"))
+            {
+                Manager.SaveInBackground();
+                Background.Finish();
+            }
             Manager.SaveImmediate();
             Assert.Equal(1, Saved().Camp.Lv);
             Assert.Equal(["save_unreadable"], Manager.News);
         }
         Assert.Equal((3, 2), (Saved(".held_1").Camp.Lv, Saved(".bak.held_1").Camp.Lv));
-        ExpectedProblems = 3;
+        ExpectedProblems = 6;
     }
 
     [Fact]

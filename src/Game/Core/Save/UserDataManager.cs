@@ -31,6 +31,11 @@ public sealed class UserDataManager
     private double? failsSince;
     private long triesUntil;
     private bool isDirty, alarmed;
+    /// <summary>
+    /// The game began anew only because the save was held, and isn't played yet: nothing is written, so that who leaves at once
+    /// finds the old one at the next start.
+    /// </summary>
+    private bool isStopgap;
     /// <summary>Above 0 nothing is written: changes belong together, or a write gathers its data.</summary>
     private int together;
 
@@ -70,12 +75,6 @@ public sealed class UserDataManager
     /// <summary>A write failed, and only the next one tells whether it's an alarm: it should come soon.</summary>
     public bool InDoubt => failsSince != null && !alarmed;
 
-    /// <summary>
-    /// The game began anew only because the save was held. Until the field's regular write nothing takes that one's place: who
-    /// leaves at once finds it at the next start.
-    /// </summary>
-    private bool IsStopgap => IsNewData && unread.Exists(static file => file.Held);
-
     /// <summary>Reads the save, or its backup, or starts a new one.</summary>
     /// <param name="canWait">False is the answer, and nothing has happened, while another program holds what would be read.</param>
     public bool Load(bool canWait = false)
@@ -97,6 +96,7 @@ public sealed class UserDataManager
         if (unread.Count > 0) News.Enqueue("save_unreadable");
         var (last, wasHeld) = unread.LastOrDefault();
         IsNewData = true;
+        isStopgap = unread.Exists(static file => file.Held);
         ResetData();
         if (last == SavePath)
         {
@@ -141,7 +141,7 @@ public sealed class UserDataManager
     {
         if (Waits()) return;
         FinishWriting();
-        if (!IsStopgap) Write(WriteFile);
+        if (!isStopgap) Write(WriteFile);
     }
 
     /// <summary>
@@ -157,6 +157,7 @@ public sealed class UserDataManager
             return;
         }
         FinishWriting();
+        isStopgap = false;
         Write(() => writing = Background.Run(WriteFile));
     }
 
