@@ -209,15 +209,28 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     [Fact]
+    public void WhereTheBackupsPlaceCantBeHadTheSaveIsWrittenAllTheSame()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        var deep = DeepFolder();
+        Manager.Load();
+        Directory.CreateDirectory(UserDataManager.BackupPath);
+        foreach (var lv in (int[])[2, 3])
+        {
+            Manager.Data.Camp.Lv = lv;
+            Manager.SaveImmediate();
+        }
+        StaticReset.RunAll();
+        UserDataManager.SaveDirectory = deep;
+        Manager.Load();
+        Assert.Equal(3, Manager.Data.Camp.Lv);
+    }
+
+    [Fact]
     public void NothingTakesThePlaceOfAnUnreadableSaveThatCantBeMovedAside()
     {
         if (!OperatingSystem.IsLinux()) return;
-        // So deep that the save fits into the longest path, but not the name under which it would be kept.
-        const int longest = 4095;
-        var deep = folder.Path;
-        while (longest - deep.Length > 270) deep = Path.Combine(deep, new string('d', 200));
-        deep = Path.Combine(deep, new string('d', longest - deep.Length - "//SaveData.dat.bak".Length));
-        UserDataManager.SaveDirectory = deep;
+        var deep = DeepFolder();
         Manager.Load();
         Manager.SaveImmediate();
         foreach (var file in (string[])[UserDataManager.SavePath, UserDataManager.BackupPath]) File.WriteAllText(file, "damaged");
@@ -293,6 +306,15 @@ public sealed class UserDataManagerTests : GameTest
 
     /// <summary>As another program does; on Windows it can't even be moved then.</summary>
     private FileStream Hold(string suffix) => new(path + suffix, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+
+    /// <summary>Saves into a folder so deep that they fit into the longest path, but not the names under which they would be moved aside.</summary>
+    private string DeepFolder()
+    {
+        const int longest = 4095;
+        var deep = folder.Path;
+        while (longest - deep.Length > 270) deep = Path.Combine(deep, new string('d', 200));
+        return UserDataManager.SaveDirectory = Path.Combine(deep, new string('d', longest - deep.Length - "//SaveData.dat.bak".Length));
+    }
 
     /// <summary>As a new process would find the folder.</summary>
     private void Restart()
