@@ -227,6 +227,22 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     [Fact]
+    public void WhileSavingFailsOrdinaryChangesDontAskTheDiskEachTime()
+    {
+        Manager.Load();
+        Calendar.Pass(3);
+        using (Hold(".tmp"))
+        {
+            for (var change = 0; change < 20; change++)
+            {
+                Manager.Save();
+                Calendar.Pass(0.2);
+            }
+        }
+        ExpectedProblems = 2;
+    }
+
+    [Fact]
     public void NothingTakesThePlaceOfAnUnreadableSaveThatCantBeMovedAside()
     {
         if (!OperatingSystem.IsLinux()) return;

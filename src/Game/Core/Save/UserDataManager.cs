@@ -26,8 +26,8 @@ public sealed class UserDataManager
     private readonly List<(string Path, bool Held)> unread = [];
     private byte[] file = [];
     private Task? writing;
-    private double lastSaveTime = double.NegativeInfinity;
-    private double lastBegan;
+    /// <summary>When the last write began, whatever came of it: while saving fails, frames don't wait for the disk at each change.</summary>
+    private double lastTry = -SaveIntervalSeconds;
     private double? failsSince;
     private long triesUntil;
     private bool isDirty, alarmed;
@@ -115,7 +115,7 @@ public sealed class UserDataManager
     {
         isDirty = true;
         if (writing is { IsCompleted: true }) FinishWriting();
-        if (Clock.RealTime - lastSaveTime >= SaveIntervalSeconds) SaveImmediate();
+        if (Clock.RealTime - lastTry >= SaveIntervalSeconds) SaveImmediate();
     }
 
     /// <summary>
@@ -254,13 +254,12 @@ public sealed class UserDataManager
         }
         Data.Common.LastSaveTimeUtc = Clock.UtcNow;
         Data.Common.SaveCount++;
-        lastBegan = Clock.RealTime;
+        lastTry = Clock.RealTime;
         try
         {
             json.Clear();
             UserDataJson.Write(Data, json);
             toDisk();
-            lastSaveTime = Clock.RealTime;
             isDirty = false;
             if (writing == null) Tell(false);
         }
@@ -327,7 +326,6 @@ public sealed class UserDataManager
         }
         catch (Exception e)
         {
-            lastSaveTime = double.NegativeInfinity;
             Failed(e);
         }
         writing = null;
@@ -346,8 +344,8 @@ public sealed class UserDataManager
     /// </summary>
     private void Tell(bool failing)
     {
-        failsSince = failing ? failsSince ?? lastBegan : null;
-        if (failing == alarmed || lastBegan - failsSince < AlarmSeconds) return;
+        failsSince = failing ? failsSince ?? lastTry : null;
+        if (failing == alarmed || lastTry - failsSince < AlarmSeconds) return;
         alarmed = failing;
         News.Enqueue(failing ? "save_fails" : "save_works");
     }
