@@ -193,8 +193,12 @@ public sealed class UserDataManagerTests : GameTest
                 Manager.Load();
             }
             Manager.SaveImmediate();
+            Manager.SaveInBackground();
+            Background.Finish();
             if (start == 1) Assert.Equal((3, 2), (Saved().Camp.Lv, Saved(".bak").Camp.Lv));
             // Once it's played it counts, also where its first write fails.
+            var (cave, log) = (Manager.Data.Cave, Manager.Data.Log);
+            (cave.Broken, cave.Kills, log.AdsCount) = start switch { 1 => (1, 0, 0), 2 => (0, 1, 0), _ => (0, 0, 1) };
             using (Hold(".tmp"))
             {
                 Manager.SaveInBackground();

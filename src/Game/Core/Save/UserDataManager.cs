@@ -31,10 +31,7 @@ public sealed class UserDataManager
     private double? failsSince;
     private long triesUntil;
     private bool isDirty, alarmed;
-    /// <summary>
-    /// The game began anew only because the save was held, and isn't played yet: nothing is written, so that who leaves at once
-    /// finds the old one at the next start.
-    /// </summary>
+    /// <summary>The game began anew only because the save was held.</summary>
     private bool isStopgap;
     /// <summary>Above 0 nothing is written: changes belong together, or a write gathers its data.</summary>
     private int together;
@@ -74,6 +71,11 @@ public sealed class UserDataManager
 
     /// <summary>A write failed, and only the next one tells whether it's an alarm: it should come soon.</summary>
     public bool InDoubt => failsSince != null && !alarmed;
+
+    /// <summary>
+    /// A stopgap is written from the first wall, kill, purchase or reward on: who leaves sooner finds the old save at the next start.
+    /// </summary>
+    private bool CanWrite => !isStopgap || Data is not { Cave: { Broken: 0, Kills: 0 }, Log: { AdsCount: 0, InappCount: 0 } };
 
     /// <summary>Reads the save, or its backup, or starts a new one.</summary>
     /// <param name="canWait">False is the answer, and nothing has happened, while another program holds what would be read.</param>
@@ -141,7 +143,7 @@ public sealed class UserDataManager
     {
         if (Waits()) return;
         FinishWriting();
-        if (!isStopgap) Write(WriteFile);
+        if (CanWrite) Write(WriteFile);
     }
 
     /// <summary>
@@ -157,8 +159,7 @@ public sealed class UserDataManager
             return;
         }
         FinishWriting();
-        isStopgap = false;
-        Write(() => writing = Background.Run(WriteFile));
+        if (CanWrite) Write(() => writing = Background.Run(WriteFile));
     }
 
     /// <summary>The game ends, and no frame waits any more: a save that another program holds has some time to be let go.</summary>
