@@ -213,6 +213,20 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     [Fact]
+    public void ASaveThatCameFromElsewhereWhileTheGameRanIsKept()
+    {
+        WriteTwoSaves();
+        File.WriteAllBytes(path, SaveFile.Encode(UserDataJson.Serialize(new UserData { Camp = { Lv = 9 } })));
+        foreach (var lv in (int[])[4, 5])
+        {
+            Manager.Data.Camp.Lv = lv;
+            Manager.SaveImmediate();
+        }
+        Assert.Equal((5, 4, 9), (Saved().Camp.Lv, Saved(".bak").Camp.Lv, Saved(".held_1").Camp.Lv));
+        Assert.False(File.Exists(path + ".held_2"));
+    }
+
+    [Fact]
     public void WhereTheBackupsPlaceCantBeHadTheSaveIsWrittenAllTheSame()
     {
         if (!OperatingSystem.IsLinux()) return;

@@ -92,6 +92,25 @@ public static class SaveFile
         }
     }
 
+    /// <summary>No two files ever written begin alike.</summary>
+    internal static UInt128 Mark(ReadOnlySpan<byte> file) => BinaryPrimitives.ReadUInt128LittleEndian(file);
+
+    /// <summary>Null where there is no file, or none that can be read.</summary>
+    internal static UInt128? MarkOf(string path)
+    {
+        try
+        {
+            using var file = File.OpenHandle(path, share: FileShare.ReadWrite | FileShare.Delete);
+            Span<byte> start = stackalloc byte[VectorSize];
+            RandomAccess.Read(file, start, 0);
+            return Mark(start);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+
     internal static int EncodedSize(int jsonSize) =>
         VectorSize + ((HeaderSize + jsonSize) / BlockSize + 1) * BlockSize;
 

@@ -31,6 +31,8 @@ public sealed class UserDataManager
     private double? failsSince;
     private long triesUntil;
     private bool isDirty, alarmed;
+    /// <summary>Marks the file that this game read or wrote last in the save's place.</summary>
+    private UInt128? standing;
     /// <summary>The game began anew only because the save was held.</summary>
     private bool isStopgap;
     /// <summary>Above 0 nothing is written: changes belong together, or a write gathers its data.</summary>
@@ -82,6 +84,7 @@ public sealed class UserDataManager
     public bool Load(bool canWait = false)
     {
         unread.Clear();
+        standing = SaveFile.MarkOf(SavePath);
         foreach (var path in (string[])[SavePath, BackupPath])
         {
             if (!File.Exists(path)) continue;
@@ -296,7 +299,9 @@ public sealed class UserDataManager
         {
             try
             {
-                SaveFile.WriteAtomic(SavePath, Encode(), MakeRoom);
+                var bytes = Encode();
+                SaveFile.WriteAtomic(SavePath, bytes, MakeRoom);
+                standing = SaveFile.Mark(bytes);
                 return;
             }
             catch (Exception) when (Environment.TickCount64 < triesUntil)
@@ -306,13 +311,18 @@ public sealed class UserDataManager
         }
     }
 
-    /// <summary>Nothing may take the place of a file that couldn't be read: while one can't be moved aside, saving fails.</summary>
+    /// <summary>
+    /// Nothing may take the place of a file that couldn't be read, or that came while the game ran, as from another computer: while
+    /// one can't be moved aside, saving fails.
+    /// </summary>
     private void MakeRoom()
     {
-        while (unread.Count > 0)
+        for (; unread.Count > 0; unread.RemoveAt(0)) Keep(unread[0].Path, unread[0].Held);
+        if (SaveFile.MarkOf(SavePath) != standing) Keep(SavePath, held: true);
+
+        static void Keep(string path, bool held)
         {
-            if (!SaveFile.BackupCracked(unread[0].Path, unread[0].Held)) throw new IOException("What couldn't be read is still in the way.");
-            unread.RemoveAt(0);
+            if (!SaveFile.BackupCracked(path, held)) throw new IOException("What isn't this game's own save is still in the way.");
         }
     }
 
