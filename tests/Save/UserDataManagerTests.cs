@@ -193,8 +193,12 @@ public sealed class UserDataManagerTests : GameTest
                 Manager.Load();
             }
             Manager.SaveImmediate();
+            Manager.SaveInBackground();
+            Background.Finish();
             if (start == 1) Assert.Equal((3, 2), (Saved().Camp.Lv, Saved(".bak").Camp.Lv));
             // Once it's played it counts, also where its first write fails.
+            var (cave, log) = (Manager.Data.Cave, Manager.Data.Log);
+            (cave.Broken, cave.Kills, log.AdsCount) = start switch { 1 => (1, 0, 0), 2 => (0, 1, 0), _ => (0, 0, 1) };
             using (Hold(".tmp"))
             {
                 Manager.SaveInBackground();
@@ -209,15 +213,58 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     [Fact]
+    public void ASaveThatCameFromElsewhereWhileTheGameRanIsKept()
+    {
+        WriteTwoSaves();
+        File.WriteAllBytes(path, SaveFile.Encode(UserDataJson.Serialize(new UserData { Camp = { Lv = 9 } })));
+        foreach (var lv in (int[])[4, 5])
+        {
+            Manager.Data.Camp.Lv = lv;
+            Manager.SaveImmediate();
+        }
+        Assert.Equal((5, 4, 9), (Saved().Camp.Lv, Saved(".bak").Camp.Lv, Saved(".held_1").Camp.Lv));
+        Assert.False(File.Exists(path + ".held_2"));
+    }
+
+    [Fact]
+    public void WhereTheBackupsPlaceCantBeHadTheSaveIsWrittenAllTheSame()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        var deep = DeepFolder();
+        Manager.Load();
+        Directory.CreateDirectory(UserDataManager.BackupPath);
+        foreach (var lv in (int[])[2, 3])
+        {
+            Manager.Data.Camp.Lv = lv;
+            Manager.SaveImmediate();
+        }
+        StaticReset.RunAll();
+        UserDataManager.SaveDirectory = deep;
+        Manager.Load();
+        Assert.Equal(3, Manager.Data.Camp.Lv);
+    }
+
+    [Fact]
+    public void WhileSavingFailsOrdinaryChangesDontAskTheDiskEachTime()
+    {
+        Manager.Load();
+        Calendar.Pass(3);
+        using (Hold(".tmp"))
+        {
+            for (var change = 0; change < 20; change++)
+            {
+                Manager.Save();
+                Calendar.Pass(0.2);
+            }
+        }
+        ExpectedProblems = 2;
+    }
+
+    [Fact]
     public void NothingTakesThePlaceOfAnUnreadableSaveThatCantBeMovedAside()
     {
         if (!OperatingSystem.IsLinux()) return;
-        // So deep that the save fits into the longest path, but not the name under which it would be kept.
-        const int longest = 4095;
-        var deep = folder.Path;
-        while (longest - deep.Length > 270) deep = Path.Combine(deep, new string('d', 200));
-        deep = Path.Combine(deep, new string('d', longest - deep.Length - "//SaveData.dat.bak".Length));
-        UserDataManager.SaveDirectory = deep;
+        var deep = DeepFolder();
         Manager.Load();
         Manager.SaveImmediate();
         foreach (var file in (string[])[UserDataManager.SavePath, UserDataManager.BackupPath]) File.WriteAllText(file, "damaged");
@@ -293,6 +340,15 @@ public sealed class UserDataManagerTests : GameTest
 
     /// <summary>As another program does; on Windows it can't even be moved then.</summary>
     private FileStream Hold(string suffix) => new(path + suffix, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+
+    /// <summary>Saves into a folder so deep that they fit into the longest path, but not the names under which they would be moved aside.</summary>
+    private string DeepFolder()
+    {
+        const int longest = 4095;
+        var deep = folder.Path;
+        while (longest - deep.Length > 270) deep = Path.Combine(deep, new string('d', 200));
+        return UserDataManager.SaveDirectory = Path.Combine(deep, new string('d', longest - deep.Length - "//SaveData.dat.bak".Length));
+    }
 
     /// <summary>As a new process would find the folder.</summary>
     private void Restart()

@@ -41,7 +41,7 @@ public static class SaveFile
 
     /// <summary>
     /// Puts a file in place so that a crash at any moment leaves a whole one at the path or, for an instant, only at
-    /// the backup's. The replaced file becomes the backup.
+    /// the backup's. The replaced file becomes the backup, unless another program holds that one.
     /// </summary>
     /// <param name="makeRoom">Comes when the new file is whole, before it takes its place.</param>
     public static void WriteAtomic(string path, ReadOnlySpan<byte> data, Action? makeRoom = null)
@@ -50,7 +50,6 @@ public static class SaveFile
         var temporary = path + ".tmp";
         MakeWay(path);
         MakeWay(temporary);
-        MakeWay(path + ".bak");
         using (var stream = new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.None, 0))
         {
             stream.Write(data);
@@ -90,6 +89,25 @@ public static class SaveFile
         {
             Log.Error("[SaveFile] 손상 세이브 보관 실패: " + e.Message);
             return false;
+        }
+    }
+
+    /// <summary>No two files ever written begin alike.</summary>
+    internal static UInt128 Mark(ReadOnlySpan<byte> file) => BinaryPrimitives.ReadUInt128LittleEndian(file);
+
+    /// <summary>Null where there is no file, or none that can be read.</summary>
+    internal static UInt128? MarkOf(string path)
+    {
+        try
+        {
+            using var file = File.OpenHandle(path, share: FileShare.ReadWrite | FileShare.Delete);
+            Span<byte> start = stackalloc byte[VectorSize];
+            RandomAccess.Read(file, start, 0);
+            return Mark(start);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return null;
         }
     }
 
@@ -151,13 +169,21 @@ public static class SaveFile
     {
         try
         {
+            MakeWay(backup);
             File.Replace(from, to, backup, true);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or PlatformNotSupportedException)
         {
-            // Some file systems can't replace and keep in one step.
-            File.Move(to, backup, true);
-            File.Move(from, to);
+            try
+            {
+                // Some file systems can't replace and keep in one step.
+                File.Move(to, backup, true);
+            }
+            catch (Exception held) when (held is IOException or UnauthorizedAccessException)
+            {
+                // The backup's place can't be had, so it stays as old as it is.
+            }
+            File.Move(from, to, true);
         }
     }
 

@@ -26,15 +26,14 @@ public sealed class UserDataManager
     private readonly List<(string Path, bool Held)> unread = [];
     private byte[] file = [];
     private Task? writing;
-    private double lastSaveTime = double.NegativeInfinity;
-    private double lastBegan;
+    /// <summary>When the last write began, whatever came of it: while saving fails, frames don't wait for the disk at each change.</summary>
+    private double lastTry = -SaveIntervalSeconds;
     private double? failsSince;
     private long triesUntil;
     private bool isDirty, alarmed;
-    /// <summary>
-    /// The game began anew only because the save was held, and isn't played yet: nothing is written, so that who leaves at once
-    /// finds the old one at the next start.
-    /// </summary>
+    /// <summary>Marks the file that this game read or wrote last in the save's place.</summary>
+    private UInt128? standing;
+    /// <summary>The game began anew only because the save was held.</summary>
     private bool isStopgap;
     /// <summary>Above 0 nothing is written: changes belong together, or a write gathers its data.</summary>
     private int together;
@@ -75,11 +74,17 @@ public sealed class UserDataManager
     /// <summary>A write failed, and only the next one tells whether it's an alarm: it should come soon.</summary>
     public bool InDoubt => failsSince != null && !alarmed;
 
+    /// <summary>
+    /// A stopgap is written from the first wall, kill, purchase or reward on: who leaves sooner finds the old save at the next start.
+    /// </summary>
+    private bool CanWrite => !isStopgap || Data is not { Cave: { Broken: 0, Kills: 0 }, Log: { AdsCount: 0, InappCount: 0 } };
+
     /// <summary>Reads the save, or its backup, or starts a new one.</summary>
     /// <param name="canWait">False is the answer, and nothing has happened, while another program holds what would be read.</param>
     public bool Load(bool canWait = false)
     {
         unread.Clear();
+        standing = SaveFile.MarkOf(SavePath);
         foreach (var path in (string[])[SavePath, BackupPath])
         {
             if (!File.Exists(path)) continue;
@@ -115,7 +120,7 @@ public sealed class UserDataManager
     {
         isDirty = true;
         if (writing is { IsCompleted: true }) FinishWriting();
-        if (Clock.RealTime - lastSaveTime >= SaveIntervalSeconds) SaveImmediate();
+        if (Clock.RealTime - lastTry >= SaveIntervalSeconds) SaveImmediate();
     }
 
     /// <summary>
@@ -141,7 +146,7 @@ public sealed class UserDataManager
     {
         if (Waits()) return;
         FinishWriting();
-        if (!isStopgap) Write(WriteFile);
+        if (CanWrite) Write(WriteFile);
     }
 
     /// <summary>
@@ -157,8 +162,7 @@ public sealed class UserDataManager
             return;
         }
         FinishWriting();
-        isStopgap = false;
-        Write(() => writing = Background.Run(WriteFile));
+        if (CanWrite) Write(() => writing = Background.Run(WriteFile));
     }
 
     /// <summary>The game ends, and no frame waits any more: a save that another program holds has some time to be let go.</summary>
@@ -254,13 +258,12 @@ public sealed class UserDataManager
         }
         Data.Common.LastSaveTimeUtc = Clock.UtcNow;
         Data.Common.SaveCount++;
-        lastBegan = Clock.RealTime;
+        lastTry = Clock.RealTime;
         try
         {
             json.Clear();
             UserDataJson.Write(Data, json);
             toDisk();
-            lastSaveTime = Clock.RealTime;
             isDirty = false;
             if (writing == null) Tell(false);
         }
@@ -296,7 +299,9 @@ public sealed class UserDataManager
         {
             try
             {
-                SaveFile.WriteAtomic(SavePath, Encode(), MakeRoom);
+                var bytes = Encode();
+                SaveFile.WriteAtomic(SavePath, bytes, MakeRoom);
+                standing = SaveFile.Mark(bytes);
                 return;
             }
             catch (Exception) when (Environment.TickCount64 < triesUntil)
@@ -306,13 +311,18 @@ public sealed class UserDataManager
         }
     }
 
-    /// <summary>Nothing may take the place of a file that couldn't be read: while one can't be moved aside, saving fails.</summary>
+    /// <summary>
+    /// Nothing may take the place of a file that couldn't be read, or that came while the game ran, as from another computer: while
+    /// one can't be moved aside, saving fails.
+    /// </summary>
     private void MakeRoom()
     {
-        while (unread.Count > 0)
+        for (; unread.Count > 0; unread.RemoveAt(0)) Keep(unread[0].Path, unread[0].Held);
+        if (SaveFile.MarkOf(SavePath) != standing) Keep(SavePath, held: true);
+
+        static void Keep(string path, bool held)
         {
-            if (!SaveFile.BackupCracked(unread[0].Path, unread[0].Held)) throw new IOException("What couldn't be read is still in the way.");
-            unread.RemoveAt(0);
+            if (!SaveFile.BackupCracked(path, held)) throw new IOException("What isn't this game's own save is still in the way.");
         }
     }
 
@@ -327,7 +337,6 @@ public sealed class UserDataManager
         }
         catch (Exception e)
         {
-            lastSaveTime = double.NegativeInfinity;
             Failed(e);
         }
         writing = null;
@@ -346,8 +355,8 @@ public sealed class UserDataManager
     /// </summary>
     private void Tell(bool failing)
     {
-        failsSince = failing ? failsSince ?? lastBegan : null;
-        if (failing == alarmed || lastBegan - failsSince < AlarmSeconds) return;
+        failsSince = failing ? failsSince ?? lastTry : null;
+        if (failing == alarmed || lastTry - failsSince < AlarmSeconds) return;
         alarmed = failing;
         News.Enqueue(failing ? "save_fails" : "save_works");
     }
