@@ -1,7 +1,7 @@
 # Sourced by ./play, ./test and tools/smoke: makes sure that what the game needs of the system is there.
 # On Debian and its relatives it installs what is missing when it may; elsewhere it names it.
 
-packages="libssl3 libgl1 libegl1 libgl1-mesa-dri libfontconfig1 libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxss1 libxkbcommon0 libpulse0 fonts-nanum fonts-motoya-l-maruberi"
+packages="libgl1 libegl1 libgl1-mesa-dri libfontconfig1 libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxss1 libxkbcommon0 libpulse0 fonts-nanum fonts-motoya-l-maruberi"
 
 need_dotnet() {
     if command -v dotnet >/dev/null; then

@@ -1,4 +1,6 @@
+using System.Security.Cryptography;
 using System.Text;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Tests.Support;
 
@@ -28,6 +30,18 @@ public sealed class SaveFileTests : GameTest
                 Assert.Equal(text, back);
             }
         }
+    }
+
+    /// <summary>They have .NET's own cipher.</summary>
+    [Fact]
+    public void OlderGamesReadItsFilesAndItReadsTheirs()
+    {
+        using var aes = Aes.Create();
+        aes.Key = SHA256.HashData(Encoding.UTF8.GetBytes(BuildSettings.Get("SavePassPhrase")));
+        var file = SaveFile.Encode("{\"Name\": \"냥이\"}");
+        var plain = aes.DecryptCbc(file.AsSpan(16), file.AsSpan(0, 16));
+        Assert.True(SaveFile.TryDecode([.. aes.IV, .. aes.EncryptCbc(plain, aes.IV)], out var text, out _));
+        Assert.Equal("{\"Name\": \"냥이\"}", text);
     }
 
     [Fact]

@@ -1,5 +1,4 @@
 using System.Reflection.Metadata;
-using System.Security.Cryptography;
 using System.Text;
 
 namespace Lampwarren.Bake;
@@ -13,19 +12,15 @@ public static class Fingerprint
     /// <summary>Of all code in these folders of the solution; where the compiler left no word of it every call differs.</summary>
     public static string Of(params IEnumerable<string> folders)
     {
-        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        var all = new StringBuilder();
         foreach (var folder in folders)
         {
             var files = Compiled.Where(f => Path.GetDirectoryName(f.Key)!.Replace('\\', '/').EndsWith("/" + folder, StringComparison.Ordinal))
                 .OrderBy(static f => Path.GetFileName(f.Key), StringComparer.Ordinal).ToArray();
             if (files.Length == 0) return Guid.NewGuid().ToString();
-            foreach (var (path, print) in files)
-            {
-                hash.AppendData(Encoding.UTF8.GetBytes(Path.GetFileName(path)));
-                hash.AppendData(print);
-            }
+            foreach (var (path, print) in files) all.Append(Path.GetFileName(path)).Append(' ').AppendLine(Convert.ToHexString(print));
         }
-        return Convert.ToHexString(hash.GetHashAndReset());
+        return all.ToString();
     }
 
     private static Dictionary<string, byte[]> Read()

@@ -1,8 +1,11 @@
 using System.Buffers.Binary;
 using System.Diagnostics.CodeAnalysis;
-using System.Security.Cryptography;
 using System.Text;
 using Lampwarren.Engine.Diagnostics;
+using Org.BouncyCastle.Crypto;
+using Org.BouncyCastle.Crypto.Digests;
+using Org.BouncyCastle.Crypto.Modes;
+using Org.BouncyCastle.Crypto.Parameters;
 
 namespace Lampwarren.Game.Core.Save;
 
@@ -117,13 +120,15 @@ public static class SaveFile
     /// <summary>Fills <paramref name="file"/>, which has exactly the encoded size.</summary>
     internal static void Encode(ReadOnlySpan<byte> json, Span<byte> file)
     {
-        RandomNumberGenerator.Fill(file[..VectorSize]);
-        var plain = file.Slice(VectorSize, HeaderSize + json.Length);
+        // A first block that is encrypted with the rest becomes its vector: random, and never the same again.
+        Guid.NewGuid().TryWriteBytes(file);
+        var plain = file[VectorSize..];
         Magic.CopyTo(plain);
         BinaryPrimitives.WriteUInt32LittleEndian(plain[Magic.Length..], Crc32.Compute(json));
         json.CopyTo(plain[HeaderSize..]);
-        using var aes = CreateCipher();
-        aes.EncryptCbc(plain, file[..VectorSize], file[VectorSize..]);
+        var padding = plain[(HeaderSize + json.Length)..];
+        padding.Fill((byte)padding.Length);
+        RunCipher(true, file);
     }
 
     /// <summary>Decrypts a file and tells what is wrong with it, or null.</summary>
@@ -143,27 +148,31 @@ public static class SaveFile
     private static bool TryDecrypt(byte[] data, out byte[] plain)
     {
         plain = [];
-        if (data.Length <= VectorSize) return false;
-        try
-        {
-            using var aes = CreateCipher();
-            plain = aes.DecryptCbc(data.AsSpan(VectorSize), data.AsSpan(0, VectorSize));
-            return true;
-        }
-        catch (CryptographicException)
-        {
-            return false;
-        }
+        if (data.Length <= VectorSize || data.Length % BlockSize != 0) return false;
+        byte[] file = [.. data];
+        RunCipher(false, file);
+        var padding = file[^1];
+        if (padding is 0 or > BlockSize || file.AsSpan(^padding..).ContainsAnyExcept(padding)) return false;
+        plain = file[VectorSize..^padding];
+        return true;
     }
 
-    private static Aes CreateCipher()
+    /// <summary>AES-256 in a chain of blocks, from a package: on Linux, .NET's own needs an OpenSSL that it knows.</summary>
+    private static void RunCipher(bool encrypts, Span<byte> blocks)
     {
-        var aes = Aes.Create();
-        aes.Key = GetKey();
-        return aes;
+        var cipher = new CbcBlockCipher(AesUtilities.CreateEngine());
+        cipher.Init(encrypts, new KeyParameter(GetKey()));
+        for (; !blocks.IsEmpty; blocks = blocks[BlockSize..]) cipher.ProcessBlock(blocks, blocks);
     }
 
-    private static byte[] GetKey() => SHA256.HashData(Encoding.UTF8.GetBytes(EncryptKey));
+    private static byte[] GetKey()
+    {
+        var digest = new Sha256Digest();
+        digest.BlockUpdate(Encoding.UTF8.GetBytes(EncryptKey));
+        var key = new byte[digest.GetDigestSize()];
+        digest.DoFinal(key);
+        return key;
+    }
 
     private static void Replace(string from, string to, string backup)
     {
