@@ -32,6 +32,13 @@ public sealed class FontTests : GameTest
         Assert.Contains("No Such Face", Assert.Single(lines));
     }
 
+    [Fact]
+    public void WhereTheSystemHasNoFontAtAllTextsTakeNoRoom()
+    {
+        var nothing = new FontFace(SKTypeface.Empty, true);
+        Assert.Equal(0, nothing.Missing.Advance + nothing.Kerning(0, 0));
+    }
+
     [Theory]
     [InlineData("ko")]
     [InlineData("en")]

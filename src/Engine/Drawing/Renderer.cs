@@ -9,7 +9,7 @@ public sealed unsafe partial class Renderer : IDisposable
 {
     private static readonly Color Margins = Color.Bytes(14, 11, 18);
     private readonly GL gl;
-    private double ahead = Ahead;
+    private DateTime drewAt = Clock.UtcNow;
 
     /// <param name="find">Finds an OpenGL function by its name.</param>
     public Renderer(Func<string, nint> find)
@@ -34,20 +34,15 @@ public sealed unsafe partial class Renderer : IDisposable
     public string Device => gl.GetStringS(StringName.Renderer) ?? "";
 
     /// <summary>
-    /// How far the calendar is ahead of the steady clock, which stops while the computer sleeps. Windows lets it run on, but
-    /// keeps all pictures too.
-    /// </summary>
-    private static double Ahead => Clock.UtcNow.Ticks / (double)TimeSpan.TicksPerSecond - Clock.RealTime;
-
-    /// <summary>
-    /// Whether the computer slept; asked before each frame. Some cards lose what was drawn or copied on them meanwhile: all
-    /// goes up again, and no target holds its picture (<see cref="RenderTarget.Holds"/>).
+    /// Whether nothing was drawn for a second or more; asked before each frame. While the computer sleeps, or another user or console
+    /// has the screen, some cards lose what was drawn or copied on them: all goes up again, and no target holds its picture
+    /// (<see cref="RenderTarget.Holds"/>).
     /// </summary>
     public bool Woke()
     {
-        var before = ahead;
-        ahead = Ahead;
-        if (ahead - before < 1) return false;
+        // By the calendar: the steady clock stops while the computer sleeps.
+        if ((Clock.UtcNow - drewAt).Duration() < TimeSpan.FromSeconds(1)) return false;
+        drewAt = Clock.UtcNow;
         Pages.Reset();
         return true;
     }
@@ -55,6 +50,7 @@ public sealed unsafe partial class Renderer : IDisposable
     /// <summary>Draws all cameras and screen layers into the window, the picture where <see cref="Screen"/> says.</summary>
     public void Draw()
     {
+        drewAt = Clock.UtcNow;
         var list = DrawList.Frame;
         Shader.Globals.Set("_Time", Clock.Time.Lap(Shader.Lap));
         DrawCalls = 0;

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Platform;
 
@@ -9,7 +10,9 @@ namespace Lampwarren.Engine.Platform;
 /// </summary>
 internal sealed class EndWatch : IDisposable
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(4);
+    /// <summary>Whoever hasn't come to its end by then hangs.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
+
     private readonly ManualResetEventSlim ended = new();
     private readonly List<PosixSignalRegistration> registrations = [];
     private readonly Thread mainThread = Thread.CurrentThread;
@@ -56,9 +59,8 @@ internal sealed class EndWatch : IDisposable
 
     private void OnSignal(PosixSignalContext context)
     {
-        context.Cancel = true;
         asked = true;
-        ended.Wait(Patience);
+        context.Cancel = Ends();
     }
 
     private void OnUnhandled(object sender, UnhandledExceptionEventArgs e)
@@ -66,6 +68,14 @@ internal sealed class EndWatch : IDisposable
         Crash ??= e.ExceptionObject as Exception;
         asked = true;
         if (Thread.CurrentThread == mainThread) return;
-        if (!ended.Wait(Patience) && saved) ended.Wait();
+        Ends();
+    }
+
+    /// <summary>Waits for the end; false when the game hangs. A slow disk may need long for the last save, and the player to read.</summary>
+    private bool Ends()
+    {
+        while (!ended.Wait(Patience))
+            if (!saved && !SceneTree.Quits) return false;
+        return true;
     }
 }

@@ -58,7 +58,6 @@ public static unsafe class GameProgram
             return 1;
         }
         DisplayWatch.Begin();
-        SDL_Init(SDL_InitFlags.SDL_INIT_GAMEPAD);
         try
         {
             using var context = OpenWindow(options);

@@ -4,6 +4,7 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
+using SDL;
 using static SDL.SDL3;
 
 namespace Lampwarren.Engine.Platform;
@@ -33,8 +34,10 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         WindowPlace.KeepTitleInSight(context.Window);
         Show();
         Stats?.FirstPicture();
-        // Opening the sound takes a while: the first picture stands by then.
+        // Opening the sound takes a while, and looking for gamepads a minute where some USB device doesn't answer: the first picture
+        // stands by then.
         AudioDevice.Open();
+        SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
         using var resize = new LiveResize(() =>
         {
             events.FitScreen();

@@ -9,6 +9,9 @@ internal static unsafe class WindowPlace
     /// <summary>What the window's title and border take of the screen's height, where letters have their usual size.</summary>
     private const int BorderHeight = 40;
 
+    /// <summary>Wayland tells nothing of a desktop's bar either: GNOME's and the window's title take 69 points.</summary>
+    private const int BarAndBorder = 70;
+
     /// <summary>
     /// As large as the screen allows, in the shape of the design; above its size only in steps that keep dots even. In points,
     /// of which each may be several pixels wide.
@@ -24,6 +27,7 @@ internal static unsafe class WindowPlace
         var border = BorderHeight * MathF.Max(SDL_GetDisplayContentScale(display) / density, 1);
         var scale = MathF.Min((free.h - border) / Screen.LeastDesignHeight, free.w / Screen.DesignWidth) * density;
         scale = (scale > 1 ? MathF.Floor(scale * 2) / 2 : MathF.Max(scale, 0.4f)) / density;
+        if (SDL_GetCurrentVideoDriver() == "wayland") scale = MathF.Min(scale, (free.h - BarAndBorder) / Screen.LeastDesignHeight);
         return ((int)MathF.Round(Screen.DesignWidth * scale), (int)MathF.Round(Screen.LeastDesignHeight * scale));
     }
 

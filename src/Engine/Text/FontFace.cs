@@ -49,7 +49,8 @@ internal sealed class FontFace
         var pair = left << 16 | right;
         if (kerning.TryGetValue(pair, out var known)) return known;
         var found = typeface.GetKerningPairAdjustments([left, right]);
-        return kerning[pair] = found is { Length: > 0 } ? (float)found[0] / typeface.UnitsPerEm : 0;
+        // Where the system has no font at all, the em is 0 too.
+        return kerning[pair] = found is [not 0, ..] ? (float)found[0] / typeface.UnitsPerEm : 0;
     }
 
     /// <summary>The outline for an em of so many pixels, y down; null for blanks. The caller disposes it.</summary>

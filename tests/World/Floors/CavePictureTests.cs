@@ -70,14 +70,14 @@ public sealed class CavePictureTests : PictureTest
     }
 
     [Fact]
-    public void WhatTheCardForgotWhileTheComputerSleptIsDrawnAnew()
+    public void WhatTheCardForgotWhileNothingWasDrawnIsDrawnAnew()
     {
         // Waves show the time of the frame before.
         Film();
         var before = Film();
         ForgetAll();
         Assert.NotEqual(before, Film());
-        Calendar.SetUtc(Calendar.UtcNow.AddHours(8));
+        Calendar.SetUtc(Calendar.UtcNow.AddSeconds(2));
         Assert.True(Renderer.Woke());
         Assert.Equal(before, Film());
         Assert.False(Renderer.Woke());
