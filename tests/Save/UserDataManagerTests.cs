@@ -213,17 +213,22 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     [Fact]
-    public void ASaveThatCameFromElsewhereWhileTheGameRanIsKept()
+    public void SavesThatCameFromElsewhereWhileTheGameRanAreKeptUntilTheyGoOn()
     {
         WriteTwoSaves();
-        File.WriteAllBytes(path, SaveFile.Encode(UserDataJson.Serialize(new UserData { Camp = { Lv = 9 } })));
-        foreach (var lv in (int[])[4, 5])
+        Restart();
+        Manager.Load();
+        foreach (var broken in (int[])[500, 501, 7])
         {
-            Manager.Data.Camp.Lv = lv;
-            Manager.SaveImmediate();
+            File.WriteAllBytes(path, SaveFile.Encode(UserDataJson.Serialize(new UserData { Cave = { Broken = broken } })));
+            foreach (var lv in (int[])[4, 5])
+            {
+                Manager.Data.Camp.Lv = lv;
+                Manager.SaveImmediate();
+            }
+            Assert.Equal((5, 4), (Saved().Camp.Lv, Saved(".bak").Camp.Lv));
         }
-        Assert.Equal((5, 4, 9), (Saved().Camp.Lv, Saved(".bak").Camp.Lv, Saved(".held_1").Camp.Lv));
-        Assert.False(File.Exists(path + ".held_2"));
+        Assert.Equal([7, 501], Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Select(f => Saved(f[path.Length..]).Cave.Broken).Order());
     }
 
     [Fact]

@@ -74,7 +74,7 @@ public static class SaveFile
             if (!File.Exists(path)) return true;
             if (held)
             {
-                File.Move(path, FreeName(path, "held"), true);
+                KeepHeld(path);
                 return true;
             }
             for (var generation = MaxCrackBackupCount; generation > 1; generation--)
@@ -93,6 +93,14 @@ public static class SaveFile
             Log.Error("[SaveFile] 손상 세이브 보관 실패: " + e.Message);
             return false;
         }
+    }
+
+    /// <returns>Where the file lies now.</returns>
+    internal static string KeepHeld(string path)
+    {
+        var kept = FreeName(path, "held");
+        File.Move(path, kept, true);
+        return kept;
     }
 
     /// <summary>No two files ever written begin alike.</summary>

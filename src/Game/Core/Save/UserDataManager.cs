@@ -33,6 +33,8 @@ public sealed class UserDataManager
     private bool isDirty, alarmed;
     /// <summary>Marks the file that this game read or wrote last in the save's place.</summary>
     private UInt128? standing;
+    /// <summary>The last save that came from elsewhere in this run, and where it is kept.</summary>
+    private (string Path, CaveData Cave)? guest;
     /// <summary>The game began anew only because the save was held.</summary>
     private bool isStopgap;
     /// <summary>Above 0 nothing is written: changes belong together, or a write gathers its data.</summary>
@@ -311,18 +313,37 @@ public sealed class UserDataManager
         }
     }
 
-    /// <summary>
-    /// Nothing may take the place of a file that couldn't be read, or that came while the game ran, as from another computer: while
-    /// one can't be moved aside, saving fails.
-    /// </summary>
+    /// <summary>Nothing may take the place of a file that couldn't be read: while one can't be moved aside, saving fails.</summary>
     private void MakeRoom()
     {
-        for (; unread.Count > 0; unread.RemoveAt(0)) Keep(unread[0].Path, unread[0].Held);
-        if (SaveFile.MarkOf(SavePath) != standing) Keep(SavePath, held: true);
-
-        static void Keep(string path, bool held)
+        while (unread.Count > 0)
         {
-            if (!SaveFile.BackupCracked(path, held)) throw new IOException("What isn't this game's own save is still in the way.");
+            if (!SaveFile.BackupCracked(unread[0].Path, unread[0].Held)) throw new IOException("What couldn't be read is still in the way.");
+            unread.RemoveAt(0);
+        }
+        if (SaveFile.MarkOf(SavePath) is { } found && found != standing) KeepGuest();
+    }
+
+    /// <summary>
+    /// A save came while the game ran, as from another computer, and is moved aside. A game that is open there sends one every few
+    /// seconds: the next that has come as far takes the last one's place.
+    /// </summary>
+    private void KeepGuest()
+    {
+        var cave = Read(SavePath, out _)?.Cave;
+        var path = SaveFile.KeepHeld(SavePath);
+        Log.Info($"[UserDataManager] 다른 곳에서 온 세이브를 '{Path.GetFileName(path)}' 로 보관했습니다.");
+        if (cave == null) return;
+        var last = guest;
+        guest = (path, cave);
+        if (last is not ({ } older, var was) || cave.Seed != was.Seed || cave.Broken < was.Broken || cave.Kills < was.Kills) return;
+        try
+        {
+            File.Delete(older);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // Another program holds it, so both stay.
         }
     }
 
