@@ -9,7 +9,7 @@ need_dotnet() {
         export DOTNET_ROOT="$(dotnet --list-runtimes | sed -n '1s|^[^[]*\[\(.*\).shared.*|\1|p')"
         return
     fi
-    echo "Lampwarren needs the .NET 10 SDK: https://dotnet.microsoft.com/download" >&2
+    echo "Lampwarren needs the SDK of .NET 10 or newer: https://dotnet.microsoft.com/download" >&2
     exit 1
 }
 
