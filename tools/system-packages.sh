@@ -9,7 +9,7 @@ need_dotnet() {
         export DOTNET_ROOT="$(dotnet --list-runtimes | sed -n '1s|^[^[]*\[\(.*\).shared.*|\1|p')"
         return
     fi
-    echo "Lampwarren needs the .NET 10 SDK: https://dotnet.microsoft.com/download" >&2
+    echo "Lampwarren needs the SDK of .NET 10 or newer: https://dotnet.microsoft.com/download" >&2
     exit 1
 }
 
@@ -36,8 +36,15 @@ need_packages() { # names of further packages
         fi
     fi
     echo "Installing system packages:$missing" >&2
-    { $sudo apt-get update -qq && DEBIAN_FRONTEND=noninteractive $sudo apt-get install -y -qq --no-install-recommends $missing; } >/dev/null 2>&1 ||
-        echo "Couldn't install them; try: apt-get install$missing" >&2
+    apt_install() { DEBIAN_FRONTEND=noninteractive $sudo apt-get install -y -qq --no-install-recommends "$@" >/dev/null 2>&1; }
+    $sudo apt-get update -qq >/dev/null 2>&1 && apt_install $missing && return 0
+    # Where a release has renamed one, apt installs none of them.
+    local known="" unknown=""
+    for name in $missing; do
+        if apt-get install -s "$name" >/dev/null 2>&1; then known="$known $name"; else unknown="$unknown $name"; fi
+    done
+    if [ -n "$known" ] && [ -n "$unknown" ] && apt_install $known; then missing=$unknown; fi
+    echo "Couldn't install them; try: apt-get install$missing" >&2
 }
 
 has_display() { [ "$(uname)" != Linux ] || [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ]; }
