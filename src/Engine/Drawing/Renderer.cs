@@ -9,7 +9,8 @@ public sealed unsafe partial class Renderer : IDisposable
 {
     private static readonly Color Margins = Color.Bytes(14, 11, 18);
     private readonly GL gl;
-    private DateTime drewAt = Clock.UtcNow;
+    private DateTime askedAt = Clock.UtcNow;
+    private bool woke;
 
     /// <param name="find">Finds an OpenGL function by its name.</param>
     public Renderer(Func<string, nint> find)
@@ -34,23 +35,24 @@ public sealed unsafe partial class Renderer : IDisposable
     public string Device => gl.GetStringS(StringName.Renderer) ?? "";
 
     /// <summary>
-    /// Whether nothing was drawn for a second or more; asked before each frame. While the computer sleeps, or another user or console
+    /// Whether a second or more has passed since it was asked last, before each frame. While the computer sleeps, or another user or console
     /// has the screen, some cards lose what was drawn or copied on them: all goes up again, and no target holds its picture
     /// (<see cref="RenderTarget.Holds"/>).
     /// </summary>
     public bool Woke()
     {
         // By the calendar: the steady clock stops while the computer sleeps.
-        if ((Clock.UtcNow - drewAt).Duration() < TimeSpan.FromSeconds(1)) return false;
-        drewAt = Clock.UtcNow;
-        Pages.Reset();
-        return true;
+        var pause = Clock.UtcNow - askedAt;
+        askedAt += pause;
+        // The frame that brings all up again may take a second itself.
+        woke = !woke && pause.Duration() >= TimeSpan.FromSeconds(1);
+        if (woke) Pages.Reset();
+        return woke;
     }
 
     /// <summary>Draws all cameras and screen layers into the window, the picture where <see cref="Screen"/> says.</summary>
     public void Draw()
     {
-        drewAt = Clock.UtcNow;
         var list = DrawList.Frame;
         Shader.Globals.Set("_Time", Clock.Time.Lap(Shader.Lap));
         DrawCalls = 0;

@@ -13,8 +13,8 @@ internal static unsafe class WindowPlace
     private const int BarAndBorder = 70;
 
     /// <summary>
-    /// As large as the screen allows, in the shape of the design; above its size only in steps that keep dots even. In points,
-    /// of which each may be several pixels wide.
+    /// As large as the screen allows, in the shape of the design; above its size only in steps that keep dots even, unless a bar on
+    /// Wayland needs the room. In points, of which each may be several pixels wide.
     /// </summary>
     public static (int Width, int Height) FirstSize()
     {

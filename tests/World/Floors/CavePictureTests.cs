@@ -78,6 +78,8 @@ public sealed class CavePictureTests : PictureTest
         ForgetAll();
         Assert.NotEqual(before, Film());
         Calendar.SetUtc(Calendar.UtcNow.AddSeconds(2));
+        // It may have been in the middle of a frame.
+        Film();
         Assert.True(Renderer.Woke());
         Assert.Equal(before, Film());
         Assert.False(Renderer.Woke());
