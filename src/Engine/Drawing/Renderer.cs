@@ -35,8 +35,8 @@ public sealed unsafe partial class Renderer : IDisposable
     public string Device => gl.GetStringS(StringName.Renderer) ?? "";
 
     /// <summary>
-    /// Whether a second or more has passed since it was asked last, before each frame. While the computer sleeps, or another user or console
-    /// has the screen, some cards lose what was drawn or copied on them: all goes up again, and no target holds its picture
+    /// Whether a second or more has passed since the last frame asked. While the computer sleeps, or another user or console has the
+    /// screen, some cards lose what was drawn or copied on them: all goes up again, and no target holds its picture
     /// (<see cref="RenderTarget.Holds"/>).
     /// </summary>
     public bool Woke()
