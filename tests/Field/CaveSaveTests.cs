@@ -3,6 +3,7 @@ using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
 
@@ -75,6 +76,25 @@ public sealed class CaveSaveTests : FieldTest
         Assert.False(World.IsSolid(1045, 1040));
         Assert.True(Field.Sight!.IsSeen(1040, 1040));
         Assert.Equal([("stone", 3, 0), ("gear", 1, 30001)], Field.Drops!.All.Select(d => (d.Key, d.N, d.Gear?.Idx ?? 0)));
+    }
+
+    [Fact]
+    public void WhatHeLaidDownStillWaitsForHimToWalkAway()
+    {
+        LoadAll();
+        Begin();
+        Field.Drops!.AddDrop("stone", 3, Here, locked: true);
+        Field.Drops.AddGearDrop(GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), 0), Here, locked: true);
+        SceneTree.Quit();
+        Begin(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Data))!);
+        Game.Seconds(2);
+        Assert.Equal((2, 0), (Field.Drops!.All.Count, Data.Inventory.Mats.Count));
+        var home = Here;
+        Here += new Vector2(3, 0);
+        Frames(2);
+        Here = home;
+        Game.Seconds(3);
+        Assert.Equal((0, 3, 1), (Field.Drops.All.Count, Data.Inventory.Mats["stone"], Data.Inventory.Picks.Count));
     }
 
     [Theory]

@@ -89,12 +89,29 @@ public sealed class DropTests : FieldTest
     }
 
     [Fact]
-    public void TheOldestMaterialGivesWayAndGearNeverDoes()
+    public void NothingIsLostHoweverMuchLiesThere()
     {
-        for (var i = 0; i < FieldDrops.Cap; i++) Drops.AddGearDrop(new GearItem { Id = i + 1 }, Away, locked: true);
-        for (var i = 0; i <= FieldDrops.Cap; i++) Drops.AddDrop("stone", i + 1, Away + new Vector2(2 * i, 0), locked: false);
-        Assert.Equal(2 * FieldDrops.Cap, Drops.All.Count);
-        Assert.Equal((2, FieldDrops.Cap + 1), (Drops.All[FieldDrops.Cap].N, Drops.All[^1].N));
+        Clear(1100, 1000, 50);
+        var (middle, laid) = (Here, Here + new Vector2(0, 40));
+        for (var i = 0; i < FieldDrops.Cap; i++) Drops.AddGearDrop(new GearItem { Id = i + 1 }, laid, locked: i % 2 == 0);
+        for (var i = 0; i < 10; i++) Drops.AddDrop("stone", 5, laid + new Vector2(2 * i, 0), locked: true);
+        Drops.AddDrop("stone", 90, middle + new Vector2(40, 0), locked: false);
+        Frames();
+        Drop[] stay = [.. Drops.All];
+        for (var i = 0; i < FieldDrops.Cap + 50; i++)
+            Drops.AddDrop("stone", 1, middle + 3 * new Vector2(i % 16 - 8, i / 16 - 8), locked: false);
+        Assert.Equal(stay, Drops.All.Take(stay.Length));
+        Assert.All(stay.SkipLast(1), static d => Assert.Equal(d.Gear == null ? 5 : 1, d.N));
+
+        // What has just fallen beside him waits for room in the bag, and joins once he has gone on.
+        Drops.AddDrop("ruby", 1, Here, locked: false);
+        Drops.AddDrop("ruby", 1, Here + new Vector2(2, 0), locked: false);
+        Assert.EndsWith("ruby:1 ruby:1", Ground);
+        Here = laid;
+        Drops.AddDrop("stone", 1, Here - new Vector2(0, 5), locked: false);
+        Assert.EndsWith("ruby:2 stone:1", Ground);
+        Assert.Equal(FieldDrops.Cap, Drops.All.Count - stay.Length + 1);
+        Assert.Equal(50 + 90 + 251, Drops.All.Where(static d => d.Key == "stone").Sum(static d => d.N));
     }
 
     [Fact]

@@ -38,7 +38,8 @@ public sealed class UserDataJsonTests : GameTest
               "K": "stone",
               "X": -1.0,
               "Y": 0.25,
-              "N": 3
+              "N": 3,
+              "Laid": false
             }
             """, UserDataJson.Serialize(new CaveDrop { K = "stone", X = -1, Y = 0.25f, N = 3 }));
         Assert.Contains("\"LastSaveTimeUtc\": \"2026-01-05T12:00:00.5Z\"",

@@ -27,8 +27,8 @@ public sealed partial class CaveSave
         {
             var at = new Vector2(drop.X, drop.Y);
             if (!WorldGenerator.InWorld(at)) at = field.HomeSpot;
-            if (drop.Gear != null) drops.RestoreGear(drop.Gear, at);
-            else drops.Restore(drop.K, drop.N, at);
+            if (drop.Gear != null) drops.RestoreGear(drop.Gear, at, drop.Laid);
+            else drops.Restore(drop.K, drop.N, at, drop.Laid);
         }
     }
 
@@ -95,11 +95,13 @@ public sealed partial class CaveSave
     private void TakeDrops(FieldDrops drops, Vector2 hero)
     {
         Data.Drops.Clear();
-        foreach (var drop in drops.All) Put(drop.Key, drop.N, drop.Pos, drop.Gear);
+        foreach (var drop in drops.All) Put(drop, drop.Pos);
         // What flies to the bag is in neither: its source is gone from the record already.
-        foreach (var drop in drops.Flying) Put(drop.Key, drop.N, hero, drop.Gear);
+        foreach (var drop in drops.Flying) Put(drop, hero);
     }
 
-    private void Put(string key, int n, Vector2 at, GearItem? gear) =>
-        Data.Drops.Add(new CaveDrop { K = key, N = n, X = Round(at.X), Y = Round(at.Y), Gear = gear });
+    private void Put(Drop drop, Vector2 at) => Data.Drops.Add(new CaveDrop
+    {
+        K = drop.Key, N = drop.N, X = Round(at.X), Y = Round(at.Y), Gear = drop.Gear, Laid = drop.Laid,
+    });
 }

@@ -8,4 +8,6 @@ public sealed class CaveDrop
     public float Y;
     public int N;
     public GearItem? Gear;
+    /// <summary>The player put it there.</summary>
+    public bool Laid;
 }

@@ -13,7 +13,9 @@ public sealed class Drop
     public Vector2 Pos;
     /// <summary>Where it is in its bobbing.</summary>
     public float T;
-    /// <summary>Thrown out by the player: not picked up again before he has walked away.</summary>
+    /// <summary>The player put it there: it stays at its place.</summary>
+    public bool Laid;
+    /// <summary>Just laid there, or found there at the start: not picked up before the hero has walked away.</summary>
     public bool Lock;
     /// <summary>Seconds for which it still pulses because the bag had no room.</summary>
     public float Full;

@@ -19,9 +19,6 @@ public sealed partial class FieldDrops
 
     public const float MergeDistance = 1;
 
-    /// <summary>Stacks of materials; gear isn't counted and never lost.</summary>
-    public const int Cap = 200;
-
     /// <summary>How far from the hero drops are shown.</summary>
     public const int ViewX = 24, ViewY = 30;
 
@@ -53,7 +50,7 @@ public sealed partial class FieldDrops
             return;
         }
         drops.Add(New(key, n, Scatter(p), null, locked));
-        DropOldest();
+        JoinNeighbours();
         Changed?.Invoke();
     }
 
@@ -65,30 +62,22 @@ public sealed partial class FieldDrops
     }
 
     /// <summary>Puts back what was saved.</summary>
-    public void Restore(string key, int n, Vector2 p)
+    public void Restore(string key, int n, Vector2 p, bool laid = false)
     {
-        if (n > 0 && MaterialCatalog.Has(key)) drops.Add(New(key, n, p, null, false));
+        if (n > 0 && MaterialCatalog.Has(key)) drops.Add(New(key, n, p, null, laid));
     }
 
-    public void RestoreGear(GearItem? item, Vector2 p)
+    public void RestoreGear(GearItem? item, Vector2 p, bool laid = false)
     {
-        if (item != null) drops.Add(New(Drop.GearKey, 1, p, item, false));
+        if (item != null) drops.Add(New(Drop.GearKey, 1, p, item, laid));
     }
 
-    private static Drop New(string key, int n, Vector2 at, GearItem? gear, bool locked) =>
-        new() { Key = key, N = n, Pos = SeenAt(at), Gear = gear, Lock = locked, T = Rand.Looks.Range(0, 6) };
+    private static Drop New(string key, int n, Vector2 at, GearItem? gear, bool laid) =>
+        new() { Key = key, N = n, Pos = SeenAt(at), Gear = gear, Laid = laid, Lock = laid, T = Rand.Looks.Range(0, 6) };
 
     private static Vector2 SeenAt(Vector2 p) => GameField.Instance?.World is { } world ? FieldDepth.SeenAt(world, p) : p;
 
     private static Vector2 Scatter(Vector2 p) => p + new Vector2(Rand.Looks.Range(-0.22f, 0.22f), Rand.Looks.Range(-0.12f, 0.12f));
-
-    private void DropOldest()
-    {
-        var stacks = 0;
-        foreach (var drop in drops)
-            if (drop.Gear == null) stacks++;
-        if (stacks > Cap) Remove(drops.FindIndex(static d => d.Gear == null));
-    }
 
     private void Remove(int i)
     {
