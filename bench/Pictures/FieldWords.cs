@@ -40,7 +40,7 @@ internal static class FieldWords
         .. new[] { "shrine_bush_left", "shrine_altar_left", "shrine_spirit_left" }.Select(static k => Loc.Get(k, 2)),
         .. Enumerable.Range(1, 9).Select(static n => Loc.Get("hero_need_pick", HeroMiner.PickName(n))),
         .. Texts("shrine_brazier_hint", "shrine_brazier_reset", "shrine_brazier_all", "shrine_vines_gone", "shrine_altar_broken", "bossfx_twins_flee",
-            "elite_rage", "lostbag_taken", "field_bag_full", "hero_wall_hard", "hero_water_ahead", "hero_lava_ahead"),
+            "elite_rage", "lostbag_taken", "field_bag_full", "hero_wall_hard", "hero_wall_unbreakable", "hero_water_ahead", "hero_lava_ahead"),
     ];
 
     private static IEnumerable<string> Texts(params string[] keys) => keys.Select(Loc.Get);

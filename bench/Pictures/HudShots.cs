@@ -8,6 +8,7 @@ using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Field.Missions;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Camp;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Missions;
 using Lampwarren.Game.World;
@@ -37,7 +38,7 @@ public static class HudShots
                 var hud = FieldHud.Instance!;
                 hud.Toast(Loc.Get("hud_mission_done", Loc.Get("mission_reward_gems", 30)), Loc.Get("hud_mission_icon_map"), () => { });
                 hud.Banner(field.RegionName, 3);
-                hud.LevelTitle("Lv. 2", Loc.Get("camplv_add_atk5"));
+                hud.LevelTitle("Lv. 2", CampLevels.Get(4).Tell("camplv_add_atk5"));
                 Wait(40);
                 Shoot("messages");
                 Wait(300);

@@ -45,7 +45,7 @@ public sealed class MiningTests : FieldTest
     }
 
     [Theory]
-    [InlineData(WallType.Rock, 0, "Too hard!")]
+    [InlineData(WallType.Rock, 0, "Too hard! Unbreakable. Go around")]
     [InlineData(WallType.Moss, 3, "Too hard! Iron Pick needed!")]
     public void AHardWallIsTriedThreeTimesThenLeftForAnother(WallType type, int need, string said)
     {

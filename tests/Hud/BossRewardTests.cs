@@ -75,6 +75,24 @@ public sealed class BossRewardTests : FieldTest
         Assert.Equal([false], answers);
     }
 
+    /// <summary>Whoever gets rid of the screen would give up the second half without a word.</summary>
+    [Fact]
+    public void OnlyItsButtonsEndTheQuestionOfABoss()
+    {
+        var screen = Ask();
+        Look();
+        PopupManager.Instance.TryCloseTopByBackKey();
+        Tap(screen.dimButton!.Area.ToScreen(screen.dimButton.Area.Local.Min + new Vector2(20, 20)));
+        Assert.Equal((true, 0), (BossRewardPopup.Waiting, answers.Count));
+        Tap(screen.takeButton.Area);
+
+        BossRewardPopup.OpenChest(null, "chest", [], answers.Add);
+        Shown();
+        Look();
+        PopupManager.Instance.TryCloseTopByBackKey();
+        Assert.Equal([false, false], answers);
+    }
+
     [Fact]
     public void WhoseScreenNeverCameIsAnsweredToo()
     {

@@ -299,6 +299,7 @@ public sealed class BagAndGearTests : FieldTest
         }
         var gear = Open<GearPopup>();
         int[][] worn = [[0, -1], [0, 1], [2, 1], [3, 1]];
+        Loc.Init("en");
         for (var i = 0; i < 4; i++)
         {
             gear.chips[4].onTap!();
@@ -307,6 +308,8 @@ public sealed class BagAndGearTests : FieldTest
             place[order.IndexOf(Items.Accs[i])].Object.Get<Button>()!.Click();
             gear.bubble.mainButton.onTap!();
             Assert.Equal(worn[i].Select(static k => k < 0 ? -1 : Items.Accs[k].Id), [Items.AccOn, Items.AccOn2]);
+            // Only the last one throws out another kind.
+            Assert.Equal(i == 3, FieldHud.Instance!.toastText!.Text.EndsWith(all[0].Name + " taken off"));
         }
     }
 

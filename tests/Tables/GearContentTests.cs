@@ -47,6 +47,12 @@ public sealed class GearContentTests : GameTest
             foreach (var (key, _) in GearDB.Mats(recipe))
                 problems.Unless(PickFor(key) < tier, $"{row.idx} {row.name} asks for {key}, which only pick {PickFor(key)} breaks");
         }
+        foreach (var code in Loc.Codes)
+        {
+            Loc.Set(code);
+            foreach (var row in GearDB.OfType(kind).Where(static row => row.source == "craft"))
+                problems.Unless(row.label == Loc.Get("craft_tier_n", row.tier), $"{row.idx} is of tier {row.tier}, not \"{row.label}\"");
+        }
         problems.MustBeNone();
     }
 

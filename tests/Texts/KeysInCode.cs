@@ -13,12 +13,15 @@ internal static partial class KeysInCode
     private static readonly string[] OtherWords = ["furnace_slot", "storage_row", "skill_type"];
 
     public static IEnumerable<(string File, string Key)> Of(string folder) =>
-        from file in Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories)
-        where !file.Contains("/obj/") && !file.Contains("\\obj\\")
-        from line in File.ReadLines(file)
-        where !line.AsSpan().TrimStart().StartsWith("//")
-        from key in In(line)
-        select (Path.GetRelativePath(folder, file), key);
+        from line in Lines(folder)
+        from key in In(line.Text)
+        select (line.File, key);
+
+    /// <summary>Texts that code asks for without filling any places.</summary>
+    public static IEnumerable<(string File, string Key)> Unfilled(string folder) =>
+        from line in Lines(folder)
+        from Match asked in Plain().Matches(line.Text)
+        select (line.File, asked.Groups[1].Value);
 
     /// <summary>Everything in a line of code that may be a key, with '*' for what is filled in at run time.</summary>
     public static IEnumerable<string> In(string line)
@@ -45,10 +48,20 @@ internal static partial class KeysInCode
     public static string SourceFolder([CallerFilePath] string here = "") =>
         Path.GetFullPath(Path.Combine(Path.GetDirectoryName(here)!, "..", "..", "src"));
 
+    private static IEnumerable<(string File, string Text)> Lines(string folder) =>
+        from file in Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories)
+        where !file.Contains("/obj/") && !file.Contains("\\obj\\")
+        from line in File.ReadLines(file)
+        where !line.AsSpan().TrimStart().StartsWith("//")
+        select (Path.GetRelativePath(folder, file), line);
+
     private static string Family(string key) => key.Split('_')[0];
 
     [GeneratedRegex(@"\$?""(?<text>(?:[^""\\]|\\.)*)""")]
     private static partial Regex Quoted();
+
+    [GeneratedRegex(@"\b(?:Get|Key)\(""(\w+)""\)")]
+    private static partial Regex Plain();
 
     [GeneratedRegex(@"\{[^{}]*\}")]
     private static partial Regex Filled();

@@ -60,6 +60,14 @@ public sealed class TextFileTests : GameTest
     }
 
     [Fact]
+    public void PlacesAreFilled()
+    {
+        GameTables.Load();
+        var texts = TableManager.Instance.GetTable<Local>()!;
+        Assert.DoesNotContain(KeysInCode.Unfilled(KeysInCode.SourceFolder()), asked => texts.GetData(asked.Key)?.ko.Contains('{') == true);
+    }
+
+    [Fact]
     public void TheCheckNamesWhatIsBroken()
     {
         LocalData[] rows =

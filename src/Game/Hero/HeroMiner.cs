@@ -197,8 +197,11 @@ public sealed partial class HeroMiner : Component
         clankCount++;
         if (FieldText.Instance is { } texts && !texts.HasTag(HardTag))
             FieldText.Show(hero + new Vector2(0, 1.7f), Loc.Get("hero_wall_hard"), FieldText.Hard, big: false, HardTag);
-        if (clankCount % Patience == 0 && wall.IsBreakable)
-            FieldText.Show(hero + new Vector2(0, 2.3f), Loc.Get("hero_need_pick", PickName(wall.Need)), FieldText.NeedPick, big: false);
+        if (clankCount % Patience == 0)
+        {
+            var what = wall.IsBreakable ? Loc.Get("hero_need_pick", PickName(wall.Need)) : Loc.Get("hero_wall_unbreakable");
+            FieldText.Show(hero + new Vector2(0, 2.3f), what, FieldText.NeedPick, big: !wall.IsBreakable);
+        }
         clankStop |= clankCount >= Patience;
         Clanked?.Invoke(cell, clankCount);
     }

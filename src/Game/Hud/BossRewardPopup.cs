@@ -73,6 +73,8 @@ public sealed class BossRewardPopup : PixelPopup
     {
         base.OnCreated();
         AdTvIcon.On(adButton);
+        // Only its buttons end it: the back key, or a tap beside it, must not give up the second half.
+        if (pending?.Boss != null) (blockBackKey, dimButton!.Interactable) = (true, false);
     }
 
     public override void OnClose()

@@ -68,7 +68,7 @@ internal static class BannerKit
         {
             var row = Row(gap: 8).Height(32).Of(Picture(p.Icon, 32), Rimmed(21, Color.White, Bark).Key(p.NameKey));
             var value = p.ValueText ?? (p.N > 0 ? Count(p) : null);
-            return p.ValueKey != null ? row.Of(Value().Key(p.ValueKey)) : value != null ? row.Of(Value(value)) : row;
+            return p.ValueKey != null ? row.Of(Value().Key(p.ValueKey, p.N)) : value != null ? row.Of(Value(value)) : row;
         })).Area;
 
     private static string Count(ShopCatalog.Perk perk) => $"×{perk.N:N0}";

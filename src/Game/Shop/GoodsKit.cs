@@ -14,8 +14,8 @@ internal static class GoodsKit
 {
     public static LinearLayout Goods(ShopPopup p) => Column(gap: 13, pad: (0, 0, 0, 12)).Of(
         Head("ui_shop_gifts"),
-        Gift("gift-gems", "ui_shop_gem_gift", p.adNote = Note(), p.adButton = Claim(), p.adDot = Dot()),
-        Gift("gift-feathers", "ui_shop_feather_gift", p.adFeatherNote = Note(), p.adFeatherButton = Claim(), p.adFeatherDot = Dot()),
+        Gift("gift-gems", "ui_shop_gem_gift", ShopCatalog.AdGems, p.adNote = Note(), p.adButton = Claim(), p.adDot = Dot()),
+        Gift("gift-feathers", "ui_shop_feather_gift", ShopCatalog.AdFeathers, p.adFeatherNote = Note(), p.adFeatherButton = Claim(), p.adFeatherDot = Dot()),
         p.gemSection = Head("ui_shop_gems"),
         Shelf(236).Of(ShopCatalog.Gems.Select((pack, i) => Gems(p, pack, i))),
         Head("ui_shop_feathers"),
@@ -29,9 +29,9 @@ internal static class GoodsKit
 
     private static UiRect Dot() => NewsDot().Pin(Align.UpperRight, -4, -4).Area;
 
-    private static LinearLayout Gift(string art, string key, Label note, FlatButton claim, UiRect dot) =>
+    private static LinearLayout Gift(string art, string key, int n, Label note, FlatButton claim, UiRect dot) =>
         Row(gap: 14, pad: (0, 0, 16, 0)).Height(132).On(FlatPopupStyle.Card, FlatPopupStyle.Line).Of(
-            Picture(art, 160), Column(gap: 2).Grow().Of(Text(26, Ink).Key(key), note), claim.Of(dot));
+            Picture(art, 160), Column(gap: 2).Grow().Of(Text(26, Ink).Key(key, n), note), claim.Of(dot));
 
     private static GridLayout Shelf(float height) => Grid(columns: 3, cell: new(186, height), gap: new(14));
 
@@ -58,6 +58,6 @@ internal static class GoodsKit
         return Cell($"feathers-{i + 1}", offer.Highlighted).Of(
             Text(20, Ink, align: Align.MiddleCentre).Key(offer.Label).Pin(Align.LowerCentre, 0, 124, 180, 26),
             Amount("wing-feather", offer.Feathers).Pin(Align.LowerCentre, 0, 92, 180, 32),
-            Text(17, Good, align: Align.MiddleCentre, bold: false).Key(offer.Note).Pin(Align.LowerCentre, 0, 70, 180, 22), buy);
+            Text(17, Good, align: Align.MiddleCentre, bold: false).Key(offer.Note, ShopCatalog.Off(offer.Feathers, offer.Gems)).Pin(Align.LowerCentre, 0, 70, 180, 22), buy);
     }
 }

@@ -1,5 +1,7 @@
 using System.Globalization;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Travel;
 
 namespace Lampwarren.Game.Shop;
@@ -26,7 +28,7 @@ public static class ShopCatalog
     private static readonly Perk
         Slots = new("perk-smelt", "shop_smelt_slot", "+1", Desc: "ui_packbought_smelt_desc"),
         Pins = new("perk-waypoint", "shop_waypoint", $"+{Waypoints.PassSlots}", Desc: "ui_packbought_waypoint_desc"),
-        Bag = new("perk-bag", "shop_bag", "+12", Desc: "ui_packbought_bag_desc");
+        Bag = new("perk-bag", "shop_bag", $"+{Inventory.PassMatSlots}", Desc: "ui_packbought_bag_desc");
 
     /// <summary>All that a pack holds stands here: what its banner shows is what the player gets.</summary>
     public static readonly Pack[] Packs =
@@ -34,8 +36,8 @@ public static class ShopCatalog
         new("starter", Kind.Starter, "green", 4400, 12000,
             Gear(10501, "sword-sun-icon", "shop_sun_sword"), Gear(20501, "cape-sun-icon", "shop_sun_cape"), GemsOf(300), FeathersOf(10)),
         new("miner", Kind.Once, "green", 3000, 0,
-            new("perk-vein", "shop_vein_detect", ValueKey: "shop_vein_range", Desc: "ui_packbought_vein_desc"),
-            new("perk-ore", "shop_ore_plus", "15%", Desc: "ui_packbought_ore_desc")),
+            new("perk-vein", "shop_vein_detect", ValueKey: "shop_vein_range", Desc: "ui_packbought_vein_desc", N: LanternBalance.MinerSight),
+            new("perk-ore", "shop_ore_plus", $"{MathF.Round(LanternBalance.MinerOre * 100)}%", Desc: "ui_packbought_ore_desc")),
         new("starlight", Kind.Starter, "blue", 33000, 99000,
             Gear(10502, "sword-starlight-icon", "shop_starlight_sword"), Gear(20502, "cape-starlight-icon", "shop_starlight_cape"),
             GemsOf(600), FeathersOf(20), TokensOf(25)),
@@ -58,6 +60,9 @@ public static class ShopCatalog
         ("shop_feather", 10, 100, "shop_feather_note_10", false), ("shop_feather_bundle", 20, 180, "shop_off_10", false),
         ("shop_feather_box", 50, 400, "shop_off_20", true),
     ];
+
+    /// <summary>What so many feathers at once save, in percent.</summary>
+    public static int Off(int feathers, int gems) => 100 - 100 * gems * Feathers[0].Feathers / (feathers * Feathers[0].Gems);
 
     /// <summary>An amount of won, as shops there write it.</summary>
     public static string Price(int won) => "₩" + won.ToString("N0", CultureInfo.InvariantCulture);

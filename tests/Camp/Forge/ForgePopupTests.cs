@@ -3,6 +3,7 @@ using Lampwarren.Game.Camp.Forge;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
@@ -65,6 +66,25 @@ public sealed class ForgePopupTests : FieldTest
         }
         var gain = CraftBalance.Stat(CraftBalance.Cat.Pick, 2) - CraftBalance.Stat(CraftBalance.Cat.Pick, 1);
         Assert.Contains($"▲{gain:N0}", Screen.reveal.statText.Text);
+    }
+
+    [Theory]
+    [InlineData(1, true, false, "The piece you wear becomes the new one")]
+    [InlineData(3, true, false, "The piece you wear becomes the new one\nThe Iron Sword's bonuses will be gone")]
+    [InlineData(3, true, true, "The piece you wear becomes the new one\nThe Iron Sword's bonuses will be gone\nIts new bonuses will be gone too")]
+    [InlineData(3, false, false, "The Iron Sword's bonuses will be gone")]
+    [InlineData(1, false, false, "")]
+    public void WhatIsLostWithTheOldPieceIsToldBefore(int tier, bool worn, bool rolled, string told)
+    {
+        Open();
+        Loc.Set("en");
+        var piece = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, tier);
+        if (rolled) piece.NewOpts = piece.Opts;
+        CraftBalance.List(CraftBalance.Cat.Weapon).Add(piece);
+        if (worn) CraftBalance.Equip(CraftBalance.Cat.Weapon, piece.Id);
+        foreach (var (key, n) in CraftBalance.Cost(CraftBalance.Cat.Weapon, tier + 1)) Inventory.AddMat(key, n);
+        Screen.tabs[1].onTap!();
+        Assert.Equal((told, told.Length > 0), (Screen.wornText.Text, Screen.wornNote.Active));
     }
 
     [Fact]

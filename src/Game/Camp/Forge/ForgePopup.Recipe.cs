@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Materials;
 using Lampwarren.Game.Screens.Controls;
 using static Lampwarren.Game.Rules.Gear.CraftBalance;
@@ -34,6 +35,17 @@ public sealed partial class ForgePopup
             tiles[at++].Set(PixelUi.MatSprite(key), def?.Name is { Length: > 0 } name ? name : key, Describe(def),
                 Inventory.Total(key), need, ToggleTooltip);
         }
+    }
+
+    /// <summary>What the player would miss of the piece that is melted down.</summary>
+    private string LossText()
+    {
+        if (UsedUp(cat, tier) is not { } used) return "";
+        var lines = new List<string>();
+        if (UsesWorn(cat, tier)) lines.Add(Loc.Get("ui_forge_worn_note"));
+        if (used.Opts is { Count: > 0 }) lines.Add(Loc.Get("forge_opts_lost", Name(cat, used)));
+        if (GearReroll.Pending(used)) lines.Add(Loc.Get("gear_del_warn_pending"));
+        return string.Join('\n', lines);
     }
 
     private static string Describe(MaterialCatalog.Def? def) => def?.Kind switch

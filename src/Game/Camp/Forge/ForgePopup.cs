@@ -30,7 +30,7 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
     public FlatTab[] tabs = [];
     public Image tierGlow = null!, tierBadge = null!, art = null!, auraGlow = null!;
     public ForgeWeaponPreviewFx previewFx = null!;
-    public Label tierText = null!, nameText = null!, statText = null!, optionText = null!, extraText = null!;
+    public Label tierText = null!, nameText = null!, statText = null!, optionText = null!, extraText = null!, wornText = null!;
     public SceneObject optionChip = null!, wornNote = null!;
     public UiElement cells = null!, needs = null!;
     public Func<ForgeGearCell> cellTemplate = null!;
@@ -85,7 +85,8 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
         ShowRecipe();
         var block = Block(cat, tier);
         craftButton.Set(block ?? Loc.Get("forge_craft"), Craft, block == null);
-        wornNote.Active = block == null && UsesWorn(cat, tier);
+        wornText.Text = block == null ? LossText() : "";
+        wornNote.Active = wornText.Text.Length > 0;
     }
 
     /// <summary>A tap beside everything closes the bubble.</summary>

@@ -42,7 +42,7 @@ public sealed class ForgeScreen : ITemplate
             Text(23, Muted).Key("ui_forge_need"),
             p.needs = Grid(columns: 4, cell: new(139, 150), gap: new(10)),
             p.wornNote = Row(pad: (16, 10)).On(FlatPopupStyle.Highlight, FlatPopupStyle.WarmBorder).Of(
-                Text(20, Muted, wrap: true).Key("ui_forge_worn_note").Grow()).Object,
+                (p.wornText = Text(20, Muted, wrap: true)).Grow()).Object,
             p.craftButton = Push().Height(92));
         p.panel = p.closeButton!.Object.Parent!.Require<UiRect>();
         Tooltip(p).Object.SetParent(p.panel);

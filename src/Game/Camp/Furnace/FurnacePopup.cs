@@ -186,7 +186,7 @@ public sealed partial class FurnacePopup : PixelPopup
         if (adButton != null)
         {
             adButton.Object.Active = running && !gems;
-            adButton.SetText(ads > 0 ? Loc.Get("furnace_ad_cut", ads, AdService.FurnacePerDay) : Loc.Get("furnace_tomorrow"));
+            adButton.SetText(ads > 0 ? Loc.Get("furnace_ad_cut", ads, AdService.FurnacePerDay, AdService.FurnaceCutSec / 60) : Loc.Get("furnace_tomorrow"));
             adButton.SetEnabled(ads > 0);
         }
         if (gemButton != null)

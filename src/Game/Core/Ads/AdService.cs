@@ -20,10 +20,10 @@ public static class AdService
 
     public const int FurnacePerDay = 3;
 
-    /// <summary>What one ad takes off every running smelt.</summary>
+    /// <summary>What one ad takes off every running smelt; "furnace_cut_done" tells it in words.</summary>
     public const int FurnaceCutSec = 1800;
 
-    /// <summary>For each lair.</summary>
+    /// <summary>For each lair; "bossreward_ad_sub" tells it in words.</summary>
     public const int BossPerDay = 1;
 
     private const string BossPrefix = "boss:";

@@ -12,6 +12,9 @@ public static class LocWidgets
         return label;
     }
 
+    /// <summary>The same with the places of the text filled.</summary>
+    public static Label Key(this Label label, string key, params object?[] args) => label.Words(() => Loc.Get(key, args));
+
     /// <summary>The label shows what this returns, asked again for every language.</summary>
     public static Label Words(this Label label, Func<string> words)
     {

@@ -5,6 +5,7 @@ using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Screens.Controls;
+using Lampwarren.Game.Shop;
 using static Lampwarren.Engine.Ui.Widgets;
 using static Lampwarren.Game.Screens.Controls.Kit;
 using static Lampwarren.Game.Screens.Controls.PixelUi;
@@ -101,7 +102,7 @@ public sealed class MapScreen : ITemplate
     private static LinearLayout Offer(MapPopup p)
     {
         var offer = Row(gap: 12, pad: (16, 0)).Height(76).On("ui-card").Of(
-            Picture("wing-feather", 48), Text(24, Ink).Key("ui_map_offer").Grow(),
+            Picture("wing-feather", 48), Text(24, Ink).Key("ui_map_offer", ShopCatalog.FeatherPack.Feathers).Grow(),
             p.featherOfferBuy = Push("gold", size: 24).Size(170, 60));
         p.featherOffer = offer.Object;
         return offer;

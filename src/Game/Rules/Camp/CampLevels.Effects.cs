@@ -52,14 +52,14 @@ public static partial class CampLevels
         var sum = Sum(lv);
         return
         [
-            (Fx.Atk,     Loc.Get("craft_opt_atk"),    Percent(sum.Atk)),
-            (Fx.Hp,      Loc.Get("craft_opt_hp"),     Percent(sum.Hp)),
-            (Fx.Furnace, Loc.Get("camplv_furnace"),   sum.Furnace > 0 ? $"Lv. {sum.Furnace}" : null),
-            (Fx.TripHp,  Loc.Get("camplv_trip_hp"),   Percent(sum.TripHp)),
-            (Fx.TripAtk, Loc.Get("camplv_trip_atk"),  Percent(sum.TripAtk)),
-            (Fx.Smelt,   Loc.Get("camplv_smelt"),     sum.Smelt < 1 ? $"-{MathF.Round((1 - sum.Smelt) * 100)}%" : null),
-            (Fx.OreMap,  Loc.Get("camplv_oremap"),    sum.OreMap ? Loc.Get("camplv_on") : null),
-            (Fx.Gold,    Loc.Get("camplv_gold_fire"), sum.Gold ? Loc.Get("camplv_on") : null),
+            (Fx.Atk,     Loc.Get("craft_opt_atk"),            Percent(sum.Atk)),
+            (Fx.Hp,      Loc.Get("craft_opt_hp"),             Percent(sum.Hp)),
+            (Fx.Furnace, Loc.Get("camplv_furnace"),           sum.Furnace > 0 ? $"Lv. {sum.Furnace}" : null),
+            (Fx.TripHp,  Loc.Get("camplv_trip_hp", TripMin),  Percent(sum.TripHp)),
+            (Fx.TripAtk, Loc.Get("camplv_trip_atk", TripMin), Percent(sum.TripAtk)),
+            (Fx.Smelt,   Loc.Get("camplv_smelt"),             sum.Smelt < 1 ? $"-{MathF.Round((1 - sum.Smelt) * 100)}%" : null),
+            (Fx.OreMap,  Loc.Get("camplv_oremap"),            sum.OreMap ? Loc.Get("camplv_on") : null),
+            (Fx.Gold,    Loc.Get("camplv_gold_fire"),         sum.Gold ? Loc.Get("camplv_on") : null),
         ];
     }
 

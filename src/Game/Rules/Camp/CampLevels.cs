@@ -10,6 +10,7 @@ public static partial class CampLevels
 {
     /// <summary>Seconds that the bonus of setting out lasts.</summary>
     public const float TripSec = 300;
+    private const float TripMin = TripSec / 60;
 
     public static ImmutableArray<Level> All { get; } =
     [

@@ -74,8 +74,11 @@ public static partial class CraftBalance
         return Inventory.GearCount + (need == null ? 1 : 0) > Inventory.GearSlots ? BagFullText : null;
     }
 
-    /// <summary>Making this tier would use up the piece that the hero wears.</summary>
-    public static bool UsesWorn(Cat c, int g) => Need(c, g) is { } need && Spare(c, need)?.Id == On(c);
+    /// <summary>The piece that making this tier would use up, if any.</summary>
+    public static GearItem? UsedUp(Cat c, int g) => Need(c, g) is { } need ? Spare(c, need) : null;
+
+    /// <summary>And it is what the hero wears.</summary>
+    public static bool UsesWorn(Cat c, int g) => UsedUp(c, g)?.Id == On(c);
 
     /// <summary>Makes a piece and pays for it; null, and nothing changes, when something is in the way.</summary>
     public static GearItem? Craft(Cat c, int g)
@@ -90,7 +93,7 @@ public static partial class CraftBalance
     {
         Inventory.Spend(Cost(c, g));
         var wear = WornPiece(c)?.Idx is null or GearDB.Stick or GearDB.BasicCape;
-        if (Need(c, g) is { } need && Spare(c, need) is { } used)
+        if (UsedUp(c, g) is { } used)
         {
             List(c).Remove(used);
             wear |= used.Id == On(c);

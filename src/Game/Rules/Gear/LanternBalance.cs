@@ -14,6 +14,8 @@ public static partial class LanternBalance
     /// <summary>Lights up ore in the walls, and now and then finds one more.</summary>
     public const string Miner = "miner";
     public const float MinerOre = 0.15f;
+    /// <summary>So many cells away.</summary>
+    public const int MinerSight = 12;
 
     /// <summary>How much wider the table's radii are than the light.</summary>
     public const float InShift = 120, OutShift = 100;

@@ -1,4 +1,5 @@
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Rules.Camp;
 
 namespace Lampwarren.Game.Rules.Missions;
 
@@ -16,8 +17,10 @@ public static partial class MissionBalance
         public required Goal Goal { get; init; }
         public required Reward Reward { get; init; }
 
-        public string Title => Loc.Get(TitleKey);
-        public string Hint => Loc.Get(HintKey);
+        public string Title => Tell(TitleKey);
+        public string Hint => Tell(HintKey);
+
+        private string Tell(string key) => Goal.Type == "camp" ? CampLevels.Get(Goal.N).Tell(key) : Loc.Get(key);
     }
 
     /// <summary>What a mission asks for. Which fields count depends on its type.</summary>

@@ -20,7 +20,7 @@ public static partial class TrainBalance
     public const float HealRate = 0.01f;
 
     private const int QuickSlots = 2;
-    /// <summary>The share of the mana in one bottle.</summary>
+    /// <summary>The share of the mana in one bottle; "train_pot_mana_desc" tells it in words.</summary>
     private const float ManaRefill = 0.5f;
 
     /// <summary>When each running buff ends, by potion, in real seconds since the start.</summary>

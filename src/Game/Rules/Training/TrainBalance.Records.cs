@@ -50,7 +50,7 @@ public static partial class TrainBalance
         public int Gem { get; init; }
 
         public string Name => Loc.Get(NameKey);
-        public string Desc => Loc.Get(DescKey);
+        public string Desc => Loc.Get(DescKey, Dur == 60 ? Loc.Get("train_pot_minute") : Loc.Get("train_pot_minutes", Dur / 60), PotBuff);
         /// <summary>The name of its picture.</summary>
         public string Icon => field ??= "potion-" + Id;
     }

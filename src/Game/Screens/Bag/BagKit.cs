@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Screens.Controls;
 using static Lampwarren.Engine.Ui.Widgets;
 using static Lampwarren.Game.Screens.Controls.Kit;
@@ -30,5 +31,5 @@ internal static class BagKit
     }
 
     /// <summary>Buys one more row, the second time asking with other words.</summary>
-    public static FlatButton Expand(string key) => Push("gold", "HUD_Icon_Goods_Gem", 22, 32).Size(420, 60).With(b => b.label!.Key(key));
+    public static FlatButton Expand(string key) => Push("gold", "HUD_Icon_Goods_Gem", 22, 32).Size(420, 60).With(b => b.label!.Key(key, CampStorage.RowGems));
 }

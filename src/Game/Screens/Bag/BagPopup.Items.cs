@@ -75,7 +75,8 @@ public sealed partial class BagPopup
                 });
             default:
                 var wall = Loc.Get(d.Key is "dirt" or "stone" or "moss" or "honey" or "sand" or "ice" or "quartz" or "lava" ? "bag_wall_" + d.Key : "bag_wall");
-                return Loc.Get("bag_how_wall", wall, TrainBalance.Josa(wall, "을", "를"));
+                // All honey walls of a cave together are too few.
+                return Loc.Get(d.Key == "honey" ? "bag_how_honey" : "bag_how_wall", wall, TrainBalance.Josa(wall, "을", "를"));
         }
     }
 

@@ -13,16 +13,20 @@ public sealed partial class GearPopup
 {
     private void Equip(string key, GearItem piece)
     {
+        GearItem? gone = null;
         if (IsCraftCat(key, out var cat)) CraftBalance.Equip(cat, piece.Id);
-        else if (key == GearDB.Acc) WearAcc(piece);
+        else if (key == GearDB.Acc) gone = WearAcc(piece);
         else if (LanternBalance.Of(piece.Lantern) is { } lantern) LanternBalance.Equip(lantern.Id);
         UserDataManager.Instance.Save();
-        Done(key == GearDB.Acc ? Loc.Get("gear_acc_equipped", NameOf(key, piece), AccBalance.FixText(piece))
-            : Loc.Get("gear_equipped_toast", NameOf(key, piece)));
+        var told = key == GearDB.Acc ? Loc.Get("gear_acc_equipped", NameOf(key, piece), AccBalance.FixText(piece))
+            : Loc.Get("gear_equipped_toast", NameOf(key, piece));
+        // Another one of its kind does the same.
+        Done(gone == null || gone.Acc == piece.Acc ? told : told + "\n" + OffText(NameOf(key, gone)));
     }
 
     /// <summary>Two of a kind are never worn together; else the free place is taken, or the first.</summary>
-    private static void WearAcc(GearItem piece)
+    /// <returns>What was worn there.</returns>
+    private static GearItem? WearAcc(GearItem piece)
     {
         var (one, two) = (AccBalance.Worn(1), AccBalance.Worn(2));
         var second = one?.Acc != piece.Acc && (two?.Acc == piece.Acc || one != null && two == null);
@@ -37,6 +41,7 @@ public sealed partial class GearPopup
             Items.AccOn = piece.Id;
         }
         Inventory.NotifyChanged();
+        return second ? two : one;
     }
 
     private void Unequip(string key, GearItem piece)
@@ -55,9 +60,10 @@ public sealed partial class GearPopup
         }
         else LanternBalance.TakeOff();
         UserDataManager.Instance.Save();
-        var name = NameOf(key, piece);
-        Done(Loc.Get("gear_unequipped", name, TrainBalance.Josa(name, "을", "를")));
+        Done(OffText(NameOf(key, piece)));
     }
+
+    private static string OffText(string name) => Loc.Get("gear_unequipped", name, TrainBalance.Josa(name, "을", "를"));
 
     private void DropGear(string key, GearItem x)
     {

@@ -21,7 +21,7 @@ public sealed class FieldEmissive : Component
     private const float EmitPx = 80;
     /// <summary>What stands beside a glow is lit too: so much farther than the glow itself, and so strongly.</summary>
     private const float Wide = 5.5f, WideAlpha = 0.2f;
-    private const int OreRange = 7, MinerRange = 12;
+    private const int OreRange = 7;
     private const float MinerSize = 1.4f, MinerBright = 1.8f;
 
     /// <summary>The channel that chooses where lava glows, and how often it does.</summary>
@@ -126,7 +126,7 @@ public sealed class FieldEmissive : Component
     private void Breathe(WorldGrid world, Vector2 hero)
     {
         var miner = LanternBalance.WornId == LanternBalance.Miner;
-        var (range, bright, size) = miner ? (MinerRange, MinerBright, MinerSize) : (OreRange, 1f, 1f);
+        var (range, bright, size) = miner ? (LanternBalance.MinerSight, MinerBright, MinerSize) : (OreRange, 1f, 1f);
         // Only the miner's lantern shows them through the night as well.
         breaths.Under = miner ? null : field!.darkness;
         var t = Clock.Time;
