@@ -4,6 +4,7 @@ using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Bosses.Penguin;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero.Staff;
 using Lampwarren.Game.World;
 using Lampwarren.Game.World.Floors;
 using Lampwarren.Tests.Support;
@@ -99,6 +100,27 @@ public sealed class PenguinTests : FieldTest
         Here = center + (gap.HitPos - center) * 1.4f;
         Until(static () => Boss.State == "breath");
         Assert.Equal((hp, false), (Health.Hp, Hero.IsRooted));
+    }
+
+    [Fact]
+    public void WithAStaffTheWayOutOfThePrisonIsStruckBeforeAnySpell()
+    {
+        Begin();
+        Fight(2);
+        Boss.Brain.Phase2();
+        Boss.Brain.Phase2();
+        Until(static () => Boss.State == "prisonSafe");
+        MakeStrong();
+        var center = Here = Boss.Paint.U(608, 1257);
+        Until(static () => Boss.State == "prisonEscape");
+        var pale = Assert.Single(FieldHittables.All, static h => h.BeforeSpells);
+        // The penguin stands behind it, near enough for spells.
+        var behind = Boss.Paint.Px(center + (pale.HitPos - center) * 1.8f);
+        (Boss.X, Boss.Y) = (behind.X, behind.Y);
+        Here = center + (pale.HitPos - center) * 0.7f;
+        Hero.Object.Get<HeroStaff>()!.Kind = "sun";
+        Until(() => !pale.CanHit);
+        Assert.Equal("prisonEscape", Boss.State);
     }
 
     [Fact]
