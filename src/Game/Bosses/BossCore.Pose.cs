@@ -5,7 +5,7 @@ public sealed partial class BossCore
 {
     private const float DieTime = 0.58f, FlashFade = 0.12f;
 
-    /// <summary>From one white flash to the next: more than three in a second can cause seizures.</summary>
+    /// <summary>After a white flash so long without another: more than three in a second can cause seizures.</summary>
     private const float FlashRest = 0.48f;
 
     private float poseX = 1, poseY = 1;
