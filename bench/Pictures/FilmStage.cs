@@ -23,11 +23,13 @@ internal sealed class FilmStage : IDisposable
         [RegionId.Hell] = new(900, 680),
     };
 
-    private readonly Offscreen screen = new();
+    private readonly Offscreen screen;
 
     /// <param name="dark">The cave is as dark as the player sees it; else all of it is lit.</param>
-    public FilmStage(bool dark = true)
+    /// <param name="shrink">Draws so many times smaller.</param>
+    public FilmStage(bool dark = true, int shrink = 1)
     {
+        screen = new Offscreen(shrink: shrink);
         GameStart.Prepare();
         PracticeYard.Open();
         if (!dark) SceneTree.Scene.GetBelow<GameField>()!.darkness = null;

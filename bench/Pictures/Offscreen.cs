@@ -11,13 +11,15 @@ internal sealed class Offscreen : IDisposable
 {
     public const int Width = 750, Height = 1334;
 
-    public Offscreen(int height = Height)
+    /// <param name="shrink">Draws so many times smaller, which is faster.</param>
+    public Offscreen(int height = Height, int shrink = 1)
     {
         StaticReset.RunAll();
-        Context = GlContext.Offscreen(Width, height);
+        var (wide, high) = (Width / shrink, height / shrink);
+        Context = GlContext.Offscreen(wide, high);
         Renderer = new Renderer(GlContext.Find);
-        Screen.Fit(Width, height);
-        Console.WriteLine($"{Renderer.Device}, {Width} × {height}, {Environment.ProcessorCount} processors");
+        Screen.Fit(wide, high);
+        Console.WriteLine($"{Renderer.Device}, {wide} × {high}, {Environment.ProcessorCount} processors");
     }
 
     public GlContext Context { get; }

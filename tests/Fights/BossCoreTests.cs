@@ -61,6 +61,24 @@ public sealed class BossCoreTests : FieldTest
         Assert.StartsWith("RPRRPRR", brain.Rounds);
     }
 
+    /// <summary>More than three flashes a second can cause seizures.</summary>
+    [Fact]
+    public void EachOfManyBlowsMakesItTrembleButFewLetItFlash()
+    {
+        Meet();
+        Game.Seconds(1.2f);
+        var (flashes, white) = (0, 0f);
+        for (var frame = 0; frame < 180; frame++)
+        {
+            if (frame % 6 == 0) Hit(1);
+            Frames();
+            if (frame % 6 == 0) Assert.True(MathF.Abs(boss.BaseJitter) > 1);
+            if (boss.FlashWhite > white) flashes++;
+            white = boss.FlashWhite;
+        }
+        Assert.Equal(5, flashes);
+    }
+
     [Theory]
     [InlineData(29, false)]
     [InlineData(27, true)]

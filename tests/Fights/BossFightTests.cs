@@ -98,6 +98,25 @@ public sealed class BossFightTests : FieldTest
         Assert.False(BossFight.Active);
     }
 
+    /// <summary>South of the closed rooms of hell there is rock.</summary>
+    [Fact]
+    public void ASleepingBossIsShownThroughAGateAndNotThroughRock()
+    {
+        Begin();
+        MakeStrong();
+        foreach (var lair in FieldLairs.All.Concat(FieldLairs.Hell))
+        {
+            // The farthest row of the gate: in hell he has dug himself there.
+            var at = new CellPos(lair.X, lair.Y - FieldLairs.Down - FieldLairs.RingDown);
+            World.Set(at.X, at.Y, CellData.Floor);
+            Field.Teleport(at.Center);
+            Game.Seconds(0.5f);
+            Assert.Equal((lair.Id, true), (Fight.Lair?.Id, Fight.Core!.Asleep));
+            var shown = !FieldLairs.IsHell(lair);
+            Assert.Equal((lair.Id, shown, shown), (lair.Id, BossFight.InView, Field.Sight!.IsSeen(lair.X, lair.Y)));
+        }
+    }
+
     [Fact]
     public void WhoTravelsFromTheGateIsInTheFirstPicture()
     {

@@ -4,6 +4,7 @@ using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Bosses.Penguin;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero.Staff;
 using Lampwarren.Game.World;
 using Lampwarren.Game.World.Floors;
 using Lampwarren.Tests.Support;
@@ -76,14 +77,7 @@ public sealed class PenguinTests : FieldTest
     [Fact]
     public void OneCrystalOfThePrisonBreaksAtTheFifthBlow()
     {
-        Begin();
-        Fight(2);
-        Boss.Brain.Phase2();
-        Boss.Brain.Phase2();
-        Until(static () => Boss.State == "prisonSafe");
-        MakeStrong();
-        Here = Boss.Paint.U(608, 1257);
-        Until(static () => Boss.State == "prisonEscape");
+        var center = Imprison();
         var crystals = FieldHittables.All.Where(static h => h.CanHit).ToArray();
         Assert.Equal(8, crystals.Length);
         for (var blow = 1; blow <= 5; blow++)
@@ -95,24 +89,32 @@ public sealed class PenguinTests : FieldTest
 
         // Through its gap he gets out, and the ice doesn't catch him.
         var hp = Health.Hp;
-        var center = Boss.Paint.U(608, 1257);
         Here = center + (gap.HitPos - center) * 1.4f;
         Until(static () => Boss.State == "breath");
         Assert.Equal((hp, false), (Health.Hp, Hero.IsRooted));
     }
 
     [Fact]
+    public void WithAStaffTheWayOutOfThePrisonIsStruckBeforeAnySpell()
+    {
+        var center = Imprison();
+        var pale = Assert.Single(FieldHittables.All, static h => h.BeforeSpells);
+        // The penguin stands behind it, near enough for spells.
+        var behind = Boss.Paint.Px(center + (pale.HitPos - center) * 1.8f);
+        (Boss.X, Boss.Y) = (behind.X, behind.Y);
+        Here = center + (pale.HitPos - center) * 0.7f;
+        Hero.Object.Get<HeroStaff>()!.Kind = "sun";
+        Until(() => !pale.CanHit);
+        Assert.Equal("prisonEscape", Boss.State);
+    }
+
+    [Fact]
     public void WhoFreezesInThePrisonGlidesNoFartherAndIsFreeOnceItFalls()
     {
-        Begin();
-        Fight(2);
-        Boss.Brain.Phase2();
-        Boss.Brain.Phase2();
-        Until(static () => Boss.State == "prisonSafe");
-        Here = Boss.Paint.U(608, 1257);
-        Until(static () => Boss.State == "prisonEscape" && Boss.T < 0.3f);
+        var center = Imprison();
+        Until(static () => Boss.T < 0.3f);
         MakeStrong();
-        Here = Boss.Paint.U(608, 1257);
+        Here = center;
         Input.Stick(Vector2.UnitX);
         Until(static () => Boss.State == "prisonBlast");
         var frozen = Here;
@@ -181,6 +183,21 @@ public sealed class PenguinTests : FieldTest
     {
         Assert.True(BossFight.Instance!.TestFight("penguin", diff));
         Until(static () => Boss.State == "iceCall");
+    }
+
+    /// <summary>The hero stands in the middle of its prison, the crystals around him can be struck.</summary>
+    /// <returns>That middle.</returns>
+    private Vector2 Imprison()
+    {
+        Begin();
+        Fight(2);
+        Boss.Brain.Phase2();
+        Boss.Brain.Phase2();
+        Until(static () => Boss.State == "prisonSafe");
+        MakeStrong();
+        var center = Here = Boss.Paint.U(608, 1257);
+        Until(static () => Boss.State == "prisonEscape");
+        return center;
     }
 
     /// <summary>Its helpers don't meddle.</summary>

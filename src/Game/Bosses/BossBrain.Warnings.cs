@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Bosses;
 // shelter, and nothing else that lies there. Who stands outside is safe, for both come from one shape.
 public abstract partial class BossBrain
 {
-    public static readonly Color Danger = C("#e0484833"), DangerFill = C("#e0484888"), DangerEdge = C("#ffb3a6dd"),
+    public static readonly Color Danger = C("#e0484833"), DangerFill = C("#ff6e6488"), DangerEdge = C("#ffb3a6dd"),
         Safe = C("#7ee08a");
 
     /// <summary>A body has colours of its own, and a pale red would be lost on them.</summary>
@@ -21,6 +21,9 @@ public abstract partial class BossBrain
 
     /// <summary>A rim that tells of a helper who comes with the blow.</summary>
     protected static readonly Color HelperRim = C("#9be06add");
+
+    /// <summary>Grows in a mark. Lighter than the ground, for who can't see red.</summary>
+    protected virtual Color Filling => DangerFill;
 
     /// <summary>Keep what it gives in a static field.</summary>
     public static Color C(string hex) => BossPaint.C(hex);
@@ -92,8 +95,8 @@ public abstract partial class BossBrain
 
     private void PaintDanger<T>(BossPaint.Layer layer, in T shape, float k) where T : struct, IShape
     {
-        shape.Fill(layer, k < 1 ? Danger : Danger.WithAlpha(0.45f + 0.15f * Time.Wave(40)));
-        if (k > 0) shape.Fill(layer, DangerFill, MathF.Min(k, 1));
+        shape.Fill(layer, k < 1 ? Danger : Danger.WithAlpha(0.45f + 0.15f * Time.Wave(12)));
+        if (k > 0) shape.Fill(layer, Filling, MathF.Min(k, 1));
     }
 
     /// <summary>Bodies are so large that they hide what is about to happen behind them: most of a mark, or all of it.</summary>

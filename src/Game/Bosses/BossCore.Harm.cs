@@ -38,7 +38,8 @@ public sealed partial class BossCore
     public void Damage(int n, bool final, bool crit, bool quiet, Color? tint = null)
     {
         if (State == "dead" || Over) return;
-        (flinch, flash) = (0.14f, 0.12f);
+        flinch = 0.14f;
+        if (flash <= 0) flash = FlashFade + FlashRest;
         Hp = MathF.Max(Hp - n, 0);
         if (quiet) GameSfx.Play("magic", 0.7f);
         else
@@ -89,7 +90,7 @@ public sealed partial class BossCore
         Brain.OnDead();
         GameSfx.Play("killBig", 1.3f);
         GameSfx.Buzz(60, 40, 90);
-        flash = 0.3f;
+        flash = 0.3f + FlashRest;
         Shake(0.4f);
         Burst(X, Y, Def.Foot.X, Def.Foot.Y, 10, 243);
         Chips(X, Y, 10, 1.2f);

@@ -3,12 +3,15 @@ namespace Lampwarren.Game.Bosses;
 // How the body is stretched, lit and placed.
 public sealed partial class BossCore
 {
-    private const float DieTime = 0.58f;
+    private const float DieTime = 0.58f, FlashFade = 0.12f;
+
+    /// <summary>After a white flash so long without another: more than three in a second can cause seizures.</summary>
+    private const float FlashRest = 0.48f;
 
     private float poseX = 1, poseY = 1;
 
     /// <summary>How white it flashes after a hit.</summary>
-    public float FlashWhite => flash > 0 ? 0.85f * MathF.Min(flash / 0.12f, 1) : 0;
+    public float FlashWhite => 0.85f * Math.Clamp((flash - FlashRest) / FlashFade, 0, 1);
 
     /// <summary>How red it is: a flare at a roar, a pulse while it rages.</summary>
     public float FlashRed => State == "dead" ? 0

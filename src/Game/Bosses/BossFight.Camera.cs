@@ -44,8 +44,9 @@ public sealed partial class BossFight
         else if (!back && camera.Target != camAnchor) camera.SetTarget(camAnchor, snap: false);
     }
 
+    /// <summary>The closed rooms of hell have no gate: there is rock.</summary>
     private static bool InGate(FieldLairs.Lair lair, Vector2 p) => MathF.Abs(p.X - lair.Center.X) <= FieldLairs.GateHalf + 0.5f
-        && p.Y < lair.Y - FieldLairs.Down && p.Y >= lair.Y - FieldLairs.Down - FieldLairs.RingDown;
+        && p.Y < lair.Y - FieldLairs.Down && p.Y >= lair.Y - FieldLairs.Down - FieldLairs.RingDown && !FieldLairs.IsHell(lair);
 
     private static bool Followed(Vector2 here)
     {

@@ -14,5 +14,8 @@ public interface IFieldHittable
     /// <summary>Whether the hero may attack it of its own accord.</summary>
     bool Targetable { get; }
 
+    /// <summary>In reach it is struck before any spell: the hero has no time for one.</summary>
+    bool BeforeSpells => false;
+
     void Hit(int dmg, bool big, Vector2 from);
 }

@@ -90,6 +90,16 @@ public sealed partial class HeroCombat
         return nearest;
     }
 
+    /// <summary>Something in reach can't wait for a spell.</summary>
+    private bool MustStrike()
+    {
+        var here = Object.WorldPosition;
+        var all = FieldHittables.All;
+        for (var i = 0; i < all.Count; i++)
+            if (all[i] is { BeforeSpells: true, CanHit: true } one && Edge(here, one) < Range) return true;
+        return false;
+    }
+
     private static float Edge(Vector2 from, IFieldHittable to) => Monster.FlatDistance(from, to.HitPos) - to.HitRadius;
 
     /// <summary>Who holds a staff doesn't walk up to these with it.</summary>

@@ -77,7 +77,7 @@ public sealed partial class HeroCombat : Component
     public bool TryStart(int stageIndex)
     {
         if (GameField.HoldAct || GameField.Frozen || CheatFlags.NoAttack) return false;
-        if (HasStaff && staff.TryCast(Attack))
+        if (HasStaff && !MustStrike() && staff.TryCast(Attack))
         {
             IsActive = casting = true;
             return true;

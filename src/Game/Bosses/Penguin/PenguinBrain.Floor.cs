@@ -8,7 +8,10 @@ namespace Lampwarren.Game.Bosses.Penguin;
 public sealed partial class PenguinBrain
 {
     private static readonly Color Red = BossPaint.Rgba(224, 72, 72, 1), HelperIce = C("#8fd0ffee"), AimedIce = C("#ff5a4aee"), LeapEdge = C("#ffb3a6ee"), LeapShade = BossPaint.Rgba(30, 40, 60, 0.35f),
-        SnowEdge = C("#ffffffcc"), Snowing = BossPaint.Rgba(210, 240, 255, 0.3f);
+        SnowEdge = C("#ffffffcc"), Snowing = BossPaint.Rgba(210, 240, 255, 0.3f), OnIce = C("#e0484888");
+
+    /// <summary>Ice is light itself, and in a lighter red the shelters would be lost.</summary>
+    protected override Color Filling => OnIce;
 
     public override void Floor(BossPaint.Layer layer)
     {

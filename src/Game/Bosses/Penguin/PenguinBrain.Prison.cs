@@ -225,6 +225,9 @@ public sealed partial class PenguinBrain
 
         public bool Targetable => CanHit;
 
+        /// <summary>It is the only way out.</summary>
+        public bool BeforeSpells => !Red;
+
         /// <summary>Each blow counts alike.</summary>
         public void Hit(int dmg, bool big, Vector2 from)
         {
