@@ -1,6 +1,9 @@
+using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Camp;
 using Lampwarren.Game.Camp.Growth;
+using Lampwarren.Game.Camp.Props;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
@@ -147,12 +150,40 @@ public sealed class CampSiteTests : FieldTest
         Assert.False(screen.condCard.Active || screen.newCard.Active || screen.levelButton.Object.Active);
     }
 
-    /// <summary>A misspelt thing isn't shown, but would be in the way.</summary>
+    /// <summary>Whatever is misspelt isn't shown, but would be in the way, and a cat's words would hang in the air.</summary>
     [Fact]
-    public void Every_thing_of_the_camp_is_painted()
+    public void Everything_and_everybody_of_the_camp_is_painted()
     {
         LoadAll();
         Assert.DoesNotContain(CampHome.Pictures, static name => AtlasManager.Instance.Find(name) == null);
+        Begin(Save(CampLevels.Max));
+        var cats = Field.PropRoot!.Children.Where(static o => o.Name.StartsWith("Npc_")).ToArray();
+        Assert.NotEmpty(cats);
+        Assert.All(cats, static cat => Assert.True(CampNpc.RigHeight(cat) > 0, cat.Name));
+    }
+
+    /// <summary>Through tunnels of one cell in rock, from above or below.</summary>
+    [Theory]
+    [InlineData(3, 1, -2.5f)]
+    [InlineData(13, 1, -1.5f)]
+    [InlineData(13, 1, 2.5f)]
+    [InlineData(13, -1, -2.5f)]
+    public void Nothing_holds_whoever_comes_home(int lv, int side, float along)
+    {
+        Begin(Save(lv));
+        var way = new Vector2(0, -side);
+        var rim = WorldGenerator.CampCenter - 6 * way + new Vector2(along, 0);
+        for (var i = 0; i < 9; i++)
+        {
+            var cell = CellPos.Of(rim - (i / 3 + 0.5f) * way + (i % 3 - 1) * Vector2.UnitX);
+            World.Set(cell.X, cell.Y, i % 3 == 1 ? CellData.Floor : CellData.Wall(WallType.Rock, 0));
+        }
+        foreach (var lean in new[] { 0, 0.5f, -0.5f })
+        {
+            Here = rim - 2 * way;
+            Input.Stick(way with { X = lean });
+            Assert.True(Game.Until(() => Vector2.Dot(Here - rim, way) > 1.5f, 4), $"leaning {lean}: held at {Here - WorldGenerator.CampCenter}");
+        }
     }
 
     [Fact]

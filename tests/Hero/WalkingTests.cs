@@ -315,4 +315,24 @@ public sealed class WalkingTests : FieldTest
         Hold(0.3f, Key.Left);
         Assert.True(Here.X < start.X - 0.5f);
     }
+
+    /// <summary>In the corner between two of them, straight on or leaning.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.4f)]
+    [InlineData(-0.4f)]
+    public void WhoPushesAgainstTheCampStandsStill(float lean)
+    {
+        Clear(X, Y, 5);
+        CampBlockers.Add(Here + new Vector2(-0.6f, 1), 0.4f, 0.17f);
+        CampBlockers.Add(Here + new Vector2(0.5f, 1.1f), 0.4f, 0.17f);
+        Input.Stick(new Vector2(lean, 1));
+        Game.Seconds(2);
+        var held = Here;
+        for (var i = 0; i < 30; i++)
+        {
+            Frames();
+            Near(held, Here, 0.003f);
+        }
+    }
 }

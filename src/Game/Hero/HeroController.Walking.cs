@@ -113,7 +113,7 @@ public sealed partial class HeroController
             {
                 var (sin, cos) = MathF.SinCos(k * MathF.Tau / 16);
                 var to = from + away * new Vector2(cos, sin);
-                if (HitsTerrain(to) || CampBlockers.Blocked(to, bodyRadius.X, bodyRadius.Y)) continue;
+                if (HitsTerrain(to) || HitsCamp(to)) continue;
                 Object.WorldPosition = to;
                 return;
             }
@@ -132,6 +132,8 @@ public sealed partial class HeroController
 
     /// <summary>Whether the body would touch a wall or a pool there.</summary>
     public bool HitsTerrain(Vector2 point) => world?.Touches(point, bodyRadius) == true;
+
+    private bool HitsCamp(Vector2 point) => CampBlockers.Blocked(point, bodyRadius.X, bodyRadius.Y);
 
     /// <summary>Counts the ailments down and answers the push gathered since the last frame.</summary>
     private Vector2 StepAilments(float dt)
@@ -181,7 +183,8 @@ public sealed partial class HeroController
 
     /// <summary>
     /// A corner of rock or water can't be dug away, and the body nearly fills a gap of one cell: who walks straight against such a
-    /// corner, with nothing to dig, slips past it.
+    /// corner, with nothing to dig, slips past it. Things of the camp push back: along them he steps only onto free ground, and not
+    /// against his lean, or he would tremble.
     /// </summary>
     private void RoundCorner(Vector2 input, float dt)
     {
@@ -189,12 +192,13 @@ public sealed partial class HeroController
         var upright = MathF.Abs(input.Y) > MathF.Abs(input.X);
         var ahead = CornerAhead * (upright ? new Vector2(0, MathF.Sign(input.Y)) : new Vector2(MathF.Sign(input.X), 0));
         var (across, width) = upright ? (Vector2.UnitX, bodyRadius.X) : (Vector2.UnitY, bodyRadius.Y);
+        var lean = HitsCamp(Object.WorldPosition + iceVel * dt) ? Vector2.Dot(input, across) : 0;
         for (var away = CornerStep; away < width + CornerStep; away += CornerStep)
         {
             for (var side = -1; side <= 1; side += 2)
             {
                 var free = Object.WorldPosition + side * away * across;
-                if (HitsTerrain(free) || HitsTerrain(free + ahead)) continue;
+                if (side * lean < 0 || HitsTerrain(free) || HitsTerrain(free + ahead) || HitsCamp(free)) continue;
                 Travel(side * MathF.Min(iceVel.Length(), away / dt) * across, dt);
                 return;
             }
