@@ -6,7 +6,7 @@ packages="libgl1 libegl1 libgl1-mesa-dri libfontconfig1 libx11-6 libxext6 libxcu
 need_dotnet() {
     if command -v dotnet >/dev/null; then
         # Unpacked by hand, .NET may lack the library that knows how each language sorts and counts. Nothing here needs it.
-        [ "$(uname)" != Linux ] || ldconfig -p 2>/dev/null | grep libicuuc >/dev/null || export DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1
+        [ "$(uname)" != Linux ] || PATH=$PATH:/sbin ldconfig -p 2>/dev/null | grep libicuuc >/dev/null || export DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1
         # A game that isn't machine code looks for .NET in the usual places only, so it is told where dotnet has it.
         export DOTNET_ROOT="$(dotnet --list-runtimes | sed -n '1s|^[^[]*\[\(.*\).shared.*|\1|p')"
         return
