@@ -32,8 +32,10 @@ public sealed class AudioDeviceTests : SoundTest
         }
     }
 
-    [Fact]
-    public void TheSoundComesBackWithItsServer()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheSoundComesBackWithItsServer(bool late)
     {
         // The driver that writes into a file loses its device when the disk is full.
         if (!OperatingSystem.IsLinux()) return;
@@ -47,12 +49,23 @@ public sealed class AudioDeviceTests : SoundTest
             SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, folder.File("none/heard"));
             Calendar.Pass(3);
             AudioDevice.Watch();
+            if (late)
+            {
+                Calendar.Pass(5);
+                AudioDevice.Watch();
+            }
             Directory.CreateDirectory(folder.File("none"));
             AudioDevice.Watch();
             Assert.Empty(Directory.GetFiles(folder.File("none")));
 
-            Calendar.Pass(3);
+            Calendar.Pass(5);
             AudioDevice.Watch();
+            if (late)
+            {
+                // Further looks could hold up a fight.
+                Assert.Empty(Directory.GetFiles(folder.File("none")));
+                AudioDevice.PlayerCame();
+            }
             Assert.True(SpinWait.SpinUntil(() => new FileInfo(folder.File("none/heard")) is { Exists: true, Length: > 0 }, 5000));
         }
         finally

@@ -10,7 +10,7 @@ namespace Lampwarren.Engine.Audio;
 /// <summary>Brings the mix to the speakers. Its thread fetches the sound itself, so a slow frame never tears it.</summary>
 public static unsafe class AudioDevice
 {
-    /// <summary>Seconds until SDL has moved on from a lost device, and between two tries to reach the sound server.</summary>
+    /// <summary>Seconds until SDL has moved on from a lost device.</summary>
     private const double Patience = 2;
 
     private static readonly float[] Block = GC.AllocateArray<float>(AudioMixer.BlockLength, pinned: true);
@@ -29,27 +29,47 @@ public static unsafe class AudioDevice
         if (stream != null) nextLook = Clock.RealTime + Patience;
     }
 
-    /// <summary>Brings the sound back once an ended sound server is there again; the loop calls this in each round.</summary>
+    /// <summary>Where there was none, SDL plays on a new device only once its sound is opened anew.</summary>
+    public static void DeviceCame()
+    {
+        if (stream == null) nextLook = 0;
+    }
+
+    /// <summary>
+    /// The player is back at the window. Looking for a server that has ended may take seconds: a fight can't wait for that, a
+    /// pause can.
+    /// </summary>
+    public static void PlayerCame()
+    {
+        if (!AudioMixer.Heard || stream != null) return;
+        nextLook = 0;
+        Watch();
+    }
+
+    /// <summary>Opens what has come, and looks twice for a sound server that begins anew; the loop calls this in each round.</summary>
     public static void Watch()
     {
         if (Clock.RealTime < nextLook) return;
         nextLook = double.PositiveInfinity;
-        if (stream != null)
+        var lost = stream != null;
+        if (lost)
         {
             if (Answers()) return;
             Log.Info("The sound server is gone.");
             // Any other driver would take the sound card, and the server couldn't have it back.
             SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
-            Stop();
         }
-        if (TryOpen()) Log.Info("The sound is back.");
-        else nextLook = Clock.RealTime + Patience;
+        Close();
+        if (TryOpen()) Log.Info("There is sound now.");
+        else if (lost) nextLook = Clock.RealTime + 2 * Patience;
     }
 
+    /// <summary>The stream ends with all else: by itself it may wait forever for a server that has ended.</summary>
     public static void Close()
     {
         nextLook = double.PositiveInfinity;
-        if (stream != null) Stop();
+        stream = null;
+        if (SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
     private static bool TryOpen()
@@ -57,16 +77,15 @@ public static unsafe class AudioDevice
         var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = AudioClip.Rate };
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return false;
         stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec, &Fetch, 0);
-        if (stream != null) SDL_ResumeAudioStreamDevice(stream);
-        else SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        return stream != null;
-    }
-
-    /// <summary>The stream ends with all else: by itself it may wait forever for a server that has ended.</summary>
-    private static void Stop()
-    {
-        stream = null;
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        if (stream != null)
+        {
+            SDL_ResumeAudioStreamDevice(stream);
+            return true;
+        }
+        // SDL tells when a device comes, and would first tell of those that are there and don't open.
+        SDL_PumpEvents();
+        SDL_FlushEvent((uint)SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED);
+        return false;
     }
 
     /// <summary>

@@ -86,7 +86,11 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         }
         // The screen may sleep while nobody plays. Holding that off can wait for the desktop: sound and time go on afterwards.
         if (leaves) SDL_EnableScreenSaver();
-        else SDL_DisableScreenSaver();
+        else
+        {
+            SDL_DisableScreenSaver();
+            AudioDevice.PlayerCame();
+        }
         SceneTree.Pause(leaves);
         last = due = Clock.RealTime;
     }

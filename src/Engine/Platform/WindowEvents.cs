@@ -90,6 +90,9 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 Input.Scroll(notches.Count(e.wheel.y, Clock.RealTime));
                 break;
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when !e.adevice.recording:
+                AudioDevice.DeviceCame();
+                break;
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED when !e.adevice.recording:
                 AudioDevice.DeviceGone();
                 break;
