@@ -215,7 +215,7 @@ public static class SyncedSaves
     /// <summary>One open game. They share this process, so each brings its own folder and player along.</summary>
     private sealed class Running(int at, string folder)
     {
-        private double used;
+        private DateTime used;
         private bool away;
 
         public int At => at;
@@ -228,7 +228,7 @@ public static class SyncedSaves
             Do(clock, static save => save.Load());
         }
 
-        public void Use(DrivenClockSource clock) => used = clock.RealTime;
+        public void Use(DrivenClockSource clock) => used = clock.UtcNow;
 
         public void Do(DrivenClockSource clock, Action<UserDataManager> what)
         {

@@ -18,8 +18,8 @@ public static class Input
     private static Vector2 stick;
     private static int pressing;
 
-    /// <summary>When somebody last pressed, held or steered something, by <see cref="Clock.RealTime"/>.</summary>
-    public static double LastUsed { get; internal set; }
+    /// <summary>When somebody last pressed, held or steered something, or started the game. By the calendar: it also counts sleep.</summary>
+    public static DateTime LastUsed { get; internal set; } = Clock.UtcNow;
 
     /// <summary>In the order they came.</summary>
     public static IReadOnlyList<PointerEvent> PointerEvents => PointerList;
@@ -129,7 +129,7 @@ public static class Input
     /// <summary>Forgets what belonged to the frame that ends; what is held stays held.</summary>
     public static void EndFrame()
     {
-        if (pressing > 0 || IsAnyPressed() || Horizontal != 0 || Vertical != 0) LastUsed = Clock.RealTime;
+        if (pressing > 0 || IsAnyPressed() || Horizontal != 0 || Vertical != 0) LastUsed = Clock.UtcNow;
         Array.Clear(PressedNow);
         PointerList.Clear();
         StrokeList.Clear();
@@ -157,7 +157,7 @@ public static class Input
     {
         LetGo();
         EndFrame();
-        LastUsed = 0;
+        LastUsed = Clock.UtcNow;
         MousePosition = default;
         Composition = "";
         TextActive = false;

@@ -17,9 +17,6 @@ internal sealed class SaveFolder(string path)
     private Known? own, older;
     private bool wasRead, wasDamaged;
 
-    /// <summary>The player knows already of what stands here.</summary>
-    private bool told;
-
     /// <summary>Where this game's own save lies while a stranger has the place.</summary>
     private string? beside;
 
@@ -37,7 +34,6 @@ internal sealed class SaveFolder(string path)
     {
         (var data, held, var start) = Read(file);
         if (file == path) wasDamaged = data == null && !held && File.Exists(file);
-        if (held) told = Yields = true;
         if (data == null) return null;
         wasRead = true;
         var known = new Known(start, File.GetLastWriteTimeUtc(file));
@@ -99,14 +95,14 @@ internal sealed class SaveFolder(string path)
 
     private void TakePlace(string fresh, Known known, CommonData save, bool stranger)
     {
-        var hasBackup = IsBackupOld(save) || TryKeep(backup);
+        var hasBackup = IsBackupOld(save) || Try(() => Keep(backup));
         if (stranger) Keep(path);
         if (hasBackup) SaveFile.Put(fresh, path);
         else File.Move(fresh, path, true);
-        if (!stranger) older = own;
+        // Another program may have held the old backup, or brought a save at this very moment.
+        if (own?.IsAt(backup) == true) older = own;
         own = known;
-        told = false;
-        if (beside != null) Forget(beside);
+        if (beside is { } mine) Try(() => File.Delete(mine));
         beside = null;
     }
 
@@ -119,40 +115,29 @@ internal sealed class SaveFolder(string path)
         Log.Info($"[UserDataManager] 다른 곳에서 온 세이브를 '{Path.GetFileName(name)}' 로 보관했습니다.");
         var save = Read(name).Data?.Common;
         var older = save == null ? -1 : kept.FindIndex(one => save.SaveCount > one.Save.SaveCount && save.GoesOnFrom(one.Save));
-        if (older < 0 && !told) News = "save_kept";
+        if (older < 0) News = "save_kept";
         if (older >= 0)
         {
-            Forget(kept[older].Path);
+            Try(() => File.Delete(kept[older].Path));
             kept.RemoveAt(older);
         }
         if (save != null) kept.Add((name, save));
     }
 
-    private bool TryKeep(string file)
+    /// <summary>No tool can bring it back with another file.</summary>
+    private string NewName(string file) => $"{path}.held_{File.GetLastWriteTime(file):yyyy-MM-dd}_{Random.Shared.Next():x8}";
+
+    /// <summary>False where another program holds the file.</summary>
+    private static bool Try(Action change)
     {
         try
         {
-            Keep(file);
+            change();
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             return false;
-        }
-    }
-
-    /// <summary>No tool can bring it back with another file.</summary>
-    private string NewName(string file) => $"{path}.held_{File.GetLastWriteTime(file):yyyy-MM-dd}_{Random.Shared.Next():x8}";
-
-    private static void Forget(string file)
-    {
-        try
-        {
-            File.Delete(file);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            // Another program holds it, so it stays.
         }
     }
 

@@ -21,7 +21,7 @@ public sealed class UserDataManager
     private const int LastTriesMs = 1000;
 
     /// <summary>Who hasn't touched the game for so long has left it: the cat fights on alone.</summary>
-    private const double AwaySeconds = 30;
+    private static readonly TimeSpan Away = TimeSpan.FromSeconds(30);
 
     private static string? saveDirectory;
 
@@ -38,8 +38,9 @@ public sealed class UserDataManager
     private bool isDirty, alarmed;
     /// <summary>Somebody is there and has got on since he came: this save may take the place of one that came meanwhile.</summary>
     private bool plays;
-    /// <summary>Walls, kills and rewards at the last write.</summary>
+    /// <summary>Walls, kills and rewards at the last write, and when that was.</summary>
     private (int, int, int, int) reached;
+    private DateTime judged = DateTime.MaxValue;
     /// <summary>Above 0 nothing is written: changes belong together, or a write gathers its data.</summary>
     private int together;
 
@@ -80,7 +81,7 @@ public sealed class UserDataManager
     public bool InDoubt => failsSince != null && !alarmed;
 
     /// <summary>Somebody sits before the game and sees what it tells.</summary>
-    public static bool IsPlayerThere => Clock.RealTime - Input.LastUsed < AwaySeconds;
+    public static bool IsPlayerThere => Clock.UtcNow - Input.LastUsed < Away;
 
     private SaveFolder Folder => folder ??= new SaveFolder(SavePath);
 
@@ -89,8 +90,7 @@ public sealed class UserDataManager
     public bool Load(bool canWait = false)
     {
         folder = null;
-        var isThere = File.Exists(SavePath);
-        var isUnreadable = false;
+        var unread = new List<(string Path, bool Held)>();
         foreach (var path in (string[])[SavePath, BackupPath])
         {
             if (Folder.Load(path, out var held) is { } saved)
@@ -102,14 +102,14 @@ public sealed class UserDataManager
                 return true;
             }
             if (held && canWait) return false;
-            isUnreadable |= File.Exists(path);
+            if (File.Exists(path)) unread.Add((path, held));
         }
-        if (isUnreadable) News.Enqueue("save_unreadable");
+        if (unread.Count > 0) News.Enqueue("save_unreadable");
         IsNewData = true;
         ResetData();
-        if (isThere)
+        if (unread.Exists(static file => file.Path == SavePath))
         {
-            var kept = File.Exists(SavePath + ".crack_1") ? $" '{SaveFileName}.crack_1' 로 보관하고" : "";
+            var kept = !unread[0].Held && !isDirty ? $" '{SaveFileName}.crack_1' 로 보관하고" : "";
             Log.Error($"[UserDataManager] 세이브를 읽지 못해{kept} 신규 데이터로 시작합니다.");
         }
         else
@@ -270,7 +270,8 @@ public sealed class UserDataManager
         reached = now;
         // Who is just being told that another save came hasn't decided yet.
         plays = (plays || gotOn) && IsPlayerThere && !News.Contains("save_came") && !News.Contains("save_beside");
-        var touched = Input.LastUsed > Math.Max(lastTry, 0) && !Folder.Yields && !(IsNewData && Data.Common.Runs.Count == 0);
+        var touched = Input.LastUsed > judged && !Folder.Yields && !(IsNewData && Data.Common.Runs.Count == 0);
+        judged = Clock.UtcNow;
         if (gotOn || touched) Data.Common.Change(run);
     }
 
@@ -323,7 +324,8 @@ public sealed class UserDataManager
         try
         {
             writing.GetAwaiter().GetResult();
-            if (Folder.News is { } news && !News.Contains(news)) News.Enqueue(news);
+            // Who is told that nothing could be read learns no more of the same files.
+            if (Folder.News is { } news && !News.Contains(news) && !News.Contains("save_unreadable")) News.Enqueue(news);
             Folder.News = null;
             Tell(false);
         }
