@@ -174,7 +174,10 @@ public static class SyncedSaves
             }
         }
 
-        /// <summary>The player puts some file in the save's place. What stands there he replaces only where he sees it elsewhere, too.</summary>
+        /// <summary>
+        /// The player puts some file in the save's place. Where he sees elsewhere what stands there he replaces it, and then looks at once what he
+        /// has got: no game could help if a tool were quicker.
+        /// </summary>
         private void MoveFile(int at)
         {
             foreach (var open in games.Where(game => game.At == at)) open.Leave(clock);
@@ -182,14 +185,15 @@ public static class SyncedSaves
             var others = Directory.GetFiles(folders[at]).Where(file => file != path && HoursIn(file) > 0).ToArray();
             if (others.Length == 0) return;
             var chosen = others[random.Next(others.Length)];
-            if (File.Exists(path))
-            {
-                var hours = HoursIn(path);
-                if (!others.Any(file => file != chosen && (HoursIn(file) & hours) == hours)) File.Move(path, $"{path}.mine{++renamed}");
-            }
+            var hours = File.Exists(path) ? HoursIn(path) : 0;
+            var replaces = others.Any(file => file != chosen && (HoursIn(file) & hours) == hours);
+            if (!replaces && hours > 0) File.Move(path, $"{path}.mine{++renamed}");
             if (random.Next(3) == 0) File.Copy(chosen, path, true);
             else File.Move(chosen, path, true);
             Tell($"{Name(at)}: {Path.GetFileName(chosen)} becomes the save: {HoursIn(path):x}");
+            if (!replaces) return;
+            if (!games.Exists(game => game.At == at)) Start(at);
+            foreach (var open in games.Where(game => game.At == at)) open.Look(clock);
         }
 
         private void Tell(string what)

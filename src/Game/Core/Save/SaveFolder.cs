@@ -23,6 +23,9 @@ internal sealed class SaveFolder(string path)
     /// <summary>A stranger that goes on from this game's last change.</summary>
     private (UInt128?, (string?, int))? heir;
 
+    /// <summary>The stranger of which the player was told.</summary>
+    private UInt128? toldOf;
+
     /// <summary>A stranger has the place, and the last write left it there.</summary>
     public bool Yields { get; set; }
 
@@ -72,7 +75,7 @@ internal sealed class SaveFolder(string path)
         }
         wasDamaged = false;
         var leaves = stranger && !plays;
-        if (leaves && !Yields) News = "save_came";
+        if (leaves && !Yields && SaveFile.MarkOf(path) is var start && start != toldOf) (News, toldOf) = ("save_came", start);
         // A new game that nobody has played yet is worth no file where there are others.
         if (!wasRead && save.Runs.Count == 0 && (stranger || !IsBackupOld(save))) File.Delete(fresh);
         else if (leaves) LieBeside(fresh, save);
@@ -86,7 +89,7 @@ internal sealed class SaveFolder(string path)
         if (found != heir && Read(path).Data?.Common.GoesOnFrom(save) != true)
         {
             File.Move(fresh, beside ??= NewName(fresh), true);
-            if (!Yields) News = "save_beside";
+            if (News != null) News = "save_beside";
             return;
         }
         heir = found;
@@ -101,7 +104,7 @@ internal sealed class SaveFolder(string path)
         else File.Move(fresh, path, true);
         // Another program may have held the old backup, or brought a save at this very moment.
         if (own?.IsAt(backup) == true) older = own;
-        own = known;
+        (own, toldOf) = (known, null);
         if (beside is { } mine) Try(() => File.Delete(mine));
         beside = null;
     }

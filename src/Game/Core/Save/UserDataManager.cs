@@ -97,6 +97,7 @@ public sealed class UserDataManager
             {
                 Data = saved;
                 reached = Reached();
+                Judge();
                 Log.Info($"[UserDataManager] 세이브 로드 완료. 마지막 저장: {saved.Common.LastSaveTimeUtc:u}");
                 Rehearse();
                 return true;
