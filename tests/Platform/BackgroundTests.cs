@@ -12,9 +12,9 @@ public sealed class BackgroundTests : GameTest
         using var slow = new ManualResetEventSlim();
         Background.Run(slow.Wait);
         Background.Run(static () => throw new IOException());
-        Assert.True(Background.IsBusy);
+        var before = Background.IsBusy;
         slow.Set();
         Background.Finish();
-        Assert.False(Background.IsBusy);
+        Assert.Equal((true, false), (before, Background.IsBusy));
     }
 }
