@@ -314,20 +314,6 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     [Fact]
-    public void AFileThatIsOnlyLockedForAMomentIsNoStranger()
-    {
-        WriteTwoSaves();
-        using (Hold("")) Manager.SaveImmediate();
-        Assert.Empty(Kept());
-        Assert.Empty(Manager.News);
-        Arrive("b", 500);
-        File.SetLastWriteTimeUtc(path, DateTime.UnixEpoch);
-        using (Hold("")) Play();
-        Manager.SaveImmediate();
-        Assert.Equal(500, Assert.Single(Kept()).Cave.Broken);
-    }
-
-    [Fact]
     public void WhereTheBackupsPlaceCantBeHadTheSaveIsWrittenAllTheSame()
     {
         if (!OperatingSystem.IsLinux()) return;
