@@ -76,6 +76,7 @@ public static class SyncedSaves
             var files = folders.SelectMany(Directory.GetFiles).Select(HoursIn).ToArray();
             var gone = saved.Where(state => !files.Any(file => (file & state) == state)).ToArray();
             var missing = gone.Select(state => files.Min(file => (int)BigInteger.PopCount(state & ~file))).DefaultIfEmpty().Max();
+            foreach (var one in gone) Tell($"Gone: {one:x}");
             Files = folders.Max(static folder => Directory.GetFiles(folder).Length);
             Directory.Delete(home, true);
             return missing;
@@ -134,8 +135,9 @@ public static class SyncedSaves
         private void PlayAnHour(Running game)
         {
             game.ComeBack(clock);
-            for (var part = 0; part < 3; part++)
+            for (var part = 0; part < 6; part++)
             {
+                clock.Pass(20);
                 game.Use(clock);
                 if (part == 0) game.Save.Data.Cave.Done.Add(Played.ToString(CultureInfo.InvariantCulture));
                 game.Save.Data.Cave.Broken++;

@@ -1,5 +1,7 @@
 using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.DevTools;
@@ -192,7 +194,7 @@ public sealed class UserDataManagerTests : GameTest
                 Assert.False(Manager.IsLoaded);
                 Manager.Load();
             }
-            Manager.SaveImmediate();
+            Play(walls: 0);
             Manager.SaveInBackground();
             Background.Finish();
             if (start == 1) Assert.Equal((3, 2), (Saved().Camp.Lv, Saved(".bak").Camp.Lv));
@@ -217,8 +219,7 @@ public sealed class UserDataManagerTests : GameTest
     public void WhoPlaysKeepsThePlaceAndOfEachGameThatIsOpenElsewhereTheLastSaveIsKept()
     {
         WriteTwoSaves();
-        Restart();
-        Manager.Load();
+        Play();
         foreach (var (run, broken) in new[] { ("b", 500), ("b", 501), ("c", 7), ("b", 502) })
         {
             Arrive(run, broken);
@@ -310,7 +311,8 @@ public sealed class UserDataManagerTests : GameTest
         Manager.Load();
         Manager.SaveImmediate();
         // His own, which he has replaced, is kept in turn.
-        Assert.Equal((500, 3), (Manager.Data.Cave.Broken, Assert.Single(Kept()).Camp.Lv));
+        Assert.Equal(500, Manager.Data.Cave.Broken);
+        Assert.Contains(Kept(), static data => data.Camp.Lv == 3);
     }
 
     [Fact]
@@ -463,10 +465,16 @@ public sealed class UserDataManagerTests : GameTest
         File.WriteAllBytes(path, SaveFile.Encode(UserDataJson.Serialize(save)));
     }
 
-    private static void Play()
+    /// <summary>Somebody is there for more than a minute.</summary>
+    private void Play(int walls = 1)
     {
-        Manager.Data.Cave.Broken++;
-        Manager.SaveImmediate();
+        for (var step = 0; step < 5; step++)
+        {
+            Calendar.Pass(15);
+            Input.LastUsed = Clock.UtcNow;
+            Manager.Data.Cave.Broken += walls;
+            Manager.SaveImmediate();
+        }
     }
 
     private static List<UserData> Kept() => [.. Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Select(Read)];

@@ -94,7 +94,12 @@ public static class SaveFile
     }
 
     /// <summary>No two files ever written begin alike.</summary>
-    internal static UInt128 Mark(ReadOnlySpan<byte> file) => BinaryPrimitives.ReadUInt128LittleEndian(file);
+    internal static UInt128 Mark(ReadOnlySpan<byte> file)
+    {
+        Span<byte> start = stackalloc byte[VectorSize];
+        file[..Math.Min(file.Length, VectorSize)].CopyTo(start);
+        return BinaryPrimitives.ReadUInt128LittleEndian(start);
+    }
 
     /// <summary>Null where there is no file, or none that can be read.</summary>
     internal static UInt128? MarkOf(string path)

@@ -3,28 +3,19 @@ using Lampwarren.Engine.Diagnostics;
 namespace Lampwarren.Game.Core.Save;
 
 /// <summary>
-/// The save, its backup and what lies beside them. A tool that keeps two computers alike and the player put files there, too: whatever
-/// this game neither read nor wrote is a stranger, and moves aside before anything takes its place.
+/// The save's place, its backup and what lies beside them. Sync tools and players put files there, too: what this game neither read nor
+/// wrote is a stranger, and is never replaced or deleted, only moved aside.
 /// </summary>
 internal sealed class SaveFolder(string path)
 {
     private readonly string backup = path + ".bak";
 
-    /// <summary>The strangers that were moved aside.</summary>
-    private readonly List<(string Path, CommonData Save)> kept = [];
+    /// <summary>Where files were moved, by the run that wrote them: of each its last is enough, since it holds all that the others do.</summary>
+    private readonly Dictionary<string, (string Path, int SaveCount)> kept = [];
 
-    /// <summary>What this game last read or wrote as the save, and as its backup.</summary>
-    private Known? own, older;
-    private bool wasRead, wasDamaged;
-
-    /// <summary>Where this game's own save lies while a stranger has the place.</summary>
-    private string? beside;
-
-    /// <summary>A stranger that goes on from this game's last change.</summary>
-    private (UInt128?, (string?, int))? heir;
-
-    /// <summary>The stranger of which the player was told.</summary>
-    private UInt128? toldOf;
+    /// <summary>What this game last read or wrote in the save's place, and the backup that goes with it.</summary>
+    private Known? own, ownBackup;
+    private bool wasRead, isDamaged;
 
     /// <summary>A stranger has the place, and the last write left it there.</summary>
     public bool Yields { get; set; }
@@ -35,13 +26,9 @@ internal sealed class SaveFolder(string path)
     /// <param name="held">It's there, but another program holds it.</param>
     public UserData? Load(string file, out bool held)
     {
-        (var data, held, var start) = Read(file);
-        if (file == path) wasDamaged = data == null && !held && File.Exists(file);
-        if (data == null) return null;
-        wasRead = true;
-        var known = new Known(start, File.GetLastWriteTimeUtc(file));
-        if (file == path) own = known;
-        else older = known;
+        (var data, held, var known) = Read(file);
+        if (file == path) (own, isDamaged) = data == null ? (null, known != null) : (known, false);
+        wasRead |= data != null;
         return data;
     }
 
@@ -52,118 +39,99 @@ internal sealed class SaveFolder(string path)
         SaveFile.WriteAtomic(path, file, fresh => Put(fresh, new Known(start, File.GetLastWriteTimeUtc(fresh)), save, plays));
     }
 
-    /// <summary>Another file goes on from the backup, which may be replaced. Else the player has put some other save in front of it.</summary>
-    public bool IsBackupOld(CommonData save)
+    /// <summary>Whether the backup isn't what this save goes on from, as when the player has put another one in front of it.</summary>
+    public bool IsBackupStrange(CommonData save)
     {
-        if (!File.Exists(backup) || older?.IsAt(backup) == true) return true;
-        var (data, held, start) = Read(backup);
-        if (data == null) return !held && SaveFile.BackupCracked(backup);
-        var isOld = wasRead && data.Common.Runs.Count == 0 || save.GoesOnFrom(data.Common)
-            || Directory.GetFiles(Path.GetDirectoryName(path)!, Path.GetFileName(path) + "*")
-                .Any(other => other != backup && Read(other).Data?.Common.GoesOnFrom(data.Common) == true);
-        if (isOld) older = new Known(start, File.GetLastWriteTimeUtc(backup));
-        return isOld;
+        if (ownBackup?.IsAt(backup) == true) return false;
+        var (data, held, known) = Read(backup);
+        if (!wasRead && data == null && known != null) Crack(backup);
+        var isStrange = wasRead ? data?.Common.Runs.Count > 0 && !save.GoesOnFrom(data.Common) : held || data != null;
+        if (!isStrange) ownBackup = known;
+        return isStrange;
     }
 
     private void Put(string fresh, Known known, CommonData save, bool plays)
     {
+        // A tool may only have begun to copy it then.
+        if (isDamaged && Read(path) is { Data: null, Known: not null }) Crack(path);
+        isDamaged = false;
+        var isBackupStrange = IsBackupStrange(save);
         var stranger = File.Exists(path) && own?.IsAt(path) != true;
-        if (stranger && wasDamaged && Read(path) is { Data: null, Held: false })
+        if (!plays && (stranger || !wasRead && isBackupStrange))
         {
-            if (!SaveFile.BackupCracked(path)) throw new IOException("The damaged save is still in the way.");
-            stranger = false;
-        }
-        wasDamaged = false;
-        var leaves = stranger && !plays;
-        if (leaves && !Yields && SaveFile.MarkOf(path) is var start && start != toldOf) (News, toldOf) = ("save_came", start);
-        // A new game that nobody has played yet is worth no file where there are others.
-        if (!wasRead && save.Runs.Count == 0 && (stranger || !IsBackupOld(save))) File.Delete(fresh);
-        else if (leaves) LieBeside(fresh, save);
-        else TakePlace(fresh, known, save, stranger);
-        Yields = leaves;
-    }
-
-    private void LieBeside(string fresh, CommonData save)
-    {
-        var found = (SaveFile.MarkOf(path), save.LastChange);
-        if (found != heir && Read(path).Data?.Common.GoesOnFrom(save) != true)
-        {
-            File.Move(fresh, beside ??= NewName(fresh), true);
-            if (News != null) News = "save_beside";
+            // A save that goes on from this one holds all of it, and a new game that nobody has played is worth no file.
+            var isOld = Read(path).Data?.Common.GoesOnFrom(save) == true || !wasRead && save.Runs.Count == 0;
+            if (isOld) File.Delete(fresh);
+            else Keep(fresh);
+            if (!Yields) News = isOld ? "save_came" : "save_beside";
+            Yields = true;
             return;
         }
-        heir = found;
-        File.Delete(fresh);
+        if (isBackupStrange) Keep(backup);
+        if (stranger && Keep(path)) News = "save_kept";
+        Yields = false;
+        SaveFile.Put(fresh, path);
+        (ownBackup, own) = (own, known);
+        if (save.LastChange.Run is { } run && kept.Remove(run, out var beside)) Forget(beside.Path);
     }
 
-    private void TakePlace(string fresh, Known known, CommonData save, bool stranger)
+    /// <summary>Moves a file aside, to a name that no tool can bring back with another file.</summary>
+    /// <returns>Whether it's the first of its run there.</returns>
+    private bool Keep(string file)
     {
-        var hasBackup = IsBackupOld(save) || Try(() => Keep(backup));
-        if (stranger) Keep(path);
-        if (hasBackup) SaveFile.Put(fresh, path);
-        else File.Move(fresh, path, true);
-        // Another program may have held the old backup, or brought a save at this very moment.
-        if (own?.IsAt(backup) == true) older = own;
-        (own, toldOf) = (known, null);
-        if (beside is { } mine) Try(() => File.Delete(mine));
-        beside = null;
-    }
-
-    /// <summary>Moves a stranger aside. Of those that go on from one another, as from a game that is open elsewhere, the last is enough.</summary>
-    private void Keep(string file)
-    {
-        var name = NewName(file);
+        var name = $"{path}.held_{File.GetLastWriteTime(file):yyyy-MM-dd}_{Random.Shared.Next():x8}";
         // Allowed to replace, it renames; else it may copy, and fail only afterwards, again and again.
         File.Move(file, name, true);
-        Log.Info($"[UserDataManager] 다른 곳에서 온 세이브를 '{Path.GetFileName(name)}' 로 보관했습니다.");
-        var save = Read(name).Data?.Common;
-        var older = save == null ? -1 : kept.FindIndex(one => save.SaveCount > one.Save.SaveCount && save.GoesOnFrom(one.Save));
-        if (older < 0) News = "save_kept";
-        if (older >= 0)
-        {
-            Try(() => File.Delete(kept[older].Path));
-            kept.RemoveAt(older);
-        }
-        if (save != null) kept.Add((name, save));
+        // Only now is it certain which file that was.
+        if (Read(name).Data?.Common is not { LastChange.Run: { } run } save) return true;
+        var isFirst = !kept.TryGetValue(run, out var last) || !File.Exists(last.Path);
+        if (isFirst) Log.Info($"[UserDataManager] 다른 세이브를 '{Path.GetFileName(name)}' 로 보관했습니다.");
+        if (!isFirst && last.SaveCount > save.SaveCount) return false;
+        if (!isFirst) File.Move(name, last.Path, true);
+        kept[run] = (isFirst ? name : last.Path, save.SaveCount);
+        return isFirst;
     }
 
-    /// <summary>No tool can bring it back with another file.</summary>
-    private string NewName(string file) => $"{path}.held_{File.GetLastWriteTime(file):yyyy-MM-dd}_{Random.Shared.Next():x8}";
+    private static void Crack(string file)
+    {
+        if (!SaveFile.BackupCracked(file)) throw new IOException("What couldn't be read is still in the way.");
+    }
 
-    /// <summary>False where another program holds the file.</summary>
-    private static bool Try(Action change)
+    private static void Forget(string file)
     {
         try
         {
-            change();
-            return true;
+            File.Delete(file);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            return false;
+            // Another program holds it, so it stays.
         }
     }
 
-    private static (UserData? Data, bool Held, UInt128 Start) Read(string file)
+    private static (UserData? Data, bool Held, Known? Known) Read(string file)
     {
         if (!File.Exists(file)) return default;
         var name = Path.GetFileName(file);
+        Known? known = null;
         try
         {
+            var time = File.GetLastWriteTimeUtc(file);
             var bytes = File.ReadAllBytes(file);
+            known = new Known(SaveFile.Mark(bytes), time);
             if (!SaveFile.TryDecode(bytes, out var text, out var error))
             {
                 Log.Warn($"[UserDataManager] '{name}' 검증 실패: {error}");
-                return default;
+                return (null, false, known);
             }
             var data = UserDataJson.Deserialize<UserData>(text);
             if (data == null) Log.Warn($"[UserDataManager] '{name}' 역직렬화 결과가 비었습니다.");
-            return (data, false, SaveFile.Mark(bytes));
+            return (data, false, known);
         }
         catch (Exception e)
         {
             Log.Warn($"[UserDataManager] '{file}' 로드 실패: {e}");
-            return (null, e is IOException or UnauthorizedAccessException, default);
+            return (null, e is IOException or UnauthorizedAccessException, known);
         }
     }
 

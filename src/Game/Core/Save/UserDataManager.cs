@@ -23,6 +23,9 @@ public sealed class UserDataManager
     /// <summary>Who hasn't touched the game for so long has left it: the cat fights on alone.</summary>
     private static readonly TimeSpan Away = TimeSpan.FromSeconds(30);
 
+    /// <summary>Who comes back, or is told that another save came, has so long to choose that one: he only has to close the game.</summary>
+    private static readonly TimeSpan Choice = TimeSpan.FromMinutes(1);
+
     private static string? saveDirectory;
 
     private readonly JsonOutput json = new();
@@ -36,11 +39,11 @@ public sealed class UserDataManager
     private double? failsSince;
     private long triesUntil;
     private bool isDirty, alarmed;
-    /// <summary>Somebody is there and has got on since he came: this save may take the place of one that came meanwhile.</summary>
-    private bool plays;
     /// <summary>Walls, kills and rewards at the last write, and when that was.</summary>
     private (int, int, int, int) reached;
-    private DateTime judged = DateTime.MaxValue;
+    private DateTime judged;
+    /// <summary>Since when the player has been at this game, without a break or news of another save.</summary>
+    private DateTime satDown = DateTime.MaxValue;
     /// <summary>Above 0 nothing is written: changes belong together, or a write gathers its data.</summary>
     private int together;
 
@@ -97,7 +100,7 @@ public sealed class UserDataManager
             {
                 Data = saved;
                 reached = Reached();
-                Judge();
+                judged = satDown = Clock.UtcNow;
                 Log.Info($"[UserDataManager] 세이브 로드 완료. 마지막 저장: {saved.Common.LastSaveTimeUtc:u}");
                 Rehearse();
                 return true;
@@ -171,11 +174,12 @@ public sealed class UserDataManager
         Write();
     }
 
-    /// <summary>The player leaves the window: until he gets on again, a save that comes meanwhile has the place.</summary>
+    /// <summary>The player leaves the window, and a save that comes meanwhile may be the one that he goes on with.</summary>
     public void Rest()
     {
         SaveImmediate();
-        plays = Folder.Yields = false;
+        satDown = DateTime.MaxValue;
+        Folder.Yields = false;
     }
 
     /// <summary>The game ends, and no frame waits any more: a save that another program holds has some time to be let go.</summary>
@@ -248,13 +252,13 @@ public sealed class UserDataManager
         }
         Data.Common.LastSaveTimeUtc = Clock.UtcNow;
         Data.Common.SaveCount++;
-        Judge();
+        var plays = Judge();
         lastTry = Clock.RealTime;
         try
         {
             json.Clear();
             UserDataJson.Write(Data, json);
-            writing = Background.Run(WriteFile);
+            writing = Background.Run(() => WriteFile(plays));
             isDirty = false;
         }
         catch (Exception e)
@@ -263,17 +267,17 @@ public sealed class UserDataManager
         }
     }
 
-    /// <summary>Whose save this is: that of somebody who plays, or of a game that only stands open.</summary>
-    private void Judge()
+    /// <returns>The player has chosen this save by playing it: it may take the place of one that came.</returns>
+    private bool Judge()
     {
-        var now = Reached();
-        var gotOn = now != reached;
-        reached = now;
-        // Who is just being told that another save came hasn't decided yet.
-        plays = (plays || gotOn) && IsPlayerThere && !News.Contains("save_came") && !News.Contains("save_beside");
-        var touched = Input.LastUsed > judged && !Folder.Yields && !(IsNewData && Data.Common.Runs.Count == 0);
-        judged = Clock.UtcNow;
-        if (gotOn || touched) Data.Common.Change(run);
+        var now = Clock.UtcNow;
+        if (satDown > now || !IsPlayerThere || now - judged > Choice || News.Contains("save_came") || News.Contains("save_beside")) satDown = now;
+        var gotOn = Reached() != reached;
+        var isUnplayed = IsNewData && Data.Common.Runs.Count == 0 && !gotOn;
+        // Who only wakes the game or reads the news changes nothing.
+        if (gotOn || Input.LastUsed > judged && satDown < now && !isUnplayed && !Folder.Yields) Data.Common.Change(run);
+        (judged, reached) = (now, Reached());
+        return now - satDown >= Choice && !isUnplayed;
     }
 
     private (int, int, int, int) Reached() => (Data.Cave.Broken, Data.Cave.Kills, Data.Log.AdsCount, Data.Log.InappCount);
@@ -289,7 +293,7 @@ public sealed class UserDataManager
         writing = Background.Run(() =>
         {
             Encode();
-            Folder.IsBackupOld(Data.Common);
+            Folder.IsBackupStrange(Data.Common);
         });
     }
 
@@ -302,7 +306,7 @@ public sealed class UserDataManager
         return bytes;
     }
 
-    private void WriteFile()
+    private void WriteFile(bool plays)
     {
         while (true)
         {
