@@ -27,7 +27,7 @@ internal static class FieldWords
     [
         Loc.Get("hero_trip_start", 5, Loc.Get("hero_buff_atk", 10) + " · " + Loc.Get("hero_buff_hp", 10)), Loc.Get("hero_bless_start", 3, 30),
         Loc.Get("hud_mission_done_bless", MissionBalance.RewardText(MissionBalance.Get(40)!.Reward)),
-        .. Texts("hero_trip_end", "hero_bless_end", "hud_mission_all_done", "save_unreadable", "save_fails", "save_works", "hud_potion_none"),
+        .. Texts("hero_trip_end", "hero_bless_end", "hud_mission_all_done", "save_unreadable", "save_fails", "save_works", "save_came", "save_beside", "save_kept", "hud_potion_none"),
     ];
 
     /// <summary>In the cave itself, at the hero or at a thing, as large as <see cref="FieldText"/> writes a sentence.</summary>

@@ -1,5 +1,7 @@
 using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.DevTools;
@@ -192,7 +194,7 @@ public sealed class UserDataManagerTests : GameTest
                 Assert.False(Manager.IsLoaded);
                 Manager.Load();
             }
-            Manager.SaveImmediate();
+            Play(walls: 0);
             Manager.SaveInBackground();
             Background.Finish();
             if (start == 1) Assert.Equal((3, 2), (Saved().Camp.Lv, Saved(".bak").Camp.Lv));
@@ -208,27 +210,109 @@ public sealed class UserDataManagerTests : GameTest
             Assert.Equal(1, Saved().Camp.Lv);
             Assert.Equal(["save_unreadable"], Manager.News);
         }
-        Assert.Equal((3, 2), (Saved(".held_1").Camp.Lv, Saved(".bak.held_1").Camp.Lv));
+        // The third to be held were the first two new games.
+        Assert.Equal([1, 1, 2, 3], Kept().Select(static data => data.Camp.Lv).Order());
         ExpectedProblems = 6;
     }
 
     [Fact]
-    public void SavesThatCameFromElsewhereWhileTheGameRanAreKeptUntilTheyGoOn()
+    public void WhoPlaysKeepsThePlaceAndOfEachGameThatIsOpenElsewhereTheLastSaveIsKept()
     {
         WriteTwoSaves();
-        Restart();
-        Manager.Load();
-        foreach (var broken in (int[])[500, 501, 7])
+        Play();
+        foreach (var (run, broken) in new[] { ("b", 500), ("b", 501), ("c", 7), ("b", 502) })
         {
-            File.WriteAllBytes(path, SaveFile.Encode(UserDataJson.Serialize(new UserData { Cave = { Broken = broken } })));
+            Arrive(run, broken);
             foreach (var lv in (int[])[4, 5])
             {
                 Manager.Data.Camp.Lv = lv;
+                Manager.Data.Cave.Broken++;
                 Manager.SaveImmediate();
             }
             Assert.Equal((5, 4), (Saved().Camp.Lv, Saved(".bak").Camp.Lv));
+            Assert.Equal(run == "c" || broken == 500 ? ["save_kept"] : [], Manager.News);
+            Manager.News.Clear();
         }
-        Assert.Equal([7, 501], Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Select(f => Saved(f[path.Length..]).Cave.Broken).Order());
+        Assert.Equal([7, 502], Kept().Select(static data => data.Cave.Broken).Order());
+    }
+
+    /// <summary>Whatever a game does that nobody plays, the save that came meanwhile is the next to be loaded.</summary>
+    [Theory]
+    [InlineData("closed")]
+    [InlineData("woken")]
+    [InlineData("fights alone")]
+    [InlineData("new")]
+    [InlineData("told, then closed")]
+    public void AForgottenGameLeavesThePlaceToTheSaveThatCame(string what)
+    {
+        if (what != "new") WriteTwoSaves();
+        Restart();
+        Manager.Load();
+        if (what != "new") Play();
+        Manager.Rest();
+        var mine = Manager.Data.Common.Runs;
+        Arrive("b", 500, mine);
+        switch (what)
+        {
+            case "woken":
+                Manager.SaveInBackground();
+                Manager.Rest();
+                break;
+            case "fights alone":
+                Calendar.Pass(60);
+                for (var kill = 0; kill < 3; kill++)
+                {
+                    Manager.Data.Cave.Kills++;
+                    Manager.SaveInBackground();
+                }
+                break;
+            case "told, then closed":
+                Manager.SaveInBackground();
+                Manager.SaveInBackground();
+                Play();
+                break;
+        }
+        Manager.SaveImmediate();
+        Assert.Equal([what is "fights alone" ? "save_beside" : "save_came"], Manager.News);
+        // What nobody has elsewhere stays, too.
+        Assert.Equal(what is "fights alone" or "told, then closed" ? 1 : 0, Kept().Count);
+
+        Restart();
+        Manager.Load();
+        Assert.Equal(500, Manager.Data.Cave.Broken);
+    }
+
+    /// <summary>He plays on each time, until he closes the game right after the move; or he closed it before.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AKeptSaveCanBeMovedBackAgainAndAgain(bool isOpen)
+    {
+        WriteTwoSaves();
+        Play();
+        Arrive("b", 500);
+        for (var time = 0; time < 3; time++)
+        {
+            Play();
+            Play();
+            Assert.Equal(["save_kept"], Manager.News);
+            Manager.News.Clear();
+            Manager.Rest();
+            if (!isOpen) Restart();
+            File.Move(Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Single(static file => Read(file).Cave.Broken == 500), path, true);
+            if (!isOpen) break;
+            Manager.SaveInBackground();
+            Manager.SaveIfDirty();
+            Assert.Equal(["save_beside"], Manager.News);
+            Manager.News.Clear();
+        }
+        Manager.SaveImmediate();
+        Restart();
+        Manager.Load();
+        Manager.SaveImmediate();
+        // His own, which he has replaced, is kept in turn.
+        Assert.Equal(500, Manager.Data.Cave.Broken);
+        Assert.Contains(Kept(), static data => data.Camp.Lv == 3);
     }
 
     [Fact]
@@ -373,9 +457,33 @@ public sealed class UserDataManagerTests : GameTest
         }
     }
 
-    private UserData Saved(string suffix = "")
+    /// <summary>As from another computer, where a game was played that went on from these runs.</summary>
+    private void Arrive(string run, int broken, Dictionary<string, int>? from = null)
     {
-        Assert.True(SaveFile.TryDecode(File.ReadAllBytes(path + suffix), out var text, out _));
+        var save = new UserData { Cave = { Broken = broken }, Common = { SaveCount = 1000 + broken, Runs = new(from ?? []) } };
+        save.Common.Change(run);
+        File.WriteAllBytes(path, SaveFile.Encode(UserDataJson.Serialize(save)));
+    }
+
+    /// <summary>Somebody is there for more than a minute.</summary>
+    private void Play(int walls = 1)
+    {
+        for (var step = 0; step < 5; step++)
+        {
+            Calendar.Pass(15);
+            Input.LastUsed = Clock.UtcNow;
+            Manager.Data.Cave.Broken += walls;
+            Manager.SaveImmediate();
+        }
+    }
+
+    private static List<UserData> Kept() => [.. Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Select(Read)];
+
+    private UserData Saved(string suffix = "") => Read(path + suffix);
+
+    private static UserData Read(string file)
+    {
+        Assert.True(SaveFile.TryDecode(File.ReadAllBytes(file), out var text, out _));
         return UserDataJson.Deserialize<UserData>(text)!;
     }
 }

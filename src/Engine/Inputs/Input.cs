@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Inputs;
 
@@ -15,6 +16,10 @@ public static class Input
     private static readonly List<PointerEvent> PointerList = [];
     private static readonly List<Keystroke> StrokeList = [];
     private static Vector2 stick;
+    private static int pressing;
+
+    /// <summary>When somebody last pressed, held or steered something, or started the game. By the calendar: it also counts sleep.</summary>
+    public static DateTime LastUsed { get; internal set; } = Clock.UtcNow;
 
     /// <summary>In the order they came.</summary>
     public static IReadOnlyList<PointerEvent> PointerEvents => PointerList;
@@ -102,6 +107,8 @@ public static class Input
     public static void Pointer(int id, PointerAction action, Vector2 position)
     {
         if (id == 0) MousePosition = position;
+        if (action == PointerAction.Press) pressing++;
+        else if (action != PointerAction.Move) pressing = Math.Max(pressing - 1, 0);
         PointerList.Add(new PointerEvent(id, action, position));
     }
 
@@ -122,6 +129,7 @@ public static class Input
     /// <summary>Forgets what belonged to the frame that ends; what is held stays held.</summary>
     public static void EndFrame()
     {
+        if (pressing > 0 || IsAnyPressed() || Horizontal != 0 || Vertical != 0) LastUsed = Clock.UtcNow;
         Array.Clear(PressedNow);
         PointerList.Clear();
         StrokeList.Clear();
@@ -134,6 +142,7 @@ public static class Input
         Array.Clear(Held);
         Array.Clear(PressedNow);
         stick = default;
+        pressing = 0;
     }
 
     private static float Axis(Key more, Key moreToo, Key less, Key lessToo, float analog)
@@ -148,6 +157,7 @@ public static class Input
     {
         LetGo();
         EndFrame();
+        LastUsed = Clock.UtcNow;
         MousePosition = default;
         Composition = "";
         TextActive = false;

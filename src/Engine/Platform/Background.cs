@@ -7,12 +7,27 @@ public static class Background
 {
     private static readonly List<Task> Running = [];
     private static readonly StaticReset Resets = new(Finish);
+    private static int underWay;
+
+    /// <summary>Asked on any thread.</summary>
+    public static bool IsBusy => Volatile.Read(ref underWay) > 0;
 
     /// <summary>Begins it on a worker; what it throws is for whoever looks at the task.</summary>
     public static Task Run(Action work)
     {
         Running.RemoveAll(static task => task.IsCompleted);
-        var begun = Task.Run(work);
+        Interlocked.Increment(ref underWay);
+        var begun = Task.Run(() =>
+        {
+            try
+            {
+                work();
+            }
+            finally
+            {
+                Interlocked.Decrement(ref underWay);
+            }
+        });
         Running.Add(begun);
         return begun;
     }

@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Platform;
 
@@ -71,11 +70,11 @@ internal sealed class EndWatch : IDisposable
         Ends();
     }
 
-    /// <summary>Waits for the end; false when the game hangs. A slow disk may need long for the last save, and the player to read.</summary>
+    /// <summary>Waits for the end; false when the game hangs. A slow disk may need long for a save, and the player to read.</summary>
     private bool Ends()
     {
         while (!ended.Wait(Patience))
-            if (!saved && !SceneTree.Quits) return false;
+            if (!saved && !Background.IsBusy) return false;
         return true;
     }
 }

@@ -11,7 +11,6 @@ public static class SceneTree
     private static readonly Pass LateUpdates = new(2, Component.LateUpdate, late: true);
     private static readonly List<Component> Newcomers = [];
     private static readonly List<Routine> Routines = [];
-    private static volatile bool quits;
 
     static SceneTree()
     {
@@ -27,9 +26,6 @@ public static class SceneTree
 
     /// <summary>Game time (unscaled) at which the present scene was opened.</summary>
     public static Instant SceneOpenedAt { get; private set; }
-
-    /// <summary>The game ends, and what was reached is being saved. Asked on any thread.</summary>
-    public static bool Quits => quits;
 
     /// <summary>After late updates, before drawing: screens lay themselves out here.</summary>
     public static event Action? Layout;
@@ -70,12 +66,7 @@ public static class SceneTree
 
     public static void Pause(bool paused) => TellAll(paused ? Component.PauseNow : Component.ResumeNow);
 
-    public static void Quit()
-    {
-        quits = true;
-        TellAll(Component.QuitNow);
-        quits = false;
-    }
+    public static void Quit() => TellAll(Component.QuitNow);
 
     internal static void Enlist(Component component)
     {

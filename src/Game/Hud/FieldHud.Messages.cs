@@ -164,7 +164,7 @@ public sealed partial class FieldHud
         var news = UserDataManager.Instance.News;
         if (tellsNews) news.Dequeue();
         tellsNews = false;
-        if (!news.TryPeek(out var key)) return;
+        if (!news.TryPeek(out var key) || !UserDataManager.IsPlayerThere) return;
         Toast(Loc.Get(key), NewsSec);
         tellsNews = toastDur > 0;
     }

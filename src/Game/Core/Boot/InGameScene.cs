@@ -22,7 +22,7 @@ public sealed class InGameScene : Component
             return;
         }
         LogParams.SendHeartBeat();
-        SaveIfPossible();
+        if (UserDataManager.Instance.IsLoaded) UserDataManager.Instance.Rest();
     }
 
     protected override void OnQuit()

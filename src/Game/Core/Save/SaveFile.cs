@@ -46,8 +46,8 @@ public static class SaveFile
     /// Puts a file in place so that a crash at any moment leaves a whole one at the path or, for an instant, only at
     /// the backup's. The replaced file becomes the backup, unless another program holds that one.
     /// </summary>
-    /// <param name="makeRoom">Comes when the new file is whole, before it takes its place.</param>
-    public static void WriteAtomic(string path, ReadOnlySpan<byte> data, Action? makeRoom = null)
+    /// <param name="put">Gets the new file when it is whole, and puts it elsewhere or in another way.</param>
+    public static void WriteAtomic(string path, ReadOnlySpan<byte> data, Action<string>? put = null)
     {
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
         var temporary = path + ".tmp";
@@ -58,25 +58,16 @@ public static class SaveFile
             stream.Write(data);
             stream.Flush(true);
         }
-        makeRoom?.Invoke();
-        if (File.Exists(path)) Replace(temporary, path, path + ".bak");
-        else File.Move(temporary, path, true);
+        if (put != null) put(temporary);
+        else Put(temporary, path);
     }
 
-    /// <summary>
-    /// Moves an unreadable save aside; false where it can't. Of damaged ones the last two are kept, but one that another program
-    /// only held may be whole: all of these stay.
-    /// </summary>
-    public static bool BackupCracked(string path, bool held = false)
+    /// <summary>Moves a damaged save aside, of which the last two are kept; false where it can't.</summary>
+    public static bool BackupCracked(string path)
     {
         try
         {
             if (!File.Exists(path)) return true;
-            if (held)
-            {
-                KeepHeld(path);
-                return true;
-            }
             for (var generation = MaxCrackBackupCount; generation > 1; generation--)
             {
                 var younger = CrackedPath(path, generation - 1);
@@ -95,16 +86,20 @@ public static class SaveFile
         }
     }
 
-    /// <returns>Where the file lies now.</returns>
-    internal static string KeepHeld(string path)
+    /// <summary>Lets a whole new file take the place of the save, which becomes the backup.</summary>
+    internal static void Put(string fresh, string path)
     {
-        var kept = FreeName(path, "held");
-        File.Move(path, kept, true);
-        return kept;
+        if (File.Exists(path)) Replace(fresh, path, path + ".bak");
+        else File.Move(fresh, path, true);
     }
 
     /// <summary>No two files ever written begin alike.</summary>
-    internal static UInt128 Mark(ReadOnlySpan<byte> file) => BinaryPrimitives.ReadUInt128LittleEndian(file);
+    internal static UInt128 Mark(ReadOnlySpan<byte> file)
+    {
+        Span<byte> start = stackalloc byte[VectorSize];
+        file[..Math.Min(file.Length, VectorSize)].CopyTo(start);
+        return BinaryPrimitives.ReadUInt128LittleEndian(start);
+    }
 
     /// <summary>Null where there is no file, or none that can be read.</summary>
     internal static UInt128? MarkOf(string path)

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Save.Json;
@@ -19,11 +20,18 @@ public sealed class UserDataManager
 
     private const int LastTriesMs = 1000;
 
+    /// <summary>Who hasn't touched the game for so long has left it: the cat fights on alone.</summary>
+    private static readonly TimeSpan Away = TimeSpan.FromSeconds(30);
+
+    /// <summary>Who comes back, or is told that another save came, has so long to choose that one: he only has to close the game.</summary>
+    private static readonly TimeSpan Choice = TimeSpan.FromMinutes(1);
+
     private static string? saveDirectory;
 
     private readonly JsonOutput json = new();
-    /// <summary>What couldn't be read and still stands in its place, the backup first. Held files may be whole.</summary>
-    private readonly List<(string Path, bool Held)> unread = [];
+    /// <summary>Stands for this run in the saves that it writes.</summary>
+    private readonly string run = Guid.NewGuid().ToString("N")[..12];
+    private SaveFolder? folder;
     private byte[] file = [];
     private Task? writing;
     /// <summary>When the last write began, whatever came of it: while saving fails, frames don't wait for the disk at each change.</summary>
@@ -31,12 +39,11 @@ public sealed class UserDataManager
     private double? failsSince;
     private long triesUntil;
     private bool isDirty, alarmed;
-    /// <summary>Marks the file that this game read or wrote last in the save's place.</summary>
-    private UInt128? standing;
-    /// <summary>The last save that came from elsewhere in this run, and where it is kept.</summary>
-    private (string Path, CaveData Cave)? guest;
-    /// <summary>The game began anew only because the save was held.</summary>
-    private bool isStopgap;
+    /// <summary>Walls, kills and rewards at the last write, and when that was.</summary>
+    private (int, int, int, int) reached;
+    private DateTime judged;
+    /// <summary>Since when the player has been at this game, without a break or news of another save.</summary>
+    private DateTime satDown = DateTime.MaxValue;
     /// <summary>Above 0 nothing is written: changes belong together, or a write gathers its data.</summary>
     private int together;
 
@@ -76,38 +83,37 @@ public sealed class UserDataManager
     /// <summary>A write failed, and only the next one tells whether it's an alarm: it should come soon.</summary>
     public bool InDoubt => failsSince != null && !alarmed;
 
-    /// <summary>
-    /// A stopgap is written from the first wall, kill, purchase or reward on: who leaves sooner finds the old save at the next start.
-    /// </summary>
-    private bool CanWrite => !isStopgap || Data is not { Cave: { Broken: 0, Kills: 0 }, Log: { AdsCount: 0, InappCount: 0 } };
+    /// <summary>Somebody sits before the game and sees what it tells.</summary>
+    public static bool IsPlayerThere => Clock.UtcNow - Input.LastUsed < Away;
+
+    private SaveFolder Folder => folder ??= new SaveFolder(SavePath);
 
     /// <summary>Reads the save, or its backup, or starts a new one.</summary>
     /// <param name="canWait">False is the answer, and nothing has happened, while another program holds what would be read.</param>
     public bool Load(bool canWait = false)
     {
-        unread.Clear();
-        standing = SaveFile.MarkOf(SavePath);
+        folder = null;
+        var unread = new List<(string Path, bool Held)>();
         foreach (var path in (string[])[SavePath, BackupPath])
         {
-            if (!File.Exists(path)) continue;
-            if (Read(path, out var held) is { } saved)
+            if (Folder.Load(path, out var held) is { } saved)
             {
                 Data = saved;
+                reached = Reached();
+                judged = satDown = Clock.UtcNow;
                 Log.Info($"[UserDataManager] 세이브 로드 완료. 마지막 저장: {saved.Common.LastSaveTimeUtc:u}");
                 Rehearse();
                 return true;
             }
             if (held && canWait) return false;
-            unread.Insert(0, (path, held));
+            if (File.Exists(path)) unread.Add((path, held));
         }
         if (unread.Count > 0) News.Enqueue("save_unreadable");
-        var (last, wasHeld) = unread.LastOrDefault();
         IsNewData = true;
-        isStopgap = unread.Exists(static file => file.Held);
         ResetData();
-        if (last == SavePath)
+        if (unread.Exists(static file => file.Path == SavePath))
         {
-            var kept = unread.Count == 0 && !wasHeld ? $" '{SaveFileName}.crack_1' 로 보관하고" : "";
+            var kept = !unread[0].Held && !isDirty ? $" '{SaveFileName}.crack_1' 로 보관하고" : "";
             Log.Error($"[UserDataManager] 세이브를 읽지 못해{kept} 신규 데이터로 시작합니다.");
         }
         else
@@ -148,7 +154,8 @@ public sealed class UserDataManager
     {
         if (Waits()) return;
         FinishWriting();
-        if (CanWrite) Write(WriteFile);
+        Write();
+        FinishWriting();
     }
 
     /// <summary>
@@ -164,7 +171,15 @@ public sealed class UserDataManager
             return;
         }
         FinishWriting();
-        if (CanWrite) Write(() => writing = Background.Run(WriteFile));
+        Write();
+    }
+
+    /// <summary>The player leaves the window, and a save that comes meanwhile may be the one that he goes on with.</summary>
+    public void Rest()
+    {
+        SaveImmediate();
+        satDown = DateTime.MaxValue;
+        Folder.Yields = false;
     }
 
     /// <summary>The game ends, and no frame waits any more: a save that another program holds has some time to be let go.</summary>
@@ -204,29 +219,6 @@ public sealed class UserDataManager
         return true;
     }
 
-    private static UserData? Read(string path, out bool held)
-    {
-        held = false;
-        var name = Path.GetFileName(path);
-        try
-        {
-            if (!SaveFile.TryDecode(File.ReadAllBytes(path), out var text, out var error))
-            {
-                Log.Warn($"[UserDataManager] '{name}' 검증 실패: {error}");
-                return null;
-            }
-            var data = UserDataJson.Deserialize<UserData>(text);
-            if (data == null) Log.Warn($"[UserDataManager] '{name}' 역직렬화 결과가 비었습니다.");
-            return data;
-        }
-        catch (Exception e)
-        {
-            held = e is IOException or UnauthorizedAccessException;
-            Log.Warn($"[UserDataManager] '{path}' 로드 실패: {e}");
-            return null;
-        }
-    }
-
     private bool Waits()
     {
         if (together == 0) return false;
@@ -234,7 +226,7 @@ public sealed class UserDataManager
         return true;
     }
 
-    private void Write(Action toDisk)
+    private void Write()
     {
         // Whoever saves while he brings in his state is part of this write.
         together++;
@@ -260,20 +252,35 @@ public sealed class UserDataManager
         }
         Data.Common.LastSaveTimeUtc = Clock.UtcNow;
         Data.Common.SaveCount++;
+        var plays = Judge();
         lastTry = Clock.RealTime;
         try
         {
             json.Clear();
             UserDataJson.Write(Data, json);
-            toDisk();
+            writing = Background.Run(() => WriteFile(plays));
             isDirty = false;
-            if (writing == null) Tell(false);
         }
         catch (Exception e)
         {
             Failed(e);
         }
     }
+
+    /// <returns>The player has chosen this save by playing it: it may take the place of one that came.</returns>
+    private bool Judge()
+    {
+        var now = Clock.UtcNow;
+        if (satDown > now || !IsPlayerThere || now - judged > Choice || News.Contains("save_came") || News.Contains("save_beside")) satDown = now;
+        var gotOn = Reached() != reached;
+        var isUnplayed = IsNewData && Data.Common.Runs.Count == 0 && !gotOn;
+        // Who only wakes the game or reads the news changes nothing.
+        if (gotOn || Input.LastUsed > judged && satDown < now && !isUnplayed && !Folder.Yields) Data.Common.Change(run);
+        (judged, reached) = (now, Reached());
+        return now - satDown >= Choice && !isUnplayed;
+    }
+
+    private (int, int, int, int) Reached() => (Data.Cave.Broken, Data.Cave.Kills, Data.Log.AdsCount, Data.Log.InappCount);
 
     /// <summary>
     /// Does all of a save but the writing. The first one of a long game takes some frames while its code is cold: better
@@ -283,7 +290,11 @@ public sealed class UserDataManager
     {
         json.Clear();
         UserDataJson.Write(Data, json);
-        writing = Background.Run(() => { Encode(); });
+        writing = Background.Run(() =>
+        {
+            Encode();
+            Folder.IsBackupStrange(Data.Common);
+        });
     }
 
     private Span<byte> Encode()
@@ -295,55 +306,19 @@ public sealed class UserDataManager
         return bytes;
     }
 
-    private void WriteFile()
+    private void WriteFile(bool plays)
     {
         while (true)
         {
             try
             {
-                var bytes = Encode();
-                SaveFile.WriteAtomic(SavePath, bytes, MakeRoom);
-                standing = SaveFile.Mark(bytes);
+                Folder.Write(Encode(), Data.Common, plays);
                 return;
             }
             catch (Exception) when (Environment.TickCount64 < triesUntil)
             {
                 Thread.Sleep(50);
             }
-        }
-    }
-
-    /// <summary>Nothing may take the place of a file that couldn't be read: while one can't be moved aside, saving fails.</summary>
-    private void MakeRoom()
-    {
-        while (unread.Count > 0)
-        {
-            if (!SaveFile.BackupCracked(unread[0].Path, unread[0].Held)) throw new IOException("What couldn't be read is still in the way.");
-            unread.RemoveAt(0);
-        }
-        if (SaveFile.MarkOf(SavePath) is { } found && found != standing) KeepGuest();
-    }
-
-    /// <summary>
-    /// A save came while the game ran, as from another computer, and is moved aside. A game that is open there sends one every few
-    /// seconds: the next that has come as far takes the last one's place.
-    /// </summary>
-    private void KeepGuest()
-    {
-        var cave = Read(SavePath, out _)?.Cave;
-        var path = SaveFile.KeepHeld(SavePath);
-        Log.Info($"[UserDataManager] 다른 곳에서 온 세이브를 '{Path.GetFileName(path)}' 로 보관했습니다.");
-        if (cave == null) return;
-        var last = guest;
-        guest = (path, cave);
-        if (last is not ({ } older, var was) || cave.Seed != was.Seed || cave.Broken < was.Broken || cave.Kills < was.Kills) return;
-        try
-        {
-            File.Delete(older);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            // Another program holds it, so both stay.
         }
     }
 
@@ -354,6 +329,9 @@ public sealed class UserDataManager
         try
         {
             writing.GetAwaiter().GetResult();
+            // Who is told that nothing could be read learns no more of the same files.
+            if (Folder.News is { } news && !News.Contains(news) && !News.Contains("save_unreadable")) News.Enqueue(news);
+            Folder.News = null;
             Tell(false);
         }
         catch (Exception e)
