@@ -58,7 +58,8 @@ public sealed class MineTests : ArenaTest
         // All sticks of the first wave are thrown, none has burst.
         Stand(Corner, () => Boss.T < 98.2f);
         Hits.Clear();
-        var at = Spots().First(p => Boss.Paint.Floor.Covers(p, static c => c is { R: > 0.8f, G: < 0.5f }) == marked);
+        // A darker red is as bright as the ground for who can't see red, and the rows cross with safe ones.
+        var at = Spots().First(p => Boss.Paint.Floor.Covers(p, static c => c is { R: > 0.8f, G: > 0.4f and < 0.5f }) == marked);
         Stand(at, () => Boss.T < 95.4f);
         Assert.Equal(marked, Hits.Count > 0);
 

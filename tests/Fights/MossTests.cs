@@ -24,6 +24,16 @@ public sealed class MossTests : ArenaTest
         Assert.Equal(["thrust"], Hits);
     }
 
+    /// <summary>A darker red is as bright as the ground for who can't see red, and the path has no rim.</summary>
+    [Fact]
+    public void ThePathOfItsRootsIsLighterThanTheGround()
+    {
+        Fight("moss", 1);
+        Stand(Corner, "rootWait");
+        var ahead = Vector2.Lerp(new Vector2(Boss.X, Boss.Y), Corner, 0.6f);
+        Assert.True(Boss.Paint.Floor.Covers(ahead, static c => c is { R: > 0.8f, G: > 0.4f and < 0.5f }));
+    }
+
     [Fact]
     public void ItsStepAfterTheLanceTouchesNobodyOnUnmarkedGround()
     {

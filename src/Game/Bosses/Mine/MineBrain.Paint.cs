@@ -61,7 +61,7 @@ public sealed partial class MineBrain
     private static void PaintBlast(BossPaint.Layer layer, Bomb bomb)
     {
         var col = bomb.Boomed ? Blast.Fade(1 - bomb.SinceBoom / DynFlash)
-            : Danger.WithAlpha(0.18f + 0.42f * Math.Clamp(bomb.T / bomb.BoomAt, 0, 1));
+            : DangerFill.WithAlpha(0.18f + 0.42f * Math.Clamp(bomb.T / bomb.BoomAt, 0, 1));
         ClipOn(layer);
         Line(bomb.Row);
         Line(bomb.Column);

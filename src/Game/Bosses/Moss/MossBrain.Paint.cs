@@ -63,7 +63,7 @@ public sealed partial class MossBrain
         const float Soon = 0.35f;
         if (root.Pts.Count == 0) return;
         ClipOn(layer);
-        new Band(root.Pts[0].Spike.At, root.Pts[^1].Spike.At, RootR).Fill(layer, Danger.WithAlpha(0.18f + 0.2f * Math.Clamp(root.T / RootWarn[D], 0, 1)));
+        new Band(root.Pts[0].Spike.At, root.Pts[^1].Spike.At, RootR).Fill(layer, DangerFill.WithAlpha(0.18f + 0.2f * Math.Clamp(root.T / RootWarn[D], 0, 1)));
         for (var i = 0; i < root.Pts.Count; i++)
         {
             var (spike, at) = root.Pts[i];
