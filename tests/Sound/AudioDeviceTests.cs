@@ -1,5 +1,7 @@
+using System.Diagnostics;
 using Lampwarren.Engine.Audio;
 using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Platform;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Tests.Support;
 using SDL;
@@ -48,18 +50,18 @@ public sealed class AudioDeviceTests : SoundTest
             Assert.True(SpinWait.SpinUntil(DeviceIsGone, 5000));
             SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, folder.File("none/heard"));
             Calendar.Pass(3);
-            AudioDevice.Watch();
+            LookAgain();
             if (late)
             {
                 Calendar.Pass(5);
-                AudioDevice.Watch();
+                LookAgain();
             }
             Directory.CreateDirectory(folder.File("none"));
-            AudioDevice.Watch();
+            LookAgain();
             Assert.Empty(Directory.GetFiles(folder.File("none")));
 
             Calendar.Pass(5);
-            AudioDevice.Watch();
+            LookAgain();
             if (late)
             {
                 // Further looks could hold up a fight.
@@ -73,6 +75,40 @@ public sealed class AudioDeviceTests : SoundTest
             AudioDevice.Close();
             SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
             SDL_ResetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE);
+        }
+    }
+
+    [Fact]
+    public void NoFrameWaitsForADevice()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        using var folder = new TestFolder();
+        // Whoever opens a pipe waits until somebody listens.
+        using (var mkfifo = Process.Start("mkfifo", folder.File("pipe"))) mkfifo.WaitForExit();
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "disk"u8);
+        SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, folder.File("pipe"));
+        try
+        {
+            var opening = Task.Run(AudioDevice.Open);
+            var goesOn = SpinWait.SpinUntil(() => opening.IsCompleted, 5000);
+            using (var listener = File.OpenRead(folder.File("pipe"))) Assert.NotEqual(-1, listener.ReadByte());
+            Assert.True(goesOn);
+        }
+        finally
+        {
+            AudioDevice.Close();
+            SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
+            SDL_ResetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE);
+        }
+    }
+
+    /// <summary>What goes on beside the frames answers first, and opens then.</summary>
+    private static void LookAgain()
+    {
+        for (var round = 0; round < 2; round++)
+        {
+            AudioDevice.Watch();
+            Background.Finish();
         }
     }
 

@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using SDL;
 using static SDL.SDL3;
@@ -15,13 +16,17 @@ public static unsafe class AudioDevice
 
     private static readonly float[] Block = GC.AllocateArray<float>(AudioMixer.BlockLength, pinned: true);
     private static SDL_AudioStream* stream;
-    private static double nextLook = double.PositiveInfinity;
+    private static double nextLook = double.PositiveInfinity, lastFetch = double.PositiveInfinity;
+    private static bool lost;
+
+    /// <summary>Devices open beside the frames: it takes longer than one, and seconds where the server doesn't answer.</summary>
+    private static Task work = Task.CompletedTask;
 
     /// <summary>Starts the sound. Without a device the game is silent, and says so once.</summary>
-    public static void Open()
+    public static void Open() => Start(static opened =>
     {
-        if (stream == null && !TryOpen()) Log.Warn("no sound: " + SDL_GetError());
-    }
+        if (!opened) Log.Warn("no sound: " + SDL_GetError());
+    });
 
     /// <summary>One device is gone, a headphone perhaps. SDL moves on to another, unless the sound server itself has ended.</summary>
     public static void DeviceGone()
@@ -41,7 +46,7 @@ public static unsafe class AudioDevice
     /// </summary>
     public static void PlayerCame()
     {
-        if (!AudioMixer.Heard || stream != null) return;
+        if (!AudioMixer.Heard || stream != null || lastFetch < double.PositiveInfinity) return;
         nextLook = 0;
         Watch();
     }
@@ -49,49 +54,73 @@ public static unsafe class AudioDevice
     /// <summary>Opens what has come, and looks twice for a sound server that begins anew; the loop calls this in each round.</summary>
     public static void Watch()
     {
-        if (Clock.RealTime < nextLook) return;
+        if (work.IsCompleted && Clock.RealTime > lastFetch + Patience)
+        {
+            lastFetch = Clock.RealTime;
+            // PipeWire's driver doesn't tell of its server's end, but a device that opens finds the new one. Elsewhere one that stands
+            // still is lent to another program perhaps, and goes on by itself.
+            if (SDL_GetCurrentAudioDriver() == "pipewire") work = Background.Run(OpenDevice);
+        }
+        if (!work.IsCompleted || (!lost && Clock.RealTime < nextLook)) return;
         nextLook = double.PositiveInfinity;
-        var lost = stream != null;
+        if (stream == null || lost) StartAnew();
+        else work = Background.Run(static () => lost = !Answers());
+    }
+
+    private static void StartAnew()
+    {
+        var again = lost;
         if (lost)
         {
-            if (Answers()) return;
             Log.Info("The sound server is gone.");
             // Any other driver would take the sound card, and the server couldn't have it back.
             SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
         }
         Close();
-        if (TryOpen()) Log.Info("There is sound now.");
-        else if (lost) nextLook = Clock.RealTime + 2 * Patience;
+        Start(opened =>
+        {
+            if (opened) Log.Info("There is sound now.");
+            else if (again) nextLook = Clock.RealTime + 2 * Patience;
+        });
     }
 
     /// <summary>The stream ends with all else: by itself it may wait forever for a server that has ended.</summary>
     public static void Close()
     {
-        nextLook = double.PositiveInfinity;
-        stream = null;
+        work.Wait();
         if (SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        stream = null;
+        lost = false;
+        nextLook = lastFetch = double.PositiveInfinity;
     }
 
-    private static bool TryOpen()
+    /// <summary>SDL's sound itself may begin and end on the main thread only; a device opens on any.</summary>
+    private static void Start(Action<bool> done)
     {
-        var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = AudioClip.Rate };
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return false;
-        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec, &Fetch, 0);
-        if (stream != null)
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
         {
-            SDL_ResumeAudioStreamDevice(stream);
-            return true;
+            done(false);
+            return;
         }
-        // SDL tells when a device comes, and would first tell of those that are there and don't open.
+        // SDL tells when a device comes, and would first tell of those that are there.
         SDL_PumpEvents();
         SDL_FlushEvent((uint)SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED);
-        return false;
+        work = Background.Run(() =>
+        {
+            OpenDevice();
+            done(stream != null);
+        });
     }
 
-    /// <summary>
-    /// Where the server has ended, no device is left, or none that opens. Only a lost device asks: one that merely stands still,
-    /// lent to another program perhaps, goes on by itself, and to close it would hold up the game until then.
-    /// </summary>
+    private static void OpenDevice()
+    {
+        SDL_DestroyAudioStream(stream);
+        var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = AudioClip.Rate };
+        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec, &Fetch, 0);
+        if (stream != null) SDL_ResumeAudioStreamDevice(stream);
+    }
+
+    /// <summary>Where the server has ended, no device is left, or none that opens.</summary>
     private static bool Answers()
     {
         int count;
@@ -106,6 +135,7 @@ public static unsafe class AudioDevice
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Fetch(nint data, SDL_AudioStream* stream, int needed, int total)
     {
+        lastFetch = Clock.RealTime;
         for (; needed > 0; needed -= Block.Length * sizeof(float))
         {
             AudioMixer.Mix(Block);

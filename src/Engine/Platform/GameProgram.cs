@@ -50,8 +50,6 @@ public static unsafe class GameProgram
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         // Fields show what is being composed; the input method keeps only its list of candidates.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
-        // SDL's own way to PipeWire doesn't notice when that restarts; PipeWire speaks PulseAudio's language as well.
-        if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pulseaudio,pipewire,alsa,jack"u8);
         SDL_SetAppMetadata(options.Title, null, "lampwarren");
         if (!SessionBus.OpenDisplay())
         {
