@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Lampwarren.Engine.Audio;
 using Lampwarren.Engine.Diagnostics;
-using Lampwarren.Engine.Platform;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Tests.Support;
 using SDL;
@@ -108,7 +107,7 @@ public sealed class AudioDeviceTests : SoundTest
         for (var round = 0; round < 2; round++)
         {
             AudioDevice.Watch();
-            Background.Finish();
+            AudioDevice.FinishWork();
         }
     }
 

@@ -19,7 +19,10 @@ public static unsafe class AudioDevice
     private static double nextLook = double.PositiveInfinity, lastFetch = double.PositiveInfinity;
     private static bool lost;
 
-    /// <summary>Devices open beside the frames: it takes longer than one, and seconds where the server doesn't answer.</summary>
+    /// <summary>
+    /// Devices open beside the frames: it takes longer than one, and seconds where the server doesn't answer. The game's end needn't
+    /// wait for it as it does for <see cref="Background"/>.
+    /// </summary>
     private static Task work = Task.CompletedTask;
 
     /// <summary>Starts the sound. Without a device the game is silent, and says so once.</summary>
@@ -59,13 +62,15 @@ public static unsafe class AudioDevice
             lastFetch = Clock.RealTime;
             // PipeWire's driver doesn't tell of its server's end, but a device that opens finds the new one. Elsewhere one that stands
             // still is lent to another program perhaps, and goes on by itself.
-            if (SDL_GetCurrentAudioDriver() == "pipewire") work = Background.Run(OpenDevice);
+            if (SDL_GetCurrentAudioDriver() == "pipewire") work = Task.Run(OpenDevice);
         }
         if (!work.IsCompleted || (!lost && Clock.RealTime < nextLook)) return;
         nextLook = double.PositiveInfinity;
         if (stream == null || lost) StartAnew();
-        else work = Background.Run(static () => lost = !Answers());
+        else work = Task.Run(static () => lost = !Answers());
     }
+
+    internal static void FinishWork() => work.Wait();
 
     private static void StartAnew()
     {
@@ -87,7 +92,7 @@ public static unsafe class AudioDevice
     /// <summary>The stream ends with all else: by itself it may wait forever for a server that has ended.</summary>
     public static void Close()
     {
-        work.Wait();
+        FinishWork();
         if (SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         stream = null;
         lost = false;
@@ -105,7 +110,7 @@ public static unsafe class AudioDevice
         // SDL tells when a device comes, and would first tell of those that are there.
         SDL_PumpEvents();
         SDL_FlushEvent((uint)SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED);
-        work = Background.Run(() =>
+        work = Task.Run(() =>
         {
             OpenDevice();
             done(stream != null);
