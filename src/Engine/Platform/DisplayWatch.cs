@@ -66,7 +66,7 @@ internal static unsafe partial class DisplayWatch
     {
         var told = (Destroyed*)e;
         if (told->Kind == DestroyNotify && told->Window == window) WindowGone = true;
-        return true;
+        return InputMethod.Take(e);
     }
 
     /// <summary>The library's own record of a destroyed window.</summary>

@@ -17,7 +17,7 @@ internal static class SessionBus
             && !(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } own && File.Exists(Path.Join(own, "bus")));
         // SDL reads the system's own variables, which .NET only copies.
         if (none) SDL_setenv_unsafe(Address, "disabled:", 1);
-        var opened = SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
+        var opened = InputMethod.OpenDisplay();
         if (none) SDL_unsetenv_unsafe(Address);
         return opened;
     }

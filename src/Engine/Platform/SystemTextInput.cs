@@ -32,6 +32,8 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
         endsAt = ulong.MaxValue;
         SDL_SetTextInputArea(window, &area, 0);
         SDL_StartTextInput(window);
+        InputMethod.Begin(window);
+        InputMethod.Place(area.x, area.y + area.h);
     }
 
     public void End()
@@ -41,6 +43,7 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
         // Off and on again: that makes the input method forget.
         SDL_StopTextInput(window);
         SDL_StartTextInput(window);
+        InputMethod.Forget();
         endsAt = SDL_GetTicks() + AnswerTime;
     }
 
@@ -50,6 +53,7 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
         if (SDL_GetTicks() < endsAt) return;
         endsAt = ulong.MaxValue;
         SDL_StopTextInput(window);
+        InputMethod.End();
         // An input method may have swallowed the release of a key, which would then count as held for ever.
         SDL_ResetKeyboard();
     }

@@ -60,9 +60,11 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 hadFocus = focused = true;
+                if (Input.TextActive) InputMethod.Begin(window);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 focused = false;
+                InputMethod.End();
                 Input.LetGo();
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
