@@ -135,11 +135,18 @@ public static class SyncedSaves
         private void PlayAnHour(Running game)
         {
             game.ComeBack(clock);
+            var atCamp = game.Save.Data.Common.Runs.Count > 0 && random.Next(4) == 0;
             for (var part = 0; part < 6; part++)
             {
                 clock.Pass(20);
                 game.Use(clock);
                 if (part == 0) game.Save.Data.Cave.Done.Add(Played.ToString(CultureInfo.InvariantCulture));
+                if (atCamp)
+                {
+                    // Over open screens he learns nothing, and only what he does is saved.
+                    game.Do(clock, static save => save.SaveTogether(save.Save));
+                    continue;
+                }
                 game.Save.Data.Cave.Broken++;
                 game.Do(clock, static save =>
                 {
@@ -189,9 +196,12 @@ public static class SyncedSaves
             var chosen = others[random.Next(others.Length)];
             var hours = File.Exists(path) ? HoursIn(path) : 0;
             var replaces = others.Any(file => file != chosen && (HoursIn(file) & hours) == hours);
-            if (!replaces && hours > 0) File.Move(path, $"{path}.mine{++renamed}");
+            var mine = $"{path}.mine{++renamed}";
+            if (!replaces && hours > 0) File.Move(path, mine);
             if (random.Next(3) == 0) File.Copy(chosen, path, true);
             else File.Move(chosen, path, true);
+            // Who is tidy swaps the names.
+            if (File.Exists(mine) && !File.Exists(chosen)) File.Move(mine, chosen);
             Tell($"{Name(at)}: {Path.GetFileName(chosen)} becomes the save: {HoursIn(path):x}");
             if (!replaces) return;
             if (!games.Exists(game => game.At == at)) Start(at);

@@ -242,13 +242,15 @@ public sealed class UserDataManagerTests : GameTest
     [InlineData("woken")]
     [InlineData("fights alone")]
     [InlineData("new")]
+    [InlineData("only opened")]
     [InlineData("told, then closed")]
+    [InlineData("told, then at the forge")]
     public void AForgottenGameLeavesThePlaceToTheSaveThatCame(string what)
     {
         if (what != "new") WriteTwoSaves();
         Restart();
         Manager.Load();
-        if (what != "new") Play();
+        if (what is not ("new" or "only opened")) Play();
         Manager.Rest();
         var mine = Manager.Data.Common.Runs;
         Arrive("b", 500, mine);
@@ -266,16 +268,23 @@ public sealed class UserDataManagerTests : GameTest
                     Manager.SaveInBackground();
                 }
                 break;
+            case "only opened":
+                for (var write = 0; write < 3; write++) Manager.SaveImmediate();
+                break;
             case "told, then closed":
                 Manager.SaveInBackground();
                 Manager.SaveInBackground();
                 Play();
                 break;
+            case "told, then at the forge":
+                Manager.SaveInBackground();
+                Manager.SaveTogether(Manager.Save);
+                break;
         }
         Manager.SaveImmediate();
         Assert.Equal([what is "fights alone" ? "save_beside" : "save_came"], Manager.News);
         // What nobody has elsewhere stays, too.
-        Assert.Equal(what is "fights alone" or "told, then closed" ? 1 : 0, Kept().Count);
+        Assert.Equal(what is "fights alone" || what.StartsWith("told") ? 1 : 0, Kept().Count);
 
         Restart();
         Manager.Load();
@@ -313,6 +322,40 @@ public sealed class UserDataManagerTests : GameTest
         // His own, which he has replaced, is kept in turn.
         Assert.Equal(500, Manager.Data.Cave.Broken);
         Assert.Contains(Kept(), static data => data.Camp.Lv == 3);
+    }
+
+    [Fact]
+    public void TheBackupOfANewGameIsItsOwnAlsoOnceAnotherSaveWasMovedAside()
+    {
+        Manager.Load();
+        Play();
+        Arrive("b", 500);
+        Manager.Rest();
+        Manager.Data.Camp.Lv = 2;
+        Manager.SaveImmediate();
+        Assert.Equal(["save_kept"], Manager.News);
+        Assert.Equal(2, Saved().Camp.Lv);
+    }
+
+    [Fact]
+    public void WhoSwapsTheNamesOfTwoSavesLosesNeither()
+    {
+        WriteTwoSaves();
+        Play();
+        Manager.Rest();
+        Arrive("b", 500);
+        Manager.SaveImmediate();
+        Manager.Rest();
+        var kept = Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Single();
+        File.Move(path, path + "1");
+        File.Move(kept, path);
+        File.Move(path + "1", kept);
+        for (var minute = 0; minute < 3; minute++)
+        {
+            Manager.News.Clear();
+            Play();
+        }
+        Assert.Contains(Kept(), static data => data.Cave.Broken == 500);
     }
 
     [Fact]
@@ -425,7 +468,12 @@ public sealed class UserDataManagerTests : GameTest
         ExpectedProblems = 1;
     }
 
-    private void Hear(LogLevel level, string text) => log.Add(text);
+    private void Hear(LogLevel level, string text)
+    {
+        log.Add(text);
+        // Whoever is killed while another save is looked at must find his own.
+        if (text.Contains(".held_")) Assert.True(File.Exists(path));
+    }
 
     /// <summary>As another program does; on Windows it can't even be moved then.</summary>
     private FileStream Hold(string suffix) => new(path + suffix, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);

@@ -11,7 +11,7 @@ internal sealed class SaveFolder(string path)
     private readonly string backup = path + ".bak";
 
     /// <summary>Where files were moved, by the run that wrote them: of each its last is enough, since it holds all that the others do.</summary>
-    private readonly Dictionary<string, (string Path, int SaveCount)> kept = [];
+    private readonly Dictionary<string, (string Path, int SaveCount, Known Known)> kept = [];
 
     /// <summary>What this game last read or wrote in the save's place, and the backup that goes with it.</summary>
     private Known? own, ownBackup;
@@ -62,33 +62,43 @@ internal sealed class SaveFolder(string path)
             // A save that goes on from this one holds all of it, and a new game that nobody has played is worth no file.
             var isOld = Read(path).Data?.Common.GoesOnFrom(save) == true || !wasRead && save.Runs.Count == 0;
             if (isOld) File.Delete(fresh);
-            else Keep(fresh);
+            else Sort(MoveAside(fresh), known, save);
             if (!Yields) News = isOld ? "save_came" : "save_beside";
             Yields = true;
             return;
         }
-        if (isBackupStrange) Keep(backup);
-        if (stranger && Keep(path)) News = "save_kept";
-        Yields = false;
+        // Whoever were killed while the place is empty would begin anew: nothing is read until it's taken.
+        var (oldBackup, old) = (isBackupStrange ? MoveAside(backup) : null, stranger ? MoveAside(path) : null);
+        var replaced = File.Exists(path) ? own : ownBackup;
         SaveFile.Put(fresh, path);
-        (ownBackup, own) = (own, known);
-        if (save.LastChange.Run is { } run && kept.Remove(run, out var beside)) Forget(beside.Path);
+        (ownBackup, own, Yields) = (replaced, known, false);
+        if (oldBackup != null) Sort(oldBackup);
+        if (old != null && Sort(old)) News = "save_kept";
+        if (save.LastChange.Run is { } run && kept.Remove(run, out var beside) && beside.Known.IsAt(beside.Path)) Forget(beside.Path);
     }
 
-    /// <summary>Moves a file aside, to a name that no tool can bring back with another file.</summary>
-    /// <returns>Whether it's the first of its run there.</returns>
-    private bool Keep(string file)
+    /// <summary>Gives a file a name that no tool can bring back with another one.</summary>
+    private string MoveAside(string file)
     {
         var name = $"{path}.held_{File.GetLastWriteTime(file):yyyy-MM-dd}_{Random.Shared.Next():x8}";
         // Allowed to replace, it renames; else it may copy, and fail only afterwards, again and again.
         File.Move(file, name, true);
-        // Only now is it certain which file that was.
-        if (Read(name).Data?.Common is not { LastChange.Run: { } run } save) return true;
-        var isFirst = !kept.TryGetValue(run, out var last) || !File.Exists(last.Path);
+        return name;
+    }
+
+    /// <summary>Only where it lies aside is it certain which file that is.</summary>
+    /// <returns>Whether it's the first of its run there.</returns>
+    private bool Sort(string name) => Read(name) is not { Data: { } data, Known: { } known } || Sort(name, known, data.Common);
+
+    private bool Sort(string name, Known known, CommonData save)
+    {
+        if (save.LastChange.Run is not { } run) return true;
+        // The player may have put another file there.
+        var isFirst = !kept.TryGetValue(run, out var last) || !last.Known.IsAt(last.Path);
         if (isFirst) Log.Info($"[UserDataManager] 다른 세이브를 '{Path.GetFileName(name)}' 로 보관했습니다.");
         if (!isFirst && last.SaveCount > save.SaveCount) return false;
         if (!isFirst) File.Move(name, last.Path, true);
-        kept[run] = (isFirst ? name : last.Path, save.SaveCount);
+        kept[run] = (isFirst ? name : last.Path, save.SaveCount, known);
         return isFirst;
     }
 

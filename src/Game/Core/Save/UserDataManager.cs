@@ -99,6 +99,8 @@ public sealed class UserDataManager
             if (Folder.Load(path, out var held) is { } saved)
             {
                 Data = saved;
+                // Without any, as from an older game, each write beside another save would be kept for itself.
+                if (saved.Common.Runs.Count == 0) saved.Common.Change(run);
                 reached = Reached();
                 judged = satDown = Clock.UtcNow;
                 Log.Info($"[UserDataManager] 세이브 로드 완료. 마지막 저장: {saved.Common.LastSaveTimeUtc:u}");
@@ -274,13 +276,13 @@ public sealed class UserDataManager
         if (satDown > now || !IsPlayerThere || now - judged > Choice || News.Contains("save_came") || News.Contains("save_beside")) satDown = now;
         var gotOn = Reached() != reached;
         var isUnplayed = IsNewData && Data.Common.Runs.Count == 0 && !gotOn;
-        // Who only wakes the game or reads the news changes nothing.
-        if (gotOn || Input.LastUsed > judged && satDown < now && !isUnplayed && !Folder.Yields) Data.Common.Change(run);
+        // Who only wakes the game or reads the news changes nothing; whoever buys or forges asks for the write himself.
+        if (gotOn || !isUnplayed && (isDirty || Input.LastUsed > judged && satDown < now && !Folder.Yields)) Data.Common.Change(run);
         (judged, reached) = (now, Reached());
         return now - satDown >= Choice && !isUnplayed;
     }
 
-    private (int, int, int, int) Reached() => (Data.Cave.Broken, Data.Cave.Kills, Data.Log.AdsCount, Data.Log.InappCount);
+    private (int, int, int, int) Reached() => (Data.Cave.Broken, Data.Cave.Kills, Data.Log.AdsCount + Data.Log.InappCount, Data.Currency.Gems);
 
     /// <summary>
     /// Does all of a save but the writing. The first one of a long game takes some frames while its code is cold: better
