@@ -46,7 +46,8 @@ internal static unsafe partial class InputMethod
     /// <summary>Where in the window its list of candidates may begin.</summary>
     public static void Place(int x, int y)
     {
-        if (context == 0) return;
+        // Xlib waits for the answer, and letters that come with it would show only at the next key.
+        if (context == 0 || composed.Length > 0) return;
         var point = stackalloc short[] { (short)x, (short)y };
         var place = XVaCreateNestedList(0, Name("spotLocation"u8), (nint)point, 0, 0, 0, 0, 0, 0, 0);
         XSetICValues(context, Name("preeditAttributes"u8), place, 0);
