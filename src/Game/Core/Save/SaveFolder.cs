@@ -67,7 +67,7 @@ internal sealed class SaveFolder(string path)
             Yields = true;
             return;
         }
-        // Whoever were killed while the place is empty would begin anew: nothing is read until it's taken.
+        // A game that is killed while the place is empty begins anew at its next start: nothing is read until it's taken.
         var (oldBackup, old) = (isBackupStrange ? MoveAside(backup) : null, stranger ? MoveAside(path) : null);
         var replaced = File.Exists(path) ? own : ownBackup;
         SaveFile.Put(fresh, path);
