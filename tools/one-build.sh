@@ -4,6 +4,11 @@ if [ -z "${LAMPWARREN_BUILDS:-}" ]; then
     export LAMPWARREN_BUILDS=yes
     mkdir -p artifacts
     exec 9> artifacts/lock
-    # macOS has no flock, but Perl.
-    flock 9 2>/dev/null || perl -e 'flock STDOUT, 2' >&9 2>/dev/null || true
+    # macOS has no flock, but Perl. 1 says that somebody else builds; in a folder that knows no locks nobody waits.
+    if command -v flock >/dev/null; then lock() { flock "$@" 9; }
+    else lock() { perl -e 'exit !flock STDOUT, @ARGV ? 6 : 2' -- "$@" >&9; }; fi
+    lock -n 2>/dev/null || if [ $? = 1 ]; then
+        echo "Waiting for another build in this folder. If Ctrl+Z has stopped it, \"fg\" lets it go on." >&2
+        lock 2>/dev/null || true
+    fi
 fi
