@@ -4,7 +4,10 @@
 packages="libgl1 libegl1 libgl1-mesa-dri libfontconfig1 libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxss1 libxkbcommon0 libpulse0 fonts-nanum fonts-motoya-l-maruberi"
 
 need_dotnet() {
-    if command -v dotnet >/dev/null; then
+    # Else the first start greets at length, and leaves a certificate for servers in the player's home.
+    export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_GENERATE_ASPNET_CERTIFICATE=false
+    # There may be only a runtime, or SDKs that global.json doesn't take: older ones, and previews of the first.
+    if dotnet --list-sdks 2>/dev/null | grep -vE '^([0-9]\.|10\.0\.100-)' >/dev/null; then
         # Unpacked by hand, .NET may lack the library that knows how each language sorts and counts. Nothing here needs it.
         [ "$(uname)" != Linux ] || PATH=$PATH:/sbin ldconfig -p 2>/dev/null | grep libicuuc >/dev/null || export DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1
         # A game that isn't machine code looks for .NET in the usual places only, so it is told where dotnet has it.
