@@ -8,6 +8,7 @@ using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Camp;
 using Lampwarren.Game.World;
@@ -116,6 +117,12 @@ public sealed class CampSiteTests : FieldTest
                 [StoreAt, FireRangeAt, LanternTableHome, SmithAt, FurnaceAt, TrainerAt, PotionAt, TotemAt];
             foreach (var place in places)
                 Assert.True(reached.Exists(p => Vector2.Distance(p, place) < 1.2f), $"level {lv}: {place - WorldGenerator.CampCenter}");
+            // What lay in an older cave, down to a lost bag.
+            for (var angle = 0f; angle < MathF.Tau; angle += 0.1f)
+            {
+                var thing = WorldGenerator.CampCenter + CaveSave.ByTheFire * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+                Assert.True(reached.Exists(p => Monster.FlatDistance(p, thing) < 0.8f), $"level {lv}: a thing at {thing - WorldGenerator.CampCenter}");
+            }
             var edge = Field.CampSize / 2 - 0.6f;
             foreach (var way in new[] { Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY })
                 Assert.True(reached.Exists(p => Vector2.Dot(p - WorldGenerator.CampCenter, way) > edge), $"level {lv}: way out {way}");
