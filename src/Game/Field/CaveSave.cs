@@ -16,7 +16,7 @@ public sealed partial class CaveSave
     /// <summary>And between any two writes: the hero moves without telling.</summary>
     public const float MaxGap = 5;
 
-    /// <summary>Open ground at each level of the camp.</summary>
+    /// <summary>So far around the fire the ground is open at each level of the camp.</summary>
     internal const float ByTheFire = 3;
 
     private readonly HashSet<string> dead, done;
