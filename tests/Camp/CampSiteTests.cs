@@ -8,6 +8,7 @@ using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Camp;
 using Lampwarren.Game.World;
@@ -116,6 +117,12 @@ public sealed class CampSiteTests : FieldTest
                 [StoreAt, FireRangeAt, LanternTableHome, SmithAt, FurnaceAt, TrainerAt, PotionAt, TotemAt];
             foreach (var place in places)
                 Assert.True(reached.Exists(p => Vector2.Distance(p, place) < 1.2f), $"level {lv}: {place - WorldGenerator.CampCenter}");
+            // What lay in an older cave, down to a lost bag.
+            for (var angle = 0f; angle < MathF.Tau; angle += 0.1f)
+            {
+                var thing = WorldGenerator.CampCenter + CaveSave.ByTheFire * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+                Assert.True(reached.Exists(p => Monster.FlatDistance(p, thing) < 0.8f), $"level {lv}: a thing at {thing - WorldGenerator.CampCenter}");
+            }
             var edge = Field.CampSize / 2 - 0.6f;
             foreach (var way in new[] { Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY })
                 Assert.True(reached.Exists(p => Vector2.Dot(p - WorldGenerator.CampCenter, way) > edge), $"level {lv}: way out {way}");
@@ -162,28 +169,43 @@ public sealed class CampSiteTests : FieldTest
         Assert.All(cats, static cat => Assert.True(CampNpc.RigHeight(cat) > 0, cat.Name));
     }
 
-    /// <summary>Through tunnels of one cell in rock, from above or below.</summary>
-    [Theory]
-    [InlineData(3, 1, -2.5f)]
-    [InlineData(13, 1, -1.5f)]
-    [InlineData(13, 1, 2.5f)]
-    [InlineData(13, -1, -2.5f)]
-    public void Nothing_holds_whoever_comes_home(int lv, int side, float along)
+    /// <summary>Straight out from the middle, and home through tunnels of one cell in rock, on every side.</summary>
+    [Fact]
+    public void Nothing_that_only_stands_about_holds_him_on_his_way()
     {
-        Begin(Save(lv));
-        var way = new Vector2(0, -side);
-        var rim = WorldGenerator.CampCenter - 6 * way + new Vector2(along, 0);
-        for (var i = 0; i < 9; i++)
+        Begin(Save(CampLevels.Max));
+        var (problems, half) = (new Problems(), Field.CampSize / 2);
+        foreach (var way in new[] { Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY })
         {
-            var cell = CellPos.Of(rim - (i / 3 + 0.5f) * way + (i % 3 - 1) * Vector2.UnitX);
-            World.Set(cell.X, cell.Y, i % 3 == 1 ? CellData.Floor : CellData.Wall(WallType.Rock, 0));
+            var across = new Vector2(way.Y, way.X);
+            for (var row = 0.75f - half; row < half - 0.5f; row += 0.5f)
+            {
+                var from = WorldGenerator.CampCenter + row * across;
+                // Who ends at a station can use it.
+                if (!CampBlockers.Blocked(from, Hero.BodyRadius.X, Hero.BodyRadius.Y) && !Walks(from, way, half - 0.6f) && Site.CurrentAct() == Act.None)
+                    problems.Add($"out {way} from row {row}: held at {Here - WorldGenerator.CampCenter}");
+            }
+            for (var row = 1.5f - half; row < half - 1; row++)
+            {
+                var rim = WorldGenerator.CampCenter - half * way + row * across;
+                for (var i = 0; i < 9; i++)
+                {
+                    var cell = CellPos.Of(rim - (i / 3 + 0.5f) * way + (i % 3 - 1) * across);
+                    World.Set(cell.X, cell.Y, i % 3 == 1 ? CellData.Floor : CellData.Wall(WallType.Rock, 0));
+                }
+                foreach (var lean in new[] { 0, 0.5f, -0.5f })
+                    if (!Walks(rim - 2 * way, way + lean * across, 1.5f - half))
+                        problems.Add($"home {way} in row {row}, leaning {lean}: held at {Here - WorldGenerator.CampCenter}");
+            }
+
+            bool Walks(Vector2 start, Vector2 stick, float to)
+            {
+                Here = start;
+                Input.Stick(stick);
+                return Game.Until(() => Vector2.Dot(Here - WorldGenerator.CampCenter, way) > to, 4);
+            }
         }
-        foreach (var lean in new[] { 0, 0.5f, -0.5f })
-        {
-            Here = rim - 2 * way;
-            Input.Stick(way with { X = lean });
-            Assert.True(Game.Until(() => Vector2.Dot(Here - rim, way) > 1.5f, 4), $"leaning {lean}: held at {Here - WorldGenerator.CampCenter}");
-        }
+        problems.MustBeNone();
     }
 
     [Fact]

@@ -3,6 +3,9 @@ using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Loot;
+using Lampwarren.Game.Hud;
+using Lampwarren.Game.Rules.Bosses;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
@@ -30,14 +33,49 @@ public sealed class CaveSaveTests : FieldTest
     [InlineData(3, 0, 0, null)]
     public void OnlyACaveThatFitsIsGoneOnWith(int version, int seed, int debugSeed, int? then)
     {
-        var saved = new CaveData { V = version, Seed = seed, Kills = 5 };
-        TestSave.InMemory().Cave = saved;
+        TestSave.InMemory().Cave = new CaveData { V = version, Seed = seed, Kills = 5, Broke = [1], Seen = { [1] = "" }, Dead = ["a"], Done = ["b"] };
         var save = CaveSave.Open(debugSeed);
         Assert.Same(Data.Cave, save.Data);
-        Assert.Equal(then == seed, save.Data == saved);
+        var left = then == seed ? 1 : 0;
+        Assert.Equal((left, left, left, left, 5), (save.Data.Broke.Count, save.Data.Seen.Count, save.Data.Dead.Count, save.Data.Done.Count, save.Data.Kills));
+        Assert.Equal(then == seed, save.IsDead("a") && save.IsDone("b"));
         Assert.Equal(CaveData.Version, save.Data.V);
         if (then != null) Assert.Equal(then, save.Data.Seed);
         else Assert.NotEqual(0, save.Data.Seed);
+    }
+
+    [Fact]
+    public void InAnotherCaveHisThingsLieAroundTheFire()
+    {
+        LoadAll();
+        TestSave.InMemory();
+        Begin(new UserData
+        {
+            Cave = new CaveData
+            {
+                V = CaveData.Version - 1, Seed = 7, HasHero = true, HeroX = 1100, HeroY = 1100,
+                Drops =
+                [
+                    new CaveDrop { K = "stone", N = 3, X = 640, Y = 1380 },
+                    new CaveDrop { K = Drop.GearKey, N = 1, X = 1300, Y = 700, Gear = GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), 0) },
+                    new CaveDrop { K = "dirt", N = 5, X = 999, Y = 999, Laid = true },
+                ],
+                LostBag = new LostBagSave { X = 1000, Y = 600, Mats = { ["sand"] = 7 } },
+                BossDown = ["twins"],
+                BossChests = [new BossChestSave { Id = "twins", X = 1002, Y = 1400, Loot = new BossLoot { Battle = "twins", Diff = 1 } }],
+            },
+        });
+        Assert.Equal((Field.HomeSpot, false), (Here, BossBalance.Shut("twins")));
+        Assert.Equal([false, false, true], Field.Drops!.All.Select(static drop => drop.Lock));
+        foreach (var thing in (Vector2[])[.. Field.Drops.All.Select(static drop => drop.Pos), Field.LostBag!.Pos])
+        {
+            Here = thing;
+            Game.Seconds(1);
+        }
+        var bag = Data.Inventory;
+        Assert.Equal((3, 5, 7, 1), (bag.Mats["stone"], bag.Mats["dirt"], bag.Mats["sand"], bag.Picks.Count));
+        Here = WorldGenerator.CampCenter + new Vector2(0, 2.5f);
+        Assert.True(Game.Until(static () => BossRewardPopup.Waiting, 5));
     }
 
     [Fact]

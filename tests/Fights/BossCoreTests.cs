@@ -1,5 +1,6 @@
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Bosses.Shapes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Hero;
 using Lampwarren.Tests.Support;
@@ -77,6 +78,23 @@ public sealed class BossCoreTests : FieldTest
             white = boss.FlashWhite;
         }
         Assert.Equal(5, flashes);
+    }
+
+    /// <summary>Blows flash as well, and more than three flashes a second can cause seizures.</summary>
+    [Fact]
+    public void AMarkFlickersTwiceASecondAtMost()
+    {
+        Meet();
+        brain.Mark = new Disc(BossBrain.Center, 300);
+        var (times, was) = (0, true);
+        for (var frame = 0; frame < 600; frame++)
+        {
+            Frames();
+            var strong = boss.Paint.Floor.Covers(BossBrain.Center, static c => c is { A: > 0.45f, G: < 0.35f });
+            if (strong && !was) times++;
+            was = strong;
+        }
+        Assert.InRange(times, 1, 20);
     }
 
     [Theory]

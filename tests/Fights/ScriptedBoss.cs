@@ -1,4 +1,6 @@
+using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Tests.Fights;
 
@@ -10,6 +12,9 @@ internal sealed class ScriptedBoss : BossBrain
     public bool IsBusy { get; set; }
 
     public bool IsGhost { get; set; }
+
+    /// <summary>About to be struck.</summary>
+    public Disc? Mark { get; set; }
 
     public override BossDef Def() => new() { Id = "scripted", Foot = new Vector2(100, 73), Height = 300, Hp = 100, Attack = 50 };
 
@@ -24,6 +29,11 @@ internal sealed class ScriptedBoss : BossBrain
     public override void Update(float dt)
     {
         if (B.T <= 0) B.Breath(0.5f);
+    }
+
+    public override void Floor(BossPaint.Layer layer)
+    {
+        if (Mark is { } mark) Warn(layer, mark, 1);
     }
 
     private void Begin(string round)

@@ -1,5 +1,8 @@
+using System.Reflection;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Save.Json;
 using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Save;
@@ -44,6 +47,35 @@ public sealed class UserDataJsonTests : GameTest
             """, UserDataJson.Serialize(new CaveDrop { K = "stone", X = -1, Y = 0.25f, N = 3 }));
         Assert.Contains("\"LastSaveTimeUtc\": \"2026-01-05T12:00:00.5Z\"",
             UserDataJson.Serialize(new CommonData { LastSaveTimeUtc = Calendar.UtcNow.AddMilliseconds(500) }));
+    }
+
+    /// <summary>What the form doesn't know is left out of the text without a word.</summary>
+    [Fact]
+    public void EverythingThatTheTreeHoldsIsSaved()
+    {
+        var problems = new Problems();
+        var types = new List<Type> { typeof(UserData) };
+        for (var i = 0; i < types.Count; i++)
+        {
+            var type = types[i];
+            if (JsonForm.Of(type) is not RecordForm)
+            {
+                types.AddRange(type.GetGenericArguments().Append(type.GetElementType()).OfType<Type>().Except(types));
+                continue;
+            }
+            if (type.Assembly != typeof(UserData).Assembly)
+            {
+                problems.Add($"{type}: JsonForm doesn't know it");
+                continue;
+            }
+            foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
+            {
+                if (field.IsDefined(typeof(JsonIgnoreAttribute))) continue;
+                problems.Unless(field.IsPublic, $"{type.Name}: {field.Name} is no public field");
+                if (!types.Contains(field.FieldType)) types.Add(field.FieldType);
+            }
+        }
+        problems.MustBeNone();
     }
 
     [Fact]

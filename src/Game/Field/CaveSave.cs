@@ -16,6 +16,9 @@ public sealed partial class CaveSave
     /// <summary>And between any two writes: the hero moves without telling.</summary>
     public const float MaxGap = 5;
 
+    /// <summary>So far around the fire the ground is open at each level of the camp.</summary>
+    internal const float ByTheFire = 3;
+
     private readonly HashSet<string> dead, done;
     private double last = Clock.RealTime;
     private bool dirty;
@@ -33,15 +36,9 @@ public sealed partial class CaveSave
     /// <param name="debugSeed">When not 0, only a cave of this seed will do.</param>
     public static CaveSave Open(int debugSeed)
     {
-        var tree = UserDataManager.Instance.Data;
-        if (tree?.Cave is { V: CaveData.Version, Seed: not 0 } saved && (debugSeed == 0 || debugSeed == saved.Seed))
-            return new CaveSave(saved);
-        var data = new CaveData
-        {
-            V = CaveData.Version,
-            Seed = debugSeed != 0 ? debugSeed : CaveSeeds.New(),
-        };
-        if (tree != null) tree.Cave = data;
+        var data = UserDataManager.Instance.Data?.Cave ?? new CaveData();
+        if (data is not { V: CaveData.Version, Seed: not 0 } || (debugSeed != 0 && debugSeed != data.Seed))
+            Renew(data, debugSeed != 0 ? debugSeed : CaveSeeds.New());
         return new CaveSave(data);
     }
 
@@ -56,6 +53,26 @@ public sealed partial class CaveSave
     public void AddDone(string? id) => Add(id, done, Data.Done);
 
     public void MarkDirty() => dirty = true;
+
+    /// <summary>
+    /// The rock is another one, and nobody has been there. All else is the player's: what lay in the old cave now lies around the
+    /// fire, on the side where it was.
+    /// </summary>
+    private static void Renew(CaveData data, int seed)
+    {
+        (data.V, data.Seed, data.HasHero) = (CaveData.Version, seed, false);
+        (data.Broke, data.Seen, data.Dead, data.Done) = ([], [], [], []);
+        foreach (var drop in data.Drops) (drop.X, drop.Y) = Home(drop.X, drop.Y);
+        foreach (var chest in data.BossChests) (chest.X, chest.Y) = Home(chest.X, chest.Y);
+        if (data.LostBag is { } bag) (bag.X, bag.Y) = Home(bag.X, bag.Y);
+
+        static (float X, float Y) Home(float x, float y)
+        {
+            var off = new Vector2(x, y) - WorldGenerator.CampCenter;
+            var at = WorldGenerator.CampCenter + off * MathF.Min(1, ByTheFire / off.Length());
+            return (at.X, at.Y);
+        }
+    }
 
     private void Add(string? id, HashSet<string> known, List<string> saved)
     {

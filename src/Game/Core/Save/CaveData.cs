@@ -5,7 +5,7 @@ namespace Lampwarren.Game.Core.Save;
 /// <summary>What the player changed in the cave world; everything else follows from the seed.</summary>
 public sealed class CaveData
 {
-    /// <summary>A cave record of another version is replaced by a new cave.</summary>
+    /// <summary>Raising it takes from every player all ways that he dug, and his map: see docs/cave.md.</summary>
     public const int Version = 3;
 
     private static readonly StaticReset Resets = new(static () => Running = null);
