@@ -28,6 +28,7 @@ public static unsafe class GameProgram
             return 1;
         }
         Log.OpenFile(Path.Combine(DataFolder.Path, LogName));
+        Log.Info($"{options.Title} {options.Version}, {Clock.LocalNow:yyyy-MM-dd}");
         using var end = new EndWatch();
         try
         {
