@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Platform;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Start;
 
@@ -11,6 +12,7 @@ if (options == null)
 }
 options = options with
 {
+    Version = BuildSettings.Get("Version"),
     Icons = [BakedFiles.Path("Title/icon-64.png"), BakedFiles.Path("Title/icon-16.png")],
     NoFolder = GameStart.NoFolder,
 };

@@ -45,7 +45,7 @@ public sealed class MiningTests : FieldTest
     }
 
     [Theory]
-    [InlineData(WallType.Rock, 0, "Too hard! Unbreakable. Go around")]
+    [InlineData(WallType.Rock, 0, "Too hard!")]
     [InlineData(WallType.Moss, 3, "Too hard! Iron Pick needed!")]
     public void AHardWallIsTriedThreeTimesThenLeftForAnother(WallType type, int need, string said)
     {
@@ -67,6 +67,28 @@ public sealed class MiningTests : FieldTest
         Hold(0.05f, Key.Right);
         Game.Seconds(0.5f);
         Assert.Equal(4, clanks.Count);
+    }
+
+    /// <summary>The hero strikes the cell above him in vain.</summary>
+    [Theory]
+    [InlineData(936, 963, true)] // a lair's ring
+    [InlineData(1334, 1260, false)] // the gate of crystal
+    [InlineData(1331, 1260, false)] // beside it
+    [InlineData(1000, 588, false)] // the gate of hell
+    [InlineData(996, 588, false)] // beside it, where the twins' ring begins
+    [InlineData(640, 664, false)] // a door in hell
+    public void OnlyAWallThatStaysShutAroundABossSendsHimAround(int x, int y, bool around)
+    {
+        GameTables.Load();
+        Loc.Init("en");
+        MakeStrong();
+        World.Set(x, y - 1, CellData.Floor);
+        Here = new Vector2(x + 0.5f, y - 0.5f);
+        Hold(0.05f, Key.Up);
+        Assert.True(Game.Until(() => clanks.Count == 3, 200));
+        Assert.All(clanks, cell => Assert.Equal(new CellPos(x, y), cell));
+        Assert.Equal(around, FieldText.Instance!.Object.Children.Any(static c => c.Get<TextView>()!.Text == "Unbreakable. Go around"));
+        Assert.Equal(around, miner.WallLabel(clanks[0], out _).EndsWith("Go around", StringComparison.Ordinal));
     }
 
     [Fact]

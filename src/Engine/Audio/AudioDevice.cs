@@ -20,8 +20,8 @@ public static unsafe class AudioDevice
     private static bool lost;
 
     /// <summary>
-    /// Devices open beside the frames: it takes longer than one, and seconds where the server doesn't answer. The game's end needn't
-    /// wait for it as it does for <see cref="Background"/>.
+    /// Devices open beside the frames: it takes longer than one, and where the server hangs it may never end. Nothing is lost with it,
+    /// so it's no work of <see cref="Background"/>.
     /// </summary>
     private static Task work = Task.CompletedTask;
 
@@ -89,7 +89,7 @@ public static unsafe class AudioDevice
         });
     }
 
-    /// <summary>The stream ends with all else: by itself it may wait forever for a server that has ended.</summary>
+    /// <summary>The stream ends with all else. Where the server hangs this may never return.</summary>
     public static void Close()
     {
         FinishWork();

@@ -12,6 +12,9 @@ internal sealed class EndWatch : IDisposable
     /// <summary>Whoever hasn't come to its end by then hangs.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
 
+    /// <summary>For what closes when all is written and told.</summary>
+    private static readonly TimeSpan LastPatience = TimeSpan.FromSeconds(3);
+
     private readonly ManualResetEventSlim ended = new();
     private readonly List<PosixSignalRegistration> registrations = [];
     private readonly Thread mainThread = Thread.CurrentThread;
@@ -40,13 +43,13 @@ internal sealed class EndWatch : IDisposable
         Forget();
     }
 
-    /// <summary>The process may end.</summary>
-    public void Done() => ended.Set();
+    /// <summary>All is written and told. A sound server that hangs may never let the main thread go: the process ends all the same.</summary>
+    public void Leave() => Task.Delay(LastPatience).ContinueWith(_ => Environment.Exit(Crash == null ? 0 : 2));
 
     public void Dispose()
     {
         AppDomain.CurrentDomain.UnhandledException -= OnUnhandled;
-        Done();
+        ended.Set();
         Forget();
     }
 

@@ -28,6 +28,7 @@ public static unsafe class GameProgram
             return 1;
         }
         Log.OpenFile(Path.Combine(DataFolder.Path, LogName));
+        Log.Info($"{options.Title} {options.Version}, {Clock.LocalNow:yyyy-MM-dd}");
         using var end = new EndWatch();
         try
         {
@@ -35,9 +36,12 @@ public static unsafe class GameProgram
         }
         finally
         {
+            // Nothing is written any more, and the next game may start: what follows can hang.
             DataFolder.LetGo();
             if (end.Crash != null) TellWhy(options, end);
-            end.Done();
+            end.Leave();
+            AudioDevice.Close();
+            SDL_Quit();
         }
     }
 
@@ -78,8 +82,6 @@ public static unsafe class GameProgram
         finally
         {
             Input.TextInput = null;
-            AudioDevice.Close();
-            SDL_Quit();
         }
     }
 
@@ -97,7 +99,9 @@ public static unsafe class GameProgram
         // However the game ends, what the player has reached goes to the disk first.
         SceneTree.Quit();
         if (end.Crash == null) return 0;
-        end.Report = CrashReport.Write(end.Crash);
+        // A slow disk has the time for it that it has for a save.
+        Background.Run(() => end.Report = CrashReport.Write(end.Crash));
+        Background.Finish();
         return 2;
     }
 

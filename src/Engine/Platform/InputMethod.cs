@@ -7,7 +7,8 @@ namespace Lampwarren.Engine.Platform;
 
 /// <summary>
 /// The player's input method on X11. SDL goes on using one that has ended, and crashes. So SDL gets Xlib's own, which knows
-/// accents and never ends, and only while somebody writes the game speaks to the player's, and hears of its end.
+/// accents and never ends, and only while somebody writes the game speaks to the player's, and hears of its end. All this may go
+/// with SDL 3.4.14.
 /// </summary>
 internal static unsafe partial class InputMethod
 {

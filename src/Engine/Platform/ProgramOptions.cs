@@ -5,6 +5,9 @@ public sealed record ProgramOptions
 {
     public string Title { get; init; } = "Lampwarren";
 
+    /// <summary>For whoever reads a log.</summary>
+    public string Version { get; init; } = "";
+
     /// <summary>The window's icon as picture files, the largest first.</summary>
     public string[] Icons { get; init; } = [];
 

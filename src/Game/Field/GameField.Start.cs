@@ -81,6 +81,7 @@ public sealed partial class GameField
     {
         Save = CaveSave.Open(debugSeed);
         CaveData.Running = Save.Data;
+        Log.Info($"Cave {Save.Data.Seed}");
         var size = UserDataManager.Instance.IsLoaded ? CampLevels.Size(UserDataManager.Instance.Data.Camp.Lv) : campSize;
         var generator = new WorldGenerator(Save.Data.Seed, CellPos.Of(WorldGenerator.CampCenter), size);
         World = new WorldGrid(generator, Save.Data.Broke);

@@ -197,7 +197,8 @@ public sealed partial class HeroMiner : Component
         clankCount++;
         if (FieldText.Instance is { } texts && !texts.HasTag(HardTag))
             FieldText.Show(hero + new Vector2(0, 1.7f), Loc.Get("hero_wall_hard"), FieldText.Hard, big: false, HardTag);
-        if (clankCount % Patience == 0)
+        // At a boss's walls one might come back with a better pick.
+        if (clankCount % Patience == 0 && (wall.IsBreakable || FieldLairs.RingRock(cell.X, cell.Y) && !FieldShrineMaps.Opens(cell.X, cell.Y)))
         {
             var what = wall.IsBreakable ? Loc.Get("hero_need_pick", PickName(wall.Need)) : Loc.Get("hero_wall_unbreakable");
             FieldText.Show(hero + new Vector2(0, 2.3f), what, FieldText.NeedPick, big: !wall.IsBreakable);

@@ -31,6 +31,12 @@ public static partial class FieldShrineMaps
     public static bool IsGateCell(int x, int y) => y == GateY && x >= GateX0 && x < GateX0 + GateW;
     public static bool IsHellGateCell(int x, int y) => y == HellGateY && x >= HellGateX0 && x < HellGateX0 + HellGateW;
 
+    /// <summary>Rock that a solved puzzle or a beaten boss opens, and what stands to both sides of a gate.</summary>
+    public static bool Opens(int x, int y) =>
+        y == GateY && x >= Plaza.X0 && x < Plaza.X0 + Plaza.W
+        || y == HellGateY && x >= HellPlaza.X0 && x < HellPlaza.X0 + HellPlaza.W
+        || HellOf(x, y) is { } site && InDoor(site, x - site.X0, y - site.Y0);
+
     public static bool InFort(int x, int y) => x >= FortX0 && x <= FortX1 && y >= FortY0 && y <= FortY1;
     public static bool FortAt(float x, float y) => x >= FortX0 && x < FortX1 + 1 && y >= FortY0 && y < FortY1 + 1;
 
