@@ -9,6 +9,7 @@ namespace Lampwarren.Tests;
 /// <summary>
 /// Lets several processes share one run of the tests: each takes the next test that nobody has taken yet, by making a file
 /// named after it in the folder that <c>LAMPWARREN_TESTS_TAKEN</c> names. Without that folder a process runs all of them.
+/// While a test runs, its file holds its name, which stays there if the test ends its process.
 /// </summary>
 public sealed class SideBySide(IMessageSink sink) : XunitTestFramework(sink)
 {
@@ -17,9 +18,8 @@ public sealed class SideBySide(IMessageSink sink) : XunitTestFramework(sink)
     protected override ITestFrameworkExecutor CreateExecutor(AssemblyName assembly) =>
         Taken == null ? base.CreateExecutor(assembly) : new Executor(assembly, SourceInformationProvider, DiagnosticMessageSink);
 
-    private static bool Take(ITestCase test)
+    private static bool Take(string mark)
     {
-        var mark = Path.Combine(Taken!, test.UniqueID);
         try
         {
             new FileStream(mark, FileMode.CreateNew).Dispose();
@@ -30,6 +30,16 @@ public sealed class SideBySide(IMessageSink sink) : XunitTestFramework(sink)
         {
             return false;
         }
+    }
+
+    /// <summary>Minutes are counted one by one: none passes while a debugger or Ctrl+Z holds the process.</summary>
+    private static Timer EndWhatHangs(string test)
+    {
+        var minutes = 0;
+        return new Timer(_ =>
+        {
+            if (++minutes == 10) Environment.FailFast(test + " still ran after ten minutes.");
+        }, null, 60_000, 60_000);
     }
 
     private sealed class Executor(AssemblyName assembly, ISourceInformationProvider source, IMessageSink sink)
@@ -50,7 +60,13 @@ public sealed class SideBySide(IMessageSink sink) : XunitTestFramework(sink)
         {
             var all = new RunSummary();
             foreach (var test in tests)
-                if (Take(test)) all.Aggregate(await base.RunTestCollectionAsync(bus, collection, [test], cancel));
+            {
+                var mark = Path.Combine(Taken!, test.UniqueID);
+                if (!Take(mark)) continue;
+                File.WriteAllText(mark, test.DisplayName);
+                using (EndWhatHangs(test.DisplayName)) all.Aggregate(await base.RunTestCollectionAsync(bus, collection, [test], cancel));
+                File.WriteAllText(mark, "");
+            }
             return all;
         }
     }

@@ -38,15 +38,11 @@ public sealed class AudioDeviceTests : SoundTest
     [InlineData(true)]
     public void TheSoundComesBackWithItsServer(bool late)
     {
-        // The driver that writes into a file loses its device when the disk is full.
         if (!OperatingSystem.IsLinux()) return;
         using var folder = new TestFolder();
-        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "disk"u8);
-        SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, "/dev/full"u8);
         try
         {
-            AudioDevice.Open();
-            Assert.True(SpinWait.SpinUntil(DeviceIsGone, 5000));
+            OpenAndLose(folder.File("pipe"));
             SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, folder.File("none/heard"));
             Calendar.Pass(3);
             LookAgain();
@@ -82,16 +78,9 @@ public sealed class AudioDeviceTests : SoundTest
     {
         if (!OperatingSystem.IsLinux()) return;
         using var folder = new TestFolder();
-        // Whoever opens a pipe waits until somebody listens.
-        using (var mkfifo = Process.Start("mkfifo", folder.File("pipe"))) mkfifo.WaitForExit();
-        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "disk"u8);
-        SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, folder.File("pipe"));
         try
         {
-            var opening = Task.Run(AudioDevice.Open);
-            var goesOn = SpinWait.SpinUntil(() => opening.IsCompleted, 5000);
-            using (var listener = File.OpenRead(folder.File("pipe"))) Assert.NotEqual(-1, listener.ReadByte());
-            Assert.True(goesOn);
+            Assert.True(OpenAndLose(folder.File("pipe")));
         }
         finally
         {
@@ -99,6 +88,27 @@ public sealed class AudioDeviceTests : SoundTest
             SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
             SDL_ResetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE);
         }
+    }
+
+    /// <summary>
+    /// Plays into a pipe: such a device opens once somebody listens, and is lost when he leaves. Tells whether the game went on
+    /// before it opened.
+    /// </summary>
+    private static bool OpenAndLose(string pipe)
+    {
+        using (var mkfifo = Process.Start("mkfifo", pipe)) mkfifo.WaitForExit();
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "disk"u8);
+        SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, pipe);
+        var opening = Task.Run(AudioDevice.Open);
+        var goesOn = SpinWait.SpinUntil(() => opening.IsCompleted, 5000);
+        var opened = opening.ContinueWith(static _ => AudioDevice.FinishWork());
+        // To the end of the opening: a full pipe would hold it.
+        using (var listener = File.OpenRead(pipe))
+            do Assert.NotEqual(-1, listener.ReadByte());
+            while (!opened.IsCompleted);
+        // SDL has to hear of it before it ends, or it looks at the freed device later.
+        Assert.True(SpinWait.SpinUntil(DeviceIsGone, 5000));
+        return goesOn;
     }
 
     /// <summary>What goes on beside the frames answers first, and opens then.</summary>
