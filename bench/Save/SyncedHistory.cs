@@ -1,0 +1,256 @@
+using System.Numerics;
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Save;
+
+namespace Lampwarren.Bench.Save;
+
+/// <summary>What one player does at two or three computers whose save folders a <see cref="SyncTool"/> keeps alike.</summary>
+internal sealed class SyncedHistory
+{
+    private const int Steps = 50;
+    private const string Save = UserDataManager.SaveFileName, Conflict = ".conflict-", Mine = ".mine";
+
+    private readonly Random random;
+    private readonly bool tells;
+    private readonly string home;
+    private readonly string[] folders;
+    private readonly SaveContents contents = new();
+    private readonly SyncTool tool;
+    private readonly DrivenClockSource clock = new();
+    private readonly List<SyncedGame> games = [];
+    private readonly List<BigInteger> saved = [];
+
+    /// <summary>States of which the player knows that they lie in some file.</summary>
+    private readonly List<BigInteger> known = [];
+    private readonly Dictionary<SyncedGame, BigInteger[]> hidden = [];
+    private BigInteger hours;
+    private int things, renamed;
+
+    public SyncedHistory(int seed, bool tells)
+    {
+        (random, this.tells) = (new Random(seed), tells);
+        // Each write waits for the disk, so memory is much faster.
+        home = Path.Combine(Directory.Exists("/dev/shm") ? "/dev/shm" : Path.GetTempPath(), $"lampwarren-{Environment.ProcessId}-{seed}");
+        folders = [.. Enumerable.Range(0, random.Next(2, 4)).Select(i => Directory.CreateDirectory(Path.Combine(home, "ABC"[i..(i + 1)])).FullName)];
+        tool = new SyncTool(folders, contents, random.Next(4) switch { 0 => SyncKind.KeepsNewest, 1 => SyncKind.CopiesNewest, _ => SyncKind.KeepsBoth }, random);
+    }
+
+    public SyncKind Tool => tool.Kind;
+
+    /// <summary>Each time that a game let go of something which no other file there held.</summary>
+    public List<string> Faults { get; } = [];
+
+    /// <summary>How many hours are in no file at the end.</summary>
+    public int Lost { get; private set; }
+
+    /// <summary>Sessions whose start loaded less than what lay beside it, and nobody said so.</summary>
+    public int Untold { get; private set; }
+
+    public bool HasBuried => tool.HasBuried;
+
+    public int Files { get; private set; }
+
+    public void Play()
+    {
+        StaticReset.RunAll();
+        Clock.Use(clock);
+        for (var step = 0; step < Steps; step++) Step();
+        tool.Finish();
+        foreach (var game in games.ToArray()) End(game, true);
+        var files = folders.SelectMany(contents.In).Select(static file => file.Content).Where(static content => content.IsWhole).ToArray();
+        var gone = saved.Where(state => !Array.Exists(files, file => file.Holds(state))).ToArray();
+        foreach (var state in gone) Tell($"Gone: {state:x}");
+        Lost = gone.Select(state => files.Min(file => (int)BigInteger.PopCount(state & ~file.Played))).DefaultIfEmpty().Max();
+        Files = folders.Max(static folder => Directory.GetFiles(folder).Length);
+        Directory.Delete(home, true);
+    }
+
+    private void Step()
+    {
+        var at = random.Next(folders.Length);
+        var here = games.Where(game => game.At == at).ToArray();
+        var game = here.Length > 0 ? here[random.Next(here.Length)] : null;
+        switch (random.Next(24))
+        {
+            case < 6:
+                Exchange(at);
+                break;
+            case 6:
+                tool.Finish();
+                tool.BringBack(at);
+                Tell($"{Name(at)} gets a deleted file back");
+                break;
+            case 7 or 8:
+                MoveFile(at);
+                break;
+            case 9 when game != null:
+                End(game, true);
+                break;
+            case 10 when game != null:
+                End(game, false);
+                break;
+            case 11 when game != null:
+                Tell($"{Name(at)} fights alone");
+                game.Mark(things++);
+                Pass(20, game, game.Kill);
+                break;
+            case 12 or 13:
+                Tell($"{Name(at)}: nobody touches anything for hours");
+                Pass(60);
+                clock.Pass(random.Next(1, 5) * 3600);
+                Pass(10);
+                break;
+            case 14 or 15 or 16:
+                game ??= Start(at);
+                game.ComeBack();
+                var seconds = random.Next(1, 25) * SyncedGame.Gap;
+                var strolls = random.Next(3) > 0;
+                Tell($"{Name(at)}: {(strolls ? "strolls" : "looks into the bag")} for {seconds} seconds");
+                Pass(seconds, game, strolls ? game.Stroll : game.LookAround);
+                GoAway(game);
+                break;
+            case 17:
+                Start(at);
+                break;
+            default:
+                PlayAnHour(game ?? Start(at));
+                break;
+        }
+    }
+
+    /// <summary>Time goes by for all games that are open, and the tool may bring something at any moment.</summary>
+    private void Pass(int seconds, SyncedGame? played = null, Action? does = null)
+    {
+        for (; seconds > 0; seconds -= SyncedGame.Gap)
+        {
+            clock.Pass(SyncedGame.Gap);
+            does?.Invoke();
+            foreach (var game in games)
+                if (!game.IsLeft || game == played) game.GoOn();
+            if (random.Next(4) == 0) tool.Finish();
+            if (random.Next(40) == 0) Exchange(random.Next(folders.Length));
+        }
+    }
+
+    private void Exchange(int at)
+    {
+        tool.Exchange(at, (at + random.Next(1, folders.Length)) % folders.Length);
+        Tell($"{Name(at)} exchanges files");
+    }
+
+    private SyncedGame Start(int at)
+    {
+        SyncedGame game = null!;
+        game = new SyncedGame(at, folders[at], contents, clock, (call, file, content) =>
+        {
+            var what = (content.Played & hours).IsZero ? "a moment" : "hours";
+            Faults.Add($"{call} of {Name(at)} let go of {what} in {file}");
+            Tell($"FAULT: {Faults[^1]}: {content.Played:x}");
+        });
+        game.Start();
+        var loaded = game.Played;
+        // Whoever has put a file there, or found a tool's own copy, knows of it.
+        hidden[game] = [.. contents.In(folders[at])
+            .Where(file => !file.Name.Contains(Conflict) && !file.Name.Contains(Mine) && file.Content.IsWhole)
+            .Select(file => file.Content.Played & hours).Where(state => !(state & ~loaded).IsZero && !known.Exists(one => (state & ~one).IsZero))];
+        games.Add(game);
+        Tell($"{Name(at)} starts with {loaded:x}");
+        return game;
+    }
+
+    private void PlayAnHour(SyncedGame game)
+    {
+        game.ComeBack();
+        var atCamp = random.Next(4) == 0;
+        hours |= BigInteger.One << things;
+        game.Mark(things++);
+        Pass(90, game, atCamp ? game.Trade : game.BreakWall);
+        clock.Pass(3000);
+        Pass(10, game, game.BreakWall);
+        saved.Add(game.Played & hours);
+        Tell($"{Name(game.At)} plays an hour: {game.Played:x}");
+        GoAway(game);
+    }
+
+    private void GoAway(SyncedGame game)
+    {
+        switch (random.Next(4))
+        {
+            case 0:
+                End(game, true);
+                break;
+            case 1:
+                game.Leave();
+                Tell($"{Name(game.At)} is left");
+                break;
+        }
+    }
+
+    private void End(SyncedGame game, bool closes)
+    {
+        Tell($"{Name(game.At)} is {(closes ? "closed" : "killed")} with {game.Played:x}");
+        if (closes) game.Close();
+        games.Remove(game);
+        if (game.IsTold) Learn(game.At);
+        else if (game.IsPlayed && hidden[game].Length > 0)
+        {
+            Untold++;
+            Tell($"UNTOLD: {string.Join(", ", hidden[game].Select(static state => $"{state:x}"))}");
+        }
+    }
+
+    private void Learn(int at) => known.AddRange(contents.In(folders[at]).Where(static file => file.Content.IsWhole).Select(file => file.Content.Played & hours));
+
+    /// <summary>
+    /// The player puts some file in the save's place, or keeps a copy of his own. Where he sees elsewhere what stands there he replaces it,
+    /// and then looks at once what he has got: no game could help if a tool were quicker.
+    /// </summary>
+    private void MoveFile(int at)
+    {
+        foreach (var open in games.Where(game => game.At == at)) open.Leave();
+        tool.Finish();
+        var files = contents.In(folders[at]);
+        var others = files.Where(static file => file.Name != Save && file.Content.Played > 0).ToArray();
+        var path = Path.Combine(folders[at], Save);
+        var mine = $"{path}{Mine}{++renamed}";
+        var now = Array.Find(files, static file => file.Name == Save).Content;
+        if (now != null && random.Next(4) == 0)
+        {
+            File.Copy(path, mine);
+            Tell($"{Name(at)}: the player copies his save");
+            return;
+        }
+        if (others.Length == 0) return;
+        var (name, content) = others[random.Next(others.Length)];
+        var chosen = Path.Combine(folders[at], name);
+        var replaces = now is not { Played: { Sign: > 0 } played } || others.Any(file => file.Name != name && file.Content.Holds(played));
+        if (!replaces) File.Move(path, mine);
+        if (random.Next(3) == 0) File.Copy(chosen, path, true);
+        else File.Move(chosen, path, true);
+        // Who is tidy swaps the names.
+        if (File.Exists(mine) && !File.Exists(chosen)) File.Move(mine, chosen);
+        Learn(at);
+        Tell($"{Name(at)}: {name} becomes the save: {content.Played:x}");
+        if (!replaces) return;
+        if (!games.Exists(game => game.At == at)) Start(at);
+        foreach (var open in games.Where(game => game.At == at))
+        {
+            open.ComeBack();
+            open.Leave();
+        }
+    }
+
+    private void Tell(string what)
+    {
+        if (!tells) return;
+        Console.WriteLine($"{clock.UtcNow:ddd HH:mm:ss} {what}");
+        foreach (var folder in folders)
+        {
+            Console.WriteLine($"        {Path.GetFileName(folder)}: "
+                + string.Join(", ", contents.In(folder).Select(static file => $"{file.Name[Save.Length..]} {file.Content.Played:x}")));
+        }
+    }
+
+    private string Name(int at) => Path.GetFileName(folders[at]);
+}
