@@ -9,9 +9,15 @@ namespace Lampwarren.Bench.Save;
 internal sealed class SaveContents
 {
     private readonly Dictionary<(UInt128 Start, long Size), SaveContent> all = [];
+    private readonly Dictionary<string, (string Name, SaveContent Content)[]> seen = [];
 
     /// <summary>The files of a folder, the oldest content first: their names hold random digits, and a history must repeat itself.</summary>
-    public (string Name, SaveContent Content)[] In(string folder) =>
+    public (string Name, SaveContent Content)[] In(string folder) => seen.TryGetValue(folder, out var files) ? files : seen[folder] = Look(folder);
+
+    /// <summary>Whoever may have changed a file there says so.</summary>
+    public void Touched(string folder) => seen.Remove(folder);
+
+    private (string Name, SaveContent Content)[] Look(string folder) =>
         [.. Directory.GetFiles(folder).Select(file => (Name: Path.GetFileName(file), Content: At(file))).OrderBy(static file => file.Content.Number).ThenBy(static file => file.Name)];
 
     private SaveContent At(string path)

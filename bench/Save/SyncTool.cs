@@ -36,6 +36,8 @@ internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind
         var share = random.Next(2) == 0 ? 1 : 0.7;
         foreach (var name in names)
             if (only == null ? random.NextDouble() < share : name == only) Settle(name, a, b);
+        contents.Touched(folders[a]);
+        contents.Touched(folders[b]);
     }
 
     /// <summary>Files that were only half there become whole, whatever they are called by now.</summary>
@@ -46,6 +48,7 @@ internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind
             file.Write(rest);
             file.Dispose();
         }
+        if (halves.Count > 0) Array.ForEach(folders, contents.Touched);
         halves.Clear();
     }
 
@@ -57,6 +60,7 @@ internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind
         if (gone.Length == 0) return;
         var copy = gone[random.Next(gone.Length)];
         File.WriteAllBytes(Path.Combine(folders[at], copy.Name), copy.Before!.Bytes);
+        contents.Touched(folders[at]);
     }
 
     /// <summary>Notices what changed in a folder since the tool last looked.</summary>

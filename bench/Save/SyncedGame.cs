@@ -18,19 +18,21 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
     private readonly UserDataManager save = new();
     private readonly HashSet<SaveContent> written = [];
     private DateTime used;
-    private bool isShown;
 
     public int At => at;
 
     /// <summary>The window isn't in front, and the game stands still.</summary>
     public bool IsLeft { get; private set; }
 
-    /// <summary>The player has read something about his save.</summary>
-    public bool IsTold { get; private set; }
+    /// <summary>The player reads something about his save.</summary>
+    public bool Tells { get; private set; }
+
+    public bool HasTold { get; private set; }
 
     /// <summary>Somebody was there after the start.</summary>
-    public bool IsPlayed { get; private set; }
+    public bool IsSeen { get; private set; }
 
+    /// <summary>How many of its calls left something new in the folder.</summary>
     public int Writes { get; private set; }
 
     public BigInteger Played => SaveContent.PlayedIn(save.Data);
@@ -45,43 +47,48 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
     public void GoOn()
     {
         // What was shown since the last write has been read by now.
-        if (isShown) save.News.TryDequeue(out _);
+        if (Tells) save.News.TryDequeue(out _);
         Do("SaveInBackground", save.SaveInBackground);
-        isShown = save.News.Count > 0 && clock.UtcNow - used < TimeSpan.FromSeconds(30);
-        IsTold |= isShown;
+        Tells = save.News.Count > 0 && clock.UtcNow - used < TimeSpan.FromSeconds(30);
+        HasTold |= Tells;
     }
 
-    public void LookAround()
+    /// <summary>He is there, but only looks at his bag.</summary>
+    public void Look()
     {
-        used = clock.UtcNow;
-        IsPlayed = true;
+        Touch();
+        GoOn();
     }
 
     public void Stroll()
     {
-        LookAround();
         save.Data.Cave.HasHero = true;
         save.Data.Cave.HeroX++;
+        Look();
     }
 
     public void BreakWall()
     {
-        Stroll();
         save.Data.Cave.Broken++;
+        Stroll();
     }
 
     /// <summary>Over open screens no news is shown, and each change asks for its write.</summary>
     public void Trade()
     {
-        LookAround();
+        Touch();
         Do("SaveTogether", () => save.SaveTogether(save.Save));
+    }
+
+    /// <summary>The cat goes on while nobody is there.</summary>
+    public void FightAlone()
+    {
+        save.Data.Cave.Kills++;
+        GoOn();
     }
 
     /// <summary>Whoever plays or fights leaves a mark that tells later which files hold it.</summary>
     public void Mark(int thing) => save.Data.Cave.Done.Add($"{thing}");
-
-    /// <summary>The cat goes on while nobody is there.</summary>
-    public void Kill() => save.Data.Cave.Kills++;
 
     public void Leave()
     {
@@ -92,7 +99,7 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
     /// <summary>The field saves in its first frame.</summary>
     public void ComeBack()
     {
-        LookAround();
+        Touch();
         if (IsLeft) GoOn();
         IsLeft = false;
     }
@@ -103,6 +110,12 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
         save.SaveImmediate();
     });
 
+    private void Touch()
+    {
+        used = clock.UtcNow;
+        IsSeen = true;
+    }
+
     private void Do(string name, Action what)
     {
         UserDataManager.SaveDirectory = folder;
@@ -111,6 +124,7 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
         what();
         Background.Finish();
         save.FinishWriting();
+        contents.Touched(folder);
         var after = contents.In(folder);
         var fresh = after.Select(static file => file.Content).Except(before.Select(static file => file.Content)).ToArray();
         if (fresh.Length > 0) Writes++;

@@ -22,8 +22,10 @@ internal sealed class SyncedHistory
     private readonly List<BigInteger> saved = [];
 
     /// <summary>States of which the player knows that they lie in some file.</summary>
-    private readonly List<BigInteger> known = [];
-    private readonly Dictionary<SyncedGame, BigInteger[]> hidden = [];
+    private readonly HashSet<BigInteger> known = [];
+
+    /// <summary>What lay beside the save that a game loaded.</summary>
+    private readonly Dictionary<SyncedGame, (string Name, BigInteger State)[]> beside = [];
     private BigInteger hours;
     private int things, renamed;
 
@@ -45,7 +47,7 @@ internal sealed class SyncedHistory
     public int Lost { get; private set; }
 
     /// <summary>Sessions whose start loaded less than what lay beside it, and nobody said so.</summary>
-    public int Untold { get; private set; }
+    public List<string> Untold { get; } = [];
 
     public bool HasBuried => tool.HasBuried;
 
@@ -90,10 +92,10 @@ internal sealed class SyncedHistory
             case 10 when game != null:
                 End(game, false);
                 break;
-            case 11 when game != null:
+            case 11 when game is { IsLeft: false }:
                 Tell($"{Name(at)} fights alone");
                 game.Mark(things++);
-                Pass(20, game, game.Kill);
+                Pass(20, game, game.FightAlone);
                 break;
             case 12 or 13:
                 Tell($"{Name(at)}: nobody touches anything for hours");
@@ -107,10 +109,11 @@ internal sealed class SyncedHistory
                 var seconds = random.Next(1, 25) * SyncedGame.Gap;
                 var strolls = random.Next(3) > 0;
                 Tell($"{Name(at)}: {(strolls ? "strolls" : "looks into the bag")} for {seconds} seconds");
-                Pass(seconds, game, strolls ? game.Stroll : game.LookAround);
+                Pass(seconds, game, strolls ? game.Stroll : game.Look);
                 GoAway(game);
                 break;
-            case 17:
+            // Nobody touches it then. Two in one folder are rare.
+            case 17 when game == null || random.Next(4) == 0:
                 Start(at);
                 break;
             default:
@@ -127,7 +130,11 @@ internal sealed class SyncedHistory
             clock.Pass(SyncedGame.Gap);
             does?.Invoke();
             foreach (var game in games)
-                if (!game.IsLeft || game == played) game.GoOn();
+            {
+                // Nothing happens in the others, so they needn't write as often.
+                if (game != played && !game.IsLeft && seconds % (3 * SyncedGame.Gap) == 0) game.GoOn();
+                if (game.Tells) Learn(game.At);
+            }
             if (random.Next(4) == 0) tool.Finish();
             if (random.Next(40) == 0) Exchange(random.Next(folders.Length));
         }
@@ -150,10 +157,10 @@ internal sealed class SyncedHistory
         });
         game.Start();
         var loaded = game.Played;
-        // Whoever has put a file there, or found a tool's own copy, knows of it.
-        hidden[game] = [.. contents.In(folders[at])
-            .Where(file => !file.Name.Contains(Conflict) && !file.Name.Contains(Mine) && file.Content.IsWhole)
-            .Select(file => file.Content.Played & hours).Where(state => !(state & ~loaded).IsZero && !known.Exists(one => (state & ~one).IsZero))];
+        // What the tool or the player himself has named tells its own story.
+        beside[game] = [.. contents.In(folders[at])
+            .Where(static file => !file.Name.Contains(Conflict) && !file.Name.Contains(Mine) && file.Content.IsWhole)
+            .Select(file => (file.Name, State: file.Content.Played & hours)).Where(file => !(file.State & ~loaded).IsZero)];
         games.Add(game);
         Tell($"{Name(at)} starts with {loaded:x}");
         return game;
@@ -192,15 +199,14 @@ internal sealed class SyncedHistory
         Tell($"{Name(game.At)} is {(closes ? "closed" : "killed")} with {game.Played:x}");
         if (closes) game.Close();
         games.Remove(game);
-        if (game.IsTold) Learn(game.At);
-        else if (game.IsPlayed && hidden[game].Length > 0)
-        {
-            Untold++;
-            Tell($"UNTOLD: {string.Join(", ", hidden[game].Select(static state => $"{state:x}"))}");
-        }
+        if (game.HasTold) Learn(game.At);
+        var hidden = beside[game].Where(file => !known.Any(state => (file.State & ~state).IsZero)).Select(static file => $"{file.Name[Save.Length..]} {file.State:x}").ToArray();
+        if (game.HasTold || !game.IsSeen || hidden.Length == 0) return;
+        Untold.Add(string.Join(", ", hidden));
+        Tell($"UNTOLD: {Untold[^1]}");
     }
 
-    private void Learn(int at) => known.AddRange(contents.In(folders[at]).Where(static file => file.Content.IsWhole).Select(file => file.Content.Played & hours));
+    private void Learn(int at) => known.UnionWith(contents.In(folders[at]).Where(static file => file.Content.IsWhole).Select(file => file.Content.Played & hours));
 
     /// <summary>
     /// The player puts some file in the save's place, or keeps a copy of his own. Where he sees elsewhere what stands there he replaces it,
@@ -210,6 +216,7 @@ internal sealed class SyncedHistory
     {
         foreach (var open in games.Where(game => game.At == at)) open.Leave();
         tool.Finish();
+        TidyUp(at);
         var files = contents.In(folders[at]);
         var others = files.Where(static file => file.Name != Save && file.Content.Played > 0).ToArray();
         var path = Path.Combine(folders[at], Save);
@@ -218,6 +225,7 @@ internal sealed class SyncedHistory
         if (now != null && random.Next(4) == 0)
         {
             File.Copy(path, mine);
+            contents.Touched(folders[at]);
             Tell($"{Name(at)}: the player copies his save");
             return;
         }
@@ -230,6 +238,7 @@ internal sealed class SyncedHistory
         else File.Move(chosen, path, true);
         // Who is tidy swaps the names.
         if (File.Exists(mine) && !File.Exists(chosen)) File.Move(mine, chosen);
+        contents.Touched(folders[at]);
         Learn(at);
         Tell($"{Name(at)}: {name} becomes the save: {content.Played:x}");
         if (!replaces) return;
@@ -239,6 +248,19 @@ internal sealed class SyncedHistory
             open.ComeBack();
             open.Leave();
         }
+    }
+
+    /// <summary>The player throws away what the tool kept twice.</summary>
+    private void TidyUp(int at)
+    {
+        var files = contents.In(folders[at]).ToList();
+        foreach (var file in files.Where(static file => file.Name.Contains(Conflict)).ToArray())
+        {
+            if (!files.Exists(other => other != file && other.Content.Holds(file.Content.Played))) continue;
+            File.Delete(Path.Combine(folders[at], file.Name));
+            files.Remove(file);
+        }
+        contents.Touched(folders[at]);
     }
 
     private void Tell(string what)
