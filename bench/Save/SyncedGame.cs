@@ -8,9 +8,10 @@ namespace Lampwarren.Bench.Save;
 
 /// <summary>
 /// One open game and what its player does. They share this process, so each brings its own folder and player along. After each single
-/// thing that it does, <paramref name="letGo"/> hears of saves that another run wrote and that no file there holds any more.
+/// thing that it does, <paramref name="fault"/> hears of saves that another run wrote and that no file there held at some moment, and of
+/// nothing where a game that was killed then would begin anew.
 /// </summary>
-internal sealed class SyncedGame(int at, string folder, SaveContents contents, DrivenClockSource clock, Action<string, string, SaveContent> letGo)
+internal sealed class SyncedGame(int at, string folder, SaveContents contents, DrivenClockSource clock, Action<string, string, SaveContent?> fault)
 {
     /// <summary>The field writes so often.</summary>
     public const int Gap = 5;
@@ -121,18 +122,39 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
         UserDataManager.SaveDirectory = folder;
         Input.LastUsed = used;
         var before = contents.In(folder);
+        FolderSteps.Follow(folder);
         what();
         Background.Finish();
         save.FinishWriting();
         contents.Touched(folder);
         var after = contents.In(folder);
         var fresh = after.Select(static file => file.Content).Except(before.Select(static file => file.Content)).ToArray();
+        if (fresh.Length == 0 && before.Length == after.Length) return;
         if (fresh.Length > 0) Writes++;
         written.UnionWith(fresh);
+        var moments = FolderSteps.Moments(before, after);
         foreach (var (file, content) in before)
-        {
-            if (written.Contains(content) || Array.Exists(after, one => one.Content == content) || !content.IsWhole) continue;
-            if (!Array.Exists(after, one => one.Content.Holds(content.Played))) letGo(name, file, content);
-        }
+            if (!written.Contains(content) && moments.Exists(moment => !Holds(moment, content))) fault(name, file, content);
+        if (CanStart(before) && moments.Exists(moment => !CanStart(moment) && BeginsAnew(moment))) fault(name, "", null);
+    }
+
+    private static bool Holds((string, SaveContent Content)[] files, SaveContent content) =>
+        Array.Exists(files, file => file.Content == content) || !content.IsWhole || Array.Exists(files, file => file.Content.Holds(content.Played));
+
+    private bool CanStart((string Name, SaveContent Content)[] files) =>
+        Array.Exists(files, file => file.Name is UserDataManager.SaveFileName or UserDataManager.SaveFileName + ".bak" && (written.Contains(file.Content) || file.Content.IsWhole));
+
+    /// <summary>A game that is killed at this moment leaves nothing that its next start finds.</summary>
+    private bool BeginsAnew((string Name, SaveContent Content)[] files)
+    {
+        var left = Directory.CreateDirectory(folder + "-killed").FullName;
+        foreach (var (name, content) in files) File.WriteAllBytes(Path.Combine(left, name), content.Bytes);
+        UserDataManager.SaveDirectory = left;
+        var next = new UserDataManager();
+        next.Load();
+        Background.Finish();
+        UserDataManager.SaveDirectory = folder;
+        Directory.Delete(left, true);
+        return next.IsNewData;
     }
 }

@@ -43,6 +43,9 @@ internal sealed class SyncedHistory
     /// <summary>Each time that a game let go of something which no other file there held.</summary>
     public List<string> Faults { get; } = [];
 
+    /// <summary>How often a game that was killed within a write would have begun anew, beside all its files.</summary>
+    public int Emptied { get; private set; }
+
     /// <summary>How many hours are in no file at the end.</summary>
     public int Lost { get; private set; }
 
@@ -151,8 +154,13 @@ internal sealed class SyncedHistory
         SyncedGame game = null!;
         game = new SyncedGame(at, folders[at], contents, clock, (call, file, content) =>
         {
-            var what = (content.Played & hours).IsZero ? "a moment" : "hours";
-            Faults.Add($"{call} of {Name(at)} let go of {what} in {file}");
+            if (content == null)
+            {
+                Emptied++;
+                Tell($"EMPTY: killed in {call}, {Name(at)} would begin anew");
+                return;
+            }
+            Faults.Add($"{call} of {Name(at)} let go of {((content.Played & hours).IsZero ? "a moment" : "hours")} in {file}");
             Tell($"FAULT: {Faults[^1]}: {content.Played:x}");
         });
         game.Start();
@@ -270,7 +278,7 @@ internal sealed class SyncedHistory
         foreach (var folder in folders)
         {
             Console.WriteLine($"        {Path.GetFileName(folder)}: "
-                + string.Join(", ", contents.In(folder).Select(static file => $"{file.Name[Save.Length..]} {file.Content.Played:x}")));
+                + string.Join(", ", contents.In(folder).Select(static file => $"{file.Name[Save.Length..]} {(file.Content.IsWhole ? $"{file.Content.Played:x}" : "damaged")}")));
         }
     }
 

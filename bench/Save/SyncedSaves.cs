@@ -33,6 +33,7 @@ public static class SyncedSaves
         Console.WriteLine($"""
             {count} histories
               {histories.Count(static one => one.Faults.Count > 0)} in which a game let go of something that no other file there held
+              {histories.Count(static one => one.Emptied > 0)} in which a game that was killed within a write would have begun anew
               {fair.Count(static one => one.Lost > 0)} of {fair.Length} lost hours, and {others.Count(static one => one.Lost > 0)} of {others.Length} whose tool keeps only the newest file
               {others.Count(static one => one.HasBuried)} of these where it preferred a file with nothing new in it
               {histories.Count(static one => one.Untold.Count > 0)} in which hours were hidden for a whole session, untold
