@@ -11,8 +11,9 @@ internal sealed class SyncedHistory
     private const int Steps = 50;
     private const string Save = UserDataManager.SaveFileName, Conflict = ".conflict-", Mine = ".mine";
 
-    private readonly Random random;
+    private readonly int seed;
     private readonly bool tells;
+    private readonly Random random;
     private readonly string home;
     private readonly string[] folders;
     private readonly SaveContents contents = new();
@@ -26,37 +27,20 @@ internal sealed class SyncedHistory
 
     /// <summary>What lay beside the save that a game loaded.</summary>
     private readonly Dictionary<SyncedGame, (string Name, BigInteger State)[]> beside = [];
+    private readonly List<string> letGo = [], refused = [];
     private BigInteger hours;
-    private int things, renamed;
+    private int things, renamed, emptied, hiddenInBackup, hiddenInKept;
 
     public SyncedHistory(int seed, bool tells)
     {
-        (random, this.tells) = (new Random(seed), tells);
+        (this.seed, this.tells, random) = (seed, tells, new Random(seed));
         // Each write waits for the disk, so memory is much faster.
         home = Path.Combine(Directory.Exists("/dev/shm") ? "/dev/shm" : Path.GetTempPath(), $"lampwarren-{Environment.ProcessId}-{seed}");
         folders = [.. Enumerable.Range(0, random.Next(2, 4)).Select(i => Directory.CreateDirectory(Path.Combine(home, "ABC"[i..(i + 1)])).FullName)];
         tool = new SyncTool(folders, contents, random.Next(4) switch { 0 => SyncKind.KeepsNewest, 1 => SyncKind.CopiesNewest, _ => SyncKind.KeepsBoth }, random);
     }
 
-    public SyncKind Tool => tool.Kind;
-
-    /// <summary>Each time that a game let go of something which no other file there held.</summary>
-    public List<string> Faults { get; } = [];
-
-    /// <summary>How often a game that was killed within a write would have begun anew, beside all its files.</summary>
-    public int Emptied { get; private set; }
-
-    /// <summary>How many hours are in no file at the end.</summary>
-    public int Lost { get; private set; }
-
-    /// <summary>Sessions whose start loaded less than what lay beside it, and nobody said so.</summary>
-    public List<string> Untold { get; } = [];
-
-    public bool HasBuried => tool.HasBuried;
-
-    public int Files { get; private set; }
-
-    public void Play()
+    public SyncedResult Play()
     {
         StaticReset.RunAll();
         Clock.Use(clock);
@@ -66,9 +50,10 @@ internal sealed class SyncedHistory
         var files = folders.SelectMany(contents.In).Select(static file => file.Content).Where(static content => content.IsWhole).ToArray();
         var gone = saved.Where(state => !Array.Exists(files, file => file.Holds(state))).ToArray();
         foreach (var state in gone) Tell($"Gone: {state:x}");
-        Lost = gone.Select(state => files.Min(file => (int)BigInteger.PopCount(state & ~file.Played))).DefaultIfEmpty().Max();
-        Files = folders.Max(static folder => Directory.GetFiles(folder).Length);
+        var lost = gone.Select(state => files.Min(file => (int)BigInteger.PopCount(state & ~file.Played))).DefaultIfEmpty().Max();
+        var most = folders.Max(static folder => Directory.GetFiles(folder).Length);
         Directory.Delete(home, true);
+        return new SyncedResult(seed, tool.Kind, [.. letGo], [.. refused], emptied, lost, hiddenInBackup, hiddenInKept, tool.HasBuried, most);
     }
 
     private void Step()
@@ -156,12 +141,12 @@ internal sealed class SyncedHistory
         {
             if (content == null)
             {
-                Emptied++;
+                emptied++;
                 Tell($"EMPTY: killed in {call}, {Name(at)} would begin anew");
                 return;
             }
-            Faults.Add($"{call} of {Name(at)} let go of {((content.Played & hours).IsZero ? "a moment" : "hours")} in {file}");
-            Tell($"FAULT: {Faults[^1]}: {content.Played:x}");
+            letGo.Add($"{call} of {Name(at)} let go of {((content.Played & hours).IsZero ? "a moment" : "hours")} in {file}");
+            Tell($"FAULT: {letGo[^1]}: {content.Played:x}");
         });
         game.Start();
         var loaded = game.Played;
@@ -190,6 +175,11 @@ internal sealed class SyncedHistory
 
     private void GoAway(SyncedGame game)
     {
+        if (game.Tells && random.Next(2) == 0)
+        {
+            Restart(game.At);
+            return;
+        }
         switch (random.Next(4))
         {
             case 0:
@@ -202,16 +192,28 @@ internal sealed class SyncedHistory
         }
     }
 
+    /// <summary>Whoever has read that a save came, or has put one there, closes the game to go on with that one.</summary>
+    private void Restart(int at)
+    {
+        var wanted = Array.Find(contents.In(folders[at]), static file => file.Name == Save).Content;
+        foreach (var game in games.Where(game => game.At == at).ToArray()) End(game, true);
+        var loaded = Start(at).Played;
+        if (wanted is not { IsWhole: true } || (wanted.Played & ~loaded).IsZero) return;
+        refused.Add($"{Name(at)} was started again to play {wanted.Played:x} and got {loaded:x}");
+        Tell($"REFUSED: {refused[^1]}");
+    }
+
     private void End(SyncedGame game, bool closes)
     {
         Tell($"{Name(game.At)} is {(closes ? "closed" : "killed")} with {game.Played:x}");
         if (closes) game.Close();
         games.Remove(game);
         if (game.HasTold) Learn(game.At);
-        var hidden = beside[game].Where(file => !known.Any(state => (file.State & ~state).IsZero)).Select(static file => $"{file.Name[Save.Length..]} {file.State:x}").ToArray();
+        var hidden = beside[game].Where(file => !known.Any(state => (file.State & ~state).IsZero)).ToArray();
         if (game.HasTold || !game.IsSeen || hidden.Length == 0) return;
-        Untold.Add(string.Join(", ", hidden));
-        Tell($"UNTOLD: {Untold[^1]}");
+        if (Array.Exists(hidden, static file => file.Name == Save + ".bak")) hiddenInBackup++;
+        else hiddenInKept++;
+        Tell($"UNTOLD: {string.Join(", ", hidden.Select(static file => $"{file.Name[Save.Length..]} {file.State:x}"))}");
     }
 
     private void Learn(int at) => known.UnionWith(contents.In(folders[at]).Where(static file => file.Content.IsWhole).Select(file => file.Content.Played & hours));
@@ -249,6 +251,11 @@ internal sealed class SyncedHistory
         contents.Touched(folders[at]);
         Learn(at);
         Tell($"{Name(at)}: {name} becomes the save: {content.Played:x}");
+        if (random.Next(2) == 0)
+        {
+            Restart(at);
+            return;
+        }
         if (!replaces) return;
         if (!games.Exists(game => game.At == at)) Start(at);
         foreach (var open in games.Where(game => game.At == at))
