@@ -74,10 +74,19 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
         Stroll();
     }
 
+    public void SolvePuzzle(int which)
+    {
+        var cave = save.Data.Cave;
+        List<string>[] solved = [cave.Done, cave.AltarDone, cave.FrostAwake, cave.ShrineAwake];
+        solved[which % solved.Length].Add($"{which}");
+        Look();
+    }
+
     /// <summary>Over open screens no news is shown, and each change asks for its write.</summary>
     public void Trade()
     {
         Touch();
+        save.Data.Currency.Gold++;
         Do("SaveTogether", () => save.SaveTogether(save.Save));
     }
 
@@ -89,7 +98,7 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
     }
 
     /// <summary>Whoever plays or fights leaves a mark that tells later which files hold it.</summary>
-    public void Mark(int thing) => save.Data.Cave.Done.Add($"{thing}");
+    public void Mark(int thing) => SaveContent.Mark(save.Data, thing);
 
     public void Leave()
     {
@@ -129,7 +138,7 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
         contents.Touched(folder);
         var after = contents.In(folder);
         var fresh = after.Select(static file => file.Content).Except(before.Select(static file => file.Content)).ToArray();
-        if (fresh.Length == 0 && before.Length == after.Length) return;
+        if (before.SequenceEqual(after)) return;
         if (fresh.Length > 0) Writes++;
         written.UnionWith(fresh);
         var moments = FolderSteps.Moments(before, after);
@@ -138,8 +147,10 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
         if (CanStart(before) && moments.Exists(moment => !CanStart(moment) && BeginsAnew(moment))) fault(name, "", null);
     }
 
-    private static bool Holds((string, SaveContent Content)[] files, SaveContent content) =>
-        Array.Exists(files, file => file.Content == content) || !content.IsWhole || Array.Exists(files, file => file.Content.Holds(content.Played));
+    private static bool Holds((string Name, SaveContent Content)[] files, SaveContent content) =>
+        // The next write replaces what was never put in place.
+        Array.Exists(files, file => file.Content == content || content.IsWhole && file.Content.Holds(content.Played) && !file.Name.EndsWith(".tmp"))
+        || !content.IsWhole;
 
     private bool CanStart((string Name, SaveContent Content)[] files) =>
         Array.Exists(files, file => file.Name is UserDataManager.SaveFileName or UserDataManager.SaveFileName + ".bak" && (written.Contains(file.Content) || file.Content.IsWhole));

@@ -162,12 +162,14 @@ internal sealed class SyncedHistory
     private void PlayAnHour(SyncedGame game)
     {
         game.ComeBack();
-        var atCamp = random.Next(4) == 0;
         hours |= BigInteger.One << things;
-        game.Mark(things++);
-        Pass(90, game, atCamp ? game.Trade : game.BreakWall);
+        game.Mark(things);
+        Action does = random.Next(5) switch { 0 => game.Trade, 1 => game.Stroll, _ => game.BreakWall };
+        if (does == game.Stroll) game.SolvePuzzle(things);
+        things++;
+        Pass(90, game, does);
         clock.Pass(3000);
-        Pass(10, game, game.BreakWall);
+        Pass(10, game, does);
         saved.Add(game.Played & hours);
         Tell($"{Name(game.At)} plays an hour: {game.Played:x}");
         GoAway(game);
