@@ -162,9 +162,10 @@ internal sealed class SyncedHistory
     private void PlayAnHour(SyncedGame game)
     {
         game.ComeBack();
+        // A new game begins behind walls.
+        Action does = random.Next(game.Played.IsZero ? 1 : 5) switch { 1 => game.Trade, 2 => game.Stroll, _ => game.BreakWall };
         hours |= BigInteger.One << things;
         game.Mark(things);
-        Action does = random.Next(5) switch { 0 => game.Trade, 1 => game.Stroll, _ => game.BreakWall };
         if (does == game.Stroll) game.SolvePuzzle(things);
         things++;
         Pass(90, game, does);
