@@ -3,7 +3,9 @@ using System.Text;
 
 namespace Lampwarren.Bench.Save;
 
-/// <summary>Linux tells each step that is made in a folder, so that every moment between two of them can be looked at. Elsewhere there is only the last.</summary>
+/// <summary>
+/// Linux tells each step that is made in a folder, so that every moment between two of them can be looked at. Elsewhere there is only the last.
+/// </summary>
 internal static partial class FolderSteps
 {
     private const int Nonblocking = 0x800, MovedFrom = 0x40, MovedTo = 0x80, Created = 0x100, Deleted = 0x200, Head = 16;
@@ -44,7 +46,7 @@ internal static partial class FolderSteps
         // What a new one holds is known where it lies in the end.
         foreach (var (name, content) in after)
             if (now.TryGetValue(name, out var file)) contents[file] ??= content;
-        return [.. moments.SkipLast(1).Select(moment => moment.Where(file => contents[file.Value] != null).Select(file => (file.Key, contents[file.Value]!)).ToArray()), after];
+        return [.. moments.Select(moment => moment.Where(file => contents[file.Value] != null).Select(file => (file.Key, contents[file.Value]!)).ToArray()), after];
     }
 
     private static IEnumerable<(int What, string Name)> Steps()

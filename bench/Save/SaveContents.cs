@@ -17,7 +17,8 @@ internal sealed class SaveContents
     public void Touched(string folder) => seen.Remove(folder);
 
     private (string Name, SaveContent Content)[] Look(string folder) =>
-        [.. Directory.GetFiles(folder).Select(file => (Name: Path.GetFileName(file), Content: At(file))).OrderBy(static file => file.Content.Number).ThenBy(static file => file.Name)];
+        [.. Directory.GetFiles(folder).Select(file => (Name: Path.GetFileName(file), Content: At(file)))
+            .OrderBy(static file => file.Content.Number).ThenBy(static file => file.Name)];
 
     private SaveContent At(string path)
     {
@@ -50,7 +51,7 @@ internal sealed class SaveContent(int number, byte[] bytes)
 
     public bool Holds(BigInteger things) => IsWhole && (things & ~Played).IsZero;
 
-    /// <summary>The game's own account of what was played is tried here, so the truth stands where it doesn't look for that: in the explored ground.</summary>
+    /// <summary>The game's own account of what was played is tried here, so the truth stands where it doesn't look: in the explored ground.</summary>
     public static void Mark(UserData data, int thing) => data.Cave.Seen[NoChunk + thing] = "";
 
     public static BigInteger PlayedIn(UserData data) =>

@@ -153,7 +153,8 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
         || !content.IsWhole;
 
     private bool CanStart((string Name, SaveContent Content)[] files) =>
-        Array.Exists(files, file => file.Name is UserDataManager.SaveFileName or UserDataManager.SaveFileName + ".bak" && (written.Contains(file.Content) || file.Content.IsWhole));
+        Array.Exists(files, file => file.Name is UserDataManager.SaveFileName or UserDataManager.SaveFileName + ".bak"
+            && (written.Contains(file.Content) || file.Content.IsWhole));
 
     /// <summary>A game that is killed at this moment leaves nothing that its next start finds.</summary>
     private bool BeginsAnew((string Name, SaveContent Content)[] files)

@@ -5,8 +5,11 @@ using Lampwarren.Game.Core.Save;
 
 namespace Lampwarren.Bench.Save;
 
-/// <summary>What one player does at two or three computers whose save folders a <see cref="SyncTool"/> keeps alike.</summary>
-internal sealed class SyncedHistory
+/// <summary>
+/// What one player does at two or three computers whose save folders a <see cref="SyncTool"/> keeps alike. What was played is told as a number
+/// with a bit for each thing.
+/// </summary>
+internal sealed partial class SyncedHistory
 {
     private const int Steps = 50;
     private const string Save = UserDataManager.SaveFileName, Conflict = ".conflict-", Mine = ".mine";
@@ -37,7 +40,8 @@ internal sealed class SyncedHistory
         // Each write waits for the disk, so memory is much faster.
         home = Path.Combine(Directory.Exists("/dev/shm") ? "/dev/shm" : Path.GetTempPath(), $"lampwarren-{Environment.ProcessId}-{seed}");
         folders = [.. Enumerable.Range(0, random.Next(2, 4)).Select(i => Directory.CreateDirectory(Path.Combine(home, "ABC"[i..(i + 1)])).FullName)];
-        tool = new SyncTool(folders, contents, random.Next(4) switch { 0 => SyncKind.KeepsNewest, 1 => SyncKind.CopiesNewest, _ => SyncKind.KeepsBoth }, random);
+        var kind = random.Next(4) switch { 0 => SyncKind.KeepsNewest, 1 => SyncKind.CopiesNewest, _ => SyncKind.KeepsBoth };
+        tool = new SyncTool(folders, contents, kind, random);
     }
 
     public SyncedResult Play()
@@ -219,67 +223,8 @@ internal sealed class SyncedHistory
         Tell($"UNTOLD: {string.Join(", ", hidden.Select(static file => $"{file.Name[Save.Length..]} {file.State:x}"))}");
     }
 
-    private void Learn(int at) => known.UnionWith(contents.In(folders[at]).Where(static file => file.Content.IsWhole).Select(file => file.Content.Played & hours));
-
-    /// <summary>
-    /// The player puts some file in the save's place, or keeps a copy of his own. Where he sees elsewhere what stands there he replaces it,
-    /// and then looks at once what he has got: no game could help if a tool were quicker.
-    /// </summary>
-    private void MoveFile(int at)
-    {
-        foreach (var open in games.Where(game => game.At == at)) open.Leave();
-        tool.Finish();
-        TidyUp(at);
-        var files = contents.In(folders[at]);
-        var others = files.Where(static file => file.Name != Save && file.Content.Played > 0).ToArray();
-        var path = Path.Combine(folders[at], Save);
-        var mine = $"{path}{Mine}{++renamed}";
-        var now = Array.Find(files, static file => file.Name == Save).Content;
-        if (now != null && random.Next(4) == 0)
-        {
-            File.Copy(path, mine);
-            contents.Touched(folders[at]);
-            Tell($"{Name(at)}: the player copies his save");
-            return;
-        }
-        if (others.Length == 0) return;
-        var (name, content) = others[random.Next(others.Length)];
-        var chosen = Path.Combine(folders[at], name);
-        var replaces = now is not { Played: { Sign: > 0 } played } || others.Any(file => file.Name != name && file.Content.Holds(played));
-        if (!replaces) File.Move(path, mine);
-        if (random.Next(3) == 0) File.Copy(chosen, path, true);
-        else File.Move(chosen, path, true);
-        // Who is tidy swaps the names.
-        if (File.Exists(mine) && !File.Exists(chosen)) File.Move(mine, chosen);
-        contents.Touched(folders[at]);
-        Learn(at);
-        Tell($"{Name(at)}: {name} becomes the save: {content.Played:x}");
-        if (random.Next(2) == 0)
-        {
-            Restart(at);
-            return;
-        }
-        if (!replaces) return;
-        if (!games.Exists(game => game.At == at)) Start(at);
-        foreach (var open in games.Where(game => game.At == at))
-        {
-            open.ComeBack();
-            open.Leave();
-        }
-    }
-
-    /// <summary>The player throws away what the tool kept twice.</summary>
-    private void TidyUp(int at)
-    {
-        var files = contents.In(folders[at]).ToList();
-        foreach (var file in files.Where(static file => file.Name.Contains(Conflict)).ToArray())
-        {
-            if (!files.Exists(other => other != file && other.Content.Holds(file.Content.Played))) continue;
-            File.Delete(Path.Combine(folders[at], file.Name));
-            files.Remove(file);
-        }
-        contents.Touched(folders[at]);
-    }
+    private void Learn(int at) =>
+        known.UnionWith(contents.In(folders[at]).Where(static file => file.Content.IsWhole).Select(file => file.Content.Played & hours));
 
     private void Tell(string what)
     {
@@ -287,8 +232,8 @@ internal sealed class SyncedHistory
         Console.WriteLine($"{clock.UtcNow:ddd HH:mm:ss} {what}");
         foreach (var folder in folders)
         {
-            Console.WriteLine($"        {Path.GetFileName(folder)}: "
-                + string.Join(", ", contents.In(folder).Select(static file => $"{file.Name[Save.Length..]} {(file.Content.IsWhole ? $"{file.Content.Played:x}" : "damaged")}")));
+            var files = contents.In(folder).Select(static file => $"{file.Name[Save.Length..]} {(file.Content.IsWhole ? $"{file.Content.Played:x}" : "damaged")}");
+            Console.WriteLine($"        {Path.GetFileName(folder)}: {string.Join(", ", files)}");
         }
     }
 

@@ -19,28 +19,29 @@ public static class SyncedSaves
     public static void Run(string[] args)
     {
         var (count, first, how) = (Number(args, 0, 400), Number(args, 1, 1), args.ElementAtOrDefault(2));
+        // The game's log would be all that is seen.
+        if (how != "tell") Console.SetError(TextWriter.Null);
         if (how == "child")
         {
-            // The game's log would be all that is seen.
-            Console.SetError(TextWriter.Null);
-            for (var seed = first; seed < first + count; seed += Processes) Console.WriteLine(JsonSerializer.Serialize(new SyncedHistory(seed, false).Play()));
+            for (var seed = first; seed < first + count; seed += Processes)
+                Console.WriteLine(JsonSerializer.Serialize(new SyncedHistory(seed, false).Play()));
             return;
         }
-        var results = how == "tell"
+        SyncedResult[] results = how == "tell"
             ? [.. Enumerable.Range(first, count).Select(static seed => new SyncedHistory(seed, true).Play())]
-            : Enumerable.Range(0, Processes).AsParallel().WithDegreeOfParallelism(Processes).SelectMany(one => PlayBeside(count - one, first + one)).OrderBy(static one => one.Seed).ToArray();
-        Report(results);
+            : [.. Enumerable.Range(0, Processes).AsParallel().WithDegreeOfParallelism(Processes)
+                .SelectMany(one => PlayBeside(count - one, first + one)).OrderBy(static one => one.Seed)];
+        if (results.Length > 0) Report(results);
         if (results.Length < count) throw new InvalidOperationException($"Only {results.Length} histories came to their end.");
     }
 
     /// <summary>A process has one clock and one player.</summary>
     private static SyncedResult[] PlayBeside(int count, int first)
     {
-        using var child = Process.Start(new ProcessStartInfo("dotnet", [typeof(SyncedSaves).Assembly.Location, nameof(SyncedSaves), $"{count}", $"{first}", "child"])
-        {
-            RedirectStandardOutput = true,
-        })!;
-        return [.. child.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(static line => JsonSerializer.Deserialize<SyncedResult>(line)!)];
+        string[] command = [typeof(SyncedSaves).Assembly.Location, nameof(SyncedSaves), $"{count}", $"{first}", "child"];
+        using var child = Process.Start(new ProcessStartInfo("dotnet", command) { RedirectStandardOutput = true })!;
+        var lines = child.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        return [.. lines.Select(static line => JsonSerializer.Deserialize<SyncedResult>(line)!)];
     }
 
     private static void Report(SyncedResult[] all)
@@ -49,7 +50,8 @@ public static class SyncedSaves
             foreach (var fault in one.LetGo.Concat(one.Refused).Take(2)) Console.WriteLine($"    FAULT in {one.Seed}: {fault}");
         var fair = all.Where(static one => one.Tool == SyncKind.KeepsBoth).ToArray();
         var others = all.Except(fair).ToArray();
-        Console.WriteLine($"{all.Length} histories, {all.Average(static one => one.Files):0.0} files in a folder at the end, at most {all.Max(static one => one.Files)}");
+        var (files, most) = (all.Average(static one => one.Files), all.Max(static one => one.Files));
+        Console.WriteLine($"{all.Length} histories, {files:0.0} files in a folder at the end, at most {most}");
         Count("a game let go of something that no other file there held", all, static one => one.LetGo.Length > 0);
         Count("closing and starting again didn't lead to the save that stood there", all, static one => one.Refused.Length > 0);
         Count("a game that was killed between two steps of a write would have begun anew", all, static one => one.Emptied > 0);
@@ -65,7 +67,8 @@ public static class SyncedSaves
     private static void Count(string what, SyncedResult[] of, Func<SyncedResult, bool> which)
     {
         var found = of.Where(which).Select(static one => one.Seed).ToArray();
-        Console.WriteLine($"{found.Length,5} of {of.Length}: {what}{(found.Length == 0 ? "" : $" ({string.Join(' ', found.Take(5))}{(found.Length > 5 ? " …" : "")})")}");
+        var some = found.Length == 0 ? "" : $" ({string.Join(' ', found.Take(5))}{(found.Length > 5 ? " …" : "")})";
+        Console.WriteLine($"{found.Length,5} of {of.Length}: {what}{some}");
     }
 
     private static int WritesAlone()
