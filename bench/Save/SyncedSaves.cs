@@ -1,282 +1,116 @@
+using System.Diagnostics;
 using System.Globalization;
-using System.Numerics;
+using System.Text.Json;
 using Lampwarren.Engine.Diagnostics;
-using Lampwarren.Engine.Inputs;
-using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
-using Lampwarren.Game.Core.Save;
 
 namespace Lampwarren.Bench.Save;
 
 /// <summary>
-/// "SyncedSaves [HISTORIES] [FIRST]" plays 2,000 random histories of two or three computers, unless told otherwise, whose save folders a
-/// <see cref="SyncTool"/> keeps alike: games are played, forgotten, left to fight alone, closed and killed, two in one folder too, and
-/// their player moves files about. Whatever was once played and saved must lie in some file at the end. With "tell" as third word it says
-/// what happens.
+/// "SyncedSaves [HISTORIES] [FIRST]" plays 400 random histories of two or three computers, unless told otherwise, whose save folders a
+/// tool keeps alike: games are played, strolled in, forgotten, left to fight alone, closed and killed, two in one folder too, and their
+/// player moves files about. After each thing that a game does, whatever another run wrote must still lie in some file of that folder.
+/// With "tell" as third word it says what happens: "SyncedSaves 1 28 tell" for the 28th.
 /// </summary>
 public static class SyncedSaves
 {
+    private const int Processes = 4;
+
     public static void Run(string[] args)
     {
-        var (count, first) = (Number(args, 0, 2000), Number(args, 1, 1));
-        var (lost, files, most) = (0, 0, 0);
-        for (var seed = first; seed < first + count; seed++)
+        var (count, first, how) = (Number(args, 0, 400), Number(args, 1, 1), args.ElementAtOrDefault(2));
+        // The game's log would be all that is seen.
+        if (how != "tell") Console.SetError(TextWriter.Null);
+        if (how == "child")
         {
-            var history = new History(seed, args.Length > 2);
-            var missing = history.Play();
-            files += history.Files;
-            most = Math.Max(most, history.Files);
-            if (missing == 0) continue;
-            lost++;
-            Environment.ExitCode = 1;
-            Console.WriteLine($"    FAULT: history {seed} lost {missing} of {history.Played} hours");
+            for (var seed = first; seed < first + count; seed += Processes)
+                Console.WriteLine(JsonSerializer.Serialize(new SyncedHistory(seed, false).Play()));
+            return;
         }
-        Console.WriteLine($"{count} histories, {lost} lost hours; {(double)files / count:0.0} files in a folder at the end, at most {most}");
+        SyncedResult[] results = how == "tell"
+            ? [.. Enumerable.Range(first, count).Select(static seed => new SyncedHistory(seed, true).Play())]
+            : [.. Enumerable.Range(0, Processes).AsParallel().WithDegreeOfParallelism(Processes)
+                .SelectMany(one => PlayBeside(count - one, first + one)).OrderBy(static one => one.Seed)];
+        if (results.Length > 0) Report(results);
+        if (results.Length < count) throw new InvalidOperationException($"Only {results.Length} histories came to their end.");
+    }
+
+    /// <summary>A process has one clock and one player.</summary>
+    private static SyncedResult[] PlayBeside(int count, int first)
+    {
+        string[] command = [typeof(SyncedSaves).Assembly.Location, nameof(SyncedSaves), $"{count}", $"{first}", "child"];
+        using var child = Process.Start(new ProcessStartInfo("dotnet", command) { RedirectStandardOutput = true })!;
+        var lines = child.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        return [.. lines.Select(static line => JsonSerializer.Deserialize<SyncedResult>(line)!)];
+    }
+
+    private static void Report(SyncedResult[] all)
+    {
+        foreach (var one in all)
+            foreach (var fault in one.LetGo.Concat(one.Refused).Take(2)) Console.WriteLine($"    FAULT in {one.Seed}: {fault}");
+        var fair = all.Where(static one => one.Tool == SyncKind.KeepsBoth).ToArray();
+        var others = all.Except(fair).ToArray();
+        var (files, most) = (all.Average(static one => one.Files), all.Max(static one => one.Files));
+        Console.WriteLine($"{all.Length} histories, {files:0.0} files in a folder at the end, at most {most}");
+        Count("a game let go of something that no other file there held", all, static one => one.LetGo.Length > 0);
+        Count("closing and starting again didn't lead to the save that stood there", all, static one => one.Refused.Length > 0);
+        Count("a game that was killed between two steps of a write would have begun anew", all, static one => one.Emptied > 0);
+        Count("hours were lost", fair, static one => one.Lost > 0);
+        Count("the backup had hours that the loaded save lacked, and nobody said so", all, static one => one.HiddenInBackup > 0);
+        Count("only kept files had them", all, static one => one.HiddenInKept > 0);
+        Count("hours were lost with a tool that keeps only the newest file", others, static one => one.Lost > 0);
+        Count("such a tool preferred a file with nothing new in it", others, static one => one.HasBuried);
+        Console.WriteLine($"{WritesAlone(),5} writes in an hour in which nobody touched the game and nothing changed");
+        if (all.Any(static one => one.LetGo.Length + one.Refused.Length > 0) || fair.Any(static one => one.Lost > 0)) Environment.ExitCode = 1;
+    }
+
+    private static void Count(string what, SyncedResult[] of, Func<SyncedResult, bool> which)
+    {
+        var found = of.Where(which).Select(static one => one.Seed).ToArray();
+        var some = found.Length == 0 ? "" : $" ({string.Join(' ', found.Take(5))}{(found.Length > 5 ? " …" : "")})";
+        Console.WriteLine($"{found.Length,5} of {of.Length}: {what}{some}");
+    }
+
+    private static int WritesAlone()
+    {
+        StaticReset.RunAll();
+        var (clock, folder) = (new DrivenClockSource(), Directory.CreateTempSubdirectory("lampwarren").FullName);
+        Clock.Use(clock);
+        var contents = new SaveContents();
+        var played = Start();
+        for (var second = 0; second < 120; second += SyncedGame.Gap)
+        {
+            clock.Pass(SyncedGame.Gap);
+            played.BreakWall();
+        }
+        played.Close();
+        var alone = Start();
+        for (var second = 0; second < 3600; second += SyncedGame.Gap)
+        {
+            clock.Pass(SyncedGame.Gap);
+            alone.GoOn();
+        }
+        Directory.Delete(folder, true);
+        return alone.Writes;
+
+        SyncedGame Start()
+        {
+            var game = new SyncedGame(0, folder, contents, clock, static (_, _, _) => { });
+            game.Start();
+            return game;
+        }
     }
 
     private static int Number(string[] args, int at, int otherwise) =>
         args.Length > at ? int.Parse(args[at], CultureInfo.InvariantCulture) : otherwise;
-
-    private sealed class History
-    {
-        private const int Steps = 60;
-
-        private readonly Random random;
-        private readonly bool tells;
-        private readonly string home = Directory.CreateTempSubdirectory("lampwarren").FullName;
-        private readonly string[] folders;
-        private readonly SyncTool tool;
-        private readonly DrivenClockSource clock = new();
-        private readonly List<Running> games = [];
-        private readonly List<BigInteger> saved = [];
-        private int renamed;
-
-        public History(int seed, bool tells)
-        {
-            (random, this.tells) = (new Random(seed), tells);
-            folders = [.. Enumerable.Range(0, random.Next(2, 4)).Select(i => Directory.CreateDirectory(Path.Combine(home, "ABC"[i..(i + 1)])).FullName)];
-            tool = new SyncTool(folders, random);
-        }
-
-        public int Played { get; private set; }
-
-        public int Files { get; private set; }
-
-        /// <returns>How many hours are in no file any more.</returns>
-        public int Play()
-        {
-            StaticReset.RunAll();
-            Clock.Use(clock);
-            for (var step = 0; step < Steps; step++)
-            {
-                clock.Pass(random.Next(3) == 0 ? 3600 : 30);
-                Step();
-            }
-            foreach (var game in games.ToArray()) End(game);
-            var files = folders.SelectMany(Directory.GetFiles).Select(HoursIn).ToArray();
-            var gone = saved.Where(state => !files.Any(file => (file & state) == state)).ToArray();
-            var missing = gone.Select(state => files.Min(file => (int)BigInteger.PopCount(state & ~file))).DefaultIfEmpty().Max();
-            foreach (var one in gone) Tell($"Gone: {one:x}");
-            Files = folders.Max(static folder => Directory.GetFiles(folder).Length);
-            Directory.Delete(home, true);
-            return missing;
-        }
-
-        private void Step()
-        {
-            var at = random.Next(folders.Length);
-            var here = games.Where(game => game.At == at).ToArray();
-            var game = here.Length > 0 ? here[random.Next(here.Length)] : null;
-            switch (random.Next(20))
-            {
-                case < 5:
-                    tool.Exchange(at, (at + random.Next(1, folders.Length)) % folders.Length);
-                    Tell($"{Name(at)} exchanges files");
-                    break;
-                case 5:
-                    tool.BringBack(at);
-                    break;
-                case 6 or 7:
-                    MoveFile(at);
-                    break;
-                case 8 when game != null:
-                    End(game);
-                    break;
-                case 9 when game != null:
-                    Tell($"{Name(at)} is killed");
-                    games.Remove(game);
-                    break;
-                case 10 or 11 when game != null:
-                    Tell($"{Name(at)} fights alone");
-                    game.Do(clock, Fight);
-                    break;
-                case 12 or 13 when game != null:
-                    Tell($"{Name(at)} is looked at");
-                    game.Look(clock);
-                    break;
-                case 14 when game != null && random.Next(4) == 0:
-                    Start(at);
-                    break;
-                default:
-                    PlayAnHour(game ?? Start(at));
-                    break;
-            }
-        }
-
-        private Running Start(int at)
-        {
-            var game = new Running(at, folders[at]);
-            game.Start(clock);
-            games.Add(game);
-            Tell($"{Name(at)} starts with {HoursOf(game.Save.Data):x}");
-            return game;
-        }
-
-        private void PlayAnHour(Running game)
-        {
-            game.ComeBack(clock);
-            var atCamp = game.Save.Data.Common.Runs.Count > 0 && random.Next(4) == 0;
-            for (var part = 0; part < 6; part++)
-            {
-                clock.Pass(20);
-                game.Use(clock);
-                if (part == 0) game.Save.Data.Cave.Done.Add(Played.ToString(CultureInfo.InvariantCulture));
-                if (atCamp)
-                {
-                    // Over open screens he learns nothing, and only what he does is saved.
-                    game.Do(clock, static save => save.SaveTogether(save.Save));
-                    continue;
-                }
-                game.Save.Data.Cave.Broken++;
-                game.Do(clock, static save =>
-                {
-                    save.SaveInBackground();
-                    // By the next write he has read it.
-                    save.News.Clear();
-                });
-            }
-            Played++;
-            saved.Add(HoursOf(game.Save.Data));
-            Tell($"{Name(game.At)} plays an hour: {saved[^1]:x}");
-            // Often he only goes away.
-            if (random.Next(3) > 0) game.Leave(clock);
-        }
-
-        private void End(Running game)
-        {
-            Tell($"{Name(game.At)} is closed with {HoursOf(game.Save.Data):x}");
-            game.Do(clock, static save =>
-            {
-                save.GameEnds();
-                save.SaveImmediate();
-            });
-            games.Remove(game);
-        }
-
-        private static void Fight(UserDataManager save)
-        {
-            for (var kill = 0; kill < 3; kill++)
-            {
-                save.Data.Cave.Kills++;
-                save.SaveInBackground();
-                Background.Finish();
-            }
-        }
-
-        /// <summary>
-        /// The player puts some file in the save's place. Where he sees elsewhere what stands there he replaces it, and then looks at once what he
-        /// has got: no game could help if a tool were quicker.
-        /// </summary>
-        private void MoveFile(int at)
-        {
-            foreach (var open in games.Where(game => game.At == at)) open.Leave(clock);
-            var path = Path.Combine(folders[at], UserDataManager.SaveFileName);
-            var others = Directory.GetFiles(folders[at]).Where(file => file != path && HoursIn(file) > 0).ToArray();
-            if (others.Length == 0) return;
-            var chosen = others[random.Next(others.Length)];
-            var hours = File.Exists(path) ? HoursIn(path) : 0;
-            var replaces = others.Any(file => file != chosen && (HoursIn(file) & hours) == hours);
-            var mine = $"{path}.mine{++renamed}";
-            if (!replaces && hours > 0) File.Move(path, mine);
-            if (random.Next(3) == 0) File.Copy(chosen, path, true);
-            else File.Move(chosen, path, true);
-            // Who is tidy swaps the names.
-            if (File.Exists(mine) && !File.Exists(chosen)) File.Move(mine, chosen);
-            Tell($"{Name(at)}: {Path.GetFileName(chosen)} becomes the save: {HoursIn(path):x}");
-            if (!replaces) return;
-            if (!games.Exists(game => game.At == at)) Start(at);
-            foreach (var open in games.Where(game => game.At == at)) open.Look(clock);
-        }
-
-        private void Tell(string what)
-        {
-            if (!tells) return;
-            Console.WriteLine(what);
-            foreach (var folder in folders)
-            {
-                Console.WriteLine($"        {Path.GetFileName(folder)}: "
-                    + string.Join(", ", Directory.GetFiles(folder).Order().Select(static file => $"{Path.GetFileName(file)["SaveData.dat".Length..]} {HoursIn(file):x}")));
-            }
-        }
-
-        private string Name(int at) => Path.GetFileName(folders[at]);
-
-        private static BigInteger HoursIn(string path) =>
-            SaveFile.TryDecode(File.ReadAllBytes(path), out var text, out _) && UserDataJson.Deserialize<UserData>(text) is { } data ? HoursOf(data) : 0;
-
-        private static BigInteger HoursOf(UserData data) =>
-            data.Cave.Done.Aggregate(BigInteger.Zero, static (sum, hour) => sum | BigInteger.One << int.Parse(hour, CultureInfo.InvariantCulture));
-    }
-
-    /// <summary>One open game. They share this process, so each brings its own folder and player along.</summary>
-    private sealed class Running(int at, string folder)
-    {
-        private DateTime used;
-        private bool away;
-
-        public int At => at;
-
-        public UserDataManager Save { get; } = new();
-
-        public void Start(DrivenClockSource clock)
-        {
-            Use(clock);
-            Do(clock, static save => save.Load());
-        }
-
-        public void Use(DrivenClockSource clock) => used = clock.UtcNow;
-
-        public void Do(DrivenClockSource clock, Action<UserDataManager> what)
-        {
-            UserDataManager.SaveDirectory = folder;
-            Input.LastUsed = used;
-            what(Save);
-            Background.Finish();
-            Save.FinishWriting();
-            clock.Pass(3);
-        }
-
-        /// <summary>The window loses the focus.</summary>
-        public void Leave(DrivenClockSource clock)
-        {
-            if (!away) Do(clock, static save => save.Rest());
-            away = true;
-        }
-
-        /// <summary>The field saves in its first frame.</summary>
-        public void ComeBack(DrivenClockSource clock)
-        {
-            if (away) Do(clock, static save => save.SaveInBackground());
-            away = false;
-        }
-
-        /// <summary>Somebody wakes it, presses something and goes away again.</summary>
-        public void Look(DrivenClockSource clock)
-        {
-            ComeBack(clock);
-            Use(clock);
-            Do(clock, static save => save.SaveInBackground());
-            Leave(clock);
-        }
-    }
 }
+
+/// <param name="LetGo">Each time that a game let go of something which no other file there held.</param>
+/// <param name="Refused">Each time that the save which a player wanted to go on with wasn't loaded.</param>
+/// <param name="Emptied">How often a game that was killed within a write would have begun anew, beside all its files.</param>
+/// <param name="Lost">How many hours are in no file at the end.</param>
+/// <param name="HiddenInBackup">Sessions without a word of the hours that the loaded save lacked, and its backup had.</param>
+/// <param name="HiddenInKept">The same where only other files had them.</param>
+/// <param name="HasBuried">The tool replaced a file by one with less in it, only because that was written later.</param>
+internal sealed record SyncedResult(
+    int Seed, SyncKind Tool, string[] LetGo, string[] Refused, int Emptied, int Lost, int HiddenInBackup, int HiddenInKept, bool HasBuried, int Files);
