@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Lampwarren.Game.Core.Save;
@@ -34,8 +35,6 @@ internal sealed class SaveContents
 
 internal sealed class SaveContent(int number, byte[] bytes)
 {
-    private const int NoChunk = 1_000_000;
-
     private readonly Lazy<BigInteger> played = new(() =>
         SaveFile.TryDecode(bytes, out var text, out _) && UserDataJson.Deserialize<UserData>(text) is { } data ? PlayedIn(data) : BigInteger.MinusOne);
 
@@ -51,9 +50,9 @@ internal sealed class SaveContent(int number, byte[] bytes)
 
     public bool Holds(BigInteger things) => IsWhole && (things & ~Played).IsZero;
 
-    /// <summary>The game's own account of what was played is tried here, so the truth stands where it doesn't look: in the explored ground.</summary>
-    public static void Mark(UserData data, int thing) => data.Cave.Seen[NoChunk + thing] = "";
+    /// <summary>The game's own account of what was played is tried here, so the truth stands where it doesn't look: among the frames that he bought.</summary>
+    public static void Mark(UserData data, int thing) => data.Camp.Bought.Add($"{thing}");
 
     public static BigInteger PlayedIn(UserData data) =>
-        data.Cave.Seen.Keys.Where(static chunk => chunk >= NoChunk).Aggregate(BigInteger.Zero, static (sum, chunk) => sum | BigInteger.One << chunk - NoChunk);
+        data.Camp.Bought.Aggregate(BigInteger.Zero, static (sum, thing) => sum | BigInteger.One << int.Parse(thing, CultureInfo.InvariantCulture));
 }

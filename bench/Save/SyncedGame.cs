@@ -48,7 +48,7 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
     public void GoOn()
     {
         // What was shown since the last write has been read by now.
-        if (Tells) save.News.TryDequeue(out _);
+        if (Tells) save.TakeNews();
         Do("SaveInBackground", save.SaveInBackground);
         Tells = save.News.Count > 0 && clock.UtcNow - used < TimeSpan.FromSeconds(30);
         HasTold |= Tells;
@@ -114,10 +114,10 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
         IsLeft = false;
     }
 
-    public void Close() => Do("SaveImmediate", () =>
+    public void Close() => Do("SaveChanges", () =>
     {
         save.GameEnds();
-        save.SaveImmediate();
+        save.SaveChanges();
     });
 
     private void Touch()

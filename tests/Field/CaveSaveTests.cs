@@ -188,6 +188,21 @@ public sealed class CaveSaveTests : FieldTest
         Assert.Equal(writes + 2, Data.Common.SaveCount);
     }
 
+    /// <summary>Nor does a field that goes on by itself.</summary>
+    [Fact]
+    public void AGameThatNobodyTouchesWritesNothing()
+    {
+        Begin();
+        CheatFlags.NoSave = false;
+        UserDataManager.SaveDirectory = folder.Path;
+        Field.Save!.Write(Field);
+        var written = File.ReadAllBytes(UserDataManager.SavePath);
+        Game.Seconds(60);
+        SceneTree.Pause(true);
+        SceneTree.Quit();
+        Assert.Equal(written, File.ReadAllBytes(UserDataManager.SavePath));
+    }
+
     [Fact]
     public void WhoeverSavesSavesTheFieldAsItStands()
     {

@@ -107,7 +107,7 @@ public sealed class HudTests : FieldTest
         Hud.Toast("Hello");
         Game.Seconds(2);
         Assert.Equal((Loc.Get("save_fails"), 1), (Hud.toastText.Text, news.Count));
-        Game.Seconds(6);
+        Game.Seconds(9);
         Assert.Equal((0f, 0), (Hud.toast!.Alpha, news.Count));
     }
 

@@ -3,6 +3,7 @@ using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Boot;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.DevTools;
 using Lampwarren.Tests.Support;
@@ -195,9 +196,10 @@ public sealed class UserDataManagerTests : GameTest
                 Manager.Load();
             }
             Play(walls: 0);
-            Manager.SaveInBackground();
-            Background.Finish();
+            Assert.Equal(["save_unreadable", "save_came"], Manager.News);
             if (start == 1) Assert.Equal((3, 2), (Saved().Camp.Lv, Saved(".bak").Camp.Lv));
+            Manager.News.Clear();
+            Play(walls: 0);
             // Once it's played it counts, also where its first write fails.
             var (cave, log) = (Manager.Data.Cave, Manager.Data.Log);
             (cave.Broken, cave.Kills, log.AdsCount) = start switch { 1 => (1, 0, 0), 2 => (0, 1, 0), _ => (0, 0, 1) };
@@ -208,10 +210,10 @@ public sealed class UserDataManagerTests : GameTest
             }
             Manager.SaveImmediate();
             Assert.Equal(1, Saved().Camp.Lv);
-            Assert.Equal(["save_unreadable"], Manager.News);
+            Assert.Equal(["save_kept"], Manager.News);
         }
-        // The third to be held were the first two new games.
-        Assert.Equal([1, 1, 2, 3], Kept().Select(static data => data.Camp.Lv).Order());
+        // The third to be held were the first two new games; the old save holds its backup.
+        Assert.Equal([1, 1, 3], Kept().Select(static data => data.Camp.Lv).Order());
         ExpectedProblems = 6;
     }
 
@@ -230,7 +232,8 @@ public sealed class UserDataManagerTests : GameTest
                 Manager.SaveImmediate();
             }
             Assert.Equal((5, 4), (Saved().Camp.Lv, Saved(".bak").Camp.Lv));
-            Assert.Equal(run == "c" || broken == 500 ? ["save_kept"] : [], Manager.News);
+            // Who reads on doesn't need to hear it at each.
+            Assert.Equal(broken == 500 ? ["save_kept"] : [], Manager.News);
             Manager.News.Clear();
         }
         Assert.Equal([7, 502], Kept().Select(static data => data.Cave.Broken).Order());
@@ -243,6 +246,7 @@ public sealed class UserDataManagerTests : GameTest
     [InlineData("fights alone")]
     [InlineData("new")]
     [InlineData("only opened")]
+    [InlineData("strolls")]
     [InlineData("told, then closed")]
     [InlineData("told, then at the forge")]
     public void AForgottenGameLeavesThePlaceToTheSaveThatCame(string what)
@@ -271,6 +275,13 @@ public sealed class UserDataManagerTests : GameTest
             case "only opened":
                 for (var write = 0; write < 3; write++) Manager.SaveImmediate();
                 break;
+            case "strolls":
+                Manager.SaveInBackground();
+                Manager.SaveInBackground();
+                Manager.News.Clear();
+                Manager.Data.Cave.HeroX++;
+                Play(walls: 0);
+                break;
             case "told, then closed":
                 Manager.SaveInBackground();
                 Manager.SaveInBackground();
@@ -278,7 +289,7 @@ public sealed class UserDataManagerTests : GameTest
                 break;
             case "told, then at the forge":
                 Manager.SaveInBackground();
-                Manager.SaveTogether(Manager.Save);
+                Manager.SaveTogether(static () => Manager.Data.Camp.Lv++);
                 break;
         }
         Manager.SaveImmediate();
@@ -289,6 +300,57 @@ public sealed class UserDataManagerTests : GameTest
         Restart();
         Manager.Load();
         Assert.Equal(500, Manager.Data.Cave.Broken);
+    }
+
+    /// <summary>A tool would take the file for a newer one than what was played elsewhere.</summary>
+    [Fact]
+    public void WhileNobodyPlaysNothingIsWritten()
+    {
+        WriteTwoSaves();
+        Restart();
+        Manager.Load();
+        var before = Directory.GetFiles(UserDataManager.SaveDirectory).Select(File.ReadAllBytes).ToArray();
+        for (var write = 0; write < 3; write++)
+        {
+            Calendar.Pass(5);
+            Manager.SaveInBackground();
+        }
+        Manager.Rest();
+        InGameScene.SaveIfPossible();
+        Assert.Equal(before, Directory.GetFiles(UserDataManager.SaveDirectory).Select(File.ReadAllBytes));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoseSaveWasPushedOutIsToldAtEachStartUntilHeHasReadIt(bool isAside)
+    {
+        WriteTwoSaves();
+        Play();
+        if (isAside)
+        {
+            // Both came together, and he has gone before he could read it.
+            Manager.Rest();
+            Arrive("b", 500);
+            File.Copy(path, path + ".bak", true);
+            Manager.Data.Cave.Broken = 999;
+            Manager.SaveImmediate();
+        }
+        else
+        {
+            Arrive("b", 500);
+        }
+        // Until he has read it.
+        for (var start = 0; start < 3; start++)
+        {
+            Restart();
+            Manager.Load();
+            Manager.SaveIfDirty();
+            Assert.Equal(500, Manager.Data.Cave.Broken);
+            Assert.Equal(start < 2 ? ["save_kept"] : [], Manager.News);
+            if (start == 1) Manager.TakeNews();
+        }
+        Assert.Contains(Kept(), data => data.Camp.Lv == 3 && data.Cave.Broken == (isAside ? 999 : 4));
     }
 
     /// <summary>He plays on each time, until he closes the game right after the move; or he closed it before.</summary>
@@ -330,7 +392,6 @@ public sealed class UserDataManagerTests : GameTest
         Manager.Load();
         Play();
         Arrive("b", 500);
-        Manager.Rest();
         Manager.Data.Camp.Lv = 2;
         Manager.SaveImmediate();
         Assert.Equal(["save_kept"], Manager.News);
@@ -509,7 +570,7 @@ public sealed class UserDataManagerTests : GameTest
     private void Arrive(string run, int broken, Dictionary<string, int>? from = null)
     {
         var save = new UserData { Cave = { Broken = broken }, Common = { SaveCount = 1000 + broken, Runs = new(from ?? []) } };
-        save.Common.Change(run);
+        save.Common.Enter((run, save.Common.SaveCount));
         File.WriteAllBytes(path, SaveFile.Encode(UserDataJson.Serialize(save)));
     }
 

@@ -14,9 +14,9 @@ public sealed class HeadlessGame : IDisposable
     /// <param name="begun">For how many seconds the game has run already.</param>
     public HeadlessGame(int seed = 1, double begun = 0)
     {
+        Clock.Use(Calendar);
         StaticReset.RunAll();
         Clock.Begin(begun);
-        Clock.Use(Calendar);
         Rand.Seed(seed);
     }
 

@@ -51,11 +51,11 @@ public sealed partial class CaveSave
         if (CanWrite(field)) UserDataManager.Instance.SaveInBackground();
     }
 
-    /// <summary>Writes now and returns when the file stands.</summary>
+    /// <summary>Writes now what has changed, and returns when the file stands.</summary>
     public void Write(GameField field)
     {
         Begin();
-        if (CanWrite(field)) UserDataManager.Instance.SaveImmediate();
+        if (CanWrite(field)) UserDataManager.Instance.SaveChanges();
     }
 
     /// <summary>

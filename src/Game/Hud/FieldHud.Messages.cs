@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Hud;
 public sealed partial class FieldHud
 {
     private const float ButtonToastSec = 3.5f;
-    private const float NewsSec = 6;
+    private const float NewsSec = 9;
     private const float ToastFade = 0.2f, ToastRise = 10;
 
     /// <summary>In a fight the boss's name stands there while it wakes.</summary>
@@ -162,7 +162,7 @@ public sealed partial class FieldHud
     {
         if (toastDur > 0 || GameField.Frozen) return;
         var news = UserDataManager.Instance.News;
-        if (tellsNews) news.Dequeue();
+        if (tellsNews) UserDataManager.Instance.TakeNews();
         tellsNews = false;
         if (!news.TryPeek(out var key) || !UserDataManager.IsPlayerThere) return;
         Toast(Loc.Get(key), NewsSec);

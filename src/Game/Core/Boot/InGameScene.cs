@@ -9,7 +9,7 @@ public sealed class InGameScene : Component
 {
     public static void SaveIfPossible()
     {
-        if (UserDataManager.Instance.IsLoaded) UserDataManager.Instance.SaveImmediate();
+        if (UserDataManager.Instance.IsLoaded) UserDataManager.Instance.SaveChanges();
     }
 
     protected override void OnStart() => LogParams.Resume();

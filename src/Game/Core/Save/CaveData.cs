@@ -17,22 +17,22 @@ public sealed class CaveData
     public int Seed;
     public List<int> Broke = [];
     /// <summary>Explored ground of each chunk.</summary>
-    public Dictionary<int, string> Seen = [];
+    [Passing] public Dictionary<int, string> Seen = [];
     /// <summary>Monsters killed for good.</summary>
     public List<string> Dead = [];
     /// <summary>Nests, chests and other things finished for good.</summary>
     public List<string> Done = [];
     public List<float[]> Torches = [];
     public int TorchLeft = 5;
-    public bool HasHero;
-    public float HeroX;
-    public float HeroY;
+    [Passing] public bool HasHero;
+    [Passing] public float HeroX;
+    [Passing] public float HeroY;
     /// <summary>−1 for none.</summary>
-    public float Hp = -1;
+    [Passing] public float Hp = -1;
     /// <summary>What the hero lacks of full health; more than his hit points tell when he took something off since.</summary>
-    public float HpLack;
+    [Passing] public float HpLack;
     /// <summary>−1 for none.</summary>
-    public float Mp = -1;
+    [Passing] public float Mp = -1;
     public int Kills;
     public int Broken;
     public List<CaveDrop> Drops = [];

@@ -5,7 +5,7 @@ public sealed class LogData
 {
     public bool InstallSent;
     public bool FirstEcpmSent;
-    public int HeartBeatCount;
+    [Passing] public int HeartBeatCount;
     public int AdsCount;
     public int InappCount;
     public int NoAdsCount;

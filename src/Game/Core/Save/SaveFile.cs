@@ -42,6 +42,33 @@ public static class SaveFile
         return error == null;
     }
 
+    /// <summary>Nothing where there is no file, or none that is whole.</summary>
+    /// <param name="file">The file's path.</param>
+    /// <returns>Held: another program holds it, and nobody knows what is in it. Mark: how it begins.</returns>
+    internal static (UserData? Data, bool Held, UInt128? Mark) Read(string file)
+    {
+        if (!File.Exists(file)) return default;
+        var name = Path.GetFileName(file);
+        try
+        {
+            var bytes = File.ReadAllBytes(file);
+            if (!TryDecode(bytes, out var text, out var error))
+            {
+                Log.Warn($"[UserDataManager] '{name}' 검증 실패: {error}");
+                return default;
+            }
+            var (data, mark) = (UserDataJson.Deserialize<UserData>(text), Mark(bytes));
+            if (data == null) Log.Warn($"[UserDataManager] '{name}' 역직렬화 결과가 비었습니다.");
+            else if (data is { Common.Runs.Count: 0, IsWorthless: false }) data.Common.EnterOld(mark);
+            return (data, false, mark);
+        }
+        catch (Exception e)
+        {
+            Log.Warn($"[UserDataManager] '{file}' 로드 실패: {e}");
+            return (null, e is IOException or UnauthorizedAccessException, null);
+        }
+    }
+
     /// <summary>
     /// Puts a file in place so that a crash at any moment leaves a whole one at the path or, for an instant, only at
     /// the backup's. The replaced file becomes the backup, unless another program holds that one.
@@ -101,7 +128,7 @@ public static class SaveFile
         return BinaryPrimitives.ReadUInt128LittleEndian(start);
     }
 
-    /// <summary>Null where there is no file, or none that can be read.</summary>
+    /// <summary>Null while another program holds the file.</summary>
     internal static UInt128? MarkOf(string path)
     {
         try
@@ -111,7 +138,11 @@ public static class SaveFile
             RandomAccess.Read(file, start, 0);
             return Mark(start);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (UnauthorizedAccessException)
+        {
+            return 0;
+        }
+        catch (IOException)
         {
             return null;
         }

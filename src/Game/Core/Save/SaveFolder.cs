@@ -3,152 +3,164 @@ using Lampwarren.Engine.Diagnostics;
 namespace Lampwarren.Game.Core.Save;
 
 /// <summary>
-/// The save's place, its backup and what lies beside them. Sync tools and players put files there, too: what this game neither read nor
-/// wrote is a stranger, and is never replaced or deleted, only moved aside.
+/// The save's place, its backup, and what lies aside. Sync tools and players put files there, too, so one rule holds for all: a save goes
+/// only where another one that lies there holds all that was played in it. Everything else is only renamed.
 /// </summary>
 internal sealed class SaveFolder(string path)
 {
+    /// <summary>In the name of a save that was laid aside, until the player has read of it.</summary>
+    private const string Unread = "new_";
+
     private readonly string backup = path + ".bak";
 
-    /// <summary>Where files were moved, by the run that wrote them: of each its last is enough, since it holds all that the others do.</summary>
-    private readonly Dictionary<string, (string Path, int SaveCount, Known Known)> kept = [];
+    /// <summary>
+    /// What this game wrote last, or read from the save's place: how the file begins, and which write of which run it is. Its next write holds
+    /// that one, and the one before.
+    /// </summary>
+    private (UInt128? Mark, (string? Run, int) Stamp) last;
+    private UInt128? before;
 
-    /// <summary>What this game last read or wrote in the save's place, and the backup that goes with it.</summary>
-    private Known? own, ownBackup;
-    private bool wasRead, isDamaged;
+    /// <summary>What the player must learn after the last write: the key of a text.</summary>
+    public string? News { get; private set; }
 
-    /// <summary>A stranger has the place, and the last write left it there.</summary>
-    public bool Yields { get; set; }
-
-    /// <summary>What the last write has to tell the player: the key of a text.</summary>
-    public string? News { get; set; }
+    /// <summary>Where the last write lies aside.</summary>
+    private string? Own => Aside().FirstOrDefault(file => Is(file, last.Mark));
 
     /// <param name="held">It's there, but another program holds it.</param>
     public UserData? Load(string file, out bool held)
     {
-        (var data, held, var known) = Read(file);
-        if (file == path) (own, isDamaged) = data == null ? (null, known != null) : (known, false);
-        wasRead |= data != null;
+        (var data, held, before) = SaveFile.Read(file);
+        if (data == null) return null;
+        // Older games named no runs, and wrote the backup just before.
+        if (file == path && data.Common.IsOld && SaveFile.Read(backup).Data?.Common is { IsOld: true } older && older.SaveCount == data.Common.SaveCount - 1)
+            data.Common.Enter(older.Stamp);
+        last = (file == path ? before : null, data.Common.Stamp);
         return data;
     }
 
-    /// <param name="plays">The player has got on with this save: it takes the place from a stranger. Else it only lies down beside it.</param>
-    public void Write(ReadOnlySpan<byte> file, CommonData save, bool plays)
+    /// <summary>At the start: a save that was pushed out lies aside from now on, and the player learns what he hasn't read yet.</summary>
+    public void LookAround(CommonData loaded)
     {
-        var start = SaveFile.Mark(file);
-        SaveFile.WriteAtomic(path, file, fresh => Put(fresh, new Known(start, File.GetLastWriteTimeUtc(fresh)), save, plays));
+        if (last.Mark != null) ClearBackup(loaded);
+        if (Aside(Unread).Any(static file => SaveFile.Read(file).Data != null)) News = "save_kept";
     }
 
-    /// <summary>Whether the backup isn't what this save goes on from, as when the player has put another one in front of it.</summary>
-    public bool IsBackupStrange(CommonData save)
+    /// <summary>The player knows what lies aside.</summary>
+    public void HasRead()
     {
-        if (ownBackup?.IsAt(backup) == true) return false;
-        var (data, held, known) = Read(backup);
-        if (!wasRead && data == null && known != null) Crack(backup);
-        var isStrange = wasRead ? data?.Common.Runs.Count > 0 && !save.GoesOnFrom(data.Common) : held || data != null;
-        if (!isStrange) ownBackup = known;
-        return isStrange;
+        foreach (var file in Aside(Unread)) Try(() => File.Move(file, Path.Combine(Path.GetDirectoryName(file)!, Path.GetFileName(file).Replace(Unread, ""))));
     }
 
-    private void Put(string fresh, Known known, CommonData save, bool plays)
+    /// <summary>Writes what there is to write. A save that came keeps the place until the player has chosen this one.</summary>
+    public void Write(SaveChange change, CommonData save, Func<ReadOnlySpan<byte>> encode)
     {
-        // A tool may only have begun to copy it then.
-        if (isDamaged && Read(path) is { Data: null, Known: not null }) Crack(path);
-        isDamaged = false;
-        var isBackupStrange = IsBackupStrange(save);
-        var stranger = File.Exists(path) && own?.IsAt(path) != true;
-        if (!plays && (stranger || !wasRead && isBackupStrange))
+        News = null;
+        // What couldn't be read at the start is damaged, unless a tool had only begun to copy it then.
+        if (last.Mark == null) CrackIfDamaged(path);
+        var hasGuest = HasGuest(save);
+        if (hasGuest ? change < SaveChange.Played && IsSafe() : change == SaveChange.None && File.Exists(path)) return;
+        var file = encode();
+        var mark = SaveFile.Mark(file);
+        SaveFile.WriteAtomic(path, file, fresh =>
         {
-            // A save that goes on from this one holds all of it, and a new game that nobody has played is worth no file.
-            var isOld = Read(path).Data?.Common.GoesOnFrom(save) == true || !wasRead && save.Runs.Count == 0;
-            if (isOld) File.Delete(fresh);
-            else Sort(MoveAside(fresh), known, save);
-            if (!Yields) News = isOld ? "save_came" : "save_beside";
-            Yields = true;
-            return;
-        }
-        // A game that is killed while the place is empty begins anew at its next start: nothing is read until it's taken.
-        var (oldBackup, old) = (isBackupStrange ? MoveAside(backup) : null, stranger ? MoveAside(path) : null);
-        var replaced = File.Exists(path) ? own : ownBackup;
-        SaveFile.Put(fresh, path);
-        (ownBackup, own, Yields) = (replaced, known, false);
-        if (oldBackup != null) Sort(oldBackup);
-        if (old != null && Sort(old)) News = "save_kept";
-        if (save.LastChange.Run is { } run && kept.Remove(run, out var beside) && beside.Known.IsAt(beside.Path)) Forget(beside.Path);
+            if (hasGuest) LayBeside(fresh, save, change == SaveChange.Chosen);
+            else if (ClearBackup(save)) SaveFile.Put(fresh, path);
+            else File.Move(fresh, path, true);
+        });
+        (before, last) = (last.Mark, (mark, save.Stamp));
     }
 
-    /// <summary>Gives a file a name that no tool can bring back with another one.</summary>
-    private string MoveAside(string file)
+    /// <summary>Whether the next start would load another save than this game's own.</summary>
+    private bool HasGuest(CommonData save)
     {
-        var name = $"{path}.held_{File.GetLastWriteTime(file):yyyy-MM-dd}_{Random.Shared.Next():x8}";
+        if (!File.Exists(path) && SaveFile.Read(backup).Data is { } data && !save.Holds(data.Common.Stamp)) File.Move(backup, path);
+        if (!File.Exists(path)) return false;
+        return last.Mark == null || (SaveFile.MarkOf(path) ?? throw new IOException("Another program holds the save.")) != last.Mark;
+    }
+
+    /// <summary>Whether the guest holds what this game wrote last, or it lies aside.</summary>
+    private bool IsSafe()
+    {
+        var guest = SaveFile.Read(path).Data?.Common;
+        var isIn = last.Stamp.Run == null || guest?.Holds(last.Stamp) == true;
+        if (guest != null) News = isIn ? "save_came" : "save_beside";
+        return isIn || Own != null;
+    }
+
+    /// <summary>The guest has the place, so this game's state lies aside; once the player has chosen, they change places.</summary>
+    private void LayBeside(string fresh, CommonData save, bool takesPlace)
+    {
+        // Under one name: a tool that carries no deletions would gather the others.
+        var own = Own;
+        if (own == null || !Try(() => File.Move(fresh, own, true)))
+        {
+            Sort(own = LayAside(fresh));
+            News = SaveFile.Read(path).Data == null ? null : "save_beside";
+        }
+        if (!takesPlace) return;
+        // Whoever is killed between two of these steps finds a save at the next start.
+        CrackIfDamaged(backup);
+        if (!File.Exists(backup)) File.Copy(own, backup);
+        var guest = LayAside(path);
+        File.Move(own, path);
+        ClearBackup(save);
+        Sort(guest);
+    }
+
+    /// <summary>The next write replaces the backup: what is in no other save lies aside from now on.</summary>
+    /// <returns>False while another program holds it: then nobody knows what is in it.</returns>
+    private bool ClearBackup(CommonData save)
+    {
+        if (!File.Exists(backup) || Is(backup, before)) return true;
+        var (data, held, mark) = SaveFile.Read(backup);
+        if (data == null) CrackIfDamaged(backup);
+        else if (save.Holds(data.Common.Stamp)) before = mark;
+        else if (!Aside().Any(file => Holds(file, data))) Sort(LayAside(backup));
+        return !held;
+    }
+
+    /// <summary>Gives a save a name that no tool brings back with another one.</summary>
+    private string LayAside(string file)
+    {
+        var name = $"{path}.held_{Unread}{File.GetLastWriteTime(file):yyyy-MM-dd}_{Random.Shared.Next():x8}";
         // Allowed to replace, it renames; else it may copy, and fail only afterwards, again and again.
         File.Move(file, name, true);
         return name;
     }
 
-    /// <summary>Only where it lies aside is it certain which file that is.</summary>
-    /// <returns>Whether it's the first of its run there.</returns>
-    private bool Sort(string name) => Read(name) is not { Data: { } data, Known: { } known } || Sort(name, known, data.Common);
-
-    private bool Sort(string name, Known known, CommonData save)
+    /// <summary>Of what lies aside, what this one holds goes. Nothing else ever does.</summary>
+    private void Sort(string name)
     {
-        if (save.LastChange.Run is not { } run) return true;
-        // The player may have put another file there.
-        var isFirst = !kept.TryGetValue(run, out var last) || !last.Known.IsAt(last.Path);
-        if (isFirst) Log.Info($"[UserDataManager] 다른 세이브를 '{Path.GetFileName(name)}' 로 보관했습니다.");
-        if (!isFirst && last.SaveCount > save.SaveCount) return false;
-        if (!isFirst) File.Move(name, last.Path, true);
-        kept[run] = (isFirst ? name : last.Path, save.SaveCount, known);
-        return isFirst;
+        Log.Info($"[UserDataManager] 다른 세이브를 '{Path.GetFileName(name)}' 로 보관했습니다.");
+        if (SaveFile.Read(name).Data == null) return;
+        News = "save_kept";
+        foreach (var older in Aside())
+            if (older != name && SaveFile.Read(older).Data is { } data && Holds(name, data)) Try(() => File.Delete(older));
     }
 
-    private static void Crack(string file)
+    private string[] Aside(string which = "") => Directory.GetFiles(Path.GetDirectoryName(path)!, $"{Path.GetFileName(path)}.held_{which}*");
+
+    /// <summary>All that was played in the other save is in this file, too.</summary>
+    private static bool Holds(string file, UserData other) => SaveFile.Read(file).Data?.Common.Holds(other.Common.Stamp) == true;
+
+    private static bool Is(string file, UInt128? mark) => SaveFile.MarkOf(file) is { } start && start == mark;
+
+    private static void CrackIfDamaged(string file)
     {
-        if (!SaveFile.BackupCracked(file)) throw new IOException("What couldn't be read is still in the way.");
+        if (SaveFile.Read(file) is { Data: null, Held: false } && !SaveFile.BackupCracked(file)) throw new IOException("What couldn't be read is still in the way.");
     }
 
-    private static void Forget(string file)
+    /// <summary>Another program may hold the file: then it stays as it is until the next time.</summary>
+    private static bool Try(Action change)
     {
         try
         {
-            File.Delete(file);
+            change();
+            return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // Another program holds it, so it stays.
+            return false;
         }
-    }
-
-    private static (UserData? Data, bool Held, Known? Known) Read(string file)
-    {
-        if (!File.Exists(file)) return default;
-        var name = Path.GetFileName(file);
-        Known? known = null;
-        try
-        {
-            var time = File.GetLastWriteTimeUtc(file);
-            var bytes = File.ReadAllBytes(file);
-            known = new Known(SaveFile.Mark(bytes), time);
-            if (!SaveFile.TryDecode(bytes, out var text, out var error))
-            {
-                Log.Warn($"[UserDataManager] '{name}' 검증 실패: {error}");
-                return (null, false, known);
-            }
-            var data = UserDataJson.Deserialize<UserData>(text);
-            if (data == null) Log.Warn($"[UserDataManager] '{name}' 역직렬화 결과가 비었습니다.");
-            return (data, false, known);
-        }
-        catch (Exception e)
-        {
-            Log.Warn($"[UserDataManager] '{file}' 로드 실패: {e}");
-            return (null, e is IOException or UnauthorizedAccessException, known);
-        }
-    }
-
-    /// <param name="Start">No two saves begin alike.</param>
-    /// <param name="Time">All that a locked file shows.</param>
-    private readonly record struct Known(UInt128 Start, DateTime Time)
-    {
-        public bool IsAt(string file) => SaveFile.MarkOf(file) is { } start ? start == Start : File.GetLastWriteTimeUtc(file) == Time;
     }
 }

@@ -6,8 +6,8 @@ public sealed class ShopData
     public bool Starter;
     public bool Starlight;
     public bool Angel;
-    public bool SawStarlight;
-    public bool SawAngel;
+    [Passing] public bool SawStarlight;
+    [Passing] public bool SawAngel;
     /// <summary>The bag pass.</summary>
     public bool Pass;
     /// <summary>Storage within reach everywhere.</summary>

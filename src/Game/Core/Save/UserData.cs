@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Core.Save;
 /// </summary>
 public sealed class UserData
 {
-    public CommonData Common = new();
+    [Passing] public CommonData Common = new();
     public CurrencyData Currency = new();
     public BuildingData Building = new();
     public OptionData Option = new();
@@ -18,4 +18,8 @@ public sealed class UserData
     public ShopData Shop = new();
     public AdData Ad = new();
     public LogData Log = new();
+
+    /// <summary>A new game is worth no file beside another until its first wall, kill, find or reward.</summary>
+    internal bool IsWorthless => Common.Runs.Count == 0 && Cave is { Broken: 0, Kills: 0, Done.Count: 0 } && Camp is { Lv: 1, MissionIndex: 0 }
+        && Inventory.SeenMats.Count == 0 && Log is { AdsCount: 0, InappCount: 0 };
 }

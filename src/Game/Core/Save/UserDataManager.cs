@@ -39,11 +39,14 @@ public sealed class UserDataManager
     private double? failsSince;
     private long triesUntil;
     private bool isDirty, alarmed;
-    /// <summary>Walls, kills and rewards at the last write, and when that was.</summary>
-    private (int, int, int, int) reached;
-    private DateTime judged;
-    /// <summary>Since when the player has been at this game, without a break or news of another save.</summary>
+    /// <summary>Of what was last read or written: the same while nobody plays.</summary>
+    private int sum;
+    /// <summary>When it was last looked at whether there is something to write.</summary>
+    private DateTime looked;
+    /// <summary>Since when the player has been at this game, without a break or unread news.</summary>
     private DateTime satDown = DateTime.MaxValue;
+    /// <summary>The last that he was told since then of another save: whether one is kept, or has come.</summary>
+    private bool? toldKept;
     /// <summary>Above 0 nothing is written: changes belong together, or a write gathers its data.</summary>
     private int together;
 
@@ -72,7 +75,7 @@ public sealed class UserDataManager
     /// <summary>The current tree; null until <see cref="Load"/> has run.</summary>
     public UserData Data { get; internal set; } = null!;
 
-    /// <summary>What the player must learn about his save: keys of texts, the oldest first. Whoever has shown one takes it out.</summary>
+    /// <summary>What the player must learn about his save: keys of texts, the oldest first. Whoever has shown one calls <see cref="TakeNews"/>.</summary>
     public Queue<string> News { get; } = new();
 
     /// <summary>No save could be read, so this run started a new one.</summary>
@@ -86,6 +89,9 @@ public sealed class UserDataManager
     /// <summary>Somebody sits before the game and sees what it tells.</summary>
     public static bool IsPlayerThere => Clock.UtcNow - Input.LastUsed < Away;
 
+    /// <summary>The player hasn't read yet that a save came.</summary>
+    private bool TellsOfGuest => News.Contains("save_came") || News.Contains("save_beside");
+
     private SaveFolder Folder => folder ??= new SaveFolder(SavePath);
 
     /// <summary>Reads the save, or its backup, or starts a new one.</summary>
@@ -93,16 +99,13 @@ public sealed class UserDataManager
     public bool Load(bool canWait = false)
     {
         folder = null;
+        looked = Clock.UtcNow;
         var unread = new List<(string Path, bool Held)>();
         foreach (var path in (string[])[SavePath, BackupPath])
         {
             if (Folder.Load(path, out var held) is { } saved)
             {
                 Data = saved;
-                // Without any, as from an older game, each write beside another save would be kept for itself.
-                if (saved.Common.Runs.Count == 0) saved.Common.Change(run);
-                reached = Reached();
-                judged = satDown = Clock.UtcNow;
                 Log.Info($"[UserDataManager] 세이브 로드 완료. 마지막 저장: {saved.Common.LastSaveTimeUtc:u}");
                 Rehearse();
                 return true;
@@ -154,6 +157,13 @@ public sealed class UserDataManager
     /// <summary>For what must not be lost: returns when the file stands.</summary>
     public void SaveImmediate()
     {
+        isDirty = true;
+        SaveChanges();
+    }
+
+    /// <summary>The same for who can't tell whether there is anything to write.</summary>
+    public void SaveChanges()
+    {
         if (Waits()) return;
         FinishWriting();
         Write();
@@ -162,16 +172,13 @@ public sealed class UserDataManager
 
     /// <summary>
     /// For the field's regular write: reads the tree at once and leaves the disk to a worker, for which every later
-    /// write waits. While the disk is still busy with the one before, the data stays dirty for the next.
+    /// write waits; while the disk is still busy with the one before, it's left to the next. Nothing is written while nobody plays: a
+    /// tool that keeps two computers alike would take the file for the newer one.
     /// </summary>
     public void SaveInBackground()
     {
         if (Waits()) return;
-        if (writing is { IsCompleted: false })
-        {
-            isDirty = true;
-            return;
-        }
+        if (writing is { IsCompleted: false }) return;
         FinishWriting();
         Write();
     }
@@ -179,9 +186,8 @@ public sealed class UserDataManager
     /// <summary>The player leaves the window, and a save that comes meanwhile may be the one that he goes on with.</summary>
     public void Rest()
     {
-        SaveImmediate();
+        SaveChanges();
         satDown = DateTime.MaxValue;
-        Folder.Yields = false;
     }
 
     /// <summary>The game ends, and no frame waits any more: a save that another program holds has some time to be let go.</summary>
@@ -221,6 +227,14 @@ public sealed class UserDataManager
         return true;
     }
 
+    /// <summary>The player has read the oldest news.</summary>
+    public void TakeNews()
+    {
+        if (News.Dequeue() is not ("save_kept" or "save_beside")) return;
+        FinishWriting();
+        Folder.HasRead();
+    }
+
     private bool Waits()
     {
         if (together == 0) return false;
@@ -252,15 +266,17 @@ public sealed class UserDataManager
             Log.Warn("[UserDataManager] 저장할 데이터가 없습니다. 먼저 Load() 를 호출하세요.");
             return;
         }
-        Data.Common.LastSaveTimeUtc = Clock.UtcNow;
+        var isAsked = isDirty || Input.LastUsed > looked;
+        var hasChosen = HasChosen();
+        Data.Common.LastSaveTimeUtc = looked = Clock.UtcNow;
         Data.Common.SaveCount++;
-        var plays = Judge();
+        if (!Data.IsWorthless) Data.Common.Enter((run, Data.Common.SaveCount));
         lastTry = Clock.RealTime;
         try
         {
             json.Clear();
             UserDataJson.Write(Data, json);
-            writing = Background.Run(() => WriteFile(plays));
+            writing = Background.Run(() => WriteFile(isAsked, hasChosen));
             isDirty = false;
         }
         catch (Exception e)
@@ -269,20 +285,17 @@ public sealed class UserDataManager
         }
     }
 
-    /// <returns>The player has chosen this save by playing it: it may take the place of one that came.</returns>
-    private bool Judge()
+    /// <summary>
+    /// The player has been at this game for a minute, since he sat down or read the news: he had time to go on with a save that came by
+    /// starting the game again.
+    /// </summary>
+    private bool HasChosen()
     {
         var now = Clock.UtcNow;
-        if (satDown > now || !IsPlayerThere || now - judged > Choice || News.Contains("save_came") || News.Contains("save_beside")) satDown = now;
-        var gotOn = Reached() != reached;
-        var isUnplayed = IsNewData && Data.Common.Runs.Count == 0 && !gotOn;
-        // Who only wakes the game or reads the news changes nothing; whoever buys or forges asks for the write himself.
-        if (gotOn || !isUnplayed && (isDirty || Input.LastUsed > judged && satDown < now && !Folder.Yields)) Data.Common.Change(run);
-        (judged, reached) = (now, Reached());
-        return now - satDown >= Choice && !isUnplayed;
+        if (satDown > now || !IsPlayerThere || now - looked > Choice) (satDown, toldKept) = (now, null);
+        else if (TellsOfGuest) satDown = now;
+        return now - satDown >= Choice;
     }
-
-    private (int, int, int, int) Reached() => (Data.Cave.Broken, Data.Cave.Kills, Data.Log.AdsCount + Data.Log.InappCount, Data.Currency.Gems);
 
     /// <summary>
     /// Does all of a save but the writing. The first one of a long game takes some frames while its code is cold: better
@@ -294,12 +307,13 @@ public sealed class UserDataManager
         UserDataJson.Write(Data, json);
         writing = Background.Run(() =>
         {
+            sum = json.Sum();
             Encode();
-            Folder.IsBackupStrange(Data.Common);
+            Folder.LookAround(Data.Common);
         });
     }
 
-    private Span<byte> Encode()
+    private ReadOnlySpan<byte> Encode()
     {
         var size = SaveFile.EncodedSize(json.Written.Length);
         if (file.Length < size) file = new byte[size + size / 4];
@@ -308,13 +322,17 @@ public sealed class UserDataManager
         return bytes;
     }
 
-    private void WriteFile(bool plays)
+    private void WriteFile(bool isAsked, bool hasChosen)
     {
+        var now = json.Sum();
+        var change = now == sum ? isAsked ? SaveChange.Passing : SaveChange.None
+            : Data.IsWorthless ? SaveChange.Passing : hasChosen ? SaveChange.Chosen : SaveChange.Played;
         while (true)
         {
             try
             {
-                Folder.Write(Encode(), Data.Common, plays);
+                Folder.Write(change, Data.Common, Encode);
+                sum = now;
                 return;
             }
             catch (Exception) when (Environment.TickCount64 < triesUntil)
@@ -331,9 +349,12 @@ public sealed class UserDataManager
         try
         {
             writing.GetAwaiter().GetResult();
-            // Who is told that nothing could be read learns no more of the same files.
-            if (Folder.News is { } news && !News.Contains(news) && !News.Contains("save_unreadable")) News.Enqueue(news);
-            Folder.News = null;
+            if (Folder.News is { } news)
+            {
+                var isKept = news == "save_kept";
+                if (toldKept != isKept && !(isKept ? News.Contains(news) : TellsOfGuest)) News.Enqueue(news);
+                toldKept = isKept;
+            }
             Tell(false);
         }
         catch (Exception e)

@@ -21,6 +21,7 @@ internal sealed class JsonOutput
     private const int Room = 128;
     private const int LongestInt = 11;
 
+    private readonly List<(int Start, int End)> passing = [];
     private byte[] buffer = new byte[16 * 1024];
     private int length;
     private int depth;
@@ -32,10 +33,30 @@ internal sealed class JsonOutput
 
     public ReadOnlySpan<byte> Written => buffer.AsSpan(0, length);
 
+    public int Length => length;
+
     public void Clear()
     {
+        passing.Clear();
         length = depth = 0;
         empty = true;
+    }
+
+    /// <summary>What was written since then passes, and is left out of the <see cref="Sum"/>.</summary>
+    public void Passes(int start) => passing.Add((start, length));
+
+    /// <summary>The same, in this process, for texts that differ only in what passes.</summary>
+    public int Sum()
+    {
+        var sum = new HashCode();
+        var from = 0;
+        foreach (var (start, end) in passing)
+        {
+            sum.AddBytes(buffer.AsSpan(from, start - from));
+            from = end;
+        }
+        sum.AddBytes(buffer.AsSpan(from, length - from));
+        return sum.ToHashCode();
     }
 
     public void Begin(char bracket)

@@ -29,8 +29,10 @@ internal sealed class RecordForm([DynamicallyAccessedMembers(RecordForm.Needed)]
         {
             var held = member.Field.GetValue(value);
             if (held == null || !member.Form.Keeps(held)) continue;
+            var start = to.Length;
             to.Name(member.Label);
             member.Form.Write(to, held);
+            if (member.Passing) to.Passes(start);
         }
         to.End('}');
     }
@@ -93,5 +95,6 @@ internal sealed class RecordForm([DynamicallyAccessedMembers(RecordForm.Needed)]
         /// <summary>A list without empty places: a null in the text is passed over.</summary>
         public readonly bool Dense = dense;
         public readonly byte[] Label = label;
+        public readonly bool Passing = field.IsDefined(typeof(PassingAttribute));
     }
 }
