@@ -13,12 +13,11 @@ internal sealed class SaveFolder(string path)
 
     private readonly string backup = path + ".bak";
 
-    /// <summary>
-    /// What this game wrote last, or read from the save's place: how the file begins, and which write of which run it is. Its next write holds
-    /// that one, and the one before.
-    /// </summary>
+    /// <summary>What this game wrote last, or read from the save's place: how the file begins, and which write of which run it is.</summary>
     private (UInt128? Mark, (string? Run, int) Stamp) last;
-    private UInt128? before;
+
+    /// <summary>How the backup begins, where it's known to be in this game's save: it needn't be read again.</summary>
+    private UInt128? replaceable;
 
     /// <summary>What the player must learn after the last write: the key of a text.</summary>
     public string? News { get; private set; }
@@ -29,12 +28,12 @@ internal sealed class SaveFolder(string path)
     /// <param name="held">It's there, but another program holds it.</param>
     public UserData? Load(string file, out bool held)
     {
-        (var data, held, before) = SaveFile.Read(file);
+        (var data, held, var mark) = SaveFile.Read(file);
         if (data == null) return null;
         // Older games named no runs, and wrote the backup just before.
         if (file == path && data.Common.IsOld && SaveFile.Read(backup).Data?.Common is { IsOld: true } older && older.SaveCount == data.Common.SaveCount - 1)
             data.Common.Enter(older.Stamp);
-        last = (file == path ? before : null, data.Common.Stamp);
+        last = (file == path ? mark : null, data.Common.Stamp);
         return data;
     }
 
@@ -42,14 +41,12 @@ internal sealed class SaveFolder(string path)
     public void LookAround(CommonData loaded)
     {
         if (last.Mark != null) ClearBackup(loaded);
-        if (Aside(Unread).Any(static file => SaveFile.Read(file).Data != null)) News = "save_kept";
+        // A tool may have brought one back that he has read of.
+        if (Aside(Unread).Any(static file => !File.Exists(Known(file)) && SaveFile.Read(file).Data != null)) News = "save_kept";
     }
 
     /// <summary>The player knows what lies aside.</summary>
-    public void HasRead()
-    {
-        foreach (var file in Aside(Unread)) Try(() => File.Move(file, Path.Combine(Path.GetDirectoryName(file)!, Path.GetFileName(file).Replace(Unread, ""))));
-    }
+    public void HasRead() => Try(() => Array.ForEach(Aside(Unread), static file => Try(() => File.Move(file, Known(file)))));
 
     /// <summary>Writes what there is to write. A save that came keeps the place until the player has chosen this one.</summary>
     public void Write(SaveChange change, CommonData save, Func<ReadOnlySpan<byte>> encode)
@@ -57,8 +54,11 @@ internal sealed class SaveFolder(string path)
         News = null;
         // What couldn't be read at the start is damaged, unless a tool had only begun to copy it then.
         if (last.Mark == null) CrackIfDamaged(path);
-        var hasGuest = HasGuest(save);
-        if (hasGuest ? change < SaveChange.Played && IsSafe() : change == SaveChange.None && File.Exists(path)) return;
+        // The next start would load the backup, so it may be the guest.
+        if (!File.Exists(path) && SaveFile.Read(backup).Data is { } next && !save.Holds(next.Common.Stamp)) File.Move(backup, path);
+        var hasGuest = HasGuest();
+        if (hasGuest && change < SaveChange.Played && TellOfGuest()) return;
+        if (!hasGuest && change == SaveChange.None && File.Exists(path)) return;
         var file = encode();
         var mark = SaveFile.Mark(file);
         SaveFile.WriteAtomic(path, file, fresh =>
@@ -67,19 +67,15 @@ internal sealed class SaveFolder(string path)
             else if (ClearBackup(save)) SaveFile.Put(fresh, path);
             else File.Move(fresh, path, true);
         });
-        (before, last) = (last.Mark, (mark, save.Stamp));
+        (replaceable, last) = (last.Mark, (mark, save.Stamp));
     }
 
-    /// <summary>Whether the next start would load another save than this game's own.</summary>
-    private bool HasGuest(CommonData save)
-    {
-        if (!File.Exists(path) && SaveFile.Read(backup).Data is { } data && !save.Holds(data.Common.Stamp)) File.Move(backup, path);
-        if (!File.Exists(path)) return false;
-        return last.Mark == null || (SaveFile.MarkOf(path) ?? throw new IOException("Another program holds the save.")) != last.Mark;
-    }
+    /// <summary>Another save than this game's own has the place.</summary>
+    private bool HasGuest() => File.Exists(path)
+        && (last.Mark == null || (SaveFile.MarkOf(path) ?? throw new IOException("Another program holds the save.")) != last.Mark);
 
-    /// <summary>Whether the guest holds what this game wrote last, or it lies aside.</summary>
-    private bool IsSafe()
+    /// <returns>Whether what this game wrote last is in the guest, too, or lies aside.</returns>
+    private bool TellOfGuest()
     {
         var guest = SaveFile.Read(path).Data?.Common;
         var isIn = last.Stamp.Run == null || guest?.Holds(last.Stamp) == true;
@@ -111,10 +107,10 @@ internal sealed class SaveFolder(string path)
     /// <returns>False while another program holds it: then nobody knows what is in it.</returns>
     private bool ClearBackup(CommonData save)
     {
-        if (!File.Exists(backup) || Is(backup, before)) return true;
+        if (!File.Exists(backup) || Is(backup, replaceable)) return true;
         var (data, held, mark) = SaveFile.Read(backup);
         if (data == null) CrackIfDamaged(backup);
-        else if (save.Holds(data.Common.Stamp)) before = mark;
+        else if (save.Holds(data.Common.Stamp)) replaceable = mark;
         else if (!Aside().Any(file => Holds(file, data))) Sort(LayAside(backup));
         return !held;
     }
@@ -139,6 +135,8 @@ internal sealed class SaveFolder(string path)
     }
 
     private string[] Aside(string which = "") => Directory.GetFiles(Path.GetDirectoryName(path)!, $"{Path.GetFileName(path)}.held_{which}*");
+
+    private static string Known(string file) => Path.Combine(Path.GetDirectoryName(file)!, Path.GetFileName(file).Replace(Unread, ""));
 
     /// <summary>All that was played in the other save is in this file, too.</summary>
     private static bool Holds(string file, UserData other) => SaveFile.Read(file).Data?.Common.Holds(other.Common.Stamp) == true;

@@ -230,9 +230,9 @@ public sealed class UserDataManager
     /// <summary>The player has read the oldest news.</summary>
     public void TakeNews()
     {
-        if (News.Dequeue() is not ("save_kept" or "save_beside")) return;
         FinishWriting();
-        Folder.HasRead();
+        News.Dequeue();
+        if (News.Count == 0) Folder.HasRead();
     }
 
     private bool Waits()
