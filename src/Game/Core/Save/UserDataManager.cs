@@ -98,6 +98,7 @@ public sealed class UserDataManager
     /// <param name="canWait">False is the answer, and nothing has happened, while another program holds what would be read.</param>
     public bool Load(bool canWait = false)
     {
+        FinishWriting();
         folder = null;
         looked = Clock.UtcNow;
         var unread = new List<(string Path, bool Held)>();
