@@ -64,8 +64,10 @@ public sealed class CaveSaveTests : FieldTest
                 BossDown = ["twins"],
                 BossChests = [new BossChestSave { Id = "twins", X = 1002, Y = 1400, Loot = new BossLoot { Battle = "twins", Diff = 1 } }],
             },
+            Camp = { Waypoints = [new Waypoint { Name = "rock", X = 1100.5f, Y = 1100.5f }, new Waypoint { Name = "lair", X = 800.5f, Y = 1079.5f }] },
         });
         Assert.Equal((Field.HomeSpot, false), (Here, BossBalance.Shut("twins")));
+        Assert.Equal([null, "lair", null], Data.Camp.Waypoints.Take(3).Select(static place => place?.Name));
         Assert.Equal([false, false, true], Field.Drops!.All.Select(static drop => drop.Lock));
         foreach (var thing in (Vector2[])[.. Field.Drops.All.Select(static drop => drop.Pos), Field.LostBag!.Pos])
         {

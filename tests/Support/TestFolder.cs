@@ -1,3 +1,5 @@
+using Lampwarren.Engine.Platform;
+
 namespace Lampwarren.Tests.Support;
 
 /// <summary>A folder of its own for one test, gone afterwards.</summary>
@@ -7,5 +9,10 @@ public sealed class TestFolder : IDisposable
 
     public string File(string name) => System.IO.Path.Combine(Path, name);
 
-    public void Dispose() => Directory.Delete(Path, true);
+    public void Dispose()
+    {
+        // A game that has just loaded still looks around in it.
+        Background.Finish();
+        Directory.Delete(Path, true);
+    }
 }
