@@ -386,16 +386,20 @@ public sealed class UserDataManagerTests : GameTest
         Assert.Contains(Kept(), static data => data.Camp.Lv == 3);
     }
 
-    [Fact]
-    public void TheBackupOfANewGameIsItsOwnAlsoOnceAnotherSaveWasMovedAside()
+    /// <summary>Who begins on another computer before his save has come wants that one; but his first evening of all is worth more than a try elsewhere.</summary>
+    [Theory]
+    [InlineData(1000, 500)]
+    [InlineData(1, 10)]
+    public void ANewGameLeavesThePlaceToOneThatWasPlayedLonger(int writes, int loaded)
     {
         Manager.Load();
         Play();
-        Arrive("b", 500);
-        Manager.Data.Camp.Lv = 2;
-        Manager.SaveImmediate();
-        Assert.Equal(["save_kept"], Manager.News);
-        Assert.Equal(2, Saved().Camp.Lv);
+        Arrive("b", 500, writes: writes);
+        Play();
+        Restart();
+        Manager.Load();
+        Assert.Equal(loaded, Manager.Data.Cave.Broken);
+        Assert.Single(Kept());
     }
 
     [Fact]
@@ -555,7 +559,7 @@ public sealed class UserDataManagerTests : GameTest
         UserDataManager.SaveDirectory = folder.File("saves");
     }
 
-    /// <summary>Leaves camp level 3 in the save and 2 in its backup.</summary>
+    /// <summary>Leaves camp level 3 in the save and 2 in its backup, and goes on with them.</summary>
     private void WriteTwoSaves()
     {
         Manager.Load();
@@ -564,12 +568,15 @@ public sealed class UserDataManagerTests : GameTest
             Manager.Data.Camp.Lv = lv;
             Manager.SaveImmediate();
         }
+        Restart();
+        Manager.Load();
+        Background.Finish();
     }
 
     /// <summary>As from another computer, where a game was played that went on from these runs.</summary>
-    private void Arrive(string run, int broken, Dictionary<string, int>? from = null)
+    private void Arrive(string run, int broken, Dictionary<string, int>? from = null, int? writes = null)
     {
-        var save = new UserData { Cave = { Broken = broken }, Common = { SaveCount = 1000 + broken, Runs = new(from ?? []) } };
+        var save = new UserData { Cave = { Broken = broken }, Common = { SaveCount = writes ?? 1000 + broken, Runs = new(from ?? []) } };
         save.Common.Enter((run, save.Common.SaveCount));
         File.WriteAllBytes(path, SaveFile.Encode(UserDataJson.Serialize(save)));
     }

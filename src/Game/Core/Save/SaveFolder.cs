@@ -38,12 +38,12 @@ internal sealed class SaveFolder(string path)
     }
 
     /// <summary>At the start: a save that was pushed out lies aside from now on, and the player learns what he hasn't read yet.</summary>
-    public void LookAround(CommonData loaded)
+    public void LookAround(CommonData loaded) => Try(() =>
     {
         if (last.Mark != null) ClearBackup(loaded);
         // A tool may have brought one back that he has read of.
         if (Aside(Unread).Any(static file => !File.Exists(Known(file)) && SaveFile.Read(file).Data != null)) News = "save_kept";
-    }
+    });
 
     /// <summary>The player knows what lies aside.</summary>
     public void HasRead() => Try(() => Array.ForEach(Aside(Unread), static file => Try(() => File.Move(file, Known(file)))));
@@ -93,7 +93,8 @@ internal sealed class SaveFolder(string path)
             Sort(own = LayAside(fresh));
             News = SaveFile.Read(path).Data == null ? null : "save_beside";
         }
-        if (!takesPlace) return;
+        // Who began anew on another computer, before his save had come, wants that one.
+        if (!takesPlace || save.Runs.Count == 1 && SaveFile.Read(path).Data?.Common.SaveCount > save.SaveCount) return;
         // Whoever is killed between two of these steps finds a save at the next start.
         CrackIfDamaged(backup);
         if (!File.Exists(backup)) File.Copy(own, backup);
