@@ -329,12 +329,16 @@ public sealed class UserDataManagerTests : GameTest
         Play();
         if (isAside)
         {
-            // Both came together, and he has gone before he could read it.
+            // Both came together. He reads of it, but what he plays afterwards he finds only if he's told again.
             Manager.Rest();
             Arrive("b", 500);
             File.Copy(path, path + ".bak", true);
-            Manager.Data.Cave.Broken = 999;
-            Manager.SaveImmediate();
+            foreach (var broken in (int[])[998, 999])
+            {
+                Manager.Data.Cave.Broken = broken;
+                Manager.SaveImmediate();
+                if (broken == 998) Manager.TakeNews();
+            }
         }
         else
         {
@@ -386,20 +390,16 @@ public sealed class UserDataManagerTests : GameTest
         Assert.Contains(Kept(), static data => data.Camp.Lv == 3);
     }
 
-    /// <summary>Who begins on another computer before his save has come wants that one; but his first evening of all is worth more than a try elsewhere.</summary>
-    [Theory]
-    [InlineData(1000, 500)]
-    [InlineData(1, 10)]
-    public void ANewGameLeavesThePlaceToOneThatWasPlayedLonger(int writes, int loaded)
+    [Fact]
+    public void TheBackupOfANewGameIsItsOwnAlsoOnceAnotherSaveWasMovedAside()
     {
         Manager.Load();
         Play();
-        Arrive("b", 500, writes: writes);
-        Play();
-        Restart();
-        Manager.Load();
-        Assert.Equal(loaded, Manager.Data.Cave.Broken);
-        Assert.Single(Kept());
+        Arrive("b", 500);
+        Manager.Data.Camp.Lv = 2;
+        Manager.SaveImmediate();
+        Assert.Equal(["save_kept"], Manager.News);
+        Assert.Equal(2, Saved().Camp.Lv);
     }
 
     [Fact]
@@ -559,7 +559,7 @@ public sealed class UserDataManagerTests : GameTest
         UserDataManager.SaveDirectory = folder.File("saves");
     }
 
-    /// <summary>Leaves camp level 3 in the save and 2 in its backup, and goes on with them.</summary>
+    /// <summary>Leaves camp level 3 in the save and 2 in its backup.</summary>
     private void WriteTwoSaves()
     {
         Manager.Load();
@@ -568,15 +568,12 @@ public sealed class UserDataManagerTests : GameTest
             Manager.Data.Camp.Lv = lv;
             Manager.SaveImmediate();
         }
-        Restart();
-        Manager.Load();
-        Background.Finish();
     }
 
     /// <summary>As from another computer, where a game was played that went on from these runs.</summary>
-    private void Arrive(string run, int broken, Dictionary<string, int>? from = null, int? writes = null)
+    private void Arrive(string run, int broken, Dictionary<string, int>? from = null)
     {
-        var save = new UserData { Cave = { Broken = broken }, Common = { SaveCount = writes ?? 1000 + broken, Runs = new(from ?? []) } };
+        var save = new UserData { Cave = { Broken = broken }, Common = { SaveCount = 1000 + broken, Runs = new(from ?? []) } };
         save.Common.Enter((run, save.Common.SaveCount));
         File.WriteAllBytes(path, SaveFile.Encode(UserDataJson.Serialize(save)));
     }

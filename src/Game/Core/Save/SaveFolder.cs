@@ -45,8 +45,12 @@ internal sealed class SaveFolder(string path)
         if (Aside(Unread).Any(static file => !File.Exists(Known(file)) && SaveFile.Read(file).Data != null)) News = "save_kept";
     });
 
-    /// <summary>The player knows what lies aside.</summary>
-    public void HasRead() => Try(() => Array.ForEach(Aside(Unread), static file => Try(() => File.Move(file, Known(file)))));
+    /// <summary>The player knows what lies aside; but this game's own state still grows there, and the next start tells of it.</summary>
+    public void HasRead() => Try(() =>
+    {
+        foreach (var file in Aside(Unread))
+            if (!Is(file, last.Mark)) Try(() => File.Move(file, Known(file)));
+    });
 
     /// <summary>Writes what there is to write. A save that came keeps the place until the player has chosen this one.</summary>
     public void Write(SaveChange change, CommonData save, Func<ReadOnlySpan<byte>> encode)
@@ -93,8 +97,7 @@ internal sealed class SaveFolder(string path)
             Sort(own = LayAside(fresh));
             News = SaveFile.Read(path).Data == null ? null : "save_beside";
         }
-        // Who began anew on another computer, before his save had come, wants that one.
-        if (!takesPlace || save.Runs.Count == 1 && SaveFile.Read(path).Data?.Common.SaveCount > save.SaveCount) return;
+        if (!takesPlace) return;
         // Whoever is killed between two of these steps finds a save at the next start.
         CrackIfDamaged(backup);
         if (!File.Exists(backup)) File.Copy(own, backup);

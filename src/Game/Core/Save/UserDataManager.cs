@@ -232,8 +232,7 @@ public sealed class UserDataManager
     public void TakeNews()
     {
         FinishWriting();
-        News.Dequeue();
-        if (News.Count == 0) Folder.HasRead();
+        if (News.Dequeue() == "save_kept") Folder.HasRead();
     }
 
     private bool Waits()
