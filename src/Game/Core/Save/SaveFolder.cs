@@ -115,7 +115,7 @@ internal sealed class SaveFolder(string path)
         var (data, held, mark) = SaveFile.Read(backup);
         if (data == null) CrackIfDamaged(backup);
         else if (save.Holds(data.Common.Stamp)) replaceable = mark;
-        else if (!Aside().Any(file => Holds(file, data))) Sort(LayAside(backup));
+        else if (!Aside().Any(file => SaveFile.Read(file).Data?.Common.Holds(data.Common.Stamp) == true)) Sort(LayAside(backup));
         return !held;
     }
 
@@ -132,18 +132,15 @@ internal sealed class SaveFolder(string path)
     private void Sort(string name)
     {
         Log.Info($"[UserDataManager] 다른 세이브를 '{Path.GetFileName(name)}' 로 보관했습니다.");
-        if (SaveFile.Read(name).Data == null) return;
+        if (SaveFile.Read(name).Data is not { } save) return;
         News = "save_kept";
         foreach (var older in Aside())
-            if (older != name && SaveFile.Read(older).Data is { } data && Holds(name, data)) Try(() => File.Delete(older));
+            if (older != name && SaveFile.Read(older).Data is { } data && save.Common.Holds(data.Common.Stamp)) Try(() => File.Delete(older));
     }
 
     private string[] Aside(string which = "") => Directory.GetFiles(Path.GetDirectoryName(path)!, $"{Path.GetFileName(path)}.held_{which}*");
 
     private static string Known(string file) => Path.Combine(Path.GetDirectoryName(file)!, Path.GetFileName(file).Replace(Unread, ""));
-
-    /// <summary>All that was played in the other save is in this file, too.</summary>
-    private static bool Holds(string file, UserData other) => SaveFile.Read(file).Data?.Common.Holds(other.Common.Stamp) == true;
 
     private static bool Is(string file, UInt128? mark) => SaveFile.MarkOf(file) is { } start && start == mark;
 

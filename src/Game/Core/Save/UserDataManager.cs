@@ -325,8 +325,8 @@ public sealed class UserDataManager
     private void WriteFile(bool isAsked, bool hasChosen)
     {
         var now = json.Sum();
-        var change = now == sum ? isAsked ? SaveChange.Passing : SaveChange.None
-            : Data.IsWorthless ? SaveChange.Passing : hasChosen ? SaveChange.Chosen : SaveChange.Played;
+        var change = now != sum || isAsked ? SaveChange.Passing : SaveChange.None;
+        if (now != sum && !Data.IsWorthless) change = hasChosen ? SaveChange.Chosen : SaveChange.Played;
         while (true)
         {
             try
