@@ -170,10 +170,12 @@ public sealed class CampSiteTests : FieldTest
     }
 
     /// <summary>Straight out from the middle, and home through tunnels of one cell in rock, on every side.</summary>
-    [Fact]
-    public void Nothing_that_only_stands_about_holds_him_on_his_way()
+    [Theory]
+    [InlineData(3)]
+    [InlineData(13)]
+    public void Nothing_that_only_stands_about_holds_him_on_his_way(int lv)
     {
-        Begin(Save(CampLevels.Max));
+        Begin(Save(lv));
         var (problems, half) = (new Problems(), Field.CampSize / 2);
         foreach (var way in new[] { Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY })
         {

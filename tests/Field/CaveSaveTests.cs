@@ -173,9 +173,7 @@ public sealed class CaveSaveTests : FieldTest
     [Fact]
     public void ChangesAreWrittenSoonAndTheRestEveryFiveSeconds()
     {
-        Begin();
-        CheatFlags.NoSave = false;
-        UserDataManager.SaveDirectory = folder.Path;
+        BeginOnDisk();
         Field.Save!.Write(Field);
         var writes = Data.Common.SaveCount;
         Game.Seconds(0.2f);
@@ -194,9 +192,7 @@ public sealed class CaveSaveTests : FieldTest
     [Fact]
     public void AGameThatNobodyTouchesWritesNothing()
     {
-        Begin();
-        CheatFlags.NoSave = false;
-        UserDataManager.SaveDirectory = folder.Path;
+        BeginOnDisk();
         Field.Save!.Write(Field);
         var written = File.ReadAllBytes(UserDataManager.SavePath);
         Game.Seconds(60);
@@ -208,14 +204,19 @@ public sealed class CaveSaveTests : FieldTest
     [Fact]
     public void WhoeverSavesSavesTheFieldAsItStands()
     {
-        Begin();
-        CheatFlags.NoSave = false;
-        UserDataManager.SaveDirectory = folder.Path;
+        BeginOnDisk();
         World.Clear(1010, 1000, out _);
         Data.Inventory.Mats["dirt"] = 1;
         UserDataManager.Instance.SaveImmediate();
         UserDataManager.Instance.Data = null!;
         UserDataManager.Instance.Load();
         Assert.Equal((1, true), (Data.Inventory.Mats["dirt"], Data.Cave.Broke.Contains(WorldGrid.CellKey(1010, 1000))));
+    }
+
+    private void BeginOnDisk()
+    {
+        Begin();
+        CheatFlags.NoSave = false;
+        UserDataManager.SaveDirectory = folder.Path;
     }
 }
