@@ -9,7 +9,7 @@ using Lampwarren.Content.Shop;
 
 namespace Lampwarren.Content;
 
-/// <summary>Every picture of the game, by atlas.</summary>
+/// <summary>All sprites of the game, by atlas.</summary>
 public static class Gallery
 {
     public static readonly Album[] Albums =
@@ -18,6 +18,6 @@ public static class Gallery
         PlaceAlbum.Album, StoryAlbum.Album, .. StoryAlbum.Places, ScreenAlbum.Album, ShopAlbum.Album,
     ];
 
-    /// <summary>What shows before any atlas is loaded: each picture is a file of its own.</summary>
+    /// <summary>Images that the game shows before any atlas is loaded. Each is a file of its own.</summary>
     public static readonly Album First = TitleAlbum.Album;
 }

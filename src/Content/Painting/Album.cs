@@ -1,7 +1,7 @@
 namespace Lampwarren.Content.Painting;
 
-/// <summary>The pictures of one atlas. Each job paints a few that belong together; jobs run side by side, in any order.</summary>
-/// <param name="Name">What the atlas is called.</param>
-/// <param name="Folders">The folders of this project whose sources decide how its pictures look.</param>
-/// <param name="Jobs">What there is to paint.</param>
+/// <summary>The sprites of one atlas. Each job paints a few sprites that belong together. Jobs run in parallel, in any order.</summary>
+/// <param name="Name">Name of the atlas.</param>
+/// <param name="Folders">Folders of this project whose sources decide how the sprites look. A change there repaints the atlas.</param>
+/// <param name="Jobs">Paint the sprites.</param>
 public sealed record Album(string Name, string[] Folders, IReadOnlyList<Func<IEnumerable<Sketch>>> Jobs);

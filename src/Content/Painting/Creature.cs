@@ -3,12 +3,12 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Painting;
 
-/// <summary>Eyes, mouths and cheeks that all creatures share. The origin is the ground point between the feet.</summary>
+/// <summary>Canvas, eyes, mouths and cheeks that all creatures share. The origin is the point on the ground between the feet.</summary>
 public static class Creature
 {
     public static readonly SKColor Cheek = Hex("#ffab9c"), Maw = Hex("#8c3046");
 
-    /// <summary>An empty picture to stand a creature on. A zoom above 1 paints it larger with dots of the same size.</summary>
+    /// <summary>Creates an empty image for a creature. A zoom above 1 paints the creature larger, with pixels of the same size.</summary>
     public static Dots Stage(int width, int height, float zoom = 1)
     {
         var d = new Dots((int)MathF.Ceiling(width * zoom / 2) * 2, (int)MathF.Ceiling(height * zoom));
@@ -17,10 +17,10 @@ public static class Creature
         return d;
     }
 
-    /// <summary>What stands on a <see cref="Stage"/>, without its clear margin.</summary>
+    /// <summary>Returns an image from <see cref="Stage"/> without its transparent margin, with the pivot on the ground.</summary>
     public static Picture OffStage(this Dots d) => new Picture(d, d.W / 2, d.H - 4).Trimmed();
 
-    /// <summary>A round dark eye with a glint, always crisp on the dots.</summary>
+    /// <summary>A round dark eye with a highlight. It is drawn pixel by pixel, so that it stays sharp at every zoom.</summary>
     public static Dots Eye(this Dots d, float x, float y, float w = 4, float h = 5, SKColor? colour = null)
     {
         var m = d.C.TotalMatrix.MapPoint(x, y);
@@ -39,7 +39,7 @@ public static class Creature
         return d;
     }
 
-    /// <summary>Two eyes around a point; cross ones get slanted brows.</summary>
+    /// <summary>Two eyes, <paramref name="gap"/> left and right of a point. Angry eyes get slanted brows.</summary>
     public static Dots Eyes(
         this Dots d, float x, float y, float gap, float w = 4, float h = 5, bool cross = false, SKColor? colour = null)
     {
@@ -59,11 +59,11 @@ public static class Creature
     public static Dots Cheeks(this Dots d, float x, float y, float gap) =>
         d.Oval(x - gap, y, 1.7f, 1.1f, Cheek).Oval(x + gap, y, 1.7f, 1.1f, Cheek);
 
-    /// <summary>A thin bent line with a bead at its end.</summary>
+    /// <summary>An antenna: a thin bent line with a small square at its end.</summary>
     public static Dots Feeler(this Dots d, float x0, float y0, float x1, float y1, float x2, float y2) =>
         d.Line(Ink, 1, x0, y0, x1, y1, x2, y2).Rect(x2 - 1, y2 - 1, 2, 2, Ink);
 
-    /// <summary>The same picture sunk into the floor: moved down, and cut off at the ground.</summary>
+    /// <summary>Returns the image with the creature sunk into the floor: moved down, and cut off at the ground.</summary>
     public static Dots Sunk(this Dots d, int depth) =>
         new Dots(d.W, d.H).Each((x, y) => y >= depth && y < d.H - 4 ? d[x, y - depth] : null);
 }

@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Lampwarren.Content.Painting;
 
-// Pictures laid on, into and beside pictures.
+// Combines images: layers, mirrored halves and pasted pieces.
 public sealed partial class Dots
 {
-    /// <summary>How many dots one unit of the painter is now.</summary>
+    /// <summary>Number of pixels per painter's unit under the canvas's present scale.</summary>
     public float Zoom
     {
         get
@@ -15,15 +15,18 @@ public sealed partial class Dots
         }
     }
 
-    /// <summary>Patches, stripes and bellies: painted only where the picture already has dots.</summary>
+    /// <summary>Paints only over pixels that are already painted. For patches, stripes and bellies.</summary>
     public Dots Inside(Action<Dots> paint)
     {
         var over = Beside(paint);
         return Each(over.Bounds(), (x, y) => over.Full(x, y) && Full(x, y) ? over[x, y].WithAlpha(255) : null);
     }
 
-    /// <summary>Paints one limb or body on its own, shades it, and lays it on top with a soft dark seam against what is
-    /// behind.</summary>
+    /// <summary>
+    /// Paints a limb or body on a layer of its own, shades it, and puts it on top. Pixels next to the layer get darker, so that it
+    /// stands out from what is behind it.
+    /// </summary>
+    /// <param name="seam">How much darker these pixels get, 0 to 1.</param>
     public Dots Layer(Action<Dots> paint, int depth = 2, float seam = .6f)
     {
         var over = Beside(paint);
@@ -33,7 +36,7 @@ public sealed partial class Dots
             : null);
     }
 
-    /// <summary>Paints with the origin moved to a point, and turned and stretched there.</summary>
+    /// <summary>Paints with the origin moved to (x, y), and rotated and scaled there.</summary>
     public Dots Placed(float x, float y, float degrees, Action<Dots> paint, float sx = 1, float sy = 1)
     {
         C.Save();
@@ -45,14 +48,14 @@ public sealed partial class Dots
         return this;
     }
 
-    /// <summary>Paints something and its mirror image.</summary>
+    /// <summary>Paints the same shapes twice: as they are, and mirrored at the vertical axis.</summary>
     public Dots Twin(Action<Dots> paint)
     {
         paint(this);
         return Placed(0, 0, 0, paint, -1);
     }
 
-    /// <summary>Swaps left and right for everything painted from here on; the light stays where it is.</summary>
+    /// <summary>Swaps left and right for everything that is painted afterwards. Shading still comes from the upper left.</summary>
     public Dots Mirror(float width, bool on = true)
     {
         if (!on) return this;
@@ -61,7 +64,7 @@ public sealed partial class Dots
         return this;
     }
 
-    /// <summary>Copies the left half over to the right, so that a front view is even to the dot.</summary>
+    /// <summary>Copies the left half to the right half, so that a front view is symmetrical to the pixel.</summary>
     public Dots Even()
     {
         for (var y = 0; y < H; y++)
@@ -70,7 +73,7 @@ public sealed partial class Dots
         return this;
     }
 
-    /// <summary>Lays a finished picture on this one, dot on dot, its upper left corner at (x, y) of the dots.</summary>
+    /// <summary>Draws another image on this one, pixel on pixel, with its upper left corner at pixel (x, y).</summary>
     public Dots Lay(Dots other, int x, int y)
     {
         for (var j = Math.Max(0, -y); j < Math.Min(other.H, H - y); j++)
@@ -86,17 +89,17 @@ public sealed partial class Dots
         return this;
     }
 
-    /// <summary>Lays a piece with its turning point at (x, y) of the painter, dot on dot.</summary>
+    /// <summary>Draws a piece with its pivot at (x, y) in painter's units, pixel on pixel.</summary>
     public Dots Stamp(Picture piece, float x, float y)
     {
         var at = C.TotalMatrix.MapPoint(x, y);
         return Lay(piece.Art, (int)MathF.Round(at.X - piece.X * piece.Scale), (int)MathF.Round(at.Y - piece.Y * piece.Scale));
     }
 
-    /// <summary>A cut-out as a picture of its own.</summary>
+    /// <summary>Returns a part of the image as a new image.</summary>
     public Dots Cut(int x, int y, int w, int h) => new Dots(w, h).Lay(this, -x, -y);
 
-    /// <summary>The smallest box that holds all paint.</summary>
+    /// <summary>Returns the smallest box that contains all painted pixels, or one pixel if nothing is painted.</summary>
     public SKRectI Bounds()
     {
         var (left, top, right, bottom) = (W, H, 0, 0);
@@ -116,7 +119,7 @@ public sealed partial class Dots
 
     private static SKRectI Around(SKRectI box) => new(box.Left - 1, box.Top - 1, box.Right + 1, box.Bottom + 1);
 
-    /// <summary>A picture of the same size, painted by the same coordinates.</summary>
+    /// <summary>Paints on a new image of the same size and with the same canvas transformation.</summary>
     private Dots Beside(Action<Dots> paint)
     {
         var other = new Dots(W, H);

@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Lampwarren.Content.Painting;
 
-// Light, shade and outline: what makes all pictures look like one hand's work.
+// Light, shade and outlines, which are the same for all images.
 public sealed partial class Dots
 {
-    /// <summary>Light from the upper left: the rim that faces it gets lighter, the rim turned away darker.</summary>
+    /// <summary>Lights the image from the upper left: the edge towards the light gets lighter, the opposite edge darker.</summary>
     public Dots Shade(int depth = 2, float light = .18f, float dark = .2f)
     {
         var flat = Copy();
@@ -15,7 +15,7 @@ public sealed partial class Dots
             : null);
     }
 
-    /// <summary>A line of one dot around everything.</summary>
+    /// <summary>Draws a line, one pixel thick, around everything.</summary>
     public Dots Outline(SKColor c)
     {
         var flat = Copy();
@@ -24,7 +24,7 @@ public sealed partial class Dots
 
     public Dots Outline() => Outline(Palette.Ink);
 
-    /// <summary>The outline around everything but the ink itself, so that feelers and whiskers stay one dot thin.</summary>
+    /// <summary>Draws the outline around everything except ink-coloured pixels, so that antennae and whiskers stay one pixel thin.</summary>
     public Dots Contour()
     {
         var flat = Copy();
@@ -33,18 +33,19 @@ public sealed partial class Dots
             !flat.Full(x, y) && (Body(x - 1, y) || Body(x + 1, y) || Body(x, y - 1) || Body(x, y + 1)) ? Palette.Ink : null);
     }
 
-    /// <summary>Shade and outline in one go.</summary>
     public Dots Finish(int depth = 1, float light = .22f, float dark = .2f) => Shade(depth, light, dark).Outline();
 
-    /// <summary>Takes the outline away at a joint, so that the piece melts into the one it hangs on. The test gets
-    /// painter's coordinates.</summary>
+    /// <summary>
+    /// Removes the outline at a joint, so that the limb blends into the body that it is attached to.
+    /// <paramref name="joint"/> gets painter's coordinates and returns true for points at the joint.
+    /// </summary>
     public Dots Open(Func<SKPoint, bool> joint)
     {
         if (!C.TotalMatrix.TryInvert(out var back)) return this;
         return Each((x, y) => this[x, y] == Palette.Ink && joint(back.MapPoint(x + .5f, y + .5f)) ? SKColors.Empty : null);
     }
 
-    /// <summary>Every painted dot in one colour: flashes, glowing shapes.</summary>
+    /// <summary>Paints all painted pixels in one colour. For flashes and glowing shapes.</summary>
     public Dots Silhouette(SKColor c) => Each((x, y) => Full(x, y) ? c : null);
 
     private bool Touches(int x, int y) => Full(x - 1, y) || Full(x + 1, y) || Full(x, y - 1) || Full(x, y + 1);

@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Lampwarren.Content.Painting;
 
-// The shapes that everything is made of. All follow the canvas and give the picture back, so that they can be chained.
+// Basic shapes. All of them follow the canvas's transformation and return the image, so that calls can be chained.
 public sealed partial class Dots
 {
-    /// <summary>An oval that keeps round corners even when it is only a few dots wide.</summary>
+    /// <summary>An ellipse that still looks round when it is only a few pixels wide.</summary>
     public Dots Oval(float cx, float cy, float rx, float ry, SKColor c, float degrees = 0)
     {
         var corners = Math.Max(24, (int)MathF.Max(rx, ry) & ~3);
@@ -27,7 +27,7 @@ public sealed partial class Dots
         return this;
     }
 
-    /// <summary>Any outline, written like the path of an SVG file.</summary>
+    /// <summary>Fills a shape that is written like the path of an SVG file.</summary>
     public Dots Path(SKColor c, string outline)
     {
         using var path = SKPath.ParseSvgPathData(outline) ?? throw new FormatException("not a path: " + outline);
@@ -44,7 +44,7 @@ public sealed partial class Dots
         return this;
     }
 
-    /// <summary>A line through the points with round ends and joints.</summary>
+    /// <summary>A line through the given points, with round ends and joints.</summary>
     public Dots Line(SKColor c, float width, params ReadOnlySpan<float> xy)
     {
         using var path = Corners(xy, false);
@@ -57,7 +57,7 @@ public sealed partial class Dots
         return this;
     }
 
-    /// <summary>A star or burst with the given number of points, the first one up.</summary>
+    /// <summary>A star with the given number of points. The first one points up.</summary>
     public Dots Star(float cx, float cy, float outer, SKColor c, int points = 5, float inner = .45f, float degrees = 0)
     {
         Span<float> xy = stackalloc float[points * 4];
@@ -70,7 +70,7 @@ public sealed partial class Dots
         return Poly(c, xy);
     }
 
-    /// <summary>A thin circle.</summary>
+    /// <summary>A circle line.</summary>
     public Dots Ring(float cx, float cy, float r, SKColor c, float width = 1)
     {
         Span<float> xy = stackalloc float[34];
@@ -82,7 +82,7 @@ public sealed partial class Dots
         return Line(c, width, xy);
     }
 
-    /// <summary>Takes a shape out of what is painted so far: a hood's opening, a ring's middle.</summary>
+    /// <summary>Makes a shape transparent again, for example the opening of a hood.</summary>
     public Dots Hole(string outline)
     {
         using var path = SKPath.ParseSvgPathData(outline) ?? throw new FormatException("not a path: " + outline);
@@ -92,7 +92,10 @@ public sealed partial class Dots
         return this;
     }
 
-    /// <summary>Dots given as text, one letter a dot, a row for each line or slash; letters without a colour stay clear.</summary>
+    /// <summary>
+    /// Sets pixels from text: one letter is one pixel, and a slash or line break begins the next row. Letters without a colour leave
+    /// their pixel as it is.
+    /// </summary>
     public Dots Bits(int x, int y, string rows, params ReadOnlySpan<(char Letter, SKColor Colour)> colours)
     {
         var left = x;

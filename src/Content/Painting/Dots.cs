@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Lampwarren.Content.Painting;
 
 /// <summary>
-/// A small picture painted from vector shapes without smoothing, one dot at a time, then shaded and outlined as a whole.
-/// Every picture of the game is made of these dots; in the field one dot is two design pixels. Rows run downwards.
+/// A pixel-art image. Painters draw vector shapes on it without smoothing, then shade and outline it as a whole. All sprites of the
+/// game are painted with it. In the field, one of its pixels covers 2 × 2 design pixels. The y axis points down.
 /// </summary>
 public sealed partial class Dots
 {
@@ -18,7 +18,7 @@ public sealed partial class Dots
         dots = GC.AllocateArray<uint>(width * height, true);
     }
 
-    /// <summary>An empty picture for shapes given in w × h units, painted with k dots to the unit.</summary>
+    /// <summary>Creates an empty image for shapes measured in units: w × h units large, with k pixels per unit.</summary>
     public static Dots Sized(float w, float h, float k = 1)
     {
         var d = new Dots((int)MathF.Ceiling(w * k), (int)MathF.Ceiling(h * k));
@@ -29,7 +29,7 @@ public sealed partial class Dots
     public int W { get; }
     public int H { get; }
 
-    /// <summary>For moving, turning, scaling and clipping what is painted next.</summary>
+    /// <summary>Moves, rotates, scales and clips whatever is painted next.</summary>
     public SKCanvas C
     {
         get
@@ -37,16 +37,16 @@ public sealed partial class Dots
             if (canvas != null) return canvas;
             using var bitmap = new SKBitmap();
             var info = new SKImageInfo(W, H, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-            // The context keeps the dots alive for as long as the native side may write to them.
+            // The last argument keeps the pixels in memory as long as Skia may write to them.
             bitmap.InstallPixels(info, Marshal.UnsafeAddrOfPinnedArrayElement(dots, 0), info.RowBytes, static (_, _) => { }, dots);
             return canvas = new SKCanvas(bitmap);
         }
     }
 
-    /// <summary>The dots as red, green, blue, alpha bytes, top row first.</summary>
+    /// <summary>The pixels as red, green, blue and alpha bytes, top row first.</summary>
     public ReadOnlySpan<byte> Bytes => MemoryMarshal.AsBytes(dots.AsSpan());
 
-    /// <summary>One dot, untouched by what the canvas does. Outside the picture all is clear and nothing is kept.</summary>
+    /// <summary>A single pixel; the canvas's transformation doesn't apply. Outside of the image, pixels are transparent and can't be set.</summary>
     public SKColor this[int x, int y]
     {
         get => Holds(x, y) ? Colour(dots[y * W + x]) : SKColors.Empty;
@@ -56,14 +56,13 @@ public sealed partial class Dots
         }
     }
 
-    /// <summary>Whether there is paint at a place.</summary>
+    /// <summary>Returns whether the pixel is painted, even if only faintly.</summary>
     public bool Full(int x, int y) => Holds(x, y) && dots[y * W + x] >> 24 != 0;
 
-    /// <summary>For drawing on a canvas in ways that <see cref="Lay"/> can't: turned, scaled, blended.</summary>
+    /// <summary>Returns a copy for drawing on a canvas rotated, scaled or blended, which <see cref="Lay"/> can't do.</summary>
     public SKImage ToImage() =>
         SKImage.FromPixelCopy(new SKImageInfo(W, H, SKColorType.Rgba8888, SKAlphaType.Unpremul), Bytes, W * 4);
 
-    /// <summary>An untouched copy.</summary>
     public Dots Copy()
     {
         var copy = new Dots(W, H);
@@ -71,7 +70,7 @@ public sealed partial class Dots
         return copy;
     }
 
-    /// <summary>Colours dot by dot; no colour leaves a dot as it is.</summary>
+    /// <summary>Calls a function for each pixel and sets the colour that it returns. Null leaves the pixel as it is.</summary>
     public Dots Each(Func<int, int, SKColor?> colour) => Each(new SKRectI(0, 0, W, H), colour);
 
     private Dots Each(SKRectI box, Func<int, int, SKColor?> colour)

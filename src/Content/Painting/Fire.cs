@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Lampwarren.Content.Painting;
 
-/// <summary>The four colours of a fire, from the rim to the heart.</summary>
+/// <summary>The four colours of a fire, from its outer edge to its centre.</summary>
 public readonly record struct Fire(SKColor Rim, SKColor Body, SKColor Warm, SKColor Heart)
 {
     public static readonly Fire Ember = Of("#e8502f", "#ff9434", "#ffcf52", "#fff4c0");

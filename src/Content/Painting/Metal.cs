@@ -3,16 +3,16 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Painting;
 
-/// <summary>The material of a tier of gear: its colour, the lit side and the dark side.</summary>
+/// <summary>The material of gear of one tier: its colour, and the colours of its lit and shaded sides.</summary>
 public sealed record Metal(string Name, SKColor Main, SKColor Light, SKColor Dark)
 {
-    /// <summary>Breaks into crystals rather than nuggets.</summary>
+    /// <summary>True when the ore breaks into crystals instead of nuggets.</summary>
     public bool Gem => Name is not ("copper" or "iron");
 
     private static Metal M(string name, string main, string light, string dark) =>
         new(name, Hex(main), Hex(light), Hex(dark));
 
-    /// <summary>The craft chain, from the hero's first stick to the deepest ore; ores are named like their materials.</summary>
+    /// <summary>The materials in the order in which the hero gets them, from his first stick on. The names are those of the ores.</summary>
     public static readonly Metal[] Chain =
     [
         M("stick", "#b07a48", "#dcae74", "#74492f"),
@@ -28,7 +28,7 @@ public sealed record Metal(string Name, SKColor Main, SKColor Light, SKColor Dar
         M("nebula", "#8374ca", "#7eddd8", "#39376e"),
     ];
 
-    /// <summary>The chain and the three special sets.</summary>
+    /// <summary>All materials, including those of the three special sets.</summary>
     public static readonly Metal[] All =
     [
         .. Chain,
@@ -37,7 +37,7 @@ public sealed record Metal(string Name, SKColor Main, SKColor Light, SKColor Dar
         M("dawn", "#ff9fb0", "#fff0cc", "#b8568a"),
     ];
 
-    /// <summary>What is dug from the walls, by tier.</summary>
+    /// <summary>The ores in the cave's walls, by tier.</summary>
     public static readonly Metal[] Ores = Chain[2..];
 
     public static readonly Metal Wood = Get("stick"), Gold = Get("sun");

@@ -2,16 +2,16 @@ using SkiaSharp;
 
 namespace Lampwarren.Content.Painting;
 
-/// <summary>The colours that all pictures share, and how light and shade change a colour.</summary>
+/// <summary>The colours that all sprites share, and functions that lighten, darken and mix colours.</summary>
 public static class Palette
 {
-    /// <summary>The outline of everything.</summary>
+    /// <summary>Colour of all outlines.</summary>
     public static readonly SKColor Ink = Hex("#513d48");
 
-    /// <summary>Lamplight: what lit sides turn towards.</summary>
+    /// <summary>Lamplight. Lightened colours move towards it.</summary>
     public static readonly SKColor Sun = Hex("#fff6d8");
 
-    /// <summary>What shaded sides turn towards.</summary>
+    /// <summary>Darkened colours move towards it.</summary>
     public static readonly SKColor Dusk = Hex("#3a1f4a");
 
     public static readonly SKColor White = SKColors.White;
@@ -21,7 +21,7 @@ public static class Palette
     public static readonly SKColor Leather = Hex("#7a4b3c");
     public static readonly SKColor Hide = Hex("#a06a4a");
 
-    // What the world is made of.
+    // Materials.
     public static readonly SKColor Oak = Hex("#b87d4b");
     public static readonly SKColor Bark = Hex("#8a5840");
     public static readonly SKColor Hay = Hex("#f0c878");
@@ -42,12 +42,12 @@ public static class Palette
 
     public static SKColor Dim(this SKColor c, float t = .25f) => Mix(c, Dusk, t);
 
-    /// <summary>From a to b; the opacity stays a's.</summary>
+    /// <summary>Mixes two colours: t = 0 gives a, t = 1 gives b. The opacity is always that of a.</summary>
     public static SKColor Mix(SKColor a, SKColor b, float t) => new(
         (byte)(a.Red + (b.Red - a.Red) * t), (byte)(a.Green + (b.Green - a.Green) * t),
         (byte)(a.Blue + (b.Blue - a.Blue) * t), a.Alpha);
 
-    /// <summary>One colour seen through another.</summary>
+    /// <summary>Returns the colour that is visible when a translucent colour lies on another one.</summary>
     public static SKColor Over(SKColor top, SKColor under)
     {
         float a = top.Alpha / 255f, b = under.Alpha / 255f * (1 - a), sum = a + b;

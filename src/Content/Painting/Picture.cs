@@ -1,21 +1,23 @@
 namespace Lampwarren.Content.Painting;
 
-/// <summary>A painted piece with the point it turns about, in painter's units from the upper left. A unit is a dot of the
-/// field; <paramref name="Scale"/> tells how many dots were painted for each (more for portraits).</summary>
+/// <summary>
+/// An image with its pivot, in painter's units from the upper left. One unit is one pixel in the field. <paramref name="Scale"/> is
+/// the number of pixels that were painted per unit; it is above 1 for portraits, which show more detail.
+/// </summary>
 public sealed record Picture(Dots Art, float X, float Y, float Scale = 1)
 {
-    /// <summary>Without the clear margin.</summary>
+    /// <summary>Returns the image without its transparent margin. The pivot stays at the same spot of the drawing.</summary>
     public Picture Trimmed()
     {
         var box = Art.Bounds();
         return new Picture(Art.Cut(box.Left, box.Top, box.Width, box.Height), X - box.Left / Scale, Y - box.Top / Scale, Scale);
     }
 
-    /// <summary>Standing on the middle of its lower edge.</summary>
+    /// <summary>The pivot is in the middle of the lower edge.</summary>
     public static Picture Foot(Dots art) => new(art, art.W / 2f, art.H);
 
     public static Picture Middle(Dots art) => new(art, art.W / 2f, art.H / 2f);
 
-    /// <summary>Hanging from the middle of its upper edge.</summary>
+    /// <summary>The pivot is in the middle of the upper edge.</summary>
     public static Picture Top(Dots art) => new(art, art.W / 2f, 0);
 }

@@ -3,13 +3,13 @@ using SkiaSharp;
 
 namespace Lampwarren.Content.Painting;
 
-/// <summary>Paints a posed rig, for portraits and for looking at motions.</summary>
+/// <summary>Draws a rig in its present pose. For portraits, and for developers who look at animations.</summary>
 public static class RigPainter
 {
-    /// <summary>Dots in a world unit.</summary>
+    /// <summary>Pixels per world unit.</summary>
     private const float Dots = 43.2f;
 
-    /// <summary>Paints with the feet at (x, y), each dot of the rig <paramref name="size"/> dots of the canvas large.</summary>
+    /// <summary>Draws the rig with its feet at (x, y). Each pixel of the rig covers <paramref name="size"/> pixels of the canvas.</summary>
     public static void Draw(
         SKCanvas canvas, RigPlayer rig, IReadOnlyDictionary<string, Picture> pictures, float x, float y, float size = 1,
         bool mirrored = false)

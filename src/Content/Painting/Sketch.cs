@@ -2,18 +2,18 @@ using SkiaSharp;
 
 namespace Lampwarren.Content.Painting;
 
-/// <summary>A finished picture on its way into an atlas.</summary>
+/// <summary>A finished image that will be packed into an atlas, with its settings there.</summary>
 public sealed record Sketch(string Name, Picture Picture)
 {
-    /// <summary>How many dots make one world unit: normally a dot is two design pixels.</summary>
+    /// <summary>Pixels per world unit. With the default value, a pixel covers 2 × 2 design pixels.</summary>
     public float DotsPerUnit { get; init; } = 43.2f;
 
-    /// <summary>What keeps its size when the picture is stretched: dots from the left, top, right and bottom.</summary>
+    /// <summary>Margins that keep their size when the image is stretched, in pixels from the left, top, right and bottom.</summary>
     public SKRectI Border { get; init; }
 
-    /// <summary>Lies edge to edge with its neighbours: its rim is repeated around it, so that no gap ever shows.</summary>
+    /// <summary>True when copies of the image lie edge to edge. Its edge pixels are then repeated around it, so that no gap shows.</summary>
     public bool Tiled { get; init; }
 
-    /// <summary>A surface without end: beyond its rim it begins again.</summary>
+    /// <summary>True when the image repeats endlessly in all directions.</summary>
     public bool Endless { get; init; }
 }

@@ -3,10 +3,10 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Painting;
 
-// Fires that burn through an endless loop.
+// Fires with a looping animation.
 public static partial class Strokes
 {
-    /// <summary>A fire standing on (x, foot); <paramref name="t"/> runs from 0 to 1 through an endless loop.</summary>
+    /// <summary>A fire whose lower edge is at (x, foot). <paramref name="t"/> is the position in the loop, 0 to 1.</summary>
     public static Dots Burn(
         this Dots d, float x, float foot, float width, float height, float t, Fire f, float phase = 0)
     {
@@ -25,7 +25,7 @@ public static partial class Strokes
             Tongue(d, x, foot, w * .84f, h * (.93f + .07f * Wave(t, phase)), t, phase, 0, hue[i]);
         }
         if (height < 20) return d;
-        // sparks that have come loose
+        // Sparks that rise above the fire.
         for (int k = 0; k < 2; k++)
         {
             float u = (t + k * .5f) % 1, r = width * .06f * (1.1f - u);

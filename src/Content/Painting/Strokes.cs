@@ -3,10 +3,10 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Painting;
 
-/// <summary>Stones, boards, crystals, grass and fires: what lies and grows all over the world.</summary>
+/// <summary>Stones, boards, crystals, grass and fires, which appear all over the world.</summary>
 public static partial class Strokes
 {
-    /// <summary>A rounded stone with a light cap.</summary>
+    /// <summary>A rounded stone with a highlight.</summary>
     public static Dots Stone(this Dots d, float x, float y, float rx, float ry, SKColor? c = null) =>
         d.Layer(o => o.Oval(x, y, rx, ry, c ?? Rock)
             .Inside(m => m.Oval(x - rx * .3f, y - ry * .45f, rx * .4f, ry * .28f, (c ?? Rock).Lit(.4f))), 1);
@@ -19,7 +19,7 @@ public static partial class Strokes
         else o.Rect(x + w * .5f, y + h * .2f, 1, h * .35f, c.Dim(.22f));
     }, 1, .75f);
 
-    /// <summary>A log lying across, its cut end at the right or left.</summary>
+    /// <summary>A lying log. Its cut end is at (x1, y1).</summary>
     public static Dots Log(this Dots d, float x0, float y0, float x1, float y1, float r, SKColor? bark = null) =>
         d.Layer(o =>
         {
@@ -30,7 +30,7 @@ public static partial class Strokes
                 .Oval(x1, y1, r * .9f, r, Hay).Oval(x1, y1, r * .4f, r * .45f, Oak));
         }, 1);
 
-    /// <summary>A pointed crystal rising from (x, y), light on its left face.</summary>
+    /// <summary>A pointed crystal that rises from (x, y). Its left side is lit.</summary>
     public static Dots Shard(this Dots d, float x, float y, float r, float height, float lean, SKColor c) =>
         d.Placed(x, y, lean, q => q.Layer(o =>
         {
@@ -41,7 +41,7 @@ public static partial class Strokes
                 .Path(Mix(c, White, .55f), $"M{-r * 1.2f} 2 L{-r * 1.2f} {left} L{tip} {-height} L{-r * .35f} {middle} L{-r * .45f} 2 Z"));
         }, 0));
 
-    /// <summary>A tuft of grass or a fern: blades fanning out from (x, y).</summary>
+    /// <summary>A tuft of grass or a fern: blades that fan out from (x, y).</summary>
     public static Dots Tuft(this Dots d, float x, float y, float size, SKColor c, int blades = 5)
     {
         for (int i = 0; i < blades; i++)
@@ -53,12 +53,12 @@ public static partial class Strokes
         return d;
     }
 
-    /// <summary>A small flower: petals round a yellow middle.</summary>
+    /// <summary>A small flower: petals around a yellow centre.</summary>
     public static Dots Bloom(this Dots d, float x, float y, SKColor petal, float r = 1.5f) =>
         d.Rect(x - r, y - r * .34f, r * 2, r * .8f, petal).Rect(x - r * .34f, y - r, r * .8f, r * 2, petal)
             .Rect(x - .5f, y - .5f, 1, 1, Lamp);
 
-    /// <summary>A round glow in five clear steps, to be added to what lies below.</summary>
+    /// <summary>A round glow in five visible steps, for additive blending.</summary>
     public static Dots Glow(int size, SKColor c)
     {
         var d = new Dots(size, size);

@@ -2,11 +2,13 @@ using SkiaSharp;
 
 namespace Lampwarren.Content.Painting;
 
-/// <summary>Brushes for surfaces that repeat: shapes that wrap round the edges, strewn things, paving and relief.</summary>
+/// <summary>Tools for surfaces that repeat seamlessly: shapes that wrap around the edges, scattered things, paving and relief.</summary>
 public static class Surface
 {
-    /// <summary>Paints the shapes again one picture width (and height) away, so what leaves at one edge comes in at the
-    /// other.</summary>
+    /// <summary>
+    /// Paints the shapes once more one image width away on each side, and one image height away if <paramref name="down"/> is set.
+    /// What is cut off at one edge therefore continues at the opposite edge.
+    /// </summary>
     public static Dots Wrap(this Dots d, Action<Dots> paint, bool down = true)
     {
         for (var i = -1; i <= 1; i++)
@@ -15,7 +17,7 @@ public static class Surface
         return d;
     }
 
-    /// <summary>Strews the same small thing over the whole surface.</summary>
+    /// <summary>Paints the same small thing at random points all over the surface.</summary>
     public static Dots Strew(this Dots d, int count, int seed, Action<Dots, Spot> paint)
     {
         var spots = Scatter(d.W, d.H, count, seed);
@@ -25,12 +27,12 @@ public static class Surface
         });
     }
 
-    /// <summary>An uneven patch of one tone.</summary>
+    /// <summary>An uneven patch in one colour.</summary>
     public static Dots Patch(this Dots d, Spot s, float r, SKColor c) =>
         d.Oval(s.X, s.Y, r * 1.5f, r * .7f, c).Oval(s.X + r, s.Y + r * .5f, r, r * .55f, c)
             .Oval(s.X - r * .7f, s.Y + r * .4f, r * .8f, r * .5f, c);
 
-    /// <summary>Spreads spots evenly but not regularly; the far edge counts as next to the near one.</summary>
+    /// <summary>Returns random points that are spread evenly. Distances are measured across the edges, because the surface repeats.</summary>
     public static Spot[] Scatter(int w, int h, int count, int seed)
     {
         var random = new Random(seed);
@@ -50,7 +52,7 @@ public static class Surface
         return [.. spots];
     }
 
-    /// <summary>The centres of a honeycomb that closes on itself.</summary>
+    /// <summary>Returns the centres of a honeycomb that continues seamlessly at the edges.</summary>
     public static Spot[] Comb(int width, int columns, int rows, int height = 0)
     {
         if (height == 0) height = width;
@@ -59,7 +61,7 @@ public static class Surface
                    select new Spot((c + .25f + r % 2 * .5f) * width / columns, (r + .5f) * height / rows, 0)];
     }
 
-    /// <summary>Which stone each dot belongs to when the surface is paved around the spots; −1 in the joints.</summary>
+    /// <summary>Paves the surface with one stone around each point. Returns the index of the stone for each pixel, −1 for joints.</summary>
     public static int[,] Pave(int w, int h, IReadOnlyList<Spot> spots, float joint, float flat = 1, bool down = true)
     {
         var stones = new int[w, h];
@@ -80,8 +82,7 @@ public static class Surface
         return stones;
     }
 
-    /// <summary>Colours a paving: every stone in its tone, lighter at its upper left edge and darker at its lower right
-    /// one.</summary>
+    /// <summary>Colours a paving: each stone in its own colour, lighter at its upper left edge and darker at its lower right edge.</summary>
     public static Dots Relief(
         this Dots d, int[,] stones, SKColor joint, Func<int, SKColor> tone, float light = .2f, float dark = .16f)
     {

@@ -3,7 +3,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Painting;
 
-/// <summary>Three tones of one surface: the main colour, the side in the light and the side in the shade.</summary>
+/// <summary>Three colours of one material: the main colour, the lit side and the shaded side.</summary>
 public readonly record struct Tone(SKColor Main, SKColor Light, SKColor Dark)
 {
     public static Tone Of(string hex) => new(Hex(hex), Hex(hex).Lit(.5f), Hex(hex).Dim(.32f));
