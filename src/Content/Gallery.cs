@@ -19,5 +19,5 @@ public static class Gallery
     ];
 
     /// <summary>Images that the game shows before any atlas is loaded. Each is a file of its own.</summary>
-    public static readonly Album First = TitleAlbum.Album;
+    public static readonly Album TitlePictures = TitleAlbum.Album;
 }

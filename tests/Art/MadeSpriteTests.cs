@@ -27,7 +27,7 @@ public sealed class MadeSpriteTests : GameTest
         var early = FxSprites.Get("test-early", Make);
         var dots = new Dots(2, 2);
         AssetLoader.Add("Atlas/test-made", () => new Atlas(AtlasPacker.Pack("test-made",
-            [new Sketch("test-early", Picture.Middle(dots)), new Sketch("test-painted", Picture.Middle(dots))])), AtlasManager.AtlasLabel);
+            [new AtlasSprite("test-early", Picture.PivotInMiddle(dots)), new AtlasSprite("test-painted", Picture.PivotInMiddle(dots))])), AtlasManager.AtlasLabel);
         var loading = AtlasManager.Instance.Load();
         while (loading.MoveNext()) Frames();
 

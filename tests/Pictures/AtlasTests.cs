@@ -69,10 +69,10 @@ public sealed class AtlasTests : GameTest
         Assert.Equal(3, warnings);
     }
 
-    private static IEnumerable<Sketch> Sketches(params string[] names) => names.Select(name =>
+    private static IEnumerable<AtlasSprite> Sketches(params string[] names) => names.Select(name =>
     {
         var dots = new Dots(3, 4) { [0, 0] = Palette.White };
-        return new Sketch(name, new Picture(dots, 1, 2));
+        return new AtlasSprite(name, new Picture(dots, 1, 2));
     });
 
     private sealed class Host : Component;

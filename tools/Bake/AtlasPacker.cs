@@ -13,14 +13,14 @@ public static class AtlasPacker
     /// <summary>Free dots around each picture, filled so that smooth reading across an edge never meets a wrong colour.</summary>
     private const int Margin = 2;
 
-    public static AtlasFile Pack(string name, IEnumerable<Sketch> sketches)
+    public static AtlasFile Pack(string name, IEnumerable<AtlasSprite> sketches)
     {
         var entries = new List<AtlasEntry>();
         var pages = new List<(byte[] Pixels, PageRoom Room)>();
-        foreach (var sketch in sketches.OrderByDescending(s => s.Picture.Art.H).ThenBy(s => s.Name, StringComparer.Ordinal))
+        foreach (var sketch in sketches.OrderByDescending(s => s.Picture.Art.Height).ThenBy(s => s.Name, StringComparer.Ordinal))
         {
             var art = sketch.Picture.Art;
-            var (w, h) = (art.W + 2 * Margin, art.H + 2 * Margin);
+            var (w, h) = (art.Width + 2 * Margin, art.Height + 2 * Margin);
             if (w > AtlasFile.PageWidth || h > AtlasFile.PageHeight) throw new InvalidDataException(sketch.Name + " is larger than a page");
             var (page, place) = (-1, default((int X, int Y)?));
             while (place == null)
@@ -40,29 +40,29 @@ public static class AtlasPacker
     /// <summary>It ends where its pictures do.</summary>
     private static AtlasPage Page(byte[] pixels, int height) => new(height, () => new MemoryStream(pixels, 0, height * AtlasFile.Row));
 
-    private static AtlasEntry Entry(Sketch sketch, int page, int left, int bottom)
+    private static AtlasEntry Entry(AtlasSprite sketch, int page, int left, int bottom)
     {
         var (art, scale) = (sketch.Picture.Art, sketch.Picture.Scale);
         var border = sketch.Border;
-        return new AtlasEntry(sketch.Name, page, left, bottom, art.W, art.H)
+        return new AtlasEntry(sketch.Name, page, left, bottom, art.Width, art.Height)
         {
-            Pivot = new Vector2(sketch.Picture.X * scale, art.H - sketch.Picture.Y * scale),
-            PixelsPerUnit = sketch.DotsPerUnit * scale,
+            Pivot = new Vector2(sketch.Picture.PivotX * scale, art.Height - sketch.Picture.PivotY * scale),
+            PixelsPerUnit = sketch.PixelsPerUnit * scale,
             Border = new Vector4(border.Left, border.Bottom, border.Right, border.Top),
         };
     }
 
     /// <summary>The picture with its margin: a surface begins again, a tile goes on with its rim, all else only lends its colour.</summary>
-    private static Dots Framed(Sketch sketch)
+    private static Dots Framed(AtlasSprite sketch)
     {
         var art = sketch.Picture.Art;
-        var framed = new Dots(art.W + 2 * Margin, art.H + 2 * Margin);
-        if (sketch.Endless)
-            return framed.Each((x, y) => art[(x - Margin + art.W) % art.W, (y - Margin + art.H) % art.H]);
-        if (sketch.Tiled)
-            return framed.Each((x, y) => art[Math.Clamp(x - Margin, 0, art.W - 1), Math.Clamp(y - Margin, 0, art.H - 1)]);
-        framed.Lay(art, Margin, Margin);
-        return framed.Each((x, y) => framed.Full(x, y) ? null : Near(art, x - Margin, y - Margin));
+        var framed = new Dots(art.Width + 2 * Margin, art.Height + 2 * Margin);
+        if (sketch.IsEndless)
+            return framed.SetPixels((x, y) => art[(x - Margin + art.Width) % art.Width, (y - Margin + art.Height) % art.Height]);
+        if (sketch.IsTiled)
+            return framed.SetPixels((x, y) => art[Math.Clamp(x - Margin, 0, art.Width - 1), Math.Clamp(y - Margin, 0, art.Height - 1)]);
+        framed.Paste(art, Margin, Margin);
+        return framed.SetPixels((x, y) => framed.IsPainted(x, y) ? null : Near(art, x - Margin, y - Margin));
     }
 
     private static SKColor? Near(Dots art, int x, int y)
@@ -70,14 +70,14 @@ public static class AtlasPacker
         for (var reach = 1; reach <= Margin; reach++)
             for (var j = -reach; j <= reach; j++)
                 for (var i = -reach; i <= reach; i++)
-                    if (art.Full(x + i, y + j)) return art[x + i, y + j].WithAlpha(0);
+                    if (art.IsPainted(x + i, y + j)) return art[x + i, y + j].WithAlpha(0);
         return null;
     }
 
     /// <summary>Pages start with their lowest row.</summary>
     private static void Copy(Dots art, byte[] page, int left, int bottom)
     {
-        for (var y = 0; y < art.H; y++)
-            art.Bytes.Slice(y * art.W * 4, art.W * 4).CopyTo(page.AsSpan((bottom + art.H - 1 - y) * AtlasFile.Row + left * 4));
+        for (var y = 0; y < art.Height; y++)
+            art.Bytes.Slice(y * art.Width * 4, art.Width * 4).CopyTo(page.AsSpan((bottom + art.Height - 1 - y) * AtlasFile.Row + left * 4));
     }
 }

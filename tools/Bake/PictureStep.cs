@@ -11,7 +11,7 @@ public static class PictureStep
 
     public static void Run(string folder)
     {
-        PaintFirst(Path.Combine(folder, Gallery.First.Name));
+        PaintFirst(Path.Combine(folder, Gallery.TitlePictures.Name));
         // The game loads every atlas that lies there.
         foreach (var old in Directory.GetFiles(folder, "*.atlas").Where(f => !Gallery.Albums.Any(a => a.Name == Path.GetFileNameWithoutExtension(f))))
             File.Delete(old);
@@ -19,7 +19,7 @@ public static class PictureStep
             .Where(a => !File.Exists(a.Path) || !File.Exists(a.Path + ".stamp") || File.ReadAllText(a.Path + ".stamp") != a.Print)
             .ToArray();
         var jobs = stale.SelectMany(a => a.Album.Jobs.Select(job => (a.Album, Job: job))).ToArray();
-        var painted = new Sketch[jobs.Length][];
+        var painted = new AtlasSprite[jobs.Length][];
         Parallel.For(0, jobs.Length, i => painted[i] = [.. jobs[i].Job()]);
         foreach (var (album, path, print) in stale)
         {
@@ -31,10 +31,10 @@ public static class PictureStep
 
     private static void PaintFirst(string folder)
     {
-        var (stamp, print) = (Path.Combine(folder, "stamp"), Print(Gallery.First));
+        var (stamp, print) = (Path.Combine(folder, "stamp"), Print(Gallery.TitlePictures));
         if (File.Exists(stamp) && File.ReadAllText(stamp) == print) return;
         Directory.CreateDirectory(folder);
-        foreach (var sketch in Gallery.First.Jobs.AsParallel().SelectMany(job => job().ToArray()))
+        foreach (var sketch in Gallery.TitlePictures.Jobs.AsParallel().SelectMany(job => job().ToArray()))
         {
             using var image = sketch.Picture.Art.ToImage();
             using var png = image.Encode();
@@ -44,5 +44,5 @@ public static class PictureStep
         File.WriteAllText(stamp, print);
     }
 
-    private static string Print(Album album) => Fingerprint.Of([.. Shared, .. album.Folders.Select(f => "src/Content/" + f)]);
+    private static string Print(Album album) => Fingerprint.Of([.. Shared, .. album.SourceFolders.Select(f => "src/Content/" + f)]);
 }

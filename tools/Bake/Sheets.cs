@@ -17,7 +17,7 @@ public static class Sheets
     public static int Write(string folder)
     {
         Directory.CreateDirectory(folder);
-        Parallel.ForEach(Gallery.Albums.Append(Gallery.First), album => Contact(
+        Parallel.ForEach(Gallery.Albums.Append(Gallery.TitlePictures), album => Contact(
             Path.Combine(folder, album.Name), [.. album.Jobs.AsParallel().AsOrdered().SelectMany(job => job().ToArray())]));
         Save(Path.Combine(folder, "motion-cat.png"), Motions(CatRig.Rig, CatArt.Pictures(CatLooks.Get("hero")), 180, 12));
         Parallel.ForEach(Bosses.All, boss =>
@@ -26,15 +26,15 @@ public static class Sheets
     }
 
     /// <summary>Every picture at game size with its name below, on as many sheets as it takes.</summary>
-    private static void Contact(string path, Sketch[] sketches)
+    private static void Contact(string path, AtlasSprite[] sketches)
     {
         var places = new (int Sheet, int X, int Y)[sketches.Length];
         int sheet = 1, x = Gap, y = Gap, row = 0;
         for (var i = 0; i < sketches.Length; i++)
         {
             var art = sketches[i].Picture.Art;
-            var w = Math.Max(art.W * Zoom, (int)Font.MeasureText(sketches[i].Name)) + Gap;
-            var h = art.H * Zoom + 14 + Gap;
+            var w = Math.Max(art.Width * Zoom, (int)Font.MeasureText(sketches[i].Name)) + Gap;
+            var h = art.Height * Zoom + 14 + Gap;
             if (x + w > Side && x > Gap) (x, y, row) = (Gap, y + row, 0);
             if (y + h > Side && y > Gap) (sheet, x, y, row) = (sheet + 1, Gap, Gap, 0);
             places[i] = (sheet, x, y);
@@ -42,14 +42,14 @@ public static class Sheets
         }
         foreach (var page in sketches.Index().GroupBy(s => places[s.Index].Sheet))
         {
-            var w = Math.Max(Side, page.Max(s => s.Item.Picture.Art.W * Zoom) + 2 * Gap);
-            var h = page.Max(s => places[s.Index].Y + s.Item.Picture.Art.H * Zoom) + 14 + Gap;
+            var w = Math.Max(Side, page.Max(s => s.Item.Picture.Art.Width * Zoom) + 2 * Gap);
+            var h = page.Max(s => places[s.Index].Y + s.Item.Picture.Art.Height * Zoom) + 14 + Gap;
             Save($"{path}-{page.Key}.png", Sheet(w, h, c =>
             {
                 foreach (var (i, sketch) in page)
                 {
                     Put(c, sketch.Picture.Art, places[i].X, places[i].Y, Zoom);
-                    Label(c, sketch.Name, places[i].X, places[i].Y + sketch.Picture.Art.H * Zoom + 10);
+                    Label(c, sketch.Name, places[i].X, places[i].Y + sketch.Picture.Art.Height * Zoom + 10);
                 }
             }));
         }
@@ -87,7 +87,7 @@ public static class Sheets
     private static void Put(SKCanvas c, Dots art, float x, float y, float k)
     {
         using var image = art.ToImage();
-        c.DrawImage(image, SKRect.Create(x, y, art.W * k, art.H * k), new SKSamplingOptions(SKFilterMode.Nearest));
+        c.DrawImage(image, SKRect.Create(x, y, art.Width * k, art.Height * k), new SKSamplingOptions(SKFilterMode.Nearest));
     }
 
     private static void Label(SKCanvas c, string text, float x, float y)

@@ -37,10 +37,10 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
     {
         var scale = 64 / Bust.Z;
         var ground = Hex(Ground);
-        var d = new Dots(64, 64).Rect(0, 0, 64, 64, ground.Dim(.25f)).Oval(32, 34, 29, 29, ground.Lit(.12f));
+        var d = new Dots(64, 64).Rect(0, 0, 64, 64, ground.Darken(.25f)).Oval(32, 34, 29, 29, ground.Lighten(.12f));
         var player = new RigPlayer(Rig);
         player.Play("Idle");
-        RigPainter.Draw(d.C, player, Pictures(scale: scale), MathF.Round(32 - Bust.X * scale), MathF.Round(32 - Bust.Y * scale),
+        RigPainter.Draw(d.Canvas, player, Pictures(scale: scale), MathF.Round(32 - Bust.X * scale), MathF.Round(32 - Bust.Y * scale),
             scale);
         return d;
     }
@@ -49,11 +49,11 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
     public Picture Paint(Limb limb, float scale = 1)
     {
         var d = new Dots((int)(Height * 2.4f * scale), (int)((Height + Margin * 2) * scale));
-        var (x, y) = (d.W / 2, d.H - (int)(Margin * scale));
-        d.C.Translate(x, y);
-        d.C.Scale(scale);
+        var (x, y) = (d.Width / 2, d.Height - (int)(Margin * scale));
+        d.Canvas.Translate(x, y);
+        d.Canvas.Scale(scale);
         limb.Paint!(d);
-        if (!limb.Bare) d.Contour();
+        if (!limb.Bare) d.OutlineBody();
         return new Picture(d, limb.X + x / scale, limb.Y + y / scale, scale).Trimmed();
     }
 

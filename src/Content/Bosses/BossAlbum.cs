@@ -10,29 +10,29 @@ public static class BossAlbum
     [
         new("Boss-slime", ["Bosses"], [King]),
         .. Bosses.All.Select(boss => new Album("Boss-" + boss.Id, ["Bosses"], [.. boss.Limbs(false).Where(l => l.Paint != null)
-            .Select(limb => (Func<IEnumerable<Sketch>>)(() => Moods(boss, limb)))])),
+            .Select(limb => (Func<IEnumerable<AtlasSprite>>)(() => Moods(boss, limb)))])),
     ];
 
     /// <summary>Portraits, and what the fights throw and leave.</summary>
     public static readonly Album Album = new("Bosses", ["Bosses"],
     [
-        .. Bosses.All.Where(b => b.Id != "bee").Select(boss => (Func<IEnumerable<Sketch>>)(() =>
-            [new Sketch("P_" + boss.RigId, Picture.Middle(boss.Portrait()))])),
-        () => [new Sketch("slime-king", Picture.Middle(SlimeKing.Portrait()))], SlimeProps.All,
+        .. Bosses.All.Where(b => b.Id != "bee").Select(boss => (Func<IEnumerable<AtlasSprite>>)(() =>
+            [new AtlasSprite("P_" + boss.RigId, Picture.PivotInMiddle(boss.Portrait()))])),
+        () => [new AtlasSprite("slime-king", Picture.PivotInMiddle(SlimeKing.Portrait()))], SlimeProps.All,
         BossEffects.All, MineProps.All, MossProps.All, QueenProps.All, CrystalProps.All, PenguinProps.All, SanctuaryProps.All,
         TwinsProps.All,
     ]);
 
     /// <summary>The rage has pictures of its own only where they differ.</summary>
-    private static IEnumerable<Sketch> Moods(Boss boss, Limb limb)
+    private static IEnumerable<AtlasSprite> Moods(Boss boss, Limb limb)
     {
         var calm = boss.Paint(limb);
-        yield return new Sketch($"boss-{boss.Id}/{limb.Name}", calm);
+        yield return new AtlasSprite($"boss-{boss.Id}/{limb.Name}", calm);
         var rage = boss.Paint(boss.Limbs(true).First(l => l.Name == limb.Name));
-        if (!rage.Art.Bytes.SequenceEqual(calm.Art.Bytes)) yield return new Sketch($"boss-{boss.Id}-rage/{limb.Name}", rage);
+        if (!rage.Art.Bytes.SequenceEqual(calm.Art.Bytes)) yield return new AtlasSprite($"boss-{boss.Id}-rage/{limb.Name}", rage);
     }
 
-    private static IEnumerable<Sketch> King() =>
+    private static IEnumerable<AtlasSprite> King() =>
     [
         new("KingBody", SlimeKing.Standing(SlimeKing.Body())),
         new("KingBodyRage", SlimeKing.Standing(SlimeKing.Body(raging: true))),

@@ -24,7 +24,7 @@ public static class BossBrush
         float inner = x - side * r * 1.3f, outer = x + side * r * 1.4f;
         var shut =
             $"M{inner} {y - r * .1f} L{outer} {y - r * .95f} L{outer} {y - r * 1.8f} L{inner} {y - r * 1.8f} Z";
-        return (skin.Alpha == 0 ? d.Hole(shut) : d.Inside(m => m.Path(skin, shut)))
+        return (skin.Alpha == 0 ? d.CutHole(shut) : d.PaintInside(m => m.Path(skin, shut)))
             .Line(Ink, r * .36f, inner, y - r * .15f, outer, y - r);
     }
 
@@ -46,10 +46,10 @@ public static class BossBrush
         d.Line(Ink, r * .36f, x - r, y + r * .1f, x - r * .5f, y + r * .6f, x + r * .5f, y + r * .6f, x + r, y + r * .1f);
 
     /// <summary>An open mouth with a tongue and two fangs.</summary>
-    public static Dots Roar(this Dots d, float x, float y, float w, float h, SKColor? tooth = null) => d.Layer(o =>
+    public static Dots Roar(this Dots d, float x, float y, float w, float h, SKColor? tooth = null) => d.PaintLayer(o =>
     {
-        o.Oval(x, y, w, h, Maw);
-        o.Inside(m => m.Oval(x, y + h * .75f, w * .65f, h * .5f, Hex("#e8707c"))
+        o.Oval(x, y, w, h, InsideOfMouth);
+        o.PaintInside(m => m.Oval(x, y + h * .75f, w * .65f, h * .5f, Hex("#e8707c"))
             .Path(tooth ?? White,
                 $"M{x - w * .75f} {y - h} L{x - w * .15f} {y - h} L{x - w * .42f} {y - h * .1f} Z M{x + w * .75f} {y - h} L{x + w * .15f} {y - h} L{x + w * .42f} {y - h * .1f} Z"));
     }, 0, 1);
@@ -77,30 +77,30 @@ public static class BossBrush
 
     /// <summary>A boulder with a lit top and a dark foot.</summary>
     public static Dots Boulder(this Dots d, float x, float y, float r, SKColor stone, float degrees = 0) =>
-        d.Placed(x, y, degrees, q => q.Layer(o =>
+        d.PaintAt(x, y, degrees, q => q.PaintLayer(o =>
         {
             o.Path(stone,
                 $"M{-r} {r * .15f} L{-r * .72f} {-r * .5f} L{-r * .1f} {-r * .78f} L{r * .62f} {-r * .58f} L{r} {r * .05f} L{r * .78f} {r * .58f} L{-r * .1f} {r * .72f} L{-r * .8f} {r * .6f} Z");
-            o.Inside(m => m.Path(stone.Lit(.4f),
+            o.PaintInside(m => m.Path(stone.Lighten(.4f),
                     $"M{-r * .72f} {-r * .45f} L{-r * .1f} {-r * .74f} L{r * .5f} {-r * .55f} L{r * .05f} {-r * .25f} L{-r * .5f} {-r * .1f} Z")
-                .Path(stone.Dim(.25f), $"M{r} {r * .05f} L{r * .45f} {r * .1f} L{r * .3f} {r * .72f} L{r} {r * .72f} Z")
-                .Line(stone.Dim(.35f), 2, -r * .5f, -r * .08f, -r * .38f, r * .3f, -r * .55f, r * .6f));
+                .Path(stone.Darken(.25f), $"M{r} {r * .05f} L{r * .45f} {r * .1f} L{r * .3f} {r * .72f} L{r} {r * .72f} Z")
+                .Line(stone.Darken(.35f), 2, -r * .5f, -r * .08f, -r * .38f, r * .3f, -r * .55f, r * .6f));
         }, 3));
 
     /// <summary>A leaf that grows from (x, y), with a rib.</summary>
     public static Dots Leaf(this Dots d, float x, float y, float length, float width, float degrees, SKColor c) =>
-        d.Placed(x, y, degrees, q => q.Layer(o =>
+        d.PaintAt(x, y, degrees, q => q.PaintLayer(o =>
         {
             o.Path(c, $"M0 0 Q{-width} {-length * .45f} 0 {-length} Q{width} {-length * .45f} 0 0 Z");
-            o.Inside(m => m.Path(c.Lit(.25f), $"M0 0 Q{-width} {-length * .45f} 0 {-length} Z")
-                .Line(c.Dim(.3f), 1, 0, 0, 0, -length * .75f));
+            o.PaintInside(m => m.Path(c.Lighten(.25f), $"M0 0 Q{-width} {-length * .45f} 0 {-length} Z")
+                .Line(c.Darken(.3f), 1, 0, 0, 0, -length * .75f));
         }, 0, 1));
 
     /// <summary>A flame with a yellow heart, its foot at (x, y).</summary>
     public static Dots Blaze(this Dots d, float x, float y, float r, float degrees, SKColor outside, SKColor inside) =>
-        d.Placed(x, y, degrees, q => q.Layer(o => o.Path(outside,
+        d.PaintAt(x, y, degrees, q => q.PaintLayer(o => o.Path(outside,
                 $"M{-r} {-r * .6f} Q{-r * 1.2f} {-r * 1.6f} {-r * .3f} {-r * 2.2f} Q{-r * .2f} {-r * 2.8f} {r * .2f} {-r * 3.3f} Q{r * .4f} {-r * 2.2f} {r * .9f} {-r * 1.6f} Q{r * 1.3f} {-r * .5f} 0 0 Q{-r * .7f} 0 {-r} {-r * .6f} Z")
-            .Inside(m => m.Path(inside,
+            .PaintInside(m => m.Path(inside,
                     $"M{-r * .5f} {-r * .5f} Q{-r * .5f} {-r * 1.2f} 0 {-r * 1.9f} Q{r * .7f} {-r * 1.1f} {r * .45f} {-r * .4f} Q0 0 {-r * .5f} {-r * .5f} Z")),
             0, .5f));
 }

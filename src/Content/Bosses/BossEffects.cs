@@ -9,22 +9,22 @@ public static class BossEffects
 {
     private static readonly SKColor Ember = Hex("#ff7a34");
 
-    public static IEnumerable<Sketch> All() =>
+    public static IEnumerable<AtlasSprite> All() =>
     [
-        .. Enumerable.Range(0, 12).Select(f => new Sketch($"boss-smoke-{f}", Picture.Middle(Smoke(f)))),
-        new("boss-dust", Picture.Foot(Dust())),
-        new("boss-hit", Picture.Middle(Hit())),
-        new("boss-rock-tall", Picture.Foot(Rock(54, 62))),
-        new("boss-rock-flat", Picture.Foot(Rock(58, 42))),
+        .. Enumerable.Range(0, 12).Select(f => new AtlasSprite($"boss-smoke-{f}", Picture.PivotInMiddle(Smoke(f)))),
+        new("boss-dust", Picture.PivotAtFoot(Dust())),
+        new("boss-hit", Picture.PivotInMiddle(Hit())),
+        new("boss-rock-tall", Picture.PivotAtFoot(Rock(54, 62))),
+        new("boss-rock-flat", Picture.PivotAtFoot(Rock(58, 42))),
         new("Boss/Dragon/dragon-fireball", Fireball()),
-        .. Enumerable.Range(0, 4).Select(f => new Sketch($"Boss/Dragon/dragon-fire-animation/impact-{f}", Impact(f))),
+        .. Enumerable.Range(0, 4).Select(f => new AtlasSprite($"Boss/Dragon/dragon-fire-animation/impact-{f}", Impact(f))),
     ];
 
     /// <summary>White, to be tinted: a puff that swells, breaks up and thins out in twelve steps.</summary>
     private static Dots Smoke(int step)
     {
         var d = new Dots(48, 48);
-        d.C.Translate(24, 24);
+        d.Canvas.Translate(24, 24);
         float u = step / 11f, spread = 7 + 11 * MathF.Sqrt(u), size = 10.5f * (1 - u * u * .85f);
         for (var i = 0; i < 8; i++)
         {
@@ -40,7 +40,7 @@ public static class BossEffects
     {
         var d = new Dots(72, 30);
         (float X, float R)[] puffs = [(9, 6), (20, 9), (34, 12), (49, 10), (61, 7)];
-        foreach (var (x, r) in puffs) d.Layer(o => o.Oval(x, 28 - r, r + 2, r, Hex("#efe3d6")), 2, .25f);
+        foreach (var (x, r) in puffs) d.PaintLayer(o => o.Oval(x, 28 - r, r + 2, r, Hex("#efe3d6")), 2, .25f);
         return d;
     }
 
@@ -52,15 +52,15 @@ public static class BossEffects
     private static Dots Rock(int w, int h)
     {
         var d = new Dots(w, h);
-        d.C.Scale(w / 54f, h / 62f);
+        d.Canvas.Scale(w / 54f, h / 62f);
         var stone = Hex("#d8d0d4");
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Path(stone, "M3 44 L8 20 L22 5 L38 3 L50 22 L51 46 L41 59 L14 60 Z");
-            o.Inside(m => m.Path(stone.Lit(.6f), "M9 20 L22 6 L37 4 L31 18 L17 26 Z")
-                .Path(stone.Dim(.3f), "M38 4 L50 22 L52 48 L42 60 L33 60 L40 36 Z")
-                .Path(stone.Dim(.14f), "M31 18 L38 4 L42 34 L34 60 L24 60 Z").Line(stone.Dim(.45f), 1.6f, 17, 26, 21, 38, 15, 48)
-                .Line(stone.Dim(.45f), 1.6f, 21, 38, 28, 42));
+            o.PaintInside(m => m.Path(stone.Lighten(.6f), "M9 20 L22 6 L37 4 L31 18 L17 26 Z")
+                .Path(stone.Darken(.3f), "M38 4 L50 22 L52 48 L42 60 L33 60 L40 36 Z")
+                .Path(stone.Darken(.14f), "M31 18 L38 4 L42 34 L34 60 L24 60 Z").Line(stone.Darken(.45f), 1.6f, 17, 26, 21, 38, 15, 48)
+                .Line(stone.Darken(.45f), 1.6f, 21, 38, 28, 42));
         }, 2);
         return d.Outline();
     }
@@ -69,33 +69,33 @@ public static class BossEffects
     private static Picture Fireball()
     {
         var d = new Dots(62, 94);
-        d.C.Translate(30.5f, 68);
+        d.Canvas.Translate(30.5f, 68);
         d.Path(Fire.Ember.Rim,
                 "M-28 0 Q-30 -22 -15 -34 Q-17 -46 -10 -58 Q-6 -46 0 -44 Q2 -58 11 -67 Q10 -52 16 -42 Q22 -48 23 -56 Q30 -38 27 -20 Q31 -8 28 3 Q22 24 0 24 Q-24 24 -28 0 Z")
-            .Inside(o => o.Path(Fire.Ember.Body,
+            .PaintInside(o => o.Path(Fire.Ember.Body,
                     "M-22 0 Q-22 -18 -10 -28 Q-8 -38 -4 -32 Q2 -34 8 -44 Q10 -32 15 -26 Q22 -12 22 2 Q18 19 0 19 Q-18 19 -22 0 Z")
                 .Path(Fire.Ember.Warm, "M-15 2 Q-14 -12 -4 -18 Q4 -20 8 -26 Q16 -10 15 3 Q12 14 0 14 Q-12 14 -15 2 Z")
                 .Oval(0, 3, 8, 7.6f, Fire.Ember.Heart).Path(Hex("#5c3a44"),
                     "M-21 8 L-13 10 L-16 16 Z M13 12 L21 9 L17 16 Z M-3 17 L6 17 L2 22 Z"));
-        return new Picture(d.Outline(Fire.Ember.Rim.Dim(.4f)), 30.5f, 68);
+        return new Picture(d.Outline(Fire.Ember.Rim.Darken(.4f)), 30.5f, 68);
     }
 
     /// <summary>A burst on the ground: flash, crown of flames, smoke with embers, last embers.</summary>
     private static Picture Impact(int step)
     {
         var d = new Dots(88, 64);
-        d.C.Translate(44, 58);
+        d.Canvas.Translate(44, 58);
         var high = new[] { 20, 48, 40, 20 }[step];
-        if (step > 1) for (var i = -2; i < 3; i++) d.Layer(o => o.Oval(i * 15, -10 - high * .35f * (2 - Math.Abs(i)) / 2,
+        if (step > 1) for (var i = -2; i < 3; i++) d.PaintLayer(o => o.Oval(i * 15, -10 - high * .35f * (2 - Math.Abs(i)) / 2,
             12 - step, 10 - step, Hex("#8a6a70")), 2, .3f);
         d.Oval(0, -1, 40, 5.5f, Hex("#8a3a34")).Oval(0, -1.4f, 33 - step * 5, 3.8f, step < 3 ? Ember : Hex("#c0503a"));
         for (var i = -3; i < 4; i++)
         {
             var h = high * (1 - MathF.Abs(i) * .2f) * (step == 3 ? .5f : 1);
-            d.Placed(i * 10.5f, -2, i * (step == 0 ? 16 : 9),
-                o => o.Burn(0, 0, 15 - step * 2, h, .13f * (i + 3) + step * .2f, Fire.Ember, i));
+            d.PaintAt(i * 10.5f, -2, i * (step == 0 ? 16 : 9),
+                o => o.Flames(0, 0, 15 - step * 2, h, .13f * (i + 3) + step * .2f, Fire.Ember, i));
         }
         if (step == 0) d.Star(0, -10, 25, Fire.Ember.Warm, 9, .5f).Star(0, -10, 17, Fire.Ember.Heart, 9, .55f, 20);
-        return new Picture(d.Outline(Fire.Ember.Rim.Dim(.45f)), 44, 58);
+        return new Picture(d.Outline(Fire.Ember.Rim.Darken(.45f)), 44, 58);
     }
 }

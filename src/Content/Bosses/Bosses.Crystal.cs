@@ -22,30 +22,30 @@ public static partial class Bosses
         void Thorns(Dots d, params float[] xy)
         {
             for (int i = 0; i < xy.Length; i += 2)
-                d.Layer(o => o.Spike(xy[i], xy[i + 1] + 3, xy[i] - 8, xy[i + 1] - 7, 5, thorn)
+                d.PaintLayer(o => o.Spike(xy[i], xy[i + 1] + 3, xy[i] - 8, xy[i + 1] - 7, 5, thorn)
                     .Spike(xy[i], xy[i + 1] + 3, xy[i] + 8, xy[i + 1] - 7, 5, thorn)
                     .Spike(xy[i], xy[i + 1] + 3, xy[i], xy[i + 1] - 11, 5, thorn), 0, .5f);
         }
         void Flower(Dots d, float x, float y, float r, SKColor c)
         {
             for (int i = 0; i < 8; i++)
-                d.Placed(x, y, i * 45, q => q.Layer(o =>
+                d.PaintAt(x, y, i * 45, q => q.PaintLayer(o =>
                 {
-                    o.Oval(0, -r * .95f, r * .48f, r * .62f, i % 2 == 0 ? c : c.Lit(.2f));
+                    o.Oval(0, -r * .95f, r * .48f, r * .62f, i % 2 == 0 ? c : c.Lighten(.2f));
                 }, 2));
-            d.Layer(o =>
+            d.PaintLayer(o =>
             {
                 o.Oval(x, y, r * .55f, r * .5f, Hex("#ffe07a"));
-                o.Inside(m => m.Oval(x, y + r * .2f, r * .3f, r * .18f, Hex("#e8a040")));
+                o.PaintInside(m => m.Oval(x, y + r * .2f, r * .3f, r * .18f, Hex("#e8a040")));
             }, 2);
         }
         void Arm(Dots d, float x, float y, float hx, float hy, SKColor c)
         {
-            d.Layer(o =>
+            d.PaintLayer(o =>
             {
                 o.Line(c, 34, x, y, (x + hx) / 2 + (hx - x) * .12f, y + 4, hx, hy);
-                o.Inside(m => m.Line(deep, 3, x, y - 8, hx - 3, y + 2, hx + 2, hy)
-                    .Line(c.Lit(.3f), 3, x, y - 14, hx * .9f, y - 8));
+                o.PaintInside(m => m.Line(deep, 3, x, y - 8, hx - 3, y + 2, hx + 2, hy)
+                    .Line(c.Lighten(.3f), 3, x, y - 14, hx * .9f, y - 8));
             }, 4);
             Thorns(d, (x + hx) / 2, y - 2, hx + (hx - x) * .12f, y + 18);
         }
@@ -53,15 +53,15 @@ public static partial class Bosses
         void Claws(Dots d, float x, float y)
         {
             for (int i = 0; i < 4; i++)
-                d.Placed(x - 19 + i * 12.6f, y + 4, 24 - i * 16, q => q.Layer(o =>
+                d.PaintAt(x - 19 + i * 12.6f, y + 4, 24 - i * 16, q => q.PaintLayer(o =>
                 {
                     o.Path(claw, "M-8 -4 Q-12 18 -3 36 L3 36 Q12 18 8 -4 Z");
-                    o.Inside(m => m.Path(sandD, "M-14 28 L14 28 L14 40 L-14 40 Z").Line(claw.Dim(.2f), 2, 2, 2, 2, 26));
+                    o.PaintInside(m => m.Path(sandD, "M-14 28 L14 28 L14 40 L-14 40 Z").Line(claw.Darken(.2f), 2, 2, 2, 2, 26));
                 }, 2));
-            d.Layer(o =>
+            d.PaintLayer(o =>
             {
                 o.Oval(x, y - 2, 28, 17, green);
-                o.Inside(m => m.Oval(x - 9, y - 8, 9, 4, pale).Line(deep, 3, x - 9, y + 2, x - 8, y + 16)
+                o.PaintInside(m => m.Oval(x - 9, y - 8, 9, 4, pale).Line(deep, 3, x - 9, y + 2, x - 8, y + 16)
                     .Line(deep, 3, x + 7, y + 2, x + 8, y + 16));
             }, 3);
         }
@@ -71,7 +71,7 @@ public static partial class Bosses
             if (face <= Face.Asleep) d.Line(Ink, 2.4f, 13, -112, 20, -107, 30, -107, 38, -112);
             else d.Roar(26, -106, 16, 12);
             // bushy sand-coloured moustache
-            d.Layer(o => o.Path(sand,
+            d.PaintLayer(o => o.Path(sand,
                 "M26 -122 Q14 -130 2 -120 Q-6 -114 -12 -118 Q-6 -104 8 -108 Q18 -110 26 -116 Q34 -110 46 -108 "
                 + "Q60 -104 66 -118 Q60 -114 52 -120 Q38 -130 26 -122 Z"), 2);
         }
@@ -80,17 +80,17 @@ public static partial class Bosses
         [
             new("Body", null, 0, -14, 4, d =>
             {
-                d.Layer(o =>
+                d.PaintLayer(o =>
                 {
                     o.Path(green, "M-70 -10 Q-88 -90 -70 -160 Q-52 -212 2 -212 Q58 -212 74 -160 Q90 -90 72 -10 Z");
                     // ribs: a light and a dark line each
                     foreach (var (top, side) in new[] { (-12f, -58f), (-5f, -30f), (3f, 0f), (11f, 30f), (17f, 60f) })
-                        o.Inside(m => m.Path(Mix(green, pale, .35f),
+                        o.PaintInside(m => m.Path(Mix(green, pale, .35f),
                                 $"M{top} -214 Q{side - 4} -190 {side - 8} -100 L{side - 8} 0 L{side + 2} 0 L{side + 2} -100 Q{side + 2} -190 {top} -214 Z")
                             .Path(deep,
                                 $"M{top} -214 Q{side + 6} -190 {side + 2} -100 L{side + 2} 0 L{side + 6} 0 L{side + 7} -100 Q{side + 11} -190 {top} -214 Z"));
                     // the face sits on a smooth spot
-                    o.Inside(m => m.Oval(24, -124, 56, 36, green).Oval(-20, -116, 9, 5, Cheek).Oval(68, -116, 7, 5, Cheek)
+                    o.PaintInside(m => m.Oval(24, -124, 56, 36, green).Oval(-20, -116, 9, 5, CheekColour).Oval(68, -116, 7, 5, CheekColour)
                         .Line(pale, 6, -46, -186, -68, -150, -76, -110));
                 }, 6);
                 Thorns(d, -44, -80, 6, -74, 48, -80, -60, -132, -34, -178, 64, -168);
@@ -103,24 +103,24 @@ public static partial class Bosses
             new("Head.hurt", null, 26, -120, 0, d => Head(d, Face.Hurt)),
             new("Flower", "Body", 4, -208, 7, d =>
             {
-                Flower(d, -34, -198, 15, bloom.Lit(.35f));
-                Flower(d, 34, -200, 13, bloom.Lit(.35f));
+                Flower(d, -34, -198, 15, bloom.Lighten(.35f));
+                Flower(d, 34, -200, 13, bloom.Lighten(.35f));
                 Flower(d, 2, -207, 21, bloom);
             }),
             new("Arm_F", "Body", -62, -94, 8, d => Arm(d, -62, -94, -100, -50, green)),
             new("Claw_F", "Arm_F", -100, -56, 12, d => Claws(d, -102, -42)),
             new("Sand", null, 0, 0, 10, d =>
             {
-                d.Layer(o =>
+                d.PaintLayer(o =>
                 {
                     o.Path(sand,
                         "M-116 0 Q-110 -22 -84 -24 Q-66 -44 -40 -34 Q-14 -46 14 -34 Q44 -46 66 -30 Q98 -28 116 0 " +
                         "Q0 5 -116 0 Z");
-                    o.Inside(m => m.Oval(-70, -24, 16, 5, sand.Lit(.5f)).Oval(-14, -32, 14, 4, sand.Lit(.5f))
-                        .Oval(50, -28, 14, 4, sand.Lit(.5f)).Path(sandD, "M-120 -4 Q0 -16 120 -4 L120 12 L-120 12 Z")
+                    o.PaintInside(m => m.Oval(-70, -24, 16, 5, sand.Lighten(.5f)).Oval(-14, -32, 14, 4, sand.Lighten(.5f))
+                        .Oval(50, -28, 14, 4, sand.Lighten(.5f)).Path(sandD, "M-120 -4 Q0 -16 120 -4 L120 12 L-120 12 Z")
                         .Oval(-34, -16, 7, 3, sandD).Oval(28, -20, 9, 3, sandD).Oval(82, -14, 6, 3, sandD));
                 }, 3);
-                d.Boulder(-92, -6, 13, sandD.Lit(.2f)).Boulder(88, -4, 10, sandD.Lit(.2f), 40);
+                d.Boulder(-92, -6, 13, sandD.Lighten(.2f)).Boulder(88, -4, 10, sandD.Lighten(.2f), 40);
             }),
         ];
     }

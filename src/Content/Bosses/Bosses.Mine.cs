@@ -20,61 +20,61 @@ public static partial class Bosses
             lamp = Hex(rage ? "#ff8a5a" : "#fff3b8"), nail = Hex("#fff0d8");
 
         void Leg(Dots d, float x) =>
-            d.Layer(o => o.Path(deep, $"M{x - 24} -70 L{x + 26} -70 L{x + 24} -12 L{x - 22} -12 Z"), 4)
-            .Layer(o =>
+            d.PaintLayer(o => o.Path(deep, $"M{x - 24} -70 L{x + 26} -70 L{x + 24} -12 L{x - 22} -12 Z"), 4)
+            .PaintLayer(o =>
             {
                 o.Path(leather,
                     $"M{x - 24} -26 L{x + 26} -26 Q{x + 30} 0 {x + 24} 0 L{x - 34} 0 Q{x - 42} -4 {x - 36} -14 Q{x - 32} -20 {x - 24} -22 Z");
-                o.Inside(m => m.Rect(x - 44, -5, 80, 6, leather.Dim(.4f)).Rect(x - 24, -25, 52, 4, leather.Lit(.25f)));
+                o.PaintInside(m => m.Rect(x - 44, -5, 80, 6, leather.Darken(.4f)).Rect(x - 24, -25, 52, 4, leather.Lighten(.25f)));
             }, 3);
         void Rock(Dots d, float x, float y, float turn) => d.Boulder(x - 2, y - 10, 36, stone, turn)
-            .Boulder(x + 14, y + 10, 17, stone.Dim(.12f), turn + 50);
+            .Boulder(x + 14, y + 10, 17, stone.Darken(.12f), turn + 50);
         void Paw(Dots d, float x, float y, float hx, float hy)
         {
-            d.Layer(o =>
+            d.PaintLayer(o =>
             {
                 o.Line(fur, 36, x, y, hx, hy - 8).Oval(hx, hy, 27, 23, fur);
-                o.Inside(m => m.Tufts(x - 26, y + 22, x + 30, y + 18, 5, 9, deep));
+                o.PaintInside(m => m.Tufts(x - 26, y + 22, x + 30, y + 18, 5, 9, deep));
             }, 4);
             for (int i = 0; i < 4; i++)
-                d.Layer(o => o.Path(nail,
+                d.PaintLayer(o => o.Path(nail,
                         $"M{hx - 24 + i * 12} {hy + 8} Q{hx - 26 + i * 12} {hy + 26} {hx - 20 + i * 12} {hy + 33} Q{hx - 10 + i * 12} {hy + 24} {hx - 11 + i * 12} {hy + 8} Z"),
                     2);
         }
         void Head(Dots d, Face face)
         {
-            d.Layer(o => { o.Oval(38, -206, 15, 16, fur); o.Inside(m => m.Oval(38, -204, 8, 9, pink)); }, 3);
-            d.Layer(o =>
+            d.PaintLayer(o => { o.Oval(38, -206, 15, 16, fur); o.PaintInside(m => m.Oval(38, -204, 8, 9, pink)); }, 3);
+            d.PaintLayer(o =>
             {
                 o.Path(fur, "M-82 -176 Q-86 -232 -26 -238 Q34 -236 40 -184 Q42 -140 -18 -138 Q-76 -138 -82 -176 Z");
-                o.Inside(m => m.Tufts(6, -152, 44, -186, 4, 10, deep).Oval(-50, -160, 42, 24, pale));
+                o.PaintInside(m => m.Tufts(6, -152, 44, -186, 4, 10, deep).Oval(-50, -160, 42, 24, pale));
             }, 5);
             d.BigEyes(-40, -188, 26, 9, face, Hex(rage ? "#ff5a3c" : "#b0704a"), rage ? fur : null);
-            d.Oval(4, -170, 9, 5, Cheek);
+            d.Oval(4, -170, 9, 5, CheekColour);
             if (face <= Face.Asleep) d.Line(Ink, 2.4f, -74, -152, -62, -147, -50, -150, -38, -147, -24, -154);
             else d.Roar(-48, -146, 21, 12);
             // two lower tusks and a soft nose
-            d.Layer(o => o.Path(nail, "M-76 -148 L-73 -166 L-64 -148 Z M-34 -148 L-26 -167 L-22 -150 Z"), 2);
-            d.Layer(o =>
+            d.PaintLayer(o => o.Path(nail, "M-76 -148 L-73 -166 L-64 -148 Z M-34 -148 L-26 -167 L-22 -150 Z"), 2);
+            d.PaintLayer(o =>
             {
                 o.Oval(-58, -170, 18, 12, pink);
-                o.Inside(m => m.Oval(-64, -175, 6, 3, White).Oval(-65, -163, 4, 2, Maw).Oval(-50, -163, 4, 2, Maw));
+                o.PaintInside(m => m.Oval(-64, -175, 6, 3, White).Oval(-65, -163, 4, 2, InsideOfMouth).Oval(-50, -163, 4, 2, InsideOfMouth));
             }, 2);
         }
         void Helmet(Dots d)
         {
-            d.Layer(o =>
+            d.PaintLayer(o =>
             {
                 o.Path(tin, "M-80 -208 Q-78 -265 -24 -267 Q32 -265 36 -208 Q-20 -228 -80 -208 Z");
-                o.Inside(m => m.Path(tin.Lit(.5f), "M-70 -222 Q-64 -250 -36 -256 L-34 -250 Q-56 -244 -62 -220 Z")
-                    .Path(tin.Dim(.22f), "M14 -270 Q24 -240 18 -200 L50 -200 L50 -270 Z")
+                o.PaintInside(m => m.Path(tin.Lighten(.5f), "M-70 -222 Q-64 -250 -36 -256 L-34 -250 Q-56 -244 -62 -220 Z")
+                    .Path(tin.Darken(.22f), "M14 -270 Q24 -240 18 -200 L50 -200 L50 -270 Z")
                     .Line(leather, 2, 4, -262, 0, -248, 8, -240, 4, -230));
             }, 4);
-            d.Layer(o => o.Path(tin.Dim(.12f), "M-92 -206 Q-22 -236 48 -206 L46 -197 Q-22 -225 -90 -197 Z"), 3);
-            d.Layer(o => o.Oval(-46, -238, 20, 19, leather), 3).Layer(o =>
+            d.PaintLayer(o => o.Path(tin.Darken(.12f), "M-92 -206 Q-22 -236 48 -206 L46 -197 Q-22 -225 -90 -197 Z"), 3);
+            d.PaintLayer(o => o.Oval(-46, -238, 20, 19, leather), 3).PaintLayer(o =>
             {
                 o.Oval(-48, -238, 14, 14, lamp);
-                o.Inside(m => m.Oval(-52, -242, 6, 5, White));
+                o.PaintInside(m => m.Oval(-52, -242, 6, 5, White));
             }, 0);
         }
 
@@ -84,31 +84,31 @@ public static partial class Bosses
             new("Leg_F", null, 34, -60, 4, d => Leg(d, 36)),
             new("Body", null, 4, -50, 5, d =>
             {
-                d.Layer(o =>
+                d.PaintLayer(o =>
                 {
                     o.Path(fur,
                         "M-62 -50 Q-84 -110 -58 -160 Q-20 -204 34 -196 Q80 -180 84 -118 Q88 -66 66 -40 " +
                         "Q2 -24 -62 -50 Z");
-                    o.Inside(m => m.Oval(-18, -88, 50, 48, pale).Tufts(-60, -140, 26, -140, 7, 14, fur)
+                    o.PaintInside(m => m.Oval(-18, -88, 50, 48, pale).Tufts(-60, -140, 26, -140, 7, 14, fur)
                         .Tufts(28, -60, 86, -100, 6, 12, deep));
                 }, 6);
-                d.Layer(o =>
+                d.PaintLayer(o =>
                 {
                     o.Path(leather, "M-74 -82 Q0 -42 88 -84 L84 -60 Q4 -18 -68 -58 Z");
-                    o.Inside(m => m.Line(leather.Lit(.25f), 2, -74, -76, 4, -46, 88, -78));
+                    o.PaintInside(m => m.Line(leather.Lighten(.25f), 2, -74, -76, 4, -46, 88, -78));
                 }, 3);
                 for (int i = 0; i < 4; i++)
                 {
                     float x = new float[] { -52, 22, 42, 61 }[i], y = new float[] { -58, -48, -52, -60 }[i];
-                    d.Placed(x, y, i * -5 + 6, q => q.Line(Ink, 2, 0, -14, 2, -22, 7, -24).Layer(o =>
+                    d.PaintAt(x, y, i * -5 + 6, q => q.Line(Ink, 2, 0, -14, 2, -22, 7, -24).PaintLayer(o =>
                     {
                         o.Rect(-7, -15, 14, 32, red);
-                        o.Inside(m => m.Rect(-7, -6, 14, 7, nail));
+                        o.PaintInside(m => m.Rect(-7, -6, 14, 7, nail));
                     }, 3).Rect(6, -27, 4, 4, tin));
                 }
-                d.Layer(o => { o.Rect(-30, -62, 28, 24, tin); o.Inside(m => m.Rect(-23, -56, 14, 12, leather)); }, 2);
+                d.PaintLayer(o => { o.Rect(-30, -62, 28, 24, tin); o.PaintInside(m => m.Rect(-23, -56, 14, 12, leather)); }, 2);
             }),
-            new("Arm_B", "Body", -54, -146, 3, d => d.Layer(o => o.Line(fur, 36, -58, -146, -80, -104), 4)),
+            new("Arm_B", "Body", -54, -146, 3, d => d.PaintLayer(o => o.Line(fur, 36, -58, -146, -80, -104), 4)),
             new("Rock_B", "Body", -54, -146, 4, d => Rock(d, -58, -146, -20)),
             new("Hand_B", "Arm_B", -80, -104, 4, d => Paw(d, -80, -104, -90, -50)),
             new("Head", "Body", -14, -150, 8, d => Head(d, Face.Calm)),
@@ -116,7 +116,7 @@ public static partial class Bosses
             new("Head.cry", null, -14, -150, 0, d => Head(d, Face.Cry)),
             new("Head.hurt", null, -14, -150, 0, d => Head(d, Face.Hurt)),
             new("Helmet", "Head", -22, -206, 9, Helmet),
-            new("Arm_F", "Body", 62, -154, 11, d => d.Layer(o => o.Line(fur, 36, 62, -152, 82, -106), 4)),
+            new("Arm_F", "Body", 62, -154, 11, d => d.PaintLayer(o => o.Line(fur, 36, 62, -152, 82, -106), 4)),
             new("Rock_F", "Body", 62, -154, 12, d => Rock(d, 62, -152, 12)),
             new("Hand_F", "Arm_F", 82, -106, 10, d => Paw(d, 82, -106, 86, -48)),
         ];

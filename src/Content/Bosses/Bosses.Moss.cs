@@ -20,32 +20,32 @@ public static partial class Bosses
         SKColor thorn = Hex(rage ? "#ff7a6a" : "#fff0c0"), bloom = Hex("#ff8fb0"),
             glow = Hex(rage ? "#ff5040" : "#9be04a");
 
-        void Leg(Dots d, float x) => d.Layer(o => o.Line(barkD, 15, x, -62, x + 4, -34, x, -12)
+        void Leg(Dots d, float x) => d.PaintLayer(o => o.Line(barkD, 15, x, -62, x + 4, -34, x, -12)
             .Path(barkD,
                 $"M{x - 12} -14 L{x + 10} -16 Q{x + 30} -10 {x + 32} 0 L{x + 18} -3 L{x + 12} 0 L{x + 2} -3 L{x - 6} 0 L{x - 12} -3 L{x - 20} 0 Z")
-            .Inside(m => m.Line(bark, 4, x - 4, -60, x, -34, x - 4, -12)), 3);
+            .PaintInside(m => m.Line(bark, 4, x - 4, -60, x, -34, x - 4, -12)), 3);
         void Head(Dots d, Face face)
         {
             // twigs like young antlers
-            d.Layer(o => o.Line(bark, 7, 22, -172, 14, -196, 20, -216).Line(bark, 5, 15, -194, 2, -206)
+            d.PaintLayer(o => o.Line(bark, 7, 22, -172, 14, -196, 20, -216).Line(bark, 5, 15, -194, 2, -206)
                 .Line(bark, 7, 70, -172, 82, -194, 78, -212).Line(bark, 5, 81, -192, 94, -202), 2);
             d.Leaf(20, -212, 18, 8, -30, lime).Leaf(20, -212, 16, 8, 40, leaf).Leaf(2, -204, 14, 7, -60, lime)
                 .Leaf(78, -208, 18, 8, 20, lime).Leaf(94, -200, 14, 7, 70, leaf);
-            d.Layer(o =>
+            d.PaintLayer(o =>
             {
                 o.Oval(50, -130, 44, 34, face0);
-                o.Inside(m => m.Line(Mix(face0, bark, .5f), 2, 22, -152, 19, -140, 23, -130)
+                o.PaintInside(m => m.Line(Mix(face0, bark, .5f), 2, 22, -152, 19, -140, 23, -130)
                     .Line(Mix(face0, bark, .5f), 2, 86, -148, 88, -136));
             }, 0);
-            d.Layer(o =>
+            d.PaintLayer(o =>
             {
                 o.Path(leaf, "M-8 -130 Q-12 -178 44 -184 Q100 -180 102 -132 Q102 -96 48 -92 Q-4 -94 -8 -130 Z");
-                o.Inside(m => m.Path(deep, "M-12 -118 Q46 -66 106 -118 L106 -80 L-12 -80 Z"));
-                o.Hole($"M12 -130 Q14 -158 52 -158 Q92 -158 92 -130 Q92 -104 52 -102 Q12 -104 12 -130 Z")
+                o.PaintInside(m => m.Path(deep, "M-12 -118 Q46 -66 106 -118 L106 -80 L-12 -80 Z"));
+                o.CutHole($"M12 -130 Q14 -158 52 -158 Q92 -158 92 -130 Q92 -104 52 -102 Q12 -104 12 -130 Z")
                     .Tufts(8, -150, 96, -150, 7, 14, leaf, -8);
             }, 4);
-            d.BigEyes(54, -130, 21, 9.5f, face, glow, rage ? face0 : null).Oval(24, -116, 7, 4, Cheek)
-                .Oval(84, -116, 7, 4, Cheek);
+            d.BigEyes(54, -130, 21, 9.5f, face, glow, rage ? face0 : null).Oval(24, -116, 7, 4, CheekColour)
+                .Oval(84, -116, 7, 4, CheekColour);
             if (face <= Face.Asleep)
                 d.Line(Ink, 2, 44, -112, 50, -108, 58, -108, 64, -112).Path(White, "M48 -109 L54 -109 L51 -104 Z");
             else d.Roar(54, -110, 11, 8);
@@ -57,43 +57,43 @@ public static partial class Bosses
             new("Leg_F", null, -30, -56, 3, d => Leg(d, -32)),
             new("Body", null, -6, -44, 5, d =>
             {
-                d.Layer(o => o.Path(deep, "M-78 -50 Q-104 -120 -70 -184 Q-34 -226 12 -206 Q56 -180 60 -110 Q66 -66 52 -40 "
+                d.PaintLayer(o => o.Path(deep, "M-78 -50 Q-104 -120 -70 -184 Q-34 -226 12 -206 Q56 -180 60 -110 Q66 -66 52 -40 "
                     + "Q-10 -22 -78 -50 Z"), 5);
                 // rows of hanging leaves, light and dark by turns
                 float[] left = [-84, -92, -91, -86, -76, -60], right = [58, 62, 62, 58, 48, 32];
                 for (int row = 0; row < 6; row++)
-                    d.Layer(o => o.Tufts(left[row], -70 - row * 23, right[row], -66 - row * 23, 7 - row / 2, 24, row % 2 == 0
+                    d.PaintLayer(o => o.Tufts(left[row], -70 - row * 23, right[row], -66 - row * 23, 7 - row / 2, 24, row % 2 == 0
                         ? leaf : Mix(leaf, deep, .45f), 9), 3);
-                d.Layer(o => o.Path(leaf, "M-66 -182 Q-44 -224 0 -212 Q30 -202 34 -176 Q20 -188 12 -178 Q2 -190 -10 -178 "
+                d.PaintLayer(o => o.Path(leaf, "M-66 -182 Q-44 -224 0 -212 Q30 -202 34 -176 Q20 -188 12 -178 Q2 -190 -10 -178 "
                     + "Q-20 -190 -32 -176 Q-46 -188 -66 -182 Z"), 4);
                 // something took root on its back
-                d.Layer(o => o.Line(deep, 4, -36, -206, -38, -222), 0);
+                d.PaintLayer(o => o.Line(deep, 4, -36, -206, -38, -222), 0);
                 for (int i = 0; i < 5; i++)
-                    d.Placed(-38, -226, i * 72, q => q.Layer(o => o.Oval(0, -9, 7, 8, bloom), 2));
-                d.Layer(o => o.Oval(-38, -226, 6, 6, Hex("#ffe07a")), 1);
+                    d.PaintAt(-38, -226, i * 72, q => q.PaintLayer(o => o.Oval(0, -9, 7, 8, bloom), 2));
+                d.PaintLayer(o => o.Oval(-38, -226, 6, 6, Hex("#ffe07a")), 1);
                 d.Leaf(-72, -160, 22, 10, -60, lime).Leaf(-8, -210, 18, 9, 30, lime);
             }),
-            new("Arm_B", "Body", 44, -104, 4, d => d.Layer(o => o.Line(barkD, 12, 44, -104, 78, -84, 88, -64)
+            new("Arm_B", "Body", 44, -104, 4, d => d.PaintLayer(o => o.Line(barkD, 12, 44, -104, 78, -84, 88, -64)
                 .Line(barkD, 6, 88, -66, 98, -52).Line(barkD, 6, 86, -64, 86, -48).Line(barkD, 6, 84, -66, 74, -54), 3)),
             new("Head", "Body", 36, -112, 7, d => Head(d, Face.Calm)),
             new("Head.asleep", null, 36, -112, 0, d => Head(d, Face.Asleep)),
             new("Head.cry", null, 36, -112, 0, d => Head(d, Face.Cry)),
             new("Head.hurt", null, 36, -112, 0, d => Head(d, Face.Hurt)),
-            new("Arm_F", "Body", -34, -116, 9, d => d.Layer(o => o.Line(barkD, 20, -34, -116, -24, -84, -8, -68), 3)
+            new("Arm_F", "Body", -34, -116, 9, d => d.PaintLayer(o => o.Line(barkD, 20, -34, -116, -24, -84, -8, -68), 3)
                 .Leaf(-34, -128, 40, 17, 215, deep).Leaf(-34, -128, 40, 17, 145, deep)
                     .Leaf(-36, -132, 44, 18, 180, leaf).Leaf(-36, -130, 32, 15, 250, leaf)
-                    .Leaf(-34, -130, 32, 15, 110, leaf).Layer(o => o.Oval(-35, -130, 9, 8, lime), 2)),
+                    .Leaf(-34, -130, 32, 15, 110, leaf).PaintLayer(o => o.Oval(-35, -130, 9, 8, lime), 2)),
             new("Lance", "Arm_F", -10, -68, 10, d =>
             {
-                d.Layer(o =>
+                d.PaintLayer(o =>
                 {
                     o.Path(bark, "M-34 -76 Q-10 -92 30 -76 L150 -44 L28 -52 Q-16 -46 -34 -60 Z");
-                    o.Inside(m => m.Path(thorn, "M70 -80 L160 -44 L66 -40 L78 -58 Z").Line(barkD, 3, -24, -78, -12, -50)
+                    o.PaintInside(m => m.Path(thorn, "M70 -80 L160 -44 L66 -40 L78 -58 Z").Line(barkD, 3, -24, -78, -12, -50)
                         .Line(barkD, 3, 0, -86, 12, -50).Line(barkD, 3, 26, -80, 36, -50).Line(barkD, 3, 50, -74, 58, -48));
                 }, 4);
                 foreach (var (x, y, bx, by) in new[] { (-6f, -80f, -12f, -98f), (20f, -76f, 20f, -94f), (46f, -70f, 50f, -86f),
                     (14f, -54f, 10f, -38f), (42f, -52f, 44f, -38f) })
-                    d.Layer(o => o.Spike(x, y, bx, by, 11, thorn), 1);
+                    d.PaintLayer(o => o.Spike(x, y, bx, by, 11, thorn), 1);
                 d.Leaf(-22, -70, 24, 10, -110, lime).Leaf(-22, -72, 20, 9, -60, leaf);
             }),
         ];

@@ -17,38 +17,38 @@ public static partial class Bosses
             white = Hex("#fbfdff"), shade = Hex("#cfe2f6"), gold = Hex("#ffc23e"), beak = Hex("#ff9a3a"),
             ice = Hex(rage ? "#c0a0ff" : "#9fe4ff"), snow = Hex("#eef8ff");
 
-        void Foot(Dots d, float x) => d.Layer(o =>
+        void Foot(Dots d, float x) => d.PaintLayer(o =>
         {
             o.Path(beak,
                 $"M{x - 22} -14 Q{x} -24 {x + 22} -12 Q{x + 36} -6 {x + 32} 0 L{x + 20} -2 L{x + 12} 2 L{x + 2} -2 L{x - 8} 2 L{x - 18} -2 L{x - 26} 0 Z");
         }, 3);
-        void Wing(Dots d, float x, float y, int side, SKColor c) => d.Layer(o =>
+        void Wing(Dots d, float x, float y, int side, SKColor c) => d.PaintLayer(o =>
         {
             o.Path(c, $"M{x - side * 12} {y - 12} Q{x + side * 22} {y - 10} {x + side * 34} {y + 36} Q{x + side * 42} {y + 76} {x + side * 28} {y + 92} Q{x + side * 10} {y + 80} {x - side * 4} {y + 48} Q{x - side * 20} {y + 14} {x - side * 12} {y - 12} Z");
-            o.Inside(m => m.Path(ice,
+            o.PaintInside(m => m.Path(ice,
                     $"M{x + side * 44} {y + 66} L{x + side * 30} {y + 74} L{x + side * 22} {y + 66} L{x + side * 12} {y + 74} L{x + side * 20} {y + 100} L{x + side * 44} {y + 100} Z")
-                .Line(c.Lit(.2f), 3, x + side * 12, y + 4, x + side * 22, y + 32, x + side * 26, y + 56));
+                .Line(c.Lighten(.2f), 3, x + side * 12, y + 4, x + side * 22, y + 32, x + side * 26, y + 56));
         }, 4);
         void Head(Dots d, Face face)
         {
-            d.Layer(o =>
+            d.PaintLayer(o =>
             {
                 o.Path(navy, "M-52 -140 Q-56 -206 8 -208 Q68 -206 68 -142 Q66 -108 8 -106 Q-50 -108 -52 -140 Z");
-                o.Inside(m => m.Oval(2, -144, 25, 28, white).Oval(42, -144, 25, 28, white).Oval(22, -120, 44, 20, white)
-                    .Oval(-46, -126, 15, 22, gold).Oval(-46, -118, 10, 14, gold.Lit(.5f)));
+                o.PaintInside(m => m.Oval(2, -144, 25, 28, white).Oval(42, -144, 25, 28, white).Oval(22, -120, 44, 20, white)
+                    .Oval(-46, -126, 15, 22, gold).Oval(-46, -118, 10, 14, gold.Lighten(.5f)));
             }, 5);
             d.BigEyes(24, -150, 22, 10, face, Hex(rage ? "#c070ff" : "#58a8e8"), rage ? white : null)
-                .Oval(-10, -130, 7, 4, Cheek).Oval(58, -130, 6, 4, Cheek);
+                .Oval(-10, -130, 7, 4, CheekColour).Oval(58, -130, 6, 4, CheekColour);
             if (face > Face.Asleep)
-                d.Layer(o =>
+                d.PaintLayer(o =>
                 {
-                    o.Path(beak.Dim(.2f), "M10 -132 L46 -132 L32 -112 L22 -112 Z");
-                    o.Inside(m => m.Path(Maw, "M15 -132 L41 -132 L30 -118 L24 -118 Z"));
+                    o.Path(beak.Darken(.2f), "M10 -132 L46 -132 L32 -112 L22 -112 Z");
+                    o.PaintInside(m => m.Path(InsideOfMouth, "M15 -132 L41 -132 L30 -118 L24 -118 Z"));
                 }, 0);
-            d.Layer(o =>
+            d.PaintLayer(o =>
             {
                 o.Path(beak, "M6 -138 Q26 -150 48 -138 Q44 -126 28 -120 Q12 -126 6 -138 Z");
-                o.Inside(m => m.Path(beak.Lit(.5f), "M10 -138 Q22 -146 32 -143 L24 -136 Z"));
+                o.PaintInside(m => m.Path(beak.Lighten(.5f), "M10 -138 Q22 -146 32 -143 L24 -136 Z"));
             }, 2);
         }
 
@@ -56,44 +56,44 @@ public static partial class Bosses
         [
             new("Foot_B", null, 34, -12, 2, d => Foot(d, 36)),
             new("Foot_F", null, -30, -12, 3, d => Foot(d, -32)),
-            new("Body", null, 0, -14, 5, d => d.Layer(o =>
+            new("Body", null, 0, -14, 5, d => d.PaintLayer(o =>
             {
                 o.Path(navy,
                     "M-62 -14 Q-92 -60 -66 -116 Q-40 -150 4 -150 Q54 -150 74 -112 Q94 -56 64 -14 Q0 6 -62 -14 Z");
-                o.Inside(m => m.Oval(18, -62, 56, 64, white).Oval(16, -12, 50, 14, shade).Line(shade, 2, 0, -44, 5, -40, 10, -44)
+                o.PaintInside(m => m.Oval(18, -62, 56, 64, white).Oval(16, -12, 50, 14, shade).Line(shade, 2, 0, -44, 5, -40, 10, -44)
                     .Line(shade, 2, 30, -36, 35, -32, 40, -36).Line(shade, 2, 12, -26, 17, -22, 22, -26)
                     .Line(shade, 2, 42, -60, 47, -56, 52, -60));
             }, 6)),
             // on its belly
             new("Body.slide", null, 0, -14, 0, d =>
             {
-                d.Layer(o => o.Path(deep, "M-104 -52 L-136 -62 L-130 -52 L-140 -42 L-104 -36 Z"), 3);
-                d.Layer(o =>
+                d.PaintLayer(o => o.Path(deep, "M-104 -52 L-136 -62 L-130 -52 L-140 -42 L-104 -36 Z"), 3);
+                d.PaintLayer(o =>
                 {
                     o.Path(navy, "M-118 -40 Q-96 -100 -20 -104 Q56 -104 70 -50 Q66 -2 10 0 L-70 0 Q-116 -4 -118 -40 Z");
-                    o.Inside(m => m.Path(white, "M-130 -14 Q-40 -42 90 -26 L90 4 L-130 4 Z")
+                    o.PaintInside(m => m.Path(white, "M-130 -14 Q-40 -42 90 -26 L90 4 L-130 4 Z")
                         .Path(shade, "M-130 -6 Q-30 -10 90 -8 L90 4 L-130 4 Z")
-                        .Line(navy.Lit(.2f), 4, -84, -72, -50, -88, -14, -92));
+                        .Line(navy.Lighten(.2f), 4, -84, -72, -50, -88, -14, -92));
                 }, 6);
-                d.Layer(o =>
+                d.PaintLayer(o =>
                 {
                     for (int i = 0; i < 5; i++)
                         o.Oval(18 + 14 * MathF.Sin((i + .5f) / 7 * MathF.PI), -100 + i * 16, 13, 13, snow);
                 }, 4);
             }),
-            new("Tail", "Body", -62, -20, 4, d => d.Layer(o => o.Path(deep, "M-52 -34 L-92 -16 L-84 -12 L-94 -4 L-48 -8 Z"), 3)),
+            new("Tail", "Body", -62, -20, 4, d => d.PaintLayer(o => o.Path(deep, "M-52 -34 L-92 -16 L-84 -12 L-94 -4 L-48 -8 Z"), 3)),
             new("Wing_B", "Body", 66, -104, 4, d => Wing(d, 66, -104, 1, deep)),
             new("Cloak", "Body", 4, -112, 6, d =>
             {
-                d.Layer(o =>
+                d.PaintLayer(o =>
                 {
                     for (int i = 0; i < 9; i++)
                         o.Oval(-60 + i * 16, -106 + 12 * MathF.Sin((i + .5f) / 9 * MathF.PI), 14, 14, snow);
                 }, 4);
-                d.Shard(8, -76, 7, 18, 180, ice).Layer(o =>
+                d.Shard(8, -76, 7, 18, 180, ice).PaintLayer(o =>
                 {
                     o.Oval(8, -92, 11, 10, gold);
-                    o.Inside(m => m.Oval(5, -95, 4, 3, gold.Lit(.7f)));
+                    o.PaintInside(m => m.Oval(5, -95, 4, 3, gold.Lighten(.7f)));
                 }, 2);
             }),
             new("Head", "Body", 6, -118, 7, d => Head(d, Face.Calm)),
@@ -104,15 +104,15 @@ public static partial class Bosses
             {
                 d.Shard(-18, -196, 7, 26, -20, ice).Shard(36, -196, 7, 26, 20, ice).Shard(-5, -200, 7, 30, -8, ice)
                     .Shard(23, -200, 7, 30, 8, ice).Shard(9, -199, 8, 33, 0, ice);
-                d.Layer(o =>
+                d.PaintLayer(o =>
                 {
                     o.Path(gold, "M-28 -204 Q8 -192 46 -204 L44 -190 Q8 -178 -26 -190 Z");
-                    o.Inside(m => m.Line(gold.Lit(.6f), 2, -26, -200, 8, -190, 30, -194));
+                    o.PaintInside(m => m.Line(gold.Lighten(.6f), 2, -26, -200, 8, -190, 30, -194));
                 }, 2);
-                d.Layer(o =>
+                d.PaintLayer(o =>
                 {
                     o.Oval(9, -190, 6, 6, Hex("#f0607a"));
-                    o.Inside(m => m.Rect(6, -194, 3, 3, White));
+                    o.PaintInside(m => m.Rect(6, -194, 3, 3, White));
                 }, 0);
             }),
             new("Wing_F", "Body", -58, -106, 9, d => Wing(d, -56, -106, -1, navy)),

@@ -19,25 +19,25 @@ public static partial class Bosses
             gem = Hex("#f0607a"), honey = Hex("#ffa52e");
 
         void Wing(Dots d, float x, float y, float length, float width, float turn) =>
-            d.Placed(x, y, turn, q => q.Layer(o =>
+            d.PaintAt(x, y, turn, q => q.PaintLayer(o =>
             {
                 o.Path(wing,
                     $"M0 0 Q{-width * 1.3f} {-length * .5f} {-width * .5f} {-length * .92f} Q0 {-length * 1.08f} {width * .6f} {-length * .9f} Q{width * 1.1f} {-length * .4f} 0 0 Z");
                 var vein = Mix(wing, Hex("#7fa6d8"), .45f);
-                o.Inside(m => m.Line(vein, 2, 0, 0, -width * .2f, -length * .5f, -width * .1f, -length * .85f)
+                o.PaintInside(m => m.Line(vein, 2, 0, 0, -width * .2f, -length * .5f, -width * .1f, -length * .85f)
                     .Line(vein, 2, -width * .15f, -length * .45f, width * .5f, -length * .7f)
                     .Oval(-width * .45f, -length * .72f, width * .16f, length * .1f, White));
             }, 3));
         void Head(Dots d, Face face)
         {
-            d.Layer(o =>
+            d.PaintLayer(o =>
             {
                 o.Path(gold, "M-42 -150 Q-42 -190 10 -190 Q60 -190 60 -150 Q60 -116 10 -114 Q-42 -116 -42 -150 Z");
-                o.Inside(m => m.Oval(22, -134, 38, 24, cream)
+                o.PaintInside(m => m.Oval(22, -134, 38, 24, cream)
                     .Path(brown, "M-46 -176 Q-22 -170 -24 -146 Q-26 -124 -12 -110 L-50 -110 Z"));
             }, 5);
             d.BigEyes(22, -150, 21, 9.5f, face, Hex(rage ? "#ff5040" : "#c07a3a"), rage ? gold : null)
-                .Oval(-10, -134, 7, 4, Cheek).Oval(54, -134, 6, 4, Cheek);
+                .Oval(-10, -134, 7, 4, CheekColour).Oval(54, -134, 6, 4, CheekColour);
             // long lashes
             if (!rage && face == Face.Calm)
                 d.Line(Ink, 2, -8, -158, -14, -164).Line(Ink, 2, -9, -152, -16, -155)
@@ -46,7 +46,7 @@ public static partial class Bosses
 
         return
         [
-            new("Body", null, 0, -108, 5, d => d.Layer(o => o.Oval(0, -106, 30, 24, brown), 4)),
+            new("Body", null, 0, -108, 5, d => d.PaintLayer(o => o.Oval(0, -106, 30, 24, brown), 4)),
             new("Wing_B", "Body", 14, -112, 0, d => { Wing(d, 14, -110, 92, 30, 76); Wing(d, 14, -114, 106, 34, 42); }),
             new("Wing_F", "Body", -12, -112, 1, d =>
             {
@@ -55,28 +55,28 @@ public static partial class Bosses
             }),
             new("Abdomen", "Body", -2, -96, 4, d =>
             {
-                d.Layer(o => o.Path(brown, "M-44 -22 L-36 -2 L-26 -18 Z"), 2);
-                d.Layer(o =>
+                d.PaintLayer(o => o.Path(brown, "M-44 -22 L-36 -2 L-26 -18 Z"), 2);
+                d.PaintLayer(o =>
                 {
                     o.Path(gold,
                         "M-30 -104 Q4 -116 32 -100 Q50 -70 30 -40 Q4 -14 -42 -12 Q-54 -16 -52 -38 Q-52 -80 -30 -104 Z");
-                    o.Inside(m => m.Path(brown, "M-54 -84 Q4 -66 50 -82 L52 -66 Q0 -48 -58 -68 Z "
+                    o.PaintInside(m => m.Path(brown, "M-54 -84 Q4 -66 50 -82 L52 -66 Q0 -48 -58 -68 Z "
                             + "M-60 -54 Q0 -34 46 -52 L40 -36 Q-6 -18 -60 -38 Z M-60 -28 Q-30 -18 10 -22 L0 0 L-60 0 Z")
                         .Oval(26, -70, 5, 20, Mix(gold, cream, .5f)));
                 }, 5);
             }),
-            new("Arm_B", "Body", 20, -108, 4, d => d.Layer(o => o.Line(brown, 9, 18, -108, 40, -98, 46, -86)
+            new("Arm_B", "Body", 20, -108, 4, d => d.PaintLayer(o => o.Line(brown, 9, 18, -108, 40, -98, 46, -86)
                 .Oval(46, -84, 7, 7, brown), 2)),
-            new("Collar", "Body", 0, -118, 6, d => d.Layer(o =>
+            new("Collar", "Body", 0, -118, 6, d => d.PaintLayer(o =>
             {
                 for (int i = 0; i < 7; i++)
                     o.Oval(-31 + i * 11.5f, -114 + 5 * MathF.Sin((i + .5f) / 7 * MathF.PI), 9, 11, cream);
                 o.Oval(3, -122, 40, 13, cream);
-            }, 3).Layer(
+            }, 3).PaintLayer(
                 o =>
                 {
                     o.Path(gem, "M8 -108 L16 -98 L8 -86 L0 -98 Z");
-                    o.Inside(m => m.Path(Mix(gem, White, .6f), "M8 -108 L0 -98 L8 -98 Z"));
+                    o.PaintInside(m => m.Path(Mix(gem, White, .6f), "M8 -108 L0 -98 L8 -98 Z"));
                 }, 0)),
             new("Head", "Body", 8, -122, 8, d => Head(d, Face.Calm)),
             new("Head.asleep", null, 8, -122, 0, d => Head(d, Face.Asleep)),
@@ -93,32 +93,32 @@ public static partial class Bosses
                 .Oval(-36, -201, 5, 5, brown)),
             new("Crown", "Head", 12, -184, 11, d =>
             {
-                d.Layer(o =>
+                d.PaintLayer(o =>
                 {
                     o.Path(crown,
                         "M-14 -182 L-20 -206 L-5 -195 L12 -211 L29 -195 L44 -206 L38 -182 Q12 -174 -14 -182 Z");
-                    o.Inside(m => m.Path(crown.Lit(.6f), "M-12 -186 L-16 -200 L-8 -192 L-6 -184 Z")
-                        .Path(crown.Dim(.2f), "M34 -190 L46 -206 L40 -178 L10 -174 L10 -179 Z"));
+                    o.PaintInside(m => m.Path(crown.Lighten(.6f), "M-12 -186 L-16 -200 L-8 -192 L-6 -184 Z")
+                        .Path(crown.Darken(.2f), "M34 -190 L46 -206 L40 -178 L10 -174 L10 -179 Z"));
                 }, 2);
-                d.Layer(o =>
+                d.PaintLayer(o =>
                 {
                     o.Path(honey, "M12 -198 L19 -194 L19 -187 L12 -183 L5 -187 L5 -194 Z");
-                    o.Inside(m => m.Rect(8, -194, 3, 3, White));
+                    o.PaintInside(m => m.Rect(8, -194, 3, 3, White));
                 }, 0);
             }),
             new("Arm_F", "Body", -20, -106, 12, d =>
             {
                 // a honey dipper for a sceptre
-                d.Layer(o => o.Line(Hex("#b8744a"), 5, -32, -50, -40, -118), 2);
-                d.Layer(o =>
+                d.PaintLayer(o => o.Line(Hex("#b8744a"), 5, -32, -50, -40, -118), 2);
+                d.PaintLayer(o =>
                 {
                     o.Oval(-42, -132, 13, 16, Hex("#d8955a"));
-                    o.Inside(m => m.Rect(-60, -142, 40, 3, Hex("#9c5c44")).Rect(-60, -134, 40, 3, Hex("#9c5c44"))
+                    o.PaintInside(m => m.Rect(-60, -142, 40, 3, Hex("#9c5c44")).Rect(-60, -134, 40, 3, Hex("#9c5c44"))
                         .Rect(-60, -126, 40, 3, Hex("#9c5c44"))
                         .Path(honey, "M-60 -150 L-24 -150 L-26 -138 Q-30 -128 -34 -138 Q-38 -142 -42 -134 "
                             + "Q-48 -126 -52 -138 Z"));
                 }, 2);
-                d.Layer(o => o.Line(brown, 10, -20, -106, -40, -96, -37, -84).Oval(-36, -82, 8, 8, brown), 2);
+                d.PaintLayer(o => o.Line(brown, 10, -20, -106, -40, -96, -37, -84).Oval(-36, -82, 8, 8, brown), 2);
             }),
         ];
     }
@@ -131,23 +131,23 @@ public static partial class Bosses
         [
             new("Body", null, 0, -18, 2, d =>
             {
-                d.Layer(o => o.Path(brown, "M16 -22 L32 -15 L16 -9 Z"), 1);
-                d.Layer(o =>
+                d.PaintLayer(o => o.Path(brown, "M16 -22 L32 -15 L16 -9 Z"), 1);
+                d.PaintLayer(o =>
                 {
                     o.Oval(0, -17, 20, 14, gold);
-                    o.Inside(m => m.Rect(2, -36, 6, 40, brown).Rect(13, -36, 6, 40, brown).Oval(-14, -9, 11, 7, cream));
+                    o.PaintInside(m => m.Rect(2, -36, 6, 40, brown).Rect(13, -36, 6, 40, brown).Oval(-14, -9, 11, 7, cream));
                 }, 2);
                 d.Eyes(-10, -18, 5, 4, 6, true).Mouth(-10, -11, false, 2).Cheeks(-10, -13, 9);
                 // the guard's little helmet
-                d.Layer(o =>
+                d.PaintLayer(o =>
                 {
                     o.Path(Hex("#e8b23a"), "M-22 -22 Q-20 -36 -7 -36 Q4 -35 5 -24 Q-8 -28 -22 -22 Z");
-                    o.Inside(m => m.Rect(-14, -34, 4, 3, cream));
-                }, 1).Layer(o => o.Path(Hex("#f0607a"), "M-10 -35 Q-8 -46 4 -46 Q8 -40 -1 -35 Z"), 1);
+                    o.PaintInside(m => m.Rect(-14, -34, 4, 3, cream));
+                }, 1).PaintLayer(o => o.Path(Hex("#f0607a"), "M-10 -35 Q-8 -46 4 -46 Q8 -40 -1 -35 Z"), 1);
             }),
-            new("Wing_B", "Body", 6, -28, 1, d => d.Placed(6, -28, 20,
-                q => q.Layer(o => o.Oval(0, -10, 6, 11, wing.Dim(.1f)), 1))),
-            new("Wing_F", "Body", 3, -28, 3, d => d.Placed(3, -28, 44, q => q.Layer(o => o.Oval(0, -10, 6, 11, wing), 1))),
+            new("Wing_B", "Body", 6, -28, 1, d => d.PaintAt(6, -28, 20,
+                q => q.PaintLayer(o => o.Oval(0, -10, 6, 11, wing.Darken(.1f)), 1))),
+            new("Wing_F", "Body", 3, -28, 3, d => d.PaintAt(3, -28, 44, q => q.PaintLayer(o => o.Oval(0, -10, 6, 11, wing), 1))),
         ];
     }
 

@@ -21,39 +21,39 @@ public static partial class Bosses
 
         // a lock of the mane: a wavy ribbon that ends in a curl
         void Lock(Dots d, float x, float y, float length, float degrees, SKColor c) =>
-            d.Placed(x, y, degrees, q => q.Layer(o => o.Path(c,
+            d.PaintAt(x, y, degrees, q => q.PaintLayer(o => o.Path(c,
                     $"M-8 0 Q16 {length * .3f} -2 {length * .62f} Q-8 {length * .85f} 10 {length} Q-20 {length * .95f} -16 {length * .62f} Q-4 {length * .34f} -20 {length * .04f} Z"),
                 3));
         void Sleeve(Dots d, float x, float y, int side)
         {
-            d.Layer(o => o.Oval(x + side * 26, y + 44, 9, 11, coat), 2);
-            d.Layer(o =>
+            d.PaintLayer(o => o.Oval(x + side * 26, y + 44, 9, 11, coat), 2);
+            d.PaintLayer(o =>
             {
                 o.Path(robe,
                     $"M{x - 12} {y - 8} Q{x + side * 26} {y} {x + side * 42} {y + 42} Q{x + side * 20} {y + 48} {x + side * 4} {y + 70} Q{x - side * 16} {y + 40} {x - 12} {y - 8} Z");
-                o.Inside(m => m.Path(mint,
+                o.PaintInside(m => m.Path(mint,
                     $"M{x + side * 50} {y + 32} Q{x + side * 18} {y + 38} {x - side * 2} {y + 62} L{x + side * 4} {y + 84} L{x + side * 54} {y + 50} Z"));
             }, 3);
         }
         void Head(Dots d, Face face)
         {
-            d.Layer(o =>
+            d.PaintLayer(o =>
             {
                 o.Path(coat, $"M20 -184 Q30 -206 52 -206 Q48 -184 26 -174 Z");
-                o.Inside(m => m.Path(mint, $"M26 -184 Q34 -198 48 -202 Q42 -188 28 -178 Z"));
+                o.PaintInside(m => m.Path(mint, $"M26 -184 Q34 -198 48 -202 Q42 -188 28 -178 Z"));
             }, 2);
-            d.Layer(o =>
+            d.PaintLayer(o =>
             {
                 o.Path(coat,
                     "M-58 -150 Q-60 -166 -44 -174 Q-36 -204 0 -204 Q36 -202 38 -168 Q36 -136 2 -134 " +
                     "Q-14 -134 -26 -138 Q-54 -134 -58 -150 Z");
-                o.Inside(m => m.Oval(-50, -146, 14, 12, mint.Lit(.55f))
+                o.PaintInside(m => m.Oval(-50, -146, 14, 12, mint.Lighten(.55f))
                     .Path(Mix(coat, deep, .2f), "M-60 -142 Q0 -130 40 -150 L40 -130 L-60 -130 Z"));
             }, 4);
-            d.Layer(o =>
+            d.PaintLayer(o =>
             {
                 o.Path(coat, $"M2 -194 Q-2 -214 12 -224 Q24 -206 18 -190 Z");
-                o.Inside(m => m.Path(mint, $"M7 -194 Q4 -210 12 -218 Q18 -206 14 -192 Z"));
+                o.PaintInside(m => m.Path(mint, $"M7 -194 Q4 -210 12 -218 Q18 -206 14 -192 Z"));
             }, 2);
             d.Rect(-56, -154, 4, 3, Ink);
             if (face == Face.Calm && !rage)
@@ -65,19 +65,19 @@ public static partial class Bosses
                 else d.BigEye(-26, -164, 6.5f, Hex(rage ? "#ff4a7a" : "#4ab0a4"), -1, rage ? coat : null)
                     .BigEye(9, -162, 9, Hex(rage ? "#ff4a7a" : "#4ab0a4"), 1, rage ? coat : null);
             }
-            d.Oval(16, -148, 7, 4, Cheek);
+            d.Oval(16, -148, 7, 4, CheekColour);
             if (face == Face.Calm) d.Line(Ink, 2, -50, -143, -42, -140, -34, -143);
-            else d.Layer(o => o.Oval(-42, -141, 6, 5, Maw), 0);
+            else d.PaintLayer(o => o.Oval(-42, -141, 6, 5, InsideOfMouth), 0);
             // a jewel on the brow
-            d.Layer(o => o.Path(light[3], "M-14 -190 L-8 -182 L-14 -172 L-20 -182 Z")
-                .Inside(m => m.Path(White, "M-14 -190 L-20 -182 L-14 -182 Z")), 0);
+            d.PaintLayer(o => o.Path(light[3], "M-14 -190 L-8 -182 L-14 -172 L-20 -182 Z")
+                .PaintInside(m => m.Path(White, "M-14 -190 L-20 -182 L-14 -182 Z")), 0);
         }
 
         return
         [
             new("Body", null, 4, -120, 4, d =>
             {
-                d.Layer(o =>
+                d.PaintLayer(o =>
                 {
                     o.Path(robe,
                         "M-22 -138 Q6 -150 30 -136 Q48 -90 66 -50 Q76 -24 92 -14 Q66 -8 56 -18 Q50 0 30 0 " +
@@ -87,21 +87,21 @@ public static partial class Bosses
                     {
                         float y = -44 + i * 7;
                         SKColor c = light[i];
-                        o.Inside(m => m.Path(c,
+                        o.PaintInside(m => m.Path(c,
                             $"M-70 {y + 8} Q-20 {y - 10} 10 {y + 4} Q40 {y + 16} 100 {y - 6} L100 {y + 2} Q40 {y + 24} 10 {y + 12} Q-20 {y - 2} -70 {y + 16} Z"));
                     }
-                    o.Inside(m => m.Line(Mix(robe, deep, .35f), 2, -6, -130, -18, -84, -20, -56)
+                    o.PaintInside(m => m.Line(Mix(robe, deep, .35f), 2, -6, -130, -18, -84, -20, -56)
                         .Line(Mix(robe, deep, .35f), 2, 20, -130, 34, -86, 44, -58)
                         .Line(Mix(robe, deep, .35f), 2, 8, -96, 10, -54));
                 }, 5);
-                d.Layer(o => { o.Path(gold, "M-30 -106 Q4 -92 42 -106 L44 -97 Q4 -82 -32 -97 Z"); }, 2);
+                d.PaintLayer(o => { o.Path(gold, "M-30 -106 Q4 -92 42 -106 L44 -97 Q4 -82 -32 -97 Z"); }, 2);
             }),
             new("Mane", "Body", 24, -176, 3, d =>
             {
                 for (int i = 0; i < 5; i++) Lock(d, 22 + i * 3, -196 + i * 9, 96 - i * 5, -62 + i * 12, light[i]);
             }),
             new("Arm_B", "Body", -14, -128, 3, d => Sleeve(d, -14, -126, -1)),
-            new("Collar", "Body", 4, -136, 5, d => d.Layer(o =>
+            new("Collar", "Body", 4, -136, 5, d => d.PaintLayer(o =>
             {
                 for (int i = 0; i < 6; i++)
                     o.Oval(-26 + i * 12, -134 + 6 * MathF.Sin((i + .5f) / 6 * MathF.PI), 10, 11, mint);
@@ -109,24 +109,24 @@ public static partial class Bosses
             new("Head", "Body", 10, -140, 7, d => Head(d, Face.Calm)),
             new("Head.cry", null, 10, -140, 0, d => Head(d, Face.Cry)),
             new("Head.hurt", null, 10, -140, 0, d => Head(d, Face.Hurt)),
-            new("Horn", "Head", -12, -196, 6, d => d.Layer(o =>
+            new("Horn", "Head", -12, -196, 6, d => d.PaintLayer(o =>
             {
                 o.Path(horn, "M-20 -190 L-30 -236 L-2 -196 Z");
-                o.Inside(m => m.Line(horn.Dim(.25f), 2, -24, -200, -2, -204).Line(horn.Dim(.25f), 2, -26, -212, -8, -216)
-                    .Line(horn.Dim(.25f), 2, -28, -224, -14, -226).Path(White, "M-20 -190 L-30 -236 L-16 -200 Z"));
+                o.PaintInside(m => m.Line(horn.Darken(.25f), 2, -24, -200, -2, -204).Line(horn.Darken(.25f), 2, -26, -212, -8, -216)
+                    .Line(horn.Darken(.25f), 2, -28, -224, -14, -226).Path(White, "M-20 -190 L-30 -236 L-16 -200 Z"));
             }, 0)),
             new("Arm_F", "Body", 28, -128, 8, d => Sleeve(d, 28, -126, 1)),
             new("Orb", "Body", -4, -72, 9, d =>
             {
-                d.Layer(o =>
+                d.PaintLayer(o =>
                 {
                     o.Oval(-4, -74, 14, 14, light[3]);
-                    o.Inside(m => m.Oval(-1, -69, 10, 8, light[4]).Oval(-9, -79, 5, 4, White));
+                    o.PaintInside(m => m.Oval(-1, -69, 10, 8, light[4]).Oval(-9, -79, 5, 4, White));
                 }, 0);
             }),
             new("Flash", "Head", -30, -238, 12, d =>
             {
-                d.Placed(-30, -238, 0, q => q.Path(Hex("#fff3b0"), "M0 -26 L5 -6 L26 0 L5 6 L0 26 L-5 6 L-26 0 L-5 -6 Z")
+                d.PaintAt(-30, -238, 0, q => q.Path(Hex("#fff3b0"), "M0 -26 L5 -6 L26 0 L5 6 L0 26 L-5 6 L-26 0 L-5 -6 Z")
                     .Path(White, "M0 -16 L3 -3 L16 0 L3 3 L0 16 L-3 3 L-16 0 L-3 -3 Z"));
             }, true) { Bare = true },
             new("Shards", "Body", 4, -150, 1, d => d.Shard(-74, -120, 6, 26, -14, light[0])

@@ -17,38 +17,38 @@ public static partial class Bosses
             pale = Hex(rage ? "#ffb8b0" : "#dcc4f6"), skin = Hex(rage ? "#ff6a4a" : "#f0708c"), bone = Hex("#fff0d8");
 
         // one half of a wing from (x, y) outwards, with the glow of the hell fires in its skin
-        void Wing(Dots d, int s) => d.Layer(o =>
+        void Wing(Dots d, int s) => d.PaintLayer(o =>
         {
             o.Path(skin,
                 $"M{s * 22} -92 L{s * 78} -140 Q{s * 84} -92 {s * 72} -50 Q{s * 60} -66 {s * 50} -48 Q{s * 40} -62 {s * 26} -52 Z");
-            o.Inside(m => m.Path(skin.Dim(.3f), $"M{s * 22} -70 Q{s * 50} -70 {s * 84} -64 L{s * 84} -40 L{s * 22} -40 Z")
+            o.PaintInside(m => m.Path(skin.Darken(.3f), $"M{s * 22} -70 Q{s * 50} -70 {s * 84} -64 L{s * 84} -40 L{s * 22} -40 Z")
                 .Line(deep, 3, s * 76, -134, s * 50, -48));
             o.Line(fur, 9, s * 22, -92, s * 48, -122, s * 78, -138);
         }, 3);
-        void Tip(Dots d, int s) => d.Layer(o =>
+        void Tip(Dots d, int s) => d.PaintLayer(o =>
         {
             o.Path(skin,
                 $"M{s * 76} -140 Q{s * 116} -138 {s * 142} -104 Q{s * 146} -76 {s * 134} -40 Q{s * 122} -64 {s * 110} -46 Q{s * 98} -64 {s * 84} -40 Q{s * 74} -54 {s * 56} -58 Z");
-            o.Inside(m => m.Path(skin.Dim(.3f), $"M{s * 50} -70 Q{s * 110} -74 {s * 146} -64 L{s * 146} -36 L{s * 50} -36 Z")
+            o.PaintInside(m => m.Path(skin.Darken(.3f), $"M{s * 50} -70 Q{s * 110} -74 {s * 146} -64 L{s * 146} -36 L{s * 50} -36 Z")
                 .Line(deep, 3, s * 78, -136, s * 84, -42).Line(deep, 3, s * 78, -136, s * 110, -48));
             o.Line(fur, 8, s * 76, -138, s * 112, -130, s * 141, -104);
-        }, 3).Layer(o => o.Spike(s * 78, -138, s * 70, -158, 10, bone), 2);
+        }, 3).PaintLayer(o => o.Spike(s * 78, -138, s * 70, -158, 10, bone), 2);
         void Head(Dots d, Face face)
         {
             for (int s = -1; s <= 1; s += 2)
-                d.Layer(o =>
+                d.PaintLayer(o =>
                 {
                     o.Path(fur, $"M{s * 10} -116 Q{s * 18} -152 {s * 44} -166 Q{s * 58} -130 {s * 44} -96 Z");
-                    o.Inside(m => m.Path(skin, $"M{s * 22} -116 Q{s * 28} -144 {s * 42} -158 Q{s * 50} -130 {s * 40} -106 Z"));
+                    o.PaintInside(m => m.Path(skin, $"M{s * 22} -116 Q{s * 28} -144 {s * 42} -158 Q{s * 50} -130 {s * 40} -106 Z"));
                 }, 3);
-            d.Layer(o =>
+            d.PaintLayer(o =>
             {
                 o.Path(fur, "M-48 -84 Q-50 -128 0 -130 Q50 -128 48 -84 Q46 -50 0 -48 Q-46 -50 -48 -84 Z");
-                o.Inside(m => m.Oval(0, -58, 28, 17, pale).Path(deep, "M-7 -134 L-3 -112 L0 -120 L3 -112 L7 -134 Z"));
+                o.PaintInside(m => m.Oval(0, -58, 28, 17, pale).Path(deep, "M-7 -134 L-3 -112 L0 -120 L3 -112 L7 -134 Z"));
             }, 5);
-            d.BigEyes(0, -88, 22, 10, face, Hex(rage ? "#ff3a2e" : "#ffb03a"), fur).Oval(-36, -70, 7, 4, Cheek)
-                .Oval(36, -70, 7, 4, Cheek);
-            d.Layer(o => o.Path(skin, "M-6 -77 L6 -77 L0 -70 Z"), 0);
+            d.BigEyes(0, -88, 22, 10, face, Hex(rage ? "#ff3a2e" : "#ffb03a"), fur).Oval(-36, -70, 7, 4, CheekColour)
+                .Oval(36, -70, 7, 4, CheekColour);
+            d.PaintLayer(o => o.Path(skin, "M-6 -77 L6 -77 L0 -70 Z"), 0);
             if (face <= Face.Asleep)
                 d.Line(Ink, 2, -14, -66, -6, -62, 0, -65, 6, -62, 14, -66)
                     .Path(White, "M-11 -64 L-5 -63 L-9 -54 Z M11 -64 L5 -63 L9 -54 Z");
@@ -59,12 +59,12 @@ public static partial class Bosses
         [
             new("Body", null, 0, -60, 5, d =>
             {
-                d.Layer(o => o.Line(deep, 7, -13, -22, -15, -8).Line(deep, 7, 13, -22, 15, -8), 2);
-                d.Twin(t => t.Layer(o => o.Path(bone, "M8 -10 L10 1 L14 -8 L17 2 L20 -8 L24 0 L22 -12 Z"), 0));
-                d.Layer(o =>
+                d.PaintLayer(o => o.Line(deep, 7, -13, -22, -15, -8).Line(deep, 7, 13, -22, 15, -8), 2);
+                d.PaintMirrored(t => t.PaintLayer(o => o.Path(bone, "M8 -10 L10 1 L14 -8 L17 2 L20 -8 L24 0 L22 -12 Z"), 0));
+                d.PaintLayer(o =>
                 {
                     o.Path(fur, "M-32 -66 Q-34 -16 0 -12 Q34 -16 32 -66 Z");
-                    o.Inside(m => m.Tufts(-20, -44, 20, -44, 4, 16, pale).Rect(-20, -70, 40, 22, pale));
+                    o.PaintInside(m => m.Tufts(-20, -44, 20, -44, 4, 16, pale).Rect(-20, -70, 40, 22, pale));
                 }, 4);
             }),
             new("Wing_L", "Body", -24, -86, 3, d => Wing(d, -1)),
@@ -85,50 +85,50 @@ public static partial class Bosses
             coal = Hex(rage ? "#ff5a2a" : "#ff8a3a");
 
         // the head is painted larger and lower than it sits
-        void High(Dots d, Action<Dots> paint) => d.Placed(0, -50, 0, paint, .82f, .82f);
+        void High(Dots d, Action<Dots> paint) => d.PaintAt(0, -50, 0, paint, .82f, .82f);
         // embers shine through the cracks in its hide
         void Cracks(Dots m, params float[] xy) => m.Line(coal, 5, xy).Line(hot, 2, xy);
-        void Wing(Dots d, float x, float y, int s, SKColor c) => d.Layer(o =>
+        void Wing(Dots d, float x, float y, int s, SKColor c) => d.PaintLayer(o =>
         {
             o.Path(skin,
                 $"M{x} {y} L{x + s * 34} {y - 60} Q{x + s * 70} {y - 84} {x + s * 104} {y - 66} L{x + s * 92} {y - 40} L{x + s * 100} {y - 20} L{x + s * 80} {y - 8} L{x + s * 78} {y + 14} L{x + s * 54} {y + 6} L{x + s * 40} {y + 26} L{x} {y + 18} Z");
-            o.Inside(m => m.Path(skin.Dim(.3f),
+            o.PaintInside(m => m.Path(skin.Darken(.3f),
                     $"M{x} {y + 2} Q{x + s * 50} {y - 22} {x + s * 108} {y - 44} L{x + s * 108} {y + 30} L{x} {y + 30} Z")
                 .Line(c, 4, x + s * 34, y - 58, x + s * 99, y - 20).Line(c, 4, x + s * 34, y - 58, x + s * 77, y + 12)
                 .Line(c, 4, x + s * 34, y - 58, x + s * 40, y + 24));
             o.Line(c, 10, x, y, x + s * 34, y - 60, x + s * 68, y - 74, x + s * 102, y - 64);
-        }, 3).Layer(o => o.Spike(x + s * 34, y - 60, x + s * 22, y - 82, 13, bone), 2);
+        }, 3).PaintLayer(o => o.Spike(x + s * 34, y - 60, x + s * 22, y - 82, 13, bone), 2);
         void Leg(Dots d, float x, SKColor c)
         {
-            d.Layer(o =>
+            d.PaintLayer(o =>
             {
                 o.Oval(x, -38, 34, 34, c)
                     .Path(c,
                         $"M{x - 24} -26 L{x + 20} -26 Q{x + 44} -16 {x + 42} 0 L{x - 26} 0 Q{x - 34} -10 {x - 24} -26 Z");
-                o.Inside(m => Cracks(m, x - 30, -48, x - 18, -42, x - 20, -30, x - 8, -24));
+                o.PaintInside(m => Cracks(m, x - 30, -48, x - 18, -42, x - 20, -30, x - 8, -24));
             }, 5);
             for (int i = 0; i < 3; i++)
-                d.Layer(o => o.Path(bone,
+                d.PaintLayer(o => o.Path(bone,
                     $"M{x + 8 + i * 13} -11 Q{x + 22 + i * 13} -12 {x + 24 + i * 13} 2 L{x + 9 + i * 13} 2 Z"), 1);
         }
         void Arm(Dots d, float x, float y, SKColor c)
         {
-            d.Layer(o => o.Line(c, 20, x, y, x + 14, y + 26, x + 34, y + 24), 4);
+            d.PaintLayer(o => o.Line(c, 20, x, y, x + 14, y + 26, x + 34, y + 24), 4);
             for (int i = 0; i < 3; i++)
-                d.Layer(o => o.Path(bone, $"M{x + 34} {y + 12 + i * 8} L{x + 53} {y + 20 + i * 8} L{x + 34} {y + 21 + i * 8} Z"),
+                d.PaintLayer(o => o.Path(bone, $"M{x + 34} {y + 12 + i * 8} L{x + 53} {y + 20 + i * 8} L{x + 34} {y + 21 + i * 8} Z"),
                     1);
         }
         // ram's horns, ringed and curled
-        void Horn(Dots d, float x, float y, float k) => d.Layer(o =>
+        void Horn(Dots d, float x, float y, float k) => d.PaintLayer(o =>
         {
             o.Line(bone, 15 * k, x, y, x - 16 * k, y - 18 * k, x - 36 * k, y - 16 * k)
                 .Line(bone, 11 * k, x - 36 * k, y - 16 * k, x - 48 * k, y, x - 40 * k, y + 15 * k)
                 .Spike(x - 46 * k, y + 10 * k, x - 24 * k, y + 22 * k, 11 * k, bone);
-            o.Inside(m =>
+            o.PaintInside(m =>
             {
                 foreach (var (ax, ay, bx, by) in new[] { (-1, -15, -15, -7), (-17, -27, -19, -10), (-34, -26, -30, -9),
                     (-50, -14, -38, -6), (-56, 2, -42, 3) })
-                    m.Line(bone.Dim(.35f), 2, x + ax * k, y + ay * k, x + bx * k, y + by * k);
+                    m.Line(bone.Darken(.35f), 2, x + ax * k, y + ay * k, x + bx * k, y + by * k);
             });
         }, 3);
         void Head(Dots d, Face face)
@@ -140,24 +140,24 @@ public static partial class Bosses
             if (face == Face.Cry)
             {
                 var lip = Mix(scale, bone, .35f);
-                d.Layer(o =>
+                d.PaintLayer(o =>
                 {
                     o.Path(lip, "M-14 -184 L70 -176 L72 -142 Q66 -126 46 -130 Q6 -138 -14 -184 Z");
-                    o.Inside(m => m.Path(Maw, "M0 -182 L74 -178 L64 -146 Q56 -138 42 -142 Q12 -152 0 -182 Z")
+                    o.PaintInside(m => m.Path(InsideOfMouth, "M0 -182 L74 -178 L64 -146 Q56 -138 42 -142 Q12 -152 0 -182 Z")
                         .Path(coal, "M10 -182 L60 -178 Q54 -152 36 -154 Q18 -160 10 -182 Z")
                         .Path(hot, "M20 -180 L50 -178 Q46 -164 34 -164 Q24 -168 20 -180 Z"));
                 }, 3);
                 d.Path(White, "M52 -142 L58 -156 L63 -142 Z M34 -145 L38 -156 L44 -143 Z");
             }
-            d.Layer(o =>
+            d.PaintLayer(o =>
             {
                 o.Path(scale,
                     "M-46 -194 Q-48 -246 10 -246 Q56 -244 62 -212 Q90 -210 90 -188 Q88 -164 40 -162 " +
                     "L0 -156 Q-44 -160 -46 -194 Z");
-                o.Inside(m =>
+                o.PaintInside(m =>
                 {
                     m.Path(Mix(scale, bone, .35f), "M4 -172 Q50 -188 94 -178 L94 -150 L0 -150 Z")
-                        .Oval(14, -236, 14, 5, scale.Lit(.35f));
+                        .Oval(14, -236, 14, 5, scale.Lighten(.35f));
                     Cracks(m, -46, -190, -32, -186, -34, -174, -20, -168);
                 });
             }, 5);
@@ -166,21 +166,21 @@ public static partial class Bosses
                 d.Line(Ink, 4, 2, -214, 18, -205, 2, -196).Line(Ink, 4, 60, -214, 46, -207, 59, -199);
             else if (face == Face.Asleep) d.ShutEye(12, -204, 11).ShutEye(52, -206, 8.5f);
             else d.BigEye(12, -204, 11, coal, -1, scale).BigEye(52, -206, 8.5f, coal, 1, scale);
-            d.Oval(-12, -186, 8, 5, Cheek).Oval(76, -194, 3, 2.5f, Ink).Oval(86, -192, 2, 2.5f, Ink);
+            d.Oval(-12, -186, 8, 5, CheekColour).Oval(76, -194, 3, 2.5f, Ink).Oval(86, -192, 2, 2.5f, Ink);
             if (face != Face.Cry) d.Line(Ink, 2.4f, 4, -180, 16, -172, 46, -172, 86, -178);
             float lower = face == Face.Cry ? 9 : 0;
-            d.Placed(0, lower, 0, q => q.Path(White, "M26 -173 L35 -173 L31 -162 Z M66 -175 L75 -176 L72 -165 Z"));
+            d.PaintAt(0, lower, 0, q => q.Path(White, "M26 -173 L35 -173 L31 -162 Z M66 -175 L75 -176 L72 -165 Z"));
         }
 
         return
         [
             new("Leg_B", null, 36, -44, 3, d => Leg(d, 34, deep)),
-            new("Body", null, 0, -40, 5, d => d.Layer(o =>
+            new("Body", null, 0, -40, 5, d => d.PaintLayer(o =>
             {
                 o.Path(scale,
                     "M-60 -30 Q-80 -80 -46 -130 Q-34 -204 4 -204 Q42 -202 50 -136 Q78 -80 58 -30 Q0 -6 -60 -30 Z");
                 // its belly is a furnace: glowing gaps between ashen plates
-                o.Inside(m =>
+                o.PaintInside(m =>
                 {
                     m.Path(coal, "M6 -210 Q-8 -120 -8 -70 Q-6 -30 20 -10 L80 -10 L80 -210 Z");
                     for (int i = 0; i < 8; i++)
@@ -196,13 +196,13 @@ public static partial class Bosses
                 });
             }, 6)),
             new("Wing_B", "Body", 32, -132, 1, d => Wing(d, 34, -130, 1, deep)),
-            new("Tail", "Body", -46, -40, 2, d => d.Layer(o =>
+            new("Tail", "Body", -46, -40, 2, d => d.PaintLayer(o =>
             {
                 o.Path(scale, "M-40 -74 Q-74 -50 -104 -58 L-108 -36 Q-80 -6 -34 -12 Z");
-                o.Inside(m => Cracks(m, -62, -50, -72, -40, -86, -42));
-            }, 4).Layer(o => o.Spike(-64, -56, -72, -78, 16, bone).Spike(-84, -56, -94, -76, 14, bone), 2)),
-            new("Tail_Tip", "Tail", -104, -46, 1, d => d.Boulder(-122, -52, 25, deep.Lit(.15f), -12)
-                .Inside(m => Cracks(m, -142, -54, -130, -58, -122, -46, -110, -50, -102, -42))),
+                o.PaintInside(m => Cracks(m, -62, -50, -72, -40, -86, -42));
+            }, 4).PaintLayer(o => o.Spike(-64, -56, -72, -78, 16, bone).Spike(-84, -56, -94, -76, 14, bone), 2)),
+            new("Tail_Tip", "Tail", -104, -46, 1, d => d.Boulder(-122, -52, 25, deep.Lighten(.15f), -12)
+                .PaintInside(m => Cracks(m, -142, -54, -130, -58, -122, -46, -110, -50, -102, -42))),
             new("Arm_B", "Body", 44, -116, 4, d => Arm(d, 44, -116, deep)),
             new("Head", "Body", 0, -185, 8, d => High(d, q => Head(q, Face.Calm))),
             new("Head.asleep", null, 0, -185, 0, d => High(d, q => Head(q, Face.Asleep))),

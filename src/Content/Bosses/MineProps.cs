@@ -9,10 +9,10 @@ public static class MineProps
 {
     private static readonly SKColor Straw = Hex("#f0c070");
 
-    public static IEnumerable<Sketch> All() =>
+    public static IEnumerable<AtlasSprite> All() =>
     [
         new("boss-dynamite", new Picture(Dynamite(), 9, 28)),
-        new("boss-dizzy", Picture.Middle(Dizzy())),
+        new("boss-dizzy", Picture.PivotInMiddle(Dizzy())),
     ];
 
     /// <summary>Three sticks in a paper band with the foreman's paw on it.</summary>
@@ -20,14 +20,14 @@ public static class MineProps
     {
         var d = new Dots(18, 29);
         d.Path(Red, "M2 7 L4 6 L14 6 L16 7 L16 27 L14 28 L4 28 L2 27 Z").Shade(1, .25f, .25f);
-        d.Rect(2, 7, 3, 20, Red.Lit(.35f)).Rect(6, 7, 1, 20, Red.Dim(.3f)).Rect(12, 7, 1, 20, Red.Dim(.3f))
-            .Rect(14, 7, 2, 20, Red.Dim(.25f));
-        d.Rect(1, 14, 16, 9, Cream).Rect(15, 14, 2, 9, Cream.Dim(.14f));
-        d.Bits(6, 15, "..b.b./b.b.b.b/b.....b/..bbb/.bbbbb/.b.b.b", ('b', Hide.Dim(.3f)));
+        d.Rect(2, 7, 3, 20, Red.Lighten(.35f)).Rect(6, 7, 1, 20, Red.Darken(.3f)).Rect(12, 7, 1, 20, Red.Darken(.3f))
+            .Rect(14, 7, 2, 20, Red.Darken(.25f));
+        d.Rect(1, 14, 16, 9, Cream).Rect(15, 14, 2, 9, Cream.Darken(.14f));
+        d.SetPixelsFromText(6, 15, "..b.b./b.b.b.b/b.....b/..bbb/.bbbbb/.b.b.b", ('b', Hide.Darken(.3f)));
         d.Outline();
-        return d.Bits(8, 0, "..sss/.sss./.ss../sss../.s...", ('s', Straw));
+        return d.SetPixelsFromText(8, 0, "..sss/.sss./.ss../sss../.s...", ('s', Straw));
     }
 
-    private static Dots Dizzy() => new Dots(19, 19).Star(9.5f, 10, 9, Lamp, 5, .5f)
-        .Inside(d => d.Path(Lamp.Dim(.16f), "M19 6 L13 10 L5 19 L19 19 Z").Rect(7, 5, 2, 3, White)).Outline();
+    private static Dots Dizzy() => new Dots(19, 19).Star(9.5f, 10, 9, LampYellow, 5, .5f)
+        .PaintInside(d => d.Path(LampYellow.Darken(.16f), "M19 6 L13 10 L5 19 L19 19 Z").Rect(7, 5, 2, 3, White)).Outline();
 }

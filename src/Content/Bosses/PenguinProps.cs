@@ -20,34 +20,34 @@ public static class PenguinProps
         (.95f, .78f, .09f),
     ];
 
-    public static IEnumerable<Sketch> All() =>
+    public static IEnumerable<AtlasSprite> All() =>
     [
-        new("Boss/Penguin/ice-barrier", Picture.Foot(Barrier())),
-        new("Boss/Penguin/falling-icicle", Picture.Foot(Icicle(23, 48, true))),
-        new("Boss/Penguin/falling-icicle-big", Picture.Foot(Icicle(30, 62, true))),
-        new("Boss/Penguin/gale-icicle", Picture.Foot(Icicle(20, 36, false))),
-        new("Boss/Penguin/prison-crystal", Picture.Foot(Prison())),
-        new("Boss/Penguin/prison-crystal-red", Picture.Foot(Reddened(Prison()))),
-        new("Boss/Penguin/prison-sparkle", Picture.Middle(Sparkle())),
-        .. Enumerable.Range(0, Turn).Select(static i => new Sketch($"boss-snowball/{i}", Picture.Middle(Ball(35, i)))),
-        .. Enumerable.Range(0, Turn).Select(static i => new Sketch($"boss-snowball-small/{i}", Picture.Middle(Ball(31, i)))),
-        .. Enumerable.Range(0, Steps).Select(static i => new Sketch($"boss-ice-trap/{i}", Picture.Foot(Trap((i + 1f) / Steps)))),
-        new("boss-flake", Picture.Middle(Flake())),
+        new("Boss/Penguin/ice-barrier", Picture.PivotAtFoot(Barrier())),
+        new("Boss/Penguin/falling-icicle", Picture.PivotAtFoot(Icicle(23, 48, true))),
+        new("Boss/Penguin/falling-icicle-big", Picture.PivotAtFoot(Icicle(30, 62, true))),
+        new("Boss/Penguin/gale-icicle", Picture.PivotAtFoot(Icicle(20, 36, false))),
+        new("Boss/Penguin/prison-crystal", Picture.PivotAtFoot(Prison())),
+        new("Boss/Penguin/prison-crystal-red", Picture.PivotAtFoot(Reddened(Prison()))),
+        new("Boss/Penguin/prison-sparkle", Picture.PivotInMiddle(Sparkle())),
+        .. Enumerable.Range(0, Turn).Select(static i => new AtlasSprite($"boss-snowball/{i}", Picture.PivotInMiddle(Ball(35, i)))),
+        .. Enumerable.Range(0, Turn).Select(static i => new AtlasSprite($"boss-snowball-small/{i}", Picture.PivotInMiddle(Ball(31, i)))),
+        .. Enumerable.Range(0, Steps).Select(static i => new AtlasSprite($"boss-ice-trap/{i}", Picture.PivotAtFoot(Trap((i + 1f) / Steps)))),
+        new("boss-flake", Picture.PivotInMiddle(Flake())),
     ];
 
     /// <summary>A twelfth of a turn to the right with each step; the light stays where it is.</summary>
     private static Dots Ball(int r, int step)
     {
         var d = new Dots(2 * r + 2, 2 * r + 2);
-        d.C.Translate(r + 1, r + 1);
-        return d.Oval(0, 0, r, r, Deep).Inside(o =>
+        d.Canvas.Translate(r + 1, r + 1);
+        return d.Oval(0, 0, r, r, Deep).PaintInside(o =>
         {
             o.Oval(-.04f * r, -.05f * r, r, r, Shade).Oval(-.16f * r, -.2f * r, r * .94f, r * .92f, Snow);
             foreach (var (way, far, size) in Hollows)
             {
                 var (sin, cos) = MathF.SinCos(way + step * MathF.Tau / Turn);
                 var (x, y, wide) = (far * r * cos, far * r * sin, size * r);
-                o.Oval(x + 1, y + 1, wide, wide * .8f, White).Oval(x, y, wide, wide * .8f, Deep.Lit(.15f))
+                o.Oval(x + 1, y + 1, wide, wide * .8f, White).Oval(x, y, wide, wide * .8f, Deep.Lighten(.15f))
                     .Oval(x + .6f, y + .8f, wide * .66f, wide * .5f, Hex("#d4e6f4"));
             }
         }).Outline(Rim);
@@ -57,14 +57,14 @@ public static class PenguinProps
     private static Dots Trap(float risen)
     {
         var d = new Dots(36, 34);
-        d.C.Translate(18, 29);
+        d.Canvas.Translate(18, 29);
         (float X, float Y, float High, float R)[] spikes =
             [(-4, -6, 15, 4.5f), (10, -3, 20, 5.5f), (-11, -2, 22, 6), (6, 1, 17, 5), (0, 3, 29, 7)];
         foreach (var (x, y, high, r) in spikes)
         {
             var top = y - high * risen;
-            d.Layer(o => o.Poly(SpikeIce, x - r, y, x, top, x + r, y).Inside(m => m
-                .Poly(White, x - r - 1, y, x, top, x - r * .1f, y).Poly(Hex("#7fb6de"), x + r * .35f, y, x, top, x + r + 1, y)), 0);
+            d.PaintLayer(o => o.Polygon(SpikeIce, x - r, y, x, top, x + r, y).PaintInside(m => m
+                .Polygon(White, x - r - 1, y, x, top, x - r * .1f, y).Polygon(Hex("#7fb6de"), x + r * .35f, y, x, top, x + r + 1, y)), 0);
         }
         return d.Outline(SpikeRim);
     }
@@ -72,18 +72,18 @@ public static class PenguinProps
     private static Dots Barrier()
     {
         var d = new Dots(46, 66);
-        d.C.Translate(23, 64);
-        return d.Shard(-12, 0, 7, 40, -9, IceDeep.Lit(.3f)).Shard(12, 0, 7, 36, 10, IceDeep.Lit(.3f)).Shard(0, 0, 10, 62, 0, Ice)
-            .Shard(-8, 0, 5, 22, -16, Frost).Shard(9, 0, 5, 18, 18, Frost).Contour();
+        d.Canvas.Translate(23, 64);
+        return d.Shard(-12, 0, 7, 40, -9, IceDeep.Lighten(.3f)).Shard(12, 0, 7, 36, 10, IceDeep.Lighten(.3f)).Shard(0, 0, 10, 62, 0, Ice)
+            .Shard(-8, 0, 5, 22, -16, Frost).Shard(9, 0, 5, 18, 18, Frost).OutlineBody();
     }
 
     private static Dots Icicle(int w, int h, bool down)
     {
         var d = new Dots(w, h);
-        d.C.Translate(w / 2f, down ? 1 : h - 1);
-        d.C.Scale((w - 2) / 20f, (down ? 1 : -1) * (h - 2) / 40f);
+        d.Canvas.Translate(w / 2f, down ? 1 : h - 1);
+        d.Canvas.Scale((w - 2) / 20f, (down ? 1 : -1) * (h - 2) / 40f);
         d.Path(Ice, "M-10 2 L-6 0 L0 3 L6 0 L10 2 L7 14 L3 27 L0 40 L-4 26 L-8 12 Z")
-            .Inside(o => o.Path(Frost, "M-10 0 L-2 2 L-3 24 L0 40 L-6 24 Z").Path(IceDeep, "M4 0 L11 0 L8 14 L1 40 L3 20 Z"));
+            .PaintInside(o => o.Path(Frost, "M-10 0 L-2 2 L-3 24 L0 40 L-6 24 Z").Path(IceDeep, "M4 0 L11 0 L8 14 L1 40 L3 20 Z"));
         return d.Outline();
     }
 
@@ -91,16 +91,16 @@ public static class PenguinProps
     {
         var d = new Dots(38, 66);
         d.Path(Ice, "M19 1 L36 17 L36 49 L19 64 L2 49 L2 17 Z")
-            .Inside(o => o.Path(Frost, "M19 1 L2 17 L12 22 L19 12 Z").Path(Ice.Lit(.4f), "M2 17 L12 22 L12 45 L2 49 Z")
-                .Path(IceDeep.Lit(.25f), "M36 17 L27 22 L27 45 L36 49 Z").Path(IceDeep, "M19 64 L36 49 L27 45 L19 54 Z")
-                .Path(IceDeep.Lit(.4f), "M2 49 L12 45 L19 54 L19 64 Z").Rect(15, 24, 2, 12, White).Rect(15, 38, 2, 3, White));
+            .PaintInside(o => o.Path(Frost, "M19 1 L2 17 L12 22 L19 12 Z").Path(Ice.Lighten(.4f), "M2 17 L12 22 L12 45 L2 49 Z")
+                .Path(IceDeep.Lighten(.25f), "M36 17 L27 22 L27 45 L36 49 Z").Path(IceDeep, "M19 64 L36 49 L27 45 L19 54 Z")
+                .Path(IceDeep.Lighten(.4f), "M2 49 L12 45 L19 54 L19 64 Z").Rect(15, 24, 2, 12, White).Rect(15, 38, 2, 3, White));
         return d.Outline();
     }
 
     /// <summary>The same crystal in reds, as bright as before.</summary>
-    private static Dots Reddened(Dots d) => d.Each((x, y) =>
+    private static Dots Reddened(Dots d) => d.SetPixels((x, y) =>
     {
-        if (!d.Full(x, y)) return null;
+        if (!d.IsPainted(x, y)) return null;
         var c = d[x, y];
         var light = (.3f * c.Red + .59f * c.Green + .11f * c.Blue) / 255;
         return new SKColor((byte)(255 * MathF.Min(.42f + .62f * light, 1)), (byte)(82 * light), (byte)(82 * light), c.Alpha);
@@ -109,7 +109,7 @@ public static class PenguinProps
     private static Dots Sparkle() => new Dots(13, 13).Star(6.5f, 6.5f, 6.5f, Hex("#9fe4ff"), 4, .34f)
         .Star(6.5f, 6.5f, 4.4f, White, 4, .4f);
 
-    private static Dots Flake() => new Dots(13, 13).Bits(1, 1,
+    private static Dots Flake() => new Dots(13, 13).SetPixelsFromText(1, 1,
         ".....#...../...#.#.#.../.#..###..#./.##..#..##./...#.#.#.../....###..../" +
         "...#.#.#.../.##..#..##./.#..###..#./...#.#.#.../.....#.....",
         ('#', Hex("#e8fbff"))).Outline(Hex("#3f78ac"));

@@ -24,40 +24,40 @@ public static class SlimeKing
     private static readonly Jelly Calm = new(Hex("#a6d46e"), Hex("#5f9c4e"), Hex("#e4f8a8")),
         Raging = new(Hex("#f28a4e"), Hex("#b03c46"), Hex("#ffe2a0"));
 
-    public static Dots Body(bool raging = false, Dots? on = null) => (on ?? Canvas()).Layer(o =>
+    public static Dots Body(bool raging = false, Dots? on = null) => (on ?? Canvas()).PaintLayer(o =>
     {
         var (jelly, deep, pale) = raging ? Raging : Calm;
         o.Path(jelly,
             "M-96 -22 Q-94 -78 -62 -112 Q-34 -140 2 -140 Q40 -140 66 -110 Q96 -76 98 -22 Q100 -4 82 -2 " +
             "Q70 2 56 -2 Q38 3 20 -1 Q-4 3 -28 -1 Q-48 3 -64 -2 Q-96 2 -96 -22 Z");
-        o.Inside(m =>
+        o.PaintInside(m =>
         {
             var inner = Mix(jelly, deep, .3f);
             m.Path(deep, "M-100 -30 Q-60 -6 0 -10 Q66 -6 102 -32 L102 6 L-100 6 Z")
                 .Path(inner, "M-100 -44 Q-60 -16 0 -20 Q66 -16 102 -46 L102 -34 Q66 -8 0 -12 Q-60 -8 -100 -32 Z");
             // What it had for supper: a pick, a bone and some coins.
-            m.Placed(-62, -54, -28, q => q.Line(inner, 5, 0, -22, 0, 20)
+            m.PaintAt(-62, -54, -28, q => q.Line(inner, 5, 0, -22, 0, 20)
                 .Path(inner, "M-22 -14 Q0 -34 22 -14 Q0 -24 -22 -14 Z"));
-            m.Placed(66, -56, 36, q => q.Line(inner, 6, 0, -14, 0, 14).Oval(-3, -15, 4, 4, inner).Oval(3, -15, 4, 4, inner)
+            m.PaintAt(66, -56, 36, q => q.Line(inner, 6, 0, -14, 0, 14).Oval(-3, -15, 4, 4, inner).Oval(3, -15, 4, 4, inner)
                 .Oval(-3, 15, 4, 4, inner).Oval(3, 15, 4, 4, inner));
             m.Oval(44, -34, 7, 6, inner).Oval(44, -34, 4, 3, jelly).Oval(-34, -28, 6, 5, inner).Oval(-34, -28, 3, 2, jelly);
             m.Oval(-66, -88, 4, 4, pale).Oval(74, -82, 3, 3, pale).Oval(62, -96, 5, 5, inner);
-            m.Oval(-30, -48, 9, 5, Cheek).Oval(50, -48, 9, 5, Cheek);
-            m.Placed(-42, -112, -38, q => q.Oval(0, 0, 20, 8, pale)).Oval(-64, -93, 5, 6, pale).Oval(-40, -114, 9, 3, White);
+            m.Oval(-30, -48, 9, 5, CheekColour).Oval(50, -48, 9, 5, CheekColour);
+            m.PaintAt(-42, -112, -38, q => q.Oval(0, 0, 20, 8, pale)).Oval(-64, -93, 5, 6, pale).Oval(-40, -114, 9, 3, White);
         });
-    }, 6).Contour();
+    }, 6).OutlineBody();
 
     public static Dots CalmFace(Dots? on = null) => (on ?? Canvas()).BigEyes(10, -66, 24, 10, Face.Calm, Calm.Deep)
         .Line(Ink, 2.4f, -2, -47, 4, -42, 16, -42, 22, -47);
 
     public static Dots CrossFace(Dots? on = null) => (on ?? Canvas())
-        .BigEyes(10, -66, 24, 10, Face.Calm, Hex("#ff5a3c"), SKColors.Transparent).Roar(10, -42, 13, 9).Contour();
+        .BigEyes(10, -66, 24, 10, Face.Calm, Hex("#ff5a3c"), SKColors.Transparent).Roar(10, -42, 13, 9).OutlineBody();
 
     public static Dots SleepingFace() => Canvas().BigEyes(10, -66, 24, 10, Face.Asleep, Calm.Deep)
         .Line(Ink, 2.4f, 4, -44, 8, -41, 12, -41, 16, -44);
 
     /// <summary>Squeezed shut, and shouting: the last one.</summary>
-    public static Dots HurtFace() => Canvas().BigEyes(10, -66, 24, 10, Face.Hurt, Calm.Deep).Roar(10, -42, 13, 9).Contour();
+    public static Dots HurtFace() => Canvas().BigEyes(10, -66, 24, 10, Face.Hurt, Calm.Deep).Roar(10, -42, 13, 9).OutlineBody();
 
     /// <summary>On the point that all layers but the crown share.</summary>
     public static Picture Standing(Dots layer) => new(layer, Width / 2f, Height - Ground);
@@ -65,43 +65,43 @@ public static class SlimeKing
     /// <summary>Turns about its middle where it sits.</summary>
     public static Picture LooseCrown() => new(Crown(), Width / 2f, Height - CrownSeat);
 
-    public static Dots Crown(Dots? on = null) => (on ?? Canvas()).Placed(0, 3, 0, q =>
+    public static Dots Crown(Dots? on = null) => (on ?? Canvas()).PaintAt(0, 3, 0, q =>
     {
-        q.Layer(o =>
+        q.PaintLayer(o =>
         {
             o.Path(Gold, "M-26 -134 L-32 -160 L-14 -148 L3 -168 L20 -148 L39 -160 L33 -134 Q4 -124 -26 -134 Z")
                 .Oval(-32, -162, 4, 4, Gold).Oval(3, -167, 4, 4, Gold).Oval(39, -162, 4, 4, Gold);
-            o.Inside(m => m.Path(Gold.Lit(.6f), "M-22 -138 L-27 -154 L-17 -146 L-15 -137 Z")
-                .Path(Gold.Dim(), "M-30 -138 Q4 -128 40 -139 L40 -120 L-30 -120 Z M24 -148 L39 -160 L34 -136 L26 -134 Z"));
+            o.PaintInside(m => m.Path(Gold.Lighten(.6f), "M-22 -138 L-27 -154 L-17 -146 L-15 -137 Z")
+                .Path(Gold.Darken(), "M-30 -138 Q4 -128 40 -139 L40 -120 L-30 -120 Z M24 -148 L39 -160 L34 -136 L26 -134 Z"));
         }, 2);
-        q.Layer(o =>
+        q.PaintLayer(o =>
         {
             o.Path(Ruby, "M3 -152 L10 -144 L3 -136 L-4 -144 Z");
-            o.Inside(m => m.Path(Mix(Ruby, White, .6f), "M3 -152 L-4 -144 L3 -144 Z"));
+            o.PaintInside(m => m.Path(Mix(Ruby, White, .6f), "M3 -152 L-4 -144 L3 -144 Z"));
         }, 0);
-    }).Contour();
+    }).OutlineBody();
 
     /// <summary>On 64 × 64 dots, like the other bosses.</summary>
     public static Dots Portrait()
     {
         var ground = Hex("#8a6a50");
-        return new Dots(64, 64).Rect(0, 0, 64, 64, ground.Dim(.25f)).Oval(32, 34, 29, 29, ground.Lit(.12f)).Lay(Stacked(() =>
+        return new Dots(64, 64).Rect(0, 0, 64, 64, ground.Darken(.25f)).Oval(32, 34, 29, 29, ground.Lighten(.12f)).Paste(Stacked(() =>
         {
             const float scale = 64 / 196f;
             var d = new Dots(64, 64);
-            d.C.Translate(30, 62);
-            d.C.Scale(scale);
+            d.Canvas.Translate(30, 62);
+            d.Canvas.Scale(scale);
             return d;
         }), 0, 0);
     }
 
     private static Dots Stacked(Func<Dots> canvas) =>
-        Body(on: canvas()).Lay(CalmFace(canvas()), 0, 0).Lay(Crown(canvas()), 0, 0);
+        Body(on: canvas()).Paste(CalmFace(canvas()), 0, 0).Paste(Crown(canvas()), 0, 0);
 
     private static Dots Canvas()
     {
         var d = new Dots(Width, Height);
-        d.C.Translate(Width / 2f, Height - 2);
+        d.Canvas.Translate(Width / 2f, Height - 2);
         return d;
     }
 

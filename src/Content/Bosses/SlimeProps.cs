@@ -27,23 +27,23 @@ public static class SlimeProps
         [(-4, -13, 4), (-31, -4, 3), (5, 13, 4.5f), (30, 6, 4)],
     ];
 
-    public static IEnumerable<Sketch> All() =>
+    public static IEnumerable<AtlasSprite> All() =>
     [
-        .. Enumerable.Range(0, Pools.Length).Select(i => new Sketch("boss-goo-" + i, Picture.Middle(Pool(i)))),
-        new("boss-goo-blob", Picture.Middle(Blob())),
-        new("boss-seed", Picture.Middle(Seed())),
+        .. Enumerable.Range(0, Pools.Length).Select(i => new AtlasSprite("boss-goo-" + i, Picture.PivotInMiddle(Pool(i)))),
+        new("boss-goo-blob", Picture.PivotInMiddle(Blob())),
+        new("boss-seed", Picture.PivotInMiddle(Seed())),
     ];
 
     /// <summary>Already lying flat.</summary>
     private static Dots Pool(int shape)
     {
         var d = new Dots(102, 76);
-        d.C.Translate(51, 38);
+        d.Canvas.Translate(51, 38);
         Spill(0, Edge);
         Spill(1.2f, Rim);
         Spill(6, Goo);
         foreach (var (x, y, r) in Bubbles[shape])
-            d.Oval(x, y, r, r, Edge.WithAlpha(150)).Oval(x - .3f, y - .3f, r - 1, r - 1, Rim.Lit(.12f))
+            d.Oval(x, y, r, r, Edge.WithAlpha(150)).Oval(x - .3f, y - .3f, r - 1, r - 1, Rim.Lighten(.12f))
                 .Oval(x - r * .3f, y - r * .4f, r * .4f, r * .35f, Shine);
         return d.Line(Shine, 2, -38, -10, -33, -16, -27, -20, -20, -22).Rect(-17, -24, 3, 2, Shine)
             .Line(Shine, 1.4f, 20, 20, 26, 18, 30, 16);
@@ -58,18 +58,18 @@ public static class SlimeProps
     private static Dots Blob()
     {
         var d = new Dots(28, 22);
-        return d.Layer(o => o.Oval(13, 10, 11, 8, Rim).Oval(5, 8, 4, 4, Rim).Oval(23, 17, 2.5f, 2.5f, Rim), 3)
-            .Oval(10, 6, 5, 2, Shine).Outline(Edge.Dim(.25f));
+        return d.PaintLayer(o => o.Oval(13, 10, 11, 8, Rim).Oval(5, 8, 4, 4, Rim).Oval(23, 17, 2.5f, 2.5f, Rim), 3)
+            .Oval(10, 6, 5, 2, Shine).Outline(Edge.Darken(.25f));
     }
 
     /// <summary>It sprouts already, and looks forward to it.</summary>
     private static Dots Seed()
     {
         var d = new Dots(24, 32);
-        d.C.Translate(12, 21);
-        d.Layer(o => o.Path(Leaf, "M0 -8 Q-9 -10 -10 -17 Q-1 -17 1 -9 Q3 -18 9 -19 Q11 -11 2 -7 Z"), 1);
-        d.Layer(o => o.Oval(0, 0, 9, 9, Bud.Dim(.08f)), 3);
+        d.Canvas.Translate(12, 21);
+        d.PaintLayer(o => o.Path(Leaf, "M0 -8 Q-9 -10 -10 -17 Q-1 -17 1 -9 Q3 -18 9 -19 Q11 -11 2 -7 Z"), 1);
+        d.PaintLayer(o => o.Oval(0, 0, 9, 9, Bud.Darken(.08f)), 3);
         return d.Oval(-4, -4, 3, 2, Gleam).Rect(-4, -1, 2, 3, Ink).Rect(3, -1, 2, 3, Ink).Rect(-1, 3, 3, 1, Ink)
-            .Rect(-7, 2, 2, 1, Creature.Cheek).Rect(6, 2, 2, 1, Creature.Cheek).Outline();
+            .Rect(-7, 2, 2, 1, Creature.CheekColour).Rect(6, 2, 2, 1, Creature.CheekColour).Outline();
     }
 }

@@ -9,19 +9,19 @@ public static class TwinsProps
 {
     private static readonly SKColor Blood = Hex("#a81c34"), Clot = Hex("#8e142c"), Crust = Hex("#451020"), Sheen = Hex("#ff9aa8");
 
-    public static IEnumerable<Sketch> All() =>
+    public static IEnumerable<AtlasSprite> All() =>
     [
-        new("boss-fire-puff", Picture.Middle(Puff())),
-        new("boss-fire-ball", Picture.Middle(Ball())),
-        new("boss-blood-drop", Picture.Foot(Drop())),
-        new("boss-blood-pool", Picture.Middle(Pool())),
+        new("boss-fire-puff", Picture.PivotInMiddle(Puff())),
+        new("boss-fire-ball", Picture.PivotInMiddle(Ball())),
+        new("boss-blood-drop", Picture.PivotAtFoot(Drop())),
+        new("boss-blood-pool", Picture.PivotInMiddle(Pool())),
     ];
 
     /// <summary>White, to be tinted and laid over each other: billows with a thin rim.</summary>
     private static Dots Puff()
     {
         var d = new Dots(72, 72);
-        d.C.Translate(36, 36);
+        d.Canvas.Translate(36, 36);
         Billows(White.WithAlpha(120), 24, 11.5f);
         Billows(White.WithAlpha(205), 20, 11);
         Billows(White, 15.5f, 11.5f);
@@ -31,7 +31,7 @@ public static class TwinsProps
         {
             // On a picture of its own: where billows overlap they stay as thin as elsewhere.
             var one = new Dots(72, 72);
-            one.C.Translate(36, 36);
+            one.Canvas.Translate(36, 36);
             one.Oval(0, 0, far + 2, far + 2, c.WithAlpha(255));
             for (var i = 0; i < 9; i++)
             {
@@ -39,7 +39,7 @@ public static class TwinsProps
                 var r = size - i * 4 % 9 * .35f;
                 one.Oval(far * cos, far * sin, r, r, c.WithAlpha(255));
             }
-            d.Each((x, y) => one.Full(x, y) ? c : null);
+            d.SetPixels((x, y) => one.IsPainted(x, y) ? c : null);
         }
     }
 
@@ -47,11 +47,11 @@ public static class TwinsProps
     private static Dots Ball()
     {
         var d = new Dots(46, 46);
-        d.C.Translate(23, 23);
+        d.Canvas.Translate(23, 23);
         foreach (var (r, reach, c) in new[] { (16f, 22f, Fire.Ember.Rim), (13f, 18f, Fire.Ember.Body), (9.5f, 13f, Fire.Ember.Warm) })
         {
             for (var i = 0; i < 7; i++)
-                d.Placed(0, 0, i * 360f / 7, q => q.Path(c, $"M{-r * .5f} {-r * .7f} Q{-r * .2f} {-reach} {r * .35f} {-reach - 1} Q{r * .25f} {-r} {r * .6f} {-r * .6f} Z"));
+                d.PaintAt(0, 0, i * 360f / 7, q => q.Path(c, $"M{-r * .5f} {-r * .7f} Q{-r * .2f} {-reach} {r * .35f} {-reach - 1} Q{r * .25f} {-r} {r * .6f} {-r * .6f} Z"));
             d.Oval(0, 0, r, r, c);
         }
         return d.Oval(0, 0, 6, 6, Fire.Ember.Heart);
@@ -61,19 +61,19 @@ public static class TwinsProps
     {
         var d = new Dots(12, 19);
         return d.Path(Hex("#c81e3c"), "M6 1 Q7 6 10 10 Q12 17 6 18 Q0 17 2 10 Q5 6 6 1 Z")
-            .Inside(m => m.Path(Clot, "M12 9 L12 19 L4 19 Q9 16 10 9 Z").Rect(3, 10, 2, 4, Sheen)).Outline(Crust);
+            .PaintInside(m => m.Path(Clot, "M12 9 L12 19 L4 19 Q9 16 10 9 Z").Rect(3, 10, 2, 4, Sheen)).Outline(Crust);
     }
 
     /// <summary>Already lying flat.</summary>
     private static Dots Pool()
     {
         var d = new Dots(60, 43);
-        d.C.Translate(30, 21.5f);
+        d.Canvas.Translate(30, 21.5f);
         Spill(0, Crust);
         Spill(1, Clot);
         Spill(4, Blood);
-        return d.Line(Sheen, 1.6f, -18, -6, -14, -10, -7, -12).Rect(-3, -12, 3, 1, Sheen).Rect(9, 5, 4, 4, Blood.Lit(.2f))
-            .Rect(-14, 5, 4, 2, Blood.Lit(.2f));
+        return d.Line(Sheen, 1.6f, -18, -6, -14, -10, -7, -12).Rect(-3, -12, 3, 1, Sheen).Rect(9, 5, 4, 4, Blood.Lighten(.2f))
+            .Rect(-14, 5, 4, 2, Blood.Lighten(.2f));
 
         void Spill(float inset, SKColor c)
         {

@@ -54,7 +54,7 @@ public static class Capes
         switch (c.Deco)
         {
             case Deco.Patch:
-                o.Rect(9, 17, 5, 5, c.Trim).Rect(24, 12, 4, 4, c.Cloth.Dim());
+                o.Rect(9, 17, 5, 5, c.Trim).Rect(24, 12, 4, 4, c.Cloth.Darken());
                 break;
             case Deco.Stars:
                 o.Star(12, 19, 3, c.Trim).Star(26, 16, 2.4f, c.Trim).Star(21, 23.5f, 2.4f, c.Trim)
@@ -80,36 +80,36 @@ public static class Capes
     {
         string edge = Outline(c.Hem);
         d.Path(c.Hem == Hem.Flame || c.Deco is Deco.Border or Deco.Rays or Deco.Feathers ? c.Trim : c.Cloth, edge);
-        d.Inside(o =>
+        d.PaintInside(o =>
         {
             if (c.Hem == Hem.Flame || c.Deco is Deco.Border or Deco.Rays or Deco.Feathers)
             {
-                o.C.Save();
-                o.C.Translate(0, -3);
+                o.Canvas.Save();
+                o.Canvas.Translate(0, -3);
                 o.Path(c.Cloth, edge.Replace("M12 3", "M12 0").Replace("C5 18 8 10 12 3", "C5 18 8 10 12 0"));
-                o.C.Restore();
+                o.Canvas.Restore();
             }
-            foreach (float x in (float[])[10, 19, 28]) o.Line(c.Cloth.Dim(.22f), 1.4f, 19 + (x - 19) * .5f, 8, x, 23);
+            foreach (float x in (float[])[10, 19, 28]) o.Line(c.Cloth.Darken(.22f), 1.4f, 19 + (x - 19) * .5f, 8, x, 23);
             Pattern(o, c);
         });
     }
 
     public static Picture Back(string name, float k = 1)
     {
-        var d = Dots.Sized(38, 26, k);
-        d.C.Scale(1, .78f);
+        var d = Dots.CreateScaled(38, 26, k);
+        d.Canvas.Scale(1, .78f);
         Cloth(d, Get(name));
-        return new(d.Finish(2, .16f, .24f), 19, 5, k);
+        return new(d.ShadeAndOutline(2, .16f, .24f), 19, 5, k);
     }
 
     public static Picture Front(string name, float k = 1)
     {
-        var (c, d) = (Get(name), Dots.Sized(32, 16, k));
+        var (c, d) = (Get(name), Dots.CreateScaled(32, 16, k));
         d.Path(c.Cloth,
             "M5 2 C11 5 21 5 27 2 C29.6 5 30.6 9 30 13 C26 14.6 21 12 16 11.6 C11 12 6 14.6 2 13 C1.4 9 2.4 5 5 2 Z");
-        d.Inside(o => o.Path(c.Trim, "M4 3 C11 7 21 7 28 3 L28 5.6 C21 9 11 9 4 5.6 Z"));
-        d.Finish(1, .2f, .2f);
-        return new(d.Inside(o => o.Oval(16, 7.6f, 2.4f, 2.4f, Ink).Oval(16, 7.6f, 1.6f, 1.6f, c.Clasp)
+        d.PaintInside(o => o.Path(c.Trim, "M4 3 C11 7 21 7 28 3 L28 5.6 C21 9 11 9 4 5.6 Z"));
+        d.ShadeAndOutline(1, .2f, .2f);
+        return new(d.PaintInside(o => o.Oval(16, 7.6f, 2.4f, 2.4f, Ink).Oval(16, 7.6f, 1.6f, 1.6f, c.Clasp)
             .Rect(15, 6.4f, 1, 1, White)), 16, 5, k);
     }
 
@@ -117,11 +117,11 @@ public static class Capes
     public static Dots Icon(string name)
     {
         var c = Get(name);
-        var d = new Dots(32, 32).Path(c.Cloth.Dim(.5f), "M9 7 L23 7 L27 28 C20 26 12 26 5 28 Z").Inside(o =>
+        var d = new Dots(32, 32).Path(c.Cloth.Darken(.5f), "M9 7 L23 7 L27 28 C20 26 12 26 5 28 Z").PaintInside(o =>
         {
-            o.C.Translate(-3, 2.5f);
+            o.Canvas.Translate(-3, 2.5f);
             Pattern(o, c);
-        }).Finish(1, 0, .2f);
+        }).ShadeAndOutline(1, 0, .2f);
         string wing = "M16 4 C9 4 5.4 7 4.4 13 L1.4 26.6 " + c.Hem switch
         {
             Hem.Ragged => "L2.4 29 L4.4 27 L6 30.6 L9.4 28", Hem.Scallop =>
@@ -131,15 +131,15 @@ public static class Capes
         } + " C10.4 21 12.4 14.6 17 9.4 Z";
         foreach (bool right in (bool[])[false, true])
         {
-            var w = new Dots(32, 32).Mirror(32, right).Path(c.Cloth, wing)
-                .Inside(o => o.Line(c.Cloth.Dim(.25f), 1.2f, 10, 10, 5.6f, 25)
+            var w = new Dots(32, 32).FlipCanvas(32, right).Path(c.Cloth, wing)
+                .PaintInside(o => o.Line(c.Cloth.Darken(.25f), 1.2f, 10, 10, 5.6f, 25)
                     .Line(c.Trim, 2, 0, 27.6f, 5, 29.4f, 10, 29.4f)
                     .Line(c.Trim, 1.2f, 15.4f, 10.4f, 11.6f, 18, 9.6f, 29));
-            w.C.ResetMatrix();
-            d.Lay(w.Finish(1, .24f, .2f), 0, 0);
+            w.Canvas.ResetMatrix();
+            d.Paste(w.ShadeAndOutline(1, .24f, .2f), 0, 0);
         }
-        var collar = new Dots(32, 32).Path(c.Trim, "M10 3 C13 5.4 19 5.4 22 3 L24 6.4 C20 10 12 10 8 6.4 Z").Finish();
-        return d.Lay(collar, 0, 0).Oval(16, 8.5f, 3, 3, Ink).Oval(16, 8.5f, 2, 2, c.Clasp)
+        var collar = new Dots(32, 32).Path(c.Trim, "M10 3 C13 5.4 19 5.4 22 3 L24 6.4 C20 10 12 10 8 6.4 Z").ShadeAndOutline();
+        return d.Paste(collar, 0, 0).Oval(16, 8.5f, 3, 3, Ink).Oval(16, 8.5f, 2, 2, c.Clasp)
             .Rect(15, 7, 1, 1, White);
     }
 }

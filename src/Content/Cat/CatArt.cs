@@ -15,14 +15,14 @@ public static class CatArt
     {
         var p = new Dictionary<string, Picture>
         {
-            ["Shadow"] = new(Dots.Sized(40, 10, k).Oval(20, 5, 17, 4, Hex("#2a1830").WithAlpha(80)), 20, 5, k),
+            ["Shadow"] = new(Dots.CreateScaled(40, 10, k).Oval(20, 5, 17, 4, Hex("#2a1830").WithAlpha(80)), 20, 5, k),
             ["Ear_R"] = Ear(l, k, right: true), ["Ear_L"] = Ear(l, k, right: false),
             ["Mouth.calm"] = Mouth(k, "calm"), ["Mouth.open"] = Mouth(k, "open"), ["Mouth.oh"] = Mouth(k, "oh"),
                 ["Mouth.hurt"] = Mouth(k, "hurt"), ["Mouth.panic"] = Mouth(k, "panic"),
             ["Hand"] = Hand(l, k), ["Foot"] = Foot(l, k), ["Arm"] = Limb(Sleeve(l), 4.4f, 11, k), ["Leg"] = Limb(l.Fur, 5.6f, 9, k),
             ["Tail"] = Tail(l, k), ["Tail_Tip"] = TailTip(l, k),
             ["Sweat"] =
-                new(Dots.Sized(6, 8, k).Path(Hex("#8fdcff"), "M3 1 C5 4 5 6.5 3 6.5 C1 6.5 1 4 3 1 Z")
+                new(Dots.CreateScaled(6, 8, k).Path(Hex("#8fdcff"), "M3 1 C5 4 5 6.5 3 6.5 C1 6.5 1 4 3 1 Z")
                     .Outline(Hex("#4a8fc0")), 3, 4, k),
         };
         foreach (var mood in (string[])["open", "wide", "closed", "happy", "hurt_R", "hurt_L"])
@@ -46,18 +46,18 @@ public static class CatArt
     private static SKColor Sleeve(Look l) => l.Dress is Dress.Robe or Dress.Belt or Dress.Mail or Dress.Gown ? l.Cloth
         : l.Fur;
     private static SKColor Paw(Look l) =>
-        l.Coat switch { Coat.Tuxedo => l.Belly, Coat.Mask => l.Mark, _ => l.Fur.Lit(.12f) };
+        l.Coat switch { Coat.Tuxedo => l.Belly, Coat.Mask => l.Mark, _ => l.Fur.Lighten(.12f) };
 
     private static Picture Head(Look l, float k, string view)
     {
-        var d = Dots.Sized(46, 36, k);
+        var d = Dots.CreateScaled(46, 36, k);
         float s = view == "side" ? 4 : 0;
         d.Path(l.Fur,
             "M4.5 19 C4.5 9.5 11 4 23 4 C35 4 41.5 9.5 41.5 19 C41.5 21 42.5 22.6 44.6 24.4 L40.4 26.2 " +
             "C37 30.6 31 32.5 23 32.5 C15 32.5 9 30.6 5.6 26.2 L1.4 24.4 C3.5 22.6 4.5 21 4.5 19 Z");
-        d.Inside(o =>
+        d.PaintInside(o =>
         {
-            o.C.Translate(s, 0);
+            o.Canvas.Translate(s, 0);
             if (view != "back") Face(o, l);
             if (l.Coat == Coat.Tabby)
                 o.Path(l.Mark,
@@ -65,10 +65,10 @@ public static class CatArt
                     "M-4 19 L8 21 L-4 23 Z M-2 24 L8 24.5 L-2 27.5 Z M50 19 L38 21 L50 23 Z " +
                     "M48 24 L38 24.5 L48 27.5 Z");
         });
-        d.Finish(k > 1.5f ? 3 : 2, .2f, .16f);
+        d.ShadeAndOutline(k > 1.5f ? 3 : 2, .2f, .16f);
         if (view != "back")
-            d.Inside(o => o.Oval(11 + s, 24.6f, 2.6f, 1.4f, Blush).Oval(35 + s, 24.6f, 2.6f, 1.4f, Blush));
-        if (l.Extra == Extra.Scar) d.Inside(o => o.Line(l.Fur.Dim(.45f), 1, 37.5f, 12, 40, 16));
+            d.PaintInside(o => o.Oval(11 + s, 24.6f, 2.6f, 1.4f, Blush).Oval(35 + s, 24.6f, 2.6f, 1.4f, Blush));
+        if (l.Extra == Extra.Scar) d.PaintInside(o => o.Line(l.Fur.Darken(.45f), 1, 37.5f, 12, 40, 16));
         return new(d, 23, 32, k);
     }
 
@@ -100,17 +100,17 @@ public static class CatArt
                 : Hex("#6b5058"), _ => l.Fur };
         const string ear = "M3.4 17 C2.2 11 2.6 6 4 2.6 C8.4 4.4 12.6 8 15 12.4 L13 18 Z",
             root = "M0 16.4 L18 7.6 L18 20 L0 20 Z";
-        var d = Dots.Sized(18, 20, k).Mirror(18, !right);
-        d.Path(fur, ear).Path(Pink.Lit(.15f), "M5.6 13.4 C5 10 5.2 8 5.8 6.2 C8.4 7.4 10.4 9.4 11.4 11.4 Z")
+        var d = Dots.CreateScaled(18, 20, k).FlipCanvas(18, !right);
+        d.Path(fur, ear).Path(Pink.Lighten(.15f), "M5.6 13.4 C5 10 5.2 8 5.8 6.2 C8.4 7.4 10.4 9.4 11.4 11.4 Z")
             .Shade(1, .22f, .2f);
-        if (!loose) d.Inside(o => o.Path(fur, root));
+        if (!loose) d.PaintInside(o => o.Path(fur, root));
         d.Outline();
-        return new(loose ? d : d.Open(p => p.Y > 16.6f - p.X * .5f), right ? 8 : 10, 15, k);
+        return new(loose ? d : d.RemoveOutline(p => p.Y > 16.6f - p.X * .5f), right ? 8 : 10, 15, k);
     }
 
     private static Picture Eye(Look l, float k, string mood)
     {
-        var d = Dots.Sized(11, 12, k);
+        var d = Dots.CreateScaled(11, 12, k);
         switch (mood)
         {
             case "closed":
@@ -136,15 +136,15 @@ public static class CatArt
 
     private static Picture Mouth(float k, string mood)
     {
-        var d = Dots.Sized(14, 12, k);
+        var d = Dots.CreateScaled(14, 12, k);
         switch (mood)
         {
             case "open":
                 d.Path(Throat, "M3.5 4.5 L10.5 4.5 C10.5 9 9 10.5 7 10.5 C5 10.5 3.5 9 3.5 4.5 Z")
-                    .Inside(o => o.Oval(7, 10, 2.4f, 2, Tongue));
+                    .PaintInside(o => o.Oval(7, 10, 2.4f, 2, Tongue));
                 break;
             case "panic":
-                d.Oval(7, 7.4f, 3.6f, 3.6f, Throat).Inside(o => o.Oval(7, 10, 2.4f, 1.8f, Tongue));
+                d.Oval(7, 7.4f, 3.6f, 3.6f, Throat).PaintInside(o => o.Oval(7, 10, 2.4f, 1.8f, Tongue));
                 break;
             case "oh":
                 d.Oval(7, 7.5f, 2, 2.6f, Throat);
@@ -157,20 +157,20 @@ public static class CatArt
                     .Rect(10, 5, 1, 1, Ink);
                 break;
         }
-        d.Rect(5, 2, 4, 1, Pink.Dim(.08f)).Rect(6, 3, 2, 1, Pink.Dim(.2f));
+        d.Rect(5, 2, 4, 1, Pink.Darken(.08f)).Rect(6, 3, 2, 1, Pink.Darken(.2f));
         return new(d, 7, 2, k);
     }
 
     private static Picture Body(Look l, float k, string view)
     {
-        var d = Dots.Sized(32, 26, k);
+        var d = Dots.CreateScaled(32, 26, k);
         float s = view == "side" ? 3 : 0;
         d.Path(l.Dress == Dress.None || l.Dress == Dress.Apron || l.Dress == Dress.Vest ? l.Fur : l.Cloth,
             "M16 3 C22 3 26 10 26 15.5 C26 20.5 21.5 22 16 22 C10.5 22 6 20.5 6 15.5 C6 10 10 3 16 3 Z");
         if (l.Dress == Dress.Gown) d.Path(l.Cloth, "M10 8 L22 8 L29 20 C25 23.5 7 23.5 3 20 Z");
         if (l.Dress == Dress.Robe) d.Path(l.Cloth, "M10 6 L22 6 L27 21 C23 23 9 23 5 21 Z");
-        if (view != "back") d.Inside(o => { o.C.Translate(s, 0); Clothes(o, l); });
-        d.Finish(2, .16f, .2f);
+        if (view != "back") d.PaintInside(o => { o.Canvas.Translate(s, 0); Clothes(o, l); });
+        d.ShadeAndOutline(2, .16f, .2f);
         return new(d, 16, 18.5f, k);
     }
 
@@ -194,15 +194,15 @@ public static class CatArt
                     .Path(l.Trim,
                         "M0 17.5 C3 20.5 6 20.5 8.5 18.5 C11 21 14 21 16 19 C18 21 21 21 23.5 18.5 " +
                         "C26 20.5 29 20.5 32 17.5 L32 26 L0 26 Z")
-                    .Rect(11, 11, 10, 1.6f, l.Cloth.Dim());
+                    .Rect(11, 11, 10, 1.6f, l.Cloth.Darken());
                 break;
             case Dress.Belt:
-                o.Path(l.Belly.Dim(.12f), "M13 4 L19 4 L16.5 11 Z").Line(l.Cloth.Dim(.35f), 1, 19.5f, 4, 15, 13)
+                o.Path(l.Belly.Darken(.12f), "M13 4 L19 4 L16.5 11 Z").Line(l.Cloth.Darken(.35f), 1, 19.5f, 4, 15, 13)
                     .Rect(5, 13, 22, 2.6f, l.Trim).Rect(14, 14, 2, 5, l.Trim).Rect(17, 14, 2, 4, l.Trim);
                 break;
             case Dress.Mail:
-                o.Path(l.Cloth.Lit(.5f), "M11 5 L15 5 L13.5 13 L9.5 12 Z").Rect(5, 14, 22, 2.4f, l.Trim)
-                    .Rect(14.5f, 13.5f, 3, 3.4f, Hex("#f6c552")).Rect(5, 18, 22, 1, l.Cloth.Dim(.4f));
+                o.Path(l.Cloth.Lighten(.5f), "M11 5 L15 5 L13.5 13 L9.5 12 Z").Rect(5, 14, 22, 2.4f, l.Trim)
+                    .Rect(14.5f, 13.5f, 3, 3.4f, Hex("#f6c552")).Rect(5, 18, 22, 1, l.Cloth.Darken(.4f));
                 break;
             case Dress.Vest:
                 o.Oval(16, 15.5f, 6, 6.5f, l.Belly)
@@ -213,40 +213,40 @@ public static class CatArt
     }
 
     private static Picture Hand(Look l, float k) =>
-        new(Dots.Sized(9, 9, k).Oval(4.5f, 4.5f, 3.6f, 3.6f, Paw(l)).Finish(), 4.5f, 4.5f, k);
+        new(Dots.CreateScaled(9, 9, k).Oval(4.5f, 4.5f, 3.6f, 3.6f, Paw(l)).ShadeAndOutline(), 4.5f, 4.5f, k);
 
     private static Picture Foot(Look l, float k)
     {
-        var d = Dots.Sized(13, 9, k).Oval(6.5f, 4.5f, 4.8f, 3, Paw(l)).Finish();
-        d.Inside(o => o.Rect(7, 5.5f, 1, 1.5f, Paw(l).Dim(.4f)).Rect(9.2f, 5, 1, 1.5f, Paw(l).Dim(.4f)));
+        var d = Dots.CreateScaled(13, 9, k).Oval(6.5f, 4.5f, 4.8f, 3, Paw(l)).ShadeAndOutline();
+        d.PaintInside(o => o.Rect(7, 5.5f, 1, 1.5f, Paw(l).Darken(.4f)).Rect(9.2f, 5, 1, 1.5f, Paw(l).Darken(.4f)));
         return new(d, 6.5f, 4.5f, k);
     }
 
     /// <summary>Eight dots from joint to joint, open at both ends; a leg stops short so that the foot keeps its sole.</summary>
     private static Picture Limb(SKColor c, float width, float end, float k) =>
-        new(Dots.Sized(8, 14, k).Line(c, width, 4, 3, 4, end).Finish().Open(p => p.Y < 3 || p.Y > end), 4, 3, k);
+        new(Dots.CreateScaled(8, 14, k).Line(c, width, 4, 3, 4, end).ShadeAndOutline().RemoveOutline(p => p.Y < 3 || p.Y > end), 4, 3, k);
 
     private static Picture Tail(Look l, float k)
     {
-        var d = Dots.Sized(22, 16, k).Line(l.Coat == Coat.Mask ? l.Mark : l.Fur, 4.6f, 18, 10, 12, 11.5f, 7, 9.5f);
-        if (l.Coat == Coat.Tabby) d.Inside(o => o.Line(l.Mark, 1.6f, 12, 6, 11, 15));
-        return new(d.Finish().Open(p => p.X > 17), 18, 10, k);
+        var d = Dots.CreateScaled(22, 16, k).Line(l.Coat == Coat.Mask ? l.Mark : l.Fur, 4.6f, 18, 10, 12, 11.5f, 7, 9.5f);
+        if (l.Coat == Coat.Tabby) d.PaintInside(o => o.Line(l.Mark, 1.6f, 12, 6, 11, 15));
+        return new(d.ShadeAndOutline().RemoveOutline(p => p.X > 17), 18, 10, k);
     }
 
     private static Picture TailTip(Look l, float k)
     {
-        var d = Dots.Sized(16, 20, k).Line(l.Coat == Coat.Mask ? l.Mark : l.Fur, 4.6f, 10, 15, 6, 12, 5, 7.5f, 7.5f, 4);
-        d.Inside(o =>
+        var d = Dots.CreateScaled(16, 20, k).Line(l.Coat == Coat.Mask ? l.Mark : l.Fur, 4.6f, 10, 15, 6, 12, 5, 7.5f, 7.5f, 4);
+        d.PaintInside(o =>
         {
             if (l.Coat is Coat.Tabby or Coat.Calico) o.Line(l.Mark, 1.6f, 1, 11, 10, 9.5f);
-            o.Oval(8, 3, 5, 3.4f, l.Coat == Coat.Tuxedo ? l.Belly : l.Coat == Coat.Tabby ? l.Mark : l.Fur.Lit(.2f));
+            o.Oval(8, 3, 5, 3.4f, l.Coat == Coat.Tuxedo ? l.Belly : l.Coat == Coat.Tabby ? l.Mark : l.Fur.Lighten(.2f));
         });
-        return new(d.Finish().Open(p => p.X + p.Y > 25), 10, 15, k);
+        return new(d.ShadeAndOutline().RemoveOutline(p => p.X + p.Y > 25), 10, 15, k);
     }
 
     private static Picture? Glass(Look l, float k)
     {
-        var d = Dots.Sized(46, 36, k);
+        var d = Dots.CreateScaled(46, 36, k);
         var gold = Hex("#c98a3f");
         switch (l.Extra)
         {
@@ -260,8 +260,8 @@ public static class CatArt
                 if (k > 1.5f) d.Line(Night, 1, 11, 17.5f, 9, 17).Line(Night, 1, 35, 17.5f, 37, 17);
                 break;
             case Extra.Moustache:
-                d.Path(l.Belly.Lit(.5f), "M23 25.6 C20 28 16 28 11.5 24.5 C12.5 30 19 31.6 23 28.6 C27 31.6 33.5 30 34.5 24.5 "
-                        + "C30 28 26 28 23 25.6 Z").Finish(1, .1f, .12f).Line(l.Belly, 2, 11, 11.5f, 18, 10.5f)
+                d.Path(l.Belly.Lighten(.5f), "M23 25.6 C20 28 16 28 11.5 24.5 C12.5 30 19 31.6 23 28.6 C27 31.6 33.5 30 34.5 24.5 "
+                        + "C30 28 26 28 23 25.6 Z").ShadeAndOutline(1, .1f, .12f).Line(l.Belly, 2, 11, 11.5f, 18, 10.5f)
                     .Line(l.Belly, 2, 35, 11.5f, 28, 10.5f);
                 break;
             default: return null;
@@ -271,14 +271,14 @@ public static class CatArt
 
     private static Picture HatPicture(Look l, float k)
     {
-        var d = Dots.Sized(58, 56, k);
-        d.C.Translate(6, 20);
+        var d = Dots.CreateScaled(58, 56, k);
+        d.Canvas.Translate(6, 20);
         SKColor c = l.HatColour, gold = Hex("#f6c552"), red = Hex("#e0503f");
         const string cap = "M5.5 12 C8 4 15 1.5 23 1.5 C31 1.5 38 4 40.5 12 C34 8 12 8 5.5 12 Z";
         switch (l.Hat)
         {
             case Hat.Bandana:
-                d.Path(c, "M39 8 L47 5 L45 10 L49 14 L40 11 Z").Path(c, cap).Inside(o =>
+                d.Path(c, "M39 8 L47 5 L45 10 L49 14 L40 11 Z").Path(c, cap).PaintInside(o =>
                 {
                     foreach (var (x, y) in new[] { (13, 6), (20, 4), (27, 4), (34, 6) })
                         o.Rect(x, y, 1.6f, 1.6f, White);
@@ -286,7 +286,7 @@ public static class CatArt
                 break;
             case Hat.Leaf:
                 d.Path(c, cap).Path(Hex("#8fd25a"), "M23 3 C19 -1 20 -6 26 -8 C28 -4 27 0 23 3 Z")
-                    .Inside(o => o.Line(Hex("#4f8f3f"), 1, 23, 3, 25, -6));
+                    .PaintInside(o => o.Line(Hex("#4f8f3f"), 1, 23, 3, 25, -6));
                 break;
             case Hat.Headband:
                 d.Path(c, "M5 9.5 L-3 8 L-1 12 L-5 16 L5 13 Z")
@@ -296,22 +296,22 @@ public static class CatArt
             case Hat.Hood:
                 d.Path(c, "M1 28 C0 16 2 9 5 5 L6 -8 L17 0 C21 -1.5 25 -1.5 29 0 L40 -8 L41 5 C44 9 46 16 45 28 L40 27 "
                         + "C41 14 34 8 23 8 C12 8 5 14 6 27 Z")
-                    .Inside(o => o.Path(l.Trim,
+                    .PaintInside(o => o.Path(l.Trim,
                             "M6 27 C5 14 12 8 23 8 C34 8 41 14 40 27 L42 27 C43 12 35 6 23 6 C11 6 3 12 4 27 Z"));
                 break;
             case Hat.Tiara:
                 d.Path(c, "M14.5 5 L13 -3 L18.5 0.5 L23 -6 L27.5 0.5 L33 -3 L31.5 5 C26 3 20 3 14.5 5 Z")
-                    .Inside(o => o.Oval(23, .8f, 1.7f, 2, Hex("#e84f7a")).Rect(17, 2, 1.4f, 1.4f, Hex("#7fd8ff"))
+                    .PaintInside(o => o.Oval(23, .8f, 1.7f, 2, Hex("#e84f7a")).Rect(17, 2, 1.4f, 1.4f, Hex("#7fd8ff"))
                         .Rect(28, 2, 1.4f, 1.4f, Hex("#7fd8ff")));
                 break;
             case Hat.Pointed:
                 d.Path(c, "M11 5 C15 -3 16 -9 10 -16 C21 -17 32 -8 35 5 Z").Oval(23, 5.5f, 22, 4, c)
-                    .Inside(o => o.Path(l.Trim, "M10.5 5.5 C18 7.5 28 7.5 35.5 5.5 L34.4 1.5 C28 3.5 18 3.5 12.4 1.5 Z")
+                    .PaintInside(o => o.Path(l.Trim, "M10.5 5.5 C18 7.5 28 7.5 35.5 5.5 L34.4 1.5 C28 3.5 18 3.5 12.4 1.5 Z")
                         .Star(21, -6.5f, 3.4f, l.Trim));
                 break;
             case Hat.LampCap:
                 d.Path(c, "M7 8 C8 -3 16 -6 23 -6 C30 -6 38 -3 39 8 C33 5.5 13 5.5 7 8 Z")
-                    .Inside(o => o.Path(c.Dim(.3f), "M7 8 C13 5.5 33 5.5 39 8 L39 4.5 C33 2 13 2 7 4.5 Z"))
+                    .PaintInside(o => o.Path(c.Darken(.3f), "M7 8 C13 5.5 33 5.5 39 8 L39 4.5 C33 2 13 2 7 4.5 Z"))
                     .Oval(23, .5f, 4, 4, Hex("#fff2b0")).Oval(23, .5f, 2.4f, 2.4f, Hex("#ffd45a"));
                 break;
             case Hat.Flower:
@@ -321,29 +321,29 @@ public static class CatArt
                 break;
             case Hat.Beret:
                 d.Path(c, "M7 6 C2 -2 12 -8 23 -7 C35 -6 41 0 38 6 C30 3 15 3 7 6 Z").Rect(21, -10, 2.4f, 4, c)
-                    .Inside(o => o.Path(red, "M7 7 C15 3 30 3 38 7 L38 3.8 C30 0 15 0 7 3.8 Z"));
+                    .PaintInside(o => o.Path(red, "M7 7 C15 3 30 3 38 7 L38 3.8 C30 0 15 0 7 3.8 Z"));
                 break;
             case Hat.Straw:
                 d.Path(c, "M12 5 C12 -5 17 -8 23 -8 C29 -8 34 -5 34 5 Z").Oval(23, 5.5f, 23, 4, c)
-                    .Inside(o => o.Path(red, "M12 5.5 C18 7 28 7 34 5.5 L34 1.5 C28 3 18 3 12 1.5 Z")
-                        .Line(c.Dim(.2f), 1, 2, 6, 10, 7.4f).Line(c.Dim(.2f), 1, 36, 7.4f, 44, 6));
+                    .PaintInside(o => o.Path(red, "M12 5.5 C18 7 28 7 34 5.5 L34 1.5 C28 3 18 3 12 1.5 Z")
+                        .Line(c.Darken(.2f), 1, 2, 6, 10, 7.4f).Line(c.Darken(.2f), 1, 36, 7.4f, 44, 6));
                 break;
             case Hat.Plume:
                 d.Path(c, "M23 -2 C16 -6 10 -12 2 -9 C5 -4 11 3 22 4 Z").Path(Hex("#b9c6d8"), cap)
-                    .Inside(o => o.Path(gold, "M20 1 L26 1 L25 9 L21 9 Z"));
+                    .PaintInside(o => o.Path(gold, "M20 1 L26 1 L25 9 L21 9 Z"));
                 break;
             case Hat.Bow:
-                d.Path(c, "M9 4 L1 -1 L1 9 Z M9 4 L17 -1 L17 9 Z").Oval(9, 4, 2.4f, 2.6f, c.Lit());
+                d.Path(c, "M9 4 L1 -1 L1 9 Z M9 4 L17 -1 L17 9 Z").Oval(9, 4, 2.4f, 2.6f, c.Lighten());
                 break;
         }
-        d.Finish(k > 1.5f ? 2 : 1);
+        d.ShadeAndOutline(k > 1.5f ? 2 : 1);
         if (OverHat(l.Hat))
         {
             float wide = 15, high = l.Hat is Hat.Straw or Hat.Pointed ? 2.5f : 1.5f;
-            var ears = Dots.Sized(58, 56, k);
-            ears.C.Translate(6, 20);
-            d = ears.Stamp(Ear(l, k, true, loose: true), 23 - wide, high)
-                .Stamp(Ear(l, k, false, loose: true), 23 + wide, high).Stamp(new(d, 0, 0, k), -6, -20);
+            var ears = Dots.CreateScaled(58, 56, k);
+            ears.Canvas.Translate(6, 20);
+            d = ears.PasteAtPivot(Ear(l, k, true, loose: true), 23 - wide, high)
+                .PasteAtPivot(Ear(l, k, false, loose: true), 23 + wide, high).PasteAtPivot(new(d, 0, 0, k), -6, -20);
         }
         return new(d, 29, 52, k);
     }

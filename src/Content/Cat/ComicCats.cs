@@ -20,7 +20,7 @@ public static class ComicCats
 
     private static readonly string[] Mouths = ["calm", "smile", "frown", "oh", "laugh", "wave", "panic"];
 
-    public static IEnumerable<Sketch> All(string name)
+    public static IEnumerable<AtlasSprite> All(string name)
     {
         var look = CatLooks.Get(name);
         var pieces = CatArt.Pictures(look, K);
@@ -34,16 +34,16 @@ public static class ComicCats
         if (look.Extra == Extra.Lashes) pieces.Remove("Extra");
         // An arm that is thrown up stretches, and its round end would stick out beyond the paw.
         var arm = pieces["Arm"];
-        pieces["Arm"] = arm with { Art = arm.Art.Cut(0, 0, arm.Art.W, (int)(11 * K)) };
+        pieces["Arm"] = arm with { Art = arm.Art.Crop(0, 0, arm.Art.Width, (int)(11 * K)) };
         foreach (var mouth in Mouths) pieces["Mouth." + mouth] = Mouth(mouth);
-        return pieces.Select(p => new Sketch($"comic-{name}/{p.Key}", p.Value.Trimmed()));
+        return pieces.Select(p => new AtlasSprite($"comic-{name}/{p.Key}", p.Value.Trimmed()));
     }
 
     /// <summary>What the hero may have earned by the end: it must be as fine as he is.</summary>
-    public static IEnumerable<Sketch> Gear() =>
+    public static IEnumerable<AtlasSprite> Gear() =>
     [
-        .. HeldArt.Swords.Concat(HeldArt.Picks).Select(t => new Sketch("comic-" + t.Name, HeldArt.Held(t, 0, K))),
-        .. Capes.Names.SelectMany(c => (Sketch[])
+        .. HeldArt.Swords.Concat(HeldArt.Picks).Select(t => new AtlasSprite("comic-" + t.Name, HeldArt.Held(t, 0, K))),
+        .. Capes.Names.SelectMany(c => (AtlasSprite[])
         [
             new($"comic-{c}-front", Capes.Front(c, K)),
             new($"comic-{c}-back", Capes.Back(c, K)),
@@ -53,9 +53,9 @@ public static class ComicCats
     /// <summary>The outer side of a left eye is on the right of the picture.</summary>
     private static Picture Eye(Look l, string mood, bool left)
     {
-        var d = Dots.Sized(18, 24, K);
-        d.C.Translate(9, 12);
-        if (!left) d.C.Scale(-1, 1);
+        var d = Dots.CreateScaled(18, 24, K);
+        d.Canvas.Translate(9, 12);
+        if (!left) d.Canvas.Scale(-1, 1);
         switch (mood)
         {
             case "closed" or "shut":
@@ -67,7 +67,7 @@ public static class ComicCats
                     d.Path(Tear, "M3.6 1.8 C5.6 4.4 5.2 7.4 3.4 7.4 C1.6 7.4 1.8 4.6 3.6 1.8 Z").Rect(2.7f, 5, .7f, 1.3f, White);
                 break;
             case "heart":
-                d.Path(Red.Dim(.3f), "M0 5.2 C-7 .4 -4.6 -5 -1.7 -4 C-.6 -3.7 0 -2.6 0 -2 C0 -2.6 .6 -3.7 1.7 -4 C4.6 -5 7 .4 0 5.2 Z")
+                d.Path(Red.Darken(.3f), "M0 5.2 C-7 .4 -4.6 -5 -1.7 -4 C-.6 -3.7 0 -2.6 0 -2 C0 -2.6 .6 -3.7 1.7 -4 C4.6 -5 7 .4 0 5.2 Z")
                     .Path(Hex("#f0455a"), "M0 4.2 C-5.6 .2 -4 -4 -1.7 -3.2 C-.7 -3 0 -1.6 0 -1 C0 -1.6 .7 -3 1.7 -3.2 C4 -4 5.6 .2 0 4.2 Z");
                 Glint(d, -2.2f, -1.4f, 1.3f, 1.3f);
                 break;
@@ -110,8 +110,8 @@ public static class ComicCats
     /// <summary>A dark eye with its colour below and the lamp's light above.</summary>
     private static void Ball(Dots d, Look l, float x, float y, float rx, float ry, bool wet = false)
     {
-        d.Oval(x, y, rx, ry, Night).Inside(o => o.Oval(x, y + ry * .66f, rx * .82f, ry * .5f, Mix(Night, l.Eye, .65f))
-            .Oval(x, y + ry * .78f, rx * .62f, ry * .32f, l.Eye.Lit(.15f)));
+        d.Oval(x, y, rx, ry, Night).PaintInside(o => o.Oval(x, y + ry * .66f, rx * .82f, ry * .5f, Mix(Night, l.Eye, .65f))
+            .Oval(x, y + ry * .78f, rx * .62f, ry * .32f, l.Eye.Lighten(.15f)));
         Glint(d, x - rx * .3f, y - ry * .42f, rx * .42f, ry * .32f);
         Glint(d, x + rx * .42f, y + ry * .42f, rx * .2f, ry * .13f);
         if (wet) Glint(d, x - rx * .36f, y + ry * .5f, rx * .26f, ry * .16f);
@@ -120,7 +120,7 @@ public static class ComicCats
     /// <summary>Light comes from the left, whichever eye it is.</summary>
     private static void Glint(Dots d, float x, float y, float rx, float ry)
     {
-        var side = d.C.TotalMatrix.ScaleX < 0 ? -1 : 1;
+        var side = d.Canvas.TotalMatrix.ScaleX < 0 ? -1 : 1;
         d.Oval(side * x, y, rx, ry, White);
     }
 
@@ -129,8 +129,8 @@ public static class ComicCats
 
     private static Picture Mouth(string mood)
     {
-        var d = Dots.Sized(16, 16, K);
-        d.C.Translate(8, 2);
+        var d = Dots.CreateScaled(16, 16, K);
+        d.Canvas.Translate(8, 2);
         switch (mood)
         {
             case "frown":
@@ -142,21 +142,21 @@ public static class ComicCats
             case "laugh":
                 d.Path(Ink, "M-4.6 2.2 L4.6 2.2 C5 7 3 9.4 0 9.4 C-3 9.4 -5 7 -4.6 2.2 Z")
                     .Path(Throat, "M-3.8 3 L3.8 3 C4.1 6.6 2.5 8.6 0 8.6 C-2.5 8.6 -4.1 6.6 -3.8 3 Z")
-                    .Inside(o => o.Oval(0, 8.6f, 2.5f, 2.2f, Tongue));
+                    .PaintInside(o => o.Oval(0, 8.6f, 2.5f, 2.2f, Tongue));
                 d.Path(White, "M-3.4 3 L-1.9 3 L-2.6 4.6 Z M3.4 3 L1.9 3 L2.6 4.6 Z");
                 break;
             case "wave":
                 d.Line(Ink, .8f, -4, 4.6f, -2.7f, 3.4f, -1.3f, 4.8f, 0, 3.4f, 1.3f, 4.8f, 2.7f, 3.4f, 4, 4.6f);
                 break;
             case "panic":
-                d.Oval(0, 6.4f, 4, 4.4f, Ink).Oval(0, 6.4f, 3.3f, 3.7f, Throat).Inside(o => o.Oval(0, 9.4f, 2.5f, 2, Tongue));
+                d.Oval(0, 6.4f, 4, 4.4f, Ink).Oval(0, 6.4f, 3.3f, 3.7f, Throat).PaintInside(o => o.Oval(0, 9.4f, 2.5f, 2, Tongue));
                 break;
             default:
                 var up = mood == "smile" ? .5f : 0;
                 d.Line(Ink, .8f, -3.2f, 2.9f - up, -2.4f, 4.1f, -1, 4.1f, 0, 2.6f, 1, 4.1f, 2.4f, 4.1f, 3.2f, 2.9f - up);
                 break;
         }
-        d.Path(Nose, "M-1.9 -.2 C-1 -1 1 -1 1.9 -.2 C1.4 1.2 .6 1.9 0 1.9 C-.6 1.9 -1.4 1.2 -1.9 -.2 Z").Rect(-.9f, -.4f, 1, .5f, Nose.Lit(.5f));
+        d.Path(Nose, "M-1.9 -.2 C-1 -1 1 -1 1.9 -.2 C1.4 1.2 .6 1.9 0 1.9 C-.6 1.9 -1.4 1.2 -1.9 -.2 Z").Rect(-.9f, -.4f, 1, .5f, Nose.Lighten(.5f));
         return new Picture(d, 8, 2, K);
     }
 }

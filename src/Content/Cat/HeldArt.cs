@@ -16,18 +16,18 @@ public static class HeldArt
     public static readonly Thing[] Swords =
         [.. Metal.All.Select(m => new Thing("sword-" + m.Name, new(-9, -30, 9, 8), d => Sword(d, m)))];
     public static readonly Thing[] Picks =
-        [.. Metal.Chain[1..].Select(m => new Thing("pick-" + m.Name, new(-13, -25, 13, 8), d => Pick(d, m)))];
+        [.. Metal.CraftingOrder[1..].Select(m => new Thing("pick-" + m.Name, new(-13, -25, 13, 8), d => Pick(d, m)))];
     public static readonly Thing[] Tools =
     [
         new("hammer", new(-8, -17, 8, 7), d => d.Line(Hide, 2.6f, 0, 5, 0, -10)
             .Path(Hex("#8b93a8"), "M-7 -15 L6 -15 L7 -13.5 L7 -10 L6 -8.5 L-7 -8.5 Z")
-            .Inside(o => o.Rect(-2, -16, 4, 9, Hex("#6a7188")))),
+            .PaintInside(o => o.Rect(-2, -16, 4, 9, Hex("#6a7188")))),
         new("key", new(-6, -14, 6, 5), d => d.Oval(0, 0, 3.6f, 3.6f, Metal.Gold.Main)
             .Rect(-1.2f, -13, 2.4f, 11, Metal.Gold.Main).Rect(0, -13, 4.4f, 2.2f, Metal.Gold.Main)
             .Rect(0, -9, 3.4f, 2.2f, Metal.Gold.Main)),
         new("bottle", new(-7, -15, 7, 4), d => d.Oval(0, -4, 5.6f, 5.4f, Hex("#bfeaf0"))
             .Rect(-2, -12, 4, 5, Hex("#bfeaf0")).Rect(-2.4f, -14, 4.8f, 2.6f, Hide)
-            .Inside(o => o.Path(Hex("#f06a9a"), "M-7 -5 L7 -3.5 L7 3 L-7 3 Z").Rect(-3, -6, 1.6f, 2.4f, White))),
+            .PaintInside(o => o.Path(Hex("#f06a9a"), "M-7 -5 L7 -3.5 L7 3 L-7 3 Z").Rect(-3, -6, 1.6f, 2.4f, White))),
         new("lamp", new(-9, -3, 9, 23), d => Lanterns.Paint(d, 1)),
     ];
 
@@ -40,40 +40,40 @@ public static class HeldArt
     {
         var reach = new SKPoint(MathF.Max(-t.Box.Left, t.Box.Right), MathF.Max(-t.Box.Top, t.Box.Bottom));
         var side = (int)MathF.Ceiling(reach.Length) + 1;
-        var d = Dots.Sized(side * 2, side * 2, k);
-        d.C.Translate(side, side);
-        d.C.RotateDegrees(turn);
+        var d = Dots.CreateScaled(side * 2, side * 2, k);
+        d.Canvas.Translate(side, side);
+        d.Canvas.RotateDegrees(turn);
         t.Paint(d);
-        return new Picture(d.Finish(), side, side, k).Trimmed();
+        return new Picture(d.ShadeAndOutline(), side, side, k).Trimmed();
     }
 
     /// <summary>32 × 32 dots, the blade towards the upper right.</summary>
     public static Dots Icon(Thing t, float turn = 45, float fill = 1.12f)
     {
         var d = new Dots(32, 32);
-        d.C.Translate(16, 16);
-        d.C.RotateDegrees(turn);
-        d.C.Scale(fill);
-        d.C.Translate(-t.Box.MidX, -t.Box.MidY);
+        d.Canvas.Translate(16, 16);
+        d.Canvas.RotateDegrees(turn);
+        d.Canvas.Scale(fill);
+        d.Canvas.Translate(-t.Box.MidX, -t.Box.MidY);
         t.Paint(d);
-        return d.Finish();
+        return d.ShadeAndOutline();
     }
 
     private static void Grip(Dots d, SKColor wrap, SKColor metal, string? guard, float pommel = 2)
     {
         d.Line(wrap, 2.8f, 0, -3, 0, 4)
-            .Inside(o => o.Rect(-2, -1, 4, 1, wrap.Dim(.3f)).Rect(-2, 2, 4, 1, wrap.Dim(.3f)));
+            .PaintInside(o => o.Rect(-2, -1, 4, 1, wrap.Darken(.3f)).Rect(-2, 2, 4, 1, wrap.Darken(.3f)));
         if (guard != null) d.Path(metal, guard);
         d.Oval(0, 5.4f, pommel, pommel, metal);
     }
 
     /// <summary>The blade with its lit half and its middle line.</summary>
     private static void Blade(Dots d, Metal m, string outline, float ridge = -22) =>
-        d.Path(m.Main, outline).Inside(o =>
+        d.Path(m.Main, outline).PaintInside(o =>
         {
-            o.C.ClipRect(new(-9, -30, 0, -3));
+            o.Canvas.ClipRect(new(-9, -30, 0, -3));
             o.Path(m.Light, outline);
-        }).Inside(o => o.Line(Mix(m.Main, m.Dark, .35f), 1, .5f, -6, .5f, ridge));
+        }).PaintInside(o => o.Line(Mix(m.Main, m.Dark, .35f), 1, .5f, -6, .5f, ridge));
 
     private static void Sword(Dots d, Metal m)
     {
@@ -84,7 +84,7 @@ public static class HeldArt
         {
             case "stick":
                 d.Line(m.Main, 3.4f, -.5f, 6, .5f, -6, -.5f, -14, 1, -24).Line(m.Main, 2.2f, 0, -13, 4.5f, -18)
-                    .Inside(o => o.Line(m.Light, 1, -1, 5, -.6f, -6, -1.4f, -14, 0, -23).Rect(0, -9, 2, 1, m.Dark)
+                    .PaintInside(o => o.Line(m.Light, 1, -1, 5, -.6f, -6, -1.4f, -14, 0, -23).Rect(0, -9, 2, 1, m.Dark)
                         .Rect(-1, 1, 2, 1, m.Dark));
                 d.Path(Hex("#7cc354"), "M4 -18 C4 -23 7 -24 8 -23.5 C8.5 -20 7 -17.5 4 -18 Z");
                 break;
@@ -92,12 +92,12 @@ public static class HeldArt
                 Blade(d, m,
                     "M-3.5 -4 L-4.5 -12 L-3.6 -15 L-4.6 -20 L-1.5 -25 L2.5 -23.5 L4.6 -18 L3.6 -13 L4.4 -9 L3.5 -4 Z",
                     -16);
-                d.Inside(o => o.Rect(-4, -18, 2, 2, m.Main).Rect(2, -12, 2, 2, m.Dark));
+                d.PaintInside(o => o.Rect(-4, -18, 2, 2, m.Main).Rect(2, -12, 2, 2, m.Dark));
                 Grip(d, Hide, Leather, "M-4.5 -6 L4.5 -5 L4.5 -2.5 L-4.5 -3.5 Z", 1.6f);
                 break;
             case "copper":
                 Blade(d, m, "M-3.4 -5 L-3.4 -20 L0 -25 L3.4 -20 L3.4 -5 Z", -19);
-                Grip(d, Leather, m.Dark.Lit(.25f), "M-5 -6 L5 -6 L5 -3 L-5 -3 Z");
+                Grip(d, Leather, m.Dark.Lighten(.25f), "M-5 -6 L5 -6 L5 -3 L-5 -3 Z");
                 break;
             default: // iron, and every metal that has no shape of its own yet
                 Blade(d, m, "M-3 -5 L-3 -23 L0 -28.5 L3 -23 L3 -5 Z");
@@ -128,14 +128,14 @@ public static class HeldArt
                 d.Path(m.Main,
                     "M-3 -4 C-9 -10 -3.4 -13 -6.6 -19 C-3.6 -18.4 -2.4 -23 -.5 -29 C1 -24 6.4 -21.6 4.6 -16.4 " +
                     "C8.4 -13 5.4 -8 3 -4 Z");
-                d.Inside(o => o.Path(Hex("#ff8f3f"),
+                d.PaintInside(o => o.Path(Hex("#ff8f3f"),
                         "M-1.6 -4 C-6 -10 -2 -13 -3.4 -17 C-1 -17 -.4 -20 .2 -24 C1 -20 4.4 -18 2.6 -14 C5 -11 3.4 -7 2 -4 Z")
                     .Path(m.Light, "M-.8 -4 C-3 -9 -.4 -11 -.4 -16 C2 -12 2.6 -8 1 -4 Z"));
                 Grip(d, Hex("#4a2430"), gold, cup);
                 break;
             case "nebula":
                 Blade(d, m, "M-3 -5 L-5 -18 L0 -29 L5 -18 L3 -5 Z", -10);
-                d.Inside(o => o.Path(Hex("#e87fd0"), "M0 -14 L6 -20 L6 -12 L0 -6 Z").Rect(-2, -20, 1, 1, White)
+                d.PaintInside(o => o.Path(Hex("#e87fd0"), "M0 -14 L6 -20 L6 -12 L0 -6 Z").Rect(-2, -20, 1, 1, White)
                     .Rect(2, -17, 1, 1, White).Rect(-2, -11, 1, 1, White));
                 Grip(d, m.Dark, Hex("#ffd98a"),
                     "M-8.5 -10 C-6 -6 6 -6 8.5 -10 C8 -4 5 -2 0 -2 C-5 -2 -8 -4 -8.5 -10 Z");
@@ -162,9 +162,9 @@ public static class HeldArt
 
     private static void Pick(Dots d, Metal m)
     {
-        var shaft = m.Name is "stone" or "copper" ? Metal.Wood.Main : m.Name is "iron" ? Hide : m.Dark.Lit(.1f);
+        var shaft = m.Name is "stone" or "copper" ? Metal.Wood.Main : m.Name is "iron" ? Hide : m.Dark.Lighten(.1f);
         d.Line(shaft, 3, 0, 6, 0, -19)
-            .Inside(o => o.Rect(-2, 1, 4, 1, Leather).Rect(-2, 3, 4, 1, Leather));
+            .PaintInside(o => o.Rect(-2, 1, 4, 1, Leather).Rect(-2, 3, 4, 1, Leather));
         string head = m.Name switch
         {
             "stone" => "M-9.5 -13 L-10 -18 L-5 -22 L5 -22 L10 -18 L9.5 -13 L4 -16 L-4 -16 Z",
@@ -185,9 +185,9 @@ public static class HeldArt
             _ => "M-12 -10 C-13 -16 -9 -17 -9 -22 C-6 -20 -4 -22 -1 -24.6 C1 -22 5 -21 8 -24 C8 -19 13 -16 12 -10 "
                 + "C8 -15 4 -15.6 0 -15.6 C-4 -15.6 -8 -15 -12 -10 Z",
         };
-        d.Path(m.Main, head).Inside(o => { o.C.ClipRect(new(-13, -25, 13, -19.4f)); o.Path(m.Light, head); });
+        d.Path(m.Main, head).PaintInside(o => { o.Canvas.ClipRect(new(-13, -25, 13, -19.4f)); o.Path(m.Light, head); });
         if (m.Name is "jade" or "ruby" or "frost" or "amethyst" or "moon" or "fire")
             d.Oval(0, -19, 2.6f, 2.6f, Metal.Gold.Main).Oval(0, -19, 1.4f, 1.4f, m.Dark);
-        else d.Rect(-2.4f, -22.5f, 4.8f, 6.6f, m.Name == "iron" ? m.Dark.Lit() : Leather);
+        else d.Rect(-2.4f, -22.5f, 4.8f, 6.6f, m.Name == "iron" ? m.Dark.Lighten() : Leather);
     }
 }

@@ -18,19 +18,19 @@ public static class Lanterns
 
     public static Picture Held(int i, float k = 1)
     {
-        var d = Dots.Sized(24, 24, k);
-        d.C.Translate(12, 2);
+        var d = Dots.CreateScaled(24, 24, k);
+        d.Canvas.Translate(12, 2);
         Paint(d, i);
-        return new(d.Finish(), 12, 2, k);
+        return new(d.ShadeAndOutline(), 12, 2, k);
     }
 
     public static Dots Icon(int i)
     {
         var d = new Dots(32, 32);
-        d.C.Translate(16, 1.6f);
-        d.C.Scale(1.38f);
+        d.Canvas.Translate(16, 1.6f);
+        d.Canvas.Scale(1.38f);
         Paint(d, i);
-        return d.Finish(2, .2f, .16f);
+        return d.ShadeAndOutline(2, .2f, .16f);
     }
 
     private static void Ring(Dots d, SKColor c) => d.Line(c, 1.2f, -2, 3, -2, 1, 0, -.4f, 2, 1, 2, 3);
@@ -46,7 +46,7 @@ public static class Lanterns
             case "basic-wood":
                 Ring(d, Iron);
                 d.Path(Wood, "M-6 5 L0 2 L6 5 L6 7 L-6 7 Z").Rect(-5, 7, 10, 10, Glow).Rect(-6, 16.6f, 12, 2.6f, Wood)
-                    .Inside(o =>
+                    .PaintInside(o =>
                     {
                         Light(o, 12);
                         o.Rect(-5, 7, 1.6f, 10, Wood).Rect(3.4f, 7, 1.6f, 10, Wood);
@@ -55,11 +55,11 @@ public static class Lanterns
             case "miner":
                 Ring(d, Iron);
                 d.Path(Brass, "M-3.6 3 L3.6 3 L6 7 L-6 7 Z").Rect(-4.6f, 7, 9.2f, 8.4f, Glow)
-                    .Path(Brass, "M-6 15 L6 15 L7 19.8 L-7 19.8 Z").Inside(o =>
+                    .Path(Brass, "M-6 15 L6 15 L7 19.8 L-7 19.8 Z").PaintInside(o =>
                     {
                         Light(o, 11);
-                        o.Rect(-4.6f, 7, 1, 8, Brass.Dim(.35f)).Rect(3.6f, 7, 1, 8, Brass.Dim(.35f))
-                            .Rect(-7, 16.6f, 14, 1, Brass.Lit(.5f)).Rect(-6, 5, 12, 1, Brass.Lit(.5f));
+                        o.Rect(-4.6f, 7, 1, 8, Brass.Darken(.35f)).Rect(3.6f, 7, 1, 8, Brass.Darken(.35f))
+                            .Rect(-7, 16.6f, 14, 1, Brass.Lighten(.5f)).Rect(-6, 5, 12, 1, Brass.Lighten(.5f));
                     });
                 break;
             case "pumpkin":
@@ -70,14 +70,14 @@ public static class Lanterns
                 break;
             case "mushroom":
                 Ring(d, Leaf);
-                d.Path(Glow, "M-3.6 10 L3.6 10 L5 18 C3 19.8 -3 19.8 -5 18 Z").Inside(o => Light(o, 15, 2))
+                d.Path(Glow, "M-3.6 10 L3.6 10 L5 18 C3 19.8 -3 19.8 -5 18 Z").PaintInside(o => Light(o, 15, 2))
                     .Path(Hex("#e0503f"), "M-9 11.4 C-9 5 -4 2.4 0 2.4 C4 2.4 9 5 9 11.4 C5 12.8 -5 12.8 -9 11.4 Z")
-                    .Inside(o => o.Oval(-4, 7.4f, 1.8f, 1.5f, Core).Oval(3.4f, 6, 1.5f, 1.3f, Core).Oval(5.6f, 10, 1.5f, 1, Core)
+                    .PaintInside(o => o.Oval(-4, 7.4f, 1.8f, 1.5f, Core).Oval(3.4f, 6, 1.5f, 1.3f, Core).Oval(5.6f, 10, 1.5f, 1, Core)
                         .Oval(-.4f, 10, 1.3f, 1, Core));
                 break;
             case "moss":
                 Ring(d, Wood);
-                d.Oval(0, 12, 7.4f, 7, Hex("#8f8a92")).Inside(o =>
+                d.Oval(0, 12, 7.4f, 7, Hex("#8f8a92")).PaintInside(o =>
                 {
                     o.Oval(0, 12.6f, 4.6f, 4.4f, Hex("#d8f07a")).Oval(0, 13, 2.6f, 2.6f, Core);
                 }).Path(Leaf,
@@ -85,22 +85,22 @@ public static class Lanterns
                         + "C-2 8.4 -3 11.4 -4.6 8.8 C-6 8.8 -6.6 12 -8.4 11 Z");
                 break;
             case "acorn":
-                d.Line(Wood.Dim(), 2, 0, 4, 0, 0).Path(Glow, "M-6 8 L6 8 C6.6 14 3 17.6 0 20 C-3 17.6 -6.6 14 -6 8 Z")
-                    .Inside(o => Light(o, 12.4f, 2.4f)).Path(Wood,
+                d.Line(Wood.Darken(), 2, 0, 4, 0, 0).Path(Glow, "M-6 8 L6 8 C6.6 14 3 17.6 0 20 C-3 17.6 -6.6 14 -6 8 Z")
+                    .PaintInside(o => Light(o, 12.4f, 2.4f)).Path(Wood,
                         "M-8 9.6 C-8 4.6 -4 3 0 3 C4 3 8 4.6 8 9.6 C4 10.8 -4 10.8 -8 9.6 Z")
-                    .Inside(o => o.Line(Wood.Dim(), 1, -6, 6, 0, 9.6f, 6, 6).Line(Wood.Dim(), 1, -3, 3.6f, 3, 5.6f));
+                    .PaintInside(o => o.Line(Wood.Darken(), 1, -6, 6, 0, 9.6f, 6, 6).Line(Wood.Darken(), 1, -3, 3.6f, 3, 5.6f));
                 break;
             case "honey":
                 Ring(d, Brass);
                 d.Path(Hex("#f4a92f"), "M-4.4 3.4 L4.4 3.4 L8.4 11 L4.4 18.8 L-4.4 18.8 L-8.4 11 Z")
-                    .Inside(o => o.Path(Glow, "M-3 6 L3 6 L5.8 11 L3 16.2 L-3 16.2 L-5.8 11 Z")
+                    .PaintInside(o => o.Path(Glow, "M-3 6 L3 6 L5.8 11 L3 16.2 L-3 16.2 L-5.8 11 Z")
                         .Path(Core, "M-1.6 8.6 L1.6 8.6 L3 11 L1.6 13.6 L-1.6 13.6 L-3 11 Z"))
                     .Path(Hex("#ffd04a"), "M3 18 C5.4 18 5.4 20.6 4 20.6 C2.6 20.6 2.6 19 3 18 Z");
                 break;
             case "rose":
                 d.Line(Leaf, 1.8f, 0, 4, 0, 0).Path(Leaf, "M0 5 L-6 2.6 L-4 7 Z M0 5 L6 2.6 L4 7 Z")
                     .Path(Hex("#e8557a"), "M-7.6 9 C-8 5 -3 4 0 5 C3 4 8 5 7.6 9 C9 14 5 19 0 19.6 C-5 19 -9 14 -7.6 9 Z")
-                    .Inside(o =>
+                    .PaintInside(o =>
                     {
                         o.Path(Hex("#ff9ab4"),
                             "M-7 9 C-4 12 -2 13 0 13.6 C2 13 4 12 7 9 C5 16 2 18 0 18.6 C-2 18 -5 16 -7 9 Z");
@@ -109,7 +109,7 @@ public static class Lanterns
                 break;
             case "pearl-shell":
                 Ring(d, Brass);
-                d.Path(Hex("#f4b8c8"), "M0 3 C6 3 9.4 8 8.6 12 L0 19.6 L-8.6 12 C-9.4 8 -6 3 0 3 Z").Inside(o =>
+                d.Path(Hex("#f4b8c8"), "M0 3 C6 3 9.4 8 8.6 12 L0 19.6 L-8.6 12 C-9.4 8 -6 3 0 3 Z").PaintInside(o =>
                 {
                     foreach (float x in (float[])[-6, -2.6f, 2.6f, 6]) o.Line(Hex("#d8849c"), 1, 0, 19, x, 4);
                     o.Oval(0, 11.4f, 4.4f, 4.4f, Glow).Oval(0, 11.4f, 3.2f, 3.2f, Core)
@@ -121,7 +121,7 @@ public static class Lanterns
                 d.Path(Hex("#4fa8e4"),
                     "M0 2.6 C2 7 7.4 9.4 7.4 13.6 C7.4 17.4 4 19.8 0 19.8 C-4 19.8 -7.4 17.4 -7.4 13.6 " +
                     "C-7.4 9.4 -2 7 0 2.6 Z")
-                    .Inside(o =>
+                    .PaintInside(o =>
                     {
                         o.Oval(0, 13.6f, 5, 4.8f, Hex("#a9e4ff"));
                         Light(o, 13.6f, 1.9f);
@@ -132,19 +132,19 @@ public static class Lanterns
                 Ring(d, Hex("#9cc4e8"));
                 foreach (float a in (float[])[0, 60, 120])
                 {
-                    d.C.Save();
-                    d.C.Translate(0, 11.4f);
-                    d.C.RotateDegrees(a);
+                    d.Canvas.Save();
+                    d.Canvas.Translate(0, 11.4f);
+                    d.Canvas.RotateDegrees(a);
                     d.Line(Hex("#e4f8ff"), 2.4f, 0, -8, 0, 8).Line(Hex("#e4f8ff"), 1.8f, -2.8f, -7, 0, -4.4f, 2.8f, -7)
                         .Line(Hex("#e4f8ff"), 1.8f, -2.8f, 7, 0, 4.4f, 2.8f, 7);
-                    d.C.Restore();
+                    d.Canvas.Restore();
                 }
                 d.Oval(0, 11.4f, 4, 4, Hex("#78dcff")).Oval(0, 11.4f, 2.4f, 2.4f, Core);
                 break;
             case "frost":
                 Ring(d, Hex("#5a7fb0"));
                 d.Path(Hex("#78c8f4"), "M-5 3.4 L5 3.4 L8 8 L6.4 16 L4 12.6 L0 20.6 L-4 12.6 L-6.4 16 L-8 8 Z")
-                    .Inside(o =>
+                    .PaintInside(o =>
                     {
                         o.Path(Hex("#d4f4ff"), "M-5 3.4 L0 3.4 L0 20 L-4 12.6 L-6.4 16 L-8 8 Z");
                         Light(o, 9, 2.1f);
@@ -158,7 +158,7 @@ public static class Lanterns
                 break;
             case "star-candy":
                 Ring(d, Hex("#d06a9a"));
-                d.Star(0, 11.8f, 9.6f, Hex("#ff9fc4"), 5, .58f).Inside(o =>
+                d.Star(0, 11.8f, 9.6f, Hex("#ff9fc4"), 5, .58f).PaintInside(o =>
                 {
                     o.Star(0, 12, 6, Glow, 5, .6f);
                     o.Oval(0, 12, 2.2f, 2.2f, Core);
@@ -166,7 +166,7 @@ public static class Lanterns
                 break;
             case "lava":
                 Ring(d, Iron);
-                d.Path(Hex("#85707c"), "M-5 4 L5 4 L8 9 L7 16 L3 19.6 L-4 19.6 L-8 15 L-7.4 8 Z").Inside(o =>
+                d.Path(Hex("#85707c"), "M-5 4 L5 4 L8 9 L7 16 L3 19.6 L-4 19.6 L-8 15 L-7.4 8 Z").PaintInside(o =>
                 {
                     o.Path(Hex("#ff6a2f"), "M-4 6 L-1 8 L3 6 L5.6 10 L3 13 L5 16 L0 18 L-5 15 L-3 12 L-6 9 Z");
                     Light(o, 11.6f, 1.9f);
@@ -177,7 +177,7 @@ public static class Lanterns
                 d.Path(Hex("#e8e0ff"),
                     "M-7 19 L-7 10 C-7 5 -4 2.8 0 2.8 C4 2.8 7 5 7 10 L7 19 L4.6 16.8 L2.4 19.4 L0 16.8 L-2.4 19.4 " +
                     "L-4.6 16.8 Z")
-                    .Inside(o => o.Oval(0, 12.8f, 4.8f, 4.4f, Hex("#b8f0ff")).Oval(-2.6f, 9.6f, 1.2f, 1.7f, Ink)
+                    .PaintInside(o => o.Oval(0, 12.8f, 4.8f, 4.4f, Hex("#b8f0ff")).Oval(-2.6f, 9.6f, 1.2f, 1.7f, Ink)
                         .Oval(2.6f, 9.6f, 1.2f, 1.7f, Ink).Oval(0, 13, 1.2f, 1.1f, Ink));
                 break;
         }
@@ -186,6 +186,6 @@ public static class Lanterns
     private static void Erase(this Dots d, float x, float y, float rx, float ry)
     {
         using var p = new SKPaint { BlendMode = SKBlendMode.Clear, IsAntialias = false };
-        d.C.DrawOval(x, y, rx, ry, p);
+        d.Canvas.DrawOval(x, y, rx, ry, p);
     }
 }

@@ -17,7 +17,7 @@ public static class Portraits
         foreach (var part in LeftOut) rig.Find(part)!.Active = false;
         var low = look.Hat is Hat.None or Hat.Headband or Hat.Bandana or Hat.Tiara or Hat.Flower or Hat.Bow;
         var d = new Dots(96, 96);
-        RigPainter.Draw(d.C, rig, CatArt.Pictures(look, fine), 48, low ? 109 : 118, fine);
+        RigPainter.Draw(d.Canvas, rig, CatArt.Pictures(look, fine), 48, low ? 109 : 118, fine);
         return d;
     }
 }

@@ -7,7 +7,7 @@ namespace Lampwarren.Content.Cat;
 // So small that every dot counts.
 public static partial class PowerArt
 {
-    private static IEnumerable<Sketch> Small() =>
+    private static IEnumerable<AtlasSprite> Small() =>
     [
         Bits("fx-lantern-acorn", 23, 26, """
             ..........aaa..........
@@ -147,6 +147,6 @@ public static partial class PowerArt
             ('a', Hex("#48623d")), ('b', Hex("#7fb848")), ('c', Hex("#c8e87a")), ('d', Hex("#4f7f38"))),
     ];
 
-    private static Sketch Bits(string name, int w, int h, string rows, params ReadOnlySpan<(char, SKColor)> colours) =>
-        new(name, Picture.Middle(new Dots(w, h).Bits(0, 0, rows, colours)));
+    private static AtlasSprite Bits(string name, int w, int h, string rows, params ReadOnlySpan<(char, SKColor)> colours) =>
+        new(name, Picture.PivotInMiddle(new Dots(w, h).SetPixelsFromText(0, 0, rows, colours)));
 }

@@ -10,11 +10,11 @@ public static partial class PowerArt
     private static readonly SKColor MoonLight = Hex("#dfe6ff"), MoonShade = Hex("#a9b6f0"), MoonInk = Hex("#6a72b8");
     private static readonly SKColor Moss = Hex("#7fb848"), MossDark = Hex("#4f7f38"), MossLight = Hex("#c8e87a"), MossInk = Hex("#48623d");
 
-    public static IEnumerable<Sketch> All() =>
+    public static IEnumerable<AtlasSprite> All() =>
     [
         .. Small(),
-        new("fx-lantern-moon", Picture.Middle(Crescent())),
-        new("fx-lantern-ice", Picture.Foot(Ice())),
+        new("fx-lantern-moon", Picture.PivotInMiddle(Crescent())),
+        new("fx-lantern-ice", Picture.PivotAtFoot(Ice())),
         // Along the cat's side, thick where the blow lands.
         Plate("ready", 20, 27, "M7 3 Q15 1 17 12 Q18 22 10 25 L4 25 Q7 18 5 12 Z"),
         Plate("block", 28, 54, "M7 2 Q22 1 25 22 Q27 42 12 52 L3 52 Q10 40 8 27 Q3 14 4 6 Z"),
@@ -25,11 +25,11 @@ public static partial class PowerArt
     private static Dots Crescent()
     {
         var d = new Dots(37, 67).Oval(3, 33.5f, 33, 32.6f, MoonLight)
-            .Hole("M-55 33.5 A36.8 36.8 0 1 1 18.6 33.5 A36.8 36.8 0 1 1 -55 33.5 Z");
-        d.Inside(o => o
+            .CutHole("M-55 33.5 A36.8 36.8 0 1 1 18.6 33.5 A36.8 36.8 0 1 1 -55 33.5 Z");
+        d.PaintInside(o => o
             .Path(MoonShade, "M36 34 Q34 58 4 66 L12 67 L37 60 L37 34 Z")
-            .Rect(22, 12, 2, 2, MoonShade).Rect(27, 19, 4, 4, MoonShade).Rect(23, 49, 4, 4, MoonShade.Lit(.2f))
-            .Bits(23, 30, """
+            .Rect(22, 12, 2, 2, MoonShade).Rect(27, 19, 4, 4, MoonShade).Rect(23, 49, 4, 4, MoonShade.Lighten(.2f))
+            .SetPixelsFromText(23, 30, """
                 a....a
                 .aaaa.
                 ..aa..
@@ -45,14 +45,14 @@ public static partial class PowerArt
         SKColor body = Hex("#6b99cded"), shine = Hex("#a8ffffff"), dull = Hex("#70ffffff"), deep = Hex("#805aa0d8");
         const string Block = "M5 1 L27 1 L31 5 L31 33 L27 37 L5 37 L1 33 L1 5 Z";
         return new Dots(32, 38).Path(body, Block)
-            .Poly(shine, 5, 4, 26, 3, 22, 8, 9, 8).Poly(dull, 4, 6, 8, 10, 8, 27, 4, 31)
-            .Poly(deep, 28, 7, 25, 10, 25, 31, 28, 32).Poly(deep, 8, 32, 23, 31, 26, 35, 6, 35)
+            .Polygon(shine, 5, 4, 26, 3, 22, 8, 9, 8).Polygon(dull, 4, 6, 8, 10, 8, 27, 4, 31)
+            .Polygon(deep, 28, 7, 25, 10, 25, 31, 28, 32).Polygon(deep, 8, 32, 23, 31, 26, 35, 6, 35)
             .Rect(10, 12, 2, 11, Hex("#e6ffffff")).Rect(10, 25, 2, 2, Hex("#e6ffffff"))
             .Outline(Hex("#4d8fc4"));
     }
 
     /// <summary>A mat of tufts, ragged all around.</summary>
-    private static Sketch Plate(string name, int w, int h, string shape)
+    private static AtlasSprite Plate(string name, int w, int h, string shape)
     {
         var mat = new Dots(w, h).Path(MossDark, shape);
         var d = new Dots(w, h);
@@ -60,11 +60,11 @@ public static partial class PowerArt
         for (var i = 0; i < w * h / 3; i++)
         {
             int x = random.Next(w), y = random.Next(h);
-            if (!mat.Full(x, y)) continue;
-            var leaf = (i % 5) switch { 0 => MossLight, 1 => Moss.Lit(.2f), 2 or 3 => Moss, _ => Moss.Dim(.15f) };
-            d.Rect(x - 1, y, 3, 2, leaf.Dim(.22f)).Rect(x - 1, y - 1, 3, 1, leaf);
+            if (!mat.IsPainted(x, y)) continue;
+            var leaf = (i % 5) switch { 0 => MossLight, 1 => Moss.Lighten(.2f), 2 or 3 => Moss, _ => Moss.Darken(.15f) };
+            d.Rect(x - 1, y, 3, 2, leaf.Darken(.22f)).Rect(x - 1, y - 1, 3, 1, leaf);
         }
-        var under = new Dots(w, h).Lay(mat, 0, 0).Lay(d, 0, 0);
-        return new Sketch("fx-moss-" + name, Picture.Middle(under.Outline(MossInk)));
+        var under = new Dots(w, h).Paste(mat, 0, 0).Paste(d, 0, 0);
+        return new AtlasSprite("fx-moss-" + name, Picture.PivotInMiddle(under.Outline(MossInk)));
     }
 }

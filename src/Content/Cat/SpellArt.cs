@@ -9,7 +9,7 @@ public static class SpellArt
 {
     private static readonly SKColor Line = Hex("#5b2b2b");
 
-    public static IEnumerable<Sketch> All() =>
+    public static IEnumerable<AtlasSprite> All() =>
     [
         Middle("star", 22, 21, Star),
         .. Each(2, i => Middle($"shard-{i}", 11, 10, d => d.Star(5.5f, 5.6f, 5.2f, Hex(i == 0 ? "#ffc93f" : "#fff6c9"), 5, .5f)
@@ -28,40 +28,40 @@ public static class SpellArt
 
     private static IEnumerable<T> Each<T>(int n, Func<int, T> make) => Enumerable.Range(0, n).Select(make);
 
-    private static Sketch Middle(string name, int w, int h, Action<Dots> paint, SKColor? line = null) =>
-        new("spell-" + name, Picture.Middle(Paint(w, h, paint, line)));
+    private static AtlasSprite Middle(string name, int w, int h, Action<Dots> paint, SKColor? line = null) =>
+        new("spell-" + name, Picture.PivotInMiddle(Paint(w, h, paint, line)));
 
-    private static Sketch Foot(string name, int w, int h, Action<Dots> paint, SKColor? line = null) =>
-        new("spell-" + name, Picture.Foot(Paint(w, h, paint, line)));
+    private static AtlasSprite Foot(string name, int w, int h, Action<Dots> paint, SKColor? line = null) =>
+        new("spell-" + name, Picture.PivotAtFoot(Paint(w, h, paint, line)));
 
     private static Dots Paint(int w, int h, Action<Dots> paint, SKColor? line)
     {
         var d = new Dots(w + 2, h + 2);
-        d.C.Translate(1, 1);
+        d.Canvas.Translate(1, 1);
         paint(d);
         return d.Outline(line ?? Line);
     }
 
     private static void Star(Dots d) => d.Star(11, 11.5f, 11, Hex("#ffc93f"), 5, .55f).Shade(2, .35f, .2f)
-        .Inside(o => o.Oval(11, 12, 5, 4.6f, Hex("#fff6c9"))
+        .PaintInside(o => o.Oval(11, 12, 5, 4.6f, Hex("#fff6c9"))
             .Rect(8, 10, 1, 3, Line).Rect(13, 10, 1, 3, Line).Rect(10, 14, 2, 1, Hex("#ec5f4a")));
 
     /// <summary>A flame with eyes, whose tip leans to either side.</summary>
     private static void Wisp(Dots d, int lean) => d
         .Path(Hex("#ff8a3a"), $"M{6 + 2 * lean} 0 Q{7 + lean} 5 10 8 Q12 11 11.5 14 Q10.5 20 6 20 Q1.5 20 .5 14 Q0 10 3 7 Q5 4 {6 + 2 * lean} 0 Z")
         .Shade(1, .2f, .16f)
-        .Inside(o => o.Path(Hex("#ffc847"), "M6 7 Q10 11 9.5 15 Q8 20 6 20 Q4 20 2.5 15 Q2 11 6 7 Z")
+        .PaintInside(o => o.Path(Hex("#ffc847"), "M6 7 Q10 11 9.5 15 Q8 20 6 20 Q4 20 2.5 15 Q2 11 6 7 Z")
             .Oval(6, 16, 3, 3.4f, Hex("#ffe79c")).Rect(4, 14, 1, 2, Line).Rect(7, 14, 1, 2, Line));
 
-    private static void Thorn(Dots d, int h) => d.Poly(Hex("#8f6a45"), 2, h, 5.4f, 0, 8, h).Shade(1, .3f, .2f)
-        .Inside(o => o.Rect(5, 0, 1, 2, Hex("#e6d0ac"))).Path(Hex("#7cc354"), $"M3 {h - 2} Q1 {h - 5} 0 {h - 4} Q0 {h - 2} 3 {h - 2} Z");
+    private static void Thorn(Dots d, int h) => d.Polygon(Hex("#8f6a45"), 2, h, 5.4f, 0, 8, h).Shade(1, .3f, .2f)
+        .PaintInside(o => o.Rect(5, 0, 1, 2, Hex("#e6d0ac"))).Path(Hex("#7cc354"), $"M3 {h - 2} Q1 {h - 5} 0 {h - 4} Q0 {h - 2} 3 {h - 2} Z");
 
     private static void Cloud(Dots d)
     {
         SKColor body = Hex("#d7e9f6"), low = Hex("#a9c9e4"), cheek = Hex("#f2a0ac");
         d.Oval(10, 22, 10, 8, body).Oval(21, 12, 12, 11.5f, body).Oval(36, 13, 11, 10.5f, body).Oval(46, 22, 10, 8, body)
             .Oval(28, 23, 13, 10.5f, body)
-            .Inside(o => o.Oval(10, 29, 9, 4, low).Oval(28, 32, 12, 5, low).Oval(46, 29, 9, 4, low))
+            .PaintInside(o => o.Oval(10, 29, 9, 4, low).Oval(28, 32, 12, 5, low).Oval(46, 29, 9, 4, low))
             .Oval(17, 8, 5, 3, White).Oval(35, 8, 3.4f, 2, White).Oval(8, 18, 2.6f, 1.8f, White);
         d.Line(Line, 1, 18, 16, 21, 18).Line(Line, 1, 37, 16, 34, 18).Rect(20, 19, 2, 3, Line).Rect(34, 19, 2, 3, Line)
             .Rect(15, 23, 4, 2, cheek).Rect(37, 23, 4, 2, cheek).Rect(26, 25, 4, 1, Line);
@@ -73,7 +73,7 @@ public static class SpellArt
     private static void Butterfly(Dots d, int colour, int shut)
     {
         var (wing, light) = colour == 0 ? (Hex("#ff86ab"), Hex("#ffc0d3")) : (Hex("#ffc0d3"), Hex("#fff0f5"));
-        d.Placed(9, 0, 0, half => half.Twin(o => o
+        d.PaintAt(9, 0, 0, half => half.PaintMirrored(o => o
             .Path(wing, "M0 6 Q2 1 6 .4 Q9.4 .4 8.4 5 Q7.6 8 4 8 Q7.6 9 6.8 12 Q5 15 0 11 Z")
             .Path(light, "M3 6 Q4 2.6 6.6 2.4 Q7.4 4 6 6 Z M3 10 L5.4 10 L4.6 12 Z")), shut switch { 0 => 1, 1 => .68f, _ => .36f });
         d.Rect(8, 3, 2, 9, Hex("#7a3b45"));
@@ -84,7 +84,7 @@ public static class SpellArt
         SKColor body = Hex("#ff7f9a"), low = Hex("#dd5f7e"), light = Hex("#ffd3dc");
         foreach (var (x, y, rx, ry) in ((float, float, float, float)[])[(17, 21, 9.6f, 7.4f), (5, 12, 4.8f, 5.4f), (12.4f, 5.4f, 4.8f, 5.4f), (21.6f, 5.4f, 4.8f, 5.4f), (29, 12, 4.8f, 5.4f)])
         {
-            d.Layer(o => o.Oval(x, y, rx, ry, body).Inside(i => i.Oval(x, y + ry, rx, ry * .8f, low)), 0, 1)
+            d.PaintLayer(o => o.Oval(x, y, rx, ry, body).PaintInside(i => i.Oval(x, y + ry, rx, ry * .8f, low)), 0, 1)
                 .Rect(x - rx * .5f, y - ry * .6f, rx * .5f, 1.4f, light);
         }
     }
@@ -97,8 +97,8 @@ public static class SpellArt
         for (var i = wide.Length - 1; i >= 0; i--)
         {
             var (x, y, r) = (19 + MathF.Sin(frame * MathF.PI / 2 + i * .8f) * (.4f + .35f * i), 4 + i * 5.1f, wide[i]);
-            d.Layer(o => o.Oval(x, y, r, 3.2f, rings[Math.Min(i, 3)])
-                .Inside(s => s.Oval(x + 1, y + 3.4f, r * .9f, 2.2f, Hex("#8b72c8"))), 0, .3f).Rect(x - r * .6f, y - 1.4f, r * .6f, 1, White);
+            d.PaintLayer(o => o.Oval(x, y, r, 3.2f, rings[Math.Min(i, 3)])
+                .PaintInside(s => s.Oval(x + 1, y + 3.4f, r * .9f, 2.2f, Hex("#8b72c8"))), 0, .3f).Rect(x - r * .6f, y - 1.4f, r * .6f, 1, White);
         }
     }
 

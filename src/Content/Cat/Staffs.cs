@@ -36,8 +36,8 @@ public static class Staffs
     private static Dots Canvas(float w, float h)
     {
         var d = new Dots((int)MathF.Ceiling((w + 2 * Border) / Texels), (int)MathF.Ceiling((h + 2 * Border) / Texels));
-        d.C.Scale(1f / Texels);
-        d.C.Translate((d.W * Texels - w) / 2, Border);
+        d.Canvas.Scale(1f / Texels);
+        d.Canvas.Translate((d.Width * Texels - w) / 2, Border);
         return d;
     }
 
@@ -48,7 +48,7 @@ public static class Staffs
         var d = Canvas(2 * s.HeadX, Height);
         if (whole) PaintPieces(d, s);
         Paint(d, s);
-        return new Picture(d.Finish(2, .2f, .2f), d.W / 2f, (Grip + Border) / (float)Texels);
+        return new Picture(d.ShadeAndOutline(2, .2f, .2f), d.Width / 2f, (Grip + Border) / (float)Texels);
     }
 
     /// <summary>The mage's own staff, at the size it has in a paw.</summary>
@@ -57,20 +57,20 @@ public static class Staffs
         var s = All.First(x => x.Name == name);
         const float size = 66 / 240f;
         return new HeldArt.Thing("staff-" + name, new SKRect(-s.HeadX * size, -Grip * size, s.HeadX * size, 20),
-            d => d.Placed(-s.HeadX * size, -Grip * size, 0, o => Paint(o, s), size, size));
+            d => d.PaintAt(-s.HeadX * size, -Grip * size, 0, o => Paint(o, s), size, size));
     }
 
     public static Dots Icon(string name)
     {
         var s = All.First(x => x.Name == name);
         var d = new Dots(32, 32);
-        d.C.Translate(19.5f, 12.5f);
-        d.C.RotateDegrees(40);
-        d.C.Scale(name switch { "leaf" or "butterfly" => .17f, "drop" => .24f, _ => .2f });
-        d.C.Translate(-s.HeadX, -s.HeadY);
+        d.Canvas.Translate(19.5f, 12.5f);
+        d.Canvas.RotateDegrees(40);
+        d.Canvas.Scale(name switch { "leaf" or "butterfly" => .17f, "drop" => .24f, _ => .2f });
+        d.Canvas.Translate(-s.HeadX, -s.HeadY);
         Paint(d, s);
         PaintPieces(d, s);
-        return d.Finish(1, .2f, .16f);
+        return d.ShadeAndOutline(1, .2f, .16f);
     }
 
     public static bool HasPieces(Staff s) => PiecesOf(s).Any();
@@ -82,7 +82,7 @@ public static class Staffs
     [
         new("drop", 109, 85, new(-18, -6, 18, 48), d => d.Line(Hex("#c99a4a"), 5, 0, 0, 0, 10)
             .Path(Hex("#62b4e6"), "M0 6 C5 18 16 22 16 32 C16 41 8 46 0 46 C-8 46 -16 41 -16 32 C-16 22 -5 18 0 6 Z")
-            .Inside(o => o.Oval(-4, 32, 6, 7, Hex("#e8f7ff")))),
+            .PaintInside(o => o.Oval(-4, 32, 6, 7, Hex("#e8f7ff")))),
         new("butterfly-l", 74, 73, new(-66, -58, 6, 48), d => Wing(d, -1)),
         new("butterfly-r", 87, 73, new(-6, -58, 66, 48), d => Wing(d, 1)),
     ];
@@ -90,17 +90,17 @@ public static class Staffs
     public static Picture PieceArt(Piece p)
     {
         var d = Canvas(p.Box.Width, p.Box.Height);
-        d.C.Translate(-p.Box.Left, -p.Box.Top);
+        d.Canvas.Translate(-p.Box.Left, -p.Box.Top);
         p.Paint(d);
-        return new(d.Finish(1), (d.W * Texels - p.Box.Width) / 2 / Texels - p.Box.Left / Texels, (Border - p.Box.Top) / Texels);
+        return new(d.ShadeAndOutline(1), (d.Width * Texels - p.Box.Width) / 2 / Texels - p.Box.Left / Texels, (Border - p.Box.Top) / Texels);
     }
 
     /// <summary>The paw that closes round the shaft. It is counted in finer dots, so each of its own stands for six by six.</summary>
     public static Dots GripPaw(SKColor fur)
     {
-        var paw = new Dots(9, 9).Oval(4.5f, 4.5f, 3.6f, 3.6f, fur).Finish()
-            .Inside(o => o.Rect(5, 3, 2, 1, fur.Dim(.35f)).Rect(5, 5, 2, 1, fur.Dim(.35f)));
-        return new Dots(54, 54).Each((x, y) => paw[x / 6, y / 6]);
+        var paw = new Dots(9, 9).Oval(4.5f, 4.5f, 3.6f, 3.6f, fur).ShadeAndOutline()
+            .PaintInside(o => o.Rect(5, 3, 2, 1, fur.Darken(.35f)).Rect(5, 5, 2, 1, fur.Darken(.35f)));
+        return new Dots(54, 54).SetPixels((x, y) => paw[x / 6, y / 6]);
     }
 
     private static IEnumerable<Piece> PiecesOf(Staff s) => Pieces.Where(p => p.Name.StartsWith(s.Name, StringComparison.Ordinal));
@@ -109,22 +109,22 @@ public static class Staffs
     {
         foreach (var piece in PiecesOf(s))
         {
-            d.C.Save();
-            d.C.Translate(piece.AtX, piece.AtY);
+            d.Canvas.Save();
+            d.Canvas.Translate(piece.AtX, piece.AtY);
             piece.Paint(d);
-            d.C.Restore();
+            d.Canvas.Restore();
         }
     }
 
     private static void Wing(Dots d, int side)
     {
-        d.C.Save();
-        d.C.Scale(side, 1);
+        d.Canvas.Save();
+        d.Canvas.Scale(side, 1);
         d.Path(Hex("#ff86ab"), "M0 -4 C10 -40 34 -58 56 -52 C66 -38 58 -12 34 -2 C48 2 54 20 42 36 C28 46 8 34 0 8 Z")
-            .Inside(o => o.Path(Hex("#ffc0d3"),
+            .PaintInside(o => o.Path(Hex("#ffc0d3"),
                     "M4 -6 C14 -34 32 -46 48 -43 C54 -34 46 -14 26 -6 Z M6 6 C20 2 40 12 36 28 C28 34 14 26 6 6 Z")
                 .Oval(44, -36, 6, 6, Hex("#fff6e0")).Oval(32, 24, 5, 5, Hex("#fff6e0")));
-        d.C.Restore();
+        d.Canvas.Restore();
     }
 
     /// <summary>Shaft and head, x counted from the shaft.</summary>
@@ -137,23 +137,23 @@ public static class Staffs
             "star" or "drop" or "bubble" => Hex("#5f7fb8"),
             _ => Hex("#8a5a48"),
         };
-        d.C.Save();
-        d.C.Translate(s.HeadX, 0);
+        d.Canvas.Save();
+        d.Canvas.Translate(s.HeadX, 0);
         d.Line(wood, 11, 0, s.HeadY, 0, 234)
-            .Inside(o => o.Line(wood.Lit(.3f), 3, -3, s.HeadY, -3, 234).Rect(-8, 158, 16, 30, Leather)
+            .PaintInside(o => o.Line(wood.Lighten(.3f), 3, -3, s.HeadY, -3, 234).Rect(-8, 158, 16, 30, Leather)
                 .Rect(-8, 166, 16, 3, Gold).Rect(-8, 178, 16, 3, Gold))
             .Oval(0, 233, 8, 6, Gold);
         switch (s.Name)
         {
             case "star":
                 d.Path(Gold, "M-14 116 L14 116 L8 128 L-8 128 Z").Star(0, 62, 55, s.Light, 5, .52f)
-                    .Inside(o => o.Star(0, 62, 30, s.Core, 5, .52f).Oval(0, 64, 9, 9, s.Accent));
+                    .PaintInside(o => o.Star(0, 62, 30, s.Core, 5, .52f).Oval(0, 64, 9, 9, s.Accent));
                 break;
             case "fire":
                 d.Path(Gold, "M-32 84 C-26 112 26 112 32 84 L22 116 L-22 116 Z")
                     .Path(s.Light,
                         "M0 4 C10 26 42 44 38 72 C34 96 16 104 0 104 C-16 104 -36 96 -38 72 C-40 54 -24 48 -22 30 C-12 36 -8 20 0 4 Z")
-                    .Inside(o => o.Path(s.Accent,
+                    .PaintInside(o => o.Path(s.Accent,
                             "M2 32 C10 48 26 56 24 76 C20 96 8 98 0 98 C-12 98 -24 92 -24 74 C-22 62 -4 54 2 32 Z")
                         .Oval(0, 82, 12, 15, s.Core));
                 break;
@@ -161,50 +161,50 @@ public static class Staffs
                 d.Path(s.Light, "M0 10 C46 30 50 78 0 122 C-50 78 -46 30 0 10 Z")
                     .Path(s.Accent,
                         "M4 128 C20 96 54 92 74 104 C62 128 30 138 4 128 Z M-4 128 C-20 96 -54 92 -74 104 C-62 128 -30 138 -4 128 Z")
-                    .Inside(o => o.Line(s.Core, 5, 0, 26, 0, 120).Line(s.Core, 4, -24, 52, 0, 70, 24, 52)
+                    .PaintInside(o => o.Line(s.Core, 5, 0, 26, 0, 120).Line(s.Core, 4, -24, 52, 0, 70, 24, 52)
                         .Line(s.Core, 4, -26, 76, 0, 94, 26, 76));
                 break;
             case "drop":
                 d.Line(Gold, 11, 0, 118, -14, 88, -20, 58, -8, 34, 14, 30, 28, 46, 29, 80)
-                    .Oval(0, 60, 15, 17, s.Light).Inside(o => o.Oval(-4, 58, 6, 8, s.Core));
+                    .Oval(0, 60, 15, 17, s.Light).PaintInside(o => o.Oval(-4, 58, 6, 8, s.Core));
                 break;
             case "butterfly":
                 d.Path(Gold, "M-12 108 L12 108 L7 122 L-7 122 Z")
                     .Oval(0, 76, 9, 32, Hex("#7a4a6a")).Oval(0, 42, 10, 10, Hex("#7a4a6a"))
                     .Line(Hex("#7a4a6a"), 4, -4, 36, -16, 14).Line(Hex("#7a4a6a"), 4, 4, 36, 16, 14)
                     .Oval(-17, 13, 5, 5, s.Light).Oval(17, 13, 5, 5, s.Light)
-                    .Inside(o => o.Rect(-9, 66, 18, 5, s.Accent).Rect(-9, 82, 18, 5, s.Accent));
+                    .PaintInside(o => o.Rect(-9, 66, 18, 5, s.Accent).Rect(-9, 82, 18, 5, s.Accent));
                 break;
             case "paw":
                 d.Path(Gold, "M-20 106 L20 106 L10 124 L-10 124 Z").Oval(0, 70, 46, 42, Hex("#fff4e6"))
                     .Oval(-42, 52, 16, 20, Hex("#fff4e6")).Oval(-17, 28, 17, 21, Hex("#fff4e6"))
                     .Oval(17, 28, 17, 21, Hex("#fff4e6")).Oval(42, 52, 16, 20, Hex("#fff4e6"))
-                    .Inside(o => o.Path(s.Light, "M0 58 C16 58 30 80 22 92 C12 100 -12 100 -22 92 C-30 80 -16 58 0 58 Z")
+                    .PaintInside(o => o.Path(s.Light, "M0 58 C16 58 30 80 22 92 C12 100 -12 100 -22 92 C-30 80 -16 58 0 58 Z")
                         .Oval(-40, 52, 8, 11, s.Light).Oval(-16, 30, 9, 12, s.Light).Oval(16, 30, 9, 12, s.Light)
                         .Oval(40, 52, 8, 11, s.Light));
                 break;
             case "quill":
                 d.Path(s.Light,
                         "M0 146 C-22 138 -38 120 -40 104 L-28 106 C-44 86 -42 64 -36 54 L-26 62 C-28 34 -6 8 26 4 C44 22 48 48 40 66 L30 60 C40 84 36 104 26 116 L20 106 C22 124 12 140 0 146 Z")
-                    .Inside(o => o.Path(s.Core, "M0 150 C-60 130 -60 20 26 0 C2 50 0 100 0 150 Z")
+                    .PaintInside(o => o.Path(s.Core, "M0 150 C-60 130 -60 20 26 0 C2 50 0 100 0 150 Z")
                         .Line(s.Accent, 5, 0, 150, 0, 100, 6, 54, 20, 18).Line(s.Accent, 4, 0, 110, -18, 88)
                         .Line(s.Accent, 4, 2, 78, -16, 54).Line(s.Accent, 4, 2, 92, 20, 74))
                     .Path(Gold, "M-11 136 L11 136 L7 154 L-7 154 Z");
                 break;
             case "sun":
-                d.Star(0, 62, 60, s.Light.Dim(.1f), 12, .72f).Inside(o => o.Star(0, 62, 46, Hex("#ff9a2f"), 12, .9f))
-                    .Oval(0, 62, 34, 34, s.Light).Inside(o => o.Oval(-4, 58, 20, 20, s.Core))
+                d.Star(0, 62, 60, s.Light.Darken(.1f), 12, .72f).PaintInside(o => o.Star(0, 62, 46, Hex("#ff9a2f"), 12, .9f))
+                    .Oval(0, 62, 34, 34, s.Light).PaintInside(o => o.Oval(-4, 58, 20, 20, s.Core))
                     .Path(Gold, "M-14 116 L14 116 L8 130 L-8 130 Z");
                 break;
             case "bubble":
                 d.Path(s.Accent, "M-40 84 C-30 118 30 118 40 84 L26 122 L-26 122 Z")
                     .Oval(0, 56, 44, 44, s.Light)
-                    .Inside(o => o.Oval(2, 59, 35, 34, Hex("#a8ece4")).Oval(8, 66, 24, 22, s.Core)
+                    .PaintInside(o => o.Oval(2, 59, 35, 34, Hex("#a8ece4")).Oval(8, 66, 24, 22, s.Core)
                         .Oval(-16, 38, 10, 8, White))
                     .Oval(50, 100, 12, 12, s.Light).Oval(-54, 30, 9, 9, s.Light)
-                    .Inside(o => o.Oval(48, 97, 4, 4, s.Core).Oval(-55, 28, 3, 3, s.Core));
+                    .PaintInside(o => o.Oval(48, 97, 4, 4, s.Core).Oval(-55, 28, 3, 3, s.Core));
                 break;
         }
-        d.C.Restore();
+        d.Canvas.Restore();
     }
 }

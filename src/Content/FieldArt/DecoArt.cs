@@ -18,7 +18,7 @@ public static class DecoArt
         float r = 2.6f + size * .8f, x = r + 3, y = r + 1.5f;
         var d = new Dots((int)(2 * x), (int)(2 * y)).Oval(x, y + .6f, r, r * .72f, Leaf).Oval(x - r * .4f, y - .2f, r * .6f, r * .6f, Leaf)
             .Oval(x + r * .4f, y - .8f, r * .56f, r * .52f, Leaf).Shade(2, .3f, .28f);
-        return d.Inside(o =>
+        return d.PaintInside(o =>
         {
             o.Rect((int)(x - r * .5f), (int)(y - r * .4f), 2, 1, Hex("#c3dc8a"));
             if (size > 0) o.Rect((int)(x + r * .4f), (int)(y - r * .6f), 2, 1, Hex("#c3dc8a")).Rect((int)x, (int)(y + r * .4f), 2, 1, LeafDark);
@@ -29,7 +29,7 @@ public static class DecoArt
     public static Dots MossLip() => new Dots(29, 13)
         .Path(Leaf, "M2 3 Q8 1 14 2 Q22 1 27 3 L26 6 L24 5 L22 9 L20 6 L17 7 L15 11 L12 6 L9 8 L7 5 L4 7 Z")
         .Shade(2, .3f, .28f)
-        .Inside(o => o.Rect(6, 3, 4, 1, Hex("#c3dc8a")).Rect(16, 3, 5, 1, Hex("#c3dc8a"))).Outline(LeafEdge);
+        .PaintInside(o => o.Rect(6, 3, 4, 1, Hex("#c3dc8a")).Rect(16, 3, 5, 1, Hex("#c3dc8a"))).Outline(LeafEdge);
 
     /// <summary>Hanging vines, held at the top.</summary>
     public static Dots Vine(int variant)
@@ -52,7 +52,7 @@ public static class DecoArt
         int length = 18 + variant * 5;
         return new Dots(13, length + 3).Path(Honey,
                 $"M1 0 H12 Q9 2 8.6 6 V{length - 3} Q9.5 {length + 1} 6.5 {length + 1} Q3.6 {length + 1} 4.4 {length - 3} V6 Q4 2 1 0 Z")
-            .Shade(2, .1f, .3f).Inside(o => o.Rect(5, 3, 1, length - 7, Hex("#ffe08a")).Rect(5, length - 3, 2, 2, Hex("#fff4cc")))
+            .Shade(2, .1f, .3f).PaintInside(o => o.Rect(5, 3, 1, length - 7, Hex("#ffe08a")).Rect(5, length - 3, 2, 2, Hex("#fff4cc")))
             .Outline(HoneyEdge);
     }
 
@@ -70,7 +70,7 @@ public static class DecoArt
         int h = 13 + variant * 6;
         return new Dots(17, h + 2).Path(Frost, $"M5 {h + 1} L{8 + variant % 2} 1 L12 {h + 1} Z")
             .Path(Frost, $"M2 {h + 1} L3.5 {h * .55f} L7 {h + 1} Z").Path(Frost, $"M10 {h + 1} L14 {h * .42f} L15 {h + 1} Z")
-            .Inside(o => o.Path(Hex("#86c8e4"), $"M{8.6f + variant % 2} 1 L9 {h + 2} H13 Z")
+            .PaintInside(o => o.Path(Hex("#86c8e4"), $"M{8.6f + variant % 2} 1 L9 {h + 2} H13 Z")
                 .Path(Hex("#86c8e4"), $"M14 {h * .42f} L13 {h + 2} H17 Z").Rect(7, h / 2, 1, h / 3, White)).Outline(FrostEdge);
     }
 
@@ -84,7 +84,7 @@ public static class DecoArt
     };
 
     /// <summary>The ragged strip by which the next wall's colour reaches over; it grows from the right end.</summary>
-    public static Dots BlendEdge() => new Dots(10, 43).Each((x, y) =>
+    public static Dots BlendEdge() => new Dots(10, 43).SetPixels((x, y) =>
     {
         float reach = 5.5f + 2.2f * MathF.Sin(y * MathF.Tau * 2 / 43) + 1.6f * MathF.Sin(y * MathF.Tau * 5 / 43 + 1);
         return 10 - x < reach ? White : 10 - x < reach + 2 ? White.WithAlpha(130) : null;
@@ -101,8 +101,8 @@ public static class DecoArt
     public static Dots Lump(Metal ore, int size)
     {
         var chunk = Chunk(ore, 7 + 2 * size);
-        var d = new Dots(chunk.W + 4, chunk.H + 3);
-        return d.Oval(d.W / 2f + .5f, chunk.H - .5f, chunk.W / 2f + .8f, 2.6f, Hex("#2a1d30").WithAlpha(90)).Lay(chunk, 2, 0);
+        var d = new Dots(chunk.Width + 4, chunk.Height + 3);
+        return d.Oval(d.Width / 2f + .5f, chunk.Height - .5f, chunk.Width / 2f + .8f, 2.6f, Hex("#2a1d30").WithAlpha(90)).Paste(chunk, 2, 0);
     }
 
     /// <summary>Round nuggets for metals, cut crystals for gems.</summary>
@@ -114,9 +114,9 @@ public static class DecoArt
         {
             Span<float> at = stackalloc float[xy.Length];
             for (var i = 0; i < xy.Length; i++) at[i] = xy[i] * s + 1;
-            d.Poly(c, at);
+            d.Polygon(c, at);
         }
-        if (ore.Gem)
+        if (ore.IsGem)
         {
             Facet(ore.Main, 0, 9, 1, 4, 3, 2.5f, 5, 8, 5, 10, 1, 10);
             Facet(ore.Light, 0, 9, 1, 4, 3, 2.5f, 2.5f, 9);
@@ -133,6 +133,6 @@ public static class DecoArt
             Facet(Mix(ore.Main, ore.Dark, .25f), 0, 8, 3, 7.5f, 5.4f, 10, 2, 10);
             d.Rect((int)(3 * s) + 1, (int)(2 * s) + 1, 2, 1, White);
         }
-        return d.Outline(ore.Dark.Dim(.35f));
+        return d.Outline(ore.Dark.Darken(.35f));
     }
 }

@@ -7,25 +7,25 @@ public static class FieldAlbum
 {
     public static readonly Album Album = new("Field", ["FieldArt"],
     [
-        .. WallArt.All.Select(look => (Func<IEnumerable<Sketch>>)(() => Walls(look))),
+        .. WallArt.All.Select(look => (Func<IEnumerable<AtlasSprite>>)(() => Walls(look))),
         Edges, Growth, Ores, Nests, Chests,
     ]);
 
     /// <summary>What shaders lay over the ground. They get textures of their own, so an atlas with these is never shown.</summary>
     public static readonly Album Floors = new("Floors", ["FieldArt"],
     [
-        .. FloorArt.Regions.Select(g => (Func<IEnumerable<Sketch>>)(() => [Endless("ground-" + g.Name, FloorArt.Region(g))])),
+        .. FloorArt.Regions.Select(g => (Func<IEnumerable<AtlasSprite>>)(() => [Endless("ground-" + g.Name, FloorArt.Region(g))])),
         Pools,
     ]);
 
-    private static IEnumerable<Sketch> Walls(WallArt.Look look) =>
+    private static IEnumerable<AtlasSprite> Walls(WallArt.Look look) =>
     [
         Endless($"wall-{look.Name}-top", look.PaintTop(look)),
         .. Enumerable.Range(0, 3).Select(v => Tile($"wall-{look.Name}-front-{v}", WallArt.FrontFace(look, v))),
         .. look.Name == "lava" ? Enumerable.Range(0, 3).Select(v => Tile($"wall-lava-glow-{v}", WallArt.LavaGlow(v))) : [],
     ];
 
-    private static IEnumerable<Sketch> Edges() =>
+    private static IEnumerable<AtlasSprite> Edges() =>
     [
         .. Enumerable.Range(1, 7).Select(open => Tile($"wall-top-outline-{open}", WallArt.TopOutline(open))),
         .. Enumerable.Range(0, 4).Select(open => Tile($"wall-front-outline-{open}", WallArt.FrontOutline(open))),
@@ -34,9 +34,9 @@ public static class FieldAlbum
         Tile("wall-side-shadow", WallArt.SideShadow()),
     ];
 
-    private static IEnumerable<Sketch> Pools() =>
+    private static IEnumerable<AtlasSprite> Pools() =>
     [
-        .. FloorArt.Pools.SelectMany(p => (Sketch[])
+        .. FloorArt.Pools.SelectMany(p => (AtlasSprite[])
         [
             Endless("floor-" + p.Name, FloorArt.Open(p)),
             Tile("shore-" + p.Name, FloorArt.Shore(p)),
@@ -45,47 +45,47 @@ public static class FieldAlbum
         Tile("water-masks", FloorArt.ShoreSheet()),
     ];
 
-    private static IEnumerable<Sketch> Growth() =>
+    private static IEnumerable<AtlasSprite> Growth() =>
     [
-        .. Enumerable.Range(0, 4).Select(v => new Sketch($"moss-blob-{v}", Picture.Middle(DecoArt.MossBlob(v)))),
-        new("moss-lip", Picture.Middle(DecoArt.MossLip())),
-        .. Enumerable.Range(0, 4).Select(v => new Sketch($"vine-{v}", Picture.Top(DecoArt.Vine(v)))),
-        .. Enumerable.Range(0, 4).Select(v => new Sketch($"honey-drip-{v}", Picture.Top(DecoArt.HoneyDrip(v)))),
-        new("honey-drop", Picture.Middle(DecoArt.HoneyDrop())),
-        new("honey-shine", Picture.Middle(DecoArt.HoneyShine())),
-        .. Enumerable.Range(0, 3).Select(v => new Sketch($"icicle-{v}", Picture.Foot(DecoArt.IceSpike(v)))),
-        .. Enumerable.Range(0, 3).Select(v => new Sketch($"ice-sparkle-{v}", Picture.Middle(DecoArt.Sparkle(v)))),
-        new("hit-star", Picture.Middle(DecoArt.HitStar())),
-        new("shadow", Picture.Middle(PropArt.Shadow(20))),
+        .. Enumerable.Range(0, 4).Select(v => new AtlasSprite($"moss-blob-{v}", Picture.PivotInMiddle(DecoArt.MossBlob(v)))),
+        new("moss-lip", Picture.PivotInMiddle(DecoArt.MossLip())),
+        .. Enumerable.Range(0, 4).Select(v => new AtlasSprite($"vine-{v}", Picture.PivotAtTop(DecoArt.Vine(v)))),
+        .. Enumerable.Range(0, 4).Select(v => new AtlasSprite($"honey-drip-{v}", Picture.PivotAtTop(DecoArt.HoneyDrip(v)))),
+        new("honey-drop", Picture.PivotInMiddle(DecoArt.HoneyDrop())),
+        new("honey-shine", Picture.PivotInMiddle(DecoArt.HoneyShine())),
+        .. Enumerable.Range(0, 3).Select(v => new AtlasSprite($"icicle-{v}", Picture.PivotAtFoot(DecoArt.IceSpike(v)))),
+        .. Enumerable.Range(0, 3).Select(v => new AtlasSprite($"ice-sparkle-{v}", Picture.PivotInMiddle(DecoArt.Sparkle(v)))),
+        new("hit-star", Picture.PivotInMiddle(DecoArt.HitStar())),
+        new("shadow", Picture.PivotInMiddle(PropArt.Shadow(20))),
     ];
 
-    private static IEnumerable<Sketch> Ores() => Metal.Ores.SelectMany(ore =>
-        Enumerable.Range(0, 3).Select(v => new Sketch($"ore-{ore.Name}-{v}", Picture.Middle(DecoArt.Lump(ore, v)))));
+    private static IEnumerable<AtlasSprite> Ores() => Metal.Ores.SelectMany(ore =>
+        Enumerable.Range(0, 3).Select(v => new AtlasSprite($"ore-{ore.Name}-{v}", Picture.PivotInMiddle(DecoArt.Lump(ore, v)))));
 
-    private static IEnumerable<Sketch> Nests() =>
+    private static IEnumerable<AtlasSprite> Nests() =>
     [
-        new("bee-nest", Picture.Foot(PropArt.BeeNest())),
-        new("nest-body", Picture.Foot(PropArt.Nest())),
-        new("nest-glow", Picture.Foot(PropArt.NestGlow())),
-        new("nest-white", Picture.Foot(PropArt.Nest().Silhouette(Palette.White))),
-        .. Enumerable.Range(0, 3).Select(v => new Sketch($"nest-egg-{v}", Picture.Middle(PropArt.Egg(v)))),
+        new("bee-nest", Picture.PivotAtFoot(PropArt.BeeNest())),
+        new("nest-body", Picture.PivotAtFoot(PropArt.Nest())),
+        new("nest-glow", Picture.PivotAtFoot(PropArt.NestGlow())),
+        new("nest-white", Picture.PivotAtFoot(PropArt.Nest().Silhouette(Palette.White))),
+        .. Enumerable.Range(0, 3).Select(v => new AtlasSprite($"nest-egg-{v}", Picture.PivotInMiddle(PropArt.Egg(v)))),
     ];
 
-    private static IEnumerable<Sketch> Chests() =>
+    private static IEnumerable<AtlasSprite> Chests() =>
     [
-        .. PropArt.Chests.SelectMany(c => (Sketch[])
+        .. PropArt.Chests.SelectMany(c => (AtlasSprite[])
         [
-            new($"chest-{c.Name}-closed-64", Picture.Foot(PropArt.ChestClosed(c))),
-            new($"chest-{c.Name}-open-64", Picture.Foot(PropArt.ChestOpen(c))),
+            new($"chest-{c.Name}-closed-64", Picture.PivotAtFoot(PropArt.ChestClosed(c))),
+            new($"chest-{c.Name}-open-64", Picture.PivotAtFoot(PropArt.ChestOpen(c))),
         ]),
-        new("BG_Decor_Barrel1", Picture.Foot(PropArt.Barrel())),
-        new("Dynamic_Icon_FruitBag", Picture.Foot(PropArt.LostBag())),
+        new("BG_Decor_Barrel1", Picture.PivotAtFoot(PropArt.Barrel())),
+        new("Dynamic_Icon_FruitBag", Picture.PivotAtFoot(PropArt.LostBag())),
     ];
 
     /// <summary>Parts of a cell are measured in cells, from its lower left corner.</summary>
-    private static Sketch Tile(string name, Picture art) => new(name, art) { Tiled = true, DotsPerUnit = WallArt.Cell };
+    private static AtlasSprite Tile(string name, Picture art) => new(name, art) { IsTiled = true, PixelsPerUnit = WallArt.Cell };
 
-    private static Sketch Tile(string name, Dots art) => Tile(name, new Picture(art, 0, art.H));
+    private static AtlasSprite Tile(string name, Dots art) => Tile(name, new Picture(art, 0, art.Height));
 
-    private static Sketch Endless(string name, Dots art) => Tile(name, art) with { Endless = true };
+    private static AtlasSprite Endless(string name, Dots art) => Tile(name, art) with { IsEndless = true };
 }

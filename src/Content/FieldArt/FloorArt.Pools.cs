@@ -39,7 +39,7 @@ public static partial class FloorArt
     public static Dots ShoreSheet()
     {
         var sheet = new Dots(542, 406);
-        sheet.C.Clear(SKColors.Black);
+        sheet.Canvas.Clear(SKColors.Black);
         for (int i = 0; i < Masks.Length; i++)
             for (int y = 0; y < 66; y++)
                 for (int x = 0; x < 66; x++)
@@ -60,10 +60,10 @@ public static partial class FloorArt
 
     /// <summary>The open pool far from its shore, six cells wide and endless.</summary>
     public static Dots Open(Pool pool) => new Dots(Size, Size).Rect(0, 0, Size, Size, pool.Bands[^1].Colour)
-        .Lay(Surface(pool), 0, 0);
+        .Paste(Surface(pool), 0, 0);
 
     /// <summary>The colours from the shore inwards, four steps to a dot.</summary>
-    public static Dots Shore(Pool pool) => new Dots(64, 1).Each((x, _) => pool.Bands.First(b => x / 4f < b.To).Colour);
+    public static Dots Shore(Pool pool) => new Dots(64, 1).SetPixels((x, _) => pool.Bands.First(b => x / 4f < b.To).Colour);
 
     /// <summary>
     /// How far a dot lies from the nearest dry neighbour; outer corners are rounded by the given radius.
@@ -83,36 +83,36 @@ public static partial class FloorArt
             ? round - MathF.Sqrt((round - a) * (round - a) + (round - b) * (round - b)) : MathF.Min(a, b);
     }
 
-    private static void Waves(Dots d) => d.Strew(52, 19, (o, s) =>
+    private static void Waves(Dots d) => d.PaintScattered(52, 19, (o, s) =>
     {
-        float l = 3 + 4 * s.R;
+        float l = 3 + 4 * s.Variation;
         o.Line(Hex("#a9e4e2").WithAlpha(190), 1, s.X - l, s.Y + 1, s.X - l / 2, s.Y, s.X + l / 2, s.Y, s.X + l, s.Y + 1)
             .Line(Hex("#3b86a4").WithAlpha(170), 1, s.X - l + 1, s.Y + 3, s.X + l - 1, s.Y + 3);
     });
 
     private static void Embers(Dots d)
     {
-        d.Strew(40, 29, (o, s) => o.Oval(s.X, s.Y, 5 + 4 * s.R, 2.5f + 1.5f * s.R, Hex("#ff9a42"))
-            .Oval(s.X - 1, s.Y - .5f, 3 + 2 * s.R, 1.2f, Hex("#ffd070")));
-        d.Strew(28, 39, (o, s) => o.Oval(s.X, s.Y + 1, 5 + 3 * s.R, 3, Hex("#7a2c34"))
-            .Oval(s.X, s.Y, 5 + 3 * s.R, 2.6f, Hex("#54303a")));
+        d.PaintScattered(40, 29, (o, s) => o.Oval(s.X, s.Y, 5 + 4 * s.Variation, 2.5f + 1.5f * s.Variation, Hex("#ff9a42"))
+            .Oval(s.X - 1, s.Y - .5f, 3 + 2 * s.Variation, 1.2f, Hex("#ffd070")));
+        d.PaintScattered(28, 39, (o, s) => o.Oval(s.X, s.Y + 1, 5 + 3 * s.Variation, 3, Hex("#7a2c34"))
+            .Oval(s.X, s.Y, 5 + 3 * s.Variation, 2.6f, Hex("#54303a")));
     }
 
     private static void Glints(Dots d)
     {
-        d.Strew(48, 49, (o, s) =>
+        d.PaintScattered(48, 49, (o, s) =>
         {
-            float l = 4 + 6 * s.R;
+            float l = 4 + 6 * s.Variation;
             o.Line(Hex("#dff6fc"), 2, s.X, s.Y + l, s.X + l, s.Y)
                 .Line(Hex("#dff6fc"), 1, s.X + 4, s.Y + l, s.X + 2 + l, s.Y + 2);
         });
-        d.Strew(24, 59, (o, s) => o.Line(Hex("#94c9de"), 1, s.X, s.Y, s.X + 5, s.Y + 4, s.X + 6, s.Y + 9)
+        d.PaintScattered(24, 59, (o, s) => o.Line(Hex("#94c9de"), 1, s.X, s.Y, s.X + 5, s.Y + 4, s.X + 6, s.Y + 9)
             .Line(Hex("#94c9de"), 1, s.X + 5, s.Y + 4, s.X + 11, s.Y + 5));
     }
 
-    private static void Bubbles(Dots d) => d.Strew(56, 69, (o, s) =>
+    private static void Bubbles(Dots d) => d.PaintScattered(56, 69, (o, s) =>
     {
-        float r = 1.6f + 2.2f * s.R;
+        float r = 1.6f + 2.2f * s.Variation;
         o.Oval(s.X + .6f, s.Y + .8f, r + .5f, r + .5f, Hex("#6ca540")).Oval(s.X, s.Y, r, r, Hex("#a7d968"))
             .Rect((int)(s.X - r / 2), (int)(s.Y - r / 2), 1, 1, Hex("#f2ffd0"));
     });

@@ -30,59 +30,59 @@ public static partial class FloorArt
     public static Dots Region(Ground g)
     {
         var d = new Dots(Size, Size).Rect(0, 0, Size, Size, g.Base);
-        d.Strew(30, 51, (o, s) => o.Patch(s, 8 + 6 * s.R, s.R > .5f ? g.Base.Lit(.035f) : g.Base.Dim(.05f)));
+        d.PaintScattered(30, 51, (o, s) => o.Patch(s, 8 + 6 * s.Variation, s.Variation > .5f ? g.Base.Lighten(.035f) : g.Base.Darken(.05f)));
         g.Paint(d, g.Base);
         return d;
     }
 
     private static void Earth(Dots d, SKColor c)
     {
-        d.Strew(64, 7, (o, s) => Dash(o, s, c.Dim(.12f)));
-        d.Strew(22, 17, (o, s) => Stone(o, s, c, Hex("#a08c80")));
+        d.PaintScattered(64, 7, (o, s) => Dash(o, s, c.Darken(.12f)));
+        d.PaintScattered(22, 17, (o, s) => Stone(o, s, c, Hex("#a08c80")));
     }
 
     private static void Forest(Dots d, SKColor c)
     {
-        d.Strew(54, 27, (o, s) => Grass(o, s, Mix(c, Hex("#93a860"), .42f), c.Dim(.16f)));
-        d.Strew(16, 37, (o, s) => Stone(o, s, c, Hex("#8d9288")));
+        d.PaintScattered(54, 27, (o, s) => Grass(o, s, Mix(c, Hex("#93a860"), .42f), c.Darken(.16f)));
+        d.PaintScattered(16, 37, (o, s) => Stone(o, s, c, Hex("#8d9288")));
     }
 
     private static void Wax(Dots d, SKColor c)
     {
-        var cells = Pave(Size, Size, Comb(Size, 10, 12), 1.7f);
-        d.Each((x, y) => cells[x, y] >= 0 ? cells[x, y] * 7 % 19 < 2 ? c.Dim(.08f) : null : cells[x, (y + 1) % Size] < 0
-            ? c.Lit(.1f) : c.Dim(.08f));
+        var cells = GetPavingStones(Size, Size, GetHoneycombCentres(Size, 10, 12), 1.7f);
+        d.SetPixels((x, y) => cells[x, y] >= 0 ? cells[x, y] * 7 % 19 < 2 ? c.Darken(.08f) : null : cells[x, (y + 1) % Size] < 0
+            ? c.Lighten(.1f) : c.Darken(.08f));
     }
 
     private static void Dunes(Dots d, SKColor c)
     {
-        d.Strew(56, 47, (o, s) =>
+        d.PaintScattered(56, 47, (o, s) =>
         {
-            float l = 7 + 6 * s.R;
-            o.Line(c.Lit(.16f), 1, s.X - l, s.Y + 1, s.X - l / 2, s.Y, s.X + l / 2, s.Y, s.X + l, s.Y + 1);
-            o.Line(c.Dim(.07f), 1, s.X - l + 2, s.Y + 2, s.X - l / 2, s.Y + 1, s.X + l / 2, s.Y + 1, s.X + l + 1,
+            float l = 7 + 6 * s.Variation;
+            o.Line(c.Lighten(.16f), 1, s.X - l, s.Y + 1, s.X - l / 2, s.Y, s.X + l / 2, s.Y, s.X + l, s.Y + 1);
+            o.Line(c.Darken(.07f), 1, s.X - l + 2, s.Y + 2, s.X - l / 2, s.Y + 1, s.X + l / 2, s.Y + 1, s.X + l + 1,
                 s.Y + 2);
         });
-        d.Strew(14, 57, (o, s) => Stone(o, s, c, Hex("#b59a80")));
+        d.PaintScattered(14, 57, (o, s) => Stone(o, s, c, Hex("#b59a80")));
     }
 
     private static void Snow(Dots d, SKColor c)
     {
-        d.Strew(22, 67, (o, s) =>
+        d.PaintScattered(22, 67, (o, s) =>
         {
-            o.Patch(s with { Y = s.Y + 1 }, 5 + 3 * s.R, c.Dim(.06f));
-            o.Patch(s, 5 + 3 * s.R, Mix(c, Hex("#d5ebf4"), .16f));
+            o.Patch(s with { Y = s.Y + 1 }, 5 + 3 * s.Variation, c.Darken(.06f));
+            o.Patch(s, 5 + 3 * s.Variation, Mix(c, Hex("#d5ebf4"), .16f));
         });
-        d.Strew(26, 77, (o, s) => o.Line(Mix(c, Hex("#e8fbff"), .28f), 1, s.X, s.Y + 3, s.X + 3, s.Y));
+        d.PaintScattered(26, 77, (o, s) => o.Line(Mix(c, Hex("#e8fbff"), .28f), 1, s.X, s.Y + 3, s.X + 3, s.Y));
     }
 
     private static void Shards(Dots d, SKColor c)
     {
-        d.Strew(44, 87, (o, s) => o.Line(c.Dim(.2f), 1, s.X, s.Y, s.X + 5, s.Y + 2, s.X + 7, s.Y + 6 * s.R));
-        d.Strew(22, 97, (o, s) =>
+        d.PaintScattered(44, 87, (o, s) => o.Line(c.Darken(.2f), 1, s.X, s.Y, s.X + 5, s.Y + 2, s.X + 7, s.Y + 6 * s.Variation));
+        d.PaintScattered(22, 97, (o, s) =>
         {
-            float h = 3 + 2 * s.R;
-            o.Path(c.Dim(.25f), $"M{s.X - 2} {s.Y + 1} h6 l-2 1 h-4 Z");
+            float h = 3 + 2 * s.Variation;
+            o.Path(c.Darken(.25f), $"M{s.X - 2} {s.Y + 1} h6 l-2 1 h-4 Z");
             o.Path(Mix(c, Hex("#b9a5ec"), .5f), $"M{s.X - 2} {s.Y + 1} L{s.X} {s.Y - h} L{s.X + 2.5f} {s.Y + 1} Z");
             o.Path(Mix(c, Hex("#b9a5ec"), .2f), $"M{s.X} {s.Y + 1} L{s.X} {s.Y - h} L{s.X + 2.5f} {s.Y + 1} Z");
         });
@@ -90,10 +90,10 @@ public static partial class FloorArt
 
     private static void Ash(Dots d, SKColor c)
     {
-        var plates = Pave(Size, Size, Scatter(Size, Size, 50, 33), 1.1f, 1.2f);
-        d.Each((x, y) => plates[x, y] < 0 ? c.Dim(.22f) : plates[(x + 1) % Size, (y + 1) % Size] >= 0
-            && plates[x, (y + Size - 1) % Size] < 0 ? c.Lit(.06f) : null);
-        d.Strew(20, 63, (o, s) => Dash(o, s, Hex("#94484a")));
+        var plates = GetPavingStones(Size, Size, ScatterPoints(Size, Size, 50, 33), 1.1f, 1.2f);
+        d.SetPixels((x, y) => plates[x, y] < 0 ? c.Darken(.22f) : plates[(x + 1) % Size, (y + 1) % Size] >= 0
+            && plates[x, (y + Size - 1) % Size] < 0 ? c.Lighten(.06f) : null);
+        d.PaintScattered(20, 63, (o, s) => Dash(o, s, Hex("#94484a")));
     }
 
     private static void Dash(Dots o, Spot s, SKColor c) => o.Rect((int)s.X, (int)s.Y, 4, 1, c)
@@ -101,8 +101,8 @@ public static partial class FloorArt
 
     private static void Stone(Dots o, Spot s, SKColor ground, SKColor stone)
     {
-        float r = 1.3f + 1.5f * s.R;
-        o.Oval(s.X + .7f, s.Y + .9f, r + .5f, r * .7f + .5f, ground.Dim(.24f))
+        float r = 1.3f + 1.5f * s.Variation;
+        o.Oval(s.X + .7f, s.Y + .9f, r + .5f, r * .7f + .5f, ground.Darken(.24f))
             .Oval(s.X, s.Y, r, r * .7f, Mix(ground, stone, .5f))
             .Rect((int)s.X - 1, (int)(s.Y - r * .4f), 2, 1, Mix(ground, stone, .9f));
     }
@@ -123,11 +123,11 @@ public static partial class FloorArt
         for (int row = 0; row < Rows; row++)
         {
             int y = row * Size / Rows, h = (row + 1) * Size / Rows - y, first = (row * 47 + 11) % Size;
-            var board = row % 2 == 0 ? c : c.Dim(.05f);
-            d.Rect(0, y, Size, h, board).Rect(0, y, Size, 1, board.Lit(.08f)).Rect(0, y + h - 1, Size, 1, board.Dim(.24f));
+            var board = row % 2 == 0 ? c : c.Darken(.05f);
+            d.Rect(0, y, Size, h, board).Rect(0, y, Size, 1, board.Lighten(.08f)).Rect(0, y + h - 1, Size, 1, board.Darken(.24f));
             foreach (int joint in (int[])[first, first + 105 + row * 19 % 45])
-                d.Wrap(o => o.Rect(joint, y, 1, h, board.Dim(.24f)).Rect(joint + 12, y + 5, 15, 1, board.Dim(.09f))
-                    .Rect(joint + 52, y + 8, 22, 1, board.Dim(.09f)).Rect(joint + 95, y + 4, 12, 1, board.Dim(.09f)), false);
+                d.PaintWrapped(o => o.Rect(joint, y, 1, h, board.Darken(.24f)).Rect(joint + 12, y + 5, 15, 1, board.Darken(.09f))
+                    .Rect(joint + 52, y + 8, 22, 1, board.Darken(.09f)).Rect(joint + 95, y + 4, 12, 1, board.Darken(.09f)), false);
         }
         return d;
     }

@@ -28,15 +28,15 @@ public static class PropArt
         var d = new Dots(42, 42);
         float[] wide = [8, 12.5f, 15.5f, 17, 17, 15.5f];
         for (int i = 0; i < 6; i++) d.Oval(21, 6.5f + i * 5.6f, wide[i], 4.3f, straw);
-        d.Rect(19, 1, 4, 3, straw).Shade(2, .28f, .22f).Inside(o =>
+        d.Rect(19, 1, 4, 3, straw).Shade(2, .28f, .22f).PaintInside(o =>
         {
             for (int i = 0; i < 5; i++)
             {
                 float r = wide[i], y = 9 + i * 5.6f;
                 o.Line(seam, 1, 21 - r, y, 21 - r / 2, y + 1.6f, 21 + r / 2, y + 1.6f, 21 + r, y);
             }
-            foreach (var s in Scatter(34, 32, 26, 5))
-                o.Rect((int)s.X + 4, (int)s.Y + 4, 3, 1, s.R > .5f ? straw.Lit(.35f) : Mix(straw, seam, .35f));
+            foreach (var s in ScatterPoints(34, 32, 26, 5))
+                o.Rect((int)s.X + 4, (int)s.Y + 4, 3, 1, s.Variation > .5f ? straw.Lighten(.35f) : Mix(straw, seam, .35f));
         });
         d.Oval(21, 31.5f, 6, 5.4f, seam).Oval(21, 32, 4.8f, 4.4f, Night);
         const string honey =
@@ -53,7 +53,7 @@ public static class PropArt
         var d = new Dots(36, 30).Oval(18, 20, 16, 8.4f, skin).Oval(12, 15, 9.5f, 9, skin).Oval(24, 17, 9, 6, skin)
             .Oval(4, 25, 3, 3, skin)
             .Oval(31, 25.5f, 4, 2.6f, skin);
-        d.Shade(2, .2f, .25f).Inside(o =>
+        d.Shade(2, .2f, .25f).PaintInside(o =>
         {
             o.Line(deep, 1, 24, 27, 27, 22, 31, 21).Line(deep, 1, 4, 20, 8, 17, 9, 12)
                 .Line(deep, 1, 22, 12, 20, 15, 22, 18);
@@ -73,7 +73,7 @@ public static class PropArt
     {
         SKColor shell = variant switch { 0 => Hex("#f3dcf5"), 1 => Hex("#e6c4ee"), _ => Hex("#f8e6d8") };
         return new Dots(8, 9).Oval(4, 5, 2.7f, 3.3f, shell).Shade(1, .4f, .25f)
-            .Inside(o => o.Rect(3 + variant % 2, 5, 2, 1, Hex("#b177c4")).Rect(2 + variant, 3, 1, 1, Hex("#b177c4")))
+            .PaintInside(o => o.Rect(3 + variant % 2, 5, 2, 1, Hex("#b177c4")).Rect(2 + variant, 3, 1, 1, Hex("#b177c4")))
                 .Outline();
     }
 
@@ -94,8 +94,8 @@ public static class PropArt
 
     private static void Stars(Dots o)
     {
-        foreach (var s in Scatter(26, 10, 9, 11))
-            o.Rect((int)s.X + 4, (int)s.Y + 18, 1, 1, s.R > .5f ? Hex("#d9d0ff") : Hex("#8f84d8"));
+        foreach (var s in ScatterPoints(26, 10, 9, 11))
+            o.Rect((int)s.X + 4, (int)s.Y + 18, 1, 1, s.Variation > .5f ? Hex("#d9d0ff") : Hex("#8f84d8"));
     }
 
     private static void Rivets(Dots o)
@@ -122,19 +122,19 @@ public static class PropArt
         d.Path(GoldDark, "M5 18 Q8 13 12 14 Q17 10 22 14 Q27 13 29 18 Z")
             .Path(Gold, "M6 18 Q9 14 12 15 Q17 11 21 15 Q26 14 28 18 Z").Rect(10, 15, 2, 1, Cream)
             .Rect(17, 13, 2, 1, Cream).Rect(23, 16, 2, 1, Cream);
-        return d.Rect(2, 18, 30, 1, c.Band.Lit(.3f)).Rect(2, 19, 30, 1, Ink).Oval(17, 22, 2.4f, 2.4f, c.Lock).Outline();
+        return d.Rect(2, 18, 30, 1, c.Band.Lighten(.3f)).Rect(2, 19, 30, 1, Ink).Oval(17, 22, 2.4f, 2.4f, c.Lock).Outline();
     }
 
     /// <summary>Boards, bands and the seam under the lid, inside the shape of the chest.</summary>
-    private static Dots Fit(Dots d, Chest c, int top) => d.Inside(o =>
+    private static Dots Fit(Dots d, Chest c, int top) => d.PaintInside(o =>
     {
-        o.Rect(2, 25, 30, 1, c.Body.Dim(.28f)).Rect(2, (top + 17) / 2, 30, 1, c.Body.Dim(.2f));
+        o.Rect(2, 25, 30, 1, c.Body.Darken(.28f)).Rect(2, (top + 17) / 2, 30, 1, c.Body.Darken(.2f));
         c.Trim?.Invoke(o);
         foreach (int x in (int[])[8, 22])
-            o.Rect(x, top, 4, 27, c.Band).Rect(x, top, 1, 27, c.Band.Lit(.35f)).Rect(x + 3, top, 1, 27, c.Band.Dim(.3f))
-                .Rect(x + 1, 28, 1, 1, c.Band.Lit(.5f));
-        o.Rect(2, 16, 30, 1, c.Band.Dim(.45f)).Rect(2, 15, 30, 1, c.Band.Lit(.15f)).Rect(2, 17, 30, 1, c.Band)
-            .Rect(2, 30, 30, 1, c.Band.Dim(.2f));
+            o.Rect(x, top, 4, 27, c.Band).Rect(x, top, 1, 27, c.Band.Lighten(.35f)).Rect(x + 3, top, 1, 27, c.Band.Darken(.3f))
+                .Rect(x + 1, 28, 1, 1, c.Band.Lighten(.5f));
+        o.Rect(2, 16, 30, 1, c.Band.Darken(.45f)).Rect(2, 15, 30, 1, c.Band.Lighten(.15f)).Rect(2, 17, 30, 1, c.Band)
+            .Rect(2, 30, 30, 1, c.Band.Darken(.2f));
     });
 
     // ---- Barrel and bag ----
@@ -143,15 +143,15 @@ public static class PropArt
     {
         SKColor wood = Hex("#b57a48"), hoop = Hex("#77707f");
         var d = new Dots(28, 33).Path(wood, "M5 5 Q-.5 17 5 29 Q14 34 23 29 Q28.5 17 23 5 Q14 0 5 5 Z")
-            .Shade(2, .2f, .25f).Inside(o =>
+            .Shade(2, .2f, .25f).PaintInside(o =>
             {
-                foreach (int x in (int[])[7, 13, 20]) o.Rect(x, 5, 1, 27, wood.Dim(.3f));
+                foreach (int x in (int[])[7, 13, 20]) o.Rect(x, 5, 1, 27, wood.Darken(.3f));
                 foreach (int y in (int[])[10, 23])
                     o.Path(hoop, $"M0 {y - 1} Q14 {y + 4} 28 {y - 1} V{y + 2} Q14 {y + 7} 0 {y + 2} Z")
-                        .Line(hoop.Lit(.4f), 1, 2, y, 7, y + 1.5f, 11, y + 2);
+                        .Line(hoop.Lighten(.4f), 1, 2, y, 7, y + 1.5f, 11, y + 2);
             });
-        return d.Oval(14, 5, 9, 3.4f, wood.Dim(.4f)).Oval(14, 5, 8, 2.5f, wood.Lit(.22f))
-            .Rect(10, 4, 1, 3, wood.Dim(.2f)).Rect(16, 3, 1, 4, wood.Dim(.2f))
+        return d.Oval(14, 5, 9, 3.4f, wood.Darken(.4f)).Oval(14, 5, 8, 2.5f, wood.Lighten(.22f))
+            .Rect(10, 4, 1, 3, wood.Darken(.2f)).Rect(16, 3, 1, 4, wood.Darken(.2f))
             .Outline();
     }
 
@@ -163,8 +163,8 @@ public static class PropArt
             .Path(Hex("#f2a13c"), "M14 10 L16 1 L19 10 Z")
             .Rect(10, 5, 1, 2, Cream).Rect(21, 5, 1, 2, Cream);
         d.Path(cloth, "M7 9 Q17 6 27 9 L24 14 Q33 20 31 28 Q28 33 17 33 Q6 33 3 28 Q1 20 10 14 Z").Shade(2, .25f, .25f);
-        d.Inside(o => o.Rect(9, 13, 16, 2, rope).Rect(9, 15, 16, 1, cloth.Dim(.35f)).Line(cloth.Dim(.25f), 1, 8, 19, 7, 23, 8, 27)
-            .Line(cloth.Dim(.25f), 1, 26, 18, 28, 23, 27, 27));
+        d.PaintInside(o => o.Rect(9, 13, 16, 2, rope).Rect(9, 15, 16, 1, cloth.Darken(.35f)).Line(cloth.Darken(.25f), 1, 8, 19, 7, 23, 8, 27)
+            .Line(cloth.Darken(.25f), 1, 26, 18, 28, 23, 27, 27));
         d.Line(rope, 2, 22, 15, 25, 19).Line(rope, 2, 20, 15, 20, 20);
         d.Oval(15, 25.5f, 3.6f, 2.8f, Cream).Oval(11, 21.5f, 1.3f, 1.5f, Cream).Oval(15, 20.5f, 1.3f, 1.5f, Cream)
             .Oval(19, 21.5f, 1.3f, 1.5f, Cream);

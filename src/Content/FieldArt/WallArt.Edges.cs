@@ -46,7 +46,7 @@ public static partial class WallArt
         bool Out(int x, int y) => (x < 0 && west > 0) || (x >= Cell && east > 0) || (y < 0 && north > 0) || (y >= h && south > 0)
             || !InFace(x, y, h, open);
         bool Line(int x, int y) => !Out(x, y) && (Out(x - 1, y) || Out(x + 1, y) || Out(x, y - 1) || Out(x, y + 1));
-        var d = new Dots(Cell + west + east, h + north + south).Each((i, j) =>
+        var d = new Dots(Cell + west + east, h + north + south).SetPixels((i, j) =>
         {
             var (x, y) = (i - west, j - north);
             return Out(x, y) ? null : Line(x, y) ? Ink

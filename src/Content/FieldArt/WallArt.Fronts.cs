@@ -13,27 +13,27 @@ public static partial class WallArt
     /// </summary>
     private static void Lip(Dots d, Look k, int variant, int low, int high, int waves)
     {
-        for (int x = 0; x < d.W; x++)
+        for (int x = 0; x < d.Width; x++)
         {
-            float t = x * MathF.PI / (d.W - 1), middle = MathF.Sin(t);
+            float t = x * MathF.PI / (d.Width - 1), middle = MathF.Sin(t);
             float bend =
                 (.65f * MathF.Sin(t * waves + variant) + .5f * MathF.Sin(t * waves * 1.7f + variant * 2.4f)) * middle;
             int deep = (int)MathF.Round(low + (high - low) * (.5f + .5f * bend) * MathF.Min(1, middle * 3));
-            d.Rect(x, 0, 1, deep, k.Top).Rect(x, 0, 1, 2, k.Rim).Rect(x, deep, 1, 2, k.Face.Dim(.3f));
+            d.Rect(x, 0, 1, deep, k.Top).Rect(x, 0, 1, 2, k.Rim).Rect(x, deep, 1, 2, k.Face.Darken(.3f));
         }
     }
 
     private static void DirtFront(Dots d, Look k, int v)
     {
-        foreach (var s in Scatter(Cell - 12, 16, 4 + v % 2, 40 + v))
+        foreach (var s in ScatterPoints(Cell - 12, 16, 4 + v % 2, 40 + v))
         {
-            float r = 2.4f + 2.4f * s.R;
-            var c = s.R > .5f ? Hex("#97745c") : Hex("#8d8088");
-            d.Oval(s.X + 6.5f, s.Y + 11.5f, r + .6f, r * .8f + .4f, k.Face.Dim(.3f))
+            float r = 2.4f + 2.4f * s.Variation;
+            var c = s.Variation > .5f ? Hex("#97745c") : Hex("#8d8088");
+            d.Oval(s.X + 6.5f, s.Y + 11.5f, r + .6f, r * .8f + .4f, k.Face.Darken(.3f))
                 .Oval(s.X + 6, s.Y + 11, r, r * .8f, c)
-                .Oval(s.X + 5.3f, s.Y + 10.2f, r * .5f, r * .3f, c.Lit(.25f));
+                .Oval(s.X + 5.3f, s.Y + 10.2f, r * .5f, r * .3f, c.Lighten(.25f));
         }
-        foreach (var s in Scatter(Cell - 8, 18, 6, 60 + v)) d.Rect((int)s.X + 2, (int)s.Y + 9, 4, 1, k.Face.Dim(.2f));
+        foreach (var s in ScatterPoints(Cell - 8, 18, 6, 60 + v)) d.Rect((int)s.X + 2, (int)s.Y + 9, 4, 1, k.Face.Darken(.2f));
         Lip(d, k, v, 3, 7, 5);
     }
 
@@ -59,12 +59,12 @@ public static partial class WallArt
             int[] ends = [-6, a, b, Cell + 6];
             for (int i = 0; i < 3; i++)
             {
-                var c = i == 1 ? (v + row) % 2 == 0 ? Mix(k.Face, k.Top, .3f) : k.Face.Dim(.08f) : k.Face;
+                var c = i == 1 ? (v + row) % 2 == 0 ? Mix(k.Face, k.Top, .3f) : k.Face.Darken(.08f) : k.Face;
                 int x = ends[i], w = ends[i + 1] - x;
-                d.Rect(x, y, w, h, k.Face.Dim(joint)).Rect(x, y, w - 1, h - 1, c)
+                d.Rect(x, y, w, h, k.Face.Darken(joint)).Rect(x, y, w - 1, h - 1, c)
                     .Rect(x + 1, y, w - 3, 1, Mix(c, k.Rim, .22f))
-                    .Rect(x, y + h - 2, w - 1, 1, c.Dim(.12f));
-                d.Rect(x, y, 1, 1, k.Face.Dim(joint)).Rect(x + w - 2, y + h - 2, 1, 1, k.Face.Dim(joint));
+                    .Rect(x, y + h - 2, w - 1, 1, c.Darken(.12f));
+                d.Rect(x, y, 1, 1, k.Face.Darken(joint)).Rect(x + w - 2, y + h - 2, 1, 1, k.Face.Darken(joint));
             }
             y += h;
         }
@@ -74,20 +74,20 @@ public static partial class WallArt
     {
         Bricks(d, k, v + 2, [13, 17], .3f);
         var leaf = Mix(k.Top, Hex("#86a85a"), .3f);
-        foreach (var s in Scatter(Cell - 10, 12, 3, 80 + v))
-            d.Oval(s.X + 5, s.Y + 15, 3 + 2 * s.R, 2, leaf.Dim(.2f))
-                .Oval(s.X + 4.5f, s.Y + 14.4f, 2.4f + 2 * s.R, 1.4f, leaf);
+        foreach (var s in ScatterPoints(Cell - 10, 12, 3, 80 + v))
+            d.Oval(s.X + 5, s.Y + 15, 3 + 2 * s.Variation, 2, leaf.Darken(.2f))
+                .Oval(s.X + 4.5f, s.Y + 14.4f, 2.4f + 2 * s.Variation, 1.4f, leaf);
         Lip(d, k, v, 4, 9, 7);
     }
 
     private static void HoneyFront(Dots d, Look k, int v)
     {
-        var comb = Comb(Cell, 3, 2, 26);
+        var comb = GetHoneycombCentres(Cell, 3, 2, 26);
         for (int i = 0; i < comb.Length; i++) comb[i] = comb[i] with { Y = comb[i].Y + 6 };
-        var stones = Pave(Cell, Front, comb, 2.4f, 1, false);
-        d.Relief(stones, Mix(k.Face, k.Top, .5f), i => (i + v) % 3 == 0 ? k.Face.Dim(.3f) : k.Face, 0, .12f);
+        var stones = GetPavingStones(Cell, Front, comb, 2.4f, 1, false);
+        d.ColourPaving(stones, Mix(k.Face, k.Top, .5f), i => (i + v) % 3 == 0 ? k.Face.Darken(.3f) : k.Face, 0, .12f);
         Lip(d, k, v, 4, 10, 5);
-        d.Rect(8 + v * 4, 4, 5, 1, k.Rim.Lit(.6f)).Rect(26 - v * 2, 3, 3, 1, k.Rim.Lit(.6f));
+        d.Rect(8 + v * 4, 4, 5, 1, k.Rim.Lighten(.6f)).Rect(26 - v * 2, 3, 3, 1, k.Rim.Lighten(.6f));
     }
 
     private static void SandFront(Dots d, Look k, int v)
@@ -97,25 +97,25 @@ public static partial class WallArt
             {
                 float wave = MathF.Sin(x * MathF.Tau / Cell * (1 + (i + v) % 2)) * MathF.Sin(x * MathF.PI / (Cell - 1));
                 int y = 9 + i * 6 + (int)MathF.Round(1.3f * wave);
-                d.Rect(x, y, 1, 3, i % 2 == 0 ? k.Face.Lit(.13f) : k.Face.Dim(.07f))
-                    .Rect(x, y + 3, 1, 1, k.Face.Dim(.17f));
+                d.Rect(x, y, 1, 3, i % 2 == 0 ? k.Face.Lighten(.13f) : k.Face.Darken(.07f))
+                    .Rect(x, y + 3, 1, 1, k.Face.Darken(.17f));
             }
         if (v == 1)
-            d.Oval(29, 20, 4, 3, k.Face.Dim(.3f)).Oval(28.5f, 19.5f, 3.4f, 2.5f, Hex("#f0dfc0"))
+            d.Oval(29, 20, 4, 3, k.Face.Darken(.3f)).Oval(28.5f, 19.5f, 3.4f, 2.5f, Hex("#f0dfc0"))
                 .Rect(27, 18, 1, 3, Hex("#c9a878")).Rect(29, 18, 1, 3, Hex("#c9a878"));
         Lip(d, k, v, 2, 5, 3);
     }
 
     private static void IceFront(Dots d, Look k, int v)
     {
-        d.Path(k.Face.Lit(.16f), $"M{5 + v * 3} 33 L{14 + v * 3} 4 L{21 + v * 3} 4 L{12 + v * 3} 33 Z")
-            .Path(k.Face.Dim(.08f), $"M{26 + v} 33 L{33 - v} 4 L{38 - v} 4 L{35 + v} 33 Z");
-        d.Line(k.Face.Lit(.5f), 1, 10 + v * 5, 14, 14 + v * 5, 20, 12 + v * 5, 26)
-            .Line(k.Face.Lit(.5f), 1, 14 + v * 5, 20, 19 + v * 5, 22);
+        d.Path(k.Face.Lighten(.16f), $"M{5 + v * 3} 33 L{14 + v * 3} 4 L{21 + v * 3} 4 L{12 + v * 3} 33 Z")
+            .Path(k.Face.Darken(.08f), $"M{26 + v} 33 L{33 - v} 4 L{38 - v} 4 L{35 + v} 33 Z");
+        d.Line(k.Face.Lighten(.5f), 1, 10 + v * 5, 14, 14 + v * 5, 20, 12 + v * 5, 26)
+            .Line(k.Face.Lighten(.5f), 1, 14 + v * 5, 20, 19 + v * 5, 22);
         for (int i = 0; i < 6; i++)
         {
             int x = 2 + i * 7 + (i * v) % 2, l = 6 + (i * 5 + v * 3) % 9;
-            d.Path(k.Face.Dim(.2f), $"M{x - 1} 2 L{x + 6} 2 L{x + 3} {l + 3} Z")
+            d.Path(k.Face.Darken(.2f), $"M{x - 1} 2 L{x + 6} 2 L{x + 3} {l + 3} Z")
                 .Path(Mix(k.Top, k.Rim, .4f), $"M{x - 1} 2 L{x + 5} 2 L{x + 2} {l} Z");
         }
         d.Rect(0, 0, Cell, 3, k.Top).Rect(0, 0, Cell, 2, k.Rim);
@@ -149,8 +149,8 @@ public static partial class WallArt
         for (int i = 0; i < 5; i++)
         {
             int x = i * 9 - 1, top = 6 + (i * 7 + v * 5) % 11, w = 9;
-            var c = i % 2 == 0 ? k.Face.Lit(.08f) : k.Face;
-            d.Path(k.Face.Dim(.3f), $"M{x} 33 V{top + 4} L{x + w / 2f} {top - 1} L{x + w} {top + 4} V33 Z");
+            var c = i % 2 == 0 ? k.Face.Lighten(.08f) : k.Face;
+            d.Path(k.Face.Darken(.3f), $"M{x} 33 V{top + 4} L{x + w / 2f} {top - 1} L{x + w} {top + 4} V33 Z");
             d.Path(Mix(c, k.Rim, .3f), $"M{x + 1} 33 V{top + 4} L{x + w / 2f} {top} V33 Z")
                 .Path(c, $"M{x + w / 2f} 33 V{top} L{x + w - 1} {top + 4} V33 Z");
             d.Line(Mix(c, k.Rim, .75f), 1, x + 2, top + 6, x + 2, top + 11);
@@ -163,14 +163,14 @@ public static partial class WallArt
         for (int i = 0; i < 4; i++)
         {
             int x = i * Cell / 4, w = (i + 1) * Cell / 4 - x;
-            var c = (i + v) % 3 == 0 ? k.Face.Lit(.1f) : (i + v) % 3 == 1 ? k.Face : k.Face.Dim(.1f);
-            d.Rect(x, 0, w, Front, c).Rect(x, 0, 1, Front, c.Lit(.14f)).Rect(x + w - 1, 0, 1, Front, c.Dim(.4f));
-            d.Rect(x + 3, 11 + (i * 5 + v * 3) % 7, 1, 8, c.Dim(.18f))
-                .Rect(x + 6, 16 + (i * 3 + v) % 5, 1, 9, c.Dim(.18f));
+            var c = (i + v) % 3 == 0 ? k.Face.Lighten(.1f) : (i + v) % 3 == 1 ? k.Face : k.Face.Darken(.1f);
+            d.Rect(x, 0, w, Front, c).Rect(x, 0, 1, Front, c.Lighten(.14f)).Rect(x + w - 1, 0, 1, Front, c.Darken(.4f));
+            d.Rect(x + 3, 11 + (i * 5 + v * 3) % 7, 1, 8, c.Darken(.18f))
+                .Rect(x + 6, 16 + (i * 3 + v) % 5, 1, 9, c.Darken(.18f));
         }
-        if (v == 1) d.Oval(15.5f, 19, 2.4f, 3, k.Face.Dim(.35f)).Oval(15.5f, 19, 1.2f, 1.6f, k.Face.Dim(.1f));
-        d.Rect(0, 0, Cell, 7, k.Top).Rect(0, 0, Cell, 2, k.Rim).Rect(0, 6, Cell, 1, k.Top.Dim(.3f))
-            .Rect(0, 7, Cell, 2, k.Face.Dim(.4f));
-        for (int i = 0; i < 4; i++) d.Rect(4 + i * 11, 3, 2, 2, k.Top.Dim(.45f));
+        if (v == 1) d.Oval(15.5f, 19, 2.4f, 3, k.Face.Darken(.35f)).Oval(15.5f, 19, 1.2f, 1.6f, k.Face.Darken(.1f));
+        d.Rect(0, 0, Cell, 7, k.Top).Rect(0, 0, Cell, 2, k.Rim).Rect(0, 6, Cell, 1, k.Top.Darken(.3f))
+            .Rect(0, 7, Cell, 2, k.Face.Darken(.4f));
+        for (int i = 0; i < 4; i++) d.Rect(4 + i * 11, 3, 2, 2, k.Top.Darken(.45f));
     }
 }

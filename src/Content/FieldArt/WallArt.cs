@@ -39,16 +39,16 @@ public static partial class WallArt
     {
         var d = new Dots(Cell, Front).Rect(0, 0, Cell, Front, look.Face);
         look.PaintFront(d, look, variant);
-        return d.Each((x, y) => y >= Front - 1 ? look.Face.Dim(.62f) : y >= Front - 4 + (x * 5 % 7 > 3 ? 1 : 0)
-            ? d[x, y].Dim(.22f) : null);
+        return d.SetPixels((x, y) => y >= Front - 1 ? look.Face.Darken(.62f) : y >= Front - 4 + (x * 5 % 7 > 3 ? 1 : 0)
+            ? d[x, y].Darken(.22f) : null);
     }
 
     private static void Pebble(Dots o, Spot s, SKColor ground, float r)
     {
         var c = Mix(ground, Hex("#9a8c8c"), .3f);
-        o.Oval(s.X + .8f, s.Y + 1, r + .5f, r * .8f + .5f, ground.Dim(.26f));
+        o.Oval(s.X + .8f, s.Y + 1, r + .5f, r * .8f + .5f, ground.Darken(.26f));
         o.Oval(s.X, s.Y, r, r * .8f, c);
-        o.Rect((int)s.X - 1, (int)(s.Y - r * .5f), 2, 1, c.Lit(.35f));
+        o.Rect((int)s.X - 1, (int)(s.Y - r * .5f), 2, 1, c.Lighten(.35f));
     }
 
     private static void Flower(Dots o, float x, float y, SKColor petal)

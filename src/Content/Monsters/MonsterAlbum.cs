@@ -7,45 +7,45 @@ public static class MonsterAlbum
 {
     public static readonly Album Album = new("Monsters", ["Monsters"],
     [
-        .. Monsters.All.Select(kind => (Func<IEnumerable<Sketch>>)(() => Poses(kind))),
-        .. MonsterEffects.Shots.Select(shot => (Func<IEnumerable<Sketch>>)(() => Directions(shot))),
+        .. Monsters.All.Select(kind => (Func<IEnumerable<AtlasSprite>>)(() => Poses(kind))),
+        .. MonsterEffects.Shots.Select(shot => (Func<IEnumerable<AtlasSprite>>)(() => Directions(shot))),
         Floor,
     ]);
 
-    private static IEnumerable<Sketch> Poses(MonsterKind kind) => Enum.GetValues<Pose>().SelectMany(pose => (Sketch[])
+    private static IEnumerable<AtlasSprite> Poses(MonsterKind kind) => Enum.GetValues<Pose>().SelectMany(pose => (AtlasSprite[])
     [
         new($"monster-{kind.Name}-{Word(pose)}", Monsters.Paint(kind, pose)),
-        .. kind.Elite == null ? [] : (Sketch[])
+        .. kind.Elite == null ? [] : (AtlasSprite[])
         [
             // The game enlarges elites; their sprites are that much denser, so that a dot stays a dot.
             new($"monster-{kind.Name}-elite-{Word(pose)}", Monsters.Paint(kind, pose, true))
             {
-                DotsPerUnit = 43.2f * Monsters.EliteZoom,
+                PixelsPerUnit = 43.2f * Monsters.EliteZoom,
             },
         ],
     ]);
 
     /// <summary>Sixteen directions for each frame, counted clockwise from the right.</summary>
-    private static IEnumerable<Sketch> Directions(ShotKind shot) =>
+    private static IEnumerable<AtlasSprite> Directions(ShotKind shot) =>
         from frame in Enumerable.Range(0, shot.Frames)
         from direction in Enumerable.Range(0, MonsterEffects.Directions)
-        select new Sketch($"shot-{shot.Name}-{direction + MonsterEffects.Directions * frame}",
-            Picture.Middle(MonsterEffects.Shot(shot, direction, frame)));
+        select new AtlasSprite($"shot-{shot.Name}-{direction + MonsterEffects.Directions * frame}",
+            Picture.PivotInMiddle(MonsterEffects.Shot(shot, direction, frame)));
 
-    private static IEnumerable<Sketch> Floor()
+    private static IEnumerable<AtlasSprite> Floor()
     {
         var mole = Monsters.All.First(m => m.Name == "Mole");
         var (side, top) = (Palette.Hex("#7a5a44"), Palette.Hex("#a07a5c"));
         var (sand, sandTop) = (Palette.Hex("#d99a52"), Palette.Hex("#f2cc8a"));
         return
         [
-            new("monster-Mole-mound", Monsters.Mound(side, top, false).OffStage()),
-            new("monster-Mole-mound-front", Monsters.Mound(side, top, true).OffStage()),
+            new("monster-Mole-mound", Monsters.Mound(side, top, false).ToPicture()),
+            new("monster-Mole-mound-front", Monsters.Mound(side, top, true).ToPicture()),
             new("monster-Mole-peek", Monsters.Peek(mole)),
-            new("monster-Scorp-mound", Monsters.Mound(sand, sandTop, false).OffStage()),
-            new("monster-Scorp-elite-mound", Monsters.Mound(sand, sandTop, false, Monsters.EliteZoom).OffStage())
+            new("monster-Scorp-mound", Monsters.Mound(sand, sandTop, false).ToPicture()),
+            new("monster-Scorp-elite-mound", Monsters.Mound(sand, sandTop, false, Monsters.EliteZoom).ToPicture())
             {
-                DotsPerUnit = 43.2f * Monsters.EliteZoom,
+                PixelsPerUnit = 43.2f * Monsters.EliteZoom,
             },
             new("monster-crown", MonsterEffects.Crown()),
             .. Enumerable.Range(0, 3).Select(v => Puddle($"honey-{v}", Puddles.Honey(v))),
@@ -56,7 +56,7 @@ public static class MonsterAlbum
         ];
     }
 
-    private static Sketch Puddle(string name, Dots art) => new("Field/Puddles/puddle-" + name, Picture.Middle(art));
+    private static AtlasSprite Puddle(string name, Dots art) => new("Field/Puddles/puddle-" + name, Picture.PivotInMiddle(art));
 
     private static string Word(Pose pose) => pose.ToString().ToLowerInvariant();
 }

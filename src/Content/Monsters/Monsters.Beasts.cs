@@ -11,14 +11,14 @@ public static partial class Monsters
     private static void Mole(Dots d, Pose p, Coat c)
     {
         float s = p == Pose.Step ? 2 : 0, claw = p switch { Pose.Windup => -12, Pose.Strike => -16, _ => -5 };
-        d.Layer(o => o.Oval(-6 + s, -2, 4.5f, 2.6f, c.Accent).Oval(6 + s / 2, -2, 4.5f, 2.6f, c.Accent), 1);
-        d.Layer(o =>
+        d.PaintLayer(o => o.Oval(-6 + s, -2, 4.5f, 2.6f, c.Accent).Oval(6 + s / 2, -2, 4.5f, 2.6f, c.Accent), 1);
+        d.PaintLayer(o =>
         {
             o.Path(c.Main, "M-13 -8 Q-13 -29 0 -29 Q13 -29 13 -8 Q12 -2 0 -2 Q-12 -2 -13 -8 Z");
-            o.Inside(m => m.Oval(0, -4, 8, 7, c.Pale).Oval(0, -17, 7, 5, Mix(c.Main, c.Pale, .5f)));
+            o.PaintInside(m => m.Oval(0, -4, 8, 7, c.Pale).Oval(0, -17, 7, 5, Mix(c.Main, c.Pale, .5f)));
         });
-        d.Twin(t => t.Placed(12, claw - (p == Pose.Step ? 1 : 0), claw < -8 ? -25 : 20,
-            q => q.Layer(o => o.Path(c.Pale, "M-3.5 -2 L-4 -8 L-1.4 -4 L0 -9 L1.4 -4 L4 -8 L3.5 -2 Z")
+        d.PaintMirrored(t => t.PaintAt(12, claw - (p == Pose.Step ? 1 : 0), claw < -8 ? -25 : 20,
+            q => q.PaintLayer(o => o.Path(c.Pale, "M-3.5 -2 L-4 -8 L-1.4 -4 L0 -9 L1.4 -4 L4 -8 L3.5 -2 Z")
                 .Oval(0, 0, 4.5f, 4, c.Accent), 1)));
         d.Eyes(0, -21, 5.5f, 3, 4).Oval(0, -18, 3.4f, 2.4f, c.Accent).Rect(-2, -20, 2, 1, White);
         d.Mouth(0, -13, p == Pose.Strike, 3).Cheeks(0, -16, 9);
@@ -29,12 +29,12 @@ public static partial class Monsters
     /// </summary>
     public static Dots Mound(SKColor side, SKColor top, bool front, float zoom = 1)
     {
-        var d = Stage(Width, Height, zoom);
-        d.Layer(o =>
+        var d = CreateCanvas(Width, Height, zoom);
+        d.PaintLayer(o =>
         {
             if (front) o.Path(side, "M-20 0 Q-19 -7 -12 -6 Q-6 -3 0 -5 Q7 -3 12 -6 Q19 -7 20 0 Z");
             else o.Path(side, "M-20 0 Q-17 -11 -8 -13 Q0 -17 9 -13 Q17 -11 20 0 Z");
-            o.Inside(m => m.Oval(-9, -7, 4, 2, top).Oval(7, front ? -5 : -11, 4, 2, top).Oval(0, -1, 3, 1.6f, top)
+            o.PaintInside(m => m.Oval(-9, -7, 4, 2, top).Oval(7, front ? -5 : -11, 4, 2, top).Oval(0, -1, 3, 1.6f, top)
                 .Oval(14, -3, 2.4f, 1.6f, top));
         });
         return d.Outline();
@@ -43,21 +43,21 @@ public static partial class Monsters
     /// <summary>Only its head, for looking out of a mound.</summary>
     public static Picture Peek(MonsterKind kind)
     {
-        var d = Stage(Width, Height);
+        var d = CreateCanvas(Width, Height);
         kind.Paint(d, Pose.Idle, kind.Coat);
-        return d.Contour().Sunk(12).OffStage();
+        return d.OutlineBody().SinkIntoGround(12).ToPicture();
     }
 
     private static void Mush(Dots d, Pose p, Coat c)
     {
         float s = p == Pose.Step ? 2 : 0, squash = p switch { Pose.Windup => .8f, Pose.Strike => 1.12f, _ => 1 };
-        d.Layer(o => o.Oval(-5, -2 - s / 2, 4, 2.6f, c.Pale).Oval(5, -2, 4, 2.6f, c.Pale), 1);
-        d.Layer(o => { o.Path(c.Pale, "M-8 -16 L8 -16 Q11 -8 9 -3 Q0 0 -9 -3 Q-11 -8 -8 -16 Z"); });
-        d.Placed(0, -13, s * 1.5f, b => b.Layer(o =>
+        d.PaintLayer(o => o.Oval(-5, -2 - s / 2, 4, 2.6f, c.Pale).Oval(5, -2, 4, 2.6f, c.Pale), 1);
+        d.PaintLayer(o => { o.Path(c.Pale, "M-8 -16 L8 -16 Q11 -8 9 -3 Q0 0 -9 -3 Q-11 -8 -8 -16 Z"); });
+        d.PaintAt(0, -13, s * 1.5f, b => b.PaintLayer(o =>
         {
             o.Path(c.Main,
                 "M-17 0 Q-17 -12 -8 -17 Q-2 -20 2 -27 Q8 -28 8 -22 Q7 -18 10 -15 Q17 -10 17 0 Q9 4 0 3 Q-9 4 -17 0 Z");
-            o.Inside(m => m.Oval(-9, -8, 3.4f, 3, c.Accent).Oval(3, -12, 3.6f, 3, c.Accent).Oval(12, -5, 2.6f, 2.6f, c.Accent)
+            o.PaintInside(m => m.Oval(-9, -8, 3.4f, 3, c.Accent).Oval(3, -12, 3.6f, 3, c.Accent).Oval(12, -5, 2.6f, 2.6f, c.Accent)
                 .Oval(-1, -4, 2, 1.6f, c.Accent).Path(c.Deep, "M-18 -2 Q0 5 18 -2 L18 6 L-18 6 Z"));
         }), 2 - squash, squash);
         d.Eyes(0, -8, 4, 3, 5, p is Pose.Windup or Pose.Strike).Cheeks(0, -5, 7).Mouth(0, -4, p == Pose.Strike, 2);
@@ -70,21 +70,21 @@ public static partial class Monsters
         bool leap = p == Pose.Strike;
         float low = p switch { Pose.Windup => .8f, Pose.Step => .92f, _ => 1 };
         if (leap)
-            d.Twin(t => t.Layer(o => o.Line(c.Deep, 4.5f, 9, -12, 14, -7, 11, -4).Oval(13, -2.4f, 4, 1.8f, c.Main), 0));
-        d.Placed(0, leap ? -9 : 0, 0, b =>
+            d.PaintMirrored(t => t.PaintLayer(o => o.Line(c.Deep, 4.5f, 9, -12, 14, -7, 11, -4).Oval(13, -2.4f, 4, 1.8f, c.Main), 0));
+        d.PaintAt(0, leap ? -9 : 0, 0, b =>
         {
-            if (!leap) b.Twin(t => t.Layer(o => o.Oval(12, -5, 6, 5, c.Deep).Oval(14, -1.6f, 5, 2, c.Main), 1));
-            b.Layer(o =>
+            if (!leap) b.PaintMirrored(t => t.PaintLayer(o => o.Oval(12, -5, 6, 5, c.Deep).Oval(14, -1.6f, 5, 2, c.Main), 1));
+            b.PaintLayer(o =>
             {
                 o.Oval(0, -10, 15, 10, c.Main);
-                o.Twin(t => t.Oval(8, -20, 5.5f, 5.5f, c.Main));
-                o.Inside(m => m.Oval(0, -2, 11, 6, c.Pale).Oval(-2, -18, 2.4f, 1.6f, c.Deep).Oval(-12, -12, 2, 2, c.Deep)
+                o.PaintMirrored(t => t.Oval(8, -20, 5.5f, 5.5f, c.Main));
+                o.PaintInside(m => m.Oval(0, -2, 11, 6, c.Pale).Oval(-2, -18, 2.4f, 1.6f, c.Deep).Oval(-12, -12, 2, 2, c.Deep)
                     .Oval(3, -16, 1.6f, 1.2f, c.Deep));
             });
-            b.Layer(o => o.Oval(-5, -1.6f, 3.4f, 2, c.Main).Oval(5, -1.6f, 3.4f, 2, c.Main), 0);
+            b.PaintLayer(o => o.Oval(-5, -1.6f, 3.4f, 2, c.Main).Oval(5, -1.6f, 3.4f, 2, c.Main), 0);
             b.Eyes(0, -20, 8, 5, 6);
-            if (p == Pose.Windup) b.Twin(t => t.Inside(m => m.Path(c.Deep, "M1 -27 L15 -27 L15 -22 L4 -19 Z")));
-            if (leap) b.Oval(0, -9, 6, 3.4f, Maw).Oval(0, -7, 3.5f, 1.6f, Cheek);
+            if (p == Pose.Windup) b.PaintMirrored(t => t.PaintInside(m => m.Path(c.Deep, "M1 -27 L15 -27 L15 -22 L4 -19 Z")));
+            if (leap) b.Oval(0, -9, 6, 3.4f, InsideOfMouth).Oval(0, -7, 3.5f, 1.6f, CheekColour);
             else b.Line(Ink, 1, -8, -11, -5, -9, 5, -9, 8, -11);
             b.Cheeks(0, -9, 11);
         }, 2 - low, low);
@@ -94,25 +94,25 @@ public static partial class Monsters
     {
         float s = p == Pose.Step ? 3 : 0;
         (float hx, float hy) = p switch { Pose.Windup => (1, -25), Pose.Strike => (16, -14), _ => (7 + s / 2, -22) };
-        d.Layer(o => o.Line(c.Deep, 4, -12, -4, -18 - s / 2, -6, -22 - s / 2, -11)
+        d.PaintLayer(o => o.Line(c.Deep, 4, -12, -4, -18 - s / 2, -6, -22 - s / 2, -11)
             .Oval(-22 - s / 2, -12, 2, 2, c.Accent), 1);
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Oval(-2, -5, 14, 5, c.Main);
-            o.Inside(m => m.Rect(-12, -10, 3, 10, c.Deep).Rect(-4, -10, 3, 10, c.Deep).Rect(4, -10, 3, 10, c.Deep));
+            o.PaintInside(m => m.Rect(-12, -10, 3, 10, c.Deep).Rect(-4, -10, 3, 10, c.Deep).Rect(4, -10, 3, 10, c.Deep));
         });
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Oval(-1, -10, 10, 4.5f, c.Main);
-            o.Inside(m => m.Rect(-7, -16, 3, 10, c.Deep).Rect(0, -16, 3, 10, c.Deep));
+            o.PaintInside(m => m.Rect(-7, -16, 3, 10, c.Deep).Rect(0, -16, 3, 10, c.Deep));
         });
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Line(c.Main, 8, 2, -12, (hx + 2) / 2 - 1, -16, hx, hy);
-            o.Inside(m => m.Line(c.Pale, 3, 5, -10, (hx + 2) / 2 + 2, -15, hx + 2, hy));
+            o.PaintInside(m => m.Line(c.Pale, 3, 5, -10, (hx + 2) / 2 + 2, -15, hx + 2, hy));
         });
         if (p != Pose.Windup) d.Line(c.Accent, 1.2f, hx + 9, hy + 3, hx + 14, hy + 4, hx + 16, hy + 2);
-        d.Layer(o => { o.Oval(hx + 2, hy, 10, 7.5f, c.Main); o.Inside(m => m.Oval(hx + 4, hy + 6, 8, 3, c.Pale)); });
+        d.PaintLayer(o => { o.Oval(hx + 2, hy, 10, 7.5f, c.Main); o.PaintInside(m => m.Oval(hx + 4, hy + 6, 8, 3, c.Pale)); });
         d.Eyes(hx + 3, hy - 1, 4, 3, 5, p is Pose.Windup or Pose.Strike).Cheeks(hx + 3, hy + 3, 6.5f)
             .Mouth(hx + 3, hy + 3, p == Pose.Strike, 2.6f);
     }
@@ -121,11 +121,11 @@ public static partial class Monsters
     {
         float sway = p == Pose.Step ? 2 : -1, petal = p switch { Pose.Windup => 5, Pose.Strike => 11, _ => 9 };
         d.Line(c.Accent, 3.4f, 0, 0, sway / 2, -8, sway, -18);
-        d.Layer(o => o.Path(c.Accent, "M0 -2 Q-6 -12 -17 -8 Q-12 0 0 -1 Z M0 -2 Q6 -11 17 -7 Q12 0 0 -1 Z"), 1);
+        d.PaintLayer(o => o.Path(c.Accent, "M0 -2 Q-6 -12 -17 -8 Q-12 0 0 -1 Z M0 -2 Q6 -11 17 -7 Q12 0 0 -1 Z"), 1);
         for (int i = 0; i < 8; i++)
-            d.Placed(sway, -21, i * 45 + (p == Pose.Step ? 8 : 0),
-                q => q.Layer(o => o.Oval(0, -petal, 5, 5.5f, i % 2 == 0 ? c.Main : c.Deep), 1));
-        d.Layer(o => o.Oval(sway, -21, 8.5f, 8, c.Pale));
+            d.PaintAt(sway, -21, i * 45 + (p == Pose.Step ? 8 : 0),
+                q => q.PaintLayer(o => o.Oval(0, -petal, 5, 5.5f, i % 2 == 0 ? c.Main : c.Deep), 1));
+        d.PaintLayer(o => o.Oval(sway, -21, 8.5f, 8, c.Pale));
         d.Eyes(sway, -22, 3.6f, 3, 5, p is Pose.Windup or Pose.Strike).Cheeks(sway, -18, 5.5f)
             .Mouth(sway, -17, p == Pose.Strike, 2.6f);
     }
@@ -135,19 +135,19 @@ public static partial class Monsters
     {
         float s = p == Pose.Step ? 2.5f : 0, head = p switch { Pose.Windup => -4, Pose.Strike => 4, _ => 0 },
             up = p == Pose.Windup ? -3 : 0;
-        d.Layer(o => o.Line(c.Deep, 5, -6, -7, -15, -6, -20, -9 - s, -22, -15 - s), 1);
-        d.Placed(-22, -15 - s, 0, tailTip);
-        d.Layer(o => o.Line(c.Deep, 3.4f, -7, -5, -9 + s, -1.5f, -6 + s, -1.5f)
+        d.PaintLayer(o => o.Line(c.Deep, 5, -6, -7, -15, -6, -20, -9 - s, -22, -15 - s), 1);
+        d.PaintAt(-22, -15 - s, 0, tailTip);
+        d.PaintLayer(o => o.Line(c.Deep, 3.4f, -7, -5, -9 + s, -1.5f, -6 + s, -1.5f)
             .Line(c.Deep, 3.4f, 6, -5, 7 - s, -1.5f, 10 - s, -1.5f), 0);
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Oval(-1, -9, 12, 7, c.Main);
-            o.Inside(m => m.Oval(0, -3, 10, 3, c.Pale).Oval(-7, -12, 2, 1.6f, c.Accent).Oval(-1, -13, 2, 1.6f, c.Accent));
+            o.PaintInside(m => m.Oval(0, -3, 10, 3, c.Pale).Oval(-7, -12, 2, 1.6f, c.Accent).Oval(-1, -13, 2, 1.6f, c.Accent));
         });
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Oval(11 + head, -15 + up, 10, 8.5f, c.Main);
-            o.Inside(m => m.Oval(13 + head, -8 + up, 8, 3.6f, c.Pale));
+            o.PaintInside(m => m.Oval(13 + head, -8 + up, 8, 3.6f, c.Pale));
         });
         d.Eyes(12 + head, -16 + up, 4, 4, 5, p is Pose.Windup or Pose.Strike).Cheeks(12 + head, -12 + up, 7)
             .Mouth(12 + head, -11 + up, p == Pose.Strike, 2.6f);
@@ -155,12 +155,12 @@ public static partial class Monsters
 
     private static void Lizard(Dots d, Pose p, Coat c)
     {
-        LizardBody(d, p, c, t => t.Layer(o => o.Oval(0, 0, 2.5f, 3, c.Accent), 0));
+        LizardBody(d, p, c, t => t.PaintLayer(o => o.Oval(0, 0, 2.5f, 3, c.Accent), 0));
         float head = p switch { Pose.Windup => -4, Pose.Strike => 4, _ => 0 }, up = p == Pose.Windup ? -3 : 0;
         // a frill of three plates
         for (int i = 0; i < 3; i++)
-            d.Placed(5 + head + i * 4.5f, -21 + up - (i == 1 ? 1.5f : 0), -22 + i * 18,
-                q => q.Layer(o => o.Path(c.Accent, "M-3 2 L0 -6 L3 2 Z"), 0));
+            d.PaintAt(5 + head + i * 4.5f, -21 + up - (i == 1 ? 1.5f : 0), -22 + i * 18,
+                q => q.PaintLayer(o => o.Path(c.Accent, "M-3 2 L0 -6 L3 2 Z"), 0));
     }
 
     private static void Salamander(Dots d, Pose p, Coat c)
@@ -169,13 +169,13 @@ public static partial class Monsters
         // burning gills behind the cheeks
         for (int i = 0; i < 3; i++)
         {
-            d.Placed(x - 6, y - 2 + i * 3, -75 + i * 32 - (p == Pose.Step ? 10 : 0),
-                q => q.Layer(o => o.Path(c.Accent, "M-2.4 0 Q-3 -8 1 -12 Q3 -6 2.4 0 Z"), 0));
-            d.Placed(x + 7, y - 6 + i * 2, 20 + i * 26 + (p == Pose.Step ? 10 : 0),
-                q => q.Layer(o => o.Path(c.Accent, "M-2.4 0 Q-3 -6 1 -10 Q3 -5 2.4 0 Z"), 0));
+            d.PaintAt(x - 6, y - 2 + i * 3, -75 + i * 32 - (p == Pose.Step ? 10 : 0),
+                q => q.PaintLayer(o => o.Path(c.Accent, "M-2.4 0 Q-3 -8 1 -12 Q3 -6 2.4 0 Z"), 0));
+            d.PaintAt(x + 7, y - 6 + i * 2, 20 + i * 26 + (p == Pose.Step ? 10 : 0),
+                q => q.PaintLayer(o => o.Path(c.Accent, "M-2.4 0 Q-3 -6 1 -10 Q3 -5 2.4 0 Z"), 0));
         }
         LizardBody(d, p, c with { Accent = Hex("#8a3f44") },
-            t => t.Layer(o => o.Path(c.Main, "M-3 3 Q-6 -6 2 -9 Q5 -2 3 3 Z"), 1));
+            t => t.PaintLayer(o => o.Path(c.Main, "M-3 3 Q-6 -6 2 -9 Q5 -2 3 3 Z"), 1));
     }
 
     private static void BoneHeap(Dots d, Pose p, Coat c)
@@ -187,11 +187,11 @@ public static partial class Monsters
         Bone(d, 0, -6, 14, 0, c.Main);
         // one bone ready in the hand
         if (p != Pose.Strike) Bone(d, 17, p == Pose.Windup ? -26 : -14, 13, p == Pose.Windup ? 20 : 75, c.Main);
-        d.Placed(s / 2, y, s * 2, b =>
+        d.PaintAt(s / 2, y, s * 2, b =>
         {
             b.Oval(0, -9, 6, 3 + jaw, Night)
-                .Layer(o => o.Path(c.Deep, $"M-7 {-10 + jaw} L7 {-10 + jaw} L5.5 {-6 + jaw} L-5.5 {-6 + jaw} Z"), 1);
-            b.Layer(o => { o.Oval(0, -20, 12, 10, c.Main).Rect(-7, -14, 14, 4, c.Main); });
+                .PaintLayer(o => o.Path(c.Deep, $"M-7 {-10 + jaw} L7 {-10 + jaw} L5.5 {-6 + jaw} L-5.5 {-6 + jaw} Z"), 1);
+            b.PaintLayer(o => { o.Oval(0, -20, 12, 10, c.Main).Rect(-7, -14, 14, 4, c.Main); });
             b.Oval(-5, -18, 3.6f, 4, Night).Oval(5, -18, 3.6f, 4, Night).Eye(-5, -18, 2, 2, c.Accent)
                 .Eye(5, -18, 2, 2, c.Accent);
             b.Path(Night, "M-1.5 -12 L0 -15 L1.5 -12 Z").Line(Ink, 1, -3.5f, -10.5f, -3.5f, -8.5f)
@@ -202,7 +202,7 @@ public static partial class Monsters
 
     /// <summary>A bone with two knobs at each end, its middle on (x, y).</summary>
     private static Dots Bone(Dots d, float x, float y, float length, float degrees, SKColor colour) =>
-        d.Placed(x, y, degrees, q => q.Layer(o =>
+        d.PaintAt(x, y, degrees, q => q.PaintLayer(o =>
         {
             float h = length / 2 - 2;
             o.Rect(-h, -1.5f, h * 2, 3, colour).Oval(-h, -1.8f, 2.4f, 2.2f, colour).Oval(-h, 1.8f, 2.4f, 2.2f, colour)
@@ -212,14 +212,14 @@ public static partial class Monsters
     private static void Cactus(Dots d, Pose p, Coat c)
     {
         float sway = p == Pose.Step ? 1 : 0, fat = p switch { Pose.Windup => 1.12f, Pose.Strike => .92f, _ => 1 };
-        d.Layer(o => o.Line(c.Deep, 6.5f, -9, -10, -17, -11, -18, -19 - sway)
+        d.PaintLayer(o => o.Line(c.Deep, 6.5f, -9, -10, -17, -11, -18, -19 - sway)
             .Line(c.Deep, 6.5f, 9, -13, 17, -14, 18, -22 + sway), 2);
-        d.Placed(0, 0, 0, b =>
+        d.PaintAt(0, 0, 0, b =>
         {
-            b.Layer(o =>
+            b.PaintLayer(o =>
             {
                 o.Path(c.Main, "M-11 -2 Q-14 -16 -10 -25 Q-7 -31 0 -31 Q7 -31 10 -25 Q14 -16 11 -2 Q0 1 -11 -2 Z");
-                o.Inside(m => m.Line(c.Deep, 1.4f, -6, -30, -8, -16, -6, 0).Line(c.Deep, 1.4f, 6, -30, 8, -16, 6, 0)
+                o.PaintInside(m => m.Line(c.Deep, 1.4f, -6, -30, -8, -16, -6, 0).Line(c.Deep, 1.4f, 6, -30, 8, -16, 6, 0)
                     .Rect(-1, -27, 2, 2, c.Pale).Rect(-10, -20, 2, 2, c.Pale).Rect(9, -21, 2, 2, c.Pale)
                     .Rect(-1, -5, 2, 2, c.Pale).Rect(-10, -8, 2, 2, c.Pale).Rect(9, -9, 2, 2, c.Pale));
             });
@@ -229,9 +229,9 @@ public static partial class Monsters
             .Mouth(0, -11, p == Pose.Strike, 3);
     }
 
-    private static Dots Bloom(Dots d, float x, float y, float r, SKColor colour) => d.Layer(o =>
+    private static Dots Bloom(Dots d, float x, float y, float r, SKColor colour) => d.PaintLayer(o =>
     {
-        for (int i = 0; i < 5; i++) o.Placed(x, y, i * 72, q => q.Oval(0, -r, r * .8f, r * .9f, colour));
+        for (int i = 0; i < 5; i++) o.PaintAt(x, y, i * 72, q => q.Oval(0, -r, r * .8f, r * .9f, colour));
         o.Oval(x, y, r * .6f, r * .6f, Hex("#ffe07a"));
     }, 1);
 
@@ -240,24 +240,24 @@ public static partial class Monsters
         bool leap = p == Pose.Strike;
         float low = p == Pose.Windup ? .86f : 1,
             ear = p switch { Pose.Step => 10, Pose.Windup => 26, Pose.Strike => -26, _ => 0 };
-        d.Placed(0, leap ? -4 : 0, 0, b =>
+        d.PaintAt(0, leap ? -4 : 0, 0, b =>
         {
-            if (leap) b.Layer(o => o.Oval(-9, 0, 3, 4.5f, c.Deep, 25).Oval(9, 0, 3, 4.5f, c.Deep, -25), 1);
-            b.Twin(t => t.Placed(5, -24, 12 + ear, q => q.Layer(o =>
+            if (leap) b.PaintLayer(o => o.Oval(-9, 0, 3, 4.5f, c.Deep, 25).Oval(9, 0, 3, 4.5f, c.Deep, -25), 1);
+            b.PaintMirrored(t => t.PaintAt(5, -24, 12 + ear, q => q.PaintLayer(o =>
             {
                 o.Oval(0, -8, 4, 10, c.Main);
-                o.Inside(m => m.Oval(0, -7, 1.8f, 7, c.Accent).Rect(-5, -19, 10, 5, c.Accent));
+                o.PaintInside(m => m.Oval(0, -7, 1.8f, 7, c.Accent).Rect(-5, -19, 10, 5, c.Accent));
             }, 1)));
-            b.Layer(o => o.Oval(-11, -6, 4, 4, White), 1);
-            b.Layer(o =>
+            b.PaintLayer(o => o.Oval(-11, -6, 4, 4, White), 1);
+            b.PaintLayer(o =>
             {
                 o.Oval(0, -7, 10, 7, c.Main);
-                o.Inside(m => m.Path(c.Deep, "M-11 -4 Q0 0 11 -4 L11 2 L-11 2 Z"));
+                o.PaintInside(m => m.Path(c.Deep, "M-11 -4 Q0 0 11 -4 L11 2 L-11 2 Z"));
             });
             if (!leap)
-                b.Layer(o => o.Oval(-5, -1.8f, 4, 2.2f, c.Main)
+                b.PaintLayer(o => o.Oval(-5, -1.8f, 4, 2.2f, c.Main)
                     .Oval(5, -1.8f - (p == Pose.Step ? 1 : 0), 4, 2.2f, c.Main), 0);
-            b.Layer(o => o.Oval(0, -18, 12, 9, c.Main));
+            b.PaintLayer(o => o.Oval(0, -18, 12, 9, c.Main));
             b.Eyes(0, -18, 5, 4, 6, p is Pose.Windup or Pose.Strike).Cheeks(0, -14, 8.5f)
                 .Rect(-1, -15, 2, 1.4f, c.Accent).Mouth(0, -12.5f, leap, 2);
         }, 2 - low, low);
@@ -268,27 +268,27 @@ public static partial class Monsters
         if (p == Pose.Strike)
         {
             // on the belly, beak first
-            d.Layer(o => o.Path(c.Accent, "M-15 -8 L-24 -12 L-22 -7 L-25 -3 L-15 -4 Z"), 1);
-            d.Layer(o => { o.Oval(-2, -9, 16, 8.5f, c.Main); o.Inside(m => m.Oval(2, -1, 16, 5, c.Pale)); });
-            d.Layer(o => o.Oval(-7, -14, 3, 8, c.Deep, -70), 1);
-            d.Layer(o => { o.Oval(11, -12, 10, 9, c.Main); o.Inside(m => m.Oval(14, -9, 8, 7, c.Pale)); });
-            d.Eyes(13, -12, 4, 4, 5, true).Layer(o => o.Path(c.Accent, "M15 -9 L25 -7 L15 -4 Z"), 0);
+            d.PaintLayer(o => o.Path(c.Accent, "M-15 -8 L-24 -12 L-22 -7 L-25 -3 L-15 -4 Z"), 1);
+            d.PaintLayer(o => { o.Oval(-2, -9, 16, 8.5f, c.Main); o.PaintInside(m => m.Oval(2, -1, 16, 5, c.Pale)); });
+            d.PaintLayer(o => o.Oval(-7, -14, 3, 8, c.Deep, -70), 1);
+            d.PaintLayer(o => { o.Oval(11, -12, 10, 9, c.Main); o.PaintInside(m => m.Oval(14, -9, 8, 7, c.Pale)); });
+            d.Eyes(13, -12, 4, 4, 5, true).PaintLayer(o => o.Path(c.Accent, "M15 -9 L25 -7 L15 -4 Z"), 0);
             return;
         }
         float s = p == Pose.Step ? 1 : 0, lean = p == Pose.Windup ? -10 : s * 5, flap = p == Pose.Windup ? 60
             : 15 + s * 15;
-        d.Layer(o => o.Oval(-5, -2 - s, 4.5f, 2.4f, c.Accent).Oval(5, -2, 4.5f, 2.4f, c.Accent), 0);
-        d.Placed(0, -2, lean, b =>
+        d.PaintLayer(o => o.Oval(-5, -2 - s, 4.5f, 2.4f, c.Accent).Oval(5, -2, 4.5f, 2.4f, c.Accent), 0);
+        d.PaintAt(0, -2, lean, b =>
         {
-            b.Twin(t => t.Placed(11, -16, -flap, q => q.Layer(o => o.Oval(0, 6, 3, 7.5f, c.Deep), 1)));
-            b.Layer(o =>
+            b.PaintMirrored(t => t.PaintAt(11, -16, -flap, q => q.PaintLayer(o => o.Oval(0, 6, 3, 7.5f, c.Deep), 1)));
+            b.PaintLayer(o =>
             {
                 o.Path(c.Main, "M-12 -8 Q-14 -31 0 -31 Q14 -31 12 -8 Q10 0 0 0 Q-10 0 -12 -8 Z");
-                o.Inside(m => m.Oval(0, -6, 9, 8, c.Pale).Oval(-4, -19, 5.5f, 6.5f, c.Pale).Oval(4, -19, 5.5f, 6.5f, c.Pale));
+                o.PaintInside(m => m.Oval(0, -6, 9, 8, c.Pale).Oval(-4, -19, 5.5f, 6.5f, c.Pale).Oval(4, -19, 5.5f, 6.5f, c.Pale));
                 o.Path(c.Main, "M-2 -30 L-4 -35 L0 -33 L3 -36 L3 -30 Z");
             });
             b.Eyes(0, -20, 5, 4, 5, p == Pose.Windup).Cheeks(0, -15, 8)
-                .Layer(o => o.Path(c.Accent, "M-3.5 -17 L3.5 -17 L0 -12 Z"), 0);
+                .PaintLayer(o => o.Path(c.Accent, "M-3.5 -17 L3.5 -17 L0 -12 Z"), 0);
         });
     }
 
@@ -296,25 +296,25 @@ public static partial class Monsters
     {
         float s = p == Pose.Step ? 2 : 0,
             arm = p switch { Pose.Windup => -155, Pose.Strike => -35, Pose.Step => -8, _ => 0 };
-        d.Layer(o => o.Path(c.Deep, $"M-11 -8 L-3 -8 L-3 {-s} L-12 {-s} Z M3 -8 L11 -8 L12 0 L3 0 Z"), 1);
+        d.PaintLayer(o => o.Path(c.Deep, $"M-11 -8 L-3 -8 L-3 {-s} L-12 {-s} Z M3 -8 L11 -8 L12 0 L3 0 Z"), 1);
         Crystal(d, -11, -29, 3, 11, -35, c.Accent);
         Crystal(d, -5, -32, 3.6f, 13, -8, c.Accent);
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Path(c.Main, "M-14 -28 L-8 -35 L7 -35 L15 -27 L15 -12 L9 -5 L-9 -5 L-15 -13 Z");
-            o.Inside(m => m.Path(c.Pale, "M-13 -28 L-8 -34 L4 -34 L0 -30 L-9 -27 Z")
+            o.PaintInside(m => m.Path(c.Pale, "M-13 -28 L-8 -34 L4 -34 L0 -30 L-9 -27 Z")
                 .Path(c.Deep, "M15 -20 L9 -16 L10 -6 L16 -6 Z").Line(c.Deep, 1.2f, -14, -16, -9, -14, -8, -10));
         });
         // the core shows through the chest
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Path(c.Accent, "M0 -17 L5 -12 L0 -6 L-5 -12 Z");
-            o.Inside(m => m.Path(Mix(c.Accent, White, .6f), "M0 -17 L-5 -12 L0 -12 Z"));
+            o.PaintInside(m => m.Path(Mix(c.Accent, White, .6f), "M0 -17 L-5 -12 L0 -12 Z"));
         }, 0);
-        d.Twin(t => t.Placed(15, -22, arm, q => q.Layer(o =>
+        d.PaintMirrored(t => t.PaintAt(15, -22, arm, q => q.PaintLayer(o =>
         {
             o.Path(c.Main, "M-3 -3 L4 -3 L6 6 L10 9 L9 17 L0 18 L-3 12 Z");
-            o.Inside(m => m.Path(c.Deep, "M-4 6 L6 7 L6 8 L-4 8 Z"));
+            o.PaintInside(m => m.Path(c.Deep, "M-4 6 L6 7 L6 8 L-4 8 Z"));
         })));
         d.Eyes(0, -24, 5, 4, 5, true, Mix(c.Accent, Hex("#3a1f6a"), .75f));
     }
@@ -324,20 +324,20 @@ public static partial class Monsters
         float s = p == Pose.Step ? 1 : 0,
             low = p switch { Pose.Windup => .82f, Pose.Strike => 1.1f, _ => 1 - s * .06f };
         var glow = Hex("#ffd84f");
-        d.Placed(0, 0, 0, b =>
+        d.PaintAt(0, 0, 0, b =>
         {
-            b.Layer(o => Flame(o, 1, -22, 5 + s, s * 14 - 7), 0);
-            b.Layer(o =>
+            b.PaintLayer(o => Flame(o, 1, -22, 5 + s, s * 14 - 7), 0);
+            b.PaintLayer(o =>
             {
                 o.Path(c.Main,
                     "M-15 -3 Q-18 -12 -13 -19 L-9 -24 L-3 -23 L3 -26 L10 -22 " +
                     "L14 -16 Q17 -10 15 -3 Q8 0 0 0 Q-8 0 -15 -3 Z");
-                o.Inside(m => m.Path(c.Pale, "M-13 -18 L-9 -23 L-4 -22 L-6 -18 Z")
+                o.PaintInside(m => m.Path(c.Pale, "M-13 -18 L-9 -23 L-4 -22 L-6 -18 Z")
                     .Path(c.Deep, "M-16 -5 Q0 0 16 -5 L16 2 L-16 2 Z").Line(c.Accent, 2.4f, -16, -12, -11, -9, -12, -4, -8, 0)
                     .Line(c.Accent, 2.4f, 15, -18, 10, -15, 13, -9, 9, -5, 10, 0).Line(c.Accent, 2.4f, -1, -25, 1, -21, -1, -19)
                     .Line(glow, 1, -12, -9, -12, -5).Line(glow, 1, 11, -14, 12, -10));
             });
-            b.Twin(t => t.Layer(o => o.Oval(16, -7 - (p == Pose.Windup ? 7 : 0), 4.5f, 5, c.Deep), 1));
+            b.PaintMirrored(t => t.PaintLayer(o => o.Oval(16, -7 - (p == Pose.Windup ? 7 : 0), 4.5f, 5, c.Deep), 1));
         }, 2 - low, low);
         d.Eyes(0, -13, 5, 4, 5, true, Hex("#8c2a1e")).Mouth(0, -7, p is Pose.Strike, 3.4f);
     }
@@ -345,22 +345,22 @@ public static partial class Monsters
     private static void Volcano(Dots d, Pose p, Coat c)
     {
         float s = p == Pose.Step ? 2 : 0, low = p switch { Pose.Windup => .86f, Pose.Strike => 1.08f, _ => 1 };
-        d.Layer(o => o.Oval(-8, -2 - s / 2, 5, 3, c.Deep).Oval(8, -2, 5, 3, c.Deep), 1);
-        d.Placed(0, -2, 0, b =>
+        d.PaintLayer(o => o.Oval(-8, -2 - s / 2, 5, 3, c.Deep).Oval(8, -2, 5, 3, c.Deep), 1);
+        d.PaintAt(0, -2, 0, b =>
         {
             if (p is Pose.Strike)
-                b.Layer(o => Flame(o, 0, -30, 6), 0)
-                    .Layer(o => o.Oval(-9, -40, 3, 3, c.Accent).Oval(9, -42, 2.4f, 2.4f, c.Accent)
+                b.PaintLayer(o => Flame(o, 0, -30, 6), 0)
+                    .PaintLayer(o => o.Oval(-9, -40, 3, 3, c.Accent).Oval(9, -42, 2.4f, 2.4f, c.Accent)
                         .Oval(12, -34, 2, 2, c.Accent), 0);
-            else b.Layer(o => o.Oval(-3 + s, -33, 3, 3, c.Accent).Oval(4, -35 - s, 2, 2, c.Accent), 0);
-            b.Layer(o =>
+            else b.PaintLayer(o => o.Oval(-3 + s, -33, 3, 3, c.Accent).Oval(4, -35 - s, 2, 2, c.Accent), 0);
+            b.PaintLayer(o =>
             {
                 o.Path(c.Main, "M-20 -1 Q-12 -8 -8 -30 L8 -30 Q12 -8 20 -1 Q0 3 -20 -1 Z");
-                o.Inside(m => m.Path(c.Deep, "M21 0 L12 0 Q8 -12 5 -30 L9 -30 Z").Oval(-13, -3, 3, 2, c.Pale)
+                o.PaintInside(m => m.Path(c.Deep, "M21 0 L12 0 Q8 -12 5 -30 L9 -30 Z").Oval(-13, -3, 3, 2, c.Pale)
                     .Oval(-7, -22, 2, 1.6f, c.Pale));
             });
-            b.Layer(o => o.Path(c.Accent, "M-9 -31 Q0 -34 9 -31 L9 -25 Q8 -20 6 -25 Q4 -27 3 -22 Q0 -17 -2 -23 Q-4 -27 -6 -22 "
-                + "Q-9 -20 -9 -26 Z").Inside(m => m.Oval(0, -31, 6, 1.8f, Hex("#ffe07a"))), 1);
+            b.PaintLayer(o => o.Path(c.Accent, "M-9 -31 Q0 -34 9 -31 L9 -25 Q8 -20 6 -25 Q4 -27 3 -22 Q0 -17 -2 -23 Q-4 -27 -6 -22 "
+                + "Q-9 -20 -9 -26 Z").PaintInside(m => m.Oval(0, -31, 6, 1.8f, Hex("#ffe07a"))), 1);
             b.Eyes(0, -13, 5, 4, 5, true).Cheeks(0, -9, 8.5f).Mouth(0, -7, p == Pose.Strike, 3.4f);
         }, 2 - low, low);
     }
@@ -372,10 +372,10 @@ public static partial class Monsters
     {
         (float w, float h) = p switch { Pose.Step or Pose.Windup => (r * 1.18f, r * 1.25f), Pose.Strike => (r * .82f, r * 2.1f),
             _ => (r, r * 1.6f) };
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Path(c.Main, $"M{-w} -4 Q{-w} {-h * .95f} 0 {-h} Q{w} {-h * .95f} {w} -4 Q{w} 0 0 0 Q{-w} 0 {-w} -4 Z");
-            o.Inside(m => m.Path(c.Deep, $"M{-w} -5 Q0 1 {w} -5 L{w} 2 L{-w} 2 Z")
+            o.PaintInside(m => m.Path(c.Deep, $"M{-w} -5 Q0 1 {w} -5 L{w} 2 L{-w} 2 Z")
                 .Oval(-w * .5f, -h * .72f, 2.8f, 1.8f, c.Pale, -35).Rect(-w * .72f, -h * .5f, 2, 2, c.Pale));
         });
         d.Eyes(0, -h * .42f, r * .36f, 4, 5, p is Pose.Windup or Pose.Strike).Cheeks(0, -h * .42f + 4, r * .62f)
@@ -395,13 +395,13 @@ public static partial class Monsters
     {
         float top = Jelly(d, p, c, 17);
         // it carries a stone it once swallowed
-        d.Layer(o => o.Path(c.Accent, $"M-9 {top + 4} L-6 {top - 4} L3 {top - 6} L9 {top - 1} L8 {top + 4} Z"), 1);
+        d.PaintLayer(o => o.Path(c.Accent, $"M-9 {top + 4} L-6 {top - 4} L3 {top - 6} L9 {top - 1} L8 {top + 4} Z"), 1);
     }
 
     private static void SlimeMoss(Dots d, Pose p, Coat c)
     {
         float top = Jelly(d, p, c, 12);
-        d.Line(c.Deep, 2, 0, top + 2, 0, top - 4).Layer(o => o.Path(Hex("#5ba446"),
+        d.Line(c.Deep, 2, 0, top + 2, 0, top - 4).PaintLayer(o => o.Path(Hex("#5ba446"),
                 $"M0 {top - 3} Q-3 {top - 11} -11 {top - 8} Q-8 {top - 1} 0 {top - 3} Q3 {top - 12} 10 {top - 10} Q9 {top - 2} 0 {top - 3} Z"),
             1);
     }
@@ -409,14 +409,14 @@ public static partial class Monsters
     private static void SlimeHoney(Dots d, Pose p, Coat c)
     {
         float top = Jelly(d, p, c, 13);
-        d.Layer(o => o.Path(c.Accent, $"M-7 {top + 3} L-8 {top - 2} L-4 {top - 6} L4 {top - 6} L8 {top - 2} L7 {top + 3} Z")
-            .Inside(m => m.Oval(0, top - 1, 3.4f, 3, c.Deep)), 1);
+        d.PaintLayer(o => o.Path(c.Accent, $"M-7 {top + 3} L-8 {top - 2} L-4 {top - 6} L4 {top - 6} L8 {top - 2} L7 {top + 3} Z")
+            .PaintInside(m => m.Oval(0, top - 1, 3.4f, 3, c.Deep)), 1);
     }
 
     private static void SlimeCactus(Dots d, Pose p, Coat c)
     {
         float top = Jelly(d, p, c, 13), w = p is Pose.Step or Pose.Windup ? 14 : p == Pose.Strike ? 10 : 12;
-        d.Twin(t => t.Path(c.Pale,
+        d.PaintMirrored(t => t.Path(c.Pale,
             $"M{w - 1} -9 L{w + 5} -11 L{w - 1} -6 Z M{w - 3} {top * .75f} L{w + 2} {top * .75f - 4} L{w - 1} {top * .75f + 4} Z"));
         Bloom(d, 0, top - 1, 3.2f, c.Accent);
     }
@@ -424,7 +424,7 @@ public static partial class Monsters
     private static void SlimeSnow(Dots d, Pose p, Coat c)
     {
         float top = Jelly(d, p, c, 13);
-        d.Layer(o => o.Path(c.Accent,
+        d.PaintLayer(o => o.Path(c.Accent,
                 $"M-10 {top + 5} Q-9 {top - 4} 0 {top - 4} Q9 {top - 4} 10 {top + 5} Q7 {top + 8} 5 {top + 4} Q2 {top + 8} -1 {top + 4} Q-4 {top + 9} -6 {top + 4} Q-8 {top + 7} -10 {top + 5} Z"),
             1);
     }
@@ -440,8 +440,8 @@ public static partial class Monsters
     private static void SlimeLava(Dots d, Pose p, Coat c)
     {
         float top = Jelly(d, p, c, 13);
-        d.Layer(o => Flame(o, 0, top + 2, 4.5f, p == Pose.Step ? -10 : 8), 0);
-        d.Layer(o => o.Path(c.Accent,
+        d.PaintLayer(o => Flame(o, 0, top + 2, 4.5f, p == Pose.Step ? -10 : 8), 0);
+        d.PaintLayer(o => o.Path(c.Accent,
             $"M-9 {top + 6} L-6 {top} L-1 {top + 2} L4 {top - 1} L9 {top + 5} L4 {top + 7} L0 {top + 4} L-4 {top + 8} Z"), 1);
     }
 }

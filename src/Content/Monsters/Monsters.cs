@@ -82,10 +82,10 @@ public static partial class Monsters
 
     public static Picture Paint(MonsterKind kind, Pose pose, bool elite = false)
     {
-        var d = Stage(Width, Height, elite ? EliteZoom : 1);
+        var d = CreateCanvas(Width, Height, elite ? EliteZoom : 1);
         if (!elite) kind.Paint(d, pose, kind.Coat);
         else if (pose == Pose.Strike && kind.Elite!.Strike is { } strike) strike(d, kind.Elite.Coat);
         else kind.Paint(d, pose, kind.Elite!.Coat);
-        return d.Contour().OffStage();
+        return d.OutlineBody().ToPicture();
     }
 }

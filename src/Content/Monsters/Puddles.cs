@@ -21,9 +21,9 @@ public static class Puddles
         for (var i = variant; i < variant + 2; i++)
         {
             var (x, y, r) = lumps[i % 4];
-            d.Layer(o => o.Oval(x, y, r, r, Hex("#fff4dc")), 1, .3f);
+            d.PaintLayer(o => o.Oval(x, y, r, r, Hex("#fff4dc")), 1, .3f);
         }
-        return d.Inside(m => m.Line(Hex("#e8c48e"), 1.4f, -18, -6, -8, -3, 2, -6).Line(Hex("#e8c48e"), 1.4f, 2, 14, 12, 17, 20, 13));
+        return d.PaintInside(m => m.Line(Hex("#e8c48e"), 1.4f, -18, -6, -8, -3, 2, -6).Line(Hex("#e8c48e"), 1.4f, 2, 14, 12, 17, 20, 13));
     }
 
     /// <summary>Ice with points that look up out of it.</summary>
@@ -36,8 +36,8 @@ public static class Puddles
         {
             var (x, y, h) = spikes[(i + variant) % 7];
             // Flattened later with the whole puddle.
-            d.Layer(o => o.Path(Hex("#7cc0f0"), $"M{x - 4} {y + 3} L{x} {y + 3 - h} L{x + 4} {y + 3} Q{x} {y + 6} {x - 4} {y + 3} Z")
-                .Inside(m => m.Path(Hex("#f2fcff"), $"M{x - 4} {y + 3} L{x} {y + 3 - h} L{x} {y + 5} Z")), 1, .2f);
+            d.PaintLayer(o => o.Path(Hex("#7cc0f0"), $"M{x - 4} {y + 3} L{x} {y + 3 - h} L{x + 4} {y + 3} Q{x} {y + 6} {x - 4} {y + 3} Z")
+                .PaintInside(m => m.Path(Hex("#f2fcff"), $"M{x - 4} {y + 3} L{x} {y + 3 - h} L{x} {y + 5} Z")), 1, .2f);
         }
         return d;
     }
@@ -53,7 +53,7 @@ public static class Puddles
         foreach (var (i, (x, y, r)) in puffs.Index())
         {
             var size = r - (i + variant) % 3;
-            d.Layer(o => o.Oval(x, y, size, size, Hex((i + variant) % 3 == 0 ? "#e6c27c" : "#f6dc9c")), 2, .3f)
+            d.PaintLayer(o => o.Oval(x, y, size, size, Hex((i + variant) % 3 == 0 ? "#e6c27c" : "#f6dc9c")), 2, .3f)
                 .Rect(x - size / 2, y - size / 2, 2, 2, Hex("#fff4cc"));
         }
         return d;
@@ -67,7 +67,7 @@ public static class Puddles
         for (var i = variant; i < variant + 4; i++)
         {
             var (x, y, r) = bubbles[i % 5];
-            d.Layer(o => o.Oval(x, y, r, r, Hex(bubble)), 1, .35f).Rect(x - 2, y - r * .5f, 2, 1, Hex("#fff6c8"));
+            d.PaintLayer(o => o.Oval(x, y, r, r, Hex(bubble)), 1, .35f).Rect(x - 2, y - r * .5f, 2, 1, Hex("#fff6c8"));
         }
         return d;
     }
@@ -76,12 +76,12 @@ public static class Puddles
     private static Dots Blot(string rim, string surface, string gleam, int variant)
     {
         var d = new Dots(Side, Side);
-        d.C.Translate(Side / 2f, Side / 2f);
-        d.C.RotateDegrees(variant * 120);
+        d.Canvas.Translate(Side / 2f, Side / 2f);
+        d.Canvas.RotateDegrees(variant * 120);
         Patch(d, 0, Hex(rim));
         Patch(d, 3, Hex(surface));
-        d.C.RotateDegrees(variant * -120);
-        return d.Inside(m => m.Line(Hex(gleam), 2, -27, -6, -21, -16, -12, -23).Rect(-7, -27, 3, 2, Hex(gleam))
+        d.Canvas.RotateDegrees(variant * -120);
+        return d.PaintInside(m => m.Line(Hex(gleam), 2, -27, -6, -21, -16, -12, -23).Rect(-7, -27, 3, 2, Hex(gleam))
             .Line(Hex(gleam), 1.4f, 17, 22, 25, 15));
     }
 

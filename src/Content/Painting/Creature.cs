@@ -6,24 +6,24 @@ namespace Lampwarren.Content.Painting;
 /// <summary>Canvas, eyes, mouths and cheeks that all creatures share. The origin is the point on the ground between the feet.</summary>
 public static class Creature
 {
-    public static readonly SKColor Cheek = Hex("#ffab9c"), Maw = Hex("#8c3046");
+    public static readonly SKColor CheekColour = Hex("#ffab9c"), InsideOfMouth = Hex("#8c3046");
 
     /// <summary>Creates an empty image for a creature. A zoom above 1 paints the creature larger, with pixels of the same size.</summary>
-    public static Dots Stage(int width, int height, float zoom = 1)
+    public static Dots CreateCanvas(int width, int height, float zoom = 1)
     {
         var d = new Dots((int)MathF.Ceiling(width * zoom / 2) * 2, (int)MathF.Ceiling(height * zoom));
-        d.C.Translate(d.W / 2, d.H - 4);
-        d.C.Scale(zoom);
+        d.Canvas.Translate(d.Width / 2, d.Height - 4);
+        d.Canvas.Scale(zoom);
         return d;
     }
 
-    /// <summary>Returns an image from <see cref="Stage"/> without its transparent margin, with the pivot on the ground.</summary>
-    public static Picture OffStage(this Dots d) => new Picture(d, d.W / 2, d.H - 4).Trimmed();
+    /// <summary>Returns an image from <see cref="CreateCanvas"/> without its transparent margin, with the pivot on the ground.</summary>
+    public static Picture ToPicture(this Dots d) => new Picture(d, d.Width / 2, d.Height - 4).Trimmed();
 
     /// <summary>A round dark eye with a highlight. It is drawn pixel by pixel, so that it stays sharp at every zoom.</summary>
     public static Dots Eye(this Dots d, float x, float y, float w = 4, float h = 5, SKColor? colour = null)
     {
-        var m = d.C.TotalMatrix.MapPoint(x, y);
+        var m = d.Canvas.TotalMatrix.MapPoint(x, y);
         var (ew, eh) = ((int)MathF.Round(w * d.Zoom), (int)MathF.Round(h * d.Zoom));
         var (left, top) = ((int)MathF.Round(m.X - ew / 2f), (int)MathF.Round(m.Y - eh / 2f));
         var glint = Math.Max(1, ew / 2);
@@ -41,10 +41,10 @@ public static class Creature
 
     /// <summary>Two eyes, <paramref name="gap"/> left and right of a point. Angry eyes get slanted brows.</summary>
     public static Dots Eyes(
-        this Dots d, float x, float y, float gap, float w = 4, float h = 5, bool cross = false, SKColor? colour = null)
+        this Dots d, float x, float y, float gap, float w = 4, float h = 5, bool isAngry = false, SKColor? colour = null)
     {
         d.Eye(x - gap, y, w, h, colour).Eye(x + gap, y, w, h, colour);
-        if (!cross) return d;
+        if (!isAngry) return d;
         var (top, low) = (y - h / 2 - 1.6f, y - h / 2 + .6f);
         return d.Line(Ink, 1.4f, x - gap - w / 2 - .5f, top, x - gap + w / 2, low)
             .Line(Ink, 1.4f, x + gap + w / 2 + .5f, top, x + gap - w / 2, low);
@@ -52,18 +52,18 @@ public static class Creature
 
     /// <summary>A small smile, or an open mouth with two fangs.</summary>
     public static Dots Mouth(this Dots d, float x, float y, bool open, float w = 3) => open
-        ? d.Oval(x, y + 1, w, w * .8f, Maw).Rect(x - w * .7f, y - w * .5f, 1.2f, 1.6f, White)
+        ? d.Oval(x, y + 1, w, w * .8f, InsideOfMouth).Rect(x - w * .7f, y - w * .5f, 1.2f, 1.6f, White)
             .Rect(x + w * .7f - 1.2f, y - w * .5f, 1.2f, 1.6f, White)
         : d.Line(Ink, 1, x - w / 2 - .5f, y - .5f, x, y + .5f, x + w / 2 + .5f, y - .5f);
 
     public static Dots Cheeks(this Dots d, float x, float y, float gap) =>
-        d.Oval(x - gap, y, 1.7f, 1.1f, Cheek).Oval(x + gap, y, 1.7f, 1.1f, Cheek);
+        d.Oval(x - gap, y, 1.7f, 1.1f, CheekColour).Oval(x + gap, y, 1.7f, 1.1f, CheekColour);
 
     /// <summary>An antenna: a thin bent line with a small square at its end.</summary>
-    public static Dots Feeler(this Dots d, float x0, float y0, float x1, float y1, float x2, float y2) =>
+    public static Dots Antenna(this Dots d, float x0, float y0, float x1, float y1, float x2, float y2) =>
         d.Line(Ink, 1, x0, y0, x1, y1, x2, y2).Rect(x2 - 1, y2 - 1, 2, 2, Ink);
 
     /// <summary>Returns the image with the creature sunk into the floor: moved down, and cut off at the ground.</summary>
-    public static Dots Sunk(this Dots d, int depth) =>
-        new Dots(d.W, d.H).Each((x, y) => y >= depth && y < d.H - 4 ? d[x, y - depth] : null);
+    public static Dots SinkIntoGround(this Dots d, int depth) =>
+        new Dots(d.Width, d.Height).SetPixels((x, y) => y >= depth && y < d.Height - 4 ? d[x, y - depth] : null);
 }

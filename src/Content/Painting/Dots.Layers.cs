@@ -10,16 +10,16 @@ public sealed partial class Dots
     {
         get
         {
-            var m = C.TotalMatrix;
+            var m = Canvas.TotalMatrix;
             return MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY);
         }
     }
 
     /// <summary>Paints only over pixels that are already painted. For patches, stripes and bellies.</summary>
-    public Dots Inside(Action<Dots> paint)
+    public Dots PaintInside(Action<Dots> paint)
     {
-        var over = Beside(paint);
-        return Each(over.Bounds(), (x, y) => over.Full(x, y) && Full(x, y) ? over[x, y].WithAlpha(255) : null);
+        var over = PaintSeparately(paint);
+        return SetPixels(over.GetPaintedBounds(), (x, y) => over.IsPainted(x, y) && IsPainted(x, y) ? over[x, y].WithAlpha(255) : null);
     }
 
     /// <summary>
@@ -27,87 +27,87 @@ public sealed partial class Dots
     /// stands out from what is behind it.
     /// </summary>
     /// <param name="seam">How much darker these pixels get, 0 to 1.</param>
-    public Dots Layer(Action<Dots> paint, int depth = 2, float seam = .6f)
+    public Dots PaintLayer(Action<Dots> paint, int depth = 2, float seam = .6f)
     {
-        var over = Beside(paint);
+        var over = PaintSeparately(paint);
         if (depth > 0) over.Shade((int)MathF.Round(depth * Zoom));
-        return Each(Around(over.Bounds()), (x, y) => over.Full(x, y) ? over[x, y]
-            : Full(x, y) && over.Touches(x, y) ? Palette.Mix(this[x, y], Palette.Ink, seam)
+        return SetPixels(Enlarge(over.GetPaintedBounds()), (x, y) => over.IsPainted(x, y) ? over[x, y]
+            : IsPainted(x, y) && over.HasPaintedNeighbour(x, y) ? Palette.Mix(this[x, y], Palette.Ink, seam)
             : null);
     }
 
     /// <summary>Paints with the origin moved to (x, y), and rotated and scaled there.</summary>
-    public Dots Placed(float x, float y, float degrees, Action<Dots> paint, float sx = 1, float sy = 1)
+    public Dots PaintAt(float x, float y, float degrees, Action<Dots> paint, float sx = 1, float sy = 1)
     {
-        C.Save();
-        C.Translate(x, y);
-        C.RotateDegrees(degrees);
-        C.Scale(sx, sy);
+        Canvas.Save();
+        Canvas.Translate(x, y);
+        Canvas.RotateDegrees(degrees);
+        Canvas.Scale(sx, sy);
         paint(this);
-        C.Restore();
+        Canvas.Restore();
         return this;
     }
 
     /// <summary>Paints the same shapes twice: as they are, and mirrored at the vertical axis.</summary>
-    public Dots Twin(Action<Dots> paint)
+    public Dots PaintMirrored(Action<Dots> paint)
     {
         paint(this);
-        return Placed(0, 0, 0, paint, -1);
+        return PaintAt(0, 0, 0, paint, -1);
     }
 
     /// <summary>Swaps left and right for everything that is painted afterwards. Shading still comes from the upper left.</summary>
-    public Dots Mirror(float width, bool on = true)
+    public Dots FlipCanvas(float width, bool on = true)
     {
         if (!on) return this;
-        C.Translate(width, 0);
-        C.Scale(-1, 1);
+        Canvas.Translate(width, 0);
+        Canvas.Scale(-1, 1);
         return this;
     }
 
     /// <summary>Copies the left half to the right half, so that a front view is symmetrical to the pixel.</summary>
-    public Dots Even()
+    public Dots MirrorLeftHalf()
     {
-        for (var y = 0; y < H; y++)
-            for (var x = 0; x < W / 2; x++)
-                dots[y * W + W - 1 - x] = dots[y * W + x];
+        for (var y = 0; y < Height; y++)
+            for (var x = 0; x < Width / 2; x++)
+                dots[y * Width + Width - 1 - x] = dots[y * Width + x];
         return this;
     }
 
     /// <summary>Draws another image on this one, pixel on pixel, with its upper left corner at pixel (x, y).</summary>
-    public Dots Lay(Dots other, int x, int y)
+    public Dots Paste(Dots other, int x, int y)
     {
-        for (var j = Math.Max(0, -y); j < Math.Min(other.H, H - y); j++)
+        for (var j = Math.Max(0, -y); j < Math.Min(other.Height, Height - y); j++)
         {
-            for (var i = Math.Max(0, -x); i < Math.Min(other.W, W - x); i++)
+            for (var i = Math.Max(0, -x); i < Math.Min(other.Width, Width - x); i++)
             {
-                var top = other.dots[j * other.W + i];
+                var top = other.dots[j * other.Width + i];
                 if (top >> 24 == 0) continue;
-                ref var under = ref dots[(y + j) * W + x + i];
-                under = top >> 24 == 255 || under >> 24 == 0 ? top : Code(Palette.Over(Colour(top), Colour(under)));
+                ref var under = ref dots[(y + j) * Width + x + i];
+                under = top >> 24 == 255 || under >> 24 == 0 ? top : ToPixel(Palette.BlendOver(ToColour(top), ToColour(under)));
             }
         }
         return this;
     }
 
     /// <summary>Draws a piece with its pivot at (x, y) in painter's units, pixel on pixel.</summary>
-    public Dots Stamp(Picture piece, float x, float y)
+    public Dots PasteAtPivot(Picture piece, float x, float y)
     {
-        var at = C.TotalMatrix.MapPoint(x, y);
-        return Lay(piece.Art, (int)MathF.Round(at.X - piece.X * piece.Scale), (int)MathF.Round(at.Y - piece.Y * piece.Scale));
+        var at = Canvas.TotalMatrix.MapPoint(x, y);
+        return Paste(piece.Art, (int)MathF.Round(at.X - piece.PivotX * piece.Scale), (int)MathF.Round(at.Y - piece.PivotY * piece.Scale));
     }
 
     /// <summary>Returns a part of the image as a new image.</summary>
-    public Dots Cut(int x, int y, int w, int h) => new Dots(w, h).Lay(this, -x, -y);
+    public Dots Crop(int x, int y, int w, int h) => new Dots(w, h).Paste(this, -x, -y);
 
     /// <summary>Returns the smallest box that contains all painted pixels, or one pixel if nothing is painted.</summary>
-    public SKRectI Bounds()
+    public SKRectI GetPaintedBounds()
     {
-        var (left, top, right, bottom) = (W, H, 0, 0);
-        for (var y = 0; y < H; y++)
+        var (left, top, right, bottom) = (Width, Height, 0, 0);
+        for (var y = 0; y < Height; y++)
         {
-            for (var x = 0; x < W; x++)
+            for (var x = 0; x < Width; x++)
             {
-                if (dots[y * W + x] >> 24 == 0) continue;
+                if (dots[y * Width + x] >> 24 == 0) continue;
                 left = Math.Min(left, x);
                 top = Math.Min(top, y);
                 right = Math.Max(right, x + 1);
@@ -117,13 +117,13 @@ public sealed partial class Dots
         return right == 0 ? new SKRectI(0, 0, 1, 1) : new SKRectI(left, top, right, bottom);
     }
 
-    private static SKRectI Around(SKRectI box) => new(box.Left - 1, box.Top - 1, box.Right + 1, box.Bottom + 1);
+    private static SKRectI Enlarge(SKRectI box) => new(box.Left - 1, box.Top - 1, box.Right + 1, box.Bottom + 1);
 
     /// <summary>Paints on a new image of the same size and with the same canvas transformation.</summary>
-    private Dots Beside(Action<Dots> paint)
+    private Dots PaintSeparately(Action<Dots> paint)
     {
-        var other = new Dots(W, H);
-        other.C.SetMatrix(C.TotalMatrix);
+        var other = new Dots(Width, Height);
+        other.Canvas.SetMatrix(Canvas.TotalMatrix);
         paint(other);
         return other;
     }

@@ -9,44 +9,44 @@ public sealed partial class Dots
     public Dots Shade(int depth = 2, float light = .18f, float dark = .2f)
     {
         var flat = Copy();
-        return Each(flat.Bounds(), (x, y) => !flat.Full(x, y) ? null
-            : !flat.Full(x + 1, y + depth) ? flat[x, y].Dim(dark)
-            : !flat.Full(x - 1, y - depth) ? flat[x, y].Lit(light)
+        return SetPixels(flat.GetPaintedBounds(), (x, y) => !flat.IsPainted(x, y) ? null
+            : !flat.IsPainted(x + 1, y + depth) ? flat[x, y].Darken(dark)
+            : !flat.IsPainted(x - 1, y - depth) ? flat[x, y].Lighten(light)
             : null);
     }
 
     /// <summary>Draws a line, one pixel thick, around everything.</summary>
-    public Dots Outline(SKColor c)
+    public Dots Outline(SKColor colour)
     {
         var flat = Copy();
-        return Each(Around(flat.Bounds()), (x, y) => !flat.Full(x, y) && flat.Touches(x, y) ? c : null);
+        return SetPixels(Enlarge(flat.GetPaintedBounds()), (x, y) => !flat.IsPainted(x, y) && flat.HasPaintedNeighbour(x, y) ? colour : null);
     }
 
     public Dots Outline() => Outline(Palette.Ink);
 
     /// <summary>Draws the outline around everything except ink-coloured pixels, so that antennae and whiskers stay one pixel thin.</summary>
-    public Dots Contour()
+    public Dots OutlineBody()
     {
         var flat = Copy();
-        bool Body(int x, int y) => flat.Full(x, y) && flat[x, y] != Palette.Ink;
-        return Each(Around(flat.Bounds()), (x, y) =>
-            !flat.Full(x, y) && (Body(x - 1, y) || Body(x + 1, y) || Body(x, y - 1) || Body(x, y + 1)) ? Palette.Ink : null);
+        bool Body(int x, int y) => flat.IsPainted(x, y) && flat[x, y] != Palette.Ink;
+        return SetPixels(Enlarge(flat.GetPaintedBounds()), (x, y) =>
+            !flat.IsPainted(x, y) && (Body(x - 1, y) || Body(x + 1, y) || Body(x, y - 1) || Body(x, y + 1)) ? Palette.Ink : null);
     }
 
-    public Dots Finish(int depth = 1, float light = .22f, float dark = .2f) => Shade(depth, light, dark).Outline();
+    public Dots ShadeAndOutline(int depth = 1, float light = .22f, float dark = .2f) => Shade(depth, light, dark).Outline();
 
     /// <summary>
     /// Removes the outline at a joint, so that the limb blends into the body that it is attached to.
     /// <paramref name="joint"/> gets painter's coordinates and returns true for points at the joint.
     /// </summary>
-    public Dots Open(Func<SKPoint, bool> joint)
+    public Dots RemoveOutline(Func<SKPoint, bool> joint)
     {
-        if (!C.TotalMatrix.TryInvert(out var back)) return this;
-        return Each((x, y) => this[x, y] == Palette.Ink && joint(back.MapPoint(x + .5f, y + .5f)) ? SKColors.Empty : null);
+        if (!Canvas.TotalMatrix.TryInvert(out var back)) return this;
+        return SetPixels((x, y) => this[x, y] == Palette.Ink && joint(back.MapPoint(x + .5f, y + .5f)) ? SKColors.Empty : null);
     }
 
     /// <summary>Paints all painted pixels in one colour. For flashes and glowing shapes.</summary>
-    public Dots Silhouette(SKColor c) => Each((x, y) => Full(x, y) ? c : null);
+    public Dots Silhouette(SKColor colour) => SetPixels((x, y) => IsPainted(x, y) ? colour : null);
 
-    private bool Touches(int x, int y) => Full(x - 1, y) || Full(x + 1, y) || Full(x, y - 1) || Full(x, y + 1);
+    private bool HasPaintedNeighbour(int x, int y) => IsPainted(x - 1, y) || IsPainted(x + 1, y) || IsPainted(x, y - 1) || IsPainted(x, y + 1);
 }

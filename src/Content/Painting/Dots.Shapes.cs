@@ -6,7 +6,7 @@ namespace Lampwarren.Content.Painting;
 public sealed partial class Dots
 {
     /// <summary>An ellipse that still looks round when it is only a few pixels wide.</summary>
-    public Dots Oval(float cx, float cy, float rx, float ry, SKColor c, float degrees = 0)
+    public Dots Oval(float cx, float cy, float rx, float ry, SKColor colour, float degrees = 0)
     {
         var corners = Math.Max(24, (int)MathF.Max(rx, ry) & ~3);
         var (tiltSin, tiltCos) = MathF.SinCos(degrees * MathF.PI / 180);
@@ -17,48 +17,48 @@ public sealed partial class Dots
             xy[2 * i] = cx + rx * cos * tiltCos - ry * sin * tiltSin;
             xy[2 * i + 1] = cy + rx * cos * tiltSin + ry * sin * tiltCos;
         }
-        return Poly(c, xy);
+        return Polygon(colour, xy);
     }
 
-    public Dots Rect(float x, float y, float w, float h, SKColor c)
+    public Dots Rect(float x, float y, float w, float h, SKColor colour)
     {
-        using var paint = Fill(c);
-        C.DrawRect(x, y, w, h, paint);
+        using var paint = CreatePaint(colour);
+        Canvas.DrawRect(x, y, w, h, paint);
         return this;
     }
 
     /// <summary>Fills a shape that is written like the path of an SVG file.</summary>
-    public Dots Path(SKColor c, string outline)
+    public Dots Path(SKColor colour, string outline)
     {
         using var path = SKPath.ParseSvgPathData(outline) ?? throw new FormatException("not a path: " + outline);
-        using var paint = Fill(c);
-        C.DrawPath(path, paint);
+        using var paint = CreatePaint(colour);
+        Canvas.DrawPath(path, paint);
         return this;
     }
 
-    public Dots Poly(SKColor c, params ReadOnlySpan<float> xy)
+    public Dots Polygon(SKColor colour, params ReadOnlySpan<float> xy)
     {
-        using var path = Corners(xy, true);
-        using var paint = Fill(c);
-        C.DrawPath(path, paint);
+        using var path = CreatePath(xy, true);
+        using var paint = CreatePaint(colour);
+        Canvas.DrawPath(path, paint);
         return this;
     }
 
     /// <summary>A line through the given points, with round ends and joints.</summary>
-    public Dots Line(SKColor c, float width, params ReadOnlySpan<float> xy)
+    public Dots Line(SKColor colour, float width, params ReadOnlySpan<float> xy)
     {
-        using var path = Corners(xy, false);
-        using var paint = Fill(c);
+        using var path = CreatePath(xy, false);
+        using var paint = CreatePaint(colour);
         paint.Style = SKPaintStyle.Stroke;
         paint.StrokeWidth = width;
         paint.StrokeCap = SKStrokeCap.Round;
         paint.StrokeJoin = SKStrokeJoin.Round;
-        C.DrawPath(path, paint);
+        Canvas.DrawPath(path, paint);
         return this;
     }
 
     /// <summary>A star with the given number of points. The first one points up.</summary>
-    public Dots Star(float cx, float cy, float outer, SKColor c, int points = 5, float inner = .45f, float degrees = 0)
+    public Dots Star(float cx, float cy, float outer, SKColor colour, int points = 5, float inner = .45f, float degrees = 0)
     {
         Span<float> xy = stackalloc float[points * 4];
         for (var i = 0; i < points * 2; i++)
@@ -67,11 +67,11 @@ public sealed partial class Dots
             var r = i % 2 == 0 ? outer : outer * inner;
             (xy[2 * i], xy[2 * i + 1]) = (cx + r * sin, cy - r * cos);
         }
-        return Poly(c, xy);
+        return Polygon(colour, xy);
     }
 
     /// <summary>A circle line.</summary>
-    public Dots Ring(float cx, float cy, float r, SKColor c, float width = 1)
+    public Dots Ring(float cx, float cy, float r, SKColor colour, float width = 1)
     {
         Span<float> xy = stackalloc float[34];
         for (var i = 0; i < 17; i++)
@@ -79,16 +79,16 @@ public sealed partial class Dots
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 16);
             (xy[2 * i], xy[2 * i + 1]) = (cx + r * cos, cy + r * sin);
         }
-        return Line(c, width, xy);
+        return Line(colour, width, xy);
     }
 
     /// <summary>Makes a shape transparent again, for example the opening of a hood.</summary>
-    public Dots Hole(string outline)
+    public Dots CutHole(string outline)
     {
         using var path = SKPath.ParseSvgPathData(outline) ?? throw new FormatException("not a path: " + outline);
-        using var clear = Fill(SKColors.Black);
+        using var clear = CreatePaint(SKColors.Black);
         clear.BlendMode = SKBlendMode.Clear;
-        C.DrawPath(path, clear);
+        Canvas.DrawPath(path, clear);
         return this;
     }
 
@@ -96,7 +96,7 @@ public sealed partial class Dots
     /// Sets pixels from text: one letter is one pixel, and a slash or line break begins the next row. Letters without a colour leave
     /// their pixel as it is.
     /// </summary>
-    public Dots Bits(int x, int y, string rows, params ReadOnlySpan<(char Letter, SKColor Colour)> colours)
+    public Dots SetPixelsFromText(int x, int y, string rows, params ReadOnlySpan<(char Letter, SKColor Colour)> colours)
     {
         var left = x;
         foreach (var letter in rows)
@@ -112,9 +112,9 @@ public sealed partial class Dots
         return this;
     }
 
-    private static SKPaint Fill(SKColor c) => new() { Color = c, IsAntialias = false };
+    private static SKPaint CreatePaint(SKColor c) => new() { Color = c, IsAntialias = false };
 
-    private static SKPath Corners(ReadOnlySpan<float> xy, bool closed)
+    private static SKPath CreatePath(ReadOnlySpan<float> xy, bool closed)
     {
         using var path = new SKPathBuilder();
         path.MoveTo(xy[0], xy[1]);

@@ -14,29 +14,29 @@ public sealed partial class Dots
 
     public Dots(int width, int height)
     {
-        (W, H) = (width, height);
+        (Width, Height) = (width, height);
         dots = GC.AllocateArray<uint>(width * height, true);
     }
 
     /// <summary>Creates an empty image for shapes measured in units: w × h units large, with k pixels per unit.</summary>
-    public static Dots Sized(float w, float h, float k = 1)
+    public static Dots CreateScaled(float w, float h, float k = 1)
     {
         var d = new Dots((int)MathF.Ceiling(w * k), (int)MathF.Ceiling(h * k));
-        d.C.Scale(k);
+        d.Canvas.Scale(k);
         return d;
     }
 
-    public int W { get; }
-    public int H { get; }
+    public int Width { get; }
+    public int Height { get; }
 
     /// <summary>Moves, rotates, scales and clips whatever is painted next.</summary>
-    public SKCanvas C
+    public SKCanvas Canvas
     {
         get
         {
             if (canvas != null) return canvas;
             using var bitmap = new SKBitmap();
-            var info = new SKImageInfo(W, H, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+            var info = new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
             // The last argument keeps the pixels in memory as long as Skia may write to them.
             bitmap.InstallPixels(info, Marshal.UnsafeAddrOfPinnedArrayElement(dots, 0), info.RowBytes, static (_, _) => { }, dots);
             return canvas = new SKCanvas(bitmap);
@@ -49,41 +49,41 @@ public sealed partial class Dots
     /// <summary>A single pixel; the canvas's transformation doesn't apply. Outside of the image, pixels are transparent and can't be set.</summary>
     public SKColor this[int x, int y]
     {
-        get => Holds(x, y) ? Colour(dots[y * W + x]) : SKColors.Empty;
+        get => Contains(x, y) ? ToColour(dots[y * Width + x]) : SKColors.Empty;
         set
         {
-            if (Holds(x, y)) dots[y * W + x] = Code(value);
+            if (Contains(x, y)) dots[y * Width + x] = ToPixel(value);
         }
     }
 
     /// <summary>Returns whether the pixel is painted, even if only faintly.</summary>
-    public bool Full(int x, int y) => Holds(x, y) && dots[y * W + x] >> 24 != 0;
+    public bool IsPainted(int x, int y) => Contains(x, y) && dots[y * Width + x] >> 24 != 0;
 
-    /// <summary>Returns a copy for drawing on a canvas rotated, scaled or blended, which <see cref="Lay"/> can't do.</summary>
+    /// <summary>Returns a copy for drawing on a canvas rotated, scaled or blended, which <see cref="Paste"/> can't do.</summary>
     public SKImage ToImage() =>
-        SKImage.FromPixelCopy(new SKImageInfo(W, H, SKColorType.Rgba8888, SKAlphaType.Unpremul), Bytes, W * 4);
+        SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), Bytes, Width * 4);
 
     public Dots Copy()
     {
-        var copy = new Dots(W, H);
+        var copy = new Dots(Width, Height);
         dots.CopyTo(copy.dots, 0);
         return copy;
     }
 
     /// <summary>Calls a function for each pixel and sets the colour that it returns. Null leaves the pixel as it is.</summary>
-    public Dots Each(Func<int, int, SKColor?> colour) => Each(new SKRectI(0, 0, W, H), colour);
+    public Dots SetPixels(Func<int, int, SKColor?> colour) => SetPixels(new SKRectI(0, 0, Width, Height), colour);
 
-    private Dots Each(SKRectI box, Func<int, int, SKColor?> colour)
+    private Dots SetPixels(SKRectI box, Func<int, int, SKColor?> colour)
     {
-        for (var y = Math.Max(box.Top, 0); y < Math.Min(box.Bottom, H); y++)
-            for (var x = Math.Max(box.Left, 0); x < Math.Min(box.Right, W); x++)
-                if (colour(x, y) is { } c) dots[y * W + x] = Code(c);
+        for (var y = Math.Max(box.Top, 0); y < Math.Min(box.Bottom, Height); y++)
+            for (var x = Math.Max(box.Left, 0); x < Math.Min(box.Right, Width); x++)
+                if (colour(x, y) is { } c) dots[y * Width + x] = ToPixel(c);
         return this;
     }
 
-    private bool Holds(int x, int y) => (uint)x < (uint)W && (uint)y < (uint)H;
+    private bool Contains(int x, int y) => (uint)x < (uint)Width && (uint)y < (uint)Height;
 
-    private static uint Code(SKColor c) => (uint)(c.Alpha << 24 | c.Blue << 16 | c.Green << 8 | c.Red);
+    private static uint ToPixel(SKColor c) => (uint)(c.Alpha << 24 | c.Blue << 16 | c.Green << 8 | c.Red);
 
-    private static SKColor Colour(uint dot) => new((byte)dot, (byte)(dot >> 8), (byte)(dot >> 16), (byte)(dot >> 24));
+    private static SKColor ToColour(uint dot) => new((byte)dot, (byte)(dot >> 8), (byte)(dot >> 16), (byte)(dot >> 24));
 }

@@ -7,38 +7,38 @@ namespace Lampwarren.Content.Painting;
 public sealed record Metal(string Name, SKColor Main, SKColor Light, SKColor Dark)
 {
     /// <summary>True when the ore breaks into crystals instead of nuggets.</summary>
-    public bool Gem => Name is not ("copper" or "iron");
+    public bool IsGem => Name is not ("copper" or "iron");
 
-    private static Metal M(string name, string main, string light, string dark) =>
+    private static Metal Create(string name, string main, string light, string dark) =>
         new(name, Hex(main), Hex(light), Hex(dark));
 
     /// <summary>The materials in the order in which the hero gets them, from his first stick on. The names are those of the ores.</summary>
-    public static readonly Metal[] Chain =
+    public static readonly Metal[] CraftingOrder =
     [
-        M("stick", "#b07a48", "#dcae74", "#74492f"),
-        M("stone", "#9d97a0", "#cfc9c9", "#645d6c"),
-        M("copper", "#e07a46", "#ffc08a", "#8a3a1e"),
-        M("iron", "#c3cad6", "#f4f7fb", "#5d6577"),
-        M("jade", "#4fd08e", "#c6ffdc", "#1f6e4a"),
-        M("ruby", "#ec3f5a", "#ffb3be", "#7a1426"),
-        M("frost", "#78dcff", "#eafcff", "#2f7ea6"),
-        M("amethyst", "#b56cff", "#efdcff", "#5a2c98"),
-        M("moon", "#9ec0ff", "#ffffff", "#4a5aa8"),
-        M("fire", "#e34b48", "#ffc77e", "#742638"),
-        M("nebula", "#8374ca", "#7eddd8", "#39376e"),
+        Create("stick", "#b07a48", "#dcae74", "#74492f"),
+        Create("stone", "#9d97a0", "#cfc9c9", "#645d6c"),
+        Create("copper", "#e07a46", "#ffc08a", "#8a3a1e"),
+        Create("iron", "#c3cad6", "#f4f7fb", "#5d6577"),
+        Create("jade", "#4fd08e", "#c6ffdc", "#1f6e4a"),
+        Create("ruby", "#ec3f5a", "#ffb3be", "#7a1426"),
+        Create("frost", "#78dcff", "#eafcff", "#2f7ea6"),
+        Create("amethyst", "#b56cff", "#efdcff", "#5a2c98"),
+        Create("moon", "#9ec0ff", "#ffffff", "#4a5aa8"),
+        Create("fire", "#e34b48", "#ffc77e", "#742638"),
+        Create("nebula", "#8374ca", "#7eddd8", "#39376e"),
     ];
 
     /// <summary>All materials, including those of the three special sets.</summary>
     public static readonly Metal[] All =
     [
-        .. Chain,
-        M("sun", "#ffc23a", "#fff3b0", "#c4682a"),
-        M("starlight", "#a8c8f8", "#fffbe0", "#5a6fc0"),
-        M("dawn", "#ff9fb0", "#fff0cc", "#b8568a"),
+        .. CraftingOrder,
+        Create("sun", "#ffc23a", "#fff3b0", "#c4682a"),
+        Create("starlight", "#a8c8f8", "#fffbe0", "#5a6fc0"),
+        Create("dawn", "#ff9fb0", "#fff0cc", "#b8568a"),
     ];
 
     /// <summary>The ores in the cave's walls, by tier.</summary>
-    public static readonly Metal[] Ores = Chain[2..];
+    public static readonly Metal[] Ores = CraftingOrder[2..];
 
     public static readonly Metal Wood = Get("stick"), Gold = Get("sun");
 

@@ -9,10 +9,10 @@ public static class Palette
     public static readonly SKColor Ink = Hex("#513d48");
 
     /// <summary>Lamplight. Lightened colours move towards it.</summary>
-    public static readonly SKColor Sun = Hex("#fff6d8");
+    public static readonly SKColor Lamplight = Hex("#fff6d8");
 
     /// <summary>Darkened colours move towards it.</summary>
-    public static readonly SKColor Dusk = Hex("#3a1f4a");
+    public static readonly SKColor ShadowTint = Hex("#3a1f4a");
 
     public static readonly SKColor White = SKColors.White;
     public static readonly SKColor Cream = Hex("#fff0d8");
@@ -31,16 +31,16 @@ public static class Palette
     public static readonly SKColor Slate = Hex("#6d6880");
     public static readonly SKColor Iron = Hex("#777b93");
     public static readonly SKColor Brass = Hex("#f3bd4d");
-    public static readonly SKColor Lamp = Hex("#ffe27a");
+    public static readonly SKColor LampYellow = Hex("#ffe27a");
     public static readonly SKColor Red = Hex("#d9523f");
     public static readonly SKColor Rose = Hex("#f08aa0");
     public static readonly SKColor Teal = Hex("#4a949c");
 
     public static SKColor Hex(string code) => SKColor.Parse(code);
 
-    public static SKColor Lit(this SKColor c, float t = .3f) => Mix(c, Sun, t);
+    public static SKColor Lighten(this SKColor c, float t = .3f) => Mix(c, Lamplight, t);
 
-    public static SKColor Dim(this SKColor c, float t = .25f) => Mix(c, Dusk, t);
+    public static SKColor Darken(this SKColor c, float t = .25f) => Mix(c, ShadowTint, t);
 
     /// <summary>Mixes two colours: t = 0 gives a, t = 1 gives b. The opacity is always that of a.</summary>
     public static SKColor Mix(SKColor a, SKColor b, float t) => new(
@@ -48,7 +48,7 @@ public static class Palette
         (byte)(a.Blue + (b.Blue - a.Blue) * t), a.Alpha);
 
     /// <summary>Returns the colour that is visible when a translucent colour lies on another one.</summary>
-    public static SKColor Over(SKColor top, SKColor under)
+    public static SKColor BlendOver(SKColor top, SKColor under)
     {
         float a = top.Alpha / 255f, b = under.Alpha / 255f * (1 - a), sum = a + b;
         if (sum <= 0) return SKColors.Empty;

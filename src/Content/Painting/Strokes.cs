@@ -7,59 +7,59 @@ namespace Lampwarren.Content.Painting;
 public static partial class Strokes
 {
     /// <summary>A rounded stone with a highlight.</summary>
-    public static Dots Stone(this Dots d, float x, float y, float rx, float ry, SKColor? c = null) =>
-        d.Layer(o => o.Oval(x, y, rx, ry, c ?? Rock)
-            .Inside(m => m.Oval(x - rx * .3f, y - ry * .45f, rx * .4f, ry * .28f, (c ?? Rock).Lit(.4f))), 1);
+    public static Dots Stone(this Dots d, float x, float y, float rx, float ry, SKColor? colour = null) =>
+        d.PaintLayer(o => o.Oval(x, y, rx, ry, colour ?? Rock)
+            .PaintInside(m => m.Oval(x - rx * .3f, y - ry * .45f, rx * .4f, ry * .28f, (colour ?? Rock).Lighten(.4f))), 1);
 
     /// <summary>A sawn board with one or two lines of grain.</summary>
-    public static Dots Board(this Dots d, float x, float y, float w, float h, SKColor c) => d.Layer(o =>
+    public static Dots Board(this Dots d, float x, float y, float w, float h, SKColor colour) => d.PaintLayer(o =>
     {
-        o.Rect(x, y, w, h, c);
-        if (w >= h) o.Rect(x + w * .2f, y + h * .5f, w * .35f, 1, c.Dim(.22f));
-        else o.Rect(x + w * .5f, y + h * .2f, 1, h * .35f, c.Dim(.22f));
+        o.Rect(x, y, w, h, colour);
+        if (w >= h) o.Rect(x + w * .2f, y + h * .5f, w * .35f, 1, colour.Darken(.22f));
+        else o.Rect(x + w * .5f, y + h * .2f, 1, h * .35f, colour.Darken(.22f));
     }, 1, .75f);
 
     /// <summary>A lying log. Its cut end is at (x1, y1).</summary>
-    public static Dots Log(this Dots d, float x0, float y0, float x1, float y1, float r, SKColor? bark = null) =>
-        d.Layer(o =>
+    public static Dots Log(this Dots d, float x0, float y0, float x1, float y1, float radius, SKColor? bark = null) =>
+        d.PaintLayer(o =>
         {
             var wood = bark ?? Bark;
-            o.Line(wood, r * 2, x0, y0, x1, y1);
+            o.Line(wood, radius * 2, x0, y0, x1, y1);
             float seamX = x0 * .7f + x1 * .3f, seamY = y0 * .7f + y1 * .3f, endX = x0 * .4f + x1 * .6f, endY = y0 * .4f + y1 * .6f;
-            o.Inside(m => m.Line(wood.Dim(.25f), 1, seamX, seamY, endX, endY)
-                .Oval(x1, y1, r * .9f, r, Hay).Oval(x1, y1, r * .4f, r * .45f, Oak));
+            o.PaintInside(m => m.Line(wood.Darken(.25f), 1, seamX, seamY, endX, endY)
+                .Oval(x1, y1, radius * .9f, radius, Hay).Oval(x1, y1, radius * .4f, radius * .45f, Oak));
         }, 1);
 
     /// <summary>A pointed crystal that rises from (x, y). Its left side is lit.</summary>
-    public static Dots Shard(this Dots d, float x, float y, float r, float height, float lean, SKColor c) =>
-        d.Placed(x, y, lean, q => q.Layer(o =>
+    public static Dots Shard(this Dots d, float x, float y, float radius, float height, float lean, SKColor colour) =>
+        d.PaintAt(x, y, lean, q => q.PaintLayer(o =>
         {
-            float tip = -r * .1f, left = -height * .62f, middle = -height * .5f;
-            o.Path(c, $"M{-r} 2 L{-r} {left} L{tip} {-height} L{r} {-height * .56f} L{r} 2 Z");
-            o.Inside(m => m
-                .Path(c.Dim(.28f), $"M{r * .25f} 3 L{r * .25f} {middle} L{tip} {-height} L{r * 2} {middle} L{r * 2} 3 Z")
-                .Path(Mix(c, White, .55f), $"M{-r * 1.2f} 2 L{-r * 1.2f} {left} L{tip} {-height} L{-r * .35f} {middle} L{-r * .45f} 2 Z"));
+            float tip = -radius * .1f, left = -height * .62f, middle = -height * .5f;
+            o.Path(colour, $"M{-radius} 2 L{-radius} {left} L{tip} {-height} L{radius} {-height * .56f} L{radius} 2 Z");
+            o.PaintInside(m => m
+                .Path(colour.Darken(.28f), $"M{radius * .25f} 3 L{radius * .25f} {middle} L{tip} {-height} L{radius * 2} {middle} L{radius * 2} 3 Z")
+                .Path(Mix(colour, White, .55f), $"M{-radius * 1.2f} 2 L{-radius * 1.2f} {left} L{tip} {-height} L{-radius * .35f} {middle} L{-radius * .45f} 2 Z"));
         }, 0));
 
     /// <summary>A tuft of grass or a fern: blades that fan out from (x, y).</summary>
-    public static Dots Tuft(this Dots d, float x, float y, float size, SKColor c, int blades = 5)
+    public static Dots Tuft(this Dots d, float x, float y, float size, SKColor colour, int blades = 5)
     {
         for (int i = 0; i < blades; i++)
         {
             float a = (i + .5f) / blades * 2 - 1, h = size * (1 - a * a * .45f);
-            d.Path(i % 2 == 0 ? c : c.Dim(.2f),
+            d.Path(i % 2 == 0 ? colour : colour.Darken(.2f),
                 $"M{x + a * size * .25f - 1} {y} L{x + a * size * .9f} {y - h} L{x + a * size * .25f + 1.2f} {y} Z");
         }
         return d;
     }
 
     /// <summary>A small flower: petals around a yellow centre.</summary>
-    public static Dots Bloom(this Dots d, float x, float y, SKColor petal, float r = 1.5f) =>
-        d.Rect(x - r, y - r * .34f, r * 2, r * .8f, petal).Rect(x - r * .34f, y - r, r * .8f, r * 2, petal)
-            .Rect(x - .5f, y - .5f, 1, 1, Lamp);
+    public static Dots Flower(this Dots d, float x, float y, SKColor petal, float radius = 1.5f) =>
+        d.Rect(x - radius, y - radius * .34f, radius * 2, radius * .8f, petal).Rect(x - radius * .34f, y - radius, radius * .8f, radius * 2, petal)
+            .Rect(x - .5f, y - .5f, 1, 1, LampYellow);
 
     /// <summary>A round glow in five visible steps, for additive blending.</summary>
-    public static Dots Glow(int size, SKColor c)
+    public static Dots Glow(int size, SKColor colour)
     {
         var d = new Dots(size, size);
         for (int y = 0; y < size; y++)
@@ -67,7 +67,7 @@ public static partial class Strokes
             {
                 float q =
                     1 - MathF.Sqrt(MathF.Pow(x + .5f - size / 2f, 2) + MathF.Pow(y + .5f - size / 2f, 2)) * 2 / size;
-                if (q > 0) d[x, y] = c.WithAlpha((byte)(MathF.Ceiling(q * 5) * 26));
+                if (q > 0) d[x, y] = colour.WithAlpha((byte)(MathF.Ceiling(q * 5) * 26));
             }
         return d;
     }

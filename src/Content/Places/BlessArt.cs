@@ -11,16 +11,16 @@ public static class BlessArt
 
     private static readonly SKColor Ice = Hex("#a8e4fa");
 
-    public static IEnumerable<Sketch> All() =>
+    public static IEnumerable<AtlasSprite> All() =>
     [
-        new("bless-stage-forest", Picture.Middle(Rounded(Forest()))),
-        new("bless-stage-frost", Picture.Middle(Rounded(Frost()))),
+        new("bless-stage-forest", Picture.PivotInMiddle(Rounded(Forest()))),
+        new("bless-stage-frost", Picture.PivotInMiddle(Rounded(Frost()))),
         new("shrine-flake", Flake.Make()),
     ];
 
-    private static Piece Flake => new("shrine-flake", 15, 15, d => d.Placed(0, -6, 0, static q =>
+    private static Piece Flake => new("shrine-flake", 15, 15, d => d.PaintAt(0, -6, 0, static q =>
     {
-        for (var i = 0; i < 3; i++) q.Placed(0, 0, i * 60, static o => o.Line(Hex("#5ab4f0"), 1.6f, -6, 0, 6, 0)
+        for (var i = 0; i < 3; i++) q.PaintAt(0, 0, i * 60, static o => o.Line(Hex("#5ab4f0"), 1.6f, -6, 0, 6, 0)
             .Line(Hex("#5ab4f0"), 1, 3, -2, 5, 0, 3, 2).Line(Hex("#5ab4f0"), 1, -3, -2, -5, 0, -3, 2));
         q.Oval(0, 0, 1.6f, 1.6f, White);
     })) { Edge = Hex("#2f66a0") };
@@ -29,26 +29,26 @@ public static class BlessArt
     {
         var (dark, light) = (Hex("#1f4a42"), Hex("#8fd88a"));
         var d = Sky(dark, light);
-        foreach (var x in new[] { 34, 58, 88, 196, 226, 262 }) d.Inside(m => m.Rect(x, 0, 8, 140, dark.Dim(.3f)));
+        foreach (var x in new[] { 34, 58, 88, 196, 226, 262 }) d.PaintInside(m => m.Rect(x, 0, 8, 140, dark.Darken(.3f)));
         Rays(d, light, .16f);
 
         var grass = Hex("#3f8a4a");
-        d.Rect(0, 138, Width, 33, grass).Rect(0, 138, Width, 1, grass.Lit(.35f)).Rect(0, 154, Width, 17, grass.Dim(.16f));
-        for (var i = 0; i < 16; i++) d.Tuft(8 + i * 18.4f, 144 + i * 7 % 12, 4, i % 2 == 0 ? Leaf : grass.Lit(.2f), 3);
+        d.Rect(0, 138, Width, 33, grass).Rect(0, 138, Width, 1, grass.Lighten(.35f)).Rect(0, 154, Width, 17, grass.Darken(.16f));
+        for (var i = 0; i < 16; i++) d.Tuft(8 + i * 18.4f, 144 + i * 7 % 12, 4, i % 2 == 0 ? Leaf : grass.Lighten(.2f), 3);
         Thing(d, "shrine-moss-awake", 46, 150);
         Thing(d, "shrine-moss-awake", 247, 150);
         foreach (var (x, y, petal) in new[]
                  {
-                     (8, 158, Rose), (98, 150, Rose), (112, 162, Lamp), (146, 160, White), (180, 164, Rose), (192, 148, Lamp), (286, 160, Lamp),
-                 }) d.Bloom(x, y, petal, 2);
+                     (8, 158, Rose), (98, 150, Rose), (112, 162, LampYellow), (146, 160, White), (180, 164, Rose), (192, 148, LampYellow), (286, 160, LampYellow),
+                 }) d.Flower(x, y, petal, 2);
 
         // Palms look in from the corners.
         foreach (var side in new[] { 1, -1 })
-            d.Placed(side > 0 ? 0 : Width, 0, 0, static o =>
+            d.PaintAt(side > 0 ? 0 : Width, 0, 0, static o =>
             {
                 foreach (var (turn, length) in new[] { (4, 40), (24, 44), (46, 42), (68, 34) })
-                    o.Placed(-4, -4, turn, q => q.Layer(l => l.Path(Fern, $"M0 0 Q{length / 2} -9 {length} 0 Q{length / 2} 8 0 0 Z")
-                        .Inside(m => m.Line(Fern.Lit(.3f), 1, 0, 0, length - 4, 0)), 1));
+                    o.PaintAt(-4, -4, turn, q => q.PaintLayer(l => l.Path(Fern, $"M0 0 Q{length / 2} -9 {length} 0 Q{length / 2} 8 0 0 Z")
+                        .PaintInside(m => m.Line(Fern.Lighten(.3f), 1, 0, 0, length - 4, 0)), 1));
             }, side);
         return d;
     }
@@ -57,7 +57,7 @@ public static class BlessArt
     {
         var (dark, light) = (Hex("#2a4f86"), Hex("#a4dcf4"));
         var d = Sky(dark, light);
-        d.Inside(m => m.Path(Mix(dark, Hex("#58c8b4"), .5f), "M0 32 Q60 22 120 36 Q190 50 293 26 L293 38 Q200 60 120 46 Q60 36 0 44 Z")
+        d.PaintInside(m => m.Path(Mix(dark, Hex("#58c8b4"), .5f), "M0 32 Q60 22 120 36 Q190 50 293 26 L293 38 Q200 60 120 46 Q60 36 0 44 Z")
             .Path(Mix(dark, Hex("#9a86e0"), .55f), "M0 46 Q80 40 140 54 Q220 66 293 46 L293 54 Q210 76 130 64 Q70 52 0 60 Z"));
         Rays(d, light, .2f);
 
@@ -75,7 +75,7 @@ public static class BlessArt
                      (5, 14), (16, 9), (27, 28), (40, 12), (52, 20), (66, 15), (86, 30), (126, 16), (166, 26), (178, 10), (206, 31),
                      (220, 14), (232, 20), (246, 27), (258, 12), (267, 32), (285, 25),
                  })
-            d.Layer(o => o.Poly(Ice.Lit(.3f), x - 4, -2, x + 5, -2, x, h).Inside(m => m.Poly(White, x - 4, -2, x - 1, -2, x - 1, h - 4)), 0);
+            d.PaintLayer(o => o.Polygon(Ice.Lighten(.3f), x - 4, -2, x + 5, -2, x, h).PaintInside(m => m.Polygon(White, x - 4, -2, x - 1, -2, x - 1, h - 4)), 0);
         foreach (var (x, y) in new[] { (92, 52), (141, 24), (161, 44), (207, 60), (121, 90), (186, 96) }) d.Rect(x, y, 2, 2, White);
         return d;
     }
@@ -91,7 +91,7 @@ public static class BlessArt
     private static void Rays(Dots d, SKColor light, float strength)
     {
         foreach (var (top, foot, w) in new[] { (118, 92, 14), (138, 128, 12), (160, 164, 14), (176, 200, 10) })
-            d.Each((x, y) =>
+            d.SetPixels((x, y) =>
             {
                 var middle = top + (foot - top) * y / 138f;
                 return y < 138 && MathF.Abs(x - middle) < w * (.35f + y / 200f) ? Mix(d[x, y], light, strength) : null;
@@ -99,11 +99,11 @@ public static class BlessArt
     }
 
     private static void Thing(Dots d, string name, float x, float foot) =>
-        d.Stamp(Array.Find(SanctumArt.All, p => p.Name == name)!.Make(), x, foot);
+        d.PasteAtPivot(Array.Find(SanctumArt.All, p => p.Name == name)!.Make(), x, foot);
 
     private static Dots Rounded(Dots d)
     {
         var shape = new Dots(Width, Height).Path(White, "M6 0 L287 0 Q293 0 293 6 L293 165 Q293 171 287 171 L6 171 Q0 171 0 165 L0 6 Q0 0 6 0 Z");
-        return d.Each((x, y) => shape.Full(x, y) ? null : SKColors.Transparent);
+        return d.SetPixels((x, y) => shape.IsPainted(x, y) ? null : SKColors.Transparent);
     }
 }

@@ -18,7 +18,7 @@ public static class CampArt
     [
         new("campfire-base", 46, 25, FireBase), new("campfire-front", 46, 25, FireFront),
         new("chest-closed", 32, 30, d => Chest(d, false)), new("chest-open", 32, 34, d => Chest(d, true)),
-        new("anvil", 34, 33, d => d.Placed(1, 0, 0, Anvil)),
+        new("anvil", 34, 33, d => d.PaintAt(1, 0, 0, Anvil)),
         new("forge", 64, 72, Forge),
         new("dummy", 36, 50, Dummy),
         new("potion-stand", 72, 66, PotionStand),
@@ -35,8 +35,8 @@ public static class CampArt
     /// <summary>One frame of the camp fire; <paramref name="k"/> makes a smaller one for lamps and stoves.</summary>
     public static Picture Flame(int frame, Fire? fire = null, float k = 1) =>
         new Piece("flame", (int)(51 * k), (int)(62 * k),
-            d => d.Burn(0, -2 * k, 38 * k, 56 * k, frame / (float)FlameFrames, fire ?? Fire.Ember)) { Edge = (fire
-                ?? Fire.Ember).Rim.Dim(.35f) }.Make();
+            d => d.Flames(0, -2 * k, 38 * k, 56 * k, frame / (float)FlameFrames, fire ?? Fire.Ember)) { Edge = (fire
+                ?? Fire.Ember).Rim.Darken(.35f) }.Make();
 
     /// <summary>
     /// The line round the safe ground, white and 24 dots wide, to be stretched from its middle; its corners are 9 dots.
@@ -44,8 +44,8 @@ public static class CampArt
     public static Dots SafeLine()
     {
         var d = new Dots(24, 24);
-        d.C.DrawRoundRect(0, 0, 24, 24, 8, 8, new SKPaint { Color = White, IsAntialias = false });
-        d.C.DrawRoundRect(2, 2, 20, 20, 6, 6, new SKPaint { BlendMode = SKBlendMode.Clear, IsAntialias = false });
+        d.Canvas.DrawRoundRect(0, 0, 24, 24, 8, 8, new SKPaint { Color = White, IsAntialias = false });
+        d.Canvas.DrawRoundRect(2, 2, 20, 20, 6, 6, new SKPaint { BlendMode = SKBlendMode.Clear, IsAntialias = false });
         return d;
     }
 
@@ -60,15 +60,15 @@ public static class CampArt
         {
             var (sin, cos) = MathF.SinCos((i + .5f) / 6 * MathF.PI);
             float x = cos * 18.5f, y = -10.5f + (front ? sin : -sin) * 7;
-            d.Stone(x, y, 4 + i % 2 * .6f, 3.6f, i % 3 == 1 ? Rock.Lit(.12f) : i % 3 == 0 ? Rock : Slate.Lit(.12f));
+            d.Stone(x, y, 4 + i % 2 * .6f, 3.6f, i % 3 == 1 ? Rock.Lighten(.12f) : i % 3 == 0 ? Rock : Slate.Lighten(.12f));
         }
     }
 
     private static void FireBase(Dots d)
     {
         d.Oval(0, -10, 18, 6.4f, Ash)
-            .Inside(m => m.Oval(0, -9.5f, 13, 4.2f, Soot).Oval(-4, -9, 5, 1.8f, Glow).Oval(5, -10, 4, 1.5f, Glow)
-                .Oval(-3, -9.2f, 2.6f, .9f, Lamp));
+            .PaintInside(m => m.Oval(0, -9.5f, 13, 4.2f, Soot).Oval(-4, -9, 5, 1.8f, Glow).Oval(5, -10, 4, 1.5f, Glow)
+                .Oval(-3, -9.2f, 2.6f, .9f, LampYellow));
         Ring(d, false);
         d.Log(11, -8, -11, -14, 2.6f);
     }
@@ -86,28 +86,28 @@ public static class CampArt
         float lid = open ? -20 : -12;
         if (open)
         {
-            d.Layer(o => o.Path(Teal, "M-14 -15 L-13 -28 Q-12 -31 -8 -31 L8 -31 Q12 -31 13 -28 L14 -15 Z"))
-                .Inside(m => m.Path(Night, "M-11 -14 L-10 -26 Q-10 -28 -8 -28 L8 -28 Q10 -28 10 -26 L11 -14 Z"));
+            d.PaintLayer(o => o.Path(Teal, "M-14 -15 L-13 -28 Q-12 -31 -8 -31 L8 -31 Q12 -31 13 -28 L14 -15 Z"))
+                .PaintInside(m => m.Path(Night, "M-11 -14 L-10 -26 Q-10 -28 -8 -28 L8 -28 Q10 -28 10 -26 L11 -14 Z"));
             // what a cat keeps: a fish, a ball of wool, a bit of ore
-            d.Layer(o => o.Path(Hex("#9fd0e8"), "M-10 -13 Q-10 -19 -7 -22 L-12 -29 L-6 -26.5 L-1 -29 L-4 -22 Q-2 -19 -2 -13 Z"),
+            d.PaintLayer(o => o.Path(Hex("#9fd0e8"), "M-10 -13 Q-10 -19 -7 -22 L-12 -29 L-6 -26.5 L-1 -29 L-4 -22 Q-2 -19 -2 -13 Z"),
                     1).Rect(-8, -19, 4, 1, Hex("#6fa4c8")).Rect(-9, -16, 6, 1, Hex("#6fa4c8"))
-                .Layer(o => o.Oval(5, -16, 5, 5, Rose).Inside(m => m.Line(Cream, 1, 1, -18, 5, -15, 10, -18)
+                .PaintLayer(o => o.Oval(5, -16, 5, 5, Rose).PaintInside(m => m.Line(Cream, 1, 1, -18, 5, -15, 10, -18)
                         .Line(Cream, 1, 2, -21, 5, -18, 9, -21)), 1);
         }
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             if (!open) o.Path(Teal, "M-15 -14 L-15 -19 Q-14 -27 -7 -27 L7 -27 Q14 -27 15 -19 L15 -14 Z");
-            o.Rect(-15, -14, 30, 14, Teal.Dim(.1f));
-            o.Inside(m =>
+            o.Rect(-15, -14, 30, 14, Teal.Darken(.1f));
+            o.PaintInside(m =>
             {
-                for (int x = -11; x < 15; x += 6) m.Rect(x, -27, 1, 27, Teal.Dim(.25f));
-                m.Rect(-15, -15, 30, 2, Night.Lit(.12f));
+                for (int x = -11; x < 15; x += 6) m.Rect(x, -27, 1, 27, Teal.Darken(.25f));
+                m.Rect(-15, -15, 30, 2, Night.Lighten(.12f));
             });
         });
-        d.Inside(m => m.Rect(-11, open ? -13 : -28, 3, 40, Hay).Rect(8, open ? -13 : -28, 3, 40, Hay)
-            .Rect(-15, -2, 30, 2, Hay.Dim(.2f)).Rect(-11, -14, 3, 1, Cream).Rect(8, -14, 3, 1, Cream));
+        d.PaintInside(m => m.Rect(-11, open ? -13 : -28, 3, 40, Hay).Rect(8, open ? -13 : -28, 3, 40, Hay)
+            .Rect(-15, -2, 30, 2, Hay.Darken(.2f)).Rect(-11, -14, 3, 1, Cream).Rect(8, -14, 3, 1, Cream));
         // a paw for a lock
-        d.Layer(o => o.Oval(0, -9.5f, 4, 3.4f, Cream).Rect(-4, -15, 2, 2, Cream).Rect(-1, -16, 2, 2, Cream)
+        d.PaintLayer(o => o.Oval(0, -9.5f, 4, 3.4f, Cream).Rect(-4, -15, 2, 2, Cream).Rect(-1, -16, 2, 2, Cream)
             .Rect(2, -15, 2, 2, Cream), 0)
             .Rect(-1, -10, 2, 2, Night);
     }
@@ -116,61 +116,61 @@ public static class CampArt
 
     private static void Anvil(Dots d)
     {
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Path(Bark, "M-10 -13 L10 -13 L12 0 L-12 0 Z");
-            o.Inside(m => m.Line(Bark.Dim(), 1, -6, -9, -7, -2).Line(Bark.Dim(), 1, 1, -8, 1, -1)
-                .Line(Bark.Dim(), 1, 7, -9, 8, -3));
+            o.PaintInside(m => m.Line(Bark.Darken(), 1, -6, -9, -7, -2).Line(Bark.Darken(), 1, 1, -8, 1, -1)
+                .Line(Bark.Darken(), 1, 7, -9, 8, -3));
         });
-        d.Layer(o => { o.Oval(0, -13, 10.5f, 3.4f, Hay); o.Inside(m => m.Oval(0, -13, 6, 1.8f, Oak.Lit(.2f))); }, 0);
-        d.Layer(o =>
+        d.PaintLayer(o => { o.Oval(0, -13, 10.5f, 3.4f, Hay); o.PaintInside(m => m.Oval(0, -13, 6, 1.8f, Oak.Lighten(.2f))); }, 0);
+        d.PaintLayer(o =>
         {
             o.Path(Iron,
                 "M-7 -13 L-4 -18 L-4 -20 L-9 -22 Q-15 -23 -17 -27 L-8 -28 L15 -28 L15 -22 L6 -20 L5 -18 L8 -13 Z");
-            o.Inside(m => m.Path(Steel, "M-18 -29 L16 -29 L16 -26 L-16 -26 Z").Rect(9, -28, 2, 2, Iron.Dim(.4f)));
+            o.PaintInside(m => m.Path(Steel, "M-18 -29 L16 -29 L16 -26 L-16 -26 Z").Rect(9, -28, 2, 2, Iron.Darken(.4f)));
         });
         // the hammer left lying
-        d.Line(Oak, 2, 1, -29, 10, -29).Layer(o => o.Rect(-3, -31, 5, 5, Slate), 1);
+        d.Line(Oak, 2, 1, -29, 10, -29).PaintLayer(o => o.Rect(-3, -31, 5, 5, Slate), 1);
     }
 
     private static void Forge(Dots d)
     {
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Rect(2, -70, 13, 22, Slate);
-            o.Inside(m =>
+            o.PaintInside(m =>
             {
                 for (int y = -66; y < -48; y += 5)
-                    m.Rect(0, y, 18, 1, Slate.Dim()).Rect(5 + (y & 1) * 5, y - 4, 1, 4, Slate.Dim());
+                    m.Rect(0, y, 18, 1, Slate.Darken()).Rect(5 + (y & 1) * 5, y - 4, 1, 4, Slate.Darken());
             });
         }).Board(0, -71, 17, 4, Rock);
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Path(Copper, "M-14 -36 L0 -50 L17 -50 L29 -36 Z");
-            o.Inside(m => m.Rect(-20, -39, 60, 2, Copper.Dim(.3f)).Rect(4, -50, 2, 12, Copper.Lit(.35f)));
+            o.PaintInside(m => m.Rect(-20, -39, 60, 2, Copper.Darken(.3f)).Rect(4, -50, 2, 12, Copper.Lighten(.35f)));
         });
-        foreach (int x in (int[])[-12, 24]) d.Layer(o => o.Rect(x, -36, 4, 18, Slate), 1);
+        foreach (int x in (int[])[-12, 24]) d.PaintLayer(o => o.Rect(x, -36, 4, 18, Slate), 1);
         d.Rect(-8, -36, 32, 16, Soot);
-        d.Burn(8, -19, 24, 19, .2f, Fire.Ember);
-        d.Layer(o => o.Rect(-15, -20, 46, 20, Rock).Inside(m => Bricks(m, -15, -20, 46, 20, Rock)))
+        d.Flames(8, -19, 24, 19, .2f, Fire.Ember);
+        d.PaintLayer(o => o.Rect(-15, -20, 46, 20, Rock).PaintInside(m => Bricks(m, -15, -20, 46, 20, Rock)))
             .Board(-17, -22, 50, 4, Slate);
-        for (int i = 0; i < 6; i++) d.Layer(o => o.Oval(-6 + i * 5.5f, -22.5f, 3, 2, i % 2 == 0 ? Coal : Glow), 0);
-        d.Layer(o => o.Path(Soot, "M2 0 L2 -8 Q8 -15 14 -8 L14 0 Z"), 0)
-            .Inside(m => m.Oval(8, 0, 4, 3, Glow).Oval(8, 1, 2, 2, Lamp));
+        for (int i = 0; i < 6; i++) d.PaintLayer(o => o.Oval(-6 + i * 5.5f, -22.5f, 3, 2, i % 2 == 0 ? Coal : Glow), 0);
+        d.PaintLayer(o => o.Path(Soot, "M2 0 L2 -8 Q8 -15 14 -8 L14 0 Z"), 0)
+            .PaintInside(m => m.Oval(8, 0, 4, 3, Glow).Oval(8, 1, 2, 2, LampYellow));
         // bellows, and tongs on the hood's post
         Bellows(d, -14, -14);
     }
 
     /// <summary>Leather folds between two boards; the nozzle ends at (x, y).</summary>
-    private static void Bellows(Dots d, float x, float y, float k = 1) => d.Placed(x, y, 0, q =>
+    private static void Bellows(Dots d, float x, float y, float k = 1) => d.PaintAt(x, y, 0, q =>
     {
-        q.Line(Brass, 2.4f, -5, 0, 0, 0).Layer(o =>
+        q.Line(Brass, 2.4f, -5, 0, 0, 0).PaintLayer(o =>
         {
-            o.Path(Red.Dim(.12f), "M-5 -2 L-18 -8 L-18 8 L-5 2 Z");
-            o.Inside(m => m.Line(Red.Dim(.5f), 1, -15, -8, -15, 8).Line(Red.Dim(.5f), 1, -11, -8, -11, 8)
-                .Rect(-18, -1, 12, 1, Red.Lit(.2f)));
+            o.Path(Red.Darken(.12f), "M-5 -2 L-18 -8 L-18 8 L-5 2 Z");
+            o.PaintInside(m => m.Line(Red.Darken(.5f), 1, -15, -8, -15, 8).Line(Red.Darken(.5f), 1, -11, -8, -11, 8)
+                .Rect(-18, -1, 12, 1, Red.Lighten(.2f)));
         }, 0);
-        q.Layer(o => o.Line(Oak, 3, -18, -9, -4, -2), 1).Layer(o => o.Line(Oak, 3, -18, 9, -4, 2), 1)
+        q.PaintLayer(o => o.Line(Oak, 3, -18, -9, -4, -2), 1).PaintLayer(o => o.Line(Oak, 3, -18, 9, -4, 2), 1)
             .Line(Bark, 2, -18, -10, -21, -12);
     }, k, k);
 
@@ -178,9 +178,9 @@ public static class CampArt
     {
         for (int row = 0; row * 5 < h; row++)
         {
-            m.Rect(x, y + row * 5 + 4, w, 1, c.Dim(.3f));
-            for (int i = 0; i * 9 < w; i++) m.Rect(x + i * 9 + (row % 2 == 0 ? 3 : 7), y + row * 5, 1, 4, c.Dim(.3f));
-            m.Rect(x + 5 + row * 13 % (int)(w - 8), y + row * 5 + 1, 3, 1, c.Lit(.25f));
+            m.Rect(x, y + row * 5 + 4, w, 1, c.Darken(.3f));
+            for (int i = 0; i * 9 < w; i++) m.Rect(x + i * 9 + (row % 2 == 0 ? 3 : 7), y + row * 5, 1, 4, c.Darken(.3f));
+            m.Rect(x + 5 + row * 13 % (int)(w - 8), y + row * 5 + 1, 3, 1, c.Lighten(.25f));
         }
     }
 
@@ -197,53 +197,53 @@ public static class CampArt
     public static Picture Furnace(int tier) => new Piece("furnace-" + tier, 66, 81, d =>
     {
         var r = Ranks[tier - 1];
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
-            o.Rect(-6, -78, 13, 16, r.Body.Dim(.15f));
-            o.Inside(m => m.Rect(-6, -70, 14, 1, r.Body.Dim(.4f)));
+            o.Rect(-6, -78, 13, 16, r.Body.Darken(.15f));
+            o.PaintInside(m => m.Rect(-6, -70, 14, 1, r.Body.Darken(.4f)));
         }).Board(-8, -79, 17, 5, r.Cap);
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Path(r.Body, "M-12 -67 L12 -67 L21 -55 L-21 -55 Z");
-            if (tier == 4) o.Inside(m => m.Rect(-22, -68, 44, 5, Brass).Rect(-12, -67, 8, 1, Cream));
+            if (tier == 4) o.PaintInside(m => m.Rect(-22, -68, 44, 5, Brass).Rect(-12, -67, 8, 1, Cream));
         });
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Path(r.Body, "M-18 -56 L18 -56 Q25 -40 24 -10 L-24 -10 Q-25 -40 -18 -56 Z");
-            o.Inside(m =>
+            o.PaintInside(m =>
             {
-                m.Path(r.Body.Lit(.22f), "M-16 -52 L-10 -52 Q-16 -36 -16 -14 L-21 -14 Q-21 -38 -16 -52 Z")
-                    .Path(r.Body.Dim(.2f), "M12 -56 L30 -56 L30 -8 L17 -8 Q19 -36 12 -56 Z");
+                m.Path(r.Body.Lighten(.22f), "M-16 -52 L-10 -52 Q-16 -36 -16 -14 L-21 -14 Q-21 -38 -16 -52 Z")
+                    .Path(r.Body.Darken(.2f), "M12 -56 L30 -56 L30 -8 L17 -8 Q19 -36 12 -56 Z");
                 foreach (var y in r.Third ? (int[])[-55, -38, -16] : [-55, -16])
                 {
-                    m.Rect(-26, y, 52, 4, r.Band).Rect(-26, y + 3, 52, 1, r.Band.Dim(.4f));
-                    for (int x = -22; x < 24; x += 6) m.Rect(x, y + 1, 1, 1, r.Band.Lit(.7f));
+                    m.Rect(-26, y, 52, 4, r.Band).Rect(-26, y + 3, 52, 1, r.Band.Darken(.4f));
+                    for (int x = -22; x < 24; x += 6) m.Rect(x, y + 1, 1, 1, r.Band.Lighten(.7f));
                 }
             });
         });
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Path(r.Band, "M-12 -10 L-12 -28 Q-11 -40 0 -40 Q11 -40 12 -28 L12 -10 Z");
-            o.Inside(m => m.Rect(-12, -26, 3, 2, r.Band.Lit(.5f)).Rect(9, -26, 3, 2, r.Band.Dim()));
+            o.PaintInside(m => m.Rect(-12, -26, 3, 2, r.Band.Lighten(.5f)).Rect(9, -26, 3, 2, r.Band.Darken()));
         }, 1);
-        d.Path(Soot, "M-9 -13 L-9 -27 Q-8 -37 0 -37 Q8 -37 9 -27 L9 -13 Z").Inside(m =>
+        d.Path(Soot, "M-9 -13 L-9 -27 Q-8 -37 0 -37 Q8 -37 9 -27 L9 -13 Z").PaintInside(m =>
         {
             m.Oval(0, -13, 8, 4, Coal);
-            for (int i = -2; i < 3; i++) m.Oval(i * 3.4f, -14, 2, 1.4f, i % 2 == 0 ? Glow.Dim(.25f) : Coal.Lit(.1f));
+            for (int i = -2; i < 3; i++) m.Oval(i * 3.4f, -14, 2, 1.4f, i % 2 == 0 ? Glow.Darken(.25f) : Coal.Lighten(.1f));
         });
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Rect(-27, -13, 54, 13, Slate);
-            o.Inside(m => Bricks(m, -27, -12, 54, 13, Slate));
+            o.PaintInside(m => Bricks(m, -27, -12, 54, 13, Slate));
         }).Board(-14, -15, 28, 4, r.Band);
         // the chute where the ingots come out, and their tray
-        d.Layer(o => o.Path(r.Band, "M21 -28 L31 -22 L31 -18 L21 -22 Z"), 1).Board(23, -9, 9, 5, Coal.Lit(.1f))
-            .Layer(o => o.Path(tier == 4 ? Brass : Copper, "M24 -9 L25 -12 L30 -12 L31 -9 Z"), 0);
+        d.PaintLayer(o => o.Path(r.Band, "M21 -28 L31 -22 L31 -18 L21 -22 Z"), 1).Board(23, -9, 9, 5, Coal.Lighten(.1f))
+            .PaintLayer(o => o.Path(tier == 4 ? Brass : Copper, "M24 -9 L25 -12 L30 -12 L31 -9 Z"), 0);
         if (r.Bellows) Bellows(d, -16, -19, .72f);
-        else for (int i = 0; i < 3; i++) d.Layer(o => o.Oval(-28 + i * 4, i == 1 ? -5 : -2.5f, 3.6f, 3, Coal.Lit(i * .08f)), 1);
+        else for (int i = 0; i < 3; i++) d.PaintLayer(o => o.Oval(-28 + i * 4, i == 1 ? -5 : -2.5f, 3.6f, 3, Coal.Lighten(i * .08f)), 1);
         if (tier == 4)
-            d.Layer(o => o.Path(Gem, "M0 -65 L4 -61 L0 -56 L-4 -61 Z")
-                .Inside(m => m.Path(White, "M0 -65 L-4 -61 L-1 -61 Z")), 0);
+            d.PaintLayer(o => o.Path(Gem, "M0 -65 L4 -61 L0 -56 L-4 -61 Z")
+                .PaintInside(m => m.Path(White, "M0 -65 L-4 -61 L-1 -61 Z")), 0);
     }).Make();
 
     /// <summary>The plates that go on furnaces of the ranks 2 to 4.</summary>
@@ -251,8 +251,8 @@ public static class CampArt
     {
         var c = tier == 2 ? Copper : tier == 3 ? Steel : Brass;
         float r = 2 + tier;
-        d.C.Translate(0, -r - .5f);
-        d.Layer(o =>
+        d.Canvas.Translate(0, -r - .5f);
+        d.PaintLayer(o =>
         {
             if (tier == 4) o.Path(c, $"M0 {-r} L{r} {-r * .3f} L{r * .6f} {r} L{-r * .6f} {r} L{-r} {-r * .3f} Z");
             else o.Oval(0, 0, r, r, c);
@@ -266,65 +266,65 @@ public static class CampArt
 
     private static void Dummy(Dots d)
     {
-        d.Layer(o => o.Oval(0, -2, 9, 2.4f, Bark), 1).Layer(o => o.Rect(-1.5f, -20, 4, 20, Oak), 1);
-        d.Layer(o => o.Line(Oak, 3.4f, -15, -27, 15, -29), 1);
+        d.PaintLayer(o => o.Oval(0, -2, 9, 2.4f, Bark), 1).PaintLayer(o => o.Rect(-1.5f, -20, 4, 20, Oak), 1);
+        d.PaintLayer(o => o.Line(Oak, 3.4f, -15, -27, 15, -29), 1);
         foreach (int s in (int[])[-1, 1])
-            d.Layer(o =>
+            d.PaintLayer(o =>
             {
                 o.Oval(s * 14, -28 - s, 3.6f, 4, Straw);
-                o.Inside(m => m.Rect(s * 14 - 5, -29 - s, 10, 1, Red));
+                o.PaintInside(m => m.Rect(s * 14 - 5, -29 - s, 10, 1, Red));
             }, 1);
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Path(Straw, "M-8 -34 L8 -34 Q11 -24 8 -13 L-8 -13 Q-11 -24 -8 -34 Z");
-            o.Inside(m => m.Oval(0, -23, 7, 7, Cream).Oval(0, -23, 5, 5, Red).Oval(0, -23, 2.4f, 2.4f, Cream)
-                .Rect(-10, -15, 20, 1, Bark).Line(Straw.Dim(.2f), 1, -8, -32, -9, -27));
+            o.PaintInside(m => m.Oval(0, -23, 7, 7, Cream).Oval(0, -23, 5, 5, Red).Oval(0, -23, 2.4f, 2.4f, Cream)
+                .Rect(-10, -15, 20, 1, Bark).Line(Straw.Darken(.2f), 1, -8, -32, -9, -27));
         });
         // a sack for a head, with ears, for practice is no insult
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
-            o.Path(Hay.Lit(.25f), "M-9 -36 L-10 -47 L-4 -44 L4 -44 L10 -47 L9 -36 Q8 -32 0 -32 Q-8 -32 -9 -36 Z");
-            o.Inside(m => m.Rect(3, -45, 6, 4, Rose.Lit(.2f)));
+            o.Path(Hay.Lighten(.25f), "M-9 -36 L-10 -47 L-4 -44 L4 -44 L10 -47 L9 -36 Q8 -32 0 -32 Q-8 -32 -9 -36 Z");
+            o.PaintInside(m => m.Rect(3, -45, 6, 4, Rose.Lighten(.2f)));
         });
         d.Line(Night, 1, -6, -40, -3, -37).Line(Night, 1, -3, -40, -6, -37).Line(Night, 1, 3, -40, 6, -37)
             .Line(Night, 1, 6, -40, 3, -37).Line(Night, 1, -2, -35, 2, -35).Rect(-7, -33, 14, 1, Bark);
         d.Line(Straw, 1, -5, -12, -7, -8).Line(Straw, 1, 5, -12, 7, -9);
     }
 
-    public static Dots Bottle(Dots d, float x, float y, SKColor c, float k = 1) => d.Placed(x, y, 0, q => q.Layer(o =>
+    public static Dots Bottle(Dots d, float x, float y, SKColor c, float k = 1) => d.PaintAt(x, y, 0, q => q.PaintLayer(o =>
     {
         o.Oval(0, -3.4f, 3.4f, 3.4f, Hex("#dff2f4")).Rect(-1.4f, -9, 3, 4, Hex("#dff2f4"));
-        o.Inside(m => m.Rect(-4, -4.4f, 8, 6, c).Rect(-2, -5, 1, 2, White));
+        o.PaintInside(m => m.Rect(-4, -4.4f, 8, 6, c).Rect(-2, -5, 1, 2, White));
         o.Rect(-1.4f, -10, 3, 2, Bark);
     }, 0, .75f), k, k);
 
     private static void PotionStand(Dots d)
     {
         SKColor[] brew = [Hex("#f0607a"), Hex("#5fb8f0"), Hex("#8fd25a"), Hex("#c07ff0"), Hex("#ffb84a")];
-        d.Board(-29, -54, 4, 54, Oak).Board(26, -54, 4, 54, Oak).Rect(-25, -48, 51, 28, Fern.Dim(.45f));
-        d.Board(-27, -35, 55, 3, Oak.Dim(.1f));
+        d.Board(-29, -54, 4, 54, Oak).Board(26, -54, 4, 54, Oak).Rect(-25, -48, 51, 28, Fern.Darken(.45f));
+        d.Board(-27, -35, 55, 3, Oak.Darken(.1f));
         for (int i = 0; i < 5; i++) Bottle(d, -19 + i * 10, -35, brew[i]);
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Rect(-31, -21, 63, 21, Oak);
-            o.Inside(m =>
+            o.PaintInside(m =>
             {
-                for (int x = -31; x < 32; x += 9) m.Rect(x, -21, 1, 21, Oak.Dim(.28f));
-                m.Rect(-31, -3, 63, 1, Oak.Dim(.28f));
+                for (int x = -31; x < 32; x += 9) m.Rect(x, -21, 1, 21, Oak.Darken(.28f));
+                m.Rect(-31, -3, 63, 1, Oak.Darken(.28f));
             });
         }).Board(-34, -24, 69, 4, Hay);
         // the sign: a leaf and a drop
-        d.Layer(o => o.Oval(0, -10, 8, 7.4f, Cream), 1)
+        d.PaintLayer(o => o.Oval(0, -10, 8, 7.4f, Cream), 1)
             .Path(Hex("#5fb8f0"), "M0 -16 Q5 -10 3 -7 Q0 -4 -3 -7 Q-5 -10 0 -16 Z").Rect(-2, -9, 1, 2, White);
         Bottle(d, -20, -24, brew[3], 1.25f);
         Bottle(d, -11, -24, brew[0]);
-        d.Layer(o => o.Path(Slate, "M12 -30 L26 -30 Q27 -24 22 -24 L16 -24 Q11 -24 12 -30 Z"), 1)
-            .Oval(19, -30.5f, 6.4f, 1.6f, brew[2]).Rect(16, -34, 2, 2, brew[2]).Rect(21, -37, 2, 2, brew[2].Lit());
-        d.Layer(o =>
+        d.PaintLayer(o => o.Path(Slate, "M12 -30 L26 -30 Q27 -24 22 -24 L16 -24 Q11 -24 12 -30 Z"), 1)
+            .Oval(19, -30.5f, 6.4f, 1.6f, brew[2]).Rect(16, -34, 2, 2, brew[2]).Rect(21, -37, 2, 2, brew[2].Lighten());
+        d.PaintLayer(o =>
         {
             o.Path(Cream, "M-30 -64 L30 -64 L35 -48 L-35 -48 Z");
             for (int i = 0; i < 7; i++) o.Oval(-30 + i * 10, -48, 5, 4, i % 2 == 0 ? Leaf : Cream);
-            o.Inside(m =>
+            o.PaintInside(m =>
             {
                 for (int i = 0; i < 7; i += 2)
                     m.Path(Leaf,
@@ -338,60 +338,60 @@ public static class CampArt
     private static void LanternTable(Dots d)
     {
         foreach (int x in (int[])[-25, 21]) d.Board(x, -16, 5, 16, Bark);
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Rect(-24, -15, 48, 6, Bark);
-            o.Inside(m => m.Rect(-5, -14, 11, 4, Oak).Rect(0, -13, 2, 1, Brass));
+            o.PaintInside(m => m.Rect(-5, -14, 11, 4, Oak).Rect(0, -13, 2, 1, Brass));
         }, 1);
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Path(Oak, "M-24 -24 L24 -24 L28 -15 L-28 -15 Z");
-            o.Inside(m => m.Line(Oak.Dim(.2f), 1, -22, -21, -4, -21).Line(Oak.Dim(.2f), 1, 4, -18, 22, -18)
-                .Path(Teal, "M-13 -25 L3 -25 L4 -14 L-15 -14 Z").Path(Teal.Lit(.35f), "M-15 -17 L4 -17 L4 -16 L-15 -16 Z"));
+            o.PaintInside(m => m.Line(Oak.Darken(.2f), 1, -22, -21, -4, -21).Line(Oak.Darken(.2f), 1, 4, -18, 22, -18)
+                .Path(Teal, "M-13 -25 L3 -25 L4 -14 L-15 -14 Z").Path(Teal.Lighten(.35f), "M-15 -17 L4 -17 L4 -16 L-15 -16 Z"));
         });
     }
 
     private static void Tools(Dots d) => d.Line(Oak, 2, -6, -2, 3, -4)
-        .Layer(o => o.Path(Steel, "M2 -8 L7 -7 L6 -1 L2 -2 Z"), 1).Line(Red, 2, -5, -6, -1, -7)
+        .PaintLayer(o => o.Path(Steel, "M2 -8 L7 -7 L6 -1 L2 -2 Z"), 1).Line(Red, 2, -5, -6, -1, -7)
         .Line(Steel, 1, -1, -7, 2, -8);
     private static void Glass(Dots d) =>
-        d.Layer(o => o.Path(Hex("#bfeaf0"), "M-4.4 0 L-4.4 -7 L-2 -10 L2 -10 L4.4 -7 L4.4 0 Z")
-            .Inside(m => m.Rect(-3, -7, 1, 4, White).Rect(-5, -3, 10, 4, Hex("#8fd0e4")).Rect(1, -6, 2, 1, Lamp)), 0)
-        .Layer(o => o.Rect(-2, -12, 4, 2, Bark), 0);
+        d.PaintLayer(o => o.Path(Hex("#bfeaf0"), "M-4.4 0 L-4.4 -7 L-2 -10 L2 -10 L4.4 -7 L4.4 0 Z")
+            .PaintInside(m => m.Rect(-3, -7, 1, 4, White).Rect(-5, -3, 10, 4, Hex("#8fd0e4")).Rect(1, -6, 2, 1, LampYellow)), 0)
+        .PaintLayer(o => o.Rect(-2, -12, 4, 2, Bark), 0);
     private static void SmallLamp(Dots d) => Lantern(d, -14);
-    private static void HangingLamp(Dots d) => d.Placed(0, 0, 0, q => Lantern(q, -14), 1.35f, 1.35f);
+    private static void HangingLamp(Dots d) => d.PaintAt(0, 0, 0, q => Lantern(q, -14), 1.35f, 1.35f);
 
     /// <summary>A brass lantern hanging from the height <paramref name="top"/>.</summary>
     public static Dots Lantern(Dots d, float top) => d.Line(Brass, 1, -2, top + 3, 0, top, 2, top + 3)
-        .Layer(o =>
+        .PaintLayer(o =>
         {
             o.Path(Brass, $"M-2 {top + 2.5f} L2 {top + 2.5f} L4.4 {top + 5} L-4.4 {top + 5} Z")
-                .Rect(-3.6f, top + 5, 7.2f, 7, Lamp).Rect(-4.6f, top + 11.4f, 9.2f, 2.4f, Brass);
-            o.Inside(m => m.Oval(0, top + 8.6f, 1.8f, 2.4f, White).Rect(-3.6f, top + 5, .9f, 7, Brass.Dim())
-                .Rect(2.8f, top + 5, .9f, 7, Brass.Dim()));
+                .Rect(-3.6f, top + 5, 7.2f, 7, LampYellow).Rect(-4.6f, top + 11.4f, 9.2f, 2.4f, Brass);
+            o.PaintInside(m => m.Oval(0, top + 8.6f, 1.8f, 2.4f, White).Rect(-3.6f, top + 5, .9f, 7, Brass.Darken())
+                .Rect(2.8f, top + 5, .9f, 7, Brass.Darken()));
         }, 0, .6f);
 
     // ---- Boss totem ----
 
     private static void Totem(Dots d)
     {
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Path(Plum, "M-15 0 L-11 -43 Q0 -55 11 -43 L15 0 Z");
-            o.Inside(m =>
+            o.PaintInside(m =>
             {
-                m.Path(Plum.Lit(.25f), "M-12 -2 L-8.5 -42 Q-4 -50 0 -49 L-3 -42 L-5 -2 Z")
-                    .Path(Plum.Dim(.3f), "M9 -45 L20 -45 L20 0 L11 0 Z");
-                m.Rect(-16, -37, 32, 1, Plum.Dim(.4f)).Rect(-16, -16, 32, 1, Plum.Dim(.4f))
+                m.Path(Plum.Lighten(.25f), "M-12 -2 L-8.5 -42 Q-4 -50 0 -49 L-3 -42 L-5 -2 Z")
+                    .Path(Plum.Darken(.3f), "M9 -45 L20 -45 L20 0 L11 0 Z");
+                m.Rect(-16, -37, 32, 1, Plum.Darken(.4f)).Rect(-16, -16, 32, 1, Plum.Darken(.4f))
                     .Path(Red,
                         "M-17 -10 L-12 -13 L-6 -9 L0 -13 L6 -9 L12 -13 L17 -10 L17 -7 L12 -10 L6 -6 L0 -10 L-6 -6 " +
                         "L-12 -10 L-17 -7 Z");
             });
         });
         // the face looks down on the sunk round field, where the crown glows
-        d.Oval(0, -26.5f, 9.4f, 8.6f, Plum.Dim(.35f)).Inside(m => m.Oval(.6f, -26, 8.4f, 7.6f, Plum.Dim(.55f)));
+        d.Oval(0, -26.5f, 9.4f, 8.6f, Plum.Darken(.35f)).PaintInside(m => m.Oval(.6f, -26, 8.4f, 7.6f, Plum.Darken(.55f)));
         foreach (int s in (int[])[-1, 1])
-            d.Line(Night, 3, s * 8, -44, s * 3.4f, -42).Rect(s * 5 - 1, -43, 2, 1, Red.Lit(.3f));
+            d.Line(Night, 3, s * 8, -44, s * 3.4f, -42).Rect(s * 5 - 1, -43, 2, 1, Red.Lighten(.3f));
         d.Rect(-5, -40, 10, 2, Night).Rect(-4, -40, 2, 1, Cream).Rect(-1, -40, 2, 1, Cream).Rect(2, -40, 2, 1, Cream);
         d.Tuft(-13, 0, 6, Leaf, 3).Tuft(12, 0, 5, Fern, 3);
     }
@@ -402,10 +402,10 @@ public static class CampArt
 
     private static void Swords(Dots d)
     {
-        d.C.Translate(0, -13);
+        d.Canvas.Translate(0, -13);
         foreach (int s in (int[])[-1, 1])
-            d.Placed(0, 0, s * 45, q => q.Layer(o => o.Path(Hex("#e6ecf6"), "M-2 6 L-2 -11 L0 -14 L2 -11 L2 6 Z")
-                    .Inside(m => m.Rect(0, -14, 2, 20, Steel)), 0, .9f)
-                .Layer(o => o.Rect(-4, 6, 8, 2, Brass).Rect(-1, 8, 2, 4, Red).Rect(-1.5f, 12, 3, 2, Brass), 0));
+            d.PaintAt(0, 0, s * 45, q => q.PaintLayer(o => o.Path(Hex("#e6ecf6"), "M-2 6 L-2 -11 L0 -14 L2 -11 L2 6 Z")
+                    .PaintInside(m => m.Rect(0, -14, 2, 20, Steel)), 0, .9f)
+                .PaintLayer(o => o.Rect(-4, 6, 8, 2, Brass).Rect(-1, 8, 2, 4, Red).Rect(-1.5f, 12, 3, 2, Brass), 0));
     }
 }

@@ -33,36 +33,36 @@ public static class ComicLairs
         new("camp", "#5f4e56", "#362a36", "#ffc46a", Camp),
     ];
 
-    public static IEnumerable<Func<IEnumerable<Sketch>>> Jobs =>
-        Rows.Select(l => (Func<IEnumerable<Sketch>>)(() => [new Sketch("comic-lair-" + l.Name, Picture.Top(Make(l)))]));
+    public static IEnumerable<Func<IEnumerable<AtlasSprite>>> Jobs =>
+        Rows.Select(l => (Func<IEnumerable<AtlasSprite>>)(() => [new AtlasSprite("comic-lair-" + l.Name, Picture.PivotAtTop(Make(l)))]));
 
     private static Dots Make(Lair l)
     {
         SKColor stone = Hex(l.Stone), near = Hex(l.Near), light = Hex(l.Light);
-        var d = new Dots(Wide, High).Rect(0, 0, Wide, Ground + 14, near).Rect(0, 0, Wide, 2, near.Lit(.16f));
+        var d = new Dots(Wide, High).Rect(0, 0, Wide, Ground + 14, near).Rect(0, 0, Wide, 2, near.Lighten(.16f));
         var wall = new Dots(Wide, Ground + 4);
         if (l.Name == "queen")
-            wall.Relief(Pave(wall.W, wall.H, Comb(wall.W, 12, 7, wall.H), 2), stone.Dim(.35f),
-                i => (i * 7 % 11) switch { 0 or 4 => Hex("#ffd05a"), 2 or 7 => stone.Dim(.3f), 5 => stone.Lit(.2f), _ => stone }, .16f, .2f);
+            wall.ColourPaving(GetPavingStones(wall.Width, wall.Height, GetHoneycombCentres(wall.Width, 12, 7, wall.Height), 2), stone.Darken(.35f),
+                i => (i * 7 % 11) switch { 0 or 4 => Hex("#ffd05a"), 2 or 7 => stone.Darken(.3f), 5 => stone.Lighten(.2f), _ => stone }, .16f, .2f);
         else
-            wall.Relief(Pave(wall.W, wall.H, Scatter(wall.W, wall.H, 46, 7 + l.Name.Length), 2.2f), stone.Dim(.34f),
-                i => (i % 4) switch { 0 => stone.Lit(.05f), 1 => stone.Dim(.08f), _ => stone }, .1f, .12f);
+            wall.ColourPaving(GetPavingStones(wall.Width, wall.Height, ScatterPoints(wall.Width, wall.Height, 46, 7 + l.Name.Length), 2.2f), stone.Darken(.34f),
+                i => (i % 4) switch { 0 => stone.Lighten(.05f), 1 => stone.Darken(.08f), _ => stone }, .1f, .12f);
         // Rock hangs down around the wall like a curtain.
         var hole = new Dots(Wide, High).Path(White,
             "M22 170 L30 136 L25 108 L33 84 L30 56 L42 44 L50 58 L58 33 L72 26 L82 38 L92 22 L118 17 L130 26 L142 15 L176 13 L204 15 "
             + "L214 27 L226 17 L254 20 L262 34 L274 25 L290 32 L298 50 L306 40 L317 52 L314 82 L322 106 L317 134 L325 170 Z");
-        d.Each((x, y) =>
+        d.SetPixels((x, y) =>
         {
-            if (!hole.Full(x, y)) return hole.Full(x, y + 2) || hole.Full(x + 2, y) || hole.Full(x - 2, y) ? near.Dim(.4f) : null;
+            if (!hole.IsPainted(x, y)) return hole.IsPainted(x, y + 2) || hole.IsPainted(x + 2, y) || hole.IsPainted(x - 2, y) ? near.Darken(.4f) : null;
             var far = MathF.Sqrt((x - 173f) * (x - 173f) / 1.7f + (y - 70f) * (y - 70f)) / 125;
-            return far < 1 ? Mix(wall[x, y], light, .26f * MathF.Floor((1 - far) * 6) / 6) : wall[x, y].Dim(MathF.Min(.3f, (far - 1) * .8f));
+            return far < 1 ? Mix(wall[x, y], light, .26f * MathF.Floor((1 - far) * 6) / 6) : wall[x, y].Darken(MathF.Min(.3f, (far - 1) * .8f));
         });
-        d.C.Translate(Wide / 2, Ground);
+        d.Canvas.Translate(Wide / 2, Ground);
         l.Paint(d);
         Pebbles(d, Mix(stone, near, .3f));
-        d.C.ResetMatrix();
+        d.Canvas.ResetMatrix();
         // The floor begins in the wall's shadow.
-        return d.Each((x, y) => y > Ground + 7 && !d.Full(x, y) || y > Ground + 13 ? near.Dim(.5f).WithAlpha((byte)Math.Max(0, 170 - (y - Ground - 7) * 5)) : null);
+        return d.SetPixels((x, y) => y > Ground + 7 && !d.IsPainted(x, y) || y > Ground + 13 ? near.Darken(.5f).WithAlpha((byte)Math.Max(0, 170 - (y - Ground - 7) * 5)) : null);
     }
 
     private static void Pebbles(Dots d, SKColor c)
@@ -70,8 +70,8 @@ public static class ComicLairs
         for (int i = 0, x = -176; x < 178; i++)
         {
             var r = 9 + i * 7 % 6;
-            var tone = (i * 5 % 4) switch { 0 => c.Lit(.12f), 1 => c.Dim(.12f), _ => c };
-            d.Layer(o => o.Oval(x + r, 4, r, 6 + i % 2, tone), 2).Oval(x + r - 3, 1, r * .35f, 1.4f, tone.Lit(.35f));
+            var tone = (i * 5 % 4) switch { 0 => c.Lighten(.12f), 1 => c.Darken(.12f), _ => c };
+            d.PaintLayer(o => o.Oval(x + r, 4, r, 6 + i % 2, tone), 2).Oval(x + r - 3, 1, r * .35f, 1.4f, tone.Lighten(.35f));
             x += 2 * r - 3;
         }
     }
@@ -84,44 +84,44 @@ public static class ComicLairs
         {
             var (top, tip) = (-166 + high, -166 + high + length);
             d.Path(c, $"M{x - 2 * w} {top} Q{x - w} {top + 1} {x - w + 1} {top + 8} L{x - w + 2} {tip - 4} Q{x} {tip + 5} {x + w - 2} {tip - 4} L{x + w - 1} {top + 8} Q{x + w} {top + 1} {x + 2 * w} {top} Z")
-                .Rect(x - w + 3, top + 2, 2, length - 4, c.Lit(.45f)).Rect(x + w - 3, top + 8, 1, Math.Max(1, length - 12), c.Dim(.2f));
+                .Rect(x - w + 3, top + 2, 2, length - 4, c.Lighten(.45f)).Rect(x + w - 3, top + 8, 1, Math.Max(1, length - 12), c.Darken(.2f));
         }
-        d.Rect(-174, -166, 348, 2, c.Lit(.4f));
+        d.Rect(-174, -166, 348, 2, c.Lighten(.4f));
     }
 
     private static void Arch(Dots d, float x, float w, float h, SKColor frame, SKColor inside, float rim = 7)
     {
         string Way(float r) => FormattableString.Invariant($"M{x - w - r} 4 L{x - w - r} {-h + w} Q{x - w - r} {-h - r} {x} {-h - r} Q{x + w + r} {-h - r} {x + w + r} {-h + w} L{x + w + r} 4 Z");
-        d.Layer(o => o.Path(frame, Way(rim)), 2).Path(Ink, Way(1)).Path(inside, Way(0));
+        d.PaintLayer(o => o.Path(frame, Way(rim)), 2).Path(Ink, Way(1)).Path(inside, Way(0));
     }
 
     private static void Mushroom(Dots d, float x, float h, SKColor cap, float w = 11) =>
-        d.Layer(o => o.Path(Cream, FormattableString.Invariant($"M{x - 3} 4 L{x - 2} {-h} L{x + 2} {-h} L{x + 3} 4 Z")), 1)
-            .Layer(o => o.Path(cap, FormattableString.Invariant($"M{x - w} {-h + 2} Q{x - w} {-h - w * .9f} {x} {-h - w} Q{x + w} {-h - w * .9f} {x + w} {-h + 2} Z")), 2)
+        d.PaintLayer(o => o.Path(Cream, FormattableString.Invariant($"M{x - 3} 4 L{x - 2} {-h} L{x + 2} {-h} L{x + 3} 4 Z")), 1)
+            .PaintLayer(o => o.Path(cap, FormattableString.Invariant($"M{x - w} {-h + 2} Q{x - w} {-h - w * .9f} {x} {-h - w} Q{x + w} {-h - w * .9f} {x + w} {-h + 2} Z")), 2)
             .Oval(x - w * .4f, -h - w * .4f, w * .16f, w * .14f, Cream).Oval(x + w * .3f, -h - w * .55f, w * .13f, w * .12f, Cream);
 
     private static void Spike(Dots d, float x, float w, float h, SKColor c, float lean = 0)
     {
         var top = x + lean;
-        d.Layer(o => o.Path(c, FormattableString.Invariant($"M{x - w} 4 L{x - w * .8f} {-h * .62f} L{top} {-h} L{x + w * .8f} {-h * .55f} L{x + w} 4 Z")), 1)
-            .Path(c.Lit(.5f), FormattableString.Invariant($"M{x - w * .7f} 2 L{x - w * .6f} {-h * .6f} L{top} {-h + 2} L{x - w * .1f} 2 Z"))
-            .Path(c.Dim(.22f), FormattableString.Invariant($"M{x + w * .45f} 2 L{top} {-h + 4} L{x + w * .7f} {-h * .52f} L{x + w * .85f} 2 Z"));
+        d.PaintLayer(o => o.Path(c, FormattableString.Invariant($"M{x - w} 4 L{x - w * .8f} {-h * .62f} L{top} {-h} L{x + w * .8f} {-h * .55f} L{x + w} 4 Z")), 1)
+            .Path(c.Lighten(.5f), FormattableString.Invariant($"M{x - w * .7f} 2 L{x - w * .6f} {-h * .6f} L{top} {-h + 2} L{x - w * .1f} 2 Z"))
+            .Path(c.Darken(.22f), FormattableString.Invariant($"M{x + w * .45f} 2 L{top} {-h + 4} L{x + w * .7f} {-h * .52f} L{x + w * .85f} 2 Z"));
     }
 
     private static void Glow(Dots d, float x, float y, float r, SKColor c)
     {
-        var at = d.C.TotalMatrix.MapPoint(x, y);
-        d.Each((px, py) =>
+        var at = d.Canvas.TotalMatrix.MapPoint(x, y);
+        d.SetPixels((px, py) =>
         {
             var far = MathF.Sqrt((px - at.X) * (px - at.X) + (py - at.Y) * (py - at.Y)) / r;
-            return far < 1 && d.Full(px, py) ? Mix(d[px, py], c, .5f * MathF.Floor((1 - far) * 7) / 7) : null;
+            return far < 1 && d.IsPainted(px, py) ? Mix(d[px, py], c, .5f * MathF.Floor((1 - far) * 7) / 7) : null;
         });
     }
 
     private static void LampAt(Dots d, float x, float y, float rope)
     {
         Glow(d, x, y, 46, Hex("#ffd27a"));
-        d.Line(Ink, 1, x, y - rope, x, y - 8).Layer(o => o.Rect(x - 5, y - 8, 10, 16, Brass), 1).Rect(x - 3, y - 5, 6, 10, Cream).Rect(x - 2, y - 2, 4, 6, Palette.Lamp);
+        d.Line(Ink, 1, x, y - rope, x, y - 8).PaintLayer(o => o.Rect(x - 5, y - 8, 10, 16, Brass), 1).Rect(x - 3, y - 5, 6, 10, Cream).Rect(x - 2, y - 2, 4, 6, Palette.LampYellow);
     }
 
     private static void Slime(Dots d)
@@ -131,28 +131,28 @@ public static class ComicLairs
         Mushroom(d, -82, 12, Hex("#8fd8b8"));
         Mushroom(d, 96, 16, Hex("#7fcaa8"), 12);
         Drips(d, Hex("#7fc84a"), 9);
-        foreach (var (x, y) in ((int, int)[])[(-56, -96), (62, -102)]) d.Layer(o => o.Oval(x, y, 2.4f, 3.4f, Hex("#8fd85a")), 1);
+        foreach (var (x, y) in ((int, int)[])[(-56, -96), (62, -102)]) d.PaintLayer(o => o.Oval(x, y, 2.4f, 3.4f, Hex("#8fd85a")), 1);
     }
 
     private static void Mine(Dots d)
     {
         Arch(d, 0, 48, 92, Hex("#6a4c4a"), Hex("#1c1214"), 4);
         Glow(d, 0, -78, 54, Hex("#c88a4a"));
-        for (var i = 0; i < 5; i++) d.Rect(-18 - i * 5, -20 + i * 5, 36 + i * 10, 2, Oak.Dim(.4f));
+        for (var i = 0; i < 5; i++) d.Rect(-18 - i * 5, -20 + i * 5, 36 + i * 10, 2, Oak.Darken(.4f));
         d.Line(Iron, 2, -12, -24, -28, 4).Line(Iron, 2, 12, -24, 28, 4);
-        foreach (var x in (int[])[-62, 62]) d.Layer(o => o.Rect(x - 6, -112, 12, 116, Oak), 2).Rect(x - 1, -104, 1, 104, Oak.Dim(.3f));
-        d.Layer(o => o.Rect(-78, -122, 156, 13, Oak.Lit(.08f)), 2).Rect(-70, -116, 142, 1, Oak.Dim(.3f));
-        d.Layer(o => o.Line(Oak.Dim(.1f), 7, -54, -90, -34, -108).Line(Oak.Dim(.1f), 7, 54, -90, 34, -108), 1);
+        foreach (var x in (int[])[-62, 62]) d.PaintLayer(o => o.Rect(x - 6, -112, 12, 116, Oak), 2).Rect(x - 1, -104, 1, 104, Oak.Darken(.3f));
+        d.PaintLayer(o => o.Rect(-78, -122, 156, 13, Oak.Lighten(.08f)), 2).Rect(-70, -116, 142, 1, Oak.Darken(.3f));
+        d.PaintLayer(o => o.Line(Oak.Darken(.1f), 7, -54, -90, -34, -108).Line(Oak.Darken(.1f), 7, 54, -90, 34, -108), 1);
         LampAt(d, 0, -90, 24);
-        d.Layer(o => o.Oval(112, -30, 10, 9, Brass).Oval(126, -32, 11, 10, Brass).Oval(138, -29, 9, 8, Brass), 2)
-            .Layer(o => o.Path(Slate.Lit(.2f), "M96 -28 L154 -28 L147 0 L103 0 Z"), 2).Rect(96, -29, 58, 4, Iron.Lit(.3f));
+        d.PaintLayer(o => o.Oval(112, -30, 10, 9, Brass).Oval(126, -32, 11, 10, Brass).Oval(138, -29, 9, 8, Brass), 2)
+            .PaintLayer(o => o.Path(Slate.Lighten(.2f), "M96 -28 L154 -28 L147 0 L103 0 Z"), 2).Rect(96, -29, 58, 4, Iron.Lighten(.3f));
     }
 
     private static void Moss(Dots d)
     {
         foreach (var (x, bend, w) in ((int, int, int)[])[(-62, 34, 9), (-92, -30, 8), (72, 26, 10), (124, 14, 7)])
-            d.Layer(o => o.Line(Bark, w, x - bend * .9f, 6, x, -34, x + bend * .35f, -78, x + bend * .1f, -128, x - bend * .3f, -166), 2)
-                .Line(Bark.Lit(.25f), 1, x - bend * .9f - 1, 2, x - 1, -36, x + bend * .35f - 2, -80, x + bend * .1f - 2, -126);
+            d.PaintLayer(o => o.Line(Bark, w, x - bend * .9f, 6, x, -34, x + bend * .35f, -78, x + bend * .1f, -128, x - bend * .3f, -166), 2)
+                .Line(Bark.Lighten(.25f), 1, x - bend * .9f - 1, 2, x - 1, -36, x + bend * .35f - 2, -80, x + bend * .1f - 2, -126);
         Mushroom(d, -14, 13, Hex("#d0455a"), 12);
         Mushroom(d, 30, 16, Hex("#e0983f"), 14);
         Mushroom(d, 8, 27, Hex("#e05565"), 21);
@@ -160,11 +160,11 @@ public static class ComicLairs
         for (var i = 0; i < 23; i++)
         {
             int x = -168 + i * 15 + i * 7 % 6, h = 16 + i * 29 % 52;
-            d.Line(Fern.Dim(.2f), 1, x, -162, x + i % 3 - 1, -162 + h);
+            d.Line(Fern.Darken(.2f), 1, x, -162, x + i % 3 - 1, -162 + h);
             for (var y = 7; y < h; y += 9)
             {
                 var side = (y / 9 + i) % 2 * 2 - 1;
-                d.Placed(x, -162 + y, side * 32, o => o.Path(i % 4 == 0 ? Leaf.Lit(.2f) : i % 3 == 0 ? Leaf.Dim(.12f) : Leaf, "M0 0 Q4 -4 9 0 Q4 4 0 0 Z"), side);
+                d.PaintAt(x, -162 + y, side * 32, o => o.Path(i % 4 == 0 ? Leaf.Lighten(.2f) : i % 3 == 0 ? Leaf.Darken(.12f) : Leaf, "M0 0 Q4 -4 9 0 Q4 4 0 0 Z"), side);
             }
             if (i % 6 == 2) d.Oval(x, -160 + h, 3, 3, Rose).Oval(x, -160 + h, 1, 1, Cream);
         }
@@ -174,17 +174,17 @@ public static class ComicLairs
     {
         Arch(d, 0, 30, 64, Hex("#e0863a"), Hex("#7a4a9c"), 12);
         d.Path(Hex("#a070d0"), "M-29 3 L-29 -16 Q0 -30 29 -16 L29 3 Z");
-        d.Layer(o => o.Path(Gold, "M-18 -84 L-21 -104 L-10 -94 L0 -108 L10 -94 L21 -104 L18 -84 Z"), 2).Rect(-16, -88, 32, 2, Gold.Dim(.25f));
+        d.PaintLayer(o => o.Path(Gold, "M-18 -84 L-21 -104 L-10 -94 L0 -108 L10 -94 L21 -104 L18 -84 Z"), 2).Rect(-16, -88, 32, 2, Gold.Darken(.25f));
         Drips(d, Hex("#ffb42f"), 11);
     }
 
     private static void Column(Dots d, float x, float w, float h, SKColor c, bool broken)
     {
-        d.Layer(o => o.Path(c, FormattableString.Invariant($"M{x - w} 4 L{x - w} {-h} {(broken ? $"l{w * .5f} 7 l{w * .5f} -9 l{w * .5f} 6 l{w * .5f} -5" : $"L{x + w} {-h}")} L{x + w} 4 Z")), 2);
-        d.Inside(o =>
+        d.PaintLayer(o => o.Path(c, FormattableString.Invariant($"M{x - w} 4 L{x - w} {-h} {(broken ? $"l{w * .5f} 7 l{w * .5f} -9 l{w * .5f} 6 l{w * .5f} -5" : $"L{x + w} {-h}")} L{x + w} 4 Z")), 2);
+        d.PaintInside(o =>
         {
-            for (var y = -14; y > -h + 6; y -= 16) o.Rect(x - w + 1, y, w * 2 - 2, 1, c.Dim(.3f)).Rect(x - w + 1, y + 1, w * 2 - 2, 1, c.Lit(.25f));
-            o.Rect(x, -h + 10, 1, h - 8, c.Dim(.18f));
+            for (var y = -14; y > -h + 6; y -= 16) o.Rect(x - w + 1, y, w * 2 - 2, 1, c.Darken(.3f)).Rect(x - w + 1, y + 1, w * 2 - 2, 1, c.Lighten(.25f));
+            o.Rect(x, -h + 10, 1, h - 8, c.Darken(.18f));
         });
     }
 
@@ -192,14 +192,14 @@ public static class ComicLairs
     {
         var sand = Hex("#d8a860");
         Column(d, -104, 13, 126, sand, true);
-        Column(d, -54, 13, 86, sand.Dim(.06f), true);
+        Column(d, -54, 13, 86, sand.Darken(.06f), true);
         Column(d, 64, 13, 118, sand, false);
-        d.Layer(o => o.Rect(45, -130, 38, 12, sand.Lit(.12f)), 2);
-        Column(d, 110, 13, 128, sand.Dim(.05f), true);
-        d.Layer(o => o.Path(sand.Lit(.06f), "M-32 4 L-30 -62 L-30 -74 L-18 -62 L18 -62 L30 -74 L30 -62 L32 4 Z"), 3)
+        d.PaintLayer(o => o.Rect(45, -130, 38, 12, sand.Lighten(.12f)), 2);
+        Column(d, 110, 13, 128, sand.Darken(.05f), true);
+        d.PaintLayer(o => o.Path(sand.Lighten(.06f), "M-32 4 L-30 -62 L-30 -74 L-18 -62 L18 -62 L30 -74 L30 -62 L32 4 Z"), 3)
             .Rect(-29, -56, 58, 4, Teal).Line(Ink, 1.6f, -20, -40, -10, -40).Line(Ink, 1.6f, 10, -40, 20, -40).Path(Ink, "M-4 -30 L4 -30 L0 -25 Z");
         foreach (var x in (int[])[-134, 138])
-            d.Layer(o => o.Line(Fern.Lit(.1f), 10, x, 4, x, -38).Line(Fern.Lit(.1f), 7, x, -14, x - 13, -16, x - 13, -28).Line(Fern.Lit(.1f), 7, x, -20, x + 13, -22, x + 13, -34), 2)
+            d.PaintLayer(o => o.Line(Fern.Lighten(.1f), 10, x, 4, x, -38).Line(Fern.Lighten(.1f), 7, x, -14, x - 13, -16, x - 13, -28).Line(Fern.Lighten(.1f), 7, x, -20, x + 13, -22, x + 13, -34), 2)
                 .Oval(x, -44, 4, 3, Rose);
     }
 
@@ -217,7 +217,7 @@ public static class ComicLairs
         for (var i = 0; i < 27; i++)
         {
             int x = -170 + i * 13, h = 12 + i * 31 % 42;
-            d.Layer(o => o.Path(ice, $"M{x - 5} -166 L{x + 5} -166 L{x} {-166 + h} Z"), 0).Path(White, $"M{x - 3} -166 L{x - 1} -166 L{x - 1} {-170 + h} Z");
+            d.PaintLayer(o => o.Path(ice, $"M{x - 5} -166 L{x + 5} -166 L{x} {-166 + h} Z"), 0).Path(White, $"M{x - 3} -166 L{x - 1} -166 L{x - 1} {-170 + h} Z");
         }
         d.Path(Hex("#e8f8ff"), "M-174 4 Q-140 -10 -104 2 Q-70 -6 -30 4 L40 4 Q80 -8 120 0 Q150 -10 174 2 L174 8 L-174 8 Z");
     }
@@ -234,7 +234,7 @@ public static class ComicLairs
         Spike(d, 116, 9, 44, blue);
         var bows = (string[])["#f08a9a", "#f8b87a", "#f8e88a", "#9ad88a", "#8ac0f0", "#b89af0"];
         for (var i = 0; i < bows.Length; i++) Arch(i, Hex(bows[i]));
-        d.Layer(o => o.Rect(-58, -14, 116, 18, Hex("#b898e0")), 2).Rect(-66, -2, 132, 6, Hex("#9a7ac8")).Rect(-54, -12, 108, 2, White);
+        d.PaintLayer(o => o.Rect(-58, -14, 116, 18, Hex("#b898e0")), 2).Rect(-66, -2, 132, 6, Hex("#9a7ac8")).Rect(-54, -12, 108, 2, White);
         for (var x = -42; x <= 42; x += 21) d.Path(Hex("#f0dcff"), $"M{x} -9 L{x + 4} -5 L{x} -1 L{x - 4} -5 Z");
 
         void Arch(int i, SKColor c)
@@ -250,8 +250,8 @@ public static class ComicLairs
     {
         Arch(d, 0, 60, 104, Hex("#6a5060"), Hex("#180c12"), 6);
         Glow(d, 0, 6, 74, Hex("#b8401f"));
-        for (var x = -45; x <= 45; x += 18) d.Layer(o => o.Rect(x - 3, -96 + MathF.Abs(x) * .7f, 6, 100 - MathF.Abs(x) * .7f, Iron.Dim(.35f)), 1);
-        foreach (var y in (int[])[-66, -26]) d.Layer(o => o.Rect(-59, y, 118, 6, Iron.Dim(.4f)), 1);
+        for (var x = -45; x <= 45; x += 18) d.PaintLayer(o => o.Rect(x - 3, -96 + MathF.Abs(x) * .7f, 6, 100 - MathF.Abs(x) * .7f, Iron.Darken(.35f)), 1);
+        foreach (var y in (int[])[-66, -26]) d.PaintLayer(o => o.Rect(-59, y, 118, 6, Iron.Darken(.4f)), 1);
         foreach (var x in (int[])[-106, 108])
         {
             Glow(d, x, -60, 66, Hex("#ff7a2a"));
@@ -259,20 +259,20 @@ public static class ComicLairs
                 .Path(Hex("#ffd25a"), $"M{x - 4} 4 L{x - 6} -96 L{x + 1} -124 L{x + 4} -50 L{x + 2} 4 Z");
         }
         foreach (var (x, fire) in ((int, Fire)[])[(-70, Fire.Ember), (70, Fire.Violet)])
-            d.Layer(o => o.Rect(x - 3, -22, 6, 26, Hide).Path(Brass, $"M{x - 13} -30 L{x + 13} -30 L{x + 7} -18 L{x - 7} -18 Z"), 1).Burn(x, -28, 24, 34, .3f, fire);
+            d.PaintLayer(o => o.Rect(x - 3, -22, 6, 26, Hide).Path(Brass, $"M{x - 13} -30 L{x + 13} -30 L{x + 7} -18 L{x - 7} -18 Z"), 1).Flames(x, -28, 24, 34, .3f, fire);
     }
 
     private static void Camp(Dots d)
     {
         Arch(d, 18, 36, 74, Hex("#5c4a52"), Hex("#140c14"));
-        d.Line(Cream.Dim(.3f), 1, -88, -98, -24, -84, 40, -86, 146, -116);
+        d.Line(Cream.Darken(.3f), 1, -88, -98, -24, -84, 40, -86, 146, -116);
         foreach (var (x, y, c) in ((int, int, string)[])[(70, -96, "#6f94c0"), (94, -102, "#f08aa0"), (118, -108, "#7fc05a")])
-            d.Layer(o => o.Path(Hex(c), $"M{x} {y} L{x + 16} {y - 4} L{x + 16} {y + 20} L{x + 8} {y + 15} L{x} {y + 24} Z"), 1);
+            d.PaintLayer(o => o.Path(Hex(c), $"M{x} {y} L{x + 16} {y - 4} L{x + 16} {y + 20} L{x + 8} {y + 15} L{x} {y + 24} Z"), 1);
         LampAt(d, -24, -78, 44);
         LampAt(d, 40, -80, 52);
-        d.Layer(o => o.Path(Hex("#e07a5a"), "M-92 -100 L-138 4 L-46 4 Z"), 2);
+        d.PaintLayer(o => o.Path(Hex("#e07a5a"), "M-92 -100 L-138 4 L-46 4 Z"), 2);
         d.Path(Cream, "M-92 -98 L-124 3 L-112 3 Z M-91 -98 L-72 3 L-60 3 Z").Path(Hex("#1c1018"), "M-92 -48 L-104 4 L-80 4 Z")
             .Line(Oak, 3, -97, -110, -89, -96).Line(Oak, 3, -87, -110, -95, -96);
-        d.Layer(o => o.Rect(112, -32, 34, 34, Oak).Oval(129, -32, 17, 5, Oak.Lit(.25f)), 2).Rect(112, -20, 34, 3, Iron).Rect(112, -6, 34, 3, Iron);
+        d.PaintLayer(o => o.Rect(112, -32, 34, 34, Oak).Oval(129, -32, 17, 5, Oak.Lighten(.25f)), 2).Rect(112, -20, 34, 3, Iron).Rect(112, -6, 34, 3, Iron);
     }
 }

@@ -15,7 +15,7 @@ public static class CosyArt
     public static readonly Piece[] All =
     [
         new("tent-big", 84, 70, d => Tent(d, Canvas, Red, true)),
-        new("tent-small", 70, 58, d => { d.C.Scale(.82f); Tent(d, Canvas, Teal, false); }),
+        new("tent-small", 70, 58, d => { d.Canvas.Scale(.82f); Tent(d, Canvas, Teal, false); }),
         new("log-seat", 40, 16, LogSeat),
         new("wood-pile", 42, 28, WoodPile),
         new("stew-pot", 34, 44, StewPot),
@@ -41,73 +41,73 @@ public static class CosyArt
         new("stone-ring", 104, 58, StoneRing) { Below = 29 },
         new("paving", 46, 26, Paving) { Below = 13 },
         new("flowers-a", 22, 14, d => Flowers(d, Rose, Cream)),
-        new("flowers-b", 22, 14, d => Flowers(d, Hex("#8fb4f0"), Lamp)),
+        new("flowers-b", 22, 14, d => Flowers(d, Hex("#8fb4f0"), LampYellow)),
         new("flower-pot", 18, 26, FlowerPot),
         new("flower-bed", 48, 18, FlowerBed),
         new("mushrooms", 22, 18, Mushrooms),
         new("grass", 20, 12, d => d.Tuft(-3, 0, 9, Leaf, 5).Tuft(5, 0, 6, Fern, 3)),
-        new("pebbles", 22, 10, d => d.Stone(-5, -3, 4, 2.8f).Stone(3, -2.4f, 2.6f, 2, Slate.Lit(.15f))
+        new("pebbles", 22, 10, d => d.Stone(-5, -3, 4, 2.8f).Stone(3, -2.4f, 2.6f, 2, Slate.Lighten(.15f))
             .Stone(8, -2, 1.8f, 1.5f)),
     ];
 
     private static void Tent(Dots d, SKColor cloth, SKColor trim, bool flag)
     {
         d.Line(Bark, 3, -2, -66, 3, -55).Line(Bark, 3, 4, -66, -2, -55);
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Path(cloth, "M0 -58 L26 -50 L39 -2 L-38 -2 Q-20 -24 0 -58 Z");
-            o.Inside(m => m.Path(cloth.Dim(.18f), "M0 -59 L28 -52 L42 0 L22 0 Q16 -34 0 -59 Z")
+            o.PaintInside(m => m.Path(cloth.Darken(.18f), "M0 -59 L28 -52 L42 0 L22 0 Q16 -34 0 -59 Z")
                 .Path(trim, "M14 -60 L27 -52 L41 0 L34 0 Q28 -34 14 -60 Z").Path(trim, "M-9 -46 L-2 -58 L0 -54 L-33 0 L-42 0 Z")
-                .Rect(-44, -5, 90, 2, trim.Dim(.1f)));
+                .Rect(-44, -5, 90, 2, trim.Darken(.1f)));
         });
         // the way in, a lamp behind the flap, a blanket on the floor
-        d.Path(Night.Lit(.06f), "M-2 -40 Q10 -20 13 -2 L-19 -2 Q-8 -18 -2 -40 Z")
-            .Inside(m => m.Path(Hex("#8a5a48"), "M-2 -34 Q7 -16 9 -2 L-13 -2 Q-6 -16 -2 -34 Z")
+        d.Path(Night.Lighten(.06f), "M-2 -40 Q10 -20 13 -2 L-19 -2 Q-8 -18 -2 -40 Z")
+            .PaintInside(m => m.Path(Hex("#8a5a48"), "M-2 -34 Q7 -16 9 -2 L-13 -2 Q-6 -16 -2 -34 Z")
                 .Path(Hex("#e09a50"), "M-2 -20 Q3 -8 4 -2 L-8 -2 Q-4 -10 -2 -20 Z").Rect(-19, -5, 34, 4, Wool)
-                .Rect(-19, -3, 34, 1, Wool.Lit(.5f)));
-        d.Layer(o => o.Path(cloth.Lit(.2f), "M-2 -41 Q-10 -20 -20 -2 L-29 -2 Q-12 -24 -2 -41 Z"), 1);
-        d.Layer(o =>
+                .Rect(-19, -3, 34, 1, Wool.Lighten(.5f)));
+        d.PaintLayer(o => o.Path(cloth.Lighten(.2f), "M-2 -41 Q-10 -20 -20 -2 L-29 -2 Q-12 -24 -2 -41 Z"), 1);
+        d.PaintLayer(o =>
         {
-            o.Path(Red.Lit(.1f), "M9 -25 L16 -22 L14 -14 L8 -16 Z");
-            o.Inside(m => m.Rect(11, -21, 2, 2, Cream));
+            o.Path(Red.Lighten(.1f), "M9 -25 L16 -22 L14 -14 L8 -16 Z");
+            o.PaintInside(m => m.Rect(11, -21, 2, 2, Cream));
         }, 0);
         if (flag)
-            d.Line(Bark, 1, 4, -66, 4, -68).Layer(o =>
+            d.Line(Bark, 1, 4, -66, 4, -68).PaintLayer(o =>
             {
                 o.Path(trim, "M4 -69 L18 -66 L14 -62 L18 -58 L4 -60 Z");
-                o.Inside(m => m.Oval(9, -63, 1.6f, 1.4f, Cream));
+                o.PaintInside(m => m.Oval(9, -63, 1.6f, 1.4f, Cream));
             }, 0);
         foreach (int x in (int[])[-39, 39]) d.Line(Bark, 2, x, 0, x - MathF.Sign(x), -4);
     }
 
     private static void LogSeat(Dots d) => d.Log(-15, -5, 15, -5, 5)
-        .Inside(m => m.Oval(-6, -10, 5, 2, Leaf).Oval(-9, -8, 2, 2, Leaf)).Oval(-2, -10, 1, 1, Leaf.Lit());
+        .PaintInside(m => m.Oval(-6, -10, 5, 2, Leaf).Oval(-9, -8, 2, 2, Leaf)).Oval(-2, -10, 1, 1, Leaf.Lighten());
 
     private static void WoodPile(Dots d)
     {
         for (int row = 0; row < 3; row++)
             for (int i = 0; i < 4 - row; i++)
-                d.Layer(o =>
+                d.PaintLayer(o =>
                 {
                     o.Oval(-15 + i * 10 + row * 5, -5 - row * 8, 5, 4.6f, Bark);
-                    o.Inside(m => m.Oval(-15 + i * 10 + row * 5, -5 - row * 8, 3.6f, 3.2f, Hay)
+                    o.PaintInside(m => m.Oval(-15 + i * 10 + row * 5, -5 - row * 8, 3.6f, 3.2f, Hay)
                         .Oval(-15 + i * 10 + row * 5, -5 - row * 8, 1.6f, 1.4f, Oak));
                 }, 1);
-        d.Line(Oak, 2, 8, -22, 17, -27).Layer(o => o.Path(Hex("#c0c8da"), "M6 -25 L11 -21 L6 -16 L3 -19 Z"), 1);
+        d.Line(Oak, 2, 8, -22, 17, -27).PaintLayer(o => o.Path(Hex("#c0c8da"), "M6 -25 L11 -21 L6 -16 L3 -19 Z"), 1);
     }
 
     private static void StewPot(Dots d)
     {
         d.Line(Bark, 3, -13, 0, 0, -40).Line(Bark, 3, 13, 0, 0, -40).Line(Bark, 3, -2, -42, 4, -36)
             .Line(Ink, 1, 0, -37, 0, -24);
-        d.Burn(0, -1, 14, 12, .3f, Fire.Ember);
-        d.Layer(o =>
+        d.Flames(0, -1, 14, 12, .3f, Fire.Ember);
+        d.PaintLayer(o =>
         {
             o.Path(Slate, "M-10 -23 L10 -23 Q12 -11 5 -9 L-5 -9 Q-12 -11 -10 -23 Z");
-            o.Inside(m => m.Oval(-6, -17, 1.6f, 3, Slate.Lit(.4f)));
+            o.PaintInside(m => m.Oval(-6, -17, 1.6f, 3, Slate.Lighten(.4f)));
         });
-        d.Layer(o => o.Oval(0, -23, 11, 2.6f, Hex("#f0b060")), 0).Rect(-5, -24, 3, 2, Red).Rect(2, -24, 3, 1, Leaf)
-            .Layer(o => o.Path(Fish, "M4 -25 L7 -31 L10 -32 L9 -28 L8 -24 Z"), 0);
+        d.PaintLayer(o => o.Oval(0, -23, 11, 2.6f, Hex("#f0b060")), 0).Rect(-5, -24, 3, 2, Red).Rect(2, -24, 3, 1, Leaf)
+            .PaintLayer(o => o.Path(Fish, "M4 -25 L7 -31 L10 -32 L9 -28 L8 -24 Z"), 0);
     }
 
     private static void FishRack(Dots d)
@@ -117,10 +117,10 @@ public static class CosyArt
         {
             float x = -13 + i * 8.6f, y = -38 + i % 2;
             var c = i % 2 == 0 ? Fish : Hex("#f0a890");
-            d.Line(Ink, 1, x, -39, x, y + 3).Layer(o =>
+            d.Line(Ink, 1, x, -39, x, y + 3).PaintLayer(o =>
             {
                 o.Path(c, $"M{x} {y + 2} Q{x + 4.5f} {y + 8} {x + 1} {y + 15} L{x + 3.4f} {y + 20} L{x - 3.4f} {y + 20} L{x - 1} {y + 15} Q{x - 4.5f} {y + 8} {x} {y + 2} Z");
-                o.Inside(m => m.Rect(x - 1, y + 5, 1, 1, Night).Rect(x - 2, y + 9, 4, 1, c.Dim(.25f)));
+                o.PaintInside(m => m.Rect(x - 1, y + 5, 1, 1, Night).Rect(x - 2, y + 9, 4, 1, c.Darken(.25f)));
             }, 1);
         }
     }
@@ -129,10 +129,10 @@ public static class CosyArt
     {
         d.Board(-22, -15, old == 0 ? 44 : 25, 3, Oak);
         if (old == 0) d.Board(-22, -8, 44, 3, Oak);
-        else d.Placed(0, -8, 9, q => q.Board(-21, 0, 40, 3, Oak.Dim(.1f)));
+        else d.PaintAt(0, -8, 9, q => q.Board(-21, 0, 40, 3, Oak.Darken(.1f)));
         for (int i = 0; i < 4; i++)
             if (old == 0 || i != 2)
-                d.Layer(o => o.Path(i % 2 == 0 ? Oak.Lit(.15f) : Oak,
+                d.PaintLayer(o => o.Path(i % 2 == 0 ? Oak.Lighten(.15f) : Oak,
                         $"M{-20 + i * 12} 0 L{-20 + i * 12} {-18 + i % 2} L{-18 + i * 12} {-21 + i % 2} L{-16 + i * 12} {-18 + i % 2} L{-16 + i * 12} 0 Z"),
                     1);
         d.Tuft(-12, 0, 5, Leaf, 3).Tuft(10, 0, 6, Fern, 3);
@@ -141,34 +141,34 @@ public static class CosyArt
     private static void SignPaths(Dots d)
     {
         d.Board(-2, -44, 4, 44, Bark);
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Path(Hay, "M-14 -42 L9 -42 L14 -37.5 L9 -33 L-14 -33 Z");
-            o.Inside(m => m.Rect(-10, -39, 14, 1, Bark).Rect(-10, -37, 9, 1, Bark));
+            o.PaintInside(m => m.Rect(-10, -39, 14, 1, Bark).Rect(-10, -37, 9, 1, Bark));
         }, 1);
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
-            o.Path(Oak.Lit(.2f), "M12 -30 L-9 -30 L-14 -25.5 L-9 -21 L12 -21 Z");
-            o.Inside(m => m.Oval(2, -24.5f, 2, 1.6f, Cream).Rect(-1, -28, 1, 1, Cream).Rect(1, -29, 1, 1, Cream)
+            o.Path(Oak.Lighten(.2f), "M12 -30 L-9 -30 L-14 -25.5 L-9 -21 L12 -21 Z");
+            o.PaintInside(m => m.Oval(2, -24.5f, 2, 1.6f, Cream).Rect(-1, -28, 1, 1, Cream).Rect(1, -29, 1, 1, Cream)
                 .Rect(3, -29, 1, 1, Cream).Rect(5, -28, 1, 1, Cream));
         }, 1);
-        d.Stone(-6, -2.6f, 4, 2.8f).Stone(5, -2.4f, 3.6f, 2.6f, Slate.Lit(.2f)).Tuft(9, 0, 6, Leaf, 3);
+        d.Stone(-6, -2.6f, 4, 2.8f).Stone(5, -2.4f, 3.6f, 2.6f, Slate.Lighten(.2f)).Tuft(9, 0, 6, Leaf, 3);
     }
 
     private static void NoticeBoard(Dots d)
     {
-        d.Board(-20, -36, 4, 36, Bark).Board(16, -36, 4, 36, Bark).Layer(o =>
+        d.Board(-20, -36, 4, 36, Bark).Board(16, -36, 4, 36, Bark).PaintLayer(o =>
         {
             o.Rect(-20, -38, 40, 24, Oak);
-            o.Inside(m => m.Rect(-20, -30, 40, 1, Oak.Dim()).Rect(-20, -22, 40, 1, Oak.Dim()));
+            o.PaintInside(m => m.Rect(-20, -30, 40, 1, Oak.Darken()).Rect(-20, -22, 40, 1, Oak.Darken()));
         });
-        d.Layer(o => o.Path(Bark, "M-24 -38 L-18 -45 L18 -45 L24 -38 Z"));
-        d.Layer(o => o.Rect(-16, -35, 11, 13, Cream), 0).Rect(-14, -32, 7, 1, Oak).Rect(-14, -30, 5, 1, Oak)
+        d.PaintLayer(o => o.Path(Bark, "M-24 -38 L-18 -45 L18 -45 L24 -38 Z"));
+        d.PaintLayer(o => o.Rect(-16, -35, 11, 13, Cream), 0).Rect(-14, -32, 7, 1, Oak).Rect(-14, -30, 5, 1, Oak)
             .Rect(-14, -28, 6, 1, Oak).Rect(-12, -36, 2, 2, Red);
-        d.Layer(o => o.Path(Milk, "M-2 -34 L8 -35 L9 -25 L-1 -24 Z"), 0)
+        d.PaintLayer(o => o.Path(Milk, "M-2 -34 L8 -35 L9 -25 L-1 -24 Z"), 0)
             .Path(Hex("#f2a65a"), "M1 -27 L0 -33 L3 -31 L5 -31 L7 -33 L7 -27 Z").Rect(2, -29, 1, 1, Night)
             .Rect(5, -29, 1, 1, Night);
-        d.Layer(o => o.Rect(7, -23, 8, 7, Lamp), 0).Rect(9, -21, 4, 1, Bark).Rect(9, -19, 3, 1, Bark);
+        d.PaintLayer(o => o.Rect(7, -23, 8, 7, LampYellow), 0).Rect(9, -21, 4, 1, Bark).Rect(9, -19, 3, 1, Bark);
     }
 
     private static void Crate(Dots d, bool apples)
@@ -176,26 +176,26 @@ public static class CosyArt
         if (apples)
             foreach (var (x, y, c) in ((float, float, SKColor)[])[(-7, -20, Red), (0, -21, Leaf), (7, -20, Red), (-3, -23, Red),
                 (4, -24, Hex("#f0a040"))])
-                d.Layer(o => { o.Oval(x, y, 3.6f, 3.4f, c); o.Inside(m => m.Rect(x - 2, y - 2, 1, 1, White)); }, 1);
-        d.Layer(o => o.Rect(-12, -20, 24, 20, Oak.Dim(.15f)))
-            .Placed(0, -10, 0, q => q.Layer(o => o.Line(Hay, 3, -9, 7, 9, -7), 0));
-        d.Board(-13, -21, 26, 5, Oak).Board(-13, -5, 26, 5, Oak).Board(-13, -21, 4, 21, Oak.Lit(.1f))
-            .Board(9, -21, 4, 21, Oak.Lit(.1f));
+                d.PaintLayer(o => { o.Oval(x, y, 3.6f, 3.4f, c); o.PaintInside(m => m.Rect(x - 2, y - 2, 1, 1, White)); }, 1);
+        d.PaintLayer(o => o.Rect(-12, -20, 24, 20, Oak.Darken(.15f)))
+            .PaintAt(0, -10, 0, q => q.PaintLayer(o => o.Line(Hay, 3, -9, 7, 9, -7), 0));
+        d.Board(-13, -21, 26, 5, Oak).Board(-13, -5, 26, 5, Oak).Board(-13, -21, 4, 21, Oak.Lighten(.1f))
+            .Board(9, -21, 4, 21, Oak.Lighten(.1f));
     }
 
     private static void Crates(Dots d)
     {
-        d.Placed(-8, 0, 0, q => Crate(q, false)).Placed(13, 0, 0, q => Crate(q, false), .62f, .62f)
-            .Placed(-7, -21, 0, q => Crate(q, true), .78f, .78f);
+        d.PaintAt(-8, 0, 0, q => Crate(q, false)).PaintAt(13, 0, 0, q => Crate(q, false), .62f, .62f)
+            .PaintAt(-7, -21, 0, q => Crate(q, true), .78f, .78f);
     }
 
     private static void Sack(Dots d)
     {
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
-            o.Path(Canvas.Dim(.1f),
+            o.Path(Canvas.Darken(.1f),
                 "M-10 -4 Q-12 -14 -5 -17 L-7 -23 L7 -23 L5 -17 Q12 -14 10 -4 Q9 0 0 0 Q-9 0 -10 -4 Z");
-            o.Inside(m => m.Oval(0, -6.5f, 3, 2.4f, Bark).Rect(-4, -12, 2, 2, Bark).Rect(-1, -13, 2, 2, Bark)
+            o.PaintInside(m => m.Oval(0, -6.5f, 3, 2.4f, Bark).Rect(-4, -12, 2, 2, Bark).Rect(-1, -13, 2, 2, Bark)
                 .Rect(2, -12, 2, 2, Bark));
         });
         d.Rect(-6, -18, 12, 2, Red).Rect(4, -17, 2, 5, Red);
@@ -203,26 +203,26 @@ public static class CosyArt
 
     private static void Barrel(Dots d)
     {
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Path(Oak, "M-10 -27 L10 -27 Q14 -13 10 0 L-10 0 Q-14 -13 -10 -27 Z");
-            o.Inside(m =>
+            o.PaintInside(m =>
             {
-                for (int x = -8; x < 12; x += 5) m.Rect(x, -28, 1, 28, Oak.Dim(.25f));
-                m.Rect(-15, -21, 30, 3, Iron).Rect(-15, -7, 30, 3, Iron).Rect(-9, -21, 4, 1, Iron.Lit(.6f))
-                    .Rect(-9, -7, 4, 1, Iron.Lit(.6f));
+                for (int x = -8; x < 12; x += 5) m.Rect(x, -28, 1, 28, Oak.Darken(.25f));
+                m.Rect(-15, -21, 30, 3, Iron).Rect(-15, -7, 30, 3, Iron).Rect(-9, -21, 4, 1, Iron.Lighten(.6f))
+                    .Rect(-9, -7, 4, 1, Iron.Lighten(.6f));
             });
         });
-        d.Layer(o => o.Oval(0, -27, 10, 3, Hex("#6fc4e0")), 0).Rect(-6, -28, 5, 1, White)
-            .Layer(o => o.Path(Hay, "M5 -27 L9 -33 L11 -32 L8 -26 Z"), 0);
+        d.PaintLayer(o => o.Oval(0, -27, 10, 3, Hex("#6fc4e0")), 0).Rect(-6, -28, 5, 1, White)
+            .PaintLayer(o => o.Path(Hay, "M5 -27 L9 -33 L11 -32 L8 -26 Z"), 0);
     }
 
     private static void LampPost(Dots d)
     {
-        d.Stone(-4, -2.4f, 4, 2.8f).Stone(4, -2.2f, 4, 2.6f, Slate.Lit(.2f)).Board(-2, -58, 4, 56, Bark)
-            .Layer(o => o.Line(Bark, 2.6f, 0, -56, 9, -58).Line(Bark, 2, 0, -49, 6, -57), 1);
-        d.Placed(8, 0, 0, q => CampArt.Lantern(q, -57));
-        d.Inside(m => m.Rect(-2, -30, 4, 3, Red).Rect(-2, -26, 4, 1, Cream)).Tuft(-8, 0, 5, Leaf, 3);
+        d.Stone(-4, -2.4f, 4, 2.8f).Stone(4, -2.2f, 4, 2.6f, Slate.Lighten(.2f)).Board(-2, -58, 4, 56, Bark)
+            .PaintLayer(o => o.Line(Bark, 2.6f, 0, -56, 9, -58).Line(Bark, 2, 0, -49, 6, -57), 1);
+        d.PaintAt(8, 0, 0, q => CampArt.Lantern(q, -57));
+        d.PaintInside(m => m.Rect(-2, -30, 4, 3, Red).Rect(-2, -26, 4, 1, Cream)).Tuft(-8, 0, 5, Leaf, 3);
     }
 
     /// <summary>Hangs from its two ends at the upper edge.</summary>
@@ -230,14 +230,14 @@ public static class CosyArt
     {
         float Sag(float x) => 16 - x * x * .0074f;
         for (int x = -46; x < 46; x += 2) d.Line(Ink, 1, x, Sag(x), x + 2, Sag(x + 2));
-        SKColor[] glass = [Lamp, Hex("#ff9a7a"), Hex("#9fe8c0"), Lamp, Hex("#f0a8e0"), Hex("#9fd8ff")];
+        SKColor[] glass = [LampYellow, Hex("#ff9a7a"), Hex("#9fe8c0"), LampYellow, Hex("#f0a8e0"), Hex("#9fd8ff")];
         for (int i = 0; i < 6; i++)
         {
             float x = -37 + i * 15, y = Sag(x) + 2;
-            d.Layer(o =>
+            d.PaintLayer(o =>
             {
                 o.Oval(x, y + 5, 4, 4.6f, glass[i]).Rect(x - 2, y - .6f, 4, 2, Brass);
-                o.Inside(m => m.Oval(x - .5f, y + 5, 1.8f, 2.2f, White));
+                o.PaintInside(m => m.Oval(x - .5f, y + 5, 1.8f, 2.2f, White));
             }, 0);
         }
     }
@@ -245,73 +245,73 @@ public static class CosyArt
     private static void Bunting(Dots d)
     {
         float Sag(float x) => 10 - x * x * .0044f;
-        SKColor[] cloth = [Red, Cream, Teal, Lamp, Rose, Leaf, Cream, Red];
+        SKColor[] cloth = [Red, Cream, Teal, LampYellow, Rose, Leaf, Cream, Red];
         for (int i = 0; i < 8; i++)
         {
             float x = -42 + i * 12, a = Sag(x - 4), b = Sag(x + 4);
-            d.Layer(o => o.Path(cloth[i], $"M{x - 4} {a} L{x + 4} {b} L{x} {(a + b) / 2 + 10} Z"), 1);
+            d.PaintLayer(o => o.Path(cloth[i], $"M{x - 4} {a} L{x + 4} {b} L{x} {(a + b) / 2 + 10} Z"), 1);
         }
         for (int x = -46; x < 46; x += 2) d.Line(Ink, 1, x, Sag(x), x + 2, Sag(x + 2));
     }
 
     private static void CatBed(Dots d)
     {
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
-            o.Oval(0, -8, 16, 8, Oak.Lit(.15f));
-            o.Inside(m => { for (int i = -3; i < 4; i++) m.Line(Oak.Dim(.1f), 1, i * 5, -4, i * 5 + 2, 0); });
-        }).Layer(o => o.Oval(0, -10, 12.5f, 4.6f, Wool), 1).Inside(m => m.Oval(-1, -10, 8, 2.4f, Wool.Lit(.35f)));
+            o.Oval(0, -8, 16, 8, Oak.Lighten(.15f));
+            o.PaintInside(m => { for (int i = -3; i < 4; i++) m.Line(Oak.Darken(.1f), 1, i * 5, -4, i * 5 + 2, 0); });
+        }).PaintLayer(o => o.Oval(0, -10, 12.5f, 4.6f, Wool), 1).PaintInside(m => m.Oval(-1, -10, 8, 2.4f, Wool.Lighten(.35f)));
     }
 
-    private static void Yarn(Dots d) => d.Line(Wool, 1, 3, -2, 7, -1, 8, -2).Layer(o =>
+    private static void Yarn(Dots d) => d.Line(Wool, 1, 3, -2, 7, -1, 8, -2).PaintLayer(o =>
     {
         o.Oval(-1, -6, 6, 5.6f, Wool);
-        o.Inside(m => m.Line(Wool.Lit(.5f), 1, -6, -8, -1, -5, 5, -8).Line(Wool.Lit(.5f), 1, -5, -4, 0, -1, 5, -4)
-            .Line(Wool.Dim(.2f), 1, -3, -11, 0, -8, 4, -10));
+        o.PaintInside(m => m.Line(Wool.Lighten(.5f), 1, -6, -8, -1, -5, 5, -8).Line(Wool.Lighten(.5f), 1, -5, -4, 0, -1, 5, -4)
+            .Line(Wool.Darken(.2f), 1, -3, -11, 0, -8, 4, -10));
     }, 1);
-    private static void Bowl(Dots d) => d.Layer(o =>
+    private static void Bowl(Dots d) => d.PaintLayer(o =>
     {
         o.Path(Teal, "M-9 -6 L9 -6 L6 0 L-6 0 Z");
-        o.Inside(m => m.Rect(-9, -3, 18, 1, Cream));
-    }, 1).Layer(o => o.Oval(0, -6, 8.4f, 2, Milk), 0);
+        o.PaintInside(m => m.Rect(-9, -3, 18, 1, Cream));
+    }, 1).PaintLayer(o => o.Oval(0, -6, 8.4f, 2, Milk), 0);
 
     private static void ScratchPost(Dots d)
     {
-        d.Board(-12, -4, 24, 4, Oak).Layer(o =>
+        d.Board(-12, -4, 24, 4, Oak).PaintLayer(o =>
         {
             o.Rect(-4, -34, 8, 31, Hay);
-            o.Inside(m => { for (int y = -33; y < -3; y += 3) m.Line(Oak, 1, -5, y + 1, 5, y - 1); });
+            o.PaintInside(m => { for (int y = -33; y < -3; y += 3) m.Line(Oak, 1, -5, y + 1, 5, y - 1); });
         });
-        d.Layer(o => o.Oval(0, -35, 11, 4, Teal)).Inside(m => m.Oval(-2, -36, 6, 1.6f, Teal.Lit(.3f)))
-            .Line(Ink, 1, 9, -33, 9, -25).Layer(o => o.Oval(9, -23, 2.6f, 2.6f, Wool), 0)
-            .Line(Hay.Lit(), 1, -3, -16, -6, -12).Line(Hay.Lit(), 1, -1, -13, -5, -9);
+        d.PaintLayer(o => o.Oval(0, -35, 11, 4, Teal)).PaintInside(m => m.Oval(-2, -36, 6, 1.6f, Teal.Lighten(.3f)))
+            .Line(Ink, 1, 9, -33, 9, -25).PaintLayer(o => o.Oval(9, -23, 2.6f, 2.6f, Wool), 0)
+            .Line(Hay.Lighten(), 1, -3, -16, -6, -12).Line(Hay.Lighten(), 1, -1, -13, -5, -9);
     }
 
     private static void Bookshelf(Dots d)
     {
-        d.Layer(o => o.Rect(-16, -40, 32, 40, Oak)).Rect(-13, -37, 26, 15, Bark.Dim())
-            .Rect(-13, -19, 26, 15, Bark.Dim());
-        SKColor[] back = [Red, Teal, Lamp, Leaf, Rose, Cream];
+        d.PaintLayer(o => o.Rect(-16, -40, 32, 40, Oak)).Rect(-13, -37, 26, 15, Bark.Darken())
+            .Rect(-13, -19, 26, 15, Bark.Darken());
+        SKColor[] back = [Red, Teal, LampYellow, Leaf, Rose, Cream];
         for (int i = 0; i < 6; i++)
             d.Rect(-12 + i * 3, -22 - 9 - i % 3, 3, 9 + i % 3, back[i])
-                .Rect(-12 + i * 3 + 2, -22 - 9 - i % 3, 1, 9 + i % 3, back[i].Dim());
+                .Rect(-12 + i * 3 + 2, -22 - 9 - i % 3, 1, 9 + i % 3, back[i].Darken());
         for (int i = 0; i < 3; i++)
             d.Rect(2 + i * 3, -4 - 11 + i, 3, 11 - i, back[5 - i])
-                .Rect(4 + i * 3, -4 - 11 + i, 1, 11 - i, back[5 - i].Dim());
-        d.Layer(o => o.Oval(10, -25, 2.6f, 3, Brass), 0);
+                .Rect(4 + i * 3, -4 - 11 + i, 1, 11 - i, back[5 - i].Darken());
+        d.PaintLayer(o => o.Oval(10, -25, 2.6f, 3, Brass), 0);
         CampArt.Bottle(d, -7, -4, Hex("#c07ff0"));
-        d.Placed(-4, -40, 0, q => FlowerPot(q), .5f, .5f);
+        d.PaintAt(-4, -40, 0, q => FlowerPot(q), .5f, .5f);
     }
 
     private static void TeaTable(Dots d)
     {
-        d.Board(-2, -12, 4, 11, Bark).Layer(o => o.Oval(0, -1.6f, 7, 1.8f, Bark), 0).Layer(o =>
+        d.Board(-2, -12, 4, 11, Bark).PaintLayer(o => o.Oval(0, -1.6f, 7, 1.8f, Bark), 0).PaintLayer(o =>
         {
             o.Oval(0, -13, 14, 4.4f, Cream);
-            o.Inside(m => m.Rect(-14, -11, 28, 1, Red).Rect(-14, -9, 28, 1, Red));
+            o.PaintInside(m => m.Rect(-14, -11, 28, 1, Red).Rect(-14, -9, 28, 1, Red));
         });
-        d.Layer(o => o.Oval(-5, -18, 4.4f, 4, Teal).Line(Teal, 2, -9, -18, -12, -21).Rect(-6, -23, 2, 2, Teal), 1)
-            .Layer(o => o.Path(Cream, "M3 -18 L9 -18 L8 -14 L4 -14 Z"), 0).Rect(5, -21, 1, 2, Milk)
+        d.PaintLayer(o => o.Oval(-5, -18, 4.4f, 4, Teal).Line(Teal, 2, -9, -18, -12, -21).Rect(-6, -23, 2, 2, Teal), 1)
+            .PaintLayer(o => o.Path(Cream, "M3 -18 L9 -18 L8 -14 L4 -14 Z"), 0).Rect(5, -21, 1, 2, Milk)
             .Rect(7, -23, 1, 2, Milk);
     }
 
@@ -320,12 +320,12 @@ public static class CosyArt
     private static void Rug(Dots d)
     {
         for (int i = 0; i < 13; i++) d.Rect(-31 + i * 5, -17 + 0, 2, 34, Canvas);
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Rect(-33, -15, 66, 30, Red);
-            o.Inside(m => m.Rect(-30, -12, 60, 24, Lamp).Rect(-28, -10, 56, 20, Red.Dim(.15f))
+            o.PaintInside(m => m.Rect(-30, -12, 60, 24, LampYellow).Rect(-28, -10, 56, 20, Red.Darken(.15f))
                 .Path(Cream, "M0 -8 L14 0 L0 8 L-14 0 Z").Path(Teal, "M0 -5 L9 0 L0 5 L-9 0 Z")
-                .Path(Lamp, "M-22 -4 L-17 0 L-22 4 L-26 0 Z M22 -4 L17 0 L22 4 L26 0 Z"));
+                .Path(LampYellow, "M-22 -4 L-17 0 L-22 4 L-26 0 Z M22 -4 L17 0 L22 4 L26 0 Z"));
         }, 1);
     }
 
@@ -335,8 +335,8 @@ public static class CosyArt
         for (int i = 0; i < 18; i++)
         {
             var (sin, cos) = MathF.SinCos(i / 18f * MathF.Tau);
-            d.Layer(o => o.Oval(cos * 45, sin * 23, 5.5f + i % 3, 3.2f + i % 2 * .5f, i % 4 == 0 ? Slate.Lit(.3f)
-                : Rock.Lit(i % 3 * .08f)), 1);
+            d.PaintLayer(o => o.Oval(cos * 45, sin * 23, 5.5f + i % 3, 3.2f + i % 2 * .5f, i % 4 == 0 ? Slate.Lighten(.3f)
+                : Rock.Lighten(i % 3 * .08f)), 1);
         }
     }
 
@@ -344,10 +344,10 @@ public static class CosyArt
     {
         foreach (var (x, y, rx, ry) in ((float, float, float, float)[])[(-14, -6, 7, 4), (2, -7, 6.5f, 3.6f), (15, -3, 6, 3.6f),
             (-7, 4, 8, 4.2f), (10, 6, 7, 3.8f)])
-            d.Layer(o =>
+            d.PaintLayer(o =>
             {
-                o.Oval(x, y, rx, ry, Rock.Lit(.12f));
-                o.Inside(m => m.Rect(x - 3, y - 1, 3, 1, Rock.Lit(.5f)));
+                o.Oval(x, y, rx, ry, Rock.Lighten(.12f));
+                o.PaintInside(m => m.Rect(x - 3, y - 1, 3, 1, Rock.Lighten(.5f)));
             }, 1);
     }
 
@@ -355,32 +355,32 @@ public static class CosyArt
     {
         d.Tuft(0, 0, 7, Fern, 6);
         d.Line(Leaf, 1, -6, 0, -7, -6).Line(Leaf, 1, 1, 0, 1, -8).Line(Leaf, 1, 6, 0, 7, -5);
-        d.Bloom(-7, -8, a, 2).Bloom(1, -10, b, 2).Bloom(7, -7, a, 2);
+        d.Flower(-7, -8, a, 2).Flower(1, -10, b, 2).Flower(7, -7, a, 2);
     }
 
     private static void FlowerPot(Dots d)
     {
         d.Tuft(0, -9, 10, Leaf, 5).Line(Fern, 1, 0, -9, 0, -19).Line(Fern, 1, 0, -10, -5, -16)
-            .Line(Fern, 1, 0, -10, 5, -17).Bloom(0, -21, Rose, 2.4f).Bloom(-5, -17, Cream, 2).Bloom(5, -18, Rose, 2);
-        d.Layer(o => o.Path(Hex("#d98a5a"), "M-6 -8 L6 -8 L4 0 L-4 0 Z"), 1).Board(-7, -10, 14, 3, Hex("#e8a070"));
+            .Line(Fern, 1, 0, -10, 5, -17).Flower(0, -21, Rose, 2.4f).Flower(-5, -17, Cream, 2).Flower(5, -18, Rose, 2);
+        d.PaintLayer(o => o.Path(Hex("#d98a5a"), "M-6 -8 L6 -8 L4 0 L-4 0 Z"), 1).Board(-7, -10, 14, 3, Hex("#e8a070"));
     }
 
     private static void FlowerBed(Dots d)
     {
-        SKColor[] c = [Rose, Lamp, Hex("#8fb4f0"), Cream, Rose, Hex("#c79af0")];
-        d.Layer(o => o.Oval(0, -4, 21, 4, Bark.Dim()), 1);
+        SKColor[] c = [Rose, LampYellow, Hex("#8fb4f0"), Cream, Rose, Hex("#c79af0")];
+        d.PaintLayer(o => o.Oval(0, -4, 21, 4, Bark.Darken()), 1);
         for (int i = 0; i < 6; i++)
-            d.Tuft(-16 + i * 6.4f, -4, 6, i % 2 == 0 ? Leaf : Fern, 3).Bloom(-16 + i * 6.4f, -11 - i % 2 * 2, c[i], 2);
-        for (int i = 0; i < 7; i++) d.Stone(-20 + i * 6.7f, -2.4f, 3.4f, 2.4f, i % 2 == 0 ? Rock : Slate.Lit(.2f));
+            d.Tuft(-16 + i * 6.4f, -4, 6, i % 2 == 0 ? Leaf : Fern, 3).Flower(-16 + i * 6.4f, -11 - i % 2 * 2, c[i], 2);
+        for (int i = 0; i < 7; i++) d.Stone(-20 + i * 6.7f, -2.4f, 3.4f, 2.4f, i % 2 == 0 ? Rock : Slate.Lighten(.2f));
     }
 
     private static void Mushrooms(Dots d)
     {
         void One(float x, float k, SKColor c) =>
-            d.Placed(x, 0, 0, q => q.Layer(o => o.Rect(-2, -7, 4, 7, Cream), 1).Layer(o =>
+            d.PaintAt(x, 0, 0, q => q.PaintLayer(o => o.Rect(-2, -7, 4, 7, Cream), 1).PaintLayer(o =>
             {
                 o.Path(c, "M-7 -6 Q-7 -14 0 -14 Q7 -14 7 -6 Z");
-                o.Inside(m => m.Rect(-4, -10, 2, 2, Cream).Rect(1, -12, 2, 2, Cream).Rect(3, -8, 2, 2, Cream));
+                o.PaintInside(m => m.Rect(-4, -10, 2, 2, Cream).Rect(1, -12, 2, 2, Cream).Rect(3, -8, 2, 2, Cream));
             }, 1), k, k);
         One(-4, 1.05f, Red);
         One(5, .7f, Hex("#f0a040"));

@@ -16,7 +16,7 @@ public static class GateArt
     private static readonly SKColor Violet = Hex("#b07cf0"), Pink = Hex("#f0a0e8"), Mauve = Hex("#8f83ac"), Basalt = Hex("#7d5d62"),
         Door = Hex("#59404e"), Lava = Hex("#ff8a34"), Bone = Hex("#ecdcc8"), Steel = Hex("#b4a8b0");
 
-    public static IEnumerable<Sketch> All() =>
+    public static IEnumerable<AtlasSprite> All() =>
     [
         new("Field/crystal-gate-closed", Crystal(false)), new("Field/crystal-gate-cracked", Crystal(true)),
         new("Field/hell-gate-closed", Hell(false)), new("Field/hell-gate-cracked", Hell(true)),
@@ -27,7 +27,7 @@ public static class GateArt
     {
         (float X, float H)[] back = [(-86, 84), (-66, 95), (-45, 103), (-23, 107), (-1, 110), (21, 107), (43, 103), (64, 95), (84, 84)],
             fore = [(-79, 54), (-61, 75), (-40, 82), (-19, 92), (0, 89), (19, 93), (39, 82), (59, 75), (77, 54)];
-        foreach (var (x, h) in back) d.Shard(x, -6, 11, h - 6, x * .05f, Violet.Dim(.16f));
+        foreach (var (x, h) in back) d.Shard(x, -6, 11, h - 6, x * .05f, Violet.Darken(.16f));
         foreach (var (x, h) in fore) d.Shard(x, -6, 10, h - 6, x * .035f, Violet);
         foreach (var side in new[] { -1, 1 })
         {
@@ -36,21 +36,21 @@ public static class GateArt
         }
         Sill(d, Mauve, Pink);
 
-        d.Layer(o => o.Path(Brass, "M-96 -34 Q-50 -42 -20 -44 L20 -44 Q50 -42 96 -34 L96 -26 Q50 -34 20 -35 L-20 -35 Q-50 -34 -96 -26 Z"));
+        d.PaintLayer(o => o.Path(Brass, "M-96 -34 Q-50 -42 -20 -44 L20 -44 Q50 -42 96 -34 L96 -26 Q50 -34 20 -35 L-20 -35 Q-50 -34 -96 -26 Z"));
         foreach (var (x, y) in new[] { (-76, -33), (-46, -38), (46, -38), (76, -33) })
-            d.Layer(o => o.Poly(Pink, x, y - 7, x + 6, y, x, y + 7, x - 6, y).Inside(m => m.Poly(White, x, y - 7, x - 6, y, x, y)), 0);
-        d.Layer(o => o.Poly(Brass, -4, -62, 4, -62, 0, -80));
-        d.Layer(o => o.Path(Brass, "M-33 -46 Q0 -84 33 -46 Q0 -12 -33 -46 Z"));
-        d.Path(Mauve.Dim(.5f), "M-26 -46 Q0 -74 26 -46 Q0 -21 -26 -46 Z");
+            d.PaintLayer(o => o.Polygon(Pink, x, y - 7, x + 6, y, x, y + 7, x - 6, y).PaintInside(m => m.Polygon(White, x, y - 7, x - 6, y, x, y)), 0);
+        d.PaintLayer(o => o.Polygon(Brass, -4, -62, 4, -62, 0, -80));
+        d.PaintLayer(o => o.Path(Brass, "M-33 -46 Q0 -84 33 -46 Q0 -12 -33 -46 Z"));
+        d.Path(Mauve.Darken(.5f), "M-26 -46 Q0 -74 26 -46 Q0 -21 -26 -46 Z");
         if (cracked)
         {
-            d.Inside(m => m.Path(White, "M-24 -46 Q0 -71 24 -46 Q0 -24 -24 -46 Z").Oval(0, -47, 11, 11, Pink).Oval(0, -47, 3.4f, 9, Night)
+            d.PaintInside(m => m.Path(White, "M-24 -46 Q0 -71 24 -46 Q0 -24 -24 -46 Z").Oval(0, -47, 11, 11, Pink).Oval(0, -47, 3.4f, 9, Night)
                 .Rect(-6, -53, 4, 4, White));
-            Cracks(d, (7, -74), (-16, -28), Hex("#fff0ff"), Violet.Dim(.55f));
+            Cracks(d, (7, -74), (-16, -28), Hex("#fff0ff"), Violet.Darken(.55f));
         }
         else
         {
-            d.Path(Violet.Lit(.55f), "M-25 -46 Q0 -73 25 -46 Q0 -30 -25 -46 Z").Path(Violet.Lit(.1f), "M-14 -35 Q0 -30 14 -35 Q0 -24 -14 -35 Z")
+            d.Path(Violet.Lighten(.55f), "M-25 -46 Q0 -73 25 -46 Q0 -30 -25 -46 Z").Path(Violet.Lighten(.1f), "M-14 -35 Q0 -30 14 -35 Q0 -24 -14 -35 Z")
                 .Line(Night, 2, -23, -46, -12, -40, 0, -38, 12, -40, 23, -46);
             foreach (var (x, y, lean) in new[] { (-14, -40, -3), (-5, -38, -1), (5, -38, 1), (14, -40, 3) }) d.Line(Night, 1, x, y, x + lean, y + 5);
         }
@@ -61,31 +61,31 @@ public static class GateArt
     {
         const string Mouth = "M-86 0 L-86 -74 Q-52 -96 0 -97 Q52 -96 86 -74 L86 0 Z";
         foreach (var side in new[] { -1, 1 })
-            d.Placed(side * 94, -92, 0, static o => o.Layer(static h =>
+            d.PaintAt(side * 94, -92, 0, static o => o.PaintLayer(static h =>
             {
                 h.Path(Bone, "M-10 8 Q-16 -12 -1 -29 Q4 -16 18 -10 Q6 6 -2 10 Z");
-                h.Inside(static m => m.Path(Bone.Dim(.25f), "M-16 12 Q-14 -4 -6 -16 Q-6 2 2 12 Z"));
+                h.PaintInside(static m => m.Path(Bone.Darken(.25f), "M-16 12 Q-14 -4 -6 -16 Q-6 2 2 12 Z"));
             }), -side);
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Path(Basalt, "M-109 0 L-107 -66 Q-102 -94 -70 -104 Q-36 -113 0 -113 Q36 -113 70 -104 Q102 -94 107 -66 L109 0 Z");
-            o.Inside(m => m.Path(Basalt.Lit(.2f), "M-110 -60 Q-102 -94 -70 -104 Q0 -122 70 -104 Q102 -94 110 -60 L104 -62 Q98 -86 68 -98 Q0 -114 -68 -98 Q-98 -86 -104 -62 Z"));
+            o.PaintInside(m => m.Path(Basalt.Lighten(.2f), "M-110 -60 Q-102 -94 -70 -104 Q0 -122 70 -104 Q102 -94 110 -60 L104 -62 Q98 -86 68 -98 Q0 -114 -68 -98 Q-98 -86 -104 -62 Z"));
         });
         // Between the stones it glows.
         foreach (var side in new[] { -1, 1 })
             foreach (var (x0, y0, x1, y1) in new[] { (107, -30, 87, -30), (107, -54, 87, -49), (104, -78, 86, -70), (84, -98, 68, -84), (54, -107, 45, -92), (26, -111, 22, -96) })
-                d.Line(Basalt.Dim(.45f), 2, side * x0, y0, side * x1, y1).Line(Lava, 1, side * x0, y0 + 1, side * x1, y1 + 1);
-        d.Path(Door.Dim(.5f), "M-88 0 L-88 -75 Q-52 -98 0 -99 Q52 -98 88 -75 L88 0 Z").Path(Door, Mouth);
-        d.Inside(static m =>
+                d.Line(Basalt.Darken(.45f), 2, side * x0, y0, side * x1, y1).Line(Lava, 1, side * x0, y0 + 1, side * x1, y1 + 1);
+        d.Path(Door.Darken(.5f), "M-88 0 L-88 -75 Q-52 -98 0 -99 Q52 -98 88 -75 L88 0 Z").Path(Door, Mouth);
+        d.PaintInside(static m =>
         {
-            for (var x = -82; x < 86; x += 9) if (x is < -5 or > 3) m.Rect(x, -90, 1, 90, Door.Dim(.35f));
+            for (var x = -82; x < 86; x += 9) if (x is < -5 or > 3) m.Rect(x, -90, 1, 90, Door.Darken(.35f));
         });
-        d.Board(-86, -70, 172, 9, Door.Lit(.14f)).Board(-86, -15, 172, 6, Door.Lit(.1f));
+        d.Board(-86, -70, 172, 9, Door.Lighten(.14f)).Board(-86, -15, 172, 6, Door.Lighten(.1f));
         for (var x = -77; x < 84; x += 14) d.Rect(x, -67, 3, 3, Brass).Rect(x, -13, 3, 2, Brass);
-        d.Rect(-2, -110, 4, 104, Lava.Dim(.15f)).Rect(-1, -110, 2, 104, Lamp);
+        d.Rect(-2, -110, 4, 104, Lava.Darken(.15f)).Rect(-1, -110, 2, 104, LampYellow);
         foreach (var (x, y, h) in new[] { (58, -83, 15), (44, -90, 11), (29, -94, 14), (14, -97, 10), (0, -98, 9) })
             foreach (var side in x == 0 ? new[] { 1 } : new[] { -1, 1 })
-                d.Layer(o => o.Poly(Bone.Lit(.3f), side * x - 5, y, side * x + 5, y, side * x, y + h), 1);
+                d.PaintLayer(o => o.Polygon(Bone.Lighten(.3f), side * x - 5, y, side * x + 5, y, side * x, y + h), 1);
         foreach (var side in new[] { -1, 1 })
         {
             Chain(d, side * 84, -78, side * 12, -42);
@@ -95,7 +95,7 @@ public static class GateArt
         Seal(d, -60, -24, Hex("#e06a34"), cracked ? Fire.Ember : null);
         Seal(d, 60, -24, Hex("#b454a4"), cracked ? Fire.Violet : null);
         Sill(d, Basalt, Lava);
-        if (cracked) Cracks(d, (3, -84), (-20, -32), Lamp, Lava.Dim(.2f));
+        if (cracked) Cracks(d, (3, -84), (-20, -32), LampYellow, Lava.Darken(.2f));
     }).Make();
 
     /// <summary>The stones at its foot.</summary>
@@ -104,15 +104,15 @@ public static class GateArt
         for (var i = 0; i < 8; i++)
         {
             var x = -109 + i * 27.3f;
-            d.Board(x, -10, 27, 10, i % 2 == 0 ? stone : stone.Dim(.06f)).Rect(x + 5, -5, 6, 1, stone.Dim(.25f))
-                .Poly(mark, x + 13.5f, -8, x + 16.5f, -5, x + 13.5f, -2, x + 10.5f, -5);
+            d.Board(x, -10, 27, 10, i % 2 == 0 ? stone : stone.Darken(.06f)).Rect(x + 5, -5, 6, 1, stone.Darken(.25f))
+                .Polygon(mark, x + 13.5f, -8, x + 16.5f, -5, x + 13.5f, -2, x + 10.5f, -5);
         }
     }
 
     private static void Chain(Dots d, float x0, float y0, float x1, float y1)
     {
         const int Links = 5;
-        d.Line(Steel.Dim(.35f), 1.6f, x0, y0, x1, y1);
+        d.Line(Steel.Darken(.35f), 1.6f, x0, y0, x1, y1);
         for (var i = 0; i < Links; i++)
         {
             var (x, y) = (x0 + (x1 - x0) * i / (Links - 1), y0 + (y1 - y0) * i / (Links - 1));
@@ -123,13 +123,13 @@ public static class GateArt
     /// <summary>A cat's head around an orb with two sleepy eyes.</summary>
     private static void Seal(Dots d, float x, float y, SKColor orb, Fire? awake)
     {
-        d.Layer(o => o.Path(Basalt.Lit(.12f), $"M{x - 15} {y - 17} L{x - 7} {y - 11} L{x + 7} {y - 11} L{x + 15} {y - 17} L{x + 15} {y + 3} " +
+        d.PaintLayer(o => o.Path(Basalt.Lighten(.12f), $"M{x - 15} {y - 17} L{x - 7} {y - 11} L{x + 7} {y - 11} L{x + 15} {y - 17} L{x + 15} {y + 3} " +
             $"Q{x + 13} {y + 15} {x} {y + 16} Q{x - 13} {y + 15} {x - 15} {y + 3} Z"));
         var colour = awake?.Warm ?? orb;
-        d.Oval(x, y + 1, 11, 11, Night).Layer(o =>
+        d.Oval(x, y + 1, 11, 11, Night).PaintLayer(o =>
         {
             o.Oval(x, y + 1, 10, 10, colour);
-            o.Inside(m => m.Oval(x - 4, y - 4, 3.4f, 2.6f, colour.Lit(.6f)));
+            o.PaintInside(m => m.Oval(x - 4, y - 4, 3.4f, 2.6f, colour.Lighten(.6f)));
         }, 2, 0);
         d.Rect(x - 5, y, 2, 5, Night).Rect(x + 3, y, 2, 5, Night);
     }

@@ -9,18 +9,18 @@ namespace Lampwarren.Content.Places;
 public static partial class HazardArt
 {
     /// <summary>What is left of a laser tower until it grows again.</summary>
-    private static void Stump(Dots d) => d.Board(-12, -6, 24, 6, Slate).Layer(o =>
+    private static void Stump(Dots d) => d.Board(-12, -6, 24, 6, Slate).PaintLayer(o =>
         {
             o.Path(Rock, "M-9 -12 L9 -12 L11 -6 L-11 -6 Z");
-            o.Inside(m => m.Rect(-5, -9, 10, 1, Violet.Dim(.35f)));
+            o.PaintInside(m => m.Rect(-5, -9, 10, 1, Violet.Darken(.35f)));
         }, 1)
-        .Shard(-5.5f, -10, 3, 6, -20, Violet.Dim(.3f)).Shard(6, -10, 2.6f, 5, 24, Violet.Dim(.3f)).Shard(0, -10, 3.6f, 7, 6, Violet.Dim(.15f));
+        .Shard(-5.5f, -10, 3, 6, -20, Violet.Darken(.3f)).Shard(6, -10, 2.6f, 5, 24, Violet.Darken(.3f)).Shard(0, -10, 3.6f, 7, 6, Violet.Darken(.15f));
 
     /// <summary>Packed snow with hollows, so that one sees it roll.</summary>
-    private static void Snowball(Dots d) => d.Layer(o =>
+    private static void Snowball(Dots d) => d.PaintLayer(o =>
     {
         o.Oval(0, -16, 15, 15, Hex("#eef7ff"));
-        o.Inside(m => m.Oval(7, -8, 14, 10, Hex("#cfe2f4")).Oval(-3, -18, 12.5f, 11, Hex("#eef7ff"))
+        o.PaintInside(m => m.Oval(7, -8, 14, 10, Hex("#cfe2f4")).Oval(-3, -18, 12.5f, 11, Hex("#eef7ff"))
             .Oval(-7, -21, 3.4f, 2.4f, White).Oval(6, -19, 3, 2.2f, Hex("#b4cfe8")).Oval(-3, -11, 3.6f, 2.4f, Hex("#b4cfe8"))
             .Oval(9, -11, 2, 1.6f, Hex("#a4c2de")).Oval(-10, -14, 1.6f, 2, Hex("#c4dcf0")));
     }, 2, .4f);
@@ -29,13 +29,13 @@ public static partial class HazardArt
     private static void Bee(Dots d)
     {
         SKColor wing = Hex("#dff2ff"), gold = Hex("#ffc93c");
-        d.Placed(-3, -13, -28, q => q.Layer(o => o.Oval(0, -4, 3.6f, 6, wing), 1))
-            .Placed(3, -13, 12, q => q.Layer(o => o.Oval(0, -4, 3.6f, 6, wing.Lit(.3f)), 1));
+        d.PaintAt(-3, -13, -28, q => q.PaintLayer(o => o.Oval(0, -4, 3.6f, 6, wing), 1))
+            .PaintAt(3, -13, 12, q => q.PaintLayer(o => o.Oval(0, -4, 3.6f, 6, wing.Lighten(.3f)), 1));
         d.Path(Ink, "M-12 -9 L-16 -7.5 L-12 -6 Z");
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Oval(0, -8, 12, 6.6f, gold);
-            o.Inside(m => m.Rect(-7, -16, 3, 16, Night).Rect(-1, -16, 3, 16, Night));
+            o.PaintInside(m => m.Rect(-7, -16, 3, 16, Night).Rect(-1, -16, 3, 16, Night));
         });
         d.Eye(8, -9, 3, 4).Line(Ink, 1, 5, -13, 10, -11).Line(Ink, 1, 6, -14, 9, -18).Line(Ink, 1, 9, -13, 13, -16);
     }
@@ -46,11 +46,11 @@ public static partial class HazardArt
         const string six = "M-5 -8 L-2.6 -11 L2.6 -11 L5 -8 L5 -4 L2.6 -1 L-2.6 -1 L-5 -4 Z";
         SKColor honey = Hex("#ffb930");
         d.Path(full ? honey : Hex("#7a4810"), six)
-            .Inside(m => _ = full ? m.Path(honey.Dim(.2f), "M-6 -4 L6 -5 L6 0 L-6 0 Z").Rect(-3, -9, 3, 2, Cream) : m.Rect(-3, -5, 6, 4, Hex("#a8661a")));
+            .PaintInside(m => _ = full ? m.Path(honey.Darken(.2f), "M-6 -4 L6 -5 L6 0 L-6 0 Z").Rect(-3, -9, 3, 2, Cream) : m.Rect(-3, -5, 6, 4, Hex("#a8661a")));
     }
 
     /// <summary>The sign over what is about to strike.</summary>
-    private static void Warning(Dots d) => d.Layer(o =>
+    private static void Warning(Dots d) => d.PaintLayer(o =>
         o.Path(Hex("#ff4a4a"), "M-3 -22 L3 -22 L4 -21 L4 -18 L2 -9 L-2 -9 L-4 -18 L-4 -21 Z").Rect(-3, -6, 6, 4, Hex("#ff4a4a"))
-            .Rect(-2, -7, 4, 6, Hex("#ff4a4a")).Inside(m => m.Rect(-2, -21, 1, 7, Hex("#ffb4a0")).Rect(-2, -6, 1, 2, Hex("#ffb4a0"))), 0);
+            .Rect(-2, -7, 4, 6, Hex("#ff4a4a")).PaintInside(m => m.Rect(-2, -21, 1, 7, Hex("#ffb4a0")).Rect(-2, -6, 1, 2, Hex("#ffb4a0"))), 0);
 }

@@ -42,42 +42,42 @@ public static partial class HazardArt
 
     private static void Vine(Dots d)
     {
-        d.Layer(o => o.Line(Fern, 3, -20, 4, -12, 6, -4, 0, 4, -4, 12, 0, 19, -4)
+        d.PaintLayer(o => o.Line(Fern, 3, -20, 4, -12, 6, -4, 0, 4, -4, 12, 0, 19, -4)
             .Line(Fern, 2.6f, -17, -4, -8, -3, 0, 4, 8, 7, 17, 6), 1);
         d.Line(Leaf, 1, -18, 2, -12, 4, -4, -2, 3, -6).Line(Leaf, 1, -14, -5, -8, -4);
         foreach (var (x, y, s) in ((float, float, int)[])[(-15, 3, -1), (-8, 1, -1), (0, -4, -1), (9, -3, -1), (15, -4, -1),
             (-12, 7, 1), (3, 8, 1), (12, 9, 1), (-10, -5, -1)])
             d.Path(Thorn, $"M{x - 2.2f} {y + s} L{x + 1.4f} {y + s * 5.6f} L{x + 2.2f} {y + s} Z");
         foreach (var (x, y, turn) in ((float, float, float)[])[(-19, 0, -40), (7, 3, 30), (18, 1, 60), (-2, 5, 150)])
-            d.Placed(x, y, turn, q => q.Layer(o => o.Path(Leaf, "M-4 0 Q0 -4 5 0 Q0 4 -4 0 Z"), 0));
-        d.Bloom(-4, -4, Bud, 2.2f);
+            d.PaintAt(x, y, turn, q => q.PaintLayer(o => o.Path(Leaf, "M-4 0 Q0 -4 5 0 Q0 4 -4 0 Z"), 0));
+        d.Flower(-4, -4, Bud, 2.2f);
     }
 
     private static void Bush(Dots d, bool spores)
     {
         var green = spores ? Hex("#5f9a52") : Hex("#8cc458");
         foreach (var (x, y, r) in ((float, float, float)[])[(-11, -9, 9), (11, -9, 9), (0, -17, 12), (-5, -9, 9.5f), (7, -8, 8)])
-            d.Layer(o =>
+            d.PaintLayer(o =>
             {
                 o.Oval(x, y, r, r * .86f, green);
-                o.Inside(m =>
+                o.PaintInside(m =>
                 {
                     for (int i = 0; i < 4; i++)
-                        m.Oval(x - r * .5f + i % 2 * r * .8f, y - r * .45f + i / 2 * r * .6f, 2, 1.2f, green.Lit(.28f));
+                        m.Oval(x - r * .5f + i % 2 * r * .8f, y - r * .45f + i / 2 * r * .6f, 2, 1.2f, green.Lighten(.28f));
                 });
             }, 2, .45f);
         if (spores)
             foreach (var (x, y, r) in ((float, float, float)[])[(-10, -13, 4), (10, -14, 4), (0, -22, 5), (-2, -9, 4.4f),
                 (14, -6, 3)])
-                d.Layer(o =>
+                d.PaintLayer(o =>
                 {
                     o.Path(Bud,
                         $"M{x - r} {y} Q{x - r} {y - r * 1.2f} {x} {y - r * 1.7f} Q{x + r} {y - r * 1.2f} {x + r} {y} Q{x} {y + r} {x - r} {y} Z");
-                    o.Inside(m => m.Oval(x, y - r * 1.6f, r * .6f, r * .7f, Rose.Lit(.3f))
+                    o.PaintInside(m => m.Oval(x, y - r * 1.6f, r * .6f, r * .7f, Rose.Lighten(.3f))
                         .Rect(x - r * .5f, y - r * .6f, 1, 2, White));
                 }, 1);
         else foreach (var (x, y, c) in ((float, float, SKColor)[])[(-11, -12, Cream), (10, -13, Cream), (0, -23, Rose),
-            (-3, -8, Rose), (7, -20, Cream), (14, -6, Rose), (-8, -21, Cream)]) d.Bloom(x, y, c, 2.2f);
+            (-3, -8, Rose), (7, -20, Cream), (14, -6, Rose), (-8, -21, Cream)]) d.Flower(x, y, c, 2.2f);
     }
 
     private const string Crack =
@@ -86,13 +86,13 @@ public static partial class HazardArt
     private static void Fissure(Dots d)
     {
         var earth = Hex("#8f8266");
-        d.Layer(o => { o.Placed(0, 0, 0, q => q.Path(earth, Crack), 1.12f, 1.5f); }, 1);
+        d.PaintLayer(o => { o.PaintAt(0, 0, 0, q => q.Path(earth, Crack), 1.12f, 1.5f); }, 1);
         d.Path(Night, Crack)
-            .Inside(m => m.Placed(0, 2, 0, q => q.Path(Fern.Dim(.1f), Crack), .9f, .7f)
-                .Placed(0, 2.4f, 0, q => q.Path(Gas, Crack), .74f, .42f)
-                .Placed(0, 2.6f, 0, q => q.Path(Gas.Lit(.6f), Crack), .45f, .2f));
+            .PaintInside(m => m.PaintAt(0, 2, 0, q => q.Path(Fern.Darken(.1f), Crack), .9f, .7f)
+                .PaintAt(0, 2.4f, 0, q => q.Path(Gas, Crack), .74f, .42f)
+                .PaintAt(0, 2.6f, 0, q => q.Path(Gas.Lighten(.6f), Crack), .45f, .2f));
         foreach (var (x, y) in ((float, float)[])[(-18, -7), (16, 8), (-12, 9), (19, -7)])
-            d.Stone(x, y, 3, 2.2f, earth.Lit(.1f));
+            d.Stone(x, y, 3, 2.2f, earth.Lighten(.1f));
         foreach (var (x, y, r) in ((float, float, float)[])[(-7, -9, 2.4f), (6, -11, 1.8f), (13, -6, 1.4f)])
             d.Oval(x, y, r, r, Gas).Rect(x - 1, y - 1, 1, 1, White);
     }
@@ -101,33 +101,33 @@ public static partial class HazardArt
     public static Dots ThornRise(int step)
     {
         var d = new Dots(48, 48);
-        d.C.Translate(24, 42);
+        d.Canvas.Translate(24, 42);
         if (step == 0)
         {
             Vine(d);
-            return d.Contour();
+            return d.OutlineBody();
         }
         float k = (step + .4f) / 3.4f;
         Thorns(d, k, (-12, -4, -20, 24), (11, -4, 19, 26), (-4.5f, -5, -7, 34), (4.5f, -5, 8, 31));
-        d.Layer(o => o.Line(Fern, 3, -20, 1, -12, 3, -4, -1, 5, -2, 13, 1, 20, 0), 1);
+        d.PaintLayer(o => o.Line(Fern, 3, -20, 1, -12, 3, -4, -1, 5, -2, 13, 1, 20, 0), 1);
         Thorns(d, k, (-8, 1, -15, 18), (8, 1, 14, 20), (0, 2, 2, 24));
         foreach (var (x, y, turn) in ((float, float, float)[])[(-18, 2, -150), (17, 2, -30), (-6, 3, 160), (6, 4, 20)])
-            d.Placed(x, y, turn, q => q.Layer(o => o.Path(Leaf, "M-4 0 Q0 -4 5 0 Q0 4 -4 0 Z"), 0));
+            d.PaintAt(x, y, turn, q => q.PaintLayer(o => o.Path(Leaf, "M-4 0 Q0 -4 5 0 Q0 4 -4 0 Z"), 0));
         if (step < 3)
             foreach (var (x, y) in ((float, float)[])[(-17, -9), (15, -11), (-9, -15), (20, -6)])
                 d.Rect(x, y - step * 5, 2, 2, Hex("#8a664e"));
-        return d.Contour();
+        return d.OutlineBody();
     }
 
     /// <summary>Each from a point of the floor, leaning so many degrees, that tall when fully grown.</summary>
     private static void Thorns(Dots d, float grown, params (float X, float Y, float Lean, float Height)[] thorns)
     {
         foreach (var (x, y, lean, height) in thorns)
-            d.Placed(x, y, lean, q => q.Layer(o =>
+            d.PaintAt(x, y, lean, q => q.PaintLayer(o =>
             {
                 float h = height * grown, bend = lean * .12f;
                 o.Path(Fern, $"M-3.4 1 Q{-3 - bend} {-h * .5f} {bend} {-h} Q{3 - bend} {-h * .5f} 3.4 1 Z");
-                o.Inside(m => m.Path(Thorn, $"M-6 {-h * .7f} L6 {-h * .76f} L6 {-h - 2} L-6 {-h - 2} Z"));
+                o.PaintInside(m => m.Path(Thorn, $"M-6 {-h * .7f} L6 {-h * .76f} L6 {-h - 2} L-6 {-h - 2} Z"));
             }, 1));
     }
 
@@ -138,7 +138,7 @@ public static partial class HazardArt
     /// </summary>
     private static void Vent(Dots d, bool front)
     {
-        if (!front) d.Layer(o => o.Oval(0, 2, 24, 10.5f, Basalt.Dim(.15f)), 2);
+        if (!front) d.PaintLayer(o => o.Oval(0, 2, 24, 10.5f, Basalt.Darken(.15f)), 2);
         for (int i = 0; i < 12; i++)
         {
             var (sin, cos) = MathF.SinCos((i + .5f) / 12 * MathF.Tau - MathF.PI / 2);
@@ -146,18 +146,18 @@ public static partial class HazardArt
             (sin, cos) = MathF.SinCos(-MathF.PI / 2 + (n < 6 ? (n + .5f) / 6 * MathF.PI : -(n - 5.5f) / 6 * MathF.PI));
             if (front && sin < .1f) continue;
             float x = cos * 18.5f, y = sin * 6.4f, r = 4.6f + i % 3 * .6f;
-            d.Layer(o =>
+            d.PaintLayer(o =>
             {
-                o.Path(i % 2 == 0 ? Basalt : Basalt.Lit(.1f),
+                o.Path(i % 2 == 0 ? Basalt : Basalt.Lighten(.1f),
                     $"M{x - r} {y + 2} L{x - r * .6f} {y - r * .8f} L{x + r * .3f} {y - r} L{x + r} {y - r * .2f} L{x + r * .8f} {y + 3} L{x - r * .5f} {y + 4} Z");
             }, 1);
         }
-        if (!front) d.Oval(0, 0, 15, 4.6f, Night).Inside(m => m.Oval(0, 1.4f, 11, 2.4f, Hex("#6a2430")));
+        if (!front) d.Oval(0, 0, 15, 4.6f, Night).PaintInside(m => m.Oval(0, 1.4f, 11, 2.4f, Hex("#6a2430")));
     }
 
     private static void VentGlow(Dots d)
     {
-        d.Oval(0, 0, 15, 4.6f, Hex("#e8502f")).Oval(0, .6f, 12, 3.4f, Lava).Oval(0, 1, 8, 2.2f, Lamp);
+        d.Oval(0, 0, 15, 4.6f, Hex("#e8502f")).Oval(0, .6f, 12, 3.4f, Lava).Oval(0, 1, 8, 2.2f, LampYellow);
         d.Line(Lava, 1, -16, 3, -19, 5, -20, 8).Line(Lava, 1, 16, 3, 18, 6, 22, 6).Line(Lava, 1, -6, 5, -7, 8, -5, 11)
             .Line(Lava, 1, 7, 5, 8, 9, 6, 10).Line(Lava, 1, -17, -3, -20, -5).Line(Lava, 1, 15, -4, 18, -6);
     }
@@ -169,22 +169,22 @@ public static partial class HazardArt
     {
         SKColor ice = Hex("#a8dcf4"), pale = Hex("#e8f8ff");
         d.Board(-15, -6, 30, 6, Slate).Board(-13, -11, 26, 6, Rock);
-        d.Layer(o => o.Line(ice, 3.4f, -8, -13, -14, -15, -14, -22, -11, -25), 1);
-        d.Layer(o =>
+        d.PaintLayer(o => o.Line(ice, 3.4f, -8, -13, -14, -15, -14, -22, -11, -25), 1);
+        d.PaintLayer(o =>
         {
             o.Path(ice, "M-10 -11 Q-12 -24 -2 -29 L8 -29 Q10 -20 9 -11 Z");
-            o.Inside(m => m.Oval(5, -18, 4, 7, pale).Rect(-1, -16, 1, 5, Deep.Lit(.3f)));
+            o.PaintInside(m => m.Oval(5, -18, 4, 7, pale).Rect(-1, -16, 1, 5, Deep.Lighten(.3f)));
         });
-        d.Layer(o => o.Oval(6, -12, 4, 2.4f, pale), 0);
-        d.Layer(o =>
+        d.PaintLayer(o => o.Oval(6, -12, 4, 2.4f, pale), 0);
+        d.PaintLayer(o =>
         {
             o.Path(ice, "M-9 -36 L-9 -48 L-2 -43 L6 -43 L12 -48 L13 -36 Q15 -28 3 -27 Q-10 -28 -9 -36 Z");
-            o.Inside(m => m.Path(pale, "M-9 -48 L-5 -45 L-8 -36 L-10 -36 Z").Oval(8, -32, 6, 4, pale));
+            o.PaintInside(m => m.Path(pale, "M-9 -48 L-5 -45 L-8 -36 L-10 -36 Z").Oval(8, -32, 6, 4, pale));
         });
-        d.Line(Deep.Dim(.3f), 1, 0, -36, 2, -35, 4, -36).Line(Deep.Dim(.3f), 1, 8, -36, 10, -35, 12, -36)
+        d.Line(Deep.Darken(.3f), 1, 0, -36, 2, -35, 4, -36).Line(Deep.Darken(.3f), 1, 8, -36, 10, -35, 12, -36)
             .Oval(9, -30.5f, 2.6f, 2, Deep);
         // a cap of snow and icicles on the plinth
-        d.Layer(o => o.Path(White, "M-5 -43 Q-2 -47 2 -46 Q7 -47 8 -43 Q5 -41 3 -43 Q0 -40 -5 -43 Z"), 0);
+        d.PaintLayer(o => o.Path(White, "M-5 -43 Q-2 -47 2 -46 Q7 -47 8 -43 Q5 -41 3 -43 Q0 -40 -5 -43 Z"), 0);
         foreach (int x in (int[])[-13, -7, 3, 11]) d.Path(pale, $"M{x - 2} -11 L{x} {-6 + x % 3} L{x + 2} -11 Z");
     }
 
@@ -192,14 +192,14 @@ public static partial class HazardArt
 
     private static void Tower(Dots d)
     {
-        d.Board(-12, -6, 24, 6, Slate).Layer(o =>
+        d.Board(-12, -6, 24, 6, Slate).PaintLayer(o =>
         {
             o.Path(Rock, "M-9 -13 L9 -13 L11 -6 L-11 -6 Z");
-            o.Inside(m => m.Rect(-5, -10, 10, 1, Violet));
+            o.PaintInside(m => m.Rect(-5, -10, 10, 1, Violet));
         }, 1);
-        d.Shard(-6, -11, 3, 13, -16, Violet.Dim(.1f)).Shard(6, -11, 3, 12, 16, Violet.Dim(.1f))
+        d.Shard(-6, -11, 3, 13, -16, Violet.Darken(.1f)).Shard(6, -11, 3, 12, 16, Violet.Darken(.1f))
             .Shard(0, -11, 5, 30, 0, Violet);
         // the eye the beam comes from
-        d.Layer(o => o.Oval(0, -28, 5, 4, White), 0).Oval(0, -28, 2.4f, 3, Hex("#ff5aa0")).Rect(0, -29, 1, 2, Night);
+        d.PaintLayer(o => o.Oval(0, -28, 5, 4, White), 0).Oval(0, -28, 2.4f, 3, Hex("#ff5aa0")).Rect(0, -29, 1, 2, Night);
     }
 }

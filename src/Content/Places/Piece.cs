@@ -18,9 +18,9 @@ public sealed record Piece(string Name, int W, int H, Action<Dots> Paint)
     public Picture Make()
     {
         var d = new Dots(W, H);
-        d.C.Translate(W / 2, H - Below);
+        d.Canvas.Translate(W / 2, H - Below);
         Paint(d);
-        d.C.ResetMatrix();
-        return new Picture(Edge is { } e ? e.Alpha > 0 ? d.Outline(e) : d : d.Contour(), W / 2, H - Below);
+        d.Canvas.ResetMatrix();
+        return new Picture(Edge is { } e ? e.Alpha > 0 ? d.Outline(e) : d : d.OutlineBody(), W / 2, H - Below);
     }
 }

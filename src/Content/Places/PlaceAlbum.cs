@@ -9,36 +9,36 @@ public static class PlaceAlbum
     [
         .. CampArt.All.Concat(CosyArt.All).Select(p => Job(p.Name.StartsWith("campfire") || p.Name.StartsWith("fx-") ? p.Name : "camp-" + p.Name, p)),
         .. HazardArt.All.Select(p => Job(p.Name.StartsWith("moss-") ? "Field/MossHazards/" + p.Name : "Field/" + p.Name, p)),
-        .. HazardArt.Small.Select(static p => (Func<IEnumerable<Sketch>>)(() =>
-            [new Sketch("hz-" + p.Piece.Name, p.Piece.Make()) { DotsPerUnit = 43.2f * p.Shown }])),
+        .. HazardArt.Small.Select(static p => (Func<IEnumerable<AtlasSprite>>)(() =>
+            [new AtlasSprite("hz-" + p.Piece.Name, p.Piece.Make()) { PixelsPerUnit = 43.2f * p.Shown }])),
         .. SanctumArt.All.Select(p => Job(p.Name.StartsWith("crystal-") || p.Name.StartsWith("hell-") ? "Field/" + p.Name
             : p.Name, p)),
         Camp, Thorns, GateArt.All, BlessArt.All,
-        .. Fires.Select(f => (Func<IEnumerable<Sketch>>)(() => Bowl(f.Name, f.Fire))),
+        .. Fires.Select(f => (Func<IEnumerable<AtlasSprite>>)(() => Bowl(f.Name, f.Fire))),
     ]);
 
     private static (string Name, Fire Fire)[] Fires => [("ember", Fire.Ember), ("gold", Fire.Gold), ("violet", Fire.Violet)];
 
-    private static Func<IEnumerable<Sketch>> Job(string name, Piece piece) => () => [new Sketch(name, piece.Make())];
+    private static Func<IEnumerable<AtlasSprite>> Job(string name, Piece piece) => () => [new AtlasSprite(name, piece.Make())];
 
-    private static IEnumerable<Sketch> Camp() =>
+    private static IEnumerable<AtlasSprite> Camp() =>
     [
-        .. Enumerable.Range(0, CampArt.FlameFrames).Select(f => new Sketch($"campfire-flame-{f}", CampArt.Flame(f))),
-        .. Enumerable.Range(1, 4).Select(tier => new Sketch($"furnace-lv{tier}", CampArt.Furnace(tier))),
-        .. Enumerable.Range(2, 3).Select(tier => new Sketch($"camp-furnace-badge-{tier}", CampArt.Badge(tier))),
+        .. Enumerable.Range(0, CampArt.FlameFrames).Select(f => new AtlasSprite($"campfire-flame-{f}", CampArt.Flame(f))),
+        .. Enumerable.Range(1, 4).Select(tier => new AtlasSprite($"furnace-lv{tier}", CampArt.Furnace(tier))),
+        .. Enumerable.Range(2, 3).Select(tier => new AtlasSprite($"camp-furnace-badge-{tier}", CampArt.Badge(tier))),
         new("Field/crystal-torch-icon", SanctumArt.BowlIcon(true)), new("Field/hell-brazier-icon", SanctumArt.BowlIcon(false)),
-        new("camp-safe-line", Picture.Middle(CampArt.SafeLine())) { Border = new(9, 9, 9, 9) },
+        new("camp-safe-line", Picture.PivotInMiddle(CampArt.SafeLine())) { Border = new(9, 9, 9, 9) },
     ];
 
     /// <summary>A thorn bursting through the floor, in four steps.</summary>
-    private static IEnumerable<Sketch> Thorns() => Enumerable.Range(0, 4)
-        .Select(step => new Sketch($"Field/MossHazards/moss-thorn-rise-64/{step}",
+    private static IEnumerable<AtlasSprite> Thorns() => Enumerable.Range(0, 4)
+        .Select(step => new AtlasSprite($"Field/MossHazards/moss-thorn-rise-64/{step}",
             new Picture(HazardArt.ThornRise(step), 24, 42)));
 
     /// <summary>A bowl's fire in sixteen frames, and the little cat of flame that belongs to it.</summary>
-    private static IEnumerable<Sketch> Bowl(string name, Fire fire) =>
+    private static IEnumerable<AtlasSprite> Bowl(string name, Fire fire) =>
     [
-        .. Enumerable.Range(0, 16).Select(f => new Sketch($"Field/hell-brazier-fire-{name}/{f}", SanctumArt.BowlFire(f, fire))),
+        .. Enumerable.Range(0, 16).Select(f => new AtlasSprite($"Field/hell-brazier-fire-{name}/{f}", SanctumArt.BowlFire(f, fire))),
         new($"Field/hell-spirit-{name}-asleep", SanctumArt.FireCat(fire, false)),
         new($"Field/hell-spirit-{name}-awake", SanctumArt.FireCat(fire, true)),
     ];

@@ -29,17 +29,17 @@ public static class SanctumArt
         new("crystal-altar-ped", 86, 48, d =>
         {
             Plinth(d);
-            d.Oval(0, -36, 12, 3, Night).Oval(0, -35.4f, 8, 1.6f, Violet.Dim(.4f));
+            d.Oval(0, -36, 12, 3, Night).Oval(0, -35.4f, 8, 1.6f, Violet.Darken(.4f));
         }),
         new("crystal-altar-broken", 86, 62, d =>
         {
             Plinth(d);
-            d.Shard(-7, -34, 6, 15, -14, Violet.Dim(.25f)).Shard(6, -34, 6, 10, 18, Violet.Dim(.15f))
-                .Placed(-30, -3, 75, q => q.Shard(0, 0, 4, 12, 0, Violet)).Shard(27, -2, 4, 9, 40, Violet)
+            d.Shard(-7, -34, 6, 15, -14, Violet.Darken(.25f)).Shard(6, -34, 6, 10, 18, Violet.Darken(.15f))
+                .PaintAt(-30, -3, 75, q => q.Shard(0, 0, 4, 12, 0, Violet)).Shard(27, -2, 4, 9, 40, Violet)
                 .Line(Night, 1, -10, -34, -6, -24, -11, -18, -7, -8);
         }),
-        new("crystal-altar-spike", 22, 40, d => d.Shard(-6, -1, 3, 14, -16, Violet.Lit(.2f))
-            .Shard(6, -1, 3, 12, 18, Violet.Lit(.2f)).Shard(0, -1, 5, 34, 0, Violet)),
+        new("crystal-altar-spike", 22, 40, d => d.Shard(-6, -1, 3, 14, -16, Violet.Lighten(.2f))
+            .Shard(6, -1, 3, 12, 18, Violet.Lighten(.2f)).Shard(0, -1, 5, 34, 0, Violet)),
         new("BG_A_Jewel1", 30, 46, d => d.Shard(-6, -1, 4.4f, 24, -18, Jewel).Shard(7, -1, 4, 19, 20, Jewel)
             .Shard(0, -1, 7, 42, 3, Jewel)),
         new("BG_A_Jewel3", 28, 30, d => d.Shard(-5, -1, 5, 26, -14, Jewel).Shard(6, -1, 4.4f, 17, 26, Jewel)),
@@ -54,13 +54,13 @@ public static class SanctumArt
         new("shrine-moss-vines-sparse", 90, 106, d => Creepers(d, 2)),
         new("shrine-frost-pedestal", 76, 46, FrostPedestal),
         new("shrine-frost-crystal-awake", 36, 52, d => d.Shard(-9, -6, 4, 20, -18, Frost).Shard(9, -6, 4, 18, 18, Frost)
-            .Shard(0, -2, 8, 47, 0, Frost.Lit(.2f)).Bloom(0, -24, White, 3)),
+            .Shard(0, -2, 8, 47, 0, Frost.Lighten(.2f)).Flower(0, -24, White, 3)),
         new("bless-spirit-forest", 56, 50, ForestSpirit),
         new("bless-spirit-frost", 40, 50, FrostSpirit),
-        new("bless-spirit-forest-large", 112, 100, static d => d.Placed(0, 0, 0, ForestSpirit, 2, 2)),
-        new("bless-spirit-frost-large", 88, 100, static d => d.Placed(0, 0, 0, FrostSpirit, 2, 2)),
-        new("shrine-leaf", 14, 14, d => d.Placed(0, -6, -40,
-            q => q.Layer(o => o.Path(Leaf, "M-6 0 Q0 -6 6 0 Q0 6 -6 0 Z").Inside(m => m.Rect(-5, 0, 9, 1, Leaf.Lit(.5f))), 0))),
+        new("bless-spirit-forest-large", 112, 100, static d => d.PaintAt(0, 0, 0, ForestSpirit, 2, 2)),
+        new("bless-spirit-frost-large", 88, 100, static d => d.PaintAt(0, 0, 0, FrostSpirit, 2, 2)),
+        new("shrine-leaf", 14, 14, d => d.PaintAt(0, -6, -40,
+            q => q.PaintLayer(o => o.Path(Leaf, "M-6 0 Q0 -6 6 0 Q0 6 -6 0 Z").PaintInside(m => m.Rect(-5, 0, 9, 1, Leaf.Lighten(.5f))), 0))),
     ];
 
     // ---- Crystal altars ----
@@ -68,78 +68,78 @@ public static class SanctumArt
     /// <summary>Two steps of pale stone, 84 dots wide, with a line of light running round.</summary>
     private static void Plinth(Dots d)
     {
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Path(Mauve, "M-42 -10 L42 -10 L42 0 L-42 0 Z");
-            o.Inside(m =>
+            o.PaintInside(m =>
             {
-                m.Rect(-42, -11, 84, 3, Mauve.Lit(.35f));
-                for (int x = -32; x < 42; x += 16) m.Rect(x, -8, 1, 9, Mauve.Dim(.3f));
+                m.Rect(-42, -11, 84, 3, Mauve.Lighten(.35f));
+                for (int x = -32; x < 42; x += 16) m.Rect(x, -8, 1, 9, Mauve.Darken(.3f));
             });
         });
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Path(Mauve, "M-32 -22 L32 -22 L35 -10 L-35 -10 Z");
-            o.Inside(m =>
+            o.PaintInside(m =>
             {
-                m.Rect(-36, -23, 72, 3, Mauve.Lit(.35f));
+                m.Rect(-36, -23, 72, 3, Mauve.Lighten(.35f));
                 for (int x = -26; x < 30; x += 13)
-                    m.Path(Violet.Lit(.3f), $"M{x} -15 L{x + 3} -18 L{x + 6} -15 L{x + 3} -12 Z");
+                    m.Path(Violet.Lighten(.3f), $"M{x} -15 L{x + 3} -18 L{x + 6} -15 L{x + 3} -12 Z");
             });
         });
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
-            o.Path(Mauve.Dim(.1f), "M-17 -36 L17 -36 L22 -22 L-22 -22 Z");
-            o.Inside(m => m.Rect(-22, -37, 44, 3, Mauve.Lit(.35f)).Rect(-13, -29, 26, 1, Pink));
+            o.Path(Mauve.Darken(.1f), "M-17 -36 L17 -36 L22 -22 L-22 -22 Z");
+            o.PaintInside(m => m.Rect(-22, -37, 44, 3, Mauve.Lighten(.35f)).Rect(-13, -29, 26, 1, Pink));
         });
     }
 
     /// <summary>A double-pointed crystal hanging in the air around the height y.</summary>
-    private static void Floating(Dots d, float y, float r, float height) => d.Layer(o =>
+    private static void Floating(Dots d, float y, float r, float height) => d.PaintLayer(o =>
     {
         float h = height / 2, m0 = y - height * .12f;
         o.Path(Violet,
             $"M0 {y + h} L{-r} {m0} L{-r * .6f} {m0 - h * .4f} L0 {y - h} L{r * .7f} {m0 - h * .4f} L{r} {m0} Z");
-        o.Inside(m => m.Path(Violet.Dim(.25f),
+        o.PaintInside(m => m.Path(Violet.Darken(.25f),
                 $"M{r * .3f} {y + h} L{r * .35f} {m0} L{r * .15f} {y - h} L{r * 2} {y - h} L{r * 2} {y + h} Z")
-            .Path(Violet.Lit(.45f),
+            .Path(Violet.Lighten(.45f),
                 $"M0 {y + h} L{-r * .35f} {m0} L{-r * .3f} {m0 - h * .35f} L0 {y - h} L{-r * 2} {y - h} L{-r * 2} {y + h} Z")
-            .Path(Pink.Lit(.6f), $"M{-r * .3f} {m0 - h * .35f} L{r * .1f} {m0 - h * .35f} L{r * .35f} {m0} L{-r * .35f} {m0} Z"));
+            .Path(Pink.Lighten(.6f), $"M{-r * .3f} {m0 - h * .35f} L{r * .1f} {m0 - h * .35f} L{r * .35f} {m0} L{-r * .35f} {m0} Z"));
     }, 0);
 
     private static void Guard(Dots d)
     {
         Plinth(d);
         Floating(d, -58, 9, 36);
-        d.Twin(t => t.Layer(o =>
+        d.PaintMirrored(t => t.PaintLayer(o =>
         {
             o.Path(Mauve, "M10 -37 L20 -37 Q33 -58 18 -86 L8 -92 Q20 -72 17 -58 Q15 -46 8 -42 Z");
-            o.Inside(m => m.Line(Pink, 1.4f, 21, -44, 25, -58, 19, -78));
+            o.PaintInside(m => m.Line(Pink, 1.4f, 21, -44, 25, -58, 19, -78));
         }));
-        d.Layer(o => o.Path(Brass, "M-6 -44 L0 -47 L6 -44 L4 -37 L0 -34 L-4 -37 Z")
-            .Inside(m => m.Path(Pink, "M0 -44 L3 -41 L0 -37 L-3 -41 Z")), 1);
+        d.PaintLayer(o => o.Path(Brass, "M-6 -44 L0 -47 L6 -44 L4 -37 L0 -34 L-4 -37 Z")
+            .PaintInside(m => m.Path(Pink, "M0 -44 L3 -41 L0 -37 L-3 -41 Z")), 1);
     }
 
     private static void Rain(Dots d)
     {
         Plinth(d);
-        d.Shard(-12, -34, 5, 26, -28, Violet.Dim(.08f)).Shard(12, -34, 5, 28, 26, Violet.Dim(.08f))
+        d.Shard(-12, -34, 5, 26, -28, Violet.Darken(.08f)).Shard(12, -34, 5, 28, 26, Violet.Darken(.08f))
             .Shard(-6, -35, 6, 44, -10, Violet).Shard(7, -35, 6, 40, 10, Violet).Shard(0, -34, 6, 30, 0, Pink);
         foreach (var (x, y) in ((float, float)[])[(-23, -77), (-3, -92), (17, -87), (29, -72), (-31, -58)])
-            d.Placed(x, y, 0, q => q.Layer(o => o.Path(Pink, "M0 -6 L3 0 L0 5 L-3 0 Z")
-                .Inside(m => m.Path(White, "M0 -6 L0 0 L-3 0 Z")), 0));
+            d.PaintAt(x, y, 0, q => q.PaintLayer(o => o.Path(Pink, "M0 -6 L3 0 L0 5 L-3 0 Z")
+                .PaintInside(m => m.Path(White, "M0 -6 L0 0 L-3 0 Z")), 0));
     }
 
     private static void Sweep(Dots d)
     {
         Plinth(d);
         Floating(d, -66, 8, 40);
-        d.Layer(o => o.Line(Brass, 4, -40, -68, -20, -60, 0, -58, 20, -60, 40, -68).Line(Brass, 4, 0, -58, 0, -38), 1);
+        d.PaintLayer(o => o.Line(Brass, 4, -40, -68, -20, -60, 0, -58, 20, -60, 40, -68).Line(Brass, 4, 0, -58, 0, -38), 1);
         foreach (var (x, y) in ((float, float)[])[(-48, -71), (48, -71), (0, -57)])
-            d.Layer(o =>
+            d.PaintLayer(o =>
             {
                 o.Oval(x, y, 9, 8.4f, Mauve);
-                o.Inside(m => m.Oval(x, y, 6, 5.6f, Pink).Oval(x, y, 3, 2.8f, White));
+                o.PaintInside(m => m.Oval(x, y, 6, 5.6f, Pink).Oval(x, y, 3, 2.8f, White));
             }, 1);
     }
 
@@ -150,20 +150,20 @@ public static class SanctumArt
     {
         if (!front)
         {
-            d.Layer(o => { o.Path(Mauve, "M-14 0 L-10 -6 L10 -6 L14 0 Z"); }, 1);
-            d.Layer(o =>
+            d.PaintLayer(o => { o.Path(Mauve, "M-14 0 L-10 -6 L10 -6 L14 0 Z"); }, 1);
+            d.PaintLayer(o =>
             {
                 o.Path(Mauve, "M-7 -6 L-5 -42 L5 -42 L7 -6 Z");
-                o.Inside(m => m.Rect(-1, -38, 2, 28, Violet.Lit(.3f)).Rect(-8, -24, 16, 2, Mauve.Dim(.3f)));
+                o.PaintInside(m => m.Rect(-1, -38, 2, 28, Violet.Lighten(.3f)).Rect(-8, -24, 16, 2, Mauve.Darken(.3f)));
             });
             d.Shard(-9, -5, 3, 13, -14, Violet).Shard(9, -5, 2.6f, 10, 14, Pink);
-            d.Layer(o => o.Oval(0, -52, 16, 5, Mauve.Dim(.2f)), 0).Oval(0, -51.6f, 13, 3.6f, Night);
+            d.PaintLayer(o => o.Oval(0, -52, 16, 5, Mauve.Darken(.2f)), 0).Oval(0, -51.6f, 13, 3.6f, Night);
         }
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
-            o.Path(Mauve.Lit(.08f),
+            o.Path(Mauve.Lighten(.08f),
                 "M-16 -52 Q-14 -39 -5 -39 L5 -39 Q14 -39 16 -52 Q10 -48.8 0 -48.8 Q-10 -48.8 -16 -52 Z");
-            o.Inside(m => m.Path(Pink, "M0 -46 L3 -43 L0 -40 L-3 -43 Z"));
+            o.PaintInside(m => m.Path(Pink, "M0 -46 L3 -43 L0 -40 L-3 -43 Z"));
         }, 1);
     }
 
@@ -172,48 +172,48 @@ public static class SanctumArt
     {
         if (!front)
         {
-            d.Twin(t => t.Layer(o => o.Path(Brass.Dim(.25f), "M8 -14 L14 -12 L18 0 L12 0 Z"), 1))
-                .Layer(o => o.Path(Brass.Dim(.15f), "M-4 -13 L4 -13 L3 0 L-3 0 Z"), 1);
-            d.Layer(o => o.Oval(0, -30, 23, 7.4f, Brass.Dim(.2f)), 1).Oval(0, -29.6f, 19, 5.4f, Night);
+            d.PaintMirrored(t => t.PaintLayer(o => o.Path(Brass.Darken(.25f), "M8 -14 L14 -12 L18 0 L12 0 Z"), 1))
+                .PaintLayer(o => o.Path(Brass.Darken(.15f), "M-4 -13 L4 -13 L3 0 L-3 0 Z"), 1);
+            d.PaintLayer(o => o.Oval(0, -30, 23, 7.4f, Brass.Darken(.2f)), 1).Oval(0, -29.6f, 19, 5.4f, Night);
             for (int i = 0; i < 6; i++)
-                d.Layer(o => o.Oval(-13 + i * 5.2f, -28.4f + i % 2, 3.2f, 2, i % 2 == 0 ? Hex("#5a4450") : Hex("#7a5058")), 0);
+                d.PaintLayer(o => o.Oval(-13 + i * 5.2f, -28.4f + i % 2, 3.2f, 2, i % 2 == 0 ? Hex("#5a4450") : Hex("#7a5058")), 0);
         }
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Path(Brass, "M-23 -30 Q-20 -11 -7 -10 L7 -10 Q20 -11 23 -30 Q13 -21.6 0 -21.6 Q-13 -21.6 -23 -30 Z");
-            o.Inside(m => m.Line(Brass.Lit(.6f), 1, -21, -27, -12, -22, 0, -20.4f, 8, -21)
-                .Path(Hex("#a8453a"), "M0 -19 L4 -15.5 L0 -12 L-4 -15.5 Z").Rect(-14, -19, 3, 2, Brass.Dim())
-                .Rect(11, -19, 3, 2, Brass.Dim()));
+            o.PaintInside(m => m.Line(Brass.Lighten(.6f), 1, -21, -27, -12, -22, 0, -20.4f, 8, -21)
+                .Path(Hex("#a8453a"), "M0 -19 L4 -15.5 L0 -12 L-4 -15.5 Z").Rect(-14, -19, 3, 2, Brass.Darken())
+                .Rect(11, -19, 3, 2, Brass.Darken()));
         });
     }
 
     /// <summary>One of sixteen frames of the fire in a bowl, 28 dots wide.</summary>
     public static Picture BowlFire(int frame, Fire f) =>
-        new Piece("bowl-fire", 28, 46, d => d.Burn(0, -1.5f, 20, 38, frame / 16f, f, 1.2f)) { Edge = f.Rim.Dim(.35f) }.Make();
+        new Piece("bowl-fire", 28, 46, d => d.Flames(0, -1.5f, 20, 38, frame / 16f, f, 1.2f)) { Edge = f.Rim.Darken(.35f) }.Make();
 
     /// <summary>A burning bowl for the button that lights it, 32 x 32 dots.</summary>
     public static Picture BowlIcon(bool crystal) => new Piece("bowl-icon", 32, 32, d =>
     {
-        d.C.Scale(crystal ? .5f : .6f);
-        if (crystal) { Torch(d, false); d.Burn(0, -47, 20, 22, .1f, Fire.Violet); Torch(d, true); }
-        else { Brazier(d, false); d.Burn(0, -20, 26, 30, .1f, Fire.Gold); Brazier(d, true); }
+        d.Canvas.Scale(crystal ? .5f : .6f);
+        if (crystal) { Torch(d, false); d.Flames(0, -47, 20, 22, .1f, Fire.Violet); Torch(d, true); }
+        else { Brazier(d, false); d.Flames(0, -20, 26, 30, .1f, Fire.Gold); Brazier(d, true); }
     }).Make();
 
     // ---- Fire spirits ----
 
     private static void Slab(Dots d, bool awake)
     {
-        var seam = awake ? Lava : Basalt.Dim(.4f);
-        d.Layer(o => { o.Path(Basalt.Dim(.1f), "M-36 0 L-32 -9 L32 -9 L36 0 Z"); }, 1);
-        d.Layer(o =>
+        var seam = awake ? Lava : Basalt.Darken(.4f);
+        d.PaintLayer(o => { o.Path(Basalt.Darken(.1f), "M-36 0 L-32 -9 L32 -9 L36 0 Z"); }, 1);
+        d.PaintLayer(o =>
         {
             o.Path(Basalt, "M-30 -9 L-34 -17 L-28 -23 L28 -23 L34 -17 L30 -9 Z");
-            o.Inside(m => m.Path(Basalt.Lit(.25f), "M-34 -17 L-28 -24 L28 -24 L34 -17 Z")
+            o.PaintInside(m => m.Path(Basalt.Lighten(.25f), "M-34 -17 L-28 -24 L28 -24 L34 -17 Z")
                 .Line(seam, 1.4f, -24, -15, -18, -11, -12, -14).Line(seam, 1.4f, 24, -15, 18, -11, 12, -14)
                 .Path(seam, "M0 -16 L4 -13 L0 -10 L-4 -13 Z"));
         });
-        d.Oval(0, -20, 20, 2.6f, awake ? Lava : Night.Lit(.08f))
-            .Inside(m => m.Oval(0, -20, 13, 1.4f, awake ? Lamp : Hex("#6a3a40")));
+        d.Oval(0, -20, 20, 2.6f, awake ? Lava : Night.Lighten(.08f))
+            .PaintInside(m => m.Oval(0, -20, 13, 1.4f, awake ? LampYellow : Hex("#6a3a40")));
     }
 
     /// <summary>A little cat of flame: curled up asleep, or sitting with its tail alight.</summary>
@@ -221,59 +221,59 @@ public static class SanctumArt
     {
         if (!awake)
         {
-            d.Layer(o =>
+            d.PaintLayer(o =>
             {
                 o.Oval(2, -9, 18, 9, f.Body);
-                o.Inside(m => m.Oval(4, -5, 14, 5, f.Warm));
+                o.PaintInside(m => m.Oval(4, -5, 14, 5, f.Warm));
             }, 2, .5f)
-                .Layer(o => o.Line(f.Body, 5, 18, -8, 12, -3, 2, -3, -3, -4).Oval(-4, -4, 3.4f, 3, f.Warm), 1, .5f);
-            d.Layer(o =>
+                .PaintLayer(o => o.Line(f.Body, 5, 18, -8, 12, -3, 2, -3, -3, -4).Oval(-4, -4, 3.4f, 3, f.Warm), 1, .5f);
+            d.PaintLayer(o =>
             {
                 o.Path(f.Body, "M-20 -10 L-19 -22 L-13 -17 L-5 -17 L1 -22 L2 -10 Q0 -3 -9 -3 Q-18 -3 -20 -10 Z");
-                o.Inside(m => m.Oval(-9, -5, 7, 4, f.Heart));
+                o.PaintInside(m => m.Oval(-9, -5, 7, 4, f.Heart));
             }, 2, .5f);
             d.Line(Ink, 1, -16, -10, -14, -9, -12, -10).Line(Ink, 1, -6, -10, -4, -9, -2, -10).Rect(-10, -7, 2, 1, Ink)
-                .Burn(6, -16, 6, 8, .3f, f);
+                .Flames(6, -16, 6, 8, .3f, f);
             return;
         }
-        d.Burn(15, -8, 12, 32, .15f, f);
-        d.Layer(o =>
+        d.Flames(15, -8, 12, 32, .15f, f);
+        d.PaintLayer(o =>
         {
             o.Path(f.Body, "M-9 -22 L9 -22 Q15 -8 11 0 L-11 0 Q-15 -8 -9 -22 Z");
-            o.Inside(m => m.Oval(0, -7, 6, 8, f.Heart));
+            o.PaintInside(m => m.Oval(0, -7, 6, 8, f.Heart));
         }, 2, .5f);
-        d.Layer(o => o.Oval(-5, -2, 4, 2.4f, f.Warm), 0, .4f).Layer(o => o.Oval(5, -2, 4, 2.4f, f.Warm), 0, .4f);
-        d.Burn(0, -40, 11, 12, .6f, f);
-        d.Layer(o =>
+        d.PaintLayer(o => o.Oval(-5, -2, 4, 2.4f, f.Warm), 0, .4f).PaintLayer(o => o.Oval(5, -2, 4, 2.4f, f.Warm), 0, .4f);
+        d.Flames(0, -40, 11, 12, .6f, f);
+        d.PaintLayer(o =>
         {
             o.Path(f.Body, "M-16 -30 L-15 -46 L-7 -41 L7 -41 L15 -46 L16 -30 Q15 -19 0 -19 Q-15 -19 -16 -30 Z");
-            o.Inside(m => m.Oval(0, -22, 9, 5, f.Heart).Path(f.Warm, "M-13 -36 L-13 -42 L-8 -39 Z M13 -36 L13 -42 L8 -39 Z")
+            o.PaintInside(m => m.Oval(0, -22, 9, 5, f.Heart).Path(f.Warm, "M-13 -36 L-13 -42 L-8 -39 Z M13 -36 L13 -42 L8 -39 Z")
                 .Path(f.Rim, "M-2 -42 L0 -34 L2 -42 Z"));
         }, 2, .5f);
         d.Eyes(0, -30, 7, 4, 5).Rect(-1, -26, 2, 1, f.Rim).Mouth(0, -23.5f, false, 3).Oval(-11, -25, 2, 1.2f, f.Rim)
             .Oval(11, -25, 2, 1.2f, f.Rim);
-    }) { Edge = f.Rim.Dim(.45f) }.Make();
+    }) { Edge = f.Rim.Darken(.45f) }.Make();
 
     // ---- Forest and frost ----
 
     private static void Stele(Dots d, bool awake)
     {
-        var light = awake ? Spirit : Moss.Dim(.35f);
-        d.Layer(o =>
+        var light = awake ? Spirit : Moss.Darken(.35f);
+        d.PaintLayer(o =>
         {
-            o.Path(Moss.Dim(.12f), "M-42 0 L-38 -11 L38 -11 L42 0 Z");
-            o.Inside(m => m.Rect(-42, -11, 84, 2, Moss.Lit(.3f)).Rect(-18, -8, 1, 9, Moss.Dim()).Rect(12, -8, 1, 9, Moss.Dim()));
+            o.Path(Moss.Darken(.12f), "M-42 0 L-38 -11 L38 -11 L42 0 Z");
+            o.PaintInside(m => m.Rect(-42, -11, 84, 2, Moss.Lighten(.3f)).Rect(-18, -8, 1, 9, Moss.Darken()).Rect(12, -8, 1, 9, Moss.Darken()));
         });
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Path(Moss, "M-27 -11 L-30 -66 Q-30 -84 -24 -99 L-12 -88 Q0 -92 12 -88 L24 -99 Q30 -84 30 -66 L27 -11 Z");
-            o.Inside(m => m.Path(Moss.Lit(.22f), "M-25 -14 L-28 -66 Q-28 -82 -23 -96 L-18 -91 Q-22 -78 -22 -66 L-19 -14 Z")
-                .Path(Moss.Dim(.2f), "M19 -100 L40 -100 L40 -10 L20 -10 Q24 -60 19 -100 Z"));
+            o.PaintInside(m => m.Path(Moss.Lighten(.22f), "M-25 -14 L-28 -66 Q-28 -82 -23 -96 L-18 -91 Q-22 -78 -22 -66 L-19 -14 Z")
+                .Path(Moss.Darken(.2f), "M19 -100 L40 -100 L40 -10 L20 -10 Q24 -60 19 -100 Z"));
         });
         // a leaf with a sleeping face, cut into the stone
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
-            o.Path(awake ? Moss.Dim(.1f) : Moss.Dim(.15f),
+            o.Path(awake ? Moss.Darken(.1f) : Moss.Darken(.15f),
                 "M0 -82 Q21 -66 16 -42 Q10 -27 0 -21 Q-10 -27 -16 -42 Q-21 -66 0 -82 Z");
         }, 1);
         d.Line(light, 2, 0, -79, 0, -64).Line(light, 2, 0, -70, -8, -66).Line(light, 2, 0, -70, 8, -66)
@@ -282,7 +282,7 @@ public static class SanctumArt
         else d.Line(light, 2, -11, -52, -7, -49, -3, -52).Line(light, 2, 3, -52, 7, -49, 11, -52);
         foreach (int s in (int[])[-1, 1]) d.Oval(s * 23, -30, 2, 3, light).Oval(s * 24, -42, 1.6f, 2, light);
         d.Tuft(-36, -2, 10, Leaf, 5).Tuft(35, -2, 8, Fern, 4)
-            .Layer(o => o.Path(Leaf, "M-31 -92 Q-26 -103 -21 -97 L-14 -90 Q-18 -86 -22 -90 Q-26 -84 -31 -92 Z"), 1);
+            .PaintLayer(o => o.Path(Leaf, "M-31 -92 Q-26 -103 -21 -97 L-14 -90 Q-18 -86 -22 -90 Q-26 -84 -31 -92 Z"), 1);
     }
 
     private static void Creepers(Dots d, int every)
@@ -294,61 +294,61 @@ public static class SanctumArt
         for (int i = 0; i < vines.Length; i += every)
         {
             var w = vines[i].Way;
-            d.Layer(o => o.Line(Fern, 4, w), 1);
+            d.PaintLayer(o => o.Line(Fern, 4, w), 1);
             for (int k = 0; k + 3 < w.Length; k += 2)
                 for (int j = 0; j < 2; j++)
                 {
                     float q = .25f + j * .5f, x = w[k] + (w[k + 2] - w[k]) * q,
                         y = w[k + 1] + (w[k + 3] - w[k + 1]) * q;
-                    d.Placed(x, y, j * 120 + k * 50, p => p.Layer(o => o.Path(j == 0 ? Leaf : Leaf.Lit(.2f),
+                    d.PaintAt(x, y, j * 120 + k * 50, p => p.PaintLayer(o => o.Path(j == 0 ? Leaf : Leaf.Lighten(.2f),
                         "M0 0 Q5 -6 10 0 Q5 5 0 0 Z"), 0));
                     if (j == 1) d.Path(Cream, $"M{x - 2} {y} L{x} {y - 5} L{x + 2} {y} Z");
                 }
-            d.Bloom(w[4], w[5], Hex("#c890f0"), 2.6f);
+            d.Flower(w[4], w[5], Hex("#c890f0"), 2.6f);
         }
     }
 
     private static void FrostPedestal(Dots d)
     {
         var stone = Hex("#8fa4c4");
-        d.Board(-37, -8, 74, 8, stone.Dim(.12f)).Layer(o =>
+        d.Board(-37, -8, 74, 8, stone.Darken(.12f)).PaintLayer(o =>
         {
             o.Path(stone, "M-24 -30 L24 -30 L29 -8 L-29 -8 Z");
-            o.Inside(m =>
+            o.PaintInside(m =>
             {
                 for (int x = -16; x < 22; x += 11) m.Path(Frost, $"M{x} -19 L{x + 3} -23 L{x + 6} -19 L{x + 3} -14 Z");
             });
-        }).Board(-30, -36, 60, 7, stone.Lit(.15f));
-        d.Layer(o => o.Path(White,
+        }).Board(-30, -36, 60, 7, stone.Lighten(.15f));
+        d.PaintLayer(o => o.Path(White,
             "M-31 -36 Q-26 -42 -16 -40 Q-4 -43 6 -40 Q20 -43 31 -36 Q28 -31 24 -35 Q20 -30 15 -35 Q6 -32 0 -35 "
             + "Q-8 -30 -13 -35 Q-20 -31 -25 -35 Q-29 -32 -31 -36 Z"), 1);
         d.Oval(0, -38, 9, 1.6f, Hex("#4a6f9c"));
         foreach (int x in (int[])[-22, -10, 12, 24])
-            d.Path(Frost.Lit(.4f), $"M{x - 2} -30 L{x} {-22 + x % 4} L{x + 2} -30 Z");
+            d.Path(Frost.Lighten(.4f), $"M{x - 2} -30 L{x} {-22 + x % 4} L{x + 2} -30 Z");
     }
 
     private static void ForestSpirit(Dots d)
     {
-        d.Twin(t => t.Placed(10, -20, 20, q => q.Layer(o => o.Path(Leaf.Lit(.15f), "M0 0 Q4 -13 13 -12 Q12 -1 0 2 Z"), 1)));
-        d.Layer(o =>
+        d.PaintMirrored(t => t.PaintAt(10, -20, 20, q => q.PaintLayer(o => o.Path(Leaf.Lighten(.15f), "M0 0 Q4 -13 13 -12 Q12 -1 0 2 Z"), 1)));
+        d.PaintLayer(o =>
         {
             o.Path(Spirit, "M0 -40 Q15 -36 14 -20 Q13 -8 5 -7 Q3 -1 -2 0 Q0 -4 -4 -7 Q-13 -8 -14 -20 Q-15 -36 0 -40 Z");
-            o.Inside(m => m.Oval(0, -15, 9, 7, Spirit.Lit(.6f)));
+            o.PaintInside(m => m.Oval(0, -15, 9, 7, Spirit.Lighten(.6f)));
         }, 2, .4f);
-        d.Layer(o => o.Path(Leaf, "M0 -38 Q-9 -40 -11 -47 Q-3 -48 0 -38 Z")
-            .Path(Leaf.Lit(.2f), "M0 -38 Q1 -48 10 -47 Q9 -39 0 -38 Z"), 1);
+        d.PaintLayer(o => o.Path(Leaf, "M0 -38 Q-9 -40 -11 -47 Q-3 -48 0 -38 Z")
+            .Path(Leaf.Lighten(.2f), "M0 -38 Q1 -48 10 -47 Q9 -39 0 -38 Z"), 1);
         d.Eyes(0, -21, 5.5f, 4, 6).Cheeks(0, -16, 9).Mouth(0, -15, false, 3);
     }
 
     private static void FrostSpirit(Dots d)
     {
         d.Shard(-10, -32, 3, 13, -24, Frost).Shard(10, -32, 3, 13, 24, Frost)
-            .Shard(0, -35, 3.4f, 13, 0, Frost.Lit(.3f));
-        d.Layer(o =>
+            .Shard(0, -35, 3.4f, 13, 0, Frost.Lighten(.3f));
+        d.PaintLayer(o =>
         {
             o.Path(Hex("#dcf4ff"),
                 "M0 -38 Q15 -36 15 -22 Q14 -10 7 -9 Q2 -7 0 0 Q-2 -7 -7 -9 Q-14 -10 -15 -22 Q-15 -36 0 -38 Z");
-            o.Inside(m => m.Oval(0, -16, 9, 7, White));
+            o.PaintInside(m => m.Oval(0, -16, 9, 7, White));
         }, 2, .4f);
         d.Eyes(0, -23, 5.5f, 4, 6, colour: Hex("#2f4a80")).Cheeks(0, -18, 9).Mouth(0, -17, false, 3);
     }

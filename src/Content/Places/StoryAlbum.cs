@@ -11,7 +11,7 @@ public static class StoryAlbum
     /// <summary>What many stories show.</summary>
     public static readonly Album Album = new("Stories", Folders,
     [
-        .. StoryArt.All.Select(p => (Func<IEnumerable<Sketch>>)(() => [new Sketch("story-" + p.Name, p.Make())])),
+        .. StoryArt.All.Select(p => (Func<IEnumerable<AtlasSprite>>)(() => [new AtlasSprite("story-" + p.Name, p.Make())])),
         () => ComicCats.All("hero"), ComicCats.Gear, ComicThings.All, Stage,
     ]);
 
@@ -19,20 +19,20 @@ public static class StoryAlbum
     public static readonly Album[] Places =
     [
         new("Stories-hall", Folders,
-            [ComicHall.All, .. ComicCats.Looks.Where(l => l != "hero").Select(l => (Func<IEnumerable<Sketch>>)(() => ComicCats.All(l)))]),
+            [ComicHall.All, .. ComicCats.Looks.Where(l => l != "hero").Select(l => (Func<IEnumerable<AtlasSprite>>)(() => ComicCats.All(l)))]),
         .. ComicLairs.Jobs.Select((job, i) => new Album("Stories-lair-" + i, Folders, [job])),
     ];
 
-    private static IEnumerable<Sketch> Stage() =>
+    private static IEnumerable<AtlasSprite> Stage() =>
     [
         .. StoryArt.Lairs.Select(l => Tile("story-floor-" + l.Name, StoryArt.Floor(l))),
         Tile("story-roof", StoryArt.Roof()),
-        .. Enumerable.Range(0, 3).SelectMany(v => (Sketch[])
+        .. Enumerable.Range(0, 3).SelectMany(v => (AtlasSprite[])
         [
-            new($"story-roof-front-{v}", Picture.Top(StoryArt.RoofFront(v, false))),
-            new($"story-roof-glow-{v}", Picture.Top(StoryArt.RoofFront(v, true))),
+            new($"story-roof-front-{v}", Picture.PivotAtTop(StoryArt.RoofFront(v, false))),
+            new($"story-roof-glow-{v}", Picture.PivotAtTop(StoryArt.RoofFront(v, true))),
         ]),
     ];
 
-    private static Sketch Tile(string name, Dots art) => new(name, Picture.Middle(art)) { Tiled = true };
+    private static AtlasSprite Tile(string name, Dots art) => new(name, Picture.PivotInMiddle(art)) { IsTiled = true };
 }

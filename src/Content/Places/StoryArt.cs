@@ -40,53 +40,53 @@ public static class StoryArt
     public static Dots Floor(Lair l)
     {
         var d = new Dots(70, 71).Rect(0, 0, 70, 71, l.Ground);
-        d.Strew(4, 11, (o, s) => o.Patch(s, 7 + 4 * s.R, s.R > .5f ? l.Ground.Lit(.06f) : l.Ground.Dim(.07f)));
+        d.PaintScattered(4, 11, (o, s) => o.Patch(s, 7 + 4 * s.Variation, s.Variation > .5f ? l.Ground.Lighten(.06f) : l.Ground.Darken(.07f)));
         l.Paint(d, l);
         return d;
     }
 
-    private static void Puddles(Dots d, Lair l) => d.Strew(4, 5, (o, s) =>
+    private static void Puddles(Dots d, Lair l) => d.PaintScattered(4, 5, (o, s) =>
     {
-        o.Patch(s with { Y = s.Y + 1 }, 4 + 3 * s.R, l.Ground.Dim(.14f)).Patch(s, 4 + 3 * s.R, Mix(l.Ground, l.Thing, .6f))
+        o.Patch(s with { Y = s.Y + 1 }, 4 + 3 * s.Variation, l.Ground.Darken(.14f)).Patch(s, 4 + 3 * s.Variation, Mix(l.Ground, l.Thing, .6f))
             .Rect((int)s.X - 4, (int)s.Y - 1, 4, 1, l.Mark);
     });
 
-    private static void Pebbles(Dots d, Lair l) => d.Strew(5, 7, (o, s) =>
+    private static void Pebbles(Dots d, Lair l) => d.PaintScattered(5, 7, (o, s) =>
     {
-        var r = 1.8f + 2 * s.R;
-        o.Oval(s.X + 1, s.Y + 1.2f, r + .6f, r * .7f + .5f, l.Ground.Dim(.26f)).Oval(s.X, s.Y, r, r * .7f, l.Thing)
-            .Rect((int)(s.X - r * .5f), (int)(s.Y - r * .5f), 2, 1, l.Thing.Lit(.35f));
-    }).Strew(7, 9, (o, s) => o.Rect((int)s.X, (int)s.Y, 3, 1, l.Mark).Rect((int)s.X + 2, (int)s.Y + 1, 2, 1, l.Mark));
+        var r = 1.8f + 2 * s.Variation;
+        o.Oval(s.X + 1, s.Y + 1.2f, r + .6f, r * .7f + .5f, l.Ground.Darken(.26f)).Oval(s.X, s.Y, r, r * .7f, l.Thing)
+            .Rect((int)(s.X - r * .5f), (int)(s.Y - r * .5f), 2, 1, l.Thing.Lighten(.35f));
+    }).PaintScattered(7, 9, (o, s) => o.Rect((int)s.X, (int)s.Y, 3, 1, l.Mark).Rect((int)s.X + 2, (int)s.Y + 1, 2, 1, l.Mark));
 
-    private static void Grass(Dots d, Lair l) => d.Strew(9, 13, (o, s) =>
+    private static void Grass(Dots d, Lair l) => d.PaintScattered(9, 13, (o, s) =>
     {
         int x = (int)s.X, y = (int)s.Y;
-        o.Rect(x - 2, y + 1, 7, 1, l.Ground.Dim(.2f)).Rect(x, y - 4, 1, 5, l.Thing).Rect(x - 2, y - 2, 1, 3, l.Thing)
-            .Rect(x + 2, y - 3, 1, 4, l.Thing.Lit(.15f)).Rect(x + 4, y - 1, 1, 2, l.Thing);
-        if (s.R > .7f) o.Rect(x - 2, y - 4, 2, 2, l.Mark);
+        o.Rect(x - 2, y + 1, 7, 1, l.Ground.Darken(.2f)).Rect(x, y - 4, 1, 5, l.Thing).Rect(x - 2, y - 2, 1, 3, l.Thing)
+            .Rect(x + 2, y - 3, 1, 4, l.Thing.Lighten(.15f)).Rect(x + 4, y - 1, 1, 2, l.Thing);
+        if (s.Variation > .7f) o.Rect(x - 2, y - 4, 2, 2, l.Mark);
     });
 
     private static void Comb(Dots d, Lair l)
     {
-        var cells = Pave(d.W, d.H, Surface.Comb(d.W, 3, 4, d.H), 2);
-        d.Relief(cells, l.Mark.Dim(.12f), i => i * 5 % 7 < 2 ? l.Ground.Dim(.1f) : l.Ground, .06f, .12f);
+        var cells = GetPavingStones(d.Width, d.Height, Surface.GetHoneycombCentres(d.Width, 3, 4, d.Height), 2);
+        d.ColourPaving(cells, l.Mark.Darken(.12f), i => i * 5 % 7 < 2 ? l.Ground.Darken(.1f) : l.Ground, .06f, .12f);
     }
 
     private static void Shards(Dots d, Lair l) => d
-        .Strew(5, 17, (o, s) => o.Line(l.Ground.Dim(.22f), 1, s.X, s.Y, s.X + 5, s.Y + 2, s.X + 7, s.Y + 6 * s.R))
-        .Strew(5, 19, (o, s) =>
+        .PaintScattered(5, 17, (o, s) => o.Line(l.Ground.Darken(.22f), 1, s.X, s.Y, s.X + 5, s.Y + 2, s.X + 7, s.Y + 6 * s.Variation))
+        .PaintScattered(5, 19, (o, s) =>
         {
-            float h = 4 + 5 * s.R;
-            o.Path(l.Ground.Dim(.26f), $"M{s.X - 3} {s.Y + 1} h8 l-2 1.4 h-5 Z")
+            float h = 4 + 5 * s.Variation;
+            o.Path(l.Ground.Darken(.26f), $"M{s.X - 3} {s.Y + 1} h8 l-2 1.4 h-5 Z")
                 .Path(l.Mark, $"M{s.X - 3} {s.Y + 1} L{s.X} {s.Y - h} L{s.X + 3} {s.Y + 1} Z")
                 .Path(l.Thing, $"M{s.X} {s.Y + 1} L{s.X} {s.Y - h} L{s.X + 3} {s.Y + 1} Z");
         });
 
     private static void Slabs(Dots d, Lair l)
     {
-        var slabs = Pave(d.W, d.H, Scatter(d.W, d.H, 7, 23), 1.8f);
-        d.Relief(slabs, l.Ground, i => i % 3 == 0 ? l.Thing.Dim(.1f) : l.Thing, .14f, .16f)
-            .Strew(3, 29, (o, s) => o.Rect((int)s.X, (int)s.Y, 4, 1, Mix(l.Thing, l.Mark, .6f)));
+        var slabs = GetPavingStones(d.Width, d.Height, ScatterPoints(d.Width, d.Height, 7, 23), 1.8f);
+        d.ColourPaving(slabs, l.Ground, i => i % 3 == 0 ? l.Thing.Darken(.1f) : l.Thing, .14f, .16f)
+            .PaintScattered(3, 29, (o, s) => o.Rect((int)s.X, (int)s.Y, 4, 1, Mix(l.Thing, l.Mark, .6f)));
     }
 
     /// <summary>The roof of the hot cave: 116 x 116 dots without a seam.</summary>
@@ -94,7 +94,7 @@ public static class StoryArt
     {
         var rock = Hex("#5a4450");
         var d = new Dots(116, 116);
-        return d.Relief(Pave(d.W, d.H, Scatter(d.W, d.H, 18, 31), 2.4f), rock.Dim(.45f), i => i % 4 == 0 ? rock.Dim(.1f) : rock, .2f, .2f);
+        return d.ColourPaving(GetPavingStones(d.Width, d.Height, ScatterPoints(d.Width, d.Height, 18, 31), 2.4f), rock.Darken(.45f), i => i % 4 == 0 ? rock.Darken(.1f) : rock, .2f, .2f);
     }
 
     /// <summary>
@@ -108,9 +108,9 @@ public static class StoryArt
         {
             d.Rect(0, 0, 58, 22, c);
             for (int i = 0; i < 5; i++)
-                d.Path(i % 2 == 0 ? c : c.Dim(.15f),
+                d.Path(i % 2 == 0 ? c : c.Darken(.15f),
                     $"M{i * 12 - 3} 14 L{i * 12 + 12} 14 L{i * 12 + 4 + variant} {30 + (i * 7 + variant * 5) % 13} Z");
-            return d.Shade(2, .12f, .2f).Rect(0, 0, 58, 2, c.Lit(.2f));
+            return d.Shade(2, .12f, .2f).Rect(0, 0, 58, 2, c.Lighten(.2f));
         }
         SKColor hot = Hex("#ff8a5a");
         return variant switch { 0 => d.Line(hot, 1.6f, 4, 6, 14, 12, 20, 8, 30, 16),
@@ -121,7 +121,7 @@ public static class StoryArt
 
     private static void BigCampfire(Dots d)
     {
-        d.C.Scale(2.75f);
+        d.Canvas.Scale(2.75f);
         foreach (var name in (string[])["campfire-base", "campfire-front"]) CampArt.All.First(p => p.Name == name).Paint(d);
     }
 }

@@ -18,5 +18,5 @@ public static class TitleAlbum
         ],
     ]);
 
-    private static Sketch Whole(string name, Dots art) => new(name, Picture.Middle(art));
+    private static AtlasSprite Whole(string name, Dots art) => new(name, Picture.PivotInMiddle(art));
 }

@@ -28,10 +28,10 @@ public static partial class TitleArt
             d.Rect(x, y, 1, 1, Hex("#b8a8e8"));
             if (i % 8 == 3) d.Rect(x - 1, y, 3, 1, Cream).Rect(x, y - 1, 1, 3, Cream);
         }
-        return d.Lay(Whole(), 0, TallH - H);
+        return d.Paste(Whole(), 0, TallH - H);
     }
 
-    public static Dots Glow() => new Dots(GlowW, GlowH).Lay(Whole(1), -GlowX, -GlowY);
+    public static Dots Glow() => new Dots(GlowW, GlowH).Paste(Whole(1), -GlowX, -GlowY);
 
     /// <summary>A groove in dark wood with the wick in it.</summary>
     public static Dots Bar()
@@ -50,7 +50,7 @@ public static partial class TitleArt
     public static Dots BarFlame()
     {
         var d = new Dots(4 * 14, 18);
-        for (int i = 0; i < 4; i++) d.Burn(7 + i * 14, 17, 10, 16, i / 4f, Fire.Gold);
+        for (int i = 0; i < 4; i++) d.Flames(7 + i * 14, 17, 10, 16, i / 4f, Fire.Gold);
         return d;
     }
 
@@ -58,14 +58,14 @@ public static partial class TitleArt
     {
         var d = new Dots(34, 34);
         if (lit)
-            foreach (var (r, a) in ((float, byte)[])[(16, 26), (12, 40)]) d.Oval(17, 19, r, r, Lamp.WithAlpha(a));
-        return d.Layer(o =>
+            foreach (var (r, a) in ((float, byte)[])[(16, 26), (12, 40)]) d.Oval(17, 19, r, r, LampYellow.WithAlpha(a));
+        return d.PaintLayer(o =>
         {
             o.Line(Brass, 1, 14, 10, 17, 6, 20, 10).Path(Brass, "M17 8 L24 13 L10 13 Z").Rect(11, 13, 12, 12, Brass)
                 .Rect(9, 25, 16, 3, Brass);
-            o.Inside(m =>
+            o.PaintInside(m =>
             {
-                m.Rect(13, 14, 8, 11, lit ? Lamp : Hex("#5a4a6a"));
+                m.Rect(13, 14, 8, 11, lit ? LampYellow : Hex("#5a4a6a"));
                 if (lit) m.Oval(17, 20, 3, 4, White);
                 else m.Rect(14, 15, 1, 5, Hex("#8a7a9a")).Rect(17, 21, 1, 4, Hex("#2a1a3c"));
             });

@@ -29,13 +29,13 @@ public static partial class TitleArt
     {
         var d = new Dots(W, H);
         Night(d);
-        d.Placed(Cx, Cy, 0, q => q.Path(Hex("#2c1a38"), Mouth), 1.05f, 1.05f);
+        d.PaintAt(Cx, Cy, 0, q => q.Path(Hex("#2c1a38"), Mouth), 1.05f, 1.05f);
         Cavern(d, glow);
         Rim(d);
         Ground(d);
         d.Shine(HeroX + 43, HeroY - 54, 84 + 8 * glow, Gold, .2f + .1f * glow);
-        var cat = new Piece("hero", 110, 90, o => { o.C.Scale(1.2f); Hero(o); }).Make();
-        d.Stamp(cat, HeroX, HeroY);
+        var cat = new Piece("hero", 110, 90, o => { o.Canvas.Scale(1.2f); Hero(o); }).Make();
+        d.PasteAtPivot(cat, HeroX, HeroY);
         d.Shine(HeroX + 44, HeroY - 59, 20 + 4 * glow, Gold, .3f + .1f * glow);
         Foreground(d);
         Name(d, Cx, 108);
@@ -65,13 +65,13 @@ public static partial class TitleArt
         foreach (var (x, y) in ((float, float)[])[(140, 186), (156, 182), (171, 180), (206, 180), (220, 182), (238, 186),
             (10, 232), (364, 232), (24, 214), (352, 214)])
             Pine(d, x, y + 3, 13 + x * 7 % 9, Hex("#2c1d47"));
-        d.Layer(o => o.Path(Cliff, "M-4 250 L8 226 L22 216 Q30 170 44 138 Q84 152 116 184 L150 178 L187 176 L226 178 "
+        d.PaintLayer(o => o.Path(Cliff, "M-4 250 L8 226 L22 216 Q30 170 44 138 Q84 152 116 184 L150 178 L187 176 L226 178 "
             + "L259 184 Q291 152 331 138 Q345 170 353 216 L367 226 L380 250 L380 670 L-4 670 Z"), 4, 0);
         foreach (var (x, y, r) in ((float, float, float)[])[(16, 262, 16), (362, 270, 17), (8, 330, 15), (369, 345, 16),
             (10, 415, 15), (368, 430, 16), (187, 204, 17), (120, 206, 11), (256, 206, 11)])
             d.Path(CliffLow,
                     $"M{x - r} {y} L{x - r * .5f} {y - r * .5f} L{x + r * .6f} {y - r * .42f} L{x + r} {y + r * .1f} L{x + r * .5f} {y + r * .5f} L{x - r * .6f} {y + r * .45f} Z")
-                .Path(Cliff.Lit(.12f),
+                .Path(Cliff.Lighten(.12f),
                     $"M{x - r * .8f} {y - r * .1f} L{x - r * .45f} {y - r * .42f} L{x + r * .3f} {y - r * .38f} L{x - r * .2f} {y - r * .1f} Z");
     }
 
@@ -90,13 +90,13 @@ public static partial class TitleArt
         for (int i = 0; i < Depth.Length; i++)
         {
             float k = size[i] + (i > 0 ? .03f * glow : 0);
-            d.Placed(Cx, Cy + 4 - i * 2, 0, q => q.Path(Depth[i], Mouth), k, k);
+            d.PaintAt(Cx, Cy + 4 - i * 2, 0, q => q.Path(Depth[i], Mouth), k, k);
         }
         // the way leads from lamp to door
         for (int i = 0; i < 5; i++)
         {
             float y = 402 + i * 16;
-            d.Path(Mix(Depth[6].Lit(.2f), Hex("#f5a35e"), i * .2f),
+            d.Path(Mix(Depth[6].Lighten(.2f), Hex("#f5a35e"), i * .2f),
                 $"M{Cx - Way(y)} {y} L{Cx + Way(y)} {y} L{Cx + Way(y + 16)} {y + 16} L{Cx - Way(y + 16)} {y + 16} Z")
                 .Rect(Cx - Way(y), y, Way(y) * 2, 1, Mix(Depth[4], Depth[2], i * .2f));
         }
@@ -108,15 +108,15 @@ public static partial class TitleArt
     /// <summary>The old lamp that lights the whole warren.</summary>
     private static void GreatLamp(Dots d, float x, float y)
     {
-        var c = Depth[4].Dim(.12f);
+        var c = Depth[4].Darken(.12f);
         d.Line(c, 2, x - 20, y - 92, x - 4, y - 38).Line(c, 2, x + 20, y - 92, x + 4, y - 38)
             .Line(c, 2, x, y - 100, x, y - 38);
-        d.Placed(x, y, 0, n => n.Placed(-x, -y, 0, q => q.Layer(o =>
+        d.PaintAt(x, y, 0, n => n.PaintAt(-x, -y, 0, q => q.PaintLayer(o =>
         {
             o.Path(c, $"M{x - 8} {y - 38} L{x + 8} {y - 38} L{x + 24} {y - 24} L{x - 24} {y - 24} Z")
                 .Rect(x - 19, y - 24, 38, 44, White)
                 .Path(c, $"M{x - 22} {y + 19} L{x + 22} {y + 19} L{x + 26} {y + 27} L{x - 26} {y + 27} Z");
-            o.Inside(m => m.Rect(x - 19, y - 24, 38, 44, Hex("#fff3c0")).Oval(x, y, 13, 17, White).Rect(x - 19, y - 24, 3, 44, c)
+            o.PaintInside(m => m.Rect(x - 19, y - 24, 38, 44, Hex("#fff3c0")).Oval(x, y, 13, 17, White).Rect(x - 19, y - 24, 3, 44, c)
                 .Rect(x + 16, y - 24, 3, 44, c).Rect(x - 8, y - 24, 1, 44, Depth[5]).Rect(x + 7, y - 24, 1, 44, Depth[5]));
         }, 0, 0)));
         d.Path(Hex("#ffb84a"),
@@ -127,7 +127,7 @@ public static partial class TitleArt
     /// <summary>Little round doors with light behind them, on ledges along both walls.</summary>
     private static void Burrows(Dots d)
     {
-        SKColor[] light = [Lamp, Hex("#a8f0a0"), Hex("#ffc04a"), Hex("#9fe4ff"), Hex("#f0a8ff"), Hex("#ff9a6a")];
+        SKColor[] light = [LampYellow, Hex("#a8f0a0"), Hex("#ffc04a"), Hex("#9fe4ff"), Hex("#f0a8ff"), Hex("#ff9a6a")];
         (float X, float Y, float R, int Ring)[] doors =
             [(-127, -30, 8, 0), (-140, 24, 9, 0), (-129, 78, 10, 0), (-106, -66, 6, 1), (-112, 8, 7, 1),
                 (-106, 56, 7, 1), (-88, -30, 5, 2), (-90, 30, 5, 2), (-104, -118, 6, 0), (128, -34, 8, 0),
@@ -137,22 +137,22 @@ public static partial class TitleArt
         {
             float x = Cx + p.X, y = Cy + p.Y;
             var rock = Depth[p.Ring];
-            d.Rect(x - p.R - 4, y + p.R - 1, p.R * 2 + 8, 3, rock.Lit(.22f))
-                .Rect(x - p.R - 2, y + p.R + 2, p.R * 2 + 4, 2, rock.Dim(.3f));
-            d.Oval(x, y, p.R + 1.5f, p.R + 1.5f, rock.Dim(.45f)).Oval(x, y + .5f, p.R, p.R, light[i * 5 % 6].Dim(.12f))
-                .Oval(x, y + 1.5f, p.R * .6f, p.R * .66f, light[i * 5 % 6].Lit(.55f));
+            d.Rect(x - p.R - 4, y + p.R - 1, p.R * 2 + 8, 3, rock.Lighten(.22f))
+                .Rect(x - p.R - 2, y + p.R + 2, p.R * 2 + 4, 2, rock.Darken(.3f));
+            d.Oval(x, y, p.R + 1.5f, p.R + 1.5f, rock.Darken(.45f)).Oval(x, y + .5f, p.R, p.R, light[i * 5 % 6].Darken(.12f))
+                .Oval(x, y + 1.5f, p.R * .6f, p.R * .66f, light[i * 5 % 6].Lighten(.55f));
             if (p.R < 8) continue;
             // somebody looks out
-            d.Oval(x, y + p.R * .55f, p.R * .55f, p.R * .5f, rock.Dim(.55f))
-                .Rect(x - p.R * .5f, y - p.R * .15f, 2, 4, rock.Dim(.55f))
-                .Rect(x + p.R * .5f - 2, y - p.R * .15f, 2, 4, rock.Dim(.55f)).Rect(x - 3, y + p.R * .4f, 2, 2, Lamp)
-                .Rect(x + 1, y + p.R * .4f, 2, 2, Lamp);
+            d.Oval(x, y + p.R * .55f, p.R * .55f, p.R * .5f, rock.Darken(.55f))
+                .Rect(x - p.R * .5f, y - p.R * .15f, 2, 4, rock.Darken(.55f))
+                .Rect(x + p.R * .5f - 2, y - p.R * .15f, 2, 4, rock.Darken(.55f)).Rect(x - 3, y + p.R * .4f, 2, 2, LampYellow)
+                .Rect(x + 1, y + p.R * .4f, 2, 2, LampYellow);
         }
     }
 
     private static void Strings(Dots d)
     {
-        SKColor[] glass = [Lamp, Hex("#ffb090"), Hex("#c8f0b0"), Hex("#f4b8f0")];
+        SKColor[] glass = [LampYellow, Hex("#ffb090"), Hex("#c8f0b0"), Hex("#f4b8f0")];
         foreach (var (x0, y0, x1, y1, sag, n) in ((float, float, float, float, float, int)[])[(64, 262, 172, 268, 30, 7),
             (311, 262, 203, 268, 30, 7), (52, 336, 122, 312, 26, 5), (323, 336, 253, 312, 26, 5)])
         {
@@ -160,12 +160,12 @@ public static partial class TitleArt
             for (int i = 0; i < 24; i++)
             {
                 var (a, b) = (At(i / 24f), At((i + 1) / 24f));
-                d.Line(Depth[1].Dim(.4f), 1, a.X, a.Y, b.X, b.Y);
+                d.Line(Depth[1].Darken(.4f), 1, a.X, a.Y, b.X, b.Y);
             }
             for (int i = 1; i <= n; i++)
             {
                 var p = At(i / (n + 1f));
-                d.Rect(p.X - 1, p.Y, 2, 2, Depth[1].Dim(.4f)).Oval(p.X, p.Y + 4, 2.6f, 3, glass[i % 4])
+                d.Rect(p.X - 1, p.Y, 2, 2, Depth[1].Darken(.4f)).Oval(p.X, p.Y + 4, 2.6f, 3, glass[i % 4])
                     .Rect(p.X - 1, p.Y + 2, 1, 2, White);
             }
         }
@@ -182,29 +182,29 @@ public static partial class TitleArt
         {
             if (!measure.GetPositionAndTangent(measure.Length * i / n, out var p, out _) || p.Y > 128) continue;
             float x = Cx + p.X * 1.03f, y = Cy + p.Y * 1.03f, r = 8 + i * 7 % 5;
-            var stone = i % 3 == 0 ? Cliff.Lit(.14f) : i % 3 == 1 ? Cliff.Lit(.04f) : Cliff.Dim(.08f);
+            var stone = i % 3 == 0 ? Cliff.Lighten(.14f) : i % 3 == 1 ? Cliff.Lighten(.04f) : Cliff.Darken(.08f);
             // the side towards the lamp glows
-            d.Placed(x, y, 0, q => q.Layer(o =>
+            d.PaintAt(x, y, 0, q => q.PaintLayer(o =>
             {
                 o.Oval(0, 0, r, r * .86f, Mix(stone, Depth[3], .5f));
-                o.Inside(m => m.Oval((x - Cx) * .018f, (y - Cy) * .012f - .6f, r * .94f, r * .8f, stone));
+                o.PaintInside(m => m.Oval((x - Cx) * .018f, (y - Cy) * .012f - .6f, r * .94f, r * .8f, stone));
             }, 1, .7f));
         }
         // moss and roots hanging from the brow
         foreach (var (x, y, len) in ((float, float, float)[])[(66, 184, 30), (84, 196, 18), (148, 240, 22), (166, 236, 34),
             (214, 236, 26), (232, 240, 16), (300, 190, 22), (312, 182, 36)])
         {
-            d.Line(Fern.Dim(.35f), 2, x, y, x + 2, y + len * .5f, x - 1, y + len);
+            d.Line(Fern.Darken(.35f), 2, x, y, x + 2, y + len * .5f, x - 1, y + len);
             for (float k = 4; k < len; k += 6)
-                d.Oval(x + (k % 12 < 6 ? 2.6f : -2.4f), y + k, 2.6f, 1.8f, k % 4 < 2 ? Leaf.Dim(.2f) : Fern.Dim(.1f));
+                d.Oval(x + (k % 12 < 6 ? 2.6f : -2.4f), y + k, 2.6f, 1.8f, k % 4 < 2 ? Leaf.Darken(.2f) : Fern.Darken(.1f));
         }
         foreach (var (x, y, w) in ((float, float, float)[])[(65, 176, 17), (311, 176, 17), (134, 232, 13), (187, 229, 26),
             (242, 232, 13), (24, 304, 13), (352, 304, 13)])
-            d.Placed(x, y, 0, q => q.Layer(o =>
+            d.PaintAt(x, y, 0, q => q.PaintLayer(o =>
             {
-                o.Oval(0, 0, w, 5.4f, Fern.Dim(.1f));
-                for (int i = -2; i < 3; i++) o.Oval(i * w * .38f, 4, w * .18f, 3.4f - i * i % 3, Fern.Dim(.1f));
-                o.Inside(m => m.Oval(-2, -2, w * .7f, 2, Leaf));
+                o.Oval(0, 0, w, 5.4f, Fern.Darken(.1f));
+                for (int i = -2; i < 3; i++) o.Oval(i * w * .38f, 4, w * .18f, 3.4f - i * i % 3, Fern.Darken(.1f));
+                o.PaintInside(m => m.Oval(-2, -2, w * .7f, 2, Leaf));
             }, 1));
     }
 
@@ -224,12 +224,12 @@ public static partial class TitleArt
             float next = y + 19 + i * 2;
             d.Path(step[i],
                 $"M{Cx - Way(y)} {y} L{Cx + Way(y)} {y} L{Cx + Way(next)} {next} L{Cx - Way(next)} {next} Z")
-                .Rect(Cx - Way(y), y, Way(y) * 2, 2, step[i].Dim(.35f))
-                .Rect(Cx - Way(y), y + 2, Way(y) * 2, 1, step[i].Lit(.5f));
+                .Rect(Cx - Way(y), y, Way(y) * 2, 2, step[i].Darken(.35f))
+                .Rect(Cx - Way(y), y + 2, Way(y) * 2, 1, step[i].Lighten(.5f));
             foreach (int s in (int[])[-1, 1])
             {
                 float x = Cx + s * (Way(y + 10) + 3), r = 6 + i * .9f;
-                d.Placed(x, y + 10, 0, q => q.Stone(0, 0, r, r * .66f, Mix(Hex("#8a6084"), step[i], .3f)));
+                d.PaintAt(x, y + 10, 0, q => q.Stone(0, 0, r, r * .66f, Mix(Hex("#8a6084"), step[i], .3f)));
             }
             y = next;
         }
@@ -237,12 +237,12 @@ public static partial class TitleArt
         d.Path(Hex("#74485a"), "M141 554 L175 554 Q172 586 166 620 L108 620 Q128 586 141 554 Z")
             .Oval(HeroX, HeroY - 1, 21, 5, Hex("#74485a"));
         foreach (var (x, at, r) in ((float, float, float)[])[(30, 504, 9), (46, 510, 6), (346, 504, 10), (328, 511, 6)])
-            d.Placed(x, at, 0, q => q.Stone(0, 0, r, r * .7f, Hex("#8a6084")));
+            d.PaintAt(x, at, 0, q => q.Stone(0, 0, r, r * .7f, Hex("#8a6084")));
         d.Shine(326, 540, 36, Hex("#6fd8ff"), .16f)
-            .Placed(326, 550, 0, q => q.Shard(-7, 0, 4, 20, -18, Hex("#8fe4f0")).Shard(7, 0, 4, 16, 20, Hex("#8fe4f0"))
+            .PaintAt(326, 550, 0, q => q.Shard(-7, 0, 4, 20, -18, Hex("#8fe4f0")).Shard(7, 0, 4, 16, 20, Hex("#8fe4f0"))
                 .Shard(0, 0, 5, 32, 0, Hex("#a8f0f8")));
-        d.Placed(46, 552, 0, q => q.Placed(0, 0, 0, o => o.Tuft(0, 0, 16, Fern.Dim(.1f), 7).Bloom(-8, -14, Rose, 2.4f)
-            .Bloom(2, -18, Lamp, 2.4f).Bloom(10, -12, Cream, 2.4f)));
+        d.PaintAt(46, 552, 0, q => q.PaintAt(0, 0, 0, o => o.Tuft(0, 0, 16, Fern.Darken(.1f), 7).Flower(-8, -14, Rose, 2.4f)
+            .Flower(2, -18, LampYellow, 2.4f).Flower(10, -12, Cream, 2.4f)));
     }
 
     // ---- The cat ----
@@ -250,35 +250,35 @@ public static partial class TitleArt
     /// <summary>From behind, looking up to the right past its own lamp.</summary>
     private static void Hero(Dots d)
     {
-        d.Layer(o => o.Line(Fur, 5, -9, -7, -19, -6, -24, -13, -21, -21), 1).Inside(m => m.Oval(-21, -22, 4, 3, Cream));
-        d.Layer(o => { o.Oval(-6, -2.6f, 5, 3, Fur).Oval(6, -2.6f, 5, 3, Fur); }, 1);
+        d.PaintLayer(o => o.Line(Fur, 5, -9, -7, -19, -6, -24, -13, -21, -21), 1).PaintInside(m => m.Oval(-21, -22, 4, 3, Cream));
+        d.PaintLayer(o => { o.Oval(-6, -2.6f, 5, 3, Fur).Oval(6, -2.6f, 5, 3, Fur); }, 1);
         // the arm with the staff, its lamp swinging at the end
-        d.Line(Bark, 2.4f, 22, -4, 25, -54, 29, -61, 37, -61).Layer(o => o.Line(Fur, 5, 9, -16, 20, -19), 1);
-        d.Placed(37, -61, 0, q => CampArt.Lantern(q, 0), 1.35f, 1.35f);
-        d.Layer(o =>
+        d.Line(Bark, 2.4f, 22, -4, 25, -54, 29, -61, 37, -61).PaintLayer(o => o.Line(Fur, 5, 9, -16, 20, -19), 1);
+        d.PaintAt(37, -61, 0, q => CampArt.Lantern(q, 0), 1.35f, 1.35f);
+        d.PaintLayer(o =>
         {
             o.Path(Cape, "M-9 -26 L9 -26 Q15 -14 17 -5 Q9 -2 5 -5 Q0 -1 -6 -4 Q-11 -2 -17 -6 Q-14 -16 -9 -26 Z");
-            o.Inside(m => m.Path(Cape.Dim(.25f),
+            o.PaintInside(m => m.Path(Cape.Darken(.25f),
                     "M-4 -26 Q-6 -14 -9 0 L-6 0 Q-3 -14 -2 -26 Z M5 -26 Q6 -14 6 0 L9 0 Q9 -14 7 -26 Z")
-                .Path(Cape.Lit(.45f), "M8 -26 L11 -26 L19 -4 L15 -4 Z"));
+                .Path(Cape.Lighten(.45f), "M8 -26 L11 -26 L19 -4 L15 -4 Z"));
         }, 2);
         // ears and head
-        d.Layer(o => o.Path(Fur, "M-17 -44 L-18 -63 L-4 -55 Z")
-            .Inside(m => m.Path(FurDark, "M-15 -47 L-16 -58 L-8 -53 Z")), 1);
-        d.Layer(o =>
+        d.PaintLayer(o => o.Path(Fur, "M-17 -44 L-18 -63 L-4 -55 Z")
+            .PaintInside(m => m.Path(FurDark, "M-15 -47 L-16 -58 L-8 -53 Z")), 1);
+        d.PaintLayer(o =>
         {
             o.Path(Fur,
                 "M-20 -38 Q-20 -57 0 -57 Q19 -57 20 -40 L24 -33 Q24 -27 17 -25 Q10 -23 0 -23 Q-14 -24 -18 -30 " +
                 "L-23 -33 Z");
-            o.Inside(m => m.Path(FurDark, "M-8 -58 L-6 -49 L-4 -58 Z M-3 -58 L-1 -47 L1 -58 Z M3 -58 L4 -50 L6 -58 Z "
+            o.PaintInside(m => m.Path(FurDark, "M-8 -58 L-6 -49 L-4 -58 Z M-3 -58 L-1 -47 L1 -58 Z M3 -58 L4 -50 L6 -58 Z "
                 + "M-25 -38 L-15 -37 L-25 -33 Z").Oval(17, -28.5f, 8, 5.6f, Cream));
         }, 2);
-        d.Layer(o => o.Path(Fur, "M3 -54 L15 -64 L18 -45 Z").Inside(m => m.Path(Rose, "M9 -54 L14 -60 L16 -49 Z")), 1);
-        d.Eye(9, -38, 5, 7).Eye(18, -38, 3, 7).Rect(17, -32, 3, 2, Red.Lit(.2f))
-            .Line(Ink, 1, 15, -28, 17, -27.6f, 18.5f, -29, 20, -27.6f).Oval(6, -30.5f, 3, 1.6f, Cheek);
-        d.Layer(o => o.Path(Red, "M-10 -27 Q0 -22 11 -27 L12 -23 Q0 -18 -11 -23 Z"), 0)
-            .Layer(o => o.Path(Red, "M-8 -24 L-16 -20 L-13 -15 L-6 -20 Z"), 0);
-        d.Layer(o => o.Oval(22.5f, -19.5f, 3.6f, 3.4f, Fur), 1);
+        d.PaintLayer(o => o.Path(Fur, "M3 -54 L15 -64 L18 -45 Z").PaintInside(m => m.Path(Rose, "M9 -54 L14 -60 L16 -49 Z")), 1);
+        d.Eye(9, -38, 5, 7).Eye(18, -38, 3, 7).Rect(17, -32, 3, 2, Red.Lighten(.2f))
+            .Line(Ink, 1, 15, -28, 17, -27.6f, 18.5f, -29, 20, -27.6f).Oval(6, -30.5f, 3, 1.6f, CheekColour);
+        d.PaintLayer(o => o.Path(Red, "M-10 -27 Q0 -22 11 -27 L12 -23 Q0 -18 -11 -23 Z"), 0)
+            .PaintLayer(o => o.Path(Red, "M-8 -24 L-16 -20 L-13 -15 L-6 -20 Z"), 0);
+        d.PaintLayer(o => o.Oval(22.5f, -19.5f, 3.6f, 3.4f, Fur), 1);
     }
 
     // ---- The dark edge in front ----
@@ -290,15 +290,15 @@ public static partial class TitleArt
         for (int i = 0; i < 30; i++)
         {
             float x = i * 13 + 2, edge = 606 - MathF.Pow((x - 187) / 187, 4) * 34;
-            d.Tuft(x, edge + 6, 10 + i * 7 % 8, i % 2 == 0 ? mid : mid.Lit(.06f), 4);
+            d.Tuft(x, edge + 6, 10 + i * 7 % 8, i % 2 == 0 ? mid : mid.Lighten(.06f), 4);
         }
         foreach (var (x, y, k, c) in ((float, float, float, SKColor)[])[(36, 590, 1.6f, Hex("#e0607a")),
             (56, 600, 1, Hex("#f0a050")), (336, 592, 1.5f, Hex("#6fc8d8")), (318, 602, .9f, Hex("#8fb4f0"))])
-            d.Placed(x, y - 10, 0, n => n.Placed(0, 10, 0, q => q.Layer(o => o.Rect(-2.6f, -9, 5, 10, Cream.Dim(.2f)), 1)
-                .Layer(o =>
+            d.PaintAt(x, y - 10, 0, n => n.PaintAt(0, 10, 0, q => q.PaintLayer(o => o.Rect(-2.6f, -9, 5, 10, Cream.Darken(.2f)), 1)
+                .PaintLayer(o =>
                 {
                     o.Path(c, "M-10 -8 Q-9 -19 0 -19 Q9 -19 10 -8 Q0 -5 -10 -8 Z");
-                    o.Inside(m => m.Oval(-4, -13, 2, 1.6f, Cream).Oval(3, -15, 1.6f, 1.2f, Cream)
+                    o.PaintInside(m => m.Oval(-4, -13, 2, 1.6f, Cream).Oval(3, -15, 1.6f, 1.2f, Cream)
                         .Oval(5, -10, 1.4f, 1.1f, Cream));
                 }, 2), k, k));
         d.Path(near, "M-4 622 Q40 600 92 628 Q187 652 286 628 Q336 600 380 622 L380 670 L-4 670 Z");
@@ -310,7 +310,7 @@ public static partial class TitleArt
         for (int i = 0; i < 16; i++)
         {
             float x = i * 97 % 360 + 8, y = 430 + i * 61 % 170;
-            d.Rect(x, y, 2, 2, Lamp).Rect(x + (i % 2 == 0 ? 3 : -2), y + 1, 1, 1, Gold);
+            d.Rect(x, y, 2, 2, LampYellow).Rect(x + (i % 2 == 0 ? 3 : -2), y + 1, 1, 1, Gold);
         }
     }
 
@@ -321,7 +321,7 @@ public static partial class TitleArt
             for (int i = (int)(x - r); i < x + r; i++)
             {
                 float q = MathF.Sqrt((i - x) * (i - x) + (j - y) * (j - y)) / r;
-                if (q >= 1 || i < 0 || j < 0 || i >= d.W || j >= d.H || d[i, j] is not { Alpha: > 0 } p) continue;
+                if (q >= 1 || i < 0 || j < 0 || i >= d.Width || j >= d.Height || d[i, j] is not { Alpha: > 0 } p) continue;
                 float a = strength * MathF.Ceiling((1 - q) * 4) / 4;
                 d[i, j] = new SKColor((byte)Math.Min(255, p.Red + c.Red * a), (byte)Math.Min(255, p.Green + c.Green * a),
                     (byte)Math.Min(255, p.Blue + c.Blue * a));
@@ -358,41 +358,41 @@ public static partial class TitleArt
         float total = Letters.Sum(l => l.Width) + gap * (Letters.Length - 1), at = -total / 2;
         int high = (int)(76 * k), line = (int)(52 * k);
         var o = new Dots((int)((total + 24) * k), high);
-        o.C.Translate(o.W / 2, line);
-        o.C.Scale(k);
+        o.Canvas.Translate(o.Width / 2, line);
+        o.Canvas.Scale(k);
         static float Bend(float p) => p * p * .00062f;
         SKPoint hole = default;
         foreach (var (i, (stroke, width)) in Letters.Index())
         {
             float middle = at + width / 2;
-            o.Placed(middle, Bend(middle), middle * .055f, q =>
+            o.PaintAt(middle, Bend(middle), middle * .055f, q =>
             {
-                q.C.Translate(-width / 2, 0);
+                q.Canvas.Translate(-width / 2, 0);
                 using var path = SKPath.ParseSvgPathData(stroke);
                 using var paint =
                     new SKPaint { Color = Gold, IsAntialias = false, Style = SKPaintStyle.Stroke, StrokeWidth = fat,
                         StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
-                q.C.DrawPath(path, paint);
+                q.Canvas.DrawPath(path, paint);
                 if (i != 5) return;
                 q.Path(Gold, "M-4 -16 L-3 -33 L9 -25 Z M12 -25 L23 -33 L25 -16 Z");
-                hole = q.C.TotalMatrix.MapPoint(10, -12);
+                hole = q.Canvas.TotalMatrix.MapPoint(10, -12);
             });
             at += width + gap;
         }
-        for (int j = 0; j < o.H; j++)
-            for (int i = 0; i < o.W; i++)
+        for (int j = 0; j < o.Height; j++)
+            for (int i = 0; i < o.Width; i++)
                 if (o[i, j].Alpha > 0)
                 {
-                    float row = (j - line) / k - Bend((i - o.W / 2) / k);
+                    float row = (j - line) / k - Bend((i - o.Width / 2) / k);
                     o[i, j] = row < -20 ? Hex("#fff0b0") : row < -9 ? Hex("#ffd868") : row < 1 ? Hex("#ffb545") : Hex("#f58f3c");
                 }
         SKColor edge = Hex("#3a1c38");
         o.Shade(2, .75f, .3f).Outline(Hex("#6a2f3c")).Outline(edge).Outline(edge);
-        o.C.ResetMatrix();
-        o.Oval(hole.X, hole.Y, 6 * k, 6.4f * k, edge).Oval(hole.X - 2.5f * k, hole.Y, 1.5f * k, 2 * k, Lamp)
-            .Oval(hole.X + 2.5f * k, hole.Y, 1.5f * k, 2 * k, Lamp);
-        d.Lay(o.Copy().Silhouette(Hex("#1c1030")), (int)x - o.W / 2, (int)y - line + 3);
-        d.Lay(o, (int)x - o.W / 2, (int)y - line);
+        o.Canvas.ResetMatrix();
+        o.Oval(hole.X, hole.Y, 6 * k, 6.4f * k, edge).Oval(hole.X - 2.5f * k, hole.Y, 1.5f * k, 2 * k, LampYellow)
+            .Oval(hole.X + 2.5f * k, hole.Y, 1.5f * k, 2 * k, LampYellow);
+        d.Paste(o.Copy().Silhouette(Hex("#1c1030")), (int)x - o.Width / 2, (int)y - line + 3);
+        d.Paste(o, (int)x - o.Width / 2, (int)y - line);
     }
 
     // ---- Window icons ----
@@ -401,11 +401,11 @@ public static partial class TitleArt
     public static Dots Icon64()
     {
         var d = new Dots(64, 64);
-        d.C.Translate(32, 36.5f);
-        foreach (var (k, c) in ((float, SKColor)[])[(.186f, Ink), (.172f, Cliff.Lit(.1f)), (.15f, Depth[1]), (.128f, Depth[3]),
+        d.Canvas.Translate(32, 36.5f);
+        foreach (var (k, c) in ((float, SKColor)[])[(.186f, Ink), (.172f, Cliff.Lighten(.1f)), (.15f, Depth[1]), (.128f, Depth[3]),
             (.105f, Depth[4]), (.08f, Depth[6])])
-            d.Placed(0, 0, 0, q => q.Path(c, Mouth), k, k);
-        d.Placed(0, 14, 0, q => CampArt.Lantern(q, -15), 1.9f, 1.9f);
+            d.PaintAt(0, 0, 0, q => q.Path(c, Mouth), k, k);
+        d.PaintAt(0, 14, 0, q => CampArt.Lantern(q, -15), 1.9f, 1.9f);
         return d;
     }
 
@@ -414,6 +414,6 @@ public static partial class TitleArt
     {
         var d = new Dots(16, 16).Path(Depth[1], "M1 15 L1 7 L2 1 L6 4 L10 4 L14 1 L15 7 L15 15 Z").Outline();
         return d.Path(Depth[4], "M3 15 L3 7 L4 4 L6 6 L10 6 L12 4 L13 7 L13 15 Z").Rect(6, 6, 4, 1, Ink)
-            .Rect(5, 7, 6, 6, Ink).Rect(6, 8, 4, 4, Lamp).Rect(7, 8, 2, 3, White).Rect(5, 13, 6, 1, Ink);
+            .Rect(5, 7, 6, 6, Ink).Rect(6, 8, 4, 4, LampYellow).Rect(7, 8, 2, 3, White).Rect(5, 13, 6, 1, Ink);
     }
 }

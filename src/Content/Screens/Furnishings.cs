@@ -9,13 +9,13 @@ public static class Furnishings
 {
     private static readonly SKColor Teal = Hex("#3f8f9c");
 
-    public static IEnumerable<Sketch> All() =>
+    public static IEnumerable<AtlasSprite> All() =>
     [
-        new("gear-rack", Picture.Middle(Rack())),
-        new("profile-wall", Picture.Middle(Wall())),
-        new("profile-fish", Picture.Middle(Fish())),
-        new("potion-belt", Picture.Middle(Belt())),
-        new("stall-awning", Picture.Middle(Awning(Hex("#5cae6a"), Hex("#3f8a54")))),
+        new("gear-rack", Picture.PivotInMiddle(Rack())),
+        new("profile-wall", Picture.PivotInMiddle(Wall())),
+        new("profile-fish", Picture.PivotInMiddle(Fish())),
+        new("potion-belt", Picture.PivotInMiddle(Belt())),
+        new("stall-awning", Picture.PivotInMiddle(Awning(Hex("#5cae6a"), Hex("#3f8a54")))),
         UiIcons.Icon("btn-chest", Chest),
         UiIcons.Icon("btn-train", Dumbbell),
         UiIcons.Icon("btn-reroll", Die),
@@ -24,15 +24,15 @@ public static class Furnishings
         Ghost("armor", static d => d.Path(White, "M9 3 L23 3 L29 29 L20 29 L16 10 L12 29 L3 29 Z")),
         Ghost("lantern", static d => d.Ring(16, 5, 4, White, 2).Rect(8, 8, 16, 3, White).Rect(10, 12, 12, 14, White).Rect(7, 27, 18, 3, White)),
         Ghost("acc-1", static d => d.Path(White, "M15 22 Q4 20 3 8 Q14 8 16 20 Q18 8 29 8 Q28 20 17 22 Z").Rect(5, 24, 22, 3, White)),
-        Ghost("acc-2", static d => d.Poly(White, 4, 27, 3, 10, 10, 17, 16, 5, 22, 17, 29, 10, 28, 27)),
+        Ghost("acc-2", static d => d.Polygon(White, 4, 27, 3, 10, 10, 17, 16, 5, 22, 17, 29, 10, 28, 27)),
     ];
 
     /// <summary>White: the cell tints it.</summary>
-    private static Sketch Ghost(string name, Action<Dots> paint)
+    private static AtlasSprite Ghost(string name, Action<Dots> paint)
     {
         var d = new Dots(IconBrush.Size, IconBrush.Size);
         paint(d);
-        return new Sketch("ghost-" + name, Picture.Middle(d));
+        return new AtlasSprite("ghost-" + name, Picture.PivotInMiddle(d));
     }
 
     private static Dots Rack()
@@ -44,7 +44,7 @@ public static class Furnishings
         {
             var y = 1 + row * 20.3f;
             d.Rect(1, y, 180, 1, light).Rect(1, y + 19, 180, 1, dark);
-            foreach (var spot in Surface.Scatter(170, 14, 5, 17 + row)) d.Rect(4 + spot.X, y + 3 + spot.Y * 0.8f, 10, 1, spot.X % 2 > 1 ? dark : light);
+            foreach (var spot in Surface.ScatterPoints(170, 14, 5, 17 + row)) d.Rect(4 + spot.X, y + 3 + spot.Y * 0.8f, 10, 1, spot.X % 2 > 1 ? dark : light);
             d.Oval(20 + row * 53 % 150, y + 11, 2.4f, 1.4f, dark);
         }
         foreach (var (x, y) in new[] { (4f, 4f), (177f, 4f), (4f, 118f), (177f, 118f) }) d.Oval(x, y, 2.6f, 2.6f, edge).Oval(x, y, 1.6f, 1.6f, Hex("#f0c878"));
@@ -60,7 +60,7 @@ public static class Furnishings
         d.Rect(0, 0, Wide, High, rim).Rect(1, 1, Wide - 2, High - 2, paper);
         for (var x = 10; x < Wide - 10; x += 24) d.Rect(x, 1, 12, 86, stripe);
         foreach (var (r, k) in new[] { (56f, 0.12f), (44f, 0.2f), (31f, 0.3f) })
-            d.Inside(o => o.Oval(58, 50, r, MathF.Min(r, 46), Mix(paper, Hex("#ffce82"), k)));
+            d.PaintInside(o => o.Oval(58, 50, r, MathF.Min(r, 46), Mix(paper, Hex("#ffce82"), k)));
         d.Rect(1, 87, Wide - 2, 1, Hex("#b08d96")).Rect(1, 88, Wide - 2, High - 89, dado);
         for (var x = 6; x < Wide - 20; x += 26) d.Rect(x, 92, 20, 8, Hex("#5c3f4a"));
         SKColor[] bulbs = [Hex("#ffb08a"), Hex("#b8f0a0"), Hex("#f2b0f0"), Hex("#a8e4ff"), Hex("#ffe27a")];
@@ -84,11 +84,11 @@ public static class Furnishings
         var d = new Dots(28, 25);
         d.Line(dark, 1, 6, 6, 14, 1).Line(dark, 1, 14, 1, 22, 6).Rect(13, 0, 2, 2, Hex("#f0c878"));
         d.Rect(0, 6, 28, 19, dark).Rect(1, 7, 26, 17, frame).Rect(1, 7, 26, 1, Hex("#d49a68")).Rect(3, 9, 22, 13, Hex("#bfe6f2"));
-        return d.Oval(13, 15.5f, 5.5f, 3.4f, Hex("#f08a5a")).Poly(Hex("#f08a5a"), 17, 15.5f, 22, 12, 22, 19).Rect(9, 14, 1, 1, dark).Rect(12, 13, 1, 5, Hex("#ffc08a"));
+        return d.Oval(13, 15.5f, 5.5f, 3.4f, Hex("#f08a5a")).Polygon(Hex("#f08a5a"), 17, 15.5f, 22, 12, 22, 19).Rect(9, 14, 1, 1, dark).Rect(12, 13, 1, 5, Hex("#ffc08a"));
     }
 
-    private static Dots Rounded(Dots d, SKColor rim) => d.Each((x, y) =>
-        (Math.Min(x, d.W - 1 - x) + Math.Min(y, d.H - 1 - y)) switch { < 4 => SKColor.Empty, 4 => rim, _ => null });
+    private static Dots Rounded(Dots d, SKColor rim) => d.SetPixels((x, y) =>
+        (Math.Min(x, d.Width - 1 - x) + Math.Min(y, d.Height - 1 - y)) switch { < 4 => SKColor.Empty, 4 => rim, _ => null });
 
     private static Dots Belt()
     {
@@ -127,8 +127,8 @@ public static class Furnishings
         {
             float l = 5 + i * 26.2f, r = l + 26.2f, bl = i * 27f, br = bl + 27f;
             var (main, dark) = i % 2 == 0 ? (stripe, deep) : (cream, shade);
-            d.Poly(main, l, 3, r, 3, br, 30, bl, 30).Oval((bl + br) / 2, 29, 13.4f, 8, main).Inside(o => o.Rect(bl, 27, 27, 1, dark).Poly(dark, r - 2, 3, r, 3, br, 38, br - 3, 38));
-            if (i % 2 == 0) d.Line(stripe.Lit(.45f), 2, l + 7, 6, bl + 6, 24);
+            d.Polygon(main, l, 3, r, 3, br, 30, bl, 30).Oval((bl + br) / 2, 29, 13.4f, 8, main).PaintInside(o => o.Rect(bl, 27, 27, 1, dark).Polygon(dark, r - 2, 3, r, 3, br, 38, br - 3, 38));
+            if (i % 2 == 0) d.Line(stripe.Lighten(.45f), 2, l + 7, 6, bl + 6, 24);
         }
         return d.Outline().Rect(4, 0, Wide - 8, 3, Hex("#f3bd4d")).Rect(4, 0, Wide - 8, 1, Hex("#ffe9a0"));
     }
@@ -153,7 +153,7 @@ public static class Furnishings
     private static void Die(Dots d)
     {
         var pip = Hex("#e8505a");
-        d.Poly(Hex("#fff3e2"), 16, 2, 29, 9, 16, 16, 3, 9).Poly(Hex("#f3d2c4"), 3, 9, 16, 16, 16, 31, 3, 23).Poly(Hex("#d9ae9f"), 29, 9, 16, 16, 16, 31, 29, 23)
+        d.Polygon(Hex("#fff3e2"), 16, 2, 29, 9, 16, 16, 3, 9).Polygon(Hex("#f3d2c4"), 3, 9, 16, 16, 16, 31, 3, 23).Polygon(Hex("#d9ae9f"), 29, 9, 16, 16, 16, 31, 29, 23)
             .Oval(16, 9, 2.6f, 1.6f, pip).Oval(7, 16, 1.4f, 1.8f, pip).Oval(12, 23, 1.4f, 1.8f, pip).Oval(20, 18, 1.4f, 1.8f, pip).Oval(25, 22, 1.4f, 1.8f, pip)
             .Oval(22.5f, 20, 1.2f, 1.6f, pip);
     }

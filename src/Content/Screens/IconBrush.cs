@@ -11,7 +11,7 @@ public static class IconBrush
 
     /// <summary>Paints turned by some degrees about a point.</summary>
     public static Dots Turn(this Dots d, float degrees, float x, float y, Action<Dots> paint) =>
-        d.Placed(x, y, degrees, o => o.Placed(-x, -y, 0, paint));
+        d.PaintAt(x, y, degrees, o => o.PaintAt(-x, -y, 0, paint));
 
     /// <summary>A four-pointed twinkle.</summary>
     public static Dots Twinkle(this Dots d, float x, float y, int r, SKColor c)
@@ -25,9 +25,9 @@ public static class IconBrush
     {
         float dx = tx - bx, dy = ty - by, l = MathF.Sqrt(dx * dx + dy * dy), nx = dy / l * w / 2, ny = -dx / l * w / 2;
         float sx = bx + dx * shoulder, sy = by + dy * shoulder;
-        return d.Poly(t.Main, bx + nx, by + ny, sx + nx, sy + ny, tx, ty, sx - nx, sy - ny, bx - nx, by - ny)
-            .Poly(t.Light, bx + nx, by + ny, sx + nx, sy + ny, tx, ty, sx + nx * .2f, sy + ny * .2f, bx + nx * .2f, by + ny * .2f)
-            .Poly(t.Dark, bx - nx, by - ny, sx - nx, sy - ny, tx, ty, sx - nx * .45f, sy - ny * .45f, bx - nx * .45f,
+        return d.Polygon(t.Main, bx + nx, by + ny, sx + nx, sy + ny, tx, ty, sx - nx, sy - ny, bx - nx, by - ny)
+            .Polygon(t.Light, bx + nx, by + ny, sx + nx, sy + ny, tx, ty, sx + nx * .2f, sy + ny * .2f, bx + nx * .2f, by + ny * .2f)
+            .Polygon(t.Dark, bx - nx, by - ny, sx - nx, sy - ny, tx, ty, sx - nx * .45f, sy - ny * .45f, bx - nx * .45f,
                 by - ny * .45f);
     }
 
@@ -35,7 +35,7 @@ public static class IconBrush
     public static Dots Drop(this Dots d, float cx, float top, float r, SKColor c)
     {
         var cy = top + r * 2.1f;
-        return d.Poly(c, cx, top, cx + r * .92f, cy - r * .4f, cx - r * .92f, cy - r * .4f).Oval(cx, cy, r, r, c);
+        return d.Polygon(c, cx, top, cx + r * .92f, cy - r * .4f, cx - r * .92f, cy - r * .4f).Oval(cx, cy, r, r, c);
     }
 
     /// <summary>A lick of fire: broad below, its tip bent to one side.</summary>
@@ -49,5 +49,5 @@ public static class IconBrush
 
     public static Dots Heart(this Dots d, float cx, float top, float r, SKColor c) =>
         d.Oval(cx - r * .5f, top + r * .55f, r * .56f, r * .56f, c).Oval(cx + r * .5f, top + r * .55f, r * .56f, r * .56f, c)
-            .Poly(c, cx - r, top + r * .75f, cx + r, top + r * .75f, cx, top + r * 1.9f);
+            .Polygon(c, cx - r, top + r * .75f, cx + r, top + r * .75f, cx, top + r * 1.9f);
 }

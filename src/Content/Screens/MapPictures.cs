@@ -13,17 +13,17 @@ public static class MapPictures
     private static readonly Tone Pin = Tone.Of("#3fae6a", "#8fe0a4", "#237a4a"), Lost = Tone.Of("#a4a4ac", "#d8d8de", "#74747e"),
         Flag = Tone.Of("#d9523f", "#ff9a80", "#9c2f2c"), Wind = Tone.Of("#8a5f48", "#f2d9ae", "#5e3f33");
 
-    public static IEnumerable<Sketch> All() =>
+    public static IEnumerable<AtlasSprite> All() =>
     [
         .. TornPaper(),
-        new("map-pin-on", Picture.Foot(CatPin(Pin, Hex("#fff3d8")))),
-        new("map-pin-locked", Picture.Foot(CatPin(Lost, Hex("#dcdcd6")))),
-        new("map-pin-cross", Picture.Middle(Cross())),
-        new("map-camp", Picture.Foot(Camp())),
-        new("map-horns", Picture.Middle(Horns())),
-        new("map-way", Picture.Middle(Way())),
-        new("map-hint-ring", Picture.Middle(HintRing())),
-        new("map-rose", Picture.Middle(WindRose())),
+        new("map-pin-on", Picture.PivotAtFoot(CatPin(Pin, Hex("#fff3d8")))),
+        new("map-pin-locked", Picture.PivotAtFoot(CatPin(Lost, Hex("#dcdcd6")))),
+        new("map-pin-cross", Picture.PivotInMiddle(Cross())),
+        new("map-camp", Picture.PivotAtFoot(Camp())),
+        new("map-horns", Picture.PivotInMiddle(Horns())),
+        new("map-way", Picture.PivotInMiddle(Way())),
+        new("map-hint-ring", Picture.PivotInMiddle(HintRing())),
+        new("map-rose", Picture.PivotInMiddle(WindRose())),
         UiIcons.Icon("btn-edit", Pencil),
         UiIcons.Icon("btn-trash", Trash),
         UiIcons.Icon("btn-here", Here),
@@ -32,14 +32,14 @@ public static class MapPictures
     ];
 
     /// <summary>The four sides of a sheet whose middle is torn out: one picture would draw that, too.</summary>
-    private static Sketch[] TornPaper()
+    private static AtlasSprite[] TornPaper()
     {
         const int Inner = Paper - 2 * Tear;
         var sheet = TornSheet();
         return
         [
-            new("map-paper-top", Picture.Middle(sheet.Cut(0, 0, Paper, Tear))), new("map-paper-bottom", Picture.Middle(sheet.Cut(0, Paper - Tear, Paper, Tear))),
-            new("map-paper-left", Picture.Middle(sheet.Cut(0, Tear, Tear, Inner))), new("map-paper-right", Picture.Middle(sheet.Cut(Paper - Tear, Tear, Tear, Inner))),
+            new("map-paper-top", Picture.PivotInMiddle(sheet.Crop(0, 0, Paper, Tear))), new("map-paper-bottom", Picture.PivotInMiddle(sheet.Crop(0, Paper - Tear, Paper, Tear))),
+            new("map-paper-left", Picture.PivotInMiddle(sheet.Crop(0, Tear, Tear, Inner))), new("map-paper-right", Picture.PivotInMiddle(sheet.Crop(Paper - Tear, Tear, Tear, Inner))),
         ];
     }
 
@@ -48,7 +48,7 @@ public static class MapPictures
     {
         SKColor light = Hex("#f3dfb2"), shade = Hex("#dcb987"), edge = Hex("#a4703f"), spot = Hex("#e6cb98");
         var d = new Dots(Paper, Paper);
-        return d.Each((x, y) =>
+        return d.SetPixels((x, y) =>
         {
             var fromSide = Math.Min(Math.Min(x, Paper - 1 - x), Math.Min(y, Paper - 1 - y));
             // The corners are rounder than the sides.
@@ -69,8 +69,8 @@ public static class MapPictures
     {
         var d = new Dots(24, 36);
         d.Path(t.Main, "M2 1 L8 6 L16 6 L22 1 L23 14 Q23 22 12 35 Q1 22 1 14 Z")
-            .Inside(o => o.Path(t.Dark, "M20 2 L23 1 L23 16 Q22 24 12 35 L12 30 Q19 22 19 14 Z").Path(t.Light, "M2 2 L4 4 L4 16 Q3 14 2 13 Z"))
-            .Poly(Hex("#ffb9a6"), 4, 4, 7, 7, 4, 9).Poly(Hex("#ffb9a6"), 20, 4, 17, 7, 20, 9)
+            .PaintInside(o => o.Path(t.Dark, "M20 2 L23 1 L23 16 Q22 24 12 35 L12 30 Q19 22 19 14 Z").Path(t.Light, "M2 2 L4 4 L4 16 Q3 14 2 13 Z"))
+            .Polygon(Hex("#ffb9a6"), 4, 4, 7, 7, 4, 9).Polygon(Hex("#ffb9a6"), 20, 4, 17, 7, 20, 9)
             .Oval(12, 15, 8.4f, 8.4f, t.Dark).Oval(12, 15, 7.6f, 7.6f, face);
         return d.Outline();
     }
@@ -87,11 +87,11 @@ public static class MapPictures
     {
         var d = new Dots(38, 40);
         d.Path(Flag.Main, "M19 2 Q36 3 36 17 Q36 28 24 32 L19 38 L14 32 Q2 28 2 17 Q2 3 19 2 Z")
-            .Inside(o => o.Path(Flag.Dark, "M32 6 Q36 12 35 20 Q32 30 23 32 L19 38 L17 36 Q30 28 32 16 Z").Path(Flag.Light, "M5 12 Q8 4 18 4 Q9 6 7 14 Z"))
+            .PaintInside(o => o.Path(Flag.Dark, "M32 6 Q36 12 35 20 Q32 30 23 32 L19 38 L17 36 Q30 28 32 16 Z").Path(Flag.Light, "M5 12 Q8 4 18 4 Q9 6 7 14 Z"))
             .Oval(19, 17, 14, 12.6f, Hex("#3f4a6c"))
             .Path(Hex("#5f8f4c"), "M6 22 Q19 18 32 22 Q28 30 19 30 Q10 30 6 22 Z")
-            .Poly(Hex("#fff3d8"), 19, 9, 28, 25, 10, 25).Poly(Hex("#d8b98e"), 19, 9, 28, 25, 23, 25)
-            .Poly(Hex("#4a3440"), 19, 15, 22, 25, 16, 25).Line(Gold, 1, 19, 6, 19, 10).Rect(19, 6, 4, 2, Gold)
+            .Polygon(Hex("#fff3d8"), 19, 9, 28, 25, 10, 25).Polygon(Hex("#d8b98e"), 19, 9, 28, 25, 23, 25)
+            .Polygon(Hex("#4a3440"), 19, 15, 22, 25, 16, 25).Line(Gold, 1, 19, 6, 19, 10).Rect(19, 6, 4, 2, Gold)
             .Rect(9, 12, 1, 1, White).Rect(27, 10, 1, 1, White).Rect(12, 8, 1, 1, White).Rect(30, 15, 1, 1, White);
         return d.Outline();
     }
@@ -106,12 +106,12 @@ public static class MapPictures
 
     /// <summary>An arrow to the right; the screen tints it.</summary>
     private static Dots Way() => new Dots(18, 14).Path(Hex("#ececec"), "M2 2 L16 7 L2 12 L6 7 Z")
-        .Inside(static o => o.Path(Hex("#a0a0a0"), "M16 7 L2 12 L4 9 Z").Path(White, "M3 3 L11 6 L7 6 Z")).Outline();
+        .PaintInside(static o => o.Path(Hex("#a0a0a0"), "M16 7 L2 12 L4 9 Z").Path(White, "M3 3 L11 6 L7 6 Z")).Outline();
 
     private static Dots HintRing()
     {
         const int Size = 51, Dashes = 20;
-        return new Dots(Size, Size).Each(static (x, y) =>
+        return new Dots(Size, Size).SetPixels(static (x, y) =>
         {
             float dx = x - Size / 2, dy = y - Size / 2, r = MathF.Sqrt(dx * dx + dy * dy);
             var turn = (MathF.Atan2(dy, dx) / MathF.Tau + 1) * Dashes % 1;
@@ -126,10 +126,10 @@ public static class MapPictures
         foreach (var (x, y) in new[] { (22f, 16f), (43f, 36f), (22f, 57f), (1f, 36f) })
         {
             var (dx, dy) = (Math.Sign(y - 36) * 3.4f, Math.Sign(x - 22) * 3.4f);
-            d.Poly(Wind.Light, 22, 36, 22 + dx, 36 + dy, x, y).Poly(Wind.Main, 22, 36, 22 - dx, 36 - dy, x, y);
+            d.Polygon(Wind.Light, 22, 36, 22 + dx, 36 + dy, x, y).Polygon(Wind.Main, 22, 36, 22 - dx, 36 - dy, x, y);
         }
         foreach (var (x, y) in new[] { (13f, 27f), (31f, 27f), (31f, 45f), (13f, 45f) })
-            d.Poly(Wind.Main, 22, 33, 25, 36, 22, 39, 19, 36, x, y);
+            d.Polygon(Wind.Main, 22, 33, 25, 36, 22, 39, 19, 36, x, y);
         d.Oval(22, 36, 3, 3, Flag.Main).Rect(21, 12, 2, 6, Wind.Light);
         d.Path(Wind.Light, "M16 1 L19 4 L25 4 L28 1 L28 10 Q22 14 16 10 Z").Rect(19, 6, 1, 2, Wind.Dark).Rect(24, 6, 1, 2, Wind.Dark)
             .Rect(21, 8, 2, 1, Wind.Dark);
@@ -139,14 +139,14 @@ public static class MapPictures
     private static void Pencil(Dots d) => d.Turn(45, 16, 16, static o => o
         .Rect(12, 7, 8, 18, Gold).Rect(12, 7, 3, 18, Hex("#ffe9a0")).Rect(18, 7, 2, 18, Hex("#dc9430"))
         .Rect(12, 4, 8, 3, Hex("#b8c4d4")).Rect(12, -1, 8, 5, Rose).Rect(12, -1, 3, 5, Hex("#ffc0cc"))
-        .Poly(Hex("#f6d8b0"), 12, 25, 20, 25, 16, 33).Poly(Ink, 14.6f, 30, 17.4f, 30, 16, 33));
+        .Polygon(Hex("#f6d8b0"), 12, 25, 20, 25, 16, 33).Polygon(Ink, 14.6f, 30, 17.4f, 30, 16, 33));
 
     /// <summary>A bin from which a fishbone looks out.</summary>
     private static void Trash(Dots d)
     {
         SKColor steel = Hex("#9aa6ba"), light = Hex("#ccd6e2"), dark = Hex("#6e7a92");
         d.Line(Cream, 1.6f, 16, 2, 16, 12).Line(Cream, 1.4f, 12, 6, 20, 4).Line(Cream, 1.4f, 12, 10, 20, 8).Line(Cream, 1.6f, 12, 1, 16, 4, 20, 1)
-            .Poly(steel, 6, 14, 26, 14, 24, 30, 8, 30).Poly(light, 6, 14, 11, 14, 12, 30, 8, 30).Poly(dark, 22, 14, 26, 14, 24, 30, 21, 30)
+            .Polygon(steel, 6, 14, 26, 14, 24, 30, 8, 30).Polygon(light, 6, 14, 11, 14, 12, 30, 8, 30).Polygon(dark, 22, 14, 26, 14, 24, 30, 21, 30)
             .Rect(4, 11, 24, 4, steel).Rect(4, 11, 24, 1, light).Line(dark, 1, 14, 17, 14.6f, 28).Line(dark, 1, 18.5f, 17, 18, 28);
     }
 

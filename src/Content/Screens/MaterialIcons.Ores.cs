@@ -7,14 +7,14 @@ namespace Lampwarren.Content.Screens;
 // Ore: a foot of rock that all share, and a growth of its own; Ingots: one bar, a sign pressed into the front.
 public static partial class MaterialIcons
 {
-    private static void Foot(Dots d) => d.Poly(Rock.Main, 2, 29, 3, 22, 8, 18, 24, 18, 29, 22, 30, 29)
-        .Poly(Rock.Dark, 2, 29, 24, 25, 29, 22, 30, 29);
+    private static void Foot(Dots d) => d.Polygon(Rock.Main, 2, 29, 3, 22, 8, 18, 24, 18, 29, 22, 30, 29)
+        .Polygon(Rock.Dark, 2, 29, 24, 25, 29, 22, 30, 29);
 
     /// <summary>The rock's front lip, painted last, holds the growth.</summary>
     private static void Lip(Dots d) =>
-        d.Poly(Rock.Main, 2, 29, 3, 22, 7, 20, 10, 24, 15, 22, 19, 25, 24, 21, 29, 22, 30, 29)
-        .Poly(Rock.Light, 3, 22, 7, 20, 10, 24, 15, 22, 19, 25, 15, 24, 10, 26, 6, 22, 4, 25)
-            .Poly(Rock.Dark, 2, 29, 8, 27, 20, 28, 25, 24, 29, 22, 30, 29);
+        d.Polygon(Rock.Main, 2, 29, 3, 22, 7, 20, 10, 24, 15, 22, 19, 25, 24, 21, 29, 22, 30, 29)
+        .Polygon(Rock.Light, 3, 22, 7, 20, 10, 24, 15, 22, 19, 25, 15, 24, 10, 26, 6, 22, 4, 25)
+            .Polygon(Rock.Dark, 2, 29, 8, 27, 20, 28, 25, 24, 29, 22, 30, 29);
 
     private static void Lump(Dots d, float x, float y, float r, Tone t) => d.Oval(x, y, r, r, t.Dark)
         .Oval(x - .5f, y - .5f, r - .7f, r - .7f, t.Main)
@@ -37,9 +37,9 @@ public static partial class MaterialIcons
     {
         float[] At(float k) => [.. corners.Select((v, i) => (i % 2 == 0 ? x : y) + v * k)];
         var p = At(r - .6f);
-        d.Poly(t.Dark, At(r + .5f)).Poly(t.Main, p)
-            .Poly(t.Light, p[0], p[1], p[2], p[3], p[4], p[5], x + r * .1f, y - r * .3f, x - r * .4f, y)
-            .Poly(Mix(t.Main, t.Dark, .45f), p[6], p[7], p[8], p[9], p[10], p[11], x + r * .3f, y + r * .3f);
+        d.Polygon(t.Dark, At(r + .5f)).Polygon(t.Main, p)
+            .Polygon(t.Light, p[0], p[1], p[2], p[3], p[4], p[5], x + r * .1f, y - r * .3f, x - r * .4f, y)
+            .Polygon(Mix(t.Main, t.Dark, .45f), p[6], p[7], p[8], p[9], p[10], p[11], x + r * .3f, y + r * .3f);
     }
 
     private static void Cubes(Dots d, Tone t)
@@ -52,15 +52,15 @@ public static partial class MaterialIcons
     }
 
     private static void Cube(Dots d, float x, float y, float r, Tone t) =>
-        d.Poly(t.Light, x, y, x + r, y + r * .5f, x, y + r, x - r, y + r * .5f)
-        .Poly(t.Main, x - r, y + r * .5f, x, y + r, x, y + r * 2.1f, x - r, y + r * 1.6f)
-        .Poly(Mix(t.Main, t.Dark, .6f), x + r, y + r * .5f, x, y + r, x, y + r * 2.1f, x + r, y + r * 1.6f);
+        d.Polygon(t.Light, x, y, x + r, y + r * .5f, x, y + r, x - r, y + r * .5f)
+        .Polygon(t.Main, x - r, y + r * .5f, x, y + r, x, y + r * 2.1f, x - r, y + r * 1.6f)
+        .Polygon(Mix(t.Main, t.Dark, .6f), x + r, y + r * .5f, x, y + r, x, y + r * 2.1f, x + r, y + r * 1.6f);
 
     private static void Pebble(Dots d, Tone t)
     {
         Foot(d);
         d.Oval(16, 14, 11, 9.5f, t.Dark).Oval(15.5f, 13, 10.4f, 8.6f, t.Main)
-            .Inside(o => o.Path(t.Light, "M5 14 Q12 8 18 12 Q23 15 27 11 L27 14 Q22 18 17 15 Q11 12 5 17 Z")
+            .PaintInside(o => o.Path(t.Light, "M5 14 Q12 8 18 12 Q23 15 27 11 L27 14 Q22 18 17 15 Q11 12 5 17 Z")
             .Path(Mix(t.Main, t.Dark, .4f), "M8 20 Q14 16 19 19 Q23 20 26 17 L26 19 Q20 23 14 20 Q11 20 9 22Z"));
         d.Rect(10, 7, 4, 2, White);
         Lip(d);
@@ -69,10 +69,10 @@ public static partial class MaterialIcons
     private static void CutGem(Dots d, Tone t)
     {
         Foot(d);
-        d.Poly(t.Main, 10, 3, 22, 3, 28, 10, 16, 25, 4, 10).Poly(t.Light, 10, 3, 4, 10, 11, 10, 13, 6)
-            .Poly(Mix(t.Main, t.Light, .45f), 13, 6, 19, 6, 21, 10, 11, 10)
-            .Poly(Mix(t.Main, t.Dark, .45f), 28, 10, 16, 25, 21, 10)
-                .Poly(Mix(t.Main, t.Light, .25f), 4, 10, 11, 10, 16, 25).Rect(11, 5, 3, 1, White)
+        d.Polygon(t.Main, 10, 3, 22, 3, 28, 10, 16, 25, 4, 10).Polygon(t.Light, 10, 3, 4, 10, 11, 10, 13, 6)
+            .Polygon(Mix(t.Main, t.Light, .45f), 13, 6, 19, 6, 21, 10, 11, 10)
+            .Polygon(Mix(t.Main, t.Dark, .45f), 28, 10, 16, 25, 21, 10)
+                .Polygon(Mix(t.Main, t.Light, .25f), 4, 10, 11, 10, 16, 25).Rect(11, 5, 3, 1, White)
             .Rect(10, 6, 1, 2, White);
         Lip(d);
     }
@@ -92,7 +92,7 @@ public static partial class MaterialIcons
         d.Spire(8.5f, 22, 10, 11, 5.4f, t).Spire(23.5f, 22, 22, 11, 5.4f, t).Spire(16, 25, 16, 9, 7, t)
             .Spire(11.5f, 26, 12, 18, 4.6f, t)
             .Spire(20.5f, 26, 20, 18, 4.6f, t);
-        d.Poly(Rock.Main, 4, 20, 9, 25, 16, 26, 23, 25, 28, 20, 27, 26, 21, 30, 11, 30, 5, 26)
+        d.Polygon(Rock.Main, 4, 20, 9, 25, 16, 26, 23, 25, 28, 20, 27, 26, 21, 30, 11, 30, 5, 26)
             .Rect(6, 10, 3, 2, Rock.Light).Rect(9, 7, 4, 2, Rock.Light)
             .Rect(15, 12, 1, 5, White);
     }
@@ -101,7 +101,7 @@ public static partial class MaterialIcons
     {
         Foot(d);
         d.Oval(16, 13, 10.5f, 10.5f, t.Dark).Oval(15.5f, 12.5f, 9.8f, 9.8f, t.Main)
-            .Inside(o => { o.Oval(15, 12.5f, 7, 7.4f, t.Light).Oval(18.4f, 11, 6, 6.4f, t.Main); });
+            .PaintInside(o => { o.Oval(15, 12.5f, 7, 7.4f, t.Light).Oval(18.4f, 11, 6, 6.4f, t.Main); });
         d.Twinkle(19, 10, 2, White);
         Lip(d);
     }
@@ -117,8 +117,8 @@ public static partial class MaterialIcons
 
     private static void StarRock(Dots d, Tone t)
     {
-        d.Poly(t.Dark, 2, 19, 5, 9, 14, 3, 24, 4, 30, 14, 29, 26, 23, 29, 6, 28);
-        d.Inside(o => o.Path(t.Main, "M3 20 Q10 9 18 12 Q26 14 29 5 L26 3 L5 3 Z")
+        d.Polygon(t.Dark, 2, 19, 5, 9, 14, 3, 24, 4, 30, 14, 29, 26, 23, 29, 6, 28);
+        d.PaintInside(o => o.Path(t.Main, "M3 20 Q10 9 18 12 Q26 14 29 5 L26 3 L5 3 Z")
             .Path(t.Light, "M3 22 Q10 12 18 15 Q26 17 30 8 L30 12 Q26 20 17 18 Q10 16 4 25 Z")
             .Path(Hex("#e58ad8"), "M5 25 Q10 18 17 20.5 Q26 22 30 14 L30 16 Q26 24 17 22.5 Q11 21 7 27Z"));
         d.Twinkle(11, 8, 2, White).Rect(20, 7, 2, 2, White).Rect(15, 25, 2, 1, White).Rect(24, 23, 1, 2, White)
@@ -128,17 +128,17 @@ public static partial class MaterialIcons
     private static void Ingot(Dots d, Tone t, string sign)
     {
         var side = Mix(t.Main, t.Dark, .4f);
-        d.Poly(t.Main, 2, 25, 5, 12, 23, 12, 27, 25).Poly(t.Light, 5, 12, 10, 7, 26, 7, 23, 12)
-            .Poly(side, 23, 12, 26, 7, 30, 19, 27, 25);
+        d.Polygon(t.Main, 2, 25, 5, 12, 23, 12, 27, 25).Polygon(t.Light, 5, 12, 10, 7, 26, 7, 23, 12)
+            .Polygon(side, 23, 12, 26, 7, 30, 19, 27, 25);
         d.Rect(3, 24, 24, 1, side).Rect(6, 13, 15, 1, Mix(t.Main, t.Light, .7f)).Rect(11, 8, 6, 1, White);
-        d.Bits(11, 16, sign, ('a', Mix(t.Main, t.Light, .8f))).Bits(11, 15, sign, ('a', t.Dark));
+        d.SetPixelsFromText(11, 16, sign, ('a', Mix(t.Main, t.Light, .8f))).SetPixelsFromText(11, 15, sign, ('a', t.Dark));
     }
 
     private static void Token(Dots d, Tone t)
     {
         d.Oval(16, 16, 13, 13, t.Dark).Oval(16, 15, 13, 12.4f, t.Main).Oval(16, 15, 10, 9.6f, Mix(t.Main, t.Dark, .55f))
             .Oval(16, 15.6f, 9.6f, 9, t.Main);
-        d.Poly(t.Dark, 9, 9, 13, 12, 19, 12, 23, 9, 22, 16, 20, 20, 12, 20, 10, 16).Rect(12, 14, 3, 3, t.Light)
+        d.Polygon(t.Dark, 9, 9, 13, 12, 19, 12, 23, 9, 22, 16, 20, 20, 12, 20, 10, 16).Rect(12, 14, 3, 3, t.Light)
             .Rect(17, 14, 3, 3, t.Light).Rect(14, 18, 1, 2, t.Light)
             .Rect(17, 18, 1, 2, t.Light);
         d.Rect(7, 7, 3, 2, t.Light).Rect(5, 9, 2, 4, t.Light).Rect(8, 6, 4, 1, White);

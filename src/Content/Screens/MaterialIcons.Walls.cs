@@ -11,18 +11,18 @@ public static partial class MaterialIcons
         ("dirt", Dirt), ("stone", Stone), ("moss", Moss), ("honey", Comb), ("sand", Sand), ("ice", IceBlock), ("quartz", Quartz), ("lava", Lava),
     ];
 
-    public static IEnumerable<Sketch> Walls() =>
+    public static IEnumerable<AtlasSprite> Walls() =>
     [
         .. Lumps.Select(static l => Icon($"mat-sq-{l.Key}-ui", l.Paint)),
-        .. Lumps.Select(static l => new Sketch($"mat-sq-{l.Key}-g", Picture.Middle(Small(l.Paint)))),
-        .. Lumps.Select(static l => new Sketch($"mat-sq-{l.Key}-f", Picture.Middle(Small(l.Paint)))),
+        .. Lumps.Select(static l => new AtlasSprite($"mat-sq-{l.Key}-g", Picture.PivotInMiddle(Small(l.Paint)))),
+        .. Lumps.Select(static l => new AtlasSprite($"mat-sq-{l.Key}-f", Picture.PivotInMiddle(Small(l.Paint)))),
     ];
 
     private static Dots Small(Action<Dots> paint)
     {
         var d = new Dots(18, 18);
-        d.C.Translate(1, 1);
-        d.C.Scale(.5f);
+        d.Canvas.Translate(1, 1);
+        d.Canvas.Scale(.5f);
         paint(d);
         return d.Outline();
     }
@@ -30,11 +30,11 @@ public static partial class MaterialIcons
     /// <summary>Lit from above, its right side in the shade.</summary>
     private static Dots Lump(this Dots d, Tone t, Action<Dots>? marks = null)
     {
-        d.Poly(t.Main, 4, 5, 7, 3, 24, 3, 28, 6, 28, 15, 30, 18, 30, 27, 27, 30, 5, 30, 2, 27, 2, 17, 4, 14);
-        return d.Inside(m =>
+        d.Polygon(t.Main, 4, 5, 7, 3, 24, 3, 28, 6, 28, 15, 30, 18, 30, 27, 27, 30, 5, 30, 2, 27, 2, 17, 4, 14);
+        return d.PaintInside(m =>
         {
-            m.Poly(t.Dark, 23, 12, 30, 10, 30, 31, 22, 31, 24, 26).Poly(t.Dark, 2, 27, 30, 26, 30, 31, 2, 31)
-                .Poly(t.Light, 2, 2, 30, 2, 29, 9, 22, 11, 13, 10, 6, 12, 2, 11);
+            m.Polygon(t.Dark, 23, 12, 30, 10, 30, 31, 22, 31, 24, 26).Polygon(t.Dark, 2, 27, 30, 26, 30, 31, 2, 31)
+                .Polygon(t.Light, 2, 2, 30, 2, 29, 9, 22, 11, 13, 10, 6, 12, 2, 11);
             marks?.Invoke(m);
         });
     }
@@ -57,19 +57,19 @@ public static partial class MaterialIcons
     {
         var t = Tone.Of("#8a927f", "#a8b09a", "#626a5c");
         var green = Tone.Of("#7ab648", "#b4dc70", "#56903a");
-        d.Lump(t, m => m.Line(t.Dark, 1, 19, 18, 17, 22, 20, 27).Poly(green.Main, 2, 2, 30, 2, 30, 14, 26, 18, 24, 14, 19, 13, 15, 16, 13, 22, 9, 22, 8, 15, 2, 17)
-            .Poly(green.Light, 2, 2, 30, 2, 29, 7, 20, 9, 10, 8, 2, 10).Poly(green.Dark, 9, 21, 13, 21, 13, 23, 9, 23));
+        d.Lump(t, m => m.Line(t.Dark, 1, 19, 18, 17, 22, 20, 27).Polygon(green.Main, 2, 2, 30, 2, 30, 14, 26, 18, 24, 14, 19, 13, 15, 16, 13, 22, 9, 22, 8, 15, 2, 17)
+            .Polygon(green.Light, 2, 2, 30, 2, 29, 7, 20, 9, 10, 8, 2, 10).Polygon(green.Dark, 9, 21, 13, 21, 13, 23, 9, 23));
         d.Twinkle(10, 6, 1, Hex("#f8a8a0")).Twinkle(22, 5, 1, White);
     }
 
     private static void Comb(Dots d)
     {
         var t = Tone.Of("#d8862a", "#ffcf4a", "#b4641c");
-        d.Poly(t.Main, 2, 3, 30, 3, 30, 29, 26, 30, 4, 30, 2, 28).Inside(m =>
+        d.Polygon(t.Main, 2, 3, 30, 3, 30, 29, 26, 30, 4, 30, 2, 28).PaintInside(m =>
         {
             foreach (var (x, y) in new[] { (9f, 16f), (19f, 16f), (4f, 24f), (14f, 24f), (24f, 24f), (28f, 16f) })
-                m.Poly(t.Dark, x - 5, y - 2, x, y - 5, x + 5, y - 2, x + 5, y + 3, x, y + 6, x - 5, y + 3).Oval(x, y + .5f, 3.4f, 3.8f, Hex("#ffc040"));
-            m.Poly(t.Light, 2, 2, 30, 2, 30, 14, 26, 17, 25, 11, 18, 10, 13, 13, 10, 10, 5, 11, 2, 13).Rect(6, 5, 9, 1, White).Rect(25, 9, 1, 4, White);
+                m.Polygon(t.Dark, x - 5, y - 2, x, y - 5, x + 5, y - 2, x + 5, y + 3, x, y + 6, x - 5, y + 3).Oval(x, y + .5f, 3.4f, 3.8f, Hex("#ffc040"));
+            m.Polygon(t.Light, 2, 2, 30, 2, 30, 14, 26, 17, 25, 11, 18, 10, 13, 13, 10, 10, 5, 11, 2, 13).Rect(6, 5, 9, 1, White).Rect(25, 9, 1, 4, White);
         });
     }
 

@@ -74,7 +74,7 @@ public static partial class MaterialIcons
     };
 
     /// <summary>Every icon by its sprite name, in the order of the bag.</summary>
-    public static IEnumerable<Sketch> All() =>
+    public static IEnumerable<AtlasSprite> All() =>
     [
         .. Metals.Select(m => Icon($"wall-ore-tier-{m.Tier}-{m.Word}-64", d => m.Ore(d, m.Tone))),
         .. Metals.Select(m => Icon($"ingot-{m.Tier}-{m.Word}-64", d => Ingot(d, m.Tone, m.Sign))),
@@ -82,5 +82,5 @@ public static partial class MaterialIcons
         .. Drops.Select(drop => Icon(drop.Key, d => drop.Value.Paint(d, Tone.Of(drop.Value.Colour)))),
     ];
 
-    private static Sketch Icon(string name, Action<Dots> paint) => UiIcons.Icon(name, paint);
+    private static AtlasSprite Icon(string name, Action<Dots> paint) => UiIcons.Icon(name, paint);
 }

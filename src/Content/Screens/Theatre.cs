@@ -11,21 +11,21 @@ public static class Theatre
 
     private static readonly SKColor String = Hex("#c98f3a");
 
-    public static IEnumerable<Sketch> All() =>
+    public static IEnumerable<AtlasSprite> All() =>
     [
-        new("boss-stage-normal", Picture.Middle(Paint(new(Hex("#c9403f"), Hex("#f3bd4d"), Hex("#35487a"), Hex("#6f93b8"), Hex("#a9764c")), false))),
-        new("boss-stage-hard", Picture.Middle(Paint(new(Hex("#5c3590"), Hex("#e87a2e"), Hex("#3b1d3a"), Hex("#6e3148"), Hex("#7a5468")), true))),
+        new("boss-stage-normal", Picture.PivotInMiddle(Paint(new(Hex("#c9403f"), Hex("#f3bd4d"), Hex("#35487a"), Hex("#6f93b8"), Hex("#a9764c")), false))),
+        new("boss-stage-hard", Picture.PivotInMiddle(Paint(new(Hex("#5c3590"), Hex("#e87a2e"), Hex("#3b1d3a"), Hex("#6e3148"), Hex("#7a5468")), true))),
     ];
 
     private static Dots Paint(Look look, bool hard)
     {
         var d = new Dots(Width, Height).Rect(0, 0, Width, Height, look.Sky);
         for (var i = 4; i > 0; i--) d.Oval(148, 132, 32 * i, 25 * i, Mix(look.Glow, look.Sky, i / 5f));
-        foreach (var (x, r) in new[] { (46f, 34f), (112f, 30f), (186f, 32f), (246f, 40f) }) d.Oval(x, Floor + 8, r, r, look.Sky.Dim(.16f));
+        foreach (var (x, r) in new[] { (46f, 34f), (112f, 30f), (186f, 32f), (246f, 40f) }) d.Oval(x, Floor + 8, r, r, look.Sky.Darken(.16f));
         Sky(d, hard);
         Boards(d, look.Wood, hard ? Hex("#ff9a5a") : Hex("#ffe9b0"));
         Curtain(d, look);
-        d.Placed(Width, 0, 0, o => Curtain(o, look), -1);
+        d.PaintAt(Width, 0, 0, o => Curtain(o, look), -1);
         Valance(d, look);
         for (var i = 0; i < 8; i++)
         {
@@ -40,15 +40,15 @@ public static class Theatre
     {
         foreach (var x in new[] { 76, 92 }) d.Rect(x, 20, 1, 24, String);
         var moon = hard ? Hex("#f0503c") : Hex("#ffe6a8");
-        d.Oval(84, 57, 17, 17, moon.Dim(.35f)).Oval(84, 57, 16, 16, moon);
+        d.Oval(84, 57, 17, 17, moon.Darken(.35f)).Oval(84, 57, 16, 16, moon);
         if (hard)
         {
-            d.Poly(Ink, 73, 49, 82, 55, 75, 57).Poly(Ink, 95, 49, 86, 55, 93, 57).Path(Ink, "M73 61 Q84 68 95 61 Q90 71 84 71 Q78 71 73 61 Z")
-                .Poly(White, 77, 64, 80, 65, 78, 68).Poly(White, 91, 64, 88, 65, 90, 68);
+            d.Polygon(Ink, 73, 49, 82, 55, 75, 57).Polygon(Ink, 95, 49, 86, 55, 93, 57).Path(Ink, "M73 61 Q84 68 95 61 Q90 71 84 71 Q78 71 73 61 Z")
+                .Polygon(White, 77, 64, 80, 65, 78, 68).Polygon(White, 91, 64, 88, 65, 90, 68);
         }
         else
         {
-            d.Oval(78, 52, 3, 2.4f, moon.Dim(.12f)).Oval(90, 62, 4, 3, moon.Dim(.12f)).Oval(87, 49, 2, 1.6f, moon.Dim(.12f));
+            d.Oval(78, 52, 3, 2.4f, moon.Darken(.12f)).Oval(90, 62, 4, 3, moon.Darken(.12f)).Oval(87, 49, 2, 1.6f, moon.Darken(.12f));
         }
         foreach (var (x, y, r) in new[] { (56, 84, 3.5f), (124, 37, 5.5f), (178, 33, 5.5f), (206, 45, 6.5f), (216, 95, 3.5f), (232, 74, 5f) })
         {
@@ -60,35 +60,35 @@ public static class Theatre
 
     private static void Boards(Dots d, SKColor wood, SKColor light)
     {
-        d.Rect(0, Floor, Width, Edge - Floor, wood).Rect(0, Floor, Width, 2, wood.Lit(.35f)).Rect(0, Floor - 1, Width, 1, wood.Dim(.45f));
-        for (var i = -5; i <= 5; i++) d.Line(wood.Dim(.2f), 1, 146 + i * 26, Floor + 2, 146 + i * 40, Edge);
+        d.Rect(0, Floor, Width, Edge - Floor, wood).Rect(0, Floor, Width, 2, wood.Lighten(.35f)).Rect(0, Floor - 1, Width, 1, wood.Darken(.45f));
+        for (var i = -5; i <= 5; i++) d.Line(wood.Darken(.2f), 1, 146 + i * 26, Floor + 2, 146 + i * 40, Edge);
         foreach (var (r, share) in new[] { (103f, .2f), (82f, .36f), (58f, .5f) })
-            d.Inside(m => m.Oval(148, 179, r, r * .16f, Mix(wood, light, share)));
-        for (var i = -2; i <= 2; i++) d.Line(Mix(wood.Dim(.12f), light, .25f), 1, 146 + i * 26, Floor + 6, 146 + i * 40, Edge - 4);
-        d.Rect(0, Edge, Width, Height - Edge, wood.Dim(.3f)).Rect(0, Edge, Width, 1, wood.Lit(.2f)).Rect(0, Edge + 1, Width, 1, wood.Dim(.5f));
+            d.PaintInside(m => m.Oval(148, 179, r, r * .16f, Mix(wood, light, share)));
+        for (var i = -2; i <= 2; i++) d.Line(Mix(wood.Darken(.12f), light, .25f), 1, 146 + i * 26, Floor + 6, 146 + i * 40, Edge - 4);
+        d.Rect(0, Edge, Width, Height - Edge, wood.Darken(.3f)).Rect(0, Edge, Width, 1, wood.Lighten(.2f)).Rect(0, Edge + 1, Width, 1, wood.Darken(.5f));
     }
 
     /// <summary>The left one, held by a cord.</summary>
     private static void Curtain(Dots d, Look look)
     {
         var (cloth, trim) = (look.Cloth, look.Trim);
-        d.Layer(o =>
+        d.PaintLayer(o =>
         {
             o.Path(cloth, "M-1 14 L50 14 Q45 62 18 108 Q34 136 37 166 L-1 166 Z");
-            o.Inside(m =>
+            o.PaintInside(m =>
             {
                 for (var i = 0; i < 5; i++)
                 {
-                    m.Path(cloth.Dim(.24f), $"M{5 + i * 11} 14 Q{4 + i * 9} 66 {1 + i * 4} 108 Q{3 + i * 7} 138 {4 + i * 8} 166 L{7 + i * 8} 166 " +
+                    m.Path(cloth.Darken(.24f), $"M{5 + i * 11} 14 Q{4 + i * 9} 66 {1 + i * 4} 108 Q{3 + i * 7} 138 {4 + i * 8} 166 L{7 + i * 8} 166 " +
                         $"Q{6 + i * 7} 138 {2 + i * 4} 108 Q{8 + i * 9} 66 {9 + i * 11} 14 Z");
-                    m.Path(cloth.Lit(.22f), $"M{11 + i * 11} 30 Q{9 + i * 9} 66 {4 + i * 4} 100 Q{11 + i * 9} 66 {13 + i * 11} 30 Z");
+                    m.Path(cloth.Lighten(.22f), $"M{11 + i * 11} 30 Q{9 + i * 9} 66 {4 + i * 4} 100 Q{11 + i * 9} 66 {13 + i * 11} 30 Z");
                 }
-                m.Rect(-1, 162, 40, 4, trim).Rect(-1, 165, 40, 1, trim.Dim(.3f));
+                m.Rect(-1, 162, 40, 4, trim).Rect(-1, 165, 40, 1, trim.Darken(.3f));
             });
         }, 0);
-        d.Layer(o => o.Rect(-1, 108, 21, 8, trim), 2);
-        d.Layer(o => o.Oval(20, 113, 4.5f, 5, trim).Poly(trim, 18, 117, 22, 117, 25, 129, 15, 129), 2)
-            .Line(trim.Dim(.3f), 1, 18.5f, 120, 17.5f, 128).Line(trim.Dim(.3f), 1, 21.5f, 120, 22.5f, 128);
+        d.PaintLayer(o => o.Rect(-1, 108, 21, 8, trim), 2);
+        d.PaintLayer(o => o.Oval(20, 113, 4.5f, 5, trim).Polygon(trim, 18, 117, 22, 117, 25, 129, 15, 129), 2)
+            .Line(trim.Darken(.3f), 1, 18.5f, 120, 17.5f, 128).Line(trim.Darken(.3f), 1, 21.5f, 120, 22.5f, 128);
     }
 
     private static void Valance(Dots d, Look look)
@@ -98,34 +98,34 @@ public static class Theatre
         for (var i = 0; i < Folds; i++)
         {
             var x = i * Fold;
-            d.Layer(o =>
+            d.PaintLayer(o =>
             {
-                o.Oval(x + Fold / 2, 12, Fold / 2 + 1, 12, look.Cloth.Dim(.06f)).Rect(x, 2, Fold, 10, look.Cloth.Dim(.06f));
-                o.Inside(m => m.Path(look.Cloth.Lit(.25f), $"M{x + 8} 4 Q{x + 10} 14 {x + 7} 20 L{x + 10} 20 Q{x + 13} 12 {x + 12} 4 Z")
-                    .Path(look.Cloth.Dim(.25f), $"M{x + 22} 4 Q{x + 24} 14 {x + 20} 23 L{x + 24} 21 Q{x + 27} 12 {x + 26} 4 Z"));
+                o.Oval(x + Fold / 2, 12, Fold / 2 + 1, 12, look.Cloth.Darken(.06f)).Rect(x, 2, Fold, 10, look.Cloth.Darken(.06f));
+                o.PaintInside(m => m.Path(look.Cloth.Lighten(.25f), $"M{x + 8} 4 Q{x + 10} 14 {x + 7} 20 L{x + 10} 20 Q{x + 13} 12 {x + 12} 4 Z")
+                    .Path(look.Cloth.Darken(.25f), $"M{x + 22} 4 Q{x + 24} 14 {x + 20} 23 L{x + 24} 21 Q{x + 27} 12 {x + 26} 4 Z"));
             }, 2);
         }
-        for (var i = 1; i < Folds; i++) d.Layer(o => o.Rect(i * Fold - 3, 13, 6, 12, look.Trim), 2);
-        d.Rect(0, 0, Width, 4, look.Trim).Rect(0, 0, Width, 1, look.Trim.Lit(.4f)).Rect(0, 4, Width, 1, look.Cloth.Dim(.5f));
+        for (var i = 1; i < Folds; i++) d.PaintLayer(o => o.Rect(i * Fold - 3, 13, 6, 12, look.Trim), 2);
+        d.Rect(0, 0, Width, 4, look.Trim).Rect(0, 0, Width, 1, look.Trim.Lighten(.4f)).Rect(0, 4, Width, 1, look.Cloth.Darken(.5f));
     }
 
     private static void Mushroom(Dots d, float x, SKColor cap) => d
-        .Layer(o => o.Rect(x - 2, 201, 5, 8, Hex("#fff6e4")), 1)
-        .Layer(o =>
+        .PaintLayer(o => o.Rect(x - 2, 201, 5, 8, Hex("#fff6e4")), 1)
+        .PaintLayer(o =>
         {
             o.Path(cap, $"M{x - 8} 201 Q{x - 8} 191 {x + .5f} 191 Q{x + 9} 191 {x + 9} 201 Z");
-            o.Inside(m => m.Rect(x - 4, 195, 3, 3, Hex("#ffe27a")).Rect(x + 3, 196, 3, 2, Hex("#ffe27a")).Rect(x, 192, 2, 2, Hex("#ffe27a")));
+            o.PaintInside(m => m.Rect(x - 4, 195, 3, 3, Hex("#ffe27a")).Rect(x + 3, 196, 3, 2, Hex("#ffe27a")).Rect(x, 192, 2, 2, Hex("#ffe27a")));
         }, 2);
 
     private static void Brazier(Dots d, float x) => d
         .Path(Hex("#e8502a"), $"M{x - 5} 202 Q{x - 8} 196 {x - 3} 190 Q{x - 1} 193 {x} 186 Q{x + 7} 192 {x + 6} 202 Z")
         .Path(Hex("#ffb33c"), $"M{x - 3} 202 Q{x - 4} 197 {x} 192 Q{x + 4} 197 {x + 3} 202 Z")
-        .Layer(o => o.Poly(Hex("#4a3a50"), x - 6, 201, x + 6, 201, x + 4, 209, x - 4, 209), 1);
+        .PaintLayer(o => o.Polygon(Hex("#4a3a50"), x - 6, 201, x + 6, 201, x + 4, 209, x - 4, 209), 1);
 
     private static Dots Rounded(Dots d)
     {
         var shape = new Dots(Width, Height).Slab(0, 0, Width, Height, 7, White);
-        return d.Each((x, y) => shape.Full(x, y) ? null : SKColors.Transparent);
+        return d.SetPixels((x, y) => shape.IsPainted(x, y) ? null : SKColors.Transparent);
     }
 
     private readonly record struct Look(SKColor Cloth, SKColor Trim, SKColor Sky, SKColor Glow, SKColor Wood);

@@ -11,7 +11,7 @@ public static partial class UiIcons
     {
         d.Path(Wood.Dark, "M10 6 Q10 1 16 1 Q22 1 22 6 L19 6 Q19 4 16 4 Q13 4 13 6Z")
             .Path(Wood.Main, "M6 12 Q6 5 13 5 L19 5 Q26 5 26 12 L27 28 Q27 30 24 30 L8 30 Q5 30 5 28 Z")
-            .Inside(o => o.Path(Wood.Dark, "M23 5 L28 5 L28 31 L20 31 Q24 18 23 5Z"));
+            .PaintInside(o => o.Path(Wood.Dark, "M23 5 L28 5 L28 31 L20 31 Q24 18 23 5Z"));
         d.Rect(2, 17, 4, 9, Wood.Dark).Rect(26, 17, 4, 9, Wood.Dark)
             .Path(Hex("#d9885a"), "M6 8 Q8 4 13 4 L19 4 Q24 4 26 8 L26 15 Q16 19 6 15 Z")
             .Rect(8, 7, 5, 2, Hex("#ffc49a")).Rect(9, 20, 14, 8, Wood.Light).Rect(9, 27, 14, 1, Wood.Dark)
@@ -30,12 +30,12 @@ public static partial class UiIcons
 
     private static void Map(Dots d)
     {
-        d.Poly(Paper.Main, 2, 6, 11, 3, 21, 6, 30, 3, 30, 26, 21, 29, 11, 26, 2, 29)
-            .Poly(Paper.Light, 2, 6, 11, 3, 11, 26, 2, 29)
-            .Poly(Paper.Dark, 21, 6, 30, 3, 30, 26, 21, 29)
-                .Poly(Mix(Paper.Dark, Paper.Main, .5f), 22, 7, 30, 4, 30, 25, 22, 28);
-        d.Bits(5, 21, "aa/aa", ('a', Wood.Main)).Bits(9, 17, "aa/aa", ('a', Wood.Main))
-            .Bits(14, 18, "aa/aa", ('a', Wood.Main)).Bits(18, 14, "aa/aa", ('a', Wood.Main))
+        d.Polygon(Paper.Main, 2, 6, 11, 3, 21, 6, 30, 3, 30, 26, 21, 29, 11, 26, 2, 29)
+            .Polygon(Paper.Light, 2, 6, 11, 3, 11, 26, 2, 29)
+            .Polygon(Paper.Dark, 21, 6, 30, 3, 30, 26, 21, 29)
+                .Polygon(Mix(Paper.Dark, Paper.Main, .5f), 22, 7, 30, 4, 30, 25, 22, 28);
+        d.SetPixelsFromText(5, 21, "aa/aa", ('a', Wood.Main)).SetPixelsFromText(9, 17, "aa/aa", ('a', Wood.Main))
+            .SetPixelsFromText(14, 18, "aa/aa", ('a', Wood.Main)).SetPixelsFromText(18, 14, "aa/aa", ('a', Wood.Main))
             .Line(Red.Main, 2.6f, 22, 8, 27, 13).Line(Red.Main, 2.6f, 27, 8, 22, 13)
                 .Path(Green.Main, "M5 14 L8 8 L11 14Z");
     }
@@ -47,7 +47,7 @@ public static partial class UiIcons
             .Rect(18, 18, 8, 6, Blue.Light).Rect(18, 18, 3, 2, White).Rect(17, 24, 10, 2, Wood.Main);
         for (int i = 0; i < 5; i++)
             { var c = i % 2 == 0 ? Red : new Tone(Cream, White, Hex("#d8bfa8")); float x = 1 + i * 6;
-            d.Poly(c.Main, 4 + i * 4.8f, 3, 8.8f + i * 4.8f, 3, x + 6, 12, x, 12).Oval(x + 3, 12.4f, 3, 3.6f, c.Main)
+            d.Polygon(c.Main, 4 + i * 4.8f, 3, 8.8f + i * 4.8f, 3, x + 6, 12, x, 12).Oval(x + 3, 12.4f, 3, 3.6f, c.Main)
                 .Rect(x, 11, 6, 1, c.Dark);
             }
         d.Rect(5, 3, 22, 1, Red.Light);
@@ -64,7 +64,7 @@ public static partial class UiIcons
     private static void AdTv(Dots d) => d.Line(Ink, 2, 16, 9, 9, 2).Line(Ink, 2, 16, 9, 23, 2)
         .Path(Red.Main, "M5 8 L27 8 Q30 8 30 11 L30 26 Q30 29 27 29 L5 29 Q2 29 2 26 L2 11 Q2 8 5 8Z")
             .Rect(3, 26, 26, 3, Red.Dark).Rect(5, 9, 20, 1, Red.Light)
-        .Rect(5, 12, 17, 13, Night).Rect(6, 12, 15, 1, Hex("#6f6084")).Poly(White, 10, 14, 18, 18.5f, 10, 23)
+        .Rect(5, 12, 17, 13, Night).Rect(6, 12, 15, 1, Hex("#6f6084")).Polygon(White, 10, 14, 18, 18.5f, 10, 23)
             .Rect(25, 13, 3, 3, Gold.Main).Rect(25, 18, 3, 3, Gold.Main)
         .Rect(6, 29, 4, 2, Red.Dark).Rect(22, 29, 4, 2, Red.Dark);
 
@@ -82,19 +82,19 @@ public static partial class UiIcons
         .Line(Green.Main, 6, 6, 17, 13, 24, 26, 8).Line(Green.Light, 1.6f, 5, 16, 12, 22)
         .Line(Green.Light, 1.6f, 15, 19, 25, 6);
 
-    private static void Arrow(Dots d) => d.Poly(Gold.Dark, 3, 11, 15, 11, 15, 3, 30, 16.5f, 15, 30, 15, 22, 3, 22)
-        .Poly(Gold.Main, 3, 10, 15, 10, 15, 2, 29, 15.5f, 15, 28, 15, 20, 3, 20)
-            .Poly(Gold.Light, 3, 10, 15, 10, 15, 2, 18, 5, 17, 12, 3, 12);
+    private static void Arrow(Dots d) => d.Polygon(Gold.Dark, 3, 11, 15, 11, 15, 3, 30, 16.5f, 15, 30, 15, 22, 3, 22)
+        .Polygon(Gold.Main, 3, 10, 15, 10, 15, 2, 29, 15.5f, 15, 28, 15, 20, 3, 20)
+            .Polygon(Gold.Light, 3, 10, 15, 10, 15, 2, 18, 5, 17, 12, 3, 12);
 
     private static void Plus(Dots d) => d.Rect(12, 4, 8, 24, Cream).Rect(4, 12, 24, 8, Cream).Shade(2, .9f, .25f);
 
     private static void Dash(Dots d)
     {
         d.Rect(1, 8, 8, 2, White).Rect(0, 14, 7, 2, White).Rect(2, 20, 7, 2, White);
-        foreach (int x in new[] { 18, 8 }) d.Poly(Ink, x - 1, 3, x + 5, 3, x + 14, 16, x + 5, 29, x - 1, 29, x + 5, 16)
-            .Poly(x == 18 ? Gold.Main : Fur.Main, x + 1, 4, x + 4.6f, 4, x + 12.6f, 16, x + 4.6f, 28, x + 1, 28, x + 7,
+        foreach (int x in new[] { 18, 8 }) d.Polygon(Ink, x - 1, 3, x + 5, 3, x + 14, 16, x + 5, 29, x - 1, 29, x + 5, 16)
+            .Polygon(x == 18 ? Gold.Main : Fur.Main, x + 1, 4, x + 4.6f, 4, x + 12.6f, 16, x + 4.6f, 28, x + 1, 28, x + 7,
                 16)
-            .Poly(x == 18 ? Gold.Light : Fur.Light, x + 1, 4, x + 4.6f, 4, x + 9, 11, x + 6, 12);
+            .Polygon(x == 18 ? Gold.Light : Fur.Light, x + 1, 4, x + 4.6f, 4, x + 9, 11, x + 6, 12);
     }
 
     private static void Anvil(Dots d)
@@ -110,7 +110,7 @@ public static partial class UiIcons
 
     private static void Furnace(Dots d) => d.Rect(18, 1, 7, 8, Hex("#8c5a50")).Rect(17, 1, 9, 2, Hex("#b8806c"))
         .Path(Hex("#a86a58"), "M3 30 L3 15 Q4 7 16 7 Q28 7 29 15 L29 30Z")
-        .Inside(o => o.Rect(3, 14, 26, 1, Hex("#7a4646")).Rect(3, 20, 26, 1, Hex("#7a4646"))
+        .PaintInside(o => o.Rect(3, 14, 26, 1, Hex("#7a4646")).Rect(3, 20, 26, 1, Hex("#7a4646"))
             .Rect(10, 8, 1, 6, Hex("#7a4646")).Rect(21, 8, 1, 6, Hex("#7a4646"))
         .Rect(25, 7, 5, 24, Hex("#7a4646"))).Rect(7, 10, 3, 2, Hex("#dca08a"))
             .Path(Night, "M7 30 L7 22 Q8 16 16 16 Q24 16 25 22 L25 30Z")
@@ -128,7 +128,7 @@ public static partial class UiIcons
         .Path(White, "M11 5 Q20 2 25 7 L23 8 Q18 5 11 5Z");
 
     private static void Cape(Dots d) => d.Path(Teal.Main, "M10 3 L22 3 L29 27 Q25 31 21 28 Q16 32 11 28 Q7 31 3 27 Z")
-        .Inside(o => o.Path(Teal.Dark, "M20 3 Q22 16 20 31 L30 31 L23 3Z")
+        .PaintInside(o => o.Path(Teal.Dark, "M20 3 Q22 16 20 31 L30 31 L23 3Z")
             .Path(Teal.Light, "M11 8 Q9 18 6 25 L8 26 Q12 18 13 8Z").Rect(15, 12, 1, 16, Teal.Dark))
         .Rect(9, 2, 14, 5, Red.Main).Rect(9, 6, 14, 1, Red.Dark).Oval(16, 6.6f, 3, 3, Gold.Main)
             .Rect(15, 5, 1, 1, White);
@@ -145,7 +145,7 @@ public static partial class UiIcons
         .Rect(9, 6, 2, 4, Green.Light);
 
     private static void Heart(Dots d) => d.Heart(16, 4, 13.4f, Red.Dark).Heart(15.6f, 5, 12, Red.Main)
-        .Inside(o => o.Path(Red.Dark, "M26 8 Q27 17 14 31 L32 31 L32 8Z"))
+        .PaintInside(o => o.Path(Red.Dark, "M26 8 Q27 17 14 31 L32 31 L32 8Z"))
         .Rect(7, 8, 4, 2, White).Rect(6, 10, 2, 4, White);
 
     private static void Gift(Dots d) => d.Rect(4, 13, 24, 17, Red.Main).Rect(23, 13, 5, 17, Red.Dark)

@@ -7,11 +7,11 @@ namespace Lampwarren.Content.Screens;
 // Goods; Marks inside texts: one bold thing each.
 public static partial class UiIcons
 {
-    internal static void Gem(Dots d) => d.Poly(Pink.Main, 8, 4, 24, 4, 30, 12, 16, 29, 2, 12)
-        .Poly(Pink.Light, 8, 4, 2, 12, 10, 12, 13, 4)
-        .Poly(Mix(Pink.Main, Pink.Light, .5f), 13, 4, 19, 4, 22, 12, 10, 12).Poly(Pink.Dark, 30, 12, 16, 29, 22, 12)
-        .Poly(Mix(Pink.Main, Pink.Light, .3f), 2, 12, 10, 12, 16, 29)
-            .Poly(Mix(Pink.Main, Pink.Dark, .3f), 24, 4, 30, 12, 22, 12, 19, 4).Rect(8, 6, 3, 2, White)
+    internal static void Gem(Dots d) => d.Polygon(Pink.Main, 8, 4, 24, 4, 30, 12, 16, 29, 2, 12)
+        .Polygon(Pink.Light, 8, 4, 2, 12, 10, 12, 13, 4)
+        .Polygon(Mix(Pink.Main, Pink.Light, .5f), 13, 4, 19, 4, 22, 12, 10, 12).Polygon(Pink.Dark, 30, 12, 16, 29, 22, 12)
+        .Polygon(Mix(Pink.Main, Pink.Light, .3f), 2, 12, 10, 12, 16, 29)
+            .Polygon(Mix(Pink.Main, Pink.Dark, .3f), 24, 4, 30, 12, 22, 12, 19, 4).Rect(8, 6, 3, 2, White)
         .Rect(7, 8, 1, 2, White);
 
     private static void Feather(Dots d)
@@ -19,7 +19,7 @@ public static partial class UiIcons
         var sky = Hex("#7cc0f4");
         var deep = Hex("#4a86d0");
         d.Path(sky, "M5 24 Q3 11 14 5 Q22 1 30 2 Q31 10 27 17 L22 17 L24 21 Q17 27 8 27 Z")
-            .Inside(o => o.Path(White, "M5 24 Q4 12 14 6 L29 2 Q15 10 7 26Z")
+            .PaintInside(o => o.Path(White, "M5 24 Q4 12 14 6 L29 2 Q15 10 7 26Z")
                 .Path(deep, "M29 4 Q30 12 26 18 L19 18 L23 22 Q16 27 8 27 L12 22 Q24 15 29 4Z"));
         d.Line(Gold.Main, 2, 2, 30, 9, 22, 22, 9).Line(Hex("#dff2ff"), 1, 8, 14, 10, 18)
             .Line(Hex("#dff2ff"), 1, 13, 9, 15, 13);
@@ -29,9 +29,9 @@ public static partial class UiIcons
         .Star(15, 17, 13.4f, Violet.Main, 4, .33f).Star(15, 17, 8.6f, Violet.Light, 4, .40f)
         .Rect(14, 16, 2, 2, White).Star(26, 6, 5.6f, Gold.Main, 4, .36f).Star(5, 27, 4.6f, Pink.Main, 4, .39f);
 
-    private static void Crown(Dots d) => d.Poly(Gold.Main, 4, 26, 2, 9, 10, 16, 16, 4, 22, 16, 30, 9, 28, 26)
-        .Poly(Gold.Light, 4, 20, 3, 11, 10, 17, 15, 7, 12, 20)
-        .Poly(Gold.Dark, 30, 9, 28, 26, 23, 26, 23, 17).Rect(4, 22, 24, 6, Gold.Dark).Rect(4, 22, 24, 2, Gold.Light)
+    private static void Crown(Dots d) => d.Polygon(Gold.Main, 4, 26, 2, 9, 10, 16, 16, 4, 22, 16, 30, 9, 28, 26)
+        .Polygon(Gold.Light, 4, 20, 3, 11, 10, 17, 15, 7, 12, 20)
+        .Polygon(Gold.Dark, 30, 9, 28, 26, 23, 26, 23, 17).Rect(4, 22, 24, 6, Gold.Dark).Rect(4, 22, 24, 2, Gold.Light)
             .Oval(16, 24.5f, 2.6f, 2.6f, Red.Main)
         .Rect(8, 24, 2, 2, Blue.Main).Rect(22, 24, 2, 2, Blue.Main);
 
@@ -58,15 +58,15 @@ public static partial class UiIcons
             d.Line(Red.Main, 2.4f, 3, y + 1, 6, y - 1, 9, y - 1, 13, y + 1, 16, y + 1, 20, y - 1, 23, y - 1, 28, y + 1);
     }
 
-    private static void Torch(Dots d) => d.Poly(Wood.Main, 11, 19, 21, 19, 19, 31, 13, 31)
-        .Poly(Wood.Dark, 17, 19, 21, 19, 19, 31, 17, 31).Rect(8, 16, 16, 4, Hex("#6f6478"))
+    private static void Torch(Dots d) => d.Polygon(Wood.Main, 11, 19, 21, 19, 19, 31, 13, 31)
+        .Polygon(Wood.Dark, 17, 19, 21, 19, 19, 31, 17, 31).Rect(8, 16, 16, 4, Hex("#6f6478"))
         .Rect(8, 16, 16, 1, Hex("#a89cb4")).Flame(16, 17, 18, 16, Hex("#ff6a3a")).Flame(16, 16.6f, 12, 10.6f, Gold.Main)
             .Flame(16, 16, 6, 6, Gold.Light);
 
     private static void LostBag(Dots d) => d.Path(Wood.Main, "M9 12 Q1 19 3 26 Q5 30 16 30 Q27 30 29 26 Q31 19 23 12 Z")
-        .Inside(o => o.Path(Wood.Dark, "M22 11 Q28 20 18 31 L31 31 L31 11Z"))
+        .PaintInside(o => o.Path(Wood.Dark, "M22 11 Q28 20 18 31 L31 31 L31 11Z"))
             .Path(Wood.Main, "M9 10 L6 3 L12 5 L16 2 L20 5 L26 3 L23 10 Z").Rect(8, 9, 16, 3, Red.Main)
-        .Bits(12, 15, ".aaaaa../aaaaaaa./aa...aa./....aaa./...aaa../...aa.../......../...aa.../...aa...",
+        .SetPixelsFromText(12, 15, ".aaaaa../aaaaaaa./aa...aa./....aaa./...aaa../...aa.../......../...aa.../...aa...",
             ('a', Gold.Light))
             .Rect(6, 18, 2, 4, Wood.Light);
 
@@ -74,7 +74,7 @@ public static partial class UiIcons
         d.Path(Gold.Dark, "M3 2 L7 2 Q9 11 16 13 Q23 11 25 2 L29 2 Q27 14 18 16 L14 16 Q5 14 3 2Z")
         .Path(Gold.Main, "M4 2 L6 2 Q8 11 16 14 Q24 11 26 2 L28 2 Q25 14 16 16 Q7 14 4 2Z")
             .Oval(16, 21.5f, 9, 9, Gold.Dark).Oval(15.6f, 21, 8.2f, 8.2f, Gold.Main)
-        .Poly(Teal.Main, 16, 15, 21, 21, 16, 28, 11, 21).Poly(Teal.Light, 16, 15, 11, 21, 16, 21)
+        .Polygon(Teal.Main, 16, 15, 21, 21, 16, 28, 11, 21).Polygon(Teal.Light, 16, 15, 11, 21, 16, 21)
             .Rect(10, 16, 2, 2, White);
 
     private static void Sprout(Dots d) => d.Path(Green.Dark, "M14 30 Q15 20 14 14 L18 14 Q18 22 18 30 Z")
@@ -98,9 +98,9 @@ public static partial class UiIcons
     private static void OldHouse(Dots d)
     {
         var wall = Tone.Of("#b7a0a4", "#dccac6", "#85707e");
-        d.Poly(wall.Main, 5, 15, 27, 13, 27, 30, 5, 30).Poly(wall.Dark, 22, 13, 27, 13, 27, 30, 22, 30)
-            .Poly(Hex("#7a4a68"), 1, 17, 13, 3, 18, 2, 31, 15, 28, 17, 4, 18)
-            .Poly(Hex("#a86a8c"), 1, 17, 13, 3, 16, 3, 8, 17).Rect(22, 3, 4, 7, Hex("#7a4a68"));
+        d.Polygon(wall.Main, 5, 15, 27, 13, 27, 30, 5, 30).Polygon(wall.Dark, 22, 13, 27, 13, 27, 30, 22, 30)
+            .Polygon(Hex("#7a4a68"), 1, 17, 13, 3, 18, 2, 31, 15, 28, 17, 4, 18)
+            .Polygon(Hex("#a86a8c"), 1, 17, 13, 3, 16, 3, 8, 17).Rect(22, 3, 4, 7, Hex("#7a4a68"));
         d.Rect(8, 20, 6, 6, Night).Rect(10, 20, 1, 6, Gold.Main).Rect(8, 22, 6, 1, Gold.Main)
             .Path(Night, "M17 30 L17 22 Q20 18 23 22 L23 30Z")
             .Line(Wood.Main, 2, 16, 26, 24, 22).Line(Night, 1, 17, 6, 15, 10, 18, 13);
@@ -118,13 +118,13 @@ public static partial class UiIcons
     }
 
     private static void Den(Dots d) => d.Path(Hex("#8c7884"), "M1 29 Q2 16 8 9 Q16 0 24 8 Q30 15 31 29 Z")
-        .Inside(o => o.Path(Hex("#63525f"), "M25 8 Q28 20 27 30 L32 30 L32 10Z")
+        .PaintInside(o => o.Path(Hex("#63525f"), "M25 8 Q28 20 27 30 L32 30 L32 10Z")
             .Path(Hex("#b5a2a8"), "M4 20 Q7 10 15 6 L18 7 Q9 12 7 21Z"))
-        .Path(Night, "M7 29 Q7 13 16 13 Q25 13 25 29 Z").Poly(Gold.Main, 10, 19, 15, 22, 11, 23)
-            .Poly(Gold.Main, 22, 19, 17, 22, 21, 23)
-        .Poly(White, 11, 26, 13, 26, 12, 29).Poly(White, 19, 26, 21, 26, 20, 29).Rect(11, 25, 10, 1, White);
+        .Path(Night, "M7 29 Q7 13 16 13 Q25 13 25 29 Z").Polygon(Gold.Main, 10, 19, 15, 22, 11, 23)
+            .Polygon(Gold.Main, 22, 19, 17, 22, 21, 23)
+        .Polygon(White, 11, 26, 13, 26, 12, 29).Polygon(White, 19, 26, 21, 26, 20, 29).Rect(11, 25, 10, 1, White);
 
-    private static void SpellBook(Dots d) => d.Poly(Blue.Dark, 4, 5, 25, 2, 29, 5, 29, 27, 8, 30, 4, 27)
+    private static void SpellBook(Dots d) => d.Polygon(Blue.Dark, 4, 5, 25, 2, 29, 5, 29, 27, 8, 30, 4, 27)
         .Rect(7, 26, 21, 3, Paper.Light).Rect(7, 27, 21, 1, Paper.Dark)
         .Rect(5, 4, 22, 22, Blue.Main).Rect(5, 4, 4, 22, Blue.Dark).Rect(9, 4, 18, 1, Blue.Light)
             .Star(18, 15, 8.6f, Gold.Main, 5, .40f)
@@ -137,9 +137,9 @@ public static partial class UiIcons
             .Rect(10, 6, 12, 3, glass).Rect(13, 9, 6, 4, glass)
             .Rect(17, 9, 2, 4, Hex("#a3c6d6"));
         d.Oval(16, 20.5f, 11, 10, glass).Oval(16, 20.8f, 9.8f, 9, l)
-            .Inside(o => o.Path(k, "M25 17 Q25 27 12 30 L28 31 L28 17Z")
+            .PaintInside(o => o.Path(k, "M25 17 Q25 27 12 30 L28 31 L28 17Z")
             .Path(Hex("#ffffff"), "M8 21 Q8 15 13 13 L14 14 Q10 17 10 22Z"));
-        d.Bits(13, 19, sign, ('a', k)).Bits(13, 18, sign, ('a', Cream));
+        d.SetPixelsFromText(13, 19, sign, ('a', k)).SetPixelsFromText(13, 18, sign, ('a', Cream));
     }
 
     private static void Scroll(Dots d) => d.Rect(6, 5, 20, 22, Paper.Main).Rect(6, 5, 3, 22, Paper.Light)

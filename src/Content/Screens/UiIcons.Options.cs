@@ -33,8 +33,8 @@ public static partial class UiIcons
     private static void Speech(Dots d)
     {
         d.Path(Blue.Main, "M3 6 Q3 3 6 3 L20 3 Q23 3 23 6 L23 14 Q23 17 20 17 L11 17 L6 22 L6 17 Q3 17 3 14Z")
-            .Path(Blue.Light, "M6 5 L20 5 L20 6.4 L6 6.4Z").Bits(9, 7, "..a../.a.a./a...a/aaaaa/a...a/a...a", ('a', White))
+            .Path(Blue.Light, "M6 5 L20 5 L20 6.4 L6 6.4Z").SetPixelsFromText(9, 7, "..a../.a.a./a...a/aaaaa/a...a/a...a", ('a', White))
             .Path(Green.Main, "M12 15 Q12 12 15 12 L27 12 Q30 12 30 15 L30 23 Q30 26 27 26 L27 31 L22 26 L15 26 Q12 26 12 23Z")
-            .Rect(15, 13, 12, 1, Green.Light).Bits(17, 15, "..a...../aaaaa.a./...a..a./..a...aa/.a.a..a./a...a.a./......a.", ('a', White));
+            .Rect(15, 13, 12, 1, Green.Light).SetPixelsFromText(17, 15, "..a...../aaaaa.a./...a..a./..a...aa/.a.a..a./a...a.a./......a.", ('a', White));
     }
 }

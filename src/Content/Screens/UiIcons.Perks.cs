@@ -11,7 +11,7 @@ public static partial class UiIcons
     /// <summary>With a plus in the corner.</summary>
     private static void More(Dots d, Action<Dots> what)
     {
-        d.Placed(0, 0, 0, what, .86f, .86f);
+        d.PaintAt(0, 0, 0, what, .86f, .86f);
         d.Oval(24, 24, 7.6f, 7.6f, Ink).Oval(24, 24, 6.6f, 6.6f, Green.Main).Rect(23, 20, 3, 9, White).Rect(20, 23, 9, 3, White);
     }
 
@@ -32,23 +32,23 @@ public static partial class UiIcons
     {
         d.Path(Teal.Main, "M3 18 Q3 14 7 14 L25 14 Q29 14 29 18 L29 30 L3 30 Z").Rect(3, 27, 26, 3, Teal.Dark).Rect(7, 14, 3, 16, Gold.Main).Rect(22, 14, 3, 16, Gold.Main)
             .Rect(3, 19, 26, 2, Gold.Main).Oval(16, 23, 4, 3.6f, Cream).Oval(16, 24, 1.6f, 1.2f, Wood.Dark);
-        d.Placed(16, 8.5f, down ? 0 : 180, o => o.Poly(Ink, -5, -9, 5, -9, 5, -1, 10, -1, 0, 10, -10, -1, -5, -1)
-            .Poly(arrow.Main, -4, -8, 4, -8, 4, 0, 8, 0, 0, 8.4f, -8, 0, -4, 0).Rect(-4, -8, 2, 8, arrow.Light));
+        d.PaintAt(16, 8.5f, down ? 0 : 180, o => o.Polygon(Ink, -5, -9, 5, -9, 5, -1, 10, -1, 0, 10, -10, -1, -5, -1)
+            .Polygon(arrow.Main, -4, -8, 4, -8, 4, 0, 8, 0, 0, 8.4f, -8, 0, -4, 0).Rect(-4, -8, 2, 8, arrow.Light));
     }
 
     private static void WingedTrunk(Dots d)
     {
-        d.Placed(16, 0, 0, static o => o.Twin(static t => t.Path(White, "M6 18 Q6 6 15 1 Q16 7 13 10 Q16 11 13 15 Q11 19 6 20 Z").Line(Hex("#bcd4e8"), 1, 8, 14, 13, 8)));
+        d.PaintAt(16, 0, 0, static o => o.PaintMirrored(static t => t.Path(White, "M6 18 Q6 6 15 1 Q16 7 13 10 Q16 11 13 15 Q11 19 6 20 Z").Line(Hex("#bcd4e8"), 1, 8, 14, 13, 8)));
         d.Path(Teal.Main, "M7 16 Q7 12 11 12 L21 12 Q25 12 25 16 L25 30 L7 30 Z").Rect(7, 27, 18, 3, Teal.Dark).Rect(10, 12, 2, 18, Gold.Main).Rect(20, 12, 2, 18, Gold.Main)
             .Rect(7, 18, 18, 2, Gold.Main).Oval(16, 22, 3.4f, 3.2f, Cream).Oval(16, 23, 1.4f, 1, Wood.Dark);
     }
 
     private static void Ticket(Dots d) => d.Turn(-10, 16, 16, static o => o.Rect(1, 8, 30, 17, Red.Main).Rect(1, 22, 30, 3, Red.Dark).Rect(1, 8, 30, 2, Red.Light)
-        .Rect(25, 11, 1, 3, Cream).Rect(25, 17, 1, 3, Cream).Poly(Gold.Main, 17, 9, 9, 18, 13, 18, 10, 25, 19, 15, 14, 15));
+        .Rect(25, 11, 1, 3, Cream).Rect(25, 17, 1, 3, Cream).Polygon(Gold.Main, 17, 9, 9, 18, 13, 18, 10, 25, 19, 15, 14, 15));
 
     private static void SleepingTv(Dots d)
     {
-        d.Placed(0, 2, 0, AdTv, .94f, .94f);
+        d.PaintAt(0, 2, 0, AdTv, .94f, .94f);
         d.Rect(5, 13, 15, 12, Night).Rect(7, 18, 4, 1, White).Rect(14, 18, 4, 1, White).Rect(11, 21, 3, 1, White)
             .Line(Ink, 4, 22, 2, 29, 2, 22, 9, 29, 9).Line(Hex("#bfe4ff"), 2, 22, 2, 29, 2, 22, 9, 29, 9);
     }

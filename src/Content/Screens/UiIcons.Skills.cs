@@ -39,9 +39,9 @@ public static partial class UiIcons
     }
 
     private static void Sword(Dots d, float turn, Tone grip) => d.Turn(turn, 16, 16, o => o
-        .Poly(Steel.Main, 12.5f, 20, 12.5f, 1, 16, -4, 19.5f, 1, 19.5f, 20)
-            .Poly(Steel.Light, 12.5f, 20, 12.5f, 1, 16, -4, 16, 20)
-        .Poly(Steel.Dark, 18, 20, 18, 0, 19.5f, 1, 19.5f, 20)
+        .Polygon(Steel.Main, 12.5f, 20, 12.5f, 1, 16, -4, 19.5f, 1, 19.5f, 20)
+            .Polygon(Steel.Light, 12.5f, 20, 12.5f, 1, 16, -4, 16, 20)
+        .Polygon(Steel.Dark, 18, 20, 18, 0, 19.5f, 1, 19.5f, 20)
         .Rect(8, 20, 16, 4, Gold.Main).Rect(8, 23, 16, 1.4f, Gold.Dark).Rect(14, 24, 4, 7, grip.Main)
             .Rect(16.6f, 24, 1.4f, 7, grip.Dark)
         .Oval(16, 32, 3, 2.6f, Gold.Main));
@@ -56,7 +56,7 @@ public static partial class UiIcons
     private static void WingBoot(Dots d)
     {
         d.Path(Wood.Main, "M11 3 L21 3 L21 16 Q29 18 30 25 L30 28 L9 28 L11 16 Z")
-            .Inside(o => o.Path(Wood.Dark, "M18 3 L22 3 L22 16 Q29 18 31 28 L26 25 Q18 21 18 3Z"))
+            .PaintInside(o => o.Path(Wood.Dark, "M18 3 L22 3 L22 16 Q29 18 31 28 L26 25 Q18 21 18 3Z"))
             .Rect(9, 27, 21, 3, Hex("#5a3a34")).Rect(10, 2, 12, 4, Paper.Light).Rect(10, 5, 12, 1, Paper.Dark);
         d.Path(White, "M13 11 Q4 11 1 6 Q0 16 3 18 Q2 22 7 22 Q12 22 14 17 Z")
             .Path(Hex("#a8cdf0"), "M13 14 Q6 15 2 11 L3 14 Q7 17 13 16Z")
@@ -68,24 +68,24 @@ public static partial class UiIcons
         d.Oval(15, 17, 13.5f, 13.5f, Red.Main).Oval(15, 17, 10, 10, Cream).Oval(15, 17, 6.6f, 6.6f, Red.Main)
             .Oval(15, 17, 3, 3, Cream).Rect(5, 8, 3, 2, Red.Light);
         d.Line(Ink, 3.4f, 15, 17, 25, 7).Line(Gold.Main, 1.8f, 15, 17, 25, 7)
-            .Poly(Blue.Main, 22, 7, 27, 1, 27, 5, 31, 5, 25, 10).Poly(Blue.Light, 22, 7, 27, 1, 27, 5);
+            .Polygon(Blue.Main, 22, 7, 27, 1, 27, 5, 31, 5, 25, 10).Polygon(Blue.Light, 22, 7, 27, 1, 27, 5);
     }
 
     private static void Burst(Dots d) => d.Star(16, 16, 16, Red.Dark, 8, .46f).Star(16, 16, 14, Red.Main, 8, .47f)
         .Star(16, 16, 10, Hex("#ffa03a"), 8, .56f)
         .Star(16, 16, 6.4f, Gold.Light, 8, .62f)
-            .Bits(14, 11, "aaaa/aaaa/aaaa/.aa./.aa./..../.aa./.aa.", ('a', Red.Dark));
+            .SetPixelsFromText(14, 11, "aaaa/aaaa/aaaa/.aa./.aa./..../.aa./.aa.", ('a', Red.Dark));
 
     /// <summary>A drop of mana, full or half empty, with a round badge.</summary>
     private static void Mana(Dots d, float full, Tone badge, string sign)
     {
         d.Drop(14, 1, 9.4f, Blue.Dark).Drop(13.6f, 3, 8.2f, full < 1 ? Hex("#dcebf8") : Blue.Main);
         if (full < 1)
-            d.Inside(o => o.Path(Blue.Main, "M0 20 Q7 17 14 20 Q20 22 28 19 L28 32 L0 32Z"))
-                .Inside(o => o.Path(Blue.Dark, "M4 25 Q14 30 24 24 L24 34 L4 34Z"));
-        else d.Inside(o => o.Path(Mix(Blue.Main, Blue.Dark, .5f), "M6 24 Q16 28 21 16 L26 20 L20 32 L6 32Z"));
+            d.PaintInside(o => o.Path(Blue.Main, "M0 20 Q7 17 14 20 Q20 22 28 19 L28 32 L0 32Z"))
+                .PaintInside(o => o.Path(Blue.Dark, "M4 25 Q14 30 24 24 L24 34 L4 34Z"));
+        else d.PaintInside(o => o.Path(Mix(Blue.Main, Blue.Dark, .5f), "M6 24 Q16 28 21 16 L26 20 L20 32 L6 32Z"));
         d.Path(White, "M8 18 Q8 14 11 12 L12 13 Q10 16 10 20 L8 20Z");
         d.Oval(23.5f, 23.5f, 7.8f, 7.8f, Ink).Oval(23.5f, 23.5f, 6.8f, 6.8f, badge.Dark)
-            .Oval(23.5f, 23, 6.4f, 6, badge.Main).Bits(20, 20, sign, ('a', White));
+            .Oval(23.5f, 23, 6.4f, 6, badge.Main).SetPixelsFromText(20, 20, sign, ('a', White));
     }
 }

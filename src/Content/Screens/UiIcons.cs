@@ -69,16 +69,16 @@ public static partial class UiIcons
         ("mana", "#4F9DFF", "#2456B8", "...a.../..aaa../..aaa../.aaaaa./.aaaaa./..aaa.."),
     ];
 
-    public static IEnumerable<Sketch> All() =>
+    public static IEnumerable<AtlasSprite> All() =>
     [
         .. Signs.Select(s => Icon(s.Name, s.Paint)),
         .. Potions.Select(p => Icon("potion-" + p.Id, d => Potion(d, p.Light, p.Dark, p.Sign))),
     ];
 
-    public static Sketch Icon(string name, Action<Dots> paint)
+    public static AtlasSprite Icon(string name, Action<Dots> paint)
     {
         var d = new Dots(IconBrush.Size, IconBrush.Size);
         paint(d);
-        return new Sketch(name, Picture.Middle(d.Outline()));
+        return new AtlasSprite(name, Picture.PivotInMiddle(d.Outline()));
     }
 }

@@ -13,7 +13,7 @@ public static class UiKit
     private static readonly SKColor Paper = Hex("#FFF9F2"), Card = Hex("#FFFAF1"), Line = Hex("#ECDBC9"), Brown = Hex("#5A3A2E"),
         Shadow = new(58, 31, 46, 70);
 
-    public static IEnumerable<Sketch> All() =>
+    public static IEnumerable<AtlasSprite> All() =>
     [
         // White, to be tinted: corners of 16 and 26 design pixels, and a disc.
         Sliced("round16", new Dots(24, 24).Slab(0, 0, 24, 24, 8, White), 8),
@@ -24,7 +24,7 @@ public static class UiKit
         Sliced("ui-panel", Panel(), 14, 17),
         Sliced("ui-card", Box(Card, Line), 8),
         Sliced("ui-card-met", Box(Hex("#F0F9EA"), Hex("#A9D08E")), 8),
-        .. Skin.All.SelectMany(s => (Sketch[])
+        .. Skin.All.SelectMany(s => (AtlasSprite[])
         [
             Sliced("ui-button-" + s.Name, Button(s, false), 10, 12), Sliced($"ui-button-{s.Name}-down", Button(s, true), 10, 12),
         ]),
@@ -48,7 +48,7 @@ public static class UiKit
         Sliced("ui-bubble-tail", Tail(), 0),
         Sliced("ui-toast", new Dots(32, 34).Slab(0, 2, 32, 32, 11, Shadow).Slab(0, 0, 32, 32, 11, Hex("#FFCC80"))
             .Slab(1, 1, 30, 30, 10, Hex("#4A2E22")), 12, 14),
-        new("ui-banner-gold", Picture.Middle(Banner(Skin.All.First(s => s.Name == "gold")))) { Border = new(34, 0, 34, 0) },
+        new("ui-banner-gold", Picture.PivotInMiddle(Banner(Skin.All.First(s => s.Name == "gold")))) { Border = new(34, 0, 34, 0) },
         Sliced("ui-stick-base", StickBase(95), 0),
         Sliced("ui-stick-knob", StickKnob(), 0),
     ];
@@ -94,14 +94,14 @@ public static class UiKit
     {
         var (rim, ring, inner) = (new Dots(24, 24).Slab(0, 0, 24, 24, 7, White), new Dots(24, 24).Slab(1, 1, 22, 22, 6, White),
             new Dots(24, 24).Slab(2, 2, 20, 20, 5, White));
-        return new Dots(24, 24).Each((x, y) =>
-            inner.Full(x, y) ? White.WithAlpha(26) : ring.Full(x, y) ? White.WithAlpha(96) : rim.Full(x, y) ? White : null);
+        return new Dots(24, 24).SetPixels((x, y) =>
+            inner.IsPainted(x, y) ? White.WithAlpha(26) : ring.IsPainted(x, y) ? White.WithAlpha(96) : rim.IsPainted(x, y) ? White : null);
     }
 
     private static Dots Frame()
     {
         var inner = new Dots(24, 24).Slab(2, 2, 20, 20, 5, White);
-        return new Dots(24, 24).Slab(0, 0, 24, 24, 7, Hex("#F08A3C")).Each((x, y) => inner.Full(x, y) ? SKColors.Empty : null);
+        return new Dots(24, 24).Slab(0, 0, 24, 24, 7, Hex("#F08A3C")).SetPixels((x, y) => inner.IsPainted(x, y) ? SKColors.Empty : null);
     }
 
     private static Dots EmptySlot(string edge, string fill) =>
@@ -131,9 +131,9 @@ public static class UiKit
         foreach (var left in (bool[])[true, false])
         {
             float X(float x) => left ? x : w - x;
-            d.Poly(s.Edge, X(0), y, X(30), y, X(30), h, X(0), h, X(8), y + (h - y) / 2f)
-                .Poly(s.Lip, X(3), y + 1, X(30), y + 1, X(30), h - 1, X(3), h - 1, X(10), y + (h - y) / 2f)
-                .Poly(Mix(s.Edge, Ink, .5f), X(18), h - y, X(30), h - y, X(30), h);
+            d.Polygon(s.Edge, X(0), y, X(30), y, X(30), h, X(0), h, X(8), y + (h - y) / 2f)
+                .Polygon(s.Lip, X(3), y + 1, X(30), y + 1, X(30), h - 1, X(3), h - 1, X(10), y + (h - y) / 2f)
+                .Polygon(Mix(s.Edge, Ink, .5f), X(18), h - y, X(30), h - y, X(30), h);
         }
         return d.Slab(17, 0, w - 34, h - y, 3, s.Edge).Slab(18, 1, w - 36, h - y - 2, 2, s.Light)
             .Slab(18, 2, w - 36, h - y - 3, 2, s.Fill).Rect(21, h - y - 5, w - 42, 1, s.Light);
@@ -143,14 +143,14 @@ public static class UiKit
     private static Dots StickBase(int size)
     {
         var c = size / 2f;
-        var d = new Dots(size, size).Each((x, y) => new SKPoint(x + .5f - c, y + .5f - c).Length switch
+        var d = new Dots(size, size).SetPixels((x, y) => new SKPoint(x + .5f - c, y + .5f - c).Length switch
         {
             var r when r > c => null,
             var r when r > c - 2 => new SKColor(255, 244, 224, 190),
             var r when r > c - 4 => new SKColor(90, 58, 46, 150),
             _ => new SKColor(40, 24, 36, 80),
         });
-        for (var i = 0; i < 4; i++) d.Placed(c, c, i * 90, o => o.Poly(new(255, 244, 224, 170), 0, 6 - c, 5, 11 - c, -5, 11 - c));
+        for (var i = 0; i < 4; i++) d.PaintAt(c, c, i * 90, o => o.Polygon(new(255, 244, 224, 170), 0, 6 - c, 5, 11 - c, -5, 11 - c));
         return d;
     }
 
@@ -163,6 +163,6 @@ public static class UiKit
             .Oval(25, 17, 2, 2.6f, pad).Oval(29, 21, 2, 2.6f, pad);
     }
 
-    private static Sketch Sliced(string name, Dots art, int border, int low = 0) =>
-        new(name, Picture.Middle(art)) { Border = new(border, border, border, low > 0 ? low : border) };
+    private static AtlasSprite Sliced(string name, Dots art, int border, int low = 0) =>
+        new(name, Picture.PivotInMiddle(art)) { Border = new(border, border, border, low > 0 ? low : border) };
 }

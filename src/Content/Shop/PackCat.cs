@@ -17,34 +17,34 @@ public static class PackCat
     /// <param name="paw">The right paw: by the cheek when it greets, else folded before the chest.</param>
     public static Dots Cat(this Dots d, Mood mood, SKColor cape, SKColor trim, bool paw = true)
     {
-        d.Layer(static o => o.Line(Coat, 10, 20, -9, 36, -14, 41, -28, 34, -38)
-            .Inside(static s => s.Line(Stripe, 4, 33, -7, 38, -19).Line(Stripe, 4, 35, -24, 47, -27).Line(Stripe, 4, 34, -34, 42, -38)));
-        if (cape.Alpha > 0) d.Layer(o => o.Twin(t => t.Path(cape.Dim(.12f), "M16 -34 L34 -4 L28 0 L22 -3 L12 -1 L6 -20 Z").Line(trim, 2.4f, 33, -4, 28, 0, 22, -3)));
-        d.Layer(static o => o.Path(Coat, "M-22 -5 C-26 -22 -19 -38 0 -38 C19 -38 26 -22 22 -5 C18 2 -18 2 -22 -5 Z").Inside(static s => s.Oval(0, -12, 14, 13, Cream)), 3);
+        d.PaintLayer(static o => o.Line(Coat, 10, 20, -9, 36, -14, 41, -28, 34, -38)
+            .PaintInside(static s => s.Line(Stripe, 4, 33, -7, 38, -19).Line(Stripe, 4, 35, -24, 47, -27).Line(Stripe, 4, 34, -34, 42, -38)));
+        if (cape.Alpha > 0) d.PaintLayer(o => o.PaintMirrored(t => t.Path(cape.Darken(.12f), "M16 -34 L34 -4 L28 0 L22 -3 L12 -1 L6 -20 Z").Line(trim, 2.4f, 33, -4, 28, 0, 22, -3)));
+        d.PaintLayer(static o => o.Path(Coat, "M-22 -5 C-26 -22 -19 -38 0 -38 C19 -38 26 -22 22 -5 C18 2 -18 2 -22 -5 Z").PaintInside(static s => s.Oval(0, -12, 14, 13, Cream)), 3);
         foreach (var x in (float[])[-14, 14])
-            d.Layer(o => o.Oval(x, -4, 10, 5.6f, Coat.Lit(.12f)).Rect(x - 4, -3, 1.6f, 3, Stripe).Rect(x + 3, -3, 1.6f, 3, Stripe));
+            d.PaintLayer(o => o.Oval(x, -4, 10, 5.6f, Coat.Lighten(.12f)).Rect(x - 4, -3, 1.6f, 3, Stripe).Rect(x + 3, -3, 1.6f, 3, Stripe));
         if (cape.Alpha > 0)
         {
-            d.Layer(o => o.Path(cape, "M-27 -37 L27 -37 L26 -21 Q0 -14 -26 -21 Z").Line(trim, 2.6f, -26, -35, -10, -30, 0, -29, 10, -30, 26, -35), 3);
-            d.Layer(static o => o.Oval(0, -28, 4.4f, 4.4f, White), 1);
+            d.PaintLayer(o => o.Path(cape, "M-27 -37 L27 -37 L26 -21 Q0 -14 -26 -21 Z").Line(trim, 2.6f, -26, -35, -10, -30, 0, -29, 10, -30, 26, -35), 3);
+            d.PaintLayer(static o => o.Oval(0, -28, 4.4f, 4.4f, White), 1);
         }
-        foreach (var x in paw ? (float[])[] : [-9, 9]) d.Layer(o => o.Oval(x, -25, 8, 7, Coat.Lit(.12f)));
+        foreach (var x in paw ? (float[])[] : [-9, 9]) d.PaintLayer(o => o.Oval(x, -25, 8, 7, Coat.Lighten(.12f)));
         d.Head(mood);
-        return paw ? d.Layer(static o => o.Oval(-31, -37, 8.4f, 8, Coat.Lit(.12f))).Layer(static o => o.Oval(31, -35, 7, 6.4f, Coat.Lit(.12f))) : d;
+        return paw ? d.PaintLayer(static o => o.Oval(-31, -37, 8.4f, 8, Coat.Lighten(.12f))).PaintLayer(static o => o.Oval(31, -35, 7, 6.4f, Coat.Lighten(.12f))) : d;
     }
 
     /// <summary>Its chin 33 units above (0, 0).</summary>
     public static Dots Head(this Dots d, Mood mood)
     {
-        d.Layer(static o => o.Twin(static t => t.Path(Coat, "M35 -62 Q36 -84 29 -101 Q16 -95 8 -83 Z").Path(Pink, "M30 -74 Q31 -84 27 -93 Q20 -89 16 -82 Z")), 2);
-        d.Layer(static o => o.Path(Coat, "M-37 -58 C-37 -79 -24 -88 0 -88 C24 -88 37 -79 37 -58 C37 -53 39 -50 45 -46 L36 -41 C29 -35 15 -33 0 -33 "
-            + "C-15 -33 -29 -35 -36 -41 L-45 -46 C-39 -50 -37 -53 -37 -58 Z").Inside(static s =>
+        d.PaintLayer(static o => o.PaintMirrored(static t => t.Path(Coat, "M35 -62 Q36 -84 29 -101 Q16 -95 8 -83 Z").Path(Pink, "M30 -74 Q31 -84 27 -93 Q20 -89 16 -82 Z")), 2);
+        d.PaintLayer(static o => o.Path(Coat, "M-37 -58 C-37 -79 -24 -88 0 -88 C24 -88 37 -79 37 -58 C37 -53 39 -50 45 -46 L36 -41 C29 -35 15 -33 0 -33 "
+            + "C-15 -33 -29 -35 -36 -41 L-45 -46 C-39 -50 -37 -53 -37 -58 Z").PaintInside(static s =>
         {
             s.Path(Stripe, "M-11 -90 L-7 -74 L-5 -90 Z M-3 -90 L0 -66 L3 -90 Z M5 -90 L7 -74 L11 -90 Z")
-                .Twin(static t => t.Path(Stripe, "M48 -58 L31 -55 L48 -51 Z M48 -48 L33 -47 L46 -42 Z"))
-                .Oval(0, -41, 18, 12.6f, Cream).Twin(static t => t.Oval(27, -46, 5.4f, 3, Blush));
+                .PaintMirrored(static t => t.Path(Stripe, "M48 -58 L31 -55 L48 -51 Z M48 -48 L33 -47 L46 -42 Z"))
+                .Oval(0, -41, 18, 12.6f, Cream).PaintMirrored(static t => t.Oval(27, -46, 5.4f, 3, Blush));
         }), 3);
-        return d.Poly(Pink, -4.4f, -53, 4.4f, -53, 0, -48.6f).Twin(t => Eye(t, mood)).Mouth(mood);
+        return d.Polygon(Pink, -4.4f, -53, 4.4f, -53, 0, -48.6f).PaintMirrored(t => Eye(t, mood)).Mouth(mood);
     }
 
     private static void Eye(Dots d, Mood mood)

@@ -11,10 +11,10 @@ public static class PackGrounds
     private const int Wide = 293, High = 179;
     private const float X = 219, Y = 96;
 
-    public static IEnumerable<Sketch> All() =>
+    public static IEnumerable<AtlasSprite> All() =>
     [
-        new("pack-ground-green", Picture.Middle(Meadow())), new("pack-ground-blue", Picture.Middle(Night())), new("pack-ground-teal", Picture.Middle(Whirl())),
-        new("pack-ground-purple", Picture.Middle(Dawn())), new("pack-ground-coral", Picture.Middle(Room())),
+        new("pack-ground-green", Picture.PivotInMiddle(Meadow())), new("pack-ground-blue", Picture.PivotInMiddle(Night())), new("pack-ground-teal", Picture.PivotInMiddle(Whirl())),
+        new("pack-ground-purple", Picture.PivotInMiddle(Dawn())), new("pack-ground-coral", Picture.PivotInMiddle(Room())),
     ];
 
     private static Dots Plain(string colour) => new Dots(Wide, High).Rect(0, 0, Wide, High, Hex(colour));
@@ -30,7 +30,7 @@ public static class PackGrounds
                 var (sin, cos) = MathF.SinCos((i + side) * MathF.Tau / count + r * bend);
                 (outline[2 * k], outline[2 * k + 1]) = (X + r * cos, y + r * sin);
             }
-            d.Poly(Hex(colour), outline);
+            d.Polygon(Hex(colour), outline);
         }
         return d;
     }
