@@ -5,8 +5,8 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Engine.Inputs;
 
 /// <summary>
-/// What the player does in this frame: keys, axes, pointers, typed text. The window feeds it; tests feed it in the
-/// same way. A key pressed and released between two frames still counts as pressed.
+/// The input of the current frame: keys, movement, pointers and typed text. The window reports it through the methods in the
+/// second half of this class, and tests do the same. A key that is pressed and released between two frames still counts as pressed.
 /// </summary>
 public static class Input
 {
@@ -18,42 +18,46 @@ public static class Input
     private static Vector2 stick;
     private static int pressing;
 
-    /// <summary>When somebody last pressed, held or steered something, or started the game. By the calendar: it also counts sleep.</summary>
+    /// <summary>
+    /// When the player last pressed, held or steered something, or started the game. It is a date rather than game time, so that hours
+    /// in which the computer sleeps count, too.
+    /// </summary>
     public static DateTime LastUsed { get; internal set; } = Clock.UtcNow;
 
-    /// <summary>In the order they came.</summary>
+    /// <summary>Presses, moves and releases of this frame, in the order in which they happened.</summary>
     public static IReadOnlyList<PointerEvent> PointerEvents => PointerList;
 
-    /// <summary>Keys and text of this frame in the order they came, for who writes.</summary>
+    /// <summary>Keys and text of this frame, in the order in which they came. For text fields.</summary>
     public static IReadOnlyList<Keystroke> Keystrokes => StrokeList;
 
-    /// <summary>Where the mouse is, in picture pixels, y up.</summary>
+    /// <summary>Position of the mouse in screen pixels, y up.</summary>
     public static Vector2 MousePosition { get; private set; }
 
-    /// <summary>Notches turned in this frame, up is positive.</summary>
+    /// <summary>Notches by which the mouse wheel turned in this frame. Up is positive.</summary>
     public static float Wheel { get; private set; }
 
-    /// <summary>What the input method is still composing.</summary>
+    /// <summary>Text that an input method is still composing.</summary>
     public static string Composition { get; private set; } = "";
 
-    /// <summary>A text field has the keyboard: until it lets go, no key is held or pressed for anybody else.</summary>
+    /// <summary>True while a text field has the keyboard. Meanwhile, no key counts as held or pressed for the rest of the game.</summary>
     public static bool TextActive { get; private set; }
 
-    /// <summary>The window's text input; none in tests.</summary>
+    /// <summary>The window's text input. Null in tests.</summary>
     public static ITextInput? TextInput { get; set; }
 
-    /// <summary>From arrow keys, WASD and the gamepad's left stick, −1 to 1.</summary>
+    /// <summary>Movement by arrow keys, WASD or the gamepad's left stick, from −1 (left) to 1 (right).</summary>
     public static float Horizontal => Axis(Key.Right, Key.D, Key.Left, Key.A, stick.X);
 
+    /// <summary>Movement by arrow keys, WASD or the gamepad's left stick, from −1 (down) to 1 (up).</summary>
     public static float Vertical => Axis(Key.Up, Key.W, Key.Down, Key.S, stick.Y);
 
-    /// <summary>Is down, or was within this frame: a short tap counts as well.</summary>
+    /// <summary>True while the key is down. Also true when it went down and up again within this frame, so that short taps count.</summary>
     public static bool IsHeld(Key key) => !TextActive && (Held[(int)key] || PressedNow[(int)key]);
 
-    /// <summary>Went down in this frame.</summary>
+    /// <summary>True when the key went down in this frame.</summary>
     public static bool IsPressed(Key key) => !TextActive && PressedNow[(int)key];
 
-    /// <summary>Went down in this frame; nobody who asks later in the frame hears of it, so that one press does one thing.</summary>
+    /// <summary>Like <see cref="IsPressed"/>, but true only for the first caller in a frame, so that one press does one thing.</summary>
     public static bool TakePress(Key key)
     {
         if (!IsPressed(key)) return false;
@@ -61,7 +65,7 @@ public static class Input
         return true;
     }
 
-    /// <summary>A key, a button or a pointer went down in this frame.</summary>
+    /// <summary>True when a key, a mouse button or a finger went down in this frame.</summary>
     public static bool IsAnyPressed()
     {
         foreach (var stroke in StrokeList)
@@ -71,8 +75,8 @@ public static class Input
         return false;
     }
 
-    /// <summary>Gives the keyboard to a text field; call it anew when the caret moved.</summary>
-    /// <param name="line">Where the next characters go, in picture pixels.</param>
+    /// <summary>Gives the keyboard to a text field. Call it again when the caret moved.</summary>
+    /// <param name="line">Where the next characters will appear, in screen pixels.</param>
     public static void BeginText(in Rect line)
     {
         TextActive = true;
@@ -83,13 +87,13 @@ public static class Input
     {
         TextActive = false;
         Composition = "";
-        // The key that ended the typing shall do nothing else.
+        // Otherwise the key that ended the typing would also act in the game.
         Array.Clear(Held);
         Array.Clear(PressedNow);
         TextInput?.End();
     }
 
-    // What follows is for the window and for tests.
+    // The window and tests report input with the following methods.
 
     public static void KeyDown(Key key, bool shift = false, bool control = false, bool repeat = false)
     {
@@ -126,7 +130,7 @@ public static class Input
         Composition = text;
     }
 
-    /// <summary>Forgets what belonged to the frame that ends; what is held stays held.</summary>
+    /// <summary>Forgets the events of the frame that ends. Keys that are held stay held.</summary>
     public static void EndFrame()
     {
         if (pressing > 0 || IsAnyPressed() || Horizontal != 0 || Vertical != 0) LastUsed = Clock.UtcNow;
@@ -136,7 +140,7 @@ public static class Input
         Wheel = 0;
     }
 
-    /// <summary>The window lost the focus: no release will come for what is held.</summary>
+    /// <summary>Forgets everything that is held. Call it when the window lost the focus, because no releases will be reported then.</summary>
     public static void LetGo()
     {
         Array.Clear(Held);

@@ -1,8 +1,9 @@
 namespace Lampwarren.Engine.Scenes;
 
 /// <summary>
-/// One of the passes of a frame: the components that take part, by script order, within it by the time they joined.
-/// Components may come and go while it runs: newcomers of an order that already runs wait for the next frame.
+/// One of the three passes of a frame: updates, animations or late updates. It calls its hook on each component, sorted by
+/// script order and then by the time they joined. Components may join and leave during the pass. A newcomer is called in the
+/// same frame only if the pass has yet to reach the components with its script order.
 /// </summary>
 internal sealed class Pass(int slot, Action<Component> hook, bool late)
 {
@@ -30,6 +31,7 @@ internal sealed class Pass(int slot, Action<Component> hook, bool late)
         foreach (var group in groups)
         {
             if (index >= group.Members.Count || group.Members[index] != component) continue;
+            // Leave a gap instead of moving the others, because the pass may be running through the list.
             group.Members[index] = null;
             group.Gaps++;
             return;

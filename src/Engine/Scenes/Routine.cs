@@ -3,8 +3,8 @@ using Lampwarren.Engine.Diagnostics;
 namespace Lampwarren.Engine.Scenes;
 
 /// <summary>
-/// A C# iterator that runs over several frames. It runs at once up to its first wait and ends with the object of the
-/// component that started it, when that is switched off or destroyed.
+/// A C# iterator that runs over several frames, started by <see cref="Component.StartRoutine"/>. It also ends when the component's
+/// object is switched off or destroyed.
 /// </summary>
 public sealed class Routine
 {
@@ -30,11 +30,11 @@ public sealed class Routine
     {
         if (Done) return;
         Done = true;
-        // One that stops itself from within first runs up to its next wait.
+        // The steps can't be disposed while they run. When a routine stops itself, RunToNextWait disposes them afterwards.
         if (!running) Tidy();
     }
 
-    /// <summary>Runs up to the next wait.</summary>
+    /// <summary>Runs the steps up to their next wait.</summary>
     internal void Run()
     {
         while (!Done)
@@ -76,10 +76,10 @@ public sealed class Routine
         }
     }
 
-    /// <summary>Called once a frame; goes on when the wait is over.</summary>
+    /// <summary>Called once per frame. Continues the steps when their wait is over.</summary>
     internal void Tick()
     {
-        // A wait begins to count with the frame after the one it was asked for in.
+        // A wait starts to count in the frame after it began.
         if (Done || wait.Kind == WaitKind.Picture || since == Clock.FrameCount) return;
         bool over;
         try

@@ -1,6 +1,6 @@
 namespace Lampwarren.Engine.Scenes;
 
-// Where an object stands. World units, y up, angles in degrees anticlockwise.
+// Position, rotation and scale of an object. Lengths are in world units, y points up, and angles are in degrees anticlockwise.
 public sealed partial class SceneObject
 {
     private Vector2 position;
@@ -9,7 +9,7 @@ public sealed partial class SceneObject
     private Matrix3x2 world = Matrix3x2.Identity;
     private bool moved = true;
 
-    /// <summary>Relative to the parent.</summary>
+    /// <summary>Position relative to the parent.</summary>
     public Vector2 Position
     {
         get => position;
@@ -21,7 +21,7 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>Degrees anticlockwise, relative to the parent.</summary>
+    /// <summary>Rotation relative to the parent.</summary>
     public float Rotation
     {
         get => rotation;
@@ -33,7 +33,7 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>A negative x mirrors.</summary>
+    /// <summary>Scale relative to the parent. A negative x mirrors the object.</summary>
     public Vector2 Scale
     {
         get => scale;
@@ -55,7 +55,7 @@ public sealed partial class SceneObject
         set => Position = Parent == null ? value : Parent.ToLocal(value);
     }
 
-    /// <summary>The product of all scales above and here, turns left out of account.</summary>
+    /// <summary>The product of the scales of this object and all its parents. Rotations are ignored.</summary>
     public Vector2 WorldScale => Parent == null ? scale : Parent.WorldScale * scale;
 
     public Matrix3x2 WorldMatrix
@@ -85,7 +85,8 @@ public sealed partial class SceneObject
         }
     }
 
-    // A child is never clean while its parent is not, so the walk ends where somebody marked before.
+    // Marks the world matrices of this object and everything below it as out of date. The children of a marked object are always
+    // marked already, so the method can stop there.
     private void MarkMoved()
     {
         if (moved) return;
@@ -94,6 +95,7 @@ public sealed partial class SceneObject
     }
 
     private void TakeWorld(Matrix3x2 target)
+    // Sets position, rotation and scale so that the object gets this world matrix.
     {
         var local = target;
         if (Parent != null && Matrix3x2.Invert(Parent.WorldMatrix, out var back)) local = target * back;

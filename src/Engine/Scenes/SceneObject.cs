@@ -1,8 +1,8 @@
 namespace Lampwarren.Engine.Scenes;
 
 /// <summary>
-/// A node of the scene: a name, a place, children and components. A tree built apart stays asleep; it wakes as a whole
-/// when it is put under a living parent, so that all fields are set before the first hook runs.
+/// A node of the scene tree, with a name, a position, children and components. A tree can be built outside of the scene. Then
+/// none of its hooks run until it gets a parent in the running scene, so that all fields are set before the first hook.
 /// </summary>
 public sealed partial class SceneObject
 {
@@ -25,15 +25,16 @@ public sealed partial class SceneObject
 
     public IReadOnlyList<Component> Components => components;
 
-    /// <summary>False once destroyed; fields stay readable.</summary>
+    /// <summary>False after the object was destroyed. Its fields can still be read.</summary>
     public bool Alive { get; private set; } = true;
 
-    /// <summary>Part of the running scene rather than a tree that still sleeps.</summary>
+    /// <summary>True when the object belongs to the running scene, even if it is switched off.</summary>
     public bool Awake { get; private set; }
 
-    /// <summary>Switched on itself and in all parents, in a living scene.</summary>
+    /// <summary>True when the object and all its parents are switched on and belong to the running scene.</summary>
     public bool ActiveInTree { get; private set; }
 
+/// <summary>Whether the object itself is switched on. Its parents may still be switched off.</summary>
     public bool Active
     {
         get => active;
@@ -45,7 +46,7 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>The place among the children of the parent: UI draws in this order.</summary>
+    /// <summary>Index among the children of the parent. The UI draws children in this order.</summary>
     public int SiblingIndex
     {
         get => Parent?.children.IndexOf(this) ?? 0;
@@ -62,7 +63,8 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>Puts the object, with all below it, under another parent; null takes it out of the scene, asleep.</summary>
+    /// <summary>Moves the object and everything below it to another parent. Null takes them out of the scene, so that no hooks run.</summary>
+    /// <param name="keepWorld">Keeps the place on the screen instead of the position relative to the parent.</param>
     public void SetParent(SceneObject? parent, bool keepWorld = false)
     {
         if (!Alive || parent == Parent) return;
@@ -79,6 +81,7 @@ public sealed partial class SceneObject
     }
 
     public bool IsWithin(SceneObject other)
+    /// <summary>True when this is the other object or lies anywhere below it.</summary>
     {
         for (var at = this; at != null; at = at.Parent)
             if (at == other) return true;
@@ -87,7 +90,7 @@ public sealed partial class SceneObject
 
     public T Add<T>() where T : Component, new() => Add(new T());
 
-    /// <summary>Adds a component whose fields <paramref name="set"/> fills before its first hook runs.</summary>
+    /// <summary>Adds a component. <paramref name="set"/> fills its fields before its first hook runs.</summary>
     public T Add<T>(Action<T> set) where T : Component, new()
     {
         var component = new T();
@@ -108,7 +111,7 @@ public sealed partial class SceneObject
         return component;
     }
 
-    /// <summary>Ends the object and all below it at once: disabled and destroyed hooks run, no pass sees it again.</summary>
+    /// <summary>Destroys the object and everything below it at once. OnDisabled and OnDestroyed are called, and no hooks after them.</summary>
     public void Destroy()
     {
         if (!Alive) return;
@@ -120,7 +123,7 @@ public sealed partial class SceneObject
 
     internal void Forget(Component component) => components.Remove(component);
 
-    /// <summary>Makes this the top of a living scene.</summary>
+    /// <summary>Makes this object the root of the running scene.</summary>
     internal void WakeAsRoot()
     {
         isRoot = true;
@@ -128,8 +131,9 @@ public sealed partial class SceneObject
     }
 
     private void End()
+    // Calls the last hooks of everything below and marks it as destroyed.
     {
-        // From the last to the first, so that a hook that destroys neighbours does no harm.
+        // Go backwards, because a hook may destroy other children or components of this object.
         for (var i = children.Count - 1; i >= 0; i = Math.Min(i, children.Count) - 1) children[i].End();
         for (var i = components.Count - 1; i >= 0; i = Math.Min(i, components.Count) - 1) components[i].End();
         Alive = false;
@@ -139,13 +143,16 @@ public sealed partial class SceneObject
 
     private bool isRoot;
 
-    /// <summary>Brings the whole subtree in line: all created hooks first, parents before children, then the enabled ones.</summary>
+    /// <summary>
+    /// Call it when something changed whether this object is active in the scene. Calls the hooks of the whole tree: first OnDisabled,
+    /// children before parents, then OnCreated, parents before children, then OnEnabled.
+    /// </summary>
     private void RefreshTree()
     {
         if (!Alive) return;
         var found = Rented.TryPop(out var list) ? list : [];
         Collect(isRoot || Parent is { Awake: true }, isRoot || Parent is { ActiveInTree: true }, found);
-        // What is switched off goes children first.
+        // Children are disabled before their parents.
         for (var i = found.Count - 1; i >= 0; i--)
             if (!found[i].Object.ActiveInTree) found[i].RefreshRunning();
         for (var i = 0; i < found.Count; i++)
@@ -160,6 +167,7 @@ public sealed partial class SceneObject
     }
 
     private void Collect(bool awake, bool parentActive, List<Component> into)
+    // Updates both states here and below, and collects the components of all objects for which one of them changed.
     {
         var now = parentActive && active;
         if (Awake == awake && ActiveInTree == now) return;

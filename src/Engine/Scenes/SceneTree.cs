@@ -2,7 +2,7 @@ using Lampwarren.Engine.Diagnostics;
 
 namespace Lampwarren.Engine.Scenes;
 
-/// <summary>The living scene and its passes. One game per process at a time.</summary>
+/// <summary>The running scene. Calls the hooks of its components in each frame. There is only one for each process.</summary>
 public static class SceneTree
 {
     private static readonly StaticReset Resets = new(Reset, first: true);
@@ -18,19 +18,19 @@ public static class SceneTree
         Scene = NewRoot("");
     }
 
-    /// <summary>What stands here outlives a change of scene.</summary>
+    /// <summary>The root of objects that survive a change of scene.</summary>
     public static SceneObject Persistent { get; private set; }
 
-    /// <summary>The root of the present scene; its name is the scene's name.</summary>
+    /// <summary>The root of the current scene. It has the scene's name.</summary>
     public static SceneObject Scene { get; private set; }
 
-    /// <summary>Game time (unscaled) at which the present scene was opened.</summary>
+    /// <summary>Value of <see cref="Clock.UnscaledTime"/> when the current scene was opened.</summary>
     public static Instant SceneOpenedAt { get; private set; }
 
-    /// <summary>After late updates, before drawing: screens lay themselves out here.</summary>
+    /// <summary>Raised after late updates and before drawing. Screens update their layout here.</summary>
     public static event Action? Layout;
 
-    /// <summary>Ends the present scene and wakes this one.</summary>
+    /// <summary>Destroys the current scene and starts this one.</summary>
     public static SceneObject Open(SceneObject root)
     {
         Scene.Destroy();
@@ -40,10 +40,10 @@ public static class SceneTree
         return root;
     }
 
-    /// <summary>All of a frame but events and drawing; the clock was advanced before.</summary>
+    /// <summary>Runs a frame, except for input and drawing. Advance the clock first.</summary>
     public static void RunFrame()
     {
-        // A newcomer's start hook may add others: they start in the same frame.
+        // OnStart may add more components to the list. They start in the same frame.
         for (var i = 0; i < Newcomers.Count; i++)
             if (Newcomers[i].Running) Newcomers[i].Start();
         Newcomers.Clear();
@@ -61,11 +61,13 @@ public static class SceneTree
         }
     }
 
-    /// <summary>Lets routines go on that wait for the finished picture.</summary>
+    /// <summary>Continues the routines that wait until the frame is drawn.</summary>
     public static void PictureDrawn() => RunRoutines(picture: true);
 
+    /// <summary>Tells all components that the program was paused or is back.</summary>
     public static void Pause(bool paused) => TellAll(paused ? Component.PauseNow : Component.ResumeNow);
 
+    /// <summary>Tells all components that the program is about to end.</summary>
     public static void Quit() => TellAll(Component.QuitNow);
 
     internal static void Enlist(Component component)
@@ -103,6 +105,7 @@ public static class SceneTree
             if (!picture) routine.Tick();
             else if (routine.WaitsForPicture) routine.Run();
         }
+        // Keep only the routines that aren't done.
         var to = 0;
         for (var i = 0; i < Routines.Count; i++)
         {

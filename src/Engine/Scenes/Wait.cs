@@ -14,31 +14,32 @@ public readonly struct Wait
 
     internal WaitKind Kind { get; }
     internal float Amount { get; }
+    /// <summary>Number of frames or seconds.</summary>
     internal Func<bool>? Condition { get; }
     internal Routine? Routine { get; }
     internal IEnumerator<Wait>? Steps { get; }
 
-    /// <summary>The next frame.</summary>
+    /// <summary>Waits until the next frame.</summary>
     public static Wait Frame => new(WaitKind.Frames, 1);
 
-    /// <summary>After this frame's picture was drawn.</summary>
+    /// <summary>Waits until this frame has been drawn.</summary>
     public static Wait Picture => new(WaitKind.Picture);
 
     public static Wait Frames(int count) => new(WaitKind.Frames, count);
 
-    /// <summary>Game time: stands still while the game is paused.</summary>
+    /// <summary>Waits in game time, which stands still while the game is paused.</summary>
     public static Wait Seconds(float seconds) => new(WaitKind.Scaled, seconds);
 
-    /// <summary>As long as the player sees something move: a window that is away stops it, like the frames.</summary>
+    /// <summary>Also counts while the game is paused, but not while the window is minimised: then no frames run.</summary>
     public static Wait UnscaledSeconds(float seconds) => new(WaitKind.Unscaled, seconds);
 
-    /// <summary>For what goes on without the game.</summary>
+    /// <summary>Counts real time, even while no frames run.</summary>
     public static Wait RealSeconds(float seconds) => new(WaitKind.Real, seconds);
 
     public static Wait Until(Func<bool> condition) => new(WaitKind.Condition, until: condition);
 
     public static Wait For(Routine routine) => new(WaitKind.Routine, routine: routine);
 
-    /// <summary>Runs these steps within the same routine, then goes on.</summary>
+    /// <summary>Runs these steps as a part of the same routine, then continues.</summary>
     public static Wait For(IEnumerator<Wait> steps) => new(WaitKind.Steps, steps: steps);
 }
