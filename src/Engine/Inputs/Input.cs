@@ -11,12 +11,12 @@ namespace Lampwarren.Engine.Inputs;
 public static class Input
 {
     private static readonly StaticReset Resets = new(Reset);
-    private static readonly bool[] Held = new bool[Enum.GetValues<Key>().Length];
-    private static readonly bool[] PressedNow = new bool[Held.Length];
+    private static readonly bool[] HeldKeys = new bool[Enum.GetValues<Key>().Length];
+    private static readonly bool[] PressedKeys = new bool[HeldKeys.Length];
     private static readonly List<PointerEvent> PointerList = [];
-    private static readonly List<Keystroke> StrokeList = [];
+    private static readonly List<Keystroke> KeystrokeList = [];
     private static Vector2 stick;
-    private static int pressing;
+    private static int pointersDown;
 
     /// <summary>
     /// When the player last pressed, held or steered something, or started the game. It is a date rather than game time, so that hours
@@ -28,7 +28,7 @@ public static class Input
     public static IReadOnlyList<PointerEvent> PointerEvents => PointerList;
 
     /// <summary>Keys and text of this frame, in the order in which they came. For text fields.</summary>
-    public static IReadOnlyList<Keystroke> Keystrokes => StrokeList;
+    public static IReadOnlyList<Keystroke> Keystrokes => KeystrokeList;
 
     /// <summary>Position of the mouse in screen pixels, y up.</summary>
     public static Vector2 MousePosition { get; private set; }
@@ -46,29 +46,29 @@ public static class Input
     public static ITextInput? TextInput { get; set; }
 
     /// <summary>Movement by arrow keys, WASD or the gamepad's left stick, from −1 (left) to 1 (right).</summary>
-    public static float Horizontal => Axis(Key.Right, Key.D, Key.Left, Key.A, stick.X);
+    public static float Horizontal => GetAxis(Key.Right, Key.D, Key.Left, Key.A, stick.X);
 
     /// <summary>Movement by arrow keys, WASD or the gamepad's left stick, from −1 (down) to 1 (up).</summary>
-    public static float Vertical => Axis(Key.Up, Key.W, Key.Down, Key.S, stick.Y);
+    public static float Vertical => GetAxis(Key.Up, Key.W, Key.Down, Key.S, stick.Y);
 
     /// <summary>True while the key is down. Also true when it went down and up again within this frame, so that short taps count.</summary>
-    public static bool IsHeld(Key key) => !TextActive && (Held[(int)key] || PressedNow[(int)key]);
+    public static bool IsHeld(Key key) => !TextActive && (HeldKeys[(int)key] || PressedKeys[(int)key]);
 
     /// <summary>True when the key went down in this frame.</summary>
-    public static bool IsPressed(Key key) => !TextActive && PressedNow[(int)key];
+    public static bool IsPressed(Key key) => !TextActive && PressedKeys[(int)key];
 
     /// <summary>Like <see cref="IsPressed"/>, but true only for the first caller in a frame, so that one press does one thing.</summary>
     public static bool TakePress(Key key)
     {
         if (!IsPressed(key)) return false;
-        PressedNow[(int)key] = false;
+        PressedKeys[(int)key] = false;
         return true;
     }
 
     /// <summary>True when a key, a mouse button or a finger went down in this frame.</summary>
     public static bool IsAnyPressed()
     {
-        foreach (var stroke in StrokeList)
+        foreach (var stroke in KeystrokeList)
             if (stroke.Press is { Repeat: false }) return true;
         foreach (var e in PointerList)
             if (e.Action == PointerAction.Press) return true;
@@ -77,19 +77,19 @@ public static class Input
 
     /// <summary>Gives the keyboard to a text field. Call it again when the caret moved.</summary>
     /// <param name="line">Where the next characters will appear, in screen pixels.</param>
-    public static void BeginText(in Rect line)
+    public static void BeginTyping(in Rect line)
     {
         TextActive = true;
         TextInput?.Begin(line);
     }
 
-    public static void EndText()
+    public static void EndTyping()
     {
         TextActive = false;
         Composition = "";
         // Otherwise the key that ended the typing would also act in the game.
-        Array.Clear(Held);
-        Array.Clear(PressedNow);
+        Array.Clear(HeldKeys);
+        Array.Clear(PressedKeys);
         TextInput?.End();
     }
 
@@ -98,21 +98,21 @@ public static class Input
     public static void KeyDown(Key key, bool shift = false, bool control = false, bool repeat = false)
     {
         if (key == Key.None) return;
-        StrokeList.Add(new Keystroke(new KeyPress(key, shift, control, repeat)));
+        KeystrokeList.Add(new Keystroke(new KeyPress(key, shift, control, repeat)));
         if (repeat) return;
-        Held[(int)key] = true;
-        PressedNow[(int)key] = true;
+        HeldKeys[(int)key] = true;
+        PressedKeys[(int)key] = true;
     }
 
-    public static void KeyUp(Key key) => Held[(int)key] = false;
+    public static void KeyUp(Key key) => HeldKeys[(int)key] = false;
 
     public static void Stick(Vector2 value) => stick = value;
 
     public static void Pointer(int id, PointerAction action, Vector2 position)
     {
         if (id == 0) MousePosition = position;
-        if (action == PointerAction.Press) pressing++;
-        else if (action != PointerAction.Move) pressing = Math.Max(pressing - 1, 0);
+        if (action == PointerAction.Press) pointersDown++;
+        else if (action != PointerAction.Move) pointersDown = Math.Max(pointersDown - 1, 0);
         PointerList.Add(new PointerEvent(id, action, position));
     }
 
@@ -120,40 +120,40 @@ public static class Input
 
     public static void Type(string text)
     {
-        StrokeList.Add(new Keystroke(Typed: text));
+        KeystrokeList.Add(new Keystroke(Typed: text));
         Composition = "";
     }
 
     public static void Compose(string text)
     {
-        StrokeList.Add(new Keystroke(Composed: text));
+        KeystrokeList.Add(new Keystroke(Composed: text));
         Composition = text;
     }
 
     /// <summary>Forgets the events of the frame that ends. Keys that are held stay held.</summary>
     public static void EndFrame()
     {
-        if (pressing > 0 || IsAnyPressed() || Horizontal != 0 || Vertical != 0) LastUsed = Clock.UtcNow;
-        Array.Clear(PressedNow);
+        if (pointersDown > 0 || IsAnyPressed() || Horizontal != 0 || Vertical != 0) LastUsed = Clock.UtcNow;
+        Array.Clear(PressedKeys);
         PointerList.Clear();
-        StrokeList.Clear();
+        KeystrokeList.Clear();
         Wheel = 0;
     }
 
     /// <summary>Forgets everything that is held. Call it when the window lost the focus, because no releases will be reported then.</summary>
     public static void LetGo()
     {
-        Array.Clear(Held);
-        Array.Clear(PressedNow);
+        Array.Clear(HeldKeys);
+        Array.Clear(PressedKeys);
         stick = default;
-        pressing = 0;
+        pointersDown = 0;
     }
 
-    private static float Axis(Key more, Key moreToo, Key less, Key lessToo, float analog)
+    private static float GetAxis(Key positive, Key otherPositive, Key negative, Key otherNegative, float analog)
     {
         float keys = 0;
-        if (IsHeld(more) || IsHeld(moreToo)) keys++;
-        if (IsHeld(less) || IsHeld(lessToo)) keys--;
+        if (IsHeld(positive) || IsHeld(otherPositive)) keys++;
+        if (IsHeld(negative) || IsHeld(otherNegative)) keys--;
         return keys != 0 ? keys : analog;
     }
 

@@ -6,13 +6,15 @@ namespace Lampwarren.Engine.Scenes;
 public static class Clock
 {
     /// <summary>Upper limit of <see cref="Delta"/>, in seconds. In a longer step, a dash would jump over a wall.</summary>
-    public const float LongestStep = 0.04f;
+    public const float MaxDelta = 0.04f;
 
     /// <summary>Frames up to this length, in seconds, always count in full for <see cref="SeenDelta"/>.</summary>
-    private const float LeastSeen = 0.05f;
+    private const float AlwaysSeenDelta = 0.05f;
 
     private static readonly StaticReset Resets = new(Reset);
-    private static float usuallySeen;
+
+    // Average of the last frames.
+    private static float averageSeenDelta;
     private static IClockSource source = new SystemClockSource();
 
     /// <summary>Game time of this frame, in seconds. 0 while the game is paused.</summary>
@@ -24,6 +26,7 @@ public static class Clock
     /// <summary>Sum of all <see cref="Delta"/> since the start. Stands still while the game is paused.</summary>
     public static Instant Time { get; private set; }
 
+    /// <summary>Sum of all <see cref="UnscaledDelta"/> since the start.</summary>
     public static Instant UnscaledTime { get; private set; }
 
     /// <summary>
@@ -33,6 +36,7 @@ public static class Clock
     /// </summary>
     public static float SeenDelta { get; private set; }
 
+    /// <summary>Sum of all <see cref="SeenDelta"/> since the start.</summary>
     public static Instant SeenTime { get; private set; }
 
     /// <summary>Seconds since the start by the system's clock. Unlike the other times, it also advances within a frame.</summary>
@@ -50,7 +54,7 @@ public static class Clock
     public static DateTime LocalNow => source.LocalNow;
 
     /// <summary>Replaces the system's clock. For tests and the headless host.</summary>
-    public static void Use(IClockSource clock) => source = clock;
+    public static void Use(IClockSource newSource) => source = newSource;
 
     /// <summary>Sets all times as if the game had already run for this many seconds.</summary>
     internal static void Begin(double seconds) => Time = UnscaledTime = SeenTime = new Instant(seconds);
@@ -60,9 +64,9 @@ public static class Clock
     {
         if (FilmStep > 0) elapsed = FilmStep;
         UnscaledDelta = MathF.Max(elapsed, 0);
-        SeenDelta = MathF.Min(UnscaledDelta, MathF.Max(2 * usuallySeen, LeastSeen));
-        usuallySeen = (usuallySeen + SeenDelta) / 2;
-        Delta = MathF.Min(UnscaledDelta, LongestStep) * TimeScale;
+        SeenDelta = MathF.Min(UnscaledDelta, MathF.Max(2 * averageSeenDelta, AlwaysSeenDelta));
+        averageSeenDelta = (averageSeenDelta + SeenDelta) / 2;
+        Delta = MathF.Min(UnscaledDelta, MaxDelta) * TimeScale;
         Time += Delta;
         UnscaledTime += UnscaledDelta;
         SeenTime += SeenDelta;
@@ -72,7 +76,7 @@ public static class Clock
     private static void Reset()
     {
         Begin(0);
-        Delta = UnscaledDelta = SeenDelta = usuallySeen = FilmStep = 0;
+        Delta = UnscaledDelta = SeenDelta = averageSeenDelta = FilmStep = 0;
         TimeScale = 1;
         FrameCount = 0;
     }

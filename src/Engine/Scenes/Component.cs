@@ -16,14 +16,14 @@ namespace Lampwarren.Engine.Scenes;
 /// </summary>
 public abstract class Component : FrameHooks
 {
-    internal static readonly Action<Component> Update = static c => c.OnUpdate();
-    internal static readonly Action<Component> Animate = static c => c.OnAnimate();
-    internal static readonly Action<Component> LateUpdate = static c => c.OnLateUpdate();
-    internal static readonly Action<Component> ParentsChanged = static c => c.OnParentsChanged();
-    internal static readonly Action<Component> QuitNow = static c => c.OnQuit();
-    internal static readonly Action<Component> PauseNow = static c => c.OnPause(true);
-    internal static readonly Action<Component> ResumeNow = static c => c.OnPause(false);
-    private static readonly ConcurrentDictionary<Type, bool[]> Known = new();
+    internal static readonly Action<Component> CallUpdate = static c => c.OnUpdate();
+    internal static readonly Action<Component> CallAnimate = static c => c.OnAnimate();
+    internal static readonly Action<Component> CallLateUpdate = static c => c.OnLateUpdate();
+    internal static readonly Action<Component> CallParentsChanged = static c => c.OnParentsChanged();
+    internal static readonly Action<Component> CallQuit = static c => c.OnQuit();
+    internal static readonly Action<Component> CallPause = static c => c.OnPause(true);
+    internal static readonly Action<Component> CallResume = static c => c.OnPause(false);
+    private static readonly ConcurrentDictionary<Type, bool[]> OverriddenHooksByType = new();
     private bool enabled = true;
 
     /// <summary>The object to which this component belongs. Can still be read after the component was destroyed.</summary>
@@ -40,7 +40,7 @@ public abstract class Component : FrameHooks
         {
             if (enabled == value) return;
             enabled = value;
-            RefreshRunning();
+            RefreshIsRunning();
         }
     }
 
@@ -50,10 +50,10 @@ public abstract class Component : FrameHooks
     internal bool WasCreated { get; private set; }
     internal bool WasStarted { get; private set; }
     /// <summary>For each pass: the index of this component in the pass's list, or −1 when it isn't in it.</summary>
-    internal int[] PassSlots { get; } = [-1, -1, -1];
+    internal int[] IndexInPass { get; } = [-1, -1, -1];
 
     /// <summary>For each pass: whether the component's type overrides the hook of this pass.</summary>
-    internal bool[] Passes => Known.GetOrAdd(GetType(), static (_, component) => component.Overridden(), this);
+    internal bool[] OverridesHookOfPass => OverriddenHooksByType.GetOrAdd(GetType(), static (_, component) => component.FindOverriddenHooks(), this);
 
     internal List<Routine>? Routines { get; private set; }
 
@@ -100,7 +100,7 @@ public abstract class Component : FrameHooks
         }
         (Routines ??= []).Add(routine);
         SceneTree.Add(routine);
-        routine.Run();
+        routine.RunToNextWait();
         return routine;
     }
 
@@ -115,66 +115,66 @@ public abstract class Component : FrameHooks
     public void Destroy()
     {
         if (!Alive) return;
-        Object.Forget(this);
-        End();
+        Object.RemoveFromList(this);
+        EndLife();
     }
 
-    internal int OrderIn(bool late) => late ? LateOrder : ScriptOrder;
+    internal int GetOrder(bool late) => late ? LateOrder : ScriptOrder;
 
     internal void Create()
     {
         if (WasCreated || !Alive) return;
         WasCreated = true;
-        Guard(static c => c.OnCreated());
+        CallSafely(static c => c.OnCreated());
     }
 
     internal void Start()
     {
         if (WasStarted) return;
         WasStarted = true;
-        Guard(static c => c.OnStart());
+        CallSafely(static c => c.OnStart());
     }
 
     /// <summary>Starts or stops the frame hooks when the component or its object was switched on or off.</summary>
-    internal void RefreshRunning()
+    internal void RefreshIsRunning()
     {
         var now = Alive && enabled && WasCreated && Object.ActiveInTree;
         if (now == Running) return;
         Running = now;
         if (now)
         {
-            SceneTree.Enlist(this);
-            Guard(static c => c.OnEnabled());
+            SceneTree.AddToPasses(this);
+            CallSafely(static c => c.OnEnabled());
         }
         else
         {
-            SceneTree.Dismiss(this);
-            Guard(static c => c.OnDisabled());
+            SceneTree.RemoveFromPasses(this);
+            CallSafely(static c => c.OnDisabled());
         }
     }
 
-    internal void End()
     /// <summary>Calls the last hooks and marks the component as destroyed. Leaves it in its object's list.</summary>
+    internal void EndLife()
     {
         if (!Alive) return;
         if (Running)
         {
             Running = false;
-            SceneTree.Dismiss(this);
-            Guard(static c => c.OnDisabled());
+            SceneTree.RemoveFromPasses(this);
+            CallSafely(static c => c.OnDisabled());
             // OnDisabled may have destroyed the component already.
             if (!Alive) return;
         }
         StopRoutines();
         Alive = false;
-        if (WasCreated) Guard(static c => c.OnDestroyed());
+        if (WasCreated) CallSafely(static c => c.OnDestroyed());
     }
 
-    private bool[] Overridden() =>
+    private bool[] FindOverriddenHooks() =>
         [(Action)OnUpdate != (Action)base.OnUpdate, (Action)OnAnimate != (Action)base.OnAnimate, (Action)OnLateUpdate != (Action)base.OnLateUpdate];
 
-    internal void Guard(Action<Component> hook)
     /// <summary>Calls a hook. An exception is logged, so that it ends only this call.</summary>
+    internal void CallSafely(Action<Component> hook)
     {
         try
         {

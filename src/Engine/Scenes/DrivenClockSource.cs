@@ -8,19 +8,19 @@ public sealed class DrivenClockSource : IClockSource
     public double RealTime { get; private set; }
 
     /// <summary>Difference between local time and UTC.</summary>
-    public TimeSpan Offset { get; set; }
+    public TimeSpan UtcOffset { get; set; }
 
     public DateTime UtcNow => startUtc.AddSeconds(RealTime);
 
     /// <summary>Setting the local time changes the time zone. UTC stays the same.</summary>
     public DateTime LocalNow
     {
-        get => DateTime.SpecifyKind(UtcNow + Offset, DateTimeKind.Local);
-        set => Offset = value - UtcNow;
+        get => DateTime.SpecifyKind(UtcNow + UtcOffset, DateTimeKind.Local);
+        set => UtcOffset = value - UtcNow;
     }
 
     public void Pass(double seconds) => RealTime += seconds;
 
     /// <summary>Changes the date without advancing real time, like a player who sets the device's clock.</summary>
-    public void SetUtc(DateTime now) => startUtc = DateTime.SpecifyKind(now, DateTimeKind.Utc).AddSeconds(-RealTime);
+    public void SetUtcNow(DateTime now) => startUtc = DateTime.SpecifyKind(now, DateTimeKind.Utc).AddSeconds(-RealTime);
 }

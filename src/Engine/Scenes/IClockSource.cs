@@ -5,6 +5,7 @@ public interface IClockSource
 {
     /// <summary>Seconds since the start.</summary>
     double RealTime { get; }
+
     DateTime UtcNow { get; }
     DateTime LocalNow { get; }
 }

@@ -5,6 +5,9 @@ namespace Lampwarren.Engine.Scenes;
 /// <summary>Random numbers. Rules and looks have separate sources, so that an additional spark never changes a fight.</summary>
 public sealed class Rand
 {
+    // Gives the second source another seed than the first. Any number would do.
+    private const int LooksSeedMask = 0x5f3759df;
+
     private static readonly StaticReset Resets = new(() => Seed(Environment.TickCount));
     private Random random;
 
@@ -14,16 +17,16 @@ public sealed class Rand
     public static Rand Rules { get; } = new(Environment.TickCount);
 
     /// <summary>For dust, sparks, jitter and other decoration.</summary>
-    public static Rand Looks { get; } = new(Environment.TickCount ^ 0x5f3759df);
+    public static Rand Looks { get; } = new(Environment.TickCount ^ LooksSeedMask);
 
     /// <summary>Seeds both sources, so that a whole run can be repeated.</summary>
     public static void Seed(int seed)
     {
-        Rules.Restart(seed);
-        Looks.Restart(seed ^ 0x5f3759df);
+        Rules.Reseed(seed);
+        Looks.Reseed(seed ^ LooksSeedMask);
     }
 
-    public void Restart(int seed) => random = new Random(seed);
+    public void Reseed(int seed) => random = new Random(seed);
 
     /// <summary>The next random number, at least 0 and below 1.</summary>
     public float Value => random.NextSingle();
@@ -43,5 +46,5 @@ public sealed class Rand
     }
 
     /// <summary>Returns true with this probability, from 0 to 1.</summary>
-    public bool Chance(float share) => random.NextSingle() < share;
+    public bool Chance(float probability) => random.NextSingle() < probability;
 }

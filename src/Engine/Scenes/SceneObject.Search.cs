@@ -3,16 +3,16 @@ namespace Lampwarren.Engine.Scenes;
 // Searching for components and children. All searches include objects that are switched off.
 public sealed partial class SceneObject
 {
-    public T? Get<T>() where T : class
     /// <summary>Returns the first component of this type on the object itself, or null.</summary>
+    public T? Get<T>() where T : class
     {
         for (var i = 0; i < components.Count; i++)
             if (components[i] is T found) return found;
         return null;
     }
 
-    public T Require<T>() where T : class =>
     /// <summary>Returns the first component of this type on the object itself. Throws when there is none.</summary>
+    public T Require<T>() where T : class =>
         Get<T>() ?? throw new InvalidOperationException($"{this} has no {typeof(T).Name}");
 
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();

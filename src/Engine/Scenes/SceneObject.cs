@@ -6,10 +6,11 @@ namespace Lampwarren.Engine.Scenes;
 /// </summary>
 public sealed partial class SceneObject
 {
-    private static readonly Stack<List<Component>> Rented = new();
+    private static readonly Stack<List<Component>> ListPool = new();
     private readonly List<SceneObject> children = [];
     private readonly List<Component> components = [];
-    private bool active = true;
+    private bool isActive = true;
+    private bool isRoot;
 
     public SceneObject(string name, SceneObject? parent = null)
     {
@@ -37,11 +38,11 @@ public sealed partial class SceneObject
 /// <summary>Whether the object itself is switched on. Its parents may still be switched off.</summary>
     public bool Active
     {
-        get => active;
+        get => isActive;
         set
         {
-            if (active == value) return;
-            active = value;
+            if (isActive == value) return;
+            isActive = value;
             RefreshTree();
         }
     }
@@ -59,7 +60,7 @@ public sealed partial class SceneObject
             if (from == to) return;
             all.RemoveAt(from);
             all.Insert(to, this);
-            TellParentsChanged();
+            NotifyParentsChanged();
         }
     }
 
@@ -69,19 +70,19 @@ public sealed partial class SceneObject
     {
         if (!Alive || parent == Parent) return;
         if (parent != null && (!parent.Alive || parent.IsWithin(this)))
-            throw new InvalidOperationException($"{Name} can't be put under {parent.Name}");
+            throw new InvalidOperationException($"{Name} can't become a child of {parent.Name}");
         var world = keepWorld ? WorldMatrix : default;
         Parent?.children.Remove(this);
         Parent = parent;
         parent?.children.Add(this);
-        if (keepWorld) TakeWorld(world);
-        MarkMoved();
-        TellParentsChanged();
+        if (keepWorld) SetWorldMatrix(world);
+        MarkWorldMatrixStale();
+        NotifyParentsChanged();
         RefreshTree();
     }
 
-    public bool IsWithin(SceneObject other)
     /// <summary>True when this is the other object or lies anywhere below it.</summary>
+    public bool IsWithin(SceneObject other)
     {
         for (var at = this; at != null; at = at.Parent)
             if (at == other) return true;
@@ -100,13 +101,13 @@ public sealed partial class SceneObject
 
     public T Add<T>(T component) where T : Component
     {
-        if (component.Object != null) throw new InvalidOperationException(typeof(T).Name + " already sits on an object");
+        if (component.Object != null) throw new InvalidOperationException(typeof(T).Name + " already belongs to an object");
         component.Object = this;
         components.Add(component);
         if (ActiveInTree)
         {
             component.Create();
-            component.RefreshRunning();
+            component.RefreshIsRunning();
         }
         return component;
     }
@@ -116,70 +117,68 @@ public sealed partial class SceneObject
     {
         if (!Alive) return;
         Parent?.children.Remove(this);
-        End();
+        EndLife();
     }
 
     public override string ToString() => Parent == null ? Name : Parent + "/" + Name;
 
-    internal void Forget(Component component) => components.Remove(component);
+    internal void RemoveFromList(Component component) => components.Remove(component);
 
     /// <summary>Makes this object the root of the running scene.</summary>
-    internal void WakeAsRoot()
+    internal void StartAsRoot()
     {
         isRoot = true;
         RefreshTree();
     }
 
-    private void End()
     // Calls the last hooks of everything below and marks it as destroyed.
+    private void EndLife()
     {
         // Go backwards, because a hook may destroy other children or components of this object.
-        for (var i = children.Count - 1; i >= 0; i = Math.Min(i, children.Count) - 1) children[i].End();
-        for (var i = components.Count - 1; i >= 0; i = Math.Min(i, components.Count) - 1) components[i].End();
+        for (var i = children.Count - 1; i >= 0; i = Math.Min(i, children.Count) - 1) children[i].EndLife();
+        for (var i = components.Count - 1; i >= 0; i = Math.Min(i, components.Count) - 1) components[i].EndLife();
         Alive = false;
         ActiveInTree = false;
         Awake = false;
     }
 
-    private bool isRoot;
-
     /// <summary>
-    /// Call it when something changed whether this object is active in the scene. Calls the hooks of the whole tree: first OnDisabled,
-    /// children before parents, then OnCreated, parents before children, then OnEnabled.
+    /// Updates whether this object and everything below it are active in the running scene, and calls the hooks of what changed:
+    /// first OnDisabled, then OnCreated, then OnEnabled.
     /// </summary>
     private void RefreshTree()
     {
         if (!Alive) return;
-        var found = Rented.TryPop(out var list) ? list : [];
-        Collect(isRoot || Parent is { Awake: true }, isRoot || Parent is { ActiveInTree: true }, found);
+        var changed = ListPool.TryPop(out var list) ? list : [];
+        CollectChanged(isRoot || Parent is { Awake: true }, isRoot || Parent is { ActiveInTree: true }, changed);
         // Children are disabled before their parents.
-        for (var i = found.Count - 1; i >= 0; i--)
-            if (!found[i].Object.ActiveInTree) found[i].RefreshRunning();
-        for (var i = 0; i < found.Count; i++)
+        for (var i = changed.Count - 1; i >= 0; i--)
+            if (!changed[i].Object.ActiveInTree) changed[i].RefreshIsRunning();
+        for (var i = 0; i < changed.Count; i++)
         {
-            if (found[i].Object.ActiveInTree) found[i].Create();
-            else found[i].StopRoutines();
+            if (changed[i].Object.ActiveInTree) changed[i].Create();
+            else changed[i].StopRoutines();
         }
-        for (var i = 0; i < found.Count; i++)
-            if (found[i].Object.ActiveInTree) found[i].RefreshRunning();
-        found.Clear();
-        Rented.Push(found);
+        for (var i = 0; i < changed.Count; i++)
+            if (changed[i].Object.ActiveInTree) changed[i].RefreshIsRunning();
+        changed.Clear();
+        ListPool.Push(changed);
     }
 
-    private void Collect(bool awake, bool parentActive, List<Component> into)
     // Updates both states here and below, and collects the components of all objects for which one of them changed.
+    private void CollectChanged(bool isInScene, bool isParentActive, List<Component> changed)
     {
-        var now = parentActive && active;
-        if (Awake == awake && ActiveInTree == now) return;
-        Awake = awake;
-        ActiveInTree = now;
-        into.AddRange(components);
-        foreach (var child in children) child.Collect(awake, now, into);
+        var isActiveNow = isParentActive && isActive;
+        if (Awake == isInScene && ActiveInTree == isActiveNow) return;
+        Awake = isInScene;
+        ActiveInTree = isActiveNow;
+        changed.AddRange(components);
+        foreach (var child in children) child.CollectChanged(isInScene, isActiveNow, changed);
     }
 
-    private void TellParentsChanged()
+    private void NotifyParentsChanged()
     {
-        for (var i = 0; i < components.Count; i++) components[i].Guard(Component.ParentsChanged);
-        for (var i = 0; i < children.Count; i++) children[i].TellParentsChanged();
+        for (var i = 0; i < components.Count; i++) components[i].CallSafely(Component.CallParentsChanged);
+        for (var i = 0; i < children.Count; i++) children[i].NotifyParentsChanged();
     }
 }

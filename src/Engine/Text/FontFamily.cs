@@ -5,15 +5,15 @@ using SkiaSharp;
 namespace Lampwarren.Engine.Text;
 
 /// <summary>
-/// A font in both weights: the files that the game brings, as its texts were laid out with them. Where it was built without,
-/// the first of several like fonts that this system has.
+/// A font in its plain and bold weight. It uses the files that come with the game, because the texts were laid out with them. When
+/// the game was built without these files, it uses the first similar font that the system has.
 /// </summary>
 internal sealed class FontFamily(string use, string plain, string? bold, params string[] likeFonts)
 {
     private readonly FontFace?[] faces = new FontFace?[2];
     private bool searched;
 
-    /// <summary>Null when there is none at all, which is said once.</summary>
+    /// <summary>Returns null when there is no font at all. A warning is logged once.</summary>
     public FontFace? Face(bool isBold)
     {
         if (!searched) Search();
@@ -43,7 +43,7 @@ internal sealed class FontFamily(string use, string plain, string? bold, params 
         faces[1] = new FontFace(ofBold ?? ofPlain, true);
     }
 
-    // The file is mapped, not copied: only what is drawn takes memory.
+    // The file is mapped into memory, not copied, so that only the parts in use take memory.
     private static SKTypeface? Read(string file)
     {
         var path = BakedFiles.Path("Fonts/" + file);

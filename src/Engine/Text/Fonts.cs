@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Lampwarren.Engine.Text;
 
 /// <summary>
-/// Finds the font for each character: the round faces that the game brings, one for Korean and Latin, one for Japanese,
-/// and for what they lack whatever the system offers.
+/// Finds the font for each character. The game brings one round font for Korean and Latin and one for Japanese. Characters that both
+/// lack come from the system's fonts.
 /// </summary>
 public static class Fonts
 {
@@ -21,7 +21,7 @@ public static class Fonts
     private static readonly Dictionary<(string Family, bool Bold), FontFace> Others = [];
     private static string language = "ko";
 
-    /// <summary>"ko", "en" or "ja": decides where a character is written differently.</summary>
+    /// <summary>"ko", "en" or "ja". Some characters look different in Japanese.</summary>
     public static string Language
     {
         get => language;
@@ -33,10 +33,10 @@ public static class Fonts
         }
     }
 
-    /// <summary>Grows whenever all texts must be laid out anew.</summary>
+    /// <summary>Grows whenever all texts must be laid out again.</summary>
     internal static int Version { get; private set; }
 
-    /// <summary>Never null: what no font has gets the mark for missing characters.</summary>
+    /// <summary>Returns the glyph for a character. When no font has it, returns the sign for missing characters.</summary>
     internal static Glyph Find(Rune character, bool bold)
     {
         var key = character.Value * 2 + (bold ? 1 : 0);
@@ -48,11 +48,12 @@ public static class Fonts
 
     private static Glyph Search(int character, bool bold)
     {
-        var japanese = Scripts.IsJapanese(character) || (language == "ja" && Scripts.IsDots(character));
-        var first = (japanese ? Japanese : Korean).Face(bold);
-        if (first?.Find(character) is { } own) return own;
-        if ((japanese ? Korean : Japanese).Face(bold)?.Find(character) is { } other) return other;
-        // The round faces have no minus, but a dash of the same shape.
+        var isJapanese = Scripts.IsJapanese(character) || (language == "ja" && Scripts.IsDots(character));
+        var first = (isJapanese ? Japanese : Korean).Face(bold);
+        if (first?.Find(character) is { } glyph) return glyph;
+        var second = (isJapanese ? Korean : Japanese).Face(bold);
+        if (second?.Find(character) is { } other) return other;
+        // The round fonts have no minus sign, but a dash of the same shape.
         if (character == Scripts.Minus && first?.Find(Scripts.Dash) is { } dash) return dash;
         var style = bold ? SKFontStyle.Bold : SKFontStyle.Normal;
         var typeface = SKFontManager.Default.MatchCharacter(null, style, [language], character);
@@ -62,8 +63,9 @@ public static class Fonts
 
     private static FontFace Face(SKTypeface typeface, bool bold)
     {
-        if (!Others.TryGetValue((typeface.FamilyName, bold), out var face))
-            Others.Add((typeface.FamilyName, bold), face = new FontFace(typeface, bold));
+        if (Others.TryGetValue((typeface.FamilyName, bold), out var known)) return known;
+        var face = new FontFace(typeface, bold);
+        Others.Add((typeface.FamilyName, bold), face);
         return face;
     }
 

@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Lampwarren.Engine.Text;
 
-/// <summary>Paints one glyph at a time from its outline, unhinted, so that letters and their rims fit exactly.</summary>
+/// <summary>Paints the images of glyphs, one at a time. It doesn't use the font's hinting, so that letters and their outlines fit exactly.</summary>
 internal sealed class GlyphPainter
 {
-    // Strokes of heavy letters, in ems.
+    // How much thicker the strokes of heavy letters are, in ems.
     private const float Thickening = 1 / 36f;
 
     private readonly SKPaint brush = new()
@@ -23,7 +23,7 @@ internal sealed class GlyphPainter
         canvas = new SKCanvas(bitmap);
     }
 
-    /// <summary>Returns the painted area around the pen in pixels, y up, with a clear pixel on each side.</summary>
+    /// <summary>Returns the painted area in pixels relative to the pen, y up, including a clear border of one pixel.</summary>
     public Rect Paint(in GlyphKey key)
     {
         var size = key.Size / 4f;
@@ -47,7 +47,7 @@ internal sealed class GlyphPainter
         return new Rect(left, -bottom, right - left, bottom - top);
     }
 
-    /// <summary>Puts what was painted last on a texture.</summary>
+    /// <summary>Copies the last painted glyph to a texture.</summary>
     public void CopyTo(Texture texture, int x, int y, int width, int height)
     {
         var from = bitmap.GetPixelSpan();

@@ -5,8 +5,8 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Engine.Text;
 
 /// <summary>
-/// Pictures of all letters in use. When the last sheet is full, the oldest goes: what is still shown of it is painted
-/// again, the rest is forgotten.
+/// The images of all glyphs in use. When the last sheet is full, the oldest sheet is removed. Glyphs of it that are still shown are
+/// painted again.
 /// </summary>
 internal static class GlyphSheets
 {
@@ -16,11 +16,11 @@ internal static class GlyphSheets
     private static readonly Dictionary<GlyphKey, GlyphImage> Images = [];
     private static readonly List<GlyphSheet> Sheets = [];
 
-    // The picture that is being put together may still show them.
+    // Sheets that were removed during this frame. They are disposed later, because the frame that is being drawn may still use them.
     private static readonly List<GlyphSheet> Retired = [];
     private static int retiredIn;
 
-    /// <summary>Grows whenever pictures found before may be gone.</summary>
+    /// <summary>Grows whenever images that were returned before may be gone.</summary>
     public static int Generation { get; private set; } = 1;
 
     public static GlyphImage Find(in GlyphKey key)
@@ -37,9 +37,13 @@ internal static class GlyphSheets
         int width = (int)area.Width, height = (int)area.Height;
         if (area.Empty || !GlyphSheet.CanHold(width, height)) return default;
         int x = 0, y = 0;
-        // Where there is no room for a heading, many small letters still fit.
+        // Try all sheets: where there is no room for a heading, many small letters still fit.
         var sheet = Sheets.Find(s => s.Add(width, height, out x, out y));
-        if (sheet == null) (sheet = Open(height)).Add(width, height, out x, out y);
+        if (sheet == null)
+        {
+            sheet = Open(height);
+            sheet.Add(width, height, out x, out y);
+        }
         Painter.CopyTo(sheet.Texture, x, y, width, height);
         return new GlyphImage(sheet, sheet.Part(x, y, width, height), area);
     }
@@ -68,7 +72,7 @@ internal static class GlyphSheets
         Retired.Clear();
     }
 
-    /// <summary>Between two pictures: what is still shown is painted again, on the first sheet.</summary>
+    /// <summary>Removes all images and keeps one empty sheet. Call it between two frames. What is still shown is painted again.</summary>
     public static void Forget()
     {
         if (Sheets.Count == 0) return;

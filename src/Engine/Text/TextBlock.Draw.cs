@@ -4,25 +4,29 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Text;
 
-// From lines to quads. Letters are made for the size at which the text rests; zooms and pops scale finished quads.
+// Drawing: turns the lines into quads. Letters are painted for the size at which the text comes to rest. While the text zooms or pops
+// up, the finished quads are scaled.
 public sealed partial class TextBlock
 {
-    // Where the middle of capitals and of inline pictures lies, in ems above the baseline.
+    // Height of the middle of capital letters and inline images above the baseline, in ems.
     internal const float Middle = 0.35f;
 
-    // A new size counts as rest once it has held for so many frames.
+    // A text has come to rest at a new size after this many frames without change.
     private const int Settled = 10;
 
     private TextQuad[] quads = [];
     private int quadCount, generation;
 
-    // Pixels for each unit: what the letters were made for, and what was last drawn.
+    // Pixels per unit of the text: for which the letters were painted, and when the text was last drawn.
     private float madeScale, lastScale;
     private Vector2 lastOrigin = new(float.NaN);
     private int lastFrame, steadyFrames;
     private bool still = true;
 
-    /// <summary>Draws the text. The place moves the lower left corner of its box.</summary>
+    /// <summary>Draws the text.</summary>
+    /// <param name="list">Receives the quads.</param>
+    /// <param name="place">Transforms the text's box, whose lower left corner is the origin.</param>
+    /// <param name="alpha">Opacity in addition to the text's own.</param>
     public void Draw(DrawList list, in Matrix3x2 place, float alpha = 1)
     {
         alpha *= Color.A;
@@ -38,7 +42,7 @@ public sealed partial class TextBlock
             var color = quad.Kind switch
             {
                 TextQuadKind.Letter => Color.WithAlpha(alpha),
-                // Under half clear letters a full outline would show through.
+                // Fade the outline faster than the letters. Otherwise it would show through half-transparent letters.
                 TextQuadKind.Rim => quad.Color.Fade(alpha * alpha),
                 _ => quad.Color.Fade(alpha),
             };
@@ -47,9 +51,10 @@ public sealed partial class TextBlock
         }
     }
 
-    // Follows size and place over the frames; a text drawn twice in a frame (a shadow) counts once.
+    // Finds out whether size and position have changed since the last frame, and chooses the size for which letters are painted.
     private void Watch(in Matrix3x2 place, DrawList list)
     {
+        // A text with a shadow is drawn twice in a frame, which counts only once.
         if (lastFrame == Clock.FrameCount && madeScale > 0) return;
         lastFrame = Clock.FrameCount;
         var scale = MathF.Sqrt(MathF.Abs(place.GetDeterminant())) / list.PixelSize;
@@ -58,17 +63,19 @@ public sealed partial class TextBlock
         still = float.IsNaN(lastOrigin.X) || Vector2.DistanceSquared(origin, lastOrigin) < 0.0001f;
         lastScale = scale;
         lastOrigin = origin;
-        var rest = madeScale == 0 ? FirstScale(scale) : steadyFrames >= Settled ? scale : madeScale;
-        if (MathF.Abs(rest - madeScale) <= madeScale * 0.001f) return;
-        madeScale = rest;
+        var newScale = madeScale;
+        if (madeScale == 0) newScale = FirstScale(scale);
+        else if (steadyFrames >= Settled) newScale = scale;
+        if (MathF.Abs(newScale - madeScale) <= madeScale * 0.001f) return;
+        madeScale = newScale;
         finished = false;
     }
 
-    // A text that is still popping up rests at the size of design pixels.
+    // Returns the scale for a text that is drawn for the first time. A text that is still popping up will rest at the normal scale.
     private static float FirstScale(float scale) =>
         scale > Screen.Scale / 3 && scale < Screen.Scale * 3 ? Screen.Scale : scale;
 
-    // A text that stands still at its own size is as sharp as its letters were made.
+    // Moves a text that stands still to whole pixels, so that it is as sharp as its letters were painted.
     private Matrix3x2 OnWholePixels(in Matrix3x2 place, DrawList list)
     {
         var unit = madeScale * list.PixelSize;
@@ -82,9 +89,10 @@ public sealed partial class TextBlock
 
     private void MakeQuads()
     {
-        // Painting a letter may throw others out, those of this very text among them.
-        for (var tries = 0; tries == 0 || (tries < 3 && generation != GlyphSheets.Generation); tries++)
+        // Painting a letter may remove other letters from the sheets, even letters of this text. Then try again.
+        for (var tries = 0; tries < 3; tries++)
         {
+            if (tries > 0 && generation == GlyphSheets.Generation) break;
             generation = GlyphSheets.Generation;
             quadCount = 0;
             AddMarks();
@@ -96,14 +104,18 @@ public sealed partial class TextBlock
 
     private void AddMarks()
     {
-        var left = VisibleCharacters;
+        var charactersLeft = VisibleCharacters;
         for (var l = 0; l < lineCount; l++)
         {
             ref var line = ref lines[l];
             for (var i = line.First; i < line.End; i++)
             {
                 ref var item = ref items[i];
-                if (item.Kind != TextItemKind.Gap && left-- <= 0) return;
+                if (item.Kind != TextItemKind.Gap)
+                {
+                    if (charactersLeft <= 0) return;
+                    charactersLeft--;
+                }
                 if (item.Mark.A == 0 || item.Kind == TextItemKind.Break) continue;
                 var start = OnPixel(line.Left + item.X);
                 var end = OnPixel(line.Left + item.X + item.Advance);
@@ -116,7 +128,7 @@ public sealed partial class TextBlock
         }
     }
 
-    // A highlight is one piece: seams would show.
+    // Neighbouring highlights must be one quad, because seams would be visible.
     private bool Prolong(Color color, float start, float end, float bottom)
     {
         if (quadCount == 0) return false;
@@ -126,42 +138,56 @@ public sealed partial class TextBlock
         return true;
     }
 
-    private void AddLetters(bool rim)
+    private void AddLetters(bool isOutline)
     {
-        var left = VisibleCharacters;
+        var charactersLeft = VisibleCharacters;
         for (var l = 0; l < lineCount; l++)
         {
             ref var line = ref lines[l];
             for (var i = line.First; i < line.End; i++)
             {
                 ref var item = ref items[i];
-                if (item.Kind != TextItemKind.Gap && left-- <= 0) return;
-                if (item.Kind == TextItemKind.Glyph) AddLetter(line, item, rim);
-                else if (item.Picture is { } picture && !rim) AddPicture(line, item, picture);
+                if (item.Kind != TextItemKind.Gap)
+                {
+                    if (charactersLeft <= 0) return;
+                    charactersLeft--;
+                }
+                if (item.Kind == TextItemKind.Glyph) AddLetter(line, item, isOutline);
+                else if (item.Picture is { } picture && !isOutline) AddPicture(line, item, picture);
             }
         }
     }
 
-    // Large letters look thin beside small ones of the same weight.
+    // From this font size on, letters are made heavier: large letters look thin beside small ones of the same weight.
     private const float HeadingSize = 24;
 
-    private void AddLetter(in TextLine line, in TextItem item, bool rim)
+    private void AddLetter(in TextLine line, in TextItem item, bool isOutline)
     {
+        // Letters may begin between two pixels. Each of these steps needs an image of its own.
         var size = item.Size * madeScale;
+        var stepsPerPixel = GetStepsPerPixel(size);
         var x = (line.Left + item.X) * madeScale;
-        // The larger the letters, the less it shows when one stands a part of a pixel off.
-        var steps = size < 30 ? 4 : size < 60 ? 2 : 1;
-        var place = (int)MathF.Floor(x * steps + 0.5f);
-        var whole = (int)MathF.Floor((float)place / steps);
-        var shift = (place - whole * steps) * 4 / steps;
-        var width = rim ? Math.Max((int)MathF.Round(Outline.Width * size * 8), 1) : 0;
-        var image = GlyphSheets.Find(new GlyphKey(item.Glyph!, (ushort)MathF.Round(size * 4), (byte)shift, (ushort)width,
-            item.Size >= HeadingSize && item.Glyph!.Face.DrawnBold));
+        var step = (int)MathF.Floor(x * stepsPerPixel + 0.5f);
+        var pixel = (int)MathF.Floor((float)step / stepsPerPixel);
+        var quarters = (step - pixel * stepsPerPixel) * 4 / stepsPerPixel;
+
+        var outlineWidth = isOutline ? Math.Max((int)MathF.Round(Outline.Width * size * 8), 1) : 0;
+        var isHeavy = item.Size >= HeadingSize && item.Glyph!.Face.DrawnBold;
+        var key = new GlyphKey(item.Glyph!, (ushort)MathF.Round(size * 4), (byte)quarters, (ushort)outlineWidth, isHeavy);
+        var image = GlyphSheets.Find(key);
         if (image.Sheet == null) return;
-        var corner = new Vector2(whole, MathF.Round(line.Baseline * madeScale)) + image.Area.Min;
+
+        var corner = new Vector2(pixel, MathF.Round(line.Baseline * madeScale)) + image.Area.Min;
         var area = new Rect(corner.X / madeScale, corner.Y / madeScale, image.Area.Width / madeScale, image.Area.Height / madeScale);
-        var kind = rim ? TextQuadKind.Rim : item.Tinted ? TextQuadKind.Coloured : TextQuadKind.Letter;
-        Add(kind, image.Sheet.Texture, image.Uv, area, rim ? Outline.Color : item.Tint.ToColor());
+        if (isOutline) Add(TextQuadKind.Rim, image.Sheet.Texture, image.Uv, area, Outline.Color);
+        else Add(item.Tinted ? TextQuadKind.Coloured : TextQuadKind.Letter, image.Sheet.Texture, image.Uv, area, item.Tint.ToColor());
+    }
+
+    // The larger the letters, the less it shows when one isn't exactly in its place.
+    private static int GetStepsPerPixel(float size)
+    {
+        if (size < 30) return 4;
+        return size < 60 ? 2 : 1;
     }
 
     private void AddPicture(in TextLine line, in TextItem item, Sprite picture)

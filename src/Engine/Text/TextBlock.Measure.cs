@@ -1,15 +1,15 @@
 namespace Lampwarren.Engine.Text;
 
-// Sizes, lines and the places of characters.
+// Layout: splits the text into lines, and measures and places its characters.
 public sealed partial class TextBlock
 {
-    // Above the baseline; the middle of a line then lies at the middle of its capitals.
+    // Height of the line above its baseline, in ems. Chosen so that capital letters are in the middle of the line.
     private const float Ascent = 0.925f;
 
-    // A line that would be shorter rather breaks a phrase, where the language has no spaces.
+    // A line in a language without spaces should be at least this full. If it would be shorter, it may end within a phrase.
     private const float ShortLine = 0.5f;
 
-    // Widths are sums of floats.
+    // Allowed rounding error of a line's width, which is a sum of floats.
     private const float Slack = 0.01f;
 
     private TextItem[] items = [];
@@ -17,7 +17,7 @@ public sealed partial class TextBlock
     private int count, lineCount, characters, fontVersion;
     private Vector2 naturalSize;
 
-    /// <summary>Without tags; a picture counts as one, and so does a line break.</summary>
+    /// <summary>Number of characters without tags. An inline image counts as one, and so does a line break.</summary>
     public int CharacterCount
     {
         get
@@ -36,7 +36,7 @@ public sealed partial class TextBlock
         }
     }
 
-    /// <summary>As wide as the longest line when no line is wrapped.</summary>
+    /// <summary>Width of the longest line when no line is wrapped.</summary>
     public float PreferredWidth
     {
         get
@@ -46,7 +46,7 @@ public sealed partial class TextBlock
         }
     }
 
-    /// <summary>Without any wrapping.</summary>
+    /// <summary>Width and height of the text when no line is wrapped.</summary>
     internal Vector2 NaturalSize
     {
         get
@@ -56,10 +56,10 @@ public sealed partial class TextBlock
         }
     }
 
-    /// <summary>In a box as wide as the present one.</summary>
+    /// <summary>Height of the text when it is wrapped to the present box.</summary>
     public float PreferredHeight => Measure(Box.X).Y;
 
-    /// <summary>What the text takes up when its lines may be as long as this.</summary>
+    /// <summary>Returns the width and height of the text when it is wrapped to this width.</summary>
     public Vector2 Measure(float width)
     {
         EnsureParsed();
@@ -74,7 +74,7 @@ public sealed partial class TextBlock
         return size;
     }
 
-    /// <summary>The left end of the character at this index of <see cref="Text"/>, on its baseline.</summary>
+    /// <summary>Returns the position of a caret before the character at this index of <see cref="Text"/>, on the baseline.</summary>
     public Vector2 CaretAt(int index)
     {
         EnsurePlaced();
@@ -91,7 +91,7 @@ public sealed partial class TextBlock
         return new Vector2(last.Left + end.X + end.Advance, last.Baseline);
     }
 
-    /// <summary>The index of <see cref="Text"/> before which a caret stands nearest to this point.</summary>
+    /// <summary>Returns the index of <see cref="Text"/> at which a caret is nearest to this point.</summary>
     public int IndexAt(Vector2 point)
     {
         EnsurePlaced();
@@ -104,7 +104,7 @@ public sealed partial class TextBlock
         return lines[l].End < count ? items[lines[l].End].Source : Text.Length;
     }
 
-    /// <summary>What stands in each line, without tags and blanks at the end.</summary>
+    /// <summary>Returns the text of each line, without tags and spaces at the end.</summary>
     internal IEnumerable<string> Lines()
     {
         EnsurePlaced();
@@ -140,7 +140,9 @@ public sealed partial class TextBlock
         for (var first = 0; first < count;)
         {
             if (lineCount == lines.Length) Array.Resize(ref lines, Math.Max(lineCount * 2, 1));
-            first = (lines[lineCount++] = NextLine(first, Box.X)).End;
+            lines[lineCount] = NextLine(first, Box.X);
+            first = lines[lineCount].End;
+            lineCount++;
         }
         var height = (lineCount - 1) * Size * LineSpacing / 100;
         for (var l = 0; l < lineCount; l++) height += lines[l].Size * NaturalLineHeight;
@@ -160,10 +162,12 @@ public sealed partial class TextBlock
         }
     }
 
+    // Returns the line that begins at an item and is at most this wide.
     private TextLine NextLine(int first, float room)
     {
         if (!Wrap) room = float.PositiveInfinity;
         var line = new TextLine { First = first };
+        // The longest line for each kind of end that was passed so far. Its End is 0 when there was none.
         TextLine good = default, fair = default, poor = default;
         var x = 0f;
         for (var i = first; i < count; i++)
@@ -180,12 +184,13 @@ public sealed partial class TextBlock
             if (i > first && item.Before == LineEnd.Fair) fair = line;
             if (i > first && item.Before == LineEnd.Poor) poor = line;
             x += item.Advance;
-            // Blanks may hang over the edge, unless a highlight shows them.
+            // Spaces at the end may stick out, unless a highlight makes them visible.
             if (item.Kind == TextItemKind.Space && item.Mark.A == 0) continue;
             if (x > room + Slack && i > first)
             {
                 if (good.End > 0 && (fair.End <= good.End || good.Width >= ShortLine * room)) return good;
-                return fair.End > 0 ? fair : poor.End > 0 ? poor : line;
+                if (fair.End > 0) return fair;
+                return poor.End > 0 ? poor : line;
             }
             line.Width = x;
             line.Size = MathF.Max(line.Size, item.Size);

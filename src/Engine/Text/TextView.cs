@@ -3,14 +3,14 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Engine.Text;
 
 /// <summary>
-/// A text in the world, centred on its object, never wrapped. A font size of 10 is one unit high. New colours, sizes
-/// and fades cost no new layout.
+/// A text in the world, centred on its object. Lines end only at line breaks. Changes of colour, opacity and font size are cheap: they
+/// need no new layout.
 /// </summary>
 public sealed class TextView : Drawable
 {
     private const float SizePerUnit = 10;
 
-    // The block's own units are design pixels.
+    // Design pixels per world unit. The text block measures in design pixels.
     private const float PixelsPerUnit = 86.4f;
 
     private readonly TextBlock block = new() { Wrap = false };
@@ -27,10 +27,13 @@ public sealed class TextView : Drawable
         }
     }
 
-    /// <summary>Ten times the height in units.</summary>
+    /// <summary>Font size. 10 is one world unit high.</summary>
     public float FontSize { get; set; } = SizePerUnit;
 
-    /// <summary>The size at which a popping or pulsing text settles: its letters are made for it. 0 when it doesn't.</summary>
+    /// <summary>
+    /// Final font size of a text that pops up or pulses. Its letters are painted for this size. 0 when the first <see cref="FontSize"/> is
+    /// the final one.
+    /// </summary>
     public float RestSize { get; set; }
 
     public TextOutline Outline
@@ -45,20 +48,20 @@ public sealed class TextView : Drawable
         set => block.Bold = value;
     }
 
-    /// <summary>Tags are read; off, they are shown as they stand.</summary>
+    /// <summary>True when tags are read. Otherwise they are shown as plain text.</summary>
     public bool Rich
     {
         get => block.Rich;
         set => block.Rich = value;
     }
 
-    /// <summary>The foot of the letters stands at the object instead of their middle.</summary>
+    /// <summary>True when the baseline of the text is at the object. Otherwise the middle of the text is.</summary>
     public bool OnBaseline { get; set; }
 
-    /// <summary>Without tags.</summary>
+    /// <summary>Number of characters without tags.</summary>
     public int CharacterCount => block.CharacterCount;
 
-    /// <summary>In units, at the present size.</summary>
+    /// <summary>Width in world units at the present font size.</summary>
     public float PreferredWidth
     {
         get
@@ -88,7 +91,7 @@ public sealed class TextView : Drawable
 
     private Vector2 Middle(float scale) => new(0, OnBaseline ? TextBlock.Middle * block.Size * scale : 0);
 
-    // Lays the text out for its size at rest; returns units for each design pixel, which make it as large as it is now.
+    // Lays the text out at its final size. Returns the scale from design pixels to world units at the present size.
     private float Fit()
     {
         if (firstSize == 0) firstSize = FontSize;

@@ -81,7 +81,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         if (!Active) return;
         typing = null;
         entry.Leave();
-        Input.EndText();
+        Input.EndTyping();
         Show();
     }
 
@@ -152,7 +152,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
 
     private void ForgetComposed()
     {
-        Input.EndText();
+        Input.EndTyping();
         writesAt = new Vector2(float.NaN);
     }
 
@@ -180,7 +180,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         writesAt = at;
         var corner = Line.Inner.Min + at + new Vector2(0, -0.22f * Line.Size);
         var (low, high) = (Line.Area.ToScreen(corner), Line.Area.ToScreen(corner + new Vector2(2, height)));
-        Input.BeginText(Rect.FromEdges(low.X, low.Y, high.X, high.Y));
+        Input.BeginTyping(Rect.FromEdges(low.X, low.Y, high.X, high.Y));
     }
 
     private Image Mark(string name, float alpha)

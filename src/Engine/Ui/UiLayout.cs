@@ -15,6 +15,6 @@ public static class UiLayout
     {
         if (attending) return;
         attending = true;
-        SceneTree.Layout += RebuildAll;
+        SceneTree.LayoutRequested += RebuildAll;
     }
 }
