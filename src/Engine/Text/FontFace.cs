@@ -11,7 +11,7 @@ internal sealed class FontFace
     private const uint WeightTable = 0x4F532F32;
     private readonly SKTypeface typeface;
     private readonly SKFont font;
-    private readonly Dictionary<int, float> kerning = [];
+    private readonly Dictionary<int, float> kerningByPair = [];
 
     public FontFace(SKTypeface typeface, bool bold)
     {
@@ -23,46 +23,46 @@ internal sealed class FontFace
             Embolden = bold && typeface.FontWeight < (int)SKFontStyleWeight.SemiBold,
         };
         // Ask the font's own table, because the system may also report thickened letters as bold.
-        DrawnBold = bold && typeface.TryGetTableData(WeightTable, out var table) && table.Length > 5 && (table[4] << 8 | table[5]) >= (int)SKFontStyleWeight.SemiBold;
+        HasBoldDesign = bold && typeface.TryGetTableData(WeightTable, out var table) && table.Length > 5 && (table[4] << 8 | table[5]) >= (int)SKFontStyleWeight.SemiBold;
     }
 
     /// <summary>True when the font was designed bold. False when its letters are only thickened.</summary>
-    public bool DrawnBold { get; }
+    public bool HasBoldDesign { get; }
 
     /// <summary>
     /// Returns the glyph of a character, or null when the font lacks it. Some fonts claim to have all Korean syllables but leave the
     /// rare ones blank. These count as missing, too.
     /// </summary>
-    public Glyph? Find(int character)
+    public Glyph? FindGlyph(int character)
     {
         var id = font.GetGlyph(character);
         if (id == 0) return null;
-        var glyph = Measure(id, out var hasInk);
+        var glyph = MeasureGlyph(id, out var hasInk);
         return hasInk || Scripts.IsBlank(character) ? glyph : null;
     }
 
     /// <summary>The font's own sign for missing characters. When that is blank, a box or a question mark.</summary>
-    public Glyph Missing
+    public Glyph MissingGlyph
     {
         get
         {
-            var own = Measure(0, out var hasInk);
-            return hasInk ? own : Find('□') ?? Find('?') ?? own;
+            var own = MeasureGlyph(0, out var hasInk);
+            return hasInk ? own : FindGlyph('□') ?? FindGlyph('?') ?? own;
         }
     }
 
     /// <summary>Returns how much the distance between two glyphs changes, in ems. Negative when they move closer together, as in "To".</summary>
-    public float Kerning(ushort left, ushort right)
+    public float GetKerning(ushort left, ushort right)
     {
         var pair = left << 16 | right;
-        if (kerning.TryGetValue(pair, out var known)) return known;
+        if (kerningByPair.TryGetValue(pair, out var known)) return known;
         var found = typeface.GetKerningPairAdjustments([left, right]);
         // The value may be 0 because the system has no font at all. Then UnitsPerEm is 0, too, and mustn't be a divisor.
-        return kerning[pair] = found is [not 0, ..] ? (float)found[0] / typeface.UnitsPerEm : 0;
+        return kerningByPair[pair] = found is [not 0, ..] ? (float)found[0] / typeface.UnitsPerEm : 0;
     }
 
     /// <summary>Returns the outline in pixels, y down, for this font size. Null for blanks. The caller disposes it.</summary>
-    public SKPath? Outline(ushort id, float size)
+    public SKPath? GetOutline(ushort id, float size)
     {
         font.Size = size;
         try
@@ -76,7 +76,7 @@ internal sealed class FontFace
     }
 
     // Returns the glyph. hasInk is false when nothing of it can be seen.
-    private Glyph Measure(ushort id, out bool hasInk)
+    private Glyph MeasureGlyph(ushort id, out bool hasInk)
     {
         Span<ushort> ids = [id];
         Span<float> widths = [0];

@@ -26,17 +26,17 @@ internal sealed class GlyphPainter
     /// <summary>Returns the painted area in pixels relative to the pen, y up, including a clear border of one pixel.</summary>
     public Rect Paint(in GlyphKey key)
     {
-        var size = key.Size / 4f;
-        using var path = key.Glyph.Face.Outline(key.Glyph.Id, size);
+        var size = key.SizeInQuarters / 4f;
+        using var path = key.Glyph.Face.GetOutline(key.Glyph.Id, size);
         if (path == null || path.IsEmpty) return default;
-        var stroke = key.Rim / 8f * 2 + (key.Heavy ? size * Thickening : 0);
-        var shift = key.Shift / 4f;
+        var stroke = key.OutlineInEighths / 8f * 2 + (key.IsHeavy ? size * Thickening : 0);
+        var shift = key.ShiftInQuarters / 4f;
         var bounds = path.TightBounds;
         var left = (int)MathF.Floor(bounds.Left - stroke / 2 + shift) - 1;
         var top = (int)MathF.Floor(bounds.Top - stroke / 2) - 1;
         var right = (int)MathF.Ceiling(bounds.Right + stroke / 2 + shift) + 1;
         var bottom = (int)MathF.Ceiling(bounds.Bottom + stroke / 2) + 1;
-        MakeRoom(right - left, bottom - top);
+        EnsureBitmapSize(right - left, bottom - top);
         canvas.Clear(SKColors.Transparent);
         canvas.Save();
         canvas.Translate(shift - left, -top);
@@ -60,7 +60,7 @@ internal sealed class GlyphPainter
         texture.Changed(x, y, width, height);
     }
 
-    private void MakeRoom(int width, int height)
+    private void EnsureBitmapSize(int width, int height)
     {
         if (width <= bitmap.Width && height <= bitmap.Height) return;
         width = Math.Max(width, bitmap.Width * 2);

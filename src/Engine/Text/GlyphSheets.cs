@@ -10,7 +10,7 @@ namespace Lampwarren.Engine.Text;
 /// </summary>
 internal static class GlyphSheets
 {
-    private const int Most = 32;
+    private const int MaxSheets = 32;
     private static readonly StaticReset Resets = new(Reset);
     private static readonly GlyphPainter Painter = new();
     private static readonly Dictionary<GlyphKey, GlyphImage> Images = [];
@@ -18,55 +18,55 @@ internal static class GlyphSheets
 
     // Sheets that were removed during this frame. They are disposed later, because the frame that is being drawn may still use them.
     private static readonly List<GlyphSheet> Retired = [];
-    private static int retiredIn;
+    private static int retiredInFrame;
 
     /// <summary>Grows whenever images that were returned before may be gone.</summary>
     public static int Generation { get; private set; } = 1;
 
-    public static GlyphImage Find(in GlyphKey key)
+    public static GlyphImage GetImage(in GlyphKey key)
     {
         if (Images.TryGetValue(key, out var image)) return image;
-        image = Paint(key);
+        image = PaintGlyph(key);
         Images.Add(key, image);
         return image;
     }
 
-    private static GlyphImage Paint(in GlyphKey key)
+    private static GlyphImage PaintGlyph(in GlyphKey key)
     {
         var area = Painter.Paint(key);
         int width = (int)area.Width, height = (int)area.Height;
         if (area.Empty || !GlyphSheet.CanHold(width, height)) return default;
         int x = 0, y = 0;
         // Try all sheets: where there is no room for a heading, many small letters still fit.
-        var sheet = Sheets.Find(s => s.Add(width, height, out x, out y));
+        var sheet = Sheets.Find(s => s.TryAdd(width, height, out x, out y));
         if (sheet == null)
         {
-            sheet = Open(height);
-            sheet.Add(width, height, out x, out y);
+            sheet = OpenSheet(height);
+            sheet.TryAdd(width, height, out x, out y);
         }
         Painter.CopyTo(sheet.Texture, x, y, width, height);
-        return new GlyphImage(sheet, sheet.Part(x, y, width, height), area);
+        return new GlyphImage(sheet, sheet.GetUv(x, y, width, height), area);
     }
 
-    private static GlyphSheet Open(int letter)
+    private static GlyphSheet OpenSheet(int letterHeight)
     {
-        if (retiredIn != Clock.FrameCount) DropRetired();
-        if (Sheets.Count == Most)
+        if (retiredInFrame != Clock.FrameCount) DisposeRetired();
+        if (Sheets.Count == MaxSheets)
         {
             var oldest = Sheets[0];
             Sheets.RemoveAt(0);
             Retired.Add(oldest);
-            retiredIn = Clock.FrameCount;
+            retiredInFrame = Clock.FrameCount;
             foreach (var (key, image) in Images)
                 if (image.Sheet == oldest) Images.Remove(key);
             Generation++;
         }
-        var sheet = new GlyphSheet(letter);
+        var sheet = new GlyphSheet(letterHeight);
         Sheets.Add(sheet);
         return sheet;
     }
 
-    private static void DropRetired()
+    private static void DisposeRetired()
     {
         foreach (var sheet in Retired) sheet.Dispose();
         Retired.Clear();
@@ -76,7 +76,7 @@ internal static class GlyphSheets
     public static void Forget()
     {
         if (Sheets.Count == 0) return;
-        DropRetired();
+        DisposeRetired();
         foreach (var sheet in Sheets.Skip(1)) sheet.Dispose();
         Sheets.RemoveRange(1, Sheets.Count - 1);
         Sheets[0].Clear();
@@ -86,7 +86,7 @@ internal static class GlyphSheets
 
     private static void Reset()
     {
-        DropRetired();
+        DisposeRetired();
         foreach (var sheet in Sheets) sheet.Dispose();
         Sheets.Clear();
         Images.Clear();

@@ -6,10 +6,10 @@ internal ref struct Nest<T>(Span<T> room)
     private readonly Span<T> room = room;
     private int depth;
 
-    public readonly bool Empty => depth == 0;
+    public readonly bool IsEmpty => depth == 0;
 
     /// <summary>Returns the innermost value, or <paramref name="outermost"/> when no tag is open.</summary>
-    public readonly T Top(T outermost) => depth == 0 ? outermost : room[Math.Min(depth, room.Length) - 1];
+    public readonly T GetTop(T outermost) => depth == 0 ? outermost : room[Math.Min(depth, room.Length) - 1];
 
     /// <summary>Always returns true, so that it can be part of a condition.</summary>
     public bool Push(T value)

@@ -8,15 +8,15 @@ internal static class Scripts
     public const int Minus = 0x2212, Dash = 0x2013;
 
     // A line may not begin with these.
-    private const string NotFirst =
+    private const string NotAtLineStart =
         ")]}.,:;!?%°’”»…‥、。，．・：；！？゛゜ヽヾゝゞ々ー）］｝〕〉》」』】〟～〜％℃" +
         "ぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶ";
 
     // A line may not end with these.
-    private const string NotLast = "([{‘“«（［｛〔〈《「『【〝＃￥＄￦#₩$¥";
+    private const string NotAtLineEnd = "([{‘“«（［｛〔〈《「『【〝＃￥＄￦#₩$¥";
 
     // A line may not end between two of the same of these.
-    private const string Pairs = "…‥—―～〜";
+    private const string Inseparable = "…‥—―～〜";
 
     /// <summary>True for kana, ideographs and the punctuation that goes with them.</summary>
     public static bool IsJapanese(int c) =>
@@ -24,13 +24,13 @@ internal static class Scripts
             or >= 0xff00 and <= 0xffef or >= 0x20000 and <= 0x3ffff;
 
     /// <summary>True when the distance to the next character may change. Digits have fixed widths, so that changing numbers don't wobble.</summary>
-    public static bool IsKerned(int c) => c is > ' ' and < 0x250 && !IsDigit(c);
+    public static bool HasKerning(int c) => c is > ' ' and < 0x250 && !IsDigit(c);
 
     public static bool IsHangul(int c) =>
         c is >= 0xac00 and <= 0xd7a3 or >= 0x1100 and <= 0x11ff or >= 0x3130 and <= 0x318f;
 
     /// <summary>True for dots and long dashes. Japanese has them at mid-height, other languages at the baseline.</summary>
-    public static bool IsDots(int c) => c is 0x2014 or 0x2015 or 0x2025 or 0x2026;
+    public static bool IsDotsOrDash(int c) => c is 0x2014 or 0x2015 or 0x2025 or 0x2026;
 
     public static bool IsSpace(int c) => c is ' ' or '\t' or 0x3000;
 
@@ -39,14 +39,14 @@ internal static class Scripts
         CharUnicodeInfo.GetUnicodeCategory(c) is UnicodeCategory.SpaceSeparator or UnicodeCategory.Control;
 
     /// <summary>True for joiners, direction marks and similar characters. Some fonts would show them as a box.</summary>
-    public static bool IsUnseen(int c) =>
+    public static bool IsInvisible(int c) =>
         c == '\r' || (c >= 0xad && CharUnicodeInfo.GetUnicodeCategory(c) == UnicodeCategory.Format);
 
     /// <summary>Returns how well a line can end between two characters without a space between them.</summary>
-    public static LineEnd Between(int before, int after)
+    public static LineEnd GetLineEnd(int before, int after)
     {
-        if (Has(NotFirst, after) || Has(NotLast, before)) return LineEnd.Never;
-        if (before == after && Has(Pairs, after)) return LineEnd.Never;
+        if (Contains(NotAtLineStart, after) || Contains(NotAtLineEnd, before)) return LineEnd.Never;
+        if (before == after && Contains(Inseparable, after)) return LineEnd.Never;
         // Words in katakana are foreign words, which are easily misread when they are split.
         if (IsKatakana(before) && IsKatakana(after)) return LineEnd.Poor;
         if (IsJapanese(before) || IsJapanese(after))
@@ -62,14 +62,14 @@ internal static class Scripts
     /// <summary>Guesses whether a Japanese phrase ends here: mostly after hiragana, when something else follows. を always ends one.</summary>
     private static bool EndsPhrase(int before, int after)
     {
-        if (before == 'を' || Has("、。，．！？…・」』）】", before)) return true;
+        if (before == 'を' || Contains("、。，．！？…・」』）】", before)) return true;
         // お and ご are polite prefixes of the next word.
-        return IsHiragana(before) && !IsHiragana(after) && !Has("おご", before);
+        return IsHiragana(before) && !IsHiragana(after) && !Contains("おご", before);
     }
 
     private static bool IsHiragana(int c) => c is >= 0x3041 and <= 0x3096;
 
-    private static bool Has(string set, int c) => c <= char.MaxValue && set.Contains((char)c);
+    private static bool Contains(string set, int c) => c <= char.MaxValue && set.Contains((char)c);
 
     private static bool IsKatakana(int c) => c is >= 0x30a1 and <= 0x30fa or 0x30fc;
 

@@ -11,31 +11,31 @@ namespace Lampwarren.Engine.Text;
 /// </summary>
 internal ref struct TagReader
 {
-    private const int Deepest = 16;
+    private const int MaxDepth = 16;
     private readonly TextBlock block;
-    private Nest<Pixel> tints, marks;
+    private Nest<Pixel> tints, highlights;
     private Nest<float> sizes;
 
     // Number of the <nobr> tag that is open, or 0. Then the number of all <nobr> tags so far.
-    private int whole, wholes;
+    private int openNobr, nobrCount;
 
     // True after <wbr>, which allows a line to end.
-    private bool mayEnd;
+    private bool isAfterWbr;
 
     // The last character, or 0 at the beginning of the text, and the <nobr> tag around it.
-    private int characterBefore, wholeBefore;
+    private int characterBefore, nobrBefore;
 
     private TagReader(TextBlock block, Span<Pixel> tints, Span<Pixel> marks, Span<float> sizes)
     {
         this.block = block;
         this.tints = new Nest<Pixel>(tints);
-        this.marks = new Nest<Pixel>(marks);
+        this.highlights = new Nest<Pixel>(marks);
         this.sizes = new Nest<float>(sizes);
     }
 
     /// <summary>Reads the whole text of the block and returns the number of items.</summary>
     public static int Read(TextBlock block, ref TextItem[] items) =>
-        new TagReader(block, stackalloc Pixel[Deepest], stackalloc Pixel[Deepest], stackalloc float[Deepest])
+        new TagReader(block, stackalloc Pixel[MaxDepth], stackalloc Pixel[MaxDepth], stackalloc float[MaxDepth])
             .ReadAll(ref items);
 
     private int ReadAll(ref TextItem[] items)
@@ -46,14 +46,14 @@ internal ref struct TagReader
         {
             var item = new TextItem
             {
-                Source = index, Size = sizes.Top(block.Size), Mark = marks.Top(default), Tinted = !tints.Empty, Tint = tints.Top(default),
+                SourceIndex = index, Size = sizes.GetTop(block.Size), Highlight = highlights.GetTop(default), HasTint = !tints.IsEmpty, Tint = tints.GetTop(default),
             };
             int character;
-            var tagLength = block.Rich && text[index] == '<' ? ReadTag(text.AsSpan(index), ref item) : 0;
+            var tagLength = block.HasTags && text[index] == '<' ? ReadTag(text.AsSpan(index), ref item) : 0;
             if (tagLength > 0)
             {
                 index += tagLength;
-                if (item.Kind != TextItemKind.Picture && item.Kind != TextItemKind.Gap) continue;
+                if (item.Kind != TextItemKind.Sprite && item.Kind != TextItemKind.Gap) continue;
                 // An inline image counts as a letter, so that no line ends between it and its word.
                 character = 'a';
             }
@@ -62,9 +62,9 @@ internal ref struct TagReader
                 var rune = ReadRune(text.AsSpan(index), out var length);
                 index += length;
                 character = rune.Value;
-                if (Scripts.IsUnseen(character)) continue;
+                if (Scripts.IsInvisible(character)) continue;
                 SetCharacter(ref item, rune);
-                var canKern = count > 0 && Scripts.IsKerned(characterBefore) && Scripts.IsKerned(character);
+                var canKern = count > 0 && Scripts.HasKerning(characterBefore) && Scripts.HasKerning(character);
                 if (canKern) Kern(ref items[count - 1], item);
             }
             if (item.Kind != TextItemKind.Gap) SetLineEnd(ref item, character);
@@ -86,33 +86,33 @@ internal ref struct TagReader
             return;
         }
         item.Kind = Scripts.IsSpace(character.Value) ? TextItemKind.Space : TextItemKind.Glyph;
-        item.Glyph = Fonts.Find(character, block.Bold);
+        item.Glyph = Fonts.FindGlyph(character, block.IsBold);
         item.Advance = item.Glyph.Advance * item.Size;
     }
 
     // Decides how well a line can end before the item, and remembers the item for the next one.
     private void SetLineEnd(ref TextItem item, int character)
     {
-        item.Before = EndBefore(characterBefore, character, item.Kind);
+        item.LineEndBefore = GetLineEndBefore(characterBefore, character, item.Kind);
         // Within <nobr>, a line ends only when nothing else fits.
-        if (whole > 0 && whole == wholeBefore && item.Before > LineEnd.Never)
-            item.Before = item.Before > LineEnd.Poor ? LineEnd.Poor : LineEnd.Never;
-        if (mayEnd && characterBefore != 0) item.Before = LineEnd.Fair;
-        mayEnd = false;
+        if (openNobr > 0 && openNobr == nobrBefore && item.LineEndBefore > LineEnd.Never)
+            item.LineEndBefore = item.LineEndBefore > LineEnd.Poor ? LineEnd.Poor : LineEnd.Never;
+        if (isAfterWbr && characterBefore != 0) item.LineEndBefore = LineEnd.Fair;
+        isAfterWbr = false;
         characterBefore = character;
-        wholeBefore = whole;
+        nobrBefore = openNobr;
     }
 
     private static void Kern(ref TextItem left, in TextItem right)
     {
         if (left.Glyph?.Face == right.Glyph!.Face && left.Size == right.Size)
-            left.Advance += left.Glyph.Face.Kerning(left.Glyph.Id, right.Glyph.Id) * left.Size;
+            left.Advance += left.Glyph.Face.GetKerning(left.Glyph.Id, right.Glyph.Id) * left.Size;
     }
 
-    private static LineEnd EndBefore(int before, int character, TextItemKind kind)
+    private static LineEnd GetLineEndBefore(int before, int character, TextItemKind kind)
     {
         if (before == 0 || kind is TextItemKind.Space or TextItemKind.Break) return LineEnd.Never;
-        return Scripts.IsSpace(before) ? LineEnd.Good : Scripts.Between(before, character);
+        return Scripts.IsSpace(before) ? LineEnd.Good : Scripts.GetLineEnd(before, character);
     }
 
     // Reads a tag at the beginning of the text. Returns its length, or 0 when there is no valid tag.
@@ -123,31 +123,31 @@ internal ref struct TagReader
         var tag = text[1..end];
         var isValid = tag switch
         {
-            "nobr" => Keep(),
-            "/nobr" => LetGo(),
-            "wbr" => mayEnd = true,
+            "nobr" => BeginNobr(),
+            "/nobr" => EndNobr(),
+            "wbr" => isAfterWbr = true,
             "/color" => tints.Pop(),
             "/size" => sizes.Pop(),
-            "/mark" => marks.Pop(),
+            "/mark" => highlights.Pop(),
             _ when tag.StartsWith("color=") => ReadColor(tag[6..], out var tint) && tints.Push(tint),
-            _ when tag.StartsWith("mark=") => ReadColor(tag[5..], out var mark) && marks.Push(mark),
+            _ when tag.StartsWith("mark=") => ReadColor(tag[5..], out var mark) && highlights.Push(mark),
             _ when tag.StartsWith("size=") => ReadSize(tag[5..], out var size) && sizes.Push(size),
             _ when tag.StartsWith("space=") => ReadGap(tag[6..], ref item),
-            _ when tag.StartsWith("sprite name=\"") && tag[^1] == '"' && tag.Length > 14 => ReadPicture(tag[13..^1], ref item),
+            _ when tag.StartsWith("sprite name=\"") && tag[^1] == '"' && tag.Length > 14 => ReadSprite(tag[13..^1], ref item),
             _ => false,
         };
         return isValid ? end + 1 : 0;
     }
 
-    private bool Keep()
+    private bool BeginNobr()
     {
-        whole = ++wholes;
+        openNobr = ++nobrCount;
         return true;
     }
 
-    private bool LetGo()
+    private bool EndNobr()
     {
-        whole = 0;
+        openNobr = 0;
         return true;
     }
 
@@ -162,7 +162,7 @@ internal ref struct TagReader
     {
         var isPercent = text.Length > 0 && text[^1] == '%';
         if (!ReadNumber(isPercent ? text[..^1] : text, out size) || size <= 0) return false;
-        if (isPercent) size *= sizes.Top(block.Size) / 100;
+        if (isPercent) size *= sizes.GetTop(block.Size) / 100;
         return true;
     }
 
@@ -173,11 +173,11 @@ internal ref struct TagReader
         return true;
     }
 
-    private static bool ReadPicture(ReadOnlySpan<char> name, ref TextItem item)
+    private static bool ReadSprite(ReadOnlySpan<char> name, ref TextItem item)
     {
-        item.Kind = TextItemKind.Picture;
-        item.Picture = TextPictures.Find(name);
-        if (item.Picture != null) item.Advance = item.Size * item.Picture.Size.X / item.Picture.Size.Y;
+        item.Kind = TextItemKind.Sprite;
+        item.Sprite = TextPictures.FindSprite(name);
+        if (item.Sprite != null) item.Advance = item.Size * item.Sprite.Size.X / item.Sprite.Size.Y;
         return true;
     }
 

@@ -9,19 +9,19 @@ namespace Lampwarren.Engine.Text;
 public sealed partial class TextBlock
 {
     // Height of the middle of capital letters and inline images above the baseline, in ems.
-    internal const float Middle = 0.35f;
+    internal const float MiddleHeight = 0.35f;
 
     // A text has come to rest at a new size after this many frames without change.
-    private const int Settled = 10;
+    private const int FramesUntilRest = 10;
 
     private TextQuad[] quads = [];
-    private int quadCount, generation;
+    private int quadCount, sheetGeneration;
 
     // Pixels per unit of the text: for which the letters were painted, and when the text was last drawn.
-    private float madeScale, lastScale;
+    private float paintedScale, lastScale;
     private Vector2 lastOrigin = new(float.NaN);
     private int lastFrame, steadyFrames;
-    private bool still = true;
+    private bool isStill = true;
 
     /// <summary>Draws the text.</summary>
     /// <param name="list">Receives the quads.</param>
@@ -31,11 +31,11 @@ public sealed partial class TextBlock
     {
         alpha *= Color.A;
         if (!(alpha > 0) || Text.Length == 0 || !(list.PixelSize > 0)) return;
-        Watch(place, list);
-        if (!(madeScale > 0)) return;
+        UpdateScale(place, list);
+        if (!(paintedScale > 0)) return;
         EnsurePlaced();
-        if (!finished || generation != GlyphSheets.Generation) MakeQuads();
-        var exact = still ? OnWholePixels(place, list) : place;
+        if (!hasQuads || sheetGeneration != GlyphSheets.Generation) MakeQuads();
+        var exact = isStill ? MoveToWholePixels(place, list) : place;
         for (var i = 0; i < quadCount; i++)
         {
             ref var quad = ref quads[i];
@@ -43,7 +43,7 @@ public sealed partial class TextBlock
             {
                 TextQuadKind.Letter => Color.WithAlpha(alpha),
                 // Fade the outline faster than the letters. Otherwise it would show through half-transparent letters.
-                TextQuadKind.Rim => quad.Color.Fade(alpha * alpha),
+                TextQuadKind.Outline => quad.Color.Fade(alpha * alpha),
                 _ => quad.Color.Fade(alpha),
             };
             if (quad.Texture == null) list.Rectangle(quad.Area, exact, color);
@@ -52,33 +52,33 @@ public sealed partial class TextBlock
     }
 
     // Finds out whether size and position have changed since the last frame, and chooses the size for which letters are painted.
-    private void Watch(in Matrix3x2 place, DrawList list)
+    private void UpdateScale(in Matrix3x2 place, DrawList list)
     {
         // A text with a shadow is drawn twice in a frame, which counts only once.
-        if (lastFrame == Clock.FrameCount && madeScale > 0) return;
+        if (lastFrame == Clock.FrameCount && paintedScale > 0) return;
         lastFrame = Clock.FrameCount;
         var scale = MathF.Sqrt(MathF.Abs(place.GetDeterminant())) / list.PixelSize;
         var origin = (place.Translation - list.View.Min) / list.PixelSize;
         steadyFrames = MathF.Abs(scale - lastScale) < scale * 0.001f ? steadyFrames + 1 : 0;
-        still = float.IsNaN(lastOrigin.X) || Vector2.DistanceSquared(origin, lastOrigin) < 0.0001f;
+        isStill = float.IsNaN(lastOrigin.X) || Vector2.DistanceSquared(origin, lastOrigin) < 0.0001f;
         lastScale = scale;
         lastOrigin = origin;
-        var newScale = madeScale;
-        if (madeScale == 0) newScale = FirstScale(scale);
-        else if (steadyFrames >= Settled) newScale = scale;
-        if (MathF.Abs(newScale - madeScale) <= madeScale * 0.001f) return;
-        madeScale = newScale;
-        finished = false;
+        var newScale = paintedScale;
+        if (paintedScale == 0) newScale = GetFirstScale(scale);
+        else if (steadyFrames >= FramesUntilRest) newScale = scale;
+        if (MathF.Abs(newScale - paintedScale) <= paintedScale * 0.001f) return;
+        paintedScale = newScale;
+        hasQuads = false;
     }
 
     // Returns the scale for a text that is drawn for the first time. A text that is still popping up will rest at the normal scale.
-    private static float FirstScale(float scale) =>
+    private static float GetFirstScale(float scale) =>
         scale > Screen.Scale / 3 && scale < Screen.Scale * 3 ? Screen.Scale : scale;
 
     // Moves a text that stands still to whole pixels, so that it is as sharp as its letters were painted.
-    private Matrix3x2 OnWholePixels(in Matrix3x2 place, DrawList list)
+    private Matrix3x2 MoveToWholePixels(in Matrix3x2 place, DrawList list)
     {
-        var unit = madeScale * list.PixelSize;
+        var unit = paintedScale * list.PixelSize;
         if (place.M12 != 0 || place.M21 != 0) return place;
         if (MathF.Abs(place.M11 - unit) > unit * 0.002f || MathF.Abs(place.M22 - unit) > unit * 0.002f) return place;
         var origin = (place.Translation - list.View.Min) / list.PixelSize;
@@ -92,19 +92,19 @@ public sealed partial class TextBlock
         // Painting a letter may remove other letters from the sheets, even letters of this text. Then try again.
         for (var tries = 0; tries < 3; tries++)
         {
-            if (tries > 0 && generation == GlyphSheets.Generation) break;
-            generation = GlyphSheets.Generation;
+            if (tries > 0 && sheetGeneration == GlyphSheets.Generation) break;
+            sheetGeneration = GlyphSheets.Generation;
             quadCount = 0;
-            AddMarks();
+            AddHighlights();
             if (Outline.Width > 0 && Outline.Color.A > 0) AddLetters(true);
             AddLetters(false);
         }
-        finished = true;
+        hasQuads = true;
     }
 
-    private void AddMarks()
+    private void AddHighlights()
     {
-        var charactersLeft = VisibleCharacters;
+        var charactersLeft = VisibleCharacterCount;
         for (var l = 0; l < lineCount; l++)
         {
             ref var line = ref lines[l];
@@ -116,20 +116,20 @@ public sealed partial class TextBlock
                     if (charactersLeft <= 0) return;
                     charactersLeft--;
                 }
-                if (item.Mark.A == 0 || item.Kind == TextItemKind.Break) continue;
-                var start = OnPixel(line.Left + item.X);
-                var end = OnPixel(line.Left + item.X + item.Advance);
-                var bottom = OnPixel(line.Baseline - (NaturalLineHeight - Ascent) * item.Size);
-                var top = OnPixel(line.Baseline + Ascent * item.Size);
-                var color = item.Mark.ToColor();
-                if (!Prolong(color, start, end, bottom))
-                    Add(TextQuadKind.Coloured, null, default, Rect.FromEdges(start, bottom, end, top), color);
+                if (item.Highlight.A == 0 || item.Kind == TextItemKind.Break) continue;
+                var start = RoundToPixel(line.Left + item.X);
+                var end = RoundToPixel(line.Left + item.X + item.Advance);
+                var bottom = RoundToPixel(line.Baseline - (NaturalLineHeight - Ascent) * item.Size);
+                var top = RoundToPixel(line.Baseline + Ascent * item.Size);
+                var color = item.Highlight.ToColor();
+                if (!ExtendLastHighlight(color, start, end, bottom))
+                    AddQuad(TextQuadKind.Coloured, null, default, Rect.FromEdges(start, bottom, end, top), color);
             }
         }
     }
 
     // Neighbouring highlights must be one quad, because seams would be visible.
-    private bool Prolong(Color color, float start, float end, float bottom)
+    private bool ExtendLastHighlight(Color color, float start, float end, float bottom)
     {
         if (quadCount == 0) return false;
         ref var last = ref quads[quadCount - 1];
@@ -140,7 +140,7 @@ public sealed partial class TextBlock
 
     private void AddLetters(bool isOutline)
     {
-        var charactersLeft = VisibleCharacters;
+        var charactersLeft = VisibleCharacterCount;
         for (var l = 0; l < lineCount; l++)
         {
             ref var line = ref lines[l];
@@ -153,34 +153,34 @@ public sealed partial class TextBlock
                     charactersLeft--;
                 }
                 if (item.Kind == TextItemKind.Glyph) AddLetter(line, item, isOutline);
-                else if (item.Picture is { } picture && !isOutline) AddPicture(line, item, picture);
+                else if (item.Sprite is { } picture && !isOutline) AddSprite(line, item, picture);
             }
         }
     }
 
     // From this font size on, letters are made heavier: large letters look thin beside small ones of the same weight.
-    private const float HeadingSize = 24;
+    private const float HeavyFontSize = 24;
 
     private void AddLetter(in TextLine line, in TextItem item, bool isOutline)
     {
         // Letters may begin between two pixels. Each of these steps needs an image of its own.
-        var size = item.Size * madeScale;
+        var size = item.Size * paintedScale;
         var stepsPerPixel = GetStepsPerPixel(size);
-        var x = (line.Left + item.X) * madeScale;
+        var x = (line.Left + item.X) * paintedScale;
         var step = (int)MathF.Floor(x * stepsPerPixel + 0.5f);
         var pixel = (int)MathF.Floor((float)step / stepsPerPixel);
         var quarters = (step - pixel * stepsPerPixel) * 4 / stepsPerPixel;
 
         var outlineWidth = isOutline ? Math.Max((int)MathF.Round(Outline.Width * size * 8), 1) : 0;
-        var isHeavy = item.Size >= HeadingSize && item.Glyph!.Face.DrawnBold;
+        var isHeavy = item.Size >= HeavyFontSize && item.Glyph!.Face.HasBoldDesign;
         var key = new GlyphKey(item.Glyph!, (ushort)MathF.Round(size * 4), (byte)quarters, (ushort)outlineWidth, isHeavy);
-        var image = GlyphSheets.Find(key);
+        var image = GlyphSheets.GetImage(key);
         if (image.Sheet == null) return;
 
-        var corner = new Vector2(pixel, MathF.Round(line.Baseline * madeScale)) + image.Area.Min;
-        var area = new Rect(corner.X / madeScale, corner.Y / madeScale, image.Area.Width / madeScale, image.Area.Height / madeScale);
-        if (isOutline) Add(TextQuadKind.Rim, image.Sheet.Texture, image.Uv, area, Outline.Color);
-        else Add(item.Tinted ? TextQuadKind.Coloured : TextQuadKind.Letter, image.Sheet.Texture, image.Uv, area, item.Tint.ToColor());
+        var corner = new Vector2(pixel, MathF.Round(line.Baseline * paintedScale)) + image.Area.Min;
+        var area = new Rect(corner.X / paintedScale, corner.Y / paintedScale, image.Area.Width / paintedScale, image.Area.Height / paintedScale);
+        if (isOutline) AddQuad(TextQuadKind.Outline, image.Sheet.Texture, image.Uv, area, Outline.Color);
+        else AddQuad(item.HasTint ? TextQuadKind.Coloured : TextQuadKind.Letter, image.Sheet.Texture, image.Uv, area, item.Tint.ToColor());
     }
 
     // The larger the letters, the less it shows when one isn't exactly in its place.
@@ -190,20 +190,20 @@ public sealed partial class TextBlock
         return size < 60 ? 2 : 1;
     }
 
-    private void AddPicture(in TextLine line, in TextItem item, Sprite picture)
+    private void AddSprite(in TextLine line, in TextItem item, Sprite picture)
     {
         var size = new Vector2(picture.Texture.Width, picture.Texture.Height);
         var uv = new Rect(picture.Area.X / size.X, picture.Area.Y / size.Y, picture.Area.Width / size.X, picture.Area.Height / size.Y);
-        var bottom = OnPixel(line.Baseline + (Middle - 0.5f) * item.Size);
-        var area = new Rect(OnPixel(line.Left + item.X), bottom, item.Advance, item.Size);
-        Add(TextQuadKind.Coloured, picture.Texture, uv, area, Color.White);
+        var bottom = RoundToPixel(line.Baseline + (MiddleHeight - 0.5f) * item.Size);
+        var area = new Rect(RoundToPixel(line.Left + item.X), bottom, item.Advance, item.Size);
+        AddQuad(TextQuadKind.Coloured, picture.Texture, uv, area, Color.White);
     }
 
-    private float OnPixel(float value) => MathF.Round(value * madeScale) / madeScale;
+    private float RoundToPixel(float value) => MathF.Round(value * paintedScale) / paintedScale;
 
-    private void Add(TextQuadKind kind, Texture? texture, Rect uv, Rect area, Color color)
+    private void AddQuad(TextQuadKind kind, Texture? texture, Rect uv, Rect area, Color color)
     {
-        if (quadCount == quads.Length) Array.Resize(ref quads, Math.Max(quadCount * 2, Math.Min(count, 64)));
+        if (quadCount == quads.Length) Array.Resize(ref quads, Math.Max(quadCount * 2, Math.Min(itemCount, 64)));
         quads[quadCount++] = new TextQuad { Kind = kind, Texture = texture, Uv = uv, Area = area, Color = color };
     }
 }

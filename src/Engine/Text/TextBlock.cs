@@ -16,34 +16,34 @@ public sealed partial class TextBlock
     /// <summary>Distance from one line to the next, in ems. The same for every font.</summary>
     public const float NaturalLineHeight = 1.15f;
 
-    private bool parsed, placed, finished;
+    private bool isParsed, isPlaced, hasQuads;
 
-    /// <summary>May contain line breaks, and tags when <see cref="Rich"/> is set.</summary>
+    /// <summary>May contain line breaks, and tags when <see cref="HasTags"/> is set.</summary>
     public string Text
     {
         get;
-        set => Parse(ref field, value ?? "");
+        set => SetAndParse(ref field, value ?? "");
     } = "";
 
     /// <summary>True when tags are read. Otherwise they are shown as plain text.</summary>
-    public bool Rich
+    public bool HasTags
     {
         get;
-        set => Parse(ref field, value);
+        set => SetAndParse(ref field, value);
     } = true;
 
     /// <summary>Font size: the height of an em.</summary>
     public float Size
     {
         get;
-        set => Parse(ref field, value);
+        set => SetAndParse(ref field, value);
     } = 24;
 
     /// <summary>True by default, because thin letters are hard to read on top of images.</summary>
-    public bool Bold
+    public bool IsBold
     {
         get;
-        set => Parse(ref field, value);
+        set => SetAndParse(ref field, value);
     } = true;
 
     /// <summary>Colour of all letters without a colour tag. Its alpha fades the whole text.</summary>
@@ -53,62 +53,62 @@ public sealed partial class TextBlock
     public TextOutline Outline
     {
         get;
-        set => Finish(ref field, value);
+        set => SetAndMakeQuads(ref field, value);
     }
 
     /// <summary>True when lines are wrapped at the edge of the box. Otherwise they end only at line breaks.</summary>
     public bool Wrap
     {
         get;
-        set => Place(ref field, value);
+        set => SetAndPlace(ref field, value);
     } = true;
 
     /// <summary>Additional distance between lines, in hundredths of the font size.</summary>
     public float LineSpacing
     {
         get;
-        set => Parse(ref field, value);
+        set => SetAndParse(ref field, value);
     }
 
     /// <summary>Position of the text in its box: (0, 0) is lower left, (0.5, 0.5) the middle.</summary>
     public Vector2 Align
     {
         get;
-        set => Place(ref field, value);
+        set => SetAndPlace(ref field, value);
     } = new(0.5f, 0.5f);
 
     /// <summary>Width and height of the box around the text.</summary>
-    public Vector2 Box
+    public Vector2 BoxSize
     {
         get;
-        set => Place(ref field, value);
+        set => SetAndPlace(ref field, value);
     }
 
     /// <summary>Shows only this many characters, not counting tags. The others keep their room, so that nothing moves.</summary>
-    public int VisibleCharacters
+    public int VisibleCharacterCount
     {
         get;
-        set => Finish(ref field, value);
+        set => SetAndMakeQuads(ref field, value);
     } = int.MaxValue;
 
-    private void Parse<T>(ref T place, T value)
+    private void SetAndParse<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(place, value)) return;
-        place = value;
-        parsed = placed = false;
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        isParsed = isPlaced = false;
     }
 
-    private void Place<T>(ref T place, T value)
+    private void SetAndPlace<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(place, value)) return;
-        place = value;
-        placed = false;
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        isPlaced = false;
     }
 
-    private void Finish<T>(ref T place, T value)
+    private void SetAndMakeQuads<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(place, value)) return;
-        place = value;
-        finished = false;
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        hasQuads = false;
     }
 }

@@ -9,7 +9,7 @@ namespace Lampwarren.Engine.Text;
 public sealed class TextEntry
 {
     /// <summary>Keys that were reported while a word was still being composed. They are handled once it is finished.</summary>
-    private readonly List<KeyPress> early = [];
+    private readonly List<KeyPress> earlyKeys = [];
 
     private string text = "";
 
@@ -28,7 +28,7 @@ public sealed class TextEntry
     /// <summary>
     /// Longest text, in 16-bit units. It may be longer while an input method is composing, because the finished word is often shorter.
     /// </summary>
-    public int Limit { get; set; } = int.MaxValue;
+    public int MaxLength { get; set; } = int.MaxValue;
 
     /// <summary>The text, including what is being composed. Setting it ends any composition and moves the caret to the end.</summary>
     public string Text
@@ -54,7 +54,7 @@ public sealed class TextEntry
 
     public int CompositionEnd { get; private set; }
 
-    private bool Composing => CompositionEnd > CompositionStart;
+    private bool IsComposing => CompositionEnd > CompositionStart;
 
     /// <summary>Handles the input of this frame. Call it in each frame while the field has the keyboard.</summary>
     public void Update()
@@ -71,27 +71,27 @@ public sealed class TextEntry
             if (stroke.Press != null || stroke.Composed is { Length: > 0 }) HandleEarlyKeys();
             if (stroke.Press is not { } press)
             {
-                if (Composing)
+                if (IsComposing)
                 {
                     hasComposed = true;
                     wasKorean = Scripts.IsHangul(text[CompositionEnd - 1]);
                 }
-                TakeText(stroke);
+                ApplyText(stroke);
             }
-            else if (Composing) early.Add(press);
+            else if (IsComposing) earlyKeys.Add(press);
             else HandleKey(press);
         }
         HandleEarlyKeys();
-        early.Clear();
+        earlyKeys.Clear();
         if (text != textBefore) Changed?.Invoke();
         if (isSubmitted) Submitted?.Invoke();
         if (isCancelled) Cancelled?.Invoke();
 
         void HandleEarlyKeys()
         {
-            if (Composing) return;
-            foreach (var press in early) HandleKey(press);
-            early.Clear();
+            if (IsComposing) return;
+            foreach (var press in earlyKeys) HandleKey(press);
+            earlyKeys.Clear();
         }
 
         void HandleKey(KeyPress press)
@@ -101,7 +101,7 @@ public sealed class TextEntry
             if (hasComposed && (!wasKorean || press.Key == Key.Backspace)) return;
             if (press.Key == Key.Enter) isSubmitted |= !press.Repeat;
             else if (press.Key == Key.Escape) isCancelled = true;
-            else TakeKey(press);
+            else ApplyKey(press);
         }
     }
 
@@ -114,7 +114,7 @@ public sealed class TextEntry
     /// <summary>Moves the caret before a character. With <paramref name="select"/>, extends the selection up to there. Otherwise clears it.</summary>
     public void MoveCaret(int index, bool select = false)
     {
-        if (Composing) return;
+        if (IsComposing) return;
         caret = Math.Clamp(index, 0, text.Length);
         if (!select) anchor = caret;
     }
@@ -123,9 +123,9 @@ public sealed class TextEntry
     /// Keeps the text that is being composed as typed text. Call it when the player moves on to something else. Returns false when nothing
     /// was being composed.
     /// </summary>
-    public bool Leave()
+    public bool AcceptComposition()
     {
-        if (!Composing) return false;
+        if (!IsComposing) return false;
         var textBefore = text;
         var composed = text[CompositionStart..CompositionEnd];
         RemoveComposition();
@@ -134,28 +134,28 @@ public sealed class TextEntry
         return true;
     }
 
-    private void TakeText(in Keystroke stroke)
+    private void ApplyText(in Keystroke stroke)
     {
         RemoveComposition();
         Insert(stroke.Typed ?? "");
         if (stroke.Composed is not { Length: > 0 } composed) return;
         RemoveSelection();
-        if (text.Length >= Limit) return;
+        if (text.Length >= MaxLength) return;
         CompositionStart = caret;
         text = text.Insert(caret, composed);
         CompositionEnd = caret = anchor = caret + composed.Length;
     }
 
-    private void TakeKey(KeyPress press)
+    private void ApplyKey(KeyPress press)
     {
         var selected = caret != anchor;
         switch (press.Key)
         {
             case Key.Left:
-                MoveCaret(selected && !press.Shift ? SelectionStart : Before(caret), press.Shift);
+                MoveCaret(selected && !press.Shift ? SelectionStart : GetIndexBefore(caret), press.Shift);
                 break;
             case Key.Right:
-                MoveCaret(selected && !press.Shift ? SelectionEnd : After(caret), press.Shift);
+                MoveCaret(selected && !press.Shift ? SelectionEnd : GetIndexAfter(caret), press.Shift);
                 break;
             case Key.Home:
                 MoveCaret(0, press.Shift);
@@ -167,7 +167,7 @@ public sealed class TextEntry
                 SelectAll();
                 break;
             case Key.Backspace or Key.Delete:
-                if (!selected) caret = press.Key == Key.Backspace ? Before(caret) : After(caret);
+                if (!selected) caret = press.Key == Key.Backspace ? GetIndexBefore(caret) : GetIndexAfter(caret);
                 RemoveSelection();
                 break;
         }
@@ -177,7 +177,7 @@ public sealed class TextEntry
     {
         if (typed.Length == 0) return;
         RemoveSelection();
-        var length = Math.Min(typed.Length, Math.Max(Limit - text.Length, 0));
+        var length = Math.Min(typed.Length, Math.Max(MaxLength - text.Length, 0));
         // Don't cut a character that consists of two 16-bit units.
         if (length > 0 && length < typed.Length && char.IsHighSurrogate(typed[length - 1])) length--;
         text = text.Insert(caret, typed[..length]);
@@ -193,15 +193,15 @@ public sealed class TextEntry
 
     private void RemoveComposition()
     {
-        if (!Composing) return;
+        if (!IsComposing) return;
         text = text.Remove(CompositionStart, CompositionEnd - CompositionStart);
         caret = anchor = CompositionStart;
         CompositionStart = CompositionEnd = 0;
     }
 
-    private int Before(int index) =>
+    private int GetIndexBefore(int index) =>
         index > 1 && char.IsSurrogatePair(text[index - 2], text[index - 1]) ? index - 2 : Math.Max(index - 1, 0);
 
-    private int After(int index) =>
+    private int GetIndexAfter(int index) =>
         index + 1 < text.Length && char.IsSurrogatePair(text[index], text[index + 1]) ? index + 2 : Math.Min(index + 1, text.Length);
 }

@@ -8,17 +8,17 @@ internal struct TextItem
     public TextItemKind Kind;
 
     /// <summary>How well a line can end before this item.</summary>
-    public LineEnd Before;
+    public LineEnd LineEndBefore;
 
     /// <summary>True when a tag gives the item its own colour.</summary>
-    public bool Tinted;
+    public bool HasTint;
 
     public Glyph? Glyph;
 
-    public Sprite? Picture;
+    public Sprite? Sprite;
 
     /// <summary>Index of the character in the original text.</summary>
-    public int Source;
+    public int SourceIndex;
 
     public float Size, Advance;
 
@@ -29,5 +29,5 @@ internal struct TextItem
     public Pixel Tint;
 
     /// <summary>Colour of the highlight behind the item. Transparent for none.</summary>
-    public Pixel Mark;
+    public Pixel Highlight;
 }

@@ -9,5 +9,5 @@ internal enum TextQuadKind : byte
     Coloured,
 
     /// <summary>The outline of a letter. It fades faster than the letters.</summary>
-    Rim,
+    Outline,
 }

@@ -8,13 +8,13 @@ namespace Lampwarren.Engine.Text;
 /// </summary>
 public sealed class TextView : Drawable
 {
-    private const float SizePerUnit = 10;
+    private const float FontSizePerUnit = 10;
 
     // Design pixels per world unit. The text block measures in design pixels.
     private const float PixelsPerUnit = 86.4f;
 
     private readonly TextBlock block = new() { Wrap = false };
-    private float firstSize;
+    private float firstFontSize;
 
     public string Text
     {
@@ -23,12 +23,12 @@ public sealed class TextView : Drawable
         {
             if (block.Text == value) return;
             block.Text = value;
-            firstSize = 0;
+            firstFontSize = 0;
         }
     }
 
     /// <summary>Font size. 10 is one world unit high.</summary>
-    public float FontSize { get; set; } = SizePerUnit;
+    public float FontSize { get; set; } = FontSizePerUnit;
 
     /// <summary>
     /// Final font size of a text that pops up or pulses. Its letters are painted for this size. 0 when the first <see cref="FontSize"/> is
@@ -42,17 +42,17 @@ public sealed class TextView : Drawable
         set => block.Outline = value;
     }
 
-    public bool Bold
+    public bool IsBold
     {
-        get => block.Bold;
-        set => block.Bold = value;
+        get => block.IsBold;
+        set => block.IsBold = value;
     }
 
     /// <summary>True when tags are read. Otherwise they are shown as plain text.</summary>
-    public bool Rich
+    public bool HasTags
     {
-        get => block.Rich;
-        set => block.Rich = value;
+        get => block.HasTags;
+        set => block.HasTags = value;
     }
 
     /// <summary>True when the baseline of the text is at the object. Otherwise the middle of the text is.</summary>
@@ -66,7 +66,7 @@ public sealed class TextView : Drawable
     {
         get
         {
-            var scale = Fit();
+            var scale = LayOut();
             return block.PreferredWidth * scale;
         }
     }
@@ -75,29 +75,29 @@ public sealed class TextView : Drawable
     {
         get
         {
-            var scale = Fit();
-            var size = block.NaturalSize + new Vector2(2 * block.Outline.Width * block.Size);
-            return Rect.Around(Middle(scale), size * scale);
+            var scale = LayOut();
+            var size = block.UnwrappedSize + new Vector2(2 * block.Outline.Width * block.Size);
+            return Rect.Around(GetMiddle(scale), size * scale);
         }
     }
 
     protected internal override void Draw(DrawList list, int part)
     {
-        var scale = Fit();
+        var scale = LayOut();
         block.Color = Color;
-        var middle = Middle(scale);
+        var middle = GetMiddle(scale);
         block.Draw(list, new Matrix3x2(scale, 0, 0, scale, middle.X, middle.Y) * Object.WorldMatrix);
     }
 
-    private Vector2 Middle(float scale) => new(0, OnBaseline ? TextBlock.Middle * block.Size * scale : 0);
+    private Vector2 GetMiddle(float scale) => new(0, OnBaseline ? TextBlock.MiddleHeight * block.Size * scale : 0);
 
     // Lays the text out at its final size. Returns the scale from design pixels to world units at the present size.
-    private float Fit()
+    private float LayOut()
     {
-        if (firstSize == 0) firstSize = FontSize;
-        var rest = RestSize > 0 ? RestSize : firstSize;
+        if (firstFontSize == 0) firstFontSize = FontSize;
+        var rest = RestSize > 0 ? RestSize : firstFontSize;
         if (!(rest > 0)) return 0;
-        block.Size = rest / SizePerUnit * PixelsPerUnit;
+        block.Size = rest / FontSizePerUnit * PixelsPerUnit;
         return FontSize / rest / PixelsPerUnit;
     }
 }

@@ -50,7 +50,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         }
     }
 
-    public int CharacterLimit { get => entry.Limit; set => entry.Limit = value; }
+    public int CharacterLimit { get => entry.MaxLength; set => entry.MaxLength = value; }
 
     /// <summary>It has the keyboard.</summary>
     public bool Active => typing == this;
@@ -80,7 +80,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     {
         if (!Active) return;
         typing = null;
-        entry.Leave();
+        entry.AcceptComposition();
         Input.EndTyping();
         Show();
     }
@@ -140,14 +140,14 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     {
         if (!Line.Area.FromScreen(pointer.Position, out var point)) return;
         TakeComposed();
-        entry.MoveCaret(Line.Block.IndexAt(point - Line.Inner.Min), select);
+        entry.MoveCaret(Line.Block.GetIndexAt(point - Line.Inner.Min), select);
         blink = 0;
         Show();
     }
 
     private void TakeComposed()
     {
-        if (entry.Leave()) ForgetComposed();
+        if (entry.AcceptComposition()) ForgetComposed();
     }
 
     private void ForgetComposed()
@@ -168,14 +168,14 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
             composition = Mark("Composition", 1);
             caret = Mark("Caret", 1);
         }
-        var at = Line.Block.CaretAt(entry.Caret);
+        var at = Line.Block.GetCaretPosition(entry.Caret);
         var height = Line.Size * TextBlock.NaturalLineHeight;
         Place(selection!, Active && entry.SelectionEnd > entry.SelectionStart, entry.SelectionStart, entry.SelectionEnd, -0.22f, height);
         Place(composition!, Active && entry.CompositionEnd > entry.CompositionStart, entry.CompositionStart, entry.CompositionEnd, -0.2f, 2);
         Place(caret, Active && blink < BlinkTime, entry.Caret, entry.Caret, -0.22f, height);
         if (!Active) return;
         // Candidates are listed below the first character that is being composed.
-        if (entry.CompositionEnd > entry.CompositionStart) at = Line.Block.CaretAt(entry.CompositionStart);
+        if (entry.CompositionEnd > entry.CompositionStart) at = Line.Block.GetCaretPosition(entry.CompositionStart);
         if (at == writesAt) return;
         writesAt = at;
         var corner = Line.Inner.Min + at + new Vector2(0, -0.22f * Line.Size);
@@ -195,7 +195,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     {
         mark.Object.Active = shown;
         if (!shown) return;
-        var (start, end) = (Line.Block.CaretAt(from), Line.Block.CaretAt(to));
+        var (start, end) = (Line.Block.GetCaretPosition(from), Line.Block.GetCaretPosition(to));
         var corner = Line.Inner.Min - Line.Area.Local.Min;
         mark.Area.Position = corner + start + new Vector2(0, below * Line.Size);
         mark.Area.Size = new Vector2(MathF.Max(end.X - start.X, 2), height);

@@ -18,10 +18,10 @@ public sealed class Label : Graphic
     /// <summary>The height of an em.</summary>
     public float Size { get => block.Size; set => block.Size = Fresh(block.Size, value); }
 
-    public bool Bold { get => block.Bold; set => block.Bold = Fresh(block.Bold, value); }
+    public bool Bold { get => block.IsBold; set => block.IsBold = Fresh(block.IsBold, value); }
 
     /// <summary>Tags are read; off, they are shown as they stand.</summary>
-    public bool Rich { get => block.Rich; set => block.Rich = Fresh(block.Rich, value); }
+    public bool Rich { get => block.HasTags; set => block.HasTags = Fresh(block.HasTags, value); }
 
     /// <summary>Lines end at the rectangle's edge; off, only at line breaks.</summary>
     public bool Wrap { get => block.Wrap; set => block.Wrap = Fresh(block.Wrap, value); }
@@ -42,7 +42,7 @@ public sealed class Label : Graphic
     public TextOutline Outline { get => block.Outline; set => block.Outline = value; }
 
     /// <summary>Shows only the first characters; tags don't count, and nothing moves.</summary>
-    public int VisibleCharacters { get => block.VisibleCharacters; set => block.VisibleCharacters = value; }
+    public int VisibleCharacters { get => block.VisibleCharacterCount; set => block.VisibleCharacterCount = value; }
 
     /// <summary>Without tags.</summary>
     public int CharacterCount => block.CharacterCount;
@@ -60,7 +60,7 @@ public sealed class Label : Graphic
     {
         get
         {
-            block.Box = Inner.Size;
+            block.BoxSize = Inner.Size;
             return block;
         }
     }

@@ -15,10 +15,10 @@ public static class TextPictures
     {
         find = lookup;
         Known.Clear();
-        Fonts.LayOutAnew();
+        Fonts.RequestNewLayout();
     }
 
-    internal static Sprite? Find(ReadOnlySpan<char> name)
+    internal static Sprite? FindSprite(ReadOnlySpan<char> name)
     {
         var known = Known.GetAlternateLookup<ReadOnlySpan<char>>();
         if (known.TryGetValue(name, out var sprite) && sprite is null or { Alive: true }) return sprite;
