@@ -46,7 +46,7 @@ internal ref struct TagReader
         {
             var item = new TextItem
             {
-                SourceIndex = index, Size = sizes.GetTop(block.Size), Highlight = highlights.GetTop(default), HasTint = !tints.IsEmpty, Tint = tints.GetTop(default),
+                SourceIndex = index, FontSize = sizes.GetTop(block.Size), Highlight = highlights.GetTop(default), HasTint = !tints.IsEmpty, Tint = tints.GetTop(default),
             };
             int character;
             var tagLength = block.HasTags && text[index] == '<' ? ReadTag(text.AsSpan(index), ref item) : 0;
@@ -87,7 +87,7 @@ internal ref struct TagReader
         }
         item.Kind = Scripts.IsSpace(character.Value) ? TextItemKind.Space : TextItemKind.Glyph;
         item.Glyph = Fonts.FindGlyph(character, block.IsBold);
-        item.Advance = item.Glyph.Advance * item.Size;
+        item.Advance = item.Glyph.Advance * item.FontSize;
     }
 
     // Decides how well a line can end before the item, and remembers the item for the next one.
@@ -105,8 +105,8 @@ internal ref struct TagReader
 
     private static void Kern(ref TextItem left, in TextItem right)
     {
-        if (left.Glyph?.Face == right.Glyph!.Face && left.Size == right.Size)
-            left.Advance += left.Glyph.Face.GetKerning(left.Glyph.Id, right.Glyph.Id) * left.Size;
+        if (left.Glyph?.Face == right.Glyph!.Face && left.FontSize == right.FontSize)
+            left.Advance += left.Glyph.Face.GetKerning(left.Glyph.Id, right.Glyph.Id) * left.FontSize;
     }
 
     private static LineEnd GetLineEndBefore(int before, int character, TextItemKind kind)
@@ -177,7 +177,7 @@ internal ref struct TagReader
     {
         item.Kind = TextItemKind.Sprite;
         item.Sprite = TextPictures.FindSprite(name);
-        if (item.Sprite != null) item.Advance = item.Size * item.Sprite.Size.X / item.Sprite.Size.Y;
+        if (item.Sprite != null) item.Advance = item.FontSize * item.Sprite.Size.X / item.Sprite.Size.Y;
         return true;
     }
 

@@ -119,8 +119,8 @@ public sealed partial class TextBlock
                 if (item.Highlight.A == 0 || item.Kind == TextItemKind.Break) continue;
                 var start = RoundToPixel(line.Left + item.X);
                 var end = RoundToPixel(line.Left + item.X + item.Advance);
-                var bottom = RoundToPixel(line.Baseline - (NaturalLineHeight - Ascent) * item.Size);
-                var top = RoundToPixel(line.Baseline + Ascent * item.Size);
+                var bottom = RoundToPixel(line.Baseline - (NaturalLineHeight - Ascent) * item.FontSize);
+                var top = RoundToPixel(line.Baseline + Ascent * item.FontSize);
                 var color = item.Highlight.ToColor();
                 if (!ExtendLastHighlight(color, start, end, bottom))
                     AddQuad(TextQuadKind.Coloured, null, default, Rect.FromEdges(start, bottom, end, top), color);
@@ -164,7 +164,7 @@ public sealed partial class TextBlock
     private void AddLetter(in TextLine line, in TextItem item, bool isOutline)
     {
         // Letters may begin between two pixels. Each of these steps needs an image of its own.
-        var size = item.Size * paintedScale;
+        var size = item.FontSize * paintedScale;
         var stepsPerPixel = GetStepsPerPixel(size);
         var x = (line.Left + item.X) * paintedScale;
         var step = (int)MathF.Floor(x * stepsPerPixel + 0.5f);
@@ -172,7 +172,7 @@ public sealed partial class TextBlock
         var quarters = (step - pixel * stepsPerPixel) * 4 / stepsPerPixel;
 
         var outlineWidth = isOutline ? Math.Max((int)MathF.Round(Outline.Width * size * 8), 1) : 0;
-        var isHeavy = item.Size >= HeavyFontSize && item.Glyph!.Face.HasBoldDesign;
+        var isHeavy = item.FontSize >= HeavyFontSize && item.Glyph!.Face.HasBoldDesign;
         var key = new GlyphKey(item.Glyph!, (ushort)MathF.Round(size * 4), (byte)quarters, (ushort)outlineWidth, isHeavy);
         var image = GlyphSheets.GetImage(key);
         if (image.Sheet == null) return;
@@ -194,8 +194,8 @@ public sealed partial class TextBlock
     {
         var size = new Vector2(picture.Texture.Width, picture.Texture.Height);
         var uv = new Rect(picture.Area.X / size.X, picture.Area.Y / size.Y, picture.Area.Width / size.X, picture.Area.Height / size.Y);
-        var bottom = RoundToPixel(line.Baseline + (MiddleHeight - 0.5f) * item.Size);
-        var area = new Rect(RoundToPixel(line.Left + item.X), bottom, item.Advance, item.Size);
+        var bottom = RoundToPixel(line.Baseline + (MiddleHeight - 0.5f) * item.FontSize);
+        var area = new Rect(RoundToPixel(line.Left + item.X), bottom, item.Advance, item.FontSize);
         AddQuad(TextQuadKind.Coloured, picture.Texture, uv, area, Color.White);
     }
 

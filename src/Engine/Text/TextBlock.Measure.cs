@@ -68,7 +68,7 @@ public sealed partial class TextBlock
         {
             var line = GetNextLine(first, width);
             size.X = MathF.Max(size.X, line.Width);
-            size.Y += line.Size * NaturalLineHeight + (first > 0 ? Size * LineSpacing / 100 : 0);
+            size.Y += line.FontSize * NaturalLineHeight + (first > 0 ? Size * LineSpacing / 100 : 0);
             first = line.End;
         }
         return size;
@@ -97,7 +97,7 @@ public sealed partial class TextBlock
         EnsurePlaced();
         if (lineCount == 0) return 0;
         var l = 0;
-        while (l < lineCount - 1 && point.Y < lines[l].Baseline - (NaturalLineHeight - Ascent) * lines[l].Size) l++;
+        while (l < lineCount - 1 && point.Y < lines[l].Baseline - (NaturalLineHeight - Ascent) * lines[l].FontSize) l++;
         for (var i = lines[l].First; i < lines[l].End; i++)
             if (items[i].Kind == TextItemKind.Break || point.X < lines[l].Left + items[i].X + items[i].Advance / 2)
                 return items[i].SourceIndex;
@@ -145,14 +145,14 @@ public sealed partial class TextBlock
             lineCount++;
         }
         var height = (lineCount - 1) * Size * LineSpacing / 100;
-        for (var l = 0; l < lineCount; l++) height += lines[l].Size * NaturalLineHeight;
+        for (var l = 0; l < lineCount; l++) height += lines[l].FontSize * NaturalLineHeight;
         var top = height + (BoxSize.Y - height) * Align.Y;
         for (var l = 0; l < lineCount; l++)
         {
             ref var line = ref lines[l];
-            line.Baseline = top - line.Size * Ascent;
+            line.Baseline = top - line.FontSize * Ascent;
             line.Left = (BoxSize.X - line.Width) * Align.X;
-            top -= line.Size * NaturalLineHeight + Size * LineSpacing / 100;
+            top -= line.FontSize * NaturalLineHeight + Size * LineSpacing / 100;
             var x = 0f;
             for (var i = line.First; i < line.End; i++)
             {
@@ -176,7 +176,7 @@ public sealed partial class TextBlock
             if (item.Kind == TextItemKind.Break)
             {
                 line.End = i + 1;
-                if (line.Size == 0) line.Size = item.Size;
+                if (line.FontSize == 0) line.FontSize = item.FontSize;
                 return line;
             }
             line.End = i;
@@ -193,10 +193,10 @@ public sealed partial class TextBlock
                 return poor.End > 0 ? poor : line;
             }
             line.Width = x;
-            line.Size = MathF.Max(line.Size, item.Size);
+            line.FontSize = MathF.Max(line.FontSize, item.FontSize);
         }
         line.End = itemCount;
-        if (line.Size == 0) line.Size = Size;
+        if (line.FontSize == 0) line.FontSize = Size;
         return line;
     }
 }

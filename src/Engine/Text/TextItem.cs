@@ -20,7 +20,7 @@ internal struct TextItem
     /// <summary>Index of the character in the original text.</summary>
     public int SourceIndex;
 
-    public float Size, Advance;
+    public float FontSize, Advance;
 
     /// <summary>Distance of its left edge from the start of the line. Set when the lines are placed.</summary>
     public float X;

@@ -4,5 +4,5 @@ namespace Lampwarren.Engine.Text;
 internal struct TextLine
 {
     public int First, End;
-    public float Width, Size, Left, Baseline;
+    public float Width, FontSize, Left, Baseline;
 }
