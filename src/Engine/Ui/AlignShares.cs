@@ -8,5 +8,6 @@ public static class AlignShares
     /// <summary>0 at the bottom, 1 at the top.</summary>
     public static float Y(this Align align) => 1 - (int)align / 3 / 2f;
 
+    /// <summary>The position as a share of the width and height, from (0, 0) at the lower left to (1, 1).</summary>
     public static Vector2 Point(this Align align) => new(align.X(), align.Y());
 }

@@ -3,10 +3,13 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Where a piece of a screen goes, how large it is and what it holds. Everything returns the piece itself.</summary>
+/// <summary>
+/// Sets the size, position and children of an element while a screen is built. Almost all methods return the element itself, so that
+/// calls can be chained.
+/// </summary>
 public static class Arranging
 {
-    /// <summary>Puts these into the piece, in this order; later ones cover earlier ones.</summary>
+    /// <summary>Adds children in this order. Later ones cover earlier ones.</summary>
     public static T Of<T>(this T piece, params ReadOnlySpan<UiNode> children) where T : Component
     {
         foreach (var child in children) child.Object.SetParent(piece.Object);
@@ -19,7 +22,7 @@ public static class Arranging
         return piece;
     }
 
-    /// <summary>Exactly this large, in a layout or without one.</summary>
+    /// <summary>Gives the element exactly this size, inside or outside of a layout.</summary>
     public static T Size<T>(this T piece, float width, float height) where T : Component => piece.Width(width).Height(height);
 
     public static T Width<T>(this T piece, float width) where T : Component
@@ -38,7 +41,7 @@ public static class Arranging
         return piece;
     }
 
-    /// <summary>In a layout, takes this part of the room that is left over.</summary>
+    /// <summary>In a layout, makes the element take a share of the remaining room, in proportion to these numbers.</summary>
     public static T Grow<T>(this T piece, float width = 1, float height = 0) where T : Component
     {
         var area = AreaOf(piece);
@@ -47,7 +50,7 @@ public static class Arranging
         return piece;
     }
 
-    /// <summary>In a row, as wide as all others that say so, whatever they hold.</summary>
+    /// <summary>In a row, makes the element as wide as all others with this setting, whatever they contain.</summary>
     public static T Even<T>(this T piece) where T : Component
     {
         var area = AreaOf(piece);
@@ -55,7 +58,7 @@ public static class Arranging
         return piece;
     }
 
-    /// <summary>Without a layout around it, as large as its content asks.</summary>
+    /// <summary>Outside of a layout, makes the element as large as its content prefers.</summary>
     public static T Fit<T>(this T piece, bool width = true, bool height = true) where T : Component
     {
         var area = AreaOf(piece);
@@ -64,8 +67,8 @@ public static class Arranging
     }
 
     /// <summary>
-    /// Holds on to a corner, side or the middle of what is around it, outside any layout. Distances count inwards from
-    /// there; along a side or from the middle, to the right and upwards.
+    /// Pins the element to a corner, a side or the middle of its parent. Layouts ignore it. At a side, positive distances go inwards.
+    /// Otherwise they go to the right and up.
     /// </summary>
     public static T Pin<T>(this T piece, Align at, float x = 0, float y = 0, float? width = null, float? height = null) where T : Component
     {
@@ -78,7 +81,7 @@ public static class Arranging
         return piece;
     }
 
-    /// <summary>Covers what is around it but for a rim, outside any layout.</summary>
+    /// <summary>Makes the element cover its parent, except for the insets. Layouts ignore it.</summary>
     public static T Fill<T>(this T piece, Insets inset = default) where T : Component
     {
         var area = AreaOf(piece);
@@ -87,14 +90,14 @@ public static class Arranging
         return piece;
     }
 
-    /// <summary>Pointers meet the piece, even where it shows nothing.</summary>
+    /// <summary>Makes the element catch taps, even where it shows nothing.</summary>
     public static T Tappable<T>(this T piece) where T : Component
     {
         (piece.Object.Get<Graphic>() ?? piece.Object.Add(new Image { Color = Color.Clear })).CatchesTaps = true;
         return piece;
     }
 
-    /// <summary>Makes the piece a button as a whole.</summary>
+    /// <summary>Makes the whole element a button and returns the button.</summary>
     public static Button Button<T>(this T piece, Action? clicked = null) where T : Component
     {
         piece.Tappable();
@@ -103,17 +106,17 @@ public static class Arranging
         return button;
     }
 
-    /// <summary>Sits this component on the piece and goes on with it: a screen, a cell, a motion.</summary>
+    /// <summary>Adds a component to the same object and returns the new component. For example a screen, a cell or an animation.</summary>
     public static TNew As<TNew>(this Component piece, TNew component) where TNew : Component => piece.Object.Add(component);
 
-    /// <summary>Adds a component beside the piece and goes on with the piece.</summary>
+    /// <summary>Adds a component to the same object and returns the element.</summary>
     public static T And<T>(this T piece, Component component) where T : Component
     {
         piece.Object.Add(component);
         return piece;
     }
 
-    /// <summary>Sets what has no word of its own here.</summary>
+    /// <summary>Sets properties for which there is no method here.</summary>
     public static T With<T>(this T piece, Action<T> set) where T : Component
     {
         set(piece);
@@ -126,7 +129,7 @@ public static class Arranging
         return piece;
     }
 
-    /// <summary>Starts switched off.</summary>
+    /// <summary>Switches the element off. It can be switched on later.</summary>
     public static T Hidden<T>(this T piece) where T : Component
     {
         piece.Object.Active = false;

@@ -4,13 +4,13 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Ui;
 
-// The walk that paints the nodes, parents below their children.
+// Drawing: goes through the tree and draws each parent before its children.
 public sealed partial class Canvas
 {
-    /// <summary>Shadows, rims and badges stand out of a rectangle by less.</summary>
+    /// <summary>Shadows, outlines and badges never stick out of their rectangle by more than this, in design pixels.</summary>
     private const float Margin = 40;
 
-    /// <summary>All that hangs on a row of a list stands out by less.</summary>
+    /// <summary>The content of a list's row never sticks out of the row by more than this, in design pixels.</summary>
     private const float RowMargin = 200;
 
     private static readonly Vector2[] Sides = [new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)];
@@ -18,7 +18,7 @@ public sealed partial class Canvas
     protected internal override void Draw(DrawList list)
     {
         if (!IsOnItsOwn) return;
-        // Groups around a canvas within another one fade it too, although it is drawn apart from them.
+        // Fade groups around a nested canvas apply to it, too, although it isn't drawn together with them.
         var alpha = 1f;
         for (var at = Object.Parent; at != null; at = at.Parent)
             if (at.Get<FadeGroup>() is { Running: true } fade) alpha *= Math.Clamp(fade.Alpha, 0, 1);
@@ -35,34 +35,38 @@ public sealed partial class Canvas
             DrawChildren(list, node, parts, alpha);
             return;
         }
+        // Canvases with a drawing order of their own draw themselves.
         if (parts.Canvas is { } other && other != this && other.IsOnItsOwn) return;
         if (parts.Fade is { Running: true } fade) alpha *= Math.Clamp(fade.Alpha, 0, 1);
         if (alpha <= 0) return;
         if (parts.Graphic is { Running: true } graphic) DrawGraphic(list, area, parts, graphic, alpha);
-        var outside = list.Clip;
+        var outerClip = list.Clip;
         if (parts.Clip is { Running: true })
         {
             var own = area.Local.Place(node.WorldMatrix);
-            list.Clip = outside is { } around ? own.Intersect(around) : own;
+            list.Clip = outerClip is { } outer ? own.Intersect(outer) : own;
         }
         var mask = parts.Mask is { Running: true } ? parts.Graphic as Image : null;
         if (mask?.Sprite != null) list.BeginMask(mask.Sprite, mask.PictureArea, node.WorldMatrix);
         DrawChildren(list, node, parts, alpha);
         if (mask?.Sprite != null) list.EndMask();
-        list.Clip = outside;
+        list.Clip = outerClip;
     }
 
     private void DrawChildren(DrawList list, SceneObject node, UiParts parts, float alpha)
     {
         var children = node.Children;
-        var skips = parts.Group != null && list.Clip != null;
+        var skipsFarChildren = parts.Group != null && list.Clip != null;
         for (var i = 0; i < children.Count; i++)
-            if (!skips || IsNear(children[i], list.Clip!.Value)) DrawNode(list, children[i], alpha);
+        {
+            if (skipsFarChildren && !IsNear(children[i], list.Clip!.Value)) continue;
+            DrawNode(list, children[i], alpha);
+        }
     }
 
-    /// <summary>In a long list most rows are far away, with all they hold.</summary>
-    private static bool IsNear(SceneObject row, in Rect place) =>
-        row.Get<UiRect>() is { } area && area.Local.Grow(RowMargin).Place(row.WorldMatrix).Overlaps(place);
+    /// <summary>True when a child of a layout may be visible. In a long list, most rows are far away and can be skipped.</summary>
+    private static bool IsNear(SceneObject child, in Rect visible) =>
+        child.Get<UiRect>() is { } area && area.Local.Grow(RowMargin).Place(child.WorldMatrix).Overlaps(visible);
 
     private static void DrawGraphic(DrawList list, UiRect area, UiParts parts, Graphic graphic, float alpha)
     {
@@ -83,7 +87,7 @@ public sealed partial class Canvas
         (list.Material, list.Fill) = (null, default);
     }
 
-    /// <summary>The graphic's shape in one colour.</summary>
+    /// <summary>Draws the shape of the graphic in a single colour.</summary>
     private static void Copy(DrawList list, Graphic graphic, in Matrix3x2 place, Vector2 offset, Color color, float alpha)
     {
         list.Fill = color.WithAlpha(1);

@@ -3,23 +3,23 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Shows one of several options; a tap opens the list of all, a tap beside it closes it.</summary>
+/// <summary>Shows one of several options. A tap opens a list of all options, and a tap outside of the list closes it.</summary>
 public sealed class Dropdown : UiElement, IClickTarget
 {
     private IReadOnlyList<string> options = [];
     private SceneObject? catcher;
     private int value;
 
-    /// <summary>The player picked another option.</summary>
+    /// <summary>Raised with the new index when the player picked another option.</summary>
     public event Action<int>? Changed;
 
-    /// <summary>Shows the present option.</summary>
+    /// <summary>Shows the selected option.</summary>
     public Label? Caption { get; set; }
 
-    /// <summary>Holds the options while it is open; switched off at other times.</summary>
+    /// <summary>Contains the entries while the list is open. Otherwise it is switched off.</summary>
     public UiRect? List { get; set; }
 
-    /// <summary>Builds one entry of the list from its text and whether it is the present one.</summary>
+    /// <summary>Creates an entry of the list from its text. The bool is true for the selected option.</summary>
     public Func<string, bool, UiNode>? Entry { get; set; }
 
     public IReadOnlyList<string> Options
@@ -37,7 +37,7 @@ public sealed class Dropdown : UiElement, IClickTarget
 
     public bool IsOpen => catcher != null;
 
-    /// <summary>Shows this option without raising <see cref="Changed"/>.</summary>
+    /// <summary>Selects an option without raising <see cref="Changed"/>.</summary>
     public void Select(int index)
     {
         value = Math.Clamp(index, 0, Math.Max(options.Count - 1, 0));
@@ -56,7 +56,7 @@ public sealed class Dropdown : UiElement, IClickTarget
         }
         var root = Object.GetAbove<Canvas>()!;
         catcher = Widgets.Plain(Color.Clear).Named("Catcher").Fill().Button(Close).Object;
-        // On canvases of their own, so that neither neighbours nor clips around the field get in the way.
+        // The list and the area that closes it get canvases of their own, so that no neighbour covers them and no clip area cuts them off.
         catcher.Add(new Canvas { OverridesOrder = true, Order = root.Order });
         catcher.SetParent(root.Object);
         List.Object.GetOrAdd<Canvas>().OverridesOrder = true;

@@ -1,6 +1,6 @@
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Cells of one size, row by row, with a fixed number of columns.</summary>
+/// <summary>Places children row by row in cells of the same size.</summary>
 public sealed class GridLayout : LayoutGroup
 {
     private Vector2 cell = new(100), spacing;
@@ -22,14 +22,14 @@ public sealed class GridLayout : LayoutGroup
 
     protected override void Arrange(Axis axis)
     {
-        var x = axis == Axis.X;
-        var used = x ? LengthOf(Math.Min(columns, Members.Length), cell.X, spacing.X) : LengthOf(Rows, cell.Y, spacing.Y);
-        var over = Area.SizeOn(axis) - used - (x ? Padding.Width : Padding.Height);
-        var from = (x ? Padding.Left : Padding.Top) + MathF.Round(MathF.Max(over, 0) * (x ? Align.X() : 1 - Align.Y()));
+        var isX = axis == Axis.X;
+        var used = isX ? LengthOf(Math.Min(columns, Members.Length), cell.X, spacing.X) : LengthOf(Rows, cell.Y, spacing.Y);
+        var remaining = Area.SizeOn(axis) - used - (isX ? Padding.Width : Padding.Height);
+        var start = (isX ? Padding.Left : Padding.Top) + MathF.Round(MathF.Max(remaining, 0) * (isX ? Align.X() : 1 - Align.Y()));
         for (var i = 0; i < Members.Length; i++)
         {
-            if (x) Put(Members[i], axis, from + MathF.Round(i % columns * (cell.X + spacing.X)), cell.X);
-            else Put(Members[i], axis, from + MathF.Round(i / columns * (cell.Y + spacing.Y)), cell.Y);
+            if (isX) Put(Members[i], axis, start + MathF.Round(i % columns * (cell.X + spacing.X)), cell.X);
+            else Put(Members[i], axis, start + MathF.Round(i / columns * (cell.Y + spacing.Y)), cell.Y);
         }
     }
 

@@ -1,9 +1,9 @@
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Hears of the wheel when the mouse is over it.</summary>
+/// <summary>Receives turns of the mouse wheel while the mouse is over it.</summary>
 public interface IWheelTarget
 {
-    /// <summary>Off, the next one around it is asked.</summary>
+    /// <summary>When false, the next wheel target among the parents gets the turn.</summary>
     bool TakesWheel => true;
 
     void OnWheel(UiPointer pointer);

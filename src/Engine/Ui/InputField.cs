@@ -6,14 +6,20 @@ using Lampwarren.Engine.Text;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>One line that the player types, shown in a label on or below its object. Korean and Japanese compose in place.</summary>
+/// <summary>
+/// A line of text that the player can edit. A label on its object or below shows the text. Korean and Japanese are composed directly
+/// in the line.
+/// </summary>
 public sealed class InputField : UiElement, IPressTarget, IDragTarget
 {
     private const float BlinkTime = 0.53f;
 
+    // How far caret and selection reach below the baseline, in ems.
+    private const float Descent = 0.22f;
+
     private static readonly StaticReset Resets = new(() => typing = null);
 
-    /// <summary>The field that has the keyboard.</summary>
+    /// <summary>The field that has the keyboard, or null.</summary>
     private static InputField? typing;
 
     private readonly TextEntry entry = new();
@@ -31,13 +37,13 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         entry.Cancelled += () => cancelled = true;
     }
 
-    /// <summary>With every key, what is still being composed included.</summary>
+    /// <summary>Raised after every change, even while an input method is still composing.</summary>
     public event Action<string>? Changed;
 
-    /// <summary>Enter was pressed; the field has let go of the keyboard.</summary>
+    /// <summary>Raised after Enter was pressed and the field gave up the keyboard.</summary>
     public event Action<string>? Submitted;
 
-    /// <summary>Escape was pressed; the field has let go of the keyboard.</summary>
+    /// <summary>Raised after Escape was pressed and the field gave up the keyboard.</summary>
     public event Action? Cancelled;
 
     public string Text
@@ -52,12 +58,12 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
 
     public int CharacterLimit { get => entry.MaxLength; set => entry.MaxLength = value; }
 
-    /// <summary>It has the keyboard.</summary>
+    /// <summary>True while the field has the keyboard.</summary>
     public bool Active => typing == this;
 
     private Label Line => label ??= Object.GetBelow<Label>() ?? throw new InvalidOperationException(Object + " has no label");
 
-    /// <summary>Takes the keyboard.</summary>
+    /// <summary>Gives the keyboard to this field.</summary>
     public void Activate()
     {
         if (!Running) return;
@@ -75,7 +81,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         Show();
     }
 
-    /// <summary>Lets go of the keyboard; what was typed stays.</summary>
+    /// <summary>Gives up the keyboard. The typed text stays.</summary>
     public void Deactivate()
     {
         if (!Active) return;
@@ -108,7 +114,8 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
             return;
         }
         entry.Update();
-        // What finds no room in the line would go on unseen, and the next Backspace would go to it.
+        // When the line is full, the input method may still be composing text that isn't shown. Restart it, because it would also get the
+        // next Backspace.
         if (Input.Composition.Length > 0 && entry.CompositionEnd == entry.CompositionStart) ForgetComposed();
         blink = Input.Keystrokes.Count > 0 ? 0 : (blink + Clock.UnscaledDelta) % (2 * BlinkTime);
         if (submitted || cancelled) Deactivate();
@@ -121,13 +128,16 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
 
     protected override void OnDisabled() => Deactivate();
 
-    /// <summary>The player turned to another window: a word that is being composed stays as it stands.</summary>
+    /// <summary>When the player turns to another window, the word that is being composed stays as typed text.</summary>
     protected override void OnPause(bool paused)
     {
         if (paused) TakeComposed();
     }
 
-    /// <summary>A press of the frame in which it took the keyboard is what gave it: a short click on a button, say.</summary>
+    /// <summary>
+    /// True when the player pressed outside of the field. Presses in the frame that activated the field don't count, because they are the
+    /// reason for it, for example a short click on a button.
+    /// </summary>
     private bool PressedBeside()
     {
         if (tookAt == Clock.FrameCount) return false;
@@ -156,7 +166,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         writesAt = new Vector2(float.NaN);
     }
 
-    /// <summary>Brings label, caret and marks in line with what was typed.</summary>
+    /// <summary>Updates the label, the caret and the marks, and tells the input method where the caret is.</summary>
     private void Show()
     {
         if (Object == null) return;
@@ -170,15 +180,15 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         }
         var at = Line.Block.GetCaretPosition(entry.Caret);
         var height = Line.Size * TextBlock.NaturalLineHeight;
-        Place(selection!, Active && entry.SelectionEnd > entry.SelectionStart, entry.SelectionStart, entry.SelectionEnd, -0.22f, height);
+        Place(selection!, Active && entry.SelectionEnd > entry.SelectionStart, entry.SelectionStart, entry.SelectionEnd, -Descent, height);
         Place(composition!, Active && entry.CompositionEnd > entry.CompositionStart, entry.CompositionStart, entry.CompositionEnd, -0.2f, 2);
-        Place(caret, Active && blink < BlinkTime, entry.Caret, entry.Caret, -0.22f, height);
+        Place(caret, Active && blink < BlinkTime, entry.Caret, entry.Caret, -Descent, height);
         if (!Active) return;
-        // Candidates are listed below the first character that is being composed.
+        // The input method lists its candidates below the first character that is being composed.
         if (entry.CompositionEnd > entry.CompositionStart) at = Line.Block.GetCaretPosition(entry.CompositionStart);
         if (at == writesAt) return;
         writesAt = at;
-        var corner = Line.Inner.Min + at + new Vector2(0, -0.22f * Line.Size);
+        var corner = Line.Inner.Min + at + new Vector2(0, -Descent * Line.Size);
         var (low, high) = (Line.Area.ToScreen(corner), Line.Area.ToScreen(corner + new Vector2(2, height)));
         Input.BeginTyping(Rect.FromEdges(low.X, low.Y, high.X, high.Y));
     }

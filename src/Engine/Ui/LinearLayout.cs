@@ -1,6 +1,6 @@
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Children side by side, or one below the other.</summary>
+/// <summary>Places children side by side or one below the other.</summary>
 public sealed class LinearLayout : LayoutGroup
 {
     private bool vertical, stretchesWidth, stretchesHeight;
@@ -10,42 +10,46 @@ public sealed class LinearLayout : LayoutGroup
 
     public float Spacing { get => spacing; set => Set(ref spacing, value); }
 
-    /// <summary>Shares out all the width there is, even among children that don't ask for more.</summary>
+    /// <summary>Uses all the available width, even for children that don't ask for more.</summary>
     public bool StretchesWidth { get => stretchesWidth; set => Set(ref stretchesWidth, value); }
 
     public bool StretchesHeight { get => stretchesHeight; set => Set(ref stretchesHeight, value); }
 
     protected override Wish Measure(Axis axis)
     {
-        var along = IsAlong(axis);
+        var isAlong = IsAlong(axis);
         float min = 0, preferred = 0, flexible = 0;
         foreach (var member in Members)
         {
             var wish = WishOf(member, axis);
-            min = along ? min + wish.Min : MathF.Max(min, wish.Min);
-            preferred = along ? preferred + wish.Preferred : MathF.Max(preferred, wish.Preferred);
-            flexible = along ? flexible + wish.Flexible : MathF.Max(flexible, wish.Flexible);
+            min = isAlong ? min + wish.Min : MathF.Max(min, wish.Min);
+            preferred = isAlong ? preferred + wish.Preferred : MathF.Max(preferred, wish.Preferred);
+            flexible = isAlong ? flexible + wish.Flexible : MathF.Max(flexible, wish.Flexible);
         }
-        var around = PaddingOn(axis) + (along ? spacing * Math.Max(Members.Length - 1, 0) : 0);
-        return new Wish(min + around, preferred + around, flexible);
+        var paddingAndGaps = PaddingOn(axis) + (isAlong ? spacing * Math.Max(Members.Length - 1, 0) : 0);
+        return new Wish(min + paddingAndGaps, preferred + paddingAndGaps, flexible);
     }
 
     protected override void Arrange(Axis axis)
     {
         var room = Area.SizeOn(axis) - PaddingOn(axis);
         var from = axis == Axis.X ? Padding.Left : Padding.Top;
-        // From the left, or from the top.
+        // Distances begin at the left or at the top.
         var share = axis == Axis.X ? Align.X() : 1 - Align.Y();
-        if (IsAlong(axis)) Line(axis, from, room, share);
-        else
-            foreach (var member in Members)
-            {
-                var wish = WishOf(member, axis);
-                var length = wish.Flexible > 0 ? room : Math.Clamp(room, wish.Min, wish.Preferred);
-                Put(member, axis, from + MathF.Round((room - length) * share), length);
-            }
+        if (IsAlong(axis))
+        {
+            Line(axis, from, room, share);
+            return;
+        }
+        foreach (var member in Members)
+        {
+            var wish = WishOf(member, axis);
+            var length = wish.Flexible > 0 ? room : Math.Clamp(room, wish.Min, wish.Preferred);
+            Put(member, axis, from + MathF.Round((room - length) * share), length);
+        }
     }
 
+    // Places the members one after the other along this axis.
     private void Line(Axis axis, float from, float room, float share)
     {
         float min = 0, preferred = 0, flexible = 0;
@@ -57,28 +61,29 @@ public sealed class LinearLayout : LayoutGroup
             flexible += wish.Flexible;
         }
         room -= spacing * (Members.Length - 1);
-        var over = MathF.Max(room - preferred, 0);
-        // Too little room: all give way alike, down to their least size.
+        var remaining = MathF.Max(room - preferred, 0);
+        // When there isn't enough room, all members shrink towards their minimum in the same proportion.
         var shrink = room >= preferred || preferred <= min ? 1 : Math.Clamp((room - min) / (preferred - min), 0, 1);
-        if (flexible == 0) from += MathF.Round(over * share);
+        if (flexible == 0) from += MathF.Round(remaining * share);
         foreach (var member in Members)
         {
             var wish = WishOf(member, axis);
-            var slot = wish.Min + (wish.Preferred - wish.Min) * shrink + (flexible > 0 ? over * wish.Flexible / flexible : 0);
-            // Edges on whole pixels: pictures made of dots would blur between them.
-            var (start, end) = (MathF.Round(from), MathF.Round(from + slot));
+            var length = wish.Min + (wish.Preferred - wish.Min) * shrink + (flexible > 0 ? remaining * wish.Flexible / flexible : 0);
+            // Begin and end on whole design pixels. Between them, pixel art would be blurred.
+            var (start, end) = (MathF.Round(from), MathF.Round(from + length));
             Put(member, axis, start, end - start);
-            from += slot + spacing;
+            from += length + spacing;
         }
     }
 
     private Wish WishOf(UiRect member, Axis axis)
     {
         var wish = member.WishOn(axis);
-        return (axis == Axis.X ? stretchesWidth : stretchesHeight) ? wish with { Flexible = MathF.Max(wish.Flexible, 1) } : wish;
+        var stretches = axis == Axis.X ? stretchesWidth : stretchesHeight;
+        return stretches ? wish with { Flexible = MathF.Max(wish.Flexible, 1) } : wish;
     }
 
-    private bool IsAlong(Axis axis) => axis == Axis.Y == vertical;
+    private bool IsAlong(Axis axis) => (axis == Axis.Y) == vertical;
 
     private float PaddingOn(Axis axis) => axis == Axis.X ? Padding.Width : Padding.Height;
 }

@@ -3,17 +3,20 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Moves a taller content up and down within its rectangle. Add a <see cref="ClipArea"/> to cut off what stands out.</summary>
+/// <summary>Scrolls content that is taller than the rectangle. Add a <see cref="ClipArea"/> to hide what sticks out.</summary>
 public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
 {
-    // What is left after a second: of the speed, of the wheel's way, of the speed under a finger at rest.
+    // The share that is left after a second: of the speed after a throw, of the wheel's remaining distance, and of the speed while a
+    // finger rests on the screen.
     private const float Slide = 0.06f, Glide = 1e-7f, Rest = 1e-14f;
+
+    // The content stops when it is slower than this, in design pixels per second.
     private const float Slowest = 10;
 
     private float speed, wheel;
     private bool held;
 
-    /// <summary>What is moved: anchored to the top, it says itself how high it is.</summary>
+    /// <summary>The rectangle that is moved. It must be anchored to the top and have its own height.</summary>
     public UiRect? Content
     {
         get;
@@ -25,28 +28,28 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
         }
     }
 
-    /// <summary>Off, the player can't scroll.</summary>
+    /// <summary>When false, the player can't scroll.</summary>
     public bool Scrolls { get; set; } = true;
 
-    /// <summary>Design pixels for each line of the wheel, of which a notch has three.</summary>
+    /// <summary>Design pixels per line of the mouse wheel. A notch is three lines.</summary>
     public float Sensitivity { get; set; } = 30;
 
-    /// <summary>How far the content is moved up, from 0 to <see cref="Range"/>.</summary>
+    /// <summary>Distance by which the content is moved up, from 0 to <see cref="Range"/>.</summary>
     public float Offset
     {
         get;
         set
         {
             field = Math.Clamp(value, 0, Range);
-            // On whole pixels: dots and letters would shimmer on the way.
+            // Move by whole screen pixels. Otherwise pixel art and letters would shimmer while scrolling.
             if (Content != null) Content.Position = Content.Position with { Y = MathF.Round(field * Screen.Scale) / Screen.Scale };
         }
     }
 
-    /// <summary>By how much the content is higher than the view.</summary>
+    /// <summary>How much taller the content is than the view.</summary>
     public float Range => MathF.Max((Content?.Height ?? 0) - Area.Height, 0);
 
-    /// <summary>1 at the top, 0 at the bottom; stops the movement.</summary>
+    /// <summary>1 at the top, 0 at the bottom. Setting it stops the movement.</summary>
     public float Position
     {
         get => Range > 0 ? 1 - Offset / Range : 1;
@@ -73,9 +76,9 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
 
     void IDragTarget.OnDrag(UiPointer pointer)
     {
-        var way = pointer.Delta.Y / Screen.Scale;
-        Offset += way;
-        if (Clock.UnscaledDelta > 0) speed += (way / Clock.UnscaledDelta - speed) * 0.6f;
+        var distance = pointer.Delta.Y / Screen.Scale;
+        Offset += distance;
+        if (Clock.UnscaledDelta > 0) speed += (distance / Clock.UnscaledDelta - speed) * 0.6f;
     }
 
     void IDragTarget.OnDragEnd(UiPointer pointer) => held = false;
@@ -88,22 +91,23 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
 
     protected override void OnUpdate()
     {
-        var time = Clock.UnscaledDelta;
+        var elapsed = Clock.UnscaledDelta;
         if (held)
         {
-            // A finger that rests before it lets go doesn't throw.
-            speed *= MathF.Pow(Rest, time);
+            // A finger that rests before it is lifted doesn't throw the content.
+            speed *= MathF.Pow(Rest, elapsed);
             return;
         }
         if (wheel != 0)
         {
-            var way = MathF.Abs(wheel) < 1 ? wheel : wheel * (1 - MathF.Pow(Glide, time));
-            wheel -= way;
-            Offset += way;
+            // Less than a pixel is moved at once.
+            var distance = MathF.Abs(wheel) < 1 ? wheel : wheel * (1 - MathF.Pow(Glide, elapsed));
+            wheel -= distance;
+            Offset += distance;
         }
         if (speed == 0) return;
-        Offset += speed * time;
-        speed = MathF.Abs(speed) < Slowest ? 0 : speed * MathF.Pow(Slide, time);
+        Offset += speed * elapsed;
+        speed = MathF.Abs(speed) < Slowest ? 0 : speed * MathF.Pow(Slide, elapsed);
     }
 
     protected override void OnEnabled()

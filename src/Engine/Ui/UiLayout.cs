@@ -3,7 +3,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Settles what changed on all canvases, once a frame after the late updates, or at once on request.</summary>
+/// <summary>Updates the layout of all canvases, once per frame after the late updates. Can also be called at any time.</summary>
 public static class UiLayout
 {
     private static readonly StaticReset Resets = new(() => attending = false);

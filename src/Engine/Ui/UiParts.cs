@@ -2,14 +2,14 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>The UI components of one object by their role, the first of each.</summary>
+/// <summary>The first UI component of each kind on an object.</summary>
 internal sealed class UiParts
 {
     private int seen = -1;
 
     public LayoutGroup? Group { get; private set; }
     public Graphic? Graphic { get; private set; }
-
+/// <summary>True when there is any of the components below. Most objects have none.</summary>
     /// <summary>There is any of those below, which most nodes lack.</summary>
     public bool HasMore { get; private set; }
 
@@ -42,7 +42,7 @@ internal sealed class UiParts
         return null;
     }
 
-    // One that went while another came leaves the count as it was.
+    // The number of components doesn't change when one is removed and another added. So look for removed ones, too.
     private bool IsWhole() => Group is not { Alive: false } && Graphic is not { Alive: false } && (!HasMore
         || (Fade is not { Alive: false } && Clip is not { Alive: false } && Mask is not { Alive: false }
             && Canvas is not { Alive: false } && Shadow is not { Alive: false } && Outline is not { Alive: false }));

@@ -5,10 +5,10 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Hands what mouse and fingers do to the UI, at the start of each frame.</summary>
+/// <summary>Passes the actions of mouse and fingers on to the UI, at the start of each frame.</summary>
 public static class UiPointers
 {
-    /// <summary>Design pixels a held pointer moves before it drags; until then it may still click.</summary>
+    /// <summary>A held pointer starts to drag after moving this far, in design pixels. Until then it may still click.</summary>
     public const float DragStart = 10;
 
     private static readonly List<UiPointer> Known = [];
@@ -18,10 +18,10 @@ public static class UiPointers
         Taps = 0;
     });
 
-    /// <summary>How often the player let go so far, clicks that only repeated one before left out.</summary>
+    /// <summary>Number of releases since the start, for clicks and everything else. Repeated clicks that were ignored don't count.</summary>
     public static int Taps { get; private set; }
 
-    /// <summary>The loop calls this before any update.</summary>
+    /// <summary>Handles the input of this frame. Called before all updates.</summary>
     public static void Route()
     {
         QuickClicks.ForgetOld();
@@ -30,13 +30,13 @@ public static class UiPointers
         if (Input.Wheel != 0) Turn(Input.Wheel);
     }
 
-    /// <summary>The player turned to another window: no release will come for what is held, and it is no click.</summary>
+    /// <summary>Ends all presses without clicks. Call it when the player turned to another window, because no releases will be reported.</summary>
     public static void LetGo()
     {
         for (var i = 0; i < Known.Count; i++) Release(Known[i], false);
     }
 
-    /// <summary>What a click there would reach.</summary>
+    /// <summary>Returns the object that a click at this point would reach, or null.</summary>
     internal static SceneObject? ControlAt(Vector2 pixels) => Above(Canvas.GraphicAt(pixels)?.Object, static c => c is IClickTarget);
 
     private static void Handle(in PointerEvent e)

@@ -1,6 +1,9 @@
 namespace Lampwarren.Engine.Ui;
 
-// What the rectangle asks of the layout around it, and the walk of the layout through the tree.
+// Layout: the size that the rectangle asks for, and how a layout goes through the tree.
+//
+// A layout has four steps: ask for widths, place horizontally, ask for heights, place vertically. A flag for each step says whether it
+// must be repeated for this rectangle or something below it.
 public sealed partial class UiRect
 {
     [Flags]
@@ -11,7 +14,7 @@ public sealed partial class UiRect
     private float? minWidth, minHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight;
     private bool excluded, fitWidth, fitHeight;
 
-    /// <summary>Null leaves it to the content; so do the next five.</summary>
+    /// <summary>Requested sizes. The content decides about all that are null.</summary>
     public float? MinWidth { get => minWidth; set => Ask(ref minWidth, value); }
 
     public float? MinHeight { get => minHeight; set => Ask(ref minHeight, value); }
@@ -20,20 +23,20 @@ public sealed partial class UiRect
 
     public float? PreferredHeight { get => preferredHeight; set => Ask(ref preferredHeight, value); }
 
-    /// <summary>Its part of the width that is left over.</summary>
+    /// <summary>Share of the remaining width that it gets, in proportion to its siblings.</summary>
     public float? FlexibleWidth { get => flexibleWidth; set => Ask(ref flexibleWidth, value); }
 
     public float? FlexibleHeight { get => flexibleHeight; set => Ask(ref flexibleHeight, value); }
 
-    /// <summary>Stands where its anchors say although its parent has a layout.</summary>
+    /// <summary>True when the layout of the parent ignores this rectangle, so that its own anchors decide.</summary>
     public bool Excluded { get => excluded; set => Ask(ref excluded, value); }
 
-    /// <summary>Takes the width its content prefers, unless a layout around it decides.</summary>
+    /// <summary>Makes it as wide as its content prefers, unless the layout of the parent decides.</summary>
     public bool FitWidth { get => fitWidth; set => Ask(ref fitWidth, value); }
 
     public bool FitHeight { get => fitHeight; set => Ask(ref fitHeight, value); }
 
-    /// <summary>Settles the layout of everything within now, so that sizes can be read in the same frame.</summary>
+    /// <summary>Updates the layout of this rectangle and everything below it at once. Afterwards sizes can be read in the same frame.</summary>
     public void Rebuild()
     {
         Measure(Axis.X);
@@ -42,21 +45,21 @@ public sealed partial class UiRect
         Arrange(Axis.Y);
     }
 
-    /// <summary>The size that the content prefers, its height at the present width.</summary>
+    /// <summary>Returns the size that the content prefers. The height is the one for the present width.</summary>
     public Vector2 Preferred()
     {
         Measure(Axis.X);
         if ((stale & Stale.PlaceX) != 0)
         {
             ArrangeWithin(Axis.X);
-            // It has yet to fit itself.
+            // The rectangle itself hasn't been resized yet.
             stale |= Stale.PlaceX;
         }
         Measure(Axis.Y);
         return new Vector2(wishX.Preferred, wishY.Preferred);
     }
 
-    /// <summary>Something here asks for another size than before.</summary>
+    /// <summary>Call it when something here needs another size than before.</summary>
     public void AskLayout() => Mark(Stale.All);
 
     internal bool IsStale => stale != Stale.None;
@@ -69,7 +72,7 @@ public sealed partial class UiRect
 
     internal float SizeOn(Axis axis) => axis == Axis.X ? size.X : size.Y;
 
-    /// <summary>Puts the rectangle at a distance from the parent's left or upper side.</summary>
+    /// <summary>Places the rectangle along one axis, at this distance from the left or upper side of the parent.</summary>
     internal void PlaceOn(Axis axis, float from, float length)
     {
         if (axis == Axis.X)
@@ -123,7 +126,7 @@ public sealed partial class UiRect
         Parts.Group?.Place(axis);
         for (var i = 0; i < Object.Children.Count; i++)
             if (Object.Children[i] is { Active: true } child) child.Get<UiRect>()?.Arrange(axis);
-        // Last, so that what changed below finds this already marked.
+        // Clear the flag last, because changes below set it again for all parents.
         stale &= ~PlaceFlag(axis);
     }
 
@@ -146,7 +149,7 @@ public sealed partial class UiRect
 
     private void Mark(Stale flags)
     {
-        // Above a marked node all are marked.
+        // When a rectangle is marked, all its parents are marked, too. So stop at the first marked one.
         for (var at = this; at != null && (at.stale & flags) != flags; at = at.Parent) at.stale |= flags;
     }
 }

@@ -4,33 +4,34 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Engine.Ui;
 
 /// <summary>
-/// The place of a UI node: anchors in its parent's rectangle, a pivot, and offsets from the anchors. Design pixels,
-/// y up; in its own space the pivot is the origin. Always up to date, except for what a layout has yet to place.
+/// Position and size of a UI element. Two anchors are points of the parent; the corners of this rectangle keep their distance from them
+/// when the parent changes its size. In design pixels, y up. The pivot is the origin of the rectangle's own space. Changes apply at once,
+/// except for what a layout places.
 /// </summary>
 public sealed partial class UiRect : Component
 {
     private Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f), position, extra, size;
     private UiRect? parent;
 
-    /// <summary>The rectangle changed its size.</summary>
+    /// <summary>Raised after the size changed.</summary>
     public event Action? Resized;
 
-    /// <summary>The enclosing rectangle, null for a canvas that stands on its own.</summary>
+    /// <summary>The rectangle of the parent. Null at the top of a canvas.</summary>
     public UiRect? Parent => parent ??= Object?.Parent?.Get<UiRect>();
 
-    /// <summary>The point of the parent, as a share of its size, that the lower left corner keeps to.</summary>
+    /// <summary>Anchor of the lower left corner: (0, 0) is the lower left corner of the parent, (1, 1) the upper right one.</summary>
     public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value); }
 
-    /// <summary>The same for the upper right corner.</summary>
+    /// <summary>Anchor of the upper right corner, in the same way.</summary>
     public Vector2 AnchorMax { get => anchorMax; set => Set(ref anchorMax, value); }
 
-    /// <summary>The point that is placed, turned and scaled about, as a share of the own size.</summary>
+    /// <summary>The point around which the rectangle is placed, rotated and scaled. (0, 0) is its lower left corner, (1, 1) the upper right one.</summary>
     public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
 
-    /// <summary>Where the pivot stands, seen from its point between the anchors.</summary>
+    /// <summary>Position of the pivot, relative to the same point between the two anchors.</summary>
     public Vector2 Position { get => position; set => Set(ref position, value); }
 
-    /// <summary>The size itself, whatever the anchors span.</summary>
+    /// <summary>The resulting size, whatever the anchors are.</summary>
     public Vector2 Size
     {
         get => size;
@@ -41,31 +42,31 @@ public sealed partial class UiRect : Component
 
     public float Height { get => size.Y; set => Size = Size with { Y = value }; }
 
-    /// <summary>The lower left corner, seen from its anchor.</summary>
+    /// <summary>Position of the lower left corner, relative to its anchor.</summary>
     public Vector2 OffsetMin
     {
         get => position - pivot * extra;
         set => SetOffsets(value, OffsetMax);
     }
 
-    /// <summary>The upper right corner, seen from its anchor.</summary>
+    /// <summary>Position of the upper right corner, relative to its anchor.</summary>
     public Vector2 OffsetMax
     {
         get => position + (Vector2.One - pivot) * extra;
         set => SetOffsets(OffsetMin, value);
     }
 
-    /// <summary>The rectangle in its own space.</summary>
+    /// <summary>The rectangle in its own space, in which the pivot is (0, 0).</summary>
     public Rect Local => new(-pivot.X * size.X, -pivot.Y * size.Y, size.X, size.Y);
 
     private Vector2 Span => Parent == null ? default : (anchorMax - anchorMin) * parent!.size;
 
     public static implicit operator SceneObject(UiRect rect) => rect.Object;
 
-    /// <summary>A new node with a rectangle.</summary>
+    /// <summary>Creates a new object with a rectangle.</summary>
     public static UiRect New(string name, SceneObject? parent = null) => new SceneObject(name, parent).Add<UiRect>();
 
-    /// <summary>Holds on to one point of the parent with the same point of its own.</summary>
+    /// <summary>Anchors a point of the rectangle to the same point of the parent, for example corner to corner.</summary>
     public void Hold(Align at) => Hold(at.Point(), at.Point(), at.Point());
 
     public void Hold(Vector2 min, Vector2 max, Vector2 ownPivot)
@@ -74,7 +75,7 @@ public sealed partial class UiRect : Component
         Place();
     }
 
-    /// <summary>Covers the parent but for these distances from its sides.</summary>
+    /// <summary>Makes the rectangle cover its parent, except for these distances from the sides.</summary>
     public void Cover(Insets inset = default)
     {
         (anchorMin, anchorMax) = (Vector2.Zero, Vector2.One);
@@ -95,21 +96,21 @@ public sealed partial class UiRect : Component
         Place();
     }
 
-    /// <summary>Works out size and place from the parent's, and hands changes on to the children.</summary>
+    /// <summary>Calculates size and position from the parent's rectangle, and updates the children when something changed.</summary>
     private void Place()
     {
         if (Object == null) return;
-        var frame = Parent?.size ?? default;
-        var corner = parent == null ? default : -parent.pivot * frame;
-        var span = (anchorMax - anchorMin) * frame;
-        var before = Local;
-        var was = size;
+        var parentSize = Parent?.size ?? default;
+        var corner = parent == null ? default : -parent.pivot * parentSize;
+        var span = (anchorMax - anchorMin) * parentSize;
+        var oldLocal = Local;
+        var oldSize = size;
         size = span + extra;
-        Object.Position = corner + anchorMin * frame + span * pivot + position;
-        if (Local == before) return;
+        Object.Position = corner + anchorMin * parentSize + span * pivot + position;
+        if (Local == oldLocal) return;
         for (var i = 0; i < Object.Children.Count; i++) Object.Children[i].Get<UiRect>()?.Place();
-        if (size == was) return;
-        SizeChanged(size.X != was.X, size.Y != was.Y);
+        if (size == oldSize) return;
+        SizeChanged(size.X != oldSize.X, size.Y != oldSize.Y);
         Resized?.Invoke();
     }
 
