@@ -12,7 +12,7 @@ public static class FrameLoop
     {
         Clock.Advance(elapsed);
         AssetLoader.Deliver();
-        UiPointers.Route();
+        UiPointers.HandleInput();
         SceneTree.RunFrame();
     }
 

@@ -23,7 +23,8 @@ internal sealed class FontFace
             Embolden = bold && typeface.FontWeight < (int)SKFontStyleWeight.SemiBold,
         };
         // Ask the font's own table, because the system may also report thickened letters as bold.
-        HasBoldDesign = bold && typeface.TryGetTableData(WeightTable, out var table) && table.Length > 5 && (table[4] << 8 | table[5]) >= (int)SKFontStyleWeight.SemiBold;
+        HasBoldDesign = bold && typeface.TryGetTableData(WeightTable, out var table) && table.Length > 5
+            && (table[4] << 8 | table[5]) >= (int)SKFontStyleWeight.SemiBold;
     }
 
     /// <summary>True when the font was designed bold. False when its letters are only thickened.</summary>

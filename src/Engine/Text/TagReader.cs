@@ -46,7 +46,8 @@ internal ref struct TagReader
         {
             var item = new TextItem
             {
-                SourceIndex = index, FontSize = sizes.GetTop(block.Size), Highlight = highlights.GetTop(default), HasTint = !tints.IsEmpty, Tint = tints.GetTop(default),
+                SourceIndex = index, FontSize = sizes.GetTop(block.Size), Highlight = highlights.GetTop(default),
+                HasTint = !tints.IsEmpty, Tint = tints.GetTop(default),
             };
             int character;
             var tagLength = block.HasTags && text[index] == '<' ? ReadTag(text.AsSpan(index), ref item) : 0;

@@ -9,8 +9,8 @@ namespace Lampwarren.Engine.Ui;
 public sealed partial class Canvas
 {
     /// <summary>The running canvases, in the order in which they were enabled.</summary>
-    private static readonly List<Canvas> Open = [];
-    private static readonly StaticReset Resets = new(Open.Clear);
+    private static readonly List<Canvas> EnabledCanvases = [];
+    private static readonly StaticReset Resets = new(EnabledCanvases.Clear);
 
     /// <summary>Returns the topmost graphic that catches taps at a point in screen pixels, or null.</summary>
     public static Graphic? GraphicAt(Vector2 pixels)
@@ -18,32 +18,33 @@ public sealed partial class Canvas
         var point = pixels / Screen.Scale;
         Graphic? found = null;
         var foundOrder = int.MinValue;
-        foreach (var canvas in Open)
+        foreach (var canvas in EnabledCanvases)
         {
-            if (!canvas.IsOnItsOwn || canvas.Order < foundOrder || !canvas.CanBeHit) continue;
-            if (canvas.Hit(canvas.Object, point, false) is not { } hit) continue;
+            if (!canvas.IsDrawnSeparately || canvas.Order < foundOrder || !canvas.CanBeHit) continue;
+            if (canvas.FindHit(canvas.Object, point, false) is not { } hit) continue;
             found = hit;
             foundOrder = canvas.Order;
         }
         return found;
     }
 
-    internal static void LayOutAll()
+    internal static void UpdateLayouts()
     {
-        for (var i = 0; i < Open.Count; i++)
+        for (var i = 0; i < EnabledCanvases.Count; i++)
         {
-            if (Open[i].Area is not { Parent: null, IsStale: true } root) continue;
+            if (EnabledCanvases[i].Area is not { Parent: null, IsStale: true } root) continue;
             try
             {
                 root.Rebuild();
             }
             catch (Exception e)
             {
-                Log.Exception(e, Open[i].Object.Name);
+                Log.Exception(e, EnabledCanvases[i].Object.Name);
             }
         }
     }
 
+    /// <summary>False when a fade group around the canvas switches off taps.</summary>
     private bool CanBeHit
     {
         get
@@ -54,26 +55,26 @@ public sealed partial class Canvas
         }
     }
 
-    private Graphic? Hit(SceneObject node, Vector2 point, bool isClipped)
+    private Graphic? FindHit(SceneObject node, Vector2 point, bool isClipped)
     {
         if (!node.Active || node.Get<UiRect>() is not { } area) return null;
         var parts = area.Parts;
-        if (parts.Canvas is { } other && other != this && other.IsOnItsOwn) return null;
+        if (parts.Canvas is { } other && other != this && other.IsDrawnSeparately) return null;
         if (parts.Fade is { Running: true, CatchesTaps: false }) return null;
         if (parts.Clip is { Running: true })
         {
-            if (!Covers(area, point)) return null;
+            if (!ContainsPoint(area, point)) return null;
             isClipped = true;
         }
-        var skipsFarChildren = isClipped && parts.Group != null;
+        var skipsFarChildren = isClipped && parts.LayoutGroup != null;
         for (var i = node.Children.Count - 1; i >= 0; i--)
         {
             if (skipsFarChildren && !IsNear(node.Children[i], new Rect(point.X, point.Y, 1, 1))) continue;
-            if (Hit(node.Children[i], point, isClipped) is { } hit) return hit;
+            if (FindHit(node.Children[i], point, isClipped) is { } hit) return hit;
         }
-        return parts.Graphic is { Running: true, CatchesTaps: true } graphic && Covers(area, point) ? graphic : null;
+        return parts.Graphic is { Running: true, CatchesTaps: true } graphic && ContainsPoint(area, point) ? graphic : null;
     }
 
-    private static bool Covers(UiRect area, Vector2 point) =>
+    private static bool ContainsPoint(UiRect area, Vector2 point) =>
         Matrix3x2.Invert(area.Object.WorldMatrix, out var inverse) && area.Local.Contains(Vector2.Transform(point, inverse));
 }

@@ -21,7 +21,7 @@ public sealed partial class Canvas : ScreenLayer
 
     protected internal override Rect View => new(0, 0, Screen.DesignWidth, Screen.DesignHeight);
 
-    private bool IsOnItsOwn => OverridesOrder || Area.Parent == null;
+    private bool IsDrawnSeparately => OverridesOrder || Area.Parent == null;
 
     protected override void OnCreated() => FitScreen();
 
@@ -30,15 +30,15 @@ public sealed partial class Canvas : ScreenLayer
         base.OnEnabled();
         FitScreen();
         Screen.Resized += FitScreen;
-        Open.Add(this);
-        UiLayout.Attend();
+        EnabledCanvases.Add(this);
+        UiLayout.StartUpdating();
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
         Screen.Resized -= FitScreen;
-        Open.Remove(this);
+        EnabledCanvases.Remove(this);
     }
 
     private void FitScreen()

@@ -7,8 +7,8 @@ namespace Lampwarren.Engine.Ui;
 public sealed class Dropdown : UiElement, IClickTarget
 {
     private IReadOnlyList<string> options = [];
-    private SceneObject? catcher;
-    private int value;
+    private SceneObject? closeArea;
+    private int selectedIndex;
 
     /// <summary>Raised with the new index when the player picked another option.</summary>
     public event Action<int>? Changed;
@@ -29,19 +29,19 @@ public sealed class Dropdown : UiElement, IClickTarget
         {
             Close();
             options = value;
-            Select(this.value);
+            Select(selectedIndex);
         }
     }
 
-    public int Value => value;
+    public int SelectedIndex => selectedIndex;
 
-    public bool IsOpen => catcher != null;
+    public bool IsOpen => closeArea != null;
 
     /// <summary>Selects an option without raising <see cref="Changed"/>.</summary>
     public void Select(int index)
     {
-        value = Math.Clamp(index, 0, Math.Max(options.Count - 1, 0));
-        if (Caption != null) Caption.Text = value < options.Count ? options[value] : "";
+        selectedIndex = Math.Clamp(index, 0, Math.Max(options.Count - 1, 0));
+        if (Caption != null) Caption.Text = selectedIndex < options.Count ? options[selectedIndex] : "";
     }
 
     public void Open()
@@ -50,15 +50,15 @@ public sealed class Dropdown : UiElement, IClickTarget
         for (var i = 0; i < options.Count; i++)
         {
             var index = i;
-            var entry = Entry(options[i], i == value);
+            var entry = Entry(options[i], i == selectedIndex);
             entry.Object.GetOrAdd<UiRect>().Button(() => Pick(index));
             entry.Object.SetParent(List.Object);
         }
         var root = Object.GetAbove<Canvas>()!;
-        catcher = Widgets.Plain(Color.Clear).Named("Catcher").Fill().Button(Close).Object;
+        closeArea = Widgets.Plain(Color.Clear).Named("Catcher").Fill().Button(Close).Object;
         // The list and the area that closes it get canvases of their own, so that no neighbour covers them and no clip area cuts them off.
-        catcher.Add(new Canvas { OverridesOrder = true, Order = root.Order });
-        catcher.SetParent(root.Object);
+        closeArea.Add(new Canvas { OverridesOrder = true, Order = root.Order });
+        closeArea.SetParent(root.Object);
         List.Object.GetOrAdd<Canvas>().OverridesOrder = true;
         List.Object.Get<Canvas>()!.Order = root.Order;
         List.Object.Active = true;
@@ -68,8 +68,8 @@ public sealed class Dropdown : UiElement, IClickTarget
     public void Close()
     {
         if (!IsOpen) return;
-        catcher!.Destroy();
-        catcher = null;
+        closeArea!.Destroy();
+        closeArea = null;
         List!.Object.Active = false;
         for (var i = List.Object.Children.Count - 1; i >= 0; i--) List.Object.Children[i].Destroy();
     }
@@ -83,7 +83,7 @@ public sealed class Dropdown : UiElement, IClickTarget
     private void Pick(int index)
     {
         Close();
-        if (index == value) return;
+        if (index == selectedIndex) return;
         Select(index);
         Changed?.Invoke(index);
     }

@@ -18,7 +18,7 @@ public abstract class Graphic : UiElement
     protected internal virtual Rect Bounds => Area.Local;
 
     /// <summary>True when the height depends on the width, as for wrapped text.</summary>
-    protected internal virtual bool HeightFollowsWidth => false;
+    protected internal virtual bool HasWidthDependentHeight => false;
 
     /// <summary>Returns the size that it asks for in a layout.</summary>
     protected internal virtual Wish Measure(Axis axis) => default;

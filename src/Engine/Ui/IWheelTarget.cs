@@ -4,7 +4,7 @@ namespace Lampwarren.Engine.Ui;
 public interface IWheelTarget
 {
     /// <summary>When false, the next wheel target among the parents gets the turn.</summary>
-    bool TakesWheel => true;
+    bool CanUseWheel => true;
 
     void OnWheel(UiPointer pointer);
 }

@@ -14,7 +14,7 @@ public sealed partial class Image : Graphic
         {
             if (sprite == value) return;
             sprite = value;
-            if (Object != null) Area.AskLayout();
+            if (Object != null) Area.RequestLayout();
         }
     }
 

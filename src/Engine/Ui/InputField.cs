@@ -12,29 +12,29 @@ namespace Lampwarren.Engine.Ui;
 /// </summary>
 public sealed class InputField : UiElement, IPressTarget, IDragTarget
 {
-    private const float BlinkTime = 0.53f;
+    private const float BlinkSeconds = 0.53f;
 
     // How far caret and selection reach below the baseline, in ems.
     private const float Descent = 0.22f;
 
-    private static readonly StaticReset Resets = new(() => typing = null);
+    private static readonly StaticReset Resets = new(() => activeField = null);
 
     /// <summary>The field that has the keyboard, or null.</summary>
-    private static InputField? typing;
+    private static InputField? activeField;
 
     private readonly TextEntry entry = new();
     private Image? selection, composition, caret;
     private Label? label;
-    private Vector2 writesAt;
-    private float blink;
-    private int tookAt;
-    private bool submitted, cancelled;
+    private Vector2 reportedCaret;
+    private float blinkTime;
+    private int activatedInFrame;
+    private bool isSubmitted, isCancelled;
 
     public InputField()
     {
         entry.Changed += () => Changed?.Invoke(entry.Text);
-        entry.Submitted += () => submitted = true;
-        entry.Cancelled += () => cancelled = true;
+        entry.Submitted += () => isSubmitted = true;
+        entry.Cancelled += () => isCancelled = true;
     }
 
     /// <summary>Raised after every change, even while an input method is still composing.</summary>
@@ -52,48 +52,48 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         set
         {
             entry.Text = value;
-            Show();
+            UpdateView();
         }
     }
 
     public int CharacterLimit { get => entry.MaxLength; set => entry.MaxLength = value; }
 
     /// <summary>True while the field has the keyboard.</summary>
-    public bool Active => typing == this;
+    public bool IsActive => activeField == this;
 
-    private Label Line => label ??= Object.GetBelow<Label>() ?? throw new InvalidOperationException(Object + " has no label");
+    private Label TextLabel => label ??= Object.GetBelow<Label>() ?? throw new InvalidOperationException(Object + " has no label");
 
     /// <summary>Gives the keyboard to this field.</summary>
     public void Activate()
     {
         if (!Running) return;
-        if (!Active) typing?.Deactivate();
-        typing = this;
-        tookAt = Clock.FrameCount;
-        blink = 0;
-        writesAt = new Vector2(float.NaN);
-        Show();
+        if (!IsActive) activeField?.Deactivate();
+        activeField = this;
+        activatedInFrame = Clock.FrameCount;
+        blinkTime = 0;
+        reportedCaret = new Vector2(float.NaN);
+        UpdateView();
     }
 
     public void SelectAll()
     {
         entry.SelectAll();
-        Show();
+        UpdateView();
     }
 
     /// <summary>Gives up the keyboard. The typed text stays.</summary>
     public void Deactivate()
     {
-        if (!Active) return;
-        typing = null;
+        if (!IsActive) return;
+        activeField = null;
         entry.AcceptComposition();
         Input.EndTyping();
-        Show();
+        UpdateView();
     }
 
     void IPressTarget.OnPointerDown(UiPointer pointer)
     {
-        if (!Active) Activate();
+        if (!IsActive) Activate();
         MoveCaret(pointer, false);
     }
 
@@ -102,13 +102,13 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     protected override void OnCreated()
     {
         this.Tappable();
-        Show();
+        UpdateView();
     }
 
     protected override void OnUpdate()
     {
-        if (!Active) return;
-        if (PressedBeside())
+        if (!IsActive) return;
+        if (IsPressedOutside())
         {
             Deactivate();
             return;
@@ -116,12 +116,12 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         entry.Update();
         // When the line is full, the input method may still be composing text that isn't shown. Restart it, because it would also get the
         // next Backspace.
-        if (Input.Composition.Length > 0 && entry.CompositionEnd == entry.CompositionStart) ForgetComposed();
-        blink = Input.Keystrokes.Count > 0 ? 0 : (blink + Clock.UnscaledDelta) % (2 * BlinkTime);
-        if (submitted || cancelled) Deactivate();
-        Show();
-        var (submits, cancels) = (submitted, cancelled);
-        submitted = cancelled = false;
+        if (Input.Composition.Length > 0 && entry.CompositionEnd == entry.CompositionStart) RestartTextInput();
+        blinkTime = Input.Keystrokes.Count > 0 ? 0 : (blinkTime + Clock.UnscaledDelta) % (2 * BlinkSeconds);
+        if (isSubmitted || isCancelled) Deactivate();
+        UpdateView();
+        var (submits, cancels) = (isSubmitted, isCancelled);
+        isSubmitted = isCancelled = false;
         if (submits) Submitted?.Invoke(entry.Text);
         if (cancels) Cancelled?.Invoke();
     }
@@ -131,16 +131,16 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     /// <summary>When the player turns to another window, the word that is being composed stays as typed text.</summary>
     protected override void OnPause(bool paused)
     {
-        if (paused) TakeComposed();
+        if (paused) AcceptComposition();
     }
 
     /// <summary>
     /// True when the player pressed outside of the field. Presses in the frame that activated the field don't count, because they are the
     /// reason for it, for example a short click on a button.
     /// </summary>
-    private bool PressedBeside()
+    private bool IsPressedOutside()
     {
-        if (tookAt == Clock.FrameCount) return false;
+        if (activatedInFrame == Clock.FrameCount) return false;
         for (var i = 0; i < Input.PointerEvents.Count; i++)
             if (Input.PointerEvents[i] is { Action: PointerAction.Press } press && !Area.IsAt(press.Position)) return true;
         return false;
@@ -148,66 +148,73 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
 
     private void MoveCaret(UiPointer pointer, bool select)
     {
-        if (!Line.Area.FromScreen(pointer.Position, out var point)) return;
-        TakeComposed();
-        entry.MoveCaret(Line.Block.GetIndexAt(point - Line.Inner.Min), select);
-        blink = 0;
-        Show();
+        if (!TextLabel.Area.FromScreen(pointer.Position, out var point)) return;
+        AcceptComposition();
+        entry.MoveCaret(TextLabel.Block.GetIndexAt(point - TextLabel.Inner.Min), select);
+        blinkTime = 0;
+        UpdateView();
     }
 
-    private void TakeComposed()
+    private void AcceptComposition()
     {
-        if (entry.AcceptComposition()) ForgetComposed();
+        if (entry.AcceptComposition()) RestartTextInput();
     }
 
-    private void ForgetComposed()
+    private void RestartTextInput()
     {
         Input.EndTyping();
-        writesAt = new Vector2(float.NaN);
+        reportedCaret = new Vector2(float.NaN);
     }
 
-    /// <summary>Updates the label, the caret and the marks, and tells the input method where the caret is.</summary>
-    private void Show()
+    /// <summary>Updates the label, the caret and the marks for the selection and the composition.</summary>
+    private void UpdateView()
     {
         if (Object == null) return;
-        Line.Text = entry.Text;
+        TextLabel.Text = entry.Text;
         if (caret == null)
         {
-            if (!Active) return;
-            selection = Mark("Selection", 0.3f);
-            composition = Mark("Composition", 1);
-            caret = Mark("Caret", 1);
+            if (!IsActive) return;
+            selection = CreateMark("Selection", 0.3f);
+            composition = CreateMark("Composition", 1);
+            caret = CreateMark("Caret", 1);
         }
-        var at = Line.Block.GetCaretPosition(entry.Caret);
-        var height = Line.Size * TextBlock.NaturalLineHeight;
-        Place(selection!, Active && entry.SelectionEnd > entry.SelectionStart, entry.SelectionStart, entry.SelectionEnd, -Descent, height);
-        Place(composition!, Active && entry.CompositionEnd > entry.CompositionStart, entry.CompositionStart, entry.CompositionEnd, -0.2f, 2);
-        Place(caret, Active && blink < BlinkTime, entry.Caret, entry.Caret, -Descent, height);
-        if (!Active) return;
+        var isComposing = entry.CompositionEnd > entry.CompositionStart;
+        var height = TextLabel.Size * TextBlock.NaturalLineHeight;
+        PlaceMark(selection!, IsActive && entry.SelectionEnd > entry.SelectionStart, entry.SelectionStart, entry.SelectionEnd, -Descent, height);
+        PlaceMark(composition!, IsActive && isComposing, entry.CompositionStart, entry.CompositionEnd, -0.2f, 2);
+        PlaceMark(caret, IsActive && blinkTime < BlinkSeconds, entry.Caret, entry.Caret, -Descent, height);
         // The input method lists its candidates below the first character that is being composed.
-        if (entry.CompositionEnd > entry.CompositionStart) at = Line.Block.GetCaretPosition(entry.CompositionStart);
-        if (at == writesAt) return;
-        writesAt = at;
-        var corner = Line.Inner.Min + at + new Vector2(0, -Descent * Line.Size);
-        var (low, high) = (Line.Area.ToScreen(corner), Line.Area.ToScreen(corner + new Vector2(2, height)));
+        if (IsActive) ReportCaret(isComposing ? entry.CompositionStart : entry.Caret, height);
+    }
+
+    /// <summary>Tells the input method where the player types, if that has changed.</summary>
+    private void ReportCaret(int index, float height)
+    {
+        var position = TextLabel.Block.GetCaretPosition(index);
+        if (position == reportedCaret) return;
+        reportedCaret = position;
+        var corner = TextLabel.Inner.Min + position + new Vector2(0, -Descent * TextLabel.Size);
+        var low = TextLabel.Area.ToScreen(corner);
+        var high = TextLabel.Area.ToScreen(corner + new Vector2(2, height));
         Input.BeginTyping(Rect.FromEdges(low.X, low.Y, high.X, high.Y));
     }
 
-    private Image Mark(string name, float alpha)
+    private Image CreateMark(string name, float alpha)
     {
-        var mark = UiRect.New(name).Object.Add(new Image { Color = Line.Color.Fade(alpha) });
+        var mark = UiRect.New(name).Object.Add(new Image { Color = TextLabel.Color.Fade(alpha) });
         mark.Area.Hold(Vector2.Zero, Vector2.Zero, Vector2.Zero);
-        mark.Object.SetParent(Line.Object);
+        mark.Object.SetParent(TextLabel.Object);
         return mark;
     }
 
-    private void Place(Image mark, bool shown, int from, int to, float below, float height)
+    // Puts a mark behind the characters between two indices. The bottom is in ems above the baseline, the height in design pixels.
+    private void PlaceMark(Image mark, bool isVisible, int from, int to, float bottom, float height)
     {
-        mark.Object.Active = shown;
-        if (!shown) return;
-        var (start, end) = (Line.Block.GetCaretPosition(from), Line.Block.GetCaretPosition(to));
-        var corner = Line.Inner.Min - Line.Area.Local.Min;
-        mark.Area.Position = corner + start + new Vector2(0, below * Line.Size);
+        mark.Object.Active = isVisible;
+        if (!isVisible) return;
+        var (start, end) = (TextLabel.Block.GetCaretPosition(from), TextLabel.Block.GetCaretPosition(to));
+        var corner = TextLabel.Inner.Min - TextLabel.Area.Local.Min;
+        mark.Area.Position = corner + start + new Vector2(0, bottom * TextLabel.Size);
         mark.Area.Size = new Vector2(MathF.Max(end.X - start.X, 2), height);
     }
 }

@@ -10,32 +10,36 @@ public sealed class Label : Graphic
     private Align align = Align.MiddleLeft;
     private Insets margins;
 
-    public Label() => block.Align = align.Point();
+    public Label() => block.Align = align.GetPoint();
 
     /// <summary>May contain line breaks, and tags when <see cref="Rich"/> is set.</summary>
-    public string Text { get => block.Text; set => block.Text = Fresh(block.Text, value); }
+    public string Text { get => block.Text; set => block.Text = RequestLayoutIfChanged(block.Text, value); }
 
     /// <summary>Font size: the height of an em.</summary>
-    public float Size { get => block.Size; set => block.Size = Fresh(block.Size, value); }
+    public float Size { get => block.Size; set => block.Size = RequestLayoutIfChanged(block.Size, value); }
 
-    public bool Bold { get => block.IsBold; set => block.IsBold = Fresh(block.IsBold, value); }
+    public bool IsBold { get => block.IsBold; set => block.IsBold = RequestLayoutIfChanged(block.IsBold, value); }
 
     /// <summary>True when tags are read. Otherwise they are shown as plain text.</summary>
-    public bool Rich { get => block.HasTags; set => block.HasTags = Fresh(block.HasTags, value); }
+    public bool Rich { get => block.HasTags; set => block.HasTags = RequestLayoutIfChanged(block.HasTags, value); }
 
     /// <summary>True when lines are wrapped at the edge of the rectangle. Otherwise they end only at line breaks.</summary>
-    public bool Wrap { get => block.Wrap; set => block.Wrap = Fresh(block.Wrap, value); }
+    public bool Wrap { get => block.Wrap; set => block.Wrap = RequestLayoutIfChanged(block.Wrap, value); }
 
     /// <summary>Additional distance between lines, in hundredths of the font size.</summary>
-    public float LineSpacing { get => block.LineSpacing; set => block.LineSpacing = Fresh(block.LineSpacing, value); }
+    public float LineSpacing { get => block.LineSpacing; set => block.LineSpacing = RequestLayoutIfChanged(block.LineSpacing, value); }
 
     /// <summary>Free room between the edges of the rectangle and the text.</summary>
-    public Insets Margins { get => margins; set => margins = Fresh(margins, value); }
+    public Insets Margins { get => margins; set => margins = RequestLayoutIfChanged(margins, value); }
 
     public Align Align
     {
         get => align;
-        set => block.Align = (align = value).Point();
+        set
+        {
+            align = value;
+            block.Align = value.GetPoint();
+        }
     }
 
     /// <summary>An outline around the letters. None when its width is 0.</summary>
@@ -53,7 +57,7 @@ public sealed class Label : Graphic
     /// <summary>Height at the present width, including the margins.</summary>
     public float PreferredHeight => HeightAt(Area.Width);
 
-    protected internal override bool HeightFollowsWidth => Wrap;
+    protected internal override bool HasWidthDependentHeight => Wrap;
 
     /// <summary>The laid out text, for finding the positions of its letters.</summary>
     internal TextBlock Block
@@ -102,9 +106,9 @@ public sealed class Label : Graphic
         text.Draw(list, Matrix3x2.CreateTranslation(Inner.Min) * place);
     }
 
-    private T Fresh<T>(T old, T value)
+    private T RequestLayoutIfChanged<T>(T old, T value)
     {
-        if (Object != null && !EqualityComparer<T>.Default.Equals(old, value)) Area.AskLayout();
+        if (Object != null && !EqualityComparer<T>.Default.Equals(old, value)) Area.RequestLayout();
         return value;
     }
 }

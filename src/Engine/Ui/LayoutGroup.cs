@@ -19,9 +19,9 @@ public abstract class LayoutGroup : UiElement
     /// <summary>The children that this layout places, in their order.</summary>
     protected ReadOnlySpan<UiRect> Members => CollectionsMarshal.AsSpan(members);
 
-    internal Wish WishOn(Axis axis)
+    internal Wish GetRequest(Axis axis)
     {
-        if (axis == Axis.X) Collect();
+        if (axis == Axis.X) CollectMembers();
         return Measure(axis);
     }
 
@@ -33,24 +33,24 @@ public abstract class LayoutGroup : UiElement
     /// <summary>Places all members with <see cref="Put"/>.</summary>
     protected abstract void Arrange(Axis axis);
 
-    protected static float PreferredOf(UiRect member, Axis axis) => member.WishOn(axis).Preferred;
+    protected static float PreferredOf(UiRect member, Axis axis) => member.GetRequest(axis).Preferred;
 
-    /// <summary>Places a member. <paramref name="from"/> is its distance from the left or upper side of the group.</summary>
-    protected static void Put(UiRect member, Axis axis, float from, float length) => member.PlaceOn(axis, from, length);
+    /// <summary>Places a member. <paramref name="distance"/> is its distance from the left or upper side of the group.</summary>
+    protected static void Put(UiRect member, Axis axis, float distance, float length) => member.SetPlace(axis, distance, length);
 
     protected void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        if (Object != null) Area.AskLayout();
+        if (Object != null) Area.RequestLayout();
     }
 
-    protected override void OnEnabled() => Area.AskLayout();
+    protected override void OnEnabled() => Area.RequestLayout();
 
-    private void Collect()
+    private void CollectMembers()
     {
         members.Clear();
         for (var i = 0; i < Object.Children.Count; i++)
-            if (Object.Children[i].Get<UiRect>() is { TakesPart: true } member) members.Add(member);
+            if (Object.Children[i].Get<UiRect>() is { IsInLayout: true } member) members.Add(member);
     }
 }

@@ -10,7 +10,7 @@ namespace Lampwarren.Engine.Ui;
 public abstract class MeshGraphic : Graphic
 {
     private readonly Mesh mesh = new();
-    private bool painted;
+    private bool isPainted;
     private Vector2 size, pivot;
     private Color tint;
 
@@ -18,29 +18,29 @@ public abstract class MeshGraphic : Graphic
     {
         get
         {
-            Refresh();
+            RepaintIfChanged();
             return mesh.Bounds;
         }
     }
 
     /// <summary>Call it when the triangles must be painted again before the next frame is drawn.</summary>
-    public void Repaint() => painted = false;
+    public void Repaint() => isPainted = false;
 
-    /// <summary>Adds triangles to the empty mesh, within <see cref="UiRect.Local"/>. After an exception, the finished ones are still shown.</summary>
+    /// <summary>Adds triangles to the empty mesh, within <see cref="UiRect.Local"/>. Keeps those added before an exception.</summary>
     protected abstract void Paint(Mesh mesh);
 
     protected internal override void Draw(DrawList list, in Matrix3x2 place, Color color)
     {
-        Refresh();
+        RepaintIfChanged();
         // The triangles already have the colour of this graphic. Only the opacity of the fade groups around it is left to apply.
         var fade = Color.A > 0 ? color.A / Color.A : 0;
         list.Triangles(mesh.Vertices, mesh.Indices, place, Color.White.Fade(fade));
     }
 
-    private void Refresh()
+    private void RepaintIfChanged()
     {
-        if (painted && size == Area.Size && pivot == Area.Pivot && tint == Color) return;
-        painted = true;
+        if (isPainted && size == Area.Size && pivot == Area.Pivot && tint == Color) return;
+        isPainted = true;
         size = Area.Size;
         pivot = Area.Pivot;
         tint = Color;

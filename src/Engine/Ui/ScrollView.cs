@@ -8,13 +8,13 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
 {
     // The share that is left after a second: of the speed after a throw, of the wheel's remaining distance, and of the speed while a
     // finger rests on the screen.
-    private const float Slide = 0.06f, Glide = 1e-7f, Rest = 1e-14f;
+    private const float SpeedLeft = 0.06f, WheelDistanceLeft = 1e-7f, HeldSpeedLeft = 1e-14f;
 
     // The content stops when it is slower than this, in design pixels per second.
-    private const float Slowest = 10;
+    private const float MinSpeed = 10;
 
-    private float speed, wheel;
-    private bool held;
+    private float speed, wheelDistance;
+    private bool isHeld;
 
     /// <summary>The rectangle that is moved. It must be anchored to the top and have its own height.</summary>
     public UiRect? Content
@@ -22,9 +22,9 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
         get;
         set
         {
-            if (Running && field != null) field.Resized -= KeepWithin;
+            if (Running && field != null) field.Resized -= LimitOffset;
             field = value;
-            if (Running && field != null) field.Resized += KeepWithin;
+            if (Running && field != null) field.Resized += LimitOffset;
         }
     }
 
@@ -34,43 +34,43 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
     /// <summary>Design pixels per line of the mouse wheel. A notch is three lines.</summary>
     public float Sensitivity { get; set; } = 30;
 
-    /// <summary>Distance by which the content is moved up, from 0 to <see cref="Range"/>.</summary>
+    /// <summary>Distance by which the content is moved up, from 0 to <see cref="MaxOffset"/>.</summary>
     public float Offset
     {
         get;
         set
         {
-            field = Math.Clamp(value, 0, Range);
+            field = Math.Clamp(value, 0, MaxOffset);
             // Move by whole screen pixels. Otherwise pixel art and letters would shimmer while scrolling.
             if (Content != null) Content.Position = Content.Position with { Y = MathF.Round(field * Screen.Scale) / Screen.Scale };
         }
     }
 
     /// <summary>How much taller the content is than the view.</summary>
-    public float Range => MathF.Max((Content?.Height ?? 0) - Area.Height, 0);
+    public float MaxOffset => MathF.Max((Content?.Height ?? 0) - Area.Height, 0);
 
     /// <summary>1 at the top, 0 at the bottom. Setting it stops the movement.</summary>
     public float Position
     {
-        get => Range > 0 ? 1 - Offset / Range : 1;
+        get => MaxOffset > 0 ? 1 - Offset / MaxOffset : 1;
         set
         {
             Stop();
-            Offset = (1 - value) * Range;
+            Offset = (1 - value) * MaxOffset;
         }
     }
 
     bool IDragTarget.TakesDrags => CanMove;
 
-    bool IWheelTarget.TakesWheel => CanMove;
+    bool IWheelTarget.CanUseWheel => CanMove;
 
-    private bool CanMove => Scrolls && Range > 0;
+    private bool CanMove => Scrolls && MaxOffset > 0;
 
-    public void Stop() => speed = wheel = 0;
+    public void Stop() => speed = wheelDistance = 0;
 
     void IDragTarget.OnDragBegin(UiPointer pointer)
     {
-        held = true;
+        isHeld = true;
         Stop();
     }
 
@@ -81,48 +81,48 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
         if (Clock.UnscaledDelta > 0) speed += (distance / Clock.UnscaledDelta - speed) * 0.6f;
     }
 
-    void IDragTarget.OnDragEnd(UiPointer pointer) => held = false;
+    void IDragTarget.OnDragEnd(UiPointer pointer) => isHeld = false;
 
     void IWheelTarget.OnWheel(UiPointer pointer)
     {
         speed = 0;
-        wheel -= pointer.Wheel * 3 * Sensitivity;
+        wheelDistance -= pointer.Wheel * 3 * Sensitivity;
     }
 
     protected override void OnUpdate()
     {
         var elapsed = Clock.UnscaledDelta;
-        if (held)
+        if (isHeld)
         {
             // A finger that rests before it is lifted doesn't throw the content.
-            speed *= MathF.Pow(Rest, elapsed);
+            speed *= MathF.Pow(HeldSpeedLeft, elapsed);
             return;
         }
-        if (wheel != 0)
+        if (wheelDistance != 0)
         {
             // Less than a pixel is moved at once.
-            var distance = MathF.Abs(wheel) < 1 ? wheel : wheel * (1 - MathF.Pow(Glide, elapsed));
-            wheel -= distance;
+            var distance = MathF.Abs(wheelDistance) < 1 ? wheelDistance : wheelDistance * (1 - MathF.Pow(WheelDistanceLeft, elapsed));
+            wheelDistance -= distance;
             Offset += distance;
         }
         if (speed == 0) return;
         Offset += speed * elapsed;
-        speed = MathF.Abs(speed) < Slowest ? 0 : speed * MathF.Pow(Slide, elapsed);
+        speed = MathF.Abs(speed) < MinSpeed ? 0 : speed * MathF.Pow(SpeedLeft, elapsed);
     }
 
     protected override void OnEnabled()
     {
-        Area.Resized += KeepWithin;
-        if (Content != null) Content.Resized += KeepWithin;
+        Area.Resized += LimitOffset;
+        if (Content != null) Content.Resized += LimitOffset;
     }
 
     protected override void OnDisabled()
     {
-        Area.Resized -= KeepWithin;
-        if (Content != null) Content.Resized -= KeepWithin;
+        Area.Resized -= LimitOffset;
+        if (Content != null) Content.Resized -= LimitOffset;
         Stop();
-        held = false;
+        isHeld = false;
     }
 
-    private void KeepWithin() => Offset = Offset;
+    private void LimitOffset() => Offset = Offset;
 }

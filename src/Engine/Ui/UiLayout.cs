@@ -6,15 +6,15 @@ namespace Lampwarren.Engine.Ui;
 /// <summary>Updates the layout of all canvases, once per frame after the late updates. Can also be called at any time.</summary>
 public static class UiLayout
 {
-    private static readonly StaticReset Resets = new(() => attending = false);
-    private static bool attending;
+    private static readonly StaticReset Resets = new(() => isUpdating = false);
+    private static bool isUpdating;
 
-    public static void RebuildAll() => Canvas.LayOutAll();
+    public static void UpdateAll() => Canvas.UpdateLayouts();
 
-    internal static void Attend()
+    internal static void StartUpdating()
     {
-        if (attending) return;
-        attending = true;
-        SceneTree.LayoutRequested += RebuildAll;
+        if (isUpdating) return;
+        isUpdating = true;
+        SceneTree.LayoutRequested += UpdateAll;
     }
 }

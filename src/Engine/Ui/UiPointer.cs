@@ -17,27 +17,27 @@ public sealed class UiPointer
 
     public Vector2 PressedAt { get; internal set; }
 
-    public bool Dragging { get; internal set; }
+    public bool IsDragging { get; internal set; }
 
     /// <summary>Notches by which the wheel turned. Up is positive.</summary>
     public float Wheel { get; internal set; }
 
-    internal bool Held { get; set; }
+    internal bool IsHeld { get; set; }
 
     /// <summary>True while the pointer is over the control that it pressed.</summary>
-    internal bool Inside { get; set; }
+    internal bool IsInside { get; set; }
 
-    internal SceneObject? Control { get; set; }
-    internal SceneObject? Clicked { get; set; }
-    internal SceneObject? Dragged { get; set; }
+    internal SceneObject? PressTarget { get; set; }
+    internal SceneObject? ClickTarget { get; set; }
+    internal SceneObject? DragTarget { get; set; }
 
     /// <summary>The click that this press only repeats: no control hears of it.</summary>
     internal QuickClicks.Click? Repeats { get; set; }
 
-    internal void LetGo()
+    internal void Reset()
     {
-        Held = Inside = Dragging = false;
-        Control = Clicked = Dragged = null;
+        IsHeld = IsInside = IsDragging = false;
+        PressTarget = ClickTarget = DragTarget = null;
         Repeats = null;
     }
 }

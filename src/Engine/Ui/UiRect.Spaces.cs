@@ -15,7 +15,7 @@ public sealed partial class UiRect
         return Rect.FromEdges(a.X, a.Y, b.X, b.Y);
     }
 
-    /// <summary>Converts a point from screen pixels to this rectangle's space. Returns false when the rectangle is scaled to nothing.</summary>
+    /// <summary>Converts a point from screen pixels to this rectangle's space. False when the rectangle has a scale of 0.</summary>
     public bool FromScreen(Vector2 pixels, out Vector2 local)
     {
         local = default;

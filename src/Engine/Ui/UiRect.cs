@@ -10,7 +10,7 @@ namespace Lampwarren.Engine.Ui;
 /// </summary>
 public sealed partial class UiRect : Component
 {
-    private Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f), position, extra, size;
+    private Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f), position, sizeBeyondAnchors, size;
     private UiRect? parent;
 
     /// <summary>Raised after the size changed.</summary>
@@ -20,22 +20,22 @@ public sealed partial class UiRect : Component
     public UiRect? Parent => parent ??= Object?.Parent?.Get<UiRect>();
 
     /// <summary>Anchor of the lower left corner: (0, 0) is the lower left corner of the parent, (1, 1) the upper right one.</summary>
-    public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value); }
+    public Vector2 AnchorMin { get => anchorMin; set => SetAndUpdatePlace(ref anchorMin, value); }
 
     /// <summary>Anchor of the upper right corner, in the same way.</summary>
-    public Vector2 AnchorMax { get => anchorMax; set => Set(ref anchorMax, value); }
+    public Vector2 AnchorMax { get => anchorMax; set => SetAndUpdatePlace(ref anchorMax, value); }
 
-    /// <summary>The point around which the rectangle is placed, rotated and scaled. (0, 0) is its lower left corner, (1, 1) the upper right one.</summary>
-    public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
+    /// <summary>The point that is placed, and around which it rotates and scales. (0, 0) is its lower left corner, (1, 1) the upper right one.</summary>
+    public Vector2 Pivot { get => pivot; set => SetAndUpdatePlace(ref pivot, value); }
 
     /// <summary>Position of the pivot, relative to the same point between the two anchors.</summary>
-    public Vector2 Position { get => position; set => Set(ref position, value); }
+    public Vector2 Position { get => position; set => SetAndUpdatePlace(ref position, value); }
 
     /// <summary>The resulting size, whatever the anchors are.</summary>
     public Vector2 Size
     {
         get => size;
-        set => Set(ref extra, value - Span);
+        set => SetAndUpdatePlace(ref sizeBeyondAnchors, value - AnchorSpan);
     }
 
     public float Width { get => size.X; set => Size = Size with { X = value }; }
@@ -45,21 +45,21 @@ public sealed partial class UiRect : Component
     /// <summary>Position of the lower left corner, relative to its anchor.</summary>
     public Vector2 OffsetMin
     {
-        get => position - pivot * extra;
+        get => position - pivot * sizeBeyondAnchors;
         set => SetOffsets(value, OffsetMax);
     }
 
     /// <summary>Position of the upper right corner, relative to its anchor.</summary>
     public Vector2 OffsetMax
     {
-        get => position + (Vector2.One - pivot) * extra;
+        get => position + (Vector2.One - pivot) * sizeBeyondAnchors;
         set => SetOffsets(OffsetMin, value);
     }
 
     /// <summary>The rectangle in its own space, in which the pivot is (0, 0).</summary>
     public Rect Local => new(-pivot.X * size.X, -pivot.Y * size.Y, size.X, size.Y);
 
-    private Vector2 Span => Parent == null ? default : (anchorMax - anchorMin) * parent!.size;
+    private Vector2 AnchorSpan => Parent == null ? default : (anchorMax - anchorMin) * parent!.size;
 
     public static implicit operator SceneObject(UiRect rect) => rect.Object;
 
@@ -67,12 +67,12 @@ public sealed partial class UiRect : Component
     public static UiRect New(string name, SceneObject? parent = null) => new SceneObject(name, parent).Add<UiRect>();
 
     /// <summary>Anchors a point of the rectangle to the same point of the parent, for example corner to corner.</summary>
-    public void Hold(Align at) => Hold(at.Point(), at.Point(), at.Point());
+    public void Hold(Align at) => Hold(at.GetPoint(), at.GetPoint(), at.GetPoint());
 
     public void Hold(Vector2 min, Vector2 max, Vector2 ownPivot)
     {
         (anchorMin, anchorMax, pivot) = (min, max, ownPivot);
-        Place();
+        UpdatePlace();
     }
 
     /// <summary>Makes the rectangle cover its parent, except for these distances from the sides.</summary>
@@ -84,20 +84,20 @@ public sealed partial class UiRect : Component
 
     private void SetOffsets(Vector2 min, Vector2 max)
     {
-        extra = max - min;
-        position = min + pivot * extra;
-        Place();
+        sizeBeyondAnchors = max - min;
+        position = min + pivot * sizeBeyondAnchors;
+        UpdatePlace();
     }
 
-    private void Set(ref Vector2 field, Vector2 value)
+    private void SetAndUpdatePlace(ref Vector2 field, Vector2 value)
     {
         if (field == value) return;
         field = value;
-        Place();
+        UpdatePlace();
     }
 
     /// <summary>Calculates size and position from the parent's rectangle, and updates the children when something changed.</summary>
-    private void Place()
+    private void UpdatePlace()
     {
         if (Object == null) return;
         var parentSize = Parent?.size ?? default;
@@ -105,27 +105,27 @@ public sealed partial class UiRect : Component
         var span = (anchorMax - anchorMin) * parentSize;
         var oldLocal = Local;
         var oldSize = size;
-        size = span + extra;
+        size = span + sizeBeyondAnchors;
         Object.Position = corner + anchorMin * parentSize + span * pivot + position;
         if (Local == oldLocal) return;
-        for (var i = 0; i < Object.Children.Count; i++) Object.Children[i].Get<UiRect>()?.Place();
+        for (var i = 0; i < Object.Children.Count; i++) Object.Children[i].Get<UiRect>()?.UpdatePlace();
         if (size == oldSize) return;
-        SizeChanged(size.X != oldSize.X, size.Y != oldSize.Y);
+        OnSizeChanged(size.X != oldSize.X, size.Y != oldSize.Y);
         Resized?.Invoke();
     }
 
-    protected override void OnCreated() => Place();
+    protected override void OnCreated() => UpdatePlace();
 
-    protected override void OnEnabled() => Parent?.AskLayout();
+    protected override void OnEnabled() => Parent?.RequestLayout();
 
-    protected override void OnDisabled() => parent?.AskLayout();
+    protected override void OnDisabled() => parent?.RequestLayout();
 
     protected override void OnParentsChanged()
     {
         var old = parent;
         parent = Object.Parent?.Get<UiRect>();
-        if (old != parent) old?.AskLayout();
-        Place();
-        parent?.AskLayout();
+        if (old != parent) old?.RequestLayout();
+        UpdatePlace();
+        parent?.RequestLayout();
     }
 }

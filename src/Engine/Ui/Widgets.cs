@@ -4,7 +4,7 @@ namespace Lampwarren.Engine.Ui;
 
 /// <summary>
 /// Creates the elements of screens. With <c>using static</c>, the code of a screen has the same structure as the screen itself. Each
-/// method returns the main component of the new element. <see cref="Arranging"/> sets its position, size and children. docs/screens.md
+/// method returns the main component of the new element. <see cref="UiExtensions"/> sets its position, size and children. docs/screens.md
 /// has examples.
 /// </summary>
 public static class Widgets
@@ -14,11 +14,11 @@ public static class Widgets
 
     /// <summary>Places children side by side. They are as wide and as high as they ask for, unless <paramref name="stretch"/> is on.</summary>
     public static LinearLayout Row(float gap = 0, Insets pad = default, Align align = Align.MiddleLeft, bool stretch = false) =>
-        Linear("Row", false, gap, pad, align, stretch);
+        CreateLayout("Row", false, gap, pad, align, stretch);
 
     /// <summary>Places children one below the other. They are as wide as the column, unless <paramref name="stretch"/> is off.</summary>
     public static LinearLayout Column(float gap = 0, Insets pad = default, Align align = Align.UpperLeft, bool stretch = true) =>
-        Linear("Column", true, gap, pad, align, stretch);
+        CreateLayout("Column", true, gap, pad, align, stretch);
 
     /// <summary>Places children row by row in cells of the same size.</summary>
     public static GridLayout Grid(int columns, Vector2 cell, Vector2 gap = default, Insets pad = default, Align align = Align.UpperLeft) =>
@@ -31,7 +31,7 @@ public static class Widgets
     public static UiRect Gap(float length) => UiRect.New("Gap").Size(length, length);
 
     public static Label Text(float size, Color color, string text = "", Align align = Align.MiddleLeft, bool wrap = false, bool bold = true) =>
-        UiRect.New("Text").Object.Add(new Label { Size = size, Color = color, Text = text, Align = align, Wrap = wrap, Bold = bold });
+        UiRect.New("Text").Object.Add(new Label { Size = size, Color = color, Text = text, Align = align, Wrap = wrap, IsBold = bold });
 
     /// <summary>Shows a sprite without distorting it, in a square or in a rectangle of this height.</summary>
     public static Image Icon(Sprite? sprite, float size, float height = 0) =>
@@ -58,14 +58,14 @@ public static class Widgets
         view.Object.Add<ClipArea>();
         var area = content.Object.GetOrAdd<UiRect>();
         area.Hold(new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1));
-        area.FitHeight = true;
+        area.ShouldFitHeight = true;
         return view.Object.Add(new ScrollView { Content = area });
     }
 
-    private static LinearLayout Linear(string name, bool vertical, float gap, Insets pad, Align align, bool stretch) =>
+    private static LinearLayout CreateLayout(string name, bool vertical, float gap, Insets pad, Align align, bool stretch) =>
         UiRect.New(name).Object.Add(new LinearLayout
         {
             Vertical = vertical, Spacing = gap, Padding = pad, Align = align,
-            StretchesWidth = vertical && stretch, StretchesHeight = !vertical && stretch,
+            StretchesWidth = vertical && stretch, ShouldStretchHeight = !vertical && stretch,
         });
 }
