@@ -49,6 +49,7 @@ public abstract class Component : FrameHooks
 
     internal bool WasCreated { get; private set; }
     internal bool WasStarted { get; private set; }
+
     /// <summary>For each pass: the index of this component in the pass's list, or −1 when it isn't in it.</summary>
     internal int[] IndexInPass { get; } = [-1, -1, -1];
 
