@@ -134,7 +134,7 @@ public static class TextFit
                 game.Frames(2);
                 Look(language, kind);
                 if (!label.Object.ActiveInTree) return;
-                var lines = label.Block.Lines().ToArray();
+                var lines = label.Block.GetLines().ToArray();
                 if (lines.Length > 1 && lines[^1].Length < lines[^2].Length / 3) Console.WriteLine($"{language} {kind}: alone on its line: {lines[^1]}");
             }
 

@@ -204,7 +204,7 @@ public static class DoubleClicks
             Start();
         }
         UserDataManager.Instance.Data = UserDataJson.Deserialize<UserData>(save)!;
-        game.Calendar.SetUtc(began);
+        game.Calendar.SetUtcNow(began);
         // One of the clicks chose another.
         Loc.Set(null);
         Inventory.NotifyChanged();

@@ -10,7 +10,7 @@ public static class TextBench
 
     public static void Run(string[] args)
     {
-        var block = new TextBlock { Text = Words, Size = 22, Box = new Vector2(320, 200) };
+        var block = new TextBlock { Text = Words, Size = 22, BoxSize = new Vector2(320, 200) };
         Measure("lay out 50 characters", 50_000, i =>
         {
             block.Size = 20 + (i & 1);

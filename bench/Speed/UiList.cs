@@ -28,7 +28,7 @@ public static class UiList
         var breathing = texts.Find(static t => t.Wrap)!;
         Measure("at rest", static _ => { }, changes: false);
         Measure("one text changes", static _ => { }, changes: true);
-        Measure("scrolling", frame => list.Offset = frame * 7 % list.Range, changes: false);
+        Measure("scrolling", frame => list.Offset = frame * 7 % list.MaxOffset, changes: false);
 
         void Measure(string what, Action<int> act, bool changes)
         {

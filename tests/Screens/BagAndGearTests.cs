@@ -205,7 +205,7 @@ public sealed class BagAndGearTests : FieldTest
         Assert.All(lists, static list =>
         {
             var grid = list.Content!.Object.Get<GridLayout>()!;
-            Assert.True(list.Range > 0);
+            Assert.True(list.MaxOffset > 0);
             Assert.InRange((list.Area.Height - grid.Padding.Top) % (grid.Cell.Y + grid.Spacing.Y), 20, grid.Cell.Y - 20);
         });
     }

@@ -31,7 +31,7 @@ public sealed class GamePopupTests : UiTest
         popup.Fill = wanted - Rims;
         popup.OnOpen();
         Assert.Equal(panel, Height, 0.6f);
-        Assert.Equal((scrolls, scrolls ? 120 : 0), (popup.View.Scrolls, MathF.Round(popup.View.Range)));
+        Assert.Equal((scrolls, scrolls ? 120 : 0), (popup.View.Scrolls, MathF.Round(popup.View.MaxOffset)));
         Assert.False(popup.foot!.Object.Active);
     }
 

@@ -66,7 +66,7 @@ public sealed class ShopScreenTests : FieldTest
                     banner.Object.Active = !gone.Contains(banner.id) && (banner.id == gear || ShopCatalog.Find(banner.id)!.Kind != ShopCatalog.Kind.Starter);
                 Frames(2);
                 var end = shop.packScroll.Area.Local.Bottom;
-                Assert.True(shop.packScroll.Range <= 0 || shop.banners.Any(b => b.Object.Active && b.Area.In(shop.packScroll).Grow(-24) is var inner
+                Assert.True(shop.packScroll.MaxOffset <= 0 || shop.banners.Any(b => b.Object.Active && b.Area.In(shop.packScroll).Grow(-24) is var inner
                     && inner.Bottom < end && inner.Top > end), $"{gear} without {string.Join(" and ", gone)}");
             }
         }

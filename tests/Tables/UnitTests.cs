@@ -12,8 +12,8 @@ public sealed class UnitTests : GameTest
     [InlineData("2026-01-01 00:10:00", "2025-12-31")]
     public void TheGameDayBeginsAtNine(string now, string day)
     {
-        Calendar.Offset = TimeSpan.FromHours(9);
-        Calendar.SetUtc(DateTime.Parse(now) - Calendar.Offset);
+        Calendar.UtcOffset = TimeSpan.FromHours(9);
+        Calendar.SetUtcNow(DateTime.Parse(now) - Calendar.UtcOffset);
         Assert.Equal(day, GameDay.Today);
     }
 

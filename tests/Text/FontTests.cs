@@ -23,12 +23,12 @@ public sealed class FontTests : GameTest
     [Fact]
     public void WithoutItsOwnFontsTheGameTakesTheSystems()
     {
-        Assert.NotNull(new FontFamily("Korean text", "NanumSquareRoundR.txt", null, ["No Such Face", .. SKFontManager.Default.FontFamilies]).Face(true));
+        Assert.NotNull(new FontFamily("Korean text", "NanumSquareRoundR.txt", null, ["No Such Face", .. SKFontManager.Default.FontFamilies]).GetFace(true));
         Assert.Empty(lines);
 
         var nothing = new FontFamily("Korean text", "none.ttf", null, "No Such Face", "Nor This One");
-        Assert.Null(nothing.Face(false));
-        Assert.Null(nothing.Face(true));
+        Assert.Null(nothing.GetFace(false));
+        Assert.Null(nothing.GetFace(true));
         Assert.Contains("No Such Face", Assert.Single(lines));
     }
 
@@ -36,7 +36,7 @@ public sealed class FontTests : GameTest
     public void WhereTheSystemHasNoFontAtAllTextsTakeNoRoom()
     {
         var nothing = new FontFace(SKTypeface.Empty, true);
-        Assert.Equal(0, nothing.Missing.Advance + nothing.Kerning(0, 0));
+        Assert.Equal(0, nothing.MissingGlyph.Advance + nothing.GetKerning(0, 0));
     }
 
     [Theory]
@@ -50,8 +50,8 @@ public sealed class FontTests : GameTest
         foreach (var rune in "가힣갂뷁AZaz09あんアヶー漢獄炉、。「」！？…·×−★▲▼→₩~■▓▒░◆%±'\"".EnumerateRunes())
         foreach (var bold in new[] { false, true })
         {
-            var glyph = Fonts.Find(rune, bold);
-            using var outline = glyph.Face.Outline(glyph.Id, 20);
+            var glyph = Fonts.FindGlyph(rune, bold);
+            using var outline = glyph.Face.GetOutline(glyph.Id, 20);
             Assert.True(glyph.Id != 0 && glyph.Advance > 0 && outline is { IsEmpty: false }, $"{rune} {bold}");
         }
     }
@@ -67,7 +67,7 @@ public sealed class FontTests : GameTest
         var texts = TableManager.Instance.GetTable<Local>()!.ListData.SelectMany(static r => new[] { r.ko, r.en, r.ja });
 
         Assert.Empty(texts.SelectMany(static t => (t ?? "").EnumerateRunes()).Distinct()
-            .Where(c => !Scripts.IsUnseen(c.Value) && fonts.All(f => !f.ContainsGlyph(c.Value))).Select(static c => $"{c} {c.Value:x}"));
+            .Where(c => !Scripts.IsInvisible(c.Value) && fonts.All(f => !f.ContainsGlyph(c.Value))).Select(static c => $"{c} {c.Value:x}"));
     }
 
     private void Note(LogLevel level, string text) => lines.Add(text);

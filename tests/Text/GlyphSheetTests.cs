@@ -14,7 +14,7 @@ public sealed class GlyphSheetTests
         while (true)
         {
             int height = random.Next(6, 56), width = height * 3 / 4;
-            if (!sheet.Add(width, height, out var left, out var bottom)) break;
+            if (!sheet.TryAdd(width, height, out var left, out var bottom)) break;
             for (var x = left; x < left + width; x++)
             {
                 for (var y = bottom; y < bottom + height; y++)

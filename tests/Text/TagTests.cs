@@ -20,10 +20,10 @@ public sealed class TagTests : GameTest
     public void OnlyWholeTagsAreRead(string text, string shown)
     {
         var block = new TextBlock { Text = text, Wrap = false };
-        Assert.Equal(shown, string.Join('|', block.Lines()));
+        Assert.Equal(shown, string.Join('|', block.GetLines()));
 
-        block.Rich = false;
-        if (text.Contains('<')) Assert.Equal(text, string.Join('|', block.Lines()));
+        block.HasTags = false;
+        if (text.Contains('<')) Assert.Equal(text, string.Join('|', block.GetLines()));
     }
 
     [Fact]

@@ -6,7 +6,7 @@ namespace Lampwarren.Tests.Text;
 
 public sealed class TextEntryTests : GameTest
 {
-    private readonly TextEntry entry = new() { Limit = 8 };
+    private readonly TextEntry entry = new() { MaxLength = 8 };
     private readonly List<string> seen = [];
     private int submits;
 
@@ -103,7 +103,7 @@ public sealed class TextEntryTests : GameTest
     public void WhatIsComposedStaysWhenTheFieldIsLeft()
     {
         Compose("고양이");
-        entry.Leave();
+        entry.AcceptComposition();
         Compose("");
         Assert.Equal("고양이", entry.Text);
     }

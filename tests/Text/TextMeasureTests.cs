@@ -24,19 +24,19 @@ public sealed class TextMeasureTests : GameTest
     {
         // Each system has fonts of its own, so a text tells how wide the box is.
         var width = new TextBlock { Text = fits, Size = 24 }.PreferredWidth + 1;
-        var block = new TextBlock { Text = text, Size = 24, Box = new Vector2(width, 200) };
+        var block = new TextBlock { Text = text, Size = 24, BoxSize = new Vector2(width, 200) };
 
-        Assert.Equal(expected, string.Join('|', block.Lines()));
+        Assert.Equal(expected, string.Join('|', block.GetLines()));
     }
 
     [Fact]
     public void TheSameTextBreaksAlikeAtEverySize()
     {
         const string text = "<size=50%>작은</size> 등불을 든 고양이 · The Lantern Keeper's cat, ランプをもったネコ 1,240";
-        var small = new TextBlock { Text = text, Size = 11, Box = new Vector2(110, 0) };
-        var large = new TextBlock { Text = text, Size = 44, Box = new Vector2(440, 0) };
+        var small = new TextBlock { Text = text, Size = 11, BoxSize = new Vector2(110, 0) };
+        var large = new TextBlock { Text = text, Size = 44, BoxSize = new Vector2(440, 0) };
 
-        Assert.Equal(small.Lines(), large.Lines());
+        Assert.Equal(small.GetLines(), large.GetLines());
         Assert.Equal(small.PreferredHeight * 4, large.PreferredHeight, 0.01f);
         Assert.Equal(small.Measure(60).X * 4, large.Measure(240).X, 0.01f);
     }
@@ -50,26 +50,26 @@ public sealed class TextMeasureTests : GameTest
         var block = new TextBlock
         {
             Text = string.Join('\n', Enumerable.Repeat("등불", count)), Size = 20, LineSpacing = 25,
-            Box = new Vector2(200, 300), Align = new Vector2(across, up),
+            BoxSize = new Vector2(200, 300), Align = new Vector2(across, up),
         };
 
         // Lines stand 1.15 + 0.25 font sizes apart.
         var height = 20 * 1.15f * count + 5 * (count - 1);
         Assert.Equal(height, block.PreferredHeight, 0.01f);
-        var first = block.CaretAt(0);
+        var first = block.GetCaretPosition(0);
         Assert.Equal((200 - block.PreferredWidth) * across, first.X, 0.01f);
         Assert.Equal((300 - height) * up + height - 20 * 0.925f, first.Y, 0.01f);
-        if (count > 1) Assert.Equal(first.Y - 28, block.CaretAt(3).Y, 0.01f);
+        if (count > 1) Assert.Equal(first.Y - 28, block.GetCaretPosition(3).Y, 0.01f);
     }
 
     [Fact]
     public void APointFindsTheCharacterWhoseCaretStandsThere()
     {
-        var block = new TextBlock { Text = "고양이 cat\nネコ😀!", Rich = false, Box = new Vector2(400, 100) };
+        var block = new TextBlock { Text = "고양이 cat\nネコ😀!", HasTags = false, BoxSize = new Vector2(400, 100) };
 
         for (var i = 0; i <= block.Text.Length; i++)
             if (i != 11) // within the pair of the smile
-                Assert.Equal(i, block.IndexAt(block.CaretAt(i) + new Vector2(1, 3)));
-        Assert.Equal(0, new TextBlock().IndexAt(Vector2.One));
+                Assert.Equal(i, block.GetIndexAt(block.GetCaretPosition(i) + new Vector2(1, 3)));
+        Assert.Equal(0, new TextBlock().GetIndexAt(Vector2.One));
     }
 }

@@ -11,7 +11,7 @@ public sealed class TextPictureTests : PictureTest
     private static readonly Color Red = new(1, 0, 0);
     private static readonly Pixel White = Pixel.White;
 
-    private readonly TextBlock block = new() { Text = "등불 Wave ネコ", Wrap = false, Box = new Vector2(Width, Height) };
+    private readonly TextBlock block = new() { Text = "등불 Wave ネコ", Wrap = false, BoxSize = new Vector2(Width, Height) };
 
     [Fact]
     public void AStandingTextIsAsSharpOnHalfPixelsAndAfterAZoom()
@@ -21,14 +21,14 @@ public sealed class TextPictureTests : PictureTest
         Assert.Equal(sharp, Picture(Matrix3x2.CreateTranslation(0.4f, -0.3f)));
 
         // Bold headings are heavier than small texts.
-        block.Bold = false;
+        block.IsBold = false;
         var zoomed = Matrix3x2.CreateScale(0.5f);
         for (var i = 0; i < 15; i++)
         {
             Clock.Advance(0.01f);
             Picture(zoomed);
         }
-        var half = new TextBlock { Text = block.Text, Wrap = false, Bold = false, Size = block.Size / 2, Box = block.Box / 2 };
+        var half = new TextBlock { Text = block.Text, Wrap = false, IsBold = false, Size = block.Size / 2, BoxSize = block.BoxSize / 2 };
         Assert.Equal(Picture(half, Matrix3x2.Identity), Picture(zoomed));
     }
 
@@ -49,11 +49,11 @@ public sealed class TextPictureTests : PictureTest
     {
         block.Text = "<color=#ff0000>가</color><mark=#0000ff>나 다</mark>라";
         var all = Picture();
-        block.VisibleCharacters = 2;
+        block.VisibleCharacterCount = 2;
         var some = Picture();
 
         // The rest begins where the blank after the second character does.
-        var end = (int)block.CaretAt(block.Text.IndexOf(' ')).X;
+        var end = (int)block.GetCaretPosition(block.Text.IndexOf(' ')).X;
         for (var i = 0; i < all.Length; i++)
             Assert.Equal(i % Width < end - 1 ? all[i] : i % Width > end ? Pixel.Clear : some[i], some[i]);
         Assert.Contains(new Pixel(255, 0, 0), some);

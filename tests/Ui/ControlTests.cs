@@ -88,9 +88,9 @@ public sealed class ControlTests : UiTest
         Input.Pointer(0, PointerAction.Press, new Vector2(50));
         Input.Pointer(0, PointerAction.Release, new Vector2(50));
         Frames(2);
-        Assert.True(field.Active);
+        Assert.True(field.IsActive);
         Tap(700, 100);
-        Assert.False(field.Active);
+        Assert.False(field.IsActive);
     }
 
     [Fact]
@@ -104,7 +104,7 @@ public sealed class ControlTests : UiTest
         Input.Compose("고");
         Frames();
         Tap(fields[1]);
-        Assert.Equal((false, true, true), (fields[0].Active, fields[1].Active, Input.TextActive));
+        Assert.Equal((false, true, true), (fields[0].IsActive, fields[1].IsActive, Input.TextActive));
         Input.Type("양");
         Frames();
         Assert.Equal(("고", "양"), (fields[0].Text, fields[1].Text));

@@ -71,7 +71,7 @@ public sealed class LayoutTests : UiTest
         Assert.Equal(20 + 20 + 4 + 60, panel.Area.Height);
 
         text.Letters = 15;
-        text.Area.AskLayout();
+        text.Area.RequestLayout();
         Assert.Equal(84 + 20, panel.Area.Height);
         Frames();
         Assert.Equal(20 + 20 + 4 + 50, panel.Area.Height);
@@ -142,7 +142,7 @@ public sealed class LayoutTests : UiTest
     {
         public int Letters;
 
-        protected internal override bool HeightFollowsWidth => true;
+        protected internal override bool HasWidthDependentHeight => true;
 
         protected internal override Wish Measure(Axis axis) => axis == Axis.X
             ? new Wish(0, Letters * 10)

@@ -159,7 +159,7 @@ public sealed class PointerTests : UiTest
             content.Of(Plain(Color.White).Height(100).Button(() => told.Add("row " + row)).And(new Teller { Told = told }));
         }
         Frames();
-        Assert.Equal(700, list.Range);
+        Assert.Equal(700, list.MaxOffset);
         Press(50, 250);
         Move(50, 256);
         Release(50, 256);

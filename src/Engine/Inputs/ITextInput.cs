@@ -2,12 +2,15 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Engine.Inputs;
 
-/// <summary>The system's text input with its input methods.</summary>
+/// <summary>The operating system's text input, including its input methods for Korean and Japanese.</summary>
 public interface ITextInput
 {
-    /// <summary>Switches it on, or tells it where the line now stands that the player writes on: its list of candidates keeps clear of it.</summary>
+    /// <summary>
+    /// Starts text input, or updates the position of the line where the player types. The input method keeps its list of candidates
+    /// away from this line.
+    /// </summary>
     void Begin(in Rect line);
 
-    /// <summary>Switches it off; what was being composed is forgotten.</summary>
+    /// <summary>Ends text input. Text that an input method is still composing is dropped.</summary>
     void End();
 }

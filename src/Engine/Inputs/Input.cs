@@ -5,110 +5,114 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Engine.Inputs;
 
 /// <summary>
-/// What the player does in this frame: keys, axes, pointers, typed text. The window feeds it; tests feed it in the
-/// same way. A key pressed and released between two frames still counts as pressed.
+/// The input of the current frame: keys, movement, pointers and typed text. The window reports it through the methods in the
+/// second half of this class, and tests do the same. A key that is pressed and released between two frames still counts as pressed.
 /// </summary>
 public static class Input
 {
     private static readonly StaticReset Resets = new(Reset);
-    private static readonly bool[] Held = new bool[Enum.GetValues<Key>().Length];
-    private static readonly bool[] PressedNow = new bool[Held.Length];
+    private static readonly bool[] HeldKeys = new bool[Enum.GetValues<Key>().Length];
+    private static readonly bool[] PressedKeys = new bool[HeldKeys.Length];
     private static readonly List<PointerEvent> PointerList = [];
-    private static readonly List<Keystroke> StrokeList = [];
+    private static readonly List<Keystroke> KeystrokeList = [];
     private static Vector2 stick;
-    private static int pressing;
+    private static int pointersDown;
 
-    /// <summary>When somebody last pressed, held or steered something, or started the game. By the calendar: it also counts sleep.</summary>
+    /// <summary>
+    /// When the player last pressed, held or steered something, or started the game. It is a date rather than game time, so that hours
+    /// in which the computer sleeps count, too.
+    /// </summary>
     public static DateTime LastUsed { get; internal set; } = Clock.UtcNow;
 
-    /// <summary>In the order they came.</summary>
+    /// <summary>Presses, moves and releases of this frame, in the order in which they happened.</summary>
     public static IReadOnlyList<PointerEvent> PointerEvents => PointerList;
 
-    /// <summary>Keys and text of this frame in the order they came, for who writes.</summary>
-    public static IReadOnlyList<Keystroke> Keystrokes => StrokeList;
+    /// <summary>Keys and text of this frame, in the order in which they came. For text fields.</summary>
+    public static IReadOnlyList<Keystroke> Keystrokes => KeystrokeList;
 
-    /// <summary>Where the mouse is, in picture pixels, y up.</summary>
+    /// <summary>Position of the mouse in screen pixels, y up.</summary>
     public static Vector2 MousePosition { get; private set; }
 
-    /// <summary>Notches turned in this frame, up is positive.</summary>
+    /// <summary>Notches by which the mouse wheel turned in this frame. Up is positive.</summary>
     public static float Wheel { get; private set; }
 
-    /// <summary>What the input method is still composing.</summary>
+    /// <summary>Text that an input method is still composing.</summary>
     public static string Composition { get; private set; } = "";
 
-    /// <summary>A text field has the keyboard: until it lets go, no key is held or pressed for anybody else.</summary>
+    /// <summary>True while a text field has the keyboard. Meanwhile, no key counts as held or pressed for the rest of the game.</summary>
     public static bool TextActive { get; private set; }
 
-    /// <summary>The window's text input; none in tests.</summary>
+    /// <summary>The window's text input. Null in tests.</summary>
     public static ITextInput? TextInput { get; set; }
 
-    /// <summary>From arrow keys, WASD and the gamepad's left stick, −1 to 1.</summary>
-    public static float Horizontal => Axis(Key.Right, Key.D, Key.Left, Key.A, stick.X);
+    /// <summary>Movement by arrow keys, WASD or the gamepad's left stick, from −1 (left) to 1 (right).</summary>
+    public static float Horizontal => GetAxis(Key.Right, Key.D, Key.Left, Key.A, stick.X);
 
-    public static float Vertical => Axis(Key.Up, Key.W, Key.Down, Key.S, stick.Y);
+    /// <summary>Movement by arrow keys, WASD or the gamepad's left stick, from −1 (down) to 1 (up).</summary>
+    public static float Vertical => GetAxis(Key.Up, Key.W, Key.Down, Key.S, stick.Y);
 
-    /// <summary>Is down, or was within this frame: a short tap counts as well.</summary>
-    public static bool IsHeld(Key key) => !TextActive && (Held[(int)key] || PressedNow[(int)key]);
+    /// <summary>True while the key is down. Also true when it went down and up again within this frame, so that short taps count.</summary>
+    public static bool IsHeld(Key key) => !TextActive && (HeldKeys[(int)key] || PressedKeys[(int)key]);
 
-    /// <summary>Went down in this frame.</summary>
-    public static bool IsPressed(Key key) => !TextActive && PressedNow[(int)key];
+    /// <summary>True when the key went down in this frame.</summary>
+    public static bool IsPressed(Key key) => !TextActive && PressedKeys[(int)key];
 
-    /// <summary>Went down in this frame; nobody who asks later in the frame hears of it, so that one press does one thing.</summary>
+    /// <summary>Like <see cref="IsPressed"/>, but true only for the first caller in a frame, so that one press does one thing.</summary>
     public static bool TakePress(Key key)
     {
         if (!IsPressed(key)) return false;
-        PressedNow[(int)key] = false;
+        PressedKeys[(int)key] = false;
         return true;
     }
 
-    /// <summary>A key, a button or a pointer went down in this frame.</summary>
+    /// <summary>True when a key, a mouse button or a finger went down in this frame.</summary>
     public static bool IsAnyPressed()
     {
-        foreach (var stroke in StrokeList)
+        foreach (var stroke in KeystrokeList)
             if (stroke.Press is { Repeat: false }) return true;
         foreach (var e in PointerList)
             if (e.Action == PointerAction.Press) return true;
         return false;
     }
 
-    /// <summary>Gives the keyboard to a text field; call it anew when the caret moved.</summary>
-    /// <param name="line">Where the next characters go, in picture pixels.</param>
-    public static void BeginText(in Rect line)
+    /// <summary>Gives the keyboard to a text field. Call it again when the caret moved.</summary>
+    /// <param name="line">Where the next characters will appear, in screen pixels.</param>
+    public static void BeginTyping(in Rect line)
     {
         TextActive = true;
         TextInput?.Begin(line);
     }
 
-    public static void EndText()
+    public static void EndTyping()
     {
         TextActive = false;
         Composition = "";
-        // The key that ended the typing shall do nothing else.
-        Array.Clear(Held);
-        Array.Clear(PressedNow);
+        // Otherwise the key that ended the typing would also act in the game.
+        Array.Clear(HeldKeys);
+        Array.Clear(PressedKeys);
         TextInput?.End();
     }
 
-    // What follows is for the window and for tests.
+    // The window and tests report input with the following methods.
 
     public static void KeyDown(Key key, bool shift = false, bool control = false, bool repeat = false)
     {
         if (key == Key.None) return;
-        StrokeList.Add(new Keystroke(new KeyPress(key, shift, control, repeat)));
+        KeystrokeList.Add(new Keystroke(new KeyPress(key, shift, control, repeat)));
         if (repeat) return;
-        Held[(int)key] = true;
-        PressedNow[(int)key] = true;
+        HeldKeys[(int)key] = true;
+        PressedKeys[(int)key] = true;
     }
 
-    public static void KeyUp(Key key) => Held[(int)key] = false;
+    public static void KeyUp(Key key) => HeldKeys[(int)key] = false;
 
     public static void Stick(Vector2 value) => stick = value;
 
     public static void Pointer(int id, PointerAction action, Vector2 position)
     {
         if (id == 0) MousePosition = position;
-        if (action == PointerAction.Press) pressing++;
-        else if (action != PointerAction.Move) pressing = Math.Max(pressing - 1, 0);
+        if (action == PointerAction.Press) pointersDown++;
+        else if (action != PointerAction.Move) pointersDown = Math.Max(pointersDown - 1, 0);
         PointerList.Add(new PointerEvent(id, action, position));
     }
 
@@ -116,40 +120,40 @@ public static class Input
 
     public static void Type(string text)
     {
-        StrokeList.Add(new Keystroke(Typed: text));
+        KeystrokeList.Add(new Keystroke(Typed: text));
         Composition = "";
     }
 
     public static void Compose(string text)
     {
-        StrokeList.Add(new Keystroke(Composed: text));
+        KeystrokeList.Add(new Keystroke(Composed: text));
         Composition = text;
     }
 
-    /// <summary>Forgets what belonged to the frame that ends; what is held stays held.</summary>
+    /// <summary>Forgets the events of the frame that ends. Keys that are held stay held.</summary>
     public static void EndFrame()
     {
-        if (pressing > 0 || IsAnyPressed() || Horizontal != 0 || Vertical != 0) LastUsed = Clock.UtcNow;
-        Array.Clear(PressedNow);
+        if (pointersDown > 0 || IsAnyPressed() || Horizontal != 0 || Vertical != 0) LastUsed = Clock.UtcNow;
+        Array.Clear(PressedKeys);
         PointerList.Clear();
-        StrokeList.Clear();
+        KeystrokeList.Clear();
         Wheel = 0;
     }
 
-    /// <summary>The window lost the focus: no release will come for what is held.</summary>
+    /// <summary>Forgets everything that is held. Call it when the window lost the focus, because no releases will be reported then.</summary>
     public static void LetGo()
     {
-        Array.Clear(Held);
-        Array.Clear(PressedNow);
+        Array.Clear(HeldKeys);
+        Array.Clear(PressedKeys);
         stick = default;
-        pressing = 0;
+        pointersDown = 0;
     }
 
-    private static float Axis(Key more, Key moreToo, Key less, Key lessToo, float analog)
+    private static float GetAxis(Key positive, Key otherPositive, Key negative, Key otherNegative, float analog)
     {
         float keys = 0;
-        if (IsHeld(more) || IsHeld(moreToo)) keys++;
-        if (IsHeld(less) || IsHeld(lessToo)) keys--;
+        if (IsHeld(positive) || IsHeld(otherPositive)) keys++;
+        if (IsHeld(negative) || IsHeld(otherNegative)) keys--;
         return keys != 0 ? keys : analog;
     }
 

@@ -1,6 +1,6 @@
 namespace Lampwarren.Engine.Inputs;
 
-/// <summary>The keys the game knows, by their place on the keyboard.</summary>
+/// <summary>The keys that the game uses, named by their position on a US keyboard.</summary>
 public enum Key
 {
     None,

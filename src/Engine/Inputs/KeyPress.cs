@@ -1,4 +1,4 @@
 namespace Lampwarren.Engine.Inputs;
 
-/// <summary>A key that went down, or repeats while held: for text fields.</summary>
+/// <summary>A key that went down, or that repeats because it is held. For text fields.</summary>
 public readonly record struct KeyPress(Key Key, bool Shift, bool Control, bool Repeat);

@@ -1,4 +1,7 @@
 namespace Lampwarren.Engine.Inputs;
 
-/// <summary>One thing done on the keyboard, as a text field hears it: a key, finished text, or what is being composed from now on.</summary>
+/// <summary>
+/// One keyboard event for a text field. Only one of the values is set: a key, finished text, or the text that an input method is
+/// now composing.
+/// </summary>
 public readonly record struct Keystroke(KeyPress? Press = null, string? Typed = null, string? Composed = null);

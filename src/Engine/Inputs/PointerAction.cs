@@ -1,4 +1,4 @@
 namespace Lampwarren.Engine.Inputs;
 
-/// <summary>Cancel ends a press without a click: the system took the finger away.</summary>
+/// <summary>Cancel ends a press without a click, for example because the system took over the touch.</summary>
 public enum PointerAction { Press, Move, Release, Cancel }

@@ -2,65 +2,71 @@ using Lampwarren.Engine.Diagnostics;
 
 namespace Lampwarren.Engine.Scenes;
 
-/// <summary>The one clock of the game. The host advances it once per frame; tests drive it.</summary>
+/// <summary>The game's only clock. The window or the headless host advances it once per frame; tests advance it by hand.</summary>
 public static class Clock
 {
-    /// <summary>A longer step would let a dash jump over a wall.</summary>
-    public const float LongestStep = 0.04f;
+    /// <summary>Upper limit of <see cref="Delta"/>, in seconds. In a longer step, a dash would jump over a wall.</summary>
+    public const float MaxDelta = 0.04f;
 
-    /// <summary>So much of a frame counts as seen in any case.</summary>
-    private const float LeastSeen = 0.05f;
+    /// <summary>Frames up to this length, in seconds, always count in full for <see cref="SeenDelta"/>.</summary>
+    private const float AlwaysSeenDelta = 0.05f;
 
     private static readonly StaticReset Resets = new(Reset);
-    private static float usuallySeen;
+
+    // Average of the last frames.
+    private static float averageSeenDelta;
     private static IClockSource source = new SystemClockSource();
 
-    /// <summary>Game time of this frame in seconds: 0 while the time scale is 0.</summary>
+    /// <summary>Game time of this frame, in seconds. 0 while the game is paused.</summary>
     public static float Delta { get; private set; }
 
+    /// <summary>Length of this frame in seconds. Also counts while the game is paused.</summary>
     public static float UnscaledDelta { get; private set; }
 
-    /// <summary>Game time.</summary>
+    /// <summary>Sum of all <see cref="Delta"/> since the start. Stands still while the game is paused.</summary>
     public static Instant Time { get; private set; }
 
+    /// <summary>Sum of all <see cref="UnscaledDelta"/> since the start.</summary>
     public static Instant UnscaledTime { get; private set; }
 
     /// <summary>
-    /// What the player could see of this frame's time: all of it, also where pictures are slow. But a long frame among short ones, as
-    /// when a screen is loaded, shows nobody anything.
+    /// The part of this frame's time in which the player could see what happens, in seconds. On a slow computer, that is all of it.
+    /// But when a single frame is much longer than the frames before, as when a screen is loaded, most of it doesn't count,
+    /// because the player saw nothing new meanwhile.
     /// </summary>
     public static float SeenDelta { get; private set; }
 
+    /// <summary>Sum of all <see cref="SeenDelta"/> since the start.</summary>
     public static Instant SeenTime { get; private set; }
 
-    /// <summary>Seconds since the start by the wall clock; moves within a frame.</summary>
+    /// <summary>Seconds since the start by the system's clock. Unlike the other times, it also advances within a frame.</summary>
     public static double RealTime => source.RealTime;
 
     public static float TimeScale { get; set; } = 1f;
 
     public static int FrameCount { get; private set; }
 
-    /// <summary>While above 0 (filming), scaled and unscaled time advance by exactly this much a frame.</summary>
+    /// <summary>When above 0, each frame counts as exactly this many seconds long. For filming.</summary>
     public static float FilmStep { get; set; }
 
     public static DateTime UtcNow => source.UtcNow;
 
     public static DateTime LocalNow => source.LocalNow;
 
-    /// <summary>Replaces the wall clock, for tests and the headless host.</summary>
-    public static void Use(IClockSource clock) => source = clock;
+    /// <summary>Replaces the system's clock. For tests and the headless host.</summary>
+    public static void Use(IClockSource newSource) => source = newSource;
 
-    /// <summary>As if the game had run for so many seconds already.</summary>
+    /// <summary>Sets all times as if the game had already run for this many seconds.</summary>
     internal static void Begin(double seconds) => Time = UnscaledTime = SeenTime = new Instant(seconds);
 
-    /// <summary>Begins a frame that comes <paramref name="elapsed"/> seconds after the one before.</summary>
+    /// <summary>Begins a new frame, <paramref name="elapsed"/> seconds after the previous one.</summary>
     public static void Advance(float elapsed)
     {
         if (FilmStep > 0) elapsed = FilmStep;
         UnscaledDelta = MathF.Max(elapsed, 0);
-        SeenDelta = MathF.Min(UnscaledDelta, MathF.Max(2 * usuallySeen, LeastSeen));
-        usuallySeen = (usuallySeen + SeenDelta) / 2;
-        Delta = MathF.Min(UnscaledDelta, LongestStep) * TimeScale;
+        SeenDelta = MathF.Min(UnscaledDelta, MathF.Max(2 * averageSeenDelta, AlwaysSeenDelta));
+        averageSeenDelta = (averageSeenDelta + SeenDelta) / 2;
+        Delta = MathF.Min(UnscaledDelta, MaxDelta) * TimeScale;
         Time += Delta;
         UnscaledTime += UnscaledDelta;
         SeenTime += SeenDelta;
@@ -70,7 +76,7 @@ public static class Clock
     private static void Reset()
     {
         Begin(0);
-        Delta = UnscaledDelta = SeenDelta = usuallySeen = FilmStep = 0;
+        Delta = UnscaledDelta = SeenDelta = averageSeenDelta = FilmStep = 0;
         TimeScale = 1;
         FrameCount = 0;
     }

@@ -3,29 +3,36 @@ using Lampwarren.Engine.Diagnostics;
 
 namespace Lampwarren.Engine.Scenes;
 
+// The life of a component:
+// 1. OnCreated, once, when its object is first active in the running scene.
+// 2. OnEnabled, and OnDisabled when the component or its object is switched off. Both may happen many times.
+// 3. OnStart, once, before its first frame.
+// 4. OnUpdate, OnAnimate and OnLateUpdate in each frame while it runs.
+// 5. OnDestroyed, once.
+
 /// <summary>
-/// A piece of behaviour on a <see cref="SceneObject"/>. Override only the hooks you need: a component is listed for a
-/// pass only when it overrides that hook. An exception in a hook is logged and ends only that call.
+/// A piece of behaviour on a <see cref="SceneObject"/>. Override only the hooks you need: a frame calls no others. An exception
+/// in a hook is logged and ends only that call.
 /// </summary>
 public abstract class Component : FrameHooks
 {
-    internal static readonly Action<Component> Update = static c => c.OnUpdate();
-    internal static readonly Action<Component> Animate = static c => c.OnAnimate();
-    internal static readonly Action<Component> LateUpdate = static c => c.OnLateUpdate();
-    internal static readonly Action<Component> ParentsChanged = static c => c.OnParentsChanged();
-    internal static readonly Action<Component> QuitNow = static c => c.OnQuit();
-    internal static readonly Action<Component> PauseNow = static c => c.OnPause(true);
-    internal static readonly Action<Component> ResumeNow = static c => c.OnPause(false);
-    private static readonly ConcurrentDictionary<Type, bool[]> Known = new();
+    internal static readonly Action<Component> CallUpdate = static c => c.OnUpdate();
+    internal static readonly Action<Component> CallAnimate = static c => c.OnAnimate();
+    internal static readonly Action<Component> CallLateUpdate = static c => c.OnLateUpdate();
+    internal static readonly Action<Component> CallParentsChanged = static c => c.OnParentsChanged();
+    internal static readonly Action<Component> CallQuit = static c => c.OnQuit();
+    internal static readonly Action<Component> CallPause = static c => c.OnPause(true);
+    internal static readonly Action<Component> CallResume = static c => c.OnPause(false);
+    private static readonly ConcurrentDictionary<Type, bool[]> OverriddenHooksByType = new();
     private bool enabled = true;
 
-    /// <summary>The object this component sits on; stays readable after it was destroyed.</summary>
+    /// <summary>The object to which this component belongs. Can still be read after the component was destroyed.</summary>
     public SceneObject Object { get; internal set; } = null!;
 
-    /// <summary>False once destroyed.</summary>
+    /// <summary>False after the component was destroyed.</summary>
     public bool Alive { get; private set; } = true;
 
-    /// <summary>A component can be switched off alone; then it gets no passes.</summary>
+    /// <summary>Switches only this component on or off. While it is off, no frame calls its hooks.</summary>
     public bool Enabled
     {
         get => enabled;
@@ -33,50 +40,57 @@ public abstract class Component : FrameHooks
         {
             if (enabled == value) return;
             enabled = value;
-            RefreshRunning();
+            RefreshIsRunning();
         }
     }
 
-    /// <summary>Enabled, alive, and its object is switched on in a living scene.</summary>
+    /// <summary>True while the component is enabled and its object is active in the running scene.</summary>
     public bool Running { get; private set; }
 
     internal bool WasCreated { get; private set; }
     internal bool WasStarted { get; private set; }
-    internal int[] PassSlots { get; } = [-1, -1, -1];
 
-    /// <summary>Whether it takes part in each pass: all components of a type do, or none.</summary>
-    internal bool[] Passes => Known.GetOrAdd(GetType(), static (_, component) => component.Overridden(), this);
+    /// <summary>For each pass: the index of this component in the pass's list, or −1 when it isn't in it.</summary>
+    internal int[] IndexInPass { get; } = [-1, -1, -1];
+
+    /// <summary>For each pass: whether the component's type overrides the hook of this pass.</summary>
+    internal bool[] OverridesHookOfPass => OverriddenHooksByType.GetOrAdd(GetType(), static (_, component) => component.FindOverriddenHooks(), this);
 
     internal List<Routine>? Routines { get; private set; }
 
-    /// <summary>Lowest first in every pass; name the numbers in one table of the game.</summary>
+    /// <summary>Components with a lower number come first in every pass. The game keeps all of these numbers in one table.</summary>
     protected virtual int ScriptOrder => 0;
 
-    /// <summary>The place in the late pass, where it differs: the field camera goes before all that read it.</summary>
+    /// <summary>
+    /// Replaces <see cref="ScriptOrder"/> for late updates. For example, the field camera moves before everything that needs its position.
+    /// </summary>
     protected virtual int LateOrder => ScriptOrder;
 
-    /// <summary>Once, when the object first stands switched on in a living scene; parents first, all before any start.</summary>
+    /// <summary>
+    /// Called once, when the object is first active in the running scene. Parents come before their children, and all components
+    /// of a tree are created before the first of them starts.
+    /// </summary>
     protected virtual void OnCreated() { }
 
     protected virtual void OnEnabled() { }
 
-    /// <summary>Once, before the first update or late update.</summary>
+    /// <summary>Called once, before the first update or late update.</summary>
     protected virtual void OnStart() { }
 
     protected virtual void OnDisabled() { }
 
     protected virtual void OnDestroyed() { }
 
-    /// <summary>The object or one above it got another parent.</summary>
+    /// <summary>Called when this object or one above it got another parent, or another position among its siblings.</summary>
     protected virtual void OnParentsChanged() { }
 
-    /// <summary>The program was minimised or lost the focus (true), or is back (false).</summary>
+    /// <summary>Called with true when the program was minimised or lost the focus, and with false when it is back.</summary>
     protected virtual void OnPause(bool paused) { }
 
-    /// <summary>The program is about to end; what must be saved is saved here.</summary>
+    /// <summary>Called before the program ends. Save here what must not be lost.</summary>
     protected virtual void OnQuit() { }
 
-    /// <summary>Runs the steps at once up to their first wait, then goes on frame by frame.</summary>
+    /// <summary>Runs the steps up to their first wait at once, then continues them in later frames.</summary>
     public Routine StartRoutine(IEnumerator<Wait> steps)
     {
         var routine = new Routine(this, steps);
@@ -87,7 +101,7 @@ public abstract class Component : FrameHooks
         }
         (Routines ??= []).Add(routine);
         SceneTree.Add(routine);
-        routine.Run();
+        routine.RunToNextWait();
         return routine;
     }
 
@@ -98,68 +112,70 @@ public abstract class Component : FrameHooks
         Routines.Clear();
     }
 
-    /// <summary>Removes only this component.</summary>
+    /// <summary>Removes this component from its object. The object itself stays.</summary>
     public void Destroy()
     {
         if (!Alive) return;
-        Object.Forget(this);
-        End();
+        Object.RemoveFromList(this);
+        EndLife();
     }
 
-    internal int OrderIn(bool late) => late ? LateOrder : ScriptOrder;
+    internal int GetOrder(bool late) => late ? LateOrder : ScriptOrder;
 
     internal void Create()
     {
         if (WasCreated || !Alive) return;
         WasCreated = true;
-        Guard(static c => c.OnCreated());
+        CallSafely(static c => c.OnCreated());
     }
 
     internal void Start()
     {
         if (WasStarted) return;
         WasStarted = true;
-        Guard(static c => c.OnStart());
+        CallSafely(static c => c.OnStart());
     }
 
-    /// <summary>Brings the passes and the enabled hooks in line with the switches of component and object.</summary>
-    internal void RefreshRunning()
+    /// <summary>Starts or stops the frame hooks when the component or its object was switched on or off.</summary>
+    internal void RefreshIsRunning()
     {
         var now = Alive && enabled && WasCreated && Object.ActiveInTree;
         if (now == Running) return;
         Running = now;
         if (now)
         {
-            SceneTree.Enlist(this);
-            Guard(static c => c.OnEnabled());
+            SceneTree.AddToPasses(this);
+            CallSafely(static c => c.OnEnabled());
         }
         else
         {
-            SceneTree.Dismiss(this);
-            Guard(static c => c.OnDisabled());
+            SceneTree.RemoveFromPasses(this);
+            CallSafely(static c => c.OnDisabled());
         }
     }
 
-    internal void End()
+    /// <summary>Calls the last hooks and marks the component as destroyed. Leaves it in its object's list.</summary>
+    internal void EndLife()
     {
         if (!Alive) return;
         if (Running)
         {
             Running = false;
-            SceneTree.Dismiss(this);
-            Guard(static c => c.OnDisabled());
-            // The hook may have destroyed it already.
+            SceneTree.RemoveFromPasses(this);
+            CallSafely(static c => c.OnDisabled());
+            // OnDisabled may have destroyed the component already.
             if (!Alive) return;
         }
         StopRoutines();
         Alive = false;
-        if (WasCreated) Guard(static c => c.OnDestroyed());
+        if (WasCreated) CallSafely(static c => c.OnDestroyed());
     }
 
-    private bool[] Overridden() =>
+    private bool[] FindOverriddenHooks() =>
         [(Action)OnUpdate != (Action)base.OnUpdate, (Action)OnAnimate != (Action)base.OnAnimate, (Action)OnLateUpdate != (Action)base.OnLateUpdate];
 
-    internal void Guard(Action<Component> hook)
+    /// <summary>Calls a hook. An exception is logged, so that it ends only this call.</summary>
+    internal void CallSafely(Action<Component> hook)
     {
         try
         {

@@ -1,26 +1,26 @@
 namespace Lampwarren.Engine.Scenes;
 
-/// <summary>A clock that only moves when told: the headless host and tests.</summary>
+/// <summary>A clock that only advances when it is told to. For the headless host and tests.</summary>
 public sealed class DrivenClockSource : IClockSource
 {
     private DateTime startUtc = new(2026, 1, 5, 12, 0, 0, DateTimeKind.Utc);
 
     public double RealTime { get; private set; }
 
-    /// <summary>What the local calendar is ahead of UTC.</summary>
-    public TimeSpan Offset { get; set; }
+    /// <summary>Difference between local time and UTC.</summary>
+    public TimeSpan UtcOffset { get; set; }
 
     public DateTime UtcNow => startUtc.AddSeconds(RealTime);
 
-    /// <summary>Setting it moves the time zone, not the time.</summary>
+    /// <summary>Setting the local time changes the time zone. UTC stays the same.</summary>
     public DateTime LocalNow
     {
-        get => DateTime.SpecifyKind(UtcNow + Offset, DateTimeKind.Local);
-        set => Offset = value - UtcNow;
+        get => DateTime.SpecifyKind(UtcNow + UtcOffset, DateTimeKind.Local);
+        set => UtcOffset = value - UtcNow;
     }
 
     public void Pass(double seconds) => RealTime += seconds;
 
-    /// <summary>Moves the calendar without moving real time, as a player who sets the device's clock.</summary>
-    public void SetUtc(DateTime now) => startUtc = DateTime.SpecifyKind(now, DateTimeKind.Utc).AddSeconds(-RealTime);
+    /// <summary>Changes the date without advancing real time, like a player who sets the device's clock.</summary>
+    public void SetUtcNow(DateTime now) => startUtc = DateTime.SpecifyKind(now, DateTimeKind.Utc).AddSeconds(-RealTime);
 }

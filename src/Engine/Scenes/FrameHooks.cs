@@ -1,8 +1,9 @@
 namespace Lampwarren.Engine.Scenes;
 
 /// <summary>
-/// The hooks that a frame calls, as they are when nobody overrides them. They stand below <see cref="Component"/> so that it
-/// can hold its own against them: what a type's methods are called, machine code may have forgotten.
+/// The hooks that every frame calls. They do nothing unless a component overrides them. They are in a base class of
+/// <see cref="Component"/> so that a component can compare its own methods with these and find out which it overrides. Searching
+/// for methods by name isn't possible, because ahead-of-time compiled programs may not contain the names.
 /// </summary>
 public abstract class FrameHooks
 {
@@ -10,7 +11,7 @@ public abstract class FrameHooks
 
     protected virtual void OnUpdate() { }
 
-    /// <summary>Between updates and late updates: rigs take their pose here.</summary>
+    /// <summary>Called between updates and late updates. Rigs take their pose here.</summary>
     protected virtual void OnAnimate() { }
 
     protected virtual void OnLateUpdate() { }

@@ -4,22 +4,22 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Engine.Scenes;
 
-/// <summary>One frame of the game without its drawing: what the window, the headless host and tests share.</summary>
+/// <summary>Runs a frame of the game, except for its drawing. The window, the headless host and tests share it.</summary>
 public static class FrameLoop
 {
-    /// <summary>Runs a frame that comes so many seconds after the one before; input was fed already.</summary>
+    /// <summary>Runs a frame, <paramref name="elapsed"/> seconds after the previous one. Report its input to <see cref="Input"/> first.</summary>
     public static void Step(float elapsed)
     {
         Clock.Advance(elapsed);
         AssetLoader.Deliver();
-        UiPointers.Route();
+        UiPointers.HandleInput();
         SceneTree.RunFrame();
     }
 
-    /// <summary>After the picture was drawn, or would have been.</summary>
+    /// <summary>Ends the frame. Call it after drawing, also when nothing was drawn.</summary>
     public static void Finish()
     {
-        SceneTree.PictureDrawn();
+        SceneTree.ContinueAfterDrawing();
         Input.EndFrame();
     }
 }

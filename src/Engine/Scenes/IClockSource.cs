@@ -1,9 +1,11 @@
 namespace Lampwarren.Engine.Scenes;
 
-/// <summary>Where real time and the calendar come from.</summary>
+/// <summary>Provides real time and the date.</summary>
 public interface IClockSource
 {
+    /// <summary>Seconds since the start.</summary>
     double RealTime { get; }
+
     DateTime UtcNow { get; }
     DateTime LocalNow { get; }
 }

@@ -1,8 +1,9 @@
 namespace Lampwarren.Engine.Scenes;
 
 /// <summary>
-/// What a clock shows. Only what lies between two instants is a float: all the seconds since the start would be too coarse
-/// for one after some hours. Whoever paints asks for a wave, a lap or a count, which stay exact.
+/// A moment on one of the game's clocks. It is a double, because all seconds since the start would be too inaccurate as a float
+/// after some hours. Only the difference between two instants is a float. Animations use the methods below, which stay accurate
+/// no matter how long the game runs.
 /// </summary>
 public readonly record struct Instant(double Seconds)
 {
@@ -17,23 +18,28 @@ public readonly record struct Instant(double Seconds)
     public static bool operator <=(Instant a, Instant b) => a.Seconds <= b.Seconds;
     public static bool operator >=(Instant a, Instant b) => a.Seconds >= b.Seconds;
 
-    /// <summary>Seconds into the present lap, when one of this length follows the other.</summary>
-    public float Lap(float length) => Rest(Seconds, length);
+    /// <summary>Returns the seconds since the current cycle began, for cycles of this length.</summary>
+    public float Lap(float cycleLength) => GetRemainder(Seconds, cycleLength);
 
-    /// <summary>How much of the present round is over, 0 to 1, when so many come a second.</summary>
-    public float Share(double perSecond, float ahead = 0) => Rest(Seconds * perSecond + ahead, 1);
+    /// <summary>Returns how much of the current cycle is over, from 0 to 1.</summary>
+    /// <param name="offset">Shifts the result by this part of a cycle.</param>
+    public float Share(double cyclesPerSecond, float offset = 0) => GetRemainder(Seconds * cyclesPerSecond + offset, 1);
 
-    /// <summary>How far something has run at a speed, when after such a length it looks as before, like the dashes of a line.</summary>
-    public float Run(double speed, float alike) => Rest(Seconds * speed, alike);
+    /// <summary>
+    /// Returns how far something has moved at this speed. The distance begins again at 0 after each <paramref name="period"/>. For
+    /// patterns that repeat, like the dashes of a line.
+    /// </summary>
+    public float Run(double speed, float period) => GetRemainder(Seconds * speed, period);
 
-    /// <summary>How often something has come that comes so often a second.</summary>
-    public int Count(double perSecond) => (int)Math.Floor(Seconds * perSecond);
+    /// <summary>Returns how many cycles are complete.</summary>
+    public int Count(double cyclesPerSecond) => (int)Math.Floor(Seconds * cyclesPerSecond);
 
-    /// <summary>Where something stands that turns by so many radians a second: 0 to a whole turn.</summary>
-    public float Angle(double speed) => Rest(Seconds * speed, Math.Tau);
+    /// <summary>Returns the angle of something that turns at this speed in radians per second, from 0 to a full turn.</summary>
+    public float Angle(double radiansPerSecond) => GetRemainder(Seconds * radiansPerSecond, Math.Tau);
 
-    /// <summary>The sine of that angle, for what sways, floats or pulses.</summary>
-    public float Wave(double speed, float ahead = 0) => MathF.Sin(Angle(speed) + ahead);
+    /// <summary>Returns the sine of <see cref="Angle"/>, from −1 to 1, for everything that sways, floats or pulses.</summary>
+    /// <param name="offset">Shifts the wave by this many radians.</param>
+    public float Wave(double radiansPerSecond, float offset = 0) => MathF.Sin(Angle(radiansPerSecond) + offset);
 
-    private static float Rest(double whole, double part) => (float)(whole - Math.Floor(whole / part) * part);
+    private static float GetRemainder(double value, double divisor) => (float)(value - Math.Floor(value / divisor) * divisor);
 }

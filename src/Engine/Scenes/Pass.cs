@@ -1,35 +1,37 @@
 namespace Lampwarren.Engine.Scenes;
 
 /// <summary>
-/// One of the passes of a frame: the components that take part, by script order, within it by the time they joined.
-/// Components may come and go while it runs: newcomers of an order that already runs wait for the next frame.
+/// One of the three passes of a frame: updates, animations or late updates. It calls its hook on each component, sorted by
+/// script order and then by the time they joined. Components may join and leave during the pass. A newcomer is called in the
+/// same frame only if the pass has yet to reach the components with its script order.
 /// </summary>
-internal sealed class Pass(int slot, Action<Component> hook, bool late)
+internal sealed class Pass(int passIndex, Action<Component> hook, bool late)
 {
     private Group[] groups = [];
 
     public void Add(Component component)
     {
-        var order = component.OrderIn(late);
-        var at = 0;
-        while (at < groups.Length && groups[at].Order < order) at++;
-        if (at == groups.Length || groups[at].Order != order)
+        var order = component.GetOrder(late);
+        var index = 0;
+        while (index < groups.Length && groups[index].Order < order) index++;
+        if (index == groups.Length || groups[index].Order != order)
         {
-            groups = [.. groups[..at], new Group(order), .. groups[at..]];
+            groups = [.. groups[..index], new Group(order), .. groups[index..]];
         }
-        var group = groups[at];
-        component.PassSlots[slot] = group.Members.Count;
+        var group = groups[index];
+        component.IndexInPass[passIndex] = group.Members.Count;
         group.Members.Add(component);
     }
 
     public void Remove(Component component)
     {
-        var index = component.PassSlots[slot];
+        var index = component.IndexInPass[passIndex];
         if (index < 0) return;
-        component.PassSlots[slot] = -1;
+        component.IndexInPass[passIndex] = -1;
         foreach (var group in groups)
         {
             if (index >= group.Members.Count || group.Members[index] != component) continue;
+            // Leave a gap instead of moving the others, because the pass may be running through the list.
             group.Members[index] = null;
             group.Gaps++;
             return;
@@ -38,8 +40,8 @@ internal sealed class Pass(int slot, Action<Component> hook, bool late)
 
     public void Run()
     {
-        var now = groups;
-        foreach (var group in now)
+        // A component with a new script order replaces the array of groups. This loop goes on with the old one.
+        foreach (var group in groups)
         {
             var members = group.Members;
             var count = members.Count;
@@ -48,28 +50,30 @@ internal sealed class Pass(int slot, Action<Component> hook, bool late)
                 var component = members[i];
                 if (component == null) continue;
                 component.Start();
-                if (members[i] == component) component.Guard(hook);
+                if (members[i] == component) component.CallSafely(hook);
             }
-            if (group.Gaps > 0) Close(group);
+            if (group.Gaps > 0) RemoveGaps(group);
         }
     }
 
     public void Clear() => groups = [];
 
-    private void Close(Group group)
+    private void RemoveGaps(Group group)
     {
-        var to = 0;
+        var kept = 0;
         for (var i = 0; i < group.Members.Count; i++)
         {
             var component = group.Members[i];
             if (component == null) continue;
-            group.Members[to] = component;
-            component.PassSlots[slot] = to++;
+            group.Members[kept] = component;
+            component.IndexInPass[passIndex] = kept;
+            kept++;
         }
-        group.Members.RemoveRange(to, group.Members.Count - to);
+        group.Members.RemoveRange(kept, group.Members.Count - kept);
         group.Gaps = 0;
     }
 
+    // The components with the same script order. Null marks the position of a component that left.
     private sealed class Group(int order)
     {
         public readonly int Order = order;

@@ -2,39 +2,42 @@ using Lampwarren.Engine.Diagnostics;
 
 namespace Lampwarren.Engine.Scenes;
 
-/// <summary>Random numbers: one source for rules, one for looks, so that sparks never change a fight.</summary>
+/// <summary>Random numbers. Rules and looks have separate sources, so that an additional spark never changes a fight.</summary>
 public sealed class Rand
 {
+    // Gives the second source another seed than the first. Any number would do.
+    private const int LooksSeedMask = 0x5f3759df;
+
     private static readonly StaticReset Resets = new(() => Seed(Environment.TickCount));
     private Random random;
 
     public Rand(int seed) => random = new Random(seed);
 
-    /// <summary>Fights, loot and everything else that counts.</summary>
+    /// <summary>For fights, loot and everything else that affects the game.</summary>
     public static Rand Rules { get; } = new(Environment.TickCount);
 
-    /// <summary>Dust, sparks, jitter.</summary>
-    public static Rand Looks { get; } = new(Environment.TickCount ^ 0x5f3759df);
+    /// <summary>For dust, sparks, jitter and other decoration.</summary>
+    public static Rand Looks { get; } = new(Environment.TickCount ^ LooksSeedMask);
 
-    /// <summary>Makes a whole run repeatable.</summary>
+    /// <summary>Seeds both sources, so that a whole run can be repeated.</summary>
     public static void Seed(int seed)
     {
-        Rules.Restart(seed);
-        Looks.Restart(seed ^ 0x5f3759df);
+        Rules.Reseed(seed);
+        Looks.Reseed(seed ^ LooksSeedMask);
     }
 
-    public void Restart(int seed) => random = new Random(seed);
+    public void Reseed(int seed) => random = new Random(seed);
 
-    /// <summary>At least 0 and below 1.</summary>
+    /// <summary>The next random number, at least 0 and below 1.</summary>
     public float Value => random.NextSingle();
 
-    /// <summary>Anywhere between the two, both included.</summary>
+    /// <summary>Returns a random number between the two.</summary>
     public float Range(float from, float to) => from + (to - from) * random.NextSingle();
 
-    /// <summary>A whole number at least <paramref name="from"/> and below <paramref name="end"/>.</summary>
+    /// <summary>Returns a random whole number, at least <paramref name="from"/> and below <paramref name="end"/>.</summary>
     public int Int(int from, int end) => end <= from ? from : random.Next(from, end);
 
-    /// <summary>A point within the circle of radius 1.</summary>
+    /// <summary>Returns a random point within the circle of radius 1.</summary>
     public Vector2 InDisc()
     {
         var angle = random.NextSingle() * MathF.Tau;
@@ -42,5 +45,6 @@ public sealed class Rand
         return new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * radius;
     }
 
-    public bool Chance(float share) => random.NextSingle() < share;
+    /// <summary>Returns true with this probability, from 0 to 1.</summary>
+    public bool Chance(float probability) => random.NextSingle() < probability;
 }

@@ -3,61 +3,65 @@ using Lampwarren.Engine.Diagnostics;
 namespace Lampwarren.Engine.Scenes;
 
 /// <summary>
-/// A C# iterator that runs over several frames. It runs at once up to its first wait and ends with the object of the
-/// component that started it, when that is switched off or destroyed.
+/// A C# iterator that runs over several frames, started by <see cref="Component.StartRoutine"/>. It also ends when the component's
+/// object is switched off or destroyed.
 /// </summary>
 public sealed class Routine
 {
+    // Frame times are rounded, so their sum may miss the end of a wait by this many seconds.
+    private const double RoundingError = 1e-6;
+
+    // The iterator that runs, on top of those that wait for it to end.
     private readonly Stack<IEnumerator<Wait>> steps = new();
     private Wait wait;
-    private double left, realEnd;
-    private int since;
-    private bool running;
+    private double remaining, realTimeEnd;
+    private int waitBeganInFrame;
+    private bool isExecuting;
 
-    internal Routine(Component host, IEnumerator<Wait> first)
+    internal Routine(Component owner, IEnumerator<Wait> first)
     {
-        Host = host;
+        Owner = owner;
         steps.Push(first);
     }
 
     public bool Done { get; private set; }
 
-    internal Component Host { get; }
+    internal Component Owner { get; }
 
-    internal bool WaitsForPicture => !Done && wait.Kind == WaitKind.Picture;
+    internal bool WaitsForDrawnFrame => !Done && wait.Kind == WaitKind.FrameDrawn;
 
     public void Stop()
     {
         if (Done) return;
         Done = true;
-        // One that stops itself from within first runs up to its next wait.
-        if (!running) Tidy();
+        // The steps can't be disposed while they run. When a routine stops itself, RunToNextWait disposes them afterwards.
+        if (!isExecuting) DisposeSteps();
     }
 
-    /// <summary>Runs up to the next wait.</summary>
-    internal void Run()
+    /// <summary>Runs the steps up to their next wait.</summary>
+    internal void RunToNextWait()
     {
         while (!Done)
         {
             var step = steps.Peek();
-            var goesOn = false;
-            running = true;
+            var hasNext = false;
+            isExecuting = true;
             try
             {
-                goesOn = step.MoveNext();
+                hasNext = step.MoveNext();
             }
             catch (Exception e)
             {
-                Log.Exception(e, Host.GetType().Name);
+                Log.Exception(e, Owner.GetType().Name);
                 Done = true;
             }
-            running = false;
+            isExecuting = false;
             if (Done)
             {
-                Tidy();
+                DisposeSteps();
                 return;
             }
-            if (!goesOn)
+            if (!hasNext)
             {
                 DisposeStep(steps.Pop());
                 if (steps.Count == 0) Done = true;
@@ -69,42 +73,58 @@ public sealed class Routine
                 steps.Push(wait.Steps!);
                 continue;
             }
-            since = Clock.FrameCount;
-            left = wait.Amount;
-            realEnd = wait.Kind == WaitKind.Real ? Clock.RealTime + wait.Amount : 0;
+            waitBeganInFrame = Clock.FrameCount;
+            remaining = wait.Amount;
+            realTimeEnd = wait.Kind == WaitKind.RealSeconds ? Clock.RealTime + wait.Amount : 0;
             return;
         }
     }
 
-    /// <summary>Called once a frame; goes on when the wait is over.</summary>
+    /// <summary>Called once per frame. Continues the steps when their wait is over.</summary>
     internal void Tick()
     {
-        // A wait begins to count with the frame after the one it was asked for in.
-        if (Done || wait.Kind == WaitKind.Picture || since == Clock.FrameCount) return;
-        bool over;
+        // A wait starts to count in the frame after it began.
+        if (Done || wait.Kind == WaitKind.FrameDrawn || waitBeganInFrame == Clock.FrameCount) return;
+        bool isOver;
         try
         {
-            over = wait.Kind switch
-            {
-                WaitKind.Frames => (left -= 1) <= 0,
-                WaitKind.Scaled => (left -= Clock.Delta) <= 1e-6,
-                WaitKind.Unscaled => (left -= Clock.UnscaledDelta) <= 1e-6,
-                WaitKind.Real => Clock.RealTime >= realEnd,
-                WaitKind.Condition => wait.Condition!(),
-                WaitKind.Routine => wait.Routine!.Done,
-                _ => true,
-            };
+            isOver = CountDownWait();
         }
         catch (Exception e)
         {
-            Log.Exception(e, Host.GetType().Name);
+            Log.Exception(e, Owner.GetType().Name);
             Stop();
             return;
         }
-        if (over) Run();
+        if (isOver) RunToNextWait();
     }
 
-    private void Tidy()
+    // Counts this frame and returns true when the wait is over.
+    private bool CountDownWait()
+    {
+        switch (wait.Kind)
+        {
+            case WaitKind.Frames:
+                remaining -= 1;
+                return remaining <= 0;
+            case WaitKind.GameSeconds:
+                remaining -= Clock.Delta;
+                return remaining <= RoundingError;
+            case WaitKind.UnscaledSeconds:
+                remaining -= Clock.UnscaledDelta;
+                return remaining <= RoundingError;
+            case WaitKind.RealSeconds:
+                return Clock.RealTime >= realTimeEnd;
+            case WaitKind.Condition:
+                return wait.Condition!();
+            case WaitKind.Routine:
+                return wait.Routine!.Done;
+            default:
+                return true;
+        }
+    }
+
+    private void DisposeSteps()
     {
         while (steps.TryPop(out var step)) DisposeStep(step);
     }

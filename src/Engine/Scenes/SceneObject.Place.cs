@@ -1,15 +1,15 @@
 namespace Lampwarren.Engine.Scenes;
 
-// Where an object stands. World units, y up, angles in degrees anticlockwise.
+// Position, rotation and scale of an object. Lengths are in world units, y points up, and angles are in degrees anticlockwise.
 public sealed partial class SceneObject
 {
     private Vector2 position;
     private Vector2 scale = Vector2.One;
     private float rotation;
-    private Matrix3x2 world = Matrix3x2.Identity;
-    private bool moved = true;
+    private Matrix3x2 worldMatrix = Matrix3x2.Identity;
+    private bool isWorldMatrixStale = true;
 
-    /// <summary>Relative to the parent.</summary>
+    /// <summary>Position relative to the parent.</summary>
     public Vector2 Position
     {
         get => position;
@@ -17,11 +17,11 @@ public sealed partial class SceneObject
         {
             if (position == value) return;
             position = value;
-            MarkMoved();
+            MarkWorldMatrixStale();
         }
     }
 
-    /// <summary>Degrees anticlockwise, relative to the parent.</summary>
+    /// <summary>Rotation relative to the parent.</summary>
     public float Rotation
     {
         get => rotation;
@@ -29,11 +29,11 @@ public sealed partial class SceneObject
         {
             if (rotation == value) return;
             rotation = value;
-            MarkMoved();
+            MarkWorldMatrixStale();
         }
     }
 
-    /// <summary>A negative x mirrors.</summary>
+    /// <summary>Scale relative to the parent. A negative x mirrors the object.</summary>
     public Vector2 Scale
     {
         get => scale;
@@ -41,7 +41,7 @@ public sealed partial class SceneObject
         {
             if (scale == value) return;
             scale = value;
-            MarkMoved();
+            MarkWorldMatrixStale();
         }
     }
 
@@ -55,25 +55,25 @@ public sealed partial class SceneObject
         set => Position = Parent == null ? value : Parent.ToLocal(value);
     }
 
-    /// <summary>The product of all scales above and here, turns left out of account.</summary>
+    /// <summary>The product of the scales of this object and all its parents. Rotations are ignored.</summary>
     public Vector2 WorldScale => Parent == null ? scale : Parent.WorldScale * scale;
 
     public Matrix3x2 WorldMatrix
     {
         get
         {
-            if (!moved) return world;
-            world = LocalMatrix;
-            if (Parent != null) world *= Parent.WorldMatrix;
-            moved = false;
-            return world;
+            if (!isWorldMatrixStale) return worldMatrix;
+            worldMatrix = LocalMatrix;
+            if (Parent != null) worldMatrix *= Parent.WorldMatrix;
+            isWorldMatrixStale = false;
+            return worldMatrix;
         }
     }
 
     public Vector2 ToWorld(Vector2 local) => Vector2.Transform(local, WorldMatrix);
 
     public Vector2 ToLocal(Vector2 point) =>
-        Matrix3x2.Invert(WorldMatrix, out var back) ? Vector2.Transform(point, back) : point - WorldPosition;
+        Matrix3x2.Invert(WorldMatrix, out var inverse) ? Vector2.Transform(point, inverse) : point - WorldPosition;
 
     private Matrix3x2 LocalMatrix
     {
@@ -85,18 +85,20 @@ public sealed partial class SceneObject
         }
     }
 
-    // A child is never clean while its parent is not, so the walk ends where somebody marked before.
-    private void MarkMoved()
+    // Marks the world matrices of this object and everything below it as out of date. The children of a marked object are always
+    // marked already, so the method can stop there.
+    private void MarkWorldMatrixStale()
     {
-        if (moved) return;
-        moved = true;
-        for (var i = 0; i < children.Count; i++) children[i].MarkMoved();
+        if (isWorldMatrixStale) return;
+        isWorldMatrixStale = true;
+        for (var i = 0; i < children.Count; i++) children[i].MarkWorldMatrixStale();
     }
 
-    private void TakeWorld(Matrix3x2 target)
+    // Sets position, rotation and scale so that the object gets this world matrix.
+    private void SetWorldMatrix(Matrix3x2 target)
     {
         var local = target;
-        if (Parent != null && Matrix3x2.Invert(Parent.WorldMatrix, out var back)) local = target * back;
+        if (Parent != null && Matrix3x2.Invert(Parent.WorldMatrix, out var inverse)) local = target * inverse;
         var width = MathF.Sqrt(local.M11 * local.M11 + local.M12 * local.M12);
         var height = MathF.Sqrt(local.M21 * local.M21 + local.M22 * local.M22);
         // A mirrored object keeps its mirroring on x.

@@ -1,8 +1,9 @@
 namespace Lampwarren.Engine.Scenes;
 
-// Finding components and children.
+// Searching for components and children. All searches include objects that are switched off.
 public sealed partial class SceneObject
 {
+    /// <summary>Returns the first component of this type on the object itself, or null.</summary>
     public T? Get<T>() where T : class
     {
         for (var i = 0; i < components.Count; i++)
@@ -10,12 +11,13 @@ public sealed partial class SceneObject
         return null;
     }
 
+    /// <summary>Returns the first component of this type on the object itself. Throws when there is none.</summary>
     public T Require<T>() where T : class =>
         Get<T>() ?? throw new InvalidOperationException($"{this} has no {typeof(T).Name}");
 
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 
-    /// <summary>The first in this object or below it, a node before its children, switched-off objects included.</summary>
+    /// <summary>Returns the first component of this type on this object or below it. A parent comes before its children.</summary>
     public T? GetBelow<T>() where T : class
     {
         if (Get<T>() is { } own) return own;
@@ -24,7 +26,7 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>Adds all in this object and below it to the list, in tree order, switched-off objects included.</summary>
+    /// <summary>Adds all components of this type on this object and below it to the list. Parents come before their children.</summary>
     public void GetAllBelow<T>(List<T> into) where T : class
     {
         for (var i = 0; i < components.Count; i++)
@@ -32,7 +34,7 @@ public sealed partial class SceneObject
         for (var i = 0; i < children.Count; i++) children[i].GetAllBelow(into);
     }
 
-    /// <summary>The nearest in this object or above it.</summary>
+    /// <summary>Returns the component of this type on this object or on the nearest parent that has one.</summary>
     public T? GetAbove<T>() where T : class
     {
         for (var at = this; at != null; at = at.Parent)
@@ -40,7 +42,7 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>A child by its name, or further down by a path such as "Visual/Rig/Cat".</summary>
+    /// <summary>Returns a child by its name, or a deeper object by a path such as "Visual/Rig/Cat". Null when there is none.</summary>
     public SceneObject? Find(string path)
     {
         var at = this;
@@ -60,7 +62,7 @@ public sealed partial class SceneObject
         return at;
     }
 
-    /// <summary>The first object of this name below, a node before its children.</summary>
+    /// <summary>Returns the first object with this name at any depth below this one. A parent comes before its children.</summary>
     public SceneObject? FindDeep(string name)
     {
         foreach (var child in children)

@@ -1,15 +1,16 @@
 namespace Lampwarren.Engine.Scenes;
 
 /// <summary>
-/// A node of the scene: a name, a place, children and components. A tree built apart stays asleep; it wakes as a whole
-/// when it is put under a living parent, so that all fields are set before the first hook runs.
+/// A node of the scene tree, with a name, a position, children and components. A tree can be built outside of the scene. Then
+/// none of its hooks run until it gets a parent in the running scene, so that all fields are set before the first hook.
 /// </summary>
 public sealed partial class SceneObject
 {
-    private static readonly Stack<List<Component>> Rented = new();
+    private static readonly Stack<List<Component>> ListPool = new();
     private readonly List<SceneObject> children = [];
     private readonly List<Component> components = [];
-    private bool active = true;
+    private bool isActive = true;
+    private bool isRoot;
 
     public SceneObject(string name, SceneObject? parent = null)
     {
@@ -25,27 +26,28 @@ public sealed partial class SceneObject
 
     public IReadOnlyList<Component> Components => components;
 
-    /// <summary>False once destroyed; fields stay readable.</summary>
+    /// <summary>False after the object was destroyed. Its fields can still be read.</summary>
     public bool Alive { get; private set; } = true;
 
-    /// <summary>Part of the running scene rather than a tree that still sleeps.</summary>
+    /// <summary>True when the object belongs to the running scene, even if it is switched off.</summary>
     public bool Awake { get; private set; }
 
-    /// <summary>Switched on itself and in all parents, in a living scene.</summary>
+    /// <summary>True when the object and all its parents are switched on and belong to the running scene.</summary>
     public bool ActiveInTree { get; private set; }
 
+/// <summary>Whether the object itself is switched on. Its parents may still be switched off.</summary>
     public bool Active
     {
-        get => active;
+        get => isActive;
         set
         {
-            if (active == value) return;
-            active = value;
+            if (isActive == value) return;
+            isActive = value;
             RefreshTree();
         }
     }
 
-    /// <summary>The place among the children of the parent: UI draws in this order.</summary>
+    /// <summary>Index among the children of the parent. The UI draws children in this order.</summary>
     public int SiblingIndex
     {
         get => Parent?.children.IndexOf(this) ?? 0;
@@ -58,26 +60,28 @@ public sealed partial class SceneObject
             if (from == to) return;
             all.RemoveAt(from);
             all.Insert(to, this);
-            TellParentsChanged();
+            NotifyParentsChanged();
         }
     }
 
-    /// <summary>Puts the object, with all below it, under another parent; null takes it out of the scene, asleep.</summary>
+    /// <summary>Moves the object and everything below it to another parent. Null takes them out of the scene, so that no hooks run.</summary>
+    /// <param name="keepWorld">Keeps the place on the screen instead of the position relative to the parent.</param>
     public void SetParent(SceneObject? parent, bool keepWorld = false)
     {
         if (!Alive || parent == Parent) return;
         if (parent != null && (!parent.Alive || parent.IsWithin(this)))
-            throw new InvalidOperationException($"{Name} can't be put under {parent.Name}");
+            throw new InvalidOperationException($"{Name} can't become a child of {parent.Name}");
         var world = keepWorld ? WorldMatrix : default;
         Parent?.children.Remove(this);
         Parent = parent;
         parent?.children.Add(this);
-        if (keepWorld) TakeWorld(world);
-        MarkMoved();
-        TellParentsChanged();
+        if (keepWorld) SetWorldMatrix(world);
+        MarkWorldMatrixStale();
+        NotifyParentsChanged();
         RefreshTree();
     }
 
+    /// <summary>True when this is the other object or lies anywhere below it.</summary>
     public bool IsWithin(SceneObject other)
     {
         for (var at = this; at != null; at = at.Parent)
@@ -87,7 +91,7 @@ public sealed partial class SceneObject
 
     public T Add<T>() where T : Component, new() => Add(new T());
 
-    /// <summary>Adds a component whose fields <paramref name="set"/> fills before its first hook runs.</summary>
+    /// <summary>Adds a component. <paramref name="set"/> fills its fields before its first hook runs.</summary>
     public T Add<T>(Action<T> set) where T : Component, new()
     {
         var component = new T();
@@ -97,81 +101,84 @@ public sealed partial class SceneObject
 
     public T Add<T>(T component) where T : Component
     {
-        if (component.Object != null) throw new InvalidOperationException(typeof(T).Name + " already sits on an object");
+        if (component.Object != null) throw new InvalidOperationException(typeof(T).Name + " already belongs to an object");
         component.Object = this;
         components.Add(component);
         if (ActiveInTree)
         {
             component.Create();
-            component.RefreshRunning();
+            component.RefreshIsRunning();
         }
         return component;
     }
 
-    /// <summary>Ends the object and all below it at once: disabled and destroyed hooks run, no pass sees it again.</summary>
+    /// <summary>Destroys the object and everything below it at once. OnDisabled and OnDestroyed are called, and no hooks after them.</summary>
     public void Destroy()
     {
         if (!Alive) return;
         Parent?.children.Remove(this);
-        End();
+        EndLife();
     }
 
     public override string ToString() => Parent == null ? Name : Parent + "/" + Name;
 
-    internal void Forget(Component component) => components.Remove(component);
+    internal void RemoveFromList(Component component) => components.Remove(component);
 
-    /// <summary>Makes this the top of a living scene.</summary>
-    internal void WakeAsRoot()
+    /// <summary>Makes this object the root of the running scene.</summary>
+    internal void StartAsRoot()
     {
         isRoot = true;
         RefreshTree();
     }
 
-    private void End()
+    // Calls the last hooks of everything below and marks it as destroyed.
+    private void EndLife()
     {
-        // From the last to the first, so that a hook that destroys neighbours does no harm.
-        for (var i = children.Count - 1; i >= 0; i = Math.Min(i, children.Count) - 1) children[i].End();
-        for (var i = components.Count - 1; i >= 0; i = Math.Min(i, components.Count) - 1) components[i].End();
+        // Go backwards, because a hook may destroy other children or components of this object.
+        for (var i = children.Count - 1; i >= 0; i = Math.Min(i, children.Count) - 1) children[i].EndLife();
+        for (var i = components.Count - 1; i >= 0; i = Math.Min(i, components.Count) - 1) components[i].EndLife();
         Alive = false;
         ActiveInTree = false;
         Awake = false;
     }
 
-    private bool isRoot;
-
-    /// <summary>Brings the whole subtree in line: all created hooks first, parents before children, then the enabled ones.</summary>
+    /// <summary>
+    /// Updates whether this object and everything below it are active in the running scene, and calls the hooks of what changed:
+    /// first OnDisabled, then OnCreated, then OnEnabled.
+    /// </summary>
     private void RefreshTree()
     {
         if (!Alive) return;
-        var found = Rented.TryPop(out var list) ? list : [];
-        Collect(isRoot || Parent is { Awake: true }, isRoot || Parent is { ActiveInTree: true }, found);
-        // What is switched off goes children first.
-        for (var i = found.Count - 1; i >= 0; i--)
-            if (!found[i].Object.ActiveInTree) found[i].RefreshRunning();
-        for (var i = 0; i < found.Count; i++)
+        var changed = ListPool.TryPop(out var list) ? list : [];
+        CollectChanged(isRoot || Parent is { Awake: true }, isRoot || Parent is { ActiveInTree: true }, changed);
+        // Children are disabled before their parents.
+        for (var i = changed.Count - 1; i >= 0; i--)
+            if (!changed[i].Object.ActiveInTree) changed[i].RefreshIsRunning();
+        for (var i = 0; i < changed.Count; i++)
         {
-            if (found[i].Object.ActiveInTree) found[i].Create();
-            else found[i].StopRoutines();
+            if (changed[i].Object.ActiveInTree) changed[i].Create();
+            else changed[i].StopRoutines();
         }
-        for (var i = 0; i < found.Count; i++)
-            if (found[i].Object.ActiveInTree) found[i].RefreshRunning();
-        found.Clear();
-        Rented.Push(found);
+        for (var i = 0; i < changed.Count; i++)
+            if (changed[i].Object.ActiveInTree) changed[i].RefreshIsRunning();
+        changed.Clear();
+        ListPool.Push(changed);
     }
 
-    private void Collect(bool awake, bool parentActive, List<Component> into)
+    // Updates both states here and below, and collects the components of all objects for which one of them changed.
+    private void CollectChanged(bool isInScene, bool isParentActive, List<Component> changed)
     {
-        var now = parentActive && active;
-        if (Awake == awake && ActiveInTree == now) return;
-        Awake = awake;
-        ActiveInTree = now;
-        into.AddRange(components);
-        foreach (var child in children) child.Collect(awake, now, into);
+        var isActiveNow = isParentActive && isActive;
+        if (Awake == isInScene && ActiveInTree == isActiveNow) return;
+        Awake = isInScene;
+        ActiveInTree = isActiveNow;
+        changed.AddRange(components);
+        foreach (var child in children) child.CollectChanged(isInScene, isActiveNow, changed);
     }
 
-    private void TellParentsChanged()
+    private void NotifyParentsChanged()
     {
-        for (var i = 0; i < components.Count; i++) components[i].Guard(Component.ParentsChanged);
-        for (var i = 0; i < children.Count; i++) children[i].TellParentsChanged();
+        for (var i = 0; i < components.Count; i++) components[i].CallSafely(Component.CallParentsChanged);
+        for (var i = 0; i < children.Count; i++) children[i].NotifyParentsChanged();
     }
 }

@@ -2,14 +2,14 @@ using Lampwarren.Engine.Diagnostics;
 
 namespace Lampwarren.Engine.Scenes;
 
-/// <summary>The living scene and its passes. One game per process at a time.</summary>
+/// <summary>The running scene. Calls the hooks of its components in each frame. There is only one for each process.</summary>
 public static class SceneTree
 {
     private static readonly StaticReset Resets = new(Reset, first: true);
-    private static readonly Pass Updates = new(0, Component.Update, late: false);
-    private static readonly Pass Animations = new(1, Component.Animate, late: false);
-    private static readonly Pass LateUpdates = new(2, Component.LateUpdate, late: true);
-    private static readonly List<Component> Newcomers = [];
+    private static readonly Pass Updates = new(0, Component.CallUpdate, late: false);
+    private static readonly Pass Animations = new(1, Component.CallAnimate, late: false);
+    private static readonly Pass LateUpdates = new(2, Component.CallLateUpdate, late: true);
+    private static readonly List<Component> NotStarted = [];
     private static readonly List<Routine> Routines = [];
 
     static SceneTree()
@@ -18,42 +18,42 @@ public static class SceneTree
         Scene = NewRoot("");
     }
 
-    /// <summary>What stands here outlives a change of scene.</summary>
+    /// <summary>The root of objects that survive a change of scene.</summary>
     public static SceneObject Persistent { get; private set; }
 
-    /// <summary>The root of the present scene; its name is the scene's name.</summary>
+    /// <summary>The root of the current scene. It has the scene's name.</summary>
     public static SceneObject Scene { get; private set; }
 
-    /// <summary>Game time (unscaled) at which the present scene was opened.</summary>
+    /// <summary>Value of <see cref="Clock.UnscaledTime"/> when the current scene was opened.</summary>
     public static Instant SceneOpenedAt { get; private set; }
 
-    /// <summary>After late updates, before drawing: screens lay themselves out here.</summary>
-    public static event Action? Layout;
+    /// <summary>Raised after late updates and before drawing. Screens update their layout here.</summary>
+    public static event Action? LayoutRequested;
 
-    /// <summary>Ends the present scene and wakes this one.</summary>
+    /// <summary>Destroys the current scene and starts this one.</summary>
     public static SceneObject Open(SceneObject root)
     {
         Scene.Destroy();
         Scene = root;
         SceneOpenedAt = Clock.UnscaledTime;
-        root.WakeAsRoot();
+        root.StartAsRoot();
         return root;
     }
 
-    /// <summary>All of a frame but events and drawing; the clock was advanced before.</summary>
+    /// <summary>Runs a frame, except for input and drawing. Advance the clock first.</summary>
     public static void RunFrame()
     {
-        // A newcomer's start hook may add others: they start in the same frame.
-        for (var i = 0; i < Newcomers.Count; i++)
-            if (Newcomers[i].Running) Newcomers[i].Start();
-        Newcomers.Clear();
+        // OnStart may add more components to the list. They start in the same frame.
+        for (var i = 0; i < NotStarted.Count; i++)
+            if (NotStarted[i].Running) NotStarted[i].Start();
+        NotStarted.Clear();
         Updates.Run();
-        RunRoutines(picture: false);
+        RunRoutines(afterDrawing: false);
         Animations.Run();
         LateUpdates.Run();
         try
         {
-            Layout?.Invoke();
+            LayoutRequested?.Invoke();
         }
         catch (Exception e)
         {
@@ -61,23 +61,25 @@ public static class SceneTree
         }
     }
 
-    /// <summary>Lets routines go on that wait for the finished picture.</summary>
-    public static void PictureDrawn() => RunRoutines(picture: true);
+    /// <summary>Continues the routines that wait until the frame is drawn.</summary>
+    public static void ContinueAfterDrawing() => RunRoutines(afterDrawing: true);
 
-    public static void Pause(bool paused) => TellAll(paused ? Component.PauseNow : Component.ResumeNow);
+    /// <summary>Tells all components that the program was paused or is back.</summary>
+    public static void Pause(bool paused) => CallOnAll(paused ? Component.CallPause : Component.CallResume);
 
-    public static void Quit() => TellAll(Component.QuitNow);
+    /// <summary>Tells all components that the program is about to end.</summary>
+    public static void Quit() => CallOnAll(Component.CallQuit);
 
-    internal static void Enlist(Component component)
+    internal static void AddToPasses(Component component)
     {
-        var passes = component.Passes;
+        var passes = component.OverridesHookOfPass;
         if (passes[0]) Updates.Add(component);
         if (passes[1]) Animations.Add(component);
         if (passes[2]) LateUpdates.Add(component);
-        if (!component.WasStarted) Newcomers.Add(component);
+        if (!component.WasStarted) NotStarted.Add(component);
     }
 
-    internal static void Dismiss(Component component)
+    internal static void RemoveFromPasses(Component component)
     {
         Updates.Remove(component);
         Animations.Remove(component);
@@ -89,37 +91,38 @@ public static class SceneTree
     private static SceneObject NewRoot(string name)
     {
         var root = new SceneObject(name);
-        root.WakeAsRoot();
+        root.StartAsRoot();
         return root;
     }
 
-    private static void RunRoutines(bool picture)
+    private static void RunRoutines(bool afterDrawing)
     {
         var count = Routines.Count;
         for (var i = 0; i < count; i++)
         {
             var routine = Routines[i];
             if (routine.Done) continue;
-            if (!picture) routine.Tick();
-            else if (routine.WaitsForPicture) routine.Run();
+            if (!afterDrawing) routine.Tick();
+            else if (routine.WaitsForDrawnFrame) routine.RunToNextWait();
         }
-        var to = 0;
+        // Keep only the routines that aren't done.
+        var kept = 0;
         for (var i = 0; i < Routines.Count; i++)
         {
             var routine = Routines[i];
-            if (routine.Done) routine.Host.Routines?.Remove(routine);
-            else Routines[to++] = routine;
+            if (routine.Done) routine.Owner.Routines?.Remove(routine);
+            else Routines[kept++] = routine;
         }
-        Routines.RemoveRange(to, Routines.Count - to);
+        Routines.RemoveRange(kept, Routines.Count - kept);
     }
 
-    private static void TellAll(Action<Component> hook)
+    private static void CallOnAll(Action<Component> hook)
     {
         var all = new List<Component>();
         Persistent.GetAllBelow(all);
         Scene.GetAllBelow(all);
-        foreach (var component in all.OrderBy(static c => c.OrderIn(late: false)))
-            if (component.Running) component.Guard(hook);
+        foreach (var component in all.OrderBy(static c => c.GetOrder(late: false)))
+            if (component.Running) component.CallSafely(hook);
     }
 
     private static void Reset()
@@ -129,10 +132,10 @@ public static class SceneTree
         Updates.Clear();
         Animations.Clear();
         LateUpdates.Clear();
-        Newcomers.Clear();
+        NotStarted.Clear();
         foreach (var routine in Routines) routine.Stop();
         Routines.Clear();
-        Layout = null;
+        LayoutRequested = null;
         SceneOpenedAt = default;
         Persistent = NewRoot("Persistent");
         Scene = NewRoot("");

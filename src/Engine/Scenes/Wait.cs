@@ -3,42 +3,45 @@ namespace Lampwarren.Engine.Scenes;
 /// <summary>What a routine waits for: <c>yield return Wait.Seconds(0.5f);</c></summary>
 public readonly struct Wait
 {
-    private Wait(WaitKind kind, float amount = 0, Func<bool>? until = null, Routine? routine = null, IEnumerator<Wait>? steps = null)
+    private Wait(WaitKind kind, float amount = 0, Func<bool>? condition = null, Routine? routine = null, IEnumerator<Wait>? steps = null)
     {
         Kind = kind;
         Amount = amount;
-        Condition = until;
+        Condition = condition;
         Routine = routine;
         Steps = steps;
     }
 
     internal WaitKind Kind { get; }
+
+    /// <summary>Number of frames or seconds.</summary>
     internal float Amount { get; }
+
     internal Func<bool>? Condition { get; }
     internal Routine? Routine { get; }
     internal IEnumerator<Wait>? Steps { get; }
 
-    /// <summary>The next frame.</summary>
+    /// <summary>Waits until the next frame.</summary>
     public static Wait Frame => new(WaitKind.Frames, 1);
 
-    /// <summary>After this frame's picture was drawn.</summary>
-    public static Wait Picture => new(WaitKind.Picture);
+    /// <summary>Waits until this frame has been drawn.</summary>
+    public static Wait Picture => new(WaitKind.FrameDrawn);
 
     public static Wait Frames(int count) => new(WaitKind.Frames, count);
 
-    /// <summary>Game time: stands still while the game is paused.</summary>
-    public static Wait Seconds(float seconds) => new(WaitKind.Scaled, seconds);
+    /// <summary>Waits in game time, which stands still while the game is paused.</summary>
+    public static Wait Seconds(float seconds) => new(WaitKind.GameSeconds, seconds);
 
-    /// <summary>As long as the player sees something move: a window that is away stops it, like the frames.</summary>
-    public static Wait UnscaledSeconds(float seconds) => new(WaitKind.Unscaled, seconds);
+    /// <summary>Also counts while the game is paused, but not while the window is minimised: then no frames run.</summary>
+    public static Wait UnscaledSeconds(float seconds) => new(WaitKind.UnscaledSeconds, seconds);
 
-    /// <summary>For what goes on without the game.</summary>
-    public static Wait RealSeconds(float seconds) => new(WaitKind.Real, seconds);
+    /// <summary>Counts real time, even while no frames run.</summary>
+    public static Wait RealSeconds(float seconds) => new(WaitKind.RealSeconds, seconds);
 
-    public static Wait Until(Func<bool> condition) => new(WaitKind.Condition, until: condition);
+    public static Wait Until(Func<bool> condition) => new(WaitKind.Condition, condition: condition);
 
     public static Wait For(Routine routine) => new(WaitKind.Routine, routine: routine);
 
-    /// <summary>Runs these steps within the same routine, then goes on.</summary>
+    /// <summary>Runs these steps as a part of the same routine, then continues.</summary>
     public static Wait For(IEnumerator<Wait> steps) => new(WaitKind.Steps, steps: steps);
 }

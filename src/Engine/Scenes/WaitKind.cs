@@ -1,3 +1,3 @@
 namespace Lampwarren.Engine.Scenes;
 
-internal enum WaitKind { Frames, Picture, Scaled, Unscaled, Real, Condition, Routine, Steps }
+internal enum WaitKind { Frames, FrameDrawn, GameSeconds, UnscaledSeconds, RealSeconds, Condition, Routine, Steps }

@@ -2,16 +2,16 @@ using SkiaSharp;
 
 namespace Lampwarren.Engine.Text;
 
-/// <summary>One font of the system, or of a file, in one weight.</summary>
+/// <summary>One weight of a font, from the system or from a file.</summary>
 internal sealed class FontFace
 {
     private const float MeasuringSize = 1000;
 
-    // "OS/2", whose third number is the weight.
+    // Number of the font table "OS/2". Its third 16-bit value is the weight.
     private const uint WeightTable = 0x4F532F32;
     private readonly SKTypeface typeface;
     private readonly SKFont font;
-    private readonly Dictionary<int, float> kerning = [];
+    private readonly Dictionary<int, float> kerningByPair = [];
 
     public FontFace(SKTypeface typeface, bool bold)
     {
@@ -19,42 +19,51 @@ internal sealed class FontFace
         font = new SKFont(typeface, MeasuringSize)
         {
             Hinting = SKFontHinting.None, LinearMetrics = true, Subpixel = true,
-            // A family without a bold cut is thickened. Some systems do it themselves, and call it bold.
+            // Thicken the letters of a font that has no bold version. Some systems do that themselves and then report the font as bold.
             Embolden = bold && typeface.FontWeight < (int)SKFontStyleWeight.SemiBold,
         };
-        // The font's own table tells, where there is one.
-        DrawnBold = bold && typeface.TryGetTableData(WeightTable, out var table) && table.Length > 5 && (table[4] << 8 | table[5]) >= (int)SKFontStyleWeight.SemiBold;
+        // Ask the font's own table, because the system may also report thickened letters as bold.
+        HasBoldDesign = bold && typeface.TryGetTableData(WeightTable, out var table) && table.Length > 5
+            && (table[4] << 8 | table[5]) >= (int)SKFontStyleWeight.SemiBold;
     }
 
-    /// <summary>A bold cut rather than thickened letters.</summary>
-    public bool DrawnBold { get; }
+    /// <summary>True when the font was designed bold. False when its letters are only thickened.</summary>
+    public bool HasBoldDesign { get; }
 
     /// <summary>
-    /// Null when the font lacks the character. Some fonts claim all Korean syllables and leave the rare ones blank.
+    /// Returns the glyph of a character, or null when the font lacks it. Some fonts claim to have all Korean syllables but leave the
+    /// rare ones blank. These count as missing, too.
     /// </summary>
-    public Glyph? Find(int character)
+    public Glyph? FindGlyph(int character)
     {
         var id = font.GetGlyph(character);
         if (id == 0) return null;
-        var inked = Measure(id, out var glyph);
-        return inked || Scripts.IsBlank(character) ? glyph : null;
+        var glyph = MeasureGlyph(id, out var hasInk);
+        return hasInk || Scripts.IsBlank(character) ? glyph : null;
     }
 
-    /// <summary>The font's own mark for what it lacks. Where that is blank, a box stands there or a question mark.</summary>
-    public Glyph Missing => Measure(0, out var own) ? own : Find('□') ?? Find('?') ?? own;
+    /// <summary>The font's own sign for missing characters. When that is blank, a box or a question mark.</summary>
+    public Glyph MissingGlyph
+    {
+        get
+        {
+            var own = MeasureGlyph(0, out var hasInk);
+            return hasInk ? own : FindGlyph('□') ?? FindGlyph('?') ?? own;
+        }
+    }
 
-    /// <summary>In ems, how much farther apart than usual two glyphs stand: "To" closes up.</summary>
-    public float Kerning(ushort left, ushort right)
+    /// <summary>Returns how much the distance between two glyphs changes, in ems. Negative when they move closer together, as in "To".</summary>
+    public float GetKerning(ushort left, ushort right)
     {
         var pair = left << 16 | right;
-        if (kerning.TryGetValue(pair, out var known)) return known;
+        if (kerningByPair.TryGetValue(pair, out var known)) return known;
         var found = typeface.GetKerningPairAdjustments([left, right]);
-        // Where the system has no font at all, the em is 0 too.
-        return kerning[pair] = found is [not 0, ..] ? (float)found[0] / typeface.UnitsPerEm : 0;
+        // The value may be 0 because the system has no font at all. Then UnitsPerEm is 0, too, and mustn't be a divisor.
+        return kerningByPair[pair] = found is [not 0, ..] ? (float)found[0] / typeface.UnitsPerEm : 0;
     }
 
-    /// <summary>The outline for an em of so many pixels, y down; null for blanks. The caller disposes it.</summary>
-    public SKPath? Outline(ushort id, float size)
+    /// <summary>Returns the outline in pixels, y down, for this font size. Null for blanks. The caller disposes it.</summary>
+    public SKPath? GetOutline(ushort id, float size)
     {
         font.Size = size;
         try
@@ -67,14 +76,14 @@ internal sealed class FontFace
         }
     }
 
-    // False for a glyph without any ink.
-    private bool Measure(ushort id, out Glyph glyph)
+    // Returns the glyph. hasInk is false when nothing of it can be seen.
+    private Glyph MeasureGlyph(ushort id, out bool hasInk)
     {
         Span<ushort> ids = [id];
         Span<float> widths = [0];
         Span<SKRect> bounds = [default];
         font.GetGlyphWidths(ids, widths, bounds);
-        glyph = new Glyph(this, id, widths[0] / MeasuringSize);
-        return !bounds[0].IsEmpty;
+        hasInk = !bounds[0].IsEmpty;
+        return new Glyph(this, id, widths[0] / MeasuringSize);
     }
 }

@@ -5,46 +5,46 @@ using SkiaSharp;
 namespace Lampwarren.Engine.Text;
 
 /// <summary>
-/// A font in both weights: the files that the game brings, as its texts were laid out with them. Where it was built without,
-/// the first of several like fonts that this system has.
+/// A font in its plain and bold weight. It uses the files that come with the game, because the texts were laid out with them. When
+/// the game was built without these files, it uses the first similar font that the system has.
 /// </summary>
 internal sealed class FontFamily(string use, string plain, string? bold, params string[] likeFonts)
 {
     private readonly FontFace?[] faces = new FontFace?[2];
-    private bool searched;
+    private bool wasSearched;
 
-    /// <summary>Null when there is none at all, which is said once.</summary>
-    public FontFace? Face(bool isBold)
+    /// <summary>Returns null when there is no font at all. A warning is logged once.</summary>
+    public FontFace? GetFace(bool isBold)
     {
-        if (!searched) Search();
+        if (!wasSearched) Search();
         return faces[isBold ? 1 : 0];
     }
 
     private void Search()
     {
-        searched = true;
-        if (Read(plain) is { } own)
+        wasSearched = true;
+        if (ReadFile(plain) is { } own)
         {
-            Take(own, bold == null ? null : Read(bold));
+            SetFaces(own, bold == null ? null : ReadFile(bold));
             return;
         }
         foreach (var name in likeFonts)
         {
             if (SKFontManager.Default.MatchFamily(name, SKFontStyle.Normal) is not { } found) continue;
-            Take(found, SKFontManager.Default.MatchFamily(name, SKFontStyle.Bold));
+            SetFaces(found, SKFontManager.Default.MatchFamily(name, SKFontStyle.Bold));
             return;
         }
         Log.Warn($"There is no font for {use}: neither {plain} beside the game nor \"{likeFonts[0]}\" or its like in the system.");
     }
 
-    private void Take(SKTypeface ofPlain, SKTypeface? ofBold)
+    private void SetFaces(SKTypeface ofPlain, SKTypeface? ofBold)
     {
         faces[0] = new FontFace(ofPlain, false);
         faces[1] = new FontFace(ofBold ?? ofPlain, true);
     }
 
-    // The file is mapped, not copied: only what is drawn takes memory.
-    private static SKTypeface? Read(string file)
+    // The file is mapped into memory, not copied, so that only the parts in use take memory.
+    private static SKTypeface? ReadFile(string file)
     {
         var path = BakedFiles.Path("Fonts/" + file);
         return File.Exists(path) ? SKTypeface.FromFile(path) : null;

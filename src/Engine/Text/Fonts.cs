@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Lampwarren.Engine.Text;
 
 /// <summary>
-/// Finds the font for each character: the round faces that the game brings, one for Korean and Latin, one for Japanese,
-/// and for what they lack whatever the system offers.
+/// Finds the font for each character. The game brings one round font for Korean and Latin and one for Japanese. Characters that both
+/// lack come from the system's fonts.
 /// </summary>
 public static class Fonts
 {
@@ -17,11 +17,11 @@ public static class Fonts
 
     private static readonly FontFamily Japanese = new("Japanese text", "MTLmr3m.ttf", null, "MotoyaLMaru", "Yu Gothic UI", "Hiragino Maru Gothic ProN");
 
-    private static readonly Dictionary<int, Glyph> Known = [];
-    private static readonly Dictionary<(string Family, bool Bold), FontFace> Others = [];
+    private static readonly Dictionary<int, Glyph> Glyphs = [];
+    private static readonly Dictionary<(string Family, bool Bold), FontFace> SystemFaces = [];
     private static string language = "ko";
 
-    /// <summary>"ko", "en" or "ja": decides where a character is written differently.</summary>
+    /// <summary>"ko", "en" or "ja". Some characters look different in Japanese.</summary>
     public static string Language
     {
         get => language;
@@ -29,49 +29,51 @@ public static class Fonts
         {
             if (language == value) return;
             language = value;
-            Forget();
+            ForgetGlyphs();
         }
     }
 
-    /// <summary>Grows whenever all texts must be laid out anew.</summary>
-    internal static int Version { get; private set; }
+    /// <summary>Grows whenever all texts must be laid out again.</summary>
+    internal static int LayoutVersion { get; private set; }
 
-    /// <summary>Never null: what no font has gets the mark for missing characters.</summary>
-    internal static Glyph Find(Rune character, bool bold)
+    /// <summary>Returns the glyph for a character. When no font has it, returns the sign for missing characters.</summary>
+    internal static Glyph FindGlyph(Rune character, bool bold)
     {
         var key = character.Value * 2 + (bold ? 1 : 0);
-        if (Known.TryGetValue(key, out var glyph)) return glyph;
-        glyph = Search(character.Value, bold);
-        Known.Add(key, glyph);
+        if (Glyphs.TryGetValue(key, out var glyph)) return glyph;
+        glyph = SearchGlyph(character.Value, bold);
+        Glyphs.Add(key, glyph);
         return glyph;
     }
 
-    private static Glyph Search(int character, bool bold)
+    private static Glyph SearchGlyph(int character, bool bold)
     {
-        var japanese = Scripts.IsJapanese(character) || (language == "ja" && Scripts.IsDots(character));
-        var first = (japanese ? Japanese : Korean).Face(bold);
-        if (first?.Find(character) is { } own) return own;
-        if ((japanese ? Korean : Japanese).Face(bold)?.Find(character) is { } other) return other;
-        // The round faces have no minus, but a dash of the same shape.
-        if (character == Scripts.Minus && first?.Find(Scripts.Dash) is { } dash) return dash;
+        var isJapanese = Scripts.IsJapanese(character) || (language == "ja" && Scripts.IsDotsOrDash(character));
+        var first = (isJapanese ? Japanese : Korean).GetFace(bold);
+        if (first?.FindGlyph(character) is { } glyph) return glyph;
+        var second = (isJapanese ? Korean : Japanese).GetFace(bold);
+        if (second?.FindGlyph(character) is { } other) return other;
+        // The round fonts have no minus sign, but a dash of the same shape.
+        if (character == Scripts.Minus && first?.FindGlyph(Scripts.Dash) is { } dash) return dash;
         var style = bold ? SKFontStyle.Bold : SKFontStyle.Normal;
         var typeface = SKFontManager.Default.MatchCharacter(null, style, [language], character);
-        if (typeface != null && Face(typeface, bold).Find(character) is { } found) return found;
-        return (first ?? Face(SKTypeface.Default, bold)).Missing;
+        if (typeface != null && GetSystemFace(typeface, bold).FindGlyph(character) is { } found) return found;
+        return (first ?? GetSystemFace(SKTypeface.Default, bold)).MissingGlyph;
     }
 
-    private static FontFace Face(SKTypeface typeface, bool bold)
+    private static FontFace GetSystemFace(SKTypeface typeface, bool bold)
     {
-        if (!Others.TryGetValue((typeface.FamilyName, bold), out var face))
-            Others.Add((typeface.FamilyName, bold), face = new FontFace(typeface, bold));
+        if (SystemFaces.TryGetValue((typeface.FamilyName, bold), out var known)) return known;
+        var face = new FontFace(typeface, bold);
+        SystemFaces.Add((typeface.FamilyName, bold), face);
         return face;
     }
 
-    internal static void LayOutAnew() => Version++;
+    internal static void RequestNewLayout() => LayoutVersion++;
 
-    private static void Forget()
+    private static void ForgetGlyphs()
     {
-        Known.Clear();
-        LayOutAnew();
+        Glyphs.Clear();
+        RequestNewLayout();
     }
 }

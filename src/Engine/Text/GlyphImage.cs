@@ -2,5 +2,8 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Engine.Text;
 
-/// <summary>Where a glyph's picture lies on its sheet, and around the pen in pixels, y up. Blanks have no sheet.</summary>
+/// <summary>
+/// The image of a glyph: where it is on its sheet, and the area that it covers when it is drawn, in pixels relative to the pen, y up.
+/// Blanks have no sheet.
+/// </summary>
 internal readonly record struct GlyphImage(GlyphSheet? Sheet, Rect Uv, Rect Area);

@@ -1,7 +1,8 @@
 namespace Lampwarren.Engine.Text;
 
-/// <summary>
-/// One picture of a glyph: in quarters of a pixel how high its em is and how far it stands right of a whole pixel, in
-/// eighths of a pixel how wide its rim is; 0 for the letter itself. Heavy letters are a little thicker than their font.
-/// </summary>
-internal readonly record struct GlyphKey(Glyph Glyph, ushort Size, byte Shift, ushort Rim, bool Heavy);
+/// <summary>Identifies one image of a glyph. The same glyph has many images, because letters aren't scaled when they are drawn.</summary>
+/// <param name="SizeInQuarters">Font size in quarters of a pixel.</param>
+/// <param name="ShiftInQuarters">Distance from the next whole pixel on the left, in quarters of a pixel.</param>
+/// <param name="OutlineInEighths">Width of the outline in eighths of a pixel. 0 for the letter itself.</param>
+/// <param name="IsHeavy">Makes the letter a little thicker than in its font.</param>
+internal readonly record struct GlyphKey(Glyph Glyph, ushort SizeInQuarters, byte ShiftInQuarters, ushort OutlineInEighths, bool IsHeavy);

@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Lampwarren.Engine.Text;
 
-/// <summary>Paints one glyph at a time from its outline, unhinted, so that letters and their rims fit exactly.</summary>
+/// <summary>Paints the images of glyphs, one at a time. It doesn't use the font's hinting, so that letters and their outlines fit exactly.</summary>
 internal sealed class GlyphPainter
 {
-    // Strokes of heavy letters, in ems.
+    // How much thicker the strokes of heavy letters are, in ems.
     private const float Thickening = 1 / 36f;
 
     private readonly SKPaint brush = new()
@@ -23,20 +23,20 @@ internal sealed class GlyphPainter
         canvas = new SKCanvas(bitmap);
     }
 
-    /// <summary>Returns the painted area around the pen in pixels, y up, with a clear pixel on each side.</summary>
+    /// <summary>Returns the painted area in pixels relative to the pen, y up, including a clear border of one pixel.</summary>
     public Rect Paint(in GlyphKey key)
     {
-        var size = key.Size / 4f;
-        using var path = key.Glyph.Face.Outline(key.Glyph.Id, size);
+        var size = key.SizeInQuarters / 4f;
+        using var path = key.Glyph.Face.GetOutline(key.Glyph.Id, size);
         if (path == null || path.IsEmpty) return default;
-        var stroke = key.Rim / 8f * 2 + (key.Heavy ? size * Thickening : 0);
-        var shift = key.Shift / 4f;
+        var stroke = key.OutlineInEighths / 8f * 2 + (key.IsHeavy ? size * Thickening : 0);
+        var shift = key.ShiftInQuarters / 4f;
         var bounds = path.TightBounds;
         var left = (int)MathF.Floor(bounds.Left - stroke / 2 + shift) - 1;
         var top = (int)MathF.Floor(bounds.Top - stroke / 2) - 1;
         var right = (int)MathF.Ceiling(bounds.Right + stroke / 2 + shift) + 1;
         var bottom = (int)MathF.Ceiling(bounds.Bottom + stroke / 2) + 1;
-        MakeRoom(right - left, bottom - top);
+        EnsureBitmapSize(right - left, bottom - top);
         canvas.Clear(SKColors.Transparent);
         canvas.Save();
         canvas.Translate(shift - left, -top);
@@ -47,7 +47,7 @@ internal sealed class GlyphPainter
         return new Rect(left, -bottom, right - left, bottom - top);
     }
 
-    /// <summary>Puts what was painted last on a texture.</summary>
+    /// <summary>Copies the last painted glyph to a texture.</summary>
     public void CopyTo(Texture texture, int x, int y, int width, int height)
     {
         var from = bitmap.GetPixelSpan();
@@ -60,7 +60,7 @@ internal sealed class GlyphPainter
         texture.Changed(x, y, width, height);
     }
 
-    private void MakeRoom(int width, int height)
+    private void EnsureBitmapSize(int width, int height)
     {
         if (width <= bitmap.Width && height <= bitmap.Height) return;
         width = Math.Max(width, bitmap.Width * 2);

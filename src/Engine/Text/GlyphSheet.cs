@@ -2,70 +2,77 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Engine.Text;
 
-/// <summary>A texture that fills with letters, shelf by shelf.</summary>
+/// <summary>A texture that holds the images of many glyphs. They are placed side by side on shelves of different heights.</summary>
 internal sealed class GlyphSheet : IDisposable
 {
-    // So low that they find room between other pictures; only headings of large windows need higher ones.
-    private const int Across = 1016, Low = 124, High = 252;
+    // Sheets are this low so that they fit between other images in graphics memory. Only the headings of large windows need high ones.
+    private const int SheetWidth = 1016, LowHeight = 124, HighHeight = 252;
     private readonly List<Shelf> shelves = [];
-    private readonly int up;
-    private int top;
+    private readonly int sheetHeight;
+    private int usedHeight;
 
-    /// <param name="letter">The height of one that it must hold.</param>
+    /// <param name="letter">Height of a letter for which the sheet must have room, in pixels.</param>
     public GlyphSheet(int letter)
     {
-        up = letter <= Low ? Low : High;
-        Texture = new Texture(Across, up, "letters") { EdgesSpread = true };
+        sheetHeight = letter <= LowHeight ? LowHeight : HighHeight;
+        Texture = new Texture(SheetWidth, sheetHeight, "letters") { EdgesSpread = true };
         Clear();
     }
 
     public Texture Texture { get; }
 
-    public static bool CanHold(int width, int height) => width <= Across && height <= High;
+    public static bool CanHold(int width, int height) => width <= SheetWidth && height <= HighHeight;
 
     public void Clear()
     {
         shelves.Clear();
-        top = 0;
-        // White even where clear, so that edges never darken when letters are scaled.
+        usedHeight = 0;
+        // Clear pixels are white, too. Otherwise the edges of letters would darken when they are scaled.
         Texture.Pixels.Fill(new Pixel(255, 255, 255, 0));
         Texture.Changed();
     }
 
-    /// <summary>False when there is no room left.</summary>
-    public bool Add(int width, int height, out int x, out int y)
+    /// <summary>Reserves room for an image and returns its position. Returns false when there is no room left.</summary>
+    public bool TryAdd(int width, int height, out int x, out int y)
     {
-        // Letters come in many heights: were each given its own shelves, most of the sheet would stay empty.
-        var shelf = Find(width, height, height * 5 / 4) ?? Open(height) ?? Find(width, height, up);
-        (x, y) = (shelf?.Used ?? 0, shelf?.Bottom ?? 0);
-        if (shelf != null) shelf.Used += width;
-        return shelf != null;
+        // Letters have many heights. If each height had its own shelves, most of the sheet would stay empty. So a letter may use a shelf
+        // that is up to a quarter higher, and any shelf when no new one fits.
+        var shelf = FindShelf(width, height, height * 5 / 4) ?? OpenShelf(height) ?? FindShelf(width, height, sheetHeight);
+        if (shelf == null)
+        {
+            (x, y) = (0, 0);
+            return false;
+        }
+        (x, y) = (shelf.Used, shelf.Bottom);
+        shelf.Used += width;
+        return true;
     }
 
-    public Rect Part(int x, int y, int width, int height) =>
-        new((float)x / Across, (float)y / up, (float)width / Across, (float)height / up);
+    public Rect GetUv(int x, int y, int width, int height) =>
+        new((float)x / SheetWidth, (float)y / sheetHeight, (float)width / SheetWidth, (float)height / sheetHeight);
 
     public void Dispose() => Texture.Dispose();
 
-    /// <summary>The lowest of those where it fits.</summary>
-    private Shelf? Find(int width, int height, int highest)
+    /// <summary>Returns the lowest shelf with enough room, or null.</summary>
+    private Shelf? FindShelf(int width, int height, int maxShelfHeight)
     {
         Shelf? best = null;
         foreach (var shelf in shelves)
         {
-            if (shelf.Height >= height && shelf.Height <= highest && shelf.Used + width <= Across && !(best?.Height <= shelf.Height))
-                best = shelf;
+            var fits = shelf.Height >= height && shelf.Height <= maxShelfHeight && shelf.Used + width <= SheetWidth;
+            if (fits && (best == null || shelf.Height < best.Height)) best = shelf;
         }
         return best;
     }
 
-    private Shelf? Open(int height)
+    private Shelf? OpenShelf(int height)
     {
-        var rounded = height + 3 & ~3;
-        if (top + rounded > up) return null;
-        var shelf = new Shelf { Bottom = top, Height = rounded };
+        // Heights are multiples of 4, so that more letters can share a shelf.
+        var rounded = (height + 3) & ~3;
+        if (usedHeight + rounded > sheetHeight) return null;
+        var shelf = new Shelf { Bottom = usedHeight, Height = rounded };
         shelves.Add(shelf);
-        top += rounded;
+        usedHeight += rounded;
         return shelf;
     }
 

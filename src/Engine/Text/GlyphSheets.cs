@@ -5,74 +5,78 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Engine.Text;
 
 /// <summary>
-/// Pictures of all letters in use. When the last sheet is full, the oldest goes: what is still shown of it is painted
-/// again, the rest is forgotten.
+/// The images of all glyphs in use. When the last sheet is full, the oldest sheet is removed. Glyphs of it that are still shown are
+/// painted again.
 /// </summary>
 internal static class GlyphSheets
 {
-    private const int Most = 32;
+    private const int MaxSheets = 32;
     private static readonly StaticReset Resets = new(Reset);
     private static readonly GlyphPainter Painter = new();
     private static readonly Dictionary<GlyphKey, GlyphImage> Images = [];
     private static readonly List<GlyphSheet> Sheets = [];
 
-    // The picture that is being put together may still show them.
+    // Sheets that were removed during this frame. They are disposed later, because the frame that is being drawn may still use them.
     private static readonly List<GlyphSheet> Retired = [];
-    private static int retiredIn;
+    private static int retiredInFrame;
 
-    /// <summary>Grows whenever pictures found before may be gone.</summary>
+    /// <summary>Grows whenever images that were returned before may be gone.</summary>
     public static int Generation { get; private set; } = 1;
 
-    public static GlyphImage Find(in GlyphKey key)
+    public static GlyphImage GetImage(in GlyphKey key)
     {
         if (Images.TryGetValue(key, out var image)) return image;
-        image = Paint(key);
+        image = PaintGlyph(key);
         Images.Add(key, image);
         return image;
     }
 
-    private static GlyphImage Paint(in GlyphKey key)
+    private static GlyphImage PaintGlyph(in GlyphKey key)
     {
         var area = Painter.Paint(key);
         int width = (int)area.Width, height = (int)area.Height;
         if (area.Empty || !GlyphSheet.CanHold(width, height)) return default;
         int x = 0, y = 0;
-        // Where there is no room for a heading, many small letters still fit.
-        var sheet = Sheets.Find(s => s.Add(width, height, out x, out y));
-        if (sheet == null) (sheet = Open(height)).Add(width, height, out x, out y);
+        // Try all sheets: where there is no room for a heading, many small letters still fit.
+        var sheet = Sheets.Find(s => s.TryAdd(width, height, out x, out y));
+        if (sheet == null)
+        {
+            sheet = OpenSheet(height);
+            sheet.TryAdd(width, height, out x, out y);
+        }
         Painter.CopyTo(sheet.Texture, x, y, width, height);
-        return new GlyphImage(sheet, sheet.Part(x, y, width, height), area);
+        return new GlyphImage(sheet, sheet.GetUv(x, y, width, height), area);
     }
 
-    private static GlyphSheet Open(int letter)
+    private static GlyphSheet OpenSheet(int letterHeight)
     {
-        if (retiredIn != Clock.FrameCount) DropRetired();
-        if (Sheets.Count == Most)
+        if (retiredInFrame != Clock.FrameCount) DisposeRetired();
+        if (Sheets.Count == MaxSheets)
         {
             var oldest = Sheets[0];
             Sheets.RemoveAt(0);
             Retired.Add(oldest);
-            retiredIn = Clock.FrameCount;
+            retiredInFrame = Clock.FrameCount;
             foreach (var (key, image) in Images)
                 if (image.Sheet == oldest) Images.Remove(key);
             Generation++;
         }
-        var sheet = new GlyphSheet(letter);
+        var sheet = new GlyphSheet(letterHeight);
         Sheets.Add(sheet);
         return sheet;
     }
 
-    private static void DropRetired()
+    private static void DisposeRetired()
     {
         foreach (var sheet in Retired) sheet.Dispose();
         Retired.Clear();
     }
 
-    /// <summary>Between two pictures: what is still shown is painted again, on the first sheet.</summary>
+    /// <summary>Removes all images and keeps one empty sheet. Call it between two frames. What is still shown is painted again.</summary>
     public static void Forget()
     {
         if (Sheets.Count == 0) return;
-        DropRetired();
+        DisposeRetired();
         foreach (var sheet in Sheets.Skip(1)) sheet.Dispose();
         Sheets.RemoveRange(1, Sheets.Count - 1);
         Sheets[0].Clear();
@@ -82,7 +86,7 @@ internal static class GlyphSheets
 
     private static void Reset()
     {
-        DropRetired();
+        DisposeRetired();
         foreach (var sheet in Sheets) sheet.Dispose();
         Sheets.Clear();
         Images.Clear();

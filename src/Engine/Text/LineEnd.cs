@@ -1,6 +1,7 @@
 namespace Lampwarren.Engine.Text;
 
 /// <summary>
-/// Whether a line may end before a character: only where nothing else fits, within a phrase of a language without spaces, or gladly.
+/// How well a line can end before a character. Poor: only when nothing else fits, because it splits a word. Fair: within a phrase of a
+/// language without spaces. Good: between words or phrases.
 /// </summary>
 internal enum LineEnd : byte { Never, Poor, Fair, Good }

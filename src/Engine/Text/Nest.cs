@@ -1,15 +1,17 @@
 namespace Lampwarren.Engine.Text;
 
-/// <summary>What opened tags set, innermost last. Deeper than there is room, the outer value stays.</summary>
+/// <summary>The values set by open tags; the innermost is on top. When the tags are nested too deeply, inner ones have no effect.</summary>
 internal ref struct Nest<T>(Span<T> room)
 {
     private readonly Span<T> room = room;
     private int depth;
 
-    public readonly bool Empty => depth == 0;
+    public readonly bool IsEmpty => depth == 0;
 
-    public readonly T Top(T outermost) => depth == 0 ? outermost : room[Math.Min(depth, room.Length) - 1];
+    /// <summary>Returns the innermost value, or <paramref name="outermost"/> when no tag is open.</summary>
+    public readonly T GetTop(T outermost) => depth == 0 ? outermost : room[Math.Min(depth, room.Length) - 1];
 
+    /// <summary>Always returns true, so that it can be part of a condition.</summary>
     public bool Push(T value)
     {
         if (depth < room.Length) room[depth] = value;
@@ -17,7 +19,7 @@ internal ref struct Nest<T>(Span<T> room)
         return true;
     }
 
-    /// <summary>Always true: a closing tag is read even where nothing is open.</summary>
+    /// <summary>Always returns true, because a closing tag is valid even when nothing is open.</summary>
     public bool Pop()
     {
         if (depth > 0) depth--;

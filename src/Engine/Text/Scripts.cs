@@ -2,63 +2,74 @@ using System.Globalization;
 
 namespace Lampwarren.Engine.Text;
 
-/// <summary>What kind of writing a character belongs to, and where a line may end.</summary>
+/// <summary>Tells which script a character belongs to, and where a line may end.</summary>
 internal static class Scripts
 {
     public const int Minus = 0x2212, Dash = 0x2013;
 
-    private const string NotFirst =
+    // A line may not begin with these.
+    private const string NotAtLineStart =
         ")]}.,:;!?%°’”»…‥、。，．・：；！？゛゜ヽヾゝゞ々ー）］｝〕〉》」』】〟～〜％℃" +
         "ぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶ";
 
-    private const string NotLast = "([{‘“«（［｛〔〈《「『【〝＃￥＄￦#₩$¥";
+    // A line may not end with these.
+    private const string NotAtLineEnd = "([{‘“«（［｛〔〈《「『【〝＃￥＄￦#₩$¥";
 
-    private const string Pairs = "…‥—―～〜";
+    // A line may not end between two of the same of these.
+    private const string Inseparable = "…‥—―～〜";
 
-    /// <summary>Kana, ideographs and the marks that go with them.</summary>
+    /// <summary>True for kana, ideographs and the punctuation that goes with them.</summary>
     public static bool IsJapanese(int c) =>
         c is >= 0x3000 and <= 0x312f or >= 0x31f0 and <= 0x31ff or >= 0x3400 and <= 0x9fff or >= 0xf900 and <= 0xfaff
             or >= 0xff00 and <= 0xffef or >= 0x20000 and <= 0x3ffff;
 
-    /// <summary>Stands closer to some neighbours. Digits don't, or counting numbers would tremble.</summary>
-    public static bool IsKerned(int c) => c is > ' ' and < 0x250 && !IsDigit(c);
+    /// <summary>True when the distance to the next character may change. Digits have fixed widths, so that changing numbers don't wobble.</summary>
+    public static bool HasKerning(int c) => c is > ' ' and < 0x250 && !IsDigit(c);
 
     public static bool IsHangul(int c) =>
         c is >= 0xac00 and <= 0xd7a3 or >= 0x1100 and <= 0x11ff or >= 0x3130 and <= 0x318f;
 
-    /// <summary>Dots and long dashes stand in the middle of the line in Japanese, at its foot elsewhere.</summary>
-    public static bool IsDots(int c) => c is 0x2014 or 0x2015 or 0x2025 or 0x2026;
+    /// <summary>True for dots and long dashes. Japanese has them at mid-height, other languages at the baseline.</summary>
+    public static bool IsDotsOrDash(int c) => c is 0x2014 or 0x2015 or 0x2025 or 0x2026;
 
     public static bool IsSpace(int c) => c is ' ' or '\t' or 0x3000;
 
-    /// <summary>Takes room but has no ink by nature.</summary>
+    /// <summary>True for characters that take up room but are meant to be invisible.</summary>
     public static bool IsBlank(int c) =>
         CharUnicodeInfo.GetUnicodeCategory(c) is UnicodeCategory.SpaceSeparator or UnicodeCategory.Control;
 
-    /// <summary>Joiners, direction marks and the like, which fonts may show as a box.</summary>
-    public static bool IsUnseen(int c) =>
+    /// <summary>True for joiners, direction marks and similar characters. Some fonts would show them as a box.</summary>
+    public static bool IsInvisible(int c) =>
         c == '\r' || (c >= 0xad && CharUnicodeInfo.GetUnicodeCategory(c) == UnicodeCategory.Format);
 
-    /// <summary>How gladly a line ends between two characters that no space parts.</summary>
-    public static LineEnd Between(int before, int after)
+    /// <summary>Returns how well a line can end between two characters without a space between them.</summary>
+    public static LineEnd GetLineEnd(int before, int after)
     {
-        if (Has(NotFirst, after) || Has(NotLast, before)) return LineEnd.Never;
-        if (before == after && Has(Pairs, after)) return LineEnd.Never;
-        // Words from abroad are easily misread in halves.
+        if (Contains(NotAtLineStart, after) || Contains(NotAtLineEnd, before)) return LineEnd.Never;
+        if (before == after && Contains(Inseparable, after)) return LineEnd.Never;
+        // Words in katakana are foreign words, which are easily misread when they are split.
         if (IsKatakana(before) && IsKatakana(after)) return LineEnd.Poor;
         if (IsJapanese(before) || IsJapanese(after))
-            return IsDigit(before) ? LineEnd.Poor : EndsPhrase(before, after) ? LineEnd.Good : LineEnd.Fair; // "3個" stays together
-        // Korean words stay whole like Latin ones, unless a line has room for less than a word.
+        {
+            // A number stays together with its unit, as in "3個".
+            if (IsDigit(before)) return LineEnd.Poor;
+            return EndsPhrase(before, after) ? LineEnd.Good : LineEnd.Fair;
+        }
+        // Korean words stay whole like Latin ones, unless a line has no room for the whole word.
         return before == '-' && char.IsAsciiLetter((char)after) ? LineEnd.Good : LineEnd.Poor;
     }
 
-    /// <summary>Japanese phrases mostly end in hiragana and begin with something else; を is always an end.</summary>
-    private static bool EndsPhrase(int before, int after) =>
-        before == 'を' || Has("、。，．！？…・」』）】", before) || IsHiragana(before) && !IsHiragana(after) && !Has("おご", before);
+    /// <summary>Guesses whether a Japanese phrase ends here: mostly after hiragana, when something else follows. を always ends one.</summary>
+    private static bool EndsPhrase(int before, int after)
+    {
+        if (before == 'を' || Contains("、。，．！？…・」』）】", before)) return true;
+        // お and ご are polite prefixes of the next word.
+        return IsHiragana(before) && !IsHiragana(after) && !Contains("おご", before);
+    }
 
     private static bool IsHiragana(int c) => c is >= 0x3041 and <= 0x3096;
 
-    private static bool Has(string set, int c) => c <= char.MaxValue && set.Contains((char)c);
+    private static bool Contains(string set, int c) => c <= char.MaxValue && set.Contains((char)c);
 
     private static bool IsKatakana(int c) => c is >= 0x30a1 and <= 0x30fa or 0x30fc;
 

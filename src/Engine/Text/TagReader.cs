@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Globalization;
 using System.Text;
 using Lampwarren.Engine.Drawing;
@@ -5,141 +6,164 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Engine.Text;
 
 /// <summary>
-/// Turns a text into items. Known tags: color, size, mark, nobr, wbr, space, sprite. They may cross each other; a closing
-/// one without its opening one is left out, and what isn't a whole known tag is shown as it stands.
+/// Splits a text into items and reads its tags: color, size, mark, nobr, wbr, space and sprite. Tags may overlap each other. A closing
+/// tag without an opening one is skipped. Anything that isn't a complete known tag is shown as plain text.
 /// </summary>
 internal ref struct TagReader
 {
-    private const int Deepest = 16;
+    private const int MaxDepth = 16;
     private readonly TextBlock block;
-    private Nest<Pixel> tints, marks;
+    private Nest<Pixel> tints, highlights;
     private Nest<float> sizes;
-    private int whole, wholes;
-    private bool mayEnd;
+
+    // Number of the <nobr> tag that is open, or 0. Then the number of all <nobr> tags so far.
+    private int openNobr, nobrCount;
+
+    // True after <wbr>, which allows a line to end.
+    private bool isAfterWbr;
+
+    // The last character, or 0 at the beginning of the text, and the <nobr> tag around it.
+    private int characterBefore, nobrBefore;
 
     private TagReader(TextBlock block, Span<Pixel> tints, Span<Pixel> marks, Span<float> sizes)
     {
         this.block = block;
         this.tints = new Nest<Pixel>(tints);
-        this.marks = new Nest<Pixel>(marks);
+        this.highlights = new Nest<Pixel>(marks);
         this.sizes = new Nest<float>(sizes);
     }
 
-    /// <summary>Returns how many items there are.</summary>
+    /// <summary>Reads the whole text of the block and returns the number of items.</summary>
     public static int Read(TextBlock block, ref TextItem[] items) =>
-        new TagReader(block, stackalloc Pixel[Deepest], stackalloc Pixel[Deepest], stackalloc float[Deepest])
+        new TagReader(block, stackalloc Pixel[MaxDepth], stackalloc Pixel[MaxDepth], stackalloc float[MaxDepth])
             .ReadAll(ref items);
 
     private int ReadAll(ref TextItem[] items)
     {
         var text = block.Text;
         var count = 0;
-        int before = 0, beforeWhole = 0;
-        for (var at = 0; at < text.Length;)
+        for (var index = 0; index < text.Length;)
         {
-            var item = new TextItem { Source = at, Size = sizes.Top(block.Size), Mark = marks.Top(default) };
-            item.Tinted = !tints.Empty;
-            item.Tint = tints.Top(default);
-            var character = 0;
-            var length = block.Rich && text[at] == '<' ? ReadTag(text.AsSpan(at), ref item) : 0;
-            if (length > 0)
+            var item = new TextItem
             {
-                at += length;
-                if (item.Kind != TextItemKind.Picture && item.Kind != TextItemKind.Gap) continue;
-                character = 'a'; // a picture keeps to its word
+                SourceIndex = index, FontSize = sizes.GetTop(block.Size), Highlight = highlights.GetTop(default),
+                HasTint = !tints.IsEmpty, Tint = tints.GetTop(default),
+            };
+            int character;
+            var tagLength = block.HasTags && text[index] == '<' ? ReadTag(text.AsSpan(index), ref item) : 0;
+            if (tagLength > 0)
+            {
+                index += tagLength;
+                if (item.Kind != TextItemKind.Sprite && item.Kind != TextItemKind.Gap) continue;
+                // An inline image counts as a letter, so that no line ends between it and its word.
+                character = 'a';
             }
             else
             {
-                if (Rune.DecodeFromUtf16(text.AsSpan(at), out var rune, out length) != System.Buffers.OperationStatus.Done)
-                    rune = Rune.ReplacementChar;
-                at += length;
+                var rune = ReadRune(text.AsSpan(index), out var length);
+                index += length;
                 character = rune.Value;
-                if (Scripts.IsUnseen(character)) continue;
-                item.Kind = character == '\n' ? TextItemKind.Break
-                    : Scripts.IsSpace(character) ? TextItemKind.Space : TextItemKind.Glyph;
-                if (item.Kind != TextItemKind.Break)
-                {
-                    item.Glyph = Fonts.Find(rune, block.Bold);
-                    item.Advance = item.Glyph.Advance * item.Size;
-                    if (count > 0 && Scripts.IsKerned(before) && Scripts.IsKerned(character)) Kern(ref items[count - 1], item);
-                }
+                if (Scripts.IsInvisible(character)) continue;
+                SetCharacter(ref item, rune);
+                var canKern = count > 0 && Scripts.HasKerning(characterBefore) && Scripts.HasKerning(character);
+                if (canKern) Kern(ref items[count - 1], item);
             }
-            if (item.Kind != TextItemKind.Gap)
-            {
-                item.Before = EndBefore(before, character, item.Kind);
-                if (whole > 0 && whole == beforeWhole && item.Before > LineEnd.Never)
-                    item.Before = item.Before > LineEnd.Poor ? LineEnd.Poor : LineEnd.Never;
-                if (mayEnd && before != 0) item.Before = LineEnd.Fair;
-                mayEnd = false;
-                before = character;
-                beforeWhole = whole;
-            }
+            if (item.Kind != TextItemKind.Gap) SetLineEnd(ref item, character);
             if (count == items.Length) Array.Resize(ref items, Math.Max(count * 2, Math.Min(text.Length, 16)));
-            items[count++] = item;
+            items[count] = item;
+            count++;
         }
         return count;
     }
 
+    private static Rune ReadRune(ReadOnlySpan<char> text, out int length) =>
+        Rune.DecodeFromUtf16(text, out var rune, out length) == OperationStatus.Done ? rune : Rune.ReplacementChar;
+
+    private readonly void SetCharacter(ref TextItem item, Rune character)
+    {
+        if (character.Value == '\n')
+        {
+            item.Kind = TextItemKind.Break;
+            return;
+        }
+        item.Kind = Scripts.IsSpace(character.Value) ? TextItemKind.Space : TextItemKind.Glyph;
+        item.Glyph = Fonts.FindGlyph(character, block.IsBold);
+        item.Advance = item.Glyph.Advance * item.FontSize;
+    }
+
+    // Decides how well a line can end before the item, and remembers the item for the next one.
+    private void SetLineEnd(ref TextItem item, int character)
+    {
+        item.LineEndBefore = GetLineEndBefore(characterBefore, character, item.Kind);
+        // Within <nobr>, a line ends only when nothing else fits.
+        if (openNobr > 0 && openNobr == nobrBefore && item.LineEndBefore > LineEnd.Never)
+            item.LineEndBefore = item.LineEndBefore > LineEnd.Poor ? LineEnd.Poor : LineEnd.Never;
+        if (isAfterWbr && characterBefore != 0) item.LineEndBefore = LineEnd.Fair;
+        isAfterWbr = false;
+        characterBefore = character;
+        nobrBefore = openNobr;
+    }
+
     private static void Kern(ref TextItem left, in TextItem right)
     {
-        if (left.Glyph?.Face == right.Glyph!.Face && left.Size == right.Size)
-            left.Advance += left.Glyph.Face.Kerning(left.Glyph.Id, right.Glyph.Id) * left.Size;
+        if (left.Glyph?.Face == right.Glyph!.Face && left.FontSize == right.FontSize)
+            left.Advance += left.Glyph.Face.GetKerning(left.Glyph.Id, right.Glyph.Id) * left.FontSize;
     }
 
-    private static LineEnd EndBefore(int before, int character, TextItemKind kind)
+    private static LineEnd GetLineEndBefore(int before, int character, TextItemKind kind)
     {
         if (before == 0 || kind is TextItemKind.Space or TextItemKind.Break) return LineEnd.Never;
-        return Scripts.IsSpace(before) ? LineEnd.Good : Scripts.Between(before, character);
+        return Scripts.IsSpace(before) ? LineEnd.Good : Scripts.GetLineEnd(before, character);
     }
 
-    // Returns the tag's length, or 0 when there is none.
+    // Reads a tag at the beginning of the text. Returns its length, or 0 when there is no valid tag.
     private int ReadTag(ReadOnlySpan<char> text, ref TextItem item)
     {
         var end = text.IndexOf('>');
         if (end < 0) return 0;
         var tag = text[1..end];
-        var known = tag switch
+        var isValid = tag switch
         {
-            "nobr" => Keep(),
-            "/nobr" => LetGo(),
-            "wbr" => mayEnd = true,
+            "nobr" => BeginNobr(),
+            "/nobr" => EndNobr(),
+            "wbr" => isAfterWbr = true,
             "/color" => tints.Pop(),
             "/size" => sizes.Pop(),
-            "/mark" => marks.Pop(),
+            "/mark" => highlights.Pop(),
             _ when tag.StartsWith("color=") => ReadColor(tag[6..], out var tint) && tints.Push(tint),
-            _ when tag.StartsWith("mark=") => ReadColor(tag[5..], out var mark) && marks.Push(mark),
+            _ when tag.StartsWith("mark=") => ReadColor(tag[5..], out var mark) && highlights.Push(mark),
             _ when tag.StartsWith("size=") => ReadSize(tag[5..], out var size) && sizes.Push(size),
             _ when tag.StartsWith("space=") => ReadGap(tag[6..], ref item),
-            _ when tag.StartsWith("sprite name=\"") && tag[^1] == '"' && tag.Length > 14 => ReadPicture(tag[13..^1], ref item),
+            _ when tag.StartsWith("sprite name=\"") && tag[^1] == '"' && tag.Length > 14 => ReadSprite(tag[13..^1], ref item),
             _ => false,
         };
-        return known ? end + 1 : 0;
+        return isValid ? end + 1 : 0;
     }
 
-    private bool Keep()
+    private bool BeginNobr()
     {
-        whole = ++wholes;
+        openNobr = ++nobrCount;
         return true;
     }
 
-    private bool LetGo()
+    private bool EndNobr()
     {
-        whole = 0;
+        openNobr = 0;
         return true;
     }
 
     private static bool ReadColor(ReadOnlySpan<char> text, out Pixel pixel)
     {
-        var known = Color.TryParse(text, out var color);
+        var isValid = Color.TryParse(text, out var color);
         pixel = color.ToPixel();
-        return known;
+        return isValid;
     }
 
     private readonly bool ReadSize(ReadOnlySpan<char> text, out float size)
     {
-        var part = text.Length > 0 && text[^1] == '%';
-        if (!ReadNumber(part ? text[..^1] : text, out size) || size <= 0) return false;
-        if (part) size *= sizes.Top(block.Size) / 100;
+        var isPercent = text.Length > 0 && text[^1] == '%';
+        if (!ReadNumber(isPercent ? text[..^1] : text, out size) || size <= 0) return false;
+        if (isPercent) size *= sizes.GetTop(block.Size) / 100;
         return true;
     }
 
@@ -150,11 +174,11 @@ internal ref struct TagReader
         return true;
     }
 
-    private static bool ReadPicture(ReadOnlySpan<char> name, ref TextItem item)
+    private static bool ReadSprite(ReadOnlySpan<char> name, ref TextItem item)
     {
-        item.Kind = TextItemKind.Picture;
-        item.Picture = TextPictures.Find(name);
-        if (item.Picture != null) item.Advance = item.Size * item.Picture.Size.X / item.Picture.Size.Y;
+        item.Kind = TextItemKind.Sprite;
+        item.Sprite = TextPictures.FindSprite(name);
+        if (item.Sprite != null) item.Advance = item.FontSize * item.Sprite.Size.X / item.Sprite.Size.Y;
         return true;
     }
 

@@ -4,42 +4,46 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Text;
 
-// From lines to quads. Letters are made for the size at which the text rests; zooms and pops scale finished quads.
+// Drawing: turns the lines into quads. Letters are painted for the size at which the text comes to rest. While the text zooms or pops
+// up, the finished quads are scaled.
 public sealed partial class TextBlock
 {
-    // Where the middle of capitals and of inline pictures lies, in ems above the baseline.
-    internal const float Middle = 0.35f;
+    // Height of the middle of capital letters and inline images above the baseline, in ems.
+    internal const float MiddleHeight = 0.35f;
 
-    // A new size counts as rest once it has held for so many frames.
-    private const int Settled = 10;
+    // A text has come to rest at a new size after this many frames without change.
+    private const int FramesUntilRest = 10;
 
     private TextQuad[] quads = [];
-    private int quadCount, generation;
+    private int quadCount, sheetGeneration;
 
-    // Pixels for each unit: what the letters were made for, and what was last drawn.
-    private float madeScale, lastScale;
+    // Pixels per unit of the text: for which the letters were painted, and when the text was last drawn.
+    private float paintedScale, lastScale;
     private Vector2 lastOrigin = new(float.NaN);
     private int lastFrame, steadyFrames;
-    private bool still = true;
+    private bool isStill = true;
 
-    /// <summary>Draws the text. The place moves the lower left corner of its box.</summary>
+    /// <summary>Draws the text.</summary>
+    /// <param name="list">Receives the quads.</param>
+    /// <param name="place">Transforms the text's box, whose lower left corner is the origin.</param>
+    /// <param name="alpha">Opacity in addition to the text's own.</param>
     public void Draw(DrawList list, in Matrix3x2 place, float alpha = 1)
     {
         alpha *= Color.A;
         if (!(alpha > 0) || Text.Length == 0 || !(list.PixelSize > 0)) return;
-        Watch(place, list);
-        if (!(madeScale > 0)) return;
+        UpdateScale(place, list);
+        if (!(paintedScale > 0)) return;
         EnsurePlaced();
-        if (!finished || generation != GlyphSheets.Generation) MakeQuads();
-        var exact = still ? OnWholePixels(place, list) : place;
+        if (!hasQuads || sheetGeneration != GlyphSheets.Generation) MakeQuads();
+        var exact = isStill ? MoveToWholePixels(place, list) : place;
         for (var i = 0; i < quadCount; i++)
         {
             ref var quad = ref quads[i];
             var color = quad.Kind switch
             {
                 TextQuadKind.Letter => Color.WithAlpha(alpha),
-                // Under half clear letters a full outline would show through.
-                TextQuadKind.Rim => quad.Color.Fade(alpha * alpha),
+                // Fade the outline faster than the letters. Otherwise it would show through half-transparent letters.
+                TextQuadKind.Outline => quad.Color.Fade(alpha * alpha),
                 _ => quad.Color.Fade(alpha),
             };
             if (quad.Texture == null) list.Rectangle(quad.Area, exact, color);
@@ -47,31 +51,34 @@ public sealed partial class TextBlock
         }
     }
 
-    // Follows size and place over the frames; a text drawn twice in a frame (a shadow) counts once.
-    private void Watch(in Matrix3x2 place, DrawList list)
+    // Finds out whether size and position have changed since the last frame, and chooses the size for which letters are painted.
+    private void UpdateScale(in Matrix3x2 place, DrawList list)
     {
-        if (lastFrame == Clock.FrameCount && madeScale > 0) return;
+        // A text with a shadow is drawn twice in a frame, which counts only once.
+        if (lastFrame == Clock.FrameCount && paintedScale > 0) return;
         lastFrame = Clock.FrameCount;
         var scale = MathF.Sqrt(MathF.Abs(place.GetDeterminant())) / list.PixelSize;
         var origin = (place.Translation - list.View.Min) / list.PixelSize;
         steadyFrames = MathF.Abs(scale - lastScale) < scale * 0.001f ? steadyFrames + 1 : 0;
-        still = float.IsNaN(lastOrigin.X) || Vector2.DistanceSquared(origin, lastOrigin) < 0.0001f;
+        isStill = float.IsNaN(lastOrigin.X) || Vector2.DistanceSquared(origin, lastOrigin) < 0.0001f;
         lastScale = scale;
         lastOrigin = origin;
-        var rest = madeScale == 0 ? FirstScale(scale) : steadyFrames >= Settled ? scale : madeScale;
-        if (MathF.Abs(rest - madeScale) <= madeScale * 0.001f) return;
-        madeScale = rest;
-        finished = false;
+        var newScale = paintedScale;
+        if (paintedScale == 0) newScale = GetFirstScale(scale);
+        else if (steadyFrames >= FramesUntilRest) newScale = scale;
+        if (MathF.Abs(newScale - paintedScale) <= paintedScale * 0.001f) return;
+        paintedScale = newScale;
+        hasQuads = false;
     }
 
-    // A text that is still popping up rests at the size of design pixels.
-    private static float FirstScale(float scale) =>
+    // Returns the scale for a text that is drawn for the first time. A text that is still popping up will rest at the normal scale.
+    private static float GetFirstScale(float scale) =>
         scale > Screen.Scale / 3 && scale < Screen.Scale * 3 ? Screen.Scale : scale;
 
-    // A text that stands still at its own size is as sharp as its letters were made.
-    private Matrix3x2 OnWholePixels(in Matrix3x2 place, DrawList list)
+    // Moves a text that stands still to whole pixels, so that it is as sharp as its letters were painted.
+    private Matrix3x2 MoveToWholePixels(in Matrix3x2 place, DrawList list)
     {
-        var unit = madeScale * list.PixelSize;
+        var unit = paintedScale * list.PixelSize;
         if (place.M12 != 0 || place.M21 != 0) return place;
         if (MathF.Abs(place.M11 - unit) > unit * 0.002f || MathF.Abs(place.M22 - unit) > unit * 0.002f) return place;
         var origin = (place.Translation - list.View.Min) / list.PixelSize;
@@ -82,42 +89,47 @@ public sealed partial class TextBlock
 
     private void MakeQuads()
     {
-        // Painting a letter may throw others out, those of this very text among them.
-        for (var tries = 0; tries == 0 || (tries < 3 && generation != GlyphSheets.Generation); tries++)
+        // Painting a letter may remove other letters from the sheets, even letters of this text. Then try again.
+        for (var tries = 0; tries < 3; tries++)
         {
-            generation = GlyphSheets.Generation;
+            if (tries > 0 && sheetGeneration == GlyphSheets.Generation) break;
+            sheetGeneration = GlyphSheets.Generation;
             quadCount = 0;
-            AddMarks();
+            AddHighlights();
             if (Outline.Width > 0 && Outline.Color.A > 0) AddLetters(true);
             AddLetters(false);
         }
-        finished = true;
+        hasQuads = true;
     }
 
-    private void AddMarks()
+    private void AddHighlights()
     {
-        var left = VisibleCharacters;
+        var charactersLeft = VisibleCharacterCount;
         for (var l = 0; l < lineCount; l++)
         {
             ref var line = ref lines[l];
             for (var i = line.First; i < line.End; i++)
             {
                 ref var item = ref items[i];
-                if (item.Kind != TextItemKind.Gap && left-- <= 0) return;
-                if (item.Mark.A == 0 || item.Kind == TextItemKind.Break) continue;
-                var start = OnPixel(line.Left + item.X);
-                var end = OnPixel(line.Left + item.X + item.Advance);
-                var bottom = OnPixel(line.Baseline - (NaturalLineHeight - Ascent) * item.Size);
-                var top = OnPixel(line.Baseline + Ascent * item.Size);
-                var color = item.Mark.ToColor();
-                if (!Prolong(color, start, end, bottom))
-                    Add(TextQuadKind.Coloured, null, default, Rect.FromEdges(start, bottom, end, top), color);
+                if (item.Kind != TextItemKind.Gap)
+                {
+                    if (charactersLeft <= 0) return;
+                    charactersLeft--;
+                }
+                if (item.Highlight.A == 0 || item.Kind == TextItemKind.Break) continue;
+                var start = RoundToPixel(line.Left + item.X);
+                var end = RoundToPixel(line.Left + item.X + item.Advance);
+                var bottom = RoundToPixel(line.Baseline - (NaturalLineHeight - Ascent) * item.FontSize);
+                var top = RoundToPixel(line.Baseline + Ascent * item.FontSize);
+                var color = item.Highlight.ToColor();
+                if (!ExtendLastHighlight(color, start, end, bottom))
+                    AddQuad(TextQuadKind.Coloured, null, default, Rect.FromEdges(start, bottom, end, top), color);
             }
         }
     }
 
-    // A highlight is one piece: seams would show.
-    private bool Prolong(Color color, float start, float end, float bottom)
+    // Neighbouring highlights must be one quad, because seams would be visible.
+    private bool ExtendLastHighlight(Color color, float start, float end, float bottom)
     {
         if (quadCount == 0) return false;
         ref var last = ref quads[quadCount - 1];
@@ -126,58 +138,72 @@ public sealed partial class TextBlock
         return true;
     }
 
-    private void AddLetters(bool rim)
+    private void AddLetters(bool isOutline)
     {
-        var left = VisibleCharacters;
+        var charactersLeft = VisibleCharacterCount;
         for (var l = 0; l < lineCount; l++)
         {
             ref var line = ref lines[l];
             for (var i = line.First; i < line.End; i++)
             {
                 ref var item = ref items[i];
-                if (item.Kind != TextItemKind.Gap && left-- <= 0) return;
-                if (item.Kind == TextItemKind.Glyph) AddLetter(line, item, rim);
-                else if (item.Picture is { } picture && !rim) AddPicture(line, item, picture);
+                if (item.Kind != TextItemKind.Gap)
+                {
+                    if (charactersLeft <= 0) return;
+                    charactersLeft--;
+                }
+                if (item.Kind == TextItemKind.Glyph) AddLetter(line, item, isOutline);
+                else if (item.Sprite is { } picture && !isOutline) AddSprite(line, item, picture);
             }
         }
     }
 
-    // Large letters look thin beside small ones of the same weight.
-    private const float HeadingSize = 24;
+    // From this font size on, letters are made heavier: large letters look thin beside small ones of the same weight.
+    private const float HeavyFontSize = 24;
 
-    private void AddLetter(in TextLine line, in TextItem item, bool rim)
+    private void AddLetter(in TextLine line, in TextItem item, bool isOutline)
     {
-        var size = item.Size * madeScale;
-        var x = (line.Left + item.X) * madeScale;
-        // The larger the letters, the less it shows when one stands a part of a pixel off.
-        var steps = size < 30 ? 4 : size < 60 ? 2 : 1;
-        var place = (int)MathF.Floor(x * steps + 0.5f);
-        var whole = (int)MathF.Floor((float)place / steps);
-        var shift = (place - whole * steps) * 4 / steps;
-        var width = rim ? Math.Max((int)MathF.Round(Outline.Width * size * 8), 1) : 0;
-        var image = GlyphSheets.Find(new GlyphKey(item.Glyph!, (ushort)MathF.Round(size * 4), (byte)shift, (ushort)width,
-            item.Size >= HeadingSize && item.Glyph!.Face.DrawnBold));
+        // Letters may begin between two pixels. Each of these steps needs an image of its own.
+        var size = item.FontSize * paintedScale;
+        var stepsPerPixel = GetStepsPerPixel(size);
+        var x = (line.Left + item.X) * paintedScale;
+        var step = (int)MathF.Floor(x * stepsPerPixel + 0.5f);
+        var pixel = (int)MathF.Floor((float)step / stepsPerPixel);
+        var quarters = (step - pixel * stepsPerPixel) * 4 / stepsPerPixel;
+
+        var outlineWidth = isOutline ? Math.Max((int)MathF.Round(Outline.Width * size * 8), 1) : 0;
+        var isHeavy = item.FontSize >= HeavyFontSize && item.Glyph!.Face.HasBoldDesign;
+        var key = new GlyphKey(item.Glyph!, (ushort)MathF.Round(size * 4), (byte)quarters, (ushort)outlineWidth, isHeavy);
+        var image = GlyphSheets.GetImage(key);
         if (image.Sheet == null) return;
-        var corner = new Vector2(whole, MathF.Round(line.Baseline * madeScale)) + image.Area.Min;
-        var area = new Rect(corner.X / madeScale, corner.Y / madeScale, image.Area.Width / madeScale, image.Area.Height / madeScale);
-        var kind = rim ? TextQuadKind.Rim : item.Tinted ? TextQuadKind.Coloured : TextQuadKind.Letter;
-        Add(kind, image.Sheet.Texture, image.Uv, area, rim ? Outline.Color : item.Tint.ToColor());
+
+        var corner = new Vector2(pixel, MathF.Round(line.Baseline * paintedScale)) + image.Area.Min;
+        var area = new Rect(corner.X / paintedScale, corner.Y / paintedScale, image.Area.Width / paintedScale, image.Area.Height / paintedScale);
+        if (isOutline) AddQuad(TextQuadKind.Outline, image.Sheet.Texture, image.Uv, area, Outline.Color);
+        else AddQuad(item.HasTint ? TextQuadKind.Coloured : TextQuadKind.Letter, image.Sheet.Texture, image.Uv, area, item.Tint.ToColor());
     }
 
-    private void AddPicture(in TextLine line, in TextItem item, Sprite picture)
+    // The larger the letters, the less it shows when one isn't exactly in its place.
+    private static int GetStepsPerPixel(float size)
+    {
+        if (size < 30) return 4;
+        return size < 60 ? 2 : 1;
+    }
+
+    private void AddSprite(in TextLine line, in TextItem item, Sprite picture)
     {
         var size = new Vector2(picture.Texture.Width, picture.Texture.Height);
         var uv = new Rect(picture.Area.X / size.X, picture.Area.Y / size.Y, picture.Area.Width / size.X, picture.Area.Height / size.Y);
-        var bottom = OnPixel(line.Baseline + (Middle - 0.5f) * item.Size);
-        var area = new Rect(OnPixel(line.Left + item.X), bottom, item.Advance, item.Size);
-        Add(TextQuadKind.Coloured, picture.Texture, uv, area, Color.White);
+        var bottom = RoundToPixel(line.Baseline + (MiddleHeight - 0.5f) * item.FontSize);
+        var area = new Rect(RoundToPixel(line.Left + item.X), bottom, item.Advance, item.FontSize);
+        AddQuad(TextQuadKind.Coloured, picture.Texture, uv, area, Color.White);
     }
 
-    private float OnPixel(float value) => MathF.Round(value * madeScale) / madeScale;
+    private float RoundToPixel(float value) => MathF.Round(value * paintedScale) / paintedScale;
 
-    private void Add(TextQuadKind kind, Texture? texture, Rect uv, Rect area, Color color)
+    private void AddQuad(TextQuadKind kind, Texture? texture, Rect uv, Rect area, Color color)
     {
-        if (quadCount == quads.Length) Array.Resize(ref quads, Math.Max(quadCount * 2, Math.Min(count, 64)));
+        if (quadCount == quads.Length) Array.Resize(ref quads, Math.Max(quadCount * 2, Math.Min(itemCount, 64)));
         quads[quadCount++] = new TextQuad { Kind = kind, Texture = texture, Uv = uv, Area = area, Color = color };
     }
 }

@@ -1,29 +1,29 @@
 namespace Lampwarren.Engine.Text;
 
-// Sizes, lines and the places of characters.
+// Layout: splits the text into lines, and measures and places its characters.
 public sealed partial class TextBlock
 {
-    // Above the baseline; the middle of a line then lies at the middle of its capitals.
+    // Height of the line above its baseline, in ems. Chosen so that capital letters are in the middle of the line.
     private const float Ascent = 0.925f;
 
-    // A line that would be shorter rather breaks a phrase, where the language has no spaces.
-    private const float ShortLine = 0.5f;
+    // A line in a language without spaces should be at least this full. If it would be shorter, it may end within a phrase.
+    private const float MinLineFill = 0.5f;
 
-    // Widths are sums of floats.
-    private const float Slack = 0.01f;
+    // Allowed rounding error of a line's width, which is a sum of floats.
+    private const float RoundingError = 0.01f;
 
     private TextItem[] items = [];
     private TextLine[] lines = [];
-    private int count, lineCount, characters, fontVersion;
+    private int itemCount, lineCount, characterCount, layoutVersion;
     private Vector2 naturalSize;
 
-    /// <summary>Without tags; a picture counts as one, and so does a line break.</summary>
+    /// <summary>Number of characters without tags. An inline image counts as one, and so does a line break.</summary>
     public int CharacterCount
     {
         get
         {
             EnsureParsed();
-            return characters;
+            return characterCount;
         }
     }
 
@@ -36,7 +36,7 @@ public sealed partial class TextBlock
         }
     }
 
-    /// <summary>As wide as the longest line when no line is wrapped.</summary>
+    /// <summary>Width of the longest line when no line is wrapped.</summary>
     public float PreferredWidth
     {
         get
@@ -46,8 +46,8 @@ public sealed partial class TextBlock
         }
     }
 
-    /// <summary>Without any wrapping.</summary>
-    internal Vector2 NaturalSize
+    /// <summary>Width and height of the text when no line is wrapped.</summary>
+    internal Vector2 UnwrappedSize
     {
         get
         {
@@ -56,101 +56,103 @@ public sealed partial class TextBlock
         }
     }
 
-    /// <summary>In a box as wide as the present one.</summary>
-    public float PreferredHeight => Measure(Box.X).Y;
+    /// <summary>Height of the text when it is wrapped to the present box.</summary>
+    public float PreferredHeight => Measure(BoxSize.X).Y;
 
-    /// <summary>What the text takes up when its lines may be as long as this.</summary>
+    /// <summary>Returns the width and height of the text when it is wrapped to this width.</summary>
     public Vector2 Measure(float width)
     {
         EnsureParsed();
         var size = Vector2.Zero;
-        for (var first = 0; first < count;)
+        for (var first = 0; first < itemCount;)
         {
-            var line = NextLine(first, width);
+            var line = GetNextLine(first, width);
             size.X = MathF.Max(size.X, line.Width);
-            size.Y += line.Size * NaturalLineHeight + (first > 0 ? Size * LineSpacing / 100 : 0);
+            size.Y += line.FontSize * NaturalLineHeight + (first > 0 ? Size * LineSpacing / 100 : 0);
             first = line.End;
         }
         return size;
     }
 
-    /// <summary>The left end of the character at this index of <see cref="Text"/>, on its baseline.</summary>
-    public Vector2 CaretAt(int index)
+    /// <summary>Returns the position of a caret before the character at this index of <see cref="Text"/>, on the baseline.</summary>
+    public Vector2 GetCaretPosition(int index)
     {
         EnsurePlaced();
         for (var l = 0; l < lineCount; l++)
         {
             ref var line = ref lines[l];
             for (var i = line.First; i < line.End; i++)
-                if (items[i].Source >= index) return new Vector2(line.Left + items[i].X, line.Baseline);
+                if (items[i].SourceIndex >= index) return new Vector2(line.Left + items[i].X, line.Baseline);
         }
         if (lineCount == 0)
-            return new Vector2(Box.X * Align.X, Box.Y * Align.Y + (1 - Align.Y - Ascent / NaturalLineHeight) * Size * NaturalLineHeight);
+            return new Vector2(BoxSize.X * Align.X, BoxSize.Y * Align.Y + (1 - Align.Y - Ascent / NaturalLineHeight) * Size * NaturalLineHeight);
         ref var last = ref lines[lineCount - 1];
         ref var end = ref items[last.End - 1];
         return new Vector2(last.Left + end.X + end.Advance, last.Baseline);
     }
 
-    /// <summary>The index of <see cref="Text"/> before which a caret stands nearest to this point.</summary>
-    public int IndexAt(Vector2 point)
+    /// <summary>Returns the index of <see cref="Text"/> at which a caret is nearest to this point.</summary>
+    public int GetIndexAt(Vector2 point)
     {
         EnsurePlaced();
         if (lineCount == 0) return 0;
         var l = 0;
-        while (l < lineCount - 1 && point.Y < lines[l].Baseline - (NaturalLineHeight - Ascent) * lines[l].Size) l++;
+        while (l < lineCount - 1 && point.Y < lines[l].Baseline - (NaturalLineHeight - Ascent) * lines[l].FontSize) l++;
         for (var i = lines[l].First; i < lines[l].End; i++)
             if (items[i].Kind == TextItemKind.Break || point.X < lines[l].Left + items[i].X + items[i].Advance / 2)
-                return items[i].Source;
-        return lines[l].End < count ? items[lines[l].End].Source : Text.Length;
+                return items[i].SourceIndex;
+        return lines[l].End < itemCount ? items[lines[l].End].SourceIndex : Text.Length;
     }
 
-    /// <summary>What stands in each line, without tags and blanks at the end.</summary>
-    internal IEnumerable<string> Lines()
+    /// <summary>Returns the text of each line, without tags and spaces at the end.</summary>
+    internal IEnumerable<string> GetLines()
     {
         EnsurePlaced();
         for (var l = 0; l < lineCount; l++)
         {
             var line = "";
             for (var i = lines[l].First; i < lines[l].End; i++)
-                if (items[i].Kind is TextItemKind.Glyph or TextItemKind.Space) line += Text[items[i].Source];
+                if (items[i].Kind is TextItemKind.Glyph or TextItemKind.Space) line += Text[items[i].SourceIndex];
             yield return line.TrimEnd();
         }
     }
 
     private void EnsureParsed()
     {
-        if (parsed && fontVersion == Fonts.Version) return;
-        fontVersion = Fonts.Version;
-        count = TagReader.Read(this, ref items);
-        parsed = true;
-        placed = false;
-        characters = 0;
-        for (var i = 0; i < count; i++)
-            if (items[i].Kind != TextItemKind.Gap) characters++;
+        if (isParsed && layoutVersion == Fonts.LayoutVersion) return;
+        layoutVersion = Fonts.LayoutVersion;
+        itemCount = TagReader.Read(this, ref items);
+        isParsed = true;
+        isPlaced = false;
+        characterCount = 0;
+        for (var i = 0; i < itemCount; i++)
+            if (items[i].Kind != TextItemKind.Gap) characterCount++;
         naturalSize = Measure(float.PositiveInfinity);
     }
 
     private void EnsurePlaced()
     {
         EnsureParsed();
-        if (placed) return;
-        placed = true;
-        finished = false;
+        if (isPlaced) return;
+        isPlaced = true;
+        hasQuads = false;
         lineCount = 0;
-        for (var first = 0; first < count;)
+        for (var first = 0; first < itemCount;)
         {
             if (lineCount == lines.Length) Array.Resize(ref lines, Math.Max(lineCount * 2, 1));
-            first = (lines[lineCount++] = NextLine(first, Box.X)).End;
+            lines[lineCount] = GetNextLine(first, BoxSize.X);
+            first = lines[lineCount].End;
+            lineCount++;
         }
         var height = (lineCount - 1) * Size * LineSpacing / 100;
-        for (var l = 0; l < lineCount; l++) height += lines[l].Size * NaturalLineHeight;
-        var top = height + (Box.Y - height) * Align.Y;
+        for (var l = 0; l < lineCount; l++) height += lines[l].FontSize * NaturalLineHeight;
+        var top = height + (BoxSize.Y - height) * Align.Y;
         for (var l = 0; l < lineCount; l++)
         {
             ref var line = ref lines[l];
-            line.Baseline = top - line.Size * Ascent;
-            line.Left = (Box.X - line.Width) * Align.X;
-            top -= line.Size * NaturalLineHeight + Size * LineSpacing / 100;
+            line.Baseline = top - line.FontSize * Ascent;
+            line.Left = (BoxSize.X - line.Width) * Align.X;
+            top -= line.FontSize * NaturalLineHeight + Size * LineSpacing / 100;
             var x = 0f;
             for (var i = line.First; i < line.End; i++)
             {
@@ -160,38 +162,41 @@ public sealed partial class TextBlock
         }
     }
 
-    private TextLine NextLine(int first, float room)
+    // Returns the line that begins at an item and is at most this wide.
+    private TextLine GetNextLine(int first, float maxWidth)
     {
-        if (!Wrap) room = float.PositiveInfinity;
+        if (!Wrap) maxWidth = float.PositiveInfinity;
         var line = new TextLine { First = first };
+        // The longest line for each kind of end that was passed so far. Its End is 0 when there was none.
         TextLine good = default, fair = default, poor = default;
         var x = 0f;
-        for (var i = first; i < count; i++)
+        for (var i = first; i < itemCount; i++)
         {
             ref var item = ref items[i];
             if (item.Kind == TextItemKind.Break)
             {
                 line.End = i + 1;
-                if (line.Size == 0) line.Size = item.Size;
+                if (line.FontSize == 0) line.FontSize = item.FontSize;
                 return line;
             }
             line.End = i;
-            if (i > first && item.Before == LineEnd.Good) good = line;
-            if (i > first && item.Before == LineEnd.Fair) fair = line;
-            if (i > first && item.Before == LineEnd.Poor) poor = line;
+            if (i > first && item.LineEndBefore == LineEnd.Good) good = line;
+            if (i > first && item.LineEndBefore == LineEnd.Fair) fair = line;
+            if (i > first && item.LineEndBefore == LineEnd.Poor) poor = line;
             x += item.Advance;
-            // Blanks may hang over the edge, unless a highlight shows them.
-            if (item.Kind == TextItemKind.Space && item.Mark.A == 0) continue;
-            if (x > room + Slack && i > first)
+            // Spaces at the end may stick out, unless a highlight makes them visible.
+            if (item.Kind == TextItemKind.Space && item.Highlight.A == 0) continue;
+            if (x > maxWidth + RoundingError && i > first)
             {
-                if (good.End > 0 && (fair.End <= good.End || good.Width >= ShortLine * room)) return good;
-                return fair.End > 0 ? fair : poor.End > 0 ? poor : line;
+                if (good.End > 0 && (fair.End <= good.End || good.Width >= MinLineFill * maxWidth)) return good;
+                if (fair.End > 0) return fair;
+                return poor.End > 0 ? poor : line;
             }
             line.Width = x;
-            line.Size = MathF.Max(line.Size, item.Size);
+            line.FontSize = MathF.Max(line.FontSize, item.FontSize);
         }
-        line.End = count;
-        if (line.Size == 0) line.Size = Size;
+        line.End = itemCount;
+        if (line.FontSize == 0) line.FontSize = Size;
         return line;
     }
 }

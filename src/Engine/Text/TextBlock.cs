@@ -2,108 +2,113 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Engine.Text;
 
+// Changing a property discards only what depends on it. There are three steps:
+// 1. Parse: tags and characters become items.
+// 2. Place: items are split into lines and get their positions.
+// 3. Make quads: letters are painted, and each becomes a quad to draw.
+
 /// <summary>
-/// A text with its look, laid out in a box. World and screen labels keep one each and change it; it is laid out anew
-/// only when something that matters changed. Sizes are in design pixels, y up, and the same at every window size.
+/// A formatted text, laid out in a box. Labels keep one and change its properties. Sizes are in design pixels, y up, and don't depend
+/// on the size of the window.
 /// </summary>
 public sealed partial class TextBlock
 {
-    /// <summary>From line to line, in parts of the font size, for every font.</summary>
+    /// <summary>Distance from one line to the next, in ems. The same for every font.</summary>
     public const float NaturalLineHeight = 1.15f;
 
-    private bool parsed, placed, finished;
+    private bool isParsed, isPlaced, hasQuads;
 
-    /// <summary>May hold tags, see <see cref="Rich"/>, and line breaks.</summary>
+    /// <summary>May contain line breaks, and tags when <see cref="HasTags"/> is set.</summary>
     public string Text
     {
         get;
-        set => Parse(ref field, value ?? "");
+        set => SetAndParse(ref field, value ?? "");
     } = "";
 
-    /// <summary>Tags are read; off, they are shown as they stand.</summary>
-    public bool Rich
+    /// <summary>True when tags are read. Otherwise they are shown as plain text.</summary>
+    public bool HasTags
     {
         get;
-        set => Parse(ref field, value);
+        set => SetAndParse(ref field, value);
     } = true;
 
-    /// <summary>The height of an em.</summary>
+    /// <summary>Font size: the height of an em.</summary>
     public float Size
     {
         get;
-        set => Parse(ref field, value);
+        set => SetAndParse(ref field, value);
     } = 24;
 
-    /// <summary>On from the start: thin letters are hard to read on pictures.</summary>
-    public bool Bold
+    /// <summary>True by default, because thin letters are hard to read on top of images.</summary>
+    public bool IsBold
     {
         get;
-        set => Parse(ref field, value);
+        set => SetAndParse(ref field, value);
     } = true;
 
-    /// <summary>Of what no tag colours; its alpha fades everything.</summary>
+    /// <summary>Colour of all letters without a colour tag. Its alpha fades the whole text.</summary>
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>None when its width is 0.</summary>
+    /// <summary>A width of 0 means no outline.</summary>
     public TextOutline Outline
     {
         get;
-        set => Finish(ref field, value);
+        set => SetAndMakeQuads(ref field, value);
     }
 
-    /// <summary>Lines end at the box's edge; off, only at line breaks.</summary>
+    /// <summary>True when lines are wrapped at the edge of the box. Otherwise they end only at line breaks.</summary>
     public bool Wrap
     {
         get;
-        set => Place(ref field, value);
+        set => SetAndPlace(ref field, value);
     } = true;
 
-    /// <summary>More room between lines, in hundredths of the font size.</summary>
+    /// <summary>Additional distance between lines, in hundredths of the font size.</summary>
     public float LineSpacing
     {
         get;
-        set => Parse(ref field, value);
+        set => SetAndParse(ref field, value);
     }
 
-    /// <summary>Where the text stands in its box: (0, 0) is lower left, (0.5, 0.5) the middle.</summary>
+    /// <summary>Position of the text in its box: (0, 0) is lower left, (0.5, 0.5) the middle.</summary>
     public Vector2 Align
     {
         get;
-        set => Place(ref field, value);
+        set => SetAndPlace(ref field, value);
     } = new(0.5f, 0.5f);
 
-    /// <summary>The box the text stands in.</summary>
-    public Vector2 Box
+    /// <summary>Width and height of the box around the text.</summary>
+    public Vector2 BoxSize
     {
         get;
-        set => Place(ref field, value);
+        set => SetAndPlace(ref field, value);
     }
 
-    /// <summary>Shows only the first characters; tags don't count, and nothing moves.</summary>
-    public int VisibleCharacters
+    /// <summary>Shows only this many characters, not counting tags. The others keep their room, so that nothing moves.</summary>
+    public int VisibleCharacterCount
     {
         get;
-        set => Finish(ref field, value);
+        set => SetAndMakeQuads(ref field, value);
     } = int.MaxValue;
 
-    private void Parse<T>(ref T place, T value)
+    private void SetAndParse<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(place, value)) return;
-        place = value;
-        parsed = placed = false;
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        isParsed = isPlaced = false;
     }
 
-    private void Place<T>(ref T place, T value)
+    private void SetAndPlace<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(place, value)) return;
-        place = value;
-        placed = false;
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        isPlaced = false;
     }
 
-    private void Finish<T>(ref T place, T value)
+    private void SetAndMakeQuads<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(place, value)) return;
-        place = value;
-        finished = false;
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        hasQuads = false;
     }
 }

@@ -3,32 +3,34 @@ using Lampwarren.Engine.Inputs;
 namespace Lampwarren.Engine.Text;
 
 /// <summary>
-/// What a player types into one line: text, caret, selection and what an input method still composes. It reads this
-/// frame's keys and typed text. All places are indices of <see cref="Text"/>.
+/// Editing of a single line: text, caret, selection, and the text that an input method is still composing. It reads the keys and the
+/// typed text of each frame from <see cref="Input"/>. All positions are indices of <see cref="Text"/>.
 /// </summary>
 public sealed class TextEntry
 {
-    /// <summary>Reported before the text that they finished.</summary>
-    private readonly List<KeyPress> early = [];
+    /// <summary>Keys that were reported while a word was still being composed. They are handled once it is finished.</summary>
+    private readonly List<KeyPress> earlyKeys = [];
 
     private string text = "";
+
+    // The selection is between the two. Only the caret moves while the player extends it.
     private int caret, anchor;
 
-    /// <summary>The text changed, by typing or by composing.</summary>
+    /// <summary>Raised when the text changed, by typing or by composing.</summary>
     public event Action? Changed;
 
-    /// <summary>Enter was pressed.</summary>
+    /// <summary>Raised when Enter was pressed.</summary>
     public event Action? Submitted;
 
-    /// <summary>Escape was pressed.</summary>
+    /// <summary>Raised when Escape was pressed.</summary>
     public event Action? Cancelled;
 
     /// <summary>
-    /// How long the text may get, in 16-bit units. What is being composed may be longer: it often shrinks when finished.
+    /// Longest text, in 16-bit units. It may be longer while an input method is composing, because the finished word is often shorter.
     /// </summary>
-    public int Limit { get; set; } = int.MaxValue;
+    public int MaxLength { get; set; } = int.MaxValue;
 
-    /// <summary>With what is being composed. Setting it ends any composing and puts the caret at the end.</summary>
+    /// <summary>The text, including what is being composed. Setting it ends any composition and moves the caret to the end.</summary>
     public string Text
     {
         get => text;
@@ -42,57 +44,64 @@ public sealed class TextEntry
 
     public int Caret => caret;
 
-    /// <summary>The selection; empty when start and end are the same.</summary>
+    /// <summary>The selection is empty when start and end are the same.</summary>
     public int SelectionStart => Math.Min(caret, anchor);
 
     public int SelectionEnd => Math.Max(caret, anchor);
 
-    /// <summary>What an input method still composes, to be underlined; empty when start and end are the same.</summary>
+    /// <summary>The part that an input method is still composing. Underline it. It is empty when start and end are the same.</summary>
     public int CompositionStart { get; private set; }
 
     public int CompositionEnd { get; private set; }
 
-    private bool Composing => CompositionEnd > CompositionStart;
+    private bool IsComposing => CompositionEnd > CompositionStart;
 
-    /// <summary>Takes in this frame's input; call it each frame while the field has the focus.</summary>
+    /// <summary>Handles the input of this frame. Call it in each frame while the field has the keyboard.</summary>
     public void Update()
     {
-        var before = text;
-        var (submitted, cancelled) = (false, false);
-        var (composed, hangul) = (false, false);
+        var textBefore = text;
+        var isSubmitted = false;
+        var isCancelled = false;
+        // Whether an input method finished some text in this frame, and whether that was Korean.
+        var hasComposed = false;
+        var wasKorean = false;
         for (var i = 0; i < Input.Keystrokes.Count; i++)
         {
             var stroke = Input.Keystrokes[i];
-            if (stroke.Press != null || stroke.Composed is { Length: > 0 }) TakeEarly();
+            if (stroke.Press != null || stroke.Composed is { Length: > 0 }) HandleEarlyKeys();
             if (stroke.Press is not { } press)
             {
-                if (Composing) (composed, hangul) = (true, Scripts.IsHangul(text[CompositionEnd - 1]));
-                TakeText(stroke);
+                if (IsComposing)
+                {
+                    hasComposed = true;
+                    wasKorean = Scripts.IsHangul(text[CompositionEnd - 1]);
+                }
+                ApplyText(stroke);
             }
-            else if (Composing) early.Add(press);
-            else Take(press);
+            else if (IsComposing) earlyKeys.Add(press);
+            else HandleKey(press);
         }
-        TakeEarly();
-        early.Clear();
-        if (text != before) Changed?.Invoke();
-        if (submitted) Submitted?.Invoke();
-        if (cancelled) Cancelled?.Invoke();
+        HandleEarlyKeys();
+        earlyKeys.Clear();
+        if (text != textBefore) Changed?.Invoke();
+        if (isSubmitted) Submitted?.Invoke();
+        if (isCancelled) Cancelled?.Invoke();
 
-        void TakeEarly()
+        void HandleEarlyKeys()
         {
-            if (Composing) return;
-            foreach (var press in early) Take(press);
-            early.Clear();
+            if (IsComposing) return;
+            foreach (var press in earlyKeys) HandleKey(press);
+            earlyKeys.Clear();
         }
 
-        void Take(KeyPress press)
+        void HandleKey(KeyPress press)
         {
-            // Keys pressed while composing belong to the input method, even where the system reports them. Only a
-            // Korean syllable is finished by the very key that then does its own work: Enter, an arrow.
-            if (composed && (!hangul || press.Key == Key.Backspace)) return;
-            if (press.Key == Key.Enter) submitted |= !press.Repeat;
-            else if (press.Key == Key.Escape) cancelled = true;
-            else TakeKey(press);
+            // Keys that are pressed while composing belong to the input method, even if the system reports them. The exception is
+            // Korean: there, a key like Enter or an arrow finishes the syllable and then does its own work.
+            if (hasComposed && (!wasKorean || press.Key == Key.Backspace)) return;
+            if (press.Key == Key.Enter) isSubmitted |= !press.Repeat;
+            else if (press.Key == Key.Escape) isCancelled = true;
+            else ApplyKey(press);
         }
     }
 
@@ -102,48 +111,51 @@ public sealed class TextEntry
         caret = text.Length;
     }
 
-    /// <summary>Puts the caret before a character; the selection stays open from where it began, or ends.</summary>
+    /// <summary>Moves the caret before a character. With <paramref name="select"/>, extends the selection up to there. Otherwise clears it.</summary>
     public void MoveCaret(int index, bool select = false)
     {
-        if (Composing) return;
+        if (IsComposing) return;
         caret = Math.Clamp(index, 0, text.Length);
         if (!select) anchor = caret;
     }
 
-    /// <summary>The player goes elsewhere: what was being composed counts as typed. False when nothing was.</summary>
-    public bool Leave()
+    /// <summary>
+    /// Keeps the text that is being composed as typed text. Call it when the player moves on to something else. Returns false when nothing
+    /// was being composed.
+    /// </summary>
+    public bool AcceptComposition()
     {
-        if (!Composing) return false;
-        var before = text;
+        if (!IsComposing) return false;
+        var textBefore = text;
         var composed = text[CompositionStart..CompositionEnd];
         RemoveComposition();
         Insert(composed);
-        if (text != before) Changed?.Invoke();
+        if (text != textBefore) Changed?.Invoke();
         return true;
     }
 
-    private void TakeText(in Keystroke stroke)
+    private void ApplyText(in Keystroke stroke)
     {
         RemoveComposition();
         Insert(stroke.Typed ?? "");
         if (stroke.Composed is not { Length: > 0 } composed) return;
         RemoveSelection();
-        if (text.Length >= Limit) return;
+        if (text.Length >= MaxLength) return;
         CompositionStart = caret;
         text = text.Insert(caret, composed);
         CompositionEnd = caret = anchor = caret + composed.Length;
     }
 
-    private void TakeKey(KeyPress press)
+    private void ApplyKey(KeyPress press)
     {
         var selected = caret != anchor;
         switch (press.Key)
         {
             case Key.Left:
-                MoveCaret(selected && !press.Shift ? SelectionStart : Before(caret), press.Shift);
+                MoveCaret(selected && !press.Shift ? SelectionStart : GetIndexBefore(caret), press.Shift);
                 break;
             case Key.Right:
-                MoveCaret(selected && !press.Shift ? SelectionEnd : After(caret), press.Shift);
+                MoveCaret(selected && !press.Shift ? SelectionEnd : GetIndexAfter(caret), press.Shift);
                 break;
             case Key.Home:
                 MoveCaret(0, press.Shift);
@@ -155,7 +167,7 @@ public sealed class TextEntry
                 SelectAll();
                 break;
             case Key.Backspace or Key.Delete:
-                if (!selected) caret = press.Key == Key.Backspace ? Before(caret) : After(caret);
+                if (!selected) caret = press.Key == Key.Backspace ? GetIndexBefore(caret) : GetIndexAfter(caret);
                 RemoveSelection();
                 break;
         }
@@ -165,7 +177,8 @@ public sealed class TextEntry
     {
         if (typed.Length == 0) return;
         RemoveSelection();
-        var length = Math.Min(typed.Length, Math.Max(Limit - text.Length, 0));
+        var length = Math.Min(typed.Length, Math.Max(MaxLength - text.Length, 0));
+        // Don't cut a character that consists of two 16-bit units.
         if (length > 0 && length < typed.Length && char.IsHighSurrogate(typed[length - 1])) length--;
         text = text.Insert(caret, typed[..length]);
         caret = anchor = caret + length;
@@ -180,15 +193,15 @@ public sealed class TextEntry
 
     private void RemoveComposition()
     {
-        if (!Composing) return;
+        if (!IsComposing) return;
         text = text.Remove(CompositionStart, CompositionEnd - CompositionStart);
         caret = anchor = CompositionStart;
         CompositionStart = CompositionEnd = 0;
     }
 
-    private int Before(int index) =>
+    private int GetIndexBefore(int index) =>
         index > 1 && char.IsSurrogatePair(text[index - 2], text[index - 1]) ? index - 2 : Math.Max(index - 1, 0);
 
-    private int After(int index) =>
+    private int GetIndexAfter(int index) =>
         index + 1 < text.Length && char.IsSurrogatePair(text[index], text[index + 1]) ? index + 2 : Math.Min(index + 1, text.Length);
 }

@@ -2,32 +2,32 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Engine.Text;
 
-/// <summary>One character, picture or gap of a text whose tags were read. Sizes are in the text's own units.</summary>
+/// <summary>A character, inline image or gap of a text. Tags have been read. Sizes are in the text's own units.</summary>
 internal struct TextItem
 {
     public TextItemKind Kind;
 
-    /// <summary>Whether a line may end before this.</summary>
-    public LineEnd Before;
+    /// <summary>How well a line can end before this item.</summary>
+    public LineEnd LineEndBefore;
 
-    /// <summary>Has a colour of its own rather than the label's.</summary>
-    public bool Tinted;
+    /// <summary>True when a tag gives the item its own colour.</summary>
+    public bool HasTint;
 
     public Glyph? Glyph;
 
-    public Sprite? Picture;
+    public Sprite? Sprite;
 
-    /// <summary>Where in the text it stands, in 16-bit units.</summary>
-    public int Source;
+    /// <summary>Index of the character in the original text.</summary>
+    public int SourceIndex;
 
-    public float Size, Advance;
+    public float FontSize, Advance;
 
-    /// <summary>Left end in its line; set when the lines are placed.</summary>
+    /// <summary>Distance of its left edge from the start of the line. Set when the lines are placed.</summary>
     public float X;
 
-    /// <summary>Its own colour.</summary>
+    /// <summary>The item's own colour.</summary>
     public Pixel Tint;
 
-    /// <summary>The colour behind it, clear for none.</summary>
-    public Pixel Mark;
+    /// <summary>Colour of the highlight behind the item. Transparent for none.</summary>
+    public Pixel Highlight;
 }

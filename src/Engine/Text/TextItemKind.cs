@@ -1,3 +1,3 @@
 namespace Lampwarren.Engine.Text;
 
-internal enum TextItemKind : byte { Glyph, Space, Break, Picture, Gap }
+internal enum TextItemKind : byte { Glyph, Space, Break, Sprite, Gap }

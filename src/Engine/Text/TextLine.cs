@@ -1,8 +1,8 @@
 namespace Lampwarren.Engine.Text;
 
-/// <summary>Items from First up to End; the width leaves out blanks at the end.</summary>
+/// <summary>A line with the items from First up to, but not including, End. Its width doesn't include spaces at the end.</summary>
 internal struct TextLine
 {
     public int First, End;
-    public float Width, Size, Left, Baseline;
+    public float Width, FontSize, Left, Baseline;
 }

@@ -2,15 +2,15 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Engine.Text;
 
-/// <summary>A piece of a finished text, in the block's units.</summary>
+/// <summary>One rectangle of a finished text: a letter, an inline image or a highlight. In the text's own units.</summary>
 internal struct TextQuad
 {
-    /// <summary>Null for a plain area.</summary>
+    /// <summary>Null for an area without a texture.</summary>
     public Texture? Texture;
 
     public Rect Uv, Area;
     public TextQuadKind Kind;
 
-    /// <summary>Unless it takes the text's.</summary>
+    /// <summary>Not used by letters in the text's colour.</summary>
     public Color Color;
 }

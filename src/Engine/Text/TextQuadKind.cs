@@ -2,12 +2,12 @@ namespace Lampwarren.Engine.Text;
 
 internal enum TextQuadKind : byte
 {
-    /// <summary>In the text's colour.</summary>
+    /// <summary>A letter in the colour of the text.</summary>
     Letter,
 
-    /// <summary>In a colour of its own: what a tag colours, highlights, pictures.</summary>
+    /// <summary>A letter with a colour tag, a highlight or an inline image. It has its own colour.</summary>
     Coloured,
 
-    /// <summary>Part of the outline, which fades faster than the letters above it.</summary>
-    Rim,
+    /// <summary>The outline of a letter. It fades faster than the letters.</summary>
+    Outline,
 }

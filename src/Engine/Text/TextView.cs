@@ -3,18 +3,18 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Engine.Text;
 
 /// <summary>
-/// A text in the world, centred on its object, never wrapped. A font size of 10 is one unit high. New colours, sizes
-/// and fades cost no new layout.
+/// A text in the world, centred on its object. Lines end only at line breaks. Changes of colour, opacity and font size are cheap: they
+/// need no new layout.
 /// </summary>
 public sealed class TextView : Drawable
 {
-    private const float SizePerUnit = 10;
+    private const float FontSizePerUnit = 10;
 
-    // The block's own units are design pixels.
+    // Design pixels per world unit. The text block measures in design pixels.
     private const float PixelsPerUnit = 86.4f;
 
     private readonly TextBlock block = new() { Wrap = false };
-    private float firstSize;
+    private float firstFontSize;
 
     public string Text
     {
@@ -23,14 +23,17 @@ public sealed class TextView : Drawable
         {
             if (block.Text == value) return;
             block.Text = value;
-            firstSize = 0;
+            firstFontSize = 0;
         }
     }
 
-    /// <summary>Ten times the height in units.</summary>
-    public float FontSize { get; set; } = SizePerUnit;
+    /// <summary>Font size. 10 is one world unit high.</summary>
+    public float FontSize { get; set; } = FontSizePerUnit;
 
-    /// <summary>The size at which a popping or pulsing text settles: its letters are made for it. 0 when it doesn't.</summary>
+    /// <summary>
+    /// Final font size of a text that pops up or pulses. Its letters are painted for this size. 0 when the first <see cref="FontSize"/> is
+    /// the final one.
+    /// </summary>
     public float RestSize { get; set; }
 
     public TextOutline Outline
@@ -39,31 +42,31 @@ public sealed class TextView : Drawable
         set => block.Outline = value;
     }
 
-    public bool Bold
+    public bool IsBold
     {
-        get => block.Bold;
-        set => block.Bold = value;
+        get => block.IsBold;
+        set => block.IsBold = value;
     }
 
-    /// <summary>Tags are read; off, they are shown as they stand.</summary>
-    public bool Rich
+    /// <summary>True when tags are read. Otherwise they are shown as plain text.</summary>
+    public bool HasTags
     {
-        get => block.Rich;
-        set => block.Rich = value;
+        get => block.HasTags;
+        set => block.HasTags = value;
     }
 
-    /// <summary>The foot of the letters stands at the object instead of their middle.</summary>
+    /// <summary>True when the baseline of the text is at the object. Otherwise the middle of the text is.</summary>
     public bool OnBaseline { get; set; }
 
-    /// <summary>Without tags.</summary>
+    /// <summary>Number of characters without tags.</summary>
     public int CharacterCount => block.CharacterCount;
 
-    /// <summary>In units, at the present size.</summary>
+    /// <summary>Width in world units at the present font size.</summary>
     public float PreferredWidth
     {
         get
         {
-            var scale = Fit();
+            var scale = LayOut();
             return block.PreferredWidth * scale;
         }
     }
@@ -72,29 +75,29 @@ public sealed class TextView : Drawable
     {
         get
         {
-            var scale = Fit();
-            var size = block.NaturalSize + new Vector2(2 * block.Outline.Width * block.Size);
-            return Rect.Around(Middle(scale), size * scale);
+            var scale = LayOut();
+            var size = block.UnwrappedSize + new Vector2(2 * block.Outline.Width * block.Size);
+            return Rect.Around(GetMiddle(scale), size * scale);
         }
     }
 
     protected internal override void Draw(DrawList list, int part)
     {
-        var scale = Fit();
+        var scale = LayOut();
         block.Color = Color;
-        var middle = Middle(scale);
+        var middle = GetMiddle(scale);
         block.Draw(list, new Matrix3x2(scale, 0, 0, scale, middle.X, middle.Y) * Object.WorldMatrix);
     }
 
-    private Vector2 Middle(float scale) => new(0, OnBaseline ? TextBlock.Middle * block.Size * scale : 0);
+    private Vector2 GetMiddle(float scale) => new(0, OnBaseline ? TextBlock.MiddleHeight * block.Size * scale : 0);
 
-    // Lays the text out for its size at rest; returns units for each design pixel, which make it as large as it is now.
-    private float Fit()
+    // Lays the text out at its final size. Returns the scale from design pixels to world units at the present size.
+    private float LayOut()
     {
-        if (firstSize == 0) firstSize = FontSize;
-        var rest = RestSize > 0 ? RestSize : firstSize;
+        if (firstFontSize == 0) firstFontSize = FontSize;
+        var rest = RestSize > 0 ? RestSize : firstFontSize;
         if (!(rest > 0)) return 0;
-        block.Size = rest / SizePerUnit * PixelsPerUnit;
+        block.Size = rest / FontSizePerUnit * PixelsPerUnit;
         return FontSize / rest / PixelsPerUnit;
     }
 }

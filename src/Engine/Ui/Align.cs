@@ -1,6 +1,6 @@
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>One of nine places: of text in its rectangle, of children in a layout, of a corner to hold on to.</summary>
+/// <summary>One of nine positions: for text in its rectangle, for children in a layout, or for a rectangle in its parent.</summary>
 public enum Align
 {
     UpperLeft, UpperCentre, UpperRight,

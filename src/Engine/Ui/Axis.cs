@@ -1,4 +1,4 @@
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Layouts settle all widths first, then all heights.</summary>
+/// <summary>Layouts determine all widths (X) before all heights (Y).</summary>
 public enum Axis { X, Y }

@@ -1,17 +1,17 @@
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Makes its object, with all it shows, tappable. How it looks is up to others.</summary>
+/// <summary>Makes its object and everything below it react to taps. It has no look of its own.</summary>
 public sealed class Button : UiElement, IClickTarget
 {
-    /// <summary>What a tap does; a screen that draws itself anew may set it anew.</summary>
+    /// <summary>Called after a tap. A screen may replace it whenever it shows something new.</summary>
     public Action? Clicked { get; set; }
 
-    /// <summary>Off, it still catches taps but does nothing.</summary>
+    /// <summary>When false, the button still catches taps but does nothing.</summary>
     public bool Interactable { get; set; } = true;
 
     object? IClickTarget.Does => Clicked?.Method;
 
-    /// <summary>Acts as if it was tapped.</summary>
+    /// <summary>Does the same as a tap, if the button can be used now.</summary>
     public void Click()
     {
         if (!Running || !Interactable) return;

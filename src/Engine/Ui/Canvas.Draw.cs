@@ -4,21 +4,21 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Ui;
 
-// The walk that paints the nodes, parents below their children.
+// Drawing: goes through the tree and draws each parent before its children.
 public sealed partial class Canvas
 {
-    /// <summary>Shadows, rims and badges stand out of a rectangle by less.</summary>
-    private const float Margin = 40;
+    /// <summary>Shadows, outlines and badges never stick out of their rectangle by more than this, in design pixels.</summary>
+    private const float MaxOverhang = 40;
 
-    /// <summary>All that hangs on a row of a list stands out by less.</summary>
-    private const float RowMargin = 200;
+    /// <summary>The content of a list's row never sticks out of the row by more than this, in design pixels.</summary>
+    private const float MaxRowOverhang = 200;
 
-    private static readonly Vector2[] Sides = [new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)];
+    private static readonly Vector2[] OutlineDirections = [new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)];
 
     protected internal override void Draw(DrawList list)
     {
-        if (!IsOnItsOwn) return;
-        // Groups around a canvas within another one fade it too, although it is drawn apart from them.
+        if (!IsDrawnSeparately) return;
+        // Fade groups around a nested canvas apply to it, too, although it isn't drawn together with them.
         var alpha = 1f;
         for (var at = Object.Parent; at != null; at = at.Parent)
             if (at.Get<FadeGroup>() is { Running: true } fade) alpha *= Math.Clamp(fade.Alpha, 0, 1);
@@ -29,51 +29,58 @@ public sealed partial class Canvas
     {
         if (!node.Active || node.Get<UiRect>() is not { } area) return;
         var parts = area.Parts;
-        if (!parts.HasMore)
+        if (!parts.HasSpecialParts)
         {
             if (parts.Graphic is { Running: true } plain) DrawGraphic(list, area, parts, plain, alpha);
             DrawChildren(list, node, parts, alpha);
             return;
         }
-        if (parts.Canvas is { } other && other != this && other.IsOnItsOwn) return;
+        // Canvases with a drawing order of their own draw themselves.
+        if (parts.Canvas is { } other && other != this && other.IsDrawnSeparately) return;
         if (parts.Fade is { Running: true } fade) alpha *= Math.Clamp(fade.Alpha, 0, 1);
         if (alpha <= 0) return;
         if (parts.Graphic is { Running: true } graphic) DrawGraphic(list, area, parts, graphic, alpha);
-        var outside = list.Clip;
+        var outerClip = list.Clip;
         if (parts.Clip is { Running: true })
         {
             var own = area.Local.Place(node.WorldMatrix);
-            list.Clip = outside is { } around ? own.Intersect(around) : own;
+            list.Clip = outerClip is { } outer ? own.Intersect(outer) : own;
         }
         var mask = parts.Mask is { Running: true } ? parts.Graphic as Image : null;
-        if (mask?.Sprite != null) list.BeginMask(mask.Sprite, mask.PictureArea, node.WorldMatrix);
+        if (mask?.Sprite != null) list.BeginMask(mask.Sprite, mask.SpriteArea, node.WorldMatrix);
         DrawChildren(list, node, parts, alpha);
         if (mask?.Sprite != null) list.EndMask();
-        list.Clip = outside;
+        list.Clip = outerClip;
     }
 
     private void DrawChildren(DrawList list, SceneObject node, UiParts parts, float alpha)
     {
         var children = node.Children;
-        var skips = parts.Group != null && list.Clip != null;
+        var skipsFarChildren = parts.LayoutGroup != null && list.Clip != null;
         for (var i = 0; i < children.Count; i++)
-            if (!skips || IsNear(children[i], list.Clip!.Value)) DrawNode(list, children[i], alpha);
+        {
+            if (skipsFarChildren && !IsNear(children[i], list.Clip!.Value)) continue;
+            DrawNode(list, children[i], alpha);
+        }
     }
 
-    /// <summary>In a long list most rows are far away, with all they hold.</summary>
-    private static bool IsNear(SceneObject row, in Rect place) =>
-        row.Get<UiRect>() is { } area && area.Local.Grow(RowMargin).Place(row.WorldMatrix).Overlaps(place);
+    /// <summary>True when a child of a layout may be visible. In a long list, most rows are far away and can be skipped.</summary>
+    private static bool IsNear(SceneObject child, in Rect visible) =>
+        child.Get<UiRect>() is { } area && area.Local.Grow(MaxRowOverhang).Place(child.WorldMatrix).Overlaps(visible);
 
     private static void DrawGraphic(DrawList list, UiRect area, UiParts parts, Graphic graphic, float alpha)
     {
         try
         {
             var place = area.Object.WorldMatrix;
-            if (!graphic.Bounds.Grow(Margin).Place(place).Overlaps(list.Clip ?? list.View)) return;
+            if (!graphic.Bounds.Grow(MaxOverhang).Place(place).Overlaps(list.Clip ?? list.View)) return;
             list.Material = graphic.Material;
-            if (parts.Shadow is { Running: true } shadow) Copy(list, graphic, place, shadow.Offset, shadow.Color, alpha);
+            if (parts.Shadow is { Running: true } shadow) DrawShape(list, graphic, place, shadow.Offset, shadow.Color, alpha);
             if (parts.Outline is { Running: true } outline)
-                foreach (var side in Sides) Copy(list, graphic, place, side * outline.Width, outline.Color, alpha * graphic.Color.A);
+            {
+                foreach (var direction in OutlineDirections)
+                    DrawShape(list, graphic, place, direction * outline.Width, outline.Color, alpha * graphic.Color.A);
+            }
             if (graphic.Color.A > 0) graphic.Draw(list, place, graphic.Color.Fade(alpha));
         }
         catch (Exception e)
@@ -83,8 +90,8 @@ public sealed partial class Canvas
         (list.Material, list.Fill) = (null, default);
     }
 
-    /// <summary>The graphic's shape in one colour.</summary>
-    private static void Copy(DrawList list, Graphic graphic, in Matrix3x2 place, Vector2 offset, Color color, float alpha)
+    /// <summary>Draws the shape of the graphic in a single colour.</summary>
+    private static void DrawShape(DrawList list, Graphic graphic, in Matrix3x2 place, Vector2 offset, Color color, float alpha)
     {
         list.Fill = color.WithAlpha(1);
         graphic.Draw(list, Matrix3x2.CreateTranslation(offset) * place, color.Fade(alpha));

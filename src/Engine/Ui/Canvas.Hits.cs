@@ -5,41 +5,46 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Ui;
 
-// Which graphic a pointer meets.
+// Finding the graphic under a pointer, and updating the layout of all canvases.
 public sealed partial class Canvas
 {
-    /// <summary>The running canvases in the order in which they joined.</summary>
-    private static readonly List<Canvas> Open = [];
-    private static readonly StaticReset Resets = new(Open.Clear);
+    /// <summary>The running canvases, in the order in which they were enabled.</summary>
+    private static readonly List<Canvas> EnabledCanvases = [];
+    private static readonly StaticReset Resets = new(EnabledCanvases.Clear);
 
-    /// <summary>The topmost graphic that catches taps at a point of the picture, in its pixels.</summary>
+    /// <summary>Returns the topmost graphic that catches taps at a point in screen pixels, or null.</summary>
     public static Graphic? GraphicAt(Vector2 pixels)
     {
         var point = pixels / Screen.Scale;
         Graphic? found = null;
-        var above = int.MinValue;
-        foreach (var canvas in Open)
-            if (canvas.IsOnItsOwn && canvas.Order >= above && canvas.CanBeHit && canvas.Hit(canvas.Object, point, false) is { } hit)
-                (found, above) = (hit, canvas.Order);
+        var foundOrder = int.MinValue;
+        foreach (var canvas in EnabledCanvases)
+        {
+            if (!canvas.IsDrawnSeparately || canvas.Order < foundOrder || !canvas.CanBeHit) continue;
+            if (canvas.FindHit(canvas.Object, point, false) is not { } hit) continue;
+            found = hit;
+            foundOrder = canvas.Order;
+        }
         return found;
     }
 
-    internal static void LayOutAll()
+    internal static void UpdateLayouts()
     {
-        for (var i = 0; i < Open.Count; i++)
+        for (var i = 0; i < EnabledCanvases.Count; i++)
         {
-            if (Open[i].Area is not { Parent: null, IsStale: true } root) continue;
+            if (EnabledCanvases[i].Area is not { Parent: null, IsStale: true } root) continue;
             try
             {
                 root.Rebuild();
             }
             catch (Exception e)
             {
-                Log.Exception(e, Open[i].Object.Name);
+                Log.Exception(e, EnabledCanvases[i].Object.Name);
             }
         }
     }
 
+    /// <summary>False when a fade group around the canvas switches off taps.</summary>
     private bool CanBeHit
     {
         get
@@ -50,26 +55,26 @@ public sealed partial class Canvas
         }
     }
 
-    private Graphic? Hit(SceneObject node, Vector2 point, bool clipped)
+    private Graphic? FindHit(SceneObject node, Vector2 point, bool isClipped)
     {
         if (!node.Active || node.Get<UiRect>() is not { } area) return null;
         var parts = area.Parts;
-        if (parts.Canvas is { } other && other != this && other.IsOnItsOwn) return null;
+        if (parts.Canvas is { } other && other != this && other.IsDrawnSeparately) return null;
         if (parts.Fade is { Running: true, CatchesTaps: false }) return null;
         if (parts.Clip is { Running: true })
         {
-            if (!Covers(area, point)) return null;
-            clipped = true;
+            if (!ContainsPoint(area, point)) return null;
+            isClipped = true;
         }
-        var skips = clipped && parts.Group != null;
+        var skipsFarChildren = isClipped && parts.LayoutGroup != null;
         for (var i = node.Children.Count - 1; i >= 0; i--)
         {
-            if (skips && !IsNear(node.Children[i], new Rect(point.X, point.Y, 1, 1))) continue;
-            if (Hit(node.Children[i], point, clipped) is { } hit) return hit;
+            if (skipsFarChildren && !IsNear(node.Children[i], new Rect(point.X, point.Y, 1, 1))) continue;
+            if (FindHit(node.Children[i], point, isClipped) is { } hit) return hit;
         }
-        return parts.Graphic is { Running: true, CatchesTaps: true } graphic && Covers(area, point) ? graphic : null;
+        return parts.Graphic is { Running: true, CatchesTaps: true } graphic && ContainsPoint(area, point) ? graphic : null;
     }
 
-    private static bool Covers(UiRect area, Vector2 point) =>
-        Matrix3x2.Invert(area.Object.WorldMatrix, out var back) && area.Local.Contains(Vector2.Transform(point, back));
+    private static bool ContainsPoint(UiRect area, Vector2 point) =>
+        Matrix3x2.Invert(area.Object.WorldMatrix, out var inverse) && area.Local.Contains(Vector2.Transform(point, inverse));
 }

@@ -4,25 +4,24 @@ using Lampwarren.Engine.Platform;
 namespace Lampwarren.Engine.Ui;
 
 /// <summary>
-/// Shows the UI nodes below it over the finished world, in design pixels: 750 across, (0, 0) at the lower left. A canvas
-/// within another one is drawn in its place there, or on its own when <see cref="OverridesOrder"/> is set. What is drawn
-/// last is tapped first.
+/// Draws the UI elements below it on top of the world. It measures in design pixels: 750 across, with (0, 0) at the lower left. A
+/// canvas inside another one is drawn as a part of it, unless <see cref="OverridesOrder"/> is set. What is drawn last gets taps first.
 /// </summary>
 public sealed partial class Canvas : ScreenLayer
 {
-    /// <summary>Design pixels for each unit of a sprite's natural size.</summary>
+    /// <summary>Size of one world unit in design pixels. Sprites have their natural size in world units.</summary>
     public const float UnitSize = 86.4f;
 
     private UiRect? area;
 
     public UiRect Area => area ??= Object.GetOrAdd<UiRect>();
 
-    /// <summary>Sorts by its own order against all canvases although it stands within another.</summary>
+    /// <summary>True when a canvas inside another one has its own place in the drawing order of all canvases.</summary>
     public bool OverridesOrder { get; set; }
 
     protected internal override Rect View => new(0, 0, Screen.DesignWidth, Screen.DesignHeight);
 
-    private bool IsOnItsOwn => OverridesOrder || Area.Parent == null;
+    private bool IsDrawnSeparately => OverridesOrder || Area.Parent == null;
 
     protected override void OnCreated() => FitScreen();
 
@@ -31,15 +30,15 @@ public sealed partial class Canvas : ScreenLayer
         base.OnEnabled();
         FitScreen();
         Screen.Resized += FitScreen;
-        Open.Add(this);
-        UiLayout.Attend();
+        EnabledCanvases.Add(this);
+        UiLayout.StartUpdating();
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
         Screen.Resized -= FitScreen;
-        Open.Remove(this);
+        EnabledCanvases.Remove(this);
     }
 
     private void FitScreen()

@@ -1,4 +1,4 @@
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>What stands below shows, and can be tapped, only within this rectangle.</summary>
+/// <summary>Hides its children outside of this rectangle. They can't be tapped there either.</summary>
 public sealed class ClipArea : UiElement;

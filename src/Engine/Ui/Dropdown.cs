@@ -3,23 +3,23 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Shows one of several options; a tap opens the list of all, a tap beside it closes it.</summary>
+/// <summary>Shows one of several options. A tap opens a list of all options, and a tap outside of the list closes it.</summary>
 public sealed class Dropdown : UiElement, IClickTarget
 {
     private IReadOnlyList<string> options = [];
-    private SceneObject? catcher;
-    private int value;
+    private SceneObject? closeArea;
+    private int selectedIndex;
 
-    /// <summary>The player picked another option.</summary>
+    /// <summary>Raised with the new index when the player picked another option.</summary>
     public event Action<int>? Changed;
 
-    /// <summary>Shows the present option.</summary>
+    /// <summary>Shows the selected option.</summary>
     public Label? Caption { get; set; }
 
-    /// <summary>Holds the options while it is open; switched off at other times.</summary>
+    /// <summary>Contains the entries while the list is open. Otherwise it is switched off.</summary>
     public UiRect? List { get; set; }
 
-    /// <summary>Builds one entry of the list from its text and whether it is the present one.</summary>
+    /// <summary>Creates an entry of the list from its text. The bool is true for the selected option.</summary>
     public Func<string, bool, UiNode>? Entry { get; set; }
 
     public IReadOnlyList<string> Options
@@ -29,19 +29,19 @@ public sealed class Dropdown : UiElement, IClickTarget
         {
             Close();
             options = value;
-            Select(this.value);
+            Select(selectedIndex);
         }
     }
 
-    public int Value => value;
+    public int SelectedIndex => selectedIndex;
 
-    public bool IsOpen => catcher != null;
+    public bool IsOpen => closeArea != null;
 
-    /// <summary>Shows this option without raising <see cref="Changed"/>.</summary>
+    /// <summary>Selects an option without raising <see cref="Changed"/>.</summary>
     public void Select(int index)
     {
-        value = Math.Clamp(index, 0, Math.Max(options.Count - 1, 0));
-        if (Caption != null) Caption.Text = value < options.Count ? options[value] : "";
+        selectedIndex = Math.Clamp(index, 0, Math.Max(options.Count - 1, 0));
+        if (Caption != null) Caption.Text = selectedIndex < options.Count ? options[selectedIndex] : "";
     }
 
     public void Open()
@@ -50,15 +50,15 @@ public sealed class Dropdown : UiElement, IClickTarget
         for (var i = 0; i < options.Count; i++)
         {
             var index = i;
-            var entry = Entry(options[i], i == value);
+            var entry = Entry(options[i], i == selectedIndex);
             entry.Object.GetOrAdd<UiRect>().Button(() => Pick(index));
             entry.Object.SetParent(List.Object);
         }
         var root = Object.GetAbove<Canvas>()!;
-        catcher = Widgets.Plain(Color.Clear).Named("Catcher").Fill().Button(Close).Object;
-        // On canvases of their own, so that neither neighbours nor clips around the field get in the way.
-        catcher.Add(new Canvas { OverridesOrder = true, Order = root.Order });
-        catcher.SetParent(root.Object);
+        closeArea = Widgets.Plain(Color.Clear).Named("Catcher").Fill().Button(Close).Object;
+        // The list and the area that closes it get canvases of their own, so that no neighbour covers them and no clip area cuts them off.
+        closeArea.Add(new Canvas { OverridesOrder = true, Order = root.Order });
+        closeArea.SetParent(root.Object);
         List.Object.GetOrAdd<Canvas>().OverridesOrder = true;
         List.Object.Get<Canvas>()!.Order = root.Order;
         List.Object.Active = true;
@@ -68,8 +68,8 @@ public sealed class Dropdown : UiElement, IClickTarget
     public void Close()
     {
         if (!IsOpen) return;
-        catcher!.Destroy();
-        catcher = null;
+        closeArea!.Destroy();
+        closeArea = null;
         List!.Object.Active = false;
         for (var i = List.Object.Children.Count - 1; i >= 0; i--) List.Object.Children[i].Destroy();
     }
@@ -83,7 +83,7 @@ public sealed class Dropdown : UiElement, IClickTarget
     private void Pick(int index)
     {
         Close();
-        if (index == value) return;
+        if (index == selectedIndex) return;
         Select(index);
         Changed?.Invoke(index);
     }

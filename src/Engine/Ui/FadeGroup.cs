@@ -1,13 +1,13 @@
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Fades everything at and below its object, and switches it off for pointers.</summary>
+/// <summary>Fades its object and everything below it. Can also switch off taps for all of them.</summary>
 public sealed class FadeGroup : UiElement
 {
     public float Alpha { get; set; } = 1;
 
-    /// <summary>Off, pointers go through to what lies behind.</summary>
+    /// <summary>When false, taps go through to whatever is behind the group.</summary>
     public bool CatchesTaps { get; set; } = true;
 
-    /// <summary>Off, buttons within are dead.</summary>
+    /// <summary>When false, buttons in the group do nothing.</summary>
     public bool Interactable { get; set; } = true;
 }

@@ -2,27 +2,27 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Something a canvas shows in a rectangle; one for each object. Later siblings cover earlier ones.</summary>
+/// <summary>Something visible in a rectangle of a canvas. An object has at most one. Later siblings cover earlier ones.</summary>
 public abstract class Graphic : UiElement
 {
-    /// <summary>Multiplies what is shown.</summary>
+    /// <summary>The colours of the graphic are multiplied by this one.</summary>
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>Null paints plain pictures.</summary>
+    /// <summary>The shader settings, or null for plain drawing.</summary>
     public Material? Material { get; set; }
 
-    /// <summary>Pointers end here instead of reaching what lies below, even where nothing can be seen.</summary>
+    /// <summary>When true, taps don't reach what is behind the graphic, even where the graphic is transparent.</summary>
     public bool CatchesTaps { get; set; }
 
-    /// <summary>What it covers in its own space; all of it may be left out when this can't be seen.</summary>
+    /// <summary>The area that it may cover, in its own space. It isn't drawn when this area can't be seen.</summary>
     protected internal virtual Rect Bounds => Area.Local;
 
-    /// <summary>A wrapped text needs another height when it gets another width.</summary>
-    protected internal virtual bool HeightFollowsWidth => false;
+    /// <summary>True when the height depends on the width, as for wrapped text.</summary>
+    protected internal virtual bool HasWidthDependentHeight => false;
 
-    /// <summary>The size it would like when it stands in a layout.</summary>
+    /// <summary>Returns the size that it asks for in a layout.</summary>
     protected internal virtual Wish Measure(Axis axis) => default;
 
-    /// <summary>Paints itself around the origin of <paramref name="place"/>, its pivot.</summary>
+    /// <summary>Draws the graphic. <paramref name="place"/> transforms its own space, whose origin is the pivot.</summary>
     protected internal abstract void Draw(DrawList list, in Matrix3x2 place, Color color);
 }

@@ -1,12 +1,12 @@
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Cells of one size, row by row, with a fixed number of columns.</summary>
+/// <summary>Places children row by row in cells of the same size.</summary>
 public sealed class GridLayout : LayoutGroup
 {
-    private Vector2 cell = new(100), spacing;
+    private Vector2 cellSize = new(100), spacing;
     private int columns = 1;
 
-    public Vector2 Cell { get => cell; set => Set(ref cell, value); }
+    public Vector2 Cell { get => cellSize; set => Set(ref cellSize, value); }
 
     public Vector2 Spacing { get => spacing; set => Set(ref spacing, value); }
 
@@ -16,22 +16,34 @@ public sealed class GridLayout : LayoutGroup
 
     protected override Wish Measure(Axis axis)
     {
-        var length = axis == Axis.X ? LengthOf(columns, cell.X, spacing.X) + Padding.Width : LengthOf(Rows, cell.Y, spacing.Y) + Padding.Height;
+        var length = axis == Axis.X
+            ? GetTotalLength(columns, cellSize.X, spacing.X) + Padding.Width
+            : GetTotalLength(Rows, cellSize.Y, spacing.Y) + Padding.Height;
         return new Wish(length, length);
     }
 
     protected override void Arrange(Axis axis)
     {
-        var x = axis == Axis.X;
-        var used = x ? LengthOf(Math.Min(columns, Members.Length), cell.X, spacing.X) : LengthOf(Rows, cell.Y, spacing.Y);
-        var over = Area.SizeOn(axis) - used - (x ? Padding.Width : Padding.Height);
-        var from = (x ? Padding.Left : Padding.Top) + MathF.Round(MathF.Max(over, 0) * (x ? Align.X() : 1 - Align.Y()));
-        for (var i = 0; i < Members.Length; i++)
-        {
-            if (x) Put(Members[i], axis, from + MathF.Round(i % columns * (cell.X + spacing.X)), cell.X);
-            else Put(Members[i], axis, from + MathF.Round(i / columns * (cell.Y + spacing.Y)), cell.Y);
-        }
+        if (axis == Axis.X) ArrangeColumns();
+        else ArrangeRows();
     }
 
-    private static float LengthOf(int count, float each, float gap) => count == 0 ? 0 : count * each + (count - 1) * gap;
+    private void ArrangeColumns()
+    {
+        var used = GetTotalLength(Math.Min(columns, Members.Length), cellSize.X, spacing.X);
+        var remaining = Area.GetLength(Axis.X) - used - Padding.Width;
+        var left = Padding.Left + MathF.Round(MathF.Max(remaining, 0) * Align.GetX());
+        for (var i = 0; i < Members.Length; i++)
+            Put(Members[i], Axis.X, left + MathF.Round(i % columns * (cellSize.X + spacing.X)), cellSize.X);
+    }
+
+    private void ArrangeRows()
+    {
+        var remaining = Area.GetLength(Axis.Y) - GetTotalLength(Rows, cellSize.Y, spacing.Y) - Padding.Height;
+        var top = Padding.Top + MathF.Round(MathF.Max(remaining, 0) * (1 - Align.GetY()));
+        for (var i = 0; i < Members.Length; i++)
+            Put(Members[i], Axis.Y, top + MathF.Round(i / columns * (cellSize.Y + spacing.Y)), cellSize.Y);
+    }
+
+    private static float GetTotalLength(int count, float each, float gap) => count == 0 ? 0 : count * each + (count - 1) * gap;
 }

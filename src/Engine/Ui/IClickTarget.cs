@@ -1,6 +1,6 @@
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Hears of pointers that went down and up on it without dragging anything.</summary>
+/// <summary>Receives clicks: pointers that were pressed and released on it without dragging.</summary>
 public interface IClickTarget
 {
     /// <summary>Which code answers a click, null for none: <see cref="QuickClicks"/> tells controls apart by it.</summary>

@@ -1,9 +1,9 @@
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Hears of pointers that went down on it, or on something below it, and moved.</summary>
+/// <summary>Receives drags that began on its object or on something below it.</summary>
 public interface IDragTarget
 {
-    /// <summary>Off, the next one around it is asked.</summary>
+    /// <summary>When false, the next drag target among the parents gets the drag.</summary>
     bool TakesDrags => true;
 
     void OnDragBegin(UiPointer pointer) { }

@@ -1,8 +1,8 @@
 namespace Lampwarren.Engine.Ui;
 
 /// <summary>
-/// Hears of pointers that go down on its object or on something below it. The nearest object that takes presses or
-/// clicks is told, all components of it, and then keeps the pointer until it goes up.
+/// Receives presses on its object or on something below it. Only the nearest object with a press or click target gets the pointer, and
+/// keeps it until the release. All components of that object are called.
 /// </summary>
 public interface IPressTarget
 {
@@ -10,6 +10,6 @@ public interface IPressTarget
 
     void OnPointerUp(UiPointer pointer) { }
 
-    /// <summary>The held pointer left the object, or began to drag something around it.</summary>
+    /// <summary>Called when the held pointer left the object, or began to drag something around it.</summary>
     void OnPointerExit(UiPointer pointer) { }
 }

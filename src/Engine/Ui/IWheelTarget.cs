@@ -1,10 +1,10 @@
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Hears of the wheel when the mouse is over it.</summary>
+/// <summary>Receives turns of the mouse wheel while the mouse is over it.</summary>
 public interface IWheelTarget
 {
-    /// <summary>Off, the next one around it is asked.</summary>
-    bool TakesWheel => true;
+    /// <summary>When false, the next wheel target among the parents gets the turn.</summary>
+    bool CanUseWheel => true;
 
     void OnWheel(UiPointer pointer);
 }

@@ -2,11 +2,11 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Engine.Ui;
 
-// How the modes are painted.
+// Drawing in each of the modes.
 public sealed partial class Image
 {
-    /// <summary>Where the picture is within the rectangle.</summary>
-    internal Rect PictureArea
+    /// <summary>The part of the rectangle that the sprite covers.</summary>
+    internal Rect SpriteArea
     {
         get
         {
@@ -19,48 +19,51 @@ public sealed partial class Image
 
     protected internal override void Draw(DrawList list, in Matrix3x2 place, Color color)
     {
-        var area = PictureArea;
-        // A picture that keeps its shape has none while it is missing.
-        if (area.Empty || sprite is { Alive: false } || (sprite == null && KeepsAspect)) return;
-        switch (Mode)
+        var area = SpriteArea;
+        if (area.Empty || sprite is { Alive: false }) return;
+        // Without a sprite, an image that keeps its aspect ratio has no size and shows nothing.
+        if (sprite == null && KeepsAspect) return;
+
+        if (Mode == ImageMode.FilledRound) DrawClockwise(list, area, place, color);
+        else if (Mode == ImageMode.FilledUp) DrawFromBottom(list, area, place, color);
+        else if (sprite == null) list.Rectangle(area, place, color);
+        else if (Mode == ImageMode.Sliced)
         {
-            case ImageMode.FilledRound:
-                DrawRound(list, area, place, color);
-                break;
-            case ImageMode.FilledUp:
-                var share = Math.Clamp(FillAmount, 0, 1);
-                var shown = area with { Height = area.Height * share };
-                if (sprite == null) list.Rectangle(shown, place, color);
-                else list.Picture(sprite.Texture, Uv(sprite) with { Height = Uv(sprite).Height * share }, shown, place, color);
-                break;
-            case var _ when sprite == null:
-                list.Rectangle(area, place, color);
-                break;
-            case ImageMode.Sliced:
-                // While all fades, what covers the middle lets it through.
-                list.Sliced(sprite, area, UnitScale(sprite) / BorderDivisor, place, color, Hollow && color.A >= 1);
-                break;
-            default:
-                list.Sprite(sprite, area, place, color);
-                break;
+            // The middle can be left out only while the image is opaque. While it fades, whatever covers the middle fades, too.
+            var leavesOutMiddle = Hollow && color.A >= 1;
+            list.Sliced(sprite, area, GetPixelScale(sprite) / BorderDivisor, place, color, leavesOutMiddle);
         }
+        else list.Sprite(sprite, area, place, color);
     }
 
-    /// <summary>A fan around the middle, whose rim goes over the corners it has passed.</summary>
-    private void DrawRound(DrawList list, Rect area, in Matrix3x2 place, Color color)
+    private void DrawFromBottom(DrawList list, Rect area, in Matrix3x2 place, Color color)
+    {
+        var share = Math.Clamp(FillAmount, 0, 1);
+        var visible = area with { Height = area.Height * share };
+        if (sprite == null)
+        {
+            list.Rectangle(visible, place, color);
+            return;
+        }
+        var uv = GetUv(sprite);
+        list.Picture(sprite.Texture, uv with { Height = uv.Height * share }, visible, place, color);
+    }
+
+    /// <summary>Draws a part of the rectangle clockwise from the top, as triangles around its middle.</summary>
+    private void DrawClockwise(DrawList list, Rect area, in Matrix3x2 place, Color color)
     {
         Span<Vertex> corners = stackalloc Vertex[7];
         Span<int> indices = stackalloc int[15];
-        var uv = sprite == null ? default : Uv(sprite);
-        // Eighths of a turn at which the rim meets the corners, after the start at the top.
-        ReadOnlySpan<float> stops = [0, 0.125f, 0.375f, 0.625f, 0.875f, 1];
+        var uv = sprite == null ? default : GetUv(sprite);
+        // The parts of a turn at which the edge reaches a corner, with the start and the end at the top.
+        ReadOnlySpan<float> cornerTurns = [0, 0.125f, 0.375f, 0.625f, 0.875f, 1];
         var end = Math.Clamp(FillAmount, 0, 1);
         var count = 0;
         corners[count++] = At(new Vector2(0.5f));
-        for (var i = 0; i < stops.Length; i++)
+        for (var i = 0; i < cornerTurns.Length; i++)
         {
-            corners[count++] = At(Rim(MathF.Min(stops[i], end)));
-            if (stops[i] >= end) break;
+            corners[count++] = At(GetEdgePoint(MathF.Min(cornerTurns[i], end)));
+            if (cornerTurns[i] >= end) break;
         }
         for (var i = 0; i < count - 2; i++) (indices[i * 3], indices[i * 3 + 1], indices[i * 3 + 2]) = (0, i + 1, i + 2);
         list.Triangles(corners[..count], indices[..Math.Max((count - 2) * 3, 0)], place, color, sprite?.Texture);
@@ -68,19 +71,19 @@ public sealed partial class Image
         Vertex At(Vector2 share) => new(area.Min + share * area.Size, Color.White, uv.Min + share * uv.Size);
     }
 
-    /// <summary>The point of the unit square's rim that a hand from its middle points at.</summary>
-    private static Vector2 Rim(float turn)
+    /// <summary>Returns where a clock hand from the middle of the unit square crosses its edge. 0 and 1 are at the top.</summary>
+    private static Vector2 GetEdgePoint(float turn)
     {
         var (x, y) = MathF.SinCos(turn * MathF.Tau);
         return new Vector2(0.5f) + new Vector2(x, y) / (2 * MathF.Max(MathF.Abs(x), MathF.Abs(y)));
     }
 
-    private static Rect Uv(Sprite sprite)
+    private static Rect GetUv(Sprite sprite)
     {
         var whole = new Vector2(sprite.Texture.Width, sprite.Texture.Height);
         var (min, size) = (sprite.Area.Min / whole, sprite.Area.Size / whole);
         return new Rect(min.X, min.Y, size.X, size.Y);
     }
 
-    private static float UnitScale(Sprite sprite) => Canvas.UnitSize / sprite.PixelsPerUnit;
+    private static float GetPixelScale(Sprite sprite) => Canvas.UnitSize / sprite.PixelsPerUnit;
 }

@@ -2,7 +2,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Shows a sprite, or a plain area without one.</summary>
+/// <summary>Shows a sprite, or an area in a single colour when it has none.</summary>
 public sealed partial class Image : Graphic
 {
     private Sprite? sprite;
@@ -14,22 +14,22 @@ public sealed partial class Image : Graphic
         {
             if (sprite == value) return;
             sprite = value;
-            if (Object != null) Area.AskLayout();
+            if (Object != null) Area.RequestLayout();
         }
     }
 
     public ImageMode Mode { get; set; }
 
-    /// <summary>Fits the whole picture into the rectangle instead of stretching it.</summary>
+    /// <summary>Fits the whole sprite into the rectangle instead of stretching it.</summary>
     public bool KeepsAspect { get; set; }
 
-    /// <summary>Sliced borders are drawn this many times finer: 2 halves the radius of round corners.</summary>
+    /// <summary>Makes the borders of a sliced image thinner. With 2, the radius of round corners is halved.</summary>
     public float BorderDivisor { get; set; } = 1;
 
-    /// <summary>Something opaque covers all that lies between the borders of a sliced picture: nothing needs to be drawn there.</summary>
+    /// <summary>True when something opaque covers the middle of a sliced image, so that only its borders need to be drawn.</summary>
     public bool Hollow { get; set; }
 
-    /// <summary>How much a filled picture shows, 0 to 1.</summary>
+    /// <summary>The visible part of a filled image, from 0 to 1.</summary>
     public float FillAmount { get; set; } = 1;
 
     protected internal override Wish Measure(Axis axis)

@@ -2,15 +2,15 @@ namespace Lampwarren.Engine.Ui;
 
 public enum ImageMode
 {
-    /// <summary>Stretched over the rectangle.</summary>
+    /// <summary>The sprite is stretched over the rectangle.</summary>
     Simple,
 
-    /// <summary>The sprite's borders keep their width.</summary>
+    /// <summary>The sprite is stretched, but its borders keep their width.</summary>
     Sliced,
 
-    /// <summary>Only a part shows, from the bottom up.</summary>
+    /// <summary>Only a part is visible, from the bottom up.</summary>
     FilledUp,
 
-    /// <summary>Only a part shows, clockwise from the top.</summary>
+    /// <summary>Only a part is visible, clockwise from the top.</summary>
     FilledRound,
 }

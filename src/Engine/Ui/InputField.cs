@@ -6,38 +6,44 @@ using Lampwarren.Engine.Text;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>One line that the player types, shown in a label on or below its object. Korean and Japanese compose in place.</summary>
+/// <summary>
+/// A line of text that the player can edit. A label on its object or below shows the text. Korean and Japanese are composed directly
+/// in the line.
+/// </summary>
 public sealed class InputField : UiElement, IPressTarget, IDragTarget
 {
-    private const float BlinkTime = 0.53f;
+    private const float BlinkSeconds = 0.53f;
 
-    private static readonly StaticReset Resets = new(() => typing = null);
+    // How far caret and selection reach below the baseline, in ems.
+    private const float Descent = 0.22f;
 
-    /// <summary>The field that has the keyboard.</summary>
-    private static InputField? typing;
+    private static readonly StaticReset Resets = new(() => activeField = null);
+
+    /// <summary>The field that has the keyboard, or null.</summary>
+    private static InputField? activeField;
 
     private readonly TextEntry entry = new();
     private Image? selection, composition, caret;
     private Label? label;
-    private Vector2 writesAt;
-    private float blink;
-    private int tookAt;
-    private bool submitted, cancelled;
+    private Vector2 reportedCaret;
+    private float blinkTime;
+    private int activatedInFrame;
+    private bool isSubmitted, isCancelled;
 
     public InputField()
     {
         entry.Changed += () => Changed?.Invoke(entry.Text);
-        entry.Submitted += () => submitted = true;
-        entry.Cancelled += () => cancelled = true;
+        entry.Submitted += () => isSubmitted = true;
+        entry.Cancelled += () => isCancelled = true;
     }
 
-    /// <summary>With every key, what is still being composed included.</summary>
+    /// <summary>Raised after every change, even while an input method is still composing.</summary>
     public event Action<string>? Changed;
 
-    /// <summary>Enter was pressed; the field has let go of the keyboard.</summary>
+    /// <summary>Raised after Enter was pressed and the field gave up the keyboard.</summary>
     public event Action<string>? Submitted;
 
-    /// <summary>Escape was pressed; the field has let go of the keyboard.</summary>
+    /// <summary>Raised after Escape was pressed and the field gave up the keyboard.</summary>
     public event Action? Cancelled;
 
     public string Text
@@ -46,48 +52,48 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         set
         {
             entry.Text = value;
-            Show();
+            UpdateView();
         }
     }
 
-    public int CharacterLimit { get => entry.Limit; set => entry.Limit = value; }
+    public int CharacterLimit { get => entry.MaxLength; set => entry.MaxLength = value; }
 
-    /// <summary>It has the keyboard.</summary>
-    public bool Active => typing == this;
+    /// <summary>True while the field has the keyboard.</summary>
+    public bool IsActive => activeField == this;
 
-    private Label Line => label ??= Object.GetBelow<Label>() ?? throw new InvalidOperationException(Object + " has no label");
+    private Label TextLabel => label ??= Object.GetBelow<Label>() ?? throw new InvalidOperationException(Object + " has no label");
 
-    /// <summary>Takes the keyboard.</summary>
+    /// <summary>Gives the keyboard to this field.</summary>
     public void Activate()
     {
         if (!Running) return;
-        if (!Active) typing?.Deactivate();
-        typing = this;
-        tookAt = Clock.FrameCount;
-        blink = 0;
-        writesAt = new Vector2(float.NaN);
-        Show();
+        if (!IsActive) activeField?.Deactivate();
+        activeField = this;
+        activatedInFrame = Clock.FrameCount;
+        blinkTime = 0;
+        reportedCaret = new Vector2(float.NaN);
+        UpdateView();
     }
 
     public void SelectAll()
     {
         entry.SelectAll();
-        Show();
+        UpdateView();
     }
 
-    /// <summary>Lets go of the keyboard; what was typed stays.</summary>
+    /// <summary>Gives up the keyboard. The typed text stays.</summary>
     public void Deactivate()
     {
-        if (!Active) return;
-        typing = null;
-        entry.Leave();
-        Input.EndText();
-        Show();
+        if (!IsActive) return;
+        activeField = null;
+        entry.AcceptComposition();
+        Input.EndTyping();
+        UpdateView();
     }
 
     void IPressTarget.OnPointerDown(UiPointer pointer)
     {
-        if (!Active) Activate();
+        if (!IsActive) Activate();
         MoveCaret(pointer, false);
     }
 
@@ -96,41 +102,45 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     protected override void OnCreated()
     {
         this.Tappable();
-        Show();
+        UpdateView();
     }
 
     protected override void OnUpdate()
     {
-        if (!Active) return;
-        if (PressedBeside())
+        if (!IsActive) return;
+        if (IsPressedOutside())
         {
             Deactivate();
             return;
         }
         entry.Update();
-        // What finds no room in the line would go on unseen, and the next Backspace would go to it.
-        if (Input.Composition.Length > 0 && entry.CompositionEnd == entry.CompositionStart) ForgetComposed();
-        blink = Input.Keystrokes.Count > 0 ? 0 : (blink + Clock.UnscaledDelta) % (2 * BlinkTime);
-        if (submitted || cancelled) Deactivate();
-        Show();
-        var (submits, cancels) = (submitted, cancelled);
-        submitted = cancelled = false;
+        // When the line is full, the input method may still be composing text that isn't shown. Restart it, because it would also get the
+        // next Backspace.
+        if (Input.Composition.Length > 0 && entry.CompositionEnd == entry.CompositionStart) RestartTextInput();
+        blinkTime = Input.Keystrokes.Count > 0 ? 0 : (blinkTime + Clock.UnscaledDelta) % (2 * BlinkSeconds);
+        if (isSubmitted || isCancelled) Deactivate();
+        UpdateView();
+        var (submits, cancels) = (isSubmitted, isCancelled);
+        isSubmitted = isCancelled = false;
         if (submits) Submitted?.Invoke(entry.Text);
         if (cancels) Cancelled?.Invoke();
     }
 
     protected override void OnDisabled() => Deactivate();
 
-    /// <summary>The player turned to another window: a word that is being composed stays as it stands.</summary>
+    /// <summary>When the player turns to another window, the word that is being composed stays as typed text.</summary>
     protected override void OnPause(bool paused)
     {
-        if (paused) TakeComposed();
+        if (paused) AcceptComposition();
     }
 
-    /// <summary>A press of the frame in which it took the keyboard is what gave it: a short click on a button, say.</summary>
-    private bool PressedBeside()
+    /// <summary>
+    /// True when the player pressed outside of the field. Presses in the frame that activated the field don't count, because they are the
+    /// reason for it, for example a short click on a button.
+    /// </summary>
+    private bool IsPressedOutside()
     {
-        if (tookAt == Clock.FrameCount) return false;
+        if (activatedInFrame == Clock.FrameCount) return false;
         for (var i = 0; i < Input.PointerEvents.Count; i++)
             if (Input.PointerEvents[i] is { Action: PointerAction.Press } press && !Area.IsAt(press.Position)) return true;
         return false;
@@ -138,66 +148,73 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
 
     private void MoveCaret(UiPointer pointer, bool select)
     {
-        if (!Line.Area.FromScreen(pointer.Position, out var point)) return;
-        TakeComposed();
-        entry.MoveCaret(Line.Block.IndexAt(point - Line.Inner.Min), select);
-        blink = 0;
-        Show();
+        if (!TextLabel.Area.FromScreen(pointer.Position, out var point)) return;
+        AcceptComposition();
+        entry.MoveCaret(TextLabel.Block.GetIndexAt(point - TextLabel.Inner.Min), select);
+        blinkTime = 0;
+        UpdateView();
     }
 
-    private void TakeComposed()
+    private void AcceptComposition()
     {
-        if (entry.Leave()) ForgetComposed();
+        if (entry.AcceptComposition()) RestartTextInput();
     }
 
-    private void ForgetComposed()
+    private void RestartTextInput()
     {
-        Input.EndText();
-        writesAt = new Vector2(float.NaN);
+        Input.EndTyping();
+        reportedCaret = new Vector2(float.NaN);
     }
 
-    /// <summary>Brings label, caret and marks in line with what was typed.</summary>
-    private void Show()
+    /// <summary>Updates the label, the caret and the marks for the selection and the composition.</summary>
+    private void UpdateView()
     {
         if (Object == null) return;
-        Line.Text = entry.Text;
+        TextLabel.Text = entry.Text;
         if (caret == null)
         {
-            if (!Active) return;
-            selection = Mark("Selection", 0.3f);
-            composition = Mark("Composition", 1);
-            caret = Mark("Caret", 1);
+            if (!IsActive) return;
+            selection = CreateMark("Selection", 0.3f);
+            composition = CreateMark("Composition", 1);
+            caret = CreateMark("Caret", 1);
         }
-        var at = Line.Block.CaretAt(entry.Caret);
-        var height = Line.Size * TextBlock.NaturalLineHeight;
-        Place(selection!, Active && entry.SelectionEnd > entry.SelectionStart, entry.SelectionStart, entry.SelectionEnd, -0.22f, height);
-        Place(composition!, Active && entry.CompositionEnd > entry.CompositionStart, entry.CompositionStart, entry.CompositionEnd, -0.2f, 2);
-        Place(caret, Active && blink < BlinkTime, entry.Caret, entry.Caret, -0.22f, height);
-        if (!Active) return;
-        // Candidates are listed below the first character that is being composed.
-        if (entry.CompositionEnd > entry.CompositionStart) at = Line.Block.CaretAt(entry.CompositionStart);
-        if (at == writesAt) return;
-        writesAt = at;
-        var corner = Line.Inner.Min + at + new Vector2(0, -0.22f * Line.Size);
-        var (low, high) = (Line.Area.ToScreen(corner), Line.Area.ToScreen(corner + new Vector2(2, height)));
-        Input.BeginText(Rect.FromEdges(low.X, low.Y, high.X, high.Y));
+        var isComposing = entry.CompositionEnd > entry.CompositionStart;
+        var height = TextLabel.Size * TextBlock.NaturalLineHeight;
+        PlaceMark(selection!, IsActive && entry.SelectionEnd > entry.SelectionStart, entry.SelectionStart, entry.SelectionEnd, -Descent, height);
+        PlaceMark(composition!, IsActive && isComposing, entry.CompositionStart, entry.CompositionEnd, -0.2f, 2);
+        PlaceMark(caret, IsActive && blinkTime < BlinkSeconds, entry.Caret, entry.Caret, -Descent, height);
+        // The input method lists its candidates below the first character that is being composed.
+        if (IsActive) ReportCaret(isComposing ? entry.CompositionStart : entry.Caret, height);
     }
 
-    private Image Mark(string name, float alpha)
+    /// <summary>Tells the input method where the player types, if that has changed.</summary>
+    private void ReportCaret(int index, float height)
     {
-        var mark = UiRect.New(name).Object.Add(new Image { Color = Line.Color.Fade(alpha) });
+        var position = TextLabel.Block.GetCaretPosition(index);
+        if (position == reportedCaret) return;
+        reportedCaret = position;
+        var corner = TextLabel.Inner.Min + position + new Vector2(0, -Descent * TextLabel.Size);
+        var low = TextLabel.Area.ToScreen(corner);
+        var high = TextLabel.Area.ToScreen(corner + new Vector2(2, height));
+        Input.BeginTyping(Rect.FromEdges(low.X, low.Y, high.X, high.Y));
+    }
+
+    private Image CreateMark(string name, float alpha)
+    {
+        var mark = UiRect.New(name).Object.Add(new Image { Color = TextLabel.Color.Fade(alpha) });
         mark.Area.Hold(Vector2.Zero, Vector2.Zero, Vector2.Zero);
-        mark.Object.SetParent(Line.Object);
+        mark.Object.SetParent(TextLabel.Object);
         return mark;
     }
 
-    private void Place(Image mark, bool shown, int from, int to, float below, float height)
+    // Puts a mark behind the characters between two indices. The bottom is in ems above the baseline, the height in design pixels.
+    private void PlaceMark(Image mark, bool isVisible, int from, int to, float bottom, float height)
     {
-        mark.Object.Active = shown;
-        if (!shown) return;
-        var (start, end) = (Line.Block.CaretAt(from), Line.Block.CaretAt(to));
-        var corner = Line.Inner.Min - Line.Area.Local.Min;
-        mark.Area.Position = corner + start + new Vector2(0, below * Line.Size);
+        mark.Object.Active = isVisible;
+        if (!isVisible) return;
+        var (start, end) = (TextLabel.Block.GetCaretPosition(from), TextLabel.Block.GetCaretPosition(to));
+        var corner = TextLabel.Inner.Min - TextLabel.Area.Local.Min;
+        mark.Area.Position = corner + start + new Vector2(0, bottom * TextLabel.Size);
         mark.Area.Size = new Vector2(MathF.Max(end.X - start.X, 2), height);
     }
 }

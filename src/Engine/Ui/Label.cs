@@ -3,64 +3,68 @@ using Lampwarren.Engine.Text;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>A text in a rectangle; sizes are design pixels.</summary>
+/// <summary>Shows a text in a rectangle. All sizes are in design pixels.</summary>
 public sealed class Label : Graphic
 {
     private readonly TextBlock block = new() { Wrap = false };
     private Align align = Align.MiddleLeft;
     private Insets margins;
 
-    public Label() => block.Align = align.Point();
+    public Label() => block.Align = align.GetPoint();
 
-    /// <summary>May hold tags and line breaks.</summary>
-    public string Text { get => block.Text; set => block.Text = Fresh(block.Text, value); }
+    /// <summary>May contain line breaks, and tags when <see cref="Rich"/> is set.</summary>
+    public string Text { get => block.Text; set => block.Text = RequestLayoutIfChanged(block.Text, value); }
 
-    /// <summary>The height of an em.</summary>
-    public float Size { get => block.Size; set => block.Size = Fresh(block.Size, value); }
+    /// <summary>Font size: the height of an em.</summary>
+    public float Size { get => block.Size; set => block.Size = RequestLayoutIfChanged(block.Size, value); }
 
-    public bool Bold { get => block.Bold; set => block.Bold = Fresh(block.Bold, value); }
+    public bool IsBold { get => block.IsBold; set => block.IsBold = RequestLayoutIfChanged(block.IsBold, value); }
 
-    /// <summary>Tags are read; off, they are shown as they stand.</summary>
-    public bool Rich { get => block.Rich; set => block.Rich = Fresh(block.Rich, value); }
+    /// <summary>True when tags are read. Otherwise they are shown as plain text.</summary>
+    public bool Rich { get => block.HasTags; set => block.HasTags = RequestLayoutIfChanged(block.HasTags, value); }
 
-    /// <summary>Lines end at the rectangle's edge; off, only at line breaks.</summary>
-    public bool Wrap { get => block.Wrap; set => block.Wrap = Fresh(block.Wrap, value); }
+    /// <summary>True when lines are wrapped at the edge of the rectangle. Otherwise they end only at line breaks.</summary>
+    public bool Wrap { get => block.Wrap; set => block.Wrap = RequestLayoutIfChanged(block.Wrap, value); }
 
-    /// <summary>More room between lines, in hundredths of the font size.</summary>
-    public float LineSpacing { get => block.LineSpacing; set => block.LineSpacing = Fresh(block.LineSpacing, value); }
+    /// <summary>Additional distance between lines, in hundredths of the font size.</summary>
+    public float LineSpacing { get => block.LineSpacing; set => block.LineSpacing = RequestLayoutIfChanged(block.LineSpacing, value); }
 
-    /// <summary>Room kept free between the rectangle and the text.</summary>
-    public Insets Margins { get => margins; set => margins = Fresh(margins, value); }
+    /// <summary>Free room between the edges of the rectangle and the text.</summary>
+    public Insets Margins { get => margins; set => margins = RequestLayoutIfChanged(margins, value); }
 
     public Align Align
     {
         get => align;
-        set => block.Align = (align = value).Point();
+        set
+        {
+            align = value;
+            block.Align = value.GetPoint();
+        }
     }
 
-    /// <summary>A rim around the letters; none when its width is 0.</summary>
+    /// <summary>An outline around the letters. None when its width is 0.</summary>
     public TextOutline Outline { get => block.Outline; set => block.Outline = value; }
 
-    /// <summary>Shows only the first characters; tags don't count, and nothing moves.</summary>
-    public int VisibleCharacters { get => block.VisibleCharacters; set => block.VisibleCharacters = value; }
+    /// <summary>Shows only this many characters, not counting tags. The others keep their room, so that nothing moves.</summary>
+    public int VisibleCharacters { get => block.VisibleCharacterCount; set => block.VisibleCharacterCount = value; }
 
-    /// <summary>Without tags.</summary>
+    /// <summary>Number of characters without tags.</summary>
     public int CharacterCount => block.CharacterCount;
 
-    /// <summary>As wide as the longest line when no line is wrapped, margins included.</summary>
+    /// <summary>Width of the longest line when no line is wrapped, including the margins.</summary>
     public float PreferredWidth => MathF.Ceiling(block.PreferredWidth) + margins.Width;
 
-    /// <summary>At the present width, margins included.</summary>
+    /// <summary>Height at the present width, including the margins.</summary>
     public float PreferredHeight => HeightAt(Area.Width);
 
-    protected internal override bool HeightFollowsWidth => Wrap;
+    protected internal override bool HasWidthDependentHeight => Wrap;
 
-    /// <summary>The text itself, for those who must know where its letters stand.</summary>
+    /// <summary>The laid out text, for finding the positions of its letters.</summary>
     internal TextBlock Block
     {
         get
         {
-            block.Box = Inner.Size;
+            block.BoxSize = Inner.Size;
             return block;
         }
     }
@@ -76,14 +80,14 @@ public sealed class Label : Graphic
         }
     }
 
-    /// <summary>How high the text is in a rectangle of this width.</summary>
+    /// <summary>Returns the height of the text, including the margins, in a rectangle of this width.</summary>
     public float HeightAt(float width) => MathF.Ceiling(block.Measure(MathF.Max(width - margins.Width, 0)).Y) + margins.Height;
 
     protected internal override Rect Bounds
     {
         get
         {
-            // Unwrapped lines may stand out on both sides.
+            // Lines that aren't wrapped may stick out on both sides.
             var own = Area.Local;
             return Wrap ? own : own.Union(Rect.Around(own.Center, new Vector2(2 * PreferredWidth, own.Height)));
         }
@@ -102,9 +106,9 @@ public sealed class Label : Graphic
         text.Draw(list, Matrix3x2.CreateTranslation(Inner.Min) * place);
     }
 
-    private T Fresh<T>(T old, T value)
+    private T RequestLayoutIfChanged<T>(T old, T value)
     {
-        if (Object != null && !EqualityComparer<T>.Default.Equals(old, value)) Area.AskLayout();
+        if (Object != null && !EqualityComparer<T>.Default.Equals(old, value)) Area.RequestLayout();
         return value;
     }
 }

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Lampwarren.Engine.Ui;
 
 /// <summary>
-/// Places the child rectangles of its own. All widths of a screen are settled first, then all heights, so that wrapped
-/// texts know how wide they are when they say how high they must be.
+/// Places the children of its object. All widths of a screen are determined before all heights, because the height of a wrapped text
+/// depends on its width.
 /// </summary>
 public abstract class LayoutGroup : UiElement
 {
@@ -16,41 +16,41 @@ public abstract class LayoutGroup : UiElement
 
     public Align Align { get => align; set => Set(ref align, value); }
 
-    /// <summary>The children that take part, in their order.</summary>
+    /// <summary>The children that this layout places, in their order.</summary>
     protected ReadOnlySpan<UiRect> Members => CollectionsMarshal.AsSpan(members);
 
-    internal Wish WishOn(Axis axis)
+    internal Wish GetRequest(Axis axis)
     {
-        if (axis == Axis.X) Collect();
+        if (axis == Axis.X) CollectMembers();
         return Measure(axis);
     }
 
     internal void Place(Axis axis) => Arrange(axis);
 
-    /// <summary>What the group itself asks for; the members' own wishes stand already.</summary>
+    /// <summary>Returns the size that the group asks for. The requests of its members are already up to date.</summary>
     protected abstract Wish Measure(Axis axis);
 
-    /// <summary>Puts each member in its place with <see cref="Put"/>.</summary>
+    /// <summary>Places all members with <see cref="Put"/>.</summary>
     protected abstract void Arrange(Axis axis);
 
-    protected static float PreferredOf(UiRect member, Axis axis) => member.WishOn(axis).Preferred;
+    protected static float PreferredOf(UiRect member, Axis axis) => member.GetRequest(axis).Preferred;
 
-    /// <summary>Distances count from the left and from the top.</summary>
-    protected static void Put(UiRect member, Axis axis, float from, float length) => member.PlaceOn(axis, from, length);
+    /// <summary>Places a member. <paramref name="distance"/> is its distance from the left or upper side of the group.</summary>
+    protected static void Put(UiRect member, Axis axis, float distance, float length) => member.SetPlace(axis, distance, length);
 
     protected void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        if (Object != null) Area.AskLayout();
+        if (Object != null) Area.RequestLayout();
     }
 
-    protected override void OnEnabled() => Area.AskLayout();
+    protected override void OnEnabled() => Area.RequestLayout();
 
-    private void Collect()
+    private void CollectMembers()
     {
         members.Clear();
         for (var i = 0; i < Object.Children.Count; i++)
-            if (Object.Children[i].Get<UiRect>() is { TakesPart: true } member) members.Add(member);
+            if (Object.Children[i].Get<UiRect>() is { IsInLayout: true } member) members.Add(member);
     }
 }

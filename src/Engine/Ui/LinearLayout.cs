@@ -1,84 +1,89 @@
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Children side by side, or one below the other.</summary>
+/// <summary>Places children side by side or one below the other.</summary>
 public sealed class LinearLayout : LayoutGroup
 {
-    private bool vertical, stretchesWidth, stretchesHeight;
+    private bool isVertical, shouldStretchWidth, shouldStretchHeight;
     private float spacing;
 
-    public bool Vertical { get => vertical; set => Set(ref vertical, value); }
+    public bool Vertical { get => isVertical; set => Set(ref isVertical, value); }
 
     public float Spacing { get => spacing; set => Set(ref spacing, value); }
 
-    /// <summary>Shares out all the width there is, even among children that don't ask for more.</summary>
-    public bool StretchesWidth { get => stretchesWidth; set => Set(ref stretchesWidth, value); }
+    /// <summary>Uses all the available width, even for children that don't ask for more.</summary>
+    public bool StretchesWidth { get => shouldStretchWidth; set => Set(ref shouldStretchWidth, value); }
 
-    public bool StretchesHeight { get => stretchesHeight; set => Set(ref stretchesHeight, value); }
+    public bool ShouldStretchHeight { get => shouldStretchHeight; set => Set(ref shouldStretchHeight, value); }
 
     protected override Wish Measure(Axis axis)
     {
-        var along = IsAlong(axis);
+        var isAlong = IsAlong(axis);
         float min = 0, preferred = 0, flexible = 0;
         foreach (var member in Members)
         {
-            var wish = WishOf(member, axis);
-            min = along ? min + wish.Min : MathF.Max(min, wish.Min);
-            preferred = along ? preferred + wish.Preferred : MathF.Max(preferred, wish.Preferred);
-            flexible = along ? flexible + wish.Flexible : MathF.Max(flexible, wish.Flexible);
+            var request = GetMemberRequest(member, axis);
+            min = isAlong ? min + request.Min : MathF.Max(min, request.Min);
+            preferred = isAlong ? preferred + request.Preferred : MathF.Max(preferred, request.Preferred);
+            flexible = isAlong ? flexible + request.Flexible : MathF.Max(flexible, request.Flexible);
         }
-        var around = PaddingOn(axis) + (along ? spacing * Math.Max(Members.Length - 1, 0) : 0);
-        return new Wish(min + around, preferred + around, flexible);
+        var paddingAndGaps = GetPadding(axis) + (isAlong ? spacing * Math.Max(Members.Length - 1, 0) : 0);
+        return new Wish(min + paddingAndGaps, preferred + paddingAndGaps, flexible);
     }
 
     protected override void Arrange(Axis axis)
     {
-        var room = Area.SizeOn(axis) - PaddingOn(axis);
+        var room = Area.GetLength(axis) - GetPadding(axis);
         var from = axis == Axis.X ? Padding.Left : Padding.Top;
-        // From the left, or from the top.
-        var share = axis == Axis.X ? Align.X() : 1 - Align.Y();
-        if (IsAlong(axis)) Line(axis, from, room, share);
-        else
-            foreach (var member in Members)
-            {
-                var wish = WishOf(member, axis);
-                var length = wish.Flexible > 0 ? room : Math.Clamp(room, wish.Min, wish.Preferred);
-                Put(member, axis, from + MathF.Round((room - length) * share), length);
-            }
+        // Distances begin at the left or at the top.
+        var share = axis == Axis.X ? Align.GetX() : 1 - Align.GetY();
+        if (IsAlong(axis))
+        {
+            ArrangeAlong(axis, from, room, share);
+            return;
+        }
+        foreach (var member in Members)
+        {
+            var request = GetMemberRequest(member, axis);
+            var length = request.Flexible > 0 ? room : Math.Clamp(room, request.Min, request.Preferred);
+            Put(member, axis, from + MathF.Round((room - length) * share), length);
+        }
     }
 
-    private void Line(Axis axis, float from, float room, float share)
+    // Places the members one after the other along this axis.
+    private void ArrangeAlong(Axis axis, float from, float room, float share)
     {
         float min = 0, preferred = 0, flexible = 0;
         foreach (var member in Members)
         {
-            var wish = WishOf(member, axis);
-            min += wish.Min;
-            preferred += wish.Preferred;
-            flexible += wish.Flexible;
+            var request = GetMemberRequest(member, axis);
+            min += request.Min;
+            preferred += request.Preferred;
+            flexible += request.Flexible;
         }
         room -= spacing * (Members.Length - 1);
-        var over = MathF.Max(room - preferred, 0);
-        // Too little room: all give way alike, down to their least size.
+        var remaining = MathF.Max(room - preferred, 0);
+        // When there isn't enough room, all members shrink towards their minimum in the same proportion.
         var shrink = room >= preferred || preferred <= min ? 1 : Math.Clamp((room - min) / (preferred - min), 0, 1);
-        if (flexible == 0) from += MathF.Round(over * share);
+        if (flexible == 0) from += MathF.Round(remaining * share);
         foreach (var member in Members)
         {
-            var wish = WishOf(member, axis);
-            var slot = wish.Min + (wish.Preferred - wish.Min) * shrink + (flexible > 0 ? over * wish.Flexible / flexible : 0);
-            // Edges on whole pixels: pictures made of dots would blur between them.
-            var (start, end) = (MathF.Round(from), MathF.Round(from + slot));
+            var request = GetMemberRequest(member, axis);
+            var length = request.Min + (request.Preferred - request.Min) * shrink + (flexible > 0 ? remaining * request.Flexible / flexible : 0);
+            // Begin and end on whole design pixels. Between them, pixel art would be blurred.
+            var (start, end) = (MathF.Round(from), MathF.Round(from + length));
             Put(member, axis, start, end - start);
-            from += slot + spacing;
+            from += length + spacing;
         }
     }
 
-    private Wish WishOf(UiRect member, Axis axis)
+    private Wish GetMemberRequest(UiRect member, Axis axis)
     {
-        var wish = member.WishOn(axis);
-        return (axis == Axis.X ? stretchesWidth : stretchesHeight) ? wish with { Flexible = MathF.Max(wish.Flexible, 1) } : wish;
+        var request = member.GetRequest(axis);
+        var stretches = axis == Axis.X ? shouldStretchWidth : shouldStretchHeight;
+        return stretches ? request with { Flexible = MathF.Max(request.Flexible, 1) } : request;
     }
 
-    private bool IsAlong(Axis axis) => axis == Axis.Y == vertical;
+    private bool IsAlong(Axis axis) => (axis == Axis.Y) == isVertical;
 
-    private float PaddingOn(Axis axis) => axis == Axis.X ? Padding.Width : Padding.Height;
+    private float GetPadding(Axis axis) => axis == Axis.X ? Padding.Width : Padding.Height;
 }

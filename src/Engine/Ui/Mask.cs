@@ -1,7 +1,7 @@
 namespace Lampwarren.Engine.Ui;
 
 /// <summary>
-/// What stands below shows only where the image on the same object has its shape, however faint that image is. Masks
-/// don't nest.
+/// Shows its children only inside the shape of the image on the same object. The opacity of that image doesn't matter. A mask can't
+/// contain another mask.
 /// </summary>
 public sealed class Mask : UiElement;

@@ -3,11 +3,14 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Painted by code, triangle by triangle; the painting is kept until size, colour or <see cref="Repaint"/> ask for a new one.</summary>
+/// <summary>
+/// A graphic whose triangles are painted by code. It keeps the triangles until its size or colour changes or <see cref="Repaint"/> is
+/// called.
+/// </summary>
 public abstract class MeshGraphic : Graphic
 {
     private readonly Mesh mesh = new();
-    private bool painted;
+    private bool isPainted;
     private Vector2 size, pivot;
     private Color tint;
 
@@ -15,29 +18,29 @@ public abstract class MeshGraphic : Graphic
     {
         get
         {
-            Refresh();
+            RepaintIfChanged();
             return mesh.Bounds;
         }
     }
 
-    /// <summary>Paints anew before the next picture.</summary>
-    public void Repaint() => painted = false;
+    /// <summary>Call it when the triangles must be painted again before the next frame is drawn.</summary>
+    public void Repaint() => isPainted = false;
 
-    /// <summary>Fills the empty mesh, within <see cref="UiRect.Local"/>; what an exception leaves unfinished is shown.</summary>
+    /// <summary>Adds triangles to the empty mesh, within <see cref="UiRect.Local"/>. Keeps those added before an exception.</summary>
     protected abstract void Paint(Mesh mesh);
 
     protected internal override void Draw(DrawList list, in Matrix3x2 place, Color color)
     {
-        Refresh();
-        // The painter tinted the corners already: what is left is the fading of the groups around.
+        RepaintIfChanged();
+        // The triangles already have the colour of this graphic. Only the opacity of the fade groups around it is left to apply.
         var fade = Color.A > 0 ? color.A / Color.A : 0;
         list.Triangles(mesh.Vertices, mesh.Indices, place, Color.White.Fade(fade));
     }
 
-    private void Refresh()
+    private void RepaintIfChanged()
     {
-        if (painted && size == Area.Size && pivot == Area.Pivot && tint == Color) return;
-        painted = true;
+        if (isPainted && size == Area.Size && pivot == Area.Pivot && tint == Color) return;
+        isPainted = true;
         size = Area.Size;
         pivot = Area.Pivot;
         tint = Color;

@@ -2,7 +2,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>A rim around the graphic on the same object.</summary>
+/// <summary>Draws an outline around the graphic on the same object.</summary>
 public sealed class Outline : UiElement
 {
     public float Width { get; set; } = 2;

@@ -95,7 +95,7 @@ public static class QuickClicks
         public bool IsOn(SceneObject now) => now == control || !control.Alive && now.GetAbove<Canvas>() == canvas;
 
         /// <summary>What was clicked still lies there: nothing has come under the pointer, and this is its neighbour.</summary>
-        public bool IsBeside(SceneObject now) => now != control && UiPointers.ControlAt(at) == control;
+        public bool IsBeside(SceneObject now) => now != control && UiPointers.FindClickTarget(at) == control;
 
         /// <summary>Whether the player has seen what the click brought, and means this now.</summary>
         public bool LeftTimeFor(object? does)

@@ -3,122 +3,126 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Moves a taller content up and down within its rectangle. Add a <see cref="ClipArea"/> to cut off what stands out.</summary>
+/// <summary>Scrolls content that is taller than the rectangle. Add a <see cref="ClipArea"/> to hide what sticks out.</summary>
 public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
 {
-    // What is left after a second: of the speed, of the wheel's way, of the speed under a finger at rest.
-    private const float Slide = 0.06f, Glide = 1e-7f, Rest = 1e-14f;
-    private const float Slowest = 10;
+    // The share that is left after a second: of the speed after a throw, of the wheel's remaining distance, and of the speed while a
+    // finger rests on the screen.
+    private const float SpeedLeft = 0.06f, WheelDistanceLeft = 1e-7f, HeldSpeedLeft = 1e-14f;
 
-    private float speed, wheel;
-    private bool held;
+    // The content stops when it is slower than this, in design pixels per second.
+    private const float MinSpeed = 10;
 
-    /// <summary>What is moved: anchored to the top, it says itself how high it is.</summary>
+    private float speed, wheelDistance;
+    private bool isHeld;
+
+    /// <summary>The rectangle that is moved. It must be anchored to the top and have its own height.</summary>
     public UiRect? Content
     {
         get;
         set
         {
-            if (Running && field != null) field.Resized -= KeepWithin;
+            if (Running && field != null) field.Resized -= LimitOffset;
             field = value;
-            if (Running && field != null) field.Resized += KeepWithin;
+            if (Running && field != null) field.Resized += LimitOffset;
         }
     }
 
-    /// <summary>Off, the player can't scroll.</summary>
+    /// <summary>When false, the player can't scroll.</summary>
     public bool Scrolls { get; set; } = true;
 
-    /// <summary>Design pixels for each line of the wheel, of which a notch has three.</summary>
+    /// <summary>Design pixels per line of the mouse wheel. A notch is three lines.</summary>
     public float Sensitivity { get; set; } = 30;
 
-    /// <summary>How far the content is moved up, from 0 to <see cref="Range"/>.</summary>
+    /// <summary>Distance by which the content is moved up, from 0 to <see cref="MaxOffset"/>.</summary>
     public float Offset
     {
         get;
         set
         {
-            field = Math.Clamp(value, 0, Range);
-            // On whole pixels: dots and letters would shimmer on the way.
+            field = Math.Clamp(value, 0, MaxOffset);
+            // Move by whole screen pixels. Otherwise pixel art and letters would shimmer while scrolling.
             if (Content != null) Content.Position = Content.Position with { Y = MathF.Round(field * Screen.Scale) / Screen.Scale };
         }
     }
 
-    /// <summary>By how much the content is higher than the view.</summary>
-    public float Range => MathF.Max((Content?.Height ?? 0) - Area.Height, 0);
+    /// <summary>How much taller the content is than the view.</summary>
+    public float MaxOffset => MathF.Max((Content?.Height ?? 0) - Area.Height, 0);
 
-    /// <summary>1 at the top, 0 at the bottom; stops the movement.</summary>
+    /// <summary>1 at the top, 0 at the bottom. Setting it stops the movement.</summary>
     public float Position
     {
-        get => Range > 0 ? 1 - Offset / Range : 1;
+        get => MaxOffset > 0 ? 1 - Offset / MaxOffset : 1;
         set
         {
             Stop();
-            Offset = (1 - value) * Range;
+            Offset = (1 - value) * MaxOffset;
         }
     }
 
     bool IDragTarget.TakesDrags => CanMove;
 
-    bool IWheelTarget.TakesWheel => CanMove;
+    bool IWheelTarget.CanUseWheel => CanMove;
 
-    private bool CanMove => Scrolls && Range > 0;
+    private bool CanMove => Scrolls && MaxOffset > 0;
 
-    public void Stop() => speed = wheel = 0;
+    public void Stop() => speed = wheelDistance = 0;
 
     void IDragTarget.OnDragBegin(UiPointer pointer)
     {
-        held = true;
+        isHeld = true;
         Stop();
     }
 
     void IDragTarget.OnDrag(UiPointer pointer)
     {
-        var way = pointer.Delta.Y / Screen.Scale;
-        Offset += way;
-        if (Clock.UnscaledDelta > 0) speed += (way / Clock.UnscaledDelta - speed) * 0.6f;
+        var distance = pointer.Delta.Y / Screen.Scale;
+        Offset += distance;
+        if (Clock.UnscaledDelta > 0) speed += (distance / Clock.UnscaledDelta - speed) * 0.6f;
     }
 
-    void IDragTarget.OnDragEnd(UiPointer pointer) => held = false;
+    void IDragTarget.OnDragEnd(UiPointer pointer) => isHeld = false;
 
     void IWheelTarget.OnWheel(UiPointer pointer)
     {
         speed = 0;
-        wheel -= pointer.Wheel * 3 * Sensitivity;
+        wheelDistance -= pointer.Wheel * 3 * Sensitivity;
     }
 
     protected override void OnUpdate()
     {
-        var time = Clock.UnscaledDelta;
-        if (held)
+        var elapsed = Clock.UnscaledDelta;
+        if (isHeld)
         {
-            // A finger that rests before it lets go doesn't throw.
-            speed *= MathF.Pow(Rest, time);
+            // A finger that rests before it is lifted doesn't throw the content.
+            speed *= MathF.Pow(HeldSpeedLeft, elapsed);
             return;
         }
-        if (wheel != 0)
+        if (wheelDistance != 0)
         {
-            var way = MathF.Abs(wheel) < 1 ? wheel : wheel * (1 - MathF.Pow(Glide, time));
-            wheel -= way;
-            Offset += way;
+            // Less than a pixel is moved at once.
+            var distance = MathF.Abs(wheelDistance) < 1 ? wheelDistance : wheelDistance * (1 - MathF.Pow(WheelDistanceLeft, elapsed));
+            wheelDistance -= distance;
+            Offset += distance;
         }
         if (speed == 0) return;
-        Offset += speed * time;
-        speed = MathF.Abs(speed) < Slowest ? 0 : speed * MathF.Pow(Slide, time);
+        Offset += speed * elapsed;
+        speed = MathF.Abs(speed) < MinSpeed ? 0 : speed * MathF.Pow(SpeedLeft, elapsed);
     }
 
     protected override void OnEnabled()
     {
-        Area.Resized += KeepWithin;
-        if (Content != null) Content.Resized += KeepWithin;
+        Area.Resized += LimitOffset;
+        if (Content != null) Content.Resized += LimitOffset;
     }
 
     protected override void OnDisabled()
     {
-        Area.Resized -= KeepWithin;
-        if (Content != null) Content.Resized -= KeepWithin;
+        Area.Resized -= LimitOffset;
+        if (Content != null) Content.Resized -= LimitOffset;
         Stop();
-        held = false;
+        isHeld = false;
     }
 
-    private void KeepWithin() => Offset = Offset;
+    private void LimitOffset() => Offset = Offset;
 }

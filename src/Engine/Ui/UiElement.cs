@@ -2,12 +2,12 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>A component that belongs to a rectangle on the same object; the rectangle is added when it is missing.</summary>
+/// <summary>A component with a rectangle on the same object. The rectangle is added when it is missing.</summary>
 public abstract class UiElement : Component
 {
     private UiRect? area;
 
-    /// <summary>Its place on the screen.</summary>
+    /// <summary>The rectangle that it covers on the screen.</summary>
     public UiRect Area => area ??= Object.GetOrAdd<UiRect>();
 
     public static implicit operator UiRect(UiElement element) => element.Area;

@@ -3,18 +3,18 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Settles what changed on all canvases, once a frame after the late updates, or at once on request.</summary>
+/// <summary>Updates the layout of all canvases, once per frame after the late updates. Can also be called at any time.</summary>
 public static class UiLayout
 {
-    private static readonly StaticReset Resets = new(() => attending = false);
-    private static bool attending;
+    private static readonly StaticReset Resets = new(() => isUpdating = false);
+    private static bool isUpdating;
 
-    public static void RebuildAll() => Canvas.LayOutAll();
+    public static void UpdateAll() => Canvas.UpdateLayouts();
 
-    internal static void Attend()
+    internal static void StartUpdating()
     {
-        if (attending) return;
-        attending = true;
-        SceneTree.Layout += RebuildAll;
+        if (isUpdating) return;
+        isUpdating = true;
+        SceneTree.LayoutRequested += UpdateAll;
     }
 }

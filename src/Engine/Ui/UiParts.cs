@@ -2,16 +2,16 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>The UI components of one object by their role, the first of each.</summary>
+/// <summary>The first UI component of each kind on an object.</summary>
 internal sealed class UiParts
 {
-    private int seen = -1;
+    private int knownCount = -1;
 
-    public LayoutGroup? Group { get; private set; }
+    public LayoutGroup? LayoutGroup { get; private set; }
     public Graphic? Graphic { get; private set; }
 
-    /// <summary>There is any of those below, which most nodes lack.</summary>
-    public bool HasMore { get; private set; }
+    /// <summary>True when there is any of the components below. Most objects have none.</summary>
+    public bool HasSpecialParts { get; private set; }
 
     public FadeGroup? Fade { get; private set; }
     public ClipArea? Clip { get; private set; }
@@ -22,28 +22,28 @@ internal sealed class UiParts
 
     public void Refresh(IReadOnlyList<Component> components)
     {
-        if (seen == components.Count && IsWhole()) return;
-        seen = components.Count;
-        Group = First<LayoutGroup>(components);
-        Graphic = First<Graphic>(components);
-        Fade = First<FadeGroup>(components);
-        Clip = First<ClipArea>(components);
-        Mask = First<Mask>(components);
-        Canvas = First<Canvas>(components);
-        Shadow = First<Shadow>(components);
-        Outline = First<Outline>(components);
-        HasMore = Fade != null || Clip != null || Mask != null || Canvas != null || Shadow != null || Outline != null;
+        if (knownCount == components.Count && AreAllAlive()) return;
+        knownCount = components.Count;
+        LayoutGroup = FindFirst<LayoutGroup>(components);
+        Graphic = FindFirst<Graphic>(components);
+        Fade = FindFirst<FadeGroup>(components);
+        Clip = FindFirst<ClipArea>(components);
+        Mask = FindFirst<Mask>(components);
+        Canvas = FindFirst<Canvas>(components);
+        Shadow = FindFirst<Shadow>(components);
+        Outline = FindFirst<Outline>(components);
+        HasSpecialParts = Fade != null || Clip != null || Mask != null || Canvas != null || Shadow != null || Outline != null;
     }
 
-    private static T? First<T>(IReadOnlyList<Component> components) where T : Component
+    private static T? FindFirst<T>(IReadOnlyList<Component> components) where T : Component
     {
         for (var i = 0; i < components.Count; i++)
             if (components[i] is T found) return found;
         return null;
     }
 
-    // One that went while another came leaves the count as it was.
-    private bool IsWhole() => Group is not { Alive: false } && Graphic is not { Alive: false } && (!HasMore
+    // The number of components doesn't change when one is removed and another added. So look for removed ones, too.
+    private bool AreAllAlive() => LayoutGroup is not { Alive: false } && Graphic is not { Alive: false } && (!HasSpecialParts
         || (Fade is not { Alive: false } && Clip is not { Alive: false } && Mask is not { Alive: false }
             && Canvas is not { Alive: false } && Shadow is not { Alive: false } && Outline is not { Alive: false }));
 }

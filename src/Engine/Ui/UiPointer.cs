@@ -2,42 +2,42 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>The mouse or a finger, as handlers see it. Positions are picture pixels, y up.</summary>
+/// <summary>The mouse or a finger. Positions are in screen pixels, y up.</summary>
 public sealed class UiPointer
 {
     internal UiPointer(int id) => Id = id;
 
-    /// <summary>0 is the mouse.</summary>
+    /// <summary>0 for the mouse.</summary>
     public int Id { get; }
 
     public Vector2 Position { get; internal set; }
 
-    /// <summary>How far it moved since the last event.</summary>
+    /// <summary>Movement since the last event.</summary>
     public Vector2 Delta { get; internal set; }
 
     public Vector2 PressedAt { get; internal set; }
 
-    public bool Dragging { get; internal set; }
+    public bool IsDragging { get; internal set; }
 
-    /// <summary>Notches, up is positive.</summary>
+    /// <summary>Notches by which the wheel turned. Up is positive.</summary>
     public float Wheel { get; internal set; }
 
-    internal bool Held { get; set; }
+    internal bool IsHeld { get; set; }
 
-    /// <summary>Still over the control that it pressed.</summary>
-    internal bool Inside { get; set; }
+    /// <summary>True while the pointer is over the control that it pressed.</summary>
+    internal bool IsInside { get; set; }
 
-    internal SceneObject? Control { get; set; }
-    internal SceneObject? Clicked { get; set; }
-    internal SceneObject? Dragged { get; set; }
+    internal SceneObject? PressTarget { get; set; }
+    internal SceneObject? ClickTarget { get; set; }
+    internal SceneObject? DragTarget { get; set; }
 
     /// <summary>The click that this press only repeats: no control hears of it.</summary>
     internal QuickClicks.Click? Repeats { get; set; }
 
-    internal void LetGo()
+    internal void Reset()
     {
-        Held = Inside = Dragging = false;
-        Control = Clicked = Dragged = null;
+        IsHeld = IsInside = IsDragging = false;
+        PressTarget = ClickTarget = DragTarget = null;
         Repeats = null;
     }
 }

@@ -5,43 +5,44 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Hands what mouse and fingers do to the UI, at the start of each frame.</summary>
+/// <summary>Passes the actions of mouse and fingers on to the UI, at the start of each frame.</summary>
 public static class UiPointers
 {
-    /// <summary>Design pixels a held pointer moves before it drags; until then it may still click.</summary>
-    public const float DragStart = 10;
+    /// <summary>A held pointer starts to drag after moving this far, in design pixels. Until then it may still click.</summary>
+    public const float DragThreshold = 10;
 
-    private static readonly List<UiPointer> Known = [];
+    private static readonly List<UiPointer> Pointers = [];
     private static readonly StaticReset Resets = new(static () =>
     {
-        Known.Clear();
+        Pointers.Clear();
         Taps = 0;
     });
 
-    /// <summary>How often the player let go so far, clicks that only repeated one before left out.</summary>
+    /// <summary>How often the player released a pointer since the start. Ignored second clicks don't count.</summary>
     public static int Taps { get; private set; }
 
-    /// <summary>The loop calls this before any update.</summary>
-    public static void Route()
+    /// <summary>Handles the input of this frame. Called before all updates.</summary>
+    public static void HandleInput()
     {
         QuickClicks.ForgetOld();
         var events = Input.PointerEvents;
-        for (var i = 0; i < events.Count; i++) Handle(events[i]);
-        if (Input.Wheel != 0) Turn(Input.Wheel);
+        for (var i = 0; i < events.Count; i++) HandleEvent(events[i]);
+        if (Input.Wheel != 0) TurnWheel(Input.Wheel);
     }
 
-    /// <summary>The player turned to another window: no release will come for what is held, and it is no click.</summary>
+    /// <summary>Ends all presses without clicks. Call it when the window lost the focus, because no releases will follow.</summary>
     public static void LetGo()
     {
-        for (var i = 0; i < Known.Count; i++) Release(Known[i], false);
+        for (var i = 0; i < Pointers.Count; i++) Release(Pointers[i], false);
     }
 
-    /// <summary>What a click there would reach.</summary>
-    internal static SceneObject? ControlAt(Vector2 pixels) => Above(Canvas.GraphicAt(pixels)?.Object, static c => c is IClickTarget);
+    /// <summary>Returns the object that a click at this point would reach, or null.</summary>
+    internal static SceneObject? FindClickTarget(Vector2 pixels) =>
+        FindSelfOrParent(Canvas.GraphicAt(pixels)?.Object, static c => c is IClickTarget);
 
-    private static void Handle(in PointerEvent e)
+    private static void HandleEvent(in PointerEvent e)
     {
-        var pointer = Find(e.Id);
+        var pointer = GetPointer(e.Id);
         pointer.Delta = e.Action == PointerAction.Press ? default : e.Position - pointer.Position;
         pointer.Position = e.Position;
         switch (e.Action)
@@ -54,95 +55,98 @@ public static class UiPointers
 
     private static void Press(UiPointer pointer)
     {
-        if (pointer.Held) Release(pointer, false);
+        if (pointer.IsHeld) Release(pointer, false);
         pointer.PressedAt = pointer.Position;
-        pointer.Held = pointer.Inside = true;
+        pointer.IsHeld = pointer.IsInside = true;
         var hit = Canvas.GraphicAt(pointer.Position)?.Object;
-        pointer.Control = Above(hit, static c => c is IPressTarget or IClickTarget);
-        pointer.Clicked = Above(hit, static c => c is IClickTarget);
-        pointer.Dragged = Above(hit, static c => c is IDragTarget { TakesDrags: true });
-        pointer.Repeats = pointer.Clicked == null ? null : QuickClicks.RepeatedBy(pointer.Position, pointer.Clicked);
+        pointer.PressTarget = FindSelfOrParent(hit, static c => c is IPressTarget or IClickTarget);
+        pointer.ClickTarget = FindSelfOrParent(hit, static c => c is IClickTarget);
+        pointer.DragTarget = FindSelfOrParent(hit, static c => c is IDragTarget { TakesDrags: true });
+        pointer.Repeats = pointer.ClickTarget == null ? null : QuickClicks.RepeatedBy(pointer.Position, pointer.ClickTarget);
         if (pointer.Repeats != null)
         {
-            if (pointer.Control == pointer.Clicked) pointer.Control = null;
-            pointer.Clicked = null;
+            if (pointer.PressTarget == pointer.ClickTarget) pointer.PressTarget = null;
+            pointer.ClickTarget = null;
         }
-        Tell(pointer.Control, pointer, static (c, p) => (c as IPressTarget)?.OnPointerDown(p));
+        CallComponents(pointer.PressTarget, pointer, static (c, p) => (c as IPressTarget)?.OnPointerDown(p));
     }
 
     private static void Move(UiPointer pointer)
     {
-        if (!pointer.Held) return;
-        if (!pointer.Dragging && pointer.Dragged != null
-            && Vector2.Distance(pointer.Position, pointer.PressedAt) > DragStart * Screen.Scale) BeginDrag(pointer);
-        if (pointer.Dragging) Tell(pointer.Dragged, pointer, static (c, p) => (c as IDragTarget)?.OnDrag(p));
-        if (!pointer.Inside || pointer.Control == null) return;
-        if (Canvas.GraphicAt(pointer.Position)?.Object.IsWithin(pointer.Control) != true) Leave(pointer);
+        if (!pointer.IsHeld) return;
+        var isFarAway = Vector2.Distance(pointer.Position, pointer.PressedAt) > DragThreshold * Screen.Scale;
+        if (!pointer.IsDragging && pointer.DragTarget != null && isFarAway) BeginDrag(pointer);
+        if (pointer.IsDragging) CallComponents(pointer.DragTarget, pointer, static (c, p) => (c as IDragTarget)?.OnDrag(p));
+        if (!pointer.IsInside || pointer.PressTarget == null) return;
+        if (Canvas.GraphicAt(pointer.Position)?.Object.IsWithin(pointer.PressTarget) != true) Leave(pointer);
     }
 
     private static void BeginDrag(UiPointer pointer)
     {
-        pointer.Dragging = true;
-        pointer.Clicked = null;
-        if (pointer.Control != pointer.Dragged)
+        pointer.IsDragging = true;
+        pointer.ClickTarget = null;
+        if (pointer.PressTarget != pointer.DragTarget)
         {
             Leave(pointer);
-            pointer.Control = null;
+            pointer.PressTarget = null;
         }
-        Tell(pointer.Dragged, pointer, static (c, p) => (c as IDragTarget)?.OnDragBegin(p));
+        CallComponents(pointer.DragTarget, pointer, static (c, p) => (c as IDragTarget)?.OnDragBegin(p));
     }
 
     private static void Leave(UiPointer pointer)
     {
-        if (!pointer.Inside) return;
-        pointer.Inside = false;
-        Tell(pointer.Control, pointer, static (c, p) => (c as IPressTarget)?.OnPointerExit(p));
+        if (!pointer.IsInside) return;
+        pointer.IsInside = false;
+        CallComponents(pointer.PressTarget, pointer, static (c, p) => (c as IPressTarget)?.OnPointerExit(p));
     }
 
-    private static void Release(UiPointer pointer, bool clicks)
+    private static void Release(UiPointer pointer, bool canClick)
     {
-        if (!pointer.Held) return;
-        var (control, clicked, dragged) = (pointer.Control, pointer.Clicked, pointer.Dragging ? pointer.Dragged : null);
+        if (!pointer.IsHeld) return;
+        // The callbacks may change the pointer, so remember its targets.
+        var pressTarget = pointer.PressTarget;
+        var clickTarget = pointer.ClickTarget;
+        var dragTarget = pointer.IsDragging ? pointer.DragTarget : null;
         if (pointer.Repeats != null) pointer.Repeats.Repeat();
-        else if (clicks) Taps++;
-        Tell(control, pointer, static (c, p) => (c as IPressTarget)?.OnPointerUp(p));
-        if (clicks && clicked != null && ControlAt(pointer.Position) == clicked)
+        else if (canClick) Taps++;
+        CallComponents(pressTarget, pointer, static (c, p) => (c as IPressTarget)?.OnPointerUp(p));
+        if (canClick && clickTarget != null && FindClickTarget(pointer.Position) == clickTarget)
         {
-            QuickClicks.Remember(pointer.Position, clicked);
-            Tell(clicked, pointer, static (c, p) => (c as IClickTarget)?.OnPointerClick(p));
+            QuickClicks.Remember(pointer.Position, clickTarget);
+            CallComponents(clickTarget, pointer, static (c, p) => (c as IClickTarget)?.OnPointerClick(p));
         }
-        Tell(dragged, pointer, static (c, p) => (c as IDragTarget)?.OnDragEnd(p));
-        pointer.LetGo();
+        CallComponents(dragTarget, pointer, static (c, p) => (c as IDragTarget)?.OnDragEnd(p));
+        pointer.Reset();
     }
 
-    private static void Turn(float notches)
+    private static void TurnWheel(float notches)
     {
-        var mouse = Find(0);
+        var mouse = GetPointer(0);
         mouse.Position = Input.MousePosition;
         mouse.Wheel = notches;
-        var target = Above(Canvas.GraphicAt(mouse.Position)?.Object, static c => c is IWheelTarget { TakesWheel: true });
-        Tell(target, mouse, static (c, p) => (c as IWheelTarget)?.OnWheel(p));
+        var target = FindSelfOrParent(Canvas.GraphicAt(mouse.Position)?.Object, static c => c is IWheelTarget { CanUseWheel: true });
+        CallComponents(target, mouse, static (c, p) => (c as IWheelTarget)?.OnWheel(p));
         mouse.Wheel = 0;
     }
 
-    private static UiPointer Find(int id)
+    private static UiPointer GetPointer(int id)
     {
-        foreach (var pointer in Known)
+        foreach (var pointer in Pointers)
             if (pointer.Id == id) return pointer;
-        var made = new UiPointer(id);
-        Known.Add(made);
-        return made;
+        var newPointer = new UiPointer(id);
+        Pointers.Add(newPointer);
+        return newPointer;
     }
 
-    private static SceneObject? Above(SceneObject? from, Func<Component, bool> takes)
+    private static SceneObject? FindSelfOrParent(SceneObject? from, Func<Component, bool> isTarget)
     {
         for (var at = from; at != null; at = at.Parent)
             for (var i = 0; i < at.Components.Count; i++)
-                if (at.Components[i].Running && takes(at.Components[i])) return at;
+                if (at.Components[i].Running && isTarget(at.Components[i])) return at;
         return null;
     }
 
-    private static void Tell(SceneObject? target, UiPointer pointer, Action<Component, UiPointer> what)
+    private static void CallComponents(SceneObject? target, UiPointer pointer, Action<Component, UiPointer> call)
     {
         if (target == null) return;
         for (var i = 0; i < target.Components.Count; i++)
@@ -151,7 +155,7 @@ public static class UiPointers
             if (!component.Running) continue;
             try
             {
-                what(component, pointer);
+                call(component, pointer);
             }
             catch (Exception e)
             {

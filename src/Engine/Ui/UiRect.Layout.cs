@@ -1,39 +1,42 @@
 namespace Lampwarren.Engine.Ui;
 
-// What the rectangle asks of the layout around it, and the walk of the layout through the tree.
+// Layout: the size that the rectangle asks for, and how a layout goes through the tree.
+//
+// A layout has four steps: ask for widths, place horizontally, ask for heights, place vertically. A flag for each step says whether it
+// must be repeated for this rectangle or something below it.
 public sealed partial class UiRect
 {
     [Flags]
-    private enum Stale { None, WishX = 1, PlaceX = 2, WishY = 4, PlaceY = 8, All = 15 }
+    private enum StaleSteps { None, RequestX = 1, PlaceX = 2, RequestY = 4, PlaceY = 8, All = 15 }
 
-    private Stale stale = Stale.All;
-    private Wish wishX, wishY;
+    private StaleSteps stale = StaleSteps.All;
+    private Wish requestX, requestY;
     private float? minWidth, minHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight;
-    private bool excluded, fitWidth, fitHeight;
+    private bool isIgnoredByLayout, shouldFitWidth, shouldFitHeight;
 
-    /// <summary>Null leaves it to the content; so do the next five.</summary>
-    public float? MinWidth { get => minWidth; set => Ask(ref minWidth, value); }
+    /// <summary>Requested sizes. The content decides about all that are null.</summary>
+    public float? MinWidth { get => minWidth; set => SetAndRequestLayout(ref minWidth, value); }
 
-    public float? MinHeight { get => minHeight; set => Ask(ref minHeight, value); }
+    public float? MinHeight { get => minHeight; set => SetAndRequestLayout(ref minHeight, value); }
 
-    public float? PreferredWidth { get => preferredWidth; set => Ask(ref preferredWidth, value); }
+    public float? PreferredWidth { get => preferredWidth; set => SetAndRequestLayout(ref preferredWidth, value); }
 
-    public float? PreferredHeight { get => preferredHeight; set => Ask(ref preferredHeight, value); }
+    public float? PreferredHeight { get => preferredHeight; set => SetAndRequestLayout(ref preferredHeight, value); }
 
-    /// <summary>Its part of the width that is left over.</summary>
-    public float? FlexibleWidth { get => flexibleWidth; set => Ask(ref flexibleWidth, value); }
+    /// <summary>Share of the remaining width that it gets, in proportion to its siblings.</summary>
+    public float? FlexibleWidth { get => flexibleWidth; set => SetAndRequestLayout(ref flexibleWidth, value); }
 
-    public float? FlexibleHeight { get => flexibleHeight; set => Ask(ref flexibleHeight, value); }
+    public float? FlexibleHeight { get => flexibleHeight; set => SetAndRequestLayout(ref flexibleHeight, value); }
 
-    /// <summary>Stands where its anchors say although its parent has a layout.</summary>
-    public bool Excluded { get => excluded; set => Ask(ref excluded, value); }
+    /// <summary>True when the layout of the parent ignores this rectangle, so that its own anchors decide.</summary>
+    public bool Excluded { get => isIgnoredByLayout; set => SetAndRequestLayout(ref isIgnoredByLayout, value); }
 
-    /// <summary>Takes the width its content prefers, unless a layout around it decides.</summary>
-    public bool FitWidth { get => fitWidth; set => Ask(ref fitWidth, value); }
+    /// <summary>Makes it as wide as its content prefers, unless the layout of the parent decides.</summary>
+    public bool ShouldFitWidth { get => shouldFitWidth; set => SetAndRequestLayout(ref shouldFitWidth, value); }
 
-    public bool FitHeight { get => fitHeight; set => Ask(ref fitHeight, value); }
+    public bool ShouldFitHeight { get => shouldFitHeight; set => SetAndRequestLayout(ref shouldFitHeight, value); }
 
-    /// <summary>Settles the layout of everything within now, so that sizes can be read in the same frame.</summary>
+    /// <summary>Updates the layout here and below at once, so that sizes can be read in the same frame.</summary>
     public void Rebuild()
     {
         Measure(Axis.X);
@@ -42,77 +45,77 @@ public sealed partial class UiRect
         Arrange(Axis.Y);
     }
 
-    /// <summary>The size that the content prefers, its height at the present width.</summary>
+    /// <summary>Returns the size that the content prefers. The height is the one for the present width.</summary>
     public Vector2 Preferred()
     {
         Measure(Axis.X);
-        if ((stale & Stale.PlaceX) != 0)
+        if ((stale & StaleSteps.PlaceX) != 0)
         {
             ArrangeWithin(Axis.X);
-            // It has yet to fit itself.
-            stale |= Stale.PlaceX;
+            // The rectangle itself hasn't been resized yet.
+            stale |= StaleSteps.PlaceX;
         }
         Measure(Axis.Y);
-        return new Vector2(wishX.Preferred, wishY.Preferred);
+        return new Vector2(requestX.Preferred, requestY.Preferred);
     }
 
-    /// <summary>Something here asks for another size than before.</summary>
-    public void AskLayout() => Mark(Stale.All);
+    /// <summary>Call it when something here needs another size than before.</summary>
+    public void RequestLayout() => MarkStale(StaleSteps.All);
 
-    internal bool IsStale => stale != Stale.None;
+    internal bool IsStale => stale != StaleSteps.None;
 
-    internal bool TakesPart => Object.Active && !excluded;
+    internal bool IsInLayout => Object.Active && !isIgnoredByLayout;
 
-    internal Wish WishOn(Axis axis) => axis == Axis.X ? wishX : wishY;
+    internal Wish GetRequest(Axis axis) => axis == Axis.X ? requestX : requestY;
 
-    internal bool Fits(Axis axis) => axis == Axis.X ? fitWidth : fitHeight;
+    internal bool ShouldFit(Axis axis) => axis == Axis.X ? shouldFitWidth : shouldFitHeight;
 
-    internal float SizeOn(Axis axis) => axis == Axis.X ? size.X : size.Y;
+    internal float GetLength(Axis axis) => axis == Axis.X ? size.X : size.Y;
 
-    /// <summary>Puts the rectangle at a distance from the parent's left or upper side.</summary>
-    internal void PlaceOn(Axis axis, float from, float length)
+    /// <summary>Places the rectangle along one axis, at this distance from the left or upper side of the parent.</summary>
+    internal void SetPlace(Axis axis, float distance, float length)
     {
         if (axis == Axis.X)
         {
             anchorMin.X = 0;
             anchorMax.X = 0;
-            extra.X = length;
-            position.X = from + pivot.X * length;
+            sizeBeyondAnchors.X = length;
+            position.X = distance + pivot.X * length;
         }
         else
         {
             anchorMin.Y = 1;
             anchorMax.Y = 1;
-            extra.Y = length;
-            position.Y = -from - (1 - pivot.Y) * length;
+            sizeBeyondAnchors.Y = length;
+            position.Y = -distance - (1 - pivot.Y) * length;
         }
-        Place();
+        UpdatePlace();
     }
 
-    private static Stale WishFlag(Axis axis) => axis == Axis.X ? Stale.WishX : Stale.WishY;
+    private static StaleSteps GetRequestStep(Axis axis) => axis == Axis.X ? StaleSteps.RequestX : StaleSteps.RequestY;
 
-    private static Stale PlaceFlag(Axis axis) => axis == Axis.X ? Stale.PlaceX : Stale.PlaceY;
+    private static StaleSteps GetPlaceStep(Axis axis) => axis == Axis.X ? StaleSteps.PlaceX : StaleSteps.PlaceY;
 
     private void Measure(Axis axis)
     {
-        if ((stale & WishFlag(axis)) == 0) return;
-        stale &= ~WishFlag(axis);
+        if ((stale & GetRequestStep(axis)) == 0) return;
+        stale &= ~GetRequestStep(axis);
         for (var i = 0; i < Object.Children.Count; i++)
             if (Object.Children[i] is { Active: true } child) child.Get<UiRect>()?.Measure(axis);
-        var wish = Parts.Group?.WishOn(axis) ?? parts.Graphic?.Measure(axis) ?? default;
-        var min = (axis == Axis.X ? minWidth : minHeight) ?? wish.Min;
-        var preferred = MathF.Max(min, (axis == Axis.X ? preferredWidth : preferredHeight) ?? wish.Preferred);
-        wish = new Wish(min, preferred, (axis == Axis.X ? flexibleWidth : flexibleHeight) ?? wish.Flexible);
-        if (axis == Axis.X) wishX = wish;
-        else wishY = wish;
+        var request = Parts.LayoutGroup?.GetRequest(axis) ?? parts.Graphic?.Measure(axis) ?? default;
+        var min = (axis == Axis.X ? minWidth : minHeight) ?? request.Min;
+        var preferred = MathF.Max(min, (axis == Axis.X ? preferredWidth : preferredHeight) ?? request.Preferred);
+        request = new Wish(min, preferred, (axis == Axis.X ? flexibleWidth : flexibleHeight) ?? request.Flexible);
+        if (axis == Axis.X) requestX = request;
+        else requestY = request;
     }
 
     private void Arrange(Axis axis)
     {
-        if ((stale & PlaceFlag(axis)) == 0) return;
-        if (Fits(axis) && !IsPlacedByLayout)
+        if ((stale & GetPlaceStep(axis)) == 0) return;
+        if (ShouldFit(axis) && !IsPlacedByLayout)
         {
-            var length = WishOn(axis).Preferred;
+            var length = GetRequest(axis).Preferred;
             Size = axis == Axis.X ? size with { X = length } : size with { Y = length };
         }
         ArrangeWithin(axis);
@@ -120,33 +123,33 @@ public sealed partial class UiRect
 
     private void ArrangeWithin(Axis axis)
     {
-        Parts.Group?.Place(axis);
+        Parts.LayoutGroup?.Place(axis);
         for (var i = 0; i < Object.Children.Count; i++)
             if (Object.Children[i] is { Active: true } child) child.Get<UiRect>()?.Arrange(axis);
-        // Last, so that what changed below finds this already marked.
-        stale &= ~PlaceFlag(axis);
+        // Clear the flag last, because changes below set it again for all parents.
+        stale &= ~GetPlaceStep(axis);
     }
 
-    private bool IsPlacedByLayout => !excluded && Parent?.Parts.Group != null;
+    private bool IsPlacedByLayout => !isIgnoredByLayout && Parent?.Parts.LayoutGroup != null;
 
-    private void SizeChanged(bool width, bool height)
+    private void OnSizeChanged(bool width, bool height)
     {
-        if (Parts.Group != null)
-            Mark((width ? Stale.PlaceX | Stale.WishY | Stale.PlaceY : 0) | (height ? Stale.PlaceY : 0));
-        else if (width && parts.Graphic is { HeightFollowsWidth: true })
-            Mark(Stale.WishY | Stale.PlaceY);
+        if (Parts.LayoutGroup != null)
+            MarkStale((width ? StaleSteps.PlaceX | StaleSteps.RequestY | StaleSteps.PlaceY : 0) | (height ? StaleSteps.PlaceY : 0));
+        else if (width && parts.Graphic is { HasWidthDependentHeight: true })
+            MarkStale(StaleSteps.RequestY | StaleSteps.PlaceY);
     }
 
-    private void Ask<T>(ref T field, T value)
+    private void SetAndRequestLayout<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        AskLayout();
+        RequestLayout();
     }
 
-    private void Mark(Stale flags)
+    private void MarkStale(StaleSteps flags)
     {
-        // Above a marked node all are marked.
+        // When a rectangle is marked, all its parents are marked, too. So stop at the first marked one.
         for (var at = this; at != null && (at.stale & flags) != flags; at = at.Parent) at.stale |= flags;
     }
 }

@@ -1,6 +1,6 @@
 namespace Lampwarren.Engine.Ui;
 
-// What else sits on the object, looked up once: the walks of a frame ask for it at every node.
+// The other UI components on the object. They are remembered, because drawing and layout need them for each element in each frame.
 public sealed partial class UiRect
 {
     private readonly UiParts parts = new();

@@ -3,10 +3,10 @@ using Lampwarren.Engine.Platform;
 
 namespace Lampwarren.Engine.Ui;
 
-// Between this rectangle, others and the screen.
+// Conversion between this rectangle, other rectangles and the screen.
 public sealed partial class UiRect
 {
-    /// <summary>This rectangle in the space of another, from its lower left to its upper right corner.</summary>
+    /// <summary>Returns this rectangle in the space of another one.</summary>
     public Rect In(UiRect other)
     {
         var own = Local;
@@ -15,18 +15,18 @@ public sealed partial class UiRect
         return Rect.FromEdges(a.X, a.Y, b.X, b.Y);
     }
 
-    /// <summary>A point of the picture, in its pixels, seen from this rectangle; false when it is squeezed to nothing.</summary>
+    /// <summary>Converts a point from screen pixels to this rectangle's space. False when the rectangle has a scale of 0.</summary>
     public bool FromScreen(Vector2 pixels, out Vector2 local)
     {
         local = default;
-        if (!Matrix3x2.Invert(Object.WorldMatrix, out var back)) return false;
-        local = Vector2.Transform(pixels / Screen.Scale, back);
+        if (!Matrix3x2.Invert(Object.WorldMatrix, out var inverse)) return false;
+        local = Vector2.Transform(pixels / Screen.Scale, inverse);
         return true;
     }
 
-    /// <summary>A point of this rectangle in pixels of the picture.</summary>
+    /// <summary>Converts a point from this rectangle's space to screen pixels.</summary>
     public Vector2 ToScreen(Vector2 local) => Object.ToWorld(local) * Screen.Scale;
 
-    /// <summary>Whether a point of the picture lies within.</summary>
+    /// <summary>True when a point in screen pixels is inside this rectangle.</summary>
     public bool IsAt(Vector2 pixels) => FromScreen(pixels, out var local) && Local.Contains(local);
 }

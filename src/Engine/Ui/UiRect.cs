@@ -4,77 +4,78 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Engine.Ui;
 
 /// <summary>
-/// The place of a UI node: anchors in its parent's rectangle, a pivot, and offsets from the anchors. Design pixels,
-/// y up; in its own space the pivot is the origin. Always up to date, except for what a layout has yet to place.
+/// Position and size of a UI element. Two anchors are points of the parent; the corners of this rectangle keep their distance from them
+/// when the parent changes its size. In design pixels, y up. The pivot is the origin of the rectangle's own space. Changes apply at once,
+/// except for what a layout places.
 /// </summary>
 public sealed partial class UiRect : Component
 {
-    private Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f), position, extra, size;
+    private Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f), position, sizeBeyondAnchors, size;
     private UiRect? parent;
 
-    /// <summary>The rectangle changed its size.</summary>
+    /// <summary>Raised after the size changed.</summary>
     public event Action? Resized;
 
-    /// <summary>The enclosing rectangle, null for a canvas that stands on its own.</summary>
+    /// <summary>The rectangle of the parent. Null at the top of a canvas.</summary>
     public UiRect? Parent => parent ??= Object?.Parent?.Get<UiRect>();
 
-    /// <summary>The point of the parent, as a share of its size, that the lower left corner keeps to.</summary>
-    public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value); }
+    /// <summary>Anchor of the lower left corner: (0, 0) is the lower left corner of the parent, (1, 1) the upper right one.</summary>
+    public Vector2 AnchorMin { get => anchorMin; set => SetAndUpdatePlace(ref anchorMin, value); }
 
-    /// <summary>The same for the upper right corner.</summary>
-    public Vector2 AnchorMax { get => anchorMax; set => Set(ref anchorMax, value); }
+    /// <summary>Anchor of the upper right corner, in the same way.</summary>
+    public Vector2 AnchorMax { get => anchorMax; set => SetAndUpdatePlace(ref anchorMax, value); }
 
-    /// <summary>The point that is placed, turned and scaled about, as a share of the own size.</summary>
-    public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
+    /// <summary>The point that is placed, and around which it rotates and scales. (0, 0) is its lower left corner, (1, 1) the upper right one.</summary>
+    public Vector2 Pivot { get => pivot; set => SetAndUpdatePlace(ref pivot, value); }
 
-    /// <summary>Where the pivot stands, seen from its point between the anchors.</summary>
-    public Vector2 Position { get => position; set => Set(ref position, value); }
+    /// <summary>Position of the pivot, relative to the same point between the two anchors.</summary>
+    public Vector2 Position { get => position; set => SetAndUpdatePlace(ref position, value); }
 
-    /// <summary>The size itself, whatever the anchors span.</summary>
+    /// <summary>The resulting size, whatever the anchors are.</summary>
     public Vector2 Size
     {
         get => size;
-        set => Set(ref extra, value - Span);
+        set => SetAndUpdatePlace(ref sizeBeyondAnchors, value - AnchorSpan);
     }
 
     public float Width { get => size.X; set => Size = Size with { X = value }; }
 
     public float Height { get => size.Y; set => Size = Size with { Y = value }; }
 
-    /// <summary>The lower left corner, seen from its anchor.</summary>
+    /// <summary>Position of the lower left corner, relative to its anchor.</summary>
     public Vector2 OffsetMin
     {
-        get => position - pivot * extra;
+        get => position - pivot * sizeBeyondAnchors;
         set => SetOffsets(value, OffsetMax);
     }
 
-    /// <summary>The upper right corner, seen from its anchor.</summary>
+    /// <summary>Position of the upper right corner, relative to its anchor.</summary>
     public Vector2 OffsetMax
     {
-        get => position + (Vector2.One - pivot) * extra;
+        get => position + (Vector2.One - pivot) * sizeBeyondAnchors;
         set => SetOffsets(OffsetMin, value);
     }
 
-    /// <summary>The rectangle in its own space.</summary>
+    /// <summary>The rectangle in its own space, in which the pivot is (0, 0).</summary>
     public Rect Local => new(-pivot.X * size.X, -pivot.Y * size.Y, size.X, size.Y);
 
-    private Vector2 Span => Parent == null ? default : (anchorMax - anchorMin) * parent!.size;
+    private Vector2 AnchorSpan => Parent == null ? default : (anchorMax - anchorMin) * parent!.size;
 
     public static implicit operator SceneObject(UiRect rect) => rect.Object;
 
-    /// <summary>A new node with a rectangle.</summary>
+    /// <summary>Creates a new object with a rectangle.</summary>
     public static UiRect New(string name, SceneObject? parent = null) => new SceneObject(name, parent).Add<UiRect>();
 
-    /// <summary>Holds on to one point of the parent with the same point of its own.</summary>
-    public void Hold(Align at) => Hold(at.Point(), at.Point(), at.Point());
+    /// <summary>Anchors a point of the rectangle to the same point of the parent, for example corner to corner.</summary>
+    public void Hold(Align at) => Hold(at.GetPoint(), at.GetPoint(), at.GetPoint());
 
     public void Hold(Vector2 min, Vector2 max, Vector2 ownPivot)
     {
         (anchorMin, anchorMax, pivot) = (min, max, ownPivot);
-        Place();
+        UpdatePlace();
     }
 
-    /// <summary>Covers the parent but for these distances from its sides.</summary>
+    /// <summary>Makes the rectangle cover its parent, except for these distances from the sides.</summary>
     public void Cover(Insets inset = default)
     {
         (anchorMin, anchorMax) = (Vector2.Zero, Vector2.One);
@@ -83,48 +84,48 @@ public sealed partial class UiRect : Component
 
     private void SetOffsets(Vector2 min, Vector2 max)
     {
-        extra = max - min;
-        position = min + pivot * extra;
-        Place();
+        sizeBeyondAnchors = max - min;
+        position = min + pivot * sizeBeyondAnchors;
+        UpdatePlace();
     }
 
-    private void Set(ref Vector2 field, Vector2 value)
+    private void SetAndUpdatePlace(ref Vector2 field, Vector2 value)
     {
         if (field == value) return;
         field = value;
-        Place();
+        UpdatePlace();
     }
 
-    /// <summary>Works out size and place from the parent's, and hands changes on to the children.</summary>
-    private void Place()
+    /// <summary>Calculates size and position from the parent's rectangle, and updates the children when something changed.</summary>
+    private void UpdatePlace()
     {
         if (Object == null) return;
-        var frame = Parent?.size ?? default;
-        var corner = parent == null ? default : -parent.pivot * frame;
-        var span = (anchorMax - anchorMin) * frame;
-        var before = Local;
-        var was = size;
-        size = span + extra;
-        Object.Position = corner + anchorMin * frame + span * pivot + position;
-        if (Local == before) return;
-        for (var i = 0; i < Object.Children.Count; i++) Object.Children[i].Get<UiRect>()?.Place();
-        if (size == was) return;
-        SizeChanged(size.X != was.X, size.Y != was.Y);
+        var parentSize = Parent?.size ?? default;
+        var corner = parent == null ? default : -parent.pivot * parentSize;
+        var span = (anchorMax - anchorMin) * parentSize;
+        var oldLocal = Local;
+        var oldSize = size;
+        size = span + sizeBeyondAnchors;
+        Object.Position = corner + anchorMin * parentSize + span * pivot + position;
+        if (Local == oldLocal) return;
+        for (var i = 0; i < Object.Children.Count; i++) Object.Children[i].Get<UiRect>()?.UpdatePlace();
+        if (size == oldSize) return;
+        OnSizeChanged(size.X != oldSize.X, size.Y != oldSize.Y);
         Resized?.Invoke();
     }
 
-    protected override void OnCreated() => Place();
+    protected override void OnCreated() => UpdatePlace();
 
-    protected override void OnEnabled() => Parent?.AskLayout();
+    protected override void OnEnabled() => Parent?.RequestLayout();
 
-    protected override void OnDisabled() => parent?.AskLayout();
+    protected override void OnDisabled() => parent?.RequestLayout();
 
     protected override void OnParentsChanged()
     {
         var old = parent;
         parent = Object.Parent?.Get<UiRect>();
-        if (old != parent) old?.AskLayout();
-        Place();
-        parent?.AskLayout();
+        if (old != parent) old?.RequestLayout();
+        UpdatePlace();
+        parent?.RequestLayout();
     }
 }

@@ -1,6 +1,6 @@
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Pieces side by side, each as wide as it asks; what finds no room begins the next line.</summary>
+/// <summary>Places children side by side, each as wide as it asks for. Children that don't fit begin a new line.</summary>
 public sealed class WrapLayout : LayoutGroup
 {
     private Vector2 spacing;
@@ -23,14 +23,20 @@ public sealed class WrapLayout : LayoutGroup
         return new Wish(0, width);
     }
 
-    // Widths are settled before anybody asks for heights.
+    // Also counts the lines. That works because all widths are placed before the first height is requested.
     protected override void Arrange(Axis axis)
     {
-        var (x, line, room) = (Padding.Left, 0, Area.Width - Padding.Right);
+        var x = Padding.Left;
+        var line = 0;
+        var right = Area.Width - Padding.Right;
         foreach (var member in Members)
         {
-            var width = MathF.Min(PreferredOf(member, Axis.X), room - Padding.Left);
-            if (x > Padding.Left && x + width > room) (x, line) = (Padding.Left, line + 1);
+            var width = MathF.Min(PreferredOf(member, Axis.X), right - Padding.Left);
+            if (x > Padding.Left && x + width > right)
+            {
+                x = Padding.Left;
+                line++;
+            }
             if (axis == Axis.X) Put(member, axis, x, width);
             else Put(member, axis, Padding.Top + line * (lineHeight + spacing.Y), lineHeight);
             x += width + spacing.X;

@@ -124,7 +124,7 @@ public sealed class FurnacePopupTests : FieldTest
     public void AClockThatWasSetBackHarmsNothing()
     {
         Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 2, Seconds = 10, Ratio = 3, StartUtc = FurnacePopup.Now });
-        Calendar.SetUtc(Calendar.UtcNow.AddYears(-1));
+        Calendar.SetUtcNow(Calendar.UtcNow.AddYears(-1));
         Open();
         Calendar.Pass(20.1);
         Screen.Tap(0);

@@ -77,7 +77,7 @@ public sealed class CavePictureTests : PictureTest
         var before = Film();
         ForgetAll();
         Assert.NotEqual(before, Film());
-        Calendar.SetUtc(Calendar.UtcNow.AddSeconds(2));
+        Calendar.SetUtcNow(Calendar.UtcNow.AddSeconds(2));
         // It may have been in the middle of a frame.
         Film();
         Assert.True(Renderer.Woke());

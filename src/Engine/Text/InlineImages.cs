@@ -3,22 +3,22 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Engine.Text;
 
-/// <summary>Pictures that stand among letters, by the names in the texts' tags.</summary>
+/// <summary>Inline images of texts. A tag like &lt;sprite name="coin"&gt; names one.</summary>
 public static class TextPictures
 {
     private static readonly StaticReset Resets = new(() => Use(null));
     private static readonly Dictionary<string, Sprite?> Known = [];
     private static Func<string, Sprite?>? find;
 
-    /// <summary>Sets where pictures come from; texts that show some are laid out anew.</summary>
+    /// <summary>Sets the function that returns the sprite for a name. All texts are laid out again.</summary>
     public static void Use(Func<string, Sprite?>? lookup)
     {
         find = lookup;
         Known.Clear();
-        Fonts.LayOutAnew();
+        Fonts.RequestNewLayout();
     }
 
-    internal static Sprite? Find(ReadOnlySpan<char> name)
+    internal static Sprite? FindSprite(ReadOnlySpan<char> name)
     {
         var known = Known.GetAlternateLookup<ReadOnlySpan<char>>();
         if (known.TryGetValue(name, out var sprite) && sprite is null or { Alive: true }) return sprite;
