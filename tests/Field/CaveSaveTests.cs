@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
@@ -49,6 +50,8 @@ public sealed class CaveSaveTests : FieldTest
     {
         LoadAll();
         TestSave.InMemory();
+        var rock = 800;
+        while (!FieldLairs.RingRock(rock, 1079)) rock--;
         Begin(new UserData
         {
             Cave = new CaveData
@@ -64,7 +67,15 @@ public sealed class CaveSaveTests : FieldTest
                 BossDown = ["twins"],
                 BossChests = [new BossChestSave { Id = "twins", X = 1002, Y = 1400, Loot = new BossLoot { Battle = "twins", Diff = 1 } }],
             },
-            Camp = { Waypoints = [new Waypoint { Name = "rock", X = 1100.5f, Y = 1100.5f }, new Waypoint { Name = "lair", X = 800.5f, Y = 1079.5f }] },
+            Camp =
+            {
+                Waypoints =
+                [
+                    new Waypoint { Name = "rock", X = 1100.5f, Y = 1100.5f }, new Waypoint { Name = "lair", X = 800.5f, Y = 1079.5f },
+                    // The cell is open, but the hero's body would be in the rock beside it.
+                    new Waypoint { Name = "beside rock", X = rock + 1.3f, Y = 1079.5f },
+                ],
+            },
         });
         Assert.Equal((Field.HomeSpot, false), (Here, BossBalance.Shut("twins")));
         Assert.Equal([null, "lair", null], Data.Camp.Waypoints.Take(3).Select(static place => place?.Name));
@@ -201,6 +212,57 @@ public sealed class CaveSaveTests : FieldTest
         Assert.Equal(written, File.ReadAllBytes(UserDataManager.SavePath));
     }
 
+    /// <summary>The player only waits, and a click on the window's X is no input.</summary>
+    [Fact]
+    public void AHeroWhoHasRestedIsHealthyAfterTheWindowWasClosed()
+    {
+        BeginOnDisk();
+        Health.Dot(80);
+        UserDataManager.Instance.SaveImmediate();
+        var written = File.ReadAllBytes(UserDataManager.SavePath);
+        Game.Seconds(60);
+        Assert.Equal(written, File.ReadAllBytes(UserDataManager.SavePath));
+        SceneTree.Quit();
+        UserDataManager.Instance.Load();
+        Begin(Data);
+        Assert.Equal(Health.MaxHp, Health.Hp);
+    }
+
+    /// <summary>At each start, the open gates are broken into the cave again.</summary>
+    [Fact]
+    public void AnUntouchedLateGameWritesNothing()
+    {
+        BeginOnDisk(new UserData { Cave = new CaveData { V = CaveData.Version, Seed = 7, GateOpen = true, HellGateOpen = true, HellDoors = ["h1:1"] } });
+        World.Clear(1010, 1000, out _);
+        UserDataManager.Instance.SaveImmediate();
+        var written = File.ReadAllBytes(UserDataManager.SavePath);
+        UserDataManager.Instance.Load();
+        BeginOnDisk(Data);
+        Game.Seconds(20);
+        SceneTree.Quit();
+        Assert.Equal(written, File.ReadAllBytes(UserDataManager.SavePath));
+    }
+
+    /// <summary>On ice, a body that touches a wall can't move along it.</summary>
+    [Fact]
+    public void TheSavedPositionNeverTouchesAWall()
+    {
+        Begin();
+        Clear(1040, 1040, 5, FloorKind.Ice);
+        Wall([.. Enumerable.Range(1035, 11).Select(static x => (x, 1041))]);
+        for (var gap = 0.0001f; gap < 0.02f; gap += 0.001f)
+        {
+            Here = new Vector2(1040.5f, 1041 - Hero.BodyRadius.Y - gap);
+            Field.Save!.Take(Field);
+            var saved = new Vector2(Data.Cave.HeroX, Data.Cave.HeroY);
+            Near(Here, saved, 0.011f);
+            Here = saved;
+            Hold(0.5f, Key.Right);
+            Assert.True(Here.X > saved.X + 0.1f, $"{gap} cells from the wall, he is stuck");
+            Game.Seconds(3);
+        }
+    }
+
     [Fact]
     public void WhoeverSavesSavesTheFieldAsItStands()
     {
@@ -213,9 +275,9 @@ public sealed class CaveSaveTests : FieldTest
         Assert.Equal((1, true), (Data.Inventory.Mats["dirt"], Data.Cave.Broke.Contains(WorldGrid.CellKey(1010, 1000))));
     }
 
-    private void BeginOnDisk()
+    private void BeginOnDisk(UserData? save = null)
     {
-        Begin();
+        Begin(save);
         CheatFlags.NoSave = false;
         UserDataManager.SaveDirectory = folder.Path;
     }

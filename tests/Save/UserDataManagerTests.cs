@@ -302,6 +302,49 @@ public sealed class UserDataManagerTests : GameTest
         Assert.Equal(500, Manager.Data.Cave.Broken);
     }
 
+    /// <summary>Two computers share their saves. The game is played on one of them; on the other the hero only takes a step.</summary>
+    [Theory]
+    [InlineData("here")]
+    [InlineData("elsewhere")]
+    public void AMereStepLeavesNoHeldSaveAndNoMessage(string stepped)
+    {
+        WriteTwoSaves();
+        for (var evening = 1; evening <= 3; evening++)
+        {
+            Play();
+            if (stepped == "elsewhere")
+            {
+                var other = Saved();
+                other.Cave.HeroX += 100;
+                other.Common.SaveCount++;
+                File.WriteAllBytes(path, SaveFile.Encode(UserDataJson.Serialize(other)));
+                Play();
+                Assert.Equal(Manager.Data.Cave.Broken, Saved().Cave.Broken);
+            }
+            else
+            {
+                var runs = Saved().Common.Runs;
+                Restart();
+                Manager.Load();
+                // Two steps, so that the backup contains one, too.
+                for (var step = 1; step <= 2; step++)
+                {
+                    Calendar.Pass(5);
+                    Input.LastUsed = Clock.UtcNow;
+                    Manager.Data.Cave.HeroX = evening + step;
+                    Manager.SaveImmediate();
+                    Assert.Equal(evening + step, Saved().Cave.HeroX);
+                }
+                Arrive("b", 500 * evening, runs);
+            }
+            Restart();
+            Manager.Load();
+            Manager.SaveIfDirty();
+            Assert.Empty(Manager.News);
+            Assert.Empty(Kept());
+        }
+    }
+
     /// <summary>A tool would take the file for a newer one than what was played elsewhere.</summary>
     [Fact]
     public void WhileNobodyPlaysNothingIsWritten()

@@ -14,6 +14,7 @@ public sealed partial class CaveSave
     /// <summary>The hero is again where and how he was; he stands at home before.</summary>
     public void RestoreHero(GameField field)
     {
+        if (isAnotherCave) ForgetBlockedPlaces(field);
         PlaceHero(field);
         if (Data.Hp > 0) field.HeroHealth?.Restore(Data.Hp, Data.HpLack);
         if (Data.Mp >= 0) field.Mana.Cur = MathF.Min(Data.Mp, field.Mana.Max);
@@ -39,7 +40,19 @@ public sealed partial class CaveSave
         if (placed || field.Hero == null || !Data.HasHero || !WorldGenerator.InWorld(spot)) return;
         var cell = CellPos.Of(spot);
         placed = field.World?.Blocks(cell.X, cell.Y) == false;
-        if (placed) field.Hero.Object.WorldPosition = spot;
+        if (placed) field.Hero.Object.WorldPosition = RoundToFree(spot, field);
+    }
+
+    /// <summary>
+    /// Removes the places on the map where the hero's body doesn't fit into the new cave. Otherwise the player would pay for a journey
+    /// that ends in rock.
+    /// </summary>
+    private static void ForgetBlockedPlaces(GameField field)
+    {
+        if (field is not { Hero: { } hero, World: { } world } || !UserDataManager.Instance.IsLoaded) return;
+        var places = UserDataManager.Instance.Data.Camp.Waypoints;
+        for (var i = 0; i < places.Count; i++)
+            if (places[i] is { } place && world.Touches(new Vector2(place.X, place.Y), hero.BodyRadius)) places[i] = null;
     }
 
     /// <summary>Writes when it's time to; the disk doesn't hold up the frame.</summary>
@@ -66,16 +79,15 @@ public sealed partial class CaveSave
     {
         if (!CanWrite(field)) return;
         Data.V = CaveData.Version;
-        Data.Broke.Clear();
-        Data.Broke.AddRange(field.World!.BrokenCells);
+        TakeBrokenCells(field.World!);
         field.Sight?.WriteTo(Data.Seen);
         var spot = field.Hero?.Object.WorldPosition ?? field.HomeSpot;
         if (field.Shrines is { } shrines && shrines.CutHome(out var home)) spot = home;
         if (field.Hero != null)
         {
             Data.HasHero = true;
-            Data.HeroX = Round(spot.X);
-            Data.HeroY = Round(spot.Y);
+            var rounded = RoundToFree(spot, field);
+            (Data.HeroX, Data.HeroY) = (rounded.X, rounded.Y);
         }
         if (field.HeroHealth is { } health) (Data.Hp, Data.HpLack) = (health.Exact, health.Lack);
         Data.Mp = field.Mana.Cur;
@@ -85,6 +97,43 @@ public sealed partial class CaveSave
     private static bool CanWrite(GameField field) => UserDataManager.Instance.IsLoaded && field.World != null;
 
     private static float Round(float v) => MathF.Round(v * 100) / 100;
+
+    /// <summary>
+    /// Rounds the hero's position to hundredths of a cell, but never into a wall or pool. On ice, a body that touches a wall can't move
+    /// along it.
+    /// </summary>
+    private static Vector2 RoundToFree(Vector2 spot, GameField field)
+    {
+        var nearest = new Vector2(Round(spot.X), Round(spot.Y));
+        if (!Touches(nearest)) return nearest;
+        var best = nearest;
+        var bestDistance = float.MaxValue;
+        for (var y = -1; y <= 1; y++)
+        {
+            for (var x = -1; x <= 1; x++)
+            {
+                var beside = new Vector2(Round(nearest.X + x * 0.01f), Round(nearest.Y + y * 0.01f));
+                var distance = Vector2.Distance(beside, spot);
+                if (distance < bestDistance && !Touches(beside)) (best, bestDistance) = (beside, distance);
+            }
+        }
+        return best;
+
+        bool Touches(Vector2 point) => field.World!.Touches(point, field.Hero!.BodyRadius);
+    }
+
+    /// <summary>
+    /// Notes which cells are broken. The list stays as it is while it contains the same cells: gates that open again at the start only
+    /// change their order, and a changed save would count as played.
+    /// </summary>
+    private void TakeBrokenCells(WorldGrid world)
+    {
+        var cells = world.BrokenCells;
+        if (cells.Count == Data.Broke.Count && Data.Broke.TrueForAll(key => world.IsBroken(key % WorldGrid.KeyCells, key / WorldGrid.KeyCells)))
+            return;
+        Data.Broke.Clear();
+        Data.Broke.AddRange(cells);
+    }
 
     private void Begin()
     {

@@ -23,6 +23,8 @@ public sealed partial class CaveSave
     private readonly HashSet<string> dead, done;
     private double last = Clock.RealTime;
     private bool dirty;
+    /// <summary>True when the player's places, heaps and chests come from a cave that no longer exists.</summary>
+    private bool isAnotherCave;
 
     private CaveSave(CaveData data)
     {
@@ -39,7 +41,11 @@ public sealed partial class CaveSave
     {
         var data = UserDataManager.Instance.Data?.Cave ?? new CaveData();
         if (data is not { V: CaveData.Version, Seed: not 0 } || (debugSeed != 0 && debugSeed != data.Seed))
+        {
+            var isAnotherCave = data.Seed != 0;
             Renew(data, debugSeed != 0 ? debugSeed : CaveSeeds.New());
+            return new CaveSave(data) { isAnotherCave = isAnotherCave };
+        }
         return new CaveSave(data);
     }
 
@@ -61,7 +67,6 @@ public sealed partial class CaveSave
     /// </summary>
     private static void Renew(CaveData data, int seed)
     {
-        if (data.Seed != 0) ForgetPlaces(seed);
         (data.V, data.Seed, data.HasHero) = (CaveData.Version, seed, false);
         (data.Broke, data.Seen, data.Dead, data.Done) = ([], [], [], []);
         foreach (var drop in data.Drops) (drop.X, drop.Y) = Home(drop.X, drop.Y);
@@ -74,15 +79,6 @@ public sealed partial class CaveSave
             var at = WorldGenerator.CampCenter + off * MathF.Min(1, ByTheFire / off.Length());
             return (at.X, at.Y);
         }
-    }
-
-    /// <summary>Of the places that he marked on his map only those stay that are open in the new cave, too: nobody shall pay for a way into rock.</summary>
-    private static void ForgetPlaces(int seed)
-    {
-        var world = new WorldGrid(new WorldGenerator(seed, CellPos.Of(WorldGenerator.CampCenter), 0), []);
-        var places = UserDataManager.Instance.Data.Camp.Waypoints;
-        for (var i = 0; i < places.Count; i++)
-            if (places[i] is { } place && CellPos.Of(new Vector2(place.X, place.Y)) is var cell && world.Blocks(cell.X, cell.Y)) places[i] = null;
     }
 
     private void Add(string? id, HashSet<string> known, List<string> saved)

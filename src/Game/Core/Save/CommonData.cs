@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Lampwarren.Game.Core.Save;
 
 public sealed class CommonData
@@ -8,16 +10,19 @@ public sealed class CommonData
     /// <summary>How often a write was tried.</summary>
     public int SaveCount;
     public bool IsFirstPlay = true;
-    /// <summary>The runs of the game that this save went through, each with its last write; none while a new game is worth nothing yet.</summary>
+    /// <summary>
+    /// The runs of the game in which this save was played, each with the number of its last write that contained something played.
+    /// Empty while nothing worth keeping has happened in a new game.
+    /// </summary>
     public Dictionary<string, int> Runs = [];
 
     private const int RunsMax = 50;
     private const string Old = "old ";
 
-    /// <summary>A game wrote it that named no runs: only by itself it's known.</summary>
-    internal bool IsOld => Runs.Count == 1 && Stamp.Run!.StartsWith(Old, StringComparison.Ordinal);
+    /// <summary>True when an older version of the game wrote the file, which listed no runs.</summary>
+    [JsonIgnore] internal bool IsOld;
 
-    /// <summary>Which write of which run this is.</summary>
+    /// <summary>The last write that contained something played: its run, and its number.</summary>
     internal (string? Run, int Write) Stamp => Runs.Select(static run => ((string?)run.Key, run.Value)).OrderBy(static run => run.Value).LastOrDefault();
 
     internal void Enter((string? Run, int Write) stamp)
@@ -26,7 +31,12 @@ public sealed class CommonData
         if (Runs.Count > RunsMax) Runs.Remove(Runs.MinBy(static one => one.Value).Key);
     }
 
-    internal void EnterOld(UInt128 mark) => Enter((Old + mark, SaveCount));
+    /// <summary>Lists the file itself as a run, because an older version of the game listed none.</summary>
+    internal void EnterOld(UInt128 mark)
+    {
+        IsOld = true;
+        Enter((Old + mark, SaveCount));
+    }
 
     /// <summary>All that was played in the other save is in this one, too.</summary>
     internal bool Holds((string? Run, int Write) other) => other.Run == null || Runs.GetValueOrDefault(other.Run) >= other.Write;

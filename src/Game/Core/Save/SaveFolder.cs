@@ -60,8 +60,8 @@ internal sealed class SaveFolder(string path)
         if (last.Mark == null) CrackIfDamaged(path);
         // The next start would load the backup, so it may be the guest.
         if (!File.Exists(path) && SaveFile.Read(backup).Data is { } next && !save.Holds(next.Common.Stamp)) File.Move(backup, path);
-        var hasGuest = HasGuest();
-        if (hasGuest && change < SaveChange.Played && TellOfGuest()) return;
+        var hasGuest = HasGuest(out var guest);
+        if (hasGuest && change < SaveChange.Played && TellOfGuest(guest)) return;
         if (!hasGuest && change == SaveChange.None && File.Exists(path)) return;
         var file = encode();
         var mark = SaveFile.Mark(file);
@@ -74,14 +74,25 @@ internal sealed class SaveFolder(string path)
         (replaceable, last) = (last.Mark, (mark, save.Stamp));
     }
 
-    /// <summary>Another save than this game's own has the place.</summary>
-    private bool HasGuest() => File.Exists(path)
-        && (last.Mark == null || (SaveFile.MarkOf(path) ?? throw new IOException("Another program holds the save.")) != last.Mark);
+    /// <summary>Returns whether the save's place has another save than this game's own.</summary>
+    /// <param name="guest">That save; null if it can't be read.</param>
+    private bool HasGuest(out CommonData? guest)
+    {
+        guest = null;
+        if (!File.Exists(path)) return false;
+        var mark = SaveFile.MarkOf(path);
+        if (last.Mark != null && mark == null) throw new IOException("Another program holds the save.");
+        if (last.Mark != null && mark == last.Mark) return false;
+        guest = SaveFile.Read(path).Data?.Common;
+        if (last.Mark == null || guest == null || guest.Stamp != last.Stamp) return true;
+        // Elsewhere, the hero only took a few steps in the save that this game wrote last: that is still this game's own.
+        last.Mark = mark;
+        return false;
+    }
 
     /// <returns>Whether what this game wrote last is in the guest, too, or lies aside.</returns>
-    private bool TellOfGuest()
+    private bool TellOfGuest(CommonData? guest)
     {
-        var guest = SaveFile.Read(path).Data?.Common;
         var isIn = last.Stamp.Run == null || guest?.Holds(last.Stamp) == true;
         if (guest != null) News = isIn ? "save_came" : "save_beside";
         return isIn || Own != null;

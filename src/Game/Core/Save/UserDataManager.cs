@@ -38,9 +38,11 @@ public sealed class UserDataManager
     private double lastTry = -SaveIntervalSeconds;
     private double? failsSince;
     private long triesUntil;
-    private bool isDirty, alarmed;
+    private bool isDirty, alarmed, isEnding;
     /// <summary>Of what was last read or written: the same while nobody plays.</summary>
     private int sum;
+    /// <summary>The hero's hit points in the save that was last read or written.</summary>
+    private float savedHp;
     /// <summary>When it was last looked at whether there is something to write.</summary>
     private DateTime looked;
     /// <summary>Since when the player has been at this game, without a break or unread news.</summary>
@@ -191,8 +193,15 @@ public sealed class UserDataManager
         satDown = DateTime.MaxValue;
     }
 
-    /// <summary>The game ends, and no frame waits any more: a save that another program holds has some time to be let go.</summary>
-    public void GameEnds() => triesUntil = Environment.TickCount64 + LastTriesMs;
+    /// <summary>
+    /// Call this before the last write. No frame waits for that write, so a file that another program has locked is tried again for a
+    /// moment. The hero's health is written even if nothing else has changed.
+    /// </summary>
+    public void GameEnds()
+    {
+        isEnding = true;
+        triesUntil = Environment.TickCount64 + LastTriesMs;
+    }
 
     public void SaveIfDirty()
     {
@@ -266,23 +275,54 @@ public sealed class UserDataManager
             Log.Warn("[UserDataManager] 저장할 데이터가 없습니다. 먼저 Load() 를 호출하세요.");
             return;
         }
-        var isAsked = isDirty || Input.LastUsed > looked;
+        var isAsked = isDirty || Input.LastUsed > looked || (isEnding && HasHealthChanged);
         var hasChosen = HasChosen();
         Data.Common.LastSaveTimeUtc = looked = Clock.UtcNow;
         Data.Common.SaveCount++;
-        if (!Data.IsWorthless) Data.Common.Enter((run, Data.Common.SaveCount));
         lastTry = Clock.RealTime;
         try
         {
-            json.Clear();
-            UserDataJson.Write(Data, json);
-            writing = Background.Run(() => WriteFile(isAsked, hasChosen));
+            var newSum = WriteText();
+            var change = isAsked || newSum != sum ? SaveChange.Passing : SaveChange.None;
+            if (newSum != sum && !Data.IsWorthless) change = hasChosen ? SaveChange.Chosen : SaveChange.Played;
+            if (change != SaveChange.None) savedHp = Data.Cave.Hp;
+            writing = Background.Run(() => WriteFile(change, newSum));
             isDirty = false;
         }
         catch (Exception e)
         {
             Failed(e);
         }
+    }
+
+    /// <summary>
+    /// True when the hero has recovered or was hurt since the last write. He also recovers while the player only waits, and the click
+    /// that closes the window is no input.
+    /// </summary>
+    private bool HasHealthChanged => savedHp > 0 && MathF.Abs(Data.Cave.Hp - savedHp) >= 1;
+
+    /// <summary>
+    /// Writes the tree as text. This run is listed in <see cref="CommonData.Runs"/> only with writes that contain something played.
+    /// Otherwise a save that was played elsewhere would seem to lack something, only because the hero took a step here.
+    /// </summary>
+    /// <returns>The checksum of everything that counts as played.</returns>
+    private int WriteText()
+    {
+        var common = Data.Common;
+        var runsBefore = common.Runs;
+        if (!Data.IsWorthless)
+        {
+            common.Runs = new(runsBefore);
+            common.Enter((run, common.SaveCount));
+        }
+        json.Clear();
+        UserDataJson.Write(Data, json);
+        var newSum = json.Sum();
+        if (newSum != sum || runsBefore.Count == 0) return newSum;
+        common.Runs = runsBefore;
+        json.Clear();
+        UserDataJson.Write(Data, json);
+        return newSum;
     }
 
     /// <summary>
@@ -303,6 +343,7 @@ public sealed class UserDataManager
     /// </summary>
     private void Rehearse()
     {
+        savedHp = Data.Cave.Hp;
         json.Clear();
         UserDataJson.Write(Data, json);
         writing = Background.Run(() =>
@@ -322,17 +363,14 @@ public sealed class UserDataManager
         return bytes;
     }
 
-    private void WriteFile(bool isAsked, bool hasChosen)
+    private void WriteFile(SaveChange change, int newSum)
     {
-        var now = json.Sum();
-        var change = now != sum || isAsked ? SaveChange.Passing : SaveChange.None;
-        if (now != sum && !Data.IsWorthless) change = hasChosen ? SaveChange.Chosen : SaveChange.Played;
         while (true)
         {
             try
             {
                 Folder.Write(change, Data.Common, Encode);
-                sum = now;
+                sum = newSum;
                 return;
             }
             catch (Exception) when (Environment.TickCount64 < triesUntil)
