@@ -1,7 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Bosses;
-using Lampwarren.Game.Bosses.Twins;
 using Lampwarren.Game.Hero;
 using Lampwarren.Tests.Fights.Ring;
 
@@ -37,14 +36,14 @@ public static class Blows
             if (health.Hp < health.MaxHp / 2) health.Heal(1);
             if (struck == 0 && frame % Every != 0)
             {
-                FilmStage.Unseen();
+                stage.SkipFrame();
                 continue;
             }
             stage.Pass(2);
             seen.Enqueue(stage.Shot());
             if (seen.Count > Before) seen.Dequeue();
             if (struck == 0) continue;
-            var name = (boss.Brain is TwinsBrain twins ? $"{twins.Bat.St}-{twins.Dragon.St}" : boss.State) + "-" + struck;
+            var name = FightFilm.StateOf(boss) + "-" + struck;
             struck = 0;
             var nth = counts[name] = counts.GetValueOrDefault(name) + 1;
             if (nth <= SameAtMost) Write(seen, Path.Combine(dir, $"{name}-{nth}.png"));

@@ -48,11 +48,11 @@ public static class Crowd
                 stage.Field.HeroHealth!.SetMax(1_000_000, fill: true);
                 stage.Field.Mana.Refill(1);
                 foreach (var foe in foes) KeepHurt(foe);
-                FilmStage.Unseen();
+                stage.SkipFrame();
                 watch.Look();
                 if (watch.Live <= most + 2 && frame % 60 != 30) continue;
                 most = Math.Max(most, watch.Live);
-                FilmStage.Unseen();
+                stage.SkipFrame();
                 PictureFile.WritePng(Cut(stage.Shot()), Path.Combine(folder, $"{name}-{frame:000}.png"));
             }
             foreach (var foe in foes) foe.Object.Destroy();

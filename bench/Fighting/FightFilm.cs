@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Bosses.Twins;
 using Lampwarren.Tests.Fights.Ring;
 
 namespace Lampwarren.Bench.Fighting;
@@ -37,11 +38,12 @@ internal static class FightFilm
     }
 
     /// <summary>Each thing that it does, a moment after it began, from its name card until the word of victory is gone.</summary>
-    public static void WriteEach(string id, int diff, string folder)
+    /// <param name="shrink">Divides width and height of the pictures.</param>
+    public static void WriteEach(string id, int diff, string folder, int shrink = 1)
     {
         const int Late = 22;
         Directory.CreateDirectory(folder);
-        using var stage = new FilmStage();
+        using var stage = new FilmStage(shrink: shrink);
         stage.Field.Spawner!.maxPerChunk = 0;
         FightRing.Meet(stage.Field, id, diff);
         var hero = new FightingHero(stage.Field, new FightLog());
@@ -51,14 +53,17 @@ internal static class FightFilm
             var boss = BossFight.Instance!.Core;
             if (boss is { Over: false }) hero.Step(boss);
             else if (boss is null or { Won: true }) left--;
-            FilmStage.Unseen();
-            var doing = boss == null ? "" : boss.Won ? "won" : boss.WakeT > 0 ? "card" : (boss.Banner > 0 ? "banner-" : "") + boss.State + boss.Phase;
+            stage.SkipFrame();
+            var doing = boss == null ? "" : boss.Won ? "won" : boss.WakeT > 0 ? "card" : (boss.Banner > 0 ? "banner-" : "") + StateOf(boss) + boss.Phase;
             if (doing != now) (now, since) = (doing, 0);
             if (++since != Later.GetValueOrDefault(now, Late) || !seen.Add(now)) continue;
             stage.Pass(2);
             PictureFile.WritePng(stage.Shot(), Path.Combine(folder, $"{id}-{seen.Count:00}-{now}.png"));
         }
     }
+
+    /// <summary>Returns what the boss does. The twins act at the same time, so both their states are named.</summary>
+    internal static string StateOf(BossCore boss) => boss.Brain is TwinsBrain twins ? $"{twins.Bat.St}-{twins.Dragon.St}" : boss.State;
 
     private static Texture Sheet(List<Texture> pictures)
     {

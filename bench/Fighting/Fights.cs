@@ -19,19 +19,22 @@ public static class Fights
     /// <summary>When fights are broken off: early, late, and in the boss's rage.</summary>
     private static readonly float[] Moments = [4.2f, 7.1f, 10.4f, 14.3f, 19.6f, 36.9f, 41.2f, 47.7f];
 
+    /// <summary>Returns 1 for normal and 2 for hard. The bosses of hell have only one difficulty.</summary>
+    internal static int[] DifficultiesOf(string id) => id.StartsWith("hell", StringComparison.Ordinal) ? [1] : [1, 2];
+
     public static void Run(string[] args)
     {
         string[] ids = args.Length > 0 ? [args[0]] : All;
-        int[] diffs = args.Length > 1 ? [int.Parse(args[1])] : [1, 2];
+        int[]? diffs = args.Length > 1 ? [int.Parse(args[1])] : null;
         if (args.Length > 2)
         {
             if (!args[2].EndsWith(".png", StringComparison.Ordinal))
             {
-                FightFilm.WriteEach(ids[0], diffs[0], args[2]);
+                FightFilm.WriteEach(ids[0], diffs![0], args[2]);
                 return;
             }
             var from = args.Length > 3 ? float.Parse(args[3]) : 0;
-            FightFilm.Write(ids[0], diffs[0], args[2], from, args.Length > 4 ? float.Parse(args[4]) : args.Length > 3 ? from : 45);
+            FightFilm.Write(ids[0], diffs![0], args[2], from, args.Length > 4 ? float.Parse(args[4]) : args.Length > 3 ? from : 45);
             return;
         }
         using var game = new HeadlessGame();
@@ -39,10 +42,8 @@ public static class Fights
         var began = Stopwatch.StartNew();
         foreach (var id in ids)
         {
-            foreach (var diff in diffs)
+            foreach (var diff in DifficultiesOf(id).Where(diff => diffs?.Contains(diff) != false))
             {
-                // In hell they are fought on one difficulty only.
-                if (diff == 2 && id.StartsWith("hell", StringComparison.Ordinal)) continue;
                 var faults = new List<string>();
                 Rand.Seed(diff);
                 Console.WriteLine(ring.Play(id, diff, faults, Moments));

@@ -52,9 +52,8 @@ public static class Flashes
         {
             if (!boss.Over) hero.Step(boss);
             if (health.Hp < health.MaxHp / 2) health.Heal(1);
-            FrameLoop.Step(Frame);
+            stage.SkipFrame(Frame);
             var (picture, time) = (stage.Shot(), Clock.Time - began);
-            FrameLoop.Finish();
             bright.Look(picture, time, boss.State);
             red.Look(picture, time, boss.State);
         }

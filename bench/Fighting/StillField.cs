@@ -37,7 +37,7 @@ public static class StillField
                 for (var frames = random.Next(100, 500); frames > 0; frames--)
                 {
                     step();
-                    FilmStage.Unseen();
+                    stage.SkipFrame();
                 }
                 PopupManager.Instance.OpenPopup<OptionPopup>();
                 eye.HalfHeight = stage.Field.FieldCamera!.Camera.HalfHeight;

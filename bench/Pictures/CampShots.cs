@@ -23,19 +23,7 @@ public static class CampShots
         for (var lv = 1; lv <= CampLevels.Max; lv++)
         {
             if (only > 0 && lv != only) continue;
-            var level = lv;
-            var field = CaveShots.OpenField(7, dark: true, save =>
-            {
-                save.Camp.Lv = level;
-                foreach (var (key, need) in CampLevels.Get(level + 1).Cost)
-                    save.Camp.StoreMats[key] = key.StartsWith("i_") ? need / 2 : need + 14;
-                if (level >= 5) save.Camp.Cleared["mine"] = 1;
-                if (level >= 6) save.Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 9, Seconds = 900, Ratio = 3, StartUtc = Inventory.NowMs });
-            });
-            stage.Frame();
-            field.Hero!.Teleport(spot);
-            field.FieldCamera!.Snap();
-            for (var i = 0; i < 40; i++) stage.Frame();
+            var field = OpenCamp(stage, lv, spot);
             Shoot($"camp-{lv:00}");
             Bubbles(field, $"bubbles-{lv:00}");
             PopupManager.Instance.OpenPopup<CampPopup>();
@@ -47,7 +35,7 @@ public static class CampShots
             }
         }
 
-        // What can be done at each station, a row for each language.
+        // Shows what can be done at each station, in one row for each language.
         void Bubbles(GameField field, string name)
         {
             const int W = 300, H = 420;
@@ -76,5 +64,23 @@ public static class CampShots
             stage.Renderer.Draw();
             PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, name + ".png"));
         }
+    }
+
+    /// <summary>Opens the field with a camp of this level and puts the hero at a spot in it.</summary>
+    internal static GameField OpenCamp(Offscreen stage, int level, Vector2 spot)
+    {
+        var field = CaveShots.OpenField(7, dark: true, save =>
+        {
+            save.Camp.Lv = level;
+            foreach (var (key, need) in CampLevels.Get(level + 1).Cost)
+                save.Camp.StoreMats[key] = key.StartsWith("i_") ? need / 2 : need + 14;
+            if (level >= 5) save.Camp.Cleared["mine"] = 1;
+            if (level >= 6) save.Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 9, Seconds = 900, Ratio = 3, StartUtc = Inventory.NowMs });
+        });
+        stage.Frame();
+        field.Hero!.Teleport(spot);
+        field.FieldCamera!.Snap();
+        for (var i = 0; i < 40; i++) stage.Frame();
+        return field;
     }
 }

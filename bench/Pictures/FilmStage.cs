@@ -24,11 +24,14 @@ internal sealed class FilmStage : IDisposable
     };
 
     private readonly Offscreen screen;
+    private readonly int shrink, onePictureOf;
 
     /// <param name="dark">The cave is as dark as the player sees it; else all of it is lit.</param>
-    /// <param name="shrink">Draws so many times smaller.</param>
-    public FilmStage(bool dark = true, int shrink = 1)
+    /// <param name="shrink">Divides width and height of all pictures.</param>
+    /// <param name="onePictureOf">Strips contain only one picture of this many. The same frames are played, but most of them aren't drawn.</param>
+    public FilmStage(bool dark = true, int shrink = 1, int onePictureOf = 1)
     {
+        (this.shrink, this.onePictureOf) = (shrink, onePictureOf);
         screen = new Offscreen(shrink: shrink);
         GameStart.Prepare();
         PracticeYard.Open();
@@ -51,17 +54,14 @@ internal sealed class FilmStage : IDisposable
     /// <summary>Plays on without showing it.</summary>
     public void Skip(int frames)
     {
-        for (var i = 0; i < frames; i++) Unseen();
+        for (var i = 0; i < frames; i++) screen.SkipFrame();
         // Else the next picture would hold them all.
         Pass(1);
     }
 
-    /// <summary>One frame that isn't drawn. Before the next picture let two pass.</summary>
-    public static void Unseen()
-    {
-        FrameLoop.Step(1f / 60);
-        FrameLoop.Finish();
-    }
+    /// <summary>Plays one frame without drawing it. Call <see cref="Pass"/> for two frames before the next picture.</summary>
+    /// <param name="seconds">Length of the frame.</param>
+    public void SkipFrame(float seconds = 1f / 60) => screen.SkipFrame(seconds);
 
     /// <summary>Clears the ground, puts the hero into its middle and waits until the region's name is gone.</summary>
     /// <param name="number">Another one gives a yard of its own, out of sight of the others.</param>
@@ -106,15 +106,23 @@ internal sealed class FilmStage : IDisposable
     public void Strip(string path, int shots, int every = 1, int width = 330, int height = 290, int below = 110, Vector2? focus = null,
         Action<int>? each = null)
     {
-        var columns = Math.Min(shots, Math.Max(1, 2640 / width));
-        var strip = new Texture(width * columns, height * ((shots + columns - 1) / columns), "strip");
+        (width, height, below) = (width / shrink, height / shrink, below / shrink);
+        var pictures = shots / onePictureOf;
+        var columns = Math.Min(pictures, Math.Max(1, 2640 / width));
+        var strip = new Texture(width * columns, height * ((pictures + columns - 1) / columns), "strip");
         for (var shot = 0; shot < shots; shot++)
         {
             each?.Invoke(shot);
-            Pass(every);
+            var picture = shot / onePictureOf;
+            var isKept = shot % onePictureOf == onePictureOf - 1 && picture < pictures;
+            // Two frames must be drawn before a picture, because some of the ground is painted a frame late.
+            var drawn = onePictureOf == 1 ? every : isKept ? Math.Min(every, 2) : 0;
+            for (var i = drawn; i < every; i++) SkipFrame();
+            Pass(drawn);
+            if (!isKept) continue;
             var from = Shot();
-            var off = focus is { } point ? (point - Field.FieldCamera!.Object.WorldPosition) * GameUnits.HtmlCellPx : default;
-            Copy(from, strip, shot % columns * width, strip.Height - (shot / columns + 1) * height, width, height, below, off);
+            var off = focus is { } point ? (point - Field.FieldCamera!.Object.WorldPosition) * GameUnits.HtmlCellPx / shrink : default;
+            Copy(from, strip, picture % columns * width, strip.Height - (picture / columns + 1) * height, width, height, below, off);
         }
         PictureFile.WritePng(strip, path);
     }

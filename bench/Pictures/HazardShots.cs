@@ -10,8 +10,8 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "HazardShots DIR" takes pictures of the regions' dangers at design size: the storms of desert and hell from their
-/// announcement to their end, the heat of lava, poison, and a hazard of each kind where the world has placed it.
+/// "HazardShots DIR [storms]" takes pictures of the regions' dangers at design size: the storms of desert and hell from their
+/// announcement to their end, the heat of lava, poison, and a hazard of each kind where the world has placed it. With "storms" it takes only the storms.
 /// </summary>
 public static class HazardShots
 {
@@ -33,6 +33,7 @@ public static class HazardShots
         Cave(1000, 700);
         Shoot("heat-hint");
         Film("heat", 28.4f, 29.15f, 30, 30.05f, 31.9f);
+        if (args.Contains("storms")) return;
         for (var i = 0; i < 12; i++) field.World!.Set(996 + i % 4, 698 + i / 4, new CellData { FloorKind = FloorKind.Lava });
         Wait(1);
         Shoot("lava");
@@ -89,8 +90,7 @@ public static class HazardShots
             for (var end = Clock.Time + seconds; Clock.Time < end;)
             {
                 field.HeroHealth!.SetMax(1_000_000, fill: true);
-                FrameLoop.Step(1f / 60);
-                FrameLoop.Finish();
+                stage.SkipFrame();
             }
         }
 

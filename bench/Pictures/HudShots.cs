@@ -52,11 +52,7 @@ public static class HudShots
             // Only the last picture counts.
             void Wait(int frames, float step = 1f / 60)
             {
-                for (var i = 0; i < frames; i++)
-                {
-                    FrameLoop.Step(step);
-                    FrameLoop.Finish();
-                }
+                for (var i = 0; i < frames; i++) stage.SkipFrame(step);
                 stage.Frame();
             }
 

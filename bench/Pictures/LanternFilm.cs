@@ -16,6 +16,12 @@ public static class LanternFilm
     {
         var folder = Directory.CreateDirectory(args.Need(0)).FullName;
         using var stage = new FilmStage();
+        FilmAll(stage, folder, args[1..]);
+    }
+
+    /// <param name="names">Films only these lanterns. Films all if it is empty.</param>
+    internal static void FilmAll(FilmStage stage, string folder, params string[] names)
+    {
         stage.Yard(RegionId.Camp);
         var combat = stage.Hero.Object.Get<HeroCombat>()!;
         var health = stage.Field.HeroHealth!;
@@ -23,7 +29,7 @@ public static class LanternFilm
         health.SetMax(400, fill: true);
         foreach (var lantern in LanternBalance.All)
         {
-            if (args.Length > 1 && !args.Contains(lantern.Id)) continue;
+            if (names.Length > 0 && !names.Contains(lantern.Id)) continue;
             LanternBalance.Give(lantern.Id);
             LanternBalance.Equip(lantern.Id);
             stage.Pass(2);

@@ -16,13 +16,19 @@ public static class MonsterFilm
         var folder = args.Need(0);
         Directory.CreateDirectory(folder);
         using var stage = new FilmStage(dark: false);
+        FilmAll(stage, folder, args[1..]);
+    }
+
+    /// <param name="names">Films only these kinds. Films all if it is empty.</param>
+    internal static void FilmAll(FilmStage stage, string folder, params string[] names)
+    {
         CheatFlags.NoAttack = true;
         foreach (var id in Enum.GetValues<RegionId>())
         {
             var region = stage.Field.Spawner!.regions[(int)id];
             Template?[] all = [.. region.mobs.Distinct(), .. region.slimes, region.elite];
             foreach (var template in all.OfType<Template>())
-                if (args.Length == 1 || args.Contains(template.Name["Monster_".Length..])) Film(stage, id, template, folder);
+                if (names.Length == 0 || names.Contains(template.Name["Monster_".Length..])) Film(stage, id, template, folder);
         }
     }
 

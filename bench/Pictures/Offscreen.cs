@@ -1,20 +1,24 @@
 using System.Diagnostics;
-using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Platform;
-using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Bench.Pictures;
 
-/// <summary>Draws without a window at the design size and measures frames until they are finished.</summary>
+/// <summary>
+/// Plays and draws the game without a window, at the design size. The seed is fixed and the clock moves only with the frames, so
+/// that a command writes the same pictures each time it runs.
+/// </summary>
 internal sealed class Offscreen : IDisposable
 {
     public const int Width = 750, Height = 1334;
 
-    /// <param name="shrink">Draws so many times smaller, which is faster.</param>
+    private readonly HeadlessGame game;
+
+    /// <param name="height">Height of the screen in design pixels.</param>
+    /// <param name="shrink">Divides width and height of the pictures. Smaller pictures are drawn faster.</param>
     public Offscreen(int height = Height, int shrink = 1)
     {
-        StaticReset.RunAll();
+        game = new HeadlessGame();
         var (wide, high) = (Width / shrink, height / shrink);
         Context = GlContext.Offscreen(wide, high);
         Renderer = new Renderer(GlContext.Find);
@@ -26,14 +30,19 @@ internal sealed class Offscreen : IDisposable
 
     public Renderer Renderer { get; }
 
-    /// <summary>A whole frame: updates, drawing, showing, waiting for the last pixel.</summary>
+    /// <summary>Plays one frame, draws it and waits until its last pixel is finished.</summary>
     public void Frame()
     {
-        FrameLoop.Step(1f / 60);
-        Renderer.Draw();
-        Context.Show();
-        Renderer.Finish();
-        FrameLoop.Finish();
+        game.Draw = DrawToTheEnd;
+        game.Frames();
+    }
+
+    /// <summary>Plays one frame without drawing it.</summary>
+    /// <param name="seconds">Length of the frame.</param>
+    public void SkipFrame(float seconds = 1f / 60)
+    {
+        game.Draw = null;
+        game.Frames(1, seconds);
     }
 
     /// <summary>Runs all in turn, so that other work on the machine hits them alike.</summary>
@@ -60,7 +69,15 @@ internal sealed class Offscreen : IDisposable
 
     public void Dispose()
     {
+        game.Dispose();
         Renderer.Dispose();
         Context.Dispose();
+    }
+
+    private void DrawToTheEnd()
+    {
+        Renderer.Draw();
+        Context.Show();
+        Renderer.Finish();
     }
 }

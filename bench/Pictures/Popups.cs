@@ -38,18 +38,24 @@ public static class Popups
                     game.Frames();
                     continue;
                 }
-                typeof(PopupManager).GetMethod(nameof(PopupManager.OpenPopup))!.MakeGenericMethod(screens[name]).Invoke(PopupManager.Instance, [null]);
-                game.Until(() => PopupManager.Instance.IsAnyOpen);
-                foreach (var language in Loc.Codes)
-                {
-                    Loc.Set(language);
-                    game.Frames();
-                    renderer.Draw();
-                    PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, $"{name}-{language}.png"));
-                }
-                PopupManager.Instance.CloseAll();
+                Shoot(game, renderer, screens[name], folder, Loc.Codes);
             }
         });
+    }
+
+    /// <summary>Opens a screen, writes a picture of it in each of these languages and closes it.</summary>
+    internal static void Shoot(HeadlessGame game, Renderer renderer, Type screen, string folder, params string[] languages)
+    {
+        Monkey.OpenPopup.MakeGenericMethod(screen).Invoke(PopupManager.Instance, [null]);
+        game.Until(() => PopupManager.Instance.IsAnyOpen);
+        foreach (var language in languages)
+        {
+            Loc.Set(language);
+            game.Frames();
+            renderer.Draw();
+            PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, $"{screen.Name}-{language}.png"));
+        }
+        PopupManager.Instance.CloseAll();
     }
 
     /// <summary>Materials, gear of many kinds, gems, and what else screens can show.</summary>

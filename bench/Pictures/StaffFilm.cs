@@ -17,8 +17,15 @@ public static class StaffFilm
         var folder = args.Need(0);
         Directory.CreateDirectory(folder);
         using var stage = new FilmStage();
+        FilmSpells(stage, folder, args[1..]);
+        if (args.Length == 1) Hold(stage, Path.Combine(folder, "held.png"));
+    }
+
+    /// <param name="names">Films only the spells of these staffs. Films all if it is empty.</param>
+    internal static void FilmSpells(FilmStage stage, string folder, params string[] names)
+    {
         stage.Yard(RegionId.Camp);
-        foreach (var kind in StaffBalance.Kinds.Where(k => args.Length == 1 || args.Contains(k.Id)))
+        foreach (var kind in StaffBalance.Kinds.Where(k => names.Length == 0 || names.Contains(k.Id)))
         {
             var staff = stage.Hero.Object.Get<HeroStaff>()!;
             stage.Hero.Teleport(stage.Middle + new Vector2(-1.4f, -0.4f));
@@ -36,7 +43,6 @@ public static class StaffFilm
             staff.Clear();
             stage.Pass(5);
         }
-        if (args.Length == 1) Hold(stage, Path.Combine(folder, "held.png"));
     }
 
     /// <summary>Standing, running, digging, in a dash and in a blow.</summary>

@@ -69,8 +69,7 @@ public static class ThingShots
             for (var end = Clock.Time + seconds; Clock.Time < end;)
             {
                 field.HeroHealth!.SetMax(1_000_000, fill: true);
-                FrameLoop.Step(1f / 60);
-                FrameLoop.Finish();
+                stage.SkipFrame();
             }
         }
 

@@ -12,10 +12,10 @@ internal static class BurnMarks
 
     private static readonly Color Lit = Color.Bytes(255, 90, 42), Unlit = new(0.1f, 0.05f, 0.05f, 0.7f);
 
-    public static void Flames(LanternFx fx, IFoe foe, int n, int max)
+    /// <param name="seed">Differs from foe to foe, so that their flames don't flicker alike. From 0 to 63.</param>
+    public static void Flames(LanternFx fx, IFoe foe, int n, int max, int seed)
     {
-        // Two of them never flicker alike.
-        var (feet, height, seed) = (foe.Position, foe.Height, foe.GetHashCode() & 63);
+        var (feet, height) = (foe.Position, foe.Height);
         var (t, k) = (Clock.Time, Math.Clamp(n / (float)Math.Max(max, 1), 0, 1));
         var size = MathF.Max(0.7f, 1.1f * height) * (0.8f + 0.4f * k);
         var flicker = 0.75f + 0.25f * t.Wave(13, seed) * t.Wave(7.3f, 0.7f * seed);

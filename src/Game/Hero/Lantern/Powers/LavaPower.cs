@@ -16,6 +16,7 @@ public sealed class LavaPower : LanternPower
     private static readonly Color Fire = Color.Bytes(255, 122, 42);
 
     private readonly List<Burn> burns = [];
+    private int lastFlameSeed;
 
     private float Radius => MathF.Max(Row.AbRange, 0.5f);
 
@@ -48,7 +49,7 @@ public sealed class LavaPower : LanternPower
         foreach (var burn in burns)
         {
             if (!burn.Foe.CanBeHit) continue;
-            BurnMarks.Flames(fx, burn.Foe, burn.Stacks, Row.AbEvery);
+            BurnMarks.Flames(fx, burn.Foe, burn.Stacks, Row.AbEvery, burn.FlameSeed);
             BurnMarks.Pips(fx, HeroLanternPower.Head(burn.Foe), burn.Stacks, Row.AbEvery);
         }
     }
@@ -67,7 +68,8 @@ public sealed class LavaPower : LanternPower
         if (i < 0)
         {
             i = burns.Count;
-            burns.Add(new Burn { Foe = foe, Next = Tick });
+            lastFlameSeed = (lastFlameSeed + 1) % 64;
+            burns.Add(new Burn { Foe = foe, Next = Tick, FlameSeed = lastFlameSeed });
             GameSfx.Play("fireDrop", 1.2f);
         }
         var all = burns[i].Stacks + 1;
@@ -103,7 +105,7 @@ public sealed class LavaPower : LanternPower
     private record struct Burn
     {
         public IFoe Foe;
-        public int Stacks;
+        public int Stacks, FlameSeed;
         /// <summary>Seconds until it goes out, and until it bites again.</summary>
         public float Left, Next;
     }

@@ -1,0 +1,77 @@
+using System.Diagnostics;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Camp;
+using Lampwarren.Game.Rules.Camp;
+
+namespace Lampwarren.Bench.Pictures;
+
+/// <summary>
+/// "Films DIR [PART …]" writes small films of everything that moves, in about two minutes: each boss, all monsters, spells, lantern
+/// powers and storms, the camp and the screens. To see whether a change alters how the game looks, run it before and after the
+/// change and compare both folders with "diff -r". The same program always writes the same files.
+/// </summary>
+public static class Films
+{
+    private const int Shrink = 2, OnePictureOf = 4;
+
+    /// <summary>Each part is filmed by a process of its own, so that several run at once and none depends on another.</summary>
+    private static readonly Dictionary<string, Action<string>> Parts = new(Fights.All.ToDictionary(static id => id, FilmBoss))
+    {
+        ["monsters"] = static folder => Film(folder, MonsterFilm.FilmAll, dark: false),
+        ["spells"] = static folder => Film(folder, StaffFilm.FilmSpells),
+        ["lanterns"] = static folder => Film(folder, LanternFilm.FilmAll),
+        ["storms"] = static folder => HazardShots.Run([folder, "storms"]),
+        ["camp"] = ShootCamps,
+        ["screens"] = ShootScreens,
+    };
+
+    public static void Run(string[] args)
+    {
+        var folder = args.Need(0);
+        if (args.FirstOrDefault(name => name != folder && !Parts.ContainsKey(name)) is { } unknown)
+            throw new ArgumentException($"There is no part \"{unknown}\". The parts are {string.Join(", ", Parts.Keys)}.");
+        if (args is [_, var only]) Parts[only](Directory.CreateDirectory(Path.Combine(folder, only)).FullName);
+        else RunEach(folder, args.Length > 1 ? args[1..] : [.. Parts.Keys]);
+    }
+
+    private static void RunEach(string folder, string[] parts)
+    {
+        var options = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) };
+        Parallel.ForEach(parts, options, part =>
+        {
+            using var film = Process.Start("dotnet", [typeof(Films).Assembly.Location, nameof(Films), folder, part]);
+            film.WaitForExit();
+            if (film.ExitCode == 0) return;
+            Console.Error.WriteLine($"\"{part}\" was not filmed completely.");
+            Environment.ExitCode = 1;
+        });
+    }
+
+    /// <summary>Films the harder fight, because it has more attacks.</summary>
+    private static Action<string> FilmBoss(string id) => folder => FightFilm.WriteEach(id, Fights.DifficultiesOf(id).Max(), folder, Shrink);
+
+    private static void Film(string folder, Action<FilmStage, string, string[]> film, bool dark = true)
+    {
+        using var stage = new FilmStage(dark, Shrink, OnePictureOf);
+        film(stage, folder, []);
+    }
+
+    private static void ShootCamps(string folder)
+    {
+        using var stage = new Offscreen(shrink: Shrink);
+        for (var level = 1; level <= CampLevels.Max; level++)
+        {
+            CampShots.OpenCamp(stage, level, CampSite.At(0.6f, -2.2f));
+            stage.Renderer.Draw();
+            PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, $"level-{level:00}.png"));
+        }
+    }
+
+    private static void ShootScreens(string folder) => Popups.Play((game, renderer) =>
+    {
+        Popups.GetRich();
+        game.Frames();
+        foreach (var screen in Monkey.Screens.Where(static s => !s.Namespace!.Contains(nameof(Game.DevTools))))
+            Popups.Shoot(game, renderer, screen, folder, "en");
+    });
+}
