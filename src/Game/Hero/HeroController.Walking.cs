@@ -152,7 +152,9 @@ public sealed partial class HeroController
     {
         var input = InputLocked || IsRooted ? Vector2.Zero : FieldInput.Move;
         if (input.LengthSquared() < Still) input = Vector2.Zero;
+        var wasSteered = isSteered;
         isSteered = input != Vector2.Zero;
+        if (isSteered && !wasSteered) miner?.RetryHardWall();
         // A cast leaves the legs free; a swing doesn't let the hero turn.
         var free = combat is not { IsActive: true } || combat.IsCasting;
         var swing = free ? 1 : combat!.MoveRate;
