@@ -10,8 +10,9 @@ using Lampwarren.Tests.Fights.Ring;
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
-/// "Bouts [ID [1|2]] [rounds=N] [people] [taught] [again] [potion] [bare] [king] [alone]": who wins against a boss, a careful player
-/// and one who walks up to it, strikes and never steps aside? "people" adds three who react after 0.25, 0.3 and 0.4 seconds, and err;
+/// "Bouts [ID [1|2]] [rounds=N] [walls] [people] [taught] [again] [potion] [bare] [king] [alone]": who wins against a boss, a careful
+/// player and one who walks up to it, strikes and never steps aside? "walls" plays four other players in their place. Each of them
+/// stands still at one wall of the arena, and must lose. "people" adds three who react after 0.25, 0.3 and 0.4 seconds, and err;
 /// "taught" lets these do what the missions' hints say. All have what the missions give until they send them there: gear, camp,
 /// companions and some training, each time with other luck at the forge. "again" is a later try, when the camp's blessing is over;
 /// "potion" adds one that heals, "bare" leaves out the training. Three of ten players never won the slime king's companion: "king"
@@ -30,6 +31,9 @@ public static class Bouts
 
     private static readonly Fighter[] Usual = [new("careful", static (_, _) => new CarefulHero().Step), new("never dodges", static (_, _) => CarelessHero.Step)];
 
+    private static readonly Fighter[] AtWalls =
+        [AtWall("north", Vector2.UnitY), AtWall("south", -Vector2.UnitY), AtWall("west", -Vector2.UnitX), AtWall("east", Vector2.UnitX)];
+
     private static readonly Fighter[] People = [.. ((float[])[0.25f, 0.3f, 0.4f]).Select(static reaction =>
         new Fighter($"after {reaction:0.00} s", (seed, habit) => new HumanHero(reaction, new Random(seed), habit).Step))];
 
@@ -39,7 +43,8 @@ public static class Bouts
         var rounds = int.Parse(Array.Find(args, static a => a.StartsWith("rounds=", StringComparison.Ordinal))?[7..] ?? "5");
         foreach (var (id, diff) in one ? [(args[0], args.Contains("2") ? 2 : 1)] : All)
         {
-            foreach (var fighter in args.Contains("people") ? Usual.Concat(People) : Usual)
+            var fighters = args.Contains("walls") ? AtWalls : args.Contains("people") ? Usual.Concat(People) : Usual;
+            foreach (var fighter in fighters)
             {
                 var bouts = Enumerable.Range(0, rounds).Select(seed => Fight(id, diff, seed, fighter, args)).ToArray();
                 if (one) Console.WriteLine(string.Join('\n', bouts.Select(static b => b.Story)));
@@ -48,6 +53,8 @@ public static class Bouts
             }
         }
     }
+
+    private static Fighter AtWall(string name, Vector2 way) => new(name + " wall", (_, _) => new HeroAtWall(way).Step);
 
     private static Bout Fight(string id, int diff, int seed, Fighter fighter, string[] args)
     {

@@ -69,9 +69,44 @@ public sealed class MiningTests : FieldTest
         Assert.Equal(4, clanks.Count);
     }
 
+    [Fact]
+    public void EachNewPressAtAHardWallSaysAgainWhatItNeeds()
+    {
+        GameTables.Load();
+        Loc.Init("en");
+        var wall = new CellPos(1041, 1040);
+        Put(wall.X, wall.Y, WallType.Moss, 3);
+        Hold(1, Key.Right);
+        for (var press = 2; press <= 4; press++)
+        {
+            // The hero has left the wall alone, and the words are gone.
+            Game.Seconds(3);
+            clanks.Clear();
+            Assert.Null(miner.PeekWall());
+            Assert.DoesNotContain("Iron Pick needed!", Said());
+
+            // A player who presses many times in a row reads it, too.
+            for (var i = 0; i < press; i++)
+            {
+                Hold(0.1f, Key.Right);
+                Assert.Equal(wall, miner.PeekWall());
+                Game.Seconds(0.1f);
+            }
+            Assert.True(Game.Until(() => clanks.Count == 3, 90));
+            Assert.Contains("Iron Pick needed!", Said());
+        }
+
+        static IEnumerable<string> Said() => from text in FieldText.Instance!.Object.Children
+                                             where text.Active
+                                             select text.Get<TextView>()!.Text;
+    }
+
     /// <summary>The hero strikes the cell above him in vain.</summary>
     [Theory]
     [InlineData(936, 963, true)] // a lair's ring
+    [InlineData(1333, 1277, true)] // the fort around the sanctuary
+    [InlineData(624, 697, true)] // around the bat of hell
+    [InlineData(1344, 707, true)] // around the dragon of hell
     [InlineData(1334, 1260, false)] // the gate of crystal
     [InlineData(1331, 1260, false)] // beside it
     [InlineData(1000, 588, false)] // the gate of hell

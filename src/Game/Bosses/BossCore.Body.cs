@@ -3,6 +3,7 @@ using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Inputs;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
+using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Bosses;
 
@@ -15,11 +16,8 @@ public sealed partial class BossCore
     private const float LeaveGap = 10, LeaveStep = 6.5f;
     private const int LeaveSteps = 80;
 
-    /// <summary>Nobody gets so far out in one step: the hero was put there.</summary>
-    private const float Carried = 3 * GameUnits.HtmlCellPx;
-
-    /// <summary>The hero, as the last frame left him.</summary>
-    private Vector2 stood;
+    /// <summary>Speed at which a hero who stands outside the hero box is moved into it. In arena pixels a second.</summary>
+    private const float BringInSpeed = 150;
 
     /// <summary>Where its body touches the hero when it stands on a point.</summary>
     public Disc TouchFrom(Vector2 at) => new(at, Def.Foot.X + TouchGap);
@@ -57,27 +55,56 @@ public sealed partial class BossCore
     }
 
     /// <summary>
-    /// Only who steers outwards leaves the arena. A dash, a glide on ice or a push ends at its edge; who stands between edge and
-    /// gate already gets no farther. A hero who is thrown back by a blow comes all the way in.
+    /// Returns how far the hero gets on a step, in world units. The hero box (<see cref="BossBrain.Area"/>) holds him like a wall. He
+    /// leaves it only in front of the gate, and only when he walks out himself: a dash, a glide on ice or a push ends at the edge.
     /// </summary>
-    private void HoldHero()
+    public Vector2 HoldHero(Vector2 from, Vector2 to)
     {
-        ReadHero();
-        var here = new Vector2(HeroX, HeroY);
-        if (hero != null && !HeroOff && !Over && BossBrain.Area.Grow(Carried).Contains(here))
-        {
-            var knocked = field?.HeroHealth is { IsKnocked: true };
-            var way = knocked || HeroDash.Dashing || hero.InputLocked ? Vector2.Zero : FieldInput.Move;
-            var (low, high) = (BossBrain.Area.Min, BossBrain.Area.Max);
-            if (!knocked) (low, high) = (Vector2.Min(low, stood), Vector2.Max(high, stood));
-            var held = new Vector2(Held(here.X, way.X, low.X, high.X), Held(here.Y, way.Y, low.Y, high.Y));
-            if (held != here) hero.Object.WorldPosition = Paint.U(held.X, held.Y);
-            ReadHero();
-        }
-        stood = new Vector2(HeroX, HeroY);
+        if (HeroOff || Over) return to;
+        // A hero who is outside already gets no farther out, but can move along the wall and back in.
+        var low = Vector2.Min(Paint.U(BossBrain.Area.Left, BossBrain.Area.Bottom), from);
+        var high = Vector2.Max(Paint.U(BossBrain.Area.Right, BossBrain.Area.Top), from);
+        var held = Vector2.Clamp(to, low, high);
+        if (held == to || HeroDash.Dashing || hero is not { InputLocked: false } || field?.HeroHealth is { IsKnocked: true }) return held;
+        var (beyond, steered) = (to - held, FieldInput.Move);
+        if (beyond.X * steered.X > 0 && IsGateAhead(from, beyond with { Y = 0 })) held.X = to.X;
+        if (beyond.Y * steered.Y > 0 && IsGateAhead(from, beyond with { X = 0 })) held.Y = to.Y;
+        return held;
+    }
 
-        static float Held(float at, float way, float low, float high) =>
-            at < low && way >= 0 ? low : at > high && way <= 0 ? high : at;
+    /// <summary>
+    /// Moves a hero who stands outside the hero box gently into it. He can be there when the fight begins: beside an entrance, or where
+    /// a save put him. In front of the gate he may stay, unless a blow throws him back.
+    /// </summary>
+    private void BringHeroIn(float dt)
+    {
+        var here = new Vector2(HeroX, HeroY);
+        var way = BossBrain.Clamp(here, BossBrain.Area) - here;
+        if (way == Vector2.Zero) return;
+        if (field?.HeroHealth is not { IsKnocked: true })
+        {
+            var at = Paint.U(HeroX, HeroY);
+            if (way.X != 0 && IsGateAhead(at, new Vector2(-way.X, 0))) way.X = 0;
+            if (way.Y != 0 && IsGateAhead(at, new Vector2(0, -way.Y))) way.Y = 0;
+        }
+        var far = way.Length();
+        if (far > 0) MoveHero(here + way * MathF.Min(BringInSpeed * dt / far, 1));
+    }
+
+    /// <summary>Whether the wall of the arena has an opening straight ahead of a point of the world.</summary>
+    /// <param name="from">The point.</param>
+    /// <param name="way">Straight up, down, left or right.</param>
+    private bool IsGateAhead(Vector2 from, Vector2 way)
+    {
+        var (at, middle) = (CellPos.Of(from), CellPos.Of(Paint.U(BossBrain.Center.X, BossBrain.Center.Y)));
+        var (x, y) = way switch
+        {
+            { X: > 0 } => (middle.X + FieldLairs.Right + 1, at.Y),
+            { X: < 0 } => (middle.X - FieldLairs.Left - 1, at.Y),
+            { Y: > 0 } => (at.X, middle.Y + FieldLairs.Up + 1),
+            _ => (at.X, middle.Y - FieldLairs.Down - 1),
+        };
+        return field?.World?.IsSolid(x, y) == false;
     }
 
     private void ReadHero()
@@ -92,8 +119,7 @@ public sealed partial class BossCore
         if (HeroOff || hero == null || HeroDash.Dashing || field?.HeroHealth is { IsDown: true } || Against() is not { } edge) return;
         var (far, least) = (FromHero(), Def.Foot.X + HeroFoot);
         if (far >= least) return;
-        MoveHero(edge);
-        KeepInside();
+        MoveHero(BossBrain.Clamp(edge, BossBrain.Area));
         if (FromHero() < MathF.Min(far, least - 0.2f) + 0.1f) SlipPast(BossBrain.Angle(X, Y, edge.X, edge.Y), least);
     }
 
@@ -115,16 +141,6 @@ public sealed partial class BossCore
     {
         if (WakeT <= 0 && !BodyOff && !HeroDash.Dashing && TouchFrom(new(X, Y)).Strikes(new(HeroX, HeroY)))
             Hurt(Atk * Def.ContactDamage, X, Y);
-    }
-
-    private void KeepInside()
-    {
-        if (hero == null) return;
-        var here = new Vector2(HeroX, HeroY);
-        var inside = BossBrain.Clamp(here, BossBrain.Area);
-        if (inside == here) return;
-        hero.Object.WorldPosition = Paint.U(inside.X, inside.Y);
-        ReadHero();
     }
 
     private void MoveHero(Vector2 to)

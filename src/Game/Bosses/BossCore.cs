@@ -176,8 +176,6 @@ public sealed partial class BossCore : Component
         if (Alive) PaintFrame();
     }
 
-    protected override void OnLateUpdate() => HoldHero();
-
     protected override void OnDestroyed()
     {
         Brain.OnDispose();
@@ -207,7 +205,6 @@ public sealed partial class BossCore : Component
         View = BossView.Create(this, art, Object);
         brain.Init(this);
         ReadHero();
-        stood = new Vector2(HeroX, HeroY);
     }
 
     private void StepFight(float dt)
@@ -224,6 +221,7 @@ public sealed partial class BossCore : Component
         }
         else
         {
+            BringHeroIn(dt);
             if (WakeT <= 0 && field?.HeroHealth is not { IsKnocked: true }) PushOut();
             var slow = lanternSlowT > 0 ? lanternSlowMul : 1;
             lanternSlowT = MathF.Max(lanternSlowT - dt, 0);

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Camp;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Inputs;
@@ -120,11 +121,12 @@ public sealed partial class HeroController
         }
     }
 
-    /// <summary>Moves the body as far as walls and the things in the camp allow; it slides along them.</summary>
+    /// <summary>Moves the body as far as walls, a boss's arena and the things in the camp allow; it slides along them.</summary>
     public void MoveBody(Vector2 delta)
     {
         var start = Object.WorldPosition;
         var end = start;
+        if (BossFight.Instance?.Core is { } boss) delta = boss.HoldHero(start, start + delta) - start;
         if (!HitsTerrain(end with { X = end.X + delta.X })) end.X += delta.X;
         if (!HitsTerrain(end with { Y = end.Y + delta.Y })) end.Y += delta.Y;
         Object.WorldPosition = CampBlockers.Slide(end, start, bodyRadius.X, bodyRadius.Y, hitsTerrain);
@@ -152,7 +154,9 @@ public sealed partial class HeroController
     {
         var input = InputLocked || IsRooted ? Vector2.Zero : FieldInput.Move;
         if (input.LengthSquared() < Still) input = Vector2.Zero;
+        var wasSteered = isSteered;
         isSteered = input != Vector2.Zero;
+        if (isSteered && !wasSteered) miner?.RetryHardWall();
         // A cast leaves the legs free; a swing doesn't let the hero turn.
         var free = combat is not { IsActive: true } || combat.IsCasting;
         var swing = free ? 1 : combat!.MoveRate;
@@ -199,6 +203,8 @@ public sealed partial class HeroController
             {
                 var free = Object.WorldPosition + side * away * across;
                 if (side * lean < 0 || HitsTerrain(free) || HitsTerrain(free + ahead) || HitsCamp(free)) continue;
+                // No way past the edge of a boss's arena.
+                if (BossFight.Instance?.Core is { } boss && boss.HoldHero(free, free + ahead) != free + ahead) continue;
                 Travel(side * MathF.Min(iceVel.Length(), away / dt) * across, dt);
                 return;
             }

@@ -22,7 +22,7 @@ public sealed partial class HeroMiner
         var hero = Object.WorldPosition;
         var facing = controller.Direction;
         var ahead = CellPos.Of(hero + facing * Ahead);
-        if (Gap(hero, ahead) < Reach && (IsMineable(ahead) || !walking && !clankStop && IsWall(ahead))) return ahead;
+        if (Gap(hero, ahead) < Reach && (IsMineable(ahead) || !walking && ahead != refused && IsWall(ahead))) return ahead;
         if (walking && BesideFacing(hero, facing) is { } beside) return beside;
         return Around(hero);
     }

@@ -32,9 +32,12 @@ public sealed partial class HeroMiner : Component
     private HeroAnimator? heroAnimator;
     private WorldGrid? world;
     private float mineSec = MineLen;
-    private bool walking, hitDone, clankStop;
+    private bool walking, hitDone;
     private float t;
     private int clankCount;
+
+    /// <summary>The hard wall that a standing hero leaves alone since the last of his clanks.</summary>
+    private CellPos? refused;
 
     /// <summary>A blow hit a wall; true when it broke.</summary>
     public event Action<CellPos, bool>? WallHit;
@@ -76,7 +79,7 @@ public sealed partial class HeroMiner : Component
     public void Tick(float dt, bool moving, bool allowStart)
     {
         if (world == null) return;
-        if (moving) (clankCount, clankStop) = (0, false);
+        if (moving) (clankCount, refused) = (0, null);
         Target = allowStart ? TargetWall(moving) : null;
         TargetHard = Target is { } target && !CanMine(world.Get(target));
 
@@ -87,6 +90,12 @@ public sealed partial class HeroMiner : Component
         }
         else if (allowStart) TryStart(moving);
     }
+
+    /// <summary>
+    /// Lets the hero strike again at the hard wall that he leaves alone, so that the player reads once more what it needs. Called when
+    /// the player begins to steer.
+    /// </summary>
+    public void RetryHardWall() => refused = null;
 
     public void Cancel()
     {
@@ -197,13 +206,19 @@ public sealed partial class HeroMiner : Component
         clankCount++;
         if (FieldText.Instance is { } texts && !texts.HasTag(HardTag))
             FieldText.Show(hero + new Vector2(0, 1.7f), Loc.Get("hero_wall_hard"), FieldText.Hard, big: false, HardTag);
-        // At a boss's walls one might come back with a better pick.
-        if (clankCount % Patience == 0 && (wall.IsBreakable || FieldLairs.RingRock(cell.X, cell.Y) && !FieldShrineMaps.Opens(cell.X, cell.Y)))
+        if (clankCount % Patience == 0)
         {
-            var what = wall.IsBreakable ? Loc.Get("hero_need_pick", PickName(wall.Need)) : Loc.Get("hero_wall_unbreakable");
-            FieldText.Show(hero + new Vector2(0, 2.3f), what, FieldText.NeedPick, big: !wall.IsBreakable);
+            refused = cell;
+            SayWhatItNeeds(cell, wall);
         }
-        clankStop |= clankCount >= Patience;
         Clanked?.Invoke(cell, clankCount);
+    }
+
+    private void SayWhatItNeeds(CellPos cell, CellData wall)
+    {
+        // Without this text the player might come back to a boss's walls with a better pick.
+        if (!wall.IsBreakable && !FieldLairs.IsBossWall(cell.X, cell.Y)) return;
+        var what = wall.IsBreakable ? Loc.Get("hero_need_pick", PickName(wall.Need)) : Loc.Get("hero_wall_unbreakable");
+        FieldText.Show(Object.WorldPosition + new Vector2(0, 2.3f), what, FieldText.NeedPick, big: !wall.IsBreakable);
     }
 }

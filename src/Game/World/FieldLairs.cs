@@ -69,6 +69,13 @@ public static partial class FieldLairs
 
     public static bool RingRock(int x, int y) => RingCell(x, y, out var rock) && rock;
 
+    /// <summary>
+    /// Whether a cell of rock belongs to the walls around a boss: the ring of an arena, the fort, or a place in hell. Gates and doors
+    /// that open later don't.
+    /// </summary>
+    public static bool IsBossWall(int x, int y) =>
+        (RingRock(x, y) || FieldShrineMaps.InFort(x, y) || FieldShrineMaps.HellRock(x, y)) && !FieldShrineMaps.Opens(x, y);
+
     /// <summary>Whether a point is so close to a lair that nests, chests, hazards and monsters keep out.</summary>
     public static bool NearLair(float x, float y)
     {
