@@ -1,15 +1,20 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core.Platform;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Screens.Bag;
 using Lampwarren.Game.Screens.Controls;
 using Lampwarren.Game.Shop;
 
 namespace Lampwarren.Bench.Pictures;
 
-/// <summary>"ShopShots DIR [ko|en|ja]" goes through the shop with a store that costs nothing: every tab, a purchase, its feast, and how the gains fly home.</summary>
+/// <summary>
+/// "ShopShots DIR [ko|en|ja]" first shows what costs money as players see it who have no store. Then it goes through the shop with a
+/// store that costs nothing: every tab, a purchase, its feast, and how the gains fly home.
+/// </summary>
 public static class ShopShots
 {
     public static void Run(string[] args) => Popups.Play((game, renderer) =>
@@ -23,6 +28,7 @@ public static class ShopShots
         }
 
         Loc.Set(args.Length > 1 ? args[1] : "en");
+        ShowWithoutStore(game, Shot);
         IapService.Stop();
         PlatformServices.Store = new TestStore();
         IapService.Init();
@@ -64,4 +70,31 @@ public static class ShopShots
             Shot("home-" + sku);
         }
     });
+
+    private static void ShowWithoutStore(HeadlessGame game, Action<string> shot)
+    {
+        GamePopup.OpenShop();
+        game.Seconds(0.5f);
+        var shop = PopupManager.Instance.Find<ShopPopup>()!;
+        shot("no-store-packs");
+        shop.packScroll.Position = 0;
+        game.Frames();
+        shot("no-store-packs");
+        shop.ShowTab(1, false);
+        game.Seconds(0.1f);
+        shot("no-store-goods");
+        PopupManager.Instance.CloseAll();
+
+        PopupManager.Instance.OpenPopup<BagPopup>();
+        game.Seconds(0.5f);
+        var bag = PopupManager.Instance.Find<BagPopup>()!;
+        bag.lockMsg.Click();
+        game.Seconds(0.5f);
+        shot("no-store-bag");
+        bag.tabs[1].onTap!();
+        game.Seconds(0.1f);
+        shot("no-store-storage");
+        PopupManager.Instance.CloseAll();
+        game.Seconds(2);
+    }
 }

@@ -112,6 +112,24 @@ public sealed class HudTests : FieldTest
     }
 
     [Fact]
+    public void NewsOfTheSaveWaitsUntilAFightIsOver()
+    {
+        var news = UserDataManager.Instance.News;
+        news.Enqueue("save_fails");
+        Frames(20);
+        Assert.Equal((Loc.Get("save_fails"), 1f), (Hud.toastText!.Text, Hud.toast!.Alpha));
+        IdleBoss.Fight();
+        for (var seconds = 1; seconds < 12; seconds++)
+        {
+            Game.Seconds(1);
+            Assert.Equal((0f, 1), (Hud.toast.Alpha, news.Count));
+        }
+        IdleBoss.EndFight();
+        Frames(20);
+        Assert.Equal((Loc.Get("save_fails"), 1f), (Hud.toastText.Text, Hud.toast.Alpha));
+    }
+
+    [Fact]
     public void ANewRegionShowsItsNameForAWhileTheFirstDoesnt()
     {
         Assert.Equal(0, Hud.banner!.Alpha);

@@ -215,6 +215,37 @@ public sealed class MapPopupTests : FieldTest
         }
     }
 
+    /// <summary>Two names beside each other would read as one. The whole world is explored, so names are everywhere.</summary>
+    [Fact]
+    public void NamesInOneLineStayApart()
+    {
+        Open(new() { Cave = new() { V = CaveData.Version, Seed = 7, BossDown = [.. FieldLairs.All.Select(static lair => lair.Id)] } }, new Vector2(1000.5f, 1060.5f));
+        for (var y = WorldGenerator.WorldMin; y < WorldGenerator.WorldMax; y++)
+            for (var x = WorldGenerator.WorldMin; x < WorldGenerator.WorldMax; x++) Field.Sight!.MarkSeen(x, y);
+        var (pairs, tight) = (0, new List<string>());
+        for (var zoom = 0; zoom < 4; zoom++)
+        {
+            for (var i = 0; i < 40; i++)
+            {
+                map.drag.OnDragged!(new Vector2(i / 10 % 2 == 0 ? 90 : -90, i % 10 == 9 ? 90 : 0));
+                Frames();
+                var names = Shown(map.labelLayer).Select(label => (label.Object.Get<Label>()!.Text, Room: label.In(map.markers))).OrderBy(static name => name.Room.X).ToList();
+                foreach (var (k, (text, room)) in names.Index())
+                {
+                    foreach (var (next, other) in names.Skip(k + 1).Where(other => other.Room.Overlaps(room with { X = -9999, Width = 19999 })))
+                    {
+                        pairs++;
+                        if (other.Left - room.Right < 12) tight.Add($"{text}|{next}: {other.Left - room.Right:0}");
+                    }
+                }
+            }
+            map.zoomOut.onTap!();
+            Game.Seconds(0.5f);
+        }
+        Assert.True(pairs > 100, $"only {pairs} names beside each other");
+        Assert.Empty(tight.Distinct());
+    }
+
     [Fact]
     public void TheBackKeyClosesTheQuestionBeforeTheMap()
     {

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Camp.Furnace;
 using Lampwarren.Game.Core.Ads;
 using Lampwarren.Game.Core.Platform;
 using Lampwarren.Game.Core.Popups;
@@ -51,6 +52,52 @@ public sealed class ShopScreenTests : FieldTest
         if (sword > 0) Save.Inventory.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, sword));
         Save.Inventory.Picks.Add(CraftBalance.MakeGear(CraftBalance.Cat.Pick, 9));
         Assert.Equal((starter, starlight, angel), (ShopPopup.StarterOpen, ShopPopup.StarlightOpen, ShopPopup.AngelOpen));
+    }
+
+    /// <summary>A store that hasn't answered yet shows the catalogue's prices. Without a store there are none, and no discounts.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void PricesAreShownOnlyWhereThereIsAStore(bool hasStore)
+    {
+        IapService.Stop();
+        PlatformServices.Store = hasStore ? new TestStore() : new NoStore();
+        Save.Camp.Lv = ShopCatalog.MidPacks[0].FromLv;
+        Save.Currency.Feathers = 0;
+        Save.Shop.AdGemAt = Save.Shop.AdFeatherAt = Inventory.NowMs;
+        Assert.Equal(hasStore, ShopPopup.HasDot);
+
+        var shop = Open();
+        Assert.Equal(hasStore, shop.banners.Single(static b => b.id == "noads").Object.Active);
+        Assert.Equal(hasStore, Texts(shop).Contains("₩33,000"));
+        Assert.All(shop.banners.Where(static b => b.Object.Active), b => Assert.Equal(hasStore, b.limText.Text != IapService.NotForSale));
+        shop.ShowTab(1, false);
+        Assert.Equal(hasStore, Texts(shop).Contains("₩1,500"));
+        Assert.Equal(hasStore ? 0 : ShopCatalog.Gems.Length, Texts(shop).Count(static text => text == IapService.NotForSale));
+        Save.Currency.Add(CurrencyType.Gem, 100);
+        shop.featherButtons[0].onTap!();
+        Assert.Equal(10, Save.Currency.Feathers);
+
+        Save.Currency.Feathers = 0;
+        Field.Teleport(new Vector2(1000.5f, 1060.5f));
+        var map = Open<MapPopup>();
+        map.campBtn.onTap!();
+        Assert.Equal(hasStore, Texts(map).Contains("₩3,000"));
+
+        var bag = Open<BagPopup>();
+        Assert.Equal(hasStore, !Texts(bag).Contains(IapService.NotForSale));
+        bag.tabs[1].onTap!();
+        Assert.Equal((hasStore, hasStore), (bag.gateButton.Object.ActiveInTree, !Texts(bag).Contains(IapService.NotForSale)));
+        Assert.Equal(hasStore, !Texts(Open<FurnacePopup>()).Contains(IapService.NotForSale));
+
+        List<string> Texts(PopupBase popup)
+        {
+            List<Label> labels = [];
+            popup.Object.GetAllBelow(labels);
+            var texts = labels.Where(static label => label.Object.ActiveInTree).Select(static label => label.Text).ToList();
+            if (!hasStore) Assert.DoesNotContain(texts, static text => text.Contains('₩') || text.Contains("%\noff"));
+            return texts;
+        }
     }
 
     /// <summary>Between two banners it would seem to be all.</summary>
@@ -243,5 +290,12 @@ public sealed class ShopScreenTests : FieldTest
         GamePopup.OpenShop();
         Frames(6);
         return PopupManager.Instance.Find<ShopPopup>()!;
+    }
+
+    private T Open<T>() where T : PopupBase
+    {
+        PopupManager.Instance.OpenPopup<T>();
+        Frames(6);
+        return PopupManager.Instance.Find<T>()!;
     }
 }

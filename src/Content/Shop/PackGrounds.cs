@@ -11,6 +11,10 @@ public static class PackGrounds
     private const int Wide = 293, High = 179;
     private const float X = 219, Y = 96;
 
+    /// <summary>Stars of the two starry grounds. None is on the left, because a star behind a banner's texts would cover letters.</summary>
+    private static readonly (int X, int Y)[] NightStars = [(187, 20), (160, 66), (268, 70), (250, 34), (284, 108), (176, 112)],
+        WhirlStars = [(160, 38), (166, 84), (160, 122), (272, 140), (278, 60)];
+
     public static IEnumerable<AtlasSprite> All() =>
     [
         new("pack-ground-green", Picture.PivotInMiddle(Meadow())), new("pack-ground-blue", Picture.PivotInMiddle(Night())), new("pack-ground-teal", Picture.PivotInMiddle(Whirl())),
@@ -68,14 +72,14 @@ public static class PackGrounds
             var x = i * 61 % Wide;
             d.Rect(x, 44 - x * .12f + 14 * MathF.Sin(x * .03f) + i * 37 % 19, 1, 1, Hex(i % 3 == 0 ? "#ffffff" : "#9ab8ee"));
         }
-        foreach (var (x, y) in new[] { (33, 39), (97, 22), (187, 20), (49, 95), (130, 109), (160, 60), (268, 70), (250, 34) }) d.Twinkle(x, y, 3, White);
+        foreach (var (x, y) in NightStars) d.Twinkle(x, y, 3, White);
         return d.Oval(156, 44, 14, 14, Hex("#ffe6a8")).Oval(162, 40, 13, 13, Hex("#3459a4")).Hills(150, 4, "#2f3f7e").Hills(162, 3, "#31326c");
     }
 
     private static Dots Whirl()
     {
         var d = Plain("#2f8a7e").Rays("#3f9c8e", 9, .012f).Shine("#d0fff0", 60, 54, 38, 22);
-        foreach (var (x, y) in new[] { (30, 33), (97, 69), (160, 38), (150, 122), (272, 140), (278, 60) }) d.Twinkle(x, y, 3, White);
+        foreach (var (x, y) in WhirlStars) d.Twinkle(x, y, 3, White);
         return d;
     }
 

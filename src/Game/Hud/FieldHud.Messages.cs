@@ -157,14 +157,22 @@ public sealed partial class FieldHud
         return off.Step(camera, new Rect(view.Center.X - size.X / 2 * unit, view.Bottom + foot * unit, size.X * unit, size.Y * unit), appears);
     }
 
-    /// <summary>News of the save waits until nothing else is shown, and comes again when another toast cut it short.</summary>
+    /// <summary>
+    /// News of the save waits until nothing else is shown and no boss fights. It comes again when another toast or the beginning of a fight
+    /// cut it short.
+    /// </summary>
     private void ShowNews()
     {
+        if (tellsNews && BossFight.Fighting)
+        {
+            tellsNews = false;
+            toastT = MathF.Max(toastT, toastDur - ToastFade);
+        }
         if (toastDur > 0 || GameField.Frozen) return;
         var news = UserDataManager.Instance.News;
         if (tellsNews) UserDataManager.Instance.TakeNews();
         tellsNews = false;
-        if (!news.TryPeek(out var key) || !UserDataManager.IsPlayerThere) return;
+        if (BossFight.Fighting || !news.TryPeek(out var key) || !UserDataManager.IsPlayerThere) return;
         Toast(Loc.Get(key), NewsSec);
         tellsNews = toastDur > 0;
     }

@@ -23,6 +23,8 @@ internal static class BannerKit
         var buyHeight = pack.Was > 0 ? 84 : 68;
         // Whatever is on sale, the view ends within a banner.
         var height = gear.Length > 0 ? 348 : 196 + 38 * pack.Perks.Length;
+        // Without a store, the banner has no button.
+        if (!IapService.HasStore) height -= buyHeight;
         var b = new ShopBanner
         {
             id = pack.Id, off = pack.Off, tagKey = pack.Kind == ShopCatalog.Kind.Forever ? "shopui_permanent" : "shopui_once",
@@ -33,13 +35,13 @@ internal static class BannerKit
             Painting("pack-" + pack.Id).Pin(Align.LowerRight, 0, 2));
         if (gear.Length > 0) banner.Of(Sword(b, gear[0].Idx));
         banner.Of(
-            b.limBg = Round(Color.White, 12).Pin(Align.UpperLeft, 18, 15, 132, 30).Of(b.limText = Text(18, Color.White, align: Align.MiddleCentre, bold: false).Fill()),
+            b.limBg = Round(Color.White, 12).Pin(Align.UpperLeft, 18, 15, IapService.HasStore ? 132 : 260, 30).Of(b.limText = Text(18, Color.White, align: Align.MiddleCentre, bold: false).Fill()),
             Rimmed(32, Color.White, Bark, align: Align.MiddleLeft).Key($"shop_{pack.Id}_name").Pin(Align.UpperLeft, 18, 50, 400, 44),
             gear.Length > 0 ? Goods(b, pack, gear) : Perks(pack),
-            b.buyButton = Push("gold", size: 29).Pin(Align.LowerLeft, 18, 16, gear.Length > 0 ? 252 : 236, buyHeight),
+            b.buyButton = Push("gold", size: 29).Pin(Align.LowerLeft, 18, 16, gear.Length > 0 ? 252 : 236, buyHeight).With(static b => b.Object.Active = IapService.HasStore),
             Surface(Find("shop-window")).Fill());
         b.buyButton.sub!.Of(Plain(Hex(0xB8503C)).Fill((-2, 13, -2, 10)));
-        if (pack.Off > 0)
+        if (pack.Off > 0 && IapService.HasStore)
             banner.Of(Icon(Find("shop-burst"), 96).Pin(Align.UpperRight, -4, -2).Of(
                 b.offText = Rimmed(19, Color.White, Hex(0xA8342E), width: 2).Fill(14).With(static t => t.Wrap = true)));
         return banner.As(b);

@@ -42,10 +42,14 @@ internal static class GoodsKit
 
     private static UiRect Gems(ShopPopup p, (int Gems, int Won, string? Badge) pack, int i)
     {
+        var isForSale = IapService.HasStore;
+        var cell = Cell($"gems-{i + 1}", isForSale && pack.Badge == "BEST").Of(Amount("HUD_Icon_Goods_Gem", pack.Gems).Pin(Align.LowerCentre, 0, 68, 180, 34));
+        if (!isForSale) return cell.Of(Text(18, FlatPopupStyle.Muted, align: Align.MiddleCentre, wrap: true, bold: false).Key(IapService.NotForSaleKey).Pin(Align.LowerCentre, 0, 9, 168, 58));
+
         var buy = Push("gold", size: 23).Pin(Align.LowerCentre, 0, 9, 168, 58);
         buy.SetText(ShopCatalog.Price(pack.Won));
         p.gemButtons = [.. p.gemButtons, buy];
-        var cell = Cell($"gems-{i + 1}", pack.Badge == "BEST").Of(Amount("HUD_Icon_Goods_Gem", pack.Gems).Pin(Align.LowerCentre, 0, 68, 180, 34), buy);
+        cell.Of(buy);
         return pack.Badge == null ? cell
             : cell.Of(Round(Hex(0xE2604C), 8).Pin(Align.UpperLeft, -2, -6, 72, 30).Of(Text(18, Color.White, pack.Badge, Align.MiddleCentre, bold: false).Fill()));
     }

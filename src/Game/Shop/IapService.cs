@@ -9,10 +9,13 @@ namespace Lampwarren.Game.Shop;
 
 /// <summary>
 /// Between the game and the store: prices, one purchase at a time, and what becomes of orders. All of it happens on the main
-/// thread. Without a store no price is known, and whoever wants to buy is told so.
+/// thread. Screens ask <see cref="HasStore"/> whether they may offer anything for money.
 /// </summary>
 public static partial class IapService
 {
+    /// <summary>Localisation key of <see cref="NotForSale"/>, for labels that don't change.</summary>
+    public const string NotForSaleKey = "iap_no_store";
+
     private static readonly StaticReset Resets = new(Stop);
 
     private static IStoreService? store;
@@ -24,6 +27,15 @@ public static partial class IapService
     public static event Action? PricesChanged;
 
     public static bool Ready => connected && fetched;
+
+    /// <summary>
+    /// True when this game has a store, even while the store hasn't answered yet. Without one, nothing can be bought for money, and
+    /// screens show <see cref="NotForSale"/> in place of a price.
+    /// </summary>
+    public static bool HasStore => SdkKeys.IapStoreReady && PlatformServices.Store is not NoStore;
+
+    /// <summary>Tells that something can't be bought in this game. All screens use the same words.</summary>
+    public static string NotForSale => Loc.Get(NotForSaleKey);
 
     /// <summary>Starts it in the background.</summary>
     public static void Init()

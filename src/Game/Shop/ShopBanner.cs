@@ -48,9 +48,9 @@ public sealed class ShopBanner : UiElement
     public void Set(bool owned, Action buy)
     {
         if (offText != null) offText.Text = Loc.Get("ui_shop_off", off);
-        limText.Text = Loc.Get(owned ? "common_owned" : tagKey);
+        limText.Text = Loc.Get(owned ? "common_owned" : IapService.HasStore ? tagKey : IapService.NotForSaleKey);
         limText.Color = owned ? InkOn : Color.White;
-        limBg.Color = owned ? LimOn : LimOff;
+        limBg.Color = owned ? LimOn : IapService.HasStore ? LimOff : Kit.Bark;
         buyButton.Set(owned ? Loc.Get("shopui_sold") : IapService.Price(id) ?? priceText, buy, !owned);
         buyButton.SetSub(!owned && IapService.ShowsWon(id) ? wasText : null);
     }

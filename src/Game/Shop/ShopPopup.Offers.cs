@@ -18,7 +18,7 @@ public sealed partial class ShopPopup
     public static bool AdReady => Math.Min(GemAdIn, FeatherAdIn) == 0;
 
     /// <summary>There is a gift to take or a pack that the player hasn't seen.</summary>
-    public static bool HasDot => AdReady || StarlightOpen && !Shop.SawStarlight || AngelOpen && !Shop.SawAngel;
+    public static bool HasDot => AdReady || IapService.HasStore && (StarlightOpen && !Shop.SawStarlight || AngelOpen && !Shop.SawAngel);
 
     public static bool StarterOpen => Loaded && !Shop.Starter && Data.Camp.Lv < ShopCatalog.StarterCampLv && TopCraftTier < ShopCatalog.StarterGearTier;
 
@@ -36,6 +36,7 @@ public sealed partial class ShopPopup
         "angel" => AngelOpen,
         "miner" => MinerOpen,
         "bundle" => !Inventory.HasPass && !Inventory.HasRemote,
+        "noads" => IapService.HasStore,
         _ => true,
     };
 

@@ -91,7 +91,8 @@ public sealed partial class ShopPopup : PixelPopup
             var t = i;
             tabs[i].onTap = () => ShowTab(t, false);
         }
-        gemPlus.Clicked += () => ShowTab(GoodsTab, true);
+        // Without a store, more gems come only from the gifts at the top of the tab.
+        gemPlus.Clicked += () => ShowTab(GoodsTab, gems: IapService.HasStore);
         foreach (var banner in banners) banner.SetGearTap(ShowGear);
         gearCatcher.Clicked += HideGear;
         gearBubble.Object.Add(new ClosedFirst(HideGear));

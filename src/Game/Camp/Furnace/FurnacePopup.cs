@@ -13,6 +13,7 @@ using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Camp;
 using Lampwarren.Game.Rules.Materials;
 using Lampwarren.Game.Screens.Controls;
+using Lampwarren.Game.Shop;
 
 namespace Lampwarren.Game.Camp.Furnace;
 
@@ -163,7 +164,7 @@ public sealed partial class FurnacePopup : PixelPopup
             if (!Open(i))
             {
                 if (i == 2) cells[i].SetLocked(Slot3Gems, "", BuySlot);
-                else cells[i].SetLocked(0, Loc.Get("furnace_camp_pass"), null);
+                else cells[i].SetLocked(0, IapService.HasStore ? Loc.Get("furnace_camp_pass") : IapService.NotForSale, null);
             }
             else if (jobs[i] is { } job)
             {

@@ -97,7 +97,7 @@ public sealed class FurnaceScreen : ITemplate
                 Picture("btn-lock", 48).Pin(Align.MiddleCentre, 0, 22),
                 s.gemPrice = Row(gap: 4).Fit().Pin(Align.MiddleCentre, 0, -34).Of(
                     Picture("HUD_Icon_Goods_Gem", 32), s.priceText = Text(24, Ink)),
-                s.lockText = Text(20, Muted, align: Align.MiddleCentre, wrap: true).Pin(Align.MiddleCentre, 0, -34, 126, 52)))
+                s.lockText = Text(18, Muted, align: Align.MiddleCentre, wrap: true).Pin(Align.MiddleCentre, 0, -34, 134, 52)))
             .Tappable().And(new PressScale()).As(s);
     }
 }

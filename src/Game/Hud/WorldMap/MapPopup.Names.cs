@@ -9,6 +9,9 @@ public sealed partial class MapPopup
     /// <summary>Between a sign and its name, and between names and the torn edge.</summary>
     private const float NameGap = 12, Rim = 18;
 
+    /// <summary>Distance between two names in one line. With less, they would read as one name.</summary>
+    private const float NextNameGap = 18;
+
     private readonly Pool<Label> labels = new();
     private readonly List<(Rank Rank, string Text, Vector2 At, float R, Color Color)> names = [];
     /// <summary>Signs that a name may cover only when the player looks for what it names.</summary>
@@ -83,7 +86,8 @@ public sealed partial class MapPopup
             // At the side of the view it moves in, as long as it still stands over its sign.
             if (i < 2) room = room with { X = MathF.Max(MathF.Min(view.Left, at.X), MathF.Min(room.X, MathF.Max(view.Right, at.X) - size.X)) };
             var whole = room.Left >= view.Left && room.Right <= view.Right + 0.01f && room.Bottom >= view.Bottom && room.Top <= view.Top;
-            if (whole && IsFree(room, written) && (overSigns || IsFree(room, signs))) return room;
+            var apart = room with { X = room.X - NextNameGap, Width = room.Width + 2 * NextNameGap };
+            if (whole && IsFree(apart, written) && (overSigns || IsFree(room, signs))) return room;
         }
         return null;
     }

@@ -148,7 +148,8 @@ public sealed partial class MapPopup
         if (Waypoints.At(i) == null) return;
         if (edit) Remove(i, undo: true);
         else if (!Waypoints.Locked(i)) OpenSheet(i);
-        else Toasts.Show(Loc.Get("map_slot_locked"), Loc.Get("map_go_shop"), static () => GamePopup.OpenShop());
+        else if (IapService.HasStore) Toasts.Show(Loc.Get("map_slot_locked"), Loc.Get("map_go_shop"), static () => GamePopup.OpenShop());
+        else Toast(Loc.Get("map_slot_locked"));
     }
 
     private void Remove(int i, bool undo)

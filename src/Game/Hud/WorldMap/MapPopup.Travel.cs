@@ -98,10 +98,8 @@ public sealed partial class MapPopup
         (bandText.Color, bandFill.Color) = atCamp ? (TextGreen, BandGreen) : able ? (TextBlue, BandBlue) : (TextRed, BandRed);
         noBtn.Set(Loc.Get("ui_map_no"), CloseConfirm);
         goBtn.Set(Loc.Get("ui_map_go"), [Pays] () => Go(confirmPin), able && !atCamp);
-        // Without a store there is nothing to offer.
-        var price = able || atCamp ? null : IapService.Price(ShopGrant.FeatherPackSku);
-        featherOffer.Active = price != null;
-        if (price != null) featherOfferBuy.SetText(price);
+        featherOffer.Active = IapService.HasStore && !able && !atCamp;
+        featherOfferBuy.SetText(IapService.Price(ShopGrant.FeatherPackSku) ?? ShopCatalog.Price(ShopCatalog.FeatherPack.Won));
         trashFill.Color = Armed != null ? BandRed : TrashIdle;
         armText.Object.Active = Armed != null;
     }

@@ -17,7 +17,7 @@ public sealed partial class BagPopup
     public ScrollView remoteScroll = null!;
     public GridLayout remoteGrid = null!, remoteLockGrid = null!;
     public FlatButton remoteExpand = null!, remoteExpandArmed = null!, gateButton = null!;
-    public Label remoteCount = null!, remoteNote = null!;
+    public Label remoteCount = null!, remoteNote = null!, gateNote = null!;
 
     private const string Row = "row";
 
@@ -46,6 +46,8 @@ public sealed partial class BagPopup
     private void DrawRemote(List<StoredCell> stored)
     {
         remoteGate.Active = !Remote;
+        gateButton.Object.Active = IapService.HasStore;
+        gateNote.Object.Active = !IapService.HasStore;
         var (used, cap) = (CampStorage.Used(), CampStorage.Cap);
         remoteCount.Text = Loc.Get("bag_slots", used, cap);
         remoteCount.Color = used < cap ? Soft : Full;

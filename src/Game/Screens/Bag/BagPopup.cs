@@ -26,7 +26,7 @@ public sealed partial class BagPopup : PixelPopup
     public ScrollView matScroll = null!;
     public GridLayout matGrid = null!, lockGrid = null!;
     public Button lockMsg = null!;
-    public Label lockText = null!;
+    public Label lockText = null!, lockNote = null!;
     public Func<BagCell> cellTemplate = null!;
     public BagInfoBubble bubble = null!;
 
@@ -71,7 +71,7 @@ public sealed partial class BagPopup : PixelPopup
     private static string Count(string name, int used, int cap) =>
         $"{name} <size=22><color={(used < cap ? "#a88d78" : "#d9483a")}>{used} / {cap}</color></size>";
 
-    private static void TellPass() => Toast(Loc.Get("bag_pass_toast", Inventory.BaseMatSlots + Inventory.PassMatSlots));
+    private static void TellPass() => Toast(IapService.HasStore ? Loc.Get("bag_pass_toast", Inventory.BaseMatSlots + Inventory.PassMatSlots) : IapService.NotForSale);
 
     private void ShowTabs(int stacks)
     {
@@ -115,5 +115,6 @@ public sealed partial class BagPopup : PixelPopup
         if (Inventory.HasPass) return;
         foreach (var cell in PixelUi.Sync(lockGrid, cellTemplate, Inventory.PassMatSlots)) cell.SetLocked(TellPass);
         lockText.Text = Loc.Get("bag_pass_lock", Inventory.BaseMatSlots + Inventory.PassMatSlots);
+        lockNote.Object.Active = !IapService.HasStore;
     }
 }

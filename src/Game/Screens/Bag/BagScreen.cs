@@ -4,6 +4,7 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Screens.Controls;
+using Lampwarren.Game.Shop;
 using static Lampwarren.Engine.Ui.Widgets;
 using static Lampwarren.Game.Screens.Bag.BagKit;
 using static Lampwarren.Game.Screens.Controls.Kit;
@@ -44,11 +45,14 @@ public sealed class BagScreen : ITemplate
     {
         var block = Layer("Locked").Size(Width, 2 * CellSize + CellGap).Of(
             p.lockGrid = Cells().Fill(),
-            p.lockMsg = Row(pad: (24, 0), align: Align.MiddleCentre).Height(56).Fit(height: false).Pin(Align.MiddleCentre)
-                .On(FlatPopupStyle.Highlight, FlatPopupStyle.WarmBorder).Of(p.lockText = Text(24, Ink)).Button());
+            p.lockMsg = Column(pad: (24, 12), align: Align.MiddleCentre, stretch: false).Fit().Pin(Align.MiddleCentre)
+                .On(FlatPopupStyle.Highlight, FlatPopupStyle.WarmBorder).Of(p.lockText = Text(24, Ink), p.lockNote = NotForSale(20)).Button());
         p.lockRoot = block.Object;
         return block;
     }
+
+    /// <summary>Stands beside a lock that only a pack from the shop opens.</summary>
+    private static Label NotForSale(float size) => Text(size, Muted, align: Align.MiddleCentre, bold: false).Key(IapService.NotForSaleKey);
 
     private static UiRect Remote(BagPopup p)
     {
@@ -62,7 +66,7 @@ public sealed class BagScreen : ITemplate
             Plain(FlatPopupStyle.Paper.Fade(0.86f)).Fill(),
             Column(gap: 22, align: Align.MiddleCentre, stretch: false).Fill((40, 0)).Of(
                 Painting("pack-remote"), Text(27, Ink, align: Align.MiddleCentre, wrap: true).Key("ui_bag_gate").Width(440),
-                p.gateButton = Push(size: 27).Size(300, 80).With(static b => b.label!.Key("ui_bag_gate_btn"))));
+                p.gateButton = Push(size: 27).Size(300, 80).With(static b => b.label!.Key("ui_bag_gate_btn")), p.gateNote = NotForSale(24)));
         p.remoteGate = gate.Object;
         var view = Layer("Remote").Fill().Of(p.remoteScroll = Scroll(Column(gap: 9).Of(
             p.remoteCount = Text(21, Muted, align: Align.MiddleRight).Height(28),

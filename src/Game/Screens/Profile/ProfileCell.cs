@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Screens.Profile;
 /// <summary>One frame or face that the player's portrait can have.</summary>
 public sealed class ProfileCell : TapPiece
 {
-    private static readonly Color Dark = Hex(0x3D2A1F), Pale = Hex(0xA88D78), Bad = Hex(0xD9483A);
+    private static readonly Color Dark = Hex(0x3D2A1F), Bad = Hex(0xD9483A);
 
     public Image edge = null!, fill = null!;
     public Label nameText = null!, noteText = null!, progText = null!;
@@ -28,10 +28,10 @@ public sealed class ProfileCell : TapPiece
             _ => (Hex(0xECDBC9), Color.White),
         };
         nameText.Text = name;
-        nameText.Color = state == State.Locked ? Pale : Dark;
+        nameText.Color = state == State.Locked ? FlatPopupStyle.Muted : Dark;
         noteText.Object.Active = !string.IsNullOrEmpty(note);
         noteText.Text = note ?? "";
-        noteText.Color = state switch { State.On => Hex(0xD06E22), State.Armed => Bad, _ => Pale };
+        noteText.Color = state switch { State.On => Hex(0xD06E22), State.Armed => Bad, _ => FlatPopupStyle.Muted };
         progText.Object.Active = !string.IsNullOrEmpty(prog);
         progText.Text = prog ?? "";
         onTap = tap;
