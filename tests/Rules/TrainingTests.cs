@@ -81,7 +81,7 @@ public sealed class TrainingTests : GameTest
     {
         save.Currency.Gem = 16;
         save.Train.Pots["power"] = 9;
-        Assert.Equal("One Power Potion is in your potion bag now", TrainBalance.Buy("power"));
+        Assert.Equal("One Power Potion added to your potion bag", TrainBalance.Buy("power"));
         Assert.StartsWith("Power Potion: ", TrainBalance.Buy("power"));
         Assert.Equal("Not enough gems. Do missions or get gifts in the shop", TrainBalance.Buy("wind"));
         Assert.Equal((10, 1, null), (TrainBalance.PotCount("power"), save.Currency.Gem, TrainBalance.Buy("beer")));
