@@ -85,9 +85,22 @@ public static class TextFit
             foreach (var language in Loc.Codes)
             {
                 Loc.Set(language);
+                foreach (var mats in (int[])[0, 1234])
+                    foreach (var oldBag in (LostBagSave?[])[null, new LostBagSave { Mats = { ["stone"] = 1234 }, Gear = [new GearItem()] }]) Faint(language, mats, oldBag);
                 foreach (var text in FieldWords.Ribbons()) Notice(language, "ribbon", FieldHud.Instance!.bannerText!, () => FieldHud.Instance.Banner(text, 1));
                 foreach (var text in FieldWords.Toasts()) Notice(language, "toast", FieldHud.Instance!.toastText!, () => FieldHud.Instance.Toast(text, 1));
                 foreach (var text in FieldWords.Sentences()) Sentence(language, text);
+            }
+
+            // The screen that opens when the hero has fainted. It can't be opened without saying what he carried.
+            void Faint(string language, int mats, LostBagSave? oldBag)
+            {
+                FaintPopup.Open(mats > 0 ? new() { ["stone"] = mats } : [], [], oldBag, static _ => { });
+                game.Until(static () => PopupManager.Instance.IsAnyOpen);
+                game.Seconds(1);
+                Look(language, "faint");
+                PopupManager.Instance.CloseAll();
+                game.Frames(5);
             }
 
             // Each has its longest value, and is better than before.

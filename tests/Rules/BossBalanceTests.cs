@@ -20,14 +20,16 @@ public sealed class BossBalanceTests : GameTest
         foreach (var boss in BossBalance.All)
         {
             Assert.Null(BossBalance.Blocked(boss.Id, 1));
-            Assert.Equal($"{boss.Name}: win on Normal first", BossBalance.Blocked(boss.Id, 2));
-            if (boss.Id != "twins") Assert.Equal($"{boss.Name}: win on Normal first", BossBalance.Blocked("twins", 1));
+            Assert.Equal($"First beat {BossBalance.InSentence(boss.Name)} on Normal", BossBalance.Blocked(boss.Id, 2));
+            if (boss.Id != "twins") Assert.Equal($"First beat {BossBalance.InSentence(boss.Name)} on Normal", BossBalance.Blocked("twins", 1));
             save.Camp.Cleared[boss.Id] = 1;
             Assert.Null(BossBalance.Blocked(boss.Id, 2));
         }
         save.Camp.Cleared.Remove("penguin");
-        Assert.Equal("Penguin King: win on Normal first", BossBalance.Blocked("twins", 1));
+        Assert.Equal("First beat the Penguin King on Normal", BossBalance.Blocked("twins", 1));
         Assert.Null(BossBalance.Blocked("crystal", 1));
+        save.Camp.Cleared.Remove("mine");
+        Assert.Equal("First beat Foreman Mole on Normal", BossBalance.Blocked("mine", 2));
     }
 
     [Theory]

@@ -1,4 +1,5 @@
 using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Missions;
@@ -84,12 +85,16 @@ public sealed class MissionTests : GameTest
     }
 
     [Theory]
-    [InlineData("mission_title_01", "Copper Ore 3")]
-    [InlineData("mission_title_09", "Stone 10 · <sprite name=\"icon-reward-blessing\"> Blessing")]
+    [InlineData("mission_title_01", "Copper Ore ×3")]
+    [InlineData("mission_title_01", "구리 광석 3개", "ko")]
+    [InlineData("mission_title_09", "Stone ×10 · <sprite name=\"icon-reward-blessing\"> Blessing")]
     [InlineData("mission_build_camp_13", "20 gems · 5 feathers")]
     [InlineData("mission_title_20", "1 feather")]
-    public void TheRewardIsOneLine(string mission, string text) =>
+    public void TheRewardIsOneLine(string mission, string text, string language = "en")
+    {
+        Loc.Set(language);
         Assert.Equal(text, MissionBalance.RewardText(MissionBalance.List[At(mission)].Reward));
+    }
 
     /// <summary>The first mission of that title, wherever it stands.</summary>
     private static int At(string title) => MissionBalance.List.Select(static m => m.TitleKey).ToList().IndexOf(title);

@@ -81,14 +81,14 @@ public sealed class TrainingTests : GameTest
     {
         save.Currency.Gem = 16;
         save.Train.Pots["power"] = 9;
-        Assert.Equal("Power Potion packed", TrainBalance.Buy("power"));
-        Assert.StartsWith("Power Potion", TrainBalance.Buy("power"));
-        Assert.Equal("Not enough gems. Missions and gifts bring more", TrainBalance.Buy("wind"));
+        Assert.Equal("One Power Potion added to your potion bag", TrainBalance.Buy("power"));
+        Assert.StartsWith("Power Potion: ", TrainBalance.Buy("power"));
+        Assert.Equal("Not enough gems. Do missions or get gifts in the shop", TrainBalance.Buy("wind"));
         Assert.Equal((10, 1, null), (TrainBalance.PotCount("power"), save.Currency.Gem, TrainBalance.Buy("beer")));
 
         save.Train.Lv["atk"] = 4;
         Assert.Equal(["atk 4"], Options());
-        Assert.Equal((true, "Power Potion, gulp! Good for 3 min"), (TrainBalance.Drink("power", out var toast), toast));
+        Assert.Equal((true, "Gulp! The Power Potion works for 3 min"), (TrainBalance.Drink("power", out var toast), toast));
         Game.Seconds(100);
         TrainBalance.Drink("power", out _);
         Assert.Equal(["atk 4", "atk 30"], Options());

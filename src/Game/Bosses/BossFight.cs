@@ -7,6 +7,7 @@ using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hud;
+using Lampwarren.Game.Rules.Bosses;
 using Lampwarren.Game.Rules.Training;
 using Lampwarren.Game.World;
 
@@ -246,7 +247,7 @@ public sealed partial class BossFight : Component
         StopHero();
         ZoomOut();
         var name = Core.Def.Name;
-        FieldHud.Instance?.Banner(Loc.Get("bossfx_retreat", name, TrainBalance.Josa(name, "이", "가")), 2.4f);
+        FieldHud.Instance?.Banner(Loc.Get("bossfx_retreat", BossBalance.InSentence(name), TrainBalance.Josa(name, "이", "가")), 2.4f);
     }
 
     private void StopHero() => field?.Hero?.Object.Get<HeroCombat>()?.Cancel();

@@ -6,6 +6,7 @@ using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
+using Lampwarren.Game.Rules.Bosses;
 using Lampwarren.Game.Rules.Training;
 
 namespace Lampwarren.Game.Hud;
@@ -129,5 +130,5 @@ public sealed class BossHud : UiElement
         (bannerText.Color, bannerText.Size) = (color, size);
     }
 
-    private string Angry() => Loc.Get("hud_boss_angry", named!.Def.Name, TrainBalance.Josa(named.Def.Name, "이", "가"));
+    private string Angry() => Loc.Get("hud_boss_angry", BossBalance.InSentence(named!.Def.Name), TrainBalance.Josa(named.Def.Name, "이", "가"));
 }

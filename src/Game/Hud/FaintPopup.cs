@@ -97,7 +97,7 @@ public sealed class FaintPopup : PixelPopup
         adButton.Object.Active = old != null || !empty;
         adButton.Set(Loc.Get(old != null ? "faint_ad_both" : "faint_ad_keep"), Ad);
         adButton.SetSub(Loc.Get(AdService.Key(old != null ? "faint_ad_both_sub" : "faint_ad_keep_sub")));
-        dropButton.Set(Loc.Get("faint_drop"), [Pays] static () => Pick(Choice.Drop));
+        dropButton.Set(Loc.Get(empty ? "faint_drop" : "faint_drop_bag"), [Pays] static () => Pick(Choice.Drop));
         dropButton.SetSub(Loc.Get((old != null, empty) switch
         {
             (true, false) => "faint_drop_sub_now",

@@ -101,7 +101,7 @@ public sealed class BossPopupTests : FieldTest
         Assert.True(PopupManager.Instance.IsOpen<BossPopup>());
         Board.Pick(2);
         Assert.Equal((false, true), (Board.lockMsg.Active, Board.offButton.Object.Active));
-        Assert.Equal("Slime King: win on Normal first", Board.offButton.label!.Text);
+        Assert.Equal("First beat the Slime King on Normal", Board.offButton.label!.Text);
         Board.Pick(8);
         Board.Pick(-1);
         Assert.Equal("Bramble Lancer", Board.nameText.Text);

@@ -108,7 +108,7 @@ public sealed class BossPopup : PixelPopup
         if (BossFight.Instance?.Challenge(boss.Id, diff) == true) return;
         if (field.HeroHealth is { } health) health.SetMax(health.MaxHp, fill: true);
         field.Teleport(BossBalance.LairEntrance(boss.Id));
-        Toast(Loc.Get("bosspop_arrived", boss.Name, BossBalance.DiffNames[diff]));
+        Toast(Loc.Get("bosspop_arrived", BossBalance.InSentence(boss.Name), BossBalance.DiffNames[diff]));
     }
 
     protected override void OnCreated()
@@ -141,7 +141,7 @@ public sealed class BossPopup : PixelPopup
     {
         if (BossBalance.Shut(Chosen.Id)) return;
         if (BossBalance.Cleared(Chosen.Id) >= Normal) Choose(Hard);
-        else Toast(Loc.Get("bosspop_need_normal", Chosen.Name, TrainBalance.Josa("보통", "을", "를")));
+        else Toast(Loc.Get("bosspop_need_normal", BossBalance.InSentence(Chosen.Name)));
     }
 
     private void Tap(int i)

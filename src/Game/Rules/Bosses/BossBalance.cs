@@ -56,6 +56,12 @@ public static partial class BossBalance
 
     public static string[] DiffNames => [.. DiffKeys.Select(Loc.Get)];
 
+    /// <summary>
+    /// The name of a boss as it is written within a sentence. English puts "the" before it, except before Foreman Mole, who is
+    /// called by his name.
+    /// </summary>
+    public static string InSentence(string name) => name == Loc.Get("bossname_mine") ? name : Loc.Get("bossname_in_sentence", name);
+
     public static Boss? Get(string? id) => Index(id) is var i and >= 0 ? All[i] : null;
 
     /// <summary>−1 for what is no boss.</summary>
@@ -102,7 +108,7 @@ public static partial class BossBalance
     public static Vector2 LairEntrance(string id) =>
         FieldLairs.Get(id) is { } lair ? new CellPos(lair.X, lair.Y - FieldLairs.Down).Center : default;
 
-    private static string BlockedBy(Boss? boss) => Loc.Get("bossdata_blocked_normal", boss?.Name);
+    private static string BlockedBy(Boss? boss) => Loc.Get("bossdata_blocked_normal", InSentence(boss?.Name ?? ""));
 
     private static Boss Row(string id, string icon, string region, int normal, int hard, string? acc = null) => new()
     {

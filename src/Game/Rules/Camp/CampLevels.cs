@@ -1,6 +1,7 @@
 using System.Collections.Immutable;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Rules.Bosses;
 using Lampwarren.Game.Rules.Materials;
 
 namespace Lampwarren.Game.Rules.Camp;
@@ -84,7 +85,7 @@ public static partial class CampLevels
 
     public static string NeedText(Need n) => n.Region != null
         ? Loc.Get("camplv_need_region", NameOf(RegionKeys, n.Region))
-        : Loc.Get("camplv_need_boss", NameOf(BossKeys, n.Boss!), DifficultyName(n.Diff));
+        : Loc.Get("camplv_need_boss", BossBalance.InSentence(NameOf(BossKeys, n.Boss!)), DifficultyName(n.Diff));
 
     public static string DifficultyName(int difficulty) => Loc.Get(Diffs[Math.Clamp(difficulty, 0, Diffs.Length - 1)]);
 

@@ -87,7 +87,7 @@ public static partial class MissionBalance
         var parts = new List<string>();
         if (rw.Gems > 0) parts.Add(Loc.Get("mission_reward_gems", rw.Gems));
         if (rw.Feathers > 0) parts.Add(Loc.Get(rw.Feathers == 1 ? "mission_reward_feather" : "mission_reward_feathers", rw.Feathers));
-        parts.AddRange(rw.Mats.Select(part => $"{MaterialCatalog.Get(part.Mat)?.Name ?? part.Mat} {part.Count}"));
+        parts.AddRange(rw.Mats.Select(part => Loc.Get("mission_reward_mat", MaterialCatalog.Get(part.Mat)?.Name ?? part.Mat, part.Count)));
         if (rw.Bless) parts.Add(TextIcon.Bless + Loc.Get("mission_reward_bless"));
         if (rw.Frame != null) parts.Add(Loc.Get("mission_reward_frame"));
         return string.Join(" · ", parts);

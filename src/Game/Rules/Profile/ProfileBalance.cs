@@ -4,6 +4,7 @@ using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Rules.Bosses;
 using Lampwarren.Game.Rules.Camp;
 
 namespace Lampwarren.Game.Rules.Profile;
@@ -128,7 +129,7 @@ public static partial class ProfileBalance
     {
         if (f.BossDiff < 2) return Loc.Get("profile_cond_bosses_kill", f.Bosses.Length);
         if (f.Bosses.Length > 1) return Loc.Get("profile_cond_bosses_hard", f.Bosses.Length);
-        return Loc.Get("profile_cond_boss_hard", CampLevels.BossNames.GetValueOrDefault(f.Bosses[0], f.Bosses[0]));
+        return Loc.Get("profile_cond_boss_hard", BossBalance.InSentence(CampLevels.BossNames.GetValueOrDefault(f.Bosses[0], f.Bosses[0])));
     }
 
     private static bool Beaten(string id, int diff) => Camp.Cleared.GetValueOrDefault(id) >= diff;

@@ -79,7 +79,7 @@ public sealed class BagScreen : ITemplate
     private static LinearLayout Bubble(BagPopup p)
     {
         var b = p.bubble = new BagInfoBubble { useTemplate = Use, tailDown = Tail(), tailUp = Tail(up: true) };
-        return Controls.Kit.Bubble(b.tailDown, b.tailUp, width: 500).Of(
+        return Controls.Kit.Bubble(b.tailDown, b.tailUp, width: 520).Of(
             Row(gap: 14).Height(84).Of(
                 Layer("Art").Size(84, 84).On(FlatPopupStyle.Card, FlatPopupStyle.Line).Of(b.art = Icon(null, 64).Pin(Align.MiddleCentre)),
                 Column(gap: 2).Grow().Of(b.kindText = Text(20, Muted, bold: false), b.nameText = Text(27, Ink, wrap: true))),

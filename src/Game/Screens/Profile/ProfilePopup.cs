@@ -6,6 +6,7 @@ using Lampwarren.Game.Core.Events;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Rules.Bosses;
 using Lampwarren.Game.Rules.Camp;
 using Lampwarren.Game.Rules.Profile;
 using Lampwarren.Game.Screens.Controls;
@@ -204,7 +205,7 @@ public sealed class ProfilePopup : PixelPopup
     private void IconCell(ProfileCell cell, ProfileBalance.IconDef i)
     {
         var open = ProfileBalance.Unlocked(i);
-        var boss = i.Need == null ? "" : CampLevels.BossNames.GetValueOrDefault(i.Need, i.Need);
+        var boss = i.Need == null ? "" : BossBalance.InSentence(CampLevels.BossNames.GetValueOrDefault(i.Need, i.Need));
         var used = Camp.Icon == i.Id;
         cell.Set(i.Name, used ? Loc.Get("common_in_use") : open ? null : Loc.Get("profileui_kill", boss), null,
             used ? ProfileCell.State.On : open ? ProfileCell.State.Open : ProfileCell.State.Locked, () =>

@@ -5,6 +5,7 @@ using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Hud;
+using Lampwarren.Game.Rules.Bosses;
 using Lampwarren.Game.Rules.Training;
 using static Lampwarren.Game.World.FieldShrineMaps;
 
@@ -69,6 +70,6 @@ internal sealed class HellDoors : ShrineChain
     {
         if (site.BossDoor <= 0) return;
         Open(site, site.BossDoor);
-        FieldHud.Instance?.Banner(Loc.Get("shrine_boss_fled", site.BossName, TrainBalance.Josa(site.BossName, "이", "가")), 3);
+        FieldHud.Instance?.Banner(Loc.Get("shrine_boss_fled", BossBalance.InSentence(site.BossName), TrainBalance.Josa(site.BossName, "이", "가")), 3);
     }
 }
