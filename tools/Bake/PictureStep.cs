@@ -1,12 +1,16 @@
 using Lampwarren.Content;
 using Lampwarren.Content.Painting;
+using Lampwarren.Engine.Assets;
 
 namespace Lampwarren.Bake;
 
 /// <summary>Paints every atlas whose painters have changed.</summary>
 public static class PictureStep
 {
-    /// <summary>What all pictures depend on, besides the folders of their album.</summary>
+    /// <summary>
+    /// Folders that all pictures depend on, besides those of their album. Bake.csproj lists the folders of Engine, too, so that
+    /// a change there starts the painter.
+    /// </summary>
     private static readonly string[] Shared = ["src/Content/Painting", "src/Engine/Rigs", "src/Engine/Assets", "tools/Bake"];
 
     public static void Run(string folder)
@@ -44,5 +48,6 @@ public static class PictureStep
         File.WriteAllText(stamp, print);
     }
 
-    private static string Print(Album album) => Fingerprint.Of([.. Shared, .. album.Folders.Select(f => "src/Content/" + f)]);
+    private static string Print(Album album) =>
+        $"{AtlasFile.PageWidth} x {AtlasFile.PageHeight}\n" + Fingerprint.Of([.. Shared, .. album.Folders.Select(f => "src/Content/" + f)]);
 }
