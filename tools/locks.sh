@@ -5,8 +5,8 @@
 # Waits until no other script builds in this folder. Then keeps the others waiting until the calling shell ends.
 lock_builds() {
     # A script that was started by another one of ours must not wait for its own parent.
-    [ -z "${LAMPWARREN_BUILDS:-}" ] || return 0
-    export LAMPWARREN_BUILDS=yes
+    [ -z "${LAMPWARREN_HAS_BUILD_LOCK:-}" ] || return 0
+    export LAMPWARREN_HAS_BUILD_LOCK=yes
     mkdir -p artifacts
     exec 9> artifacts/lock
     wait_for_lock 9 "another build"

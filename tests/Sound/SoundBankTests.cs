@@ -10,7 +10,7 @@ namespace Lampwarren.Tests.Sound;
 
 public sealed class SoundBankTests
 {
-    private static readonly IReadOnlyList<(string Group, AudioClip Clip)> Clips = SoundCheck.All();
+    private static readonly IReadOnlyList<(string Group, AudioClip Clip)> Clips = SoundCheck.GetAllSounds();
 
     [Fact]
     public void TheBankHoldsEveryNameOfTheGame()

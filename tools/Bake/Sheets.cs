@@ -36,38 +36,37 @@ public static class Sheets
     /// <summary>Draws sprites with their names below, on as many sheets as they need.</summary>
     private static void DrawSprites(string path, Sketch[] sketches)
     {
-        var positions = ArrangeSprites(sketches);
-        foreach (var sheet in sketches.Zip(positions).GroupBy(s => s.Second.Sheet))
+        foreach (var sheet in ArrangeSprites(sketches).GroupBy(s => s.Sheet))
         {
-            var width = Math.Max(SheetSize, sheet.Max(s => s.First.Picture.Art.W * Zoom) + 2 * Gap);
-            var height = sheet.Max(s => s.Second.Y + s.First.Picture.Art.H * Zoom) + LabelHeight + Gap;
+            var width = Math.Max(SheetSize, sheet.Max(s => s.Art.W * Zoom) + 2 * Gap);
+            var height = sheet.Max(s => s.Y + s.Art.H * Zoom) + LabelHeight + Gap;
             Save($"{path}-{sheet.Key}.png", DrawSheet(width, height, canvas =>
             {
-                foreach (var (sketch, (_, x, y)) in sheet)
+                foreach (var (_, x, y, name, art) in sheet)
                 {
-                    DrawSprite(canvas, sketch.Picture.Art, x, y);
-                    DrawLabel(canvas, sketch.Name, x, y + sketch.Picture.Art.H * Zoom + LabelBaseline);
+                    DrawSprite(canvas, art, x, y);
+                    DrawLabel(canvas, name, x, y + art.H * Zoom + LabelBaseline);
                 }
             }));
         }
     }
 
-    /// <summary>Returns the position of each sprite. The sprites fill rows from left to right, and begin a new sheet if one is full.</summary>
-    private static (int Sheet, int X, int Y)[] ArrangeSprites(Sketch[] sketches)
+    /// <summary>Gives each sprite a position. The sprites fill rows from left to right, and begin a new sheet if one is full.</summary>
+    private static List<(int Sheet, int X, int Y, string Name, Dots Art)> ArrangeSprites(Sketch[] sketches)
     {
-        var positions = new (int Sheet, int X, int Y)[sketches.Length];
+        var arranged = new List<(int, int, int, string, Dots)>();
         int sheet = 1, x = Gap, y = Gap, rowHeight = 0;
-        for (var i = 0; i < sketches.Length; i++)
+        foreach (var sketch in sketches)
         {
-            var art = sketches[i].Picture.Art;
-            var width = Math.Max(art.W * Zoom, (int)Font.MeasureText(sketches[i].Name)) + Gap;
+            var art = sketch.Picture.Art;
+            var width = Math.Max(art.W * Zoom, (int)Font.MeasureText(sketch.Name)) + Gap;
             var height = art.H * Zoom + LabelHeight + Gap;
             if (x + width > SheetSize && x > Gap) (x, y, rowHeight) = (Gap, y + rowHeight, 0);
             if (y + height > SheetSize && y > Gap) (sheet, x, y, rowHeight) = (sheet + 1, Gap, Gap, 0);
-            positions[i] = (sheet, x, y);
+            arranged.Add((sheet, x, y, sketch.Name, art));
             (x, rowHeight) = (x + width, Math.Max(rowHeight, height));
         }
-        return positions;
+        return arranged;
     }
 
     /// <summary>Draws each animation of a rig as a row of images, evenly spread from its start to its end.</summary>

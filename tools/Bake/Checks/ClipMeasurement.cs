@@ -81,7 +81,7 @@ public sealed class ClipMeasurement
 
     public override string ToString()
     {
-        var balance = string.Join(" ", Spectrum.MeasureBalance().Select(share => $"{100 * share,5:0}"));
+        var balance = string.Join(" ", Spectrum.MeasureFrequencyShares().Select(share => $"{100 * share,5:0}"));
         return $"{Clip.Name,-15} {Peak,5:0.00} {Loudness,5:0.0} {SmallSpeakerLoudness,5:0.0} {MeanLoudness,5:0.0} {SteadyLoudness,5:0.0} "
             + $"{DeepestDip,5:0.0} {Seconds,5:0.00} {LongestSilence,5:0.00} {Wave[0],5:0.000} {Wave[^1],5:0.000} {LoopJump,5:0.00} | {balance}";
     }

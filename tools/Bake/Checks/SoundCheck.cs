@@ -13,19 +13,20 @@ public static class SoundCheck
 
     // Loudness in decibels. The game plays the music softer than it was recorded, and effects have to fit to that.
     private const float SongLoudness = -21.6f, MusicVolume = -6.9f, SteadyBossMusicLoudness = -18.3f;
-    private const float MusicInGame = SongLoudness + MusicVolume, SteadyMusicInGame = SteadyBossMusicLoudness + MusicVolume;
+    private const float MusicLoudnessInGame = SongLoudness + MusicVolume, SteadyMusicLoudnessInGame = SteadyBossMusicLoudness + MusicVolume;
 
     /// <summary>Effects that often sound at the same time, so the player must be able to tell them apart.</summary>
-    private static readonly (string, string)[] MustDiffer = [("mine_soil", "hit"), ("mine_moss", "hit"), ("mine_soil", "mine_moss")];
+    private static readonly (string, string)[] EffectsThatMustDiffer = [("mine_soil", "hit"), ("mine_moss", "hit"), ("mine_soil", "mine_moss")];
 
     /// <summary>Effects that must sound powerful, even on small speakers.</summary>
-    private static readonly string[] Powerful = ["slam", "slamBig", "killBig", "spikeUp", "shockwave", "eclipseBoom", "explode", "fireBoom", "fireBoomBig"];
+    private static readonly string[] PowerfulEffects =
+        ["slam", "slamBig", "killBig", "spikeUp", "shockwave", "eclipseBoom", "explode", "fireBoom", "fireBoomBig"];
 
     /// <summary>Prints all measurements and faults. If a folder is given, also writes each sound as a WAV file, and pictures of them.</summary>
     /// <returns>The exit code of the program: 1 if there are faults.</returns>
     public static int Run(string? folder)
     {
-        var sounds = Measure(All());
+        var sounds = Measure(GetAllSounds());
         Console.WriteLine(ClipMeasurement.TableHeader);
         foreach (var sound in sounds.SelectMany(static group => group)) Console.WriteLine(sound);
         foreach (var song in Songs.All) Console.WriteLine(SongReport.Describe(song, Score.Read(song)));
@@ -36,7 +37,7 @@ public static class SoundCheck
     }
 
     /// <summary>Returns all effects and all songs, with the group that each belongs to.</summary>
-    public static IReadOnlyList<(string Group, AudioClip Clip)> All() =>
+    public static IReadOnlyList<(string Group, AudioClip Clip)> GetAllSounds() =>
         [.. ClipFile.Read(BakedFiles.Path("Audio/SfxBank")), .. Songs.All.AsParallel().AsOrdered().Select(static s => (MusicGroup, SongPlayer.Render(s)))];
 
     /// <summary>Returns one sentence for each fault. It begins with the name of the clip.</summary>
@@ -68,9 +69,9 @@ public static class SoundCheck
     {
         var name = effect.Clip.Name;
         if (Math.Max(Math.Abs(effect.Wave[0]), Math.Abs(effect.Wave[^1])) > 0.01f) yield return name + " clicks at its start or end";
-        if (effect.Loudness < MusicInGame - 2) yield return $"{name} is too soft: {effect.Loudness:0.0} dB";
-        if (effect.Loudness > MusicInGame + 10) yield return $"{name} is too loud: {effect.Loudness:0.0} dB";
-        var least = MusicInGame + (Powerful.Contains(name) ? 2 : -2);
+        if (effect.Loudness < MusicLoudnessInGame - 2) yield return $"{name} is too soft: {effect.Loudness:0.0} dB";
+        if (effect.Loudness > MusicLoudnessInGame + 10) yield return $"{name} is too loud: {effect.Loudness:0.0} dB";
+        var least = MusicLoudnessInGame + (PowerfulEffects.Contains(name) ? 2 : -2);
         if (effect.SmallSpeakerLoudness < least) yield return $"{name} is too soft on small speakers: {effect.SmallSpeakerLoudness:0.0} dB";
     }
 
@@ -78,8 +79,8 @@ public static class SoundCheck
     private static IEnumerable<string> CheckLoop(ClipMeasurement loop)
     {
         if (loop.DeepestDip > 8) yield return $"{loop.Clip.Name} has holes: {loop.DeepestDip:0} dB";
-        if (loop.SteadyLoudness < SteadyMusicInGame - 5) yield return $"{loop.Clip.Name} drowns in the music: {loop.SteadyLoudness:0.0} dB";
-        if (loop.SteadyLoudness > SteadyMusicInGame - 1) yield return $"{loop.Clip.Name} covers the music: {loop.SteadyLoudness:0.0} dB";
+        if (loop.SteadyLoudness < SteadyMusicLoudnessInGame - 5) yield return $"{loop.Clip.Name} drowns in the music: {loop.SteadyLoudness:0.0} dB";
+        if (loop.SteadyLoudness > SteadyMusicLoudnessInGame - 1) yield return $"{loop.Clip.Name} covers the music: {loop.SteadyLoudness:0.0} dB";
     }
 
     /// <summary>Checks walls that a strong pick breaks with one hit: the sounds of the hit and of the breaking wall then play together.</summary>
@@ -90,13 +91,13 @@ public static class SoundCheck
             if (effects[hit.Key.Replace("mine_", "break_")].FirstOrDefault() is not { } breaking) continue;
             // The average of two powers is 3 dB below their sum.
             var together = hit.First().LoudnessCurve.Zip(breaking.LoudnessCurve, static (a, b) => ClipMeasurement.AverageDecibels([a, b]) + 3).Max();
-            if (together > MusicInGame + 5) yield return $"{hit.Key} and the sound of the breaking wall are too loud together: {together:0.0} dB";
+            if (together > MusicLoudnessInGame + 5) yield return $"{hit.Key} and the sound of the breaking wall are too loud together: {together:0.0} dB";
         }
     }
 
     private static IEnumerable<string> CheckDifferences(ILookup<string, ClipMeasurement> effects)
     {
-        foreach (var (a, b) in MustDiffer)
+        foreach (var (a, b) in EffectsThatMustDiffer)
         {
             if (!effects[a].Any() || !effects[b].Any()) continue;
             var similarity = ClipMeasurement.CompareTimbre(effects[a].First(), effects[b].First());

@@ -10,7 +10,7 @@ public static class SoundPictures
 {
     private const float LowestFrequency = 60, HighestFrequency = 12000;
 
-    /// <summary>How many decibels below the loudest colour a sound turns invisible.</summary>
+    /// <summary>Sounds that are softer than the brightest colour by this many decibels are invisible.</summary>
     private const float VisibleDecibels = 60;
 
     private static readonly SKColor Background = SKColor.Parse("#15111f");

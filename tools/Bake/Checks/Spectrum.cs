@@ -9,9 +9,9 @@ public sealed class Spectrum
     public const int WindowSize = 2048;
 
     // Each spectrum fades its samples in and out, because sharp edges would add frequencies that aren't in the sound.
-    private static readonly double[] Fade = [.. Enumerable.Range(0, WindowSize).Select(i => 0.5 - 0.5 * Math.Cos(2 * Math.PI * i / WindowSize))];
-    private static readonly float[] Weights = [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetWeight(GetFrequency(bin)))];
-    private static readonly float[] SteadyWeights = [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetSteadyWeight(GetFrequency(bin)))];
+    private static readonly double[] FadeFactors = [.. Enumerable.Range(0, WindowSize).Select(i => 0.5 - 0.5 * Math.Cos(2 * Math.PI * i / WindowSize))];
+    private static readonly float[] LoudnessWeights = [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetLoudnessWeight(GetFrequency(bin)))];
+    private static readonly float[] SteadyLoudnessWeights = [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetSteadyLoudnessWeight(GetFrequency(bin)))];
 
     /// <param name="wave">The samples, from -1 to 1.</param>
     /// <param name="hopSize">Number of samples from one spectrum to the next.</param>
@@ -22,14 +22,9 @@ public sealed class Spectrum
         double[] re = new double[WindowSize], im = new double[WindowSize];
         for (var c = 0; c < Columns.Length; c++)
         {
-            for (var i = 0; i < WindowSize; i++)
-            {
-                var at = c * hopSize + i - WindowSize / 2;
-                if (loops) at = (at % wave.Length + wave.Length) % wave.Length;
-                re[i] = at >= 0 && at < wave.Length ? wave[at] * Fade[i] : 0;
-            }
+            CopyWindow(wave, c * hopSize, loops, re);
             Array.Clear(im);
-            Transform(re, im);
+            ApplyFourierTransform(re, im);
             var column = Columns[c] = new float[WindowSize / 2];
             // This scale makes the sum of a column equal to the mean square of its samples.
             for (var k = 0; k < column.Length; k++) column[k] = (float)((re[k] * re[k] + im[k] * im[k]) * 2 / (0.375 * WindowSize * WindowSize));
@@ -49,7 +44,7 @@ public sealed class Spectrum
     public float[] MeasureLoudness(float lowestFrequency = 0) => [.. Columns.Select(column =>
     {
         var power = 0f;
-        for (var k = Math.Max(1, GetBin(lowestFrequency)); k < column.Length; k++) power += column[k] * Weights[k];
+        for (var k = Math.Max(1, GetBin(lowestFrequency)); k < column.Length; k++) power += column[k] * LoudnessWeights[k];
         return 10 * MathF.Log10(power + 1e-9f);
     })];
 
@@ -58,12 +53,12 @@ public sealed class Spectrum
     {
         var power = 0.0;
         foreach (var column in Columns)
-            for (var k = 1; k < column.Length; k++) power += column[k] * SteadyWeights[k];
+            for (var k = 1; k < column.Length; k++) power += column[k] * SteadyLoudnessWeights[k];
         return (float)(10 * Math.Log10(power / Columns.Length + 1e-9));
     }
 
     /// <summary>Returns which shares of the power are below 200 Hz, below 800, below 3,000, below 6,000, and above.</summary>
-    public float[] MeasureBalance()
+    public float[] MeasureFrequencyShares()
     {
         int[] limits = [200, 800, 3000, 6000, int.MaxValue];
         var shares = new float[limits.Length];
@@ -73,8 +68,19 @@ public sealed class Spectrum
         return [.. shares.Select(s => s / sum)];
     }
 
+    /// <summary>Copies the samples around a position, and fades them in and out.</summary>
+    private static void CopyWindow(ReadOnlySpan<float> wave, int middle, bool loops, double[] window)
+    {
+        for (var i = 0; i < WindowSize; i++)
+        {
+            var at = middle + i - WindowSize / 2;
+            if (loops) at = (at % wave.Length + wave.Length) % wave.Length;
+            window[i] = at >= 0 && at < wave.Length ? wave[at] * FadeFactors[i] : 0;
+        }
+    }
+
     /// <summary>Returns how much a frequency adds to the loudness of a short sound: the standard A-weighting, as a factor of power.</summary>
-    private static float GetWeight(double frequency)
+    private static float GetLoudnessWeight(double frequency)
     {
         double f2 = frequency * frequency;
         var gain = 12194 * 12194 * f2 * f2
@@ -86,14 +92,14 @@ public sealed class Spectrum
     /// Returns how much a frequency adds to the loudness of a continuous sound, in which bass counts more: close to the standard
     /// K-weighting, as a factor of power.
     /// </summary>
-    private static float GetSteadyWeight(double frequency)
+    private static float GetSteadyLoudnessWeight(double frequency)
     {
         double shelf = Math.Pow(frequency / 1682, 4), highPass = frequency * frequency / (frequency * frequency + 38 * 38);
         return (float)((1 + 2.51 * shelf) / (1 + shelf) * highPass * highPass);
     }
 
     /// <summary>Replaces the samples by their spectrum, using the fast Fourier transform.</summary>
-    private static void Transform(double[] re, double[] im)
+    private static void ApplyFourierTransform(double[] re, double[] im)
     {
         var n = re.Length;
         // Reorder the samples: each one moves to the index with the same bits in reverse.
