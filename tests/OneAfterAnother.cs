@@ -1,2 +1,2 @@
-// The game keeps one running instance per process, so test classes never run side by side.
+// Only one game can run in a process, so the tests of a process run one after another. ./test starts several processes.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]

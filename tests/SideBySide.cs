@@ -7,38 +7,47 @@ using Xunit.Sdk;
 namespace Lampwarren.Tests;
 
 /// <summary>
-/// Lets several processes share one run of the tests: each takes the next test that nobody has taken yet, by making a file
-/// named after it in the folder that <c>LAMPWARREN_TESTS_TAKEN</c> names. Without that folder a process runs all of them.
-/// While a test runs, its file holds its name, which stays there if the test ends its process.
+/// Shares the tests out between the processes that ./test starts. Each process goes through all tests, but runs only those that
+/// no other process has taken yet.
 /// </summary>
+/// <remarks>
+/// To take a test, a process creates a file with the test's id. While the test runs, this file contains its name. If the test ends
+/// its whole process, the name stays there, and ./test prints it. <c>LAMPWARREN_TESTS_TAKEN</c> is the folder of these files.
+/// Without this variable, the process runs all tests.
+/// </remarks>
 public sealed class SideBySide(IMessageSink sink) : XunitTestFramework(sink)
 {
-    private static readonly string? Taken = Environment.GetEnvironmentVariable("LAMPWARREN_TESTS_TAKEN");
+    private static readonly string? TakenFolder = Environment.GetEnvironmentVariable("LAMPWARREN_TESTS_TAKEN");
 
     protected override ITestFrameworkExecutor CreateExecutor(AssemblyName assembly) =>
-        Taken == null ? base.CreateExecutor(assembly) : new Executor(assembly, SourceInformationProvider, DiagnosticMessageSink);
+        TakenFolder == null ? base.CreateExecutor(assembly) : new Executor(assembly, SourceInformationProvider, DiagnosticMessageSink);
 
-    private static bool Take(string mark)
+    /// <summary>Returns false if another process has taken the test that belongs to this file.</summary>
+    private static bool TryTake(string file)
     {
         try
         {
-            new FileStream(mark, FileMode.CreateNew).Dispose();
+            new FileStream(file, FileMode.CreateNew).Dispose();
             return true;
         }
-        // Any other trouble ends the process: nobody may have run this test.
-        catch (IOException) when (File.Exists(mark))
+        // Don't catch other errors, such as a full disk. Otherwise no process might run this test, and nobody would notice.
+        catch (IOException) when (File.Exists(file))
         {
             return false;
         }
     }
 
-    /// <summary>Minutes are counted one by one: none passes while a debugger or Ctrl+Z holds the process.</summary>
-    private static Timer EndWhatHangs(string test)
+    /// <summary>
+    /// Ends the process if the test still runs after ten minutes. Counts single minutes instead of waiting ten, so that time in a
+    /// debugger or after Ctrl+Z counts as one minute at most.
+    /// </summary>
+    private static Timer EndProcessIfTestHangs(string test)
     {
         var minutes = 0;
         return new Timer(_ =>
         {
-            if (++minutes == 10) Environment.FailFast(test + " still ran after ten minutes.");
+            minutes++;
+            if (minutes == 10) Environment.FailFast(test + " still ran after ten minutes.");
         }, null, 60_000, 60_000);
     }
 
@@ -58,16 +67,16 @@ public sealed class SideBySide(IMessageSink sink) : XunitTestFramework(sink)
         protected override async Task<RunSummary> RunTestCollectionAsync(IMessageBus bus, ITestCollection collection,
             IEnumerable<IXunitTestCase> tests, CancellationTokenSource cancel)
         {
-            var all = new RunSummary();
+            var summary = new RunSummary();
             foreach (var test in tests)
             {
-                var mark = Path.Combine(Taken!, test.UniqueID);
-                if (!Take(mark)) continue;
-                File.WriteAllText(mark, test.DisplayName);
-                using (EndWhatHangs(test.DisplayName)) all.Aggregate(await base.RunTestCollectionAsync(bus, collection, [test], cancel));
-                File.WriteAllText(mark, "");
+                var file = Path.Combine(TakenFolder!, test.UniqueID);
+                if (!TryTake(file)) continue;
+                File.WriteAllText(file, test.DisplayName);
+                using (EndProcessIfTestHangs(test.DisplayName)) summary.Aggregate(await base.RunTestCollectionAsync(bus, collection, [test], cancel));
+                File.WriteAllText(file, "");
             }
-            return all;
+            return summary;
         }
     }
 }

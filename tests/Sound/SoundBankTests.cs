@@ -10,7 +10,7 @@ namespace Lampwarren.Tests.Sound;
 
 public sealed class SoundBankTests
 {
-    private static readonly IReadOnlyList<(string Group, AudioClip Clip)> Clips = SoundCheck.All();
+    private static readonly IReadOnlyList<(string Group, AudioClip Clip)> Clips = SoundCheck.GetAllSounds();
 
     [Fact]
     public void TheBankHoldsEveryNameOfTheGame()
@@ -24,7 +24,7 @@ public sealed class SoundBankTests
     }
 
     [Fact]
-    public void EverySoundIsSound() => Assert.Empty(SoundCheck.Faults(Clips));
+    public void EverySoundIsSound() => Assert.Empty(SoundCheck.FindFaults(Clips));
 
     [Theory]
     [InlineData("hit", 1000, 2000, 32767, "clips")]
@@ -39,7 +39,7 @@ public sealed class SoundBankTests
     public void ABrokenStretchIsFound(string name, int from, int to, short level, string fault)
     {
         var (group, clip) = Clips.Last(c => c.Clip.Name == name);
-        Assert.Contains(SoundCheck.Faults([(group, Damage(clip, from, to, level))]), f => f.StartsWith(name + " ") && f.Contains(fault));
+        Assert.Contains(SoundCheck.FindFaults([(group, Damage(clip, from, to, level))]), f => f.StartsWith(name + " ") && f.Contains(fault));
     }
 
     [Fact]

@@ -7,77 +7,94 @@ using SkiaSharp;
 
 namespace Lampwarren.Bake;
 
-/// <summary>Lays pictures on pages, the highest first, each as low as it fits.</summary>
+/// <summary>Arranges sprites on the pages of an atlas: the highest sprite first, each as low on its page as possible.</summary>
 public static class AtlasPacker
 {
-    /// <summary>Free dots around each picture, filled so that smooth reading across an edge never meets a wrong colour.</summary>
+    /// <summary>
+    /// Width of the margin around each sprite, in pixels. The margin continues the sprite's colours, so that smooth scaling
+    /// never mixes in a wrong colour at the edge.
+    /// </summary>
     private const int Margin = 2;
 
-    public static AtlasFile Pack(string name, IEnumerable<AtlasSprite> sketches)
+    public static AtlasFile Pack(string name, IEnumerable<AtlasSprite> sprites)
     {
         var entries = new List<AtlasEntry>();
-        var pages = new List<(byte[] Pixels, PageRoom Room)>();
-        foreach (var sketch in sketches.OrderByDescending(s => s.Picture.Art.Height).ThenBy(s => s.Name, StringComparer.Ordinal))
+        var pages = new List<Page>();
+        foreach (var sprite in sprites.OrderByDescending(s => s.Picture.Art.Height).ThenBy(s => s.Name, StringComparer.Ordinal))
         {
-            var art = sketch.Picture.Art;
-            var (w, h) = (art.Width + 2 * Margin, art.Height + 2 * Margin);
-            if (w > AtlasFile.PageWidth || h > AtlasFile.PageHeight) throw new InvalidDataException(sketch.Name + " is larger than a page");
-            var (page, place) = (-1, default((int X, int Y)?));
-            while (place == null)
-            {
-                if (++page == pages.Count) pages.Add((new byte[AtlasFile.PageHeight * AtlasFile.Row], new PageRoom(AtlasFile.PageWidth, AtlasFile.PageHeight)));
-                place = pages[page].Room.Take(w, h);
-            }
-            var (x, y) = place.Value;
-            Copy(Framed(sketch), pages[page].Pixels, x, y);
-            entries.Add(Entry(sketch, page, x + Margin, y + Margin));
+            var art = AddMargin(sprite);
+            if (art.Width > AtlasFile.PageWidth || art.Height > AtlasFile.PageHeight) throw new InvalidDataException(sprite.Name + " is larger than a page");
+            var (page, left, bottom) = TakeFreeArea(pages, art.Width, art.Height);
+            CopyPixels(art, pages[page].Pixels, left, bottom);
+            entries.Add(CreateEntry(sprite, page, left + Margin, bottom + Margin));
         }
-        foreach (var twice in entries.GroupBy(e => e.Name).Where(g => g.Count() > 1))
-            throw new InvalidDataException($"{name} has {twice.Key} twice");
-        return new AtlasFile(name, entries, [.. pages.Select(static page => Page(page.Pixels, page.Room.Top))]);
+        foreach (var duplicate in entries.GroupBy(e => e.Name).Where(g => g.Count() > 1))
+            throw new InvalidDataException($"{name} has two sprites with the name {duplicate.Key}");
+        return new AtlasFile(name, entries, [.. pages.Select(static page => page.Finish())]);
     }
 
-    /// <summary>It ends where its pictures do.</summary>
-    private static AtlasPage Page(byte[] pixels, int height) => new(height, () => new MemoryStream(pixels, 0, height * AtlasFile.Row));
-
-    private static AtlasEntry Entry(AtlasSprite sketch, int page, int left, int bottom)
+    /// <summary>Returns an area on the first page that has room for it. Adds a page if there is none.</summary>
+    private static (int Page, int Left, int Bottom) TakeFreeArea(List<Page> pages, int width, int height)
     {
-        var (art, scale) = (sketch.Picture.Art, sketch.Picture.Scale);
-        var border = sketch.Border;
-        return new AtlasEntry(sketch.Name, page, left, bottom, art.Width, art.Height)
+        for (var i = 0; ; i++)
         {
-            Pivot = new Vector2(sketch.Picture.PivotX * scale, art.Height - sketch.Picture.PivotY * scale),
-            PixelsPerUnit = sketch.PixelsPerUnit * scale,
+            if (i == pages.Count) pages.Add(new Page());
+            if (pages[i].Room.Take(width, height) is var (left, bottom)) return (i, left, bottom);
+        }
+    }
+
+    private static AtlasEntry CreateEntry(AtlasSprite sprite, int page, int left, int bottom)
+    {
+        var (art, scale) = (sprite.Picture.Art, sprite.Picture.Scale);
+        var border = sprite.Border;
+        return new AtlasEntry(sprite.Name, page, left, bottom, art.Width, art.Height)
+        {
+            Pivot = new Vector2(sprite.Picture.PivotX * scale, art.Height - sprite.Picture.PivotY * scale),
+            PixelsPerUnit = sprite.PixelsPerUnit * scale,
             Border = new Vector4(border.Left, border.Bottom, border.Right, border.Top),
         };
     }
 
-    /// <summary>The picture with its margin: a surface begins again, a tile goes on with its rim, all else only lends its colour.</summary>
-    private static Dots Framed(AtlasSprite sketch)
+    /// <summary>
+    /// Returns the sprite with a margin around it. An endless surface begins again in the margin, and a tile repeats its outer
+    /// pixels. Around all other sprites the margin is transparent, but has the colour of the nearest pixel.
+    /// </summary>
+    private static Dots AddMargin(AtlasSprite sprite)
     {
-        var art = sketch.Picture.Art;
+        var art = sprite.Picture.Art;
         var framed = new Dots(art.Width + 2 * Margin, art.Height + 2 * Margin);
-        if (sketch.IsEndless)
+        if (sprite.IsEndless)
             return framed.SetPixels((x, y) => art[(x - Margin + art.Width) % art.Width, (y - Margin + art.Height) % art.Height]);
-        if (sketch.IsTiled)
+        if (sprite.IsTiled)
             return framed.SetPixels((x, y) => art[Math.Clamp(x - Margin, 0, art.Width - 1), Math.Clamp(y - Margin, 0, art.Height - 1)]);
         framed.Paste(art, Margin, Margin);
-        return framed.SetPixels((x, y) => framed.IsPainted(x, y) ? null : Near(art, x - Margin, y - Margin));
+        return framed.SetPixels((x, y) => framed.IsPainted(x, y) ? null : FindNearbyColour(art, x - Margin, y - Margin));
     }
 
-    private static SKColor? Near(Dots art, int x, int y)
+    /// <summary>Returns the colour of a painted pixel near this position, made transparent; null if there is none.</summary>
+    private static SKColor? FindNearbyColour(Dots art, int x, int y)
     {
-        for (var reach = 1; reach <= Margin; reach++)
-            for (var j = -reach; j <= reach; j++)
-                for (var i = -reach; i <= reach; i++)
-                    if (art.IsPainted(x + i, y + j)) return art[x + i, y + j].WithAlpha(0);
+        for (var distance = 1; distance <= Margin; distance++)
+            for (var dy = -distance; dy <= distance; dy++)
+                for (var dx = -distance; dx <= distance; dx++)
+                    if (art.IsPainted(x + dx, y + dy)) return art[x + dx, y + dy].WithAlpha(0);
         return null;
     }
 
-    /// <summary>Pages start with their lowest row.</summary>
-    private static void Copy(Dots art, byte[] page, int left, int bottom)
+    /// <summary>Copies a sprite to a page. The sprite's first row is its top, but the page's first row is its bottom.</summary>
+    private static void CopyPixels(Dots art, byte[] page, int left, int bottom)
     {
         for (var y = 0; y < art.Height; y++)
             art.Bytes.Slice(y * art.Width * 4, art.Width * 4).CopyTo(page.AsSpan((bottom + art.Height - 1 - y) * AtlasFile.Row + left * 4));
+    }
+
+    private sealed class Page
+    {
+        public byte[] Pixels { get; } = new byte[AtlasFile.PageHeight * AtlasFile.Row];
+
+        public PageRoom Room { get; } = new(AtlasFile.PageWidth, AtlasFile.PageHeight);
+
+        /// <summary>Returns the page without the empty rows above its highest sprite.</summary>
+        public AtlasPage Finish() => new(Room.Top, () => new MemoryStream(Pixels, 0, Room.Top * AtlasFile.Row));
     }
 }

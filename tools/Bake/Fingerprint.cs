@@ -3,29 +3,37 @@ using System.Text;
 
 namespace Lampwarren.Bake;
 
-/// <summary>Tells whether the code behind a baked file has changed since it was made.</summary>
+/// <summary>Tells whether the source code behind a baked file has changed since that file was made.</summary>
 public static class Fingerprint
 {
-    /// <summary>The prints of all sources as they were compiled: whoever saved one since will see it in the next build.</summary>
-    private static readonly Dictionary<string, byte[]> Compiled = Read();
+    /// <summary>
+    /// The hash of each source file by its path, read from the debug symbols. So it belongs to the code that is running, even if
+    /// somebody has saved the file since. The next build will notice that.
+    /// </summary>
+    private static readonly Dictionary<string, byte[]> CompiledSources = ReadCompiledSources();
 
-    /// <summary>Of all code in these folders of the solution; where the compiler left no word of it every call differs.</summary>
+    /// <summary>
+    /// Returns a text that changes with any source file in these folders of the solution, without their subfolders. If the symbols
+    /// contain no file of a folder, each call returns another text, so that everything is made again.
+    /// </summary>
     public static string Of(params IEnumerable<string> folders)
     {
-        var all = new StringBuilder();
+        var fingerprint = new StringBuilder();
         foreach (var folder in folders)
         {
-            var files = Compiled.Where(f => Path.GetDirectoryName(f.Key)!.Replace('\\', '/').EndsWith("/" + folder, StringComparison.Ordinal))
-                .OrderBy(static f => Path.GetFileName(f.Key), StringComparer.Ordinal).ToArray();
+            var files = CompiledSources.Where(f => IsInFolder(f.Key, folder)).OrderBy(static f => Path.GetFileName(f.Key), StringComparer.Ordinal).ToArray();
             if (files.Length == 0) return Guid.NewGuid().ToString();
-            foreach (var (path, print) in files) all.Append(Path.GetFileName(path)).Append(' ').AppendLine(Convert.ToHexString(print));
+            foreach (var (path, hash) in files) fingerprint.Append(Path.GetFileName(path)).Append(' ').AppendLine(Convert.ToHexString(hash));
         }
-        return all.ToString();
+        return fingerprint.ToString();
     }
 
-    private static Dictionary<string, byte[]> Read()
+    private static bool IsInFolder(string path, string folder) =>
+        Path.GetDirectoryName(path)!.Replace('\\', '/').EndsWith("/" + folder, StringComparison.Ordinal);
+
+    private static Dictionary<string, byte[]> ReadCompiledSources()
     {
-        var found = new Dictionary<string, byte[]>();
+        var sources = new Dictionary<string, byte[]>();
         foreach (var file in Directory.GetFiles(AppContext.BaseDirectory, "Lampwarren.*.pdb"))
         {
             using var symbols = MetadataReaderProvider.FromPortablePdbStream(File.OpenRead(file));
@@ -33,9 +41,9 @@ public static class Fingerprint
             foreach (var handle in reader.Documents)
             {
                 var source = reader.GetDocument(handle);
-                found[reader.GetString(source.Name)] = reader.GetBlobBytes(source.Hash);
+                sources[reader.GetString(source.Name)] = reader.GetBlobBytes(source.Hash);
             }
         }
-        return found;
+        return sources;
     }
 }

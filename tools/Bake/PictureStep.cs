@@ -1,48 +1,66 @@
 using Lampwarren.Content;
 using Lampwarren.Content.Painting;
+using Lampwarren.Engine.Assets;
 
 namespace Lampwarren.Bake;
 
-/// <summary>Paints every atlas whose painters have changed.</summary>
+/// <summary>
+/// Paints each atlas whose source code has changed. A stamp file beside the atlas contains the fingerprint of the code that
+/// painted it.
+/// </summary>
 public static class PictureStep
 {
-    /// <summary>What all pictures depend on, besides the folders of their album.</summary>
-    private static readonly string[] Shared = ["src/Content/Painting", "src/Engine/Rigs", "src/Engine/Assets", "tools/Bake"];
+    /// <summary>
+    /// Folders that all atlases depend on, besides those of their album. Bake.csproj lists the folders of Engine, too, so that
+    /// a change there starts this program.
+    /// </summary>
+    private static readonly string[] SharedFolders = ["src/Content/Painting", "src/Engine/Rigs", "src/Engine/Assets", "tools/Bake"];
 
     public static void Run(string folder)
     {
-        PaintFirst(Path.Combine(folder, Gallery.TitlePictures.Name));
-        // The game loads every atlas that lies there.
-        foreach (var old in Directory.GetFiles(folder, "*.atlas").Where(f => !Gallery.Albums.Any(a => a.Name == Path.GetFileNameWithoutExtension(f))))
-            File.Delete(old);
-        var stale = Gallery.Albums.Select(a => (Album: a, Path: Path.Combine(folder, a.Name + ".atlas"), Print: Print(a)))
-            .Where(a => !File.Exists(a.Path) || !File.Exists(a.Path + ".stamp") || File.ReadAllText(a.Path + ".stamp") != a.Print)
+        PaintTitle(Path.Combine(folder, Gallery.TitlePictures.Name));
+        DeleteUnknownAtlases(folder);
+
+        var outdated = Gallery.Albums.Select(album => (Album: album, Path: Path.Combine(folder, album.Name + ".atlas"), Fingerprint: GetFingerprint(album)))
+            .Where(a => !File.Exists(a.Path) || !HasStamp(a.Path + ".stamp", a.Fingerprint))
             .ToArray();
-        var jobs = stale.SelectMany(a => a.Album.Jobs.Select(job => (a.Album, Job: job))).ToArray();
+        // The jobs of all albums run in parallel, because a single album may have too few to keep all cores busy.
+        var jobs = outdated.SelectMany(a => a.Album.Jobs.Select(job => (a.Album, Job: job))).ToArray();
         var painted = new AtlasSprite[jobs.Length][];
         Parallel.For(0, jobs.Length, i => painted[i] = [.. jobs[i].Job()]);
-        foreach (var (album, path, print) in stale)
+        foreach (var (album, path, fingerprint) in outdated)
         {
-            var sketches = painted.Where((_, i) => jobs[i].Album == album).SelectMany(p => p);
-            AtlasPacker.Pack(album.Name, sketches).Write(path);
-            File.WriteAllText(path + ".stamp", print);
+            var sprites = painted.Where((_, i) => jobs[i].Album == album).SelectMany(p => p);
+            AtlasPacker.Pack(album.Name, sprites).Write(path);
+            File.WriteAllText(path + ".stamp", fingerprint);
         }
     }
 
-    private static void PaintFirst(string folder)
+    /// <summary>Deletes the atlases of former albums, because the game loads every atlas in this folder.</summary>
+    private static void DeleteUnknownAtlases(string folder)
     {
-        var (stamp, print) = (Path.Combine(folder, "stamp"), Print(Gallery.TitlePictures));
-        if (File.Exists(stamp) && File.ReadAllText(stamp) == print) return;
+        foreach (var path in Directory.GetFiles(folder, "*.atlas"))
+            if (!Gallery.Albums.Any(a => a.Name == Path.GetFileNameWithoutExtension(path))) File.Delete(path);
+    }
+
+    /// <summary>Paints the title and the icons. They are single files, because the game shows them before it loads an atlas.</summary>
+    private static void PaintTitle(string folder)
+    {
+        var (stamp, fingerprint) = (Path.Combine(folder, "stamp"), GetFingerprint(Gallery.TitlePictures));
+        if (HasStamp(stamp, fingerprint)) return;
         Directory.CreateDirectory(folder);
-        foreach (var sketch in Gallery.TitlePictures.Jobs.AsParallel().SelectMany(job => job().ToArray()))
+        foreach (var sprite in Gallery.TitlePictures.Jobs.AsParallel().SelectMany(job => job().ToArray()))
         {
-            using var image = sketch.Picture.Art.ToImage();
+            using var image = sprite.Picture.Art.ToImage();
             using var png = image.Encode();
-            File.WriteAllBytes(Path.Combine(folder, sketch.Name + ".png"), png.ToArray());
+            File.WriteAllBytes(Path.Combine(folder, sprite.Name + ".png"), png.ToArray());
         }
         IconFile.Write(Path.Combine(folder, "icon.ico"), (64, Path.Combine(folder, "icon-64.png")), (16, Path.Combine(folder, "icon-16.png")));
-        File.WriteAllText(stamp, print);
+        File.WriteAllText(stamp, fingerprint);
     }
 
-    private static string Print(Album album) => Fingerprint.Of([.. Shared, .. album.SourceFolders.Select(f => "src/Content/" + f)]);
+    private static bool HasStamp(string path, string fingerprint) => File.Exists(path) && File.ReadAllText(path) == fingerprint;
+
+    private static string GetFingerprint(Album album) =>
+        $"{AtlasFile.PageWidth} x {AtlasFile.PageHeight}\n" + Fingerprint.Of([.. SharedFolders, .. album.SourceFolders.Select(f => "src/Content/" + f)]);
 }

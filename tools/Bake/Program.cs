@@ -3,8 +3,11 @@ using Lampwarren.Bake.Checks;
 using Lampwarren.Bake.Sound;
 using Lampwarren.Engine.Assets;
 
-// Makes what the build needs into a folder; with --sheets it lays all pictures out to look at instead, with
-// --check-sound it measures every sound, and draws and writes them where a folder is named.
+// Each build runs this program to paint the atlases and render the sound effects:
+//   Bake [FOLDER]                  writes what has changed into the folder
+// Developers can also call it to check their work:
+//   Bake --sheets FOLDER           draws all sprites and animations on contact sheets
+//   Bake --check-sound [FOLDER]    measures all sounds; with a folder, it also writes them as WAV files and pictures
 if (args is ["--sheets", var sheets, ..]) return Sheets.Write(sheets);
 if (args is ["--check-sound", ..]) return SoundCheck.Run(args.ElementAtOrDefault(1));
 var folder = args.ElementAtOrDefault(0) ?? BakedFiles.Folder;

@@ -7,95 +7,110 @@ using SkiaSharp;
 
 namespace Lampwarren.Bake;
 
-/// <summary>Lays all pictures and motions out on sheets, so that anybody can look at them.</summary>
+/// <summary>Draws all sprites and animations on contact sheets, so that developers can look at them.</summary>
 public static class Sheets
 {
-    private const int Side = 1400, Gap = 8, Zoom = 2;
-    private static readonly SKColor Ground = Palette.Hex("#8a6a50");
+    /// <summary>Usual width of a sheet and its greatest height, in pixels. A single larger sprite makes its sheet larger.</summary>
+    private const int SheetSize = 1400;
+
+    private const int Gap = 8, LabelHeight = 14, LabelBaseline = 10;
+
+    /// <summary>Width and height of an art pixel on the sheets.</summary>
+    private const int Zoom = 2;
+
+    private static readonly SKColor Background = Palette.Hex("#8a6a50");
     private static readonly SKFont Font = new(SKTypeface.Default, 10);
 
+    /// <returns>The exit code of the program.</returns>
     public static int Write(string folder)
     {
         Directory.CreateDirectory(folder);
-        Parallel.ForEach(Gallery.Albums.Append(Gallery.TitlePictures), album => Contact(
+        Parallel.ForEach(Gallery.Albums.Append(Gallery.TitlePictures), album => DrawSprites(
             Path.Combine(folder, album.Name), [.. album.Jobs.AsParallel().AsOrdered().SelectMany(job => job().ToArray())]));
-        Save(Path.Combine(folder, "motion-cat.png"), Motions(CatRig.Rig, CatArt.Pictures(CatLooks.Get("hero")), 180, 12));
+        Save(Path.Combine(folder, "motion-cat.png"), DrawAnimations(CatRig.Rig, CatArt.Pictures(CatLooks.Get("hero")), 180, 12));
         Parallel.ForEach(Bosses.All, boss =>
-            Save(Path.Combine(folder, $"motion-{boss.Id}.png"), Motions(boss.Rig, boss.Pictures(), boss.Height * 3, 6)));
+            Save(Path.Combine(folder, $"motion-{boss.Id}.png"), DrawAnimations(boss.Rig, boss.Pictures(), boss.Height * 3, 6)));
         return 0;
     }
 
-    /// <summary>Every picture at game size with its name below, on as many sheets as it takes.</summary>
-    private static void Contact(string path, AtlasSprite[] sketches)
+    /// <summary>Draws sprites with their names below, on as many sheets as they need.</summary>
+    private static void DrawSprites(string path, AtlasSprite[] sprites)
     {
-        var places = new (int Sheet, int X, int Y)[sketches.Length];
-        int sheet = 1, x = Gap, y = Gap, row = 0;
-        for (var i = 0; i < sketches.Length; i++)
+        foreach (var sheet in ArrangeSprites(sprites).GroupBy(s => s.Sheet))
         {
-            var art = sketches[i].Picture.Art;
-            var w = Math.Max(art.Width * Zoom, (int)Font.MeasureText(sketches[i].Name)) + Gap;
-            var h = art.Height * Zoom + 14 + Gap;
-            if (x + w > Side && x > Gap) (x, y, row) = (Gap, y + row, 0);
-            if (y + h > Side && y > Gap) (sheet, x, y, row) = (sheet + 1, Gap, Gap, 0);
-            places[i] = (sheet, x, y);
-            (x, row) = (x + w, Math.Max(row, h));
-        }
-        foreach (var page in sketches.Index().GroupBy(s => places[s.Index].Sheet))
-        {
-            var w = Math.Max(Side, page.Max(s => s.Item.Picture.Art.Width * Zoom) + 2 * Gap);
-            var h = page.Max(s => places[s.Index].Y + s.Item.Picture.Art.Height * Zoom) + 14 + Gap;
-            Save($"{path}-{page.Key}.png", Sheet(w, h, c =>
+            var width = Math.Max(SheetSize, sheet.Max(s => s.Art.Width * Zoom) + 2 * Gap);
+            var height = sheet.Max(s => s.Y + s.Art.Height * Zoom) + LabelHeight + Gap;
+            Save($"{path}-{sheet.Key}.png", DrawSheet(width, height, canvas =>
             {
-                foreach (var (i, sketch) in page)
+                foreach (var (_, x, y, name, art) in sheet)
                 {
-                    Put(c, sketch.Picture.Art, places[i].X, places[i].Y, Zoom);
-                    Label(c, sketch.Name, places[i].X, places[i].Y + sketch.Picture.Art.Height * Zoom + 10);
+                    DrawSprite(canvas, art, x, y);
+                    DrawLabel(canvas, name, x, y + art.Height * Zoom + LabelBaseline);
                 }
             }));
         }
     }
 
-    /// <summary>Each clip in even steps, from its start to its end.</summary>
-    private static SKBitmap Motions(Rig rig, IReadOnlyDictionary<string, Picture> pictures, int cell, int steps)
+    /// <summary>Gives each sprite a position. The sprites fill rows from left to right, and begin a new sheet if one is full.</summary>
+    private static List<(int Sheet, int X, int Y, string Name, Dots Art)> ArrangeSprites(AtlasSprite[] sprites)
     {
-        return Sheet(cell * steps, cell * rig.Clips.Count, c =>
+        var arranged = new List<(int, int, int, string, Dots)>();
+        int sheet = 1, x = Gap, y = Gap, rowHeight = 0;
+        foreach (var sprite in sprites)
+        {
+            var art = sprite.Picture.Art;
+            var width = Math.Max(art.Width * Zoom, (int)Font.MeasureText(sprite.Name)) + Gap;
+            var height = art.Height * Zoom + LabelHeight + Gap;
+            if (x + width > SheetSize && x > Gap) (x, y, rowHeight) = (Gap, y + rowHeight, 0);
+            if (y + height > SheetSize && y > Gap) (sheet, x, y, rowHeight) = (sheet + 1, Gap, Gap, 0);
+            arranged.Add((sheet, x, y, sprite.Name, art));
+            (x, rowHeight) = (x + width, Math.Max(rowHeight, height));
+        }
+        return arranged;
+    }
+
+    /// <summary>Draws each animation of a rig as a row of images, evenly spread from its start to its end.</summary>
+    private static SKBitmap DrawAnimations(Rig rig, IReadOnlyDictionary<string, Picture> pictures, int cellSize, int images)
+    {
+        return DrawSheet(cellSize * images, cellSize * rig.Clips.Count, canvas =>
         {
             var y = 0;
             foreach (var clip in rig.Clips)
             {
                 var player = new RigPlayer(rig);
-                for (var i = 0; i < steps; i++)
+                for (var i = 0; i < images; i++)
                 {
-                    player.Play(clip, i / (steps - 1f));
-                    RigPainter.Draw(c, player, pictures, cell * (i + .5f), y + cell * 5 / 6, Zoom);
-                    Label(c, $"{clip} {rig.LengthOf(clip) * i / (steps - 1):0.00}", cell * i + cell / 3, y + cell - 10);
+                    player.Play(clip, i / (images - 1f));
+                    RigPainter.Draw(canvas, player, pictures, cellSize * (i + .5f), y + cellSize * 5 / 6, Zoom);
+                    DrawLabel(canvas, $"{clip} {rig.LengthOf(clip) * i / (images - 1):0.00}", cellSize * i + cellSize / 3, y + cellSize - 10);
                 }
-                y += cell;
+                y += cellSize;
             }
         });
     }
 
-    private static SKBitmap Sheet(int w, int h, Action<SKCanvas> draw)
+    private static SKBitmap DrawSheet(int width, int height, Action<SKCanvas> draw)
     {
-        var sheet = new SKBitmap(w, h, SKColorType.Rgba8888, SKAlphaType.Opaque);
+        var sheet = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque);
         using var canvas = new SKCanvas(sheet);
-        canvas.Clear(Ground);
+        canvas.Clear(Background);
         draw(canvas);
         return sheet;
     }
 
-    private static void Put(SKCanvas c, Dots art, float x, float y, float k)
+    private static void DrawSprite(SKCanvas canvas, Dots art, float x, float y)
     {
         using var image = art.ToImage();
-        c.DrawImage(image, SKRect.Create(x, y, art.Width * k, art.Height * k), new SKSamplingOptions(SKFilterMode.Nearest));
+        canvas.DrawImage(image, SKRect.Create(x, y, art.Width * Zoom, art.Height * Zoom), new SKSamplingOptions(SKFilterMode.Nearest));
     }
 
-    private static void Label(SKCanvas c, string text, float x, float y)
+    private static void DrawLabel(SKCanvas canvas, string text, float x, float y)
     {
         using var paint = new SKPaint { Color = Palette.Cream, IsAntialias = true };
-        c.DrawText(text, x, y, SKTextAlign.Left, Font, paint);
+        canvas.DrawText(text, x, y, SKTextAlign.Left, Font, paint);
     }
 
+    /// <summary>Writes a sheet to a PNG file and frees its memory.</summary>
     private static void Save(string path, SKBitmap sheet)
     {
         using var file = File.Create(path);

@@ -1,9 +1,11 @@
 using Lampwarren.Tools.Map;
 
-// Paints the world of a seed, or a part of it, so that its caves can be looked at before anybody walks them.
-if (args.Length is not (2 or 7) || !args.Where((_, i) => i != 1).All(a => int.TryParse(a, out _)))
+// Draws the cave that belongs to a seed, or a part of it, as a PNG file.
+var isNumber = Array.ConvertAll(args, static a => int.TryParse(a, out _));
+if (args.Length is not (2 or 7) || !isNumber.Where((_, i) => i != 1).All(static n => n))
 {
     Console.WriteLine("usage: dotnet run -c Release --project tools/Map -- SEED FILE.png [X Y WIDTH HEIGHT SCALE]");
+    Console.WriteLine("X, Y, WIDTH and HEIGHT are counted in cells. SCALE is the number of pixels for each cell.");
     return 1;
 }
 int[] part = args.Length == 7 ? [.. args[2..].Select(int.Parse)] : [501, 501, 998, 998, 1];

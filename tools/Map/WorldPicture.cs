@@ -4,36 +4,43 @@ using SkiaSharp;
 
 namespace Lampwarren.Tools.Map;
 
-/// <summary>
-/// A picture of the world with a dot for each cell, coloured by region, wall, ore, floor and what stands there.
-/// </summary>
+/// <summary>Draws a map of the cave. The colour of each cell shows its ore, wall, monster, chest or floor.</summary>
 internal static class WorldPicture
 {
-    private static readonly SKColor[] Ores =
+    /// <summary>The colour of each ore, by its tier. Tier 0 means that there is no ore.</summary>
+    private static readonly SKColor[] OreColours =
     [
         default, 0xffffffff, 0xffff8a3c, 0xffffd23c, 0xff5cff6c, 0xffff5ad0, 0xff3ce0ff, 0xffc07cff, 0xffff4c4c,
         0xffffa0ff, 0xffffffff,
     ];
 
+    private static readonly SKColor EnemyColour = 0xffff2c2c, ChestColour = 0xfffff08c;
+
+    /// <param name="file">Path of the PNG file to write.</param>
+    /// <param name="seed">The seed of the cave.</param>
+    /// <param name="cells">The part of the cave to draw.</param>
+    /// <param name="scale">Width and height of a cell in pixels.</param>
     public static void Write(string file, int seed, CellRect cells, int scale)
     {
         var generator = new WorldGenerator(seed, new(1000, 1000), 8);
-        var dots = new SKColor[cells.W * cells.H];
-        for (var i = 0; i < dots.Length; i++)
-            dots[i] = Colour(generator, cells.X + i % cells.W, cells.Y + cells.H - 1 - i / cells.W);
-        using var small = new SKBitmap(cells.W, cells.H) { Pixels = dots };
+        var pixels = new SKColor[cells.W * cells.H];
+        // The first row of the picture is its top, which shows the cells with the highest Y.
+        for (var i = 0; i < pixels.Length; i++)
+            pixels[i] = GetColour(generator, cells.X + i % cells.W, cells.Y + cells.H - 1 - i / cells.W);
+        using var small = new SKBitmap(cells.W, cells.H) { Pixels = pixels };
         using var bitmap = small.Resize(new SKSizeI(cells.W * scale, cells.H * scale), SKSamplingOptions.Default);
         using var stream = File.Create(file);
         bitmap.Encode(stream, SKEncodedImageFormat.Png, 100);
     }
 
-    private static SKColor Colour(WorldGenerator generator, int x, int y)
+    private static SKColor GetColour(WorldGenerator generator, int x, int y)
     {
         var cell = generator.BaseCell(x, y);
         var tint = WorldRegions.Get(generator.RegionAt(x, y)).Tint;
-        if (cell.IsOre) return Ores[cell.Ore];
-        if (cell.IsSolid) return Of(Color.Lerp(WallMaterials.Front(cell.Type), tint, 0.2f));
-        if (generator.Sites.SiteOf(x, y)?.Objs.Find(o => o.X == x && o.Y == y) is { } thing) return Of(thing);
+        if (cell.IsOre) return OreColours[cell.Ore];
+        if (cell.IsSolid) return ToSkia(Color.Lerp(WallMaterials.Front(cell.Type), tint, 0.2f));
+        if (generator.Sites.SiteOf(x, y)?.Objs.Find(o => o.X == x && o.Y == y) is { } siteObject)
+            return siteObject.Ch is 'o' or 'E' or 'n' ? EnemyColour : ChestColour;
         return cell.FloorKind switch
         {
             FloorKind.Wood => 0xffd8a060,
@@ -41,19 +48,13 @@ internal static class WorldPicture
             FloorKind.Lava => 0xffff6a1c,
             FloorKind.Ice => 0xffd8f4ff,
             FloorKind.Jelly => 0xff7ad84c,
-            _ => Of(tint.Shade(0.16f)),
+            _ => ToSkia(tint.Shade(0.16f)),
         };
     }
 
-    private static SKColor Of(FieldSites.Obj thing) => thing.Ch switch
+    private static SKColor ToSkia(Color colour)
     {
-        'o' or 'E' or 'n' => 0xffff2c2c,
-        _ => 0xfffff08c,
-    };
-
-    private static SKColor Of(Color colour)
-    {
-        var dot = colour.ToPixel();
-        return new(dot.R, dot.G, dot.B);
+        var pixel = colour.ToPixel();
+        return new(pixel.R, pixel.G, pixel.B);
     }
 }

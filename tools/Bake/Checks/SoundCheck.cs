@@ -6,135 +6,150 @@ using Lampwarren.Engine.Audio;
 
 namespace Lampwarren.Bake.Checks;
 
-/// <summary>Measures the sound bank and says what is wrong with it.</summary>
+/// <summary>Measures all sound effects and songs, and reports faults such as clicks, gaps and wrong loudness.</summary>
 public static class SoundCheck
 {
-    /// <summary>
-    /// How loud every song is, and what is left of it while the game plays it, in decibels: beside a blow, and a boss's
-    /// beside something that lasts.
-    /// </summary>
-    private const float Song = -21.6f, InGame = -6.9f, Beside = Song + InGame, BesideLasting = -18.3f + InGame;
+    private const string MusicGroup = "music";
 
-    /// <summary>
-    /// What sounds in the same moments must not be taken for one another: the pick in soft ground, and a blow that lands.
-    /// </summary>
-    private static readonly (string, string)[] Apart = [("mine_soil", "hit"), ("mine_moss", "hit"), ("mine_soil", "mine_moss")];
+    // Loudness in decibels. The game plays the music softer than it was recorded, and effects have to fit to that.
+    private const float SongLoudness = -21.6f, MusicVolume = -6.9f, SteadyBossMusicLoudness = -18.3f;
+    private const float MusicLoudnessInGame = SongLoudness + MusicVolume, SteadyMusicLoudnessInGame = SteadyBossMusicLoudness + MusicVolume;
 
-    /// <summary>Great blows are great on every speaker.</summary>
-    private static readonly string[] Heavy = ["slam", "slamBig", "killBig", "spikeUp", "shockwave", "eclipseBoom", "explode", "fireBoom", "fireBoomBig"];
+    /// <summary>Effects that often sound at the same time, so the player must be able to tell them apart.</summary>
+    private static readonly (string, string)[] EffectsThatMustDiffer = [("mine_soil", "hit"), ("mine_moss", "hit"), ("mine_soil", "mine_moss")];
 
-    /// <summary>Prints all measurements; with a folder it also draws and writes every sound.</summary>
-    /// <returns>The exit code: 1 when something is wrong.</returns>
+    /// <summary>Effects that must sound powerful, even on small speakers.</summary>
+    private static readonly string[] PowerfulEffects =
+        ["slam", "slamBig", "killBig", "spikeUp", "shockwave", "eclipseBoom", "explode", "fireBoom", "fireBoomBig"];
+
+    /// <summary>Prints all measurements and faults. If a folder is given, also writes each sound as a WAV file, and pictures of them.</summary>
+    /// <returns>The exit code of the program: 1 if there are faults.</returns>
     public static int Run(string? folder)
     {
-        var all = Measured(All());
-        Console.WriteLine(Measure.Head);
-        foreach (var m in all.SelectMany(static g => g)) Console.WriteLine(m);
-        foreach (var song in Songs.All) Console.WriteLine(SongClashes.Of(song, Score.Read(song)));
-        if (folder != null) Write(folder, all);
-        var faults = Faults(all).ToList();
+        var sounds = Measure(GetAllSounds());
+        Console.WriteLine(ClipMeasurement.TableHeader);
+        foreach (var sound in sounds.SelectMany(static group => group)) Console.WriteLine(sound);
+        foreach (var song in Songs.All) Console.WriteLine(SongReport.Describe(song, Score.Read(song)));
+        if (folder != null) WriteFiles(folder, sounds);
+        var faults = FindFaults(sounds).ToList();
         foreach (var fault in faults) Console.WriteLine("WRONG: " + fault);
         return faults.Count == 0 ? 0 : 1;
     }
 
-    /// <summary>Every effect and every song.</summary>
-    public static IReadOnlyList<(string Group, AudioClip Clip)> All() =>
-        [.. ClipFile.Read(BakedFiles.Path("Audio/SfxBank")), .. Songs.All.AsParallel().AsOrdered().Select(static s => ("music", SongPlayer.Render(s)))];
+    /// <summary>Returns all effects and all songs, with the group that each belongs to.</summary>
+    public static IReadOnlyList<(string Group, AudioClip Clip)> GetAllSounds() =>
+        [.. ClipFile.Read(BakedFiles.Path("Audio/SfxBank")), .. Songs.All.AsParallel().AsOrdered().Select(static s => (MusicGroup, SongPlayer.Render(s)))];
 
-    /// <summary>
-    /// Clicks, clipping, silence where there should be sound, sounds too loud or too soft beside the music, and those that
-    /// can't be told apart.
-    /// </summary>
-    public static IEnumerable<string> Faults(IReadOnlyList<(string Group, AudioClip Clip)> clips) => Faults(Measured(clips));
+    /// <summary>Returns one sentence for each fault. It begins with the name of the clip.</summary>
+    public static IEnumerable<string> FindFaults(IReadOnlyList<(string Group, AudioClip Clip)> clips) => FindFaults(Measure(clips));
 
-    private static IEnumerable<string> Faults(ILookup<string, Measure> all)
+    private static IEnumerable<string> FindFaults(ILookup<string, ClipMeasurement> sounds)
     {
-        var takes = all[SfxClips.Once].ToLookup(static m => m.Clip.Name);
+        var effects = sounds[SfxClips.Once].ToLookup(static e => e.Clip.Name);
         return
         [
-            .. all.SelectMany(static g => g).SelectMany(Torn), .. all[SfxClips.Once].SelectMany(Misheard),
-            .. Alike(takes), .. Digging(takes), .. all[SfxClips.Lasting].SelectMany(Uneven), .. all["music"].SelectMany(BrokenSeconds),
+            .. sounds.SelectMany(static group => group).SelectMany(CheckSamples),
+            .. sounds[SfxClips.Once].SelectMany(CheckEffect),
+            .. CheckDifferences(effects),
+            .. CheckVariants(effects),
+            .. CheckDigging(effects),
+            .. sounds[SfxClips.Lasting].SelectMany(CheckLoop),
+            .. sounds[MusicGroup].SelectMany(CheckSong),
         ];
     }
 
-    private static IEnumerable<string> Torn(Measure m)
+    private static IEnumerable<string> CheckSamples(ClipMeasurement sound)
     {
-        if (m.Peak > 0.99f) yield return m.Clip.Name + " clips";
-        if (m.Seam > 1) yield return m.Clip.Name + " clicks where it loops";
-        if (m.Hole > 0.2f) yield return $"{m.Clip.Name} is silent for {m.Hole:0.0} s";
+        if (sound.Peak > 0.99f) yield return sound.Clip.Name + " clips";
+        if (sound.LoopJump > 1) yield return sound.Clip.Name + " clicks where it loops";
+        if (sound.LongestSilence > 0.2f) yield return $"{sound.Clip.Name} is silent for {sound.LongestSilence:0.0} s";
     }
 
-    private static IEnumerable<string> Misheard(Measure m)
+    private static IEnumerable<string> CheckEffect(ClipMeasurement effect)
     {
-        if (Math.Max(Math.Abs(m.Wave[0]), Math.Abs(m.Wave[^1])) > 0.01f) yield return m.Clip.Name + " clicks at its start or end";
-        if (m.Loudness < Beside - 2) yield return $"{m.Clip.Name} is too soft: {m.Loudness:0.0} dB";
-        if (m.Loudness > Beside + 10) yield return $"{m.Clip.Name} is too loud: {m.Loudness:0.0} dB";
-        if (m.Small < Beside + (Heavy.Contains(m.Clip.Name) ? 2 : -2)) yield return $"{m.Clip.Name} is lost on small speakers: {m.Small:0.0} dB";
+        var name = effect.Clip.Name;
+        if (Math.Max(Math.Abs(effect.Wave[0]), Math.Abs(effect.Wave[^1])) > 0.01f) yield return name + " clicks at its start or end";
+        if (effect.Loudness < MusicLoudnessInGame - 2) yield return $"{name} is too soft: {effect.Loudness:0.0} dB";
+        if (effect.Loudness > MusicLoudnessInGame + 10) yield return $"{name} is too loud: {effect.Loudness:0.0} dB";
+        var least = MusicLoudnessInGame + (PowerfulEffects.Contains(name) ? 2 : -2);
+        if (effect.SmallSpeakerLoudness < least) yield return $"{name} is too soft on small speakers: {effect.SmallSpeakerLoudness:0.0} dB";
     }
 
-    /// <summary>A lasting sound is a bed: always there, under everything else.</summary>
-    private static IEnumerable<string> Uneven(Measure m)
+    /// <summary>Checks a continuous sound, such as wind. It must always be audible, but must not cover anything else.</summary>
+    private static IEnumerable<string> CheckLoop(ClipMeasurement loop)
     {
-        if (m.Dip > 8) yield return $"{m.Clip.Name} has holes: {m.Dip:0} dB";
-        if (m.Level < BesideLasting - 5) yield return $"{m.Clip.Name} drowns in the music: {m.Level:0.0} dB";
-        if (m.Level > BesideLasting - 1) yield return $"{m.Clip.Name} covers the music: {m.Level:0.0} dB";
+        if (loop.DeepestDip > 8) yield return $"{loop.Clip.Name} has holes: {loop.DeepestDip:0} dB";
+        if (loop.SteadyLoudness < SteadyMusicLoudnessInGame - 5) yield return $"{loop.Clip.Name} drowns in the music: {loop.SteadyLoudness:0.0} dB";
+        if (loop.SteadyLoudness > SteadyMusicLoudnessInGame - 1) yield return $"{loop.Clip.Name} covers the music: {loop.SteadyLoudness:0.0} dB";
     }
 
-    /// <summary>A strong pick fells a wall with every blow: its hit and its break sound at once, again and again.</summary>
-    private static IEnumerable<string> Digging(ILookup<string, Measure> effects)
+    /// <summary>Checks walls that a strong pick breaks with one hit: the sounds of the hit and of the breaking wall then play together.</summary>
+    private static IEnumerable<string> CheckDigging(ILookup<string, ClipMeasurement> effects)
     {
         foreach (var hit in effects.Where(static e => e.Key.StartsWith("mine_", StringComparison.Ordinal)))
         {
-            if (effects[hit.Key.Replace("mine_", "break_")].FirstOrDefault() is not { } broke) continue;
-            var both = hit.First().Curve.Zip(broke.Curve, static (a, b) => Measure.MeanOf([a, b]) + 3).Max();
-            if (both > Beside + 5) yield return $"{hit.Key} and its break are too loud together: {both:0.0} dB";
+            if (effects[hit.Key.Replace("mine_", "break_")].FirstOrDefault() is not { } breaking) continue;
+            // The average of two powers is 3 dB below their sum.
+            var together = hit.First().LoudnessCurve.Zip(breaking.LoudnessCurve, static (a, b) => ClipMeasurement.AverageDecibels([a, b]) + 3).Max();
+            if (together > MusicLoudnessInGame + 5) yield return $"{hit.Key} and the sound of the breaking wall are too loud together: {together:0.0} dB";
         }
     }
 
-    private static IEnumerable<string> Alike(ILookup<string, Measure> takes)
+    private static IEnumerable<string> CheckDifferences(ILookup<string, ClipMeasurement> effects)
     {
-        foreach (var (one, other) in Apart)
-            if (takes[one].Any() && takes[other].Any() && Measure.Likeness(takes[one].First(), takes[other].First()) is > 0.75f and var likeness)
-                yield return $"{one} sounds like {other}: {likeness:0.00}";
-        foreach (var name in takes)
+        foreach (var (a, b) in EffectsThatMustDiffer)
         {
-            if (!SfxSynth.Sounds.TryGetValue(name.Key, out var sound) || sound.Gap > SfxSynth.Often) continue;
-            var same = name.SelectMany((a, i) => name.Skip(i + 1).Select(b => Measure.Sameness(a, b))).DefaultIfEmpty(1).Max();
-            if (same > 0.75f) yield return $"{name.Key} is always the same: {same:0.00}";
+            if (!effects[a].Any() || !effects[b].Any()) continue;
+            var similarity = ClipMeasurement.CompareTimbre(effects[a].First(), effects[b].First());
+            if (similarity > 0.75f) yield return $"{a} sounds like {b}: {similarity:0.00}";
         }
     }
 
-    /// <summary>Music flows: no second falls far out of the others, in loudness or in hiss.</summary>
-    private static IEnumerable<string> BrokenSeconds(Measure song)
+    /// <summary>Checks effects that often repeat quickly. They need several variants that differ, or they sound mechanical.</summary>
+    private static IEnumerable<string> CheckVariants(ILookup<string, ClipMeasurement> effects)
     {
-        if (Math.Abs(song.Mean - Song) > 2) yield return $"{song.Clip.Name} is as loud as no other song: {song.Mean:0.0} dB";
+        foreach (var variants in effects)
+        {
+            if (!SfxSynth.Sounds.TryGetValue(variants.Key, out var sound) || sound.Gap > SfxSynth.Often) continue;
+            var similarity = variants.SelectMany((a, i) => variants.Skip(i + 1).Select(b => ClipMeasurement.CompareWaves(a, b))).DefaultIfEmpty(1).Max();
+            if (similarity > 0.75f) yield return $"{variants.Key} always sounds the same: {similarity:0.00}";
+        }
+    }
+
+    /// <summary>Checks the loudness of a song, and looks for seconds that are much softer or louder than the rest, or hiss.</summary>
+    private static IEnumerable<string> CheckSong(ClipMeasurement song)
+    {
+        var name = song.Clip.Name;
+        if (Math.Abs(song.MeanLoudness - SongLoudness) > 2) yield return $"{name} isn't as loud as the other songs: {song.MeanLoudness:0.0} dB";
         for (var second = 0; second < (int)song.Clip.Seconds; second++)
         {
-            Range part = (second * AudioClip.Rate / song.Hop)..((second + 1) * AudioClip.Rate / song.Hop);
-            var loud = Measure.MeanOf(song.Curve[part]);
-            var hiss = song.Spectrum.Columns[part].Average(c => c[(Spectrum.Size / 4)..].Sum() / (c.Sum() + 1e-9f));
-            if (loud < song.Mean - 12) yield return $"{song.Clip.Name} drops away at {second} s: {loud:0.0} dB";
-            if (loud > song.Mean + 8) yield return $"{song.Clip.Name} bursts out at {second} s: {loud:0.0} dB";
-            if (hiss > 0.02f) yield return $"{song.Clip.Name} hisses at {second} s";
+            Range columns = (second * AudioClip.Rate / song.HopSize)..((second + 1) * AudioClip.Rate / song.HopSize);
+            var loudness = ClipMeasurement.AverageDecibels(song.LoudnessCurve[columns]);
+            // Hiss shows in the upper half of the spectrum, above 11 kHz.
+            var hiss = song.Spectrum.Columns[columns].Average(c => c[(Spectrum.WindowSize / 4)..].Sum() / (c.Sum() + 1e-9f));
+            if (loudness < song.MeanLoudness - 12) yield return $"{name} drops away at {second} s: {loudness:0.0} dB";
+            if (loudness > song.MeanLoudness + 8) yield return $"{name} bursts out at {second} s: {loudness:0.0} dB";
+            if (hiss > 0.02f) yield return $"{name} hisses at {second} s";
         }
     }
 
-    private static ILookup<string, Measure> Measured(IReadOnlyList<(string Group, AudioClip Clip)> clips) =>
+    private static ILookup<string, ClipMeasurement> Measure(IReadOnlyList<(string Group, AudioClip Clip)> clips) =>
         clips.AsParallel().AsOrdered()
-            .Select(static c => (c.Group, Measure: new Measure(c.Clip, c.Group == "music" ? 4096 : 256, round: c.Group != SfxClips.Once)))
-            .ToLookup(static m => m.Group, static m => m.Measure);
+            .Select(static c => (c.Group, Measurement: new ClipMeasurement(c.Clip, c.Group == MusicGroup ? 4096 : 256, loops: c.Group != SfxClips.Once)))
+            .ToLookup(static m => m.Group, static m => m.Measurement);
 
-    private static void Write(string folder, ILookup<string, Measure> all)
+    private static void WriteFiles(string folder, ILookup<string, ClipMeasurement> sounds)
     {
         Directory.CreateDirectory(folder);
-        foreach (var group in all)
-            foreach (var takes in group.GroupBy(static m => m.Clip.Name))
-                foreach (var (i, m) in takes.Index()) WavFile.Write(Path.Combine(folder, $"{group.Key}-{takes.Key}-{i + 1}.wav"), m.Clip);
-        SoundPictures.Effects(Path.Combine(folder, "effects.png"), [.. all[SfxClips.Once], .. all[SfxClips.Lasting]]);
-        foreach (var m in all["music"])
+        foreach (var group in sounds)
+            foreach (var variants in group.GroupBy(static m => m.Clip.Name))
+                foreach (var (i, sound) in variants.Index())
+                    WavFile.Write(Path.Combine(folder, $"{group.Key}-{variants.Key}-{i + 1}.wav"), sound.Clip);
+        SoundPictures.DrawEffects(Path.Combine(folder, "effects.png"), [.. sounds[SfxClips.Once], .. sounds[SfxClips.Lasting]]);
+        foreach (var sound in sounds[MusicGroup])
         {
-            var song = Songs.All.Single(s => s.Name == m.Clip.Name);
-            SoundPictures.Song(Path.Combine(folder, "song-" + song.Name + ".png"), song, Score.Read(song), m);
+            var song = Songs.All.Single(s => s.Name == sound.Clip.Name);
+            SoundPictures.DrawSong(Path.Combine(folder, "song-" + song.Name + ".png"), song, Score.Read(song), sound);
         }
     }
 }

@@ -1,87 +1,104 @@
 using System.Runtime.InteropServices;
 using Lampwarren.Content.Music;
+using Lampwarren.Content.Sounds;
 using SkiaSharp;
 
 namespace Lampwarren.Bake.Checks;
 
-/// <summary>Pictures of sound: time runs to the right, 60 Hz to 12 kHz upwards; the brighter, the louder.</summary>
+/// <summary>Draws spectrograms: time runs to the right, the frequency rises from 60 Hz to 12 kHz, and brighter means louder.</summary>
 public static class SoundPictures
 {
-    private const float Lowest = 60, Highest = 12000, Range = 60;
+    private const float LowestFrequency = 60, HighestFrequency = 12000;
 
-    private static readonly SKColor Ground = SKColor.Parse("#15111f");
-    private static readonly SKColor[] Inks =
+    /// <summary>Sounds that are softer than the brightest colour by this many decibels are invisible.</summary>
+    private const float VisibleDecibels = 60;
+
+    private static readonly SKColor Background = SKColor.Parse("#15111f");
+    private static readonly SKColor[] InstrumentColours =
         [.. "#ffd166 #6fd3c7 #f28fad #8fb8ff #b8e986 #c9a0ff #ff9f6b #e6e6e6".Split(' ').Select(SKColor.Parse)];
 
-    /// <summary>All effects on one sheet, 1.2 s wide each.</summary>
-    public static void Effects(string path, IReadOnlyList<Measure> sounds)
+    /// <summary>Draws all effects in a grid. Each cell shows 1.2 seconds.</summary>
+    public static void DrawEffects(string path, IReadOnlyList<ClipMeasurement> effects)
     {
-        const int w = 150, h = 110, across = 12;
-        using var sheet = new SKBitmap(across * w, (sounds.Count + across - 1) / across * h);
-        using var canvas = new SKCanvas(sheet);
-        canvas.Clear(Ground);
-        for (var i = 0; i < sounds.Count; i++)
+        const int cellWidth = 150, cellHeight = 110, columns = 12;
+        const float seconds = 1.2f;
+        using var picture = new SKBitmap(columns * cellWidth, (effects.Count + columns - 1) / columns * cellHeight);
+        using var canvas = new SKCanvas(picture);
+        canvas.Clear(Background);
+        for (var i = 0; i < effects.Count; i++)
         {
-            int x = i % across * w, y = i / across * h;
-            const float seconds = 1.2f;
-            var columns = sounds[i].Spectrum.Columns;
-            var shown = SKRectI.Create(x + 2, y + 16, w - 4, h - 18);
-            Spectrogram(sheet, columns, shown, seconds * Content.Sounds.SfxSynth.Rate / sounds[i].Hop / shown.Width, -20);
-            Text(canvas, sounds[i].Clip.Name, x + 3, y + 12, 12);
+            int x = i % columns * cellWidth, y = i / columns * cellHeight;
+            var area = SKRectI.Create(x + 2, y + 16, cellWidth - 4, cellHeight - 18);
+            DrawSpectrogram(picture, area, effects[i].Spectrum.Columns, seconds * SfxSynth.Rate / effects[i].HopSize / area.Width, -20);
+            DrawText(canvas, effects[i].Clip.Name, x + 3, y + 12, 12);
         }
-        Save(sheet, path);
+        Save(picture, path);
     }
 
-    /// <summary>The notes of a song above, the tune in white, and what is heard below.</summary>
-    public static void Song(string path, Song song, List<Note> notes, Measure sound)
+    /// <summary>Draws the notes of a song, its tune in white, and below them the spectrogram of its recording.</summary>
+    public static void DrawSong(string path, Song song, List<Note> notes, ClipMeasurement recording)
     {
-        const int w = 1800, roll = 400, heard = 260, top = 18;
-        using var sheet = new SKBitmap(w, top + roll + heard);
-        using var canvas = new SKCanvas(sheet);
-        canvas.Clear(Ground);
+        const int width = 1800, titleHeight = 18, notesHeight = 400, spectrogramHeight = 260;
+        using var picture = new SKBitmap(width, titleHeight + notesHeight + spectrogramHeight);
+        using var canvas = new SKCanvas(picture);
+        canvas.Clear(Background);
         using var paint = new SKPaint();
         for (var bar = 0; bar < song.Bars; bar++)
         {
             paint.Color = SKColor.Parse(bar % 8 == 0 ? "#6a5f86" : "#2a2438");
-            canvas.DrawRect(bar * w / (float)song.Bars, top, 1, roll, paint);
+            canvas.DrawRect(bar * width / (float)song.Bars, titleHeight, 1, notesHeight, paint);
         }
-        var voices = notes.Select(n => n.Voice).Distinct().ToList();
-        foreach (var n in notes.Where(n => n.Voice is not Drums).OrderBy(n => n.Tune))
+        const int highestPitch = 96;
+        const float pitches = 66;
+        var instruments = notes.Select(n => n.Voice).Distinct().ToList();
+        // The tune comes last, so that nothing covers it.
+        foreach (var note in notes.Where(n => n.Voice is not Drums).OrderBy(n => n.Tune))
         {
-            paint.Color = n.Tune ? SKColors.White : Inks[voices.IndexOf(n.Voice) % Inks.Length].WithAlpha(170);
-            var y = top + roll * (96 - n.Pitch) / 66f;
-            canvas.DrawRect(n.Start * w / song.Length, y, Math.Max(1, n.Length * w / song.Length - 1), n.Tune ? 5 : 3, paint);
+            paint.Color = note.Tune ? SKColors.White : InstrumentColours[instruments.IndexOf(note.Voice) % InstrumentColours.Length].WithAlpha(170);
+            var y = titleHeight + notesHeight * (highestPitch - note.Pitch) / pitches;
+            canvas.DrawRect(note.Start * width / song.Length, y, Math.Max(1, note.Length * width / song.Length - 1), note.Tune ? 5 : 3, paint);
         }
-        var columns = sound.Spectrum.Columns;
-        Spectrogram(sheet, columns, SKRectI.Create(0, top + roll, w, heard), columns.Length / (float)w, -15);
-        Text(canvas, $"{song.Name}   {song.Key}   {song.Tempo} a minute   {song.Bars} bars   {song.Length:0} s", 4, 13, 13);
-        Save(sheet, path);
+        var spectra = recording.Spectrum.Columns;
+        DrawSpectrogram(picture, SKRectI.Create(0, titleHeight + notesHeight, width, spectrogramHeight), spectra, spectra.Length / (float)width, -15);
+        DrawText(canvas, $"{song.Name}   {song.Key}   {song.Tempo} beats a minute   {song.Bars} bars   {song.Length:0} s", 4, 13, 13);
+        Save(picture, path);
     }
 
-    public static void Spectrogram(SKBitmap sheet, float[][] columns, SKRectI into, float perPixel, float loudest)
+    /// <param name="picture">The picture to draw into.</param>
+    /// <param name="area">The part of the picture to fill.</param>
+    /// <param name="spectra">The columns of a <see cref="Spectrum"/>.</param>
+    /// <param name="spectraPerPixel">How many columns each pixel moves on.</param>
+    /// <param name="brightest">The loudness that gets the brightest colour, in decibels.</param>
+    private static void DrawSpectrogram(SKBitmap picture, SKRectI area, float[][] spectra, float spectraPerPixel, float brightest)
     {
-        var dots = MemoryMarshal.Cast<byte, uint>(sheet.GetPixelSpan());
-        for (var x = 0; x < into.Width && x * perPixel < columns.Length; x++)
+        var pixels = MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan());
+        for (var x = 0; x < area.Width && x * spectraPerPixel < spectra.Length; x++)
         {
-            var column = columns[(int)(x * perPixel)];
-            for (var y = 0; y < into.Height; y++)
+            var spectrum = spectra[(int)(x * spectraPerPixel)];
+            for (var y = 0; y < area.Height; y++)
             {
-                var f = Lowest * Math.Pow(Highest / Lowest, 1 - y / (double)into.Height);
-                var bin = Math.Min(column.Length - 1, Spectrum.BinOf(f));
-                var v = Math.Clamp((10 * MathF.Log10(column[bin] + 1e-12f) - loudest + Range) / Range, 0, 1);
-                var ink = new SKColor((byte)(255 * Math.Min(1, v * 1.6f)), (byte)(240 * v * v), (byte)(60 + 240 * v * (1 - v)));
-                dots[(into.Top + y) * sheet.Width + into.Left + x] = (uint)SKPMColor.PreMultiply(ink);
+                var frequency = LowestFrequency * Math.Pow(HighestFrequency / LowestFrequency, 1 - y / (double)area.Height);
+                var bin = Math.Min(spectrum.Length - 1, Spectrum.GetBin(frequency));
+                var decibels = 10 * MathF.Log10(spectrum[bin] + 1e-12f);
+                var brightness = Math.Clamp((decibels - brightest + VisibleDecibels) / VisibleDecibels, 0, 1);
+                pixels[(area.Top + y) * picture.Width + area.Left + x] = (uint)SKPMColor.PreMultiply(GetColour(brightness));
             }
         }
     }
 
-    public static void Save(SKBitmap sheet, string path)
+    /// <summary>Returns a colour between dark blue (0) and light yellow (1).</summary>
+    private static SKColor GetColour(float brightness) => new(
+        (byte)(255 * Math.Min(1, brightness * 1.6f)),
+        (byte)(240 * brightness * brightness),
+        (byte)(60 + 240 * brightness * (1 - brightness)));
+
+    private static void Save(SKBitmap picture, string path)
     {
         using var file = File.Create(path);
-        sheet.Encode(file, SKEncodedImageFormat.Png, 100);
+        picture.Encode(file, SKEncodedImageFormat.Png, 100);
     }
 
-    private static void Text(SKCanvas canvas, string text, float x, float y, float size)
+    private static void DrawText(SKCanvas canvas, string text, float x, float y, float size)
     {
         using var font = new SKFont(SKTypeface.Default, size);
         using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true };

@@ -2,91 +2,107 @@ using Lampwarren.Engine.Audio;
 
 namespace Lampwarren.Bake.Checks;
 
-/// <summary>Short-time spectra of a sound, and what they say about its loudness and balance.</summary>
+/// <summary>The spectrum of a sound over time, and the loudness that follows from it.</summary>
 public sealed class Spectrum
 {
-    public const int Size = 2048;
+    /// <summary>Number of samples that each spectrum is calculated from.</summary>
+    public const int WindowSize = 2048;
 
-    private static readonly double[] Window = [.. Enumerable.Range(0, Size).Select(i => 0.5 - 0.5 * Math.Cos(2 * Math.PI * i / Size))];
-    private static readonly float[] Ear = [.. Enumerable.Range(0, Size / 2).Select(k => Hearing(FrequencyOf(k)))];
-    private static readonly float[] Steady = [.. Enumerable.Range(0, Size / 2).Select(k => SteadyHearing(FrequencyOf(k)))];
+    // Each spectrum fades its samples in and out, because sharp edges would add frequencies that aren't in the sound.
+    private static readonly double[] FadeFactors = [.. Enumerable.Range(0, WindowSize).Select(i => 0.5 - 0.5 * Math.Cos(2 * Math.PI * i / WindowSize))];
+    private static readonly float[] LoudnessWeights = [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetLoudnessWeight(GetFrequency(bin)))];
+    private static readonly float[] SteadyLoudnessWeights = [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetSteadyLoudnessWeight(GetFrequency(bin)))];
 
-    /// <summary>One column every so many samples; what goes round sounds before its start and after its end.</summary>
-    public Spectrum(ReadOnlySpan<float> wave, int hop, bool round)
+    /// <param name="wave">The samples, from -1 to 1.</param>
+    /// <param name="hopSize">Number of samples from one spectrum to the next.</param>
+    /// <param name="loops">Whether the samples before the start are those from the end, and the other way round.</param>
+    public Spectrum(ReadOnlySpan<float> wave, int hopSize, bool loops)
     {
-        Columns = new float[Math.Max(1, (wave.Length + hop - 1) / hop)][];
-        double[] re = new double[Size], im = new double[Size];
+        Columns = new float[Math.Max(1, (wave.Length + hopSize - 1) / hopSize)][];
+        double[] re = new double[WindowSize], im = new double[WindowSize];
         for (var c = 0; c < Columns.Length; c++)
         {
-            for (var i = 0; i < Size; i++)
-            {
-                var at = c * hop + i - Size / 2;
-                if (round) at = (at % wave.Length + wave.Length) % wave.Length;
-                re[i] = at >= 0 && at < wave.Length ? wave[at] * Window[i] : 0;
-            }
+            CopyWindow(wave, c * hopSize, loops, re);
             Array.Clear(im);
-            Transform(re, im);
-            var column = Columns[c] = new float[Size / 2];
-            // Scaled so that a column's sum is the mean square of the wave.
-            for (var k = 0; k < column.Length; k++) column[k] = (float)((re[k] * re[k] + im[k] * im[k]) * 2 / (0.375 * Size * Size));
+            ApplyFourierTransform(re, im);
+            var column = Columns[c] = new float[WindowSize / 2];
+            // This scale makes the sum of a column equal to the mean square of its samples.
+            for (var k = 0; k < column.Length; k++) column[k] = (float)((re[k] * re[k] + im[k] * im[k]) * 2 / (0.375 * WindowSize * WindowSize));
         }
     }
 
-    /// <summary>Power by frequency, column by column.</summary>
+    /// <summary>One spectrum for each hop: the power of each frequency bin.</summary>
     public float[][] Columns { get; }
 
-    public static double FrequencyOf(int bin) => bin * (double)AudioClip.Rate / Size;
+    /// <summary>Returns the frequency of a bin in hertz.</summary>
+    public static double GetFrequency(int bin) => bin * (double)AudioClip.Rate / WindowSize;
 
-    public static int BinOf(double frequency) => (int)Math.Round(frequency * Size / AudioClip.Rate);
+    /// <summary>Returns the bin that contains a frequency, given in hertz.</summary>
+    public static int GetBin(double frequency) => (int)Math.Round(frequency * WindowSize / AudioClip.Rate);
 
-    /// <summary>How loud each column is to the ear, in decibels, without whatever lies below a frequency.</summary>
-    public float[] Loudness(float above = 0) => [.. Columns.Select(c =>
+    /// <summary>Returns the perceived loudness of each column in decibels, without the frequencies below the lowest one.</summary>
+    public float[] MeasureLoudness(float lowestFrequency = 0) => [.. Columns.Select(column =>
     {
-        var sum = 0f;
-        for (var k = Math.Max(1, BinOf(above)); k < c.Length; k++) sum += c[k] * Ear[k];
-        return 10 * MathF.Log10(sum + 1e-9f);
+        var power = 0f;
+        for (var k = Math.Max(1, GetBin(lowestFrequency)); k < column.Length; k++) power += column[k] * LoudnessWeights[k];
+        return 10 * MathF.Log10(power + 1e-9f);
     })];
 
-    /// <summary>How loud all of it is as something that lasts, in decibels.</summary>
-    public float Level()
+    /// <summary>Returns the loudness of the whole sound in decibels, as people perceive a continuous sound.</summary>
+    public float MeasureSteadyLoudness()
     {
-        var sum = 0.0;
+        var power = 0.0;
         foreach (var column in Columns)
-            for (var k = 1; k < column.Length; k++) sum += column[k] * Steady[k];
-        return (float)(10 * Math.Log10(sum / Columns.Length + 1e-9));
+            for (var k = 1; k < column.Length; k++) power += column[k] * SteadyLoudnessWeights[k];
+        return (float)(10 * Math.Log10(power / Columns.Length + 1e-9));
     }
 
-    /// <summary>Shares of the power below 200 Hz, up to 800, up to 3,000, up to 6,000 and above.</summary>
-    public float[] Balance()
+    /// <summary>Returns which shares of the power are below 200 Hz, below 800, below 3,000, below 6,000, and above.</summary>
+    public float[] MeasureFrequencyShares()
     {
-        int[] edges = [200, 800, 3000, 6000, int.MaxValue];
-        var share = new float[edges.Length];
+        int[] limits = [200, 800, 3000, 6000, int.MaxValue];
+        var shares = new float[limits.Length];
         foreach (var column in Columns)
-            for (var k = 1; k < column.Length; k++) share[Array.FindIndex(edges, e => FrequencyOf(k) < e)] += column[k];
-        var sum = share.Sum() + 1e-12f;
-        return [.. share.Select(s => s / sum)];
+            for (var k = 1; k < column.Length; k++) shares[Array.FindIndex(limits, limit => GetFrequency(k) < limit)] += column[k];
+        var sum = shares.Sum() + 1e-12f;
+        return [.. shares.Select(s => s / sum)];
     }
 
-    /// <summary>The weight of a frequency in what ears take for loudness (the standard curve A), as power.</summary>
-    private static float Hearing(double f)
+    /// <summary>Copies the samples around a position, and fades them in and out.</summary>
+    private static void CopyWindow(ReadOnlySpan<float> wave, int middle, bool loops, double[] window)
     {
-        double f2 = f * f;
+        for (var i = 0; i < WindowSize; i++)
+        {
+            var at = middle + i - WindowSize / 2;
+            if (loops) at = (at % wave.Length + wave.Length) % wave.Length;
+            window[i] = at >= 0 && at < wave.Length ? wave[at] * FadeFactors[i] : 0;
+        }
+    }
+
+    /// <summary>Returns how much a frequency adds to the loudness of a short sound: the standard A-weighting, as a factor of power.</summary>
+    private static float GetLoudnessWeight(double frequency)
+    {
+        double f2 = frequency * frequency;
         var gain = 12194 * 12194 * f2 * f2
             / ((f2 + 20.6 * 20.6) * Math.Sqrt((f2 + 107.7 * 107.7) * (f2 + 737.9 * 737.9)) * (f2 + 12194 * 12194));
         return (float)(gain * gain * 1.585);
     }
 
-    /// <summary>The same for what goes on and on, where bass weighs more (the standard curve K, nearly).</summary>
-    private static float SteadyHearing(double f)
+    /// <summary>
+    /// Returns how much a frequency adds to the loudness of a continuous sound, in which bass counts more: close to the standard
+    /// K-weighting, as a factor of power.
+    /// </summary>
+    private static float GetSteadyLoudnessWeight(double frequency)
     {
-        double shelf = Math.Pow(f / 1682, 4), low = f * f / (f * f + 38 * 38);
-        return (float)((1 + 2.51 * shelf) / (1 + shelf) * low * low);
+        double shelf = Math.Pow(frequency / 1682, 4), highPass = frequency * frequency / (frequency * frequency + 38 * 38);
+        return (float)((1 + 2.51 * shelf) / (1 + shelf) * highPass * highPass);
     }
 
-    /// <summary>The fast Fourier transform, in place.</summary>
-    private static void Transform(double[] re, double[] im)
+    /// <summary>Replaces the samples by their spectrum, using the fast Fourier transform.</summary>
+    private static void ApplyFourierTransform(double[] re, double[] im)
     {
         var n = re.Length;
+        // Reorder the samples: each one moves to the index with the same bits in reverse.
         for (int i = 1, j = 0; i < n; i++)
         {
             var bit = n >> 1;
@@ -94,17 +110,18 @@ public sealed class Spectrum
             j ^= bit;
             if (i < j) (re[i], re[j], im[i], im[j]) = (re[j], re[i], im[j], im[i]);
         }
-        for (var len = 2; len <= n; len <<= 1)
+        // Combine pairs of spectra into spectra of twice their length, until one is left.
+        for (var length = 2; length <= n; length <<= 1)
         {
-            var (ws, wc) = Math.SinCos(2 * Math.PI / len);
-            for (var i = 0; i < n; i += len)
+            var (stepSin, stepCos) = Math.SinCos(2 * Math.PI / length);
+            for (var start = 0; start < n; start += length)
             {
-                double cr = 1, ci = 0;
-                for (int a = i, b = i + len / 2; a < i + len / 2; a++, b++)
+                double cos = 1, sin = 0;
+                for (int a = start, b = start + length / 2; a < start + length / 2; a++, b++)
                 {
-                    double xr = re[b] * cr - im[b] * ci, xi = re[b] * ci + im[b] * cr;
-                    (re[b], im[b], re[a], im[a]) = (re[a] - xr, im[a] - xi, re[a] + xr, im[a] + xi);
-                    (cr, ci) = (cr * wc - ci * ws, cr * ws + ci * wc);
+                    double turnedRe = re[b] * cos - im[b] * sin, turnedIm = re[b] * sin + im[b] * cos;
+                    (re[b], im[b], re[a], im[a]) = (re[a] - turnedRe, im[a] - turnedIm, re[a] + turnedRe, im[a] + turnedIm);
+                    (cos, sin) = (cos * stepCos - sin * stepSin, cos * stepSin + sin * stepCos);
                 }
             }
         }

@@ -3,25 +3,28 @@ using Lampwarren.Engine.Audio;
 
 namespace Lampwarren.Bake.Checks;
 
-/// <summary>Writes clips for any player of sounds.</summary>
+/// <summary>Writes clips as WAV files, which any audio player can open.</summary>
 public static class WavFile
 {
     public static void Write(string path, AudioClip clip)
     {
         using var file = new BinaryWriter(File.Create(path));
-        int bytes = clip.Samples.Length * 2, frame = clip.Channels * 2;
+        const int headerBytes = 36, formatBytes = 16;
+        const short uncompressed = 1, bitsPerSample = 16;
+        var dataBytes = clip.Samples.Length * 2;
+        var frameBytes = clip.Channels * 2;
         file.Write("RIFF"u8);
-        file.Write(36 + bytes);
+        file.Write(headerBytes + dataBytes);
         file.Write("WAVEfmt "u8);
-        file.Write(16);
-        file.Write((short)1);
+        file.Write(formatBytes);
+        file.Write(uncompressed);
         file.Write((short)clip.Channels);
         file.Write(AudioClip.Rate);
-        file.Write(AudioClip.Rate * frame);
-        file.Write((short)frame);
-        file.Write((short)16);
+        file.Write(AudioClip.Rate * frameBytes);
+        file.Write((short)frameBytes);
+        file.Write(bitsPerSample);
         file.Write("data"u8);
-        file.Write(bytes);
+        file.Write(dataBytes);
         file.Write(MemoryMarshal.AsBytes(clip.Samples));
     }
 }

@@ -3,24 +3,25 @@ using Lampwarren.Engine.Audio;
 
 namespace Lampwarren.Bake.Sound;
 
-/// <summary>Renders all effects into the sound bank, when they have changed. Songs are played by the game itself.</summary>
+/// <summary>Renders all sound effects into one file, the sound bank, if their code has changed. The game itself renders the music.</summary>
 public static class SoundStep
 {
-    private static readonly string[] Sources =
-        ["src/Content/Sounds", "tools/Bake/Sound"];
+    private static readonly string[] SourceFolders = ["src/Content/Sounds", "tools/Bake/Sound"];
 
     public static void Run(string folder)
     {
-        string bank = Path.Combine(folder, "Audio", "SfxBank"), stamp = bank + ".stamp", now = ClipFile.Mark + Fingerprint.Of(Sources);
-        if (File.Exists(bank) && File.Exists(stamp) && File.ReadAllText(stamp) == now) return;
+        var bank = Path.Combine(folder, "Audio", "SfxBank");
+        var stamp = bank + ".stamp";
+        var fingerprint = ClipFile.Mark + Fingerprint.Of(SourceFolders);
+        if (File.Exists(bank) && File.Exists(stamp) && File.ReadAllText(stamp) == fingerprint) return;
         Directory.CreateDirectory(Path.GetDirectoryName(bank)!);
-        ClipFile.Write(bank, Render());
-        File.WriteAllText(stamp, now);
+        ClipFile.Write(bank, RenderAll());
+        File.WriteAllText(stamp, fingerprint);
     }
 
-    private static List<(string Group, AudioClip Clip)> Render() =>
-        [.. SfxClips.All().AsParallel().AsOrdered().Select(static e => (e.Group, Clip(e.Name, e.Render())))];
+    private static List<(string Group, AudioClip Clip)> RenderAll() =>
+        [.. SfxClips.All().AsParallel().AsOrdered().Select(static e => (e.Group, ToClip(e.Name, e.Render())))];
 
-    private static AudioClip Clip(string name, float[] wave) =>
-        AudioClip.Of(name, 1, Array.ConvertAll(wave, static v => (short)MathF.Round(v * short.MaxValue)));
+    private static AudioClip ToClip(string name, float[] samples) =>
+        AudioClip.Of(name, 1, Array.ConvertAll(samples, static v => (short)MathF.Round(v * short.MaxValue)));
 }

@@ -1,0 +1,166 @@
+using Lampwarren.Engine.Audio;
+
+namespace Lampwarren.Bake.Checks;
+
+/// <summary>Measures a clip, so that faults can be found without listening. All loudness values are in decibels.</summary>
+public sealed class ClipMeasurement
+{
+    /// <summary>The column titles for <see cref="ToString"/>.</summary>
+    public const string TableHeader =
+        "name             peak  loud small  mean level   dip  secs  hole start   end  seam | <200  <800   <3k   <6k  more";
+
+    /// <summary>The speakers of laptops and phones can't play lower frequencies than this, in hertz.</summary>
+    private const float SmallSpeakerFrequency = 250;
+
+    private const float SilenceLoudness = -60;
+
+    /// <param name="clip">The clip to measure.</param>
+    /// <param name="hopSize">Number of samples from one spectrum to the next.</param>
+    /// <param name="loops">Whether the game plays the clip in a loop.</param>
+    public ClipMeasurement(AudioClip clip, int hopSize, bool loops)
+    {
+        (Clip, HopSize) = (clip, hopSize);
+        Wave = MixToMono(clip);
+        Spectrum = new Spectrum(Wave, hopSize, loops);
+        LoudnessCurve = Spectrum.MeasureLoudness();
+        Loudness = LoudnessCurve.Max();
+        SmallSpeakerLoudness = Spectrum.MeasureLoudness(SmallSpeakerFrequency).Max();
+        foreach (var sample in clip.Samples) Peak = Math.Max(Peak, Math.Abs(sample / 32767f));
+
+        var lastAudible = Array.FindLastIndex(LoudnessCurve, v => v > Math.Max(SilenceLoudness, Loudness - 40));
+        Seconds = lastAudible * hopSize / (float)AudioClip.Rate;
+        MeanLoudness = AverageDecibels(LoudnessCurve.AsSpan(0, lastAudible + 1));
+        DeepestDip = MeanLoudness - LoudnessCurve.Min();
+        SteadyLoudness = Spectrum.MeasureSteadyLoudness();
+        LongestSilence = FindLongestSilence(LoudnessCurve.AsSpan(0, Math.Max(0, lastAudible)), hopSize);
+        LoopJump = MeasureLoopJump(Wave);
+    }
+
+    public AudioClip Clip { get; }
+
+    /// <summary>Number of samples from one spectrum to the next.</summary>
+    public int HopSize { get; }
+
+    /// <summary>The samples of all channels mixed into one, from -1 to 1.</summary>
+    public float[] Wave { get; }
+
+    public Spectrum Spectrum { get; }
+
+    /// <summary>The perceived loudness over time, one value for each spectrum.</summary>
+    public float[] LoudnessCurve { get; }
+
+    /// <summary>The loudest value of <see cref="LoudnessCurve"/>.</summary>
+    public float Loudness { get; }
+
+    /// <summary>Like <see cref="Loudness"/>, but on speakers without bass.</summary>
+    public float SmallSpeakerLoudness { get; }
+
+    /// <summary>The average loudness from the start until the clip has died away.</summary>
+    public float MeanLoudness { get; }
+
+    /// <summary>The loudness of the whole clip, measured as people perceive a continuous sound.</summary>
+    public float SteadyLoudness { get; }
+
+    /// <summary>How far the softest moment is below <see cref="MeanLoudness"/>.</summary>
+    public float DeepestDip { get; }
+
+    /// <summary>The largest sample, from 0 to 1.</summary>
+    public float Peak { get; }
+
+    /// <summary>Time until the clip has died away.</summary>
+    public float Seconds { get; }
+
+    /// <summary>Length of the longest silence before the clip has died away, in seconds.</summary>
+    public float LongestSilence { get; }
+
+    /// <summary>
+    /// The step from the last sample to the first one, compared with the usual steps inside of the clip. Above 1, a loop clicks
+    /// each time it begins again.
+    /// </summary>
+    public float LoopJump { get; }
+
+    public override string ToString()
+    {
+        var balance = string.Join(" ", Spectrum.MeasureFrequencyShares().Select(share => $"{100 * share,5:0}"));
+        return $"{Clip.Name,-15} {Peak,5:0.00} {Loudness,5:0.0} {SmallSpeakerLoudness,5:0.0} {MeanLoudness,5:0.0} {SteadyLoudness,5:0.0} "
+            + $"{DeepestDip,5:0.0} {Seconds,5:0.00} {LongestSilence,5:0.00} {Wave[0],5:0.000} {Wave[^1],5:0.000} {LoopJump,5:0.00} | {balance}";
+    }
+
+    /// <summary>
+    /// Returns how similar the first quarter of a second of two clips sounds, from 0 to 1. Compares the strength of each third of an
+    /// octave over time.
+    /// </summary>
+    public static float CompareTimbre(ClipMeasurement a, ClipMeasurement b) => Correlate(a.MeasureTimbre(), b.MeasureTimbre());
+
+    /// <summary>
+    /// Returns how much two recordings have in common, from 0 to 1. Compares the steps between samples, because these contain little
+    /// bass, to which the ear pays less attention.
+    /// </summary>
+    public static float CompareWaves(ClipMeasurement a, ClipMeasurement b) => Math.Abs(Correlate(GetSteps(a.Wave), GetSteps(b.Wave)));
+
+    /// <summary>Returns the decibels of the average power.</summary>
+    public static float AverageDecibels(ReadOnlySpan<float> decibels)
+    {
+        var power = 0f;
+        foreach (var v in decibels) power += MathF.Pow(10, v / 10);
+        return 10 * MathF.Log10(power / Math.Max(1, decibels.Length) + 1e-9f);
+    }
+
+    private static float FindLongestSilence(ReadOnlySpan<float> loudnessCurve, int hopSize)
+    {
+        int silent = 0, longest = 0;
+        foreach (var loudness in loudnessCurve)
+        {
+            silent = loudness < SilenceLoudness ? silent + 1 : 0;
+            longest = Math.Max(longest, silent);
+        }
+        return longest * hopSize / (float)AudioClip.Rate;
+    }
+
+    private static float MeasureLoopJump(float[] wave)
+    {
+        var squares = 0.0;
+        for (var i = 1; i < wave.Length; i++) squares += (wave[i] - wave[i - 1]) * (wave[i] - wave[i - 1]);
+        var usualStep = MathF.Sqrt((float)squares / wave.Length);
+        return Math.Abs(wave[0] - wave[^1]) / (6 * usualStep + 1e-3f);
+    }
+
+    private static float[] GetSteps(float[] wave) => [.. wave.Zip(wave.Skip(1), static (v, next) => next - v)];
+
+    /// <summary>Returns 1 if both rise and fall together, 0 if they have nothing in common.</summary>
+    private static float Correlate(float[] a, float[] b)
+    {
+        double products = 0, squaresOfA = 0, squaresOfB = 0;
+        foreach (var (x, y) in a.Zip(b))
+        {
+            products += x * y;
+            squaresOfA += x * x;
+            squaresOfB += y * y;
+        }
+        return (float)(products / Math.Sqrt(squaresOfA * squaresOfB + 1e-12));
+    }
+
+    /// <summary>Returns the strength of each third of an octave, for each spectrum of the first quarter of a second.</summary>
+    private float[] MeasureTimbre()
+    {
+        const float seconds = 0.25f, thirdOfOctave = 1.26f;
+        var timbre = new List<float>();
+        for (var column = 0; column < seconds * AudioClip.Rate / HopSize; column++)
+            for (var frequency = 80f; frequency < 12000; frequency *= thirdOfOctave)
+            {
+                var power = 0f;
+                if (column < Spectrum.Columns.Length)
+                    foreach (var p in Spectrum.Columns[column][Spectrum.GetBin(frequency)..Spectrum.GetBin(frequency * thirdOfOctave)]) power += p;
+                timbre.Add(MathF.Sqrt(power));
+            }
+        return [.. timbre];
+    }
+
+    private static float[] MixToMono(AudioClip clip)
+    {
+        var wave = new float[clip.Frames];
+        var samples = clip.Samples;
+        for (var i = 0; i < samples.Length; i++) wave[i / clip.Channels] += samples[i] / 32767f / clip.Channels;
+        return wave;
+    }
+}
