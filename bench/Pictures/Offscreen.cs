@@ -16,10 +16,10 @@ internal sealed class Offscreen : IDisposable
     {
         StaticReset.RunAll();
         var (wide, high) = (Width / shrink, height / shrink);
-        Context = GlContext.Offscreen(wide, high);
-        Renderer = new Renderer(GlContext.Find);
+        Context = GlContext.CreateOffscreen(wide, high);
+        Renderer = new Renderer(GlContext.FindFunction);
         Screen.Fit(wide, high);
-        Console.WriteLine($"{Renderer.Device}, {wide} × {high}, {Environment.ProcessorCount} processors");
+        Console.WriteLine($"{Renderer.DeviceName}, {wide} × {high}, {Environment.ProcessorCount} processors");
     }
 
     public GlContext Context { get; }
@@ -31,8 +31,8 @@ internal sealed class Offscreen : IDisposable
     {
         FrameLoop.Step(1f / 60);
         Renderer.Draw();
-        Context.Show();
-        Renderer.Finish();
+        Context.ShowFrame();
+        Renderer.WaitUntilDrawn();
         FrameLoop.Finish();
     }
 

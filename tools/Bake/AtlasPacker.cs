@@ -16,7 +16,7 @@ public static class AtlasPacker
     public static AtlasFile Pack(string name, IEnumerable<Sketch> sketches)
     {
         var entries = new List<AtlasEntry>();
-        var pages = new List<(byte[] Pixels, PageRoom Room)>();
+        var pages = new List<(byte[] Pixels, FreeSpace Room)>();
         foreach (var sketch in sketches.OrderByDescending(s => s.Picture.Art.H).ThenBy(s => s.Name, StringComparer.Ordinal))
         {
             var art = sketch.Picture.Art;
@@ -25,7 +25,7 @@ public static class AtlasPacker
             var (page, place) = (-1, default((int X, int Y)?));
             while (place == null)
             {
-                if (++page == pages.Count) pages.Add((new byte[AtlasFile.PageHeight * AtlasFile.Row], new PageRoom(AtlasFile.PageWidth, AtlasFile.PageHeight)));
+                if (++page == pages.Count) pages.Add((new byte[AtlasFile.PageHeight * AtlasFile.RowBytes], new FreeSpace(AtlasFile.PageWidth, AtlasFile.PageHeight)));
                 place = pages[page].Room.Take(w, h);
             }
             var (x, y) = place.Value;
@@ -34,11 +34,11 @@ public static class AtlasPacker
         }
         foreach (var twice in entries.GroupBy(e => e.Name).Where(g => g.Count() > 1))
             throw new InvalidDataException($"{name} has {twice.Key} twice");
-        return new AtlasFile(name, entries, [.. pages.Select(static page => Page(page.Pixels, page.Room.Top))]);
+        return new AtlasFile(name, entries, [.. pages.Select(static page => Page(page.Pixels, page.Room.HighestUse))]);
     }
 
     /// <summary>It ends where its pictures do.</summary>
-    private static AtlasPage Page(byte[] pixels, int height) => new(height, () => new MemoryStream(pixels, 0, height * AtlasFile.Row));
+    private static AtlasPage Page(byte[] pixels, int height) => new(height, () => new MemoryStream(pixels, 0, height * AtlasFile.RowBytes));
 
     private static AtlasEntry Entry(Sketch sketch, int page, int left, int bottom)
     {
@@ -78,6 +78,6 @@ public static class AtlasPacker
     private static void Copy(Dots art, byte[] page, int left, int bottom)
     {
         for (var y = 0; y < art.H; y++)
-            art.Bytes.Slice(y * art.W * 4, art.W * 4).CopyTo(page.AsSpan((bottom + art.H - 1 - y) * AtlasFile.Row + left * 4));
+            art.Bytes.Slice(y * art.W * 4, art.W * 4).CopyTo(page.AsSpan((bottom + art.H - 1 - y) * AtlasFile.RowBytes + left * 4));
     }
 }

@@ -58,17 +58,17 @@ public static class Sheets
     /// <summary>Each clip in even steps, from its start to its end.</summary>
     private static SKBitmap Motions(Rig rig, IReadOnlyDictionary<string, Picture> pictures, int cell, int steps)
     {
-        return Sheet(cell * steps, cell * rig.Clips.Count, c =>
+        return Sheet(cell * steps, cell * rig.ClipNames.Count, c =>
         {
             var y = 0;
-            foreach (var clip in rig.Clips)
+            foreach (var clip in rig.ClipNames)
             {
                 var player = new RigPlayer(rig);
                 for (var i = 0; i < steps; i++)
                 {
                     player.Play(clip, i / (steps - 1f));
                     RigPainter.Draw(c, player, pictures, cell * (i + .5f), y + cell * 5 / 6, Zoom);
-                    Label(c, $"{clip} {rig.LengthOf(clip) * i / (steps - 1):0.00}", cell * i + cell / 3, y + cell - 10);
+                    Label(c, $"{clip} {rig.GetClipLength(clip) * i / (steps - 1):0.00}", cell * i + cell / 3, y + cell - 10);
                 }
                 y += cell;
             }

@@ -27,7 +27,7 @@ public sealed class Measure
         foreach (var sample in clip.Samples) Peak = Math.Max(Peak, Math.Abs(sample / 32767f));
 
         var last = Array.FindLastIndex(Curve, v => v > Math.Max(Silence, Loudness - 40));
-        Seconds = last * hop / (float)AudioClip.Rate;
+        Seconds = last * hop / (float)AudioClip.SampleRate;
         Mean = MeanOf(Curve.AsSpan(0, last + 1));
         Dip = Mean - Curve.Min();
         Level = Spectrum.Level();
@@ -35,7 +35,7 @@ public sealed class Measure
         foreach (var moment in Curve.Take(last))
         {
             quiet = moment < Silence ? quiet + 1 : 0;
-            Hole = Math.Max(Hole, quiet * hop / (float)AudioClip.Rate);
+            Hole = Math.Max(Hole, quiet * hop / (float)AudioClip.SampleRate);
         }
         var steps = 0.0;
         for (var i = 1; i < wave.Length; i++) steps += (wave[i] - wave[i - 1]) * (wave[i] - wave[i - 1]);
@@ -118,7 +118,7 @@ public sealed class Measure
     {
         const float seconds = 0.25f, third = 1.26f;
         var colour = new List<float>();
-        for (var moment = 0; moment < seconds * AudioClip.Rate / Hop; moment++)
+        for (var moment = 0; moment < seconds * AudioClip.SampleRate / Hop; moment++)
             for (var f = 80f; f < 12000; f *= third)
             {
                 var sum = 0f;

@@ -110,7 +110,7 @@ public static class SoundCheck
         if (Math.Abs(song.Mean - Song) > 2) yield return $"{song.Clip.Name} is as loud as no other song: {song.Mean:0.0} dB";
         for (var second = 0; second < (int)song.Clip.Seconds; second++)
         {
-            Range part = (second * AudioClip.Rate / song.Hop)..((second + 1) * AudioClip.Rate / song.Hop);
+            Range part = (second * AudioClip.SampleRate / song.Hop)..((second + 1) * AudioClip.SampleRate / song.Hop);
             var loud = Measure.MeanOf(song.Curve[part]);
             var hiss = song.Spectrum.Columns[part].Average(c => c[(Spectrum.Size / 4)..].Sum() / (c.Sum() + 1e-9f));
             if (loud < song.Mean - 12) yield return $"{song.Clip.Name} drops away at {second} s: {loud:0.0} dB";

@@ -35,9 +35,9 @@ public sealed class Spectrum
     /// <summary>Power by frequency, column by column.</summary>
     public float[][] Columns { get; }
 
-    public static double FrequencyOf(int bin) => bin * (double)AudioClip.Rate / Size;
+    public static double FrequencyOf(int bin) => bin * (double)AudioClip.SampleRate / Size;
 
-    public static int BinOf(double frequency) => (int)Math.Round(frequency * Size / AudioClip.Rate);
+    public static int BinOf(double frequency) => (int)Math.Round(frequency * Size / AudioClip.SampleRate);
 
     /// <summary>How loud each column is to the ear, in decibels, without whatever lies below a frequency.</summary>
     public float[] Loudness(float above = 0) => [.. Columns.Select(c =>

@@ -16,8 +16,8 @@ public static class WavFile
         file.Write(16);
         file.Write((short)1);
         file.Write((short)clip.Channels);
-        file.Write(AudioClip.Rate);
-        file.Write(AudioClip.Rate * frame);
+        file.Write(AudioClip.SampleRate);
+        file.Write(AudioClip.SampleRate * frame);
         file.Write((short)frame);
         file.Write((short)16);
         file.Write("data"u8);

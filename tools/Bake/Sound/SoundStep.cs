@@ -11,7 +11,7 @@ public static class SoundStep
 
     public static void Run(string folder)
     {
-        string bank = Path.Combine(folder, "Audio", "SfxBank"), stamp = bank + ".stamp", now = ClipFile.Mark + Fingerprint.Of(Sources);
+        string bank = Path.Combine(folder, "Audio", "SfxBank"), stamp = bank + ".stamp", now = ClipFile.FileSignature + Fingerprint.Of(Sources);
         if (File.Exists(bank) && File.Exists(stamp) && File.ReadAllText(stamp) == now) return;
         Directory.CreateDirectory(Path.GetDirectoryName(bank)!);
         ClipFile.Write(bank, Render());
@@ -22,5 +22,5 @@ public static class SoundStep
         [.. SfxClips.All().AsParallel().AsOrdered().Select(static e => (e.Group, Clip(e.Name, e.Render())))];
 
     private static AudioClip Clip(string name, float[] wave) =>
-        AudioClip.Of(name, 1, Array.ConvertAll(wave, static v => (short)MathF.Round(v * short.MaxValue)));
+        AudioClip.FromSamples(name, 1, Array.ConvertAll(wave, static v => (short)MathF.Round(v * short.MaxValue)));
 }
