@@ -16,7 +16,7 @@ public static class AssetLoader
     private static readonly StaticReset Resets = new(() => Pending.Clear());
 
     /// <summary>Registers all template classes of an assembly. Calling it again changes nothing.</summary>
-    [RequiresUnreferencedCode("Templates are found by their attribute, so their assembly must travel whole.")]
+    [RequiresUnreferencedCode("Templates are found by their attribute, so trimming must not remove any class of their assembly.")]
     public static void AddTemplates(Assembly assembly)
     {
         foreach (var type in assembly.GetTypes())

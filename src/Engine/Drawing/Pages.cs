@@ -32,7 +32,7 @@ internal static class Pages
 
     private static readonly StaticReset Resets = new(Reset);
     private static readonly PagePacker Packer = new(Width, Height);
-    private static readonly ConcurrentQueue<PageArea> GivenBack = new();
+    private static readonly ConcurrentQueue<PageArea> FreedAreas = new();
 
     /// <summary>Textures whose pixels are uploaded before the next frame.</summary>
     public static List<Texture> WaitingForUpload { get; } = [];
@@ -78,10 +78,10 @@ internal static class Pages
     }
 
     /// <summary>Frees the texture's area after the current frame. Can be called from any thread.</summary>
-    public static void GiveBack(Texture texture)
+    public static void FreeArea(Texture texture)
     {
         if (texture.PageArea.Stamp == 0) return;
-        GivenBack.Enqueue(texture.PageArea);
+        FreedAreas.Enqueue(texture.PageArea);
         texture.PageArea = default;
     }
 
@@ -95,7 +95,7 @@ internal static class Pages
             texture.Changed();
         }
         WaitingForUnload.Clear();
-        while (GivenBack.TryDequeue(out var area))
+        while (FreedAreas.TryDequeue(out var area))
         {
             if (area.Stamp != Stamp) continue;
             var margin = area.Width == Width ? 0 : Margin;

@@ -12,7 +12,7 @@ public class Texture : IDisposable
     public static readonly Texture White = From(1, 1, [Pixel.White], "white");
 
     private byte[] bytes;
-    private WeakReference<byte[]>? lastRead;
+    private WeakReference<byte[]>? recentPixels;
     private int changedLeft, changedBottom, changedRight, changedTop;
 
     public Texture(int width, int height, string name = "", PixelFormat format = PixelFormat.Rgba)
@@ -171,17 +171,17 @@ public class Texture : IDisposable
     // Keeps the pixels only until the next garbage collection, in case they are needed several times in a row.
     private byte[] ReadSource(Func<Stream> source)
     {
-        if (lastRead?.TryGetTarget(out var known) == true) return known;
+        if (recentPixels?.TryGetTarget(out var known) == true) return known;
         var read = new byte[Width * Height * 4];
         using (var pixels = source()) pixels.ReadExactly(read);
-        lastRead = new WeakReference<byte[]>(read);
+        recentPixels = new WeakReference<byte[]>(read);
         return read;
     }
 
     /// <summary>Frees the area on the shared page and the separate texture on the graphics card.</summary>
     internal void FreeDeviceMemory()
     {
-        Pages.GiveBack(this);
+        Pages.FreeArea(this);
         Device?.DeleteLater();
         Device = null;
     }
