@@ -1,6 +1,11 @@
+using Lampwarren.Bake;
+using Lampwarren.Content.Painting;
+using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Audio;
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
@@ -62,6 +67,22 @@ public sealed class GameMusicTests : SoundTest
         };
         foreach (var key in new[] { "camp", "boss", "camp", "moss", "camp", "boss" }) PlayTrack(key, 0.7f);
         Assert.Equal(["camp", "boss", "moss", "boss"], performed);
+    }
+
+    [Theory]
+    [InlineData("moss", true)]
+    [InlineData("boss", false)]
+    public void MemoryIsFreedWhenTheSongOfARegionStartsButNotInABossFight(string song, bool isFreed)
+    {
+        var atlas = new Atlas(AtlasPacker.Pack("test-seldom", [new Sketch("test-seldom", Picture.Middle(new Dots(2, 2)))]), AtlasUse.Seldom);
+        AssetLoader.Add("Atlas/test-seldom", () => atlas, AtlasManager.AtlasLabel);
+        var loading = AtlasManager.Instance.Load();
+        while (loading.MoveNext()) Frames();
+        PlayTrack("camp", 0.7f);
+        var texture = atlas.Find("test-seldom")!.Texture;
+        Pages.Prepare(texture);
+        PlayTrack(song, 0.7f);
+        Assert.Equal(isFreed, Pages.WaitingForUnload.Contains(texture));
     }
 
     [Fact]
