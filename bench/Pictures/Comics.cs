@@ -75,7 +75,7 @@ public static class Comics
         {
             game.Frames();
             renderer.Draw();
-            renderer.Finish();
+            renderer.WaitUntilDrawn();
         }
     }
 

@@ -21,8 +21,8 @@ public static class Gallery
     private static void Write(string folder)
     {
         Directory.CreateDirectory(folder);
-        using var context = GlContext.Offscreen(Screen.Width, Screen.Height);
-        using var renderer = new Renderer(GlContext.Find);
+        using var context = GlContext.CreateOffscreen(Screen.Width, Screen.Height);
+        using var renderer = new Renderer(GlContext.FindFunction);
         using var game = new HeadlessGame();
         GameStart.Prepare();
         foreach (var name in ScreenGallery.Names)

@@ -100,7 +100,7 @@ public static class MapShots
                 move();
                 game.Frames();
                 renderer.Draw();
-                renderer.Finish();
+                renderer.WaitUntilDrawn();
             });
             Console.WriteLine($"{what}: {work:0.0} ms");
         }

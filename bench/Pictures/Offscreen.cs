@@ -20,10 +20,10 @@ internal sealed class Offscreen : IDisposable
     {
         game = new HeadlessGame();
         var (wide, high) = (Width / shrink, height / shrink);
-        Context = GlContext.Offscreen(wide, high);
-        Renderer = new Renderer(GlContext.Find);
+        Context = GlContext.CreateOffscreen(wide, high);
+        Renderer = new Renderer(GlContext.FindFunction);
         Screen.Fit(wide, high);
-        Console.WriteLine($"{Renderer.Device}, {wide} × {high}, {Environment.ProcessorCount} processors");
+        Console.WriteLine($"{Renderer.DeviceName}, {wide} × {high}, {Environment.ProcessorCount} processors");
     }
 
     public GlContext Context { get; }
@@ -77,7 +77,7 @@ internal sealed class Offscreen : IDisposable
     private void DrawToTheEnd()
     {
         Renderer.Draw();
-        Context.Show();
-        Renderer.Finish();
+        Context.ShowFrame();
+        Renderer.WaitUntilDrawn();
     }
 }

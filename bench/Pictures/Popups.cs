@@ -96,8 +96,8 @@ public static class Popups
     internal static void Play(Action<HeadlessGame, Renderer> play, string? tutorial = null)
     {
         DataFolder.Use(Directory.CreateTempSubdirectory().FullName);
-        using var context = GlContext.Offscreen(Screen.Width, Screen.Height);
-        using var renderer = new Renderer(GlContext.Find);
+        using var context = GlContext.CreateOffscreen(Screen.Width, Screen.Height);
+        using var renderer = new Renderer(GlContext.FindFunction);
         using var game = new HeadlessGame();
         GameStart.Run();
         game.Until(() => UserDataManager.Instance.IsLoaded);

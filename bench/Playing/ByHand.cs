@@ -26,9 +26,9 @@ public static class ByHand
     {
         var picture = args.Need(1);
         DataFolder.Use(args[0]);
-        using var context = GlContext.Offscreen(Offscreen.Width, Offscreen.Height);
+        using var context = GlContext.CreateOffscreen(Offscreen.Width, Offscreen.Height);
         using var game = new HeadlessGame(Environment.TickCount);
-        using var renderer = new Renderer(GlContext.Find);
+        using var renderer = new Renderer(GlContext.FindFunction);
         Screen.Fit(Offscreen.Width, Offscreen.Height);
         // Some of the ground is painted once, when it comes near.
         var frame = 0;

@@ -88,7 +88,7 @@ public static class DoubleClicks
         game.Until(static () => GameField.Instance is { Hero: not null });
         Pictures.Comics.Skip(game);
         CheatFlags.NoSave = true;
-        began = game.Calendar.UtcNow;
+        began = game.ClockSource.UtcNow;
         if (save.Length > 0) UserDataManager.Instance.Data = UserDataJson.Deserialize<UserData>(save)!;
     }
 
@@ -204,7 +204,7 @@ public static class DoubleClicks
             Start();
         }
         UserDataManager.Instance.Data = UserDataJson.Deserialize<UserData>(save)!;
-        game.Calendar.SetUtcNow(began);
+        game.ClockSource.SetUtcNow(began);
         // One of the clicks chose another.
         Loc.Set(null);
         Inventory.NotifyChanged();

@@ -62,7 +62,7 @@ public static class Monkey
                 if (i % 60 == 59) Open(way);
             }
             SceneTree.Quit();
-            Console.WriteLine($"seed {seed}: {Log.Problems} errors, {GC.GetTotalMemory(true) / 1e6:0} MB; screens {string.Join(' ', seen.Order())}; camp level "
+            Console.WriteLine($"seed {seed}: {Log.ProblemCount} errors, {GC.GetTotalMemory(true) / 1e6:0} MB; screens {string.Join(' ', seen.Order())}; camp level "
                 + $"{UserDataManager.Instance.Data.Camp.Lv}, mission {UserDataManager.Instance.Data.Camp.MissionIndex}");
         }
         finally

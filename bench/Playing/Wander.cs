@@ -67,7 +67,7 @@ public static class Wander
                 }
                 bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
                 Console.WriteLine($"minute {minute}: {Stopwatch.GetElapsedTime(began).TotalSeconds:0.00} s, " +
-                    $"{GC.GetTotalMemory(true) / 1e6:0.0} MB held, {bytes / 1e6:0.0} MB made, {Log.Problems} errors, {GameField.Instance.Region.Key}");
+                    $"{GC.GetTotalMemory(true) / 1e6:0.0} MB held, {bytes / 1e6:0.0} MB made, {Log.ProblemCount} errors, {GameField.Instance.Region.Key}");
             }
             SceneTree.Quit();
             return string.Join('\n', UserDataJson.Serialize(UserDataManager.Instance.Data).Split('\n').Where(l => !l.Contains("Time")));

@@ -57,11 +57,11 @@ public static class WholeGame
             if (kept == null) Directory.Delete(folder, true);
         }
         Console.WriteLine($"{played / 3600:0.0} hours played in {Stopwatch.GetElapsedTime(began).TotalSeconds:0} s, {diary.Waited / 3600:0.0} waited, "
-            + $"{Log.Problems} errors, {GC.GetTotalMemory(true) / 1e6:0} MB");
+            + $"{Log.ProblemCount} errors, {GC.GetTotalMemory(true) / 1e6:0} MB");
         Console.WriteLine($"a frame of a new game: {frameBefore:0.000} ms before all this, {NewGame(seed):0.000} ms after it");
         Console.WriteLine(news);
         Console.WriteLine(chases);
-        if (Log.Problems > 0) Environment.ExitCode = 1;
+        if (Log.ProblemCount > 0) Environment.ExitCode = 1;
     }
 
     /// <summary>He opens the game and plays for a while. A method of its own, so that nothing of it stays in memory.</summary>
@@ -69,7 +69,7 @@ public static class WholeGame
     private static (bool GoesOn, double Played, double Waits) Sit(int seed, double played, double away, double end, Action<double> eyes, Diary diary, List<double> memory)
     {
         using var game = new HeadlessGame(seed + (int)played);
-        game.Calendar.Pass(played + away);
+        game.ClockSource.Pass(played + away);
         Open(game);
         if (played >= 3600 * memory.Count)
         {

@@ -35,7 +35,7 @@ public static class SaveFullDisk
         Log.ClearProblems();
         manager.Data.Camp.Lv = 7;
         manager.SaveImmediate();
-        Console.WriteLine($"errors logged: {Log.Problems}, old save untouched: "
+        Console.WriteLine($"errors logged: {Log.ProblemCount}, old save untouched: "
             + File.ReadAllBytes(UserDataManager.SavePath).AsSpan().SequenceEqual(before));
         if (args.Length > 1) return;
 

@@ -133,7 +133,7 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
         var before = contents.In(folder);
         FolderSteps.Follow(folder);
         what();
-        Background.Finish();
+        Background.WaitForAll();
         save.FinishWriting();
         contents.Touched(folder);
         var after = contents.In(folder);
@@ -164,7 +164,7 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
         UserDataManager.SaveDirectory = left;
         var next = new UserDataManager();
         next.Load();
-        Background.Finish();
+        Background.WaitForAll();
         UserDataManager.SaveDirectory = folder;
         Directory.Delete(left, true);
         return next.IsNewData;

@@ -76,8 +76,8 @@ public static class CaveSpeed
             FrameLoop.Step(1f / 60);
             updates.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
             stage.Renderer.Draw();
-            stage.Context.Show();
-            stage.Renderer.Finish();
+            stage.Context.ShowFrame();
+            stage.Renderer.WaitUntilDrawn();
             FrameLoop.Finish();
             frames.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
         }

@@ -29,8 +29,8 @@ public static unsafe class MovingSprites
         {
             Move(places, speeds);
             bare.Draw(places);
-            screen.Context.Show();
-            screen.Renderer.Finish();
+            screen.Context.ShowFrame();
+            screen.Renderer.WaitUntilDrawn();
         }
         var times = Offscreen.Measure(args.Length > 0 ? int.Parse(args[0]) : 200, MoveAndDraw, MoveAndDrawBare);
         Console.WriteLine($"engine {times[0]}, {screen.Renderer.DrawCalls} draw calls");
@@ -115,7 +115,7 @@ public static unsafe class MovingSprites
             }
             """;
 
-        private readonly GL gl = GL.GetApi(GlContext.Find);
+        private readonly GL gl = GL.GetApi(GlContext.FindFunction);
         private readonly Corner[] corners = new Corner[Count * 4];
         private readonly uint program, array, buffer, texture;
 

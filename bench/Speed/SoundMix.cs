@@ -24,7 +24,7 @@ public static class SoundMix
                 bytes = GC.GetAllocatedBytesForCurrentThread();
                 clock.Start();
             }
-            Clock.Advance(AudioMixer.BlockLength / 2 / (float)AudioClip.Rate);
+            Clock.Advance(AudioMixer.BlockLength / 2 / (float)AudioClip.SampleRate);
             GameMusic.Want("boss");
             foreach (var name in effects) GameSfx.Play(name);
             foreach (var name in loops) GameSfx.Loop(name, true);

@@ -15,8 +15,8 @@ public static class UiList
 
     public static void Run(string[] args)
     {
-        using var context = GlContext.Offscreen(Screen.Width, Screen.Height);
-        using var renderer = new Renderer(GlContext.Find);
+        using var context = GlContext.CreateOffscreen(Screen.Width, Screen.Height);
+        using var renderer = new Renderer(GlContext.FindFunction);
         using var game = new HeadlessGame();
         GameStart.Prepare();
         ScreenGallery.Open("List");
@@ -45,8 +45,8 @@ public static class UiList
                 renderer.Draw();
                 var all = Stopwatch.GetElapsedTime(clock).TotalMilliseconds;
                 var used = GC.GetAllocatedBytesForCurrentThread() - before;
-                renderer.Finish();
-                context.Show();
+                renderer.WaitUntilDrawn();
+                context.ShowFrame();
                 if (i < 0 || text != breathing.Text != changes) continue;
                 steps.Add(step);
                 draws.Add(all - step);

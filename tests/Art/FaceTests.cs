@@ -8,11 +8,11 @@ namespace Lampwarren.Tests.Art;
 public sealed class FaceTests : FieldTest
 {
     [Fact]
-    public void AFaceWithoutAPaintingIsPhotographedOnce()
+    public void APortraitWithoutAPaintingIsRenderedOnce()
     {
         Assert.Null(NpcFaces.Get("smith"));
         Begin();
-        // The hero's own face comes first, for the heads-up display.
+        // The hero's portrait is made first, because the heads-up display needs it.
         Frames(20);
         var ready = 0;
         NpcFaces.Ready += () => ready++;
@@ -33,7 +33,7 @@ public sealed class FaceTests : FieldTest
     }
 
     [Fact]
-    public void APhotographLostWithItsFieldIsTakenAgain()
+    public void APortraitIsRenderedAgainInANewField()
     {
         Begin();
         NpcFaces.Get("hero");
@@ -47,7 +47,7 @@ public sealed class FaceTests : FieldTest
     }
 
     [Fact]
-    public void PhotographsShrinkByWholeFactorsAndWeighTheirColours()
+    public void PortraitsAreScaledByWholeFactorsIgnoringTransparentPixels()
     {
         var source = Texture.From(4, 4, [.. Enumerable.Repeat(new Pixel(200, 0, 0), 4), .. new Pixel[12]]);
         var odd = new Texture(5, 5);

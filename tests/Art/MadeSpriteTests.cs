@@ -16,7 +16,7 @@ public sealed class MadeSpriteTests : GameTest
     private static readonly Dictionary<char, Color> Palette = PixelSprites.Palette("a#ff0000  b#00ff00 a#0000ff x");
 
     [Fact]
-    public void ANameAlwaysGivesTheSameSpriteAndAPaintedOneGoesFirst()
+    public void ANameAlwaysReturnsTheSameSpriteAndPaintedOnesAreUsedFirst()
     {
         var made = 0;
         Sprite Make()
@@ -42,7 +42,7 @@ public sealed class MadeSpriteTests : GameTest
     }
 
     [Fact]
-    public void RoundSpritesFadeAsTheyShould()
+    public void RoundSpritesHaveTheRightOpacityAtEachDistance()
     {
         (Sprite Sprite, float Distance, float Alpha)[] cases =
         [
@@ -54,7 +54,7 @@ public sealed class MadeSpriteTests : GameTest
         foreach (var (sprite, distance, alpha) in cases)
         {
             var half = sprite.Texture.Width / 2;
-            // Past the edge only the corners are left.
+            // Measure longer distances towards a corner, because the texture ends at a distance of 1 elsewhere.
             var (x, y) = distance > 1 ? (distance * 0.7071f, distance * 0.7071f) : (distance, 0);
             var found = sprite.Texture[Math.Min(half + (int)(x * half), 2 * half - 1), Math.Min(half + (int)(y * half), 2 * half - 1)].A / 255f;
             Assert.True(MathF.Abs(found - alpha) < 0.03f, $"{sprite} at {distance}: {found}, not {alpha}");
@@ -63,7 +63,7 @@ public sealed class MadeSpriteTests : GameTest
     }
 
     [Fact]
-    public void GlyphsAreRowsFromTheTopStandingOnTheirFoot()
+    public void GlyphsAreReadFromTheTopRowAndHaveTheirPivotAtTheBottom()
     {
         var glyph = PixelSprites.MakeGlyph(["ab", "b", "..z"], Palette);
         Assert.Equal((3, 3, 1.5f, 0), (glyph.Texture.Width, glyph.Texture.Height, glyph.Pivot.X, glyph.Pivot.Y));
@@ -82,7 +82,7 @@ public sealed class MadeSpriteTests : GameTest
     [Theory]
     [InlineData(0, 16, 5, 6)]
     [InlineData(24, 36, 21, 28)]
-    public void MoundsAreAsHighAsTheirStep(int step, int rows, int shoulder, int cap)
+    public void MoundsHaveTheHeightOfTheirStep(int step, int rows, int shoulder, int cap)
     {
         var texture = PixelSprites.MakeMound(step / 20f, Color.White, Color.Black).Texture;
         int Top(int x) => Enumerable.Range(0, texture.Height).Last(y => texture[x, y].A > 0);
@@ -109,7 +109,7 @@ public sealed class MadeSpriteTests : GameTest
     [InlineData(9, 3)]
     [InlineData(10, 3)]
     [InlineData(11, 4)]
-    public void TheFurnaceGrowsWithTheCamp(int camp, int tier) => Assert.Equal(tier, PixelFurnace.Tier(camp));
+    public void TheFurnaceLevelDependsOnTheCampLevel(int camp, int tier) => Assert.Equal(tier, PixelFurnace.Tier(camp));
 
     [Fact]
     public void ShrineArtKeepsItsSizesAndOutlinesHolesOnce()

@@ -15,16 +15,16 @@ public sealed class PetTests : GameTest
     [InlineData("sprout", 99, true, 0.6f, "w0")]
     [InlineData("horn", 99, false, 0.3f, "i1")]
     [InlineData("horn", 99, false, 0.5f, "i0")]
-    public void ShowsTheFrameOfTheMoment(string pet, float sinceBlow, bool moving, float time, string frame)
+    public void TheRightAnimationFrameIsShown(string pet, float sinceBlow, bool moving, float time, string frame)
     {
-        // A seed of 1 shifts the breathing by one frame.
+        // The seed 1 delays the breathing animation by one frame.
         var sprite = PixelPets.FrameFor(pet, sinceBlow, moving, new Instant(time), new Instant(time), 1)!;
         Assert.EndsWith("-" + frame, sprite.Name);
     }
 
-    /// <summary>Whoever paints another is told what its picture lacks.</summary>
+    /// <summary>If a frame is wrong, the message tells whoever has painted it what to change.</summary>
     [Fact]
-    public void EveryPetHasAllItsFramesInItsOwnColours()
+    public void EveryPetHasAllFramesWithValidColours()
     {
         var problems = new Problems();
         var unknown = new Pixel(255, 0, 255);
@@ -39,7 +39,7 @@ public sealed class PetTests : GameTest
     }
 
     [Fact]
-    public void WhoIsNoPetHasNoPicture()
+    public void UnknownPetsHaveNoSprite()
     {
         Assert.Equal((true, 22, true), (PixelPets.Has("sandwing"), PixelPets.Width("sandwing"), PixelPets.Floats("sandwing")));
         Assert.Equal((false, 20, false), (PixelPets.Has(null), PixelPets.Width("nobody"), PixelPets.Floats("nobody")));
@@ -47,17 +47,17 @@ public sealed class PetTests : GameTest
     }
 
     [Fact]
-    public void WhatIsPressedDownStaysOnTheGroundAndGrowsWider()
+    public void APetThatIsPressedDownGetsWiderAndStaysOnTheGround()
     {
-        var (rest, pressed) = (Extent("sprout", "i0"), Extent("sprout", "a1"));
+        var (rest, pressed) = (FindOutline("sprout", "i0"), FindOutline("sprout", "a1"));
         Assert.Equal((rest.Bottom, rest.Top - 2), (pressed.Bottom, pressed.Top));
         Assert.True(pressed.Width > rest.Width);
-        // Who flies bobs instead.
-        var (up, down) = (Extent("sandwing", "i0"), Extent("sandwing", "i1"));
+        // Flying pets move up and down instead.
+        var (up, down) = (FindOutline("sandwing", "i0"), FindOutline("sandwing", "i1"));
         Assert.Equal((up.Bottom - 1, up.Width), (down.Bottom, down.Width));
     }
 
-    private static Rect Extent(string pet, string key)
+    private static Rect FindOutline(string pet, string key)
     {
         var texture = PixelPets.Make(pet, key)!.Texture;
         var dots = from y in Enumerable.Range(0, texture.Height) from x in Enumerable.Range(0, texture.Width) where texture[x, y].A > 0 select (x, y);

@@ -28,7 +28,7 @@ public sealed class UiPainterTests : UiTest
     }
 
     [Fact]
-    public void CoordinatesCountFromTheUpperLeftAndFollowTheTransform()
+    public void CoordinatesStartInTheUpperLeftCornerAndUseTheTransform()
     {
         painter.Save();
         painter.Translate(10, 20);
@@ -39,14 +39,14 @@ public sealed class UiPainterTests : UiTest
         painter.Restore();
         painter.Restore();
         painter.Rect(0, 0, 4, 4, Color.White);
-        // The line runs ten down from (10, 20), one to each side.
-        AssertNear(Rect.FromEdges(-41, 70, -39, 80), Bounds(0, 4));
-        AssertNear(Rect.FromEdges(-50, 96, -46, 100), Bounds(4, 8));
+        // The line goes down from (10, 20) for ten pixels and is two pixels wide.
+        AssertNear(Rect.FromEdges(-41, 70, -39, 80), GetBounds(0, 4));
+        AssertNear(Rect.FromEdges(-50, 96, -46, 100), GetBounds(4, 8));
         Assert.Equal((0.5f, 1f), (mesh.Vertices[0].Color.A, mesh.Vertices[4].Color.A));
     }
 
     [Fact]
-    public void ARingHasNoSeamAndAnOpenBandHasTwoEnds()
+    public void ARingIsClosedAndAnArcHasTwoEnds()
     {
         painter.Ring(50, 100, 40, 6, Color.White);
         var rows = mesh.Vertices.Length / 4;
@@ -58,7 +58,7 @@ public sealed class UiPainterTests : UiTest
     }
 
     [Fact]
-    public void DegenerateShapesPaintNothing()
+    public void EmptyShapesPaintNothing()
     {
         painter.Circle(0, 0, 0, Color.White);
         painter.Fill([default, Vector2.One], Color.White);
@@ -80,7 +80,7 @@ public sealed class UiPainterTests : UiTest
     }
 
     [Fact]
-    public void EveryFrameIsPaintedDimmedWhenLockedAndLeavesNoGarbage()
+    public void ProfileFramesAreDimmedWhenLockedAndAllocateNothing()
     {
         foreach (var frame in ProfileBalance.Frames)
         {
@@ -102,7 +102,7 @@ public sealed class UiPainterTests : UiTest
     }
 
     [Fact]
-    public void StillPicturesArePaintedOnce()
+    public void ImagesWithoutAnimationArePaintedOnce()
     {
         var times = 0;
         var paint = Show(Widgets.Layer().Size(90, 90).As(new UiPaint { Painter = _ => times++ }));
@@ -125,7 +125,7 @@ public sealed class UiPainterTests : UiTest
     private static void AssertNear(Rect expected, Rect actual) =>
         Assert.True(Vector2.Distance(expected.Min, actual.Min) + Vector2.Distance(expected.Max, actual.Max) < 0.01f, $"{expected} {actual}");
 
-    private Rect Bounds(int from, int to)
+    private Rect GetBounds(int from, int to)
     {
         var points = mesh.Vertices[from..to].ToArray().Select(v => v.Position).ToArray();
         return Rect.FromEdges(points.Min(p => p.X), points.Min(p => p.Y), points.Max(p => p.X), points.Max(p => p.Y));

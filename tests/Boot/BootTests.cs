@@ -20,7 +20,7 @@ public sealed class BootTests : GameTest
     public BootTests()
     {
         DataFolder.Use(folder.Path);
-        Log.Written += Hear;
+        Log.MessageWritten += Hear;
     }
 
     private static string Scene => SceneTree.Scene.Name;
@@ -28,7 +28,7 @@ public sealed class BootTests : GameTest
     public override void Dispose()
     {
         base.Dispose();
-        Log.Written -= Hear;
+        Log.MessageWritten -= Hear;
         folder.Dispose();
     }
 

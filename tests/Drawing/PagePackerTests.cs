@@ -5,12 +5,12 @@ namespace Lampwarren.Tests.Drawing;
 public sealed class PagePackerTests
 {
     [Fact]
-    public void PlacesNeverOverlapWhilePicturesComeAndGoAndRoomIsFoundAgain()
+    public void AreasNeverOverlapAndFreedSpaceIsReused()
     {
         const int Across = 512, Up = 128;
         var packer = new PagePacker(Across, Up);
         var random = new Random(7);
-        var taken = new List<Pages.Place>();
+        var taken = new List<Pages.PageArea>();
         for (var i = 0; i < 4000; i++)
         {
             if (taken.Count > 60)
@@ -27,22 +27,22 @@ public sealed class PagePackerTests
                 t.Y < place.Y + place.Height && place.Y < t.Y + t.Height);
             taken.Add(place);
         }
-        var pages = packer.Layers;
+        var pages = packer.LayerCount;
         Assert.InRange(pages, 1, 4);
         foreach (var place in taken) packer.Free(place);
         for (var i = 0; i < pages; i++) packer.Take(Across, Up);
-        Assert.Equal(pages, packer.Layers);
+        Assert.Equal(pages, packer.LayerCount);
     }
 
     [Fact]
-    public void SmallPicturesFillThePageFromBelowAndWideOnesFromAbove()
+    public void SmallTexturesFillThePageFromTheBottomAndWideOnesFromTheTop()
     {
-        var room = new PageRoom(100, 100);
+        var room = new FreeSpace(100, 100);
         Assert.Equal([(0, 0), (0, 70), (0, 40), (60, 0)], [room.Take(60, 40), room.Take(100, 30), room.Take(100, 30), room.Take(40, 40)]);
         Assert.Null(room.Take(10, 10));
         room.Free(0, 70, 100, 30);
         room.Free(0, 0, 60, 40);
-        // The next boss stands where the last one stood.
+        // A texture of a similar size gets the area that was freed.
         Assert.Equal([(0, 75), (0, 0), (50, 0)], [room.Take(100, 25), room.Take(50, 40), room.Take(10, 40)]);
     }
 }

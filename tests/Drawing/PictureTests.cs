@@ -11,29 +11,29 @@ public sealed class PictureTests : PictureTest
     private static readonly Pixel Green = new(0, 255, 0);
     private static readonly Pixel Blue = new(0, 0, 255);
 
-    // Red and green below, blue and clear above.
-    private readonly Texture dots = Texture.From(2, 2, [Red, Green, Blue, Pixel.Clear], "dots", smooth: false);
+    // The pixels from the lower left: red and green below, blue and transparent above.
+    private readonly Texture fourPixels = Texture.From(2, 2, [Red, Green, Blue, Pixel.Clear], "dots", smooth: false);
 
     [Fact]
-    public void SpritesStandOnTheirPivotMirrorTurnAndTakeTints()
+    public void SpritesCanBeMirroredRotatedAndTinted()
     {
-        var sprite = new Sprite("dots", dots, new Vector2(0.5f, 0), 1);
+        var sprite = new Sprite("dots", fourPixels, new Vector2(0.5f, 0), 1);
         Add(sprite, 2, 1);
         Add(sprite, 5, 1).FlipX = true;
         Add(sprite, 8, 2).Object.Rotation = 90;
         Add(sprite, 2, 5).Color = new Color(0.5f, 1, 1);
         Add(sprite, 5, 5).Fill = new Color(1, 1, 1, 0.5f);
         var picture = Draw();
-        Assert.Equal([Red, Green, Blue, Black], Corners(picture, 2, 1));
-        Assert.Equal([Green, Red, Black, Blue], Corners(picture, 5, 1));
-        Assert.Equal([Blue, Red, Black, Green], Corners(picture, 7, 1));
-        Assert.Equal([new Pixel(128, 0, 0), Green, Blue, Black], Corners(picture, 2, 5));
-        Assert.Equal([new Pixel(255, 128, 128), new Pixel(128, 255, 128), new Pixel(128, 128, 255), Black], Corners(picture, 5, 5));
+        Assert.Equal([Red, Green, Blue, Black], GetCorners(picture, 2, 1));
+        Assert.Equal([Green, Red, Black, Blue], GetCorners(picture, 5, 1));
+        Assert.Equal([Blue, Red, Black, Green], GetCorners(picture, 7, 1));
+        Assert.Equal([new Pixel(128, 0, 0), Green, Blue, Black], GetCorners(picture, 2, 5));
+        Assert.Equal([new Pixel(255, 128, 128), new Pixel(128, 255, 128), new Pixel(128, 128, 255), Black], GetCorners(picture, 5, 5));
         Assert.Equal(1, Renderer.DrawCalls);
     }
 
     [Fact]
-    public void LightAddsAndHalfClearThingsBlendOnceInTargetsAndOnTheScreen()
+    public void AdditiveAndHalfTransparentSpritesBlendCorrectlyOnScreenAndInTargets()
     {
         var white = new Sprite("white", Texture.White, default, 1);
         Add(white, 1, 1).Color = new Color(0.2f, 0.2f, 0.2f);
@@ -55,7 +55,7 @@ public sealed class PictureTests : PictureTest
     }
 
     [Fact]
-    public void PixelsWithASourceAreReadAgainWhenTheyAreNeededAgain()
+    public void PixelsAreReadFromTheirSourceAgainWhenNeeded()
     {
         var green = new byte[] { 0, 255, 0, 255 };
         var texture = new Texture(1, 1) { Source = () => new MemoryStream(green) };
@@ -71,22 +71,22 @@ public sealed class PictureTests : PictureTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void APageThatRestedIsReadAgainWhereverThereIsRoom(bool apart)
+    public void AnUnloadedPageIsReadAgainEvenIntoAnotherArea(bool apart)
     {
-        var first = Page(100, Red, apart);
+        var first = CreatePageSprite(100, Red, apart);
         var view = Add(first, 1, 1);
-        Assert.Equal([Red, Black], Ends(Draw()));
-        first.Texture.Rest();
+        Assert.Equal([Red, Black], GetBothRows(Draw()));
+        first.Texture.UnloadFromDevice();
         view.Object.Active = false;
         Draw();
-        Add(Page(200, Green, apart), 1, 1);
-        Assert.Equal([Green, Black], Ends(Draw()));
+        Add(CreatePageSprite(200, Green, apart), 1, 1);
+        Assert.Equal([Green, Black], GetBothRows(Draw()));
         (view.Object.Active, view.Order) = (true, 1);
-        Assert.Equal([Red, Black], Ends(Draw()));
+        Assert.Equal([Red, Black], GetBothRows(Draw()));
     }
 
     [Fact]
-    public void ATargetThatNobodyDrewYetIsClearAndLeavesTheRestOfThePictureAlone()
+    public void ATargetIsTransparentBeforeItIsFirstDrawn()
     {
         Add(new Sprite("target", new RenderTarget(4, 4), default, 1), 1, 1);
         Add(new Sprite("white", Texture.White, default, 1), 1, 1, order: 1);
@@ -97,7 +97,7 @@ public sealed class PictureTests : PictureTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void WhiteDotsOnWhiteGroundLeaveNoRim(bool smooth)
+    public void WhitePixelsOnWhiteGroundHaveNoDarkRim(bool smooth)
     {
         var dot = new Texture(3, 3, "dot") { Smooth = smooth };
         dot[1, 1] = Pixel.White;
@@ -107,7 +107,7 @@ public sealed class PictureTests : PictureTest
     }
 
     [Fact]
-    public void SlicedPicturesKeepTheirBorders()
+    public void SlicedSpritesKeepTheirBorderWidth()
     {
         var frame = new Texture(5, 5, "frame") { Smooth = false };
         frame.Pixels.Fill(Red);
@@ -120,10 +120,10 @@ public sealed class PictureTests : PictureTest
     }
 
     [Fact]
-    public void TheGroundLineAndClipRectanglesCutPictures()
+    public void TheGroundLineAndClipRectanglesCutOffSprites()
     {
-        Add(new Sprite("dots", dots, default, 0.5f), 1, 1).GroundLine = 2;
-        Add(new CornerPainter { Act = list =>
+        Add(new Sprite("dots", fourPixels, default, 0.5f), 1, 1).GroundLine = 2;
+        Add(new CallbackDrawable { Act = list =>
         {
             list.Clip = new Rect(6, 2, 2, 1);
             list.Triangles([new(new(5, 1), Color.Black), new(new(9, 1), Color.White), new(new(5, 5), Color.Black)], [0, 1, 2],
@@ -137,10 +137,10 @@ public sealed class PictureTests : PictureTest
     }
 
     [Fact]
-    public void AMaskShowsOnlyWhereItsPictureIsOpaque()
+    public void ThingsAreDrawnOnlyWhereTheMaskIsOpaque()
     {
-        var mask = new Sprite("dots", dots, default, 1);
-        Add(new CornerPainter { Act = list =>
+        var mask = new Sprite("dots", fourPixels, default, 1);
+        Add(new CallbackDrawable { Act = list =>
         {
             list.BeginMask(mask, new Rect(2, 2, 4, 4), Matrix3x2.Identity);
             list.Rectangle(new Rect(0, 0, 10, 8), Matrix3x2.Identity, Color.White);
@@ -152,7 +152,7 @@ public sealed class PictureTests : PictureTest
     }
 
     [Fact]
-    public void ShadersFoundByNameTakeValuesOfDrawableMaterialAndGlobalsInThisOrder()
+    public void ShaderValuesComeFromDrawableThenMaterialThenGlobals()
     {
         Shader.AddFrom(typeof(PictureTests).Assembly);
         var material = new Material("Tests/Values");
@@ -171,7 +171,7 @@ public sealed class PictureTests : PictureTest
         Assert.Equal(new Pixel(51, 128, 128), At(picture, 1.5f, 1.5f));
         Assert.Equal(new Pixel(179, 0, 128), At(picture, 3.5f, 1.5f));
 
-        // Changed while only the page shows it, then read by name again.
+        // Change the texture while it is only on the shared page, then let the shader read it by name again.
         var shown = Add(new Sprite("data", Texture.From(2, 1, [Red, Red]), default, 1), 5, 1);
         material.Set("_Data", shown.Sprite!.Texture);
         Assert.Equal([new Pixel(255, 128, 128), Red], [At(Draw(), 1.5f, 1.5f), At(Draw(), 5.5f, 1.5f)]);
@@ -184,20 +184,20 @@ public sealed class PictureTests : PictureTest
     }
 
     [Fact]
-    public void ChangedAndReplacedPicturesShowAtOnceAndPagesGrow()
+    public void ChangedAndReplacedTexturesAreShownInTheNextFrame()
     {
         var views = new List<(SpriteView View, Pixel Color)>();
         var random = new Random(3);
         for (var i = 0; i < 24; i++)
         {
             var color = new Pixel((byte)random.Next(256), (byte)random.Next(256), (byte)random.Next(256));
-            views.Add((Add(Filled(random.Next(600, 1025), color), i % 8, i / 8), color));
+            views.Add((Add(CreateFilledSprite(random.Next(600, 1025), color), i % 8, i / 8), color));
         }
         foreach (var _ in new[] { 1, 2 })
         {
             var picture = Draw();
             foreach (var (view, color) in views) Assert.Equal(color, At(picture, view.Object.Position.X + 0.5f, view.Object.Position.Y + 0.5f));
-            // The second round fills places that others left, and paints over some.
+            // Dispose and replace some textures and repaint others, so that the second pass reuses free areas.
             for (var i = 0; i < views.Count; i++)
             {
                 var view = views[i].View;
@@ -210,7 +210,7 @@ public sealed class PictureTests : PictureTest
                 else if (i % 3 == 1)
                 {
                     view.Sprite!.Texture.Dispose();
-                    view.Sprite = Filled(random.Next(300, 1025), Blue);
+                    view.Sprite = CreateFilledSprite(random.Next(300, 1025), Blue);
                     views[i] = (view, Blue);
                 }
             }
@@ -218,7 +218,7 @@ public sealed class PictureTests : PictureTest
     }
 
     [Fact]
-    public void CoveredThingsAreDrawnOnlyInTheOpeningsOfTheScreen()
+    public void CoveredThingsAreDrawnOnlyInsideOpenings()
     {
         FilmForTheScreen();
         Camera.Openings.On = true;
@@ -238,7 +238,7 @@ public sealed class PictureTests : PictureTest
     }
 
     [Fact]
-    public void TilesFillCellsOnBothSidesOfZeroAndTheCameraKnowsWhereTheyAre()
+    public void TilesAndCameraUseTheSameCoordinates()
     {
         var tile = new Tile(new Sprite("white", Texture.White, default, 1), Color.White);
         var layer = new SceneObject("tiles", SceneTree.Scene) { Position = new Vector2(5, 4) }.Add<TileLayer>();
@@ -255,11 +255,11 @@ public sealed class PictureTests : PictureTest
     }
 
     [Fact]
-    public void APhotographShowsOneFigureOnClearGroundAndFilesKeepIt()
+    public void ACameraCanRenderOneObjectIntoATargetAndSaveIt()
     {
         var stage = new SceneObject("stage", SceneTree.Scene) { Position = new Vector2(3, 0) };
         stage.Add<Stage>();
-        stage.Add<SpriteView>(v => (v.Sprite, v.Color) = (new Sprite("dots", dots, default, 1), new Color(1, 1, 1, 0.5f)));
+        stage.Add<SpriteView>(v => (v.Sprite, v.Color) = (new Sprite("dots", fourPixels, default, 1), new Color(1, 1, 1, 0.5f)));
         Add(new Sprite("ground", Texture.White, default, 0.1f), 0, 0);
         var photo = new RenderTarget(4, 4);
         var eye = new SceneObject("eye", stage) { Position = Vector2.One };
@@ -286,7 +286,7 @@ public sealed class PictureTests : PictureTest
         var crowd = new List<SceneObject>();
         for (var i = 0; i < 300; i++)
         {
-            var one = Add(new Sprite("dots", dots, default, 1), i % 10, i / 40, material: i % 3 == 0 ? Material.Additive : null);
+            var one = Add(new Sprite("dots", fourPixels, default, 1), i % 10, i / 40, material: i % 3 == 0 ? Material.Additive : null);
             one.GroundLine = i % 5 == 0 ? 3.3f : null;
             one.Object.Add<SortGroup>(g => g.Order = i % 2);
             crowd.Add(one.Object);
@@ -305,7 +305,7 @@ public sealed class PictureTests : PictureTest
         }
     }
 
-    private static Sprite Filled(int size, Pixel color)
+    private static Sprite CreateFilledSprite(int size, Pixel color)
     {
         var texture = new Texture(size, size, "filled");
         texture.Pixels.Fill(color);
@@ -314,15 +314,17 @@ public sealed class PictureTests : PictureTest
 
     private static SpriteView Add(Sprite sprite, float x, float y, int order = 0, Material? material = null)
     {
-        var one = new SceneObject(sprite.Name, SceneTree.Scene) { Position = new Vector2(x, y) };
-        return one.Add<SpriteView>(v => (v.Sprite, v.Order, v.Material) = (sprite, order, material));
+        var sceneObject = new SceneObject(sprite.Name, SceneTree.Scene) { Position = new Vector2(x, y) };
+        return sceneObject.Add<SpriteView>(v => (v.Sprite, v.Order, v.Material) = (sprite, order, material));
     }
 
-    private static void Add(CornerPainter painter) => new SceneObject("painter", SceneTree.Scene).Add(painter);
+    private static void Add(CallbackDrawable painter) => new SceneObject("painter", SceneTree.Scene).Add(painter);
 
-    // Lower left, lower right, upper left and upper right dot of a sprite that stands at (x, y).
-    /// <summary>A baked page whose last row has a colour; the sprite shows the last two.</summary>
-    private static Sprite Page(int height, Pixel last, bool apart)
+    /// <summary>
+    /// Returns a sprite on a texture as large as a baked atlas page. The top row of the page has the given colour, everything else is
+    /// black. The sprite shows the two top rows.
+    /// </summary>
+    private static Sprite CreatePageSprite(int height, Pixel last, bool apart)
     {
         var pixels = new Pixel[Pages.Width * height];
         pixels.AsSpan().Fill(Black);
@@ -332,12 +334,13 @@ public sealed class PictureTests : PictureTest
         return new Sprite("end", page, new Rect(0, height - 2, 2, 2), default, 1);
     }
 
-    private static Pixel[] Ends(Texture picture) => [At(picture, 1.5f, 2.5f), At(picture, 1.5f, 1.5f)];
+    private static Pixel[] GetBothRows(Texture picture) => [At(picture, 1.5f, 2.5f), At(picture, 1.5f, 1.5f)];
 
-    private static Pixel[] Corners(Texture picture, float x, float y) =>
+    // Returns the four corner pixels of a sprite at (x, y): lower left, lower right, upper left and upper right.
+    private static Pixel[] GetCorners(Texture picture, float x, float y) =>
         [At(picture, x - 0.5f, y + 0.5f), At(picture, x + 0.5f, y + 0.5f), At(picture, x - 0.5f, y + 1.5f), At(picture, x + 0.5f, y + 1.5f)];
 
-    private sealed class CornerPainter : Drawable
+    private sealed class CallbackDrawable : Drawable
     {
         public required Action<DrawList> Act { get; init; }
 

@@ -6,11 +6,11 @@ namespace Lampwarren.Tests.Drawing;
 
 public sealed class SortingTests : GameTest
 {
-    private static readonly List<string> Drawn = [];
+    private static readonly List<string> DrawnNames = [];
     private readonly SortList list = new();
 
     [Fact]
-    public void OrderThenGroundYThenCreationDecides()
+    public void SortsByOrderThenGroundYThenCreation()
     {
         Add("late, same place", order: 1, y: 3);
         Add("near", order: 1, y: 1000);
@@ -21,11 +21,11 @@ public sealed class SortingTests : GameTest
         Add("below zero", order: 1, y: -2);
         Add("farther below", order: 1, y: -1.5f);
         Assert.Equal(["floor", "a tenth of a pixel farther", "near", "late, same place", "later still", "farther below", "below zero",
-            "above all"], Sorted());
+            "above all"], GetDrawOrder());
     }
 
     [Fact]
-    public void ManyEntriesSortLikeFew()
+    public void ManyEntriesAreSortedLikeFewOnes()
     {
         var random = new Random(5);
         var wanted = new List<(int Order, float Y, int Number)>();
@@ -35,76 +35,76 @@ public sealed class SortingTests : GameTest
             Add($"{i}", order, y);
             wanted.Add((order, y, i));
         }
-        Assert.Equal(wanted.OrderBy(w => w.Order).ThenByDescending(w => w.Y).ThenBy(w => w.Number).Select(w => $"{w.Number}"), Sorted());
+        Assert.Equal(wanted.OrderBy(w => w.Order).ThenByDescending(w => w.Y).ThenBy(w => w.Number).Select(w => $"{w.Number}"), GetDrawOrder());
     }
 
     [Fact]
-    public void AGroupIsOneEntryAndGroupsNest()
+    public void AGroupIsSortedAsOneThingAndMayContainGroups()
     {
-        var cat = Group("cat", order: 1, y: 5);
+        var cat = AddGroup("cat", order: 1, y: 5);
         Add("cat's tail", 900, 5, cat);
         Add("cat's paw", -900, 8, cat);
-        var lamp = Group("lamp", order: 0, y: 0, cat);
+        var lamp = AddGroup("lamp", order: 0, y: 0, cat);
         Add("lamp's flame", 5000, 0, lamp);
         Add("lamp's glass", -5000, 0, lamp);
-        var wall = Group("wall", order: 1, y: 4);
+        var wall = AddGroup("wall", order: 1, y: 4);
         Add("wall's top", 3, 4, wall);
         Add("bat behind both", 1, 6);
-        Assert.Equal(["bat behind both", "cat's paw", "lamp's glass", "lamp's flame", "cat's tail", "wall's top"], Sorted());
+        Assert.Equal(["bat behind both", "cat's paw", "lamp's glass", "lamp's flame", "cat's tail", "wall's top"], GetDrawOrder());
 
-        // The cat steps in front of the wall; then its group is dissolved and its parts stand for themselves.
+        // Move the cat in front of the wall. Then disable its group, so that its parts are sorted separately.
         cat.Position = new Vector2(0, 3);
-        Assert.Equal(["bat behind both", "wall's top", "cat's paw", "lamp's glass", "lamp's flame", "cat's tail"], Sorted());
+        Assert.Equal(["bat behind both", "wall's top", "cat's paw", "lamp's glass", "lamp's flame", "cat's tail"], GetDrawOrder());
         cat.Get<SortGroup>()!.Enabled = false;
-        Assert.Equal(["cat's paw", "lamp's glass", "lamp's flame", "bat behind both", "wall's top", "cat's tail"], Sorted());
+        Assert.Equal(["cat's paw", "lamp's glass", "lamp's flame", "bat behind both", "wall's top", "cat's tail"], GetDrawOrder());
     }
 
     [Fact]
-    public void ReparentingSwitchingAndDestroyingMoveEntries()
+    public void ReparentingDisablingAndDestroyingUpdateTheList()
     {
-        var cat = Group("cat", order: 1, y: 5);
+        var cat = AddGroup("cat", order: 1, y: 5);
         var hat = Add("hat", 0, 9);
         Add("bird", 1, 7);
         Add("cat's head", 0, 5, cat);
-        Assert.Equal(["hat", "bird", "cat's head"], Sorted());
+        Assert.Equal(["hat", "bird", "cat's head"], GetDrawOrder());
         hat.Object.SetParent(cat, keepWorld: true);
-        Assert.Equal(["bird", "hat", "cat's head"], Sorted());
+        Assert.Equal(["bird", "hat", "cat's head"], GetDrawOrder());
         cat.Active = false;
-        Assert.Equal(["bird"], Sorted());
+        Assert.Equal(["bird"], GetDrawOrder());
         cat.Active = true;
         hat.ForcedOff = true;
-        Assert.Equal(["bird", "cat's head"], Sorted());
+        Assert.Equal(["bird", "cat's head"], GetDrawOrder());
         cat.Destroy();
-        Assert.Equal(["bird"], Sorted());
+        Assert.Equal(["bird"], GetDrawOrder());
     }
 
     [Fact]
-    public void AStageIsSeenOnlyByItsOwnCameraAndOneThatFilmsAPartSeesOnlyThat()
+    public void ACameraWithARootDrawsOnlyThatObjectAndOthersSkipStages()
     {
         var stage = new SceneObject("stage", SceneTree.Scene);
         stage.Add<Stage>();
         Add("actor", 0, 0, stage);
-        var cat = Group("cat", 1, 0);
+        var cat = AddGroup("cat", 1, 0);
         var body = new SceneObject("body", cat);
         Add("head", 0, 0, body);
         Add("shadow", -1, 0, cat);
-        Assert.Equal(["shadow", "head"], Sorted());
-        Assert.Equal(["actor"], Sorted(stage));
-        Assert.Equal(["head"], Sorted(body));
-        Assert.Equal(["shadow", "head"], Sorted(cat));
+        Assert.Equal(["shadow", "head"], GetDrawOrder());
+        Assert.Equal(["actor"], GetDrawOrder(stage));
+        Assert.Equal(["head"], GetDrawOrder(body));
+        Assert.Equal(["shadow", "head"], GetDrawOrder(cat));
     }
 
     [Fact]
-    public void ADrawableThatFailsIsLoggedAndTheOthersAreDrawn()
+    public void AnExceptionInOneDrawableDoesntStopTheOthers()
     {
         ExpectedProblems = 2;
         Add("fails", 0, 0);
         Add("fails to collect", 0, 0);
         Add("fine", 1, 0);
-        Assert.Equal(["fine"], Sorted());
+        Assert.Equal(["fine"], GetDrawOrder());
     }
 
-    private static SceneObject Group(string name, int order, float y, SceneObject? parent = null)
+    private static SceneObject AddGroup(string name, int order, float y, SceneObject? parent = null)
     {
         var group = new SceneObject(name, parent ?? SceneTree.Scene);
         group.WorldPosition = new Vector2(0, y);
@@ -112,21 +112,21 @@ public sealed class SortingTests : GameTest
         return group;
     }
 
-    private static Teller Add(string name, int order, float y, SceneObject? parent = null)
+    private static RecordingDrawable Add(string name, int order, float y, SceneObject? parent = null)
     {
-        var one = new SceneObject(name, parent ?? SceneTree.Scene);
-        one.WorldPosition = new Vector2(0, y);
-        return one.Add<Teller>(t => t.Order = order);
+        var sceneObject = new SceneObject(name, parent ?? SceneTree.Scene);
+        sceneObject.WorldPosition = new Vector2(0, y);
+        return sceneObject.Add<RecordingDrawable>(t => t.Order = order);
     }
 
-    private List<string> Sorted(SceneObject? root = null)
+    private List<string> GetDrawOrder(SceneObject? root = null)
     {
-        Drawn.Clear();
-        list.Draw(DrawList.Nowhere, new Rect(-5000, -5000, 10000, 10000), root);
-        return Drawn;
+        DrawnNames.Clear();
+        list.Draw(DrawList.Ignored, new Rect(-5000, -5000, 10000, 10000), root);
+        return DrawnNames;
     }
 
-    private sealed class Teller : Drawable
+    private sealed class RecordingDrawable : Drawable
     {
         public override Rect LocalBounds => new(-1, -1, 2, 2);
 
@@ -139,7 +139,7 @@ public sealed class SortingTests : GameTest
         protected internal override void Draw(DrawList list, int part)
         {
             if (Object.Name == "fails") throw new InvalidOperationException("provoked");
-            Drawn.Add(Object.Name);
+            DrawnNames.Add(Object.Name);
         }
     }
 }

@@ -249,7 +249,7 @@ public sealed class StatsTests : FieldTest
         Here = Field.HomeSpot;
         Frames();
         Here = outside;
-        var clock = new SlowClock(Game.Calendar) { Step = 0.05 };
+        var clock = new SlowClock(Game.ClockSource) { Step = 0.05 };
         Clock.Use(clock);
         Frames();
         clock.Step = 0;

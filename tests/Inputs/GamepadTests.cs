@@ -63,6 +63,6 @@ public sealed unsafe class GamepadTests : GameTest
     private static void Take()
     {
         SDL_Event e;
-        while (SDL_PollEvent(&e)) Gamepads.Handle(e);
+        while (SDL_PollEvent(&e)) Gamepads.HandleEvent(e);
     }
 }

@@ -23,7 +23,7 @@ public sealed class WheelTests
         foreach (var way in (int[])[1, -1])
         {
             var (wheel, now) = (new WheelNotches(system), 0.0);
-            Assert.Equal(way * notches, turned.Sum(y => wheel.Count(way * y, now += milliseconds / 1000.0)), 1e-5f);
+            Assert.Equal(way * notches, turned.Sum(y => wheel.ToNotches(way * y, now += milliseconds / 1000.0)), 1e-5f);
         }
     }
 }

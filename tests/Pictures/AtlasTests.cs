@@ -11,7 +11,7 @@ namespace Lampwarren.Tests.Pictures;
 public sealed class AtlasTests : GameTest
 {
     [Fact]
-    public void PicturesKeepPlacePivotAndDotsThroughTheFile()
+    public void SpritesAreTheSameAfterWritingAndReadingAnAtlas()
     {
         var path = Path.GetTempFileName();
         try
@@ -20,9 +20,9 @@ public sealed class AtlasTests : GameTest
             var sprite = new Atlas(AtlasFile.Read(path)).Find("a")!;
             Assert.Equal((new Vector2(1, 2), new Vector2(3, 4) / 43.2f), (sprite.Pivot, sprite.Size));
             var (x, y) = ((int)sprite.Area.X, (int)sprite.Area.Y);
-            // Painted in the upper left dot, which is the last row of a texture.
+            // The pixel was painted in the upper left corner, which is in the last row of a texture.
             Assert.Equal((255, 255), (sprite.Texture[x, y + 3].R, sprite.Texture[x, y + 3].A));
-            // The clear neighbour lends the colour, not the opacity.
+            // The transparent neighbour gets the same colour, but stays transparent.
             Assert.Equal((255, 0), (sprite.Texture[x + 1, y + 3].R, sprite.Texture[x + 1, y + 3].A));
         }
         finally
@@ -32,7 +32,7 @@ public sealed class AtlasTests : GameTest
     }
 
     [Fact]
-    public void TheOrderOfPaintingLeavesNoTrace()
+    public void TheOrderOfTheSpritesDoesntChangeTheFile()
     {
         string[] paths = [Path.GetTempFileName(), Path.GetTempFileName()];
         AtlasPacker.Pack("any", Sketches("a", "b", "c")).Write(paths[0]);
@@ -42,14 +42,14 @@ public sealed class AtlasTests : GameTest
     }
 
     [Fact]
-    public void TheFirstAtlasWithANameWinsAndOnlyGetSpriteWarns()
+    public void TheFirstAtlasWithASpriteIsUsedAndOnlyGetSpriteWarns()
     {
         AssetLoader.Add("Atlas/test-1", () => new Atlas(AtlasPacker.Pack("test-1", Sketches("test-both"))), AtlasManager.AtlasLabel);
         AssetLoader.Add(
             "Atlas/test-2", () => new Atlas(AtlasPacker.Pack("test-2", Sketches("test-both", "test-second"))), AtlasManager.AtlasLabel);
         var warnings = 0;
         void Count(LogLevel level, string text) => warnings += level == LogLevel.Warning ? 1 : 0;
-        Log.Written += Count;
+        Log.MessageWritten += Count;
         var results = new List<bool>();
         var host = new SceneObject("Host", SceneTree.Scene).Add<Host>();
         var atlases = AtlasManager.Instance;
@@ -65,7 +65,7 @@ public sealed class AtlasTests : GameTest
         Assert.Null(atlases.GetSprite("test-none"));
         Assert.Null(atlases.GetSprite("test-1", "test-none"));
         Assert.Null(atlases.GetSprite("no atlas", "test-none"));
-        Log.Written -= Count;
+        Log.MessageWritten -= Count;
         Assert.Equal(3, warnings);
     }
 

@@ -4,25 +4,25 @@ using Lampwarren.Engine.Assets;
 
 namespace Lampwarren.Tests.Pictures;
 
-/// <summary>What the build has baked.</summary>
+/// <summary>Checks the atlases that the build has created.</summary>
 public sealed class GalleryTests
 {
     private static readonly string[] Names =
         [.. Directory.GetFiles(BakedFiles.Folder, "*.atlas").SelectMany(path => AtlasFile.Read(path).Entries).Select(e => e.Name)];
 
     [Fact]
-    public void NoTwoPicturesShareAName() => Assert.Empty(Names.GroupBy(n => n).Where(n => n.Count() > 1).Select(n => n.Key));
+    public void SpriteNamesAreUnique() => Assert.Empty(Names.GroupBy(n => n).Where(n => n.Count() > 1).Select(n => n.Key));
 
     [Fact]
-    public void EveryPartOfTheHeroAndTheBossesIsPainted()
+    public void EveryPartOfTheHeroAndTheBossesHasASprite()
     {
-        // What the hero holds and wears, and the trail of the blade, come from the game.
-        var wanted = CatRig.Rig.Pictures.Except(["Item_L", "Extra", "Hat", "Fx_Attack"]).Select(p => "cat-hero/" + p)
-            .Concat(Bosses.All.SelectMany(boss => boss.Rig.Pictures.Select(p => $"boss-{boss.Id}/{p}")));
+        // The game itself provides the sprites for held and worn items and for the trail of the sword.
+        var wanted = CatRig.Rig.SpriteNames.Except(["Item_L", "Extra", "Hat", "Fx_Attack"]).Select(p => "cat-hero/" + p)
+            .Concat(Bosses.All.SelectMany(boss => boss.Rig.SpriteNames.Select(p => $"boss-{boss.Id}/{p}")));
         Assert.Empty(wanted.Except(Names));
     }
 
-    /// <summary>Things that the game looks up by name, and would quietly leave out or draw as a plain disc.</summary>
+    /// <summary>Sprites that the game looks up by name. If one were missing, it would show nothing or a plain circle.</summary>
     [Theory]
     [InlineData("Field/MossHazards/moss-", "vine spore-bush cleared-bush gas-fissure thorn-rise-64/3")]
     [InlineData("Field/hell-", "vent-cold vent-hot vent-front gate-closed gate-cracked spirit-altar-asleep spirit-altar-awake")]
@@ -47,5 +47,5 @@ public sealed class GalleryTests
     [InlineData("fx-moss-", "ready block leaf recharge")]
     [InlineData("", "slime-king bee-nest bless-spirit-forest bless-spirit-frost boss-token-64 round16 round26 circle")]
     [InlineData("", "BG_A_Jewel1 BG_A_Jewel3 BG_Decor_Barrel1 Dynamic_Icon_FruitBag HUD_Icon_Goods_Gem Explore_icon_Battle wing-feather")]
-    public void WhatIsAskedForByNameIsThere(string start, string ends) => Assert.Empty(ends.Split(' ').Select(end => start + end).Except(Names));
+    public void SpritesThatTheGameLooksUpExist(string start, string ends) => Assert.Empty(ends.Split(' ').Select(end => start + end).Except(Names));
 }

@@ -11,7 +11,7 @@ public sealed class RigTests : GameTest
 {
     private static readonly RigKey[] Wave = [new(0), new(1, X: 10, Turn: 90, Ease: Ease.Even)];
 
-    private static readonly Rig Arms = new("arms", .1f, 1,
+    private static readonly Rig ArmRig = new("arms", .1f, 1,
         [
             new RigPart("Body", 0, 10, Show: "body"),
             new RigPart("Body/Hand", 5, 0, Show: "hand"),
@@ -28,56 +28,56 @@ public sealed class RigTests : GameTest
         arm: "Hand");
 
     [Fact]
-    public void PartsFollowTheirCarriersAndKeepWhatCodeLaysOverTheClip()
+    public void PartsFollowTheirCarriersAndKeepChangesMadeByCode()
     {
-        var rig = new RigPlayer(Arms);
+        var rig = new RigPlayer(ArmRig);
         var (hand, item) = (rig.Find("Hand")!, rig.Find("Body/Hand/Item")!);
         rig.Play("Wave", .5f);
-        // The body is turned by 45 degrees at (0.5, 1), the hand hangs 1 unit out along it.
-        Near(new Vector2(.5f + .70711f, 1 + .70711f), hand.Position);
+        // The body is at (0.5, 1) and rotated by 45 degrees. The hand is 1 unit away from it in that direction.
+        AssertNear(new Vector2(.5f + .70711f, 1 + .70711f), hand.Position);
         Assert.Equal(("fist", 2), (hand.Picture, hand.Order));
         rig.Play("Fall");
         rig.Find("Body")!.Spin = 90;
         hand.Shift = new Vector2(.5f, 0);
         rig.Advance(.5f);
-        Near(new Vector2(0, .5f + 1), hand.Position);
-        Near(new Vector2(-.1f, 1.5f), item.Position);
+        AssertNear(new Vector2(0, .5f + 1), hand.Position);
+        AssertNear(new Vector2(-.1f, 1.5f), item.Position);
         hand.Active = false;
         Assert.Equal((false, true), (item.ActiveInTree, item.Active));
     }
 
     [Fact]
-    public void ALimbReachesFromItsJointToTheOtherPart()
+    public void ALimbIsStretchedFromItsJointToItsEnd()
     {
-        var rig = new RigPlayer(Arms);
-        Near(rig.Find("Hand")!.Position, Vector2.Transform(new Vector2(0, -.5f), rig.Find("Limb")!.Matrix));
+        var rig = new RigPlayer(ArmRig);
+        AssertNear(rig.Find("Hand")!.Position, Vector2.Transform(new Vector2(0, -.5f), rig.Find("Limb")!.Matrix));
     }
 
     [Fact]
-    public void TheArmLayerMovesOnlyItsPartsAndCrossFadesStartFromThePresentPose()
+    public void TheArmLayerMovesOnlyItsPartsAndCrossFadesStartFromTheCurrentPose()
     {
-        var rig = new RigPlayer(Arms);
+        var rig = new RigPlayer(ArmRig);
         rig.Play("Wave", .5f, Rig.Arm);
-        Near(new Vector2(.5f, 1), rig.Find("Hand")!.Position);
+        AssertNear(new Vector2(.5f, 1), rig.Find("Hand")!.Position);
         rig.SetWeight(Rig.Arm, 1);
         rig.Advance(0);
-        Near(new Vector2(1, 1), rig.Find("Hand")!.Position);
-        Near(new Vector2(0, 1), rig.Find("Body")!.Position);
+        AssertNear(new Vector2(1, 1), rig.Find("Hand")!.Position);
+        AssertNear(new Vector2(0, 1), rig.Find("Body")!.Position);
         rig.Play("Fall", 1);
         rig.CrossFade("Wave", .1f);
-        Near(new Vector2(0, 0), rig.Find("Body")!.Position);
+        AssertNear(new Vector2(0, 0), rig.Find("Body")!.Position);
         rig.Speed = 0;
         rig.Advance(.05f);
-        Near(new Vector2(0, .5f), rig.Find("Body")!.Position);
+        AssertNear(new Vector2(0, .5f), rig.Find("Body")!.Position);
         rig.Advance(.05f);
-        Near(new Vector2(0, 1), rig.Find("Body")!.Position);
+        AssertNear(new Vector2(0, 1), rig.Find("Body")!.Position);
     }
 
     [Fact]
-    public void ALoopRepeatsItsEventsAndAnEndedClipStaysStill()
+    public void LoopsRepeatTheirEventsAndOtherClipsStopAtTheEnd()
     {
         var told = new List<string>();
-        var rig = new RigPlayer(Arms);
+        var rig = new RigPlayer(ArmRig);
         rig.Fired += (name, text) => told.Add(name + text);
         rig.Play("Wave");
         for (var i = 0; i < 13; i++) rig.Advance(.125f);
@@ -88,17 +88,17 @@ public sealed class RigTests : GameTest
     }
 
     [Fact]
-    public void SortOrdersSpreadByTheTreeAndFollowTheClip()
+    public void PartsOfOneCharacterGetSeparateSortingOrders()
     {
         var figure = new SceneObject("Figure");
         figure.Add<SortGroup>();
-        var view = figure.Add<RigView>(v => v.Player = new RigPlayer(Arms));
+        var view = figure.Add<RigView>(v => v.Player = new RigPlayer(ArmRig));
         var skills = 0;
         figure.Add<RigEvents>().Skill += () => skills++;
         figure.Add<RigSortOrder>();
         var inner = new SceneObject("Inner", figure);
         inner.Add<SortGroup>();
-        var own = inner.Add<RigView>(v => v.Player = new RigPlayer(Arms));
+        var own = inner.Add<RigView>(v => v.Player = new RigPlayer(ArmRig));
         figure.SetParent(SceneTree.Scene);
         Frames();
         Assert.Equal([0, 1, 66, 3], view.Player.Nodes.Select(n => n.SortingOrder));
@@ -111,33 +111,33 @@ public sealed class RigTests : GameTest
     }
 
     [Fact]
-    public void AnObjectHungOnAPartGoesWithIt()
+    public void AnAttachedObjectFollowsItsPart()
     {
         var figure = new SceneObject("Figure") { Position = new Vector2(3, 0) };
-        var view = figure.Add<RigView>(v => v.Player = new RigPlayer(Arms));
+        var view = figure.Add<RigView>(v => v.Player = new RigPlayer(ArmRig));
         var lamp = new SceneObject("Lamp", figure);
         figure.SetParent(SceneTree.Scene);
         view.Attach(lamp, view.Player.Find("Hand")!);
-        Near(new Vector2(3.5f, 1), lamp.WorldPosition);
+        AssertNear(new Vector2(3.5f, 1), lamp.WorldPosition);
         view.Player.Play("Fall", 1);
         Frames();
-        Near(new Vector2(3.5f, 0), lamp.WorldPosition);
+        AssertNear(new Vector2(3.5f, 0), lamp.WorldPosition);
     }
 
     [Fact]
-    public void ARigOfManyPartsWarnsOnce()
+    public void ARigWithTooManyPartsLogsOneWarning()
     {
         var warnings = 0;
         void Count(LogLevel level, string text) => warnings += text.StartsWith("[RigSortOrder]", StringComparison.Ordinal) ? 1 : 0;
-        Log.Written += Count;
+        Log.MessageWritten += Count;
         var crowd = new Rig("crowd", 1, 1, [.. Enumerable.Range(0, 64).Select(i => new RigPart("P" + i, Show: "p"))], []);
         var figure = new SceneObject("Crowd", SceneTree.Scene);
         figure.Add<RigView>(v => v.Player = new RigPlayer(crowd));
         figure.Add<RigSortOrder>();
         Frames(3);
-        Log.Written -= Count;
+        Log.MessageWritten -= Count;
         Assert.Equal(1, warnings);
     }
 
-    private static void Near(Vector2 wanted, Vector2 got) => Assert.True(Vector2.Distance(wanted, got) < 1e-4f, $"{got} isn't {wanted}");
+    private static void AssertNear(Vector2 wanted, Vector2 got) => Assert.True(Vector2.Distance(wanted, got) < 1e-4f, $"{got} isn't {wanted}");
 }

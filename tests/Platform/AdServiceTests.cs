@@ -23,7 +23,7 @@ public sealed class AdServiceTests : GameTest
     }
 
     [Fact]
-    public void WithoutAnAdServiceTheRewardComesAtOnceAndCountsUntilNineInTheMorning()
+    public void WithoutAnAdServiceRewardsAreImmediateAndLimitsResetAtNine()
     {
         GameTables.Load();
         Assert.Equal((false, "common_watch_ad_noads"), (AdService.NoAds, AdService.Key("common_watch_ad")));
@@ -38,7 +38,7 @@ public sealed class AdServiceTests : GameTest
     }
 
     [Fact]
-    public void ACountBelowNothingGivesNothingForFree()
+    public void NegativeCountsInTheSaveGiveNoExtraRewards()
     {
         AdService.Show(AdService.Furnace, results.Add);
         (data.Ad.Used[AdService.Furnace], data.Ad.Gem[GemPrice.Revive]) = (-5, -1);
@@ -48,9 +48,9 @@ public sealed class AdServiceTests : GameTest
     }
 
     [Fact]
-    public void AFailedAdCountsNothingAndASecondRequestMeanwhileGetsNoAnswer()
+    public void AFailedAdIsntCountedAndASecondRequestIsIgnored()
     {
-        var services = Start();
+        var services = StartServices();
         var key = AdService.BossKey("slime");
         new SceneObject("Hud", SceneTree.Scene).Add<FieldHud>();
         var log = new List<string>();
@@ -59,11 +59,11 @@ public sealed class AdServiceTests : GameTest
         AdService.Show(key, results.Add);
         AdService.Show(key, results.Add);
         Assert.True(AdService.Busy);
-        Log.Written += Hear;
+        Log.MessageWritten += Hear;
         services.FailShow();
         Frames();
-        Log.Written -= Hear;
-        // No texts are loaded here, so the asked one is missed by name.
+        Log.MessageWritten -= Hear;
+        // The texts aren't loaded in this test, so the log contains the localisation key of the missing text.
         Assert.Single(log, static l => l.Contains("ad_load_fail"));
         Assert.Equal([false], results);
         Assert.Equal((0, 0, false), (AdService.Used(key), data.Log.AdsCount, AdService.Busy));
@@ -77,9 +77,9 @@ public sealed class AdServiceTests : GameTest
     }
 
     [Fact]
-    public void AnAdThatNeverSaysItsEndDoesNotStandInTheWayOfTheNext()
+    public void AnAdThatNeverEndsDoesntBlockTheNextOne()
     {
-        var services = Start();
+        var services = StartServices();
         services.Load(0);
         AdService.Show(AdService.Shop, results.Add);
         services.Appear();
@@ -97,10 +97,10 @@ public sealed class AdServiceTests : GameTest
     }
 
     [Fact]
-    public void WhoBoughtNoAdsNeverSeesOneButHasTheSameLimits()
+    public void PlayersWhoRemovedAdsGetRewardsWithinTheSameLimits()
     {
         GameTables.Load();
-        var services = Start();
+        var services = StartServices();
         Assert.Equal("common_watch_ad", AdService.Key("common_watch_ad"));
         data.Shop.NoAds = true;
         services.Take();
@@ -112,7 +112,7 @@ public sealed class AdServiceTests : GameTest
     }
 
     [Fact]
-    public void GemsPaidInsteadRaiseThePriceOfTheDayAndNoFileHoldsThemWithoutTheReward()
+    public void PayingWithGemsRaisesThePriceAndIsSavedTogetherWithTheReward()
     {
         var (writes, broken, got) = (0, 0, 0);
         UserDataManager.Instance.Saving += () =>
@@ -141,7 +141,7 @@ public sealed class AdServiceTests : GameTest
     }
 
     [Fact]
-    public void PricesStopRising()
+    public void PricesHaveAMaximum()
     {
         Assert.Equal([20, 40, 60, 80, 100, 100], Enumerable.Range(0, 6).Select(GemPrice.BossAt));
         Assert.Equal([30, 60, 120, 240, 240], Enumerable.Range(0, 5).Select(GemPrice.ReviveAt));
@@ -149,7 +149,7 @@ public sealed class AdServiceTests : GameTest
         Assert.Equal([20, 20, 40, 80, 150, 150], Enumerable.Range(0, 6).Select(GemPrice.OptionAt));
     }
 
-    private FakeServices Start()
+    private FakeServices StartServices()
     {
         var services = FakeServices.Install();
         AttributionSdk.Init();

@@ -5,16 +5,16 @@ namespace Lampwarren.Tests.Platform;
 
 public sealed class BackgroundTests : GameTest
 {
-    /// <summary>The end of the game waits for as long: a save may be half written.</summary>
+    /// <summary>The game waits for this before it ends, because a save may be half written.</summary>
     [Fact]
-    public void ItIsBusyUntilAllWorkHasEndedAlsoWhereItFails()
+    public void IsBusyUntilAllWorkHasEndedEvenIfSomeFails()
     {
         using var slow = new ManualResetEventSlim();
         Background.Run(slow.Wait);
         Background.Run(static () => throw new IOException());
         var before = Background.IsBusy;
         slow.Set();
-        Background.Finish();
+        Background.WaitForAll();
         Assert.Equal((true, false), (before, Background.IsBusy));
     }
 }

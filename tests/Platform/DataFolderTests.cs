@@ -9,30 +9,30 @@ public sealed class DataFolderTests : IDisposable
 
     public void Dispose()
     {
-        DataFolder.LetGo();
+        DataFolder.Unlock();
         folder.Dispose();
     }
 
     [Fact]
-    public void OneGameHoldsTheFolderAtATime()
+    public void OnlyOneGameCanLockTheFolder()
     {
-        Assert.True(DataFolder.TryHold(folder.Path, out _));
-        Assert.False(DataFolder.TryHold(folder.Path, out var problem));
+        Assert.True(DataFolder.TryLock(folder.Path, out _));
+        Assert.False(DataFolder.TryLock(folder.Path, out var problem));
         Assert.Contains("already running", problem);
-        DataFolder.LetGo();
-        Assert.True(DataFolder.TryHold(folder.Path, out _));
+        DataFolder.Unlock();
+        Assert.True(DataFolder.TryLock(folder.Path, out _));
     }
 
     [Fact]
-    public void AFolderThatCantBeWrittenIsNoRunningGame()
+    public void AReadOnlyFolderIsntReportedAsARunningGame()
     {
         var file = Path.Combine(folder.Path, "file");
         File.WriteAllText(file, "");
-        // Neither can a file hold a folder, nor a folder be the lock.
+        // A folder can't be created inside a file, and a folder named "lock" can't be opened as a file.
         Directory.CreateDirectory(Path.Combine(folder.Path, "lock"));
         foreach (var place in new[] { Path.Combine(file, "saves"), file, folder.Path })
         {
-            Assert.False(DataFolder.TryHold(place, out var problem));
+            Assert.False(DataFolder.TryLock(place, out var problem));
             Assert.Contains("can't be written", problem);
         }
     }

@@ -5,7 +5,7 @@ namespace Lampwarren.Tests.Platform;
 public sealed class LogTests
 {
     [Fact]
-    public void AFullDiskTakesNeitherTheGameNorItsEndDown()
+    public void LoggingToAFullDiskDoesntThrow()
     {
         Log.WriteTo(new FullDisk());
         Log.Info("lost");

@@ -6,7 +6,7 @@ namespace Lampwarren.Tests.Platform;
 public sealed class MainThreadTests : GameTest
 {
     [Fact]
-    public void WhatOtherThreadsBringRunsInTheNextFrameWhateverFails()
+    public void ActionsFromOtherThreadsRunInTheNextFrameEvenIfOneFails()
     {
         ExpectedProblems = 1;
         MainThread.Create();

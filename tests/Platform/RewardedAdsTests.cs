@@ -21,7 +21,7 @@ public sealed class RewardedAdsTests : GameTest
     }
 
     [Fact]
-    public void FailedLoadsAreTriedAgainLaterAndLater()
+    public void FailedLoadsAreRepeatedWithLongerAndLongerPauses()
     {
         foreach (var wait in (int[])[5, 10, 20, 40, 60, 60, -1, 5])
         {
@@ -44,11 +44,11 @@ public sealed class RewardedAdsTests : GameTest
     }
 
     [Fact]
-    public void AWatchedAdPaysOnceEvenWhileItIsStillOnTheScreen()
+    public void AWatchedAdGivesItsRewardOnceEvenBeforeItIsClosed()
     {
         services.Load(0);
-        Show();
-        Show();
+        ShowAd();
+        ShowAd();
         Assert.Equal([false], results);
         services.Appear();
         Game.Seconds(60);
@@ -63,14 +63,14 @@ public sealed class RewardedAdsTests : GameTest
     }
 
     [Fact]
-    public void TheLateEndOfOneAdNeverAnswersForTheNext()
+    public void TheLateEndOfAnAdDoesntAffectTheNextOne()
     {
         services.Load(0);
-        Show();
+        ShowAd();
         services.Appear();
         services.Reward();
         Frames();
-        Show();
+        ShowAd();
         services.Close();
         Frames();
         Assert.Equal([true], results);
@@ -84,31 +84,31 @@ public sealed class RewardedAdsTests : GameTest
     }
 
     [Fact]
-    public void AnAdThatIsLeftOrFailsPaysNothing()
+    public void AnAdThatIsClosedEarlyOrFailsGivesNoReward()
     {
         services.Load(0);
-        Show();
+        ShowAd();
         services.Appear();
         Frames();
         services.Close();
         Frames();
         services.Load(0);
-        Show();
+        ShowAd();
         services.FailShow();
         Frames();
         Assert.Equal([false, false], results);
     }
 
     [Fact]
-    public void ThePlayerWaitsFifteenSecondsForAnAdAndTenForItToAppear()
+    public void AnAdMustLoadWithinFifteenSecondsAndAppearWithinTen()
     {
-        Show();
+        ShowAd();
         Game.Seconds(14.9f);
         Assert.Empty(results);
         Game.Seconds(0.2f);
         Assert.Equal([false], results);
 
-        Show();
+        ShowAd();
         Game.Seconds(14);
         services.Load(0);
         Frames(2);
@@ -117,7 +117,7 @@ public sealed class RewardedAdsTests : GameTest
         Assert.Equal([false], results);
         Game.Seconds(0.2f);
         Assert.Equal([false, false], results);
-        // Too late to pay.
+        // It is too late for a reward now.
         services.Appear();
         services.Reward();
         Frames();
@@ -125,7 +125,7 @@ public sealed class RewardedAdsTests : GameTest
     }
 
     [Fact]
-    public void WhatAnAdBringsInIsReported()
+    public void TheRevenueOfAnAdIsReported()
     {
         AttributionSdk.Init();
         services.Take();
@@ -141,5 +141,5 @@ public sealed class RewardedAdsTests : GameTest
             revenue => Assert.Equal("revenue network 1.2345678 USD, REWARDED unit", revenue));
     }
 
-    private void Show() => RewardedAds.Show(results.Add);
+    private void ShowAd() => RewardedAds.Show(results.Add);
 }

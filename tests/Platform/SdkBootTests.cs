@@ -19,7 +19,7 @@ public sealed class SdkBootTests : GameTest
     }
 
     [Fact]
-    public void TheGameWaitsOnlyForTelemetryAndAttributionForConsent()
+    public void TheStartWaitsForTelemetryAndAttributionWaitsForConsent()
     {
         services.SocialId = "12";
         var boot = Boot();
@@ -55,7 +55,7 @@ public sealed class SdkBootTests : GameTest
     }
 
     [Fact]
-    public void ASilentTelemetryServiceIsWaitedForFiveSecondsAndStillHeardLater()
+    public void TheStartWaitsFiveSecondsForTelemetryWhichMayStillAnswerLater()
     {
         Analytics.Log("before");
         var boot = Boot();
@@ -73,7 +73,7 @@ public sealed class SdkBootTests : GameTest
     [Theory]
     [InlineData(DependencyStatus.Outdated)]
     [InlineData(null)]
-    public void ABrokenServiceIsNamedAndStaysOff(DependencyStatus? status)
+    public void ABrokenServiceIsLoggedAndStaysDisabled(DependencyStatus? status)
     {
         ExpectedProblems = 2;
         services.SocialId = "12";
@@ -91,7 +91,7 @@ public sealed class SdkBootTests : GameTest
     [Theory]
     [InlineData("ads")]
     [InlineData("rewarded")]
-    public void AttributionStartsWhateverComesOfTheAds(string breaks)
+    public void AttributionStartsEvenIfAdsFail(string breaks)
     {
         ExpectedProblems = 1;
         services.Breaks = breaks;

@@ -51,10 +51,10 @@ public sealed class PoolTests : GameTest
 
         var warnings = 0;
         void Count(LogLevel level, string text) => warnings += level == LogLevel.Warning ? 1 : 0;
-        Log.Written += Count;
+        Log.MessageWritten += Count;
         Pools.Despawn(bat.Object);
         Pools.Despawn(bat.Object);
-        Log.Written -= Count;
+        Log.MessageWritten -= Count;
         Assert.Equal((1, 1, storage, false), (warnings, bat.Despawned, bat.Object.Parent, bat.Object.Active));
         Assert.Equal((0, 1), (Pools.GetPool(template)!.ActiveCount, Pools.GetPool(template)!.IdleCount));
 

@@ -19,7 +19,7 @@ public sealed class UserDataManagerTests : GameTest
     public UserDataManagerTests()
     {
         path = folder.File("saves/SaveData.dat");
-        Log.Written += Hear;
+        Log.MessageWritten += Hear;
         Restart();
     }
 
@@ -28,7 +28,7 @@ public sealed class UserDataManagerTests : GameTest
     public override void Dispose()
     {
         base.Dispose();
-        Log.Written -= Hear;
+        Log.MessageWritten -= Hear;
         folder.Dispose();
     }
 
@@ -172,7 +172,7 @@ public sealed class UserDataManagerTests : GameTest
         {
             Manager.SaveImmediate();
             Manager.SaveInBackground();
-            Background.Finish();
+            Background.WaitForAll();
         }
         Calendar.Pass(1.5);
         Manager.SaveInBackground();
@@ -206,7 +206,7 @@ public sealed class UserDataManagerTests : GameTest
             using (Hold(".tmp"))
             {
                 Manager.SaveInBackground();
-                Background.Finish();
+                Background.WaitForAll();
             }
             Manager.SaveImmediate();
             Assert.Equal(1, Saved().Camp.Lv);
@@ -515,7 +515,7 @@ public sealed class UserDataManagerTests : GameTest
         Manager.SaveImmediate();
         Assert.Equal(["damaged", "damaged"], Directory.GetFiles(deep, "SaveData.dat*").Where(static f => !f.EndsWith(".tmp")).Select(File.ReadAllText));
         Assert.Equal(["save_unreadable", "save_fails"], Manager.News);
-        ExpectedProblems = Log.Problems;
+        ExpectedProblems = Log.ProblemCount;
     }
 
     [Theory]

@@ -11,11 +11,11 @@ namespace Lampwarren.Tests.Sound;
 public sealed class AudioDeviceTests : SoundTest
 {
     [Fact]
-    public void WithoutADeviceTheGameIsSilentAndSaysSoOnce()
+    public void WithoutADeviceTheGameIsSilentAndLogsOneWarning()
     {
         var lines = new List<string>();
         void Listen(LogLevel level, string text) => lines.Add(text);
-        Log.Written += Listen;
+        Log.MessageWritten += Listen;
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "there is none"u8);
         try
         {
@@ -29,39 +29,39 @@ public sealed class AudioDeviceTests : SoundTest
         finally
         {
             SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
-            Log.Written -= Listen;
+            Log.MessageWritten -= Listen;
         }
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TheSoundComesBackWithItsServer(bool late)
+    public void TheSoundReturnsAfterTheServerRestarts(bool needsPlayer)
     {
         if (!OperatingSystem.IsLinux()) return;
         using var folder = new TestFolder();
         try
         {
-            OpenAndLose(folder.File("pipe"));
+            OpenAndLoseDevice(folder.File("pipe"));
             SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, folder.File("none/heard"));
             Calendar.Pass(3);
-            LookAgain();
-            if (late)
+            UpdateDevice();
+            if (needsPlayer)
             {
                 Calendar.Pass(5);
-                LookAgain();
+                UpdateDevice();
             }
             Directory.CreateDirectory(folder.File("none"));
-            LookAgain();
+            UpdateDevice();
             Assert.Empty(Directory.GetFiles(folder.File("none")));
 
             Calendar.Pass(5);
-            LookAgain();
-            if (late)
+            UpdateDevice();
+            if (needsPlayer)
             {
-                // Further looks could hold up a fight.
+                // By itself the game doesn't try again, because that could interrupt a fight.
                 Assert.Empty(Directory.GetFiles(folder.File("none")));
-                AudioDevice.PlayerCame();
+                AudioDevice.OnPlayerReturned();
             }
             Assert.True(SpinWait.SpinUntil(() => new FileInfo(folder.File("none/heard")) is { Exists: true, Length: > 0 }, 5000));
         }
@@ -74,13 +74,13 @@ public sealed class AudioDeviceTests : SoundTest
     }
 
     [Fact]
-    public void NoFrameWaitsForADevice()
+    public void OpeningADeviceDoesntBlockTheGame()
     {
         if (!OperatingSystem.IsLinux()) return;
         using var folder = new TestFolder();
         try
         {
-            Assert.True(OpenAndLose(folder.File("pipe")));
+            Assert.True(OpenAndLoseDevice(folder.File("pipe")));
         }
         finally
         {
@@ -91,43 +91,43 @@ public sealed class AudioDeviceTests : SoundTest
     }
 
     /// <summary>
-    /// Plays into a pipe: such a device opens once somebody listens, and is lost when he leaves. Tells whether the game went on
-    /// before it opened.
+    /// Plays into a pipe, which acts as a sound device: it opens when a program reads from the pipe, and is lost when that program ends.
+    /// Returns whether the game continued before the device was open.
     /// </summary>
-    private static bool OpenAndLose(string pipe)
+    private static bool OpenAndLoseDevice(string pipe)
     {
         using (var mkfifo = Process.Start("mkfifo", pipe)) mkfifo.WaitForExit();
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "disk"u8);
         SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, pipe);
         var opening = Task.Run(AudioDevice.Open);
-        var goesOn = SpinWait.SpinUntil(() => opening.IsCompleted, 5000);
-        var opened = opening.ContinueWith(static _ => AudioDevice.FinishWork());
-        // To the end of the opening: a full pipe would hold it.
+        var gameContinued = SpinWait.SpinUntil(() => opening.IsCompleted, 5000);
+        var opened = opening.ContinueWith(static _ => AudioDevice.WaitForDeviceTask());
+        // Read until the device is open, because a full pipe would block it.
         using (var listener = File.OpenRead(pipe))
             do Assert.NotEqual(-1, listener.ReadByte());
             while (!opened.IsCompleted);
-        // SDL has to hear of it before it ends, or it looks at the freed device later.
-        Assert.True(SpinWait.SpinUntil(DeviceIsGone, 5000));
-        return goesOn;
+        // Let SDL notice the loss before its sound ends. Otherwise it would use the freed device later.
+        Assert.True(SpinWait.SpinUntil(HandleDeviceRemoval, 5000));
+        return gameContinued;
     }
 
-    /// <summary>What goes on beside the frames answers first, and opens then.</summary>
-    private static void LookAgain()
+    /// <summary>Updates twice, because the first update only checks the device and the second one opens it.</summary>
+    private static void UpdateDevice()
     {
         for (var round = 0; round < 2; round++)
         {
-            AudioDevice.Watch();
-            AudioDevice.FinishWork();
+            AudioDevice.Update();
+            AudioDevice.WaitForDeviceTask();
         }
     }
 
-    private static unsafe bool DeviceIsGone()
+    private static unsafe bool HandleDeviceRemoval()
     {
         var gone = false;
         SDL_Event e;
-        // To the end of the round: SDL marks it, and the mark would end the next round at once.
+        // Take all events. SDL puts a mark at their end, which would otherwise end the next call too early.
         while (SDL_PollEvent(&e)) gone |= e.Type == SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED;
-        if (gone) AudioDevice.DeviceGone();
+        if (gone) AudioDevice.OnDeviceRemoved();
         return gone;
     }
 }

@@ -1,6 +1,11 @@
+using Lampwarren.Bake;
+using Lampwarren.Content.Painting;
+using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Audio;
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Core.Atlases;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
@@ -12,42 +17,42 @@ public sealed class GameMusicTests : SoundTest
     private static AudioSource Source => GameAudio.Child("BGM").Require<AudioSource>();
 
     public GameMusicTests() =>
-        UseBank(("music", Steady("camp", 1000, 60)), ("music", Steady("moss", 2000, 60)), ("music", Steady("boss", 3000, 60)));
+        UseBank(("music", CreateConstantClip("camp", 1000, 60)), ("music", CreateConstantClip("moss", 2000, 60)), ("music", CreateConstantClip("boss", 3000, 60)));
 
     [Fact]
-    public void TracksChangeWithOneFadingOutAndTheNextFadingIn()
+    public void TheOldTrackFadesOutBeforeTheNewOneFadesIn()
     {
-        Wish("camp", 0.7f);
+        PlayTrack("camp", 0.7f);
         AssertPlays("camp", 0.45f);
         Clock.TimeScale = 0;
-        Wish("moss", 0.3f);
+        PlayTrack("moss", 0.3f);
         AssertPlays("camp", 0.225f);
-        Wish("moss", 0.32f);
+        PlayTrack("moss", 0.32f);
         AssertPlays("moss", 0);
-        Wish("moss", 0.3f);
+        PlayTrack("moss", 0.3f);
         AssertPlays("moss", 0.225f);
-        Wish("moss", 0.4f);
+        PlayTrack("moss", 0.4f);
         AssertPlays("moss", 0.45f);
-        // A hanging frame doesn't swallow the fade.
+        // A single long frame must not skip the fade.
         GameMusic.Want("camp");
         Frames(1, 1);
         AssertPlays("moss", 0.45f - 0.1875f);
-        Wish("no such track", 0.7f);
+        PlayTrack("no such track", 0.7f);
         Assert.False(Source.IsPlaying);
     }
 
     [Fact]
-    public void TheOldSongPlaysOnUntilTheNewOneIsReady()
+    public void TheOldSongContinuesUntilTheNewOneIsReady()
     {
-        Wish("camp", 0.7f);
+        PlayTrack("camp", 0.7f);
         var moss = new TaskCompletionSource<AudioClip>();
         Jukebox.Perform = _ => moss.Task;
-        Wish("moss", 2);
+        PlayTrack("moss", 2);
         AssertPlays("camp", 0.45f);
-        moss.SetResult(Steady("moss", 2000, 60));
-        Wish("moss", 0.3f);
+        moss.SetResult(CreateConstantClip("moss", 2000, 60));
+        PlayTrack("moss", 0.3f);
         AssertPlays("camp", 0.225f);
-        Wish("moss", 1);
+        PlayTrack("moss", 1);
         AssertPlays("moss", 0.45f);
     }
 
@@ -60,32 +65,48 @@ public sealed class GameMusicTests : SoundTest
             performed.Add(key);
             return perform(key);
         };
-        foreach (var key in new[] { "camp", "boss", "camp", "moss", "camp", "boss" }) Wish(key, 0.7f);
+        foreach (var key in new[] { "camp", "boss", "camp", "moss", "camp", "boss" }) PlayTrack(key, 0.7f);
         Assert.Equal(["camp", "boss", "moss", "boss"], performed);
     }
 
-    [Fact]
-    public void GoingBackMidFadeTurnsTheFadeAroundWithoutARestart()
+    [Theory]
+    [InlineData("moss", true)]
+    [InlineData("boss", false)]
+    public void MemoryIsFreedWhenTheSongOfARegionStartsButNotInABossFight(string song, bool isFreed)
     {
-        var counting = new short[10 * AudioClip.Rate];
-        for (var i = 0; i < counting.Length; i++) counting[i] = (short)(i / 64);
-        UseBank(("music", AudioClip.Of("camp", 1, counting)), ("music", Steady("moss", 2000, 60)));
-        Wish("camp", 0.7f);
-        Wish("moss", 0.3f);
-        Wish("camp", 0.7f);
-        // 1.7 s have passed, so the track stands 1.7 s after its beginning.
-        Assert.Equal(1.7f, Hear(2)[^1] / 0.45f * 32768 * 64 / AudioClip.Rate, 0.08f);
+        var atlas = new Atlas(AtlasPacker.Pack("test-seldom", [new AtlasSprite("test-seldom", Picture.PivotInMiddle(new Dots(2, 2)))]), AtlasUse.Seldom);
+        AssetLoader.Add("Atlas/test-seldom", () => atlas, AtlasManager.AtlasLabel);
+        var loading = AtlasManager.Instance.Load();
+        while (loading.MoveNext()) Frames();
+        PlayTrack("camp", 0.7f);
+        var texture = atlas.Find("test-seldom")!.Texture;
+        Pages.Prepare(texture);
+        PlayTrack(song, 0.7f);
+        Assert.Equal(isFreed, Pages.WaitingForUnload.Contains(texture));
     }
 
     [Fact]
-    public void MusicSwitchedOffFadesOutAndLaterGoesOnWhereItWas()
+    public void ReturningDuringAFadeContinuesTheOldTrack()
+    {
+        var counting = new short[10 * AudioClip.SampleRate];
+        for (var i = 0; i < counting.Length; i++) counting[i] = (short)(i / 64);
+        UseBank(("music", AudioClip.FromSamples("camp", 1, counting)), ("music", CreateConstantClip("moss", 2000, 60)));
+        PlayTrack("camp", 0.7f);
+        PlayTrack("moss", 0.3f);
+        PlayTrack("camp", 0.7f);
+        // 1.7 seconds have passed, so this must be the position in the track.
+        Assert.Equal(1.7f, MixBlocks(2)[^1] / 0.45f * 32768 * 64 / AudioClip.SampleRate, 0.08f);
+    }
+
+    [Fact]
+    public void MusicThatIsSwitchedOffFadesOutAndLaterContinues()
     {
         TestSave.InMemory();
-        Wish("camp", 0.7f);
+        PlayTrack("camp", 0.7f);
         UserDataManager.Instance.Data.Option.BgmOn = false;
-        Wish("camp", 0.62f);
+        PlayTrack("camp", 0.62f);
         Assert.False(Source.IsPlaying);
-        Wish("moss", 1);
+        PlayTrack("moss", 1);
         Assert.False(Source.IsPlaying);
         UserDataManager.Instance.Data.Option.BgmOn = true;
         Frames(30);
@@ -93,14 +114,14 @@ public sealed class GameMusicTests : SoundTest
     }
 
     [Fact]
-    public void TheProgramsPauseIsAPauseOfTheMusic()
+    public void PausingTheProgramPausesTheMusic()
     {
-        Wish("camp", 0.7f);
+        PlayTrack("camp", 0.7f);
         SceneTree.Pause(true);
-        Assert.Equal(0, Hear(2)[^1]);
+        Assert.Equal(0, MixBlocks(2)[^1]);
         SceneTree.Pause(false);
         Frames();
-        Assert.Equal(450, Hear(2)[^1] * 32768, 1f);
+        Assert.Equal(450, MixBlocks(2)[^1] * 32768, 1f);
     }
 
     [Theory]
@@ -110,18 +131,18 @@ public sealed class GameMusicTests : SoundTest
     [InlineData(RegionId.Moss, "queen", true, false, "bossQueen")]
     [InlineData(RegionId.Ice, "", true, false, "ice")]
     [InlineData((RegionId)9, null, false, false, null)]
-    public void PlaceAndFightChooseTheTrack(RegionId region, string? bossId, bool awake, bool hard, string? key) =>
+    public void RegionAndFightDecideWhichTrackPlays(RegionId region, string? bossId, bool awake, bool hard, string? key) =>
         Assert.Equal(key, GameMusic.Pick(region, bossId, awake, hard));
 
-    /// <summary>As the field does: a wish every frame, while the sound is fetched beside it.</summary>
-    private void Wish(string key, float seconds)
+    /// <summary>Requests a track in every frame, like the game does, and fetches the sound meanwhile.</summary>
+    private void PlayTrack(string key, float seconds)
     {
         var blocks = 0;
         for (var frame = 1; frame <= MathF.Round(seconds * 60); frame++)
         {
             GameMusic.Want(key);
             Frames();
-            for (; blocks * AudioMixer.BlockLength / 2 < frame * AudioClip.Rate / 60; blocks++) Hear();
+            for (; blocks * AudioMixer.BlockLength / 2 < frame * AudioClip.SampleRate / 60; blocks++) MixBlocks();
         }
     }
 

@@ -9,17 +9,17 @@ namespace Lampwarren.Tests.Sound;
 public sealed class GameSfxTests : SoundTest
 {
     [Fact]
-    public void TheEleventhEffectEndsTheOldest()
+    public void TheEleventhEffectStopsTheOldest()
     {
-        // Levels 1, 2, 4, … tell in the sum which effects sound.
-        UseBank([.. Enumerable.Range(0, 12).Select(i => ("sfx", Steady("e" + i, (short)(1 << i), 1)))]);
+        // The volumes are powers of two, so their sum shows which effects are playing.
+        UseBank([.. Enumerable.Range(0, 12).Select(i => ("sfx", CreateConstantClip("e" + i, (short)(1 << i), 1)))]);
         for (var i = 0; i < 10; i++) GameSfx.Play("e" + i);
-        Assert.Equal((10, 0b11_1111_1111), (GameSfx.Busy, Sounding()));
+        Assert.Equal((10, 0b11_1111_1111), (GameSfx.Busy, GetPlayingLevels()));
         Frames();
         GameSfx.Play("e10");
-        Assert.Equal((10, 0b111_1111_1110), (GameSfx.Busy, Sounding()));
+        Assert.Equal((10, 0b111_1111_1110), (GameSfx.Busy, GetPlayingLevels()));
         GameSfx.Play("e11");
-        Assert.Equal(0b1111_1111_1100, Sounding());
+        Assert.Equal(0b1111_1111_1100, GetPlayingLevels());
     }
 
     [Theory]
@@ -28,10 +28,10 @@ public sealed class GameSfxTests : SoundTest
     [InlineData("stone", 0.04f, 1)]
     [InlineData("stone", 0.05f, 2)]
     [InlineData("missing", 1, 0)]
-    public void ANameKeepsItsGap(string name, float wait, int sounding)
+    public void TheSameEffectIsntRepeatedTooSoon(string name, float wait, int sounding)
     {
-        UseBank(("sfx", Steady("hit", 100, 1)), ("sfx", Steady("stone", 100, 1)));
-        // Late in a long session as well, where times are coarse.
+        UseBank(("sfx", CreateConstantClip("hit", 100, 1)), ("sfx", CreateConstantClip("stone", 100, 1)));
+        // Also test this late in a long session, when floats are less exact.
         Frames(1, 9000);
         GameSfx.Play(name);
         Clock.TimeScale = 0;
@@ -44,59 +44,59 @@ public sealed class GameSfxTests : SoundTest
     [InlineData(0, 0.3f)]
     [InlineData(0.7f, 0.7f)]
     [InlineData(2, 1.4f)]
-    public void PowerIsLimited(float power, float volume)
+    public void TheVolumeOfAnEffectIsLimited(float power, float volume)
     {
-        UseBank(("sfx", Steady("hit", 1000, 1)));
+        UseBank(("sfx", CreateConstantClip("hit", 1000, 1)));
         GameSfx.Play("hit", power);
-        Assert.Equal(1000 * volume, Sounding(), 1f);
+        Assert.Equal(1000 * volume, GetPlayingLevels(), 1f);
     }
 
     [Fact]
     public void ALoopKeepsItsVolumeUntilItIsStopped()
     {
-        UseBank(("loop", Steady("wind", 1000, 0.01f)), ("loop", Steady("fuse", 10, 0.01f)));
+        UseBank(("loop", CreateConstantClip("wind", 1000, 0.01f)), ("loop", CreateConstantClip("fuse", 10, 0.01f)));
         GameSfx.Loop("wind", true, 0.5f);
         GameSfx.Loop("wind", true, 1);
         GameSfx.Loop("fuse", true);
-        Assert.Equal((0, 510), (GameSfx.Busy, Sounding()));
+        Assert.Equal((0, 510), (GameSfx.Busy, GetPlayingLevels()));
         GameSfx.Loop("wind", false);
-        Assert.Equal(10, Sounding());
+        Assert.Equal(10, GetPlayingLevels());
         GameSfx.StopLoops();
-        Assert.Equal(0, Sounding());
+        Assert.Equal(0, GetPlayingLevels());
     }
 
     [Fact]
-    public void WithSoundsOffNothingStartsAndALoopEndsAtOnce()
+    public void SwitchingSoundsOffStopsLoopsAndPreventsEffects()
     {
-        UseBank(("sfx", Steady("hit", 1000, 1)), ("loop", Steady("wind", 100, 1)));
+        UseBank(("sfx", CreateConstantClip("hit", 1000, 1)), ("loop", CreateConstantClip("wind", 100, 1)));
         TestSave.InMemory();
         GameSfx.Loop("wind", true);
         UserDataManager.Instance.Data.Option.SfxOn = false;
         GameSfx.Play("hit");
         Frames();
-        Assert.Equal(0, Sounding());
+        Assert.Equal(0, GetPlayingLevels());
         GameSfx.Loop("wind", true);
-        Assert.Equal(0, Sounding());
+        Assert.Equal(0, GetPlayingLevels());
         UserDataManager.Instance.Data.Option.SfxOn = true;
         GameSfx.Play("hit");
         GameSfx.Loop("wind", true);
-        Assert.Equal(1100, Sounding());
+        Assert.Equal(1100, GetPlayingLevels());
     }
 
     [Fact]
-    public void ALoopRestsWhileTimeStandsStillUnlessItIsStoppedMeanwhile()
+    public void ALoopIsSilentWhileTheGameIsPausedAndThenContinues()
     {
-        UseBank(("loop", Steady("wind", 100, 1)), ("loop", Steady("fuse", 10, 1)));
+        UseBank(("loop", CreateConstantClip("wind", 100, 1)), ("loop", CreateConstantClip("fuse", 10, 1)));
         GameSfx.Loop("wind", true);
         GameSfx.Loop("fuse", true);
-        Assert.Equal(110, Sounding());
+        Assert.Equal(110, GetPlayingLevels());
         Clock.TimeScale = 0;
         Frames();
-        Assert.Equal(0, Sounding());
+        Assert.Equal(0, GetPlayingLevels());
         GameSfx.Loop("fuse", false);
         Clock.TimeScale = 1;
         Frames();
-        Assert.Equal(100, Sounding());
+        Assert.Equal(100, GetPlayingLevels());
     }
 
     [Theory]
@@ -104,25 +104,25 @@ public sealed class GameSfxTests : SoundTest
     [InlineData(WallType.Plank, false, false, "mine_wood")]
     [InlineData(WallType.Dirt, true, true, "break_ore")]
     [InlineData(WallType.None, false, false, "mine_stone")]
-    public void AWallSoundsLikeItsMaterial(WallType type, bool ore, bool broke, string name)
+    public void HittingAWallPlaysTheSoundOfItsMaterial(WallType type, bool ore, bool broke, string name)
     {
         string[] names = ["break_stone", "mine_wood", "break_ore", "mine_stone"];
-        UseBank([.. names.Select(n => ("sfx", Steady(n, (short)(n == name ? 1 : 2), 1)))]);
+        UseBank([.. names.Select(n => ("sfx", CreateConstantClip(n, (short)(n == name ? 1 : 2), 1)))]);
         GameSfx.Wall(type, ore, broke);
-        Assert.Equal(1, Sounding());
+        Assert.Equal(1, GetPlayingLevels());
     }
 
     [Fact]
-    public void WithoutABankAllIsQuiet()
+    public void WithoutASoundFileTheGameIsSilent()
     {
         SfxBank.FilePath = "/nowhere";
         GameSfx.Play("hit");
         GameSfx.Loop("wind", true);
         GameMusic.Want("camp");
         Frames(3);
-        Assert.Equal((0, 0), (GameSfx.Busy, Sounding()));
+        Assert.Equal((0, 0), (GameSfx.Busy, GetPlayingLevels()));
     }
 
-    /// <summary>The sum of all levels that sound now, once fades are over.</summary>
-    private int Sounding() => (int)MathF.Round(Hear(2)[^1] * 32768);
+    /// <summary>Returns the sum of all sounds that are playing, after fades have ended.</summary>
+    private int GetPlayingLevels() => (int)MathF.Round(MixBlocks(2)[^1] * 32768);
 }

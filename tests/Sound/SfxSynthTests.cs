@@ -7,7 +7,7 @@ public sealed class SfxSynthTests
     [Theory]
     [InlineData(0, 883)]
     [InlineData(0.3f, 75853)]
-    public void ARecipeRendersToItsEndAndItsEcho(float rev, int samples)
+    public void ARenderedSoundIncludesItsEcho(float rev, int samples)
     {
         var s = new SfxSynth(1);
         if (rev > 0) s.Tone(0, 440, 440, 0.2f, 0.5f, rev: rev);
@@ -19,11 +19,11 @@ public sealed class SfxSynthTests
     [InlineData(0.05f, 0.1f, 0.5f)]
     [InlineData(0.5f, 0, 0.0008f)]
     [InlineData(0.51f, 0, 0.0008f)]
-    public void AnEnvelopeRisesAndDiesAway(float t, float at, float level) =>
+    public void AnEnvelopeRisesAndThenFalls(float t, float at, float level) =>
         Assert.Equal(level, SfxSynth.Env(t, 1, at, 0.5f), 0.00001f);
 
     [Fact]
-    public void ToneAndNoiseAreAsLoudAndAsHighAsAsked()
+    public void ToneAndNoiseHaveTheRequestedVolumeAndPitch()
     {
         var s = new SfxSynth(1);
         s.Tone(0, 441, 441, 10, 1, at: 0.001f);
@@ -31,7 +31,7 @@ public sealed class SfxSynthTests
         Assert.Equal(0.55f, tone[..2000].Max(), 0.01f);
         Assert.Equal(44, Crossings(tone[..4410]));
 
-        // Sweeps end at 20 Hz however low they were meant to go.
+        // The frequency of a sweep never falls below 20 Hz.
         s = new SfxSynth(1);
         s.Tone(0, 5000, 5, 0.1f, 1);
         s.Tone(0.1f, 5, 5, 1, 1);
@@ -41,12 +41,12 @@ public sealed class SfxSynthTests
         s.Noise(0, 0.9f, 1, 1000, 1000, 10);
         var noise = s.Render();
         Assert.InRange(Crossings(noise[..4410]), 80, 140);
-        // The noise runs out after at most half a second.
+        // Noise lasts half a second at most.
         Assert.InRange(noise[(int)(0.55f * SfxSynth.Rate)..].Max(), 0, 0.01f);
     }
 
     [Fact]
-    public void ALoopTakesWhatRingsPastItsEndBackToItsStart()
+    public void TheEchoAtTheEndOfALoopContinuesAtItsStart()
     {
         var s = new SfxSynth(1);
         s.Tone(0.15f, 441, 441, 0.1f, 0.5f, at: 0.05f);
@@ -57,7 +57,7 @@ public sealed class SfxSynthTests
     }
 
     [Fact]
-    public void TheBookNamesEverySoundWithItsGap()
+    public void EverySoundHasItsShortestTimeBetweenTwoPlays()
     {
         (float Gap, string Names)[] gaps =
         [

@@ -13,7 +13,7 @@ public sealed class SoundBankTests
     private static readonly IReadOnlyList<(string Group, AudioClip Clip)> Clips = SoundCheck.GetAllSounds();
 
     [Fact]
-    public void TheBankHoldsEveryNameOfTheGame()
+    public void TheSoundFileContainsEverySoundOfTheGame()
     {
         var bank = SfxBank.Load()!;
         string[] effects = [.. SfxSynth.Sounds.Keys, .. SfxSynth.Loops.Keys, "stone"];
@@ -36,30 +36,30 @@ public sealed class SoundBankTests
     [InlineData("slam", 0, 9999, 300, "small speakers")]
     [InlineData("ice", 4_000_000, 4_200_000, 0, "silent")]
     [InlineData("ice", 4_000_000, 4_200_000, 30000, "bursts out")]
-    public void ABrokenStretchIsFound(string name, int from, int to, short level, string fault)
+    public void TheCheckFindsEachKindOfFault(string name, int from, int to, short level, string fault)
     {
         var (group, clip) = Clips.Last(c => c.Clip.Name == name);
-        Assert.Contains(SoundCheck.FindFaults([(group, Damage(clip, from, to, level))]), f => f.StartsWith(name + " ") && f.Contains(fault));
+        Assert.Contains(SoundCheck.FindFaults([(group, ReplaceSamples(clip, from, to, level))]), f => f.StartsWith(name + " ") && f.Contains(fault));
     }
 
     [Fact]
-    public void ABrokenFileIsRefused()
+    public void ATruncatedFileIsRefused()
     {
         using var folder = new Support.TestFolder();
         var path = folder.File("bank");
-        ClipFile.Write(path, [("sfx", AudioClip.Of("one", 1, [1, 2, 3]))]);
+        ClipFile.Write(path, [("sfx", AudioClip.FromSamples("one", 1, [1, 2, 3]))]);
         Assert.Equal([1, 2, 3], ClipFile.Read(path).Single().Clip.Samples.ToArray());
-        // A file of its own: some systems keep one closed while it is read from.
+        // Use another file, because some systems lock a file while it is mapped into memory.
         var broken = folder.File("broken");
         File.WriteAllBytes(broken, File.ReadAllBytes(path)[..^2]);
         Assert.Throws<InvalidDataException>(() => ClipFile.Read(broken));
     }
 
-    /// <summary>A buzz of a level, or silence, in place of some samples.</summary>
-    private static AudioClip Damage(AudioClip clip, int from, int to, short level)
+    /// <summary>Replaces some samples by a buzz with this level, or by silence.</summary>
+    private static AudioClip ReplaceSamples(AudioClip clip, int from, int to, short level)
     {
         var samples = clip.Samples.ToArray();
         for (var i = from; i < to; i++) samples[i] = (short)(i / 40 % 2 == 0 ? level : -level);
-        return AudioClip.Of(clip.Name, clip.Channels, samples);
+        return AudioClip.FromSamples(clip.Name, clip.Channels, samples);
     }
 }

@@ -8,15 +8,15 @@ using static SDL.SDL3;
 
 namespace Lampwarren.Tests.Sound;
 
-/// <summary>With a gamepad that only exists for the test and counts how often it is shaken.</summary>
+/// <summary>Uses a virtual gamepad that counts how often it rumbles.</summary>
 public sealed unsafe class VibrationTests : GameTest
 {
-    private static int shakes;
+    private static int rumbleCount;
 
     [Fact]
-    public void BuzzShakesTheGamepadUnlessVibrationIsOff()
+    public void BuzzLetsTheGamepadRumbleUnlessVibrationIsOff()
     {
-        shakes = 0;
+        rumbleCount = 0;
         Assert.True(SDL_Init(SDL_InitFlags.SDL_INIT_GAMEPAD));
         var plan = new SDL_VirtualJoystickDesc
         {
@@ -24,39 +24,39 @@ public sealed unsafe class VibrationTests : GameTest
             type = (ushort)SDL_JoystickType.SDL_JOYSTICK_TYPE_GAMEPAD,
             naxes = (ushort)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_COUNT,
             nbuttons = (ushort)SDL_GamepadButton.SDL_GAMEPAD_BUTTON_COUNT,
-            Rumble = &Shake,
+            Rumble = &OnRumble,
         };
         var pad = SDL_AttachVirtualJoystick(&plan);
         try
         {
-            Take();
+            HandleEvents();
             GameSfx.Buzz(0);
             var option = TestSave.InMemory().Option;
             option.VibrationOn = false;
             GameSfx.Buzz(60);
-            Assert.Equal(0, shakes);
+            Assert.Equal(0, rumbleCount);
             option.VibrationOn = true;
             GameSfx.Buzz(20, 30);
-            Assert.Equal(1, shakes);
+            Assert.Equal(1, rumbleCount);
         }
         finally
         {
             SDL_DetachVirtualJoystick(pad);
-            Take();
+            HandleEvents();
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
         }
     }
 
-    private static void Take()
+    private static void HandleEvents()
     {
         SDL_Event e;
-        while (SDL_PollEvent(&e)) Gamepads.Handle(e);
+        while (SDL_PollEvent(&e)) Gamepads.HandleEvent(e);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static SDLBool Shake(nint data, ushort low, ushort high)
+    private static SDLBool OnRumble(nint data, ushort low, ushort high)
     {
-        if (low > 0) shakes++;
+        if (low > 0) rumbleCount++;
         return true;
     }
 }

@@ -26,7 +26,7 @@ public abstract class GameTest : IDisposable
 
     protected HeadlessGame Game { get; }
 
-    protected DrivenClockSource Calendar => Game.Calendar;
+    protected DrivenClockSource Calendar => Game.ClockSource;
 
     /// <summary>How many errors the test itself provokes.</summary>
     protected int ExpectedProblems { get; set; }
@@ -40,7 +40,7 @@ public abstract class GameTest : IDisposable
     public virtual void Dispose()
     {
         Game.Dispose();
-        Assert.Equal(ExpectedProblems, Log.Problems);
+        Assert.Equal(ExpectedProblems, Log.ProblemCount);
         GC.SuppressFinalize(this);
     }
 }

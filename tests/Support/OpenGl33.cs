@@ -19,5 +19,5 @@ internal static class OpenGl33
         glUseProgram glVertexAttribPointer glViewport
         """.Split()];
 
-    public static nint Find(string function) => Known.Contains(function) ? GlContext.Find(function) : 0;
+    public static nint Find(string function) => Known.Contains(function) ? GlContext.FindFunction(function) : 0;
 }

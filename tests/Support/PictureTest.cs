@@ -13,8 +13,8 @@ public abstract class PictureTest : GameTest
     // Making a context takes longer than all tests of it; each test borrows it for its own thread.
     private static readonly Lazy<GlContext> Context = new(() =>
     {
-        var made = GlContext.Offscreen(ScreenWidth, ScreenHeight);
-        made.LetGo();
+        var made = GlContext.CreateOffscreen(ScreenWidth, ScreenHeight);
+        made.Release();
         return made;
     });
 
@@ -24,7 +24,7 @@ public abstract class PictureTest : GameTest
 
     protected PictureTest(int width = 100, int height = 80)
     {
-        Context.Value.Take();
+        Context.Value.MakeCurrent();
         Renderer = new Renderer(OpenGl33.Find);
         picture = new RenderTarget(width, height, "picture");
         var eye = new SceneObject("camera", SceneTree.Scene);
@@ -67,7 +67,7 @@ public abstract class PictureTest : GameTest
     {
         base.Dispose();
         Renderer.Dispose();
-        Context.Value.LetGo();
+        Context.Value.Release();
         GC.SuppressFinalize(this);
     }
 }

@@ -12,7 +12,7 @@ public sealed class TestFolder : IDisposable
     public void Dispose()
     {
         // A game that has just loaded still looks around in it.
-        Background.Finish();
+        Background.WaitForAll();
         Directory.Delete(Path, true);
     }
 }

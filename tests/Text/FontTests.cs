@@ -12,11 +12,11 @@ public sealed class FontTests : GameTest
 {
     private readonly List<string> lines = [];
 
-    public FontTests() => Log.Written += Note;
+    public FontTests() => Log.MessageWritten += Note;
 
     public override void Dispose()
     {
-        Log.Written -= Note;
+        Log.MessageWritten -= Note;
         base.Dispose();
     }
 

@@ -14,7 +14,7 @@ public sealed class LocTests : GameTest
     public LocTests()
     {
         Loc.DeviceLanguage = "en-US";
-        Log.Written += Listen;
+        Log.MessageWritten += Listen;
     }
 
     [Fact]
@@ -98,7 +98,7 @@ public sealed class LocTests : GameTest
 
     public override void Dispose()
     {
-        Log.Written -= Listen;
+        Log.MessageWritten -= Listen;
         Loc.DeviceLanguage = "";
         base.Dispose();
     }

@@ -85,16 +85,16 @@ public static class AtlasPacker
     private static void CopyPixels(Dots art, byte[] page, int left, int bottom)
     {
         for (var y = 0; y < art.Height; y++)
-            art.Bytes.Slice(y * art.Width * 4, art.Width * 4).CopyTo(page.AsSpan((bottom + art.Height - 1 - y) * AtlasFile.Row + left * 4));
+            art.Bytes.Slice(y * art.Width * 4, art.Width * 4).CopyTo(page.AsSpan((bottom + art.Height - 1 - y) * AtlasFile.RowBytes + left * 4));
     }
 
     private sealed class Page
     {
-        public byte[] Pixels { get; } = new byte[AtlasFile.PageHeight * AtlasFile.Row];
+        public byte[] Pixels { get; } = new byte[AtlasFile.PageHeight * AtlasFile.RowBytes];
 
-        public PageRoom Room { get; } = new(AtlasFile.PageWidth, AtlasFile.PageHeight);
+        public FreeSpace Room { get; } = new(AtlasFile.PageWidth, AtlasFile.PageHeight);
 
         /// <summary>Returns the page without the empty rows above its highest sprite.</summary>
-        public AtlasPage Finish() => new(Room.Top, () => new MemoryStream(Pixels, 0, Room.Top * AtlasFile.Row));
+        public AtlasPage Finish() => new(Room.HighestUse, () => new MemoryStream(Pixels, 0, Room.HighestUse * AtlasFile.RowBytes));
     }
 }

@@ -72,17 +72,17 @@ public static class Sheets
     /// <summary>Draws each animation of a rig as a row of images, evenly spread from its start to its end.</summary>
     private static SKBitmap DrawAnimations(Rig rig, IReadOnlyDictionary<string, Picture> pictures, int cellSize, int images)
     {
-        return DrawSheet(cellSize * images, cellSize * rig.Clips.Count, canvas =>
+        return DrawSheet(cellSize * images, cellSize * rig.ClipNames.Count, canvas =>
         {
             var y = 0;
-            foreach (var clip in rig.Clips)
+            foreach (var clip in rig.ClipNames)
             {
                 var player = new RigPlayer(rig);
                 for (var i = 0; i < images; i++)
                 {
                     player.Play(clip, i / (images - 1f));
                     RigPainter.Draw(canvas, player, pictures, cellSize * (i + .5f), y + cellSize * 5 / 6, Zoom);
-                    DrawLabel(canvas, $"{clip} {rig.LengthOf(clip) * i / (images - 1):0.00}", cellSize * i + cellSize / 3, y + cellSize - 10);
+                    DrawLabel(canvas, $"{clip} {rig.GetClipLength(clip) * i / (images - 1):0.00}", cellSize * i + cellSize / 3, y + cellSize - 10);
                 }
                 y += cellSize;
             }

@@ -5,61 +5,60 @@ using Lampwarren.Engine.Diagnostics;
 namespace Lampwarren.Engine.Assets;
 
 /// <summary>
-/// Finds assets by address or label. A load completes on the main thread at the start of a later frame, never within
-/// the call, even when the asset is at hand. A label that nothing carries gives an empty result, an address that
-/// nothing has fails.
+/// Finds assets by their address, or several by a common label. Loading always finishes at the start of a later frame, on the main
+/// thread, even if the asset is ready at once. An unknown address makes the request fail, an unknown label returns no assets.
 /// </summary>
 public static class AssetLoader
 {
     private static readonly Dictionary<string, Entry> ByAddress = [];
-    private static readonly List<Entry> InOrder = [];
+    private static readonly List<Entry> InRegistrationOrder = [];
     private static readonly List<(Task Work, Action Complete)> Pending = [];
     private static readonly StaticReset Resets = new(() => Pending.Clear());
 
-    /// <summary>Registers every template class of an assembly; a second time changes nothing.</summary>
-    [RequiresUnreferencedCode("Templates are found by their attribute, so their assembly must travel whole.")]
+    /// <summary>Registers all template classes of an assembly. Calling it again changes nothing.</summary>
+    [RequiresUnreferencedCode("Templates are found by their attribute, so trimming must not remove any class of their assembly.")]
     public static void AddTemplates(Assembly assembly)
     {
         foreach (var type in assembly.GetTypes())
         {
-            if (type.GetCustomAttribute<TemplateAttribute>() is not { } mark) continue;
+            if (type.GetCustomAttribute<TemplateAttribute>() is not { } attribute) continue;
             var build = type.GetMethod(nameof(ITemplate.Build), BindingFlags.Public | BindingFlags.Static)
                 ?.CreateDelegate<Func<Scenes.SceneObject>>() ?? throw new InvalidOperationException(type + " can't build");
-            var template = new Template(mark.Address, build);
-            Add(mark.Address, () => template, mark.Labels);
+            var template = new Template(attribute.Address, build);
+            Add(attribute.Address, () => template, attribute.Labels);
         }
     }
 
-    /// <summary>Registers an asset; the maker runs at its first load, on a worker, and its result is kept.</summary>
-    public static void Add(string address, Func<object> make, params string[] labels)
+    /// <summary>Registers an asset. <paramref name="create"/> creates it when it is first loaded, on a worker thread. The result is kept.</summary>
+    public static void Add(string address, Func<object> create, params string[] labels)
     {
-        var entry = new Entry(make, labels);
-        if (ByAddress.TryGetValue(address, out var old)) InOrder[InOrder.IndexOf(old)] = entry;
-        else InOrder.Add(entry);
+        var entry = new Entry(create, labels);
+        if (ByAddress.TryGetValue(address, out var old)) InRegistrationOrder[InRegistrationOrder.IndexOf(old)] = entry;
+        else InRegistrationOrder.Add(entry);
         ByAddress[address] = entry;
     }
 
     public static bool Has(string address) => ByAddress.ContainsKey(address);
 
-    /// <summary>How many assets carry a label; nothing is loaded.</summary>
-    public static int Count(string label) => InOrder.Count(e => e.Labels.Contains(label));
+    /// <summary>Returns the number of assets with this label without loading them.</summary>
+    public static int Count(string label) => InRegistrationOrder.Count(e => e.Labels.Contains(label));
 
-    /// <summary>At once, for the few things that must stand before the first frame. Null when there is none.</summary>
+    /// <summary>Loads an asset immediately. Only for the few that are needed before the first frame. Returns null if there is none.</summary>
     public static T? Get<T>(string address) where T : class =>
-        ByAddress.TryGetValue(address, out var entry) ? entry.Value.Value as T : null;
+        ByAddress.TryGetValue(address, out var entry) ? entry.Asset.Value as T : null;
 
     public static AssetRequest<T> Load<T>(string address, Action<AssetRequest<T>>? done = null) where T : class =>
-        Begin(address, ByAddress.TryGetValue(address, out var entry) ? [entry] : null, done);
+        StartLoad(address, ByAddress.TryGetValue(address, out var entry) ? [entry] : null, done);
 
     public static AssetRequest<T> LoadAll<T>(string label, Action<AssetRequest<T>>? done = null) where T : class =>
-        Begin(label, InOrder.Where(e => e.Labels.Contains(label)).ToArray(), done);
+        StartLoad(label, InRegistrationOrder.Where(e => e.Labels.Contains(label)).ToArray(), done);
 
-    /// <summary>Completes what is ready; the loop calls this at the start of each frame.</summary>
+    /// <summary>Completes all requests whose assets are ready. The game loop calls this at the start of each frame.</summary>
     public static void Deliver()
     {
-        // What a callback asks for waits for the next frame.
+        // Skip requests that are added by callbacks. They are completed in the next frame at the earliest.
         var count = Pending.Count;
-        for (int i = 0, left = count; left > 0; left--)
+        for (int i = 0, remaining = count; remaining > 0; remaining--)
         {
             var (work, complete) = Pending[i];
             if (!work.IsCompleted)
@@ -72,16 +71,16 @@ public static class AssetLoader
         }
     }
 
-    /// <summary>Waits for the workers, so that a repeated run gets every asset in the same frame.</summary>
+    /// <summary>Waits until all assets are loaded. This way a repeated test run gets every asset in the same frame.</summary>
     public static void FinishLoading()
     {
         foreach (var (work, _) in Pending) ((IAsyncResult)work).AsyncWaitHandle.WaitOne();
     }
 
-    private static AssetRequest<T> Begin<T>(string key, Entry[]? entries, Action<AssetRequest<T>>? done) where T : class
+    private static AssetRequest<T> StartLoad<T>(string key, Entry[]? entries, Action<AssetRequest<T>>? done) where T : class
     {
         var request = new AssetRequest<T>(key);
-        var work = Task.Run(() => entries?.Select(e => e.Value.Value).OfType<T>().ToArray()
+        var work = Task.Run(() => entries?.Select(e => e.Asset.Value).OfType<T>().ToArray()
             ?? throw new KeyNotFoundException("no asset at " + key));
         Pending.Add((work, () =>
         {
@@ -107,9 +106,9 @@ public static class AssetLoader
         return request;
     }
 
-    private sealed class Entry(Func<object> make, string[] labels)
+    private sealed class Entry(Func<object> create, string[] labels)
     {
-        public readonly Lazy<object> Value = new(make);
+        public readonly Lazy<object> Asset = new(create);
         public readonly string[] Labels = labels;
     }
 }

@@ -1,21 +1,21 @@
 namespace Lampwarren.Engine.Assets;
 
-/// <summary>One load under way; its result stays valid until it is released.</summary>
+/// <summary>A request to load one or several assets. The results can be used until <see cref="Release"/> is called.</summary>
 public sealed class AssetRequest<T> where T : class
 {
     internal AssetRequest(string key) => Key = key;
 
-    /// <summary>The address or label asked for.</summary>
+    /// <summary>The requested address or label.</summary>
     public string Key { get; }
 
     public AssetStatus Status { get; internal set; } = AssetStatus.Loading;
 
     public bool Finished => Status != AssetStatus.Loading;
 
-    /// <summary>The first asset found, null when there was none.</summary>
+    /// <summary>The first asset that was found, or null.</summary>
     public T? Result => Results.Count > 0 ? Results[0] : null;
 
-    /// <summary>All assets of a label, in the order they were registered.</summary>
+    /// <summary>All assets with the requested label, in the order of their registration.</summary>
     public IReadOnlyList<T> Results { get; internal set; } = [];
 
     public Exception? Error { get; internal set; }

@@ -2,20 +2,19 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Engine.Assets;
 
-/// <summary>The pictures of one atlas file, ready to draw.</summary>
+/// <summary>The sprites of one atlas file, ready to be drawn.</summary>
 public sealed class Atlas
 {
     private readonly Dictionary<string, Sprite> sprites = [];
     private readonly Texture[] pages;
     private readonly AtlasUse use;
 
-    /// <param name="file">What was painted.</param>
     public Atlas(AtlasFile file, AtlasUse use = AtlasUse.Always)
     {
         Name = file.Name;
         this.use = use;
         pages = [.. file.Pages.Select((page, i) =>
-            new Texture(AtlasFile.PageWidth, page.Height, $"{Name} {i}") { Smooth = false, Source = page.Open, Apart = use == AtlasUse.Seldom })];
+            new Texture(AtlasFile.PageWidth, page.Height, $"{Name} {i}") { Smooth = false, Source = page.OpenPixels, Apart = use == AtlasUse.Seldom })];
         if (use == AtlasUse.Always)
             foreach (var page in pages) page.Expect();
         foreach (var e in file.Entries)
@@ -31,24 +30,26 @@ public sealed class Atlas
 
     public Sprite? Find(string name) => sprites.GetValueOrDefault(name);
 
-    /// <summary>Pictures that aren't shown all the time leave the device until they are drawn again.</summary>
+    /// <summary>
+    /// Frees the sprites' memory on the graphics card until they are drawn again. Does nothing for atlases that are always in use.
+    /// </summary>
     public void Rest()
     {
         if (use == AtlasUse.Always) return;
-        foreach (var page in pages) page.Rest();
+        foreach (var page in pages) page.UnloadFromDevice();
     }
 
-    /// <summary>Makes every baked atlas known to the asset loader; a second time changes nothing.</summary>
-    /// <param name="label">By which they are loaded together.</param>
-    /// <param name="use">Tells for each name how often its pictures are shown.</param>
-    public static void AddAll(string label, Func<string, AtlasUse> use)
+    /// <summary>Registers all baked atlases in the <see cref="AssetLoader"/>. Calling it again changes nothing.</summary>
+    /// <param name="label">Label with which all of them can be loaded together.</param>
+    /// <param name="getUse">Returns for the name of an atlas how often its sprites are shown.</param>
+    public static void AddAll(string label, Func<string, AtlasUse> getUse)
     {
         if (!Directory.Exists(BakedFiles.Folder)) return;
         foreach (var path in Directory.EnumerateFiles(BakedFiles.Folder, "*.atlas").Order(StringComparer.Ordinal))
         {
             var name = Path.GetFileNameWithoutExtension(path);
             if (!AssetLoader.Has("Atlas/" + name))
-                AssetLoader.Add("Atlas/" + name, () => new Atlas(AtlasFile.Read(path), use(name)), label);
+                AssetLoader.Add("Atlas/" + name, () => new Atlas(AtlasFile.Read(path), getUse(name)), label);
         }
     }
 }

@@ -5,31 +5,31 @@ using Microsoft.Win32.SafeHandles;
 namespace Lampwarren.Engine.Assets;
 
 /// <summary>
-/// An atlas as a file: the list of pictures, then each page as packed red, green, blue, alpha bytes with straight alpha,
-/// bottom row first, as many rows as it needs. The same content always gives the same bytes.
+/// The file format of an atlas: a list of sprites, followed by the compressed pixels of each page. A pixel has four bytes (red,
+/// green, blue and alpha, not premultiplied), and the bottom row comes first. The same content always produces the same file.
 /// </summary>
 public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IReadOnlyList<AtlasPage> pages)
 {
-    /// <summary>How wide each page is in pixels, and how high it may be: as those that textures share.</summary>
+    /// <summary>Width and maximum height of a page in pixels. They match the pages that textures share on the graphics card.</summary>
     public const int PageWidth = Drawing.Pages.Width, PageHeight = Drawing.Pages.Height;
 
-    /// <summary>Bytes in a row of a page.</summary>
-    public const int Row = PageWidth * 4;
+    /// <summary>Length of a row of pixels in bytes.</summary>
+    public const int RowBytes = PageWidth * 4;
 
-    private const uint Mark = 0x3254414c;
+    private const uint FileSignature = 0x3254414c;
 
     public string Name { get; } = name;
     public IReadOnlyList<AtlasEntry> Entries { get; } = entries;
 
     public IReadOnlyList<AtlasPage> Pages { get; } = pages;
 
-    /// <summary>The pages stay in the file, which is kept open for them, until somebody wants their pixels.</summary>
+    /// <summary>Reads the list of sprites. The file stays open, and the pixels of a page are read only when they are needed.</summary>
     public static AtlasFile Read(string path)
     {
-        var open = File.OpenHandle(path, share: FileShare.Read | FileShare.Delete);
-        using var file = new FileStream(new SafeFileHandle(open.DangerousGetHandle(), ownsHandle: false), FileAccess.Read);
+        var handle = File.OpenHandle(path, share: FileShare.Read | FileShare.Delete);
+        using var file = new FileStream(new SafeFileHandle(handle.DangerousGetHandle(), ownsHandle: false), FileAccess.Read);
         using var reader = new BinaryReader(file, Encoding.UTF8);
-        if (reader.ReadUInt32() != Mark) throw new InvalidDataException(path + " is no atlas");
+        if (reader.ReadUInt32() != FileSignature) throw new InvalidDataException(path + " is no atlas");
         var entries = new AtlasEntry[reader.ReadInt32()];
         for (var i = 0; i < entries.Length; i++)
         {
@@ -45,8 +45,8 @@ public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IR
         for (var i = 0; i < pages.Length; i++)
         {
             int height = reader.ReadInt32(), length = reader.ReadInt32();
-            var at = file.Position;
-            pages[i] = new AtlasPage(height, () => Unpack(open, at, length));
+            var position = file.Position;
+            pages[i] = new AtlasPage(height, () => Decompress(handle, position, length));
             file.Position += length;
         }
         return new AtlasFile(Path.GetFileNameWithoutExtension(path), entries, pages);
@@ -55,10 +55,10 @@ public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IR
     public void Write(string path)
     {
         var packed = new byte[Pages.Count][];
-        Parallel.For(0, packed.Length, i => packed[i] = Pack(Pages[i]));
-        WholeFile.Write(path, writer =>
+        Parallel.For(0, packed.Length, i => packed[i] = Compress(Pages[i]));
+        AtomicFile.Write(path, writer =>
         {
-            writer.Write(Mark);
+            writer.Write(FileSignature);
             writer.Write(Entries.Count);
             foreach (var e in Entries)
             {
@@ -77,18 +77,18 @@ public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IR
         });
     }
 
-    private static byte[] Pack(AtlasPage page)
+    private static byte[] Compress(AtlasPage page)
     {
-        using var pixels = page.Open();
+        using var pixels = page.OpenPixels();
         using var packed = new MemoryStream();
         using (var deflate = new DeflateStream(packed, CompressionLevel.Optimal)) pixels.CopyTo(deflate);
         return packed.ToArray();
     }
 
-    private static DeflateStream Unpack(SafeFileHandle file, long at, int length)
+    private static DeflateStream Decompress(SafeFileHandle file, long position, int length)
     {
         var packed = new byte[length];
-        if (RandomAccess.Read(file, packed, at) < length) throw new EndOfStreamException("an atlas is cut off");
+        if (RandomAccess.Read(file, packed, position) < length) throw new EndOfStreamException("an atlas is cut off");
         return new DeflateStream(new MemoryStream(packed), CompressionMode.Decompress);
     }
 }

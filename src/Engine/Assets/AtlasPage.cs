@@ -1,6 +1,6 @@
 namespace Lampwarren.Engine.Assets;
 
-/// <summary>A page of an atlas.</summary>
-/// <param name="Height">In rows of pixels.</param>
-/// <param name="Open">Its pixels, unpacked while they are read.</param>
-public sealed record AtlasPage(int Height, Func<Stream> Open);
+/// <summary>One page of an atlas.</summary>
+/// <param name="Height">In pixels.</param>
+/// <param name="OpenPixels">Opens a stream with the uncompressed pixels.</param>
+public sealed record AtlasPage(int Height, Func<Stream> OpenPixels);

@@ -1,11 +1,13 @@
 namespace Lampwarren.Engine.Assets;
 
-/// <summary>How often the pictures of an atlas are shown.</summary>
+/// <summary>How often the sprites of an atlas are shown. This decides when they are in the graphics card's memory.</summary>
 public enum AtlasUse
 {
-    /// <summary>All the time: they are read when the atlas is loaded.</summary>
+    /// <summary>All the time. They are uploaded soon after loading and stay there.</summary>
     Always,
 
-    /// <summary>Now and then: they are read when they are drawn, can rest again, and take no place among the others.</summary>
+    /// <summary>
+    /// Only sometimes. They are uploaded when they are drawn, can be unloaded again, and take no space on the shared pages.
+    /// </summary>
     Seldom,
 }

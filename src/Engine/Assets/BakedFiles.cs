@@ -1,20 +1,23 @@
 namespace Lampwarren.Engine.Assets;
 
-/// <summary>Where the build leaves what it painted and rendered: beside the program, or in the solution's artifacts.</summary>
+/// <summary>
+/// Finds the atlases and sounds that the build has created. They are in the folder "baked" beside the program. During development
+/// they are in the solution's "artifacts" folder.
+/// </summary>
 public static class BakedFiles
 {
-    public static string Folder { get; } = Find();
+    public static string Folder { get; } = FindFolder();
 
     public static string Path(string file) => System.IO.Path.Combine(Folder, file);
 
-    private static string Find()
+    private static string FindFolder()
     {
-        var beside = System.IO.Path.Combine(AppContext.BaseDirectory, "baked");
-        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at != null; at = at.Parent)
+        var besideProgram = System.IO.Path.Combine(AppContext.BaseDirectory, "baked");
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
         {
-            var baked = System.IO.Path.Combine(at.FullName, "artifacts", "baked");
-            if (!Directory.Exists(beside) && Directory.Exists(baked)) return baked;
+            var baked = System.IO.Path.Combine(folder.FullName, "artifacts", "baked");
+            if (!Directory.Exists(besideProgram) && Directory.Exists(baked)) return baked;
         }
-        return beside;
+        return besideProgram;
     }
 }

@@ -2,32 +2,32 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Assets;
 
-/// <summary>Builds instances of one object tree. Nothing copies objects: each instance runs the builder.</summary>
+/// <summary>Creates instances of an object tree. Each instance is built from the beginning, never copied from another.</summary>
 public sealed class Template(string address, Func<SceneObject> build)
 {
     private SceneObject? sample;
 
     public string Address { get; } = address;
 
-    /// <summary>The last part of the address; instances carry it as their name.</summary>
+    /// <summary>The last part of the address. Instances get it as their name.</summary>
     public string Name { get; } = address[(address.LastIndexOf('/') + 1)..];
 
-    /// <summary>A tree that never wakes, for reading what a template is like.</summary>
+    /// <summary>An instance that is never added to a scene. Use it to read the properties of a template.</summary>
     public SceneObject Sample => sample ??= Make();
 
-    /// <summary>A new tree, still asleep.</summary>
+    /// <summary>Creates an instance that isn't in a scene yet, so its components don't run.</summary>
     public SceneObject Make()
     {
-        var made = build();
-        made.Name = Name;
-        return made;
+        var instance = build();
+        instance.Name = Name;
+        return instance;
     }
 
-    /// <summary>A new tree that wakes under this parent.</summary>
+    /// <summary>Creates an instance and adds it to the parent, which starts its components.</summary>
     public SceneObject Spawn(SceneObject parent)
     {
-        var made = Make();
-        made.SetParent(parent);
-        return made;
+        var instance = Make();
+        instance.SetParent(parent);
+        return instance;
     }
 }

@@ -1,6 +1,6 @@
 namespace Lampwarren.Engine.Assets;
 
-/// <summary>The address under which a template is found, such as "Popup/OptionsPopup".</summary>
+/// <summary>Sets the address with which a template is loaded, such as "Popup/OptionsPopup".</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class TemplateAttribute(string address, params string[] labels) : Attribute
 {

@@ -2,90 +2,96 @@ using System.Runtime.InteropServices;
 
 namespace Lampwarren.Engine.Audio;
 
-/// <summary>A finished sound: 16-bit samples, for two channels left and right by turns. Long ones stay packed while they play.</summary>
+/// <summary>
+/// A sound with 16-bit samples. Stereo clips store left and right samples alternately. Long clips stay compressed in memory, and
+/// only the part that is being played is decompressed.
+/// </summary>
 public sealed unsafe class AudioClip
 {
-    /// <summary>Samples a second of every clip.</summary>
-    public const int Rate = 44100;
+    /// <summary>Samples per second, the same for all clips.</summary>
+    public const int SampleRate = 44100;
 
     private readonly short* samples;
-    // Kept so that the samples stay where they are for as long as somebody may play them.
-    private readonly object memory;
-    private readonly byte[]? packed;
+    // Keeps the owner of the samples alive. Otherwise their memory could be freed while the clip is playing.
+    private readonly object samplesOwner;
+    private readonly byte[]? compressed;
 
-    internal AudioClip(string name, int channels, int frames, nint samples, object memory)
+    internal AudioClip(string name, int channels, int frames, nint samples, object samplesOwner)
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(frames, 1);
         (Name, Channels, Frames) = (name, channels, frames);
         this.samples = (short*)samples;
-        this.memory = memory;
+        this.samplesOwner = samplesOwner;
     }
 
-    private AudioClip(string name, int channels, int frames, byte[] packed) : this(name, channels, frames, 0, packed) => this.packed = packed;
+    private AudioClip(string name, int channels, int frames, byte[] compressed) : this(name, channels, frames, 0, compressed) =>
+        this.compressed = compressed;
 
     public string Name { get; }
 
-    /// <summary>One or two.</summary>
+    /// <summary>1 for mono, 2 for stereo.</summary>
     public int Channels { get; }
 
-    /// <summary>Samples of each channel.</summary>
+    /// <summary>Number of samples in each channel.</summary>
     public int Frames { get; }
 
-    public float Seconds => Frames / (float)Rate;
+    public float Seconds => Frames / (float)SampleRate;
 
-    /// <summary>All of them; those of a packed clip are unpacked each time.</summary>
+    /// <summary>All samples. A compressed clip decompresses them each time, which is slow.</summary>
     public ReadOnlySpan<short> Samples
     {
         get
         {
-            if (packed == null) return new(samples, Frames * Channels);
-            var room = new short[Room(Frames, Channels)];
-            return Read(0, Frames, room);
+            if (compressed == null) return new(samples, Frames * Channels);
+            return Read(0, Frames, new short[GetBufferLength(Frames, Channels)]);
         }
     }
 
-    /// <summary>A clip with samples of its own.</summary>
-    public static AudioClip Of(string name, int channels, ReadOnlySpan<short> samples)
+    /// <summary>Creates a clip with a copy of these samples.</summary>
+    public static AudioClip FromSamples(string name, int channels, ReadOnlySpan<short> samples)
     {
         var frames = samples.Length / channels;
-        var own = GC.AllocateArray<short>(frames * channels, pinned: true);
-        samples[..own.Length].CopyTo(own);
-        return new AudioClip(name, channels, frames, Marshal.UnsafeAddrOfPinnedArrayElement(own, 0), own);
+        var copy = GC.AllocateArray<short>(frames * channels, pinned: true);
+        samples[..copy.Length].CopyTo(copy);
+        return new AudioClip(name, channels, frames, Marshal.UnsafeAddrOfPinnedArrayElement(copy, 0), copy);
     }
 
-    /// <summary>A packed clip.</summary>
-    /// <param name="write">Writes the samples from a frame on.</param>
+    /// <summary>Creates a clip whose samples are compressed in memory.</summary>
+    /// <param name="write">Called for one block after the other. It must write the samples, beginning with the given frame.</param>
     public static AudioClip Pack(string name, int channels, int frames, WriteSamples write)
     {
-        const int block = SamplePacker.Block;
-        var packed = new byte[(frames + block - 1) / block * channels * SamplePacker.Bytes];
-        Span<short> some = stackalloc short[block * channels];
-        for (int at = 0, to = 0; at < frames; at += block)
+        const int block = SampleCompressor.BlockLength;
+        var compressed = new byte[(frames + block - 1) / block * channels * SampleCompressor.CompressedLength];
+        Span<short> blockSamples = stackalloc short[block * channels];
+        for (int frame = 0, position = 0; frame < frames; frame += block)
         {
-            some.Clear();
-            write(at, some[..(Math.Min(block, frames - at) * channels)]);
-            for (var channel = 0; channel < channels; channel++, to += SamplePacker.Bytes)
-                SamplePacker.Pack(some[channel..], channels, packed.AsSpan(to, SamplePacker.Bytes));
+            blockSamples.Clear();
+            write(frame, blockSamples[..(Math.Min(block, frames - frame) * channels)]);
+            for (var channel = 0; channel < channels; channel++, position += SampleCompressor.CompressedLength)
+                SampleCompressor.Compress(blockSamples[channel..], channels, compressed.AsSpan(position, SampleCompressor.CompressedLength));
         }
-        return new AudioClip(name, channels, frames, packed);
+        return new AudioClip(name, channels, frames, compressed);
     }
 
-    /// <summary>How many samples the room for reading so many frames must hold.</summary>
-    internal static int Room(int frames, int channels) => (frames + 2 * SamplePacker.Block) * channels;
+    /// <summary>Returns the necessary length of the buffer for <see cref="Read"/>.</summary>
+    internal static int GetBufferLength(int frames, int channels) => (frames + 2 * SampleCompressor.BlockLength) * channels;
 
-    /// <summary>The samples of some frames; those of a packed clip are put into the room.</summary>
-    internal ReadOnlySpan<short> Read(int at, int frames, Span<short> room)
+    /// <summary>Returns the samples of some frames. A compressed clip decompresses them into the buffer first.</summary>
+    internal ReadOnlySpan<short> Read(int firstFrame, int frames, Span<short> buffer)
     {
-        if (packed == null) return new(samples + at * Channels, frames * Channels);
-        const int block = SamplePacker.Block;
-        var first = at / block;
-        var to = room;
-        for (var i = first; i * block < at + frames; i++, to = to[(block * Channels)..])
+        if (compressed == null) return new(samples + firstFrame * Channels, frames * Channels);
+        const int block = SampleCompressor.BlockLength;
+        var firstBlock = firstFrame / block;
+        var target = buffer;
+        for (var i = firstBlock; i * block < firstFrame + frames; i++, target = target[(block * Channels)..])
         {
             for (var channel = 0; channel < Channels; channel++)
-                SamplePacker.Unpack(packed.AsSpan((i * Channels + channel) * SamplePacker.Bytes, SamplePacker.Bytes), to[channel..], Channels);
+            {
+                var start = (i * Channels + channel) * SampleCompressor.CompressedLength;
+                SampleCompressor.Decompress(compressed.AsSpan(start, SampleCompressor.CompressedLength), target[channel..], Channels);
+            }
         }
-        return room.Slice((at - first * block) * Channels, frames * Channels);
+        return buffer.Slice((firstFrame - firstBlock * block) * Channels, frames * Channels);
     }
 
     public delegate void WriteSamples(int at, Span<short> to);

@@ -8,139 +8,153 @@ using static SDL.SDL3;
 
 namespace Lampwarren.Engine.Audio;
 
-/// <summary>Brings the mix to the speakers. Its thread fetches the sound itself, so a slow frame never tears it.</summary>
+// The sound device requests samples on its own thread, so a slow frame never interrupts the sound.
+//
+// Devices come and go while the game runs, and the system's sound server can end or hang:
+// - A device was removed: SDL changes to another one by itself. If that doesn't work after a while, the server has ended.
+// - A device was added while there was none: the sound is opened again.
+// - The server has ended: SDL's sound is closed and opened again, at once and a second time a few seconds later. After that
+//   it is tried again when a device is added or the player returns to the window.
+//
+// Opening a device may take long, so it runs on a worker thread (deviceTask). Opening SDL's sound itself must be done on the main
+// thread.
+
+/// <summary>Plays the sound of the <see cref="AudioMixer"/>.</summary>
 public static unsafe class AudioDevice
 {
-    /// <summary>Seconds until SDL has moved on from a lost device.</summary>
-    private const double Patience = 2;
+    /// <summary>Time in seconds after which SDL should have changed to another device.</summary>
+    private const double ReactionTime = 2;
 
     private static readonly float[] Block = GC.AllocateArray<float>(AudioMixer.BlockLength, pinned: true);
     private static SDL_AudioStream* stream;
-    private static double nextLook = double.PositiveInfinity, lastFetch = double.PositiveInfinity;
-    private static bool lost;
+    private static double nextCheck = double.PositiveInfinity, lastRequest = double.PositiveInfinity;
+    private static bool isServerLost;
 
     /// <summary>
-    /// Devices open beside the frames: it takes longer than one, and where the server hangs it may never end. Nothing is lost with it,
-    /// so it's no work of <see cref="Background"/>.
+    /// Opens or checks a device. This can take longer than a frame, and never ends if the sound server hangs. It isn't run by
+    /// <see cref="Background"/> because the game would wait for that when it ends.
     /// </summary>
-    private static Task work = Task.CompletedTask;
+    private static Task deviceTask = Task.CompletedTask;
 
-    /// <summary>Starts the sound. Without a device the game is silent, and says so once.</summary>
+    /// <summary>Starts the sound. If there is no device, the game stays silent and logs a warning.</summary>
     public static void Open() => Start(static opened =>
     {
         if (!opened) Log.Warn("no sound: " + SDL_GetError());
     });
 
-    /// <summary>One device is gone, a headphone perhaps. SDL moves on to another, unless the sound server itself has ended.</summary>
-    public static void DeviceGone()
+    /// <summary>
+    /// Called when a device was removed, for example a headphone. SDL changes to another device unless the sound server has ended, so
+    /// this is checked after a while.
+    /// </summary>
+    public static void OnDeviceRemoved()
     {
-        if (stream != null) nextLook = Clock.RealTime + Patience;
+        if (stream != null) nextCheck = Clock.RealTime + ReactionTime;
     }
 
-    /// <summary>Where there was none, SDL plays on a new device only once its sound is opened anew.</summary>
-    public static void DeviceCame()
+    /// <summary>Called when a device was added. If there was none before, SDL uses it only after its sound was opened again.</summary>
+    public static void OnDeviceAdded()
     {
-        if (stream == null) nextLook = 0;
+        if (stream == null) nextCheck = 0;
     }
 
     /// <summary>
-    /// The player is back at the window. Looking for a server that has ended may take seconds: a fight can't wait for that, a
-    /// pause can.
+    /// Called when the player returns to the window. Tries again to reach a sound server that had ended. That may take seconds, which
+    /// is acceptable in a pause but not in a fight.
     /// </summary>
-    public static void PlayerCame()
+    public static void OnPlayerReturned()
     {
-        if (!AudioMixer.Heard || stream != null || lastFetch < double.PositiveInfinity) return;
-        nextLook = 0;
-        Watch();
+        if (!AudioMixer.Heard || stream != null || lastRequest < double.PositiveInfinity) return;
+        nextCheck = 0;
+        Update();
     }
 
-    /// <summary>Opens what has come, and looks twice for a sound server that begins anew; the loop calls this in each round.</summary>
-    public static void Watch()
+    /// <summary>Checks whether the sound must be opened again. The main loop calls this in every frame.</summary>
+    public static void Update()
     {
-        if (work.IsCompleted && Clock.RealTime > lastFetch + Patience)
+        if (deviceTask.IsCompleted && Clock.RealTime > lastRequest + ReactionTime)
         {
-            lastFetch = Clock.RealTime;
-            // PipeWire's driver doesn't tell of its server's end, but a device that opens finds the new one. Elsewhere one that stands
-            // still is lent to another program perhaps, and goes on by itself.
-            if (SDL_GetCurrentAudioDriver() == "pipewire") work = Task.Run(OpenDevice);
+            lastRequest = Clock.RealTime;
+            // No samples were requested for a while. PipeWire's driver doesn't report that its server has ended, but opening a device
+            // finds the new server. With other drivers the device is perhaps used by another program, and continues by itself.
+            if (SDL_GetCurrentAudioDriver() == "pipewire") deviceTask = Task.Run(OpenDevice);
         }
-        if (!work.IsCompleted || (!lost && Clock.RealTime < nextLook)) return;
-        nextLook = double.PositiveInfinity;
-        if (stream == null || lost) StartAnew();
-        else work = Task.Run(static () => lost = !Answers());
+        if (!deviceTask.IsCompleted || (!isServerLost && Clock.RealTime < nextCheck)) return;
+        nextCheck = double.PositiveInfinity;
+        if (stream == null || isServerLost) Restart();
+        else deviceTask = Task.Run(static () => isServerLost = !CanOpenDevice());
     }
 
-    internal static void FinishWork() => work.Wait();
+    internal static void WaitForDeviceTask() => deviceTask.Wait();
 
-    private static void StartAnew()
+    private static void Restart()
     {
-        var again = lost;
-        if (lost)
+        var wasServerLost = isServerLost;
+        if (isServerLost)
         {
             Log.Info("The sound server is gone.");
-            // Any other driver would take the sound card, and the server couldn't have it back.
+            // Keep the same driver. Any other one would use the sound card directly, and the server couldn't use it any more.
             SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
         }
         Close();
         Start(opened =>
         {
             if (opened) Log.Info("There is sound now.");
-            else if (again) nextLook = Clock.RealTime + 2 * Patience;
+            else if (wasServerLost) nextCheck = Clock.RealTime + 2 * ReactionTime;
         });
     }
 
-    /// <summary>The stream ends with all else. Where the server hangs this may never return.</summary>
+    /// <summary>Ends the sound and waits for the worker thread. May never return if the sound server hangs.</summary>
     public static void Close()
     {
-        FinishWork();
+        WaitForDeviceTask();
         if (SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         stream = null;
-        lost = false;
-        nextLook = lastFetch = double.PositiveInfinity;
+        isServerLost = false;
+        nextCheck = lastRequest = double.PositiveInfinity;
     }
 
-    /// <summary>SDL's sound itself may begin and end on the main thread only; a device opens on any.</summary>
-    private static void Start(Action<bool> done)
+    /// <summary>Starts SDL's sound, which is allowed only on the main thread, and then opens a device on a worker thread.</summary>
+    private static void Start(Action<bool> onDone)
     {
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
         {
-            done(false);
+            onDone(false);
             return;
         }
-        // SDL tells when a device comes, and would first tell of those that are there.
+        // Remove SDL's first events, because they only report the devices that were there before.
         SDL_PumpEvents();
         SDL_FlushEvent((uint)SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED);
-        work = Task.Run(() =>
+        deviceTask = Task.Run(() =>
         {
             OpenDevice();
-            done(stream != null);
+            onDone(stream != null);
         });
     }
 
     private static void OpenDevice()
     {
         SDL_DestroyAudioStream(stream);
-        var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = AudioClip.Rate };
-        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec, &Fetch, 0);
+        var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = AudioClip.SampleRate };
+        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec, &FillStream, 0);
         if (stream != null) SDL_ResumeAudioStreamDevice(stream);
     }
 
-    /// <summary>Where the server has ended, no device is left, or none that opens.</summary>
-    private static bool Answers()
+    /// <summary>Returns whether a device can be opened. If not, the sound server has ended.</summary>
+    private static bool CanOpenDevice()
     {
         int count;
         var devices = SDL_GetAudioPlaybackDevices(&count);
-        var second = count > 0 ? SDL_OpenAudioDevice(devices[0], null) : 0;
+        var device = count > 0 ? SDL_OpenAudioDevice(devices[0], null) : 0;
         SDL_free(devices);
-        if (second == 0) return false;
-        SDL_CloseAudioDevice(second);
+        if (device == 0) return false;
+        SDL_CloseAudioDevice(device);
         return true;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Fetch(nint data, SDL_AudioStream* stream, int needed, int total)
+    private static void FillStream(nint data, SDL_AudioStream* stream, int needed, int total)
     {
-        lastFetch = Clock.RealTime;
+        lastRequest = Clock.RealTime;
         for (; needed > 0; needed -= Block.Length * sizeof(float))
         {
             AudioMixer.Mix(Block);

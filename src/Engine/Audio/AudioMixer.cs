@@ -4,69 +4,69 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Engine.Audio;
 
 /// <summary>
-/// Mixes all playing sources, block by block, on whichever thread fetches the sound. That thread allocates nothing and
-/// waits for nobody: where the main thread is just changing something, the change is heard a block later.
+/// Mixes all playing sources on the thread of the sound device, one block at a time. That thread must never wait, and allocates
+/// nothing. If the main thread is changing a source at that moment, the change is heard one block later.
 /// </summary>
 public static class AudioMixer
 {
-    /// <summary>Samples of a block, left and right by turns: 12 ms.</summary>
+    /// <summary>Number of samples in a block: 512 for each ear, alternately. They last 12 ms.</summary>
     public const int BlockLength = 2 * 512;
 
-    private const float Loudest = 0.98f;
+    private const float MaxLevel = 0.98f;
 
     private static readonly StaticReset Resets = new(Reset);
-    private static readonly Lock Gate = new();
-    private static Voice[] voices = [], mixing = [];
-    private static volatile bool heard;
-    private static float peak;
+    private static readonly Lock VoicesLock = new();
+    private static Voice[] voices = [], mixedVoices = [];
+    private static volatile bool hasOutput;
+    private static float recentPeak;
 
-    /// <summary>Whether somebody fetches the sound. While nobody does, one-shot sounds count as over at once.</summary>
-    public static bool Heard => heard;
+    /// <summary>True when a device plays the mix. Without one, sounds that aren't looped count as finished at once.</summary>
+    public static bool Heard => hasOutput;
 
-    /// <summary>Fills a block with the next 512 moments of sound.</summary>
+    /// <summary>Fills the block with the next 12 ms of sound.</summary>
     public static void Mix(Span<float> block)
     {
-        heard = true;
+        hasOutput = true;
         block.Clear();
-        if (Gate.TryEnter())
+        if (VoicesLock.TryEnter())
         {
-            mixing = voices;
+            mixedVoices = voices;
             var time = Clock.RealTime;
-            foreach (var voice in mixing) voice.TakeWishes(time);
-            Gate.Exit();
+            foreach (var voice in mixedVoices) voice.ApplyRequests(time);
+            VoicesLock.Exit();
         }
-        foreach (var voice in mixing) voice.AddTo(block);
-        Limit(block);
+        foreach (var voice in mixedVoices) voice.AddTo(block);
+        LimitVolume(block);
     }
 
     internal static void Add(Voice voice)
     {
-        lock (Gate) voices = [.. voices, voice];
+        lock (VoicesLock) voices = [.. voices, voice];
     }
 
     internal static void Remove(Voice voice)
     {
-        lock (Gate) voices = [.. voices.Where(v => v != voice)];
+        lock (VoicesLock) voices = [.. voices.Where(v => v != voice)];
     }
 
-    internal static Lock.Scope Change() => Gate.EnterScope();
+    internal static Lock.Scope LockVoices() => VoicesLock.EnterScope();
 
-    /// <summary>Turns the whole mix down while it would be too loud, so that ten blows at once don't crackle.</summary>
-    private static void Limit(Span<float> block)
+    /// <summary>Reduces the volume of the whole mix while it is too loud. Otherwise many sounds at once would crackle.</summary>
+    private static void LimitVolume(Span<float> block)
     {
         const float recover = 0.9998f;
         for (var i = 0; i < block.Length; i += 2)
         {
-            peak = Math.Max(peak * recover, Math.Max(Math.Abs(block[i]), Math.Abs(block[i + 1])));
-            if (peak <= Loudest) continue;
-            block[i] *= Loudest / peak;
-            block[i + 1] *= Loudest / peak;
+            recentPeak = Math.Max(recentPeak * recover, Math.Max(Math.Abs(block[i]), Math.Abs(block[i + 1])));
+            if (recentPeak <= MaxLevel) continue;
+            block[i] *= MaxLevel / recentPeak;
+            block[i + 1] *= MaxLevel / recentPeak;
         }
     }
 
     private static void Reset()
     {
-        lock (Gate) voices = [];
-        heard = false;
+        lock (VoicesLock) voices = [];
+        hasOutput = false;
     }
 }

@@ -2,19 +2,22 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Audio;
 
-/// <summary>Plays one clip at a time, alike in both ears. Falls silent while the program is away; only loops go on afterwards.</summary>
+/// <summary>
+/// Plays one clip at a time, equally loud in both ears. When the player leaves the window, it falls silent. Afterwards only loops
+/// continue.
+/// </summary>
 public sealed class AudioSource : Component
 {
     private readonly Voice voice = new();
-    private bool playing, paused, away, resting;
+    private bool isPlaying, isPaused, isPlayerAway, isSuspended;
     private float volume = 1;
 
-    /// <summary>What the next start from the beginning plays.</summary>
+    /// <summary>The clip to play. A change takes effect when <see cref="Play"/> starts from the beginning.</summary>
     public AudioClip? Clip { get; set; }
 
     public bool Loop { get; set; }
 
-    /// <summary>1 plays the clip as it is.</summary>
+    /// <summary>1 is the clip's own volume.</summary>
     public float Volume
     {
         get => volume;
@@ -22,44 +25,46 @@ public sealed class AudioSource : Component
         {
             if (volume == value) return;
             volume = value;
-            Tell();
+            UpdateVoice();
         }
     }
 
-    /// <summary>Silent for now, though it still counts as playing; later it goes on where it was.</summary>
+    /// <summary>
+    /// Makes the source silent for a while. It still counts as playing, and later continues where it was.
+    /// </summary>
     public bool Resting
     {
-        get => resting;
+        get => isSuspended;
         set
         {
-            if (resting == value) return;
-            resting = value;
-            Tell();
+            if (isSuspended == value) return;
+            isSuspended = value;
+            UpdateVoice();
         }
     }
 
-    public bool IsPlaying => playing && (Loop || (AudioMixer.Heard && !voice.Over));
+    public bool IsPlaying => isPlaying && (Loop || (AudioMixer.Heard && !voice.HasEnded));
 
-    /// <summary>Goes on where it was paused, else starts from the beginning.</summary>
+    /// <summary>Continues a paused clip. Otherwise starts it from the beginning.</summary>
     public void Play()
     {
         if (Clip == null || !Running) return;
-        var afresh = !paused;
-        (playing, paused) = (true, false);
-        Tell(afresh);
+        var restarts = !isPaused;
+        (isPlaying, isPaused) = (true, false);
+        UpdateVoice(restarts);
     }
 
     public void Pause()
     {
         if (!IsPlaying) return;
-        (playing, paused) = (false, true);
-        Tell();
+        (isPlaying, isPaused) = (false, true);
+        UpdateVoice();
     }
 
     public void Stop()
     {
-        playing = paused = false;
-        Tell();
+        isPlaying = isPaused = false;
+        UpdateVoice();
     }
 
     protected override void OnEnabled() => AudioMixer.Add(voice);
@@ -70,28 +75,30 @@ public sealed class AudioSource : Component
         AudioMixer.Remove(voice);
     }
 
-    /// <summary>Nobody wants to hear the rest of an effect when he comes back.</summary>
+    /// <summary>
+    /// Called when the player leaves the window or returns. Effects are stopped, because nobody needs their rest afterwards.
+    /// </summary>
     protected override void OnPause(bool paused)
     {
-        away = paused;
-        if (away && !Loop) playing = this.paused = false;
-        Tell();
+        isPlayerAway = paused;
+        if (isPlayerAway && !Loop) isPlaying = this.isPaused = false;
+        UpdateVoice();
     }
 
-    /// <summary>The device closes soon: a sound that is cut off would crack.</summary>
+    /// <summary>Fades out, because a sound that is cut off when the device closes would crack.</summary>
     protected override void OnQuit() => OnPause(true);
 
-    private void Tell(bool afresh = false)
+    private void UpdateVoice(bool restarts = false)
     {
-        using var _ = AudioMixer.Change();
-        if (afresh)
+        using var _ = AudioMixer.LockVoices();
+        if (restarts)
         {
             voice.Clip = Clip;
-            voice.Loop = Loop;
-            voice.Asked = Clock.RealTime;
+            voice.IsLooping = Loop;
+            voice.RequestedAt = Clock.RealTime;
             voice.Starts++;
         }
-        voice.Playing = playing && !away && !resting;
+        voice.IsPlaying = isPlaying && !isPlayerAway && !isSuspended;
         voice.Volume = volume;
     }
 }

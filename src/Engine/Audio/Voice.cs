@@ -1,86 +1,89 @@
 namespace Lampwarren.Engine.Audio;
 
 /// <summary>
-/// One sound in the mix. The main thread says what it wishes under the mixer's gate; the mixing thread takes that over
-/// at the start of a block and keeps its own state. Every change of volume, even to silence, lasts a block: no clicks.
+/// One sound in the mix. The main thread writes its requests while it holds the mixer's lock. The sound thread reads them at the
+/// start of each block and keeps its own state. Every change of volume is spread over a block, because sudden changes would click.
 /// </summary>
 internal sealed class Voice
 {
-    /// <summary>Who fetches no sound for so many seconds, with a lost device or asleep, doesn't want to hear later what he missed.</summary>
-    private const double Missed = 0.5;
+    /// <summary>
+    /// In seconds. If the device requests no samples for longer than this, because it was lost or the computer slept, the sounds of
+    /// that time are skipped instead of being played later.
+    /// </summary>
+    private const double MaxDelay = 0.5;
 
-    // Wishes.
+    // Requests of the main thread. Starts is increased to play the clip from the beginning.
     public AudioClip? Clip;
-    public double Asked;
-    public bool Loop, Playing;
+    public double RequestedAt;
+    public bool IsLooping, IsPlaying;
     public float Volume;
     public int Starts;
 
-    // Of the mixing thread: what plays, and what it cut off and still fades out.
-    private Playhead now, before;
-    private float target;
-    private double fetched;
-    private int started;
-    private volatile int ended;
+    // State of the sound thread: the current sound, and the previous one while it fades out.
+    private Playhead current, previous;
+    private float targetVolume;
+    private double lastBlockTime;
+    private int startsSeen;
+    private volatile int endedStart;
 
-    /// <summary>Whether the sound of the last start has run out.</summary>
-    public bool Over => ended == Starts;
+    /// <summary>Whether the sound that was started last has been played to its end.</summary>
+    public bool HasEnded => endedStart == Starts;
 
     /// <param name="time">Real time in seconds.</param>
-    public void TakeWishes(double time)
+    public void ApplyRequests(double time)
     {
-        target = Playing ? Volume : 0;
-        var late = time - fetched > Missed;
-        fetched = time;
-        if (started != Starts)
+        targetVolume = IsPlaying ? Volume : 0;
+        var isLate = time - lastBlockTime > MaxDelay;
+        lastBlockTime = time;
+        if (startsSeen != Starts)
         {
-            started = Starts;
-            late = time - Asked > Missed;
-            if (now.Gain > 0) before = now;
-            // A blow begins as hard as it is; what lasts may begin anywhere in its wave.
-            now = new Playhead { Clip = Clip, Loop = Loop, Gain = Loop ? 0 : target };
+            startsSeen = Starts;
+            isLate = time - RequestedAt > MaxDelay;
+            if (current.Volume > 0) previous = current;
+            // Effects begin at full volume, because their first moment matters. Loops fade in, because they may begin anywhere.
+            current = new Playhead { Clip = Clip, IsLooping = IsLooping, Volume = IsLooping ? 0 : targetVolume };
         }
-        if (!late || now.Loop) return;
-        now = before = default;
-        ended = started;
+        if (!isLate || current.IsLooping) return;
+        current = previous = default;
+        endedStart = startsSeen;
     }
 
     public void AddTo(Span<float> block)
     {
-        before.AddTo(block, 0);
-        if (before.Gain == 0) before = default;
-        if (now.Clip == null) return;
-        now.AddTo(block, target);
-        if (now.Clip == null) ended = started;
+        previous.AddTo(block, 0);
+        if (previous.Volume == 0) previous = default;
+        if (current.Clip == null) return;
+        current.AddTo(block, targetVolume);
+        if (current.Clip == null) endedStart = startsSeen;
     }
 
     private struct Playhead
     {
         public AudioClip? Clip;
-        public bool Loop;
-        public float Gain;
-        private int at;
+        public bool IsLooping;
+        public float Volume;
+        private int frame;
 
-        /// <summary>Adds the next frames while the gain goes to a new one; a sound that has faded to nothing stands still.</summary>
-        public void AddTo(Span<float> block, float to)
+        /// <summary>Adds the next frames to the block while the volume changes to the new value. Silent sounds don't advance.</summary>
+        public void AddTo(Span<float> block, float targetVolume)
         {
-            if (Clip == null || (Gain == 0 && to == 0)) return;
-            var step = (to - Gain) / (block.Length / 2);
-            Span<short> room = stackalloc short[AudioClip.Room(AudioMixer.BlockLength / 2, 2)];
+            if (Clip == null || (Volume == 0 && targetVolume == 0)) return;
+            var step = (targetVolume - Volume) / (block.Length / 2);
+            Span<short> buffer = stackalloc short[AudioClip.GetBufferLength(AudioMixer.BlockLength / 2, 2)];
             while (!block.IsEmpty && Clip != null)
             {
-                var frames = Math.Min(block.Length / 2, Clip.Frames - at);
-                var samples = Clip.Read(at, frames, room);
-                if (Clip.Channels == 1) AddMono(block, samples, Gain, step);
-                else AddStereo(block, samples, Gain, step);
-                Gain += frames * step;
-                at += frames;
+                var frames = Math.Min(block.Length / 2, Clip.Frames - frame);
+                var samples = Clip.Read(frame, frames, buffer);
+                if (Clip.Channels == 1) AddMono(block, samples, Volume, step);
+                else AddStereo(block, samples, Volume, step);
+                Volume += frames * step;
+                frame += frames;
                 block = block[(2 * frames)..];
-                if (at < Clip.Frames) continue;
-                at = 0;
-                if (!Loop) Clip = null;
+                if (frame < Clip.Frames) continue;
+                frame = 0;
+                if (!IsLooping) Clip = null;
             }
-            Gain = to;
+            Volume = targetVolume;
         }
 
         private static void AddMono(Span<float> block, ReadOnlySpan<short> samples, float gain, float step)

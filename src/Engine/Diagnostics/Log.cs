@@ -1,20 +1,20 @@
 namespace Lampwarren.Engine.Diagnostics;
 
-/// <summary>The one log: standard error, and a file once the program has opened one. Safe from any thread.</summary>
+/// <summary>Writes messages to standard error and, after <see cref="OpenFile"/>, to a log file. Can be used from any thread.</summary>
 public static class Log
 {
-    /// <summary>A fault that shows in every frame must not fill the player's disk.</summary>
-    private const long LargestFile = 10_000_000;
+    /// <summary>Maximum size of the log file. Otherwise an error that occurs in every frame would fill the player's disk.</summary>
+    private const long MaxFileBytes = 10_000_000;
 
-    private static readonly Lock Gate = new();
+    private static readonly Lock FileLock = new();
     private static StreamWriter? file;
     private static int problems;
 
-    /// <summary>Every written line; tests and the crash report listen here. May be raised from any thread.</summary>
-    public static event Action<LogLevel, string>? Written;
+    /// <summary>Raised for every message, possibly on another thread.</summary>
+    public static event Action<LogLevel, string>? MessageWritten;
 
-    /// <summary>How many errors and exceptions were logged since the last <see cref="ClearProblems"/>.</summary>
-    public static int Problems => Volatile.Read(ref problems);
+    /// <summary>Number of errors and exceptions since the last call of <see cref="ClearProblems"/>.</summary>
+    public static int ProblemCount => Volatile.Read(ref problems);
 
     public static void ClearProblems() => Volatile.Write(ref problems, 0);
 
@@ -27,10 +27,10 @@ public static class Log
     public static void Exception(Exception e, string? context = null) =>
         Write(LogLevel.Exception, context == null ? e.ToString() : context + ": " + e);
 
-    /// <summary>Also writes to this file from now on; the file of the run before is kept under ".old".</summary>
+    /// <summary>Starts writing to this file, too. The log of the previous run is renamed to end with ".old".</summary>
     public static void OpenFile(string path)
     {
-        lock (Gate)
+        lock (FileLock)
         {
             Close();
             try
@@ -47,7 +47,7 @@ public static class Log
 
     public static void CloseFile()
     {
-        lock (Gate) Close();
+        lock (FileLock) Close();
     }
 
     internal static void WriteTo(Stream stream) => file = new StreamWriter(stream) { AutoFlush = true };
@@ -60,7 +60,7 @@ public static class Log
         }
         catch (IOException)
         {
-            // The disk is full: its last lines are lost.
+            // The disk is full, so the last lines are lost.
         }
         file = null;
     }
@@ -68,23 +68,23 @@ public static class Log
     private static void Write(LogLevel level, string text)
     {
         if (level >= LogLevel.Error) Interlocked.Increment(ref problems);
-        var line = $"{DateTime.Now:HH:mm:ss.fff} {Mark(level)} {text}";
-        lock (Gate)
+        var line = $"{DateTime.Now:HH:mm:ss.fff} {GetLabel(level)} {text}";
+        lock (FileLock)
         {
             try
             {
                 Console.Error.WriteLine(line);
-                if (file is { BaseStream.Length: < LargestFile }) file.WriteLine(line);
+                if (file is { BaseStream.Length: < MaxFileBytes }) file.WriteLine(line);
             }
             catch (IOException)
             {
-                // A full disk or a closed console must not take the game down.
+                // Ignore it: a full disk or a closed console must not stop the game.
             }
         }
-        Written?.Invoke(level, text);
+        MessageWritten?.Invoke(level, text);
     }
 
-    private static string Mark(LogLevel level) => level switch
+    private static string GetLabel(LogLevel level) => level switch
     {
         LogLevel.Info => "info ",
         LogLevel.Warning => "warn ",

@@ -1,16 +1,16 @@
 namespace Lampwarren.Engine.Diagnostics;
 
 /// <summary>
-/// A class with changeable static state keeps one of these in a static readonly field. Starting a game runs them all,
-/// so that every run in a process begins alike; a test finds classes that forgot theirs.
+/// Resets the static state of a class. Every class with static fields that change has a StaticReset in a static readonly field. All of
+/// them run when a game starts, so that several games in one process begin in the same state. A test finds classes without one.
 /// </summary>
 public sealed class StaticReset
 {
     private static readonly List<StaticReset> All = [];
     private readonly Action reset;
 
-    /// <param name="reset">Puts everything back.</param>
-    /// <param name="first">Before all others, because what ends with it still needs them.</param>
+    /// <param name="reset">Sets the static fields back to their initial values.</param>
+    /// <param name="first">Runs this one before the others. Needed if it ends something that still uses their state.</param>
     public StaticReset(Action reset, bool first = false)
     {
         this.reset = reset;
@@ -19,8 +19,8 @@ public sealed class StaticReset
 
     public static void RunAll()
     {
-        StaticReset[] now;
-        lock (All) now = [.. All];
-        foreach (var one in now) one.reset();
+        StaticReset[] resets;
+        lock (All) resets = [.. All];
+        foreach (var item in resets) item.reset();
     }
 }

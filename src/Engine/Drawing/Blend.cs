@@ -2,9 +2,9 @@ namespace Lampwarren.Engine.Drawing;
 
 public enum Blend
 {
-    /// <summary>Over what is there, or added to it, as the material says.</summary>
+    /// <summary>Draws over the existing pixels, or adds to them if the material is additive.</summary>
     Over,
 
-    /// <summary>Takes away what is there, as far as the stamp is opaque.</summary>
+    /// <summary>Erases the existing pixels. The more opaque the drawn sprite is, the less remains.</summary>
     Erase,
 }

@@ -4,7 +4,10 @@ using System.Runtime.InteropServices;
 
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>Red, green, blue and straight alpha as floats; a tint may go above 1.</summary>
+/// <summary>
+/// Red, green, blue and alpha as floats from 0 to 1. The colour isn't premultiplied by its alpha. Tints may go above 1 to
+/// brighten a sprite.
+/// </summary>
 [StructLayout(LayoutKind.Sequential)]
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
@@ -12,10 +15,10 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static readonly Color Black = new(0, 0, 0);
     public static readonly Color Clear;
 
-    /// <summary>From channels of 0 to 255.</summary>
+    /// <summary>Creates a colour from channels between 0 and 255.</summary>
     public static Color Bytes(int r, int g, int b, int a = 255) => new(r / 255f, g / 255f, b / 255f, a / 255f);
 
-    /// <summary>"#RRGGBB" or "#RRGGBBAA"; anything else gives <paramref name="otherwise"/>, by default clear.</summary>
+    /// <summary>Reads "#RRGGBB" or "#RRGGBBAA". Returns <paramref name="otherwise"/> for any other text.</summary>
     public static Color Parse(string? text, Color otherwise = default) => TryParse(text, out var color) ? color : otherwise;
 
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
@@ -28,8 +31,8 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         return true;
     }
 
-    public static Color Lerp(Color from, Color to, float share) =>
-        FromVector(Vector4.Lerp(from.ToVector(), to.ToVector(), share));
+    public static Color Lerp(Color from, Color to, float amount) =>
+        FromVector(Vector4.Lerp(from.ToVector(), to.ToVector(), amount));
 
     public static Color operator *(Color a, Color b) => FromVector(a.ToVector() * b.ToVector());
 
@@ -39,19 +42,19 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     public override int GetHashCode() => ToVector().GetHashCode();
 
-    /// <summary>The same colour with its alpha multiplied.</summary>
-    public Color Fade(float by) => this with { A = A * by };
+    /// <summary>Returns the colour with its alpha multiplied by the factor.</summary>
+    public Color Fade(float factor) => this with { A = A * factor };
 
     public Color WithAlpha(float alpha) => this with { A = alpha };
 
-    /// <summary>Lighter or darker: red, green and blue multiplied.</summary>
-    public Color Shade(float by) => new(R * by, G * by, B * by, A);
+    /// <summary>Returns the colour with red, green and blue multiplied by the factor. Below 1 it gets darker.</summary>
+    public Color Shade(float factor) => new(R * factor, G * factor, B * factor, A);
 
-    /// <summary>Each channel × 255, rounded half to even, kept within 0 to 255.</summary>
-    public Pixel ToPixel() => new(Byte(R), Byte(G), Byte(B), Byte(A));
+    /// <summary>Converts each channel to a byte. Halves are rounded to the even neighbour, and values outside of 0 to 1 are clamped.</summary>
+    public Pixel ToPixel() => new(ToByte(R), ToByte(G), ToByte(B), ToByte(A));
 
     public Vector4 ToVector() => Unsafe.BitCast<Color, Vector4>(this);
 
     // NaN becomes 0.
-    private static byte Byte(float value) => value > 0 ? (byte)Math.Min(MathF.Round(value * 255), 255) : (byte)0;
+    private static byte ToByte(float value) => value > 0 ? (byte)Math.Min(MathF.Round(value * 255), 255) : (byte)0;
 }

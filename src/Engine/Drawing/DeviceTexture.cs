@@ -2,22 +2,25 @@ using System.Collections.Concurrent;
 
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>What the device holds of a texture: its name there and, for targets, the framebuffer.</summary>
-internal sealed class DeviceTexture(Renderer owner, uint texture, uint framebuffer = 0)
+/// <summary>The OpenGL handles of a texture: the texture itself and, for render targets, the framebuffer.</summary>
+internal sealed class DeviceTexture(Renderer owner, uint handle, uint framebuffer = 0)
 {
-    private static readonly ConcurrentQueue<DeviceTexture> Old = new();
+    private static readonly ConcurrentQueue<DeviceTexture> WaitingForDeletion = new();
 
-    /// <summary>Void when another one draws.</summary>
+    /// <summary>The renderer that created the handles. They are invalid for any other renderer.</summary>
     public Renderer Owner { get; } = owner;
 
-    public uint Texture { get; } = texture;
+    public uint Handle { get; } = handle;
     public uint Framebuffer { get; } = framebuffer;
 
-    /// <summary>It has the texture's pixels, but for changes that wait, while this is <see cref="Pages.Stamp"/>.</summary>
-    public int Stamp { get; set; }
+    /// <summary>
+    /// While this equals <see cref="Pages.Stamp"/>, the graphics card has the texture's pixels, except for changes that are
+    /// still waiting for their upload.
+    /// </summary>
+    public int UploadStamp { get; set; }
 
-    /// <summary>The main thread deletes it after the next picture. Safe from any thread.</summary>
-    public void Forget() => Old.Enqueue(this);
+    /// <summary>Lets the main thread delete the handles after the next frame. Can be called from any thread.</summary>
+    public void DeleteLater() => WaitingForDeletion.Enqueue(this);
 
-    public static bool TakeForgotten(out DeviceTexture? one) => Old.TryDequeue(out one);
+    public static bool TryTakeWaiting(out DeviceTexture? texture) => WaitingForDeletion.TryDequeue(out texture);
 }

@@ -3,143 +3,149 @@ using System.Runtime.InteropServices;
 
 namespace Lampwarren.Engine.Drawing;
 
-// Writing corners, and cutting what crosses the clip rectangle. Cut triangles stay in their run.
+// Writes vertices and indices, and clips triangles that cross the clip rectangle. Clipping doesn't start a new run.
 public sealed partial class DrawList
 {
-    private const int Smoothness = 8;
-    private Vertex[] polygon = new Vertex[16], cutPolygon = new Vertex[16];
-    private int[] crossing = new int[64];
+    private const int SharpnessUnit = 8;
+    private Vertex[] polygon = new Vertex[16], clippedPolygon = new Vertex[16];
+    private int[] trianglesToClip = new int[64];
 
-    /// <summary>Makes room, so that corners and indices can be written straight into the arrays.</summary>
+    /// <summary>Grows the arrays if necessary, so that this many vertices and indices can be written into them directly.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private void Reserve(int corners, int triangleCorners)
+    private void Reserve(int vertexRoom, int indexRoom)
     {
-        if (vertexCount + corners > vertices.Length || indexCount + triangleCorners > indices.Length) Grow(corners, triangleCorners);
+        if (vertexCount + vertexRoom > vertices.Length || indexCount + indexRoom > indices.Length) Grow(vertexRoom, indexRoom);
     }
 
-    private void Grow(int corners, int triangleCorners)
+    private void Grow(int vertexRoom, int indexRoom)
     {
-        if (vertexCount + corners > vertices.Length)
-            Array.Resize(ref vertices, Math.Max(vertices.Length * 2, vertexCount + corners));
-        if (indexCount + triangleCorners > indices.Length)
-            Array.Resize(ref indices, Math.Max(indices.Length * 2, indexCount + triangleCorners));
+        if (vertexCount + vertexRoom > vertices.Length)
+            Array.Resize(ref vertices, Math.Max(vertices.Length * 2, vertexCount + vertexRoom));
+        if (indexCount + indexRoom > indices.Length)
+            Array.Resize(ref indices, Math.Max(indices.Length * 2, indexCount + indexRoom));
     }
 
     /// <summary>
-    /// The corners of a plain picture, ahead of its turn: whoever collects the scene has the object at hand, later only
-    /// <see cref="Early"/> is left to do. Less than 0 when the picture can't lie on a page.
+    /// Writes the vertices of a simple sprite before it is its turn to be drawn. While the scene is collected, the object's data
+    /// is at hand, so this is faster than visiting the object again later. <see cref="DrawWritten"/> then adds only the indices.
+    /// Returns the index of the first vertex, or -1 if the texture isn't on a shared page.
     /// </summary>
-    internal int Corners(Sprite sprite, in Matrix3x2 place, Color color)
+    internal int WriteVertices(Sprite sprite, in Matrix3x2 matrix, Color color)
     {
         var texture = sprite.Texture;
         if (texture.ReadyStamp != Pages.Stamp) Pages.Prepare(texture);
-        if (texture.Alone) return -1;
-        if (sprite.UvStamp != Pages.Order) sprite.Locate();
+        if (texture.IsStandalone) return -1;
+        if (sprite.UvVersion != Pages.AreasVersion) sprite.UpdateUv();
         Reserve(4, 0);
-        var look = Look(texture, sprite.Size, sprite.Area.Size, place) | 0xff000000;
-        WriteQuad(sprite.Bounds, sprite.Uv, FullUv, place, color, (ulong)look << 32);
+        var pictureInfo = PackPictureInfo(texture, sprite.Size, sprite.Area.Size, matrix) | 0xff000000;
+        WriteQuad(sprite.Bounds, sprite.Uv, FullUv, matrix, color, (ulong)pictureInfo << 32);
         return vertexCount - 4;
     }
 
-    /// <summary>Draws corners that were written before.</summary>
-    internal void Early(int first)
+    /// <summary>Draws a sprite whose vertices were written by <see cref="WriteVertices"/>.</summary>
+    internal void DrawWritten(int firstVertex)
     {
-        Begin(null, null);
-        if (!settled || alone != null) Settle(null);
+        ResetState(null, null);
+        if (!isRunCurrent || standaloneTexture != null) StartRun(null);
         Reserve(0, 6);
-        WriteIndices(first);
-        // The second byte of a look is the crispness.
-        if ((vertices[first].Picture >> 8 & 255) != Smoothness) needs |= Needs.Crisp;
+        WriteIndices(firstVertex);
+        // The second byte of the picture info is the sharpness.
+        if ((vertices[firstVertex].PictureInfo >> 8 & 255) != SharpnessUnit) needs |= Needs.SharpPixels;
     }
 
-    /// <param name="uv">Left, bottom, width and height on the page.</param>
-    private void Quad(Rect area, Vector4 uv, Vector4 uv2, in Matrix3x2 place, Color color, uint look)
+    /// <param name="uv">Left, bottom, width and height on the page, from 0 to 1.</param>
+    private void DrawQuad(Rect area, Vector4 uv, Vector4 uv2, in Matrix3x2 matrix, Color color, uint pictureInfo)
     {
         Reserve(4, 6);
-        color *= plainTint;
-        var shape = silhouette ? color.ToPixel() with { A = 255 } : fillPixel;
-        var first = vertexCount;
-        WriteQuad(area, uv, uv2, place, color, Unsafe.BitCast<Pixel, uint>(shape) | (ulong)look << 32);
-        WriteIndices(first);
-        if (clipped) Cut(first, indexCount - 6);
+        color *= extraTint;
+        var fillColor = fillsWithTint ? color.ToPixel() with { A = 255 } : currentFill;
+        var firstVertex = vertexCount;
+        WriteQuad(area, uv, uv2, matrix, color, Unsafe.BitCast<Pixel, uint>(fillColor) | (ulong)pictureInfo << 32);
+        WriteIndices(firstVertex);
+        if (hasClip) ClipTriangles(firstVertex, indexCount - 6);
     }
 
-    private void WriteQuad(Rect area, Vector4 uv, Vector4 uv2, in Matrix3x2 place, Color color, ulong rest)
+    private void WriteQuad(Rect area, Vector4 uv, Vector4 uv2, in Matrix3x2 matrix, Color color, ulong fillAndPictureInfo)
     {
-        // Position and texture coordinate go hand in hand.
-        var corner = new Vector4(Vector2.Transform(area.Min, place), uv.X, uv.Y);
-        var right = new Vector4(place.M11 * area.Width, place.M12 * area.Width, uv.Z, 0);
-        var up = new Vector4(place.M21 * area.Height, place.M22 * area.Height, 0, uv.W);
-        ref var to = ref Unsafe.Add(ref MemoryMarshal.GetArrayDataReference(vertices), vertexCount);
-        Write(ref to, corner, color, new Vector2(uv2.X, uv2.Y), rest);
-        Write(ref Unsafe.Add(ref to, 1), corner + right, color, new Vector2(uv2.X + uv2.Z, uv2.Y), rest);
-        Write(ref Unsafe.Add(ref to, 2), corner + right + up, color, new Vector2(uv2.X + uv2.Z, uv2.Y + uv2.W), rest);
-        Write(ref Unsafe.Add(ref to, 3), corner + up, color, new Vector2(uv2.X, uv2.Y + uv2.W), rest);
+        // One vector holds both position and texture coordinate, so that each corner takes a single addition.
+        var corner = new Vector4(Vector2.Transform(area.Min, matrix), uv.X, uv.Y);
+        var right = new Vector4(matrix.M11 * area.Width, matrix.M12 * area.Width, uv.Z, 0);
+        var up = new Vector4(matrix.M21 * area.Height, matrix.M22 * area.Height, 0, uv.W);
+        ref var vertex = ref Unsafe.Add(ref MemoryMarshal.GetArrayDataReference(vertices), vertexCount);
+        WriteVertex(ref vertex, corner, color, new Vector2(uv2.X, uv2.Y), fillAndPictureInfo);
+        WriteVertex(ref Unsafe.Add(ref vertex, 1), corner + right, color, new Vector2(uv2.X + uv2.Z, uv2.Y), fillAndPictureInfo);
+        WriteVertex(ref Unsafe.Add(ref vertex, 2), corner + right + up, color, new Vector2(uv2.X + uv2.Z, uv2.Y + uv2.W), fillAndPictureInfo);
+        WriteVertex(ref Unsafe.Add(ref vertex, 3), corner + up, color, new Vector2(uv2.X, uv2.Y + uv2.W), fillAndPictureInfo);
         vertexCount += 4;
     }
 
-    private void WriteIndices(int first)
+    private void WriteIndices(int firstVertex)
     {
+        // The last index comes first, because this write checks the bounds for all others.
         var index = indices.AsSpan(indexCount, 6);
-        index[5] = first + 3;
-        index[4] = first + 2;
-        index[3] = first;
-        index[2] = first + 2;
-        index[1] = first + 1;
-        index[0] = first;
+        index[5] = firstVertex + 3;
+        index[4] = firstVertex + 2;
+        index[3] = firstVertex;
+        index[2] = firstVertex + 2;
+        index[1] = firstVertex + 1;
+        index[0] = firstVertex;
         indexCount += 6;
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private static void Write(ref Vertex to, Vector4 place, Color color, Vector2 uv2, ulong rest)
+    private static void WriteVertex(ref Vertex vertex, Vector4 positionAndUv, Color color, Vector2 uv2, ulong fillAndPictureInfo)
     {
-        Unsafe.As<Vector2, Vector4>(ref to.Position) = place;
-        to.Color = color;
-        to.Uv2 = uv2;
-        Unsafe.As<Pixel, ulong>(ref to.Fill) = rest;
+        Unsafe.As<Vector2, Vector4>(ref vertex.Position) = positionAndUv;
+        vertex.Color = color;
+        vertex.Uv2 = uv2;
+        Unsafe.As<Pixel, ulong>(ref vertex.Fill) = fillAndPictureInfo;
     }
 
-    /// <summary>Page, crispness across and up, and whether the result covers or adds: one byte each.</summary>
+    /// <summary>
+    /// Packs what the shader needs to read the texture into one byte each: layer of the page, horizontal sharpness, vertical
+    /// sharpness, and 255 for normal or 0 for additive blending.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private uint Look(Texture texture, Vector2 size, Vector2 pixels, in Matrix3x2 place)
+    private uint PackPictureInfo(Texture texture, Vector2 size, Vector2 pixels, in Matrix3x2 matrix)
     {
-        if (texture.Smooth) return SmoothLook(texture);
-        var across = MathF.Sqrt(place.M11 * place.M11 + place.M12 * place.M12) * size.X / pixels.X;
-        var up = MathF.Sqrt(place.M21 * place.M21 + place.M22 * place.M22) * size.Y / pixels.Y;
-        return CrispLook(texture, across / PixelSize, up / PixelSize);
+        if (texture.Smooth) return PackSmoothInfo(texture);
+        var across = MathF.Sqrt(matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12) * size.X / pixels.X;
+        var up = MathF.Sqrt(matrix.M21 * matrix.M21 + matrix.M22 * matrix.M22) * size.Y / pixels.Y;
+        return PackSharpInfo(texture, across / PixelSize, up / PixelSize);
     }
 
-    private uint Look(Texture texture, ReadOnlySpan<Vertex> corners, ReadOnlySpan<int> triangles, in Matrix3x2 place)
+    private uint PackPictureInfo(Texture texture, ReadOnlySpan<Vertex> points, ReadOnlySpan<int> triangles, in Matrix3x2 matrix)
     {
-        // The first triangle speaks for all.
-        ref readonly var a = ref corners[triangles[0]];
-        ref readonly var b = ref corners[triangles[1]];
-        ref readonly var c = ref corners[triangles[2]];
+        // Measure only the first triangle: all others of a mesh have the same scale.
+        ref readonly var a = ref points[triangles[0]];
+        ref readonly var b = ref points[triangles[1]];
+        ref readonly var c = ref points[triangles[2]];
         var size = new Vector2(texture.Width, texture.Height);
-        var world = MathF.Abs(Cross(b.Position - a.Position, c.Position - a.Position) * place.GetDeterminant());
+        var world = MathF.Abs(Cross(b.Position - a.Position, c.Position - a.Position) * matrix.GetDeterminant());
         var picture = MathF.Abs(Cross((b.Uv - a.Uv) * size, (c.Uv - a.Uv) * size));
-        var pixelsPerDot = picture > 0 ? MathF.Sqrt(world / picture) / PixelSize : 1;
-        return CrispLook(texture, pixelsPerDot, pixelsPerDot);
+        var screenPixels = picture > 0 ? MathF.Sqrt(world / picture) / PixelSize : 1;
+        return PackSharpInfo(texture, screenPixels, screenPixels);
     }
 
-    private uint SmoothLook(Texture texture) =>
-        (uint)texture.Place.Layer | Smoothness << 8 | Smoothness << 16 | keepAlpha << 24;
+    private uint PackSmoothInfo(Texture texture) =>
+        (uint)texture.PageArea.Layer | SharpnessUnit << 8 | SharpnessUnit << 16 | alphaByte << 24;
 
-    // So many screen pixels for each dot: only the outermost one of them blends with the next dot.
-    private uint CrispLook(Texture texture, float across, float up)
+    // The sharpness is the number of screen pixels for each texture pixel. The shader blends only the outermost screen pixel
+    // with the neighbouring texture pixel, so that pixel art stays crisp at any size.
+    private uint PackSharpInfo(Texture texture, float across, float up)
     {
-        needs |= Needs.Crisp;
-        return (uint)texture.Place.Layer | Crispness(across) << 8 | Crispness(up) << 16 | keepAlpha << 24;
+        needs |= Needs.SharpPixels;
+        return (uint)texture.PageArea.Layer | PackSharpness(across) << 8 | PackSharpness(up) << 16 | alphaByte << 24;
     }
 
-    private static uint Crispness(float pixelsPerDot) => (uint)Math.Clamp(MathF.Ceiling(pixelsPerDot * Smoothness), Smoothness, 255);
+    private static uint PackSharpness(float screenPixels) => (uint)Math.Clamp(MathF.Ceiling(screenPixels * SharpnessUnit), SharpnessUnit, 255);
 
     private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 
-    private void Cut(int first, int firstIndex)
+    private void ClipTriangles(int firstVertex, int firstIndex)
     {
-        Vector2 min = vertices[first].Position, max = min;
-        for (var i = first + 1; i < vertexCount; i++)
+        Vector2 min = vertices[firstVertex].Position, max = min;
+        for (var i = firstVertex + 1; i < vertexCount; i++)
         {
             min = Vector2.Min(min, vertices[i].Position);
             max = Vector2.Max(max, vertices[i].Position);
@@ -147,24 +153,24 @@ public sealed partial class DrawList
         if (min.X >= clip.Left && max.X <= clip.Right && min.Y >= clip.Bottom && max.Y <= clip.Top) return;
         if (min.X >= clip.Right || max.X <= clip.Left || min.Y >= clip.Top || max.Y <= clip.Bottom)
         {
-            vertexCount = first;
+            vertexCount = firstVertex;
             indexCount = firstIndex;
             return;
         }
         var count = indexCount - firstIndex;
-        if (crossing.Length < count) crossing = new int[count * 2];
-        indices.AsSpan(firstIndex, count).CopyTo(crossing);
+        if (trianglesToClip.Length < count) trianglesToClip = new int[count * 2];
+        indices.AsSpan(firstIndex, count).CopyTo(trianglesToClip);
         indexCount = firstIndex;
-        for (var i = 0; i < count; i += 3) CutTriangle(crossing.AsSpan(i, 3));
+        for (var i = 0; i < count; i += 3) ClipTriangle(trianglesToClip.AsSpan(i, 3));
     }
 
-    private void CutTriangle(ReadOnlySpan<int> triangle)
+    private void ClipTriangle(ReadOnlySpan<int> triangle)
     {
         for (var i = 0; i < 3; i++) polygon[i] = vertices[triangle[i]];
-        var count = CutSide(3, Vector2.UnitX, clip.Left);
-        count = CutSide(count, -Vector2.UnitX, -clip.Right);
-        count = CutSide(count, Vector2.UnitY, clip.Bottom);
-        count = CutSide(count, -Vector2.UnitY, -clip.Top);
+        var count = ClipAtLine(3, Vector2.UnitX, clip.Left);
+        count = ClipAtLine(count, -Vector2.UnitX, -clip.Right);
+        count = ClipAtLine(count, Vector2.UnitY, clip.Bottom);
+        count = ClipAtLine(count, -Vector2.UnitY, -clip.Top);
         if (count < 3) return;
         Reserve(count, (count - 2) * 3);
         polygon.AsSpan(0, count).CopyTo(vertices.AsSpan(vertexCount));
@@ -177,27 +183,30 @@ public sealed partial class DrawList
         vertexCount += count;
     }
 
-    /// <summary>Keeps what lies on the side the normal points to, at least so far along it.</summary>
-    private int CutSide(int count, Vector2 normal, float least)
+    /// <summary>
+    /// Clips the polygon at a line and returns the number of its remaining corners. Points stay whose distance along the normal
+    /// is at least <paramref name="minDistance"/>.
+    /// </summary>
+    private int ClipAtLine(int count, Vector2 normal, float minDistance)
     {
         var kept = 0;
         for (var i = 0; i < count; i++)
         {
             ref var a = ref polygon[i];
             ref var b = ref polygon[i + 1 == count ? 0 : i + 1];
-            var here = Vector2.Dot(a.Position, normal) - least;
-            var there = Vector2.Dot(b.Position, normal) - least;
-            if (here >= 0) cutPolygon[kept++] = a;
-            if (here >= 0 == there >= 0) continue;
-            var share = here / (here - there);
-            ref var cut = ref cutPolygon[kept++];
+            var distanceA = Vector2.Dot(a.Position, normal) - minDistance;
+            var distanceB = Vector2.Dot(b.Position, normal) - minDistance;
+            if (distanceA >= 0) clippedPolygon[kept++] = a;
+            if (distanceA >= 0 == distanceB >= 0) continue;
+            var amount = distanceA / (distanceA - distanceB);
+            ref var cut = ref clippedPolygon[kept++];
             cut = a;
-            cut.Position = Vector2.Lerp(a.Position, b.Position, share);
-            cut.Uv = Vector2.Lerp(a.Uv, b.Uv, share);
-            cut.Uv2 = Vector2.Lerp(a.Uv2, b.Uv2, share);
-            cut.Color = Color.Lerp(a.Color, b.Color, share);
+            cut.Position = Vector2.Lerp(a.Position, b.Position, amount);
+            cut.Uv = Vector2.Lerp(a.Uv, b.Uv, amount);
+            cut.Uv2 = Vector2.Lerp(a.Uv2, b.Uv2, amount);
+            cut.Color = Color.Lerp(a.Color, b.Color, amount);
         }
-        (polygon, cutPolygon) = (cutPolygon, polygon);
+        (polygon, clippedPolygon) = (clippedPolygon, polygon);
         return kept;
     }
 }

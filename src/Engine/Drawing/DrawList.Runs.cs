@@ -3,7 +3,8 @@ using System.Runtime.InteropServices;
 
 namespace Lampwarren.Engine.Drawing;
 
-// The records the device works through: passes, runs of triangles that go out in one call, and their values.
+// Records what the renderer works through: passes (one for each camera, layer or target), and in each pass runs of triangles
+// that are drawn with a single draw call.
 public sealed partial class DrawList
 {
     private const string MainTexture = "_MainTex";
@@ -18,14 +19,14 @@ public sealed partial class DrawList
     private Texture[] textureStore = new Texture[16];
     private int vertexCount, indexCount, runCount, passCount, maskCount, valueCount, textureCount;
 
-    // What the next triangles are drawn with; settled again when something changed.
-    private bool deaf, settled, silhouette, inPass, filming;
+    // State for the next triangles. When it changes, isRunCurrent becomes false, and the next triangle starts a new run.
+    private bool ignoresEverything, isRunCurrent, fillsWithTint, isInPass, isRecording;
     private Needs needs;
-    private int mask, seenVersion;
-    private Texture? alone;
-    private Color plainTint = Color.White;
-    private Pixel fillPixel;
-    private uint keepAlpha = 255;
+    private int mask, valuesVersion;
+    private Texture? standaloneTexture;
+    private Color extraTint = Color.White;
+    private Pixel currentFill;
+    private uint alphaByte = 255;
 
     internal ReadOnlySpan<Vertex> Vertices => vertices.AsSpan(0, vertexCount);
     internal ReadOnlySpan<int> Indices => indices.AsSpan(0, indexCount);
@@ -35,23 +36,23 @@ public sealed partial class DrawList
     internal ReadOnlySpan<Vector4> ValuesOf(in Run run) => valueStore.AsSpan(run.Values, run.ValueCount);
     internal ReadOnlySpan<Texture> TexturesOf(in Run run) => textureStore.AsSpan(run.Textures, run.TextureCount);
 
-    /// <summary>Begins a pass into a target, or onto the screen.</summary>
+    /// <summary>Begins a pass that draws into a target. Null draws to the screen.</summary>
     internal DrawList BeginPass(RenderTarget? target, int pixelWidth, Rect view, Color? clear, bool yDown)
     {
-        if (inPass)
+        if (isInPass)
         {
-            if (filming) throw new InvalidOperationException("nothing can be drawn into a target while a picture is put together");
-            // Whoever began it failed before its end.
+            if (isRecording) throw new InvalidOperationException("can't draw into a render target while a camera or screen layer is being drawn");
+            // The caller that began the open pass failed before it could end it.
             EndPass();
         }
-        inPass = true;
+        isInPass = true;
         if (target != null) target.DrawnStamp = Pages.Stamp;
-        settled = false;
+        isRunCurrent = false;
         needs = Needs.None;
         View = view;
         PixelSize = view.Width / pixelWidth;
-        Plain();
-        if (deaf) return this;
+        ResetState();
+        if (ignoresEverything) return this;
         var scale = new Vector2(2 / view.Width, 2 / view.Height);
         var offset = -scale * view.Center;
         if (yDown) (scale.Y, offset.Y) = (-scale.Y, -offset.Y);
@@ -68,58 +69,59 @@ public sealed partial class DrawList
 
     internal void EndPass()
     {
-        if (!inPass) throw new InvalidOperationException("no pass is open");
-        inPass = false;
-        Depth = Depth.Free;
-        Plain();
-        if (deaf) return;
+        if (!isInPass) throw new InvalidOperationException("no pass is open");
+        isInPass = false;
+        Depth = DepthMode.Off;
+        ResetState();
+        if (ignoresEverything) return;
         CloseRun();
         passes[passCount - 1].RunCount = runCount - passes[passCount - 1].FirstRun;
     }
 
-    /// <summary>Forgets the frame and keeps the arrays.</summary>
-    internal void Clear()
+    /// <summary>Removes everything that was recorded, but keeps the arrays for the next frame.</summary>
+    internal void Reset()
     {
-        Depth = Depth.Free;
-        Plain();
+        Depth = DepthMode.Off;
+        ResetState();
         Array.Clear(runs, 0, runCount);
         Array.Clear(passes, 0, passCount);
         Array.Clear(textureStore, 0, textureCount);
         vertexCount = indexCount = runCount = passCount = maskCount = valueCount = textureCount = 0;
-        alone = null;
-        settled = inPass = filming = false;
+        standaloneTexture = null;
+        isRunCurrent = isInPass = isRecording = false;
     }
 
-    /// <summary>Makes the last run one that can take a picture of this texture.</summary>
+    /// <summary>Makes sure that the current run can draw this texture, and starts a new run if not.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private void Use(Texture texture)
+    private void PrepareRunFor(Texture texture)
     {
         if (texture.ReadyStamp != Pages.Stamp) Pages.Prepare(texture);
-        var wanted = texture.Alone ? texture : null;
-        if (!settled || wanted != alone || seenVersion != VersionNow) Settle(wanted);
+        var standalone = texture.IsStandalone ? texture : null;
+        if (!isRunCurrent || standalone != standaloneTexture || valuesVersion != CurrentValuesVersion) StartRun(standalone);
     }
 
-    private int VersionNow => material == null && values == null
+    private int CurrentValuesVersion => material == null && values == null
         ? 0
         : (material?.Version ?? 0) + (values?.Version ?? 0) + Shader.Globals.Version;
 
-    private void Settle(Texture? wanted)
+    /// <summary>Reads the current state and starts a run with it, unless it equals that of the previous run.</summary>
+    private void StartRun(Texture? standalone)
     {
-        if (!inPass) throw new InvalidOperationException("nothing can be drawn outside of a pass");
-        alone = wanted;
-        settled = true;
-        seenVersion = VersionNow;
+        if (!isInPass) throw new InvalidOperationException("nothing can be drawn outside of a pass");
+        standaloneTexture = standalone;
+        isRunCurrent = true;
+        valuesVersion = CurrentValuesVersion;
         var shader = material?.Shader;
-        var plain = shader?.Plain ?? PlainStyle.Picture;
-        var erases = blend == Blend.Erase || plain == PlainStyle.Erase;
-        plainTint = Color.White;
-        fillPixel = fill.ToPixel();
-        silhouette = plain == PlainStyle.Silhouette;
-        keepAlpha = plain == PlainStyle.Light && !erases ? 0u : 255u;
+        var style = shader?.BuiltIn ?? BuiltInStyle.Picture;
+        var erases = blend == Blend.Erase || style == BuiltInStyle.Erase;
+        extraTint = Color.White;
+        currentFill = fill.ToPixel();
+        fillsWithTint = style == BuiltInStyle.Silhouette;
+        alphaByte = style == BuiltInStyle.Additive && !erases ? 0u : 255u;
         var run = new Run
         {
-            Shader = plain == PlainStyle.None ? shader : null,
-            Alone = wanted,
+            Shader = style == BuiltInStyle.None ? shader : null,
+            Standalone = standalone,
             Mask = mask,
             Erase = erases,
             Depth = depth,
@@ -128,19 +130,27 @@ public sealed partial class DrawList
             Textures = textureCount,
         };
         if (run.Shader != null) WriteValues(run.Shader);
-        else if (material is { IsEmpty: false } || values is { IsEmpty: false }) ReadPlainValues();
+        else if (material is { IsEmpty: false } || values is { IsEmpty: false }) ReadBuiltInValues();
         run.ValueCount = valueCount - run.Values;
         run.TextureCount = textureCount - run.Textures;
         CloseRun();
-        Open(run);
-        if (run.Shader != null || silhouette || fillPixel.A > 0 || keepAlpha == 0) needs |= Needs.Fill;
-        if (mask > 0) needs |= Needs.Mask;
-        if (wanted != null) needs |= wanted is RenderTarget ? Needs.Alone | Needs.Target : Needs.Alone;
+        AddRun(run);
+        needs |= FindNeeds(run);
     }
 
-    private void Open(in Run run)
+    private Needs FindNeeds(in Run run)
     {
-        if (runCount > passes[passCount - 1].FirstRun && Alike(runs[runCount - 1], run))
+        var found = Needs.None;
+        if (run.Shader != null || fillsWithTint || currentFill.A > 0 || alphaByte == 0) found |= Needs.Fill;
+        if (run.Mask > 0) found |= Needs.Mask;
+        if (run.Standalone != null) found |= Needs.Standalone;
+        if (run.Standalone is RenderTarget) found |= Needs.RenderTarget;
+        return found;
+    }
+
+    private void AddRun(in Run run)
+    {
+        if (runCount > passes[passCount - 1].FirstRun && HaveSameState(runs[runCount - 1], run))
         {
             valueCount = run.Values;
             textureCount = run.Textures;
@@ -153,38 +163,39 @@ public sealed partial class DrawList
     private void CloseRun()
     {
         if (runCount <= passes[passCount - 1].FirstRun) return;
-        ref var last = ref runs[runCount - 1];
-        last.IndexCount = indexCount - last.FirstIndex;
-        last.Needs = Rounded(last.Needs | needs, last.Shader == null);
+        ref var run = ref runs[runCount - 1];
+        run.IndexCount = indexCount - run.FirstIndex;
+        run.Needs = WithCommonNeeds(run.Needs | needs, run.Shader == null);
         needs = Needs.None;
-        // Everything in it was out of sight.
-        if (last.IndexCount == 0) runCount--;
+        // Remove the run if all of its triangles were clipped away.
+        if (run.IndexCount == 0) runCount--;
     }
 
-    // Rare kinds of runs share the program that can do all, so that fewer are compiled.
-    internal static Needs Rounded(Needs needs, bool plain = true)
+    // Adds needs, so that several rare combinations share one program and fewer programs have to be compiled.
+    internal static Needs WithCommonNeeds(Needs needs, bool isBuiltIn = true)
     {
-        if ((needs & Needs.Target) != 0) return needs & ~Needs.Crisp;
-        return !plain || (needs & (Needs.Alone | Needs.Mask | Needs.Fill)) != 0 ? needs | Needs.Fill | Needs.Crisp : needs;
+        if ((needs & Needs.RenderTarget) != 0) return needs & ~Needs.SharpPixels;
+        var isRare = !isBuiltIn || (needs & (Needs.Standalone | Needs.Mask | Needs.Fill)) != 0;
+        return isRare ? needs | Needs.Fill | Needs.SharpPixels : needs;
     }
 
-    private bool Alike(in Run a, in Run b) =>
-        a.Shader == b.Shader && a.Alone == b.Alone && a.Mask == b.Mask && a.Erase == b.Erase && a.Depth == b.Depth &&
+    private bool HaveSameState(in Run a, in Run b) =>
+        a.Shader == b.Shader && a.Standalone == b.Standalone && a.Mask == b.Mask && a.Erase == b.Erase && a.Depth == b.Depth &&
         MemoryMarshal.AsBytes(ValuesOf(a)).SequenceEqual(MemoryMarshal.AsBytes(ValuesOf(b))) &&
         TexturesOf(a).SequenceEqual(TexturesOf(b));
 
-    // A flash, a tint or a see-through body of the plain shaders travels with the corners.
-    private void ReadPlainValues()
+    // The built-in shaders get their values through the vertices, so that a flash or a tint doesn't start a new run.
+    private void ReadBuiltInValues()
     {
-        if (Lookup("_Color") is { } tint) plainTint = new Color(tint.X, tint.Y, tint.Z, tint.W);
-        if (Lookup("_Alpha") is { } alpha) plainTint = plainTint.Fade(alpha.X);
-        if (Lookup("_SeeThrough") is { } through) plainTint = plainTint.Fade(1 - 0.55f * through.X);
-        if (Lookup("_Flash") is not { X: > 0 } flash) return;
-        var color = Lookup("_FlashColor") ?? Vector4.One;
-        fillPixel = new Color(color.X, color.Y, color.Z, MathF.Min(flash.X, 1)).ToPixel();
+        if (FindValue("_Color") is { } tint) extraTint = new Color(tint.X, tint.Y, tint.Z, tint.W);
+        if (FindValue("_Alpha") is { } alpha) extraTint = extraTint.Fade(alpha.X);
+        if (FindValue("_SeeThrough") is { } through) extraTint = extraTint.Fade(1 - 0.55f * through.X);
+        if (FindValue("_Flash") is not { X: > 0 } flash) return;
+        var color = FindValue("_FlashColor") ?? Vector4.One;
+        currentFill = new Color(color.X, color.Y, color.Z, MathF.Min(flash.X, 1)).ToPixel();
     }
 
-    private Vector4? Lookup(string name)
+    private Vector4? FindValue(string name)
     {
         var found = values?.Find(name) ?? material?.Find(name);
         return found is { Length: > 0 } ? found[0] : null;
@@ -192,41 +203,41 @@ public sealed partial class DrawList
 
     private void WriteValues(Shader shader)
     {
-        foreach (var wanted in shader.Values)
+        foreach (var uniform in shader.Uniforms)
         {
-            if (wanted.IsTexture)
+            if (uniform.IsTexture)
             {
-                var texture = values?.GetTexture(wanted.Name) ?? material!.GetTexture(wanted.Name) ??
-                    Shader.Globals.GetTexture(wanted.Name);
+                var texture = values?.GetTexture(uniform.Name) ?? material!.GetTexture(uniform.Name) ??
+                    Shader.Globals.GetTexture(uniform.Name);
                 if (texture is not { Alive: true }) texture = Texture.White;
-                Pages.PrepareAlone(texture);
+                Pages.PrepareStandalone(texture);
                 if (textureCount == textureStore.Length) Array.Resize(ref textureStore, textureCount * 2);
                 textureStore[textureCount++] = texture;
                 continue;
             }
-            var found = values?.Find(wanted.Name) ?? material!.Find(wanted.Name) ?? Shader.Globals.Find(wanted.Name) ?? [];
-            while (valueCount + wanted.Count > valueStore.Length) Array.Resize(ref valueStore, valueStore.Length * 2);
-            var to = valueStore.AsSpan(valueCount, wanted.Count);
-            to.Fill(found.Length > 0 ? default : wanted.Start);
-            found.AsSpan(0, Math.Min(found.Length, to.Length)).CopyTo(to);
-            valueCount += wanted.Count;
+            var found = values?.Find(uniform.Name) ?? material!.Find(uniform.Name) ?? Shader.Globals.Find(uniform.Name) ?? [];
+            while (valueCount + uniform.Count > valueStore.Length) Array.Resize(ref valueStore, valueStore.Length * 2);
+            var target = valueStore.AsSpan(valueCount, uniform.Count);
+            target.Fill(found.Length > 0 ? default : uniform.DefaultValue);
+            found.AsSpan(0, Math.Min(found.Length, target.Length)).CopyTo(target);
+            valueCount += uniform.Count;
         }
     }
 
-    /// <summary>Where a run of the device begins; everything in it has the same state.</summary>
+    /// <summary>Triangles that are drawn with the same state in one draw call.</summary>
     internal struct Run
     {
-        /// <summary>Null for the plain ones, which share one program.</summary>
+        /// <summary>Null for the built-in shaders, which share one program.</summary>
         public Shader? Shader;
 
-        /// <summary>The picture, when it doesn't lie on a page.</summary>
-        public Texture? Alone;
+        /// <summary>The texture to draw if it isn't on a shared page, otherwise null.</summary>
+        public Texture? Standalone;
 
-        /// <summary>1 for the first mask, 0 for none.</summary>
+        /// <summary>Number of the mask, beginning with 1. 0 means no mask.</summary>
         public int Mask;
 
         public bool Erase;
-        public Depth Depth;
+        public DepthMode Depth;
         public Needs Needs;
         public int FirstIndex, IndexCount, Values, ValueCount, Textures, TextureCount;
     }
@@ -236,12 +247,12 @@ public sealed partial class DrawList
         public RenderTarget? Target;
         public Color? Clear;
 
-        /// <summary>Scale and offset from the view's units to the device's -1 to 1.</summary>
+        /// <summary>Scale (x, y) and offset (z, w) from view units to OpenGL's range of -1 to 1.</summary>
         public Vector4 View;
 
         public int FirstRun, RunCount;
     }
 
-    /// <param name="Into">From the view's units to 0..1 across the masked area.</param>
-    internal readonly record struct Mask(Matrix3x2 Into, Vector4 Uv, int Layer);
+    /// <param name="ToMask">Converts view units to 0 to 1 across the masked area.</param>
+    internal readonly record struct Mask(Matrix3x2 ToMask, Vector4 Uv, int Layer);
 }

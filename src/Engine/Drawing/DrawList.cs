@@ -4,30 +4,30 @@ using Lampwarren.Engine.Platform;
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
-/// Takes all triangles of a frame, in the order they are painted. What is drawn with the same shader, values and
-/// textures goes out in one call; pictures up to a page's size share their pages, so they never part a run.
+/// Records all triangles of a frame in the order in which they are drawn. Triangles with the same shader, values and
+/// standalone textures are drawn in one draw call. Textures up to the size of a shared page never cause another draw call.
 /// </summary>
 public sealed partial class DrawList
 {
     private static readonly DrawList TheFrame = new();
-    private static readonly StaticReset Resets = new(TheFrame.Clear);
+    private static readonly StaticReset Resets = new(TheFrame.Reset);
 
     private readonly SortList sorter = new();
     private Material? material;
     private ShaderValues? values;
     private Blend blend;
-    private Depth depth;
+    private DepthMode depth;
     private Color fill;
     private Rect clip;
-    private bool clipped;
+    private bool hasClip;
 
-    /// <summary>The list of the coming picture.</summary>
+    /// <summary>The list of the frame that is drawn next.</summary>
     public static DrawList Frame => TheFrame;
 
-    /// <summary>Forgets whatever is drawn: where passes go without a graphics device.</summary>
-    internal static DrawList Nowhere { get; } = new() { deaf = true };
+    /// <summary>A list that ignores everything. Render targets use it when there is no graphics card.</summary>
+    internal static DrawList Ignored { get; } = new() { ignoresEverything = true };
 
-    /// <summary>How the next things are painted; null paints plain pictures.</summary>
+    /// <summary>Material for what is drawn next. Null draws sprites with the default shader.</summary>
     public Material? Material
     {
         get => material;
@@ -35,11 +35,11 @@ public sealed partial class DrawList
         {
             if (material == value) return;
             material = value;
-            settled = false;
+            isRunCurrent = false;
         }
     }
 
-    /// <summary>Goes before the values of the material.</summary>
+    /// <summary>Shader values for what is drawn next. They override those of the material.</summary>
     public ShaderValues? Values
     {
         get => values;
@@ -47,7 +47,7 @@ public sealed partial class DrawList
         {
             if (values == value) return;
             values = value;
-            settled = false;
+            isRunCurrent = false;
         }
     }
 
@@ -58,11 +58,11 @@ public sealed partial class DrawList
         {
             if (blend == value) return;
             blend = value;
-            settled = false;
+            isRunCurrent = false;
         }
     }
 
-    /// <summary>Painted over the shape of the next things; its alpha is the strength.</summary>
+    /// <summary>Colour painted over the shape of what is drawn next. Its alpha is the strength of the effect.</summary>
     public Color Fill
     {
         get => fill;
@@ -70,59 +70,59 @@ public sealed partial class DrawList
         {
             if (fill == value) return;
             fill = value;
-            settled = false;
+            isRunCurrent = false;
         }
     }
 
-    internal Depth Depth
+    internal DepthMode Depth
     {
         get => depth;
         set
         {
             if (depth == value) return;
             depth = value;
-            settled = false;
+            isRunCurrent = false;
         }
     }
 
-    /// <summary>Only what lies within is drawn, in the units of the view; null draws all.</summary>
+    /// <summary>Area that limits drawing, in units of the view. Null means no limit.</summary>
     public Rect? Clip
     {
-        get => clipped ? clip : null;
+        get => hasClip ? clip : null;
         set
         {
-            clipped = value.HasValue;
+            hasClip = value.HasValue;
             clip = value.GetValueOrDefault();
         }
     }
 
-    /// <summary>Units of the view for each pixel.</summary>
+    /// <summary>Size of a pixel in units of the view.</summary>
     public float PixelSize { get; private set; } = 1;
 
-    /// <summary>What the present pass shows, in its own units.</summary>
+    /// <summary>The area that the current pass shows, in units of the view.</summary>
     public Rect View { get; private set; }
 
-    /// <summary>Records all that the camera sees.</summary>
-    internal void Film(Camera camera, bool clear = true)
+    /// <summary>Records everything that the camera sees.</summary>
+    internal void Record(Camera camera, bool clear = true)
     {
         BeginPass(camera.Target, camera.PixelWidth, camera.View, clear ? camera.Background : null, yDown: false);
-        filming = true;
+        isRecording = true;
         var openings = camera.Openings.On && camera.Target == null ? camera.Openings : null;
         if (openings != null)
         {
-            Depth = Depth.Opens;
+            Depth = DepthMode.WriteOpenings;
             openings.Draw(this);
         }
         sorter.Draw(this, camera.View, camera.Root, openings, camera.Depths);
-        filming = false;
+        isRecording = false;
         EndPass();
     }
 
     /// <summary>Records a layer of the screen.</summary>
-    internal void Film(ScreenLayer layer)
+    internal void Record(ScreenLayer layer)
     {
         BeginPass(null, Screen.Width, layer.View, clear: null, yDown: false);
-        filming = true;
+        isRecording = true;
         try
         {
             layer.Draw(this);
@@ -131,21 +131,21 @@ public sealed partial class DrawList
         {
             Log.Exception(e, layer.GetType().Name);
         }
-        filming = false;
+        isRecording = false;
         EndPass();
     }
 
-    /// <summary>Back to plain pictures without clip or mask.</summary>
-    public void Plain() => Begin(null, null);
+    /// <summary>Resets material, values, blending, fill, clip rectangle and mask.</summary>
+    public void ResetState() => ResetState(null, null);
 
-    /// <summary>As every entry finds the list.</summary>
-    internal void Begin(Material? with, ShaderValues? own)
+    /// <summary>Resets the state and sets the material and values for the next drawable.</summary>
+    internal void ResetState(Material? newMaterial, ShaderValues? newValues)
     {
-        Material = with;
-        Values = own;
+        Material = newMaterial;
+        Values = newValues;
         Blend = Blend.Over;
         Fill = default;
-        clipped = false;
+        hasClip = false;
         if (mask != 0) EndMask();
     }
 }

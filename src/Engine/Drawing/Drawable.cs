@@ -3,75 +3,82 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
-/// A component that shows something in the world. It sorts by order, then by the ground y of its object (higher is
-/// farther back), then by creation; below a <see cref="SortGroup"/> only against its neighbours there. Who overrides a
-/// hook here calls the base.
+/// Base class of components that draw something in the world. Drawables are sorted by <see cref="Order"/>, then by the y of
+/// their object (a higher one is farther back), then by creation. Below a <see cref="SortGroup"/> they are sorted only
+/// against each other. Overrides of the On methods must call the base.
 /// </summary>
 public abstract class Drawable : Component
 {
     private ShaderValues? values;
-    private Members? scope;
+    private ScopeMembers? members;
 
     public int Order { get; set; }
 
-    /// <summary>Multiplies the picture; may go above 1.</summary>
+    /// <summary>Tint that is multiplied with the sprite's colours. Channels may go above 1.</summary>
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>Null draws plain pictures.</summary>
+    /// <summary>Null uses the default sprite shader.</summary>
     public Material? Material { get; set; }
 
-    /// <summary>A second switch beside <see cref="Component.Enabled"/>, for those who hide what others switch.</summary>
+    /// <summary>
+    /// Hides the drawable independently of <see cref="Component.Enabled"/>. Use it to hide something that other code enables and
+    /// disables.
+    /// </summary>
     public bool ForcedOff { get; set; }
 
-    /// <summary>Values of this drawable alone, which go before those of its material.</summary>
+    /// <summary>Shader values of this drawable alone. They override those of its material.</summary>
     public ShaderValues Values => values ??= new ShaderValues();
 
-    /// <summary>In the object's own units; what lies outside the view isn't drawn.</summary>
+    /// <summary>Area that the drawable covers, in local units. It isn't drawn when this area is outside of the view.</summary>
     public abstract Rect LocalBounds { get; }
 
-    /// <summary>In the world.</summary>
+    /// <summary>Area that the drawable covers in the world.</summary>
     public Rect Bounds => LocalBounds.Place(Object.WorldMatrix);
 
     internal ShaderValues? OwnValues => values is { IsEmpty: false } ? values : null;
 
-    internal uint Number { get; } = Members.NextNumber();
+    internal uint CreationNumber { get; } = ScopeMembers.TakeCreationNumber();
 
-    internal int Slot { get; set; }
+    internal int IndexInScope { get; set; }
 
-    /// <summary>Sorts against the whole scene even when it stands below a group.</summary>
+    /// <summary>True when the drawable is sorted against the whole scene even if it is below a group.</summary>
     protected virtual bool StandsAlone => false;
 
-    /// <summary>Adds the entries to sort; override it to add several, each with its own order and ground y.</summary>
+    /// <summary>
+    /// Adds this drawable to the list that is sorted. Override it to add several entries, each with its own order and ground y.
+    /// </summary>
     protected internal virtual void Collect(SortList list)
     {
         if (list.Sees(Bounds, Order)) list.Add(this, Order, Object.WorldPosition.Y);
     }
 
-    /// <summary>Draws one entry in world units. The list has this drawable's material and values, and no clip or mask.</summary>
+    /// <summary>
+    /// Draws one entry in world units. The list already uses this drawable's material and values, without clip rectangle or mask.
+    /// </summary>
     protected internal abstract void Draw(DrawList list, int part);
 
-    protected override void OnEnabled() => Join();
+    protected override void OnEnabled() => JoinScope();
 
-    protected override void OnDisabled() => Leave();
+    protected override void OnDisabled() => LeaveScope();
 
-    protected override void OnParentsChanged() => Rejoin();
+    protected override void OnParentsChanged() => FindScopeAgain();
 
-    internal void Rejoin()
+    internal void FindScopeAgain()
     {
-        if (scope == null) return;
-        Leave();
-        Join();
+        if (members == null) return;
+        LeaveScope();
+        JoinScope();
     }
 
-    private void Join()
+    private void JoinScope()
     {
-        scope = SortScope.Find(Object, StandsAlone);
-        Slot = scope.Join(this);
+        members = SortScope.FindMembers(Object, StandsAlone);
+        IndexInScope = members.Add(this);
     }
 
-    private void Leave()
+    private void LeaveScope()
     {
-        scope?.Leave(this);
-        scope = null;
+        members?.Remove(this);
+        members = null;
     }
 }

@@ -1,12 +1,12 @@
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>A shader with the values it is drawn with; many drawables may share one.</summary>
+/// <summary>A shader together with its values. Several drawables can share a material.</summary>
 public sealed class Material : ShaderValues
 {
-    /// <summary>Pictures as they are, tinted by the drawable's colour.</summary>
+    /// <summary>Draws sprites unchanged, tinted by the drawable's colour.</summary>
     public static readonly Material Sprite = new("Lampwarren/SpriteDefault");
 
-    /// <summary>Adds its light to what lies below.</summary>
+    /// <summary>Draws sprites with additive blending.</summary>
     public static readonly Material Additive = new("Lampwarren/SpriteAdditive");
 
     public Material(Shader shader, string name = "")
@@ -15,7 +15,7 @@ public sealed class Material : ShaderValues
         Name = name;
     }
 
-    /// <summary>By the shader's name, which must exist.</summary>
+    /// <summary>Creates a material for the shader with this name. Throws if there is none.</summary>
     public Material(string shader, string name = "")
         : this(Shader.Find(shader) ?? throw new ArgumentException("no shader " + shader), name)
     {
@@ -25,7 +25,7 @@ public sealed class Material : ShaderValues
 
     public Shader Shader { get; }
 
-    /// <summary>The same shader and values, changed apart from now on.</summary>
+    /// <summary>Returns a new material with the same shader and values.</summary>
     public Material Copy()
     {
         var copy = new Material(Shader, Name);
@@ -33,7 +33,7 @@ public sealed class Material : ShaderValues
         return copy;
     }
 
-    /// <summary>Set here, or declared by the shader.</summary>
+    /// <summary>Whether the value was set here or is declared by the shader.</summary>
     public override bool Has(string name) => base.Has(name) || Shader.Declares(name);
 
     public override string ToString() => Name.Length > 0 ? Name : Shader.Name;

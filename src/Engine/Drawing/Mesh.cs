@@ -2,41 +2,34 @@ using System.Buffers;
 
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>Triangles with coloured corners. Cleared and refilled as often as wanted: it keeps its arrays.</summary>
+/// <summary>Triangles with coloured vertices. A mesh that is cleared and refilled reuses its arrays.</summary>
 public sealed class Mesh(string name = "")
 {
     private Vertex[] vertices = [];
     private int[] indices = [];
     private int vertexCount, indexCount;
     private Rect bounds;
-    private bool measured;
+    private bool hasBounds;
 
     public string Name { get; set; } = name;
 
-    /// <summary>Writable; call <see cref="Changed"/> after moving corners.</summary>
+    /// <summary>The vertices can be changed in place. Call <see cref="MarkChanged"/> after moving them.</summary>
     public Span<Vertex> Vertices => vertices.AsSpan(0, vertexCount);
 
-    /// <summary>Three for each triangle.</summary>
+    /// <summary>Three indices of vertices for each triangle.</summary>
     public Span<int> Indices => indices.AsSpan(0, indexCount);
 
     public Rect Bounds
     {
         get
         {
-            if (measured) return bounds;
-            measured = true;
-            if (vertexCount == 0) return bounds = default;
-            Vector2 min = vertices[0].Position, max = min;
-            foreach (ref readonly var vertex in Vertices)
-            {
-                min = Vector2.Min(min, vertex.Position);
-                max = Vector2.Max(max, vertex.Position);
-            }
-            return bounds = Rect.FromEdges(min.X, min.Y, max.X, max.Y);
+            if (!hasBounds) bounds = FindBounds();
+            hasBounds = true;
+            return bounds;
         }
     }
 
-    /// <summary>A unit square around the origin, its texture coordinates from 0 to 1.</summary>
+    /// <summary>Creates a square with a side of 1 around the origin. Its texture coordinates go from 0 to 1.</summary>
     public static Mesh UnitQuad(string name = "quad")
     {
         var mesh = new Mesh(name);
@@ -47,23 +40,23 @@ public sealed class Mesh(string name = "")
     public void Clear()
     {
         vertexCount = indexCount = 0;
-        measured = false;
+        hasBounds = false;
     }
 
-    public void Changed() => measured = false;
+    public void MarkChanged() => hasBounds = false;
 
-    /// <summary>Returns the number of the corner.</summary>
+    /// <summary>Adds a vertex and returns its index.</summary>
     public int Add(Vector2 position, Color color, Vector2 uv = default)
     {
-        if (vertexCount == vertices.Length) MakeRoom(ref vertices, Math.Max(vertexCount * 2, 16));
+        if (vertexCount == vertices.Length) Enlarge(ref vertices, Math.Max(vertexCount * 2, 16));
         vertices[vertexCount] = new Vertex(position, color, uv);
-        measured = false;
+        hasBounds = false;
         return vertexCount++;
     }
 
     public void Triangle(int a, int b, int c)
     {
-        if (indexCount + 3 > indices.Length) MakeRoom(ref indices, Math.Max(indices.Length * 2, 48));
+        if (indexCount + 3 > indices.Length) Enlarge(ref indices, Math.Max(indices.Length * 2, 48));
         indices[indexCount++] = a;
         indices[indexCount++] = b;
         indices[indexCount++] = c;
@@ -79,12 +72,24 @@ public sealed class Mesh(string name = "")
         Triangle(first, first + 2, first + 3);
     }
 
-    /// <summary>What became too small serves the next mesh that grows.</summary>
-    private static void MakeRoom<T>(ref T[] array, int least)
+    private Rect FindBounds()
     {
-        var more = ArrayPool<T>.Shared.Rent(least);
-        array.CopyTo(more, 0);
+        if (vertexCount == 0) return default;
+        Vector2 min = vertices[0].Position, max = min;
+        foreach (ref readonly var vertex in Vertices)
+        {
+            min = Vector2.Min(min, vertex.Position);
+            max = Vector2.Max(max, vertex.Position);
+        }
+        return Rect.FromEdges(min.X, min.Y, max.X, max.Y);
+    }
+
+    /// <summary>Replaces the array by a larger one. The old one goes back to the pool for other meshes.</summary>
+    private static void Enlarge<T>(ref T[] array, int minLength)
+    {
+        var larger = ArrayPool<T>.Shared.Rent(minLength);
+        array.CopyTo(larger, 0);
         if (array.Length > 0) ArrayPool<T>.Shared.Return(array);
-        array = more;
+        array = larger;
     }
 }

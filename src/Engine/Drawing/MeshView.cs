@@ -1,11 +1,11 @@
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>Shows a mesh at its object; without a texture its corners' colours alone.</summary>
+/// <summary>Draws a mesh at the position of its object. Without a texture the mesh only shows the colours of its vertices.</summary>
 public sealed class MeshView : Drawable
 {
     public Mesh? Mesh { get; set; }
 
-    /// <summary>Null takes "_MainTex" of the material.</summary>
+    /// <summary>Null uses the "_MainTex" of the material.</summary>
     public Texture? Texture { get; set; }
 
     public override Rect LocalBounds => Mesh?.Bounds ?? default;

@@ -1,21 +1,21 @@
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>What the pixels of a run ask of their program.</summary>
+/// <summary>Features that a run of triangles needs from its shader program. Each one costs time for every pixel.</summary>
 [Flags]
 internal enum Needs
 {
     None = 0,
 
-    /// <summary>The picture doesn't lie on a page.</summary>
-    Alone = 1,
+    /// <summary>The texture isn't on a shared page.</summary>
+    Standalone = 1,
 
-    /// <summary>The picture was drawn, so its colours are multiplied by their alpha already.</summary>
-    Target = 2,
+    /// <summary>The texture is a render target, so its colours are already multiplied by their alpha.</summary>
+    RenderTarget = 2,
 
-    /// <summary>Some pictures show crisp dots.</summary>
-    Crisp = 4,
+    /// <summary>Some textures aren't smoothed, so their pixels need sharp edges.</summary>
+    SharpPixels = 4,
 
-    /// <summary>Something is painted over the shapes, or adds its light.</summary>
+    /// <summary>Some shapes are filled with a colour or use additive blending.</summary>
     Fill = 8,
 
     Mask = 16,

@@ -3,8 +3,9 @@ using System.Runtime.InteropServices;
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
-/// Where a camera can see what lies below an order; everywhere else something opaque covers it, so that drawing it would
-/// be wasted. Whoever paints the cover tells the openings anew each frame, rather too large than too small.
+/// Holes in something opaque, such as darkness, that covers everything below a certain order. Things below that order are
+/// drawn only inside the holes, which saves time. The component that draws the cover must set the holes in each frame. They
+/// may be too large, but never too small.
 /// </summary>
 public sealed class Openings
 {
@@ -12,27 +13,27 @@ public sealed class Openings
     private static readonly Vector2[] Circle = MakeCircle();
     private readonly List<(Vector2 Center, Vector2 Radii)> shapes = [];
 
-    /// <summary>Off, everything is drawn everywhere.</summary>
+    /// <summary>When false, everything is drawn everywhere.</summary>
     public bool On { get; set; }
 
-    /// <summary>What has this order or a higher one isn't covered.</summary>
+    /// <summary>Order of the cover. Only things with a lower order are hidden by it.</summary>
     public int Order { get; set; }
 
     public void Clear() => shapes.Clear();
 
-    /// <summary>In world units.</summary>
+    /// <summary>Adds a round hole, in world units.</summary>
     public void AddCircle(Vector2 center, float radius) => shapes.Add((center, new Vector2(radius)));
 
     public void AddRect(Rect area) => shapes.Add((area.Center, -area.Size / 2));
 
-    /// <summary>Whether any of this part of the world may be seen through them.</summary>
-    internal bool Show(in Rect bounds)
+    /// <summary>Whether any part of this area of the world may be visible through a hole.</summary>
+    internal bool MayShow(in Rect bounds)
     {
-        var (center, half) = (bounds.Center, bounds.Size / 2);
+        var (center, halfSize) = (bounds.Center, bounds.Size / 2);
         foreach (ref readonly var shape in CollectionsMarshal.AsSpan(shapes))
         {
-            var away = Vector2.Abs(shape.Center - center) - half - Vector2.Abs(shape.Radii);
-            if (away.X < 0 && away.Y < 0) return true;
+            var gap = Vector2.Abs(shape.Center - center) - halfSize - Vector2.Abs(shape.Radii);
+            if (gap.X < 0 && gap.Y < 0) return true;
         }
         return false;
     }
@@ -42,7 +43,7 @@ public sealed class Openings
         Span<Vertex> corners = stackalloc Vertex[Sides];
         Span<int> triangles = stackalloc int[(Sides - 2) * 3];
         for (var i = 0; i < Sides - 2; i++) (triangles[i * 3], triangles[i * 3 + 1], triangles[i * 3 + 2]) = (0, i + 1, i + 2);
-        // Even without any the device must hear of it.
+        // Draw at least this empty rectangle: without any triangle the run would be dropped, and the depth buffer never cleared.
         list.Rectangle(default, Matrix3x2.Identity, Color.White);
         foreach (var (center, radii) in shapes)
         {
@@ -56,15 +57,15 @@ public sealed class Openings
         }
     }
 
-    // Around the circle, not within it.
+    // The polygon surrounds the circle, because the holes must not be too small.
     private static Vector2[] MakeCircle()
     {
         var points = new Vector2[Sides];
-        var reach = 1 / MathF.Cos(MathF.PI / Sides);
+        var radius = 1 / MathF.Cos(MathF.PI / Sides);
         for (var i = 0; i < Sides; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / Sides);
-            points[i] = new Vector2(cos, sin) * reach;
+            points[i] = new Vector2(cos, sin) * radius;
         }
         return points;
     }

@@ -3,109 +3,122 @@ using Lampwarren.Engine.Diagnostics;
 
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>
-/// Gives textures their places on the shared pages and knows which must go up before the next picture. Only the main
-/// thread comes here, but for the places of forgotten textures.
-/// </summary>
+// Shared pages are the layers of one large array texture on the graphics card. Textures that are on a page can be drawn together
+// in one draw call. This class assigns each texture its area on a page and lists the textures whose pixels must be uploaded
+// before the next frame.
+//
+// Two numbers tell whether stored results are still valid:
+// - Stamp changes when all areas become invalid, for example because there is a new renderer.
+// - Order changes when a single texture may get another area. Sprites then compute their texture coordinates again.
+//
+// Everything here runs on the main thread, except GiveBack.
+
+/// <summary>Assigns textures their areas on the shared pages.</summary>
 internal static class Pages
 {
     public const int Width = 2048, Height = 1024;
 
-    /// <summary>Larger pictures would waste a page; they stand alone, unless they are baked pages, as wide as these.</summary>
-    private const int Largest = 1016;
+    /// <summary>
+    /// Longest side of a texture that is put on a page. Larger ones would waste space, so they stay standalone. Baked atlas pages
+    /// are an exception, because they are exactly as wide as a shared page.
+    /// </summary>
+    private const int LargestShared = 1016;
 
-    /// <summary>The edge pixels go on into it, so that neighbours never shine through.</summary>
+    /// <summary>
+    /// Width of the margin around each texture, in pixels. It repeats the texture's edge, so that smooth sampling doesn't pick up
+    /// colours of neighbouring textures.
+    /// </summary>
     private const int Margin = 1;
 
     private static readonly StaticReset Resets = new(Reset);
     private static readonly PagePacker Packer = new(Width, Height);
-    private static readonly ConcurrentQueue<Place> Given = new();
+    private static readonly ConcurrentQueue<PageArea> FreedAreas = new();
 
-    /// <summary>Textures whose pixels wait to go up.</summary>
-    public static List<Texture> Waiting { get; } = [];
+    /// <summary>Textures whose pixels are uploaded before the next frame.</summary>
+    public static List<Texture> WaitingForUpload { get; } = [];
 
-    /// <summary>Textures that nobody shows for now.</summary>
-    public static List<Texture> Resting { get; } = [];
+    /// <summary>Textures that are removed from the graphics card after this frame, because they aren't shown for a while.</summary>
+    public static List<Texture> WaitingForUnload { get; } = [];
 
-    /// <summary>Textures are ready when they carry this number; it changes when every place is void.</summary>
+    /// <summary>A texture is ready for drawing while it stores this number.</summary>
     public static int Stamp { get; private set; } = 1;
 
-    /// <summary>Sprites know their places while they carry this number; it changes when a texture may find another one.</summary>
-    public static int Order { get; private set; } = 1;
+    /// <summary>The texture coordinates of a sprite are valid while it stores this number.</summary>
+    public static int AreasVersion { get; private set; } = 1;
 
-    public static int Layers => Packer.Layers;
+    public static int LayerCount => Packer.LayerCount;
 
-    /// <summary>Gives a texture its place if it has none, and notes that its pixels must go up.</summary>
+    /// <summary>Assigns the texture an area on a page if it has none, and queues its pixels for the upload.</summary>
     public static void Prepare(Texture texture)
     {
-        texture.Alone = !CanShare(texture);
-        if (texture.Alone)
+        texture.IsStandalone = !CanBeOnPage(texture);
+        if (texture.IsStandalone)
         {
-            PrepareAlone(texture);
+            PrepareStandalone(texture);
             texture.ReadyStamp = Stamp;
             return;
         }
-        if (texture.Place.Stamp != Stamp)
+        if (texture.PageArea.Stamp != Stamp)
         {
             var margin = MarginOf(texture);
-            var place = Packer.Take(texture.Width + 2 * margin, texture.Height + 2 * margin);
-            texture.Place = new Place(place.Layer, place.X + margin, place.Y + margin, texture.Width, texture.Height, Stamp);
-            texture.PlaceIsNew = true;
+            var area = Packer.Take(texture.Width + 2 * margin, texture.Height + 2 * margin);
+            texture.PageArea = new PageArea(area.Layer, area.X + margin, area.Y + margin, texture.Width, texture.Height, Stamp);
+            texture.NeedsFullUpload = true;
         }
         texture.ReadyStamp = Stamp;
-        Waiting.Add(texture);
+        WaitingForUpload.Add(texture);
     }
 
-    /// <summary>For textures that shaders read by name: they get a texture of their own on the device.</summary>
-    public static void PrepareAlone(Texture texture)
+    /// <summary>Queues the upload of a texture that a shader reads by name. Such a texture can't be read from a shared page.</summary>
+    public static void PrepareStandalone(Texture texture)
     {
-        if (texture.AloneStamp == Stamp) return;
-        texture.AloneStamp = Stamp;
-        Waiting.Add(texture);
+        if (texture.StandaloneStamp == Stamp) return;
+        texture.StandaloneStamp = Stamp;
+        WaitingForUpload.Add(texture);
     }
 
-    /// <summary>The place is free again once the present picture is drawn. Safe from any thread.</summary>
-    public static void GiveBack(Texture texture)
+    /// <summary>Frees the texture's area after the current frame. Can be called from any thread.</summary>
+    public static void FreeArea(Texture texture)
     {
-        if (texture.Place.Stamp == 0) return;
-        Given.Enqueue(texture.Place);
-        texture.Place = default;
+        if (texture.PageArea.Stamp == 0) return;
+        FreedAreas.Enqueue(texture.PageArea);
+        texture.PageArea = default;
     }
 
-    /// <summary>After a picture was drawn: nothing refers to disposed and resting textures any more.</summary>
-    public static void Tidy()
+    /// <summary>Frees the areas of disposed and unused textures. Call it after drawing, when no recorded triangle refers to them.</summary>
+    public static void FreeUnusedAreas()
     {
-        if (Resting.Count > 0) Order++;
-        foreach (var texture in Resting)
+        if (WaitingForUnload.Count > 0) AreasVersion++;
+        foreach (var texture in WaitingForUnload)
         {
-            texture.LetGo();
+            texture.FreeDeviceMemory();
             texture.Changed();
         }
-        Resting.Clear();
-        while (Given.TryDequeue(out var place))
+        WaitingForUnload.Clear();
+        while (FreedAreas.TryDequeue(out var area))
         {
-            if (place.Stamp != Stamp) continue;
-            var margin = place.Width == Width ? 0 : Margin;
-            Packer.Free(new Place(place.Layer, place.X - margin, place.Y - margin, place.Width + 2 * margin, place.Height + 2 * margin));
+            if (area.Stamp != Stamp) continue;
+            var margin = area.Width == Width ? 0 : Margin;
+            Packer.Free(new PageArea(area.Layer, area.X - margin, area.Y - margin, area.Width + 2 * margin, area.Height + 2 * margin));
         }
     }
 
-    /// <summary>Every texture finds a new place and goes up again: a new device has nothing yet.</summary>
+    /// <summary>Makes all areas invalid, so that every texture is uploaded again. Needed when the graphics card has lost them.</summary>
     public static void Reset()
     {
         Stamp++;
-        Order++;
-        Waiting.Clear();
-        Resting.Clear();
+        AreasVersion++;
+        WaitingForUpload.Clear();
+        WaitingForUnload.Clear();
         Packer.Clear();
     }
 
     public static int MarginOf(Texture texture) => texture.Width == Width ? 0 : Margin;
 
-    private static bool CanShare(Texture texture) =>
+    private static bool CanBeOnPage(Texture texture) =>
         texture is not RenderTarget && !texture.Repeat && !texture.Apart && texture.Format == PixelFormat.Rgba &&
-        ((texture.Width <= Largest && texture.Height <= Largest) || (texture.Width == Width && texture.Height <= Height && texture.Source != null));
+        ((texture.Width <= LargestShared && texture.Height <= LargestShared) || (texture.Width == Width && texture.Height <= Height && texture.Source != null));
 
-    /// <summary>A rectangle on one of the pages; void when its stamp is old.</summary>
-    public readonly record struct Place(int Layer, int X, int Y, int Width, int Height, int Stamp = 0);
+    /// <summary>An area on one of the pages. It is valid while its stamp equals <see cref="Pages.Stamp"/>.</summary>
+    public readonly record struct PageArea(int Layer, int X, int Y, int Width, int Height, int Stamp = 0);
 }

@@ -2,28 +2,31 @@ using SkiaSharp;
 
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>Reads and writes picture files; alpha stays straight, and the rows are turned so that row 0 is the bottom.</summary>
+/// <summary>
+/// Reads and writes image files. Alpha isn't premultiplied. The order of the rows is reversed, because row 0 of a
+/// <see cref="Texture"/> is at the bottom.
+/// </summary>
 public static class PictureFile
 {
-    public static Texture Read(string path, bool smooth = true, bool apart = false)
+    public static Texture Read(string path, bool smooth = true, bool isKeptOffPages = false)
     {
         using var stream = File.OpenRead(path);
-        return Read(stream, Path.GetFileNameWithoutExtension(path), smooth, apart);
+        return Read(stream, Path.GetFileNameWithoutExtension(path), smooth, isKeptOffPages);
     }
 
-    public static unsafe Texture Read(Stream stream, string name, bool smooth = true, bool apart = false)
+    public static unsafe Texture Read(Stream stream, string name, bool smooth = true, bool isKeptOffPages = false)
     {
         using var codec = SKCodec.Create(stream) ?? throw new InvalidDataException(name + " is no picture");
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        var texture = new Texture(info.Width, info.Height, name) { Smooth = smooth, Apart = apart };
+        var texture = new Texture(info.Width, info.Height, name) { Smooth = smooth, Apart = isKeptOffPages };
         fixed (byte* bytes = texture.Bytes)
         {
             var result = codec.GetPixels(info, (nint)bytes);
             if (result != SKCodecResult.Success) throw new InvalidDataException($"{name}: {result}");
         }
-        TurnRows(texture.Bytes, info.RowBytes);
-        // The pages would see to that.
-        if (apart) Renderer.SpreadEdges(texture.Pixels, info.Width, info.Height);
+        ReverseRows(texture.Bytes, info.RowBytes);
+        // The shared pages do this for their textures. A standalone texture needs it here.
+        if (isKeptOffPages) Renderer.SpreadEdges(texture.Pixels, info.Width, info.Height);
         return texture;
     }
 
@@ -35,9 +38,9 @@ public static class PictureFile
     private static unsafe void Write(Texture texture, string path, SKEncodedImageFormat format, int quality)
     {
         var info = new SKImageInfo(texture.Width, texture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        var rows = texture.Bytes.ToArray();
-        TurnRows(rows, info.RowBytes);
-        fixed (byte* bytes = rows)
+        var pixels = texture.Bytes.ToArray();
+        ReverseRows(pixels, info.RowBytes);
+        fixed (byte* bytes = pixels)
         {
             using var pixmap = new SKPixmap(info, (nint)bytes);
             using var file = File.Create(path);
@@ -45,16 +48,16 @@ public static class PictureFile
         }
     }
 
-    private static void TurnRows(Span<byte> bytes, int rowBytes)
+    private static void ReverseRows(Span<byte> bytes, int rowBytes)
     {
-        Span<byte> row = new byte[rowBytes];
+        Span<byte> buffer = new byte[rowBytes];
         for (int low = 0, high = bytes.Length - rowBytes; low < high; low += rowBytes, high -= rowBytes)
         {
-            var a = bytes.Slice(low, rowBytes);
-            var b = bytes.Slice(high, rowBytes);
-            a.CopyTo(row);
-            b.CopyTo(a);
-            row.CopyTo(b);
+            var lowRow = bytes.Slice(low, rowBytes);
+            var highRow = bytes.Slice(high, rowBytes);
+            lowRow.CopyTo(buffer);
+            highRow.CopyTo(lowRow);
+            buffer.CopyTo(highRow);
         }
     }
 }

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>A colour as it lies in pictures: four bytes, straight alpha.</summary>
+/// <summary>A colour as textures store it: one byte for each channel, not premultiplied by alpha.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public readonly record struct Pixel(byte R, byte G, byte B, byte A = 255)
 {

@@ -4,6 +4,6 @@ public enum PixelFormat
 {
     Rgba,
 
-    /// <summary>One byte a pixel, which shaders read as red.</summary>
+    /// <summary>One byte for each pixel. Shaders read it as the red channel.</summary>
     R8,
 }

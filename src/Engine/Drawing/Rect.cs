@@ -1,6 +1,6 @@
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>A rectangle by its lower left corner and size, y up.</summary>
+/// <summary>A rectangle, given by its lower left corner and its size. The y axis points up.</summary>
 public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
     public float Left => X;
@@ -19,13 +19,13 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     public static Rect Around(Vector2 center, Vector2 size) =>
         new(center.X - size.X / 2, center.Y - size.Y / 2, size.X, size.Y);
 
-    /// <summary>Left and lower edges belong to it, right and upper ones don't.</summary>
+    /// <summary>Whether the point is inside. Points on the left and bottom edge count as inside, those on the right and top edge don't.</summary>
     public bool Contains(Vector2 point) => point.X >= X && point.X < Right && point.Y >= Y && point.Y < Top;
 
     public bool Overlaps(in Rect other) =>
         X < other.Right && other.X < Right && Y < other.Top && other.Y < Top;
 
-    /// <summary>What both cover; empty, never negative, when they lie apart.</summary>
+    /// <summary>Returns the area that both rectangles cover. If there is none, its width or height is 0.</summary>
     public Rect Intersect(in Rect other)
     {
         var left = MathF.Max(X, other.X);
@@ -34,21 +34,21 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
             MathF.Max(MathF.Min(Top, other.Top) - bottom, 0));
     }
 
-    /// <summary>The smallest rectangle around both.</summary>
+    /// <summary>Returns the smallest rectangle that contains both.</summary>
     public Rect Union(in Rect other) => FromEdges(MathF.Min(X, other.X), MathF.Min(Y, other.Y),
         MathF.Max(Right, other.Right), MathF.Max(Top, other.Top));
 
-    public Rect Grow(float by) => new(X - by, Y - by, Width + 2 * by, Height + 2 * by);
+    public Rect Grow(float margin) => new(X - margin, Y - margin, Width + 2 * margin, Height + 2 * margin);
 
-    public Rect Move(Vector2 by) => new(X + by.X, Y + by.Y, Width, Height);
+    public Rect Move(Vector2 offset) => new(X + offset.X, Y + offset.Y, Width, Height);
 
-    /// <summary>The smallest upright rectangle around this one after it was moved, turned and scaled.</summary>
-    public Rect Place(in Matrix3x2 by)
+    /// <summary>Applies the matrix and returns the smallest upright rectangle that contains the result.</summary>
+    public Rect Place(in Matrix3x2 matrix)
     {
-        var center = Vector2.Transform(Center, by);
-        var half = new Vector2(
-            (MathF.Abs(by.M11) * Width + MathF.Abs(by.M21) * Height) / 2,
-            (MathF.Abs(by.M12) * Width + MathF.Abs(by.M22) * Height) / 2);
-        return new Rect(center.X - half.X, center.Y - half.Y, half.X * 2, half.Y * 2);
+        var center = Vector2.Transform(Center, matrix);
+        var halfSize = new Vector2(
+            (MathF.Abs(matrix.M11) * Width + MathF.Abs(matrix.M21) * Height) / 2,
+            (MathF.Abs(matrix.M12) * Width + MathF.Abs(matrix.M22) * Height) / 2);
+        return new Rect(center.X - halfSize.X, center.Y - halfSize.Y, halfSize.X * 2, halfSize.Y * 2);
     }
 }

@@ -1,31 +1,36 @@
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>A texture that is drawn into. Without a graphics device it counts as drawn and reads back clear.</summary>
+/// <summary>
+/// A texture that the game can draw into. Without a graphics card, drawing into it does nothing and its pixels stay transparent.
+/// </summary>
 public sealed class RenderTarget : Texture
 {
     public RenderTarget(int width, int height, string name = "") : base(width, height, name)
     {
     }
 
-    /// <summary>What was drawn is still there. Whoever doesn't draw it in every frame asks, and draws anew when it is gone.</summary>
+    /// <summary>
+    /// True while the drawn content is still there. The graphics card can lose it, for example while the computer sleeps. Code
+    /// that doesn't draw into the target in every frame must check this and draw again.
+    /// </summary>
     public bool Holds => DrawnStamp == Pages.Stamp;
 
     /// <summary>
-    /// Begins a pass into this target; draw with the list that comes back, then call <see cref="End"/>. The pass is
-    /// done before anything of the coming picture is drawn.
+    /// Begins a pass into this target. Draw with the returned list, then call <see cref="End"/>. The pass is drawn before
+    /// everything else in the next frame.
     /// </summary>
-    /// <param name="view">What the target shows, in units of your choice.</param>
-    /// <param name="clear">Fills the target first; null keeps what it holds.</param>
-    /// <param name="yDown">The view's y grows downwards.</param>
+    /// <param name="view">The area that the target shows, in units of your choice.</param>
+    /// <param name="clear">Colour that fills the target first. Null keeps the old content.</param>
+    /// <param name="yDown">True if the y axis of the view points down.</param>
     public DrawList Begin(Rect view, Color? clear = null, bool yDown = false) =>
         List.BeginPass(this, Width, view, clear, yDown);
 
     public void End() => List.EndPass();
 
-    /// <summary>Draws what still waits and copies the picture into <see cref="Texture.Pixels"/>, with straight alpha.</summary>
-    public void ReadBack() => Renderer.Current?.Read(this);
+    /// <summary>Draws all recorded passes and copies the result into <see cref="Texture.Pixels"/>, without premultiplied alpha.</summary>
+    public void ReadBack() => Renderer.Current?.ReadPixels(this);
 
     internal int DrawnStamp { get; set; } = Pages.Stamp;
 
-    private static DrawList List => Renderer.Current == null ? DrawList.Nowhere : DrawList.Frame;
+    private static DrawList List => Renderer.Current == null ? DrawList.Ignored : DrawList.Frame;
 }

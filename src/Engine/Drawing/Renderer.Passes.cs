@@ -3,66 +3,66 @@ using Silk.NET.OpenGL;
 
 namespace Lampwarren.Engine.Drawing;
 
-// Works through the records of a draw list.
+// Sends the recorded passes and runs of a draw list to the graphics card.
 public sealed unsafe partial class Renderer
 {
-    private uint array, corners, triangles;
-    private Depth depth;
+    private uint vertexArray, vertexBuffer, indexBuffer;
+    private DepthMode depthMode;
 
     private void MakeBuffers()
     {
-        array = gl.GenVertexArray();
-        gl.BindVertexArray(array);
-        corners = gl.GenBuffer();
-        triangles = gl.GenBuffer();
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
-        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, triangles);
-        Attribute(0, 4, VertexAttribPointerType.Float, 0);
-        Attribute(1, 4, VertexAttribPointerType.Float, 16);
-        Attribute(2, 2, VertexAttribPointerType.Float, 32);
-        Attribute(3, 4, VertexAttribPointerType.UnsignedByte, 40, asShare: true);
-        Attribute(4, 4, VertexAttribPointerType.UnsignedByte, 44);
+        vertexArray = gl.GenVertexArray();
+        gl.BindVertexArray(vertexArray);
+        vertexBuffer = gl.GenBuffer();
+        indexBuffer = gl.GenBuffer();
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertexBuffer);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indexBuffer);
+        AddAttribute(0, 4, VertexAttribPointerType.Float, 0);
+        AddAttribute(1, 4, VertexAttribPointerType.Float, 16);
+        AddAttribute(2, 2, VertexAttribPointerType.Float, 32);
+        AddAttribute(3, 4, VertexAttribPointerType.UnsignedByte, 40, isNormalized: true);
+        AddAttribute(4, 4, VertexAttribPointerType.UnsignedByte, 44);
     }
 
-    private void Attribute(uint place, int count, VertexAttribPointerType type, nint offset, bool asShare = false)
+    private void AddAttribute(uint location, int count, VertexAttribPointerType type, nint offset, bool isNormalized = false)
     {
-        gl.EnableVertexAttribArray(place);
-        gl.VertexAttribPointer(place, count, type, asShare, (uint)sizeof(Vertex), (void*)offset);
+        gl.EnableVertexAttribArray(location);
+        gl.VertexAttribPointer(location, count, type, isNormalized, (uint)sizeof(Vertex), (void*)offset);
     }
 
-    /// <summary>Draws all passes of the list and empties it.</summary>
-    private void Carry(DrawList list)
+    /// <summary>Draws all passes of the list and clears the list.</summary>
+    private void DrawRecorded(DrawList list)
     {
         if (list.Passes.Length == 0) return;
         UploadTextures();
         FillBuffers(list.Vertices, list.Indices);
-        foreach (ref readonly var pass in list.Passes) Carry(list, pass);
-        list.Clear();
+        foreach (ref readonly var pass in list.Passes) DrawRecorded(list, pass);
+        list.Reset();
     }
 
     private void FillBuffers(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices)
     {
-        gl.BindVertexArray(array);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
+        gl.BindVertexArray(vertexArray);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertexBuffer);
         fixed (Vertex* data = vertices)
             gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(vertices.Length * sizeof(Vertex)), data, BufferUsageARB.StreamDraw);
         fixed (int* data = indices)
             gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indices.Length * sizeof(int)), data, BufferUsageARB.StreamDraw);
     }
 
-    private void Carry(DrawList list, in DrawList.Pass pass)
+    private void DrawRecorded(DrawList list, in DrawList.Pass pass)
     {
-        if (depth != Depth.Free) SetDepth(Depth.Free);
-        Aim(pass);
+        if (depthMode != DepthMode.Off) SetDepthMode(DepthMode.Off);
+        BindTarget(pass);
         Program? program = null;
         bool? erases = null;
         foreach (ref readonly var run in list.Runs.Slice(pass.FirstRun, pass.RunCount))
         {
-            var wanted = ProgramFor(run.Shader, run.Needs);
-            if (wanted != program)
+            var next = GetProgram(run.Shader, run.Needs);
+            if (next != program)
             {
-                program = wanted;
-                gl.UseProgram(program.Name);
+                program = next;
+                gl.UseProgram(program.Handle);
                 gl.Uniform4(program.View, pass.View);
             }
             if (run.Erase != erases)
@@ -70,8 +70,8 @@ public sealed unsafe partial class Renderer
                 erases = run.Erase;
                 gl.BlendFunc(run.Erase ? BlendingFactor.Zero : BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
             }
-            if (run.Depth != depth) SetDepth(run.Depth);
-            if (run.Alone != null) Bind(TextureUnit.Texture0, run.Alone);
+            if (run.Depth != depthMode) SetDepthMode(run.Depth);
+            if (run.Standalone != null) Bind(TextureUnit.Texture0, run.Standalone);
             if (run.Mask > 0) SetMask(program, list.Masks[run.Mask - 1]);
             if (run.Shader != null) SetValues(program, run.Shader, list.ValuesOf(run), list.TexturesOf(run));
             gl.DrawElements(PrimitiveType.Triangles, (uint)run.IndexCount, DrawElementsType.UnsignedInt,
@@ -80,11 +80,11 @@ public sealed unsafe partial class Renderer
         }
     }
 
-    private void Aim(in DrawList.Pass pass)
+    private void BindTarget(in DrawList.Pass pass)
     {
         if (pass.Target is { } target)
         {
-            gl.BindFramebuffer(FramebufferTarget.Framebuffer, DeviceOf(target).Framebuffer);
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, GetDeviceTexture(target).Framebuffer);
             gl.Viewport(0, 0, (uint)target.Width, (uint)target.Height);
             gl.Disable(EnableCap.ScissorTest);
         }
@@ -100,62 +100,63 @@ public sealed unsafe partial class Renderer
         gl.Clear(ClearBufferMask.ColorBufferBit);
     }
 
-    // Openings are far away on a near ground; what lies between shows only in front of them.
-    private void SetDepth(Depth wanted)
+    // The openings are written into the depth buffer with the depth 1 (far), and the rest of the buffer is 0 (near). Covered
+    // things are drawn at a depth in between, so they pass the depth test only inside the openings.
+    private void SetDepthMode(DepthMode mode)
     {
-        depth = wanted;
-        var opens = depth == Depth.Opens;
-        gl.DepthFunc(opens ? DepthFunction.Always : DepthFunction.Less);
-        gl.ColorMask(!opens, !opens, !opens, !opens);
-        gl.DepthMask(opens);
-        gl.DepthRange(opens ? 1.0 : 0.0, 1.0);
-        if (depth == Depth.Free)
+        depthMode = mode;
+        var writesOpenings = depthMode == DepthMode.WriteOpenings;
+        gl.DepthFunc(writesOpenings ? DepthFunction.Always : DepthFunction.Less);
+        gl.ColorMask(!writesOpenings, !writesOpenings, !writesOpenings, !writesOpenings);
+        gl.DepthMask(writesOpenings);
+        gl.DepthRange(writesOpenings ? 1.0 : 0.0, 1.0);
+        if (depthMode == DepthMode.Off)
         {
             gl.Disable(EnableCap.DepthTest);
             return;
         }
         gl.Enable(EnableCap.DepthTest);
-        if (!opens) return;
-        // As a double: the float is a function of OpenGL 4.1.
+        if (!writesOpenings) return;
+        // Use the overload for doubles: the one for floats needs OpenGL 4.1.
         gl.ClearDepth(0.0);
         gl.Clear(ClearBufferMask.DepthBufferBit);
     }
 
     private void SetMask(Program program, in DrawList.Mask mask)
     {
-        gl.Uniform4(program.MaskX, mask.Into.M11, mask.Into.M21, mask.Into.M31, mask.Layer);
-        gl.Uniform4(program.MaskY, mask.Into.M12, mask.Into.M22, mask.Into.M32, 0);
+        gl.Uniform4(program.MaskX, mask.ToMask.M11, mask.ToMask.M21, mask.ToMask.M31, mask.Layer);
+        gl.Uniform4(program.MaskY, mask.ToMask.M12, mask.ToMask.M22, mask.ToMask.M32, 0);
         gl.Uniform4(program.MaskPart, mask.Uv);
     }
 
     private void SetValues(Program program, Shader shader, ReadOnlySpan<Vector4> values, ReadOnlySpan<Texture> textures)
     {
-        int at = 0, texture = 0;
-        for (var i = 0; i < shader.Values.Length; i++)
+        int vectorIndex = 0, textureIndex = 0;
+        for (var i = 0; i < shader.Uniforms.Length; i++)
         {
-            var value = shader.Values[i];
-            var place = program.Values[i];
+            var value = shader.Uniforms[i];
+            var location = program.Values[i];
             if (value.IsTexture)
             {
-                Bind(TextureUnit.Texture2 + texture, textures[texture]);
-                gl.Uniform1(place, 2 + texture++);
+                Bind(TextureUnit.Texture2 + textureIndex, textures[textureIndex]);
+                gl.Uniform1(location, 2 + textureIndex++);
                 continue;
             }
-            var vectors = values.Slice(at, value.Count);
-            at += value.Count;
+            var vectors = values.Slice(vectorIndex, value.Count);
+            vectorIndex += value.Count;
             switch (value.Type)
             {
                 case "float":
-                    gl.Uniform1(place, vectors[0].X);
+                    gl.Uniform1(location, vectors[0].X);
                     break;
                 case "vec2":
-                    gl.Uniform2(place, vectors[0].X, vectors[0].Y);
+                    gl.Uniform2(location, vectors[0].X, vectors[0].Y);
                     break;
                 case "vec3":
-                    gl.Uniform3(place, vectors[0].X, vectors[0].Y, vectors[0].Z);
+                    gl.Uniform3(location, vectors[0].X, vectors[0].Y, vectors[0].Z);
                     break;
                 default:
-                    fixed (Vector4* first = vectors) gl.Uniform4(place, (uint)value.Count, (float*)first);
+                    fixed (Vector4* first = vectors) gl.Uniform4(location, (uint)value.Count, (float*)first);
                     break;
             }
         }

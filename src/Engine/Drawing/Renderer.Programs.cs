@@ -3,20 +3,28 @@ using Silk.NET.OpenGL;
 
 namespace Lampwarren.Engine.Drawing;
 
-// Compiles a shader once for each set of abilities that its runs need: every one costs time in each pixel.
+// Compiles shader programs. Each shader gets one program for each combination of features that its runs need, because a
+// feature that isn't needed would still cost time for every pixel.
 public sealed unsafe partial class Renderer
 {
-    private readonly Program?[] plain = new Program?[(int)Needs.All + 1];
-    private readonly Dictionary<Shader, Program?[]> programs = [];
+    private readonly Program?[] builtInPrograms = new Program?[(int)Needs.All + 1];
+    private readonly Dictionary<Shader, Program?[]> shaderPrograms = [];
 
-    private Program ProgramFor(Shader? shader, Needs needs)
+    private Program GetProgram(Shader? shader, Needs needs)
     {
-        var known = plain;
-        if (shader != null && !programs.TryGetValue(shader, out known!)) programs[shader] = known = new Program?[(int)Needs.All + 1];
-        return known[(int)needs] ??= BuildOrPlain(shader, needs);
+        var variants = shader == null ? builtInPrograms : GetVariants(shader);
+        return variants[(int)needs] ??= BuildOrReplace(shader, needs);
     }
 
-    private Program BuildOrPlain(Shader? shader, Needs needs)
+    private Program?[] GetVariants(Shader shader)
+    {
+        if (shaderPrograms.TryGetValue(shader, out var variants)) return variants;
+        variants = new Program?[(int)Needs.All + 1];
+        shaderPrograms[shader] = variants;
+        return variants;
+    }
+
+    private Program BuildOrReplace(Shader? shader, Needs needs)
     {
         try
         {
@@ -24,45 +32,45 @@ public sealed unsafe partial class Renderer
         }
         catch (InvalidOperationException e) when (shader != null)
         {
-            // The picture goes on with plain sprites in place of the broken shader.
+            // Keep the game running: draw normal sprites in place of the broken shader.
             Log.Exception(e, shader.Name);
-            return (plain[(int)needs] ??= Build(null, needs)) with { Values = Array.ConvertAll(shader.Values, _ => -1) };
+            return (builtInPrograms[(int)needs] ??= Build(null, needs)) with { Values = Array.ConvertAll(shader.Uniforms, _ => -1) };
         }
     }
 
     private Program Build(Shader? shader, Needs needs)
     {
-        var choices = $"const float Lap = {Shader.Lap}.0;\n";
-        if ((needs & Needs.Alone) != 0) choices += "#define ALONE\n";
-        if ((needs & Needs.Target) != 0) choices += "#define TARGET\n";
-        if ((needs & Needs.Crisp) != 0) choices += "#define CRISP\n";
-        if ((needs & Needs.Fill) != 0) choices += "#define FILL\n";
-        if ((needs & Needs.Mask) != 0) choices += "#define MASKED\n";
-        var name = gl.CreateProgram();
-        var corner = Compile(ShaderType.VertexShader, "corners", Choose(Shader.Read("Corners"), choices));
-        var pixel = Compile(ShaderType.FragmentShader, shader?.Name ?? "plain",
-            Choose(Shader.Read("Common"), choices) + "#line 1\n" + (shader?.Text ?? Shader.Read("Plain")));
-        gl.AttachShader(name, corner);
-        gl.AttachShader(name, pixel);
-        gl.LinkProgram(name);
-        if (gl.GetProgram(name, ProgramPropertyARB.LinkStatus) == 0)
-            throw new InvalidOperationException($"{shader?.Name}: {gl.GetProgramInfoLog(name)}");
-        foreach (var part in new[] { corner, pixel })
+        var defines = $"const float Lap = {Shader.TimeCycle}.0;\n";
+        if ((needs & Needs.Standalone) != 0) defines += "#define ALONE\n";
+        if ((needs & Needs.RenderTarget) != 0) defines += "#define TARGET\n";
+        if ((needs & Needs.SharpPixels) != 0) defines += "#define CRISP\n";
+        if ((needs & Needs.Fill) != 0) defines += "#define FILL\n";
+        if ((needs & Needs.Mask) != 0) defines += "#define MASKED\n";
+        var program = gl.CreateProgram();
+        var vertexShader = Compile(ShaderType.VertexShader, "corners", InsertDefines(Shader.ReadFile("Corners"), defines));
+        var fragmentShader = Compile(ShaderType.FragmentShader, shader?.Name ?? "plain",
+            InsertDefines(Shader.ReadFile("Common"), defines) + "#line 1\n" + (shader?.Text ?? Shader.ReadFile("Plain")));
+        gl.AttachShader(program, vertexShader);
+        gl.AttachShader(program, fragmentShader);
+        gl.LinkProgram(program);
+        if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) == 0)
+            throw new InvalidOperationException($"{shader?.Name}: {gl.GetProgramInfoLog(program)}");
+        foreach (var part in new[] { vertexShader, fragmentShader })
         {
-            // A driver keeps what it read of the text for as long as a program holds on to it.
-            gl.DetachShader(name, part);
+            // Without this, some drivers keep the compiled source in memory as long as the program exists.
+            gl.DetachShader(program, part);
             gl.DeleteShader(part);
         }
-        gl.UseProgram(name);
-        gl.Uniform1(gl.GetUniformLocation(name, "Picture"), 0);
-        gl.Uniform1(gl.GetUniformLocation(name, "Pages"), 1);
-        return new Program(name, gl.GetUniformLocation(name, "View"), gl.GetUniformLocation(name, "MaskX"),
-            gl.GetUniformLocation(name, "MaskY"), gl.GetUniformLocation(name, "MaskPart"),
-            shader == null ? [] : Array.ConvertAll(shader.Values, v => gl.GetUniformLocation(name, v.Name)));
+        gl.UseProgram(program);
+        gl.Uniform1(gl.GetUniformLocation(program, "Picture"), 0);
+        gl.Uniform1(gl.GetUniformLocation(program, "Pages"), 1);
+        return new Program(program, gl.GetUniformLocation(program, "View"), gl.GetUniformLocation(program, "MaskX"),
+            gl.GetUniformLocation(program, "MaskY"), gl.GetUniformLocation(program, "MaskPart"),
+            shader == null ? [] : Array.ConvertAll(shader.Uniforms, v => gl.GetUniformLocation(program, v.Name)));
     }
 
-    // The version must stay the first line.
-    private static string Choose(string text, string choices) => text.Insert(text.IndexOf('\n') + 1, choices);
+    // Inserts after the first line, because GLSL requires #version to be first.
+    private static string InsertDefines(string text, string defines) => text.Insert(text.IndexOf('\n') + 1, defines);
 
     private uint Compile(ShaderType type, string name, string text)
     {
@@ -74,6 +82,6 @@ public sealed unsafe partial class Renderer
         return shader;
     }
 
-    /// <summary>A compiled shader and where its values go.</summary>
-    private sealed record Program(uint Name, int View, int MaskX, int MaskY, int MaskPart, int[] Values);
+    /// <summary>A compiled program and the locations of its uniforms.</summary>
+    private sealed record Program(uint Handle, int View, int MaskX, int MaskY, int MaskPart, int[] Values);
 }

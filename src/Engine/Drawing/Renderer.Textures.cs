@@ -4,85 +4,89 @@ using Format = Silk.NET.OpenGL.PixelFormat;
 
 namespace Lampwarren.Engine.Drawing;
 
-// Brings pixels to the device: shared pages are layers of one array texture, the rest stands alone.
+// Uploads textures. The shared pages are the layers of one array texture. All other textures are standalone.
 public sealed unsafe partial class Renderer
 {
-    private const int UsualLayers = 3;
+    private const int UsualLayerCount = 3;
 
-    /// <summary>Pixels of what goes up while somebody plays; more room isn't kept.</summary>
-    private const int UsualBordered = 1 << 17;
+    /// <summary>
+    /// Size in pixels that the upload buffer may keep. It is enough for the textures that change while the game runs. Larger
+    /// uploads release the buffer afterwards.
+    /// </summary>
+    private const int KeptBufferSize = 1 << 17;
 
-    private uint pages;
-    private int layers;
-    private Pixel[] bordered = [];
+    private uint pagesHandle;
+    private int layerCount;
+    private Pixel[] uploadBuffer = [];
 
     private void UploadTextures()
     {
-        GrowPages();
-        var waiting = Pages.Waiting;
+        AddLayers();
+        var waiting = Pages.WaitingForUpload;
         for (var i = 0; i < waiting.Count; i++)
         {
             var texture = waiting[i];
             if (!texture.Alive || texture is RenderTarget) continue;
-            var part = texture.TakeChanges();
-            if (texture.ReadyStamp != Pages.Stamp) texture.PlaceIsNew = true;
-            else if (!texture.Alone) UploadToPage(texture, part);
-            if (texture.AloneStamp == Pages.Stamp) UploadAlone(texture, part);
-            else if (texture.Device is { } old) old.Stamp = 0;
+            var changes = texture.TakeChanges();
+            if (texture.ReadyStamp != Pages.Stamp) texture.NeedsFullUpload = true;
+            else if (!texture.IsStandalone) UploadToPage(texture, changes);
+            if (texture.StandaloneStamp == Pages.Stamp) UploadStandalone(texture, changes);
+            else if (texture.Device is { } device) device.UploadStamp = 0;
         }
         waiting.Clear();
-        if (bordered.Length > UsualBordered) bordered = [];
+        if (uploadBuffer.Length > KeptBufferSize) uploadBuffer = [];
         gl.ActiveTexture(TextureUnit.Texture1);
-        gl.BindTexture(TextureTarget.Texture2DArray, pages);
+        gl.BindTexture(TextureTarget.Texture2DArray, pagesHandle);
     }
 
-    /// <summary>The device's side of a texture that stands alone; a target is made when it is first needed.</summary>
-    private DeviceTexture DeviceOf(Texture texture)
+    /// <summary>Returns the OpenGL handles of a standalone texture or render target, and creates them if necessary.</summary>
+    private DeviceTexture GetDeviceTexture(Texture texture)
     {
         if (texture.Device is { } known && known.Owner == this) return known;
-        var name = gl.GenTexture();
+        var handle = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture0);
-        gl.BindTexture(TextureTarget.Texture2D, name);
+        gl.BindTexture(TextureTarget.Texture2D, handle);
         SetSampling(TextureTarget.Texture2D, texture.Repeat);
-        var bytes = texture.Format == PixelFormat.R8;
-        // Targets begin clear. Nothing is bound for drawing here: a pass may be under way that shows this one.
-        var clear = texture is RenderTarget ? NativeMemory.AllocZeroed((nuint)texture.Width * (nuint)texture.Height, 4) : null;
-        gl.TexImage2D(TextureTarget.Texture2D, 0, bytes ? InternalFormat.R8 : InternalFormat.Rgba8, (uint)texture.Width,
-            (uint)texture.Height, 0, bytes ? Format.Red : Format.Rgba, PixelType.UnsignedByte, clear);
-        NativeMemory.Free(clear);
+        var isOneByte = texture.Format == PixelFormat.R8;
+        // Upload zeros so that a new target is transparent. Clearing it would need a bound framebuffer, but a pass that draws
+        // this target may be in progress.
+        var zeros = texture is RenderTarget ? NativeMemory.AllocZeroed((nuint)texture.Width * (nuint)texture.Height, 4) : null;
+        gl.TexImage2D(TextureTarget.Texture2D, 0, isOneByte ? InternalFormat.R8 : InternalFormat.Rgba8, (uint)texture.Width,
+            (uint)texture.Height, 0, isOneByte ? Format.Red : Format.Rgba, PixelType.UnsignedByte, zeros);
+        NativeMemory.Free(zeros);
         uint framebuffer = 0;
         if (texture is RenderTarget)
         {
             framebuffer = gl.GenFramebuffer();
             gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, framebuffer);
             gl.FramebufferTexture2D(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0,
-                TextureTarget.Texture2D, name, 0);
+                TextureTarget.Texture2D, handle, 0);
         }
-        texture.Device?.Forget();
-        texture.Device = new DeviceTexture(this, name, framebuffer);
-        // Disposed after it was recorded: it serves this one picture.
-        if (!texture.Alive) texture.Device.Forget();
+        texture.Device?.DeleteLater();
+        texture.Device = new DeviceTexture(this, handle, framebuffer);
+        // The texture was disposed after it was recorded. Keep the handles for this frame only.
+        if (!texture.Alive) texture.Device.DeleteLater();
         return texture.Device;
     }
 
     private void Bind(TextureUnit unit, Texture texture)
     {
-        var device = DeviceOf(texture);
+        var device = GetDeviceTexture(texture);
         gl.ActiveTexture(unit);
-        gl.BindTexture(TextureTarget.Texture2D, device.Texture);
+        gl.BindTexture(TextureTarget.Texture2D, device.Handle);
     }
 
-    private void UploadAlone(Texture texture, (int X, int Y, int Width, int Height) part)
+    private void UploadStandalone(Texture texture, (int X, int Y, int Width, int Height) part)
     {
-        var device = DeviceOf(texture);
-        if (device.Stamp != Pages.Stamp) part = (0, 0, texture.Width, texture.Height);
-        device.Stamp = Pages.Stamp;
+        var device = GetDeviceTexture(texture);
+        if (device.UploadStamp != Pages.Stamp) part = (0, 0, texture.Width, texture.Height);
+        device.UploadStamp = Pages.Stamp;
         if (part.Width <= 0 || part.Height <= 0) return;
         gl.ActiveTexture(TextureUnit.Texture0);
-        gl.BindTexture(TextureTarget.Texture2D, device.Texture);
+        gl.BindTexture(TextureTarget.Texture2D, device.Handle);
         if (texture.Source != null)
         {
-            Unpack(texture, toPage: false);
+            UploadFromSource(texture, toPage: false);
             return;
         }
         var size = texture.Format == PixelFormat.R8 ? 1 : 4;
@@ -95,42 +99,44 @@ public sealed unsafe partial class Renderer
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
     }
 
-    // The edge pixels go on into the margin, so that neither neighbours nor emptiness shine through.
+    // Uploads the changed part. If it touches the edge of the texture, the edge pixels are repeated in the margin, so that smooth
+    // sampling picks up neither neighbouring textures nor empty space.
     private void UploadToPage(Texture texture, (int X, int Y, int Width, int Height) part)
     {
-        if (texture.PlaceIsNew) part = (0, 0, texture.Width, texture.Height);
-        texture.PlaceIsNew = false;
+        if (texture.NeedsFullUpload) part = (0, 0, texture.Width, texture.Height);
+        texture.NeedsFullUpload = false;
         if (part.Width <= 0 || part.Height <= 0) return;
         gl.ActiveTexture(TextureUnit.Texture1);
-        gl.BindTexture(TextureTarget.Texture2DArray, pages);
+        gl.BindTexture(TextureTarget.Texture2DArray, pagesHandle);
         var margin = Pages.MarginOf(texture);
         if (margin == 0)
         {
-            // Baked pages have the margins of their pictures already.
-            Unpack(texture, toPage: true);
+            // Baked atlas pages already contain the margins of their sprites.
+            UploadFromSource(texture, toPage: true);
             return;
         }
         int left = part.X == 0 ? -margin : part.X, bottom = part.Y == 0 ? -margin : part.Y;
         var right = part.X + part.Width + (part.X + part.Width == texture.Width ? margin : 0);
         var top = part.Y + part.Height + (part.Y + part.Height == texture.Height ? margin : 0);
-        // Where edges must be spread, each row has to know its neighbours.
-        var rows = texture.EdgesSpread ? Math.Max(UsualBordered / (right - left), 1) : top - bottom;
-        for (var low = bottom; low < top; low += rows) UploadRows(texture, part, left, right, low, Math.Min(low + rows, top));
+        // Split the upload into groups of rows to save memory. That isn't possible if edges must still be spread, because each
+        // row then needs its neighbours.
+        var rowsPerStep = texture.EdgesSpread ? Math.Max(KeptBufferSize / (right - left), 1) : top - bottom;
+        for (var low = bottom; low < top; low += rowsPerStep) UploadRows(texture, part, left, right, low, Math.Min(low + rowsPerStep, top));
     }
 
-    /// <summary>Some rows at a time, so that large pictures never lie in memory as a whole.</summary>
-    private void Unpack(Texture texture, bool toPage)
+    /// <summary>Uploads a texture from its source, a few rows at a time, so that a large texture is never in memory as a whole.</summary>
+    private void UploadFromSource(Texture texture, bool toPage)
     {
         using var pixels = texture.Source!();
-        var rows = UsualBordered / texture.Width;
-        if (bordered.Length < UsualBordered) bordered = new Pixel[UsualBordered];
-        for (var y = 0; y < texture.Height; y += rows)
+        var rowsPerStep = KeptBufferSize / texture.Width;
+        if (uploadBuffer.Length < KeptBufferSize) uploadBuffer = new Pixel[KeptBufferSize];
+        for (var y = 0; y < texture.Height; y += rowsPerStep)
         {
-            var height = Math.Min(rows, texture.Height - y);
-            pixels.ReadExactly(MemoryMarshal.AsBytes(bordered.AsSpan(0, height * texture.Width)));
-            fixed (Pixel* some = bordered)
+            var height = Math.Min(rowsPerStep, texture.Height - y);
+            pixels.ReadExactly(MemoryMarshal.AsBytes(uploadBuffer.AsSpan(0, height * texture.Width)));
+            fixed (Pixel* some = uploadBuffer)
             {
-                if (toPage) ToPage(texture, 0, y, texture.Width, height, some);
+                if (toPage) CopyToPage(texture, 0, y, texture.Width, height, some);
                 else gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, y, (uint)texture.Width, (uint)height, Format.Rgba, PixelType.UnsignedByte, some);
             }
         }
@@ -139,25 +145,26 @@ public sealed unsafe partial class Renderer
     private void UploadRows(Texture texture, (int X, int Y, int Width, int Height) part, int left, int right, int bottom, int top)
     {
         int width = right - left, height = top - bottom;
-        if (bordered.Length < width * height) bordered = new Pixel[width * height];
-        var from = texture.Pixels;
+        if (uploadBuffer.Length < width * height) uploadBuffer = new Pixel[width * height];
+        var source = texture.Pixels;
         for (var y = bottom; y < top; y++)
         {
-            var row = from.Slice(Math.Clamp(y, 0, texture.Height - 1) * texture.Width, texture.Width);
-            var to = bordered.AsSpan((y - bottom) * width, width);
-            row[part.X..(part.X + part.Width)].CopyTo(to[(part.X - left)..]);
-            if (left < 0) to[0] = row[0];
-            if (right > texture.Width) to[^1] = row[^1];
+            var row = source.Slice(Math.Clamp(y, 0, texture.Height - 1) * texture.Width, texture.Width);
+            var target = uploadBuffer.AsSpan((y - bottom) * width, width);
+            row[part.X..(part.X + part.Width)].CopyTo(target[(part.X - left)..]);
+            if (left < 0) target[0] = row[0];
+            if (right > texture.Width) target[^1] = row[^1];
         }
-        if (!texture.EdgesSpread) SpreadEdges(bordered, width, height);
-        fixed (Pixel* pixels = bordered) ToPage(texture, left, bottom, width, height, pixels);
+        if (!texture.EdgesSpread) SpreadEdges(uploadBuffer, width, height);
+        fixed (Pixel* pixels = uploadBuffer) CopyToPage(texture, left, bottom, width, height, pixels);
     }
 
-    private void ToPage(Texture texture, int left, int bottom, int width, int height, void* pixels) =>
-        gl.TexSubImage3D(TextureTarget.Texture2DArray, 0, texture.Place.X + left, texture.Place.Y + bottom,
-            texture.Place.Layer, (uint)width, (uint)height, 1, Format.Rgba, PixelType.UnsignedByte, pixels);
+    private void CopyToPage(Texture texture, int left, int bottom, int width, int height, void* pixels) =>
+        gl.TexSubImage3D(TextureTarget.Texture2DArray, 0, texture.PageArea.X + left, texture.PageArea.Y + bottom,
+            texture.PageArea.Layer, (uint)width, (uint)height, 1, Format.Rgba, PixelType.UnsignedByte, pixels);
 
-    // Clear pixels take the colour of their neighbours, or dots would get dark rims where they blend with nothing.
+    // Gives transparent pixels the average colour of their opaque neighbours. Otherwise smooth sampling would blend the edge of a
+    // shape with the colour that is hidden in the transparent pixels, and the shape would get a dark rim.
     internal static void SpreadEdges(Span<Pixel> pixels, int width, int height)
     {
         for (var i = 0; i < width * height; i++)
@@ -179,33 +186,34 @@ public sealed unsafe partial class Renderer
         }
     }
 
-    private void GrowPages()
+    private void AddLayers()
     {
-        if (layers > 0 && Pages.Layers <= layers) return;
-        // A title needs one, a whole game all of these: growing copies what is there.
-        var more = Math.Max(Pages.Layers, layers == 0 ? 1 : UsualLayers);
-        var grown = gl.GenTexture();
+        if (layerCount > 0 && Pages.LayerCount <= layerCount) return;
+        // Growing copies all layers, so reserve enough at once: the title screen needs one layer, and a whole game rarely needs
+        // more than the usual number.
+        var newCount = Math.Max(Pages.LayerCount, layerCount == 0 ? 1 : UsualLayerCount);
+        var newPages = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture1);
-        gl.BindTexture(TextureTarget.Texture2DArray, grown);
+        gl.BindTexture(TextureTarget.Texture2DArray, newPages);
         SetSampling(TextureTarget.Texture2DArray, repeat: false);
-        gl.TexImage3D(TextureTarget.Texture2DArray, 0, InternalFormat.Rgba8, Pages.Width, Pages.Height, (uint)more, 0,
+        gl.TexImage3D(TextureTarget.Texture2DArray, 0, InternalFormat.Rgba8, Pages.Width, Pages.Height, (uint)newCount, 0,
             Format.Rgba, PixelType.UnsignedByte, null);
-        if (layers > 0) CopyLayers();
-        (pages, layers) = (grown, more);
+        if (layerCount > 0) CopyLayers();
+        (pagesHandle, layerCount) = (newPages, newCount);
     }
 
     private void CopyLayers()
     {
         var reader = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, reader);
-        for (var layer = 0; layer < layers; layer++)
+        for (var layer = 0; layer < layerCount; layer++)
         {
-            gl.FramebufferTextureLayer(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, pages, 0, layer);
+            gl.FramebufferTextureLayer(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, pagesHandle, 0, layer);
             gl.CopyTexSubImage3D(TextureTarget.Texture2DArray, 0, 0, 0, layer, 0, 0, Pages.Width, Pages.Height);
         }
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, 0);
         gl.DeleteFramebuffer(reader);
-        gl.DeleteTexture(pages);
+        gl.DeleteTexture(pagesHandle);
     }
 
     private void SetSampling(TextureTarget target, bool repeat)
@@ -218,14 +226,14 @@ public sealed unsafe partial class Renderer
         gl.TexParameter(target, TextureParameterName.TextureMaxLevel, 0);
     }
 
-    private void DeleteForgotten()
+    private void DeleteUnused()
     {
-        while (DeviceTexture.TakeForgotten(out var one))
+        while (DeviceTexture.TryTakeWaiting(out var texture))
         {
-            // What an earlier renderer made went with its context.
-            if (one!.Owner != this) continue;
-            gl.DeleteTexture(one.Texture);
-            if (one.Framebuffer != 0) gl.DeleteFramebuffer(one.Framebuffer);
+            // Handles of an earlier renderer were deleted together with its OpenGL context.
+            if (texture!.Owner != this) continue;
+            gl.DeleteTexture(texture.Handle);
+            if (texture.Framebuffer != 0) gl.DeleteFramebuffer(texture.Framebuffer);
         }
     }
 }

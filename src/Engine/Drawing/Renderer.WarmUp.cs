@@ -3,58 +3,63 @@ using Silk.NET.OpenGL;
 
 namespace Lampwarren.Engine.Drawing;
 
-// Programs and pages are made ready one by one in the first frames; made when first needed they would tear the game.
+// Compiles shader programs and uploads expected textures one by one during the first frames. If that happened only when they
+// are first needed, the game would stutter.
 public sealed unsafe partial class Renderer
 {
-    private static readonly ConcurrentQueue<Texture> Expected = new();
-    private readonly Queue<(Shader? Shader, Needs Needs, bool Erases, bool OnTarget)> unready = new();
+    private static readonly ConcurrentQueue<Texture> ExpectedTextures = new();
+    private readonly Queue<(Shader? Shader, Needs Needs, bool Erases, bool OnTarget)> programsToPrepare = new();
 
-    /// <summary>Makes all shaders ready over the next frames, while the first scene has little to do.</summary>
+    /// <summary>Queues all shaders, so that each of the next frames prepares one. Call it while the first scene has little to do.</summary>
     public void WarmUp()
     {
         foreach (var onTarget in new[] { false, true })
         {
-            foreach (var needs in new[] { Needs.None, Needs.Crisp, Needs.Fill | Needs.Crisp, Needs.Alone | Needs.Target })
-                unready.Enqueue((null, needs, false, onTarget));
+            foreach (var needs in new[] { Needs.None, Needs.SharpPixels, Needs.Fill | Needs.SharpPixels, Needs.Standalone | Needs.RenderTarget })
+                programsToPrepare.Enqueue((null, needs, false, onTarget));
         }
-        unready.Enqueue((null, Needs.None, true, true));
-        foreach (var needs in new[] { Needs.Alone, Needs.Mask }) unready.Enqueue((null, DrawList.Rounded(needs), false, false));
+        programsToPrepare.Enqueue((null, Needs.None, true, true));
+        foreach (var needs in new[] { Needs.Standalone, Needs.Mask }) programsToPrepare.Enqueue((null, DrawList.WithCommonNeeds(needs), false, false));
         foreach (var shader in Shader.All())
-            unready.Enqueue((shader, DrawList.Rounded(shader.Apart ? Needs.Alone : Needs.None, plain: false), false, false));
+            programsToPrepare.Enqueue((shader, DrawList.WithCommonNeeds(shader.Apart ? Needs.Standalone : Needs.None, isBuiltIn: false), false, false));
     }
 
-    internal static void Expect(Texture texture)
+    internal static void UploadSoon(Texture texture)
     {
-        if (Current != null) Expected.Enqueue(texture);
+        if (Current != null) ExpectedTextures.Enqueue(texture);
     }
 
-    /// <summary>A hint that OpenGL knows since 4.1; it frees megabytes in some drivers. The compiler starts again when it is needed.</summary>
-    private void RestCompiler()
+    /// <summary>
+    /// Tells the driver to free the memory of its shader compiler, which saves megabytes with some drivers. The compiler starts
+    /// again when it is needed. Exists since OpenGL 4.1.
+    /// </summary>
+    private void ReleaseCompiler()
     {
         if (gl.GetInteger(GetPName.MajorVersion) * 10 + gl.GetInteger(GetPName.MinorVersion) >= 41) gl.ReleaseShaderCompiler();
     }
 
-    private void MakeOneReady()
+    private void PrepareNext()
     {
-        while (Expected.TryDequeue(out var texture))
+        while (ExpectedTextures.TryDequeue(out var texture))
         {
             if (!texture.Alive || texture.ReadyStamp == Pages.Stamp) continue;
             Pages.Prepare(texture);
             return;
         }
-        if (!unready.TryDequeue(out var next)) return;
-        // Drivers finish a program only when it first draws; this triangle has no size. Those that draw on the processor do so once
-        // more for the first depth test, and for the first picture as wide as a power of two: both come here as in the cave.
+        if (!programsToPrepare.TryDequeue(out var next)) return;
+        // Drivers finish compiling a program only when it first draws something, so draw a triangle without any area.
+        // Drivers without a graphics card compile again at the first depth test, and again at the first texture whose width is a
+        // power of two. So use the depth test and the same texture width as the game will.
         FillBuffers([default], [0, 0, 0]);
-        using var practice = new RenderTarget(next.Shader is { Apart: true } ? Pages.Width : 3, 3, "practice");
-        if (next.Shader != null) SetDepth(Depth.Covered);
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, next.OnTarget ? DeviceOf(practice).Framebuffer : 0);
-        gl.UseProgram(ProgramFor(next.Shader, next.Needs).Name);
+        using var dummy = new RenderTarget(next.Shader is { Apart: true } ? Pages.Width : 3, 3, "practice");
+        if (next.Shader != null) SetDepthMode(DepthMode.OnlyInOpenings);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, next.OnTarget ? GetDeviceTexture(dummy).Framebuffer : 0);
+        gl.UseProgram(GetProgram(next.Shader, next.Needs).Handle);
         gl.BlendFunc(next.Erases ? BlendingFactor.Zero : BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
-        Bind(TextureUnit.Texture0, practice);
+        Bind(TextureUnit.Texture0, dummy);
         gl.DrawElements(PrimitiveType.Triangles, 3, DrawElementsType.UnsignedInt, null);
-        // macOS shows no frame while another target is bound.
+        // Unbind the target: macOS shows no frame while one is bound.
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
-        if (unready.Count == 0) RestCompiler();
+        if (programsToPrepare.Count == 0) ReleaseCompiler();
     }
 }

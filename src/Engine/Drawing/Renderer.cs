@@ -4,19 +4,19 @@ using Silk.NET.OpenGL;
 
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>Draws the scene with an OpenGL context that is current on this thread.</summary>
+/// <summary>Draws the frames with OpenGL. Its context must be current on this thread.</summary>
 public sealed unsafe partial class Renderer : IDisposable
 {
-    private static readonly Color Margins = Color.Bytes(14, 11, 18);
+    private static readonly Color MarginColor = Color.Bytes(14, 11, 18);
     private readonly GL gl;
-    private DateTime askedAt = Clock.UtcNow;
-    private bool woke;
+    private DateTime lastCheck = Clock.UtcNow;
+    private bool hasJustReloaded;
 
-    /// <param name="find">Finds an OpenGL function by its name.</param>
-    public Renderer(Func<string, nint> find)
+    /// <param name="findFunction">Returns the address of the OpenGL function with the given name.</param>
+    public Renderer(Func<string, nint> findFunction)
     {
         if (Current != null) throw new InvalidOperationException("a renderer is running already");
-        gl = GL.GetApi(find);
+        gl = GL.GetApi(findFunction);
         Pages.Reset();
         MakeBuffers();
         gl.Enable(EnableCap.Blend);
@@ -25,53 +25,53 @@ public sealed unsafe partial class Renderer : IDisposable
         Current = this;
     }
 
-    /// <summary>Null while nothing is really drawn.</summary>
+    /// <summary>The running renderer. Null when the game runs without a graphics card.</summary>
     public static Renderer? Current { get; private set; }
 
-    /// <summary>Draw calls of the last frame.</summary>
+    /// <summary>Number of draw calls in the last frame.</summary>
     public int DrawCalls { get; private set; }
 
-    /// <summary>Who draws, as the driver names it.</summary>
-    public string Device => gl.GetStringS(StringName.Renderer) ?? "";
+    /// <summary>Name of the graphics card, as the driver reports it.</summary>
+    public string DeviceName => gl.GetStringS(StringName.Renderer) ?? "";
 
     /// <summary>
-    /// Whether a second or more has passed since the last frame asked. While the computer sleeps, or another user or console has the
-    /// screen, some cards lose what was drawn or copied on them: all goes up again, and no target holds its picture
-    /// (<see cref="RenderTarget.Holds"/>).
+    /// Checks whether at least a second has passed since the last call, and if so, uploads all textures again. While the computer
+    /// sleeps, or another user or console has the screen, some graphics cards lose what was uploaded or drawn. Render targets
+    /// lose their content, too (see <see cref="RenderTarget.Holds"/>). Returns true if everything is uploaded again.
     /// </summary>
-    public bool Woke()
+    public bool ReloadAfterSleep()
     {
-        // By the calendar: the steady clock stops while the computer sleeps.
-        var pause = Clock.UtcNow - askedAt;
-        askedAt += pause;
-        // The frame that brings all up again may take a second itself.
-        woke = !woke && pause.Duration() >= TimeSpan.FromSeconds(1);
-        if (woke) Pages.Reset();
-        return woke;
+        // Use the calendar time: the game's clock stops while the computer sleeps.
+        var gap = Clock.UtcNow - lastCheck;
+        lastCheck += gap;
+        // Uploading everything may take over a second itself. Never do it in two frames in a row, or it would go on forever.
+        hasJustReloaded = !hasJustReloaded && gap.Duration() >= TimeSpan.FromSeconds(1);
+        if (hasJustReloaded) Pages.Reset();
+        return hasJustReloaded;
     }
 
-    /// <summary>Draws all cameras and screen layers into the window, the picture where <see cref="Screen"/> says.</summary>
+    /// <summary>Draws all cameras and screen layers into the part of the window that <see cref="Screen"/> describes.</summary>
     public void Draw()
     {
         var list = DrawList.Frame;
-        Shader.Globals.Set("_Time", Clock.Time.Lap(Shader.Lap));
+        Shader.Globals.Set("_Time", Clock.Time.Lap(Shader.TimeCycle));
         DrawCalls = 0;
-        Camera.FilmAll(list);
-        ScreenLayer.FilmAll(list);
+        Camera.RecordAll(list);
+        ScreenLayer.RecordAll(list);
         ClearMargins();
-        Carry(list);
-        MakeOneReady();
-        Pages.Tidy();
-        DeleteForgotten();
+        DrawRecorded(list);
+        PrepareNext();
+        Pages.FreeUnusedAreas();
+        DeleteUnused();
     }
 
-    /// <summary>The card begins to draw now, and not only when the window shows the frame.</summary>
-    public void Send() => gl.Flush();
+    /// <summary>Lets the graphics card begin now. Otherwise it might wait until the window shows the frame.</summary>
+    public void Flush() => gl.Flush();
 
-    /// <summary>Waits until everything is really drawn, for measuring.</summary>
-    public void Finish() => gl.Finish();
+    /// <summary>Waits until the graphics card has drawn everything. Use it for measuring.</summary>
+    public void WaitUntilDrawn() => gl.Finish();
 
-    /// <summary>The picture of the last <see cref="Draw"/>, without margins; call it before the window shows the frame.</summary>
+    /// <summary>Returns the image of the last <see cref="Draw"/> without margins. Call it before the window shows the frame.</summary>
     public Texture Screenshot()
     {
         var texture = new Texture(Screen.Width, Screen.Height, "screenshot");
@@ -88,27 +88,27 @@ public sealed unsafe partial class Renderer : IDisposable
     public void Dispose()
     {
         if (Current != this) return;
-        Expected.Clear();
+        ExpectedTextures.Clear();
         Current = null;
-        DrawList.Frame.Clear();
+        DrawList.Frame.Reset();
         Pages.Reset();
-        DeleteForgotten();
+        DeleteUnused();
         gl.Dispose();
     }
 
-    /// <summary>Draws what was recorded for targets so far, then copies this one's pixels.</summary>
-    internal void Read(RenderTarget target)
+    /// <summary>Draws everything that is recorded so far, then copies the pixels of the target into its texture.</summary>
+    internal void ReadPixels(RenderTarget target)
     {
-        Carry(DrawList.Frame);
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, DeviceOf(target).Framebuffer);
+        DrawRecorded(DrawList.Frame);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, GetDeviceTexture(target).Framebuffer);
         fixed (byte* bytes = target.Bytes)
             gl.ReadPixels(0, 0, (uint)target.Width, (uint)target.Height, GLEnum.Rgba, GLEnum.UnsignedByte, bytes);
         foreach (ref var pixel in target.Pixels)
         {
             if (pixel.A is 0 or 255) continue;
             int a = pixel.A, half = a / 2;
-            pixel = new Pixel(Straight(pixel.R), Straight(pixel.G), Straight(pixel.B), pixel.A);
-            byte Straight(byte value) => (byte)Math.Min((value * 255 + half) / a, 255);
+            pixel = new Pixel(Unpremultiply(pixel.R), Unpremultiply(pixel.G), Unpremultiply(pixel.B), pixel.A);
+            byte Unpremultiply(byte value) => (byte)Math.Min((value * 255 + half) / a, 255);
         }
     }
 
@@ -117,7 +117,7 @@ public sealed unsafe partial class Renderer : IDisposable
         if (Screen.Width == Screen.WindowWidth && Screen.Height == Screen.WindowHeight) return;
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         gl.Disable(EnableCap.ScissorTest);
-        gl.ClearColor(Margins.R, Margins.G, Margins.B, 1);
+        gl.ClearColor(MarginColor.R, MarginColor.G, MarginColor.B, 1);
         gl.Clear(ClearBufferMask.ColorBufferBit);
     }
 }

@@ -3,27 +3,27 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
-/// Drawn over the finished world, straight onto the screen: canvases. Lower orders first. Who overrides a hook here
-/// calls the base.
+/// Base class of layers that are drawn on the screen after the world, such as canvases. Layers with a lower order are drawn
+/// first. Overrides of the On methods must call the base.
 /// </summary>
 public abstract class ScreenLayer : Component
 {
-    private static readonly List<ScreenLayer> Shown = [];
+    private static readonly List<ScreenLayer> EnabledLayers = [];
 
     public int Order { get; set; }
 
-    /// <summary>What the screen shows of the layer, in its own units.</summary>
+    /// <summary>The area of the layer that fills the screen, in the layer's own units.</summary>
     protected internal abstract Rect View { get; }
 
     protected internal abstract void Draw(DrawList list);
 
-    protected override void OnEnabled() => Shown.Add(this);
+    protected override void OnEnabled() => EnabledLayers.Add(this);
 
-    protected override void OnDisabled() => Shown.Remove(this);
+    protected override void OnDisabled() => EnabledLayers.Remove(this);
 
-    internal static void FilmAll(DrawList list)
+    internal static void RecordAll(DrawList list)
     {
-        InOrder.Sort(Shown, static l => l.Order);
-        for (var i = 0; i < Shown.Count; i++) list.Film(Shown[i]);
+        ShortLists.SortByOrder(EnabledLayers, static l => l.Order);
+        for (var i = 0; i < EnabledLayers.Count; i++) list.Record(EnabledLayers[i]);
     }
 }

@@ -6,62 +6,66 @@ using Lampwarren.Engine.Diagnostics;
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
-/// How pixels are painted. "Lampwarren/RangeRing" is the GLSL file RangeRing.glsl in a Shaders folder of the engine or
-/// of an assembly that was added; docs/drawing.md says what such a file may use. The plain ones need no file: what they
-/// do travels with the corners of each picture, so they never part a run.
+/// A program that computes the colour of each pixel. "Lampwarren/RangeRing" is the file RangeRing.glsl in a Shaders folder of
+/// the engine, or of an assembly that was added. docs/drawing.md lists what such a file can use. Built-in shaders have no file.
+/// Their effects are stored in the vertices, so switching between them doesn't cost a draw call.
 /// </summary>
 public sealed partial class Shader
 {
     private const string Prefix = "shader:";
 
-    /// <summary>Texts that go into every shader; they are none themselves.</summary>
-    private static readonly string[] Shared = ["Corners", "Common", "Plain"];
+    /// <summary>Files that are included in other shaders and aren't shaders themselves.</summary>
+    private static readonly string[] IncludedFiles = ["Corners", "Common", "Plain"];
 
-    /// <summary>After so many seconds the shaders' time begins anew: what moves in them must be by then where it began. The
-    /// patterns of water and lava have flowed by as a whole.</summary>
-    internal const int Lap = 516;
+    /// <summary>
+    /// Length of the shader clock's cycle in seconds. The "_Time" of shaders then starts at 0 again, so every animation in a shader
+    /// must be back at its beginning after this time. The patterns of flowing water and lava repeat exactly once in it.
+    /// </summary>
+    internal const int TimeCycle = 516;
 
-    /// <summary>Values that every shader sees when neither drawable nor material sets them.</summary>
+    /// <summary>Values for all shaders. Those of a drawable or its material override them.</summary>
     public static readonly ShaderValues Globals = new();
 
     private static readonly StaticReset Resets = new(Globals.Clear);
     private static readonly List<Assembly> Sources = [typeof(Shader).Assembly];
     private static readonly Dictionary<string, Shader?> Known = [];
 
-    private static readonly Dictionary<string, PlainStyle> PlainOnes = new()
+    private static readonly Dictionary<string, BuiltInStyle> BuiltInStyles = new()
     {
-        ["SpriteDefault"] = PlainStyle.Picture,
-        ["FxDraw"] = PlainStyle.Picture,
-        ["SpriteFlash"] = PlainStyle.Picture,
-        ["SpriteSeeThrough"] = PlainStyle.Picture,
-        ["SpriteAdditive"] = PlainStyle.Light,
-        ["SpriteFill"] = PlainStyle.Silhouette,
-        ["StampErase"] = PlainStyle.Erase,
+        ["SpriteDefault"] = BuiltInStyle.Picture,
+        ["FxDraw"] = BuiltInStyle.Picture,
+        ["SpriteFlash"] = BuiltInStyle.Picture,
+        ["SpriteSeeThrough"] = BuiltInStyle.Picture,
+        ["SpriteAdditive"] = BuiltInStyle.Additive,
+        ["SpriteFill"] = BuiltInStyle.Silhouette,
+        ["StampErase"] = BuiltInStyle.Erase,
     };
 
-    private static readonly string[] PlainValues = ["_MainTex", "_Color", "_Alpha", "_Flash", "_FlashColor", "_SeeThrough"];
+    private static readonly string[] BuiltInValues = ["_MainTex", "_Color", "_Alpha", "_Flash", "_FlashColor", "_SeeThrough"];
 
-    private Shader(string name, PlainStyle plain, string text)
+    private Shader(string name, BuiltInStyle plain, string text)
     {
         Name = name;
-        Plain = plain;
+        BuiltIn = plain;
         Text = text;
-        Values = ReadValues(text);
+        Uniforms = ReadUniforms(text);
     }
 
     public string Name { get; }
 
-    /// <summary>It paints pictures that lie apart from the pages, and is made ready for these.</summary>
+    /// <summary>
+    /// True if the shader draws standalone textures. It is then compiled for these during <see cref="Renderer.WarmUp"/>.
+    /// </summary>
     public bool Apart { get; set; }
 
-    internal PlainStyle Plain { get; }
+    internal BuiltInStyle BuiltIn { get; }
 
     internal string Text { get; }
 
-    /// <summary>What the file declares, textures included.</summary>
-    internal Declared[] Values { get; }
+    /// <summary>The uniforms that the file declares, including textures.</summary>
+    internal Uniform[] Uniforms { get; }
 
-    /// <summary>Also finds the shaders of this assembly from now on.</summary>
+    /// <summary>Lets <see cref="Find"/> search this assembly, too.</summary>
     public static void AddFrom(Assembly assembly)
     {
         if (Sources.Contains(assembly)) return;
@@ -69,18 +73,17 @@ public sealed partial class Shader
         Known.Clear();
     }
 
-    /// <summary>Null when there is no such shader.</summary>
+    /// <summary>Returns the shader with this name, or null if there is none.</summary>
     public static Shader? Find(string name)
     {
         var file = name[(name.LastIndexOf('/') + 1)..];
         if (Known.TryGetValue(file, out var known)) return known;
-        if (PlainOnes.TryGetValue(file, out var plain)) return Known[file] = new Shader(name, plain, "");
-        foreach (var assembly in Sources)
-            if (Read(assembly, file) is { } text) return Known[file] = new Shader(name, PlainStyle.None, text);
-        return Known[file] = null;
+        var shader = Load(name, file);
+        Known[file] = shader;
+        return shader;
     }
 
-    /// <summary>All that have a file.</summary>
+    /// <summary>Returns all shaders that have a file.</summary>
     internal static IEnumerable<Shader> All()
     {
         foreach (var assembly in Sources)
@@ -88,52 +91,60 @@ public sealed partial class Shader
             foreach (var resource in assembly.GetManifestResourceNames())
             {
                 var file = resource.StartsWith(Prefix, StringComparison.Ordinal) ? resource[Prefix.Length..] : "";
-                if (file.Length > 0 && !Shared.Contains(file) && Find(file) is { } shader) yield return shader;
+                if (file.Length > 0 && !IncludedFiles.Contains(file) && Find(file) is { } shader) yield return shader;
             }
         }
     }
 
     /// <summary>Whether the shader uses a value of this name.</summary>
-    public bool Declares(string value) => Plain == PlainStyle.None
-        ? Array.Exists(Values, v => v.Name == value)
-        : Array.IndexOf(PlainValues, value) >= 0;
+    public bool Declares(string value) => BuiltIn == BuiltInStyle.None
+        ? Array.Exists(Uniforms, v => v.Name == value)
+        : Array.IndexOf(BuiltInValues, value) >= 0;
 
     public override string ToString() => Name;
 
-    /// <summary>A text that all shaders share.</summary>
-    internal static string Read(string file) => Read(typeof(Shader).Assembly, file)!;
+    /// <summary>Returns the text of a file that shaders include.</summary>
+    internal static string ReadFile(string file) => ReadFile(typeof(Shader).Assembly, file)!;
 
-    private static string? Read(Assembly assembly, string file)
+    private static Shader? Load(string name, string file)
+    {
+        if (BuiltInStyles.TryGetValue(file, out var style)) return new Shader(name, style, "");
+        foreach (var assembly in Sources)
+            if (ReadFile(assembly, file) is { } text) return new Shader(name, BuiltInStyle.None, text);
+        return null;
+    }
+
+    private static string? ReadFile(Assembly assembly, string file)
     {
         using var stream = assembly.GetManifestResourceStream(Prefix + file);
         return stream == null ? null : new StreamReader(stream).ReadToEnd();
     }
 
-    private static Declared[] ReadValues(string text)
+    private static Uniform[] ReadUniforms(string text)
     {
-        var found = new List<Declared>();
-        foreach (Match match in Uniform().Matches(text))
+        var uniforms = new List<Uniform>();
+        foreach (Match match in UniformPattern().Matches(text))
         {
             var count = match.Groups["count"] is { Success: true } size ? int.Parse(size.Value, CultureInfo.InvariantCulture) : 1;
-            var start = Number().Matches(match.Groups["start"].Value)
+            var defaults = NumberPattern().Matches(match.Groups["start"].Value)
                 .Select(m => float.Parse(m.Value, CultureInfo.InvariantCulture)).ToArray();
-            // vec4(1.0) means all four.
-            if (start.Length == 1) start = [start[0], start[0], start[0], start[0]];
-            Array.Resize(ref start, 4);
-            found.Add(new Declared(match.Groups["name"].Value, match.Groups["type"].Value, count, new Vector4(start)));
+            // In GLSL, vec4(1.0) sets all four components.
+            if (defaults.Length == 1) defaults = [defaults[0], defaults[0], defaults[0], defaults[0]];
+            Array.Resize(ref defaults, 4);
+            uniforms.Add(new Uniform(match.Groups["name"].Value, match.Groups["type"].Value, count, new Vector4(defaults)));
         }
-        return [.. found];
+        return [.. uniforms];
     }
 
     [GeneratedRegex(@"^\s*uniform\s+(?<type>\w+)\s+(?<name>\w+)\s*(\[\s*(?<count>\d+)\s*\])?\s*(=\s*(?<start>[^;]+))?;",
         RegexOptions.Multiline | RegexOptions.ExplicitCapture)]
-    private static partial Regex Uniform();
+    private static partial Regex UniformPattern();
 
     [GeneratedRegex(@"(?<![\w.])-?(\d+(\.\d*)?|\.\d+)")]
-    private static partial Regex Number();
+    private static partial Regex NumberPattern();
 
-    /// <summary>A value the file declares, as in "uniform float _Alpha = 1.0;".</summary>
-    internal sealed record Declared(string Name, string Type, int Count, Vector4 Start)
+    /// <summary>A uniform with its default value, as in "uniform float _Alpha = 1.0;".</summary>
+    internal sealed record Uniform(string Name, string Type, int Count, Vector4 DefaultValue)
     {
         public bool IsTexture { get; } = Type.StartsWith("sampler", StringComparison.Ordinal);
     }

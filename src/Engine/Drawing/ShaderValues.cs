@@ -1,6 +1,6 @@
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>Named values for a shader: numbers, colours, vectors, lists of vectors and textures.</summary>
+/// <summary>Named values for a shader: numbers, colours, vectors, arrays of vectors and textures.</summary>
 public class ShaderValues
 {
     private string[] names = [];
@@ -8,7 +8,7 @@ public class ShaderValues
     private Texture?[] textures = [];
     private int count;
 
-    /// <summary>Changes with every value, so that runs notice.</summary>
+    /// <summary>Increases with every change, so that the draw list notices that a new run is necessary.</summary>
     internal int Version { get; private set; }
 
     public bool IsEmpty => count == 0;
@@ -23,24 +23,24 @@ public class ShaderValues
 
     public void Set(string name, ReadOnlySpan<Vector4> values)
     {
-        var at = Slot(name);
-        if (vectors[at].Length != values.Length) vectors[at] = new Vector4[values.Length];
-        values.CopyTo(vectors[at]);
+        var index = FindOrAdd(name);
+        if (vectors[index].Length != values.Length) vectors[index] = new Vector4[values.Length];
+        values.CopyTo(vectors[index]);
     }
 
     public void Set(string name, Texture? value)
     {
-        // May replace the array.
-        var at = Slot(name);
-        textures[at] = value;
+        // Find the slot first, because that may replace the array.
+        var index = FindOrAdd(name);
+        textures[index] = value;
     }
 
     public Vector4 GetVector(string name) => Find(name) is { Length: > 0 } found ? found[0] : default;
 
     public Texture? GetTexture(string name)
     {
-        var at = IndexOf(name);
-        return at < 0 ? null : textures[at];
+        var index = IndexOf(name);
+        return index < 0 ? null : textures[index];
     }
 
     /// <summary>Whether a value of this name was set here.</summary>
@@ -54,7 +54,7 @@ public class ShaderValues
         Version++;
     }
 
-    /// <summary>Takes over all values of another.</summary>
+    /// <summary>Copies all values of the other object into this one.</summary>
     public void CopyFrom(ShaderValues other)
     {
         for (var i = 0; i < other.count; i++)
@@ -66,13 +66,13 @@ public class ShaderValues
 
     internal Vector4[]? Find(string name)
     {
-        var at = IndexOf(name);
-        return at < 0 ? null : vectors[at];
+        var index = IndexOf(name);
+        return index < 0 ? null : vectors[index];
     }
 
     private int IndexOf(string name)
     {
-        // Names are mostly the same constant, and there are few of them.
+        // Callers mostly pass the same constant string, so comparing references usually finds it. There are few names.
         for (var i = 0; i < count; i++)
             if (ReferenceEquals(names[i], name)) return i;
         for (var i = 0; i < count; i++)
@@ -80,11 +80,11 @@ public class ShaderValues
         return -1;
     }
 
-    private int Slot(string name)
+    private int FindOrAdd(string name)
     {
         Version++;
-        var at = IndexOf(name);
-        if (at >= 0) return at;
+        var index = IndexOf(name);
+        if (index >= 0) return index;
         if (count == names.Length)
         {
             var size = Math.Max(4, count * 2);

@@ -3,52 +3,52 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
-/// Everything at and below its object is one entry among others: figures never mix. Inside, parts sort by their own
-/// orders; groups nest.
+/// Sorts its object and all descendants as a single thing, so that two characters never overlap limb by limb. Inside the
+/// group, parts are sorted against each other. Groups can contain groups.
 /// </summary>
 public sealed class SortGroup : SortScope
 {
-    private Members? scope;
+    private ScopeMembers? members;
 
     public int Order { get; set; }
 
-    /// <summary>It is sorted as if its object stood so much farther down the screen.</summary>
+    /// <summary>Distance by which the group is moved down for sorting, in world units. A positive value brings it to the front.</summary>
     public float Forward { get; set; }
 
-    internal uint Number { get; } = Members.NextNumber();
+    internal uint CreationNumber { get; } = ScopeMembers.TakeCreationNumber();
 
-    internal int Slot { get; set; }
+    internal int IndexInScope { get; set; }
 
     protected override void OnEnabled()
     {
-        Join();
+        JoinScope();
         base.OnEnabled();
     }
 
     protected override void OnDisabled()
     {
-        Leave();
+        LeaveScope();
         base.OnDisabled();
     }
 
-    protected override void OnParentsChanged() => Rejoin();
+    protected override void OnParentsChanged() => FindScopeAgain();
 
-    internal void Rejoin()
+    internal void FindScopeAgain()
     {
-        if (scope == null) return;
-        Leave();
-        Join();
+        if (members == null) return;
+        LeaveScope();
+        JoinScope();
     }
 
-    private void Join()
+    private void JoinScope()
     {
-        scope = Find(Object, pastGroups: false, not: this);
-        Slot = scope.Join(this);
+        members = FindMembers(Object, ignoresGroups: false, except: this);
+        IndexInScope = members.Add(this);
     }
 
-    private void Leave()
+    private void LeaveScope()
     {
-        scope?.Leave(this);
-        scope = null;
+        members?.Remove(this);
+        members = null;
     }
 }

@@ -3,72 +3,74 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>Collects what a camera sees, sorts it by order, ground y and creation, and lets each entry draw in turn.</summary>
+/// <summary>
+/// Collects what a camera sees, sorts it by order, ground y and creation, and draws the entries in that sequence.
+/// </summary>
 public sealed class SortList
 {
-    private const int FewEntries = 32;
+    private const int InsertionSortLimit = 32;
 
     private readonly int[] counts = new int[256];
     private Key[] keys = new Key[256], spare = new Key[256];
     private Entry[] entries = new Entry[256];
     private int count;
     private Rect view;
-    private DrawList into = null!;
+    private DrawList drawList = null!;
     private Openings? openings;
-    private Func<Vector2, float>? depths;
+    private Func<Vector2, float>? getSortY;
 
-    /// <summary>Whether any of this part of the world is in view.</summary>
+    /// <summary>Whether any part of this area of the world is visible.</summary>
     public bool Sees(in Rect bounds) => view.Overlaps(bounds);
 
-    /// <summary>Also leaves out what something of a higher order covers.</summary>
+    /// <summary>Whether any part of the area is visible and not hidden by something opaque of a higher order.</summary>
     public bool Sees(in Rect bounds, int order) =>
-        view.Overlaps(bounds) && (openings == null || order >= openings.Order || openings.Show(bounds));
+        view.Overlaps(bounds) && (openings == null || order >= openings.Order || openings.MayShow(bounds));
 
-    /// <summary>Where something that stands at this point of the ground is sorted; see <see cref="Camera.Depths"/>.</summary>
-    public float Ground(Vector2 feet) => depths == null ? feet.Y : depths(feet);
+    /// <summary>Returns the value by which something at this point of the ground is sorted. See <see cref="Camera.Depths"/>.</summary>
+    public float Ground(Vector2 point) => getSortY == null ? point.Y : getSortY(point);
 
-    /// <param name="owner">Draws the entry when its turn comes.</param>
+    /// <param name="owner">Its <see cref="Drawable.Draw"/> is called to draw the entry.</param>
     /// <param name="order">Lower orders are drawn first.</param>
-    /// <param name="groundY">In the world; within an order, higher ones are drawn first.</param>
-    /// <param name="part">Handed back to <see cref="Drawable.Draw"/>; entries alike in all else keep their call order.</param>
+    /// <param name="groundY">In world units. Among entries of the same order, higher ones are drawn first.</param>
+    /// <param name="part">Passed on to <see cref="Drawable.Draw"/>. Entries that are equal otherwise are drawn in the order of their calls.</param>
     public void Add(Drawable owner, int order, float groundY, int part = 0) =>
-        Add(new Entry { Drawable = owner, Part = part, Corners = -1 }, owner.Number, order, groundY);
+        Add(new Entry { Drawable = owner, Part = part, FirstVertex = -1 }, owner.CreationNumber, order, groundY);
 
-    /// <summary>A sprite that needs nothing but its place and colour.</summary>
+    /// <summary>Adds a sprite without any special settings. This is faster than the general method.</summary>
     internal void Add(Drawable owner, int order, Sprite sprite, in Matrix3x2 place)
     {
-        var corners = into.Corners(sprite, place, owner.Color);
-        Add(new Entry { Drawable = owner, Corners = corners }, owner.Number, order, place.M32);
+        var corners = drawList.WriteVertices(sprite, place, owner.Color);
+        Add(new Entry { Drawable = owner, FirstVertex = corners }, owner.CreationNumber, order, place.M32);
     }
 
-    /// <summary>Draws what stands at and below the root, or the world without its stages.</summary>
-    /// <param name="through">What is covered is seen only through these.</param>
-    /// <param name="grounds">See <see cref="Camera.Depths"/>.</param>
-    internal void Draw(DrawList list, Rect seen, SceneObject? root, Openings? through = null, Func<Vector2, float>? grounds = null)
+    /// <summary>Draws the root and its descendants. Without a root it draws the world, except what is below a <see cref="Stage"/>.</summary>
+    /// <param name="coverOpenings">Things below the cover are drawn only inside these openings. Null draws them everywhere.</param>
+    /// <param name="getSortYAt">See <see cref="Camera.Depths"/>.</param>
+    internal void Draw(DrawList list, Rect visibleArea, SceneObject? root, Openings? coverOpenings = null, Func<Vector2, float>? getSortYAt = null)
     {
-        into = list;
-        view = seen;
-        var members = SortScope.Find(root, pastGroups: false);
-        var whole = root == null || root.Get<SortScope>() is { Running: true };
-        Draw(members, whole ? null : root, through, grounds);
+        drawList = list;
+        view = visibleArea;
+        var members = SortScope.FindMembers(root, ignoresGroups: false);
+        var drawsAllMembers = root == null || root.Get<SortScope>() is { Running: true };
+        Draw(members, drawsAllMembers ? null : root, coverOpenings, getSortYAt);
     }
 
-    private void Draw(Members members, SceneObject? within, Openings? through, Func<Vector2, float>? grounds)
+    private void Draw(ScopeMembers members, SceneObject? onlyBelow, Openings? coverOpenings, Func<Vector2, float>? getSortYAt)
     {
         var first = count;
-        // Orders within a group say nothing about what covers it.
-        openings = through;
-        depths = grounds;
-        Collect(members, within);
+        // Set these again for every group: the order of a part inside a group says nothing about whether the cover hides it.
+        openings = coverOpenings;
+        getSortY = getSortYAt;
+        Collect(members, onlyBelow);
         Sort(first);
         var end = count;
         for (var i = first; i < end; i++)
         {
-            var (rank, _, item) = keys[i];
-            if (through != null) into.Depth = rank >> 32 < Rank(through.Order) ? Depth.Covered : Depth.Free;
-            ref readonly var entry = ref entries[item];
+            var (rank, _, entryIndex) = keys[i];
+            if (coverOpenings != null) drawList.Depth = rank >> 32 < GetRank(coverOpenings.Order) ? DepthMode.OnlyInOpenings : DepthMode.Off;
+            ref readonly var entry = ref entries[entryIndex];
             if (entry.Drawable == null) Draw(entry.Group!.Members, null, null, null);
-            else if (entry.Corners >= 0) into.Early(entry.Corners);
+            else if (entry.FirstVertex >= 0) drawList.DrawWritten(entry.FirstVertex);
             else Draw(entry.Drawable, entry.Part);
         }
         Array.Clear(entries, first, end - first);
@@ -77,10 +79,10 @@ public sealed class SortList
 
     private void Draw(Drawable drawable, int part)
     {
-        into.Begin(drawable.Material, drawable.OwnValues);
+        drawList.ResetState(drawable.Material, drawable.OwnValues);
         try
         {
-            drawable.Draw(into, part);
+            drawable.Draw(drawList, part);
         }
         catch (Exception e)
         {
@@ -88,34 +90,34 @@ public sealed class SortList
         }
     }
 
-    private void Collect(Members members, SceneObject? within)
+    private void Collect(ScopeMembers members, SceneObject? onlyBelow)
     {
         members.CloseGaps();
         var drawables = members.Drawables;
         for (var i = 0; i < drawables.Count; i++)
         {
-            // One that was collected before may have switched this one off.
-            if (drawables[i] is not { ForcedOff: false } one || (within != null && !one.Object.IsWithin(within))) continue;
+            // The slot is null if a drawable that was collected before has disabled this one.
+            if (drawables[i] is not { ForcedOff: false } item || (onlyBelow != null && !item.Object.IsWithin(onlyBelow))) continue;
             var before = count;
             try
             {
-                one.Collect(this);
+                item.Collect(this);
             }
             catch (Exception e)
             {
                 count = before;
-                Log.Exception(e, one.GetType().Name);
+                Log.Exception(e, item.GetType().Name);
             }
         }
         var groups = members.Groups;
         for (var i = 0; i < groups.Count; i++)
         {
-            if (groups[i] is { } one && (within == null || one.Object.IsWithin(within)))
-                Add(new Entry { Group = one, Corners = -1 }, one.Number, one.Order, Ground(one.Object.WorldPosition) - one.Forward);
+            if (groups[i] is { } item && (onlyBelow == null || item.Object.IsWithin(onlyBelow)))
+                Add(new Entry { Group = item, FirstVertex = -1 }, item.CreationNumber, item.Order, Ground(item.Object.WorldPosition) - item.Forward);
         }
     }
 
-    private void Add(in Entry entry, uint number, int order, float groundY)
+    private void Add(in Entry entry, uint creationNumber, int order, float groundY)
     {
         if (count == keys.Length)
         {
@@ -123,93 +125,94 @@ public sealed class SortList
             Array.Resize(ref spare, count * 2);
             Array.Resize(ref entries, count * 2);
         }
-        keys[count] = new Key(Rank(order, groundY), number, count);
+        keys[count] = new Key(GetRank(order, groundY), creationNumber, count);
         entries[count++] = entry;
     }
 
-    /// <summary>Smaller ranks are drawn first.</summary>
-    private static ulong Rank(int order, float groundY)
+    /// <summary>Returns the sort key. Entries with a smaller one are drawn first.</summary>
+    private static ulong GetRank(int order, float groundY)
     {
-        // Floats as whole numbers that compare alike, then turned around: higher ground is farther back.
+        // Convert the float to an integer with the same order, then invert it, because a higher y is farther back.
         var bits = BitConverter.SingleToUInt32Bits(groundY + 0f);
         bits = (bits & 0x80000000) != 0 ? bits : ~bits & 0x7fffffff;
-        return (ulong)Rank(order) << 32 | bits;
+        return (ulong)GetRank(order) << 32 | bits;
     }
 
-    private static uint Rank(int order) => (uint)(order ^ int.MinValue);
+    private static uint GetRank(int order) => (uint)(order ^ int.MinValue);
 
     private void Sort(int first)
     {
         var length = count - first;
         if (length < 2) return;
-        var some = keys.AsSpan(first, length);
-        if (length > FewEntries)
+        var unsorted = keys.AsSpan(first, length);
+        if (length > InsertionSortLimit)
         {
-            SortMany(some, spare.AsSpan(first, length));
+            RadixSort(unsorted, spare.AsSpan(first, length));
             return;
         }
         for (var i = 1; i < length; i++)
         {
-            var key = some[i];
-            var at = i;
-            for (; at > 0 && Before(key, some[at - 1]); at--) some[at] = some[at - 1];
-            some[at] = key;
+            var key = unsorted[i];
+            var index = i;
+            for (; index > 0 && IsBefore(key, unsorted[index - 1]); index--) unsorted[index] = unsorted[index - 1];
+            unsorted[index] = key;
         }
     }
 
-    private static bool Before(in Key a, in Key b) => a.Rank != b.Rank ? a.Rank < b.Rank : a.Number < b.Number;
+    private static bool IsBefore(in Key a, in Key b) => a.Rank != b.Rank ? a.Rank < b.Rank : a.CreationNumber < b.CreationNumber;
 
-    // Byte by byte from the least important one, leaving out bytes that are alike everywhere.
-    private void SortMany(Span<Key> from, Span<Key> to)
+    // Radix sort: sorts by one byte after the other, beginning with the least significant. Bytes that are equal in all keys are
+    // skipped.
+    private void RadixSort(Span<Key> from, Span<Key> to)
     {
-        ulong ranks = 0;
-        uint numbers = 0, last = 0;
-        var inOrder = true;
+        ulong differentRankBits = 0;
+        uint differentNumberBits = 0, last = 0;
+        var isSortedByNumber = true;
         foreach (ref readonly var key in from)
         {
-            ranks |= key.Rank ^ from[0].Rank;
-            numbers |= key.Number ^ from[0].Number;
-            inOrder &= key.Number >= last;
-            last = key.Number;
+            differentRankBits |= key.Rank ^ from[0].Rank;
+            differentNumberBits |= key.CreationNumber ^ from[0].CreationNumber;
+            isSortedByNumber &= key.CreationNumber >= last;
+            last = key.CreationNumber;
         }
-        var turned = false;
-        for (var shift = 0; shift < 32 && !inOrder; shift += 8)
+        var isSwapped = false;
+        for (var shift = 0; shift < 32 && !isSortedByNumber; shift += 8)
         {
-            if ((numbers >> shift & 255) == 0) continue;
+            if ((differentNumberBits >> shift & 255) == 0) continue;
             Array.Clear(counts);
-            foreach (ref readonly var key in from) counts[(byte)(key.Number >> shift)]++;
-            AddUp();
-            foreach (ref readonly var key in from) to[counts[(byte)(key.Number >> shift)]++] = key;
-            Swap(ref from, ref to, ref turned);
+            foreach (ref readonly var key in from) counts[(byte)(key.CreationNumber >> shift)]++;
+            CountsToIndices();
+            foreach (ref readonly var key in from) to[counts[(byte)(key.CreationNumber >> shift)]++] = key;
+            Swap(ref from, ref to, ref isSwapped);
         }
         for (var shift = 0; shift < 64; shift += 8)
         {
-            if ((ranks >> shift & 255) == 0) continue;
+            if ((differentRankBits >> shift & 255) == 0) continue;
             Array.Clear(counts);
             foreach (ref readonly var key in from) counts[(byte)(key.Rank >> shift)]++;
-            AddUp();
+            CountsToIndices();
             foreach (ref readonly var key in from) to[counts[(byte)(key.Rank >> shift)]++] = key;
-            Swap(ref from, ref to, ref turned);
+            Swap(ref from, ref to, ref isSwapped);
         }
-        if (turned) from.CopyTo(to);
+        if (isSwapped) from.CopyTo(to);
     }
 
-    // How many have each byte becomes where the first of them goes.
-    private void AddUp()
+    // Turns the number of keys with each byte value into the index where the first of them goes.
+    private void CountsToIndices()
     {
         var sum = 0;
-        foreach (ref var place in counts.AsSpan()) (place, sum) = (sum, sum + place);
+        foreach (ref var entry in counts.AsSpan()) (entry, sum) = (sum, sum + entry);
     }
 
-    private static void Swap(ref Span<Key> a, ref Span<Key> b, ref bool turned)
+    private static void Swap(ref Span<Key> a, ref Span<Key> b, ref bool isSwapped)
     {
         var other = a;
         a = b;
         b = other;
-        turned = !turned;
+        isSwapped = !isSwapped;
     }
 
-    private readonly record struct Key(ulong Rank, uint Number, int Item);
+    private readonly record struct Key(ulong Rank, uint CreationNumber, int EntryIndex);
 
     private struct Entry
     {
@@ -217,7 +220,7 @@ public sealed class SortList
         public SortGroup? Group;
         public int Part;
 
-        /// <summary>Where the corners of a plain sprite lie already; else less than 0.</summary>
-        public int Corners;
+        /// <summary>Index of the first vertex if the vertices of a simple sprite are already written, otherwise -1.</summary>
+        public int FirstVertex;
     }
 }

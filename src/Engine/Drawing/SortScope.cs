@@ -2,46 +2,46 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>Something that sorts what stands at and below its object apart from the rest.</summary>
+/// <summary>Base class of components whose object and descendants are sorted separately from everything else.</summary>
 public abstract class SortScope : Component
 {
-    private static readonly List<Drawable> Below = [];
+    private static readonly List<Drawable> DrawablesBelow = [];
     private static readonly List<SortGroup> GroupsBelow = [];
 
     private protected SortScope()
     {
     }
 
-    internal Members Members { get; } = new();
+    internal ScopeMembers Members { get; } = new();
 
-    protected override void OnEnabled() => Regather();
+    protected override void OnEnabled() => ReassignBelow();
 
-    // Those below that are still on go to the scope above.
-    protected override void OnDisabled() => Regather();
+    // Descendants that are still enabled move to the next scope above.
+    protected override void OnDisabled() => ReassignBelow();
 
-    /// <summary>What stood here before finds its scope again.</summary>
-    private void Regather()
+    /// <summary>Lets all drawables and groups at or below this object find their scope again.</summary>
+    private void ReassignBelow()
     {
-        Object.GetAllBelow(Below);
+        Object.GetAllBelow(DrawablesBelow);
         Object.GetAllBelow(GroupsBelow);
-        foreach (var one in Below) one.Rejoin();
-        foreach (var one in GroupsBelow)
-            if (one != this) one.Rejoin();
-        Below.Clear();
+        foreach (var item in DrawablesBelow) item.FindScopeAgain();
+        foreach (var item in GroupsBelow)
+            if (item != this) item.FindScopeAgain();
+        DrawablesBelow.Clear();
         GroupsBelow.Clear();
     }
 
-    /// <summary>Where something at this object belongs: the nearest scope at or above it.</summary>
-    /// <param name="not">A scope doesn't stand in itself.</param>
-    internal static Members Find(SceneObject? from, bool pastGroups, Component? not = null)
+    /// <summary>Returns the members of the nearest scope at or above this object. What is drawn there is sorted among them.</summary>
+    /// <param name="except">A group passes itself here, because it isn't its own member.</param>
+    internal static ScopeMembers FindMembers(SceneObject? start, bool ignoresGroups, Component? except = null)
     {
-        for (var at = from; at != null; at = at.Parent)
+        for (var current = start; current != null; current = current.Parent)
         {
-            var all = at.Components;
-            for (var i = 0; i < all.Count; i++)
-                if (all[i] is SortScope { Running: true } scope && scope != not && !(pastGroups && scope is SortGroup))
+            var components = current.Components;
+            for (var i = 0; i < components.Count; i++)
+                if (components[i] is SortScope { Running: true } scope && scope != except && !(ignoresGroups && scope is SortGroup))
                     return scope.Members;
         }
-        return Members.World;
+        return ScopeMembers.Unscoped;
     }
 }

@@ -1,11 +1,11 @@
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>A part of a texture with the point it stands on and its size in the world.</summary>
+/// <summary>A part of a texture, with its pivot and its size in the world.</summary>
 public sealed class Sprite
 {
-    /// <param name="area">In pixels of the texture, y up.</param>
-    /// <param name="pivot">In parts of the area: (0.5, 0) is its bottom centre. May lie outside.</param>
-    /// <param name="border">What keeps its size in a sliced picture: left, bottom, right and top in pixels.</param>
+    /// <param name="area">In pixels of the texture. The y axis points up.</param>
+    /// <param name="pivot">As a fraction of the area: (0.5, 0) is the centre of the bottom edge. May be outside of the area.</param>
+    /// <param name="border">Borders that keep their width when the sprite is sliced: left, bottom, right and top in pixels.</param>
     public Sprite(string name, Texture texture, Rect area, Vector2 pivot, float pixelsPerUnit, Vector4 border = default)
     {
         Name = name;
@@ -18,7 +18,7 @@ public sealed class Sprite
         Bounds = new Rect(-Pivot.X / pixelsPerUnit, -Pivot.Y / pixelsPerUnit, Size.X, Size.Y);
     }
 
-    /// <summary>The whole texture.</summary>
+    /// <summary>Creates a sprite that shows the whole texture.</summary>
     public Sprite(string name, Texture texture, Vector2 pivot, float pixelsPerUnit, Vector4 border = default)
         : this(name, texture, new Rect(0, 0, texture.Width, texture.Height), pivot, pixelsPerUnit, border)
     {
@@ -38,25 +38,28 @@ public sealed class Sprite
     /// <summary>Left, bottom, right and top in pixels.</summary>
     public Vector4 Border { get; }
 
-    /// <summary>Natural size in units.</summary>
+    /// <summary>Size in world units.</summary>
     public Vector2 Size { get; }
 
-    /// <summary>In units around the pivot.</summary>
+    /// <summary>Area that the sprite covers when its pivot is at the origin, in world units.</summary>
     public Rect Bounds { get; }
 
     public bool Alive => Texture.Alive;
 
     public override string ToString() => Name;
 
-    /// <summary>Where it lies on its page or texture: left, bottom, width and height, 0 to 1. Valid with the stamp.</summary>
+    /// <summary>
+    /// Texture coordinates on the page or standalone texture: left, bottom, width and height, from 0 to 1. Valid while
+    /// <see cref="UvVersion"/> equals <see cref="Pages.AreasVersion"/>.
+    /// </summary>
     internal Vector4 Uv;
 
-    internal int UvStamp;
+    internal int UvVersion;
 
-    internal void Locate()
+    internal void UpdateUv()
     {
-        UvStamp = Pages.Order;
-        Uv = Texture.Locate(new Vector4(Area.X / Texture.Width, Area.Y / Texture.Height,
+        UvVersion = Pages.AreasVersion;
+        Uv = Texture.ToPageUv(new Vector4(Area.X / Texture.Width, Area.Y / Texture.Height,
             Area.Width / Texture.Width, Area.Height / Texture.Height));
     }
 }

@@ -1,27 +1,27 @@
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>Shows a sprite at its object.</summary>
+/// <summary>Draws a sprite at the position of its object.</summary>
 public sealed class SpriteView : Drawable
 {
-    private const float Far = 1e6f;
+    private const float FarAway = 1e6f;
 
     public Sprite? Sprite { get; set; }
 
-    /// <summary>Mirrored around the pivot.</summary>
+    /// <summary>Mirrors the sprite at its pivot, so that left and right are exchanged.</summary>
     public bool FlipX { get; set; }
 
     public bool FlipY { get; set; }
 
-    /// <summary>Size in units of a picture whose borders keep their width; null shows the sprite as it is.</summary>
+    /// <summary>Draws the sprite as nine slices of this total size, in units. Null draws it at its natural size.</summary>
     public Vector2? SlicedSize { get; set; }
 
-    /// <summary>Between its borders a sliced picture is empty: nothing needs to be drawn there.</summary>
+    /// <summary>True if the middle of a sliced sprite is transparent. It is then left out to save time.</summary>
     public bool Hollow { get; set; }
 
-    /// <summary>Painted over the picture's shape; its alpha is the strength: flashes, silhouettes, afterimages.</summary>
+    /// <summary>Colour painted over the sprite's shape, for flashes and silhouettes. Its alpha is the strength of the effect.</summary>
     public Color Fill { get; set; }
 
-    /// <summary>Nothing below this height of the world is shown.</summary>
+    /// <summary>The sprite is cut off below this y of the world, as if it were sunk into the ground.</summary>
     public float? GroundLine { get; set; }
 
     public override Rect LocalBounds
@@ -29,7 +29,7 @@ public sealed class SpriteView : Drawable
         get
         {
             if (Sprite == null) return default;
-            var area = Area(Sprite);
+            var area = GetArea(Sprite);
             if (FlipX) area = area with { X = -area.Right };
             if (FlipY) area = area with { Y = -area.Top };
             return area;
@@ -39,27 +39,27 @@ public sealed class SpriteView : Drawable
     protected internal override void Collect(SortList list)
     {
         if (Sprite is not { Alive: true } || Color.A <= 0) return;
-        var place = Object.WorldMatrix;
-        if (!list.Sees(LocalBounds.Place(place), Order)) return;
+        var matrix = Object.WorldMatrix;
+        if (!list.Sees(LocalBounds.Place(matrix), Order)) return;
         if (FlipX || FlipY || SlicedSize != null || Material != null || OwnValues != null || Fill.A > 0 || GroundLine != null)
-            list.Add(this, Order, place.M32);
+            list.Add(this, Order, matrix.M32);
         else
-            list.Add(this, Order, Sprite, place);
+            list.Add(this, Order, Sprite, matrix);
     }
 
     protected internal override void Draw(DrawList list, int part)
     {
         var sprite = Sprite!;
-        var place = Object.WorldMatrix;
-        if (FlipX) (place.M11, place.M12) = (-place.M11, -place.M12);
-        if (FlipY) (place.M21, place.M22) = (-place.M21, -place.M22);
+        var matrix = Object.WorldMatrix;
+        if (FlipX) (matrix.M11, matrix.M12) = (-matrix.M11, -matrix.M12);
+        if (FlipY) (matrix.M21, matrix.M22) = (-matrix.M21, -matrix.M22);
         list.Fill = Fill;
-        if (GroundLine is { } line) list.Clip = Rect.FromEdges(-Far, line, Far, Far);
-        if (SlicedSize == null) list.Sprite(sprite, place, Color);
-        else list.Sliced(sprite, Area(sprite), 1 / sprite.PixelsPerUnit, place, Color, Hollow);
+        if (GroundLine is { } line) list.Clip = Rect.FromEdges(-FarAway, line, FarAway, FarAway);
+        if (SlicedSize == null) list.Sprite(sprite, matrix, Color);
+        else list.Sliced(sprite, GetArea(sprite), 1 / sprite.PixelsPerUnit, matrix, Color, Hollow);
     }
 
-    private Rect Area(Sprite sprite)
+    private Rect GetArea(Sprite sprite)
     {
         if (SlicedSize is not { } size) return sprite.Bounds;
         var corner = -sprite.Pivot / sprite.Area.Size * size;

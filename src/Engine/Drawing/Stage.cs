@@ -1,4 +1,7 @@
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>What stands at and below its object is drawn only by cameras that film this object.</summary>
+/// <summary>
+/// Hides its object and all descendants from normal cameras. Only a camera whose <see cref="Camera.Root"/> is this object draws
+/// them.
+/// </summary>
 public sealed class Stage : SortScope;

@@ -3,16 +3,16 @@ using System.Runtime.InteropServices;
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
-/// A picture in memory, row 0 at the bottom, straight alpha. It is uploaded when it is next drawn after a change;
-/// nothing here needs a graphics device.
+/// An image in memory. Row 0 is at the bottom, and alpha isn't premultiplied. After a change it is uploaded when it is next
+/// drawn, so this class works without a graphics card.
 /// </summary>
 public class Texture : IDisposable
 {
-    /// <summary>One white pixel, shared by all; never disposed.</summary>
+    /// <summary>A single white pixel that everybody may use. Don't dispose it.</summary>
     public static readonly Texture White = From(1, 1, [Pixel.White], "white");
 
     private byte[] bytes;
-    private WeakReference<byte[]>? lastRead;
+    private WeakReference<byte[]>? recentPixels;
     private int changedLeft, changedBottom, changedRight, changedTop;
 
     public Texture(int width, int height, string name = "", PixelFormat format = PixelFormat.Rgba)
@@ -24,47 +24,58 @@ public class Texture : IDisposable
         Name = name;
         Format = format;
         bytes = [];
-        MarkAll();
+        ResetChanges();
     }
 
-    ~Texture() => LetGo();
+    ~Texture() => FreeDeviceMemory();
 
     public string Name { get; set; }
     public int Width { get; }
     public int Height { get; }
     public PixelFormat Format { get; }
 
-    /// <summary>Blends between pixels; off, each stays a crisp dot.</summary>
+    /// <summary>True blends between neighbouring pixels when the texture is enlarged. False keeps pixels sharp, for pixel art.</summary>
     public bool Smooth { get; set; } = true;
 
-    /// <summary>Tiles beyond its edges; else the edge pixels go on.</summary>
+    /// <summary>True repeats the texture outside of its edges. False continues the colours of the edge.</summary>
     public bool Repeat { get; set; }
 
-    /// <summary>Its clear pixels have the colour of their neighbours already.</summary>
+    /// <summary>
+    /// True if the transparent pixels already have the colours of their neighbours, which avoids dark rims. Otherwise this is done
+    /// during the upload.
+    /// </summary>
     public bool EdgesSpread { get; init; }
 
-    /// <summary>Takes no place on the pages, which never shrink: for what shows for a while only, or is read by shaders alone.</summary>
+    /// <summary>
+    /// Keeps the texture off the shared pages. Set it for textures that are shown only for a while, because the pages never
+    /// shrink, and for those that only shaders read.
+    /// </summary>
     public bool Apart { get; init; }
 
-    /// <summary>Opens the pixels once more, four bytes each, the bottom row first. With it, they don't stay in memory beside those on the device.</summary>
+    /// <summary>
+    /// Opens a stream with the pixels: four bytes each, beginning with the bottom row. If it is set, the pixels are read from there
+    /// for each upload and don't stay in memory.
+    /// </summary>
     public Func<Stream>? Source { get; init; }
 
-    /// <summary>False once disposed.</summary>
+    /// <summary>False after the texture was disposed.</summary>
     public bool Alive { get; private set; } = true;
 
-    /// <summary>Call <see cref="Changed()"/> after writing.</summary>
+    /// <summary>The pixels can be changed in place. Call <see cref="Changed()"/> afterwards.</summary>
     public Span<Pixel> Pixels => Format == PixelFormat.Rgba
         ? MemoryMarshal.Cast<byte, Pixel>(Bytes)
         : throw new InvalidOperationException(Name + " has one byte a pixel");
 
-    /// <summary>The raw bytes, four or one a pixel. Call <see cref="Changed()"/> after writing.</summary>
+    /// <summary>The pixels as bytes, four or one for each, depending on the format. Call <see cref="Changed()"/> after writing.</summary>
     public Span<byte> Bytes
     {
         get
         {
             var here = bytes;
             if (here.Length > 0 || !Alive) return here;
-            return Source == null ? bytes = new byte[Width * Height * (Format == PixelFormat.Rgba ? 4 : 1)] : ReadAgain(Source);
+            if (Source != null) return ReadSource(Source);
+            bytes = new byte[Width * Height * (Format == PixelFormat.Rgba ? 4 : 1)];
+            return bytes;
         }
     }
 
@@ -77,91 +88,101 @@ public class Texture : IDisposable
         return texture;
     }
 
-    /// <summary>The pixels were written: they go up when the texture is next drawn.</summary>
+    /// <summary>Marks all pixels as changed, so that they are uploaded when the texture is next drawn.</summary>
     public void Changed() => Changed(0, 0, Width, Height);
 
-    /// <summary>Only this part of the pixels was written.</summary>
+    /// <summary>Marks only this area as changed.</summary>
     public void Changed(int x, int y, int width, int height)
     {
         changedLeft = Math.Min(changedLeft, Math.Max(x, 0));
         changedBottom = Math.Min(changedBottom, Math.Max(y, 0));
         changedRight = Math.Max(changedRight, Math.Min(x + width, Width));
         changedTop = Math.Max(changedTop, Math.Min(y + height, Height));
-        ReadyStamp = AloneStamp = 0;
+        ReadyStamp = StandaloneStamp = 0;
     }
 
-    /// <summary>It will be shown soon: it goes up in a frame before the one that first shows it. Safe from any thread.</summary>
-    public void Expect() => Renderer.Expect(this);
+    /// <summary>
+    /// Uploads the texture during one of the next frames. Call it for textures that will be shown soon, so that the first frame
+    /// with them doesn't take longer. Can be called from any thread.
+    /// </summary>
+    public void Expect() => Renderer.UploadSoon(this);
 
-    /// <summary>It isn't shown for now: after the present picture the device forgets its pixels, until they are drawn again.</summary>
-    public void Rest()
+    /// <summary>
+    /// Removes the texture from the graphics card after this frame to save memory. It is uploaded again when it is next drawn. Only
+    /// works for textures with a <see cref="Source"/>.
+    /// </summary>
+    public void UnloadFromDevice()
     {
-        if (Source != null && ReadyStamp == Pages.Stamp) Pages.Resting.Add(this);
+        if (Source != null && ReadyStamp == Pages.Stamp) Pages.WaitingForUnload.Add(this);
     }
 
-    /// <summary>Frees the pixels here and on the device.</summary>
+    /// <summary>Frees the pixels in memory and on the graphics card.</summary>
     public void Dispose()
     {
         if (!Alive) return;
         Alive = false;
         bytes = [];
-        LetGo();
+        FreeDeviceMemory();
         GC.SuppressFinalize(this);
     }
 
     public override string ToString() => $"{Name} {Width} × {Height}";
 
-    /// <summary>Where it lies on the shared pages.</summary>
-    internal Pages.Place Place;
+    /// <summary>Area of the texture on a shared page.</summary>
+    internal Pages.PageArea PageArea;
 
-    /// <summary>What lies there isn't this texture, or not as it is now.</summary>
-    internal bool PlaceIsNew;
+    /// <summary>True when the area on the page doesn't contain this texture yet, so that all pixels must be uploaded.</summary>
+    internal bool NeedsFullUpload;
 
-    /// <summary>Can't lie on a shared page.</summary>
-    internal bool Alone;
+    /// <summary>True when the texture can't be on a shared page.</summary>
+    internal bool IsStandalone;
 
-    /// <summary>Its own texture on the device, for those that stand alone or are read by name.</summary>
+    /// <summary>Handles of the separate texture on the graphics card. Null if the texture is only on a shared page.</summary>
     internal DeviceTexture? Device;
 
-    /// <summary>All pixels are up, or on their way, while these are <see cref="Pages.Stamp"/>.</summary>
-    internal int ReadyStamp, AloneStamp;
+    /// <summary>
+    /// While these equal <see cref="Pages.Stamp"/>, all changes are uploaded or queued: the first for the area on the page, the
+    /// second for the separate texture.
+    /// </summary>
+    internal int ReadyStamp, StandaloneStamp;
 
-    /// <summary>Turns a part of the texture (left, bottom, width, height, 0 to 1) into the same part of its page.</summary>
-    internal Vector4 Locate(Vector4 part)
+    /// <summary>Converts an area of the texture to the same area of its page: left, bottom, width and height, from 0 to 1.</summary>
+    internal Vector4 ToPageUv(Vector4 part)
     {
-        if (Alone) return part;
+        if (IsStandalone) return part;
         const float Across = 1f / Pages.Width, Up = 1f / Pages.Height;
-        return new Vector4((Place.X + part.X * Width) * Across, (Place.Y + part.Y * Height) * Up,
+        return new Vector4((PageArea.X + part.X * Width) * Across, (PageArea.Y + part.Y * Height) * Up,
             part.Z * Width * Across, part.W * Height * Up);
     }
 
-    internal void MarkAll() => (changedLeft, changedBottom, changedRight, changedTop) = (0, 0, Width, Height);
+    internal void ResetChanges() => (changedLeft, changedBottom, changedRight, changedTop) = (0, 0, Width, Height);
 
-    /// <summary>The changed part, which counts as uploaded from now on.</summary>
+    /// <summary>Returns the changed area and marks it as unchanged.</summary>
     internal (int X, int Y, int Width, int Height) TakeChanges()
     {
-        var part = (changedLeft, changedBottom, changedRight - changedLeft, changedTop - changedBottom);
+        var changes = (changedLeft, changedBottom, changedRight - changedLeft, changedTop - changedBottom);
         changedLeft = Width;
         changedBottom = Height;
         changedRight = 0;
         changedTop = 0;
-        return part;
+        return changes;
     }
 
-    private byte[] ReadAgain(Func<Stream> source)
+    // Keeps the pixels only until the next garbage collection, in case they are needed several times in a row.
+    private byte[] ReadSource(Func<Stream> source)
     {
-        if (lastRead?.TryGetTarget(out var known) == true) return known;
+        if (recentPixels?.TryGetTarget(out var known) == true) return known;
         var read = new byte[Width * Height * 4];
         using (var pixels = source()) pixels.ReadExactly(read);
-        lastRead = new WeakReference<byte[]>(read);
+        recentPixels = new WeakReference<byte[]>(read);
         return read;
     }
 
-    /// <summary>Gives back what it has on the device.</summary>
-    internal void LetGo()
+    /// <summary>Frees the area on the shared page and the separate texture on the graphics card.</summary>
+    internal void FreeDeviceMemory()
     {
-        Pages.GiveBack(this);
-        Device?.Forget();
+        Pages.FreeArea(this);
+        Device?.DeleteLater();
         Device = null;
     }
 }

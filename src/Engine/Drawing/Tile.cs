@@ -1,4 +1,7 @@
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>What a cell of a <see cref="TileLayer"/> shows; cells share it. The colour may carry a code for the shader.</summary>
+/// <summary>
+/// Look of a cell in a <see cref="TileLayer"/>. Several cells can share one tile. Some shaders read codes from the colour instead
+/// of using it as a tint.
+/// </summary>
 public sealed record Tile(Sprite Sprite, Color Color);

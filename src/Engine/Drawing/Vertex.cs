@@ -2,25 +2,27 @@ using System.Runtime.InteropServices;
 
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>A corner of a triangle, as it goes to the shaders.</summary>
+/// <summary>A corner of a triangle, in the layout that the shaders read.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct Vertex
 {
     public Vector2 Position;
 
-    /// <summary>0 to 1 across the texture that is drawn.</summary>
+    /// <summary>Texture coordinates, from 0 to 1 across the drawn texture.</summary>
     public Vector2 Uv;
 
     public Color Color;
 
-    /// <summary>For shaders that need a place of their own; unless it is set, from 0 to 1 across the sprite or the mesh's texture.</summary>
+    /// <summary>
+    /// Second coordinates for shaders that need them. By default they go from 0 to 1 across the sprite or the mesh's texture.
+    /// </summary>
     public Vector2 Uv2;
 
-    /// <summary>Painted over the picture's shape; its alpha is the strength.</summary>
+    /// <summary>Colour painted over the shape. Its alpha is the strength of the effect.</summary>
     public Pixel Fill;
 
-    /// <summary>Which page the picture lies on, and how it is read; the draw list writes it.</summary>
-    internal uint Picture;
+    /// <summary>Layer of the shared page and the way to sample it, packed by the draw list.</summary>
+    internal uint PictureInfo;
 
     public Vertex(Vector2 position, Color color, Vector2 uv = default)
     {

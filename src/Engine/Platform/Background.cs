@@ -2,22 +2,25 @@ using Lampwarren.Engine.Diagnostics;
 
 namespace Lampwarren.Engine.Platform;
 
-/// <summary>Work that goes on beside the frames. The headless game waits for it, so that its runs can be repeated.</summary>
+/// <summary>
+/// Runs work on other threads while the game continues. The game waits for it before it ends. A <see cref="HeadlessGame"/> waits
+/// after each frame, so that its runs are repeatable.
+/// </summary>
 public static class Background
 {
-    private static readonly List<Task> Running = [];
-    private static readonly StaticReset Resets = new(Finish);
-    private static int underWay;
+    private static readonly List<Task> Tasks = [];
+    private static readonly StaticReset Resets = new(WaitForAll);
+    private static int runningCount;
 
-    /// <summary>Asked on any thread.</summary>
-    public static bool IsBusy => Volatile.Read(ref underWay) > 0;
+    /// <summary>Whether any work is still running. Can be read from any thread.</summary>
+    public static bool IsBusy => Volatile.Read(ref runningCount) > 0;
 
-    /// <summary>Begins it on a worker; what it throws is for whoever looks at the task.</summary>
+    /// <summary>Starts the work on a worker thread. If it throws, the exception is in the returned task.</summary>
     public static Task Run(Action work)
     {
-        Running.RemoveAll(static task => task.IsCompleted);
-        Interlocked.Increment(ref underWay);
-        var begun = Task.Run(() =>
+        Tasks.RemoveAll(static task => task.IsCompleted);
+        Interlocked.Increment(ref runningCount);
+        var task = Task.Run(() =>
         {
             try
             {
@@ -25,16 +28,16 @@ public static class Background
             }
             finally
             {
-                Interlocked.Decrement(ref underWay);
+                Interlocked.Decrement(ref runningCount);
             }
         });
-        Running.Add(begun);
-        return begun;
+        Tasks.Add(task);
+        return task;
     }
 
-    public static void Finish()
+    public static void WaitForAll()
     {
-        foreach (var task in Running) ((IAsyncResult)task).AsyncWaitHandle.WaitOne();
-        Running.Clear();
+        foreach (var task in Tasks) ((IAsyncResult)task).AsyncWaitHandle.WaitOne();
+        Tasks.Clear();
     }
 }

@@ -2,23 +2,23 @@ using Lampwarren.Engine.Diagnostics;
 
 namespace Lampwarren.Engine.Platform;
 
-/// <summary>Keeps the log of a game that broke, its reason included, where the next starts don't overwrite it.</summary>
+/// <summary>Copies the log after a crash, because the next starts of the game would overwrite it.</summary>
 internal static class CrashReport
 {
-    /// <returns>What the player should know.</returns>
+    /// <returns>The message for the player.</returns>
     public static string Write(Exception reason)
     {
         Log.Exception(reason, "the game ended");
         var path = Path.Combine(DataFolder.Path, "crash.log");
         try
         {
-            File.Copy(Path.Combine(DataFolder.Path, GameProgram.LogName), path, true);
-            return "Lampwarren had to stop. What you reached is saved; what happened stands in " + path;
+            File.Copy(Path.Combine(DataFolder.Path, GameProgram.LogFileName), path, true);
+            return "Lampwarren had to stop. Your progress is saved. There is a report in " + path;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Exception(e, "no crash report");
-            return "Lampwarren had to stop. What you reached is saved.";
+            return "Lampwarren had to stop. Your progress is saved.";
         }
     }
 }

@@ -2,71 +2,76 @@ using Lampwarren.Engine.Diagnostics;
 
 namespace Lampwarren.Engine.Platform;
 
-/// <summary>Where the player's save and log live. One running game holds the folder at a time.</summary>
+/// <summary>The folder with the player's save and log. Only one running game can use it at a time.</summary>
 public static class DataFolder
 {
-    private static FileStream? held;
+    private static FileStream? lockFile;
 
-    /// <summary>Ends with no separator; the folder exists once <see cref="TryHold"/> succeeded.</summary>
-    public static string Path { get; private set; } = Default();
+    /// <summary>Path without a separator at its end. The folder may not exist before <see cref="TryLock"/> has succeeded.</summary>
+    public static string Path { get; private set; } = GetDefaultPath();
 
-    /// <summary>Another running game has it.</summary>
-    public static bool Taken { get; private set; }
+    /// <summary>True when the folder can't be used because another running game has locked it.</summary>
+    public static bool IsInUse { get; private set; }
 
-    /// <summary>Takes the folder for this process; false when another running game has it or it can't be written.</summary>
-    public static bool TryHold(string? folder, out string problem)
+    /// <summary>
+    /// Creates the folder and locks it for this process. Returns false if another running game uses it or if it isn't writable.
+    /// </summary>
+    public static bool TryLock(string? folder, out string problem)
     {
-        Path = System.IO.Path.GetFullPath(string.IsNullOrEmpty(folder) ? Default() : folder);
+        Path = System.IO.Path.GetFullPath(string.IsNullOrEmpty(folder) ? GetDefaultPath() : folder);
         problem = "";
-        FileStream? hold = null;
+        FileStream? newLock = null;
         try
         {
             Directory.CreateDirectory(Path);
-            hold = new FileStream(System.IO.Path.Combine(Path, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-            // An old lock can be opened in a folder that takes no new file.
+            newLock = new FileStream(System.IO.Path.Combine(Path, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            // Also create a file: an existing lock can be opened even in a folder where no new files can be written.
             new FileStream(System.IO.Path.Combine(Path, "trial"), FileMode.Create, FileAccess.Write, FileShare.None, 0, FileOptions.DeleteOnClose).Dispose();
-            held = hold;
+            lockFile = newLock;
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            hold?.Dispose();
-            Taken = IsTaken(e);
-            problem = Taken
+            newLock?.Dispose();
+            IsInUse = IsInUseError(e);
+            problem = IsInUse
                 ? $"Lampwarren is already running with the saves in {Path}."
                 : $"The folder for saves can't be written: {Path} ({e.Message})";
             return false;
         }
     }
 
-    /// <summary>For tests and tools: uses a folder without holding it.</summary>
+    /// <summary>Uses a folder without locking it. For tests and tools.</summary>
     public static void Use(string folder)
     {
         Directory.CreateDirectory(folder);
         Path = System.IO.Path.GetFullPath(folder);
     }
 
-    public static void LetGo()
+    public static void Unlock()
     {
-        held?.Dispose();
-        held = null;
+        lockFile?.Dispose();
+        lockFile = null;
         Log.CloseFile();
     }
 
-    // The systems' own numbers for a file that another process holds: Linux, Windows, macOS.
-    private static bool IsTaken(Exception e) => e is IOException && (e.HResult & 0xffff) is 11 or 32 or 35;
+    // Error codes for a file that is locked by another process, on Linux, Windows and macOS.
+    private static bool IsInUseError(Exception e) => e is IOException && (e.HResult & 0xffff) is 11 or 32 or 35;
 
-    /// <summary>Only names it: the player may have asked for another one because this can't be written.</summary>
-    private static string Default()
+    /// <summary>
+    /// Returns the usual folder of the system without creating it. The player may have chosen another one because this one isn't
+    /// writable.
+    /// </summary>
+    private static string GetDefaultPath()
     {
-        // Unless told not to look, .NET answers with an empty text for a folder that doesn't exist yet.
-        static string Of(Environment.SpecialFolder folder) =>
+        // Without DoNotVerify, .NET returns an empty path if the folder doesn't exist yet.
+        static string GetSystemFolder(Environment.SpecialFolder folder) =>
             Environment.GetFolderPath(folder, Environment.SpecialFolderOption.DoNotVerify);
 
         if (OperatingSystem.IsWindows())
-            return System.IO.Path.Combine(Of(Environment.SpecialFolder.ApplicationData), "Lampwarren");
+            return System.IO.Path.Combine(GetSystemFolder(Environment.SpecialFolder.ApplicationData), "Lampwarren");
         if (OperatingSystem.IsMacOS())
-            return System.IO.Path.Combine(Of(Environment.SpecialFolder.UserProfile), "Library", "Application Support", "Lampwarren");
-        return System.IO.Path.Combine(Of(Environment.SpecialFolder.LocalApplicationData), "lampwarren");
+            return System.IO.Path.Combine(GetSystemFolder(Environment.SpecialFolder.UserProfile), "Library", "Application Support", "Lampwarren");
+        return System.IO.Path.Combine(GetSystemFolder(Environment.SpecialFolder.LocalApplicationData), "lampwarren");
     }
 }

@@ -3,13 +3,13 @@ using static SDL.SDL3;
 
 namespace Lampwarren.Engine.Platform;
 
-/// <summary>What the player's system says about itself.</summary>
+/// <summary>Information about the player's computer and its settings.</summary>
 public static unsafe class Device
 {
-    /// <summary>A desktop has no model; its system comes closest.</summary>
+    /// <summary>Name and version of the operating system, because a desktop computer has no model name.</summary>
     public static string Model => RuntimeInformation.OSDescription;
 
-    /// <summary>The two letters of the country the system is set to; empty when it doesn't say.</summary>
+    /// <summary>Two-letter code of the country in the system settings, or an empty string.</summary>
     public static string Region
     {
         get
@@ -21,7 +21,7 @@ public static unsafe class Device
         }
     }
 
-    /// <summary>The two-letter language the system prefers most among those offered, else the first.</summary>
+    /// <summary>Returns that of the offered languages which the player prefers, by the system settings. Otherwise returns the first one.</summary>
     public static string Language(params ReadOnlySpan<string> offered)
     {
         using var locales = SDL_GetPreferredLocales();

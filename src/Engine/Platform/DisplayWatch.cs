@@ -8,9 +8,9 @@ using static SDL.SDL3;
 namespace Lampwarren.Engine.Platform;
 
 /// <summary>
-/// The X client library ends the process when the server dies, and at the first request the server refuses, from inside
-/// whatever call is under way. So what the player has reached goes to the disk right there, and a refusal is only logged.
-/// A window that another program destroys is no event of SDL's: it is noticed here too.
+/// Handles errors of the X11 display on Linux. By default the X library ends the process immediately when the server ends or
+/// refuses a request. Here the game is saved before the process ends, and a refused request is only logged. It also notices when
+/// another program destroys the game's window, which SDL doesn't report.
 /// </summary>
 internal static unsafe partial class DisplayWatch
 {
@@ -19,22 +19,22 @@ internal static unsafe partial class DisplayWatch
 
     private static nuint window;
 
-    /// <summary>Somebody else destroyed the game's window.</summary>
-    public static bool WindowGone { get; private set; }
+    /// <summary>True after another program has destroyed the game's window.</summary>
+    public static bool IsWindowDestroyed { get; private set; }
 
-    /// <summary>SDL has its display.</summary>
-    public static void Begin()
+    /// <summary>Installs the error handlers. Call it after SDL has opened the display.</summary>
+    public static void HandleErrors()
     {
         if (SDL_GetCurrentVideoDriver() != "x11") return;
         XSetIOErrorHandler(&OnLost);
         XSetErrorHandler(&OnRefused);
     }
 
-    /// <summary>The window is open.</summary>
-    public static void Follow(SDL_Window* opened)
+    /// <summary>Starts watching the window.</summary>
+    public static void WatchWindow(SDL_Window* openedWindow)
     {
         if (SDL_GetCurrentVideoDriver() != "x11") return;
-        window = (nuint)SDL_GetNumberProperty(SDL_GetWindowProperties(opened), SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
+        window = (nuint)SDL_GetNumberProperty(SDL_GetWindowProperties(openedWindow), SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
         SDL_SetX11EventHook(&OnEvent, 0);
     }
 
@@ -42,9 +42,9 @@ internal static unsafe partial class DisplayWatch
     private static partial nint XSetIOErrorHandler(delegate* unmanaged<nint, int> handler);
 
     [LibraryImport(Library)]
-    private static partial nint XSetErrorHandler(delegate* unmanaged<nint, Refusal*, int> handler);
+    private static partial nint XSetErrorHandler(delegate* unmanaged<nint, ErrorEvent*, int> handler);
 
-    /// <summary>The process ends when this returns.</summary>
+    /// <summary>Called when the connection to the server is lost. The X library ends the process when this method returns.</summary>
     [UnmanagedCallersOnly]
     private static int OnLost(nint display)
     {
@@ -54,24 +54,24 @@ internal static unsafe partial class DisplayWatch
     }
 
     [UnmanagedCallersOnly]
-    private static int OnRefused(nint display, Refusal* refusal)
+    private static int OnRefused(nint display, ErrorEvent* refusal)
     {
         Log.Warn($"The X server refuses request {refusal->Request}.{refusal->Detail} with error {refusal->Error}.");
         return 0;
     }
 
-    /// <summary>True lets SDL see the event as well.</summary>
+    /// <summary>Called for each event. Returns true if SDL should handle the event, too.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static SDLBool OnEvent(nint data, nint e)
+    private static SDLBool OnEvent(nint data, nint eventPointer)
     {
-        var told = (Destroyed*)e;
-        if (told->Kind == DestroyNotify && told->Window == window) WindowGone = true;
-        return InputMethod.Take(e);
+        var destroyed = (DestroyEvent*)eventPointer;
+        if (destroyed->Kind == DestroyNotify && destroyed->Window == window) IsWindowDestroyed = true;
+        return InputMethod.HandleEvent(eventPointer);
     }
 
-    /// <summary>The library's own record of a destroyed window.</summary>
+    /// <summary>Has the layout of XDestroyWindowEvent in the X library.</summary>
     [StructLayout(LayoutKind.Sequential)]
-    private readonly struct Destroyed
+    private readonly struct DestroyEvent
     {
         public readonly int Kind;
         public readonly nuint Serial;
@@ -81,9 +81,9 @@ internal static unsafe partial class DisplayWatch
         public readonly nuint Window;
     }
 
-    /// <summary>The library's own record of a refused request.</summary>
+    /// <summary>Has the layout of XErrorEvent in the X library.</summary>
     [StructLayout(LayoutKind.Sequential)]
-    private readonly struct Refusal
+    private readonly struct ErrorEvent
     {
         public readonly int Kind;
         public readonly nint Display;

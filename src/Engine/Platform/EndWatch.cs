@@ -3,22 +3,22 @@ using System.Runtime.InteropServices;
 namespace Lampwarren.Engine.Platform;
 
 /// <summary>
-/// Notices whatever would end the process behind the main loop's back: Ctrl+C, a closing terminal, a polite kill, an
-/// exception on another thread. The loop ends as for a closed window and saves; meanwhile the handler waits, since the
-/// process dies when it returns.
+/// Handles everything that would end the process outside of the main loop: Ctrl+C, a closed terminal, a signal to terminate, or an
+/// exception on another thread. The main loop then saves and ends as if the window had been closed. The handler waits for that,
+/// because the process ends as soon as it returns.
 /// </summary>
 internal sealed class EndWatch : IDisposable
 {
-    /// <summary>Whoever hasn't come to its end by then hangs.</summary>
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
+    /// <summary>If the game hasn't ended after this time, it hangs.</summary>
+    private static readonly TimeSpan MaxWait = TimeSpan.FromSeconds(15);
 
-    /// <summary>For what closes when all is written and told.</summary>
-    private static readonly TimeSpan LastPatience = TimeSpan.FromSeconds(3);
+    /// <summary>Time for closing sound and window after everything has been saved.</summary>
+    private static readonly TimeSpan MaxClosingTime = TimeSpan.FromSeconds(3);
 
-    private readonly ManualResetEventSlim ended = new();
+    private readonly ManualResetEventSlim hasEnded = new();
     private readonly List<PosixSignalRegistration> registrations = [];
     private readonly Thread mainThread = Thread.CurrentThread;
-    private volatile bool asked, saved;
+    private volatile bool isEndRequested, isAllSaved;
 
     public EndWatch()
     {
@@ -27,33 +27,38 @@ internal sealed class EndWatch : IDisposable
         AppDomain.CurrentDomain.UnhandledException += OnUnhandled;
     }
 
-    /// <summary>The main loop looks at this once a frame.</summary>
-    public bool Asked => asked;
+    /// <summary>True when the game should end. The main loop checks this in every frame.</summary>
+    public bool IsEndRequested => isEndRequested;
 
-    /// <summary>Why the game ends, when it shouldn't.</summary>
+    /// <summary>The exception that ends the game, or null.</summary>
     public Exception? Crash { get; set; }
 
-    /// <summary>What the player is told of it.</summary>
-    public string Report { get; set; } = "Lampwarren had to stop.";
+    /// <summary>Message that tells the player about the crash.</summary>
+    public string CrashMessage { get; set; } = "Lampwarren had to stop.";
 
-    /// <summary>The player only reads why the game ended: a signal ends the process at once now, a broken thread waits for him.</summary>
-    public void AllSaved()
+    /// <summary>
+    /// Call this when everything is saved and only a message is left for the player to read. From then on a signal ends the process
+    /// immediately, and a crashed thread waits until the player has closed the message.
+    /// </summary>
+    public void OnAllSaved()
     {
-        saved = true;
-        Forget();
+        isAllSaved = true;
+        RemoveSignalHandlers();
     }
 
-    /// <summary>All is written and told. A sound server that hangs may never let the main thread go: the process ends all the same.</summary>
-    public void Leave() => Task.Delay(LastPatience).ContinueWith(_ => Environment.Exit(Crash == null ? 0 : 2));
+    /// <summary>
+    /// Ends the process after a short time, even if the main thread is still busy. A sound server that hangs could block it forever.
+    /// </summary>
+    public void ForceExitSoon() => Task.Delay(MaxClosingTime).ContinueWith(_ => Environment.Exit(Crash == null ? 0 : 2));
 
     public void Dispose()
     {
         AppDomain.CurrentDomain.UnhandledException -= OnUnhandled;
-        ended.Set();
-        Forget();
+        hasEnded.Set();
+        RemoveSignalHandlers();
     }
 
-    private void Forget()
+    private void RemoveSignalHandlers()
     {
         foreach (var registration in registrations) registration.Dispose();
         registrations.Clear();
@@ -61,23 +66,26 @@ internal sealed class EndWatch : IDisposable
 
     private void OnSignal(PosixSignalContext context)
     {
-        asked = true;
-        context.Cancel = Ends();
+        isEndRequested = true;
+        context.Cancel = WaitForEnd();
     }
 
     private void OnUnhandled(object sender, UnhandledExceptionEventArgs e)
     {
         Crash ??= e.ExceptionObject as Exception;
-        asked = true;
+        isEndRequested = true;
         if (Thread.CurrentThread == mainThread) return;
-        Ends();
+        WaitForEnd();
     }
 
-    /// <summary>Waits for the end; false when the game hangs. A slow disk may need long for a save, and the player to read.</summary>
-    private bool Ends()
+    /// <summary>
+    /// Waits until the game has ended. Returns false if it hangs. Saving to a slow disk, or a player who reads the message, may take
+    /// longer than the limit.
+    /// </summary>
+    private bool WaitForEnd()
     {
-        while (!ended.Wait(Patience))
-            if (!saved && !Background.IsBusy) return false;
+        while (!hasEnded.Wait(MaxWait))
+            if (!isAllSaved && !Background.IsBusy) return false;
         return true;
     }
 }

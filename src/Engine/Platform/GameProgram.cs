@@ -8,26 +8,26 @@ using static SDL.SDL3;
 
 namespace Lampwarren.Engine.Platform;
 
-/// <summary>The running program: a window, its events, 60 frames a second, and an end that saves.</summary>
+/// <summary>Runs the game in a window, and saves it however it ends.</summary>
 public static unsafe class GameProgram
 {
-    internal const string LogName = "lampwarren.log";
+    internal const string LogFileName = "lampwarren.log";
 
-    /// <summary>Frames a second. The screen's own rate has no say.</summary>
+    /// <summary>Frames per second. This doesn't depend on the refresh rate of the screen.</summary>
     public static int FrameRate { get; set; } = 60;
 
-    /// <summary>Runs the game until it ends; <paramref name="start"/> opens its first scene.</summary>
-    /// <returns>The exit code.</returns>
+    /// <summary>Runs the game until it ends. <paramref name="start"/> must open the first scene.</summary>
+    /// <returns>The exit code of the process.</returns>
     public static int Run(ProgramOptions options, Action start)
     {
-        if (!DataFolder.TryHold(options.DataFolder, out var problem))
+        if (!DataFolder.TryLock(options.DataFolder, out var problem))
         {
             Console.Error.WriteLine(problem);
-            // Some systems draw only Latin letters in their boxes.
-            Show(options, (options.NoFolder?.Invoke(DataFolder.Taken) + "\n\n" + problem).Trim());
+            // The translated text comes first, but the English one is needed, too: some systems can only draw Latin letters here.
+            ShowMessage(options, (options.NoFolder?.Invoke(DataFolder.IsInUse) + "\n\n" + problem).Trim());
             return 1;
         }
-        Log.OpenFile(Path.Combine(DataFolder.Path, LogName));
+        Log.OpenFile(Path.Combine(DataFolder.Path, LogFileName));
         Log.Info($"{options.Title} {options.Version}, {Clock.LocalNow:yyyy-MM-dd}");
         using var end = new EndWatch();
         try
@@ -36,10 +36,10 @@ public static unsafe class GameProgram
         }
         finally
         {
-            // Nothing is written any more, and the next game may start: what follows can hang.
-            DataFolder.LetGo();
-            if (end.Crash != null) TellWhy(options, end);
-            end.Leave();
+            // Release the folder first, so that the game can be started again. The steps after this one may hang.
+            DataFolder.Unlock();
+            if (end.Crash != null) ShowCrashMessage(options, end);
+            end.ForceExitSoon();
             AudioDevice.Close();
             SDL_Quit();
         }
@@ -48,11 +48,13 @@ public static unsafe class GameProgram
     private static int RunWindow(ProgramOptions options, Action start, EndWatch end)
     {
         SpareMemory.Begin();
+        // Otherwise SDL would also report touches and pens as mouse events, and mouse events as touches.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
+        // EndWatch handles signals.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
-        // Fields show what is being composed; the input method keeps only its list of candidates.
+        // The text fields of the game show unfinished input themselves. The input method only shows its list of candidates.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         SDL_SetAppMetadata(options.Title, null, "lampwarren");
         if (!SessionBus.OpenDisplay())
@@ -61,21 +63,21 @@ public static unsafe class GameProgram
                 + SDL_GetError());
             return 1;
         }
-        DisplayWatch.Begin();
+        DisplayWatch.HandleErrors();
         try
         {
             using var context = OpenWindow(options);
             if (context == null) return 1;
-            using var renderer = new Renderer(GlContext.Find);
-            Log.Info($"{options.Title} on {Device.Model}, drawn by {renderer.Device}");
-            DisplayWatch.Follow(context.Window);
+            using var renderer = new Renderer(GlContext.FindFunction);
+            Log.Info($"{options.Title} on {Device.Model}, drawn by {renderer.DeviceName}");
+            DisplayWatch.WatchWindow(context.Window);
             SessionEnd.Watch(context.Window);
             var events = new WindowEvents(context.Window);
             events.FitScreen();
-            Input.TextInput = events.Text;
+            Input.TextInput = events.TextInput;
             var loop = new MainLoop(context, renderer, events, end);
-            if (options.Stats) loop.Stats = new FrameStats();
-            var code = Play(start, loop, end);
+            if (options.ShouldMeasure) loop.Stats = new FrameStats();
+            var code = RunUntilEnd(start, loop, end);
             if (loop.Stats != null) Console.WriteLine(loop.Stats);
             return code;
         }
@@ -85,7 +87,7 @@ public static unsafe class GameProgram
         }
     }
 
-    private static int Play(Action start, MainLoop loop, EndWatch end)
+    private static int RunUntilEnd(Action start, MainLoop loop, EndWatch end)
     {
         try
         {
@@ -96,28 +98,32 @@ public static unsafe class GameProgram
         {
             end.Crash ??= e;
         }
-        // However the game ends, what the player has reached goes to the disk first.
+        // Save first, however the game ends.
         SceneTree.Quit();
         if (end.Crash == null) return 0;
-        // A slow disk has the time for it that it has for a save.
-        Background.Run(() => end.Report = CrashReport.Write(end.Crash));
-        Background.Finish();
+        // Run this in the background, so that a slow disk gets as much time as for a save.
+        Background.Run(() => end.CrashMessage = CrashReport.Write(end.Crash));
+        Background.WaitForAll();
         return 2;
     }
 
-    /// <summary>The window has vanished: the player learns why, in a terminal if there is one that he reads.</summary>
-    private static void TellWhy(ProgramOptions options, EndWatch end)
+    /// <summary>
+    /// Tells the player why the game has ended: in the terminal if the game was started from one, otherwise in a message box.
+    /// </summary>
+    private static void ShowCrashMessage(ProgramOptions options, EndWatch end)
     {
-        Console.Error.WriteLine(end.Report);
+        Console.Error.WriteLine(end.CrashMessage);
         if (!OperatingSystem.IsWindows() && !Console.IsErrorRedirected) return;
-        end.AllSaved();
-        Show(options, end.Report);
+        end.OnAllSaved();
+        ShowMessage(options, end.CrashMessage);
     }
 
-    /// <summary>It stays hidden until its first picture is there. Null, with a line for the player, where nothing can be drawn.</summary>
+    /// <summary>
+    /// Opens a window that stays hidden until its first frame is drawn. If that fails, shows the reason to the player and returns null.
+    /// </summary>
     private static GlContext? OpenWindow(ProgramOptions options)
     {
-        var (width, height) = WindowPlace.FirstSize();
+        var (width, height) = WindowPlacement.ChooseInitialSize();
         try
         {
             var context = new GlContext(options.Title, width, height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
@@ -128,25 +134,25 @@ public static unsafe class GameProgram
         catch (InvalidOperationException e)
         {
             var help = OperatingSystem.IsLinux() ? "Debian: libgl1 libegl1 libgl1-mesa-dri" : "a new driver of the graphics card may bring it";
-            Fail(options, $"The game needs OpenGL 3.3 ({help}): {e.Message}");
+            ReportProblem(options, $"The game needs OpenGL 3.3 ({help}): {e.Message}");
             return null;
         }
         catch (TypeInitializationException e) when (e.InnerException is DllNotFoundException missing)
         {
-            // The loader tells of each place it looked in; the first line with a version is the library the system lacks.
+            // The message lists every place where the library was searched. The first line with a file name like "libx.so.1" names it.
             var line = missing.Message.Split('\n').FirstOrDefault(static l => l.Contains(".so."), missing.Message);
-            Fail(options, "The game needs a system library (Debian: libfontconfig1): " + line);
+            ReportProblem(options, "The game needs a system library (Debian: libfontconfig1): " + line);
             return null;
         }
     }
 
-    private static void Fail(ProgramOptions options, string problem)
+    private static void ReportProblem(ProgramOptions options, string problem)
     {
         Log.Error(problem);
-        Show(options, problem);
+        ShowMessage(options, problem);
     }
 
-    /// <summary>Who starts the game by its icon sees no terminal.</summary>
-    private static void Show(ProgramOptions options, string problem) =>
+    /// <summary>Shows a message box, because players who start the game by its icon see no terminal.</summary>
+    private static void ShowMessage(ProgramOptions options, string problem) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, options.Title, problem, null);
 }

@@ -4,69 +4,71 @@ using static SDL.SDL3;
 
 namespace Lampwarren.Engine.Platform;
 
-/// <summary>The gamepads that are plugged in: the left stick walks, buttons stand for keys, and all of them rumble.</summary>
+/// <summary>Handles gamepads: the left stick moves the hero, buttons work like keys, and all gamepads can rumble.</summary>
 public static unsafe class Gamepads
 {
-    /// <summary>Worn sticks rest this far from their middle, and many new ones.</summary>
+    /// <summary>
+    /// Smaller movements of a stick are ignored, because many sticks don't return exactly to the centre. 1 is the full distance.
+    /// </summary>
     private const float DeadZone = 0.24f;
 
-    private static readonly Dictionary<SDL_JoystickID, (IntPtr Pad, Vector2 Stick)> Open = [];
+    private static readonly Dictionary<SDL_JoystickID, (IntPtr Pad, Vector2 Stick)> Connected = [];
 
-    /// <summary>Shakes them; nothing happens without any.</summary>
+    /// <summary>Lets all connected gamepads rumble.</summary>
     public static void Rumble(int milliseconds, float strength = 0.6f)
     {
         var force = (ushort)(Math.Clamp(strength, 0, 1) * ushort.MaxValue);
-        foreach (var (pad, _) in Open.Values) SDL_RumbleGamepad((SDL_Gamepad*)pad, force, force, (uint)milliseconds);
+        foreach (var (pad, _) in Connected.Values) SDL_RumbleGamepad((SDL_Gamepad*)pad, force, force, (uint)milliseconds);
     }
 
-    internal static void Handle(in SDL_Event e)
+    internal static void HandleEvent(in SDL_Event e)
     {
         switch ((SDL_EventType)e.type)
         {
             case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED:
                 var pad = SDL_OpenGamepad(e.gdevice.which);
-                if (pad != null) Open[e.gdevice.which] = ((IntPtr)pad, default);
+                if (pad != null) Connected[e.gdevice.which] = ((IntPtr)pad, default);
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED:
-                if (Open.Remove(e.gdevice.which, out var gone)) SDL_CloseGamepad((SDL_Gamepad*)gone.Pad);
-                Steer();
+                if (Connected.Remove(e.gdevice.which, out var gone)) SDL_CloseGamepad((SDL_Gamepad*)gone.Pad);
+                UpdateStick();
                 break;
-            // Kept for each pad, not asked for: of a stick that nobody has touched yet SDL may know only nonsense.
-            case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION when Open.TryGetValue(e.gaxis.which, out var moved):
+            // Remember the stick positions here, because SDL may return wrong ones for a stick that hasn't been touched yet.
+            case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION when Connected.TryGetValue(e.gaxis.which, out var moved):
                 var value = e.gaxis.value / 32767f;
                 if (e.gaxis.axis == (byte)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX) moved.Stick.X = value;
                 else if (e.gaxis.axis == (byte)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY) moved.Stick.Y = -value;
                 else break;
-                Open[e.gaxis.which] = moved;
-                Steer();
+                Connected[e.gaxis.which] = moved;
+                UpdateStick();
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN:
-                Input.KeyDown(KeyOf(e.gbutton));
+                Input.KeyDown(GetKey(e.gbutton));
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP:
-                Input.KeyUp(KeyOf(e.gbutton));
+                Input.KeyUp(GetKey(e.gbutton));
                 break;
         }
     }
 
-    /// <summary>The farthest stick counts, so that a pad that lies on the table doesn't disturb.</summary>
-    private static void Steer()
+    /// <summary>Uses the stick that is farthest from its centre, so that a gamepad lying on the table doesn't disturb.</summary>
+    private static void UpdateStick()
     {
         Vector2 farthest = default;
-        foreach (var (_, stick) in Open.Values)
+        foreach (var (_, stick) in Connected.Values)
             if (stick.Length() > Math.Max(farthest.Length(), DeadZone)) farthest = stick;
         Input.Stick(farthest);
     }
 
-    /// <summary>What is printed on a button decides, wherever it lies.</summary>
-    private static Key KeyOf(in SDL_GamepadButtonEvent e)
+    /// <summary>Returns the key for a button. The button's label decides, because its position differs between gamepads.</summary>
+    private static Key GetKey(in SDL_GamepadButtonEvent e)
     {
         var pad = SDL_GetGamepadFromID(e.which);
         var button = (SDL_GamepadButton)e.button;
         var label = SDL_GetGamepadType(pad) switch
         {
-            // Single Joy-Cons are held sideways, of which SDL's labels know nothing. The left has no letters, the right has them where
-            // a GameCube's pad does.
+            // A single Joy-Con is held sideways, which SDL's labels don't consider. The left one has no letters. The right one has
+            // its letters at the same positions as a GameCube gamepad.
             SDL_GamepadType.SDL_GAMEPAD_TYPE_NINTENDO_SWITCH_JOYCON_LEFT => SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_UNKNOWN,
             SDL_GamepadType.SDL_GAMEPAD_TYPE_NINTENDO_SWITCH_JOYCON_RIGHT =>
                 SDL_GetGamepadButtonLabelForType(SDL_GamepadType.SDL_GAMEPAD_TYPE_GAMECUBE, button),
@@ -76,12 +78,12 @@ public static unsafe class Gamepads
         {
             SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_A or SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_CROSS => Key.Space,
             SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_B or SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_CIRCLE => Key.Escape,
-            SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_UNKNOWN => KeyAt(button),
+            SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_UNKNOWN => GetKeyByPosition(button),
             _ => Key.None,
         };
     }
 
-    private static Key KeyAt(SDL_GamepadButton button) => button switch
+    private static Key GetKeyByPosition(SDL_GamepadButton button) => button switch
     {
         SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH => Key.Space,
         SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST => Key.Escape,

@@ -3,16 +3,16 @@ using static SDL.SDL3;
 
 namespace Lampwarren.Engine.Platform;
 
-/// <summary>A window with an OpenGL 3.3 core context, current on the thread that made it.</summary>
+/// <summary>A window with an OpenGL 3.3 core context. The context is current on the thread that creates it.</summary>
 public sealed unsafe class GlContext : IDisposable
 {
     private readonly SDL_GLContextState* context;
 
-    /// <summary>SDL's video part must be started.</summary>
-    /// <param name="flags">Added to what a drawn window needs: hidden, resizable.</param>
+    /// <summary>Creates the window. SDL's video system must have been started before.</summary>
+    /// <param name="flags">Additional window flags, for example hidden or resizable.</param>
     public GlContext(string title, int width, int height, SDL_WindowFlags flags = 0)
     {
-        // macOS gives a core context only when it is forward-compatible.
+        // macOS provides a core context only if it is forward-compatible.
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
@@ -29,33 +29,33 @@ public sealed unsafe class GlContext : IDisposable
             SDL_DestroyWindow(Window);
             throw new InvalidOperationException("no OpenGL 3.3: " + reason);
         }
-        // Frames keep a timetable of their own.
+        // Don't wait for the screen: the main loop decides when frames are shown.
         SDL_GL_SetSwapInterval(0);
     }
 
     public SDL_Window* Window { get; }
 
     /// <summary>
-    /// Draws without showing anything: on Linux without any display, elsewhere into a hidden window. Starts SDL's video
-    /// part, which a program that also opens a real window must not do.
+    /// Creates a context for drawing without showing anything. On Linux this works without a display, elsewhere it uses a hidden window.
+    /// It starts SDL's video system, so don't use it in a program that also opens a visible window.
     /// </summary>
-    public static GlContext Offscreen(int width, int height)
+    public static GlContext CreateOffscreen(int width, int height)
     {
         if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new InvalidOperationException("nothing can be drawn: " + SDL_GetError());
         return new GlContext("offscreen", width, height, SDL_WindowFlags.SDL_WINDOW_HIDDEN);
     }
 
-    /// <summary>Hands the context to the calling thread, which the last one must have let go.</summary>
-    public void Take() => SDL_GL_MakeCurrent(Window, context);
+    /// <summary>Makes the context current on the calling thread. The previous thread must have called <see cref="Release"/>.</summary>
+    public void MakeCurrent() => SDL_GL_MakeCurrent(Window, context);
 
-    public void LetGo() => SDL_GL_MakeCurrent(Window, null);
+    public void Release() => SDL_GL_MakeCurrent(Window, null);
 
-    /// <summary>For <see cref="Drawing.Renderer"/>.</summary>
-    public static nint Find(string function) => SDL_GL_GetProcAddress(function);
+    /// <summary>Returns the address of an OpenGL function, for <see cref="Drawing.Renderer"/>.</summary>
+    public static nint FindFunction(string function) => SDL_GL_GetProcAddress(function);
 
-    /// <summary>Shows the drawn frame.</summary>
-    public void Show() => SDL_GL_SwapWindow(Window);
+    /// <summary>Shows the drawn frame in the window.</summary>
+    public void ShowFrame() => SDL_GL_SwapWindow(Window);
 
     public void Dispose()
     {

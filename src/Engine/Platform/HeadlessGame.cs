@@ -5,46 +5,49 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Engine.Platform;
 
 /// <summary>
-/// The real game without a window: the same frames on a driven clock with seeded randomness, many times faster than
-/// real time. Tests, benchmarks and tools play it.
+/// Runs the real game without a window, many times faster than in real time. Clock and random numbers are controlled, so that runs are
+/// repeatable. Tests, benchmarks and tools use it.
 /// </summary>
 public sealed class HeadlessGame : IDisposable
 {
-    /// <param name="seed">Decides everything that hangs on chance.</param>
-    /// <param name="begun">For how many seconds the game has run already.</param>
-    public HeadlessGame(int seed = 1, double begun = 0)
+    /// <param name="seed">Seed of all random numbers.</param>
+    /// <param name="startTime">Start value of the game's clock in seconds, to test how the game behaves after running for a long time.</param>
+    public HeadlessGame(int seed = 1, double startTime = 0)
     {
-        Clock.Use(Calendar);
+        Clock.Use(ClockSource);
         StaticReset.RunAll();
-        Clock.Begin(begun);
+        Clock.Begin(startTime);
         Rand.Seed(seed);
     }
 
-    /// <summary>Real time and the calendar of this run.</summary>
-    public DrivenClockSource Calendar { get; } = new();
+    /// <summary>The clock of this run. It provides real time and date.</summary>
+    public DrivenClockSource ClockSource { get; } = new();
 
-    /// <summary>Runs after each frame's updates, where a window would draw.</summary>
+    /// <summary>Called in each frame at the point where a window would draw.</summary>
     public Action? Draw { get; set; }
 
     public void Frames(int count = 1, float step = 1f / 60)
     {
         for (var i = 0; i < count; i++)
         {
-            Calendar.Pass(step);
+            ClockSource.Pass(step);
             AssetLoader.FinishLoading();
             FrameLoop.Step(step);
             Draw?.Invoke();
             FrameLoop.Finish();
-            Background.Finish();
+            Background.WaitForAll();
         }
     }
 
     public void Seconds(float seconds) => Frames((int)MathF.Round(seconds * 60));
 
-    /// <summary>Runs until the condition holds; false when it didn't within so many seconds of game time.</summary>
+    /// <summary>
+    /// Runs frames until the condition is true. Returns false if that doesn't happen within <paramref name="atMost"/> seconds of game
+    /// time.
+    /// </summary>
     public bool Until(Func<bool> condition, float atMost = 10)
     {
-        for (var left = atMost * 60; left > 0; left--)
+        for (var framesLeft = atMost * 60; framesLeft > 0; framesLeft--)
         {
             if (condition()) return true;
             Frames();

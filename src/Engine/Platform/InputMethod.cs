@@ -5,140 +5,157 @@ using static SDL.SDL3;
 
 namespace Lampwarren.Engine.Platform;
 
-/// <summary>
-/// The player's input method on X11. SDL goes on using one that has ended, and crashes. So SDL gets Xlib's own, which knows
-/// accents and never ends, and only while somebody writes the game speaks to the player's, and hears of its end. All this may go
-/// with SDL 3.4.14.
-/// </summary>
+// An input method lets players write characters that aren't on the keyboard, for example Korean or Chinese ones. The player
+// composes a word, and the finished word is then sent to the game.
+//
+// On X11, SDL 3 crashes if the player's input method ends while the game runs. So SDL only gets the built-in method of the X library,
+// which handles accents and never ends. This class talks to the player's own input method instead, only while a text field is
+// active, and is notified when it ends. All of this can be removed when SDL has fixed the crash, probably with version 3.4.14.
+
+/// <summary>Connects text fields to the player's input method on X11.</summary>
 internal static unsafe partial class InputMethod
 {
     private const string Library = "libX11.so.6", Variable = "XMODIFIERS";
-    private const int KeyPress = 2, Characters = 0;
+    private const int KeyPress = 2, CharacterCategory = 0;
 
-    /// <summary>It shows within the field what it composes; one that can't uses a window of its own.</summary>
+    /// <summary>
+    /// Values for XNInputStyle, the preferred one first: the text field shows the unfinished word, or the input method shows it in a
+    /// window of its own.
+    /// </summary>
     private static readonly nint[] Styles = [0x402, 0x408];
 
-    /// <summary>SDL's events only point at their texts.</summary>
-    private static readonly Queue<nint> Texts = [];
+    /// <summary>Memory of the texts in SDL's queue. SDL's events only contain pointers, so the texts are freed much later.</summary>
+    private static readonly Queue<nint> QueuedTexts = [];
 
     private static nint context;
-    private static string composed = "";
+    private static string composedText = "";
 
     public static bool OpenDisplay()
     {
         if (!OperatingSystem.IsLinux()) return SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
-        var own = Environment.GetEnvironmentVariable(Variable);
-        // Xlib takes the first name; on Wayland SDL still finds the player's.
-        SDL_setenv_unsafe(Variable, "@im=none" + own, 1);
+        var playersMethod = Environment.GetEnvironmentVariable(Variable);
+        // The X library uses the first of these names and so finds no input method. On Wayland, SDL still finds the player's one.
+        SDL_setenv_unsafe(Variable, "@im=none" + playersMethod, 1);
         var opened = SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
-        if (own == null) SDL_unsetenv_unsafe(Variable);
-        else SDL_setenv_unsafe(Variable, own, 1);
+        if (playersMethod == null) SDL_unsetenv_unsafe(Variable);
+        else SDL_setenv_unsafe(Variable, playersMethod, 1);
         return opened;
     }
 
-    /// <summary>Keys go to it from now on. Xlib asks only whoever came last, so SDL has to be there already.</summary>
-    public static void Begin(SDL_Window* window)
+    /// <summary>
+    /// Sends key presses to the input method from now on. Call it after SDL has opened its own one, because the X library asks only
+    /// the method that was opened last.
+    /// </summary>
+    public static void Activate(SDL_Window* window)
     {
         if (SDL_GetCurrentVideoDriver() != "x11" || Environment.GetEnvironmentVariable(Variable)?.Contains("@im=") != true) return;
-        if (context == 0) Open(SDL_GetWindowProperties(window));
+        if (context == 0) Connect(SDL_GetWindowProperties(window));
         if (context != 0) XSetICFocus(context);
     }
 
-    /// <summary>Where in the window its list of candidates may begin.</summary>
-    public static void Place(int x, int y)
+    /// <summary>Sets the position in the window where the input method shows its list of candidates.</summary>
+    public static void MoveCandidates(int x, int y)
     {
-        // Xlib waits for the answer, and letters that come with it would show only at the next key.
-        if (context == 0 || composed.Length > 0) return;
+        // Don't move it while a word is being composed. The X library waits for the answer, and letters that arrive together with it
+        // would be shown only after the next key press.
+        if (context == 0 || composedText.Length > 0) return;
         var point = stackalloc short[] { (short)x, (short)y };
-        var place = XVaCreateNestedList(0, Name("spotLocation"u8), (nint)point, 0, 0, 0, 0, 0, 0, 0);
-        XSetICValues(context, Name("preeditAttributes"u8), place, 0);
-        XFree(place);
+        var attributes = XVaCreateNestedList(0, PointerTo("spotLocation"u8), (nint)point, 0, 0, 0, 0, 0, 0, 0);
+        XSetICValues(context, PointerTo("preeditAttributes"u8), attributes, 0);
+        XFree(attributes);
     }
 
-    public static void Forget()
+    public static void DiscardComposition()
     {
         if (context != 0) XFree(Xutf8ResetIC(context));
     }
 
-    public static void End()
+    public static void Deactivate()
     {
         if (context != 0) XUnsetICFocus(context);
     }
 
-    /// <summary>Finished words come as a press of no key. False keeps the event from SDL.</summary>
-    public static bool Take(nint e)
+    /// <summary>
+    /// Receives finished words, which arrive as a key press without a key code. Returns false if SDL must not handle the event.
+    /// </summary>
+    public static bool HandleEvent(nint e)
     {
         var key = (KeyEvent*)e;
         if (context == 0 || key->Kind != KeyPress || key->Code != 0) return true;
-        // Unfiltered, Xlib would go on waiting for it and take the next key for it.
+        // The X library must filter the event first. Otherwise it would keep waiting for it and take the next key press for it.
         if (XFilterEvent(e, 0) != 0) return false;
-        const int room = 1024;
-        var text = stackalloc byte[room];
+        const int maxLength = 1024;
+        var text = stackalloc byte[maxLength];
         nint symbol, status;
-        var length = Xutf8LookupString(context, e, text, room, &symbol, &status);
-        // A text too long for the room only tells its length.
-        if (length is > 0 and <= room) Tell(SDL_EventType.SDL_EVENT_TEXT_INPUT, Marshal.PtrToStringUTF8((nint)text, length));
+        var length = Xutf8LookupString(context, e, text, maxLength, &symbol, &status);
+        // If the text is too long for the buffer, only its length is returned. Then ignore it.
+        if (length is > 0 and <= maxLength) SendThroughSdl(SDL_EventType.SDL_EVENT_TEXT_INPUT, Marshal.PtrToStringUTF8((nint)text, length));
         return false;
     }
 
-    private static void Open(SDL_PropertiesID window)
+    private static void Connect(SDL_PropertiesID window)
     {
-        // Xlib finds methods by the language of the process, which is none at first.
-        setlocale(Characters, "");
+        // The X library chooses input methods by the language of the process, which isn't set at first.
+        setlocale(CharacterCategory, "");
         XSetLocaleModifiers("");
         var method = XOpenIM(SDL_GetPointerProperty(window, SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0), 0, 0, 0);
         if (method == 0) return;
         var id = (nint)SDL_GetNumberProperty(window, SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
-        var ends = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, nint, void>)&OnEnd };
-        var draws = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, Change*, void>)&OnDraw };
-        var rest = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, nint, int>)&OnRest };
-        var calls = XVaCreateNestedList(0, Name("preeditDrawCallback"u8), (nint)draws, Name("preeditStartCallback"u8), (nint)rest,
-            Name("preeditDoneCallback"u8), (nint)rest, Name("preeditCaretCallback"u8), (nint)rest, 0);
+        var endCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, nint, void>)&OnMethodEnded };
+        var textCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, Change*, void>)&OnComposedTextChanged };
+        var otherCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, nint, int>)&OnOtherCallback };
+        var callbacks = XVaCreateNestedList(0,
+            PointerTo("preeditDrawCallback"u8), (nint)textCallback, PointerTo("preeditStartCallback"u8), (nint)otherCallback,
+            PointerTo("preeditDoneCallback"u8), (nint)otherCallback, PointerTo("preeditCaretCallback"u8), (nint)otherCallback, 0);
         foreach (var style in Styles)
         {
             if (context != 0) break;
-            context = XCreateIC(method, Name("inputStyle"u8), style, Name("clientWindow"u8), id, Name("focusWindow"u8), id,
-                Name("destroyCallback"u8), (nint)ends, Name("preeditAttributes"u8), calls, 0);
+            context = XCreateIC(method, PointerTo("inputStyle"u8), style, PointerTo("clientWindow"u8), id, PointerTo("focusWindow"u8), id,
+                PointerTo("destroyCallback"u8), (nint)endCallback, PointerTo("preeditAttributes"u8), callbacks, 0);
         }
-        XFree(calls);
+        XFree(callbacks);
         if (context == 0) XCloseIM(method);
     }
 
     [UnmanagedCallersOnly]
-    private static void OnEnd(nint source, nint data, nint none)
+    private static void OnMethodEnded(nint source, nint data, nint none)
     {
         context = 0;
-        Compose("");
+        SetComposedText("");
     }
 
     [UnmanagedCallersOnly]
-    private static void OnDraw(nint source, nint data, Change* change)
+    private static void OnComposedTextChanged(nint source, nint data, Change* change)
     {
-        // The letters are the fourth field of their record; without any, only their look changes.
+        // The text is the fourth pointer-sized field of its record. If it is null, only the formatting of the word has changed.
         var text = change->Text == null ? "" : Marshal.PtrToStringUTF8(change->Text[3]);
         if (text == null) return;
-        var first = Math.Clamp(change->First, 0, composed.Length);
-        Compose(composed.Remove(first, Math.Clamp(change->Length, 0, composed.Length - first)).Insert(first, text));
+        var first = Math.Clamp(change->First, 0, composedText.Length);
+        SetComposedText(composedText.Remove(first, Math.Clamp(change->Length, 0, composedText.Length - first)).Insert(first, text));
     }
 
-    /// <summary>Asked before the first letter, −1 allows words of any length.</summary>
+    /// <summary>Handles the remaining callbacks. For the one at the start of a word, −1 means that its length is unlimited.</summary>
     [UnmanagedCallersOnly]
-    private static int OnRest(nint source, nint data, nint none) => -1;
+    private static int OnOtherCallback(nint source, nint data, nint none) => -1;
 
-    private static void Compose(string text) => Tell(SDL_EventType.SDL_EVENT_TEXT_EDITING, composed = text);
+    private static void SetComposedText(string text)
+    {
+        composedText = text;
+        SendThroughSdl(SDL_EventType.SDL_EVENT_TEXT_EDITING, text);
+    }
 
-    /// <summary>By way of SDL, or words would overtake keys.</summary>
-    private static void Tell(SDL_EventType type, string text)
+    /// <summary>Sends the text through SDL's queue, because otherwise it would overtake key presses that are still waiting there.</summary>
+    private static void SendThroughSdl(SDL_EventType type, string text)
     {
         var e = new SDL_Event { type = (uint)type };
         e.text.text = (byte*)Marshal.StringToCoTaskMemUTF8(text);
-        Texts.Enqueue((nint)e.text.text);
+        QueuedTexts.Enqueue((nint)e.text.text);
         SDL_PushEvent(&e);
-        if (Texts.Count > 100) Marshal.FreeCoTaskMem(Texts.Dequeue());
+        if (QueuedTexts.Count > 100) Marshal.FreeCoTaskMem(QueuedTexts.Dequeue());
     }
 
-    /// <summary>Constants stand still and end with a zero.</summary>
-    private static nint Name(ReadOnlySpan<byte> name) => (nint)Unsafe.AsPointer(ref MemoryMarshal.GetReference(name));
+    /// <summary>Returns a pointer to a constant string. Constants never move in memory and end with a zero.</summary>
+    private static nint PointerTo(ReadOnlySpan<byte> name) => (nint)Unsafe.AsPointer(ref MemoryMarshal.GetReference(name));
 
     [LibraryImport("libc.so.6", StringMarshalling = StringMarshalling.Utf8)]
     private static partial nint setlocale(int category, string name);
@@ -181,7 +198,7 @@ internal static unsafe partial class InputMethod
     [LibraryImport(Library)]
     private static partial int XFree(nint data);
 
-    /// <summary>The library's own record of a change to what is being composed.</summary>
+    /// <summary>Has the layout of XIMPreeditDrawCallbackStruct in the X library.</summary>
     [StructLayout(LayoutKind.Sequential)]
     private readonly struct Change
     {
@@ -189,7 +206,7 @@ internal static unsafe partial class InputMethod
         public readonly nint* Text;
     }
 
-    /// <summary>The library's own record of a key.</summary>
+    /// <summary>Has the layout of XKeyEvent in the X library.</summary>
     [StructLayout(LayoutKind.Sequential)]
     private readonly struct KeyEvent
     {

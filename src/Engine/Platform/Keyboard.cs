@@ -3,10 +3,10 @@ using SDL;
 
 namespace Lampwarren.Engine.Platform;
 
-/// <summary>Keys by their place, so that WASD is a cross on every keyboard.</summary>
+/// <summary>Identifies keys by their position, not by their letter, so that W, A, S and D form a cross on every keyboard.</summary>
 internal static class Keyboard
 {
-    public static Key KeyOf(SDL_Scancode code) => code switch
+    public static Key GetKey(SDL_Scancode code) => code switch
     {
         >= SDL_Scancode.SDL_SCANCODE_A and <= SDL_Scancode.SDL_SCANCODE_Z => Key.A + (code - SDL_Scancode.SDL_SCANCODE_A),
         >= SDL_Scancode.SDL_SCANCODE_1 and <= SDL_Scancode.SDL_SCANCODE_9 => Key.Digit1 + (code - SDL_Scancode.SDL_SCANCODE_1),

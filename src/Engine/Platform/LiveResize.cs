@@ -7,27 +7,30 @@ using static SDL.SDL3;
 namespace Lampwarren.Engine.Platform;
 
 /// <summary>
-/// While a player drags the window's edge, Windows and macOS don't return to the loop. They tell by an event that a picture is
-/// due, and the game goes on from there.
+/// Keeps the game running while the player drags the edge of the window. Windows and macOS don't return to the main loop during that
+/// time. They only send an event when the window must be drawn, so that event runs the next frame.
 /// </summary>
 internal sealed unsafe class LiveResize : IDisposable
 {
-    private readonly int thread = Environment.CurrentManagedThreadId;
-    private readonly Action frame;
+    private readonly int mainThreadId = Environment.CurrentManagedThreadId;
+    private readonly Action runFrame;
     private GCHandle self;
-    private Exception? broke;
+    private Exception? failure;
 
-    public LiveResize(Action frame)
+    public LiveResize(Action runFrame)
     {
-        this.frame = frame;
+        this.runFrame = runFrame;
         self = GCHandle.Alloc(this);
         SDL_AddEventWatch(&OnEvent, GCHandle.ToIntPtr(self));
     }
 
-    /// <summary>What went wrong in such a frame goes wrong here: no exception gets through the system's own code.</summary>
+    /// <summary>
+    /// Throws the exception of a frame that failed while the window was dragged. It can't be thrown there, because it would have to pass
+    /// through code of the operating system.
+    /// </summary>
     public void Rethrow()
     {
-        if (broke != null) ExceptionDispatchInfo.Throw(broke);
+        if (failure != null) ExceptionDispatchInfo.Throw(failure);
     }
 
     public void Dispose()
@@ -39,22 +42,22 @@ internal sealed unsafe class LiveResize : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static SDLBool OnEvent(nint watch, SDL_Event* e)
     {
-        // 1 stands for a picture that is due at once.
+        // The value 1 means that the window must be drawn immediately, during a resize.
         if ((SDL_EventType)e->type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && e->window.data1 == 1)
-            ((LiveResize)GCHandle.FromIntPtr(watch).Target!).Play();
+            ((LiveResize)GCHandle.FromIntPtr(watch).Target!).RunFrame();
         return true;
     }
 
-    private void Play()
+    private void RunFrame()
     {
-        if (broke != null || Environment.CurrentManagedThreadId != thread) return;
+        if (failure != null || Environment.CurrentManagedThreadId != mainThreadId) return;
         try
         {
-            frame();
+            runFrame();
         }
         catch (Exception e)
         {
-            broke = e;
+            failure = e;
         }
     }
 }

@@ -9,127 +9,129 @@ using static SDL.SDL3;
 
 namespace Lampwarren.Engine.Platform;
 
-/// <summary>Plays frame after frame until the player leaves; stands still while the window is away.</summary>
+/// <summary>Runs frames until the player closes the game. Pauses while the window is minimised or has lost the focus.</summary>
 internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, WindowEvents events, EndWatch end)
 {
-    /// <summary>When the last frame began, and when the next is due.</summary>
-    private double last, due;
+    /// <summary>Time at which the last frame began, and time at which the next one should begin.</summary>
+    private double lastFrameTime, nextFrameTime;
 
-    private bool away;
+    private bool isAway;
 
-    /// <summary>Measures when there is one.</summary>
+    /// <summary>If set, measures each frame.</summary>
     public FrameStats? Stats { get; set; }
 
     private static double FrameLength => 1.0 / GameProgram.FrameRate;
 
     public void Run()
     {
-        last = due = Clock.RealTime;
-        // Not earlier: the game's own shaders are known by now.
+        lastFrameTime = nextFrameTime = Clock.RealTime;
+        // Not earlier, because the game has registered its own shaders only now.
         renderer.WarmUp();
-        Frame();
+        RunFrame();
         SDL_ShowWindow(context.Window);
-        // Started from a terminal, it would open behind that and without the keyboard.
+        // On macOS a window that was opened from a terminal would be behind it, without receiving key presses.
         if (OperatingSystem.IsMacOS()) SDL_RaiseWindow(context.Window);
-        WindowPlace.KeepTitleInSight(context.Window);
-        Show();
-        Stats?.FirstPicture();
-        // Opening the sound takes a while, and looking for gamepads a minute where some USB device doesn't answer: the first picture
-        // stands by then.
+        WindowPlacement.KeepTitleBarVisible(context.Window);
+        ShowAgain();
+        Stats?.MarkFirstFrame();
+        // Do this after the first frame is visible, because it may take long: opening the sound takes a while, and searching for
+        // gamepads takes a minute if a USB device doesn't respond.
         AudioDevice.Open();
         SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
         using var resize = new LiveResize(() =>
         {
             events.FitScreen();
-            Frame();
+            RunFrame();
         });
         while (true)
         {
-            events.Take();
-            AudioDevice.Watch();
+            events.HandleWaiting();
+            AudioDevice.Update();
             resize.Rethrow();
-            if (events.CloseAsked || end.Asked || DisplayWatch.WindowGone) return;
-            if (events.Away != away) Leave(events.Away);
-            if (away)
+            if (events.IsCloseRequested || end.IsEndRequested || DisplayWatch.IsWindowDestroyed) return;
+            if (events.IsAway != isAway) SetAway(events.IsAway);
+            if (isAway)
             {
                 Input.EndFrame();
-                if (!events.Exposed) continue;
-                if (renderer.Woke())
+                if (!events.NeedsRedraw) continue;
+                if (renderer.ReloadAfterSleep())
                 {
-                    // Only a frame draws everything anew; this one takes no time.
-                    last = Clock.RealTime;
-                    Frame();
+                    // Only a full frame draws render targets again. Reset the time, so that the game doesn't advance.
+                    lastFrameTime = Clock.RealTime;
+                    RunFrame();
                 }
-                else Show();
+                else ShowAgain();
                 continue;
             }
-            Frame();
-            // A late frame moves the timetable: catching up would only make the next ones uneven.
-            due = Math.Max(due + FrameLength, Clock.RealTime - FrameLength);
-            WaitUntil(due);
+            RunFrame();
+            // After a late frame, continue from the current time. Catching up would make the following frames uneven.
+            nextFrameTime = Math.Max(nextFrameTime + FrameLength, Clock.RealTime - FrameLength);
+            WaitUntil(nextFrameTime);
         }
     }
 
     private static void WaitUntil(double moment)
     {
-        var early = moment - Clock.RealTime;
-        if (early > 0) SDL_DelayPrecise((ulong)(early * 1e9));
+        var secondsLeft = moment - Clock.RealTime;
+        if (secondsLeft > 0) SDL_DelayPrecise((ulong)(secondsLeft * 1e9));
     }
 
-    private void Leave(bool leaves)
+    private void SetAway(bool isNowAway)
     {
-        away = leaves;
-        if (leaves)
+        isAway = isNowAway;
+        if (isNowAway)
         {
             Input.LetGo();
             UiPointers.LetGo();
         }
-        // The screen may sleep while nobody plays. Holding that off can wait for the desktop: sound and time go on afterwards.
-        if (leaves) SDL_EnableScreenSaver();
+        // Allow the screen to turn off while nobody plays. Preventing that again may take a while, because the desktop must answer,
+        // so do it before sound and time continue.
+        if (isNowAway) SDL_EnableScreenSaver();
         else
         {
             SDL_DisableScreenSaver();
-            AudioDevice.PlayerCame();
+            AudioDevice.OnPlayerReturned();
         }
-        SceneTree.Pause(leaves);
-        last = due = Clock.RealTime;
+        SceneTree.Pause(isNowAway);
+        lastFrameTime = nextFrameTime = Clock.RealTime;
     }
 
-    private void Frame()
+    private void RunFrame()
     {
-        renderer.Woke();
+        renderer.ReloadAfterSleep();
         var now = Clock.RealTime;
-        var elapsed = now - last;
-        last = now;
-        var began = Stopwatch.GetTimestamp();
-        var bytes = GC.GetAllocatedBytesForCurrentThread();
+        var elapsed = now - lastFrameTime;
+        lastFrameTime = now;
+        var startTime = Stopwatch.GetTimestamp();
+        var allocatedBytes = GC.GetAllocatedBytesForCurrentThread();
         FrameLoop.Step((float)elapsed);
         renderer.Draw();
-        // Before the window shows it: afterwards nobody can read the picture any more.
+        // Do this before the frame is shown, because its pixels can't be read afterwards.
         FrameLoop.Finish();
         if (Stats == null)
         {
-            // Screens take pictures at fixed moments: shown whenever its drawing ends, one stands twice and the next is skipped.
-            renderer.Send();
-            WaitUntil(due + FrameLength / 3);
-            context.Show();
+            // Show frames at regular times. The screen refreshes regularly, so if a frame were shown as soon as it is finished, some
+            // would be visible twice and others never.
+            renderer.Flush();
+            WaitUntil(nextFrameTime + FrameLength / 3);
+            context.ShowFrame();
         }
         else
         {
-            var worked = Stopwatch.GetElapsedTime(began).TotalMilliseconds;
-            bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
-            context.Show();
-            renderer.Finish();
-            Stats.Add(worked, Stopwatch.GetElapsedTime(began).TotalMilliseconds, bytes, renderer.DrawCalls);
+            var workMs = Stopwatch.GetElapsedTime(startTime).TotalMilliseconds;
+            allocatedBytes = GC.GetAllocatedBytesForCurrentThread() - allocatedBytes;
+            context.ShowFrame();
+            renderer.WaitUntilDrawn();
+            Stats.Add(workMs, Stopwatch.GetElapsedTime(startTime).TotalMilliseconds, allocatedBytes, renderer.DrawCalls);
         }
-        events.Exposed = false;
+        events.NeedsRedraw = false;
     }
 
-    /// <summary>Draws the frame that stands once more.</summary>
-    private void Show()
+    /// <summary>Draws the current frame again without advancing the game.</summary>
+    private void ShowAgain()
     {
-        events.Exposed = false;
+        events.NeedsRedraw = false;
         renderer.Draw();
-        context.Show();
+        context.ShowFrame();
     }
 }

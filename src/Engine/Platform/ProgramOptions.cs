@@ -1,28 +1,29 @@
 namespace Lampwarren.Engine.Platform;
 
-/// <summary>What the program was started with.</summary>
+/// <summary>Settings for the start of the game.</summary>
 public sealed record ProgramOptions
 {
     public string Title { get; init; } = "Lampwarren";
 
-    /// <summary>For whoever reads a log.</summary>
+    /// <summary>Written to the log.</summary>
     public string Version { get; init; } = "";
 
-    /// <summary>The window's icon as picture files, the largest first.</summary>
+    /// <summary>Image files of the window's icon in different sizes, the largest first.</summary>
     public string[] Icons { get; init; } = [];
 
-    /// <summary>Null: the usual folder of this system.</summary>
+    /// <summary>Folder for save and log. Null means the usual folder of the system.</summary>
     public string? DataFolder { get; init; }
 
     /// <summary>
-    /// The player's own words for a folder of saves that can't be used, because another running game has it or nothing can be written.
+    /// Returns a message in the player's language for a save folder that can't be used. The argument is true if another running game uses
+    /// the folder, and false if it isn't writable.
     /// </summary>
     public Func<bool, string>? NoFolder { get; init; }
 
-    /// <summary>Sums up at the end what frames cost; also measures without waiting between frames' pictures.</summary>
-    public bool Stats { get; init; }
+    /// <summary>Measures the frames and prints a summary at the end. While measuring, frames aren't shown at regular times.</summary>
+    public bool ShouldMeasure { get; init; }
 
-    /// <summary>Reads "--data DIR" and "--stats"; null, with a line for the player, when it isn't understood.</summary>
+    /// <summary>Reads "--data DIR" and "--stats". For anything else, returns null and a message for the player.</summary>
     public static ProgramOptions? Parse(string[] args, out string problem)
     {
         var options = new ProgramOptions();
@@ -32,7 +33,7 @@ public sealed record ProgramOptions
             switch (args[i])
             {
                 case "--stats":
-                    options = options with { Stats = true };
+                    options = options with { ShouldMeasure = true };
                     break;
                 case "--data" when i + 1 < args.Length:
                     options = options with { DataFolder = args[++i] };

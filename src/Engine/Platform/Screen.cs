@@ -4,16 +4,16 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Engine.Platform;
 
 /// <summary>
-/// The picture between the window's margins. Design pixels: always 750 across, 1,334 to 1,667 high by the window's
-/// shape; any other shape gets a quiet dark margin on two sides.
+/// The part of the window that shows the game. Its layout is measured in design pixels: the width is always 750, and the height is
+/// between 1,334 and 1,667, depending on the shape of the window. If the window is wider or higher than that, dark margins fill the rest.
 /// </summary>
 public static class Screen
 {
     public const float DesignWidth = 750;
-    public const float LeastDesignHeight = 1334;
+    public const float MinDesignHeight = 1334;
 
-    /// <summary>9:20, the slimmest picture.</summary>
-    public const float MostDesignHeight = 750f * 20 / 9;
+    /// <summary>Height of the slimmest screen, which has a ratio of 9:20.</summary>
+    public const float MaxDesignHeight = 750f * 20 / 9;
 
     private static readonly StaticReset Resets = new(() =>
     {
@@ -24,40 +24,42 @@ public static class Screen
 
     private static Rect? safeArea;
 
-    /// <summary>The picture changed its size or place.</summary>
+    /// <summary>Raised when the size or position of the game's area has changed.</summary>
     public static event Action? Resized;
 
     public static int WindowWidth { get; private set; } = 750;
 
     public static int WindowHeight { get; private set; } = 1334;
 
-    /// <summary>The picture's lower left corner in the window.</summary>
+    /// <summary>Distance between the left edge of the window and the game's area, in pixels.</summary>
     public static int Left { get; private set; }
 
     public static int Bottom { get; private set; }
 
-    /// <summary>The picture's size in pixels.</summary>
+    /// <summary>Size of the game's area in pixels.</summary>
     public static int Width { get; private set; } = 750;
 
     public static int Height { get; private set; } = 1334;
 
-    /// <summary>The part of the picture, in pixels, that no notch or round corner hides; all of it unless the device says so.</summary>
+    /// <summary>
+    /// The part of the game's area that isn't hidden by a notch or by round corners, in pixels. By default the whole area.
+    /// </summary>
     public static Rect SafeArea { get => safeArea ?? new Rect(0, 0, Width, Height); set => safeArea = value; }
 
-    /// <summary>Pixels for each design pixel.</summary>
+    /// <summary>Number of pixels for each design pixel.</summary>
     public static float Scale => Width / DesignWidth;
 
     public static float DesignHeight => Height / Scale;
 
-    /// <summary>Fits the picture into a window of so many pixels.</summary>
+    /// <summary>Adapts the game's area to a window of this size in pixels.</summary>
     public static void Fit(int width, int height)
     {
         width = Math.Max(width, 1);
         height = Math.Max(height, 1);
         WindowWidth = width;
         WindowHeight = height;
-        Width = Math.Min(width, (int)MathF.Round(height * DesignWidth / LeastDesignHeight));
-        Height = Math.Min(height, (int)MathF.Round(Width * MostDesignHeight / DesignWidth));
+        Width = Math.Min(width, (int)MathF.Round(height * DesignWidth / MinDesignHeight));
+        Height = Math.Min(height, (int)MathF.Round(Width * MaxDesignHeight / DesignWidth));
         Width = Math.Max(Width, 1);
         Left = (width - Width) / 2;
         Bottom = (height - Height) / 2;

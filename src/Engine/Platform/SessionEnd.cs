@@ -7,22 +7,22 @@ using static SDL.SDL3;
 namespace Lampwarren.Engine.Platform;
 
 /// <summary>
-/// Who logs off or shuts Windows down ends the game without any event of SDL's: the process dies as soon as its window has
-/// answered. So what the player has reached goes to the disk right there.
+/// Saves the game when the player logs off or shuts Windows down. SDL sends no event for that, and Windows ends the process as soon as
+/// its window has answered the message. So the game is saved while it handles that message.
 /// </summary>
 internal static unsafe partial class SessionEnd
 {
     private const string Library = "user32.dll";
     private const int WindowProcedure = -4;
-    private const uint EndSession = 0x16;
+    private const uint EndSessionMessage = 0x16;
 
-    private static nint usual;
+    private static nint previousProcedure;
 
     public static void Watch(SDL_Window* window)
     {
         if (!OperatingSystem.IsWindows()) return;
         var handle = SDL_GetPointerProperty(SDL_GetWindowProperties(window), SDL_PROP_WINDOW_WIN32_HWND_POINTER, 0);
-        usual = SetWindowLongPtrW(handle, WindowProcedure, (nint)(delegate* unmanaged<nint, uint, nint, nint, nint>)&OnMessage);
+        previousProcedure = SetWindowLongPtrW(handle, WindowProcedure, (nint)(delegate* unmanaged<nint, uint, nint, nint, nint>)&OnMessage);
     }
 
     [LibraryImport(Library)]
@@ -34,12 +34,12 @@ internal static unsafe partial class SessionEnd
     [UnmanagedCallersOnly]
     private static nint OnMessage(nint window, uint message, nint first, nint second)
     {
-        // Another program may still have refused the end; then the first value is 0.
-        if (message == EndSession && first != 0)
+        // If this parameter is 0, another program has prevented the shutdown.
+        if (message == EndSessionMessage && first != 0)
         {
             Log.Info("The session ends; the game saves.");
             SceneTree.Quit();
         }
-        return CallWindowProcW(usual, window, message, first, second);
+        return CallWindowProcW(previousProcedure, window, message, first, second);
     }
 }

@@ -6,16 +6,16 @@ using static SDL.SDL3;
 namespace Lampwarren.Engine.Platform;
 
 /// <summary>
-/// Typed and composed text of a window. Input methods answer late: they may still hand over a word that its field took
-/// unfinished when the player left, and unheard, an answer would spoil the first key in the next field. So the system's
-/// text input ends a moment later than the player's typing.
+/// Passes typed and composed text from the window to the game. When the player leaves a text field, the system's text input stays active
+/// a little longer. Input methods answer late: they may still send a word that the field has already taken over unfinished. If nobody
+/// received that answer, it would disturb the first key press in the next text field.
 /// </summary>
 internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
 {
-    private const ulong AnswerTime = 100;
+    private const ulong ExtraTimeMs = 100;
 
-    /// <summary>What is being composed, and what a field took before it was finished.</summary>
-    private string composing = "", taken = "";
+    /// <summary>The unfinished word, and the unfinished word that a text field has taken over when the player left it.</summary>
+    private string unfinishedWord = "", wordTakenOver = "";
 
     private ulong endsAt = ulong.MaxValue;
 
@@ -32,43 +32,43 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
         endsAt = ulong.MaxValue;
         SDL_SetTextInputArea(window, &area, 0);
         SDL_StartTextInput(window);
-        InputMethod.Begin(window);
-        InputMethod.Place(area.x, area.y + area.h);
+        InputMethod.Activate(window);
+        InputMethod.MoveCandidates(area.x, area.y + area.h);
     }
 
     public void End()
     {
-        taken = composing;
-        composing = "";
-        // Off and on again: that makes the input method forget.
+        wordTakenOver = unfinishedWord;
+        unfinishedWord = "";
+        // Stopping and starting makes the input method discard its unfinished word.
         SDL_StopTextInput(window);
         SDL_StartTextInput(window);
-        InputMethod.Forget();
-        endsAt = SDL_GetTicks() + AnswerTime;
+        InputMethod.DiscardComposition();
+        endsAt = SDL_GetTicks() + ExtraTimeMs;
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Stops the text input when its extra time is over. Call it once per frame.</summary>
     public void Update()
     {
         if (SDL_GetTicks() < endsAt) return;
         endsAt = ulong.MaxValue;
         SDL_StopTextInput(window);
-        InputMethod.End();
-        // An input method may have swallowed the release of a key, which would then count as held for ever.
+        InputMethod.Deactivate();
+        // The input method may have received the release of a key. Without a reset, that key would count as pressed forever.
         SDL_ResetKeyboard();
     }
 
     public void Type(string text)
     {
-        composing = "";
-        if (text != taken) Input.Type(text);
-        taken = "";
+        unfinishedWord = "";
+        if (text != wordTakenOver) Input.Type(text);
+        wordTakenOver = "";
     }
 
     public void Compose(string text)
     {
-        composing = text;
-        if (text.Length > 0) taken = "";
+        unfinishedWord = text;
+        if (text.Length > 0) wordTakenOver = "";
         Input.Compose(text);
     }
 }

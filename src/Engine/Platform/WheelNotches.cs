@@ -1,34 +1,39 @@
 namespace Lampwarren.Engine.Platform;
 
-/// <summary>
-/// Counts in notches what wheels and touchpads send. No system says which of them it was, but on each the two send other parts of
-/// a notch.
-/// </summary>
-/// <param name="system">As SDL calls it.</param>
+// Mouse wheels and touchpads send the same events, but need different scrolling speeds. No system reports which device sent an event.
+// They can be told apart because wheels send certain fractions of a notch, which differ between the systems.
+
+/// <summary>Converts scroll events to notches of a mouse wheel.</summary>
+/// <param name="system">Name of the operating system, as returned by SDL.</param>
 internal sealed class WheelNotches(string? system)
 {
-    /// <summary>Seconds within which a touchpad goes on: long enough for slow frames.</summary>
-    private const double Pause = 0.1;
+    /// <summary>
+    /// In seconds. Events that follow a touchpad's event within this time also count as from the touchpad. Long enough for slow frames.
+    /// </summary>
+    private const double MaxTouchpadGap = 0.1;
 
-    private double padAt = double.NegativeInfinity;
+    private double lastTouchpadTime = double.NegativeInfinity;
 
-    /// <param name="turned">What the event says. It is never turned round: the player's own choice is in it already.</param>
-    /// <param name="now">In seconds, by the game's clock: X11 stamps these events in other units.</param>
-    public float Count(float turned, double now)
+    /// <param name="turned">Value of the event. Don't invert it, because it already respects the player's scroll direction.</param>
+    /// <param name="now">In seconds, from the game's clock. The time stamps of the events can't be used because X11 has other units.</param>
+    public float ToNotches(float turned, double now)
     {
         var size = MathF.Abs(turned);
-        // Sideways only.
+        // The event is for horizontal scrolling only.
         if (size == 0) return 0;
-        // On macOS a wheel tells how quickly it turned, in steps a hair longer than a touchpad's tenths.
-        var mac = system == "macOS";
-        if (mac && !IsWhole(size * 10)) return MathF.Sign(turned);
-        var wheels = IsWhole(size * (mac ? 1 : system == "Windows" ? 8 : 120));
-        // Touchpads send these now and then, too.
-        if (wheels && now - padAt > Pause) return mac ? MathF.Sign(turned) : turned;
-        padAt = now;
+        // On macOS, a wheel sends its speed. Its steps are slightly larger than the tenths that a touchpad sends.
+        var isMac = system == "macOS";
+        if (isMac && !IsWhole(size * 10)) return MathF.Sign(turned);
+        var mayBeWheel = IsWhole(size * (isMac ? 1 : system == "Windows" ? 8 : 120));
+        // Touchpads sometimes send such values, too, so also check the time.
+        if (mayBeWheel && now - lastTouchpadTime > MaxTouchpadGap) return isMac ? MathF.Sign(turned) : turned;
+        lastTouchpadTime = now;
         return MathF.CopySign(system == "Windows" ? MathF.Min(size / 2, 0.1f) : size / 10, turned);
     }
 
-    /// <summary>Floats are exact to a ten-millionth, and a wheel on macOS lies only 6 in 100000 beside a tenth.</summary>
+    /// <summary>
+    /// Whether the value is a whole number. Floats are exact to about 1 in 10,000,000, and a wheel's values on macOS differ from tenths by
+    /// only 6 in 100,000, so the tolerance lies between.
+    /// </summary>
     private static bool IsWhole(float parts) => MathF.Abs(parts - MathF.Round(parts)) <= parts * 1e-5f;
 }

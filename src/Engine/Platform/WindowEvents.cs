@@ -6,30 +6,33 @@ using static SDL.SDL3;
 
 namespace Lampwarren.Engine.Platform;
 
-/// <summary>Turns the window's events into <see cref="Input"/>, and keeps what the main loop must know.</summary>
+/// <summary>Passes the window's events on to <see cref="Input"/>, and stores those that the main loop needs.</summary>
 internal sealed unsafe class WindowEvents(SDL_Window* window)
 {
     private readonly Dictionary<SDL_FingerID, int> fingers = [];
     private readonly WheelNotches notches = new(SDL_GetPlatform());
-    private bool hadFocus, focused, minimised;
+    private bool hadFocus, hasFocus, isMinimised;
 
-    public SystemTextInput Text { get; } = new(window);
+    public SystemTextInput TextInput { get; } = new(window);
 
-    public bool CloseAsked { get; private set; }
+    public bool IsCloseRequested { get; private set; }
 
-    /// <summary>Minimised, or the focus was had and lost. Where no window manager gives focus, the game runs.</summary>
-    public bool Away => minimised || (hadFocus && !focused);
+    /// <summary>
+    /// True when the window is minimised or has lost the focus. If it never had the focus, the game runs: some systems without a window
+    /// manager don't give it to any window.
+    /// </summary>
+    public bool IsAway => isMinimised || (hadFocus && !hasFocus);
 
-    /// <summary>The window lost what it showed; cleared by whoever draws it anew.</summary>
-    public bool Exposed { get; set; }
+    /// <summary>True when the window must be drawn again. The main loop resets it after drawing.</summary>
+    public bool NeedsRedraw { get; set; }
 
-    /// <summary>Takes all waiting events; while away it waits a little for the next one.</summary>
-    public void Take()
+    /// <summary>Handles all waiting events. While the player is away, waits up to 0.1 seconds for one.</summary>
+    public void HandleWaiting()
     {
         SDL_Event e;
-        if (Away && SDL_WaitEventTimeout(&e, 100)) Handle(e);
+        if (IsAway && SDL_WaitEventTimeout(&e, 100)) Handle(e);
         while (SDL_PollEvent(&e)) Handle(e);
-        Text.Update();
+        TextInput.Update();
     }
 
     public void FitScreen()
@@ -43,73 +46,73 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
         switch ((SDL_EventType)e.type)
         {
             case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
-                CloseAsked = true;
+                IsCloseRequested = true;
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                 FitScreen();
-                Exposed = true;
+                NeedsRedraw = true;
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
-                Exposed = true;
+                NeedsRedraw = true;
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
-                minimised = true;
+                isMinimised = true;
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
-                minimised = false;
+                isMinimised = false;
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
-                hadFocus = focused = true;
-                if (Input.TextActive) InputMethod.Begin(window);
+                hadFocus = hasFocus = true;
+                if (Input.TextActive) InputMethod.Activate(window);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
-                focused = false;
-                InputMethod.End();
+                hasFocus = false;
+                InputMethod.Deactivate();
                 Input.LetGo();
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                Input.KeyDown(Keyboard.KeyOf(e.key.scancode), (e.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0,
+                Input.KeyDown(Keyboard.GetKey(e.key.scancode), (e.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0,
                     (e.key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0, e.key.repeat);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_UP:
-                Input.KeyUp(Keyboard.KeyOf(e.key.scancode));
+                Input.KeyUp(Keyboard.GetKey(e.key.scancode));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
-                Text.Type(PtrToStringUTF8(e.text.text) ?? "");
+                TextInput.Type(PtrToStringUTF8(e.text.text) ?? "");
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
-                Text.Compose(PtrToStringUTF8(e.edit.text) ?? "");
+                TextInput.Compose(PtrToStringUTF8(e.edit.text) ?? "");
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
-                Input.Pointer(0, PointerAction.Move, ToPicture(e.motion.x, e.motion.y));
+                Input.Pointer(0, PointerAction.Move, ToScreenPixels(e.motion.x, e.motion.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.button == 1:
-                Input.Pointer(0, PointerAction.Press, ToPicture(e.button.x, e.button.y));
+                Input.Pointer(0, PointerAction.Press, ToScreenPixels(e.button.x, e.button.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.button == 1:
-                Input.Pointer(0, PointerAction.Release, ToPicture(e.button.x, e.button.y));
+                Input.Pointer(0, PointerAction.Release, ToScreenPixels(e.button.x, e.button.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                Input.Scroll(notches.Count(e.wheel.y, Clock.RealTime));
+                Input.Scroll(notches.ToNotches(e.wheel.y, Clock.RealTime));
                 break;
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when !e.adevice.recording:
-                AudioDevice.DeviceCame();
+                AudioDevice.OnDeviceAdded();
                 break;
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED when !e.adevice.recording:
-                AudioDevice.DeviceGone();
+                AudioDevice.OnDeviceRemoved();
                 break;
             case >= SDL_EventType.SDL_EVENT_FINGER_DOWN and <= SDL_EventType.SDL_EVENT_FINGER_CANCELED:
-                Finger(e.tfinger);
+                HandleFinger(e.tfinger);
                 break;
             default:
-                Gamepads.Handle(e);
+                Gamepads.HandleEvent(e);
                 break;
         }
     }
 
-    private void Finger(in SDL_TouchFingerEvent e)
+    private void HandleFinger(in SDL_TouchFingerEvent e)
     {
-        // Trackpads report fingers too, but those don't touch the picture.
+        // Ignore trackpads: they also report fingers, but those don't touch the screen.
         if (SDL_GetTouchDeviceType(e.touchID) != SDL_TouchDeviceType.SDL_TOUCH_DEVICE_DIRECT) return;
         if (!fingers.TryGetValue(e.fingerID, out var id))
         {
@@ -126,11 +129,11 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
             SDL_EventType.SDL_EVENT_FINGER_CANCELED => PointerAction.Cancel,
             _ => PointerAction.Move,
         };
-        Input.Pointer(id, action, ToPicture(e.x * width, e.y * height));
+        Input.Pointer(id, action, ToScreenPixels(e.x * width, e.y * height));
         if (action is PointerAction.Release or PointerAction.Cancel) fingers.Remove(e.fingerID);
     }
 
-    private Vector2 ToPicture(float x, float y)
+    private Vector2 ToScreenPixels(float x, float y)
     {
         var density = SDL_GetWindowPixelDensity(window);
         return new Vector2(x * density - Screen.Left, Screen.WindowHeight - y * density - Screen.Bottom);

@@ -4,14 +4,14 @@ using static SDL.SDL3;
 
 namespace Lampwarren.Engine.Platform;
 
-/// <summary>What the system shows for the window in its title, lists and bars.</summary>
+/// <summary>Sets the icon that the system shows for the window, for example in its task bar.</summary>
 internal static unsafe class WindowIcon
 {
-    /// <param name="pictures">The same in several sizes, the largest first; missing files are left out.</param>
-    public static void Set(SDL_Window* window, string[] pictures)
+    /// <param name="imageFiles">Image files of the same icon in different sizes, the largest first. Missing files are ignored.</param>
+    public static void Set(SDL_Window* window, string[] imageFiles)
     {
         SDL_Surface* icon = null;
-        foreach (var path in pictures)
+        foreach (var path in imageFiles)
         {
             var surface = File.Exists(path) ? Read(path) : null;
             if (surface == null) continue;

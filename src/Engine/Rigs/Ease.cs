@@ -1,11 +1,20 @@
 namespace Lampwarren.Engine.Rigs;
 
-/// <summary>How a value travels to a key from the one before it.</summary>
+/// <summary>How a value changes between the previous key of an animation and this one.</summary>
 public enum Ease
 {
+    /// <summary>Starts and ends slowly.</summary>
     Soft,
+
+    /// <summary>Starts slowly.</summary>
     In,
+
+    /// <summary>Ends slowly.</summary>
     Out,
+
+    /// <summary>Changes at a constant speed.</summary>
     Even,
+
+    /// <summary>Keeps the previous value until the time of this key.</summary>
     Jump,
 }

@@ -1,21 +1,23 @@
 namespace Lampwarren.Engine.Rigs;
 
-/// <summary>A jointed figure as data: parts, clips, and which way it faces. Written once and shared by every figure
-/// that plays it.</summary>
+/// <summary>
+/// Describes a character that is animated in parts: its parts, its clips and the direction in which it is drawn. All characters
+/// of the same kind share one rig.
+/// </summary>
 public sealed partial class Rig
 {
-    /// <summary>The layer that every part follows.</summary>
+    /// <summary>Index of the main animation layer, which moves all parts.</summary>
     public const int Body = 0;
 
-    /// <summary>The layer laid over the body, which moves only the parts named by <c>arm</c>.</summary>
+    /// <summary>Index of the layer that plays a second clip for some parts only, for example the arms.</summary>
     public const int Arm = 1;
 
-    /// <param name="name">What the rig is called.</param>
-    /// <param name="unit">World units for one unit of the parts' and keys' places.</param>
-    /// <param name="facing">+1 when the pictures look right, −1 when they look left.</param>
-    /// <param name="parts">Parents before children.</param>
-    /// <param name="clips">All motions, on whichever layer they are played.</param>
-    /// <param name="arm">The parts that the arm layer moves.</param>
+    /// <param name="name">Name for error messages.</param>
+    /// <param name="unit">Size of one unit in <paramref name="parts"/> and <paramref name="clips"/>, in world units.</param>
+    /// <param name="facing">1 if the sprites look to the right, −1 if they look to the left.</param>
+    /// <param name="parts">All parts. A parent must come before its children.</param>
+    /// <param name="clips">The clips for both layers.</param>
+    /// <param name="arm">Names of the parts that the arm layer moves.</param>
     public Rig(string name, float unit, int facing, RigPart[] parts, RigClip[] clips, params string[] arm)
     {
         (Name, Facing, Parts) = (name, facing, parts);
@@ -26,22 +28,21 @@ public sealed partial class Rig
     public int Facing { get; }
     public IReadOnlyList<RigPart> Parts { get; }
 
-    /// <summary>The names of all pictures that parts and clips ask for; a <see cref="RigSkin"/> fills them.</summary>
-    public IReadOnlyList<string> Pictures => pictures;
+    /// <summary>Names of all sprites that the parts and clips use. A <see cref="RigSkin"/> provides the sprites.</summary>
+    public IReadOnlyList<string> SpriteNames => spriteNames;
 
-    /// <summary>The names of all clips.</summary>
-    public IReadOnlyCollection<string> Clips => clips.Keys;
+    public IReadOnlyCollection<string> ClipNames => clips.Keys;
 
     public bool Has(string clip) => clips.ContainsKey(clip);
 
-    /// <summary>The length of a clip in seconds at speed 1; 0 when there is none of that name.</summary>
-    public float LengthOf(string clip) => clips.TryGetValue(clip, out var c) ? c.Length : 0;
+    /// <summary>Returns the length of a clip in seconds at normal speed, or 0 if there is no such clip.</summary>
+    public float GetClipLength(string clip) => clips.TryGetValue(clip, out var c) ? c.Length : 0;
 
-    /// <summary>The place of the first part with that name or path, −1 when there is none.</summary>
+    /// <summary>Returns the index of the first part with this name or path, or −1.</summary>
     public int Find(string nameOrPath)
     {
         for (int i = 0; i < Parts.Count; i++)
-            if (Parts[i].Path == nameOrPath || names[i] == nameOrPath) return i;
+            if (Parts[i].Path == nameOrPath || partNames[i] == nameOrPath) return i;
         return -1;
     }
 }

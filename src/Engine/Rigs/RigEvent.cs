@@ -1,4 +1,4 @@
 namespace Lampwarren.Engine.Rigs;
 
-/// <summary>A notice that a clip gives when it passes a moment, such as "OnSkill".</summary>
-public readonly record struct RigEvent(float T, string Name, string? Text = null);
+/// <summary>Calls the listeners of <see cref="RigPlayer.Fired"/> when a clip reaches this time, for example with the name "OnSkill".</summary>
+public readonly record struct RigEvent(float Time, string Name, string? Text = null);

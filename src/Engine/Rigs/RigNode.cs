@@ -2,8 +2,10 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Engine.Rigs;
 
-/// <summary>A living part of one figure. Clips decide its pose, picture and order anew each frame; what code sets here
-/// is laid over that and stays until code changes it.</summary>
+/// <summary>
+/// A part of one character in the game. Clips set its pose, sprite and order in each frame. The properties that can be set here
+/// are applied on top of that, and keep their values until code changes them.
+/// </summary>
 public sealed class RigNode
 {
     private readonly RigPlayer player;
@@ -21,61 +23,60 @@ public sealed class RigNode
     public string Path { get; }
     public int Index { get; }
 
-    /// <summary>Made to show something, rather than a bare bone.</summary>
+    /// <summary>Whether the part was made to show a sprite. Otherwise it is a bone that only carries other parts.</summary>
     public bool HasPicture { get; }
 
-    /// <summary>The part above this one in the tree of names.</summary>
+    /// <summary>The part above this one in the path. It can be another one than the part that carries it.</summary>
     public RigNode? Parent { get; }
 
-    /// <summary>Switches this part and all below it; clips never touch it.</summary>
-    public bool Active { get; set { field = value; player.Moved(); } }
+    /// <summary>Shows or hides this part together with all parts below it. Clips don't change this.</summary>
+    public bool Active { get; set { field = value; player.MarkMatricesOutdated(); } }
 
-    /// <summary>Hides only this part's own picture and leaves <see cref="Active"/> as it is.</summary>
+    /// <summary>Hides the sprite of this part only. The parts below it stay visible.</summary>
     public bool ForceOff { get; set; }
 
-    public bool ActiveInTree => player.ActiveAt(Index);
+    public bool ActiveInTree => player.IsActive(Index);
 
-    /// <summary>The name of the picture that the clips choose.</summary>
-    public string? Picture => player.PoseOf(Index).Picture is >= 0 and var i ? player.Rig.Pictures[i] : null;
+    /// <summary>Name of the sprite that the clips have chosen.</summary>
+    public string? Picture => player.GetPose(Index).SpriteIndex is >= 0 and var i ? player.Rig.SpriteNames[i] : null;
 
-    /// <summary>What the part shows now.</summary>
-    public Sprite? Sprite => Worn ?? player.SpriteOf(Index);
+    /// <summary>The sprite that the part shows now.</summary>
+    public Sprite? Sprite => Worn ?? player.GetSprite(Index);
 
-    /// <summary>Shown in place of whatever the clips choose: held things, capes, faces.</summary>
+    /// <summary>Replaces the sprite that the clips choose, for example by a held item, a cape or a face.</summary>
     public Sprite? Worn { get; set; }
 
-    /// <summary>Switched on with all above it, not forced off, and with something to show.</summary>
+    /// <summary>Whether the part is drawn: it has a sprite, and nothing hides it.</summary>
     public bool Visible => !ForceOff && Sprite != null && ActiveInTree;
 
-    /// <summary>Multiplies the picture's colours.</summary>
+    /// <summary>Tint that is multiplied with the sprite's colours.</summary>
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>An offset laid over the clip, in the frame of the part that carries this one.</summary>
-    public Vector2 Shift { get; set { field = value; player.Moved(); } }
+    /// <summary>Offset that is added to the clip's, in the coordinates of the part that carries this one.</summary>
+    public Vector2 Shift { get; set { field = value; player.MarkMatricesOutdated(); } }
 
-    /// <summary>Degrees anticlockwise, laid over the clip.</summary>
-    public float Spin { get; set { field = value; player.Moved(); } }
+    /// <summary>Rotation that is added to the clip's, in degrees anticlockwise.</summary>
+    public float Spin { get; set { field = value; player.MarkMatricesOutdated(); } }
 
-    /// <summary>Multiplies the clip's size.</summary>
-    public Vector2 Stretch { get; set { field = value; player.Moved(); } } = Vector2.One;
+    /// <summary>Scale that is multiplied with the clip's.</summary>
+    public Vector2 Stretch { get; set { field = value; player.MarkMatricesOutdated(); } } = Vector2.One;
 
-    /// <summary>The place in the drawing order as the clips have it in this frame.</summary>
-    public int Order => player.PoseOf(Index).Order;
+    /// <summary>Drawing order that the clips have set.</summary>
+    public int Order => player.GetPose(Index).Order;
 
-    /// <summary>The order it really draws with, for whoever spreads the parts' orders; null draws with
-    /// <see cref="Order"/>.</summary>
+    /// <summary>Replaces <see cref="Order"/> when the part is drawn. Null uses the clips' order.</summary>
     public int? SortingOrder { get; set; }
 
-    /// <summary>The opacity that the clip gives it.</summary>
-    public float Alpha => player.PoseOf(Index).Alpha;
+    /// <summary>Opacity that the clips have set.</summary>
+    public float Alpha => player.GetPose(Index).Alpha;
 
-    /// <summary>From this part's frame to the rig's, everything included.</summary>
-    public Matrix3x2 Matrix => player.PlaceOf(Index);
+    /// <summary>Converts coordinates of this part to those of the rig. Includes all changes by clips and code.</summary>
+    public Matrix3x2 Matrix => player.GetMatrix(Index);
 
-    /// <summary>Where the part is in the rig's frame.</summary>
-    public Vector2 Position => player.PlaceOf(Index).Translation;
+    /// <summary>Position in the coordinates of the rig.</summary>
+    public Vector2 Position => player.GetMatrix(Index).Translation;
 
-    /// <summary>The box around the picture in the rig's frame; empty without one.</summary>
+    /// <summary>Area that the sprite covers, in the coordinates of the rig. Empty if there is no sprite.</summary>
     public Rect Bounds => Sprite is { } sprite ? sprite.Bounds.Place(Matrix) : default;
 
     internal void CopyFrom(RigNode other)

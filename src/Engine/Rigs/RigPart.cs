@@ -1,15 +1,15 @@
 namespace Lampwarren.Engine.Rigs;
 
-/// <summary>One named part of a rig at rest.</summary>
-/// <param name="Path">Its place in the tree of names.</param>
-/// <param name="X">Where it hangs on the part that carries it.</param>
-/// <param name="Y">The same, upwards.</param>
-/// <param name="On">The bone that carries it, when that isn't the part above it in the path.</param>
-/// <param name="Show">The picture shown at rest; null for a bare bone.</param>
-/// <param name="Order">Place in the drawing order; equal orders draw in the order of the list.</param>
-/// <param name="Reach">A limb turns and stretches from its own joint to this other part.</param>
-/// <param name="Length">How long the picture of a limb is, from joint to tip.</param>
-/// <param name="Hidden">Off until code switches it on.</param>
+/// <summary>A part of a rig in its resting position.</summary>
+/// <param name="Path">Name with the names of all parents, separated by slashes.</param>
+/// <param name="X">Position relative to the part that carries this one. X points to the right.</param>
+/// <param name="Y">Points up.</param>
+/// <param name="On">Name of the part that carries this one. Null means the parent in the path.</param>
+/// <param name="Show">Name of the sprite. Null for a bone that only carries other parts.</param>
+/// <param name="Order">Parts with a higher order are drawn on top. Among equal ones, the later part is on top.</param>
+/// <param name="Reach">Name of another part, if this is a limb. The limb is turned and stretched so that it always ends there.</param>
+/// <param name="Length">Length of a limb's sprite, from its joint to its tip.</param>
+/// <param name="Hidden">True if the part is invisible until code shows it.</param>
 public sealed record RigPart(
     string Path, float X = 0, float Y = 0, string? On = null, string? Show = null, int Order = 0,
     string? Reach = null, float Length = 8, bool Hidden = false)

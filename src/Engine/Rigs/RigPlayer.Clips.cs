@@ -1,140 +1,143 @@
 namespace Lampwarren.Engine.Rigs;
 
-// Choosing and mixing clips.
+// Plays clips and blends their poses.
 public sealed partial class RigPlayer
 {
-    /// <summary>Plays a clip at once, from a point between 0 (start) and 1 (end). A rig without that clip plays nothing
-    /// on the layer and rests.</summary>
-    public void Play(string clip, float from = 0, int layer = Rig.Body)
+    /// <summary>
+    /// Starts a clip without a transition. <paramref name="start"/> is the starting point, from 0 (beginning) to 1 (end). If the rig
+    /// has no such clip, the layer stops and its parts return to their resting position.
+    /// </summary>
+    public void Play(string clip, float start = 0, int layer = Rig.Body)
     {
-        if (layer == Rig.Body) fade = 0;
-        Begin(clip, from, layer);
-        Pose();
+        if (layer == Rig.Body) fadeLeft = 0;
+        StartClip(clip, start, layer);
+        UpdatePoses();
     }
 
-    /// <summary>Goes from the present pose into a clip within that many seconds.</summary>
-    public void CrossFade(string clip, float seconds, float from = 0)
+    /// <summary>Starts a clip on the body layer with a transition from the current pose.</summary>
+    public void CrossFade(string clip, float seconds, float start = 0)
     {
-        Array.Copy(poses, before, poses.Length);
-        fade = fadeLength = seconds;
-        Begin(clip, from, Rig.Body);
-        Pose();
+        Array.Copy(poses, fadeStart, poses.Length);
+        fadeLeft = fadeLength = seconds;
+        StartClip(clip, start, Rig.Body);
+        UpdatePoses();
     }
 
-    /// <summary>The name of the clip on a layer, "" when it has none.</summary>
+    /// <summary>Returns the name of the clip that plays on the layer, or "" if there is none.</summary>
     public string Playing(int layer = Rig.Body) => layers[layer].Clip?.Name ?? "";
 
-    /// <summary>How far the clip has come, 0 to 1.</summary>
+    /// <summary>Returns how much of the clip has been played, from 0 to 1.</summary>
     public float Progress(int layer = Rig.Body) =>
         layers[layer].Clip is { Length: > 0 } clip ? layers[layer].Time / clip.Length : 0;
 
-    /// <summary>How much a layer counts, 0 to 1.</summary>
+    /// <summary>Sets how strongly a layer affects the pose, from 0 to 1.</summary>
     public void SetWeight(int layer, float weight) => layers[layer].Weight = weight;
 
-    /// <summary>The speed of one layer, on top of <see cref="Speed"/>.</summary>
+    /// <summary>Sets the speed of one layer. It is multiplied with <see cref="Speed"/>.</summary>
     public void SetLayerSpeed(int layer, float speed) => layers[layer].Speed = speed;
 
-    private void Begin(string name, float from, int layer)
+    private void StartClip(string name, float start, int layer)
     {
-        var to = layers[layer];
-        to.Clip = Rig.Clip(name);
-        to.Time = from * (to.Clip?.Length ?? 0);
+        var target = layers[layer];
+        target.Clip = Rig.FindClip(name);
+        target.Time = start * (target.Clip?.Length ?? 0);
     }
 
-    private void Step(Layer layer, float seconds)
+    private void AdvanceLayer(Layer layer, float seconds)
     {
         if (layer.Clip is not { } clip) return;
-        var loops = clip is { Loop: true, Length: > 0 };
-        var (was, now) = (layer.Time, layer.Time + seconds * layer.Speed);
-        if (!clip.Loop) now = MathF.Min(now, clip.Length);
-        layer.Time = loops ? now - clip.Length * MathF.Floor(now / clip.Length) : now;
-        if (clip.Events.Length == 0 || now <= was) return;
-        var ended = !clip.Loop && now >= clip.Length;
-        var round = 0f;
+        var isLooping = clip is { Loop: true, Length: > 0 };
+        var (oldTime, newTime) = (layer.Time, layer.Time + seconds * layer.Speed);
+        if (!clip.Loop) newTime = MathF.Min(newTime, clip.Length);
+        layer.Time = isLooping ? newTime - clip.Length * MathF.Floor(newTime / clip.Length) : newTime;
+        if (clip.Events.Length == 0 || newTime <= oldTime) return;
+        // Events at the very end of a clip are raised, too, if it doesn't loop.
+        var hasEnded = !clip.Loop && newTime >= clip.Length;
+        var cycleStart = 0f;
         do
         {
             foreach (var e in clip.Events)
             {
-                if (e.T + round < was || (e.T + round >= now && !ended)) continue;
+                if (e.Time + cycleStart < oldTime || (e.Time + cycleStart >= newTime && !hasEnded)) continue;
                 Fired?.Invoke(e.Name, e.Text);
-                // A listener may have started another clip; the rest of this one is silent then.
+                // A listener may have started another clip. Then the remaining events of this one must not be raised.
                 if (layer.Clip != clip) return;
             }
-            round += clip.Length;
+            cycleStart += clip.Length;
         }
-        while (loops && round < now);
+        while (isLooping && cycleStart < newTime);
     }
 
-    private void Pose()
+    private void UpdatePoses()
     {
         var rest = Rig.Rest;
         for (var i = 0; i < poses.Length; i++)
         {
             poses[i] = new RigPose
             {
-                X = rest[i].At.X, Y = rest[i].At.Y, Sx = 1, Sy = 1, Alpha = 1, Picture = rest[i].Picture, Order = rest[i].Order,
+                X = rest[i].At.X, Y = rest[i].At.Y, ScaleX = 1, ScaleY = 1, Alpha = 1, SpriteIndex = rest[i].SpriteIndex, Order = rest[i].Order,
             };
         }
-        Lay(layers[Rig.Body], null);
-        if (fade > 0)
+        ApplyLayer(layers[Rig.Body], null);
+        if (fadeLeft > 0)
         {
-            var share = 1 - fade / fadeLength;
+            var amount = 1 - fadeLeft / fadeLength;
             for (var i = 0; i < poses.Length; i++)
             {
-                var from = before[i];
-                from.Approach(poses[i], share);
-                poses[i] = from;
+                var pose = fadeStart[i];
+                pose.BlendTowards(poses[i], amount);
+                poses[i] = pose;
             }
         }
-        if (layers[Rig.Arm] is { Weight: > 0, Clip: not null }) Lay(layers[Rig.Arm], Rig.ArmParts);
-        stale = true;
+        if (layers[Rig.Arm] is { Weight: > 0, Clip: not null }) ApplyLayer(layers[Rig.Arm], Rig.ArmParts);
+        areMatricesOutdated = true;
     }
 
-    private void Lay(Layer layer, bool[]? only)
+    private void ApplyLayer(Layer layer, bool[]? movableParts)
     {
         if (layer.Clip is not { } clip) return;
         var t = layer.Time;
         foreach (var track in clip.Tracks)
         {
-            if (only != null && !only[track.Part]) continue;
+            if (movableParts != null && !movableParts[track.Part]) continue;
             ref var pose = ref poses[track.Part];
-            var to = pose;
-            At(track.Keys, t, ref to);
-            to.X += Rig.Rest[track.Part].At.X;
-            to.Y += Rig.Rest[track.Part].At.Y;
-            if (layer.Weight >= 1) pose = to;
-            else pose.Approach(to, layer.Weight);
+            var target = pose;
+            Interpolate(track.Keys, t, ref target);
+            target.X += Rig.Rest[track.Part].At.X;
+            target.Y += Rig.Rest[track.Part].At.Y;
+            if (layer.Weight >= 1) pose = target;
+            else pose.BlendTowards(target, layer.Weight);
         }
         foreach (var swap in clip.Swaps)
         {
             if (swap.T > t) break;
-            if (only != null && !only[swap.Part]) continue;
+            if (movableParts != null && !movableParts[swap.Part]) continue;
             ref var pose = ref poses[swap.Part];
-            pose.Picture = swap.Picture;
+            pose.SpriteIndex = swap.SpriteIndex;
             pose.Order = swap.Order ?? pose.Order;
         }
     }
 
-    private static void At(RigKey[] keys, float t, ref RigPose pose)
+    private static void Interpolate(RigKey[] keys, float t, ref RigPose pose)
     {
         var next = 0;
         while (next < keys.Length && keys[next].T <= t) next++;
-        ref readonly var b = ref keys[Math.Min(next, keys.Length - 1)];
-        ref readonly var a = ref keys[Math.Max(next - 1, 0)];
-        var u = b.T > a.T ? Math.Clamp((t - a.T) / (b.T - a.T), 0, 1) : 0;
-        u = b.Ease switch
+        ref readonly var nextKey = ref keys[Math.Min(next, keys.Length - 1)];
+        ref readonly var previousKey = ref keys[Math.Max(next - 1, 0)];
+        var amount = nextKey.T > previousKey.T ? Math.Clamp((t - previousKey.T) / (nextKey.T - previousKey.T), 0, 1) : 0;
+        amount = nextKey.Ease switch
         {
-            Ease.Soft => u * u * (3 - 2 * u),
-            Ease.In => u * u,
-            Ease.Out => u * (2 - u),
+            Ease.Soft => amount * amount * (3 - 2 * amount),
+            Ease.In => amount * amount,
+            Ease.Out => amount * (2 - amount),
             Ease.Jump => 0,
-            _ => u,
+            _ => amount,
         };
-        pose.X = a.X + (b.X - a.X) * u;
-        pose.Y = a.Y + (b.Y - a.Y) * u;
-        pose.Turn = a.Turn + (b.Turn - a.Turn) * u;
-        pose.Sx = a.Sx + (b.Sx - a.Sx) * u;
-        pose.Sy = a.Sy + (b.Sy - a.Sy) * u;
-        pose.Alpha = a.Alpha + (b.Alpha - a.Alpha) * u;
+        pose.X = previousKey.X + (nextKey.X - previousKey.X) * amount;
+        pose.Y = previousKey.Y + (nextKey.Y - previousKey.Y) * amount;
+        pose.Rotation = previousKey.Turn + (nextKey.Turn - previousKey.Turn) * amount;
+        pose.ScaleX = previousKey.Sx + (nextKey.Sx - previousKey.Sx) * amount;
+        pose.ScaleY = previousKey.Sy + (nextKey.Sy - previousKey.Sy) * amount;
+        pose.Alpha = previousKey.Alpha + (nextKey.Alpha - previousKey.Alpha) * amount;
     }
 }

@@ -2,17 +2,19 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Engine.Rigs;
 
-/// <summary>One figure: plays a rig's clips on a body and an arm layer and keeps the living parts. Knows no scene and no
-/// clock; <see cref="RigView"/> puts it on the stage.</summary>
+/// <summary>
+/// Animates one character. It plays clips of a rig on a body layer and an arm layer, and computes where each part is. It doesn't
+/// depend on scene or clock. <see cref="RigView"/> draws it in a scene.
+/// </summary>
 public sealed partial class RigPlayer
 {
     private readonly RigNode[] nodes;
-    private readonly RigPose[] poses, before;
-    private readonly Matrix3x2[] places;
-    private readonly bool[] active;
+    private readonly RigPose[] poses, fadeStart;
+    private readonly Matrix3x2[] matrices;
+    private readonly bool[] isActive;
     private readonly Layer[] layers = [new(), new()];
-    private float fade, fadeLength;
-    private bool stale = true;
+    private float fadeLeft, fadeLength;
+    private bool areMatricesOutdated = true;
 
     public RigPlayer(Rig rig, RigSkin? skin = null)
     {
@@ -20,89 +22,91 @@ public sealed partial class RigPlayer
         var count = rig.Parts.Count;
         nodes = new RigNode[count];
         poses = new RigPose[count];
-        before = new RigPose[count];
-        places = new Matrix3x2[count];
-        active = new bool[count];
+        fadeStart = new RigPose[count];
+        matrices = new Matrix3x2[count];
+        isActive = new bool[count];
         for (var i = 0; i < count; i++)
             nodes[i] = new RigNode(this, rig.Parts[i], i, rig.Rest[i].Parent < 0 ? null : nodes[rig.Rest[i].Parent]);
         layers[Rig.Body].Weight = 1;
-        Pose();
+        UpdatePoses();
     }
 
     public Rig Rig { get; }
 
-    /// <summary>Its pictures; may change at any time, for another mood or dress.</summary>
+    /// <summary>The sprites. Can be replaced at any time to change the character's look.</summary>
     public RigSkin? Skin { get; set; }
 
     public IReadOnlyList<RigNode> Nodes => nodes;
 
-    /// <summary>How fast all layers run; 0 stops them.</summary>
+    /// <summary>Speed of all layers. 1 is normal, 0 stops them.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>Raised with the name and text of each event that a clip passes.</summary>
+    /// <summary>Raised when a clip passes one of its events, with the event's name and text.</summary>
     public event Action<string, string?>? Fired;
 
-    /// <summary>The first part with that name or path, or null.</summary>
+    /// <summary>Returns the first part with this name or path, or null.</summary>
     public RigNode? Find(string nameOrPath) => Rig.Find(nameOrPath) is >= 0 and var i ? nodes[i] : null;
 
-    /// <summary>Moves on by that many seconds and takes the new pose. Zero just takes the pose.</summary>
+    /// <summary>Advances all clips by this time and updates the pose.</summary>
     public void Advance(float seconds)
     {
-        foreach (var layer in layers) Step(layer, seconds * Speed);
-        fade = MathF.Max(fade - seconds, 0);
-        Pose();
+        foreach (var layer in layers) AdvanceLayer(layer, seconds * Speed);
+        fadeLeft = MathF.Max(fadeLeft - seconds, 0);
+        UpdatePoses();
     }
 
-    /// <summary>Takes over another figure's present pose and what code laid over it; for afterimages and portraits. Both
-    /// must play the same rig.</summary>
-    public void CopyPose(RigPlayer from)
+    /// <summary>
+    /// Copies the current pose of another player, including the changes that code has made. Both must use the same rig. Useful for
+    /// afterimages and portraits.
+    /// </summary>
+    public void CopyPose(RigPlayer other)
     {
-        Array.Copy(from.poses, poses, poses.Length);
-        for (var i = 0; i < nodes.Length; i++) nodes[i].CopyFrom(from.nodes[i]);
-        stale = true;
+        Array.Copy(other.poses, poses, poses.Length);
+        for (var i = 0; i < nodes.Length; i++) nodes[i].CopyFrom(other.nodes[i]);
+        areMatricesOutdated = true;
     }
 
-    internal ref RigPose PoseOf(int node) => ref poses[node];
+    internal ref RigPose GetPose(int node) => ref poses[node];
 
-    internal void Moved() => stale = true;
+    internal void MarkMatricesOutdated() => areMatricesOutdated = true;
 
-    internal ref readonly Matrix3x2 PlaceOf(int node)
+    internal ref readonly Matrix3x2 GetMatrix(int node)
     {
-        if (stale) Place();
-        return ref places[node];
+        if (areMatricesOutdated) UpdateMatrices();
+        return ref matrices[node];
     }
 
-    internal Sprite? SpriteOf(int node) => poses[node].Picture is >= 0 and var picture ? Skin?.Sprites[picture] : null;
+    internal Sprite? GetSprite(int node) => poses[node].SpriteIndex is >= 0 and var picture ? Skin?.Sprites[picture] : null;
 
-    internal bool ActiveAt(int node)
+    internal bool IsActive(int node)
     {
-        if (stale) Place();
-        return active[node];
+        if (areMatricesOutdated) UpdateMatrices();
+        return isActive[node];
     }
 
-    private void Place()
+    private void UpdateMatrices()
     {
-        stale = false;
+        areMatricesOutdated = false;
         for (var i = 0; i < nodes.Length; i++)
         {
-            ref var p = ref poses[i];
+            ref var pose = ref poses[i];
             var node = nodes[i];
-            active[i] = node.Active && (node.Parent == null || active[node.Parent.Index]);
-            var (sin, cos) = p.Turn + node.Spin == 0 ? (0, 1) : MathF.SinCos((p.Turn + node.Spin) * MathF.PI / 180);
-            var (sx, sy) = (p.Sx * node.Stretch.X, p.Sy * node.Stretch.Y);
-            places[i] = new Matrix3x2(sx * cos, sx * sin, -sy * sin, sy * cos, p.X + node.Shift.X, p.Y + node.Shift.Y);
-            if (Rig.Rest[i].Carrier is >= 0 and var carrier) places[i] *= places[carrier];
+            isActive[i] = node.Active && (node.Parent == null || isActive[node.Parent.Index]);
+            var (sin, cos) = pose.Rotation + node.Spin == 0 ? (0, 1) : MathF.SinCos((pose.Rotation + node.Spin) * MathF.PI / 180);
+            var (sx, sy) = (pose.ScaleX * node.Stretch.X, pose.ScaleY * node.Stretch.Y);
+            matrices[i] = new Matrix3x2(sx * cos, sx * sin, -sy * sin, sy * cos, pose.X + node.Shift.X, pose.Y + node.Shift.Y);
+            if (Rig.Rest[i].Carrier is >= 0 and var carrier) matrices[i] *= matrices[carrier];
         }
-        // Limbs come last: they follow parts that may stand after them.
+        // Update limbs last: the part where a limb ends may come after it in the list.
         for (var i = 0; i < nodes.Length; i++)
         {
-            if (Rig.Rest[i].Reach is not (>= 0 and var end)) continue;
-            var from = places[i].Translation;
-            var way = places[end].Translation - from;
-            var length = way.Length();
-            var along = length > 1e-6f ? way / length : -Vector2.UnitY;
+            if (Rig.Rest[i].LimbEnd is not (>= 0 and var end)) continue;
+            var from = matrices[i].Translation;
+            var distance = matrices[end].Translation - from;
+            var length = distance.Length();
+            var direction = length > 1e-6f ? distance / length : -Vector2.UnitY;
             var stretch = length / Rig.Rest[i].Length;
-            places[i] = new Matrix3x2(-along.Y, along.X, -along.X * stretch, -along.Y * stretch, from.X, from.Y);
+            matrices[i] = new Matrix3x2(-direction.Y, direction.X, -direction.X * stretch, -direction.Y * stretch, from.X, from.Y);
         }
     }
 

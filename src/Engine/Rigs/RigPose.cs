@@ -1,21 +1,21 @@
 namespace Lampwarren.Engine.Rigs;
 
-/// <summary>What the clips make of one part at a moment, in its carrier's frame.</summary>
+/// <summary>Current pose of one part, in the coordinates of the part that carries it.</summary>
 internal struct RigPose
 {
-    public float X, Y, Turn, Sx, Sy, Alpha;
-    public int Picture, Order;
+    public float X, Y, Rotation, ScaleX, ScaleY, Alpha;
+    public int SpriteIndex, Order;
 
-    /// <summary>Moves towards another pose, turning the shorter way; picture and order are the other's.</summary>
-    public void Approach(in RigPose to, float share)
+    /// <summary>Blends towards another pose. Rotations take the shorter way. Sprite and order switch at once.</summary>
+    public void BlendTowards(in RigPose target, float amount)
     {
-        X += (to.X - X) * share;
-        Y += (to.Y - Y) * share;
-        Turn += MathF.IEEERemainder(to.Turn - Turn, 360) * share;
-        Sx += (to.Sx - Sx) * share;
-        Sy += (to.Sy - Sy) * share;
-        Alpha += (to.Alpha - Alpha) * share;
-        Picture = to.Picture;
-        Order = to.Order;
+        X += (target.X - X) * amount;
+        Y += (target.Y - Y) * amount;
+        Rotation += MathF.IEEERemainder(target.Rotation - Rotation, 360) * amount;
+        ScaleX += (target.ScaleX - ScaleX) * amount;
+        ScaleY += (target.ScaleY - ScaleY) * amount;
+        Alpha += (target.Alpha - Alpha) * amount;
+        SpriteIndex = target.SpriteIndex;
+        Order = target.Order;
     }
 }

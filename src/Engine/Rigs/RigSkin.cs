@@ -2,12 +2,12 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Engine.Rigs;
 
-/// <summary>The pictures that dress a rig; figures that look alike share one.</summary>
+/// <summary>The sprites for a rig. Characters that look the same share a skin.</summary>
 public sealed class RigSkin
 {
-    /// <param name="find">Gives the sprite for a picture name of the rig; null leaves that picture out.</param>
-    public RigSkin(Rig rig, Func<string, Sprite?> find) => Sprites = [.. rig.Pictures.Select(find)];
+    /// <param name="findSprite">Returns the sprite with this name. If it returns null, the part shows nothing.</param>
+    public RigSkin(Rig rig, Func<string, Sprite?> findSprite) => Sprites = [.. rig.SpriteNames.Select(findSprite)];
 
-    /// <summary>In the order of <see cref="Rig.Pictures"/>.</summary>
+    /// <summary>Has the same order as <see cref="Rig.SpriteNames"/>.</summary>
     internal Sprite?[] Sprites { get; }
 }

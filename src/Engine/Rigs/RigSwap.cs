@@ -1,4 +1,4 @@
 namespace Lampwarren.Engine.Rigs;
 
-/// <summary>Changes what a part shows from a moment of a clip on; null hides it.</summary>
-public readonly record struct RigSwap(float T, string Part, string? Show, int? Order = null);
+/// <summary>Changes the sprite and drawing order of a part from a certain time of a clip on. A sprite of null hides the part.</summary>
+public readonly record struct RigSwap(float Time, string Part, string? SpriteName, int? Order = null);

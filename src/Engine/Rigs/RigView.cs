@@ -3,22 +3,24 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Rigs;
 
-/// <summary>Plays a rig at its object and draws its parts. Put it under a <see cref="SortGroup"/>, so that the parts of two
-/// figures never mix.</summary>
+/// <summary>
+/// Draws an animated character at the position of its object. Put it below a <see cref="SortGroup"/>. Otherwise two characters that
+/// stand close together would overlap limb by limb.
+/// </summary>
 public sealed class RigView : Drawable
 {
-    private readonly List<(SceneObject Object, RigNode Node)> attached = [];
+    private readonly List<(SceneObject Object, RigNode Node)> attachedObjects = [];
 
-    /// <summary>The figure; set it before the object wakes.</summary>
+    /// <summary>The animated character. Set it before the object is added to the scene.</summary>
     public RigPlayer Player { get; set; } = null!;
 
-    /// <summary>Goes on while the game is paused.</summary>
+    /// <summary>Keeps the animation running while the game is paused.</summary>
     public bool Unscaled { get; set; }
 
-    /// <summary>Keeps the pose it was given: afterimages, portraits.</summary>
+    /// <summary>Stops the animation, so that the character keeps its pose. Used for afterimages and portraits.</summary>
     public bool Still { get; set; }
 
-    /// <summary>Painted over all parts' shapes; its alpha is the strength: flashes, silhouettes, afterimages.</summary>
+    /// <summary>Colour painted over the shapes of all parts, for flashes and silhouettes. Its alpha is the strength of the effect.</summary>
     public Color Fill { get; set; }
 
     public override Rect LocalBounds
@@ -32,17 +34,17 @@ public sealed class RigView : Drawable
         }
     }
 
-    /// <summary>After all that still bends the pose in the late pass.</summary>
+    /// <summary>High, so that attached objects are moved after all components that still change the pose.</summary>
     protected override int LateOrder => 900;
 
-    /// <summary>From a part's frame to the world.</summary>
+    /// <summary>Returns the matrix that converts coordinates of a part to world coordinates.</summary>
     public Matrix3x2 ToWorld(RigNode node) => node.Matrix * Object.WorldMatrix;
 
-    /// <summary>Hangs an object, a child of this one, on a part: it goes where the part goes.</summary>
+    /// <summary>Lets an object follow a part of the character. The object must be a child of this view's object.</summary>
     public void Attach(SceneObject child, RigNode node)
     {
-        attached.Add((child, node));
-        Follow(child, node);
+        attachedObjects.Add((child, node));
+        MoveWithPart(child, node);
     }
 
     protected override void OnAnimate()
@@ -52,10 +54,10 @@ public sealed class RigView : Drawable
 
     protected override void OnLateUpdate()
     {
-        for (var i = attached.Count - 1; i >= 0; i--)
+        for (var i = attachedObjects.Count - 1; i >= 0; i--)
         {
-            if (attached[i].Object.Alive) Follow(attached[i].Object, attached[i].Node);
-            else attached.RemoveAt(i);
+            if (attachedObjects[i].Object.Alive) MoveWithPart(attachedObjects[i].Object, attachedObjects[i].Node);
+            else attachedObjects.RemoveAt(i);
         }
     }
 
@@ -78,10 +80,10 @@ public sealed class RigView : Drawable
         list.Sprite(sprite, ToWorld(node), Color * node.Color.Fade(node.Alpha));
     }
 
-    private static void Follow(SceneObject child, RigNode node)
+    private static void MoveWithPart(SceneObject child, RigNode node)
     {
-        var place = node.Matrix;
-        child.Position = place.Translation;
-        child.Rotation = MathF.Atan2(place.M12, place.M11) * 180 / MathF.PI;
+        var matrix = node.Matrix;
+        child.Position = matrix.Translation;
+        child.Rotation = MathF.Atan2(matrix.M12, matrix.M11) * 180 / MathF.PI;
     }
 }

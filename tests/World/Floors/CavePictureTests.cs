@@ -80,15 +80,15 @@ public sealed class CavePictureTests : PictureTest
         Calendar.SetUtcNow(Calendar.UtcNow.AddSeconds(2));
         // It may have been in the middle of a frame.
         Film();
-        Assert.True(Renderer.Woke());
+        Assert.True(Renderer.ReloadAfterSleep());
         Assert.Equal(before, Film());
-        Assert.False(Renderer.Woke());
+        Assert.False(Renderer.ReloadAfterSleep());
     }
 
     [Fact]
     public void WaterAndLavaFlowOnWhenTheirTimeBeginsAnew()
     {
-        const double Lap = Engine.Drawing.Shader.Lap;
+        const double Lap = Engine.Drawing.Shader.TimeCycle;
         // In the middle all patterns move on by a dot as well.
         Assert.InRange(Change(Lap), 1, 2 * Change(Lap / 2));
 
@@ -114,7 +114,7 @@ public sealed class CavePictureTests : PictureTest
     /// <summary>Paints over all that the card holds: targets, shared pages, and what stands alone.</summary>
     private static void ForgetAll()
     {
-        var gl = GL.GetApi(GlContext.Find);
+        var gl = GL.GetApi(GlContext.FindFunction);
         var pen = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, pen);
         gl.Disable(EnableCap.ScissorTest);

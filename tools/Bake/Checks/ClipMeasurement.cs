@@ -28,7 +28,7 @@ public sealed class ClipMeasurement
         foreach (var sample in clip.Samples) Peak = Math.Max(Peak, Math.Abs(sample / 32767f));
 
         var lastAudible = Array.FindLastIndex(LoudnessCurve, v => v > Math.Max(SilenceLoudness, Loudness - 40));
-        Seconds = lastAudible * hopSize / (float)AudioClip.Rate;
+        Seconds = lastAudible * hopSize / (float)AudioClip.SampleRate;
         MeanLoudness = AverageDecibels(LoudnessCurve.AsSpan(0, lastAudible + 1));
         DeepestDip = MeanLoudness - LoudnessCurve.Min();
         SteadyLoudness = Spectrum.MeasureSteadyLoudness();
@@ -114,7 +114,7 @@ public sealed class ClipMeasurement
             silent = loudness < SilenceLoudness ? silent + 1 : 0;
             longest = Math.Max(longest, silent);
         }
-        return longest * hopSize / (float)AudioClip.Rate;
+        return longest * hopSize / (float)AudioClip.SampleRate;
     }
 
     private static float MeasureLoopJump(float[] wave)
@@ -145,7 +145,7 @@ public sealed class ClipMeasurement
     {
         const float seconds = 0.25f, thirdOfOctave = 1.26f;
         var timbre = new List<float>();
-        for (var column = 0; column < seconds * AudioClip.Rate / HopSize; column++)
+        for (var column = 0; column < seconds * AudioClip.SampleRate / HopSize; column++)
             for (var frequency = 80f; frequency < 12000; frequency *= thirdOfOctave)
             {
                 var power = 0f;

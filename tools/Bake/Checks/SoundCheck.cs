@@ -123,7 +123,7 @@ public static class SoundCheck
         if (Math.Abs(song.MeanLoudness - SongLoudness) > 2) yield return $"{name} isn't as loud as the other songs: {song.MeanLoudness:0.0} dB";
         for (var second = 0; second < (int)song.Clip.Seconds; second++)
         {
-            Range columns = (second * AudioClip.Rate / song.HopSize)..((second + 1) * AudioClip.Rate / song.HopSize);
+            Range columns = (second * AudioClip.SampleRate / song.HopSize)..((second + 1) * AudioClip.SampleRate / song.HopSize);
             var loudness = ClipMeasurement.AverageDecibels(song.LoudnessCurve[columns]);
             // Hiss shows in the upper half of the spectrum, above 11 kHz.
             var hiss = song.Spectrum.Columns[columns].Average(c => c[(Spectrum.WindowSize / 4)..].Sum() / (c.Sum() + 1e-9f));

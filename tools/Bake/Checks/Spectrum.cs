@@ -35,10 +35,10 @@ public sealed class Spectrum
     public float[][] Columns { get; }
 
     /// <summary>Returns the frequency of a bin in hertz.</summary>
-    public static double GetFrequency(int bin) => bin * (double)AudioClip.Rate / WindowSize;
+    public static double GetFrequency(int bin) => bin * (double)AudioClip.SampleRate / WindowSize;
 
     /// <summary>Returns the bin that contains a frequency, given in hertz.</summary>
-    public static int GetBin(double frequency) => (int)Math.Round(frequency * WindowSize / AudioClip.Rate);
+    public static int GetBin(double frequency) => (int)Math.Round(frequency * WindowSize / AudioClip.SampleRate);
 
     /// <summary>Returns the perceived loudness of each column in decibels, without the frequencies below the lowest one.</summary>
     public float[] MeasureLoudness(float lowestFrequency = 0) => [.. Columns.Select(column =>

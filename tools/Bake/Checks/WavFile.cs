@@ -19,8 +19,8 @@ public static class WavFile
         file.Write(formatBytes);
         file.Write(uncompressed);
         file.Write((short)clip.Channels);
-        file.Write(AudioClip.Rate);
-        file.Write(AudioClip.Rate * frameBytes);
+        file.Write(AudioClip.SampleRate);
+        file.Write(AudioClip.SampleRate * frameBytes);
         file.Write((short)frameBytes);
         file.Write(bitsPerSample);
         file.Write("data"u8);

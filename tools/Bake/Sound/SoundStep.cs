@@ -12,7 +12,7 @@ public static class SoundStep
     {
         var bank = Path.Combine(folder, "Audio", "SfxBank");
         var stamp = bank + ".stamp";
-        var fingerprint = ClipFile.Mark + Fingerprint.Of(SourceFolders);
+        var fingerprint = ClipFile.FileSignature + Fingerprint.Of(SourceFolders);
         if (File.Exists(bank) && File.Exists(stamp) && File.ReadAllText(stamp) == fingerprint) return;
         Directory.CreateDirectory(Path.GetDirectoryName(bank)!);
         ClipFile.Write(bank, RenderAll());
@@ -23,5 +23,5 @@ public static class SoundStep
         [.. SfxClips.All().AsParallel().AsOrdered().Select(static e => (e.Group, ToClip(e.Name, e.Render())))];
 
     private static AudioClip ToClip(string name, float[] samples) =>
-        AudioClip.Of(name, 1, Array.ConvertAll(samples, static v => (short)MathF.Round(v * short.MaxValue)));
+        AudioClip.FromSamples(name, 1, Array.ConvertAll(samples, static v => (short)MathF.Round(v * short.MaxValue)));
 }

@@ -1,14 +1,14 @@
 #version 330 core
-noperspective in vec2 uv;   // where to read the picture
-noperspective in vec4 tint; // above 1 allowed; may carry codes
+noperspective in vec2 uv;   // texture coordinates
+noperspective in vec4 tint; // may go above 1; some shaders read codes from it
 #ifdef FILL
-flat in vec4 fill;          // painted over the picture's shape; the last is 1 for what covers and 0 for what adds
+flat in vec4 fill;          // colour painted over the shape; alpha is 1 for normal and 0 for additive blending
 #else
 const vec4 fill = vec4(0.0, 0.0, 0.0, 1.0);
 #endif
-flat in vec3 look;          // the picture's page, and how crisp its dots are
-noperspective in vec2 uv2;  // 0 to 1 across the sprite
-noperspective in vec2 spot; // in the units of the view; in the world, world units
+flat in vec3 look;          // layer of the shared page, then the sharpness of pixels across and up
+noperspective in vec2 uv2;  // 0 to 1 across the whole sprite
+noperspective in vec2 spot; // position in units of the view; for things in the world, these are world units
 
 out vec4 result;
 
@@ -24,9 +24,9 @@ uniform sampler2D Picture;
 #endif
 
 #ifdef MASKED
-uniform vec4 MaskX;     // from the spot to 0..1 across the mask, and its page
-uniform vec4 MaskY;
-uniform vec4 MaskPart;  // of that page
+uniform vec4 MaskX;     // converts spot.x to 0..1 across the mask; w is the layer of its page
+uniform vec4 MaskY;     // converts spot.y
+uniform vec4 MaskPart;  // area of the mask on that page
 float mask() {
     vec2 at = vec2(dot(MaskX.xyz, vec3(spot, 1.0)), dot(MaskY.xyz, vec3(spot, 1.0)));
     vec2 inside = step(0.0, at) * step(at, vec2(1.0));
@@ -36,7 +36,7 @@ float mask() {
 #define mask() 1.0
 #endif
 
-// The picture as it is stored. Crisp dots blend only across their edges.
+// Reads the texture as it is stored. Pixels of textures that aren't smooth blend only along their edges.
 vec4 stored(vec2 at) {
 #ifdef CRISP
     vec2 dots = at * SIZE;
@@ -46,7 +46,7 @@ vec4 stored(vec2 at) {
     return SAMPLE(at);
 }
 
-// The picture's colour with straight alpha.
+// Reads the texture's colour, not premultiplied by its alpha.
 vec4 picture(vec2 at) {
     vec4 color = stored(at);
 #ifdef TARGET
@@ -55,7 +55,7 @@ vec4 picture(vec2 at) {
     return color;
 }
 
-// What every shader ends with; takes straight alpha.
+// Outputs the colour, which must not be premultiplied by its alpha. Every shader ends with this call.
 void paint(vec4 color) {
     result = vec4(color.rgb, fill.a) * (color.a * mask());
 }

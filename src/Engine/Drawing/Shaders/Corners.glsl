@@ -7,8 +7,8 @@ layout(location = 4) in vec4 Look;
 
 uniform vec4 View;
 
-// Few and full: on a processor every one of these costs time in each triangle, and every value read above in each corner.
-// All is flat: without perspective each pixel is spared a division and some products.
+// Keep this list short: without a graphics card, each output costs time for every triangle, and each input for every vertex.
+// "noperspective" saves a division for each pixel. It is correct because the game has no perspective.
 noperspective out vec2 uv;
 noperspective out vec4 tint;
 noperspective out vec2 uv2;

@@ -54,6 +54,8 @@ public sealed class GameMusic : Component
         };
     }
 
+    private static bool IsBossSong(string key) => key.StartsWith("boss", StringComparison.Ordinal);
+
     protected override void OnPause(bool paused) => this.paused = paused;
 
     protected override void OnUpdate()
@@ -105,8 +107,9 @@ public sealed class GameMusic : Component
             Src.Clip = target;
             Src.Volume = 0;
             Src.Play();
-            // What the place before showed, and what it took to play the song, are the largest things a player leaves behind.
-            AtlasManager.Instance.Rest();
+            // Free the sprites of the previous region and the memory that was needed to render the song. This takes longer than a frame,
+            // so it isn't done at the start of a boss fight, but when the region's song returns.
+            if (!IsBossSong(target.Name)) AtlasManager.Instance.Rest();
         }
         else if (Src.IsPlaying) Src.Pause();
     }

@@ -2,7 +2,6 @@ using Lampwarren.Content.Music;
 using Lampwarren.Content.Songs;
 using Lampwarren.Engine.Audio;
 using Lampwarren.Engine.Diagnostics;
-using Lampwarren.Engine.Platform;
 
 namespace Lampwarren.Game.Art.Audio;
 
@@ -32,8 +31,6 @@ internal static class Jukebox
         if (Played.Count > 0 && Played[^1].Key == key) return Played[^1].Clip;
         if (!AudioMixer.Heard) return null;
         if (Played.Count == Kept) Played.RemoveAt(0);
-        // A new song takes ten megabytes, more than anything else in mid-game.
-        SpareMemory.GiveBack();
         Played.Add((key, Perform(key)));
         return Played[^1].Clip;
     }

@@ -3,7 +3,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Tests.Sound;
 
-public sealed class PackedClipTests : SoundTest
+public sealed class CompressedClipTests : SoundTest
 {
     public static TheoryData<string, Func<int, double>> Sounds => new()
     {
@@ -16,24 +16,24 @@ public sealed class PackedClipTests : SoundTest
 
     [Theory]
     [MemberData(nameof(Sounds))]
-    public void APackedSongSoundsAsItWasPlayedAndGoesRound(string name, Func<int, double> sound)
+    public void ACompressedClipSoundsLikeTheOriginal(string name, Func<int, double> sound)
     {
-        // It ends within a block of the packer, and of the mixer.
+        // Choose a length at which the sound ends in the middle of a block, both of the compression and of the mixer.
         short[] plain = [.. Enumerable.Range(0, 2 * 3001).Select(i => (short)sound(i % 2 == 0 ? i / 2 : i / 2 + 700))];
-        float[] want = Play(AudioClip.Of(name, 2, plain)), heard = Play(AudioClip.Pack(name, 2, 3001, (at, to) => plain.AsSpan(2 * at, to.Length).CopyTo(to)));
+        float[] want = RecordClip(AudioClip.FromSamples(name, 2, plain)), heard = RecordClip(AudioClip.Pack(name, 2, 3001, (at, to) => plain.AsSpan(2 * at, to.Length).CopyTo(to)));
         double loud = 0, off = 0;
         for (var i = 0; i < want.Length; i++) (loud, off) = (loud + want[i] * want[i], off + Math.Pow(want[i] - heard[i], 2));
         Assert.True(off <= loud / 1000, $"{10 * Math.Log10(loud / off):0} dB");
     }
 
-    private float[] Play(AudioClip clip)
+    private float[] RecordClip(AudioClip clip)
     {
         var source = SceneTree.Scene.Add<AudioSource>();
         (source.Clip, source.Loop) = (clip, true);
         source.Play();
-        float[] heard = [.. Enumerable.Range(0, 10).SelectMany(_ => Hear().ToArray())];
+        float[] heard = [.. Enumerable.Range(0, 10).SelectMany(_ => MixBlocks().ToArray())];
         source.Stop();
-        Hear(3);
+        MixBlocks(3);
         return heard;
     }
 }

@@ -1,0 +1,97 @@
+namespace Lampwarren.Engine.Audio;
+
+// Compresses 16-bit samples to a little more than six bits each.
+//
+// Each sample is predicted from the two before it, and only the difference (the residual) is stored, with six bits. In each
+// block, the residuals are divided by a power of two, so that the largest one fits. What is lost by that is 40 to 60 dB
+// quieter than the sound. Blocks are independent of each other, so playing can begin at any of them.
+
+/// <summary>Compresses and decompresses blocks of sound samples.</summary>
+internal static class SampleCompressor
+{
+    /// <summary>Number of samples in a block of one channel.</summary>
+    public const int BlockLength = 2 + 4 * GroupCount;
+
+    /// <summary>
+    /// Length of a compressed block: one byte for predictor and divisor, the first two samples as they are, and three bytes for each
+    /// group of four residuals.
+    /// </summary>
+    public const int CompressedLength = 1 + 2 * 2 + 3 * GroupCount;
+
+    private const int GroupCount = 16, PredictorCount = 3, MaxResidual = 31;
+
+    /// <summary>
+    /// Compresses one block of one channel. <paramref name="stride"/> is the distance between its samples: 2 for stereo, otherwise 1.
+    /// </summary>
+    public static void Compress(ReadOnlySpan<short> from, int stride, Span<byte> to)
+    {
+        Span<byte> trial = stackalloc byte[CompressedLength];
+        var smallestError = long.MaxValue;
+        for (var predictor = 0; predictor < PredictorCount; predictor++)
+        {
+            // Find the smallest divisor with which the largest residual fits. Also try the neighbouring ones, because a smaller
+            // divisor may suit the other samples better.
+            var neededShift = 0;
+            for (var i = 2; i < BlockLength; i++)
+            {
+                var residual = from[i * stride] - Predict(predictor, from[(i - 2) * stride], from[(i - 1) * stride]);
+                while (Math.Abs(residual) >> neededShift > MaxResidual) neededShift++;
+            }
+            for (var shift = Math.Max(0, neededShift - 1); shift <= neededShift + 1; shift++)
+            {
+                var error = CompressWith(from, stride, predictor, shift, trial);
+                if (error >= smallestError) continue;
+                smallestError = error;
+                trial.CopyTo(to);
+            }
+        }
+    }
+
+    public static void Decompress(ReadOnlySpan<byte> from, Span<short> to, int stride)
+    {
+        int predictor = from[0] >> 4, shift = from[0] & 15;
+        int older = (short)(from[1] | from[2] << 8), previous = (short)(from[3] | from[4] << 8);
+        to[0] = (short)older;
+        to[stride] = (short)previous;
+        for (int group = 0, index = 2 * stride; group < GroupCount; group++)
+        {
+            var bits = from[5 + 3 * group] | from[6 + 3 * group] << 8 | from[7 + 3 * group] << 16;
+            for (var i = 0; i < 4; i++, bits >>= 6, index += stride)
+            {
+                (older, previous) = (previous, Restore(predictor, older, previous, bits << 26 >> 26 << shift));
+                to[index] = (short)previous;
+            }
+        }
+    }
+
+    private static int Predict(int predictor, int older, int previous) => predictor switch { 0 => 0, 1 => previous, _ => 2 * previous - older };
+
+    private static int Restore(int predictor, int older, int previous, int residual) =>
+        Math.Clamp(Predict(predictor, older, previous) + residual, short.MinValue, short.MaxValue);
+
+    /// <summary>Compresses the block with this predictor and divisor. Returns the sum of the squared errors.</summary>
+    private static long CompressWith(ReadOnlySpan<short> from, int stride, int predictor, int shift, Span<byte> to)
+    {
+        int older = from[0], previous = from[stride];
+        to[0] = (byte)(predictor << 4 | shift);
+        to[1] = (byte)older;
+        to[2] = (byte)(older >> 8);
+        to[3] = (byte)previous;
+        to[4] = (byte)(previous >> 8);
+        long error = 0;
+        for (int group = 0, index = 2 * stride; group < GroupCount; group++)
+        {
+            var bits = 0;
+            for (var i = 0; i < 4; i++, index += stride)
+            {
+                var residual = from[index] - Predict(predictor, older, previous);
+                var storedResidual = Math.Clamp((residual + (1 << shift >> 1)) >> shift, -MaxResidual - 1, MaxResidual);
+                (older, previous) = (previous, Restore(predictor, older, previous, storedResidual << shift));
+                error += (long)(from[index] - previous) * (from[index] - previous);
+                bits |= (storedResidual & 63) << (6 * i);
+            }
+            (to[5 + 3 * group], to[6 + 3 * group], to[7 + 3 * group]) = ((byte)bits, (byte)(bits >> 8), (byte)(bits >> 16));
+        }
+        return error;
+    }
+}

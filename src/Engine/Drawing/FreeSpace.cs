@@ -1,0 +1,93 @@
+namespace Lampwarren.Engine.Drawing;
+
+/// <summary>
+/// Keeps track of the free space on a page. It is stored as the largest possible free rectangles, which may overlap, so that
+/// small textures can fill the gaps between large ones.
+/// </summary>
+public sealed class FreeSpace(int pageWidth, int pageHeight)
+{
+    private readonly List<Area> taken = [];
+    private List<Area> free = [new(0, 0, pageWidth, pageHeight)];
+    private bool hasUnmergedAreas;
+
+    /// <summary>Upper edge of the highest area that was ever taken.</summary>
+    public int HighestUse { get; private set; }
+
+    /// <summary>
+    /// Takes the lowest free area of this size, and the leftmost of several. Returns null if there is none. Textures as wide as
+    /// the page are placed at the top instead, because small textures would soon leave no free row of that width at the bottom.
+    /// </summary>
+    public (int X, int Y)? Take(int width, int height)
+    {
+        var found = Find(width, height);
+        if (found == null && hasUnmergedAreas)
+        {
+            MergeFreeAreas();
+            found = Find(width, height);
+        }
+        if (found is not { } space) return null;
+        var area = new Area(space.X, width == pageWidth ? space.Top - height : space.Y, width, height);
+        taken.Add(area);
+        RemoveFromFree(area);
+        HighestUse = Math.Max(HighestUse, area.Top);
+        return (area.X, area.Y);
+    }
+
+    /// <summary>
+    /// Frees an area. The next texture of the same size can use it at once. It is merged with neighbouring free areas only when
+    /// space runs short.
+    /// </summary>
+    public void Free(int x, int y, int width, int height)
+    {
+        var area = new Area(x, y, width, height);
+        taken.Remove(area);
+        free.Add(area);
+        hasUnmergedAreas = true;
+    }
+
+    private Area? Find(int width, int height)
+    {
+        Area? best = null;
+        foreach (var area in free)
+            if (area.Width >= width && area.Height >= height && (best is not { } b || IsBetter(area, b))) best = area;
+        return best;
+
+        bool IsBetter(Area a, Area b) => width == pageWidth ? a.Top > b.Top : (a.Y, a.X).CompareTo((b.Y, b.X)) < 0;
+    }
+
+    private void MergeFreeAreas()
+    {
+        hasUnmergedAreas = false;
+        free = [new(0, 0, pageWidth, pageHeight)];
+        foreach (var area in taken) RemoveFromFree(area);
+    }
+
+    private void RemoveFromFree(Area takenArea)
+    {
+        var remaining = new List<Area>();
+        foreach (var area in free)
+        {
+            if (!area.Overlaps(takenArea))
+            {
+                remaining.Add(area);
+                continue;
+            }
+            if (takenArea.X > area.X) remaining.Add(area with { Width = takenArea.X - area.X });
+            if (takenArea.Right < area.Right) remaining.Add(area with { X = takenArea.Right, Width = area.Right - takenArea.Right });
+            if (takenArea.Y > area.Y) remaining.Add(area with { Height = takenArea.Y - area.Y });
+            if (takenArea.Top < area.Top) remaining.Add(area with { Y = takenArea.Top, Height = area.Top - takenArea.Top });
+        }
+        remaining = [.. remaining.Distinct()];
+        free = remaining.FindAll(a => !remaining.Exists(b => b != a && b.Contains(a)));
+    }
+
+    private readonly record struct Area(int X, int Y, int Width, int Height)
+    {
+        public int Right => X + Width;
+        public int Top => Y + Height;
+
+        public bool Overlaps(Area other) => X < other.Right && other.X < Right && Y < other.Top && other.Y < Top;
+
+        public bool Contains(Area other) => X <= other.X && Y <= other.Y && Right >= other.Right && Top >= other.Top;
+    }
+}

@@ -1,0 +1,73 @@
+namespace Lampwarren.Engine.Drawing;
+
+/// <summary>
+/// The drawables and groups of one <see cref="SortScope"/>, which are sorted against each other. Removing one leaves a gap in
+/// its list. The gaps are closed when the scope is next drawn, or before a list would have to grow, because a scope may go
+/// undrawn for hours.
+/// </summary>
+internal sealed class ScopeMembers
+{
+    private static uint lastNumber;
+
+    private readonly List<Drawable?> drawables = [];
+    private readonly List<SortGroup?> groups = [];
+    private bool hasGaps;
+
+    /// <summary>Contains everything that isn't below any scope.</summary>
+    public static ScopeMembers Unscoped { get; } = new();
+
+    public List<Drawable?> Drawables => drawables;
+
+    public List<SortGroup?> Groups => groups;
+
+    /// <summary>Returns a higher number at each call, so that drawables can be sorted by creation.</summary>
+    public static uint TakeCreationNumber() => ++lastNumber;
+
+    public int Add(Drawable item)
+    {
+        if (drawables.Count == drawables.Capacity) CloseGaps();
+        drawables.Add(item);
+        return drawables.Count - 1;
+    }
+
+    public int Add(SortGroup item)
+    {
+        if (groups.Count == groups.Capacity) CloseGaps();
+        groups.Add(item);
+        return groups.Count - 1;
+    }
+
+    public void Remove(Drawable item)
+    {
+        drawables[item.IndexInScope] = null;
+        hasGaps = true;
+    }
+
+    public void Remove(SortGroup item)
+    {
+        groups[item.IndexInScope] = null;
+        hasGaps = true;
+    }
+
+    public void CloseGaps()
+    {
+        if (!hasGaps) return;
+        hasGaps = false;
+        var newIndex = 0;
+        for (var i = 0; i < drawables.Count; i++)
+        {
+            if (drawables[i] is not { } item) continue;
+            item.IndexInScope = newIndex;
+            drawables[newIndex++] = item;
+        }
+        drawables.RemoveRange(newIndex, drawables.Count - newIndex);
+        newIndex = 0;
+        for (var i = 0; i < groups.Count; i++)
+        {
+            if (groups[i] is not { } item) continue;
+            item.IndexInScope = newIndex;
+            groups[newIndex++] = item;
+        }
+        groups.RemoveRange(newIndex, groups.Count - newIndex);
+    }
+}

@@ -1,0 +1,47 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Lampwarren.Engine.Platform;
+
+/// <summary>Chooses the initial size and position of the window.</summary>
+internal static unsafe class WindowPlacement
+{
+    /// <summary>Height of the window's title bar and border at the normal text size.</summary>
+    private const int BorderHeight = 40;
+
+    /// <summary>Height of the desktop's bar and the window's title on Wayland, which doesn't report either. GNOME needs 69.</summary>
+    private const int BarAndBorder = 70;
+
+    /// <summary>
+    /// Returns the largest size with the shape of the design that fits on the screen. If it is larger than the design, it grows in steps of
+    /// one half, because art pixels would get uneven otherwise. On Wayland it may be smaller to leave space for the desktop's bar. The
+    /// size is in points, and a point can be several pixels wide.
+    /// </summary>
+    public static (int Width, int Height) ChooseInitialSize()
+    {
+        SDL_Rect free;
+        var display = SDL_GetPrimaryDisplay();
+        if (!SDL_GetDisplayUsableBounds(display, &free)) return ((int)Screen.DesignWidth, (int)Screen.MinDesignHeight);
+        var mode = SDL_GetDesktopDisplayMode(display);
+        var density = mode != null && mode->pixel_density > 0 ? mode->pixel_density : 1;
+        // Some systems measure in pixels instead of points. They enlarge the title bar together with everything else.
+        var border = BorderHeight * MathF.Max(SDL_GetDisplayContentScale(display) / density, 1);
+        var scale = MathF.Min((free.h - border) / Screen.MinDesignHeight, free.w / Screen.DesignWidth) * density;
+        scale = (scale > 1 ? MathF.Floor(scale * 2) / 2 : MathF.Max(scale, 0.4f)) / density;
+        if (SDL_GetCurrentVideoDriver() == "wayland") scale = MathF.Min(scale, (free.h - BarAndBorder) / Screen.MinDesignHeight);
+        return ((int)MathF.Round(Screen.DesignWidth * scale), (int)MathF.Round(Screen.MinDesignHeight * scale));
+    }
+
+    /// <summary>Moves the window so that its title bar is visible. The system centres only its content, so a high window sticks out.</summary>
+    public static void KeepTitleBarVisible(SDL_Window* window)
+    {
+        int top, left, bottom, right, x, y, width, height;
+        SDL_Rect free;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &free) || !SDL_GetWindowPosition(window, &x, &y)
+            || !SDL_GetWindowSize(window, &width, &height)
+            || !SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right)) return;
+        var minY = free.y + top;
+        var newY = Math.Max(minY, Math.Min(y, free.y + free.h - bottom - height));
+        if (newY != y) SDL_SetWindowPosition(window, x, newY);
+    }
+}
