@@ -44,16 +44,10 @@ public static class MapShots
                 Measure(game, renderer, map);
                 return;
             }
-            foreach (var language in Loc.Codes)
-            {
-                Loc.Set(language);
-                game.Frames(30);
-                Shot("map-" + language);
-            }
+            ShotInEveryLanguage("map-");
             map.zoomOut.onTap!();
             map.zoomOut.onTap!();
-            game.Frames(30);
-            Shot("map-far");
+            ShotInEveryLanguage("map-far-");
             map.editBtn.onTap!();
             game.Frames(10);
             Shot("map-edit");
@@ -61,6 +55,16 @@ public static class MapShots
             map.campBtn.onTap!();
             game.Frames(10);
             Shot("map-camp");
+
+            void ShotInEveryLanguage(string name)
+            {
+                foreach (var language in Loc.Codes)
+                {
+                    Loc.Set(language);
+                    game.Frames(30);
+                    Shot(name + language);
+                }
+            }
 
             void Shot(string name)
             {
