@@ -61,19 +61,19 @@ public static class Bouts
         using var game = new HeadlessGame(seed);
         var field = CaveShots.OpenField(7);
         field.Spawner!.maxPerChunk = 0;
-        game.Frames(2);
+        game.RunFrames(2);
         var data = UserDataManager.Instance.Data;
         FairGear.Earn(id, diff, trained: !args.Contains("bare"));
         if (args.Contains("again")) data.Camp.BlessPending = false;
         if (args.Contains("king") && data.Camp.Cleared.TryGetValue("slime", out var beaten)) FairGear.TakePet("slime", beaten);
         if (args.Contains("alone")) (data.Inventory.AccOn, data.Inventory.AccOn2) = (-1, -1);
         TrainBalance.NotifyChanged();
-        game.Frames(2);
+        game.RunFrames(2);
         field.Teleport(WorldGenerator.CampCenter);
-        game.Frames(2);
+        game.RunFrames(2);
         field.Save!.Data.HellDoors.Clear();
         if (!BossFight.Instance!.TestFight(id, diff)) FightRing.Meet(field, id, diff);
-        game.Until(static () => BossFight.Fighting && BossFight.Instance!.Core is { WakeT: <= 0 });
+        game.RunUntil(static () => BossFight.Fighting && BossFight.Instance!.Core is { WakeT: <= 0 });
         var (boss, health) = (BossFight.Instance!.Core!, field.HeroHealth!);
         health.Heal(1);
         var (began, hits, potion) = (Clock.Time, new List<string>(), args.Contains("potion") && data.Camp.Lv >= TrainBalance.PotionLv);
@@ -87,7 +87,7 @@ public static class Bouts
                 potion = false;
             }
             step(boss);
-            game.Frames();
+            game.RunFrames();
         }
         CarefulHero.Press(default);
         var took = Clock.Time - began;

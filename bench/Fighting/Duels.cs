@@ -47,9 +47,9 @@ public static class Duels
     {
         using var game = new HeadlessGame(mission);
         var field = CaveShots.OpenField(7);
-        game.Frames(2);
+        game.RunFrames(2);
         FairGear.Dress(mission);
-        game.Frames(2);
+        game.RunFrames(2);
         HeroStats.Instance!.Recompute(first: true);
         for (var y = 992; y <= 1008; y++)
             for (var x = 1042; x <= 1058; x++)
@@ -98,7 +98,7 @@ public static class Duels
         {
             Rand.Seed(round);
             FairGear.Reforge();
-            game.Frames(2);
+            game.RunFrames(2);
             field.Teleport(new Vector2(1048.5f, 1000.5f));
             health.Restore(health.MaxHp);
             var foes = kinds.Select((kind, i) => Foe(field, region, kind, i, kinds.Length)).ToArray();
@@ -108,7 +108,7 @@ public static class Duels
             while (!foes.All(static f => f.IsDead) && !health.IsDown && Clock.Time - began < 60)
             {
                 Input.Stick(manner == Manner.StandsStill ? default : player.Step());
-                game.Frames();
+                game.RunFrames();
             }
             Input.Stick(default);
             fights = false;
@@ -119,9 +119,9 @@ public static class Duels
             while (health.IsDown)
             {
                 PopupManager.Instance.CloseAll();
-                game.Frames();
+                game.RunFrames();
             }
-            game.Frames(180);
+            game.RunFrames(180);
         }
         health.Hurted -= Count;
         Monster.Damaged -= Struck;
@@ -147,7 +147,7 @@ public static class Duels
     /// <summary>A single one comes from the right, a crowd stands around him.</summary>
     private static Monster Foe(GameField field, MonsterSpawner.Region region, Template template, int nth, int of)
     {
-        var made = template.Make();
+        var made = template.Create();
         var (sin, cos) = MathF.SinCos(nth * MathF.Tau / of);
         made.Position = new Vector2(1048.5f, 1000.5f) + (of > 1 ? 3.2f : 4.5f) * new Vector2(cos, sin);
         made.SetParent(field.UnitRoot);

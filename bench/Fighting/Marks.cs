@@ -44,7 +44,7 @@ public static class Marks
         using var game = new HeadlessGame();
         var field = CaveShots.OpenField(7);
         field.Spawner!.maxPerChunk = 0;
-        game.Frames(2);
+        game.RunFrames(2);
         Console.WriteLine($"{"",-14}{"attack",-18}{"blows",6}{"unmarked",10}{"mark alone",12}");
         foreach (var id in ids)
         {
@@ -95,18 +95,18 @@ public static class Marks
                 if (Boss is not { Over: false, HeroOff: false, WakeT: <= 0 } boss)
                 {
                     if (!BossFight.Fighting) Meet(game, diff);
-                    game.Frames();
+                    game.RunFrames();
                     continue;
                 }
                 Stand(boss);
                 Anger(boss, fought > lasts / 3);
-                game.Frames();
+                game.RunFrames();
                 fought += Clock.Delta;
                 if (Boss == boss) Look(boss);
             }
             field.HeroHealth.Hurted -= Struck;
             field.Teleport(field.HomeSpot);
-            game.Seconds(4);
+            game.RunSeconds(4);
         }
 
         private static bool IsRed(Color c) => c is { A: > 0.1f, R: > 0.6f } && c.R > 1.8f * c.G && c.R > 1.5f * c.B;
@@ -126,10 +126,10 @@ public static class Marks
         private void Meet(HeadlessGame game, int diff)
         {
             field.Teleport(field.HomeSpot);
-            game.Seconds(1);
+            game.RunSeconds(1);
             CheatFlags.God = false;
             FightRing.Meet(field, id, diff);
-            game.Until(static () => BossFight.Fighting);
+            game.RunUntil(static () => BossFight.Fighting);
         }
 
         private void Stand(BossCore boss)

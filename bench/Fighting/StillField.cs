@@ -68,7 +68,7 @@ public static class StillField
 
             Pixel[] Look()
             {
-                picture.ReadBack();
+                picture.ReadPixels();
                 return picture.Pixels.ToArray();
             }
         }

@@ -203,9 +203,9 @@ public static class CaveShots
         UserDataManager.Instance.Data = new UserData();
         FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
         prepare?.Invoke(UserDataManager.Instance.Data);
-        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
-        for (var loading = TableManager.Instance.LoadTables(null); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
-        var scene = AssetLoader.Get<Template>(GameSceneManager.MainGameSceneKey)!.Make();
+        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
+        for (var loading = TableManager.Instance.LoadTables(null); loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
+        var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         var field = scene.GetBelow<GameField>()!;
         field.debugSeed = seed;
         if (!dark) field.darkness = null;

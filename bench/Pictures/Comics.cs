@@ -38,13 +38,13 @@ public static class Comics
                 var shots = new List<Texture>();
                 if (name == "intro") IntroComic.Play(null);
                 else BossStory.Play(name, null);
-                game.Until(() => Player != null);
+                game.RunUntil(() => Player != null);
                 for (var cut = 0; Player is { } player && player.Cut == cut; cut++)
                 {
                     var time = 0f;
                     foreach (var moment in Moments)
                     {
-                        game.Frames((int)MathF.Round((moment - time) / LongStep), LongStep);
+                        game.RunFrames((int)MathF.Round((moment - time) / LongStep), LongStep);
                         time = moment;
                         renderer.Draw();
                         shots.Add(renderer.Screenshot());
@@ -53,7 +53,7 @@ public static class Comics
                     while (Playing && player.Cut == cut) player.Tap();
                     if (!Playing) break;
                 }
-                game.Seconds(1);
+                game.RunSeconds(1);
                 if (!whole) PictureFile.WritePng(Sheet(shots), Path.Combine(folder, $"{name}-{language}.png"));
             }
         });
@@ -63,17 +63,17 @@ public static class Comics
     {
         Console.WriteLine("field   " + Offscreen.Measure(100, Frame)[0] + $", processor time {CaveSpeed.Work(Frame):0.0}");
         IntroComic.Play(null);
-        game.Until(() => Player != null);
+        game.RunUntil(() => Player != null);
         for (var cut = 0; cut < 9; cut++)
         {
-            game.Seconds(0.5f);
+            game.RunSeconds(0.5f);
             Console.WriteLine($"cut {cut}   " + Offscreen.Measure(60, Frame)[0] + $", processor time {CaveSpeed.Work(Frame):0.0}");
             while (Playing && Player!.Cut == cut) Player.Tap();
         }
 
         void Frame()
         {
-            game.Frames();
+            game.RunFrames();
             renderer.Draw();
             renderer.WaitUntilDrawn();
         }
@@ -82,9 +82,9 @@ public static class Comics
     /// <summary>Ends the comic that opens a new save.</summary>
     internal static void Skip(HeadlessGame game)
     {
-        game.Until(() => Player != null);
+        game.RunUntil(() => Player != null);
         Player?.Over();
-        game.Seconds(1);
+        game.RunSeconds(1);
     }
 
     private static bool Playing => IntroComic.Playing || BossStory.Playing;

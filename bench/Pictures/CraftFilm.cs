@@ -21,22 +21,22 @@ public static class CraftFilm
             if (int.TryParse(what, out var tier))
             {
                 PopupManager.Instance.OpenPopup<ForgePopup>(p => p.PreviewReveal(CraftBalance.Cat.Weapon, tier));
-                game.Until(static () => PopupManager.Instance.IsAnyOpen);
+                game.RunUntil(static () => PopupManager.Instance.IsAnyOpen);
             }
             else
             {
                 UserDataManager.Instance.Data.Camp.Regions.AddRange(LanternRecipes.Exchanges.Select(static e => e.Region));
                 foreach (var (key, count) in LanternRecipes.CostOf(LanternRecipes.Lantern(what), 1)) Inventory.ForceAdd(key, count);
                 PopupManager.Instance.OpenPopup<LanternWorkbenchPopup>();
-                game.Until(static () => PopupManager.Instance.IsAnyOpen);
-                game.Frames();
+                game.RunUntil(static () => PopupManager.Instance.IsAnyOpen);
+                game.RunFrames();
                 var screen = PopupManager.Instance.Find<LanternWorkbenchPopup>()!;
                 screen.grid.Object.Children[LanternBalance.Of(what)!.Art].Require<Button>().Click();
                 screen.makeButton.Button.Click();
             }
             for (var i = 0; i < 50; i++)
             {
-                game.Frames(6);
+                game.RunFrames(6);
                 renderer.Draw();
                 PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, $"{i:00}.png"));
             }

@@ -70,7 +70,7 @@ public static class Films
     private static void ShootScreens(string folder) => Popups.Play((game, renderer) =>
     {
         Popups.GetRich();
-        game.Frames();
+        game.RunFrames();
         foreach (var screen in Monkey.Screens.Where(static s => !s.Namespace!.Contains(nameof(Game.DevTools))))
             Popups.Shoot(game, renderer, screen, folder, "en");
     });

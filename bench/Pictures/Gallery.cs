@@ -28,8 +28,8 @@ public static class Gallery
         foreach (var name in ScreenGallery.Names)
         {
             ScreenGallery.Open(name);
-            for (; !ScreenGallery.Ready; game.Frames()) Thread.Sleep(1);
-            game.Frames(2);
+            for (; !ScreenGallery.Ready; game.RunFrames()) Thread.Sleep(1);
+            game.RunFrames(2);
             renderer.Draw();
             PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, name + ".png"));
         }

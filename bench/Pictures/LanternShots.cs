@@ -30,8 +30,8 @@ public static class LanternShots
                 Inventory.ForceAdd(b, 120);
             }
             PopupManager.Instance.OpenPopup<LanternWorkbenchPopup>();
-            game.Until(static () => PopupManager.Instance.IsAnyOpen);
-            game.Frames();
+            game.RunUntil(static () => PopupManager.Instance.IsAnyOpen);
+            game.RunFrames();
             var screen = PopupManager.Instance.Find<LanternWorkbenchPopup>()!;
             var tiles = screen.grid.Object.Children;
             for (var i = 0; i < tiles.Count; i++)
@@ -47,7 +47,7 @@ public static class LanternShots
                 foreach (var language in Loc.Codes)
                 {
                     Loc.Set(language);
-                    game.Frames();
+                    game.RunFrames();
                     renderer.Draw();
                     PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, $"{name}-{language}.png"));
                 }

@@ -36,8 +36,8 @@ public static class MapShots
                 Game.Rules.Travel.Waypoints.Set(i, new Waypoint { Name = "Camp (1, 2)", X = x, Y = y });
             field.Teleport(new Vector2(975, 1045));
             PopupManager.Instance.OpenPopup<MapPopup>();
-            game.Until(() => PopupManager.Instance.IsAnyOpen);
-            game.Frames(60);
+            game.RunUntil(() => PopupManager.Instance.IsAnyOpen);
+            game.RunFrames(60);
             var map = PopupManager.Instance.Find<MapPopup>()!;
             if (args.Length > 1)
             {
@@ -49,11 +49,11 @@ public static class MapShots
             map.zoomOut.onTap!();
             ShotInEveryLanguage("map-far-");
             map.editBtn.onTap!();
-            game.Frames(10);
+            game.RunFrames(10);
             Shot("map-edit");
             map.doneBtn.onTap!();
             map.campBtn.onTap!();
-            game.Frames(10);
+            game.RunFrames(10);
             Shot("map-camp");
 
             void ShotInEveryLanguage(string name)
@@ -61,7 +61,7 @@ public static class MapShots
                 foreach (var language in Loc.Codes)
                 {
                     Loc.Set(language);
-                    game.Frames(30);
+                    game.RunFrames(30);
                     Shot(name + language);
                 }
             }
@@ -89,11 +89,11 @@ public static class MapShots
         {
             Tell($"dragged at zoom {zoom}", () => map.drag.OnDragged!(new Vector2(step / 50 % 2 == 0 ? 7 : -7, 3)));
             for (var i = 0; i < 3; i++) map.zoomOut.onTap!();
-            game.Frames(60);
+            game.RunFrames(60);
         }
         Tell("zoomed", () => map.drag.OnZoom!(step / 50 % 2 == 0 ? 1.03f : 1 / 1.03f, middle));
         PopupManager.Instance.CloseAll();
-        game.Frames(60);
+        game.RunFrames(60);
         Tell("closed", static () => { });
 
         void Tell(string what, Action move)
@@ -102,7 +102,7 @@ public static class MapShots
             {
                 step++;
                 move();
-                game.Frames();
+                game.RunFrames();
                 renderer.Draw();
                 renderer.WaitUntilDrawn();
             });

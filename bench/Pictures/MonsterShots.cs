@@ -75,7 +75,7 @@ public static class MonsterShots
 
     internal static Monster Place(GameField field, Engine.Assets.Template template, MonsterSpawner.Region region, Vector2 at, bool asleep)
     {
-        var made = template.Make();
+        var made = template.Create();
         made.Position = at;
         made.SetParent(field.UnitRoot);
         var monster = made.Require<Monster>();

@@ -34,7 +34,7 @@ internal sealed class Offscreen : IDisposable
     public void Frame()
     {
         game.Draw = DrawToTheEnd;
-        game.Frames();
+        game.RunFrames();
     }
 
     /// <summary>Plays one frame without drawing it.</summary>
@@ -42,7 +42,7 @@ internal sealed class Offscreen : IDisposable
     public void SkipFrame(float seconds = 1f / 60)
     {
         game.Draw = null;
-        game.Frames(1, seconds);
+        game.RunFrames(1, seconds);
     }
 
     /// <summary>Runs all in turn, so that other work on the machine hits them alike.</summary>

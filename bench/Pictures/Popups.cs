@@ -35,7 +35,7 @@ public static class Popups
                 if (name == "rich")
                 {
                     GetRich();
-                    game.Frames();
+                    game.RunFrames();
                     continue;
                 }
                 Shoot(game, renderer, screens[name], folder, Loc.Codes);
@@ -47,11 +47,11 @@ public static class Popups
     internal static void Shoot(HeadlessGame game, Renderer renderer, Type screen, string folder, params string[] languages)
     {
         Monkey.OpenPopup.MakeGenericMethod(screen).Invoke(PopupManager.Instance, [null]);
-        game.Until(() => PopupManager.Instance.IsAnyOpen);
+        game.RunUntil(() => PopupManager.Instance.IsAnyOpen);
         foreach (var language in languages)
         {
             Loc.Set(language);
-            game.Frames();
+            game.RunFrames();
             renderer.Draw();
             PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, $"{screen.Name}-{language}.png"));
         }
@@ -100,12 +100,12 @@ public static class Popups
         using var renderer = new Renderer(GlContext.FindFunction);
         using var game = new HeadlessGame();
         GameStart.Run();
-        game.Until(() => UserDataManager.Instance.IsLoaded);
+        game.RunUntil(() => UserDataManager.Instance.IsLoaded);
         if (tutorial == null) FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
-        game.Until(() => SceneTree.Scene.Name == GameSceneManager.MainGameSceneKey && !StartupScreen.IsOpen);
+        game.RunUntil(() => SceneTree.Scene.Name == GameSceneManager.MainGameSceneKey && !StartupScreen.IsOpen);
         if (tutorial != null) Loc.Set(tutorial);
         Comics.Skip(game);
-        if (tutorial == null) game.Seconds(1);
+        if (tutorial == null) game.RunSeconds(1);
         play(game, renderer);
     }
 }

@@ -36,20 +36,20 @@ public static class RingMaps
             foreach (var (zoom, by) in ((string, float)[])[("opened", 1), ("near", 1.33f), ("far", 0.4f), ("farthest", 0.1f)])
             {
                 PopupManager.Instance.OpenPopup<MapPopup>();
-                game.Until(() => PopupManager.Instance.IsAnyOpen);
-                game.Frames(2);
+                game.RunUntil(() => PopupManager.Instance.IsAnyOpen);
+                game.RunFrames(2);
                 var map = PopupManager.Instance.Find<MapPopup>()!;
                 map.drag.OnZoom!(by, map.drag.Area.Local.Center);
                 foreach (var language in Loc.Codes)
                 {
                     Loc.Set(language);
                     // Marks at the edge glide to where there is room.
-                    game.Seconds(2);
+                    game.RunSeconds(2);
                     renderer.Draw();
                     PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, $"{mission + 1}-{place}-{zoom}-{language}.png"));
                 }
                 PopupManager.Instance.CloseAll();
-                game.Frames(2);
+                game.RunFrames(2);
             }
         }
     }

@@ -34,25 +34,25 @@ public static class ShopShots
         IapService.Init();
         UserDataManager.Instance.Data.Currency.Add(CurrencyType.Gem, 1240);
         GamePopup.OpenShop();
-        game.Seconds(0.5f);
+        game.RunSeconds(0.5f);
         var shop = PopupManager.Instance.Find<ShopPopup>()!;
         for (var at = 1f; at >= 0; at -= 0.34f)
         {
             shop.packScroll.Position = at;
-            game.Frames();
+            game.RunFrames();
             Shot("packs");
         }
         shop.ShowTab(1, false);
-        game.Seconds(0.1f);
+        game.RunSeconds(0.1f);
         Shot("goods");
         shop.adButton.onTap!();
         foreach (var _ in Enumerable.Range(0, 4))
         {
-            game.Seconds(0.16f);
+            game.RunSeconds(0.16f);
             Shot("gift");
         }
         shop.goodsScroll.Position = 0;
-        game.Frames();
+        game.RunFrames();
         Shot("feathers");
         foreach (var sku in (string[])["starter", "pass"])
         {
@@ -60,13 +60,13 @@ public static class ShopShots
             shop.banners.First(b => b.id == sku).buyButton.onTap!();
             for (var i = 0; i < 5; i++)
             {
-                game.Seconds(0.3f);
+                game.RunSeconds(0.3f);
                 Shot("bought-" + sku);
             }
-            game.Seconds(2);
+            game.RunSeconds(2);
             Shot("bought-" + sku);
             PopupManager.Instance.Find<PackBoughtPopup>()?.CloseSelf();
-            game.Seconds(0.3f);
+            game.RunSeconds(0.3f);
             Shot("home-" + sku);
         }
     });
@@ -74,27 +74,27 @@ public static class ShopShots
     private static void ShowWithoutStore(HeadlessGame game, Action<string> shot)
     {
         GamePopup.OpenShop();
-        game.Seconds(0.5f);
+        game.RunSeconds(0.5f);
         var shop = PopupManager.Instance.Find<ShopPopup>()!;
         shot("no-store-packs");
         shop.packScroll.Position = 0;
-        game.Frames();
+        game.RunFrames();
         shot("no-store-packs");
         shop.ShowTab(1, false);
-        game.Seconds(0.1f);
+        game.RunSeconds(0.1f);
         shot("no-store-goods");
         PopupManager.Instance.CloseAll();
 
         PopupManager.Instance.OpenPopup<BagPopup>();
-        game.Seconds(0.5f);
+        game.RunSeconds(0.5f);
         var bag = PopupManager.Instance.Find<BagPopup>()!;
         bag.lockMsg.Click();
-        game.Seconds(0.5f);
+        game.RunSeconds(0.5f);
         shot("no-store-bag");
         bag.tabs[1].onTap!();
-        game.Seconds(0.1f);
+        game.RunSeconds(0.1f);
         shot("no-store-storage");
         PopupManager.Instance.CloseAll();
-        game.Seconds(2);
+        game.RunSeconds(2);
     }
 }

@@ -55,9 +55,9 @@ public static class TextFit
                         {
                             data.Camp.Lv = way.Int(2, CampLevels.Max);
                             Monkey.OpenPopup.MakeGenericMethod(screen).Invoke(PopupManager.Instance, [null]);
-                            game.Until(static () => PopupManager.Instance.IsAnyOpen);
+                            game.RunUntil(static () => PopupManager.Instance.IsAnyOpen);
                         }
-                        game.Frames(12);
+                        game.RunFrames(12);
                         Look(language, screen.Name);
                         buttons.Clear();
                         foreach (var popup in PopupManager.Instance.OpenPopups) popup.Object.GetAllBelow(buttons);
@@ -66,12 +66,12 @@ public static class TextFit
                         var place = buttons[way.Int(0, buttons.Count)].Area;
                         var at = place.ToScreen(place.Local.Center);
                         Input.Pointer(0, PointerAction.Press, at);
-                        game.Frames(2);
+                        game.RunFrames(2);
                         Input.Pointer(0, PointerAction.Release, at);
-                        game.Frames(2);
+                        game.RunFrames(2);
                     }
                     PopupManager.Instance.CloseAll();
-                    game.Frames(5);
+                    game.RunFrames(5);
                 }
             }
 
@@ -96,11 +96,11 @@ public static class TextFit
             void Faint(string language, int mats, LostBagSave? oldBag)
             {
                 FaintPopup.Open(mats > 0 ? new() { ["stone"] = mats } : [], [], oldBag, static _ => { });
-                game.Until(static () => PopupManager.Instance.IsAnyOpen);
-                game.Seconds(1);
+                game.RunUntil(static () => PopupManager.Instance.IsAnyOpen);
+                game.RunSeconds(1);
                 Look(language, "faint");
                 PopupManager.Instance.CloseAll();
-                game.Frames(5);
+                game.RunFrames(5);
             }
 
             // Each has its longest value, and is better than before.
@@ -117,11 +117,11 @@ public static class TextFit
 
                 void See(string what)
                 {
-                    game.Until(static () => PopupManager.Instance.IsAnyOpen);
-                    game.Seconds(3);
+                    game.RunUntil(static () => PopupManager.Instance.IsAnyOpen);
+                    game.RunSeconds(3);
                     Look(language, what);
                     PopupManager.Instance.CloseAll();
-                    game.Frames(5);
+                    game.RunFrames(5);
                 }
             }
 
@@ -144,7 +144,7 @@ public static class TextFit
             void Notice(string language, string kind, Label label, Action show)
             {
                 show();
-                game.Frames(2);
+                game.RunFrames(2);
                 Look(language, kind);
                 if (!label.Object.ActiveInTree) return;
                 var lines = label.Block.GetLines().ToArray();
@@ -155,7 +155,7 @@ public static class TextFit
             void Sentence(string language, string text)
             {
                 FieldText.Show(GameField.Instance!.Hero!.Object.WorldPosition, text, FieldText.Gold, big: true);
-                game.Seconds(0.3f);
+                game.RunSeconds(0.3f);
                 words.Clear();
                 FieldText.Instance!.Object.GetAllBelow(words);
                 var shown = words.Find(w => w.Running && w.Text == text)!;

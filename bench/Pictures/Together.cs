@@ -35,7 +35,7 @@ public static class Together
             field.Spawner!.Enabled = false;
             var data = UserDataManager.Instance.Data;
             field.Camp!.LevelUp(free: true);
-            game.Seconds(8);
+            game.RunSeconds(8);
             foreach (var potion in TrainBalance.Potions.Take(4)) data.Train.Pots[potion.Id] = 3;
             TrainBalance.PutPot(0, "heal");
             data.Camp.Lv = 5;
@@ -73,22 +73,22 @@ public static class Together
                 foreach (var (where, place) in places)
                 {
                     field.Teleport(at = place);
-                    game.Seconds(1);
+                    game.RunSeconds(1);
                     for (var i = 0; i < all.Length; i++)
                         for (var j = language == "en" ? 0 : i + 1; j < all.Length; j++)
                         {
                             if (i == j || i < 2 && j < 2 || language != "en" && place != home) continue;
                             all[i].Say();
-                            game.Frames(Apart);
+                            game.RunFrames(Apart);
                             all[j].Say();
-                            game.Frames(Settle);
+                            game.RunFrames(Settle);
                             for (var f = 0; f < Watch; f++)
                             {
-                                game.Frames();
+                                game.RunFrames();
                                 Look($"{where}: {all[i].Name} then {all[j].Name}");
                             }
                             TutorialView.Instance.Clear();
-                            game.Seconds(1.7f);
+                            game.RunSeconds(1.7f);
                         }
                 }
             }

@@ -17,7 +17,7 @@ public static class TrailerFilm
             var status = "";
             do
             {
-                game.Frames();
+                game.RunFrames();
                 if (status != VideoDirector.Status) Console.WriteLine(status = VideoDirector.Status);
             }
             while (SceneTree.Scene.GetBelow<VideoDirector>() != null);

@@ -54,13 +54,13 @@ public static class TutorialShots
         Read(4 + 3);
         for (var i = 0; i < 9; i++)
         {
-            game.Seconds(0.32f);
+            game.RunSeconds(0.32f);
             Shoot("gift");
         }
         Read(3);
         Told();
         Input.Stick(new Vector2(-0.7f, -0.7f));
-        game.Until(() => Camp.Tutorial == FieldTutorial.Guide, 60);
+        game.RunUntil(() => Camp.Tutorial == FieldTutorial.Guide, 60);
         Input.Stick(default);
         Told();
         Read(1);
@@ -76,23 +76,23 @@ public static class TutorialShots
         Read(3);
         Told();
         PopupManager.Instance.OpenPopup<ForgePopup>();
-        game.Seconds(0.5f);
+        game.RunSeconds(0.5f);
         PopupManager.Instance.CloseAll();
     }
 
     private static void Faint(GameField field)
     {
         field.Teleport(new Vector2(1030.5f, 1000.5f));
-        game.Seconds(1);
+        game.RunSeconds(1);
         field.HeroHealth!.Hurt(100000, field.Hero!.Object.WorldPosition);
-        game.Until(() => PopupManager.Instance.Find<FaintPopup>() != null);
+        game.RunUntil(() => PopupManager.Instance.Find<FaintPopup>() != null);
         // Before that it takes no tap.
-        game.Seconds(1);
+        game.RunSeconds(1);
         Tap(PopupManager.Instance.Find<FaintPopup>()!.dropButton.Area);
         Read(2);
         Told();
         Tap(FieldHud.Instance!.Minimap!);
-        game.Seconds(1);
+        game.RunSeconds(1);
         Shoot("lost-bag");
         PopupManager.Instance.CloseAll();
     }
@@ -114,7 +114,7 @@ public static class TutorialShots
         Tap(PopupManager.Instance.Find<MapPopup>()!.CampButtonRect);
         Told();
         Tap(PopupManager.Instance.Find<MapPopup>()!.GoButtonRect);
-        game.Seconds(2);
+        game.RunSeconds(2);
         Shoot("home");
     }
 
@@ -131,9 +131,9 @@ public static class TutorialShots
     /// <summary>A picture of the next line.</summary>
     private static void Told()
     {
-        if (!game.Until(() => View.bubble.Object.Active && View.body.Text != said && !View.Typing, 20)) Console.WriteLine("nobody speaks after: " + said);
+        if (!game.RunUntil(() => View.bubble.Object.Active && View.body.Text != said && !View.Typing, 20)) Console.WriteLine("nobody speaks after: " + said);
         said = View.body.Text;
-        game.Seconds(0.3f);
+        game.RunSeconds(0.3f);
         if (View.body.PreferredHeight > View.body.Area.Height) Console.WriteLine("too long: " + said);
         Shoot("line");
     }
@@ -142,9 +142,9 @@ public static class TutorialShots
     {
         var at = place.ToScreen(place.Local.Center);
         Input.Pointer(0, PointerAction.Press, at);
-        game.Frames(2);
+        game.RunFrames(2);
         Input.Pointer(0, PointerAction.Release, at);
-        game.Frames(2);
+        game.RunFrames(2);
     }
 
     private static void Shoot(string name)

@@ -37,8 +37,8 @@ public static class ByHand
             if (frame++ % 4 == 0) renderer.Draw();
         };
         GameStart.Run();
-        game.Until(static () => GameField.Instance is { Hero: not null, HeroHealth: not null });
-        game.Seconds(1);
+        game.RunUntil(static () => GameField.Instance is { Hero: not null, HeroHealth: not null });
+        game.RunSeconds(1);
         var (played, hurt) = (0, "");
         GameField.Instance!.HeroHealth!.Hurted += (amount, _) =>
             hurt += $" -{amount}@{played / 60f:0.0}{(BossFight.Fighting ? " " + BossFight.Instance!.Core!.State : "")}";
@@ -87,11 +87,11 @@ public static class ByHand
         {
             var way = what.Split('>').Select(static p => p.Split(',')).Select(static p => new Vector2(int.Parse(p[0]), Offscreen.Height - int.Parse(p[1]))).ToArray();
             Input.Pointer(0, PointerAction.Press, way[0]);
-            game.Frames(3);
+            game.RunFrames(3);
             for (var i = 1; i <= 8 && way.Length > 1; i++)
             {
                 Input.Pointer(0, PointerAction.Move, Vector2.Lerp(way[0], way[1], i / 8f));
-                game.Frames(2);
+                game.RunFrames(2);
             }
             Input.Pointer(0, PointerAction.Release, way[^1]);
         }
@@ -100,7 +100,7 @@ public static class ByHand
         var (state, pain, took) = (State(), hurt(), 0);
         for (; took < frames; took++)
         {
-            game.Frames();
+            game.RunFrames();
             if (watch == null || !Seen()) continue;
             (watch, frames) = (null, Math.Min(frames, took + Reaction));
         }

@@ -33,7 +33,7 @@ public static class CampWays
                 save.Camp.Cleared["mine"] = 1;
             });
             field.Spawner!.Enabled = false;
-            game.Frames(2);
+            game.RunFrames(2);
             var (home, held) = Home(game, field);
             var (ways, ended) = Out(game, field);
             Console.WriteLine($"level {lv}: {held.Count} of {home} tunnels held, {ended.Count} of {ways} ways out end at something");
@@ -92,7 +92,7 @@ public static class CampWays
     private static bool Walk(HeadlessGame game, GameField field, Vector2 way, Func<bool> there, float atMost)
     {
         Input.Stick(way);
-        var arrived = game.Until(there, atMost);
+        var arrived = game.RunUntil(there, atMost);
         Input.Stick(default);
         return arrived;
     }
@@ -104,7 +104,7 @@ public static class CampWays
         var (low, high) = (Here(field), Here(field));
         for (var i = 0; i < 60; i++)
         {
-            game.Frames();
+            game.RunFrames();
             (low, high) = (Vector2.Min(low, Here(field)), Vector2.Max(high, Here(field)));
         }
         Input.Stick(default);

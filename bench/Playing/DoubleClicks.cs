@@ -83,9 +83,9 @@ public static class DoubleClicks
     {
         game = new HeadlessGame();
         GameStart.Run();
-        game.Until(static () => UserDataManager.Instance.IsLoaded);
+        game.RunUntil(static () => UserDataManager.Instance.IsLoaded);
         Game.Hud.Tutorial.FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
-        game.Until(static () => GameField.Instance is { Hero: not null });
+        game.RunUntil(static () => GameField.Instance is { Hero: not null });
         Pictures.Comics.Skip(game);
         CheatFlags.NoSave = true;
         began = game.ClockSource.UtcNow;
@@ -113,7 +113,7 @@ public static class DoubleClicks
         }
         if (state == "full")
             foreach (var def in MaterialCatalog.All) Inventory.ForceAdd(def.Key, 500);
-        game.Seconds(1);
+        game.RunSeconds(1);
         save = UserDataJson.Serialize(data);
     }
 
@@ -213,11 +213,11 @@ public static class DoubleClicks
             GearOptionPopup.Open(UserDataManager.Instance.Data.Inventory.Weapons.Find(static w => w.Opts?.Count > 0) ?? new GearItem(), null, "", "");
         else if (screen != null)
             Monkey.OpenPopup.MakeGenericMethod(screen).Invoke(PopupManager.Instance, [null]);
-        game.Frames(Calm);
+        game.RunFrames(Calm);
         foreach (var at in way)
         {
             Tap(at);
-            game.Frames(Calm);
+            game.RunFrames(Calm);
         }
     }
 
@@ -228,15 +228,15 @@ public static class DoubleClicks
         var begin = Clock.FrameCount;
         if (at is { } place)
         {
-            game.Frames(PressFrames - held);
+            game.RunFrames(PressFrames - held);
             Tap(place, held);
             for (var i = 1; i <= times && apart > 0; i++)
             {
-                while (Clock.FrameCount - begin < i * apart) game.Frames();
+                while (Clock.FrameCount - begin < i * apart) game.RunFrames();
                 Tap(again);
             }
         }
-        while (Clock.FrameCount - begin < After) game.Frames();
+        while (Clock.FrameCount - begin < After) game.RunFrames();
         var view = Loc.Lang + string.Concat(PopupManager.Instance.OpenPopups.Select(static p => p.GetType().Name + View(p.Object)));
         // Times are as exact as the clock of a frame.
         return (Regex.Replace(UserDataJson.Serialize(UserDataManager.Instance.Data), @"(\d{12,})\.\d+", "$1"), view);
@@ -245,11 +245,11 @@ public static class DoubleClicks
     private static void Tap(Vector2 at, int held = PressFrames)
     {
         Input.Pointer(0, PointerAction.Press, at);
-        if (held > 0) game.Frames(held);
+        if (held > 0) game.RunFrames(held);
         // What it decides by chance is the same each time.
         Rand.Seed(1);
         Input.Pointer(0, PointerAction.Release, at);
-        game.Frames();
+        game.RunFrames();
     }
 
     private static string View(SceneObject node) => !node.Active ? "" :

@@ -38,15 +38,15 @@ public static class FirstMinutes
         var seed = args.Length > 2 ? int.Parse(args[2]) : 7;
         using var game = new HeadlessGame(seed);
         GameStart.Prepare();
-        for (var loading = TableManager.Instance.LoadTables(); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
-        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
+        for (var loading = TableManager.Instance.LoadTables(); loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
+        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
         CheatFlags.NoSave = true;
         UserDataManager.Instance.Data = new UserData();
         FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
-        var scene = AssetLoader.Get<Template>(GameSceneManager.MainGameSceneKey)!.Make();
+        var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         scene.GetBelow<GameField>()!.debugSeed = seed;
         SceneTree.Open(scene);
-        game.Frames(2);
+        game.RunFrames(2);
         var field = GameField.Instance!;
         GameField.Freeze(typeof(IntroComic), false);
         Monster.Killed += static _ => kills++;
@@ -63,7 +63,7 @@ public static class FirstMinutes
                 if (PopupManager.Instance.IsAnyOpen) PopupManager.Instance.CloseAll();
                 var step = Choose(field, way, reach, ref goal);
                 Input.Stick(step == default ? default : Vector2.Normalize(step));
-                game.Frames(10);
+                game.RunFrames(10);
             }
             field.HeroHealth.Hurted -= Count;
             var away = Vector2.Distance(field.Hero!.Object.WorldPosition, WorldGenerator.CampCenter);

@@ -48,7 +48,7 @@ public static class Monkey
             using var game = new HeadlessGame(seed);
             Log.ClearProblems();
             GameStart.Run();
-            while (GameField.Instance?.Hero == null) game.Frames();
+            while (GameField.Instance?.Hero == null) game.RunFrames();
             var way = new Rand(seed);
             Screen.Fit(way.Int(300, 1600), way.Int(500, 1600));
             Enrich(way);
@@ -56,7 +56,7 @@ public static class Monkey
             for (var i = 0; i < minutes * 360; i++)
             {
                 Act(way);
-                game.Frames(way.Int(1, 20), way.Chance(0.02f) ? way.Range(0, 3) : 1 / 60f);
+                game.RunFrames(way.Int(1, 20), way.Chance(0.02f) ? way.Range(0, 3) : 1 / 60f);
                 foreach (var popup in PopupManager.Instance.OpenPopups) seen.Add(popup.GetType().Name);
                 if (i % 700 == 699) Enrich(way);
                 if (i % 60 == 59) Open(way);

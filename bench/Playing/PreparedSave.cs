@@ -46,10 +46,10 @@ public static class PreparedSave
         DataFolder.Use(args[0]);
         using var game = new HeadlessGame();
         GameStart.Run();
-        game.Until(() => UserDataManager.Instance.IsLoaded);
+        game.RunUntil(() => UserDataManager.Instance.IsLoaded);
         var data = UserDataManager.Instance.Data;
         FieldTutorial.Skip(data.Camp);
-        game.Until(() => GameField.Instance is { Hero: not null, Shrines: not null });
+        game.RunUntil(() => GameField.Instance is { Hero: not null, Shrines: not null });
         Comics.Skip(game);
 
         if (boss is not (null or "-")) LaterStart.Write(GameField.Instance!, int.TryParse(boss, out var mission) ? mission - 1 : FairGear.MissionOf(boss, diff));
@@ -63,7 +63,7 @@ public static class PreparedSave
         if (args.Contains("last")) FinishOthers(field.Save!.Data, place);
         field.Teleport(Spot(game, field, place, boss));
         field.Hero!.MakeRoom();
-        game.Seconds(1);
+        game.RunSeconds(1);
         field.Save!.Write(field);
         UserDataManager.Instance.SaveImmediate();
         Console.WriteLine($"{HeroStats.Instance}, at {field.Hero!.Object.WorldPosition}, mission {data.Camp.MissionIndex}, world {field.Save!.Data.Seed}");
@@ -116,7 +116,7 @@ public static class PreparedSave
             {
                 var (sin, cos) = MathF.SinCos(way * MathF.Tau / 8);
                 field.Teleport(from + far * new Vector2(cos, sin));
-                game.Seconds(0.5f);
+                game.RunSeconds(0.5f);
                 if (kind == "elite")
                 {
                     if (Monster.Active.FirstOrDefault(static m => m is { grade: Grade.Elite, IsDead: false }) is { } elite) return elite.Position;

@@ -43,9 +43,9 @@ public static class Wander
             using var game = new HeadlessGame(seed);
             Log.ClearProblems();
             GameStart.Run();
-            while (!UserDataManager.Instance.IsLoaded) game.Frames();
+            while (!UserDataManager.Instance.IsLoaded) game.RunFrames();
             FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
-            while (GameField.Instance?.Hero == null) game.Frames();
+            while (GameField.Instance?.Hero == null) game.RunFrames();
             Comics.Skip(game);
             Console.WriteLine($"started in {Stopwatch.GetElapsedTime(began).TotalSeconds:0.00} s");
 
@@ -63,7 +63,7 @@ public static class Wander
                 {
                     if (i % 20 == 0) Input.Stick(Vector2.Normalize(way.InDisc() + new Vector2(0.001f)));
                     Dig(GameField.Instance);
-                    game.Frames(15);
+                    game.RunFrames(15);
                 }
                 bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
                 Console.WriteLine($"minute {minute}: {Stopwatch.GetElapsedTime(began).TotalSeconds:0.00} s, " +

@@ -94,12 +94,12 @@ public static class WholeGame
         using var game = new HeadlessGame(seed);
         Open(game);
         Comics.Skip(game);
-        game.Seconds(600); // until all of it is compiled well
+        game.RunSeconds(600); // until all of it is compiled well
         var times = new List<double>();
         for (var i = 0; i < 6000; i++)
         {
             var began = Stopwatch.GetTimestamp();
-            game.Frames();
+            game.RunFrames();
             times.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
         }
         SceneTree.Quit();
@@ -119,6 +119,6 @@ public static class WholeGame
     private static void Open(HeadlessGame game)
     {
         GameStart.Run();
-        if (!game.Until(static () => GameField.Instance?.Hero != null && !StartupScreen.IsOpen, 60)) throw new InvalidOperationException("the field didn't open");
+        if (!game.RunUntil(static () => GameField.Instance?.Hero != null && !StartupScreen.IsOpen, 60)) throw new InvalidOperationException("the field didn't open");
     }
 }

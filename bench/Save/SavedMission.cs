@@ -13,7 +13,7 @@ public static class SavedMission
         DataFolder.Use(args.Need(0));
         using var game = new HeadlessGame();
         GameStart.Run();
-        game.Until(() => UserDataManager.Instance.IsLoaded);
+        game.RunUntil(() => UserDataManager.Instance.IsLoaded);
         Console.WriteLine($"mission {UserDataManager.Instance.Data.Camp.MissionIndex + 1}");
     }
 }

@@ -104,29 +104,29 @@ public static class WinKilled
         DataFolder.Use(folder);
         using var game = new HeadlessGame(Environment.TickCount);
         GameStart.Run();
-        game.Until(static () => UserDataManager.Instance.IsLoaded);
+        game.RunUntil(static () => UserDataManager.Instance.IsLoaded);
         var data = UserDataManager.Instance.Data;
         FieldTutorial.Skip(data.Camp);
-        game.Until(static () => GameField.Instance is { Hero: not null, Things: not null });
+        game.RunUntil(static () => GameField.Instance is { Hero: not null, Things: not null });
         if (data.Cave.BossDown.Count == 0) Comics.Skip(game);
         var field = GameField.Instance!;
         (field.Spawner!.maxPerChunk, CheatFlags.God) = (0, true);
         if (data.Cave.BossDown.Count == 0)
         {
             BossFight.Instance!.Challenge(boss, 1);
-            game.Seconds(4);
+            game.RunSeconds(4);
             field.Save!.Write(field);
             UserDataManager.Instance.SaveImmediate();
             // As slow as to leave room for a kill between two frames.
             game.Draw = static () => Thread.Sleep(2);
             Console.WriteLine($"bag {Bag(data)}.");
-            game.Seconds(1);
+            game.RunSeconds(1);
             BossFight.Instance.DebugKill();
-            game.Frames();
+            game.RunFrames();
             Console.WriteLine($"loot {Bag(data.Cave.BossChests[0].Loot)}.");
         }
-        if (!game.Until(() => TakeLoot(field, data), 60)) throw new InvalidOperationException($"the chest of {boss} never opened");
-        game.Seconds(1);
+        if (!game.RunUntil(() => TakeLoot(field, data), 60)) throw new InvalidOperationException($"the chest of {boss} never opened");
+        game.RunSeconds(1);
     }
 
     /// <summary>Skips the story, goes to the chest and answers its question; true when all is done.</summary>

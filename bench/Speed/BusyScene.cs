@@ -12,7 +12,7 @@ public static class BusyScene
         using var screen = new Offscreen();
         var random = new Random(1);
         var eye = new SceneObject("camera", SceneTree.Scene) { Position = new Vector2(Offscreen.Width, Offscreen.Height) / 2 };
-        eye.Add<Camera>(c => (c.HalfHeight, c.Background) = (Offscreen.Height / 2f, Color.Bytes(40, 30, 50)));
+        eye.Add<Camera>(c => (c.HalfHeight, c.Background) = (Offscreen.Height / 2f, Color.FromBytes(40, 30, 50)));
         var pictures = new Sprite[100];
         for (var i = 0; i < pictures.Length; i++) pictures[i] = Blob(random, random.Next(24, 73));
         var movers = new List<(SceneObject Object, Vector2 Speed)>();
@@ -51,7 +51,7 @@ public static class BusyScene
 
     private static Sprite Blob(Random random, int size)
     {
-        var texture = new Texture(size, size, "blob") { Smooth = false };
+        var texture = new Texture(size, size, "blob") { IsSmooth = false };
         var color = new Pixel((byte)random.Next(80, 256), (byte)random.Next(80, 256), (byte)random.Next(80, 256));
         var middle = new Vector2(size - 1) / 2;
         for (var y = 0; y < size; y++)

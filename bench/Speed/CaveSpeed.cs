@@ -45,7 +45,7 @@ public static class CaveSpeed
 
         void Draw(bool walls, bool floors)
         {
-            foreach (var view in views) view.ForcedOff = !walls;
+            foreach (var view in views) view.IsForcedOff = !walls;
             ground.Enabled = tiles.Enabled = floors;
             stage.Frame();
         }

@@ -42,7 +42,7 @@ public static class FieldSpeed
         void Draw(bool dark)
         {
             foreach (var one in light) one.Active = dark;
-            if (!dark) field.FieldCamera!.Camera.Openings.On = false;
+            if (!dark) field.FieldCamera!.Camera.Openings.IsEnabled = false;
             // Monsters strike him all the while.
             field.HeroHealth!.SetMax(1_000_000, fill: true);
             stage.Frame();

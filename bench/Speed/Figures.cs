@@ -14,7 +14,7 @@ public static class Figures
     public static void Run(string[] args)
     {
         using var screen = new Offscreen();
-        var cats = new Atlas(AtlasFile.Read(BakedFiles.Path("Cats.atlas")));
+        var cats = new Atlas(AtlasFile.Read(BakedFiles.GetPath("Cats.atlas")));
         var skin = new RigSkin(CatRig.Rig, part => cats.Find("cat-hero/" + part));
         var players = new RigPlayer[Count];
         for (var i = 0; i < Count; i++)

@@ -11,10 +11,10 @@ public static class HeadlessFrames
     {
         using var game = new HeadlessGame();
         for (var i = 0; i < 500; i++) new SceneObject("walker", SceneTree.Scene).Add<Walker>();
-        game.Frames(100);
+        game.RunFrames(100);
         var began = Stopwatch.GetTimestamp();
         var bytes = GC.GetAllocatedBytesForCurrentThread();
-        game.Frames(100_000);
+        game.RunFrames(100_000);
         Console.WriteLine($"{Stopwatch.GetElapsedTime(began).TotalSeconds:0.00} s for 100,000 frames (at most 5 s), " +
             $"{GC.GetAllocatedBytesForCurrentThread() - bytes} bytes");
     }

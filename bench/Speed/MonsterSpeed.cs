@@ -31,23 +31,23 @@ public static class MonsterSpeed
     {
         using var game = new HeadlessGame();
         GameStart.Prepare();
-        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
+        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
         CheatFlags.NoSave = CheatFlags.God = CheatFlags.NoAttack = true;
         UserDataManager.Instance.Data = new UserData();
         FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
-        var scene = AssetLoader.Get<Template>(GameSceneManager.MainGameSceneKey)!.Make();
+        var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         scene.GetBelow<GameField>()!.debugSeed = 7;
         SceneTree.Open(scene);
-        game.Frames(2);
+        game.RunFrames(2);
         var field = GameField.Instance!;
         for (var y = 1025; y <= 1075; y++)
             for (var x = 1025; x <= 1075; x++)
                 if (x % 6 != 0 || y % 4 == 0) field.World!.Clear(x, y, out _);
         field.Teleport(new Vector2(1050.5f, 1050.5f));
         var spawner = field.Spawner!;
-        game.Frames(60);
+        game.RunFrames(60);
         spawner.ClearNear(static _ => true);
-        game.Frames(60);
+        game.RunFrames(60);
         var (alone, own) = Measure(game, field, spawner, 0);
         var (crowd, bytes) = Measure(game, field, spawner, Many);
         Console.WriteLine($"{Many} monsters, {Shots} shots, {Puddles} puddles: {crowd - alone:0.00} ms a frame (at most 3), {bytes} bytes in three of four frames; the field alone {alone:0.00} ms, {own} bytes");
@@ -69,13 +69,13 @@ public static class MonsterSpeed
                 var at = hero + new Vector2(i % 15 * 1.3f - 9.1f, i / 15 * 1.6f - 7.2f);
                 spawner.SpawnKid(region, at, new CellPos(32, 32), owner);
             }
-            game.Frames(20);
+            game.RunFrames(20);
             for (var frame = 0; frame < 120; frame++)
             {
                 if (count > 0) Fill(field, hero);
                 var before = GC.GetAllocatedBytesForCurrentThread();
                 var began = Stopwatch.GetTimestamp();
-                game.Frames();
+                game.RunFrames();
                 if (round < 22) continue;
                 times.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
                 bytes.Add(GC.GetAllocatedBytesForCurrentThread() - before);
@@ -90,7 +90,7 @@ public static class MonsterSpeed
     /// <summary>So much is in the air and on the ground at any time.</summary>
     private static void Fill(GameField field, Vector2 hero)
     {
-        var template = AssetLoader.Get<Template>(MonsterShotTemplate.Address)!;
+        var template = AssetLoader.LoadNow<Template>(MonsterShotTemplate.Address)!;
         for (var i = PoolManager.Instance.GetPool(template)!.ActiveCount; i < Shots; i++)
         {
             var (sin, cos) = MathF.SinCos(i);

@@ -18,11 +18,11 @@ public static class ScreenSpeed
     {
         renderer.WarmUp();
         Popups.GetRich();
-        game.Seconds(1);
+        game.RunSeconds(1);
         double Frame()
         {
             var began = Worked();
-            game.Frames();
+            game.RunFrames();
             renderer.Draw();
             return Worked() - began;
         }

@@ -26,12 +26,12 @@ public static class TableLoad
 
     private static void Finish(AssetRequest<string> request)
     {
-        while (!request.Finished) Deliver();
+        while (!request.IsFinished) Deliver();
     }
 
     private static void Deliver()
     {
         Thread.Sleep(0);
-        AssetLoader.Deliver();
+        AssetLoader.CompleteLoads();
     }
 }

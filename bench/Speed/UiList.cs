@@ -20,9 +20,9 @@ public static class UiList
         using var game = new HeadlessGame();
         GameStart.Prepare();
         ScreenGallery.Open("List");
-        for (; !ScreenGallery.Ready; game.Frames()) Thread.Sleep(1);
+        for (; !ScreenGallery.Ready; game.RunFrames()) Thread.Sleep(1);
         var list = SceneTree.Scene.GetBelow<ScrollView>()!;
-        game.Frames();
+        game.RunFrames();
         var texts = new List<Label>();
         list.Content!.Object.Children[1].GetAllBelow(texts);
         var breathing = texts.Find(static t => t.Wrap)!;
@@ -40,7 +40,7 @@ public static class UiList
                 var text = breathing.Text;
                 var before = GC.GetAllocatedBytesForCurrentThread();
                 var clock = Stopwatch.GetTimestamp();
-                game.Frames();
+                game.RunFrames();
                 var step = Stopwatch.GetElapsedTime(clock).TotalMilliseconds;
                 renderer.Draw();
                 var all = Stopwatch.GetElapsedTime(clock).TotalMilliseconds;

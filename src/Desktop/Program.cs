@@ -13,8 +13,8 @@ if (options == null)
 options = options with
 {
     Version = BuildSettings.Get("Version"),
-    Icons = [BakedFiles.Path("Title/icon-64.png"), BakedFiles.Path("Title/icon-16.png")],
-    NoFolder = GameStart.NoFolder,
+    Icons = [BakedFiles.GetPath("Title/icon-64.png"), BakedFiles.GetPath("Title/icon-16.png")],
+    GetFolderMessage = GameStart.NoFolder,
 };
-Loc.DeviceLanguage = Device.Language("en", "ko", "ja");
+Loc.DeviceLanguage = Device.ChooseLanguage("en", "ko", "ja");
 return GameProgram.Run(options, GameStart.Run);

@@ -54,6 +54,6 @@ public sealed class FaceTests : FieldTest
         Assert.Same(odd, NpcFaces.Shrink(odd, 2));
         var small = NpcFaces.Shrink(source, 2);
         Assert.Equal([new(200, 0, 0, 128), new(200, 0, 0, 128), default, default], small.Pixels.ToArray());
-        Assert.False(source.Alive);
+        Assert.False(source.IsAlive);
     }
 }

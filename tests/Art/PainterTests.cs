@@ -146,7 +146,7 @@ public sealed class PainterTests : PictureTest
     public void SpritesArePlacedByTheirAnchorAndCanBeChangedAfterwards()
     {
         // The left half is red, the right half green, and the pivot isn't in the middle.
-        var sprite = new Sprite("two", Texture.From(2, 1, [new(255, 0, 0), new(0, 255, 0)], smooth: false), new Vector2(0.25f, 0), 1);
+        var sprite = new Sprite("two", Texture.From(2, 1, [new(255, 0, 0), new(0, 255, 0)], isSmooth: false), new Vector2(0.25f, 0), 1);
         paint.BeginFrame();
         paint.Floor.Sprite(sprite, 2 * Unit, 1 * Unit, 2 * Unit, Color.White);
         paint.Floor.Sprite(sprite, 2 * Unit, 3 * Unit, 2 * Unit, Color.White, flipX: true);

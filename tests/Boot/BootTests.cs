@@ -37,12 +37,12 @@ public sealed class BootTests : GameTest
     {
         GameStart.Run();
         Assert.True(StartupScreen.IsOpen);
-        Assert.True(Game.Until(() => Scene == GameSceneManager.MainGameSceneKey));
+        Assert.True(Game.RunUntil(() => Scene == GameSceneManager.MainGameSceneKey));
         Assert.InRange(Clock.RealTime, 0, 0.2);
-        Assert.True(Game.Until(() => !StartupScreen.IsOpen));
+        Assert.True(Game.RunUntil(() => !StartupScreen.IsOpen));
         var fade = SceneTree.Persistent.Find("ScreenFade")!.Require<Canvas>();
         Assert.True(fade.Enabled);
-        Assert.True(Game.Until(() => !fade.Enabled));
+        Assert.True(Game.RunUntil(() => !fade.Enabled));
         Assert.InRange(Clock.RealTime, 0.5, 1.3);
     }
 
@@ -57,10 +57,10 @@ public sealed class BootTests : GameTest
         using (new FileStream(folder.File("SaveData.dat"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
         {
             GameStart.Run();
-            Game.Seconds(6);
+            Game.RunSeconds(6);
             Assert.True(StartupScreen.IsOpen);
         }
-        Assert.True(Game.Until(static () => UserDataManager.Instance.IsLoaded, 1));
+        Assert.True(Game.RunUntil(static () => UserDataManager.Instance.IsLoaded, 1));
         Assert.Equal(3, UserDataManager.Instance.Data.Camp.Lv);
     }
 
@@ -93,7 +93,7 @@ public sealed class BootTests : GameTest
         _ = TableManager.Instance;
         AssetLoader.Add(address, () => throw new InvalidDataException("provoked"), label);
         GameStart.Run();
-        Game.Seconds(5);
+        Game.RunSeconds(5);
         AssetLoader.Add(address, () => "");
         Assert.Equal((message, GameSceneManager.InitSceneName, true), (errors[^1], Scene, StartupScreen.IsOpen));
         ExpectedProblems = errors.Count;

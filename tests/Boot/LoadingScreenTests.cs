@@ -16,7 +16,7 @@ public sealed class LoadingScreenTests : GameTest
     public void TheBarCreepsWhileItWaitsAndNeverSeemsDone()
     {
         Open();
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.Equal((0, 0, ""), (Bar, screen.gauge!.Alpha, screen.label!.Text));
 
         StartupScreen.BeginLoading();
@@ -24,9 +24,9 @@ public sealed class LoadingScreenTests : GameTest
         Assert.InRange(Bar, 0.02f, 0.03f);
         Frames(4, 0.05f);
         Assert.Equal(1, screen.gauge.Alpha);
-        Game.Seconds(1.6f);
+        Game.RunSeconds(1.6f);
         Assert.InRange(Bar, 0.55f, 0.65f);
-        Game.Seconds(60);
+        Game.RunSeconds(60);
         Assert.InRange(Bar, 0.89f, 0.9f);
         Assert.True(StartupScreen.IsOpen);
     }
@@ -40,14 +40,14 @@ public sealed class LoadingScreenTests : GameTest
         StartupScreen.AfterClose(() => told.Add("second"));
         StartupScreen.BeginLoading();
         Clock.TimeScale = 0;
-        Game.Seconds(0.3f);
+        Game.RunSeconds(0.3f);
         StartupScreen.FieldReady();
-        Game.Seconds(0.6f);
+        Game.RunSeconds(0.6f);
         Assert.True(Bar < 0.5f);
-        Game.Seconds(0.4f);
+        Game.RunSeconds(0.4f);
         Assert.Equal(1, Bar);
         Assert.Empty(told);
-        Game.Seconds(0.4f);
+        Game.RunSeconds(0.4f);
         Assert.False(StartupScreen.IsOpen);
         StartupScreen.AfterClose(() => told.Add("late"));
         Assert.Equal(["first", "second", "late"], told);
@@ -71,15 +71,15 @@ public sealed class LoadingScreenTests : GameTest
         ScreenFade.Run(() => told.Add("never"));
         var canvas = SceneTree.Persistent.Find("ScreenFade")!.Require<Canvas>();
         var shade = canvas.Object.Find("Shade")!.Require<Image>();
-        Game.Seconds(0.1f);
+        Game.RunSeconds(0.1f);
         // The window is away for a while.
         Calendar.Pass(5);
-        Game.Seconds(0.21f);
+        Game.RunSeconds(0.21f);
         Assert.Equal((true, 1f, true), (ScreenFade.Busy, shade.Color.A, canvas.Enabled));
-        Game.Seconds(0.15f);
+        Game.RunSeconds(0.15f);
         Assert.False(ScreenFade.Busy);
         Assert.InRange(shade.Color.A, 0.4f, 0.7f);
-        Game.Seconds(0.3f);
+        Game.RunSeconds(0.3f);
         Assert.False(canvas.Enabled);
         Assert.Empty(told);
     }

@@ -84,14 +84,14 @@ public sealed class CampSiteTests : FieldTest
         Assert.Equal(0, broken);
         Assert.True(Site.Busy && Hero.InputLocked);
         Assert.Equal(Act.None, Site.CurrentAct());
-        Game.Seconds(2.2f);
+        Game.RunSeconds(2.2f);
         Assert.False(Site.Busy || Hero.InputLocked);
         Assert.Equal((2, 2, false), (Site.Level, save.Camp.StoreMats["dirt"], save.Inventory.Mats.ContainsKey("stone")));
         Assert.Equal(LanternNpcHome, Site.LanternNpcSpot);
         Assert.True(Site.SmithAlert);
         AllOpen();
 
-        Game.Seconds(6);
+        Game.RunSeconds(6);
         Begin(save);
         Assert.Equal(12, Field.CampSize);
         AllOpen();
@@ -137,7 +137,7 @@ public sealed class CampSiteTests : FieldTest
         save.Inventory.Mats["sand"] = 80;
         Begin(save);
         PopupManager.Instance.OpenPopup<CampPopup>();
-        Assert.True(Game.Until(() => PopupManager.Instance.IsOpen<CampPopup>(), 60));
+        Assert.True(Game.RunUntil(() => PopupManager.Instance.IsOpen<CampPopup>(), 60));
         var screen = PopupManager.Instance.Find<CampPopup>()!;
         Assert.Equal("1 / 4", screen.condCount.Text);
         Assert.False(screen.levelButton.Button.Interactable);
@@ -204,7 +204,7 @@ public sealed class CampSiteTests : FieldTest
             {
                 Here = start;
                 Input.Stick(stick);
-                return Game.Until(() => Vector2.Dot(Here - WorldGenerator.CampCenter, way) > to, 4);
+                return Game.RunUntil(() => Vector2.Dot(Here - WorldGenerator.CampCenter, way) > to, 4);
             }
         }
         problems.MustBeNone();
@@ -217,7 +217,7 @@ public sealed class CampSiteTests : FieldTest
         World.CellChanged += static (_, _) => throw new InvalidOperationException("provoked");
         Site.LevelUp(free: true);
         Assert.True(Hero.InputLocked);
-        Game.Seconds(4);
+        Game.RunSeconds(4);
         Assert.False(Hero.InputLocked || Site.Busy);
         ExpectedProblems = 1;
     }

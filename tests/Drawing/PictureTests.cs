@@ -12,7 +12,7 @@ public sealed class PictureTests : PictureTest
     private static readonly Pixel Blue = new(0, 0, 255);
 
     // The pixels from the lower left: red and green below, blue and transparent above.
-    private readonly Texture fourPixels = Texture.From(2, 2, [Red, Green, Blue, Pixel.Clear], "dots", smooth: false);
+    private readonly Texture fourPixels = Texture.From(2, 2, [Red, Green, Blue, Pixel.Clear], "dots", isSmooth: false);
 
     [Fact]
     public void SpritesCanBeMirroredRotatedAndTinted()
@@ -49,7 +49,7 @@ public sealed class PictureTests : PictureTest
         Assert.Equal(new Pixel(153, 51, 51), At(picture, 1.5f, 1.5f));
         Assert.Equal(new Pixel(128, 128, 128), At(picture, 5.5f, 2));
         Assert.Equal(new Pixel(64, 64, 64), At(picture, 8.5f, 2));
-        target.ReadBack();
+        target.ReadPixels();
         Assert.Equal(new Pixel(255, 255, 255, 128), target[0, 0]);
         Assert.Equal(new Pixel(255, 255, 255, 64), target[3, 3]);
     }
@@ -99,7 +99,7 @@ public sealed class PictureTests : PictureTest
     [InlineData(false)]
     public void WhitePixelsOnWhiteGroundHaveNoDarkRim(bool smooth)
     {
-        var dot = new Texture(3, 3, "dot") { Smooth = smooth };
+        var dot = new Texture(3, 3, "dot") { IsSmooth = smooth };
         dot[1, 1] = Pixel.White;
         Add(new Sprite("ground", Texture.White, default, 0.1f), 0, 0);
         Add(new Sprite("dot", dot, default, 0.731f), 1, 1, order: 1).Object.Rotation = 7;
@@ -109,7 +109,7 @@ public sealed class PictureTests : PictureTest
     [Fact]
     public void SlicedSpritesKeepTheirBorderWidth()
     {
-        var frame = new Texture(5, 5, "frame") { Smooth = false };
+        var frame = new Texture(5, 5, "frame") { IsSmooth = false };
         frame.Pixels.Fill(Red);
         for (var y = 1; y < 4; y++) for (var x = 1; x < 4; x++) frame[x, y] = Green;
         var view = Add(new Sprite("frame", frame, new Vector2(0.5f, 0.5f), 5, Vector4.One), 5, 4);
@@ -122,7 +122,7 @@ public sealed class PictureTests : PictureTest
     [Fact]
     public void TheGroundLineAndClipRectanglesCutOffSprites()
     {
-        Add(new Sprite("dots", fourPixels, default, 0.5f), 1, 1).GroundLine = 2;
+        Add(new Sprite("dots", fourPixels, default, 0.5f), 1, 1).CutOffY = 2;
         Add(new CallbackDrawable { Act = list =>
         {
             list.Clip = new Rect(6, 2, 2, 1);
@@ -161,7 +161,7 @@ public sealed class PictureTests : PictureTest
         material.Set("_Mine", new Color(0, 1, 0));
         material.Set("_Row", [default, new Vector4(0, 0, 1, 0)]);
         Shader.Globals.Set("_Everybodys", 0.5f);
-        var data = new Texture(2, 1, "data", PixelFormat.R8) { Smooth = false };
+        var data = new Texture(2, 1, "data", PixelFormat.R8) { IsSmooth = false };
         data.Bytes[1] = 51;
         material.Set("_Data", data);
         var white = new Sprite("white", Texture.White, default, 1);
@@ -177,7 +177,7 @@ public sealed class PictureTests : PictureTest
         Assert.Equal([new Pixel(255, 128, 128), Red], [At(Draw(), 1.5f, 1.5f), At(Draw(), 5.5f, 1.5f)]);
         material.Set("_Data", Texture.White);
         shown.Sprite.Texture.Pixels.Fill(Green);
-        shown.Sprite.Texture.Changed();
+        shown.Sprite.Texture.MarkChanged();
         Assert.Equal(Green, At(Draw(), 5.5f, 1.5f));
         material.Set("_Data", shown.Sprite.Texture);
         Assert.Equal(new Pixel(0, 128, 128), At(Draw(), 1.5f, 1.5f));
@@ -204,7 +204,7 @@ public sealed class PictureTests : PictureTest
                 if (i % 3 == 0)
                 {
                     view.Sprite!.Texture.Pixels.Fill(Green);
-                    view.Sprite.Texture.Changed();
+                    view.Sprite.Texture.MarkChanged();
                     views[i] = (view, Green);
                 }
                 else if (i % 3 == 1)
@@ -221,8 +221,8 @@ public sealed class PictureTests : PictureTest
     public void CoveredThingsAreDrawnOnlyInsideOpenings()
     {
         FilmForTheScreen();
-        Camera.Openings.On = true;
-        Camera.Openings.Order = 10;
+        Camera.Openings.IsEnabled = true;
+        Camera.Openings.CoverOrder = 10;
         Add(new Sprite("ground", Texture.White, default, 0.1f), 0, 0, order: 9);
         Add(new Sprite("lamp", Texture.White, default, 1), 8, 6, order: 10).Color = Color.Parse("#ff0000");
         Renderer.Draw();
@@ -242,7 +242,7 @@ public sealed class PictureTests : PictureTest
     {
         var tile = new Tile(new Sprite("white", Texture.White, default, 1), Color.White);
         var layer = new SceneObject("tiles", SceneTree.Scene) { Position = new Vector2(5, 4) }.Add<TileLayer>();
-        layer.Set(-2, -1, 3, 2, [tile, null, tile, null, tile with { Color = Color.Parse("#00ff00") }, null]);
+        layer.SetTiles(-2, -1, 3, 2, [tile, null, tile, null, tile with { Color = Color.Parse("#00ff00") }, null]);
         layer[40, 0] = tile;
         var picture = Draw();
         Assert.Equal([Pixel.White, Black, Pixel.White, Black, Green, Black],
@@ -263,8 +263,8 @@ public sealed class PictureTests : PictureTest
         Add(new Sprite("ground", Texture.White, default, 0.1f), 0, 0);
         var photo = new RenderTarget(4, 4);
         var eye = new SceneObject("eye", stage) { Position = Vector2.One };
-        eye.Add<Camera>(c => (c.Target, c.HalfHeight, c.Root, c.Enabled) = (photo, 1, stage, false)).Film();
-        photo.ReadBack();
+        eye.Add<Camera>(c => (c.Target, c.HalfHeight, c.Root, c.Enabled) = (photo, 1, stage, false)).RenderToTarget();
+        photo.ReadPixels();
         Assert.Equal([new(255, 0, 0, 128), new(0, 255, 0, 128), new(0, 0, 255, 128), Pixel.Clear], [photo[0, 0], photo[3, 0], photo[0, 3], photo[3, 3]]);
         Assert.Equal(Pixel.White, At(Draw(), 3.5f, 0.5f));
 
@@ -287,7 +287,7 @@ public sealed class PictureTests : PictureTest
         for (var i = 0; i < 300; i++)
         {
             var one = Add(new Sprite("dots", fourPixels, default, 1), i % 10, i / 40, material: i % 3 == 0 ? Material.Additive : null);
-            one.GroundLine = i % 5 == 0 ? 3.3f : null;
+            one.CutOffY = i % 5 == 0 ? 3.3f : null;
             one.Object.Add<SortGroup>(g => g.Order = i % 2);
             crowd.Add(one.Object);
         }
@@ -330,7 +330,7 @@ public sealed class PictureTests : PictureTest
         pixels.AsSpan().Fill(Black);
         pixels.AsSpan(^Pages.Width..).Fill(last);
         var bytes = System.Runtime.InteropServices.MemoryMarshal.AsBytes(pixels.AsSpan()).ToArray();
-        var page = new Texture(Pages.Width, height) { Smooth = false, Apart = apart, Source = () => new MemoryStream(bytes) };
+        var page = new Texture(Pages.Width, height) { IsSmooth = false, IsKeptOffPages = apart, Source = () => new MemoryStream(bytes) };
         return new Sprite("end", page, new Rect(0, height - 2, 2, 2), default, 1);
     }
 

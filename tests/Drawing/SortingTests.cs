@@ -72,7 +72,7 @@ public sealed class SortingTests : GameTest
         cat.Active = false;
         Assert.Equal(["bird"], GetDrawOrder());
         cat.Active = true;
-        hat.ForcedOff = true;
+        hat.IsForcedOff = true;
         Assert.Equal(["bird", "cat's head"], GetDrawOrder());
         cat.Destroy();
         Assert.Equal(["bird"], GetDrawOrder());

@@ -86,12 +86,12 @@ public sealed class CameraTests : FieldTest
     {
         var sight = Here + new Vector2(5, 0);
         camera.Look(() => sight);
-        Game.Seconds(3);
+        Game.RunSeconds(3);
         Near(OnHero + new Vector2(5, 0), Place, 0.01f);
         camera.Look(null);
-        Game.Seconds(0.3f);
+        Game.RunSeconds(0.3f);
         Assert.InRange(Place.X - Here.X, 1, 4);
-        Game.Seconds(0.35f);
+        Game.RunSeconds(0.35f);
         Near(OnHero, Place);
     }
 
@@ -101,7 +101,7 @@ public sealed class CameraTests : FieldTest
         camera.ZoomTo(2);
         Frames();
         Assert.InRange(camera.Zoom, 1.05f, 1.5f);
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.Equal((2f, 11.66f / 2 / 750), (camera.Zoom, camera.UnitsPerRefPx));
         camera.Zoom = 0;
         Assert.Equal(233.2f, camera.Camera.View.Width, 0.1f);

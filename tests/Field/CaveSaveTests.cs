@@ -83,12 +83,12 @@ public sealed class CaveSaveTests : FieldTest
         foreach (var thing in (Vector2[])[.. Field.Drops.All.Select(static drop => drop.Pos), Field.LostBag!.Pos])
         {
             Here = thing;
-            Game.Seconds(1);
+            Game.RunSeconds(1);
         }
         var bag = Data.Inventory;
         Assert.Equal((3, 5, 7, 1), (bag.Mats["stone"], bag.Mats["dirt"], bag.Mats["sand"], bag.Picks.Count));
         Here = WorldGenerator.CampCenter + new Vector2(0, 2.5f);
-        Assert.True(Game.Until(static () => BossRewardPopup.Waiting, 5));
+        Assert.True(Game.RunUntil(static () => BossRewardPopup.Waiting, 5));
     }
 
     [Fact]
@@ -138,13 +138,13 @@ public sealed class CaveSaveTests : FieldTest
         Field.Drops.AddGearDrop(GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), 0), Here, locked: true);
         SceneTree.Quit();
         Begin(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Data))!);
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.Equal((2, 0), (Field.Drops!.All.Count, Data.Inventory.Mats.Count));
         var home = Here;
         Here += new Vector2(3, 0);
         Frames(2);
         Here = home;
-        Game.Seconds(3);
+        Game.RunSeconds(3);
         Assert.Equal((0, 3, 1), (Field.Drops.All.Count, Data.Inventory.Mats["stone"], Data.Inventory.Picks.Count));
     }
 
@@ -187,15 +187,15 @@ public sealed class CaveSaveTests : FieldTest
         BeginOnDisk();
         Field.Save!.Write(Field);
         var writes = Data.Common.SaveCount;
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         Field.Save.MarkDirty();
-        Game.Seconds(1.2f);
+        Game.RunSeconds(1.2f);
         Assert.Equal(writes, Data.Common.SaveCount);
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         Assert.Equal(writes + 1, Data.Common.SaveCount);
-        Game.Seconds(4.8f);
+        Game.RunSeconds(4.8f);
         Assert.Equal(writes + 1, Data.Common.SaveCount);
-        Game.Seconds(0.3f);
+        Game.RunSeconds(0.3f);
         Assert.Equal(writes + 2, Data.Common.SaveCount);
     }
 
@@ -206,7 +206,7 @@ public sealed class CaveSaveTests : FieldTest
         BeginOnDisk();
         Field.Save!.Write(Field);
         var written = File.ReadAllBytes(UserDataManager.SavePath);
-        Game.Seconds(60);
+        Game.RunSeconds(60);
         SceneTree.Pause(true);
         SceneTree.Quit();
         Assert.Equal(written, File.ReadAllBytes(UserDataManager.SavePath));
@@ -220,7 +220,7 @@ public sealed class CaveSaveTests : FieldTest
         Health.Dot(80);
         UserDataManager.Instance.SaveImmediate();
         var written = File.ReadAllBytes(UserDataManager.SavePath);
-        Game.Seconds(60);
+        Game.RunSeconds(60);
         Assert.Equal(written, File.ReadAllBytes(UserDataManager.SavePath));
         SceneTree.Quit();
         UserDataManager.Instance.Load();
@@ -238,7 +238,7 @@ public sealed class CaveSaveTests : FieldTest
         var written = File.ReadAllBytes(UserDataManager.SavePath);
         UserDataManager.Instance.Load();
         BeginOnDisk(Data);
-        Game.Seconds(20);
+        Game.RunSeconds(20);
         SceneTree.Quit();
         Assert.Equal(written, File.ReadAllBytes(UserDataManager.SavePath));
     }
@@ -259,7 +259,7 @@ public sealed class CaveSaveTests : FieldTest
             Here = saved;
             Hold(0.5f, Key.Right);
             Assert.True(Here.X > saved.X + 0.1f, $"{gap} cells from the wall, he is stuck");
-            Game.Seconds(3);
+            Game.RunSeconds(3);
         }
     }
 

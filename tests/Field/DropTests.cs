@@ -33,15 +33,15 @@ public sealed class DropTests : FieldTest
         Assert.Equal("copper:3", Ground);
         Near(Away, Drops.All[0].Pos, 0.3f);
         Assert.Equal((96, 3), (Inventory.Count("copper"), Drops.Flying.Sum(static d => d.N)));
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.Equal((99, 0, "copper:3"), (Inventory.Count("copper"), Drops.Flying.Count, Ground));
 
         // He stands on it and can't take it until there is room.
         Here = Away;
-        Game.Seconds(0.1f);
+        Game.RunSeconds(0.1f);
         Assert.Equal("copper:3", Ground);
         Inventory.RemoveMat("copper", 2);
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.Equal((99, "copper:1"), (Inventory.Count("copper"), Ground));
     }
 
@@ -63,7 +63,7 @@ public sealed class DropTests : FieldTest
         Drops.AddDrop("stone", 1, Away, locked: false);
         Drops.AddDrop("stone", 1, Away + new Vector2(0.4f, 0), locked: false);
         Drops.AddDrop("stone", 1, Away, locked: true);
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.Equal("stone:2* stone:2 stone:1", Ground);
         var home = Here;
         Here += new Vector2(0, 1.5f);
@@ -71,7 +71,7 @@ public sealed class DropTests : FieldTest
         Here += new Vector2(0, 0.5f);
         Frames();
         Here = home;
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.Equal((2, "stone:2 stone:1"), (Inventory.Count("stone"), Ground));
     }
 
@@ -126,7 +126,7 @@ public sealed class DropTests : FieldTest
         Drops.GiveGear(Inventory.NewItem(GearDB.Stick), Away);
         Assert.Equal((false, "gear:1"), (Drops.ReserveGear(), Ground));
         Assert.Equal([("stone", null), ("gear", lantern)], Drops.Flying.Select(static d => (d.Key, d.Gear)));
-        Game.Seconds(5);
+        Game.RunSeconds(5);
         Assert.Same(lantern, bag.Lanterns[^1]);
         Assert.Equal((2, 0), (Inventory.Count("stone"), Drops.Flying.Count));
     }
@@ -137,7 +137,7 @@ public sealed class DropTests : FieldTest
         Drops.MatFly("stone", 5, Away);
         Drops.ShowLoot(Away, [FieldLootShow.Reward.Mat("dirt", Drops.ReserveMat("dirt", 2, Away)), FieldLootShow.Reward.Gem(9)], []);
         Drops.GiveGear(Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone")), Away);
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         SceneTree.Pause(true);
         Assert.Equal((5, 2, 1), (Inventory.Count("stone"), Inventory.Count("dirt"), UserDataManager.Instance.Data.Inventory.Picks.Count));
         Assert.Empty(Drops.Flying);
@@ -160,7 +160,7 @@ public sealed class DropTests : FieldTest
             GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), 0));
         foreach (var (time, shown) in new[] { (0.05f, 1), (0.1f, 2), (0.2f, 3), (0.3f, 4), (1, 4) })
         {
-            Game.Seconds(time - (Clock.Time - began));
+            Game.RunSeconds(time - (Clock.Time - began));
             Assert.Equal(shown, show.Object.Children.Count(static c => c.Active));
         }
         Assert.Equal(0, Inventory.Count("stone"));
@@ -173,7 +173,7 @@ public sealed class DropTests : FieldTest
         Assert.InRange(landed[2], 1.9f, 2.6f);
         Assert.Equal((feathers, 0), (data.Currency.Feathers, show.Object.Children.Count(static c => c.Active)));
 
-        float Landed(Func<bool> done) => Game.Until(done, 3) ? Clock.Time - began : 0;
+        float Landed(Func<bool> done) => Game.RunUntil(done, 3) ? Clock.Time - began : 0;
     }
 
     private static Button Button(float y) =>

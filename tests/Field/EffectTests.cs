@@ -32,7 +32,7 @@ public sealed class EffectTests : FieldTest
         Fx.Ring(Here, 10, 100, 0.1f, Color.White);
         var sprite = Shown<SpriteView>(Fx.Object).Single();
         Assert.Equal("RangeRing", sprite.Material?.Name);
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         Assert.Empty(Shown<SpriteView>(Fx.Object));
         Fx.Dot(Here, default, 0, 1, Color.White, 1);
         Assert.Same(sprite, Shown<SpriteView>(Fx.Object).Single());
@@ -60,10 +60,10 @@ public sealed class EffectTests : FieldTest
             Fx.BoneBurst(Here, frames, 69);
         }
         All();
-        Game.Seconds(0.9f);
+        Game.RunSeconds(0.9f);
         Assert.Empty(Shown<SpriteView>(Fx.Object));
         All();
-        Game.Seconds(0.9f);
+        Game.RunSeconds(0.9f);
         Assert.Equal(0, Garbage.Of(Live, first: All));
 
         static void Live()
@@ -81,7 +81,7 @@ public sealed class EffectTests : FieldTest
     {
         var frame = new Sprite("frame", new Texture(2, 4), Vector2.Zero, 2);
         Fx.BoneBurst(Here, [frame, frame, frame], 69);
-        Game.Seconds(0.58f);
+        Game.RunSeconds(0.58f);
         var sprite = Shown<SpriteView>(Fx.Object).Single();
         Assert.Equal(69 / Px, sprite.Bounds.Height, 0.01f);
         Assert.Equal(sprite.Bounds.Height / 2, sprite.Bounds.Width, 0.001f);
@@ -95,17 +95,17 @@ public sealed class EffectTests : FieldTest
         Assert.Empty(Shown<TextView>(FieldText.Instance.Object));
         var px = Field.FieldCamera!.UnitsPerRefPx;
         Assert.Equal(9 * px, number.Dot, 0.001f);
-        Game.Seconds(0.9f);
+        Game.RunSeconds(0.9f);
         Assert.Equal((4 * px, 1f), (number.Dot, number.Color.A));
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         Assert.InRange(number.Color.A, 0.4f, 0.6f);
-        Game.Seconds(0.25f);
+        Game.RunSeconds(0.25f);
         Assert.False(number.Running);
         // The next one is an ordinary text again.
         FieldText.Show(Here, "hard", FieldText.Hard, false, "hard");
         var text = Shown<TextView>(FieldText.Instance.Object).Single();
         Assert.Equal((FieldText.Outline, true), (text.Outline, FieldText.Instance.HasTag("hard")));
-        Game.Seconds(0.81f);
+        Game.RunSeconds(0.81f);
         Assert.False(FieldText.Instance.HasTag("hard"));
     }
 
@@ -141,7 +141,7 @@ public sealed class EffectTests : FieldTest
     {
         var icon = new Sprite("icon", new Texture(10, 10), Vector2.Zero, 10);
         FieldText.ShowIcon(Here, icon, "+3", FieldText.Gold, false);
-        Game.Seconds(0.3f);
+        Game.RunSeconds(0.3f);
         var text = Shown<TextView>(FieldText.Instance!.Object).Single();
         var picture = Shown<SpriteView>(text.Object).Single().Bounds;
         var right = text.Object.WorldPosition.X + text.PreferredWidth / 2;
@@ -157,7 +157,7 @@ public sealed class EffectTests : FieldTest
         var view = Field.FieldCamera!.Camera!.View;
         FieldText.Show(new(view.Right, Here.Y), Sentence, FieldText.Gold, big: true, "edge");
         FieldText.Show(new(view.Right + 9, Here.Y), Sentence, FieldText.Gold, big: true, "far");
-        Game.Seconds(1.3f);
+        Game.RunSeconds(1.3f);
         Assert.True(FieldText.Instance!.HasTag("edge"));
         var texts = Shown<TextView>(FieldText.Instance.Object).OrderBy(static t => t.Object.WorldPosition.X).ToArray();
         Assert.InRange(texts[0].Object.WorldPosition.X + texts[0].PreferredWidth / 2, view.Center.X, view.Right);
@@ -170,7 +170,7 @@ public sealed class EffectTests : FieldTest
     public void ASentenceStaysForAsLongAsItsLettersTakeToRead()
     {
         FieldText.Show(Here, TextIcon.Sand + "Sand comes!", FieldText.Gold, big: true, "short");
-        Game.Seconds(1.25f);
+        Game.RunSeconds(1.25f);
         Assert.False(FieldText.Instance!.HasTag("short"));
     }
 

@@ -81,7 +81,7 @@ public sealed class FieldControllerTests : FieldTest
             Here = new Vector2(x, y);
             Frames();
             Assert.Equal(region, Field.Region.Id);
-            Game.Seconds(1);
+            Game.RunSeconds(1);
             Assert.Equal(Field.Region.Key, GameAudio.Child("BGM").Require<AudioSource>().Clip?.Name);
         }
         Assert.Equal(["moss", "ice"], visited);
@@ -164,7 +164,7 @@ public sealed class FieldControllerTests : FieldTest
             {
                 if (i % 10 == 0) Field.Teleport(new Vector2(1000 + way.Range(-300, 300), 1000 + way.Range(-300, 300)));
                 Input.Stick(way.InDisc());
-                Game.Seconds(0.5f);
+                Game.RunSeconds(0.5f);
             }
             SceneTree.Quit();
             var data = UserDataManager.Instance.Data;

@@ -29,30 +29,30 @@ public sealed class ThingTests : FieldTest
     {
         Clear(1040, 1040, 9);
         var nest = Things.DebugNest(new Vector2(3, 0))!;
-        Game.Seconds(1.9f);
+        Game.RunSeconds(1.9f);
         Assert.Equal(0, Kids());
-        Game.Seconds(0.3f);
+        Game.RunSeconds(0.3f);
         Assert.Equal(1, Kids());
 
         // Out of its reach it waits, and so does it for a hero who lies there.
         Here -= new Vector2(5, 0);
-        Game.Seconds(6);
+        Game.RunSeconds(6);
         Assert.Equal(1, Kids());
         Here += new Vector2(5, 0);
-        Game.Seconds(4);
+        Game.RunSeconds(4);
         Assert.Equal(2, Kids());
-        Game.Seconds(12);
+        Game.RunSeconds(12);
         Assert.Equal(3, Kids());
 
         FellOne();
-        Game.Seconds(0.9f);
+        Game.RunSeconds(0.9f);
         Assert.Equal(2, Kids());
-        Game.Seconds(0.3f);
+        Game.RunSeconds(0.3f);
         Assert.Equal(3, Kids());
 
         nest.Hit(nest.Max, false, Here);
         FellOne();
-        Game.Seconds(6);
+        Game.RunSeconds(6);
         Assert.Equal((2, true, false), (Kids(), nest.Gone, nest.CanHit));
 
         int Kids() => Field.Spawner!.CountOwned(nest);
@@ -60,7 +60,7 @@ public sealed class ThingTests : FieldTest
         // Some are under the ground for a while.
         void FellOne()
         {
-            Assert.True(Game.Until(static () => Monster.Active.Any(static m => m.CanBeHit)));
+            Assert.True(Game.RunUntil(static () => Monster.Active.Any(static m => m.CanBeHit)));
             Monster.Active.First(static m => m.CanBeHit).Damage(100_000, false, Here, 0, false);
         }
     }
@@ -70,7 +70,7 @@ public sealed class ThingTests : FieldTest
     {
         Clear(1040, 1040, 2);
         var nest = Things.DebugNest(new Vector2(5, 0))!;
-        Game.Seconds(5);
+        Game.RunSeconds(5);
         Assert.Equal((false, 2f), (nest.Root!.Active, nest.Cd));
     }
 
@@ -143,7 +143,7 @@ public sealed class ThingTests : FieldTest
 
         BossRewardPopup Asked()
         {
-            Assert.True(Game.Until(static () => PopupManager.Instance.Find<BossRewardPopup>() != null, 2));
+            Assert.True(Game.RunUntil(static () => PopupManager.Instance.Find<BossRewardPopup>() != null, 2));
             return PopupManager.Instance.Find<BossRewardPopup>()!;
         }
     }
@@ -155,16 +155,16 @@ public sealed class ThingTests : FieldTest
         for (; id == null; start.Y += 32)
         {
             Here = start;
-            Game.Seconds(1);
+            Game.RunSeconds(1);
             Things.Nearest(nest: false, Here, out place, out id);
         }
         var (cx, cy) = WorldGrid.ChunkOf((int)place.X, (int)place.Y);
         for (var i = 0; i < 400; i++) World.Clear(cx * 32 + i % 32, cy * 32 + i / 32, out _);
         Here = place + new Vector2(200, 0);
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.False(World.IsChunkLoaded(cx, cy));
         Here = place + Vector2.UnitX;
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.True(Things.Nearest(nest: false, place, out var again, out var same));
         Assert.Equal((place, id), (again, same));
     }

@@ -49,7 +49,7 @@ public sealed class ArenaEdgeTests : ArenaTest
         MakeStrong();
         var lair = FieldLairs.Get("slime")!;
         Here = new Vector2(lair.X + 0.5f, lair.Y + 8.5f);
-        Assert.True(Game.Until(static () => BossFight.Fighting));
+        Assert.True(Game.RunUntil(static () => BossFight.Fighting));
         Assert.True(Boss.HeroY > BossBrain.Area.Top + 50);
         while (Boss.WakeT > 0)
         {
@@ -73,7 +73,7 @@ public sealed class ArenaEdgeTests : ArenaTest
             Hold(0.5f, key);
             Boss.Brain.Cycle();
             Hits.Clear();
-            Assert.True(Game.Until(static () => Boss.State == "land"));
+            Assert.True(Game.RunUntil(static () => Boss.State == "land"));
             Assert.Contains("jump", Hits);
         }
     }
@@ -81,7 +81,7 @@ public sealed class ArenaEdgeTests : ArenaTest
     private void Meet(FieldLairs.Lair lair)
     {
         Field.Teleport(lair.Center);
-        Assert.True(Game.Until(static () => BossFight.Fighting && Boss.WakeT <= 0));
+        Assert.True(Game.RunUntil(static () => BossFight.Fighting && Boss.WakeT <= 0));
         (Boss.State, Boss.T) = ("breath", 1000);
     }
 

@@ -20,7 +20,7 @@ public abstract class ArenaTest : FieldTest
     {
         Begin();
         Assert.True(BossFight.Instance!.TestFight(id, diff));
-        Assert.True(Game.Until(static () => Boss.State == "enter"));
+        Assert.True(Game.RunUntil(static () => Boss.State == "enter"));
         MakeStrong();
         Health.Hurted += (_, _) => Hits.Add(Boss.State);
         for (var i = 0; i < rage; i++) Boss.Brain.Phase2();

@@ -28,14 +28,14 @@ public sealed class BossCoreTests : FieldTest
     public void ItSleepsWakesAndCanThenBeHit()
     {
         Meet(sleep: true);
-        Game.Seconds(5);
+        Game.RunSeconds(5);
         Assert.Equal(("sleep", false, ""), (boss.State, boss.CanHit, brain.Rounds));
         boss.Resume();
-        Game.Seconds(2.5f);
+        Game.RunSeconds(2.5f);
         Assert.Equal(("wake", false), (boss.State, boss.CanHit));
-        Game.Seconds(0.15f);
+        Game.RunSeconds(0.15f);
         Assert.Equal(("enter", true), (boss.State, boss.CanHit));
-        Game.Seconds(0.4f);
+        Game.RunSeconds(0.4f);
         Assert.Equal("R", brain.Rounds);
     }
 
@@ -45,7 +45,7 @@ public sealed class BossCoreTests : FieldTest
     public void AtAShareOfItsHealthItRoarsAsSoonAsItCan(int diff, int enough)
     {
         Meet(diff);
-        Game.Seconds(1.2f);
+        Game.RunSeconds(1.2f);
         brain.IsBusy = true;
         Hit(enough - 1);
         Frames(2);
@@ -56,9 +56,9 @@ public sealed class BossCoreTests : FieldTest
         brain.IsBusy = false;
         Frames();
         Assert.Equal(("roar", 2, false), (boss.State, boss.Phase, boss.CanHit));
-        Game.Seconds(1.55f);
+        Game.RunSeconds(1.55f);
         Assert.True(boss.CanHit);
-        Game.Seconds(6);
+        Game.RunSeconds(6);
         Assert.StartsWith("RPRRPRR", brain.Rounds);
     }
 
@@ -67,7 +67,7 @@ public sealed class BossCoreTests : FieldTest
     public void EachOfManyBlowsMakesItTrembleButFewLetItFlash()
     {
         Meet();
-        Game.Seconds(1.2f);
+        Game.RunSeconds(1.2f);
         var (flashes, white) = (0, 0f);
         for (var frame = 0; frame < 180; frame++)
         {
@@ -103,7 +103,7 @@ public sealed class BossCoreTests : FieldTest
     public void ItsTouchHurts(float gap, bool hurt)
     {
         Meet();
-        Game.Seconds(1.2f);
+        Game.RunSeconds(1.2f);
         var full = Health.Hp;
         Here = boss.Paint.U(boss.X + brain.Def().Foot.X + gap, boss.Y);
         Frames();
@@ -119,9 +119,9 @@ public sealed class BossCoreTests : FieldTest
         Hit(10);
         boss.HeroDown();
         Assert.Equal((0, "dead", true, 0), (boss.Hp, boss.State, boss.Won, GameSfx.Looping));
-        Game.Seconds(2.5f);
+        Game.RunSeconds(2.5f);
         Assert.Empty(ends);
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         Assert.Equal([true], ends);
     }
 
@@ -135,9 +135,9 @@ public sealed class BossCoreTests : FieldTest
         boss.HeroDown();
         Hit(10_000);
         Assert.Equal((160, 0), (boss.Hp, GameSfx.Looping));
-        Game.Seconds(1.9f);
+        Game.RunSeconds(1.9f);
         Assert.Empty(ends);
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         Assert.Equal([false], ends);
     }
 
@@ -146,14 +146,14 @@ public sealed class BossCoreTests : FieldTest
     {
         Meet();
         Hit(120);
-        Game.Seconds(3);
+        Game.RunSeconds(3);
         (boss.X, boss.Y) = (900, 1000);
         boss.Retreat();
         Assert.Equal((160, 1, false), (boss.Hp, boss.Phase, boss.CanHit));
         boss.Resume();
         Assert.Equal("enter", boss.State);
         boss.Retreat();
-        Game.Seconds(3);
+        Game.RunSeconds(3);
         Assert.Equal((true, 608, 1464), (boss.Asleep, boss.X, boss.Y));
     }
 
@@ -222,9 +222,9 @@ public sealed class BossCoreTests : FieldTest
         boss.LanternSlow(3, 0.5f);
         boss.LanternSlow(10, 0.7f);
         boss.T = 100;
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.Equal(99, boss.T, 0.05f);
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.Equal(97.5f, boss.T, 0.05f);
     }
 

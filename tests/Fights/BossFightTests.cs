@@ -46,9 +46,9 @@ public sealed class BossFightTests : FieldTest
     private void Win(int diff, string boss = "slime")
     {
         Assert.True(Fight.Challenge(boss, diff));
-        Game.Seconds(3);
+        Game.RunSeconds(3);
         Fight.DebugKill();
-        Assert.True(Game.Until(static () => Fight.Core == null));
+        Assert.True(Game.RunUntil(static () => Fight.Core == null));
     }
 
     private void OpenChest()
@@ -64,20 +64,20 @@ public sealed class BossFightTests : FieldTest
         Assert.Equal((true, true, false), (Fight.Core!.Asleep, BossFight.Active, BossFight.Fighting));
         // From the gate he sees it sleep.
         Go(0.5f, -8.5f);
-        Game.Seconds(1.5f);
+        Game.RunSeconds(1.5f);
         var boss = CellPos.Of(Fight.Core.HitPos);
         Assert.True(Fight.Core.Asleep && Field.Sight!.IsSeen(boss.X, boss.Y) && Field.FieldCamera!.Camera.View.Contains(Fight.Core.HitPos));
         // But not while somebody fights him there.
         float Turned() => Field.FieldCamera!.Object.WorldPosition.Y - Here.Y;
         var turned = Turned();
         Field.Spawner!.DebugSpawn(new Vector2(0, -2), 0, 0);
-        Game.Seconds(1.5f);
+        Game.RunSeconds(1.5f);
         Assert.InRange(Turned(), 0, turned - 4);
         Field.Spawner.ClearNear(static _ => true);
         var zoom = Field.FieldCamera!.Zoom;
         Go(0.5f, -6.5f);
         Assert.True(BossFight.Fighting && Hero.InputLocked && !FieldHud.Instance!.Minimap!.Object.Active);
-        Game.Seconds(2.7f);
+        Game.RunSeconds(2.7f);
         Assert.False(Hero.InputLocked);
         Assert.Equal(1.2f * zoom, Field.FieldCamera.Zoom, 0.01f);
         Fight.Core.Damage(100, false, false, quiet: true);
@@ -89,7 +89,7 @@ public sealed class BossFightTests : FieldTest
         // In and out again while the view still moves: it comes no nearer for good.
         Go(6, 0);
         Go(7, 0);
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.Equal(zoom, Field.FieldCamera.Zoom, 0.01f);
         // Not far enough to be forgotten.
         Go(30, 0);
@@ -110,7 +110,7 @@ public sealed class BossFightTests : FieldTest
             var at = new CellPos(lair.X, lair.Y - FieldLairs.Down - FieldLairs.RingDown);
             World.Set(at.X, at.Y, CellData.Floor);
             Field.Teleport(at.Center);
-            Game.Seconds(0.5f);
+            Game.RunSeconds(0.5f);
             Assert.Equal((lair.Id, true), (Fight.Lair?.Id, Fight.Core!.Asleep));
             var shown = !FieldLairs.IsHell(lair);
             Assert.Equal((lair.Id, shown, shown), (lair.Id, BossFight.InView, Field.Sight!.IsSeen(lair.X, lair.Y)));
@@ -122,7 +122,7 @@ public sealed class BossFightTests : FieldTest
     {
         Near();
         Go(0.5f, -8.5f);
-        Game.Seconds(1.5f);
+        Game.RunSeconds(1.5f);
         Field.Teleport(Field.HomeSpot);
         Frames();
         Near(Here, Field.FieldCamera!.Object.WorldPosition, 0.25f);
@@ -134,14 +134,14 @@ public sealed class BossFightTests : FieldTest
         Near();
         // Who stood still after a walk downwards doesn't set out anew when the floor under him freezes.
         Hold(0.5f, Key.Down);
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.True(Fight.Challenge("penguin", 1));
         var came = Here;
-        Game.Seconds(3);
+        Game.RunSeconds(3);
         Near(came, Here);
         // Nor does he glide out through the gate.
         Hold(0.3f, Key.Down);
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.True(BossFight.Fighting);
         Hold(1.5f, Key.Down);
         Assert.False(BossFight.Fighting);
@@ -152,7 +152,7 @@ public sealed class BossFightTests : FieldTest
     {
         Near();
         Fight.Challenge("slime", 1);
-        Game.Seconds(3);
+        Game.RunSeconds(3);
         for (var i = 0; i < 90; i++)
         {
             (Fight.Core!.State, Fight.Core.T, Fight.Core.Y) = ("land", 9, BossBrain.BossArea.Bottom);
@@ -169,15 +169,15 @@ public sealed class BossFightTests : FieldTest
     {
         Near();
         Go(0.5f, -6.5f);
-        Game.Seconds(3);
+        Game.RunSeconds(3);
         var old = Fight.Core;
         GameSfx.Loop("wind", true);
         Health.Smite(Here);
         Frames(2);
         Assert.Equal(0, GameSfx.Looping);
-        Assert.True(Game.Until(static () => !BossFight.Active));
+        Assert.True(Game.RunUntil(static () => !BossFight.Active));
         Assert.Empty(Field.Save!.Data.BossDown);
-        Assert.True(Game.Until(static () => !Health.IsDown));
+        Assert.True(Game.RunUntil(static () => !Health.IsDown));
         Go(0, -12);
         Assert.True(Fight.Core is { Asleep: true } next && next != old);
     }
@@ -197,11 +197,11 @@ public sealed class BossFightTests : FieldTest
         Assert.Equal(place, Left!.Pos, static (a, b) => Vector2.Distance(a, b) < 0.01f);
 
         OpenChest();
-        Game.Until(static () => PopupManager.Instance.IsOpen<BossRewardPopup>());
+        Game.RunUntil(static () => PopupManager.Instance.IsOpen<BossRewardPopup>());
         Assert.Equal((true, 1), (BossRewardPopup.Waiting, save.Cave.BossChests.Count));
         var (walls, loot) = (Inventory.Count("dirt"), save.Cave.BossChests[0].Loot);
         PopupManager.Instance.Find<BossRewardPopup>()!.takeButton.onTap!();
-        Game.Seconds(5);
+        Game.RunSeconds(5);
         Assert.Equal((false, 0, walls + loot.Mats["dirt"]), (BossRewardPopup.Waiting, save.Cave.BossChests.Count, Inventory.Count("dirt")));
     }
 
@@ -211,7 +211,7 @@ public sealed class BossFightTests : FieldTest
         Near();
         Data.Camp.StorySeen = [];
         Fight.Challenge("slime", 1);
-        Game.Seconds(3);
+        Game.RunSeconds(3);
         Fight.DebugKill();
         SceneTree.Quit();
         Assert.Equal((1, "slime"), (Field.Save!.Data.BossChests.Count, string.Join(' ', Field.Save.Data.BossDown)));
@@ -243,7 +243,7 @@ public sealed class BossFightTests : FieldTest
         foreach (var (id, diff) in ((string, int)[])[("mine", 1), ("mine", 2), ("twins", 1), ("twins", 2), ("twins", 2)])
         {
             Win(diff, id);
-            Game.Seconds(1.5f);
+            Game.RunSeconds(1.5f);
             told.Add(BossStory.Playing ? BossStory.PlayingId : null);
             Assert.Equal(BossStory.Playing, GameField.Frozen);
             SceneTree.Scene.GetBelow<ComicPlayer>()?.Over();

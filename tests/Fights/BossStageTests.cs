@@ -35,7 +35,7 @@ public sealed class BossStageTests : FieldTest
             var parts = new List<Drawable>();
             Staged.GetAllBelow(parts);
             Assert.NotEmpty(parts);
-            foreach (var part in parts.Where(p => !p.Bounds.Empty))
+            foreach (var part in parts.Where(p => !p.Bounds.IsEmpty))
                 Assert.True(view.Contains(part.Bounds.Min) && view.Contains(part.Bounds.Max), $"{boss.Id}: {part.Object.Name} {part.Bounds} of {view}");
             Assert.Equal(boss.Id == "twins" ? 2 : boss.Id == "slime" ? 0 : 1, parts.OfType<RigView>().Count());
         }

@@ -24,9 +24,9 @@ public sealed class CrystalTests : FieldTest
         Assert.Equal("popWarn", Boss.State);
         Here = Boss.Paint.U(Boss.X, Boss.Y);
         var hp = Health.Hp;
-        Game.Seconds(0.7f);
+        Game.RunSeconds(0.7f);
         Assert.Equal(hp, Health.Hp);
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         Assert.True(Health.Hp < hp);
     }
 
@@ -50,5 +50,5 @@ public sealed class CrystalTests : FieldTest
         Assert.Equal(0, Field.Spawner!.CountOwned(Boss.Brain));
     }
 
-    private void Until(string state) => Assert.True(Game.Until(() => Boss.State == state, 20));
+    private void Until(string state) => Assert.True(Game.RunUntil(() => Boss.State == state, 20));
 }

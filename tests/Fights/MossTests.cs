@@ -121,7 +121,7 @@ public sealed class MossTests : ArenaTest
                 break;
             case "lost":
                 Health.Smite(Here);
-                Game.Seconds(3);
+                Game.RunSeconds(3);
                 break;
             default:
                 BossFight.Instance!.TestFight("moss", 2);

@@ -54,7 +54,7 @@ public sealed class PenguinTests : FieldTest
                 Fight(1);
                 for (var i = 1; i < rounds; i++) Boss.Brain.Cycle();
                 Until(() => Boss.State == warns);
-                Game.Seconds(warned);
+                Game.RunSeconds(warned);
                 MakeStrong();
                 found = Spot(onGreen);
             }
@@ -118,7 +118,7 @@ public sealed class PenguinTests : FieldTest
         Input.Stick(Vector2.UnitX);
         Until(static () => Boss.State == "prisonBlast");
         var frozen = Here;
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Input.Stick(default);
         Assert.True(Hero.IsRooted);
         Assert.InRange(Vector2.Distance(frozen, Here), 0, 0.1f);
@@ -132,7 +132,7 @@ public sealed class PenguinTests : FieldTest
         Begin();
         Fight(1);
         Boss.Brain.Phase2();
-        Game.Seconds(0.3f);
+        Game.RunSeconds(0.3f);
         Assert.Equal("galeIce", Boss.State);
         Vector2[] walls = [new(608, 690), new(608, 1810), new(150, 1251), new(1070, 1251)];
         var marked = Assert.Single(walls, static at => Boss.Paint.Floor.Covers(at, IsRed));
@@ -155,11 +155,11 @@ public sealed class PenguinTests : FieldTest
         Boss.Breath(20);
         ((PenguinBrain)Boss.Brain).AddDrop(new(Boss.X + ice, Boss.Y), 0);
         Here = Boss.Paint.U(Boss.X, BossBrain.Area.Bottom + 50);
-        Game.Seconds(1.2f);
+        Game.RunSeconds(1.2f);
         MakeStrong();
         Here = Boss.Paint.U(Boss.X + gap, Boss.Y - 160);
         Input.Stick(Vector2.UnitY);
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Input.Stick(default);
         Assert.InRange(Boss.HeroY, Boss.Y + 60, BossBrain.Area.Top);
     }
@@ -174,7 +174,7 @@ public sealed class PenguinTests : FieldTest
         MakeStrong();
         Until(static () => Boss.State == "leapAway");
         Here = Boss.Paint.U(BossBrain.Area.Right - 40, BossBrain.Area.Bottom + 40);
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.InRange(Vector2.Distance(Here, Field.FieldCamera!.Camera.View.Center), 0, 1);
     }
 
@@ -201,7 +201,7 @@ public sealed class PenguinTests : FieldTest
     }
 
     /// <summary>Its helpers don't meddle.</summary>
-    private void Until(Func<bool> so) => Assert.True(Game.Until(() =>
+    private void Until(Func<bool> so) => Assert.True(Game.RunUntil(() =>
     {
         Field.Spawner!.RemoveOwned(Boss.Brain);
         return so();

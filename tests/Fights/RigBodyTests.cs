@@ -23,7 +23,7 @@ public sealed class RigBodyTests : GameTest
         Draw(3);
         Assert.Equal(made, SceneTree.Scene.Children);
         Assert.All(made, m => Assert.True(m.Active));
-        Assert.Equal("Move", made[0].GetBelow<RigView>()!.Player.Playing());
+        Assert.Equal("Move", made[0].GetBelow<RigView>()!.Player.GetClipName());
 
         void Draw(int count)
         {

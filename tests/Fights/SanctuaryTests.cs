@@ -34,10 +34,10 @@ public sealed class SanctuaryTests : FieldTest
     public void NobodyIsJudgedWhoLeft()
     {
         Judgement();
-        Game.Seconds(5);
+        Game.RunSeconds(5);
         Boss.Retreat();
         Assert.Equal((null, 0), (((SanctuaryBrain)Boss.Brain).SkyPlan, Boss.Bury));
-        Game.Seconds(1.5f);
+        Game.RunSeconds(1.5f);
         Assert.Equal(Strong, Health.Hp);
     }
 
@@ -55,12 +55,12 @@ public sealed class SanctuaryTests : FieldTest
             {
                 Fight(diff);
                 Until(static () => Boss.State == "ringCast");
-                Game.Seconds(0.5f);
+                Game.RunSeconds(0.5f);
                 spot = Spot(far, marked);
             }
             while (spot == null);
             Stand(spot.Value);
-            Game.Seconds(1.35f);
+            Game.RunSeconds(1.35f);
             Assert.Equal(marked, Health.Hp < Strong);
         }
     }
@@ -84,7 +84,7 @@ public sealed class SanctuaryTests : FieldTest
         var side = diff == 2 ? Vector2.UnitY : Vector2.Normalize(new Vector2(at.Y - Boss.Y, Boss.X - at.X));
         while (Marked(at)) at += side;
         Stand(at + (inside ? -4 : 4) * side);
-        Game.Seconds(0.8f);
+        Game.RunSeconds(0.8f);
         Assert.Equal(inside, Health.Hp < Strong);
     }
 
@@ -97,7 +97,7 @@ public sealed class SanctuaryTests : FieldTest
         first.Hit(1000, true, Here);
         first.Hit(1000, true, Here);
         Assert.True(first.CanHit);
-        Game.Seconds(0.3f);
+        Game.RunSeconds(0.3f);
         first.Hit(1, false, Here);
         Assert.False(first.CanHit);
         Assert.Equal(3, Crystals.Length);
@@ -150,5 +150,5 @@ public sealed class SanctuaryTests : FieldTest
         Health.ClearInvincible();
     }
 
-    private void Until(Func<bool> so, float seconds = 20) => Assert.True(Game.Until(so, seconds));
+    private void Until(Func<bool> so, float seconds = 20) => Assert.True(Game.RunUntil(so, seconds));
 }

@@ -23,7 +23,7 @@ public sealed class SlimeKingTests : FieldTest
     }
 
     /// <summary>Plays on until he begins something.</summary>
-    private void Until(string state) => Assert.True(Game.Until(() => boss.State == state, 60), $"never {state}, but {boss.State}");
+    private void Until(string state) => Assert.True(Game.RunUntil(() => boss.State == state, 60), $"never {state}, but {boss.State}");
 
     private void Enrage() => boss.Damage((int)(boss.Max * 0.65f), false, false, quiet: true);
 
@@ -36,7 +36,7 @@ public sealed class SlimeKingTests : FieldTest
         Until("hopWarn");
         Until("bigWarn");
         var most = 0;
-        Assert.True(Game.Until(() => (most = Math.Max(most, Minions)) > 4 || boss.State == "hopWarn", 40));
+        Assert.True(Game.RunUntil(() => (most = Math.Max(most, Minions)) > 4 || boss.State == "hopWarn", 40));
         Assert.InRange(most, 1, 4);
         boss.Retreat();
         Assert.Equal(0, Minions);
@@ -60,7 +60,7 @@ public sealed class SlimeKingTests : FieldTest
         var middle = new Vector2(boss.HeroX, boss.HeroY);
         // A seed may still be in the air.
         Health.Hurted += (_, from) => hits += Vector2.Distance(from, boss.Paint.U(middle.X, middle.Y)) < 0.1f ? 1 : 0;
-        Assert.True(Game.Until(() =>
+        Assert.True(Game.RunUntil(() =>
         {
             Health.ClearInvincible();
             Here = boss.Paint.U(middle.X + far, middle.Y);
@@ -102,10 +102,10 @@ public sealed class SlimeKingTests : FieldTest
         Assert.False(red.Enabled);
         Enrage();
         Until("roar");
-        Game.Seconds(0.6f);
+        Game.RunSeconds(0.6f);
         Assert.Equal((true, 1), (red.Enabled, red.Color.A));
         boss.Damage(1_000_000, true, false, quiet: true);
-        Game.Seconds(0.5f);
+        Game.RunSeconds(0.5f);
         Near(new Vector2(1.6f, 0.22f), new Vector2(MathF.Abs(body.Scale.X), body.Scale.Y), 0.1f);
     }
 

@@ -23,15 +23,15 @@ public sealed class SpellTests : FieldTest
         Begin();
         Clear(1050, 1050, 12);
         var boss = BossCore.Create(new ScriptedBoss(), 2, Here * 86.4f - new Vector2(608, 700), null, null, Field.UnitRoot, false);
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Here = boss.HitPos - new Vector2(3, 0);
         var combat = Hero.Object.Get<HeroCombat>()!;
         (combat.Attack, combat.Crit) = (10, 0);
         var (staff, hp) = (Hero.Object.Get<HeroStaff>()!, boss.Hp);
         staff.Kind = kind;
-        Assert.True(Game.Until(() => staff.Casting, 1));
+        Assert.True(Game.RunUntil(() => staff.Casting, 1));
         Field.Mana.Cur = Field.Mana.Regen = 0;
-        Game.Seconds(4);
+        Game.RunSeconds(4);
         Assert.InRange(hp - boss.Hp, least, most);
     }
 }

@@ -38,7 +38,7 @@ public sealed class TwinsTests : FieldTest
         Until(static () => Boss.CanHit);
         Boss.Damage(Strong, false, false, quiet: true);
         Assert.True(Boss.Won);
-        Game.Seconds(1.5f);
+        Game.RunSeconds(1.5f);
         Assert.True(other.Gone);
     }
 
@@ -84,7 +84,7 @@ public sealed class TwinsTests : FieldTest
         var seen = 0;
         for (var i = 0; i < 60; i++)
         {
-            Game.Seconds(0.25f);
+            Game.RunSeconds(0.25f);
             Boss.SetHero(Brain.Dragon.X + 150 * MathF.Sin(i), Brain.Dragon.Y - 150);
             Frames();
             var bat = Brain.BarPlace(Brain.Bat, default);
@@ -92,7 +92,7 @@ public sealed class TwinsTests : FieldTest
             Assert.False(bat.Overlaps(dragon));
             foreach (var bar in new[] { bat, dragon })
             {
-                if (bar.Empty) continue;
+                if (bar.IsEmpty) continue;
                 Assert.False(bar.Contains(new(Boss.HeroX, Boss.HeroY + 50)));
                 seen++;
             }
@@ -126,7 +126,7 @@ public sealed class TwinsTests : FieldTest
     {
         Fight(2);
         Eclipse();
-        Game.Seconds(5);
+        Game.RunSeconds(5);
         Assert.True(GameSfx.Looping > 0);
         Boss.Retreat();
         Frames();
@@ -151,9 +151,9 @@ public sealed class TwinsTests : FieldTest
         Until(static () => Boss.CanHit);
         Boss.Damage(Strong, false, false, quiet: true);
         Assert.True(Boss.Won);
-        Game.Seconds(1.4f);
+        Game.RunSeconds(1.4f);
         Assert.True(alone is { Z: > 100, Gone: false });
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.True(alone.Gone);
     }
 
@@ -166,13 +166,13 @@ public sealed class TwinsTests : FieldTest
         Fight(1, "helldragon");
         Until(static () => Boss.CanHit);
         Here = Boss.Paint.U(Brain.Dragon.X + x, Brain.Dragon.Y + y);
-        Game.Seconds(0.5f);
+        Game.RunSeconds(0.5f);
         Boss.Damage(Strong, false, false, quiet: true);
         var (hud, camera) = (FieldHud.Instance!, Field.FieldCamera!);
         var banner = SceneTree.Scene.GetBelow<BossHud>()!.banner;
         for (var i = 0; i < 10; i++)
         {
-            Game.Seconds(0.1f);
+            Game.RunSeconds(0.1f);
             var text = FieldText.Instance!.Object.Children.Where(static c => c.Active).Select(static c => c.Get<TextView>()!)
                 .Single(static t => t.Text == Loc.Get("bossfx_twins_flee"));
             var box = text.LocalBounds.Move(text.Object.WorldPosition);
@@ -196,5 +196,5 @@ public sealed class TwinsTests : FieldTest
         MakeStrong(Strong);
     }
 
-    private void Until(Func<bool> so, float seconds = 20) => Assert.True(Game.Until(so, seconds));
+    private void Until(Func<bool> so, float seconds = 20) => Assert.True(Game.RunUntil(so, seconds));
 }

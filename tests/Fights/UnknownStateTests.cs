@@ -12,7 +12,7 @@ public sealed class UnknownStateTests : ArenaTest
         {
             Fight(id, 1);
             (Boss.State, Boss.T) = ("slamm", 0.1f);
-            Assert.True(Game.Until(static () => Boss.State == "breath", 1), id);
+            Assert.True(Game.RunUntil(static () => Boss.State == "breath", 1), id);
         }
         Fight("twins", 1);
         Boss.Brain.Cycle();
@@ -20,7 +20,7 @@ public sealed class UnknownStateTests : ArenaTest
         foreach (var twin in (Twin[])[twins.Bat, twins.Dragon])
         {
             twin.St = "slamm";
-            Assert.True(Game.Until(() => twin.St == "rest", 1), twin.Title);
+            Assert.True(Game.RunUntil(() => twin.St == "rest", 1), twin.Title);
         }
         ExpectedProblems = ids.Length + 2;
     }

@@ -50,18 +50,18 @@ public sealed class VictoryTests : FieldTest
         Begin();
         Win(id, diff);
         Hammer(static () => Story != null);
-        Game.Seconds(3);
+        Game.RunSeconds(3);
         Assert.Equal((0, true, true), (Story!.Cut, BossStory.Playing, GameField.Frozen));
         Here = Left!.Pos - new Vector2(0, 0.7f);
         Story.skip!.Click();
         Hammer(static () => Question != null);
-        Game.Seconds(3);
+        Game.RunSeconds(3);
         Assert.True(BossRewardPopup.Waiting);
 
         var loot = Data.Cave.BossChests[0].Loot;
         Question!.adButton.onTap!();
-        Assert.True(Game.Until(static () => !BossRewardPopup.Waiting));
-        Game.Seconds(6);
+        Assert.True(Game.RunUntil(static () => !BossRewardPopup.Waiting));
+        Game.RunSeconds(6);
         Assert.All(loot.Mats, static mat => Assert.Equal(2 * mat.Value, Inventory.Count(mat.Key)));
     }
 
@@ -85,7 +85,7 @@ public sealed class VictoryTests : FieldTest
     private void Win(string id, int diff)
     {
         Assert.True(BossFight.Instance!.Challenge(id, diff));
-        Game.Seconds(3);
+        Game.RunSeconds(3);
         BossFight.Instance.DebugKill();
     }
 
@@ -95,13 +95,13 @@ public sealed class VictoryTests : FieldTest
         LoadAll();
         Begin();
         Win("slime", 1);
-        Assert.True(Game.Until(static () => Left != null));
-        Game.Seconds(0.5f);
+        Assert.True(Game.RunUntil(static () => Left != null));
+        Game.RunSeconds(0.5f);
         Health.Smite(Here);
-        Game.Seconds(3);
+        Game.RunSeconds(3);
         Assert.Equal((true, false, false), (FaintPopup.Waiting, BossStory.Playing, Left!.CanHit));
         LeaveBag();
-        Assert.True(Game.Until(static () => Story != null));
+        Assert.True(Game.RunUntil(static () => Story != null));
         Assert.False(Health.IsDown);
         Story!.Over();
         Frames(2);
@@ -114,13 +114,13 @@ public sealed class VictoryTests : FieldTest
         const string Address = BossStory.AddressPrefix + "slime";
         LoadAll();
         Begin();
-        var sound = AssetLoader.Get<Template>(Address)!;
+        var sound = AssetLoader.LoadNow<Template>(Address)!;
         var broken = new Template(Address, static () => throw new InvalidOperationException("torn"));
         AssetLoader.Add(Address, () => broken);
         try
         {
             Win("slime", 1);
-            Assert.True(Game.Until(static () => Left is { CanHit: true }));
+            Assert.True(Game.RunUntil(static () => Left is { CanHit: true }));
             Assert.False(GameField.Frozen);
         }
         finally
@@ -128,7 +128,7 @@ public sealed class VictoryTests : FieldTest
             AssetLoader.Add(Address, () => sound);
         }
         TakeWhatTheChestHolds();
-        Assert.True(Game.Until(static () => Story != null));
+        Assert.True(Game.RunUntil(static () => Story != null));
         ExpectedProblems = 1;
     }
 
@@ -143,13 +143,13 @@ public sealed class VictoryTests : FieldTest
         Begin(save);
         Assert.True(Left!.CanHit);
         TakeWhatTheChestHolds();
-        Assert.True(Game.Until(static () => Story != null));
+        Assert.True(Game.RunUntil(static () => Story != null));
     }
 
     private void TakeWhatTheChestHolds()
     {
         Here = Left!.Pos - new Vector2(0, 0.7f);
-        Assert.True(Game.Until(static () => Question != null));
+        Assert.True(Game.RunUntil(static () => Question != null));
         Question!.takeButton.onTap!();
     }
 

@@ -100,10 +100,10 @@ public sealed class KindTests : FieldTest
         var lane = Put(K.Roll, static h => (h.X0, h.X1) = (h.X - 300, h.X + 300));
         Stay(0, 60, 5);
         Assert.Equal(0, blows);
-        Assert.True(Game.Until(() => lane.P < 0.1f, 300));
+        Assert.True(Game.RunUntil(() => lane.P < 0.1f, 300));
         Stay(0, 0, 0.9f);
         Assert.Equal((0, -1), (blows, lane.Bx));
-        Assert.True(Game.Until(() => blows > 0, 120));
+        Assert.True(Game.RunUntil(() => blows > 0, 120));
         Assert.InRange(lane.Bx, spot.X - 50, spot.X);
         Frames(40);
         Assert.True(Here.X * T > spot.X + 100);
@@ -150,7 +150,7 @@ public sealed class KindTests : FieldTest
         var tower = Put(K.Tower, static h => h.Ang = 2);
         if (wall) Wall((1016, 999), (1016, 1000), (1016, 1001));
         Here = (spot + new Vector2(300, 0)) / T;
-        Assert.True(Game.Until(() => tower.St == "aim", 240));
+        Assert.True(Game.RunUntil(() => tower.St == "aim", 240));
         Frames(45);
         Assert.Equal(("aim", 0), (tower.St, blows));
         Frames(20);
@@ -182,8 +182,8 @@ public sealed class KindTests : FieldTest
     {
         var beam = Put(K.HBeam, static h => (h.X0, h.X1) = (h.X - 200, h.X + 200));
         Stay(0, 100, 0.1f);
-        Game.Until(() => beam.St == "off", 200);
-        Game.Until(() => beam.St == "warn", 200);
+        Game.RunUntil(() => beam.St == "off", 200);
+        Game.RunUntil(() => beam.St == "warn", 200);
         Stay(dx, dy, 0.7f);
         Assert.Equal(0, blows);
         Stay(dx, dy, 0.8f);
@@ -195,10 +195,10 @@ public sealed class KindTests : FieldTest
     {
         var comb = Put(K.Comb, static h => h.Cd = 0);
         Here = (spot + new Vector2(150, 0)) / T;
-        Assert.True(Game.Until(() => comb.Bees.Count == 2, 60));
+        Assert.True(Game.RunUntil(() => comb.Bees.Count == 2, 60));
         Stay(150, 0, 2);
         Assert.Equal((1, 0), (blows, comb.Bees.Count));
-        Assert.True(Game.Until(() => comb.Bees.Count == 2, 300));
+        Assert.True(Game.RunUntil(() => comb.Bees.Count == 2, 300));
         Stay(1100, 0, 3.5f);
         Assert.Equal((1, 0), (blows, comb.Bees.Count));
     }

@@ -33,13 +33,13 @@ public sealed class PoolTests : FieldTest
         Pools.AddPool(kind, Here + new Vector2(0.05f, 0), 75, 3, 4, default, default);
         Frames(5);
         Assert.Equal((sticks, binds), (Hero.IsSticky, Hero.IsRooted));
-        Game.Seconds(2.5f);
+        Game.RunSeconds(2.5f);
         // Wax binds once; harm keeps the hero's own pace.
         Assert.Equal((sticks, false, hits), (Hero.IsSticky, Hero.IsRooted, blows));
         Here += new Vector2(0, 1);
-        Game.Seconds(0.25f);
+        Game.RunSeconds(0.25f);
         Assert.Equal((false, hits), (Hero.IsSticky, blows));
-        Game.Seconds(0.5f);
+        Game.RunSeconds(0.5f);
         Assert.Equal(0, Pools.PoolCount);
     }
 
@@ -67,7 +67,7 @@ public sealed class PoolTests : FieldTest
     {
         Health.invincible = 0;
         Pools.AddRing(Here + new Vector2(away, 0), 40, 138, 0.55f, 4, default);
-        Game.Seconds(0.7f);
+        Game.RunSeconds(0.7f);
         Assert.Equal(expected, blows);
     }
 }

@@ -22,13 +22,13 @@ public sealed class StrikeTests : FieldTest
     {
         Hazards.DebugPlace("tower", new Vector2(0.9f, 0));
         var tower = Hazards.All[^1];
-        Assert.True(Game.Until(() => tower.Dead > 0, 600));
+        Assert.True(Game.RunUntil(() => tower.Dead > 0, 600));
         Assert.False(tower.CanHit || tower.Targetable || Hazards.Strike(tower, staff: false));
         // Far away its time goes on.
         Here += new Vector2(40, 0);
         Frames(2);
         Assert.False(tower.CanHit);
-        Game.Seconds(8);
+        Game.RunSeconds(8);
         Assert.Equal((0, 3), (tower.Dead, tower.Hp));
     }
 

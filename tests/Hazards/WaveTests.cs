@@ -127,7 +127,7 @@ public sealed class WaveTests : FieldTest
         Go(Desert);
         Until(10.5f);
         Here = Field.HomeSpot;
-        Game.Seconds(0.6f);
+        Game.RunSeconds(0.6f);
         var hud = FieldHud.Instance!;
         Assert.True(hud.banner!.Alpha == 0 || !hud.bannerText!.Text.Contains("sandstorm", StringComparison.Ordinal));
     }
@@ -138,7 +138,7 @@ public sealed class WaveTests : FieldTest
         Go(Forest);
         var elite = Foe(6);
         Hazards.AddEliteCloud(elite, 120, 4);
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         var hp = Health.Hp;
         Assert.Equal(Health.MaxHp, hp);
         elite.Object.WorldPosition = Here + new Vector2(1, 0);
@@ -148,11 +148,11 @@ public sealed class WaveTests : FieldTest
         Frames();
         elite.Object.Active = true;
         elite.Object.WorldPosition = Here + new Vector2(8, 0);
-        Game.Seconds(2.7f);
+        Game.RunSeconds(2.7f);
         Assert.InRange(hp - Health.Hp, 6 * Blow(2), 7 * Blow(2));
-        Game.Seconds(3.4f);
+        Game.RunSeconds(3.4f);
         hp = Health.Hp;
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.Equal(hp, Health.Hp);
     }
 
@@ -166,5 +166,5 @@ public sealed class WaveTests : FieldTest
     }
 
     /// <summary>Seconds after the field began.</summary>
-    private void Until(float seconds) => Game.Seconds(new Instant(Begun + seconds) - Hazards.Age);
+    private void Until(float seconds) => Game.RunSeconds(new Instant(Begun + seconds) - Hazards.Age);
 }

@@ -24,44 +24,44 @@ public sealed class AnimatorTests : FieldTest
     public void TurningMirrorsWhatRunsWithoutStartingItAnew()
     {
         animator.Attack(7, 1.5f);
-        Assert.Equal(("Atk3", 1.5f, 1f), (rig.Playing(), rig.Speed, Side));
-        Game.Seconds(0.3f);
-        var progress = rig.Progress();
+        Assert.Equal(("Atk3", 1.5f, 1f), (rig.GetClipName(), rig.Speed, Side));
+        Game.RunSeconds(0.3f);
+        var progress = rig.GetProgress();
         animator.Face(Facing.Left);
-        Assert.Equal((progress, -1f), (rig.Progress(), Side));
+        Assert.Equal((progress, -1f), (rig.GetProgress(), Side));
 
         animator.Idle();
-        Game.Seconds(0.3f);
-        progress = rig.Progress();
+        Game.RunSeconds(0.3f);
+        progress = rig.GetProgress();
         animator.Face(Facing.Right);
-        Assert.Equal(("Idle_Right", progress, 1f, 1f), (rig.Playing(), rig.Progress(), Side, rig.Speed));
+        Assert.Equal(("Idle_Right", progress, 1f, 1f), (rig.GetClipName(), rig.GetProgress(), Side, rig.Speed));
         animator.Face(Facing.Front);
-        Assert.Equal("Idle", rig.Playing());
+        Assert.Equal("Idle", rig.GetClipName());
     }
 
     [Fact]
     public void TheArmMinesWhileTheBodyRuns()
     {
         animator.MineWalk(2, 0.2f);
-        Assert.Equal(("Run", "Mine", 0.5f), (rig.Playing(), rig.Playing(Rig.Arm), rig.Progress(Rig.Arm)));
+        Assert.Equal(("Run", "Mine", 0.5f), (rig.GetClipName(), rig.GetClipName(Rig.Arm), rig.GetProgress(Rig.Arm)));
         animator.Move();
         Frames(3);
-        Assert.Equal(0.75f, rig.Progress(Rig.Arm), 0.01f);
+        Assert.Equal(0.75f, rig.GetProgress(Rig.Arm), 0.01f);
         animator.Idle();
-        Assert.Equal((false, "None", "Idle_Right"), (animator.IsWalkMining, rig.Playing(Rig.Arm), rig.Playing()));
+        Assert.Equal((false, "None", "Idle_Right"), (animator.IsWalkMining, rig.GetClipName(Rig.Arm), rig.GetClipName()));
     }
 
     [Fact]
     public void AnActionAfterAnotherTakesOverAndTheSameOneGoesOn()
     {
         animator.Mine(1, 0.1f);
-        Assert.Equal(("Mine", 0.25f), (rig.Playing(), rig.Progress()));
+        Assert.Equal(("Mine", 0.25f), (rig.GetClipName(), rig.GetProgress()));
         animator.Move();
-        Game.Seconds(0.3f);
-        var progress = rig.Progress();
+        Game.RunSeconds(0.3f);
+        var progress = rig.GetProgress();
         animator.Move();
-        Assert.Equal(("Run", progress), (rig.Playing(), rig.Progress()));
+        Assert.Equal(("Run", progress), (rig.GetClipName(), rig.GetProgress()));
         animator.Die();
-        Assert.Equal(("Die", 0f), (rig.Playing(), rig.Progress()));
+        Assert.Equal(("Die", 0f), (rig.GetClipName(), rig.GetProgress()));
     }
 }

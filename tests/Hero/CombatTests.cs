@@ -31,7 +31,7 @@ public sealed class CombatTests : FieldTest
         began = Clock.Time;
     }
 
-    private string Playing => Hero.Object.GetBelow<HeroAnimator>()!.Rig!.Playing();
+    private string Playing => Hero.Object.GetBelow<HeroAnimator>()!.Rig!.GetClipName();
 
     [Theory]
     // Each blow begins when the one before it lets go, and lands at its own moment.
@@ -42,7 +42,7 @@ public sealed class CombatTests : FieldTest
     {
         combat.Combo = combo;
         Foe(1);
-        Game.Seconds(times[^1] + 0.1f);
+        Game.RunSeconds(times[^1] + 0.1f);
         Assert.Equal(amounts, hits.Select(static h => h.Amount));
         Assert.Equal(amounts.Select(static a => a == 24), hits.Select(static h => h.Big));
         foreach (var (expected, hit) in times.Zip(hits)) Assert.InRange(hit.Time - expected, -0.001f, 0.085f);
@@ -53,7 +53,7 @@ public sealed class CombatTests : FieldTest
     {
         combat.AttackRate = 2;
         Foe(1);
-        Game.Seconds(0.5f);
+        Game.RunSeconds(0.5f);
         Assert.Equal(2, hits.Count);
         Assert.InRange(hits[0].Time, 0.133f, 0.17f);
     }
@@ -62,15 +62,15 @@ public sealed class CombatTests : FieldTest
     public void ABlowIsFinishedWithoutATargetAndGoesOnWithANewOne()
     {
         var foe = Foe(1);
-        Game.Seconds(0.3f);
+        Game.RunSeconds(0.3f);
         foe.Object.Destroy();
-        Game.Seconds(0.15f);
+        Game.RunSeconds(0.15f);
         Assert.True(combat.IsActive);
         foe = Foe(-1);
         Frames();
         Assert.Equal(("Atk1", Facing.Left), (Playing, Hero.Object.GetBelow<HeroAnimator>()!.CurrentFacing));
         foe.Object.Destroy();
-        Game.Seconds(0.65f);
+        Game.RunSeconds(0.65f);
         Assert.Equal((false, "Idle_Right"), (combat.IsActive, Playing));
     }
 
@@ -83,7 +83,7 @@ public sealed class CombatTests : FieldTest
     public void TheHeroReachesUpToTheEdge(float x, float y, float radius, bool hit)
     {
         Foe(x, y, radius);
-        Game.Seconds(0.35f);
+        Game.RunSeconds(0.35f);
         Assert.Equal(hit, hits.Count > 0);
     }
 
@@ -129,7 +129,7 @@ public sealed class CombatTests : FieldTest
         var (miner, strip) = (Hero.Object.Get<HeroMiner>()!, FieldHud.Instance!.wallStrip!.Object);
         Wall(((int)Here.X + 1, (int)Here.Y));
         Foe(-2).Object.Require<IdleBrain>().KeepsAway = true;
-        Game.Seconds(0.5f);
+        Game.RunSeconds(0.5f);
         Assert.False(miner.IsActive || strip.Active);
         Hold(0.5f, Key.Right);
         Assert.True(miner.IsActive && strip.Active);
@@ -145,7 +145,7 @@ public sealed class CombatTests : FieldTest
         nest.Hp = 100;
         var swung = new List<Vector2>();
         HeroCombat.Swung += (_, at) => swung.Add(at);
-        Game.Seconds(0.3f);
+        Game.RunSeconds(0.3f);
         Assert.Equal((15, 1000 - 15, 100 - 10), (hits[0].Amount, boss.Hp, nest.Hp));
         // Told once, with the nearest of them.
         Assert.Equal([Here + new Vector2(1, 0)], swung);
@@ -179,7 +179,7 @@ public sealed class CombatTests : FieldTest
         {
             foreach (var foe in foes) foe.Object.Destroy();
         };
-        Game.Seconds(0.6f);
+        Game.RunSeconds(0.6f);
         Assert.Single(hits);
         Assert.False(combat.IsActive);
     }
@@ -196,7 +196,7 @@ public sealed class CombatTests : FieldTest
         Assert.False(combat.IsActive);
         var chest = new Chest(Here + new Vector2(1, 0));
         FieldHittables.Add(chest);
-        Game.Seconds(0.35f);
+        Game.RunSeconds(0.35f);
         Assert.Equal((10, 100, 0), (chest.Dealt, nest.Hp, hits.Count));
     }
 
@@ -213,10 +213,10 @@ public sealed class CombatTests : FieldTest
     public void ASwingingHeroIsHurtButNotPushed()
     {
         Foe(1);
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         var start = Here;
         Health.Hurt(10, start + Vector2.UnitX);
-        Game.Seconds(0.3f);
+        Game.RunSeconds(0.3f);
         Assert.Equal(start, Here);
         Assert.Single(hits);
     }

@@ -52,19 +52,19 @@ public sealed class DashTests : FieldTest
         Press(Key.LeftShift);
         Assert.True(HeroDash.Dashing);
         Assert.InRange(dash.Charge, 0, 0.01f);
-        Game.Seconds(0.03f);
+        Game.RunSeconds(0.03f);
         Near(start, Here);
-        Game.Seconds(0.3f);
+        Game.RunSeconds(0.3f);
         Near(start + new Vector2(Far, 0), Here);
         Assert.True(dash.Active);
-        Game.Seconds(0.15f);
+        Game.RunSeconds(0.15f);
         Assert.False(dash.Active);
 
         // Half a second less than the usual five.
-        Game.Seconds(3.9f);
+        Game.RunSeconds(3.9f);
         Press(Key.Space);
         Assert.False(dash.Active);
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         Assert.Equal(1, dash.Charge);
         Press(Key.Space);
         Assert.True(dash.Active);
@@ -75,9 +75,9 @@ public sealed class DashTests : FieldTest
     {
         Dress();
         Assert.True(BossFight.Instance!.Challenge("slime", 1));
-        Game.Seconds(3);
+        Game.RunSeconds(3);
         Assert.True(dash.Try(-Vector2.UnitY));
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.True(BossFight.Fighting);
     }
 
@@ -90,9 +90,9 @@ public sealed class DashTests : FieldTest
         Input.KeyDown(Key.Left);
         Input.KeyDown(Key.Down);
         Press(Key.RightShift);
-        Game.Seconds(0.28f);
+        Game.RunSeconds(0.28f);
         Near(start - Vector2.Normalize(Vector2.One) * Far, Here, 0.01f);
-        Game.Seconds(0.05f);
+        Game.RunSeconds(0.05f);
         Assert.Equal((false, true), (dash.Active, Hero.IsMoving));
     }
 
@@ -104,7 +104,7 @@ public sealed class DashTests : FieldTest
         Wall((1042, 1040));
         Hero.Root(5, RootKind.Vine);
         Press(Key.LeftShift);
-        Game.Seconds(0.4f);
+        Game.RunSeconds(0.4f);
         Assert.InRange(Here.X, 1041.4f, 1042 - Hero.BodyRadius.X);
     }
 
@@ -115,15 +115,15 @@ public sealed class DashTests : FieldTest
     {
         Dress();
         Assert.True(BossFight.Instance!.TestFight("sanctuary", 1));
-        Assert.True(Game.Until(static () => BossFight.Instance!.Core is { WakeT: <= 0 }));
+        Assert.True(Game.RunUntil(static () => BossFight.Instance!.Core is { WakeT: <= 0 }));
         MakeStrong();
         var lair = BossFight.Instance.Lair!;
         Here = new(lair.X + 0.5f, lair.Y - FieldLairs.Down + from);
         Input.KeyDown(Key.Down);
         Press(Key.LeftShift);
-        Game.Seconds(0.3f);
+        Game.RunSeconds(0.3f);
         Assert.True(BossFight.Fighting);
-        Game.Seconds(0.7f);
+        Game.RunSeconds(0.7f);
         Assert.False(BossFight.Fighting);
     }
 
@@ -136,7 +136,7 @@ public sealed class DashTests : FieldTest
         Dress();
         Frames();
         Press(Key.LeftShift);
-        Game.Seconds(moment);
+        Game.RunSeconds(moment);
         var before = Health.Hp;
         Health.Hurt(20, Here);
         Assert.Equal((before - lost, goesOn, goesOn ? 0 : Health.invincible), (Health.Hp, dash.Active, Health.InvLeft));
@@ -148,18 +148,18 @@ public sealed class DashTests : FieldTest
         Dress();
         Frames();
         Foe(1);
-        Game.Seconds(0.1f);
+        Game.RunSeconds(0.1f);
         var combat = Hero.Object.Get<HeroCombat>()!;
         Assert.True(combat.IsActive);
         Press(Key.LeftShift);
         Assert.False(combat.IsActive);
-        Game.Seconds(0.15f);
+        Game.RunSeconds(0.15f);
         Assert.Contains(Field.UnitRoot!.Children, static c => c is { Name: "DashGhost", Active: true });
         Health.Hurt(5000, Here);
         Health.Smite(Here);
         LeaveBag();
         Hero.Teleport(Here);
-        Game.Seconds(0.25f);
+        Game.RunSeconds(0.25f);
         Assert.DoesNotContain(Field.UnitRoot!.Children, static c => c is { Name: "DashGhost", Active: true });
     }
 
@@ -175,9 +175,9 @@ public sealed class DashTests : FieldTest
         var swung = new List<bool>();
         Hero.Object.Get<HeroMiner>()!.WallHit += (_, _) => swung.Add(animator.CurrentAction == HeroAction.Mine || animator.IsWalkMining);
         if (walking) Input.KeyDown(Key.Left);
-        Game.Seconds(0.1f);
+        Game.RunSeconds(0.1f);
         Press(Key.LeftShift);
-        Game.Seconds(1.2f);
+        Game.RunSeconds(1.2f);
         Assert.NotEmpty(swung);
         Assert.DoesNotContain(false, swung);
     }
@@ -187,17 +187,17 @@ public sealed class DashTests : FieldTest
     {
         var visual = Hero.Object.Find("Visual")!;
         var figure = visual.Get<Engine.Rigs.RigView>()!;
-        var hidden = new SceneObject("Hidden", visual).Add<SpriteView>(static v => v.ForcedOff = true);
+        var hidden = new SceneObject("Hidden", visual).Add<SpriteView>(static v => v.IsForcedOff = true);
         Health.Hurt(10, Here);
         var seen = new List<bool>();
         for (var frame = 0; seen.Count < 14; frame++)
         {
             // In the middle of each fourteenth of the second.
-            if (frame == (int)((seen.Count + 0.5f) * 60 / 14)) seen.Add(!figure.ForcedOff);
+            if (frame == (int)((seen.Count + 0.5f) * 60 / 14)) seen.Add(!figure.IsForcedOff);
             Frames();
         }
         Assert.Equal([false, true, false, true, false, true, false, true, false, true, false, true, false, true], seen);
-        Game.Seconds(0.2f);
-        Assert.Equal((false, true), (figure.ForcedOff, hidden.ForcedOff));
+        Game.RunSeconds(0.2f);
+        Assert.Equal((false, true), (figure.IsForcedOff, hidden.IsForcedOff));
     }
 }

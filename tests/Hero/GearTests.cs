@@ -42,7 +42,7 @@ public sealed class GearTests : FieldTest
     [Fact]
     public void TheLastSlashHasItsOwnColourWhenTheWeaponHasOne()
     {
-        Assert.Equal(Color.Bytes(255, 190, 110), gear.TrailColor(5));
+        Assert.Equal(Color.FromBytes(255, 190, 110), gear.TrailColor(5));
         gear.SetWeapon(1);
         Assert.Equal(Color.Parse("#102030"), gear.TrailColor(3));
         gear.SetWeapon(2);
@@ -59,7 +59,7 @@ public sealed class GearTests : FieldTest
     {
         var item = gear.ItemRenderer!;
         Assert.False(gear.Blade(out _, out _));
-        item.Worn = new Sprite("blade", new Texture(width, height), new Vector2(px, py), 100);
+        item.SpriteOverride = new Sprite("blade", new Texture(width, height), new Vector2(px, py), 100);
         Assert.True(gear.Blade(out var mid, out var tip));
         var place = item.Matrix * Hero.Object.Find("Visual")!.WorldMatrix;
         Near(Vector2.Transform(new Vector2(x, y), place), tip);

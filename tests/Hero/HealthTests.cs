@@ -29,12 +29,12 @@ public sealed class HealthTests : FieldTest
         Health.Hurt(20, start + new Vector2(-1, 0));
         Health.Hurt(20, start);
         Input.KeyDown(Key.Up);
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         Assert.True(Health.IsKnocked);
-        Game.Seconds(0.04f);
+        Game.RunSeconds(0.04f);
         Near(start + new Vector2(30 / 86.4f, 0), Here with { Y = start.Y });
         Input.KeyUp(Key.Up);
-        Game.Seconds(0.75f);
+        Game.RunSeconds(0.75f);
         Health.Hurt(20, start);
         Assert.Equal(100, Health.Hp);
         Frames(2);
@@ -42,7 +42,7 @@ public sealed class HealthTests : FieldTest
         Assert.Equal(80, Health.Hp);
         // From the hero's own place: down the screen.
         start = Here;
-        Game.Seconds(0.3f);
+        Game.RunSeconds(0.3f);
         Near(start - new Vector2(0, 30 / 86.4f), Here);
         Assert.Equal(["-20", "-20"], told);
     }
@@ -51,11 +51,11 @@ public sealed class HealthTests : FieldTest
     public void NothingStrikesWhileThePictureIsDark()
     {
         ScreenFade.Run(null);
-        Game.Seconds(0.3f);
+        Game.RunSeconds(0.3f);
         Health.Hurt(20, Here);
         Health.Dot(20);
         Assert.Equal(120, Health.Hp);
-        Game.Seconds(0.4f);
+        Game.RunSeconds(0.4f);
         Health.Hurt(20, Here);
         Assert.Equal(100, Health.Hp);
     }
@@ -72,7 +72,7 @@ public sealed class HealthTests : FieldTest
         Hero.Push(new Vector2(60, 0));
         Hold(2.1f, Key.Left);
         Assert.Equal((start, 0), (Here, Health.Hp));
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         Assert.Equal((Field.HomeSpot, Health.MaxHp, false), (Here, Health.Hp, Health.IsDown));
         Assert.Equal(["-500", "fainted", "revived"], told);
         Near(Here, Field.FieldCamera!.Object.WorldPosition, 0.25f);
@@ -82,11 +82,11 @@ public sealed class HealthTests : FieldTest
     public void ReviveHereLeavesTheHeroWhereHeIsAndSafe()
     {
         Health.Hurt(500, Here);
-        Game.Seconds(0.5f);
+        Game.RunSeconds(0.5f);
         var start = Here;
         Health.ReviveHere(3);
         Health.Hurt(50, Here);
-        Game.Seconds(2.5f);
+        Game.RunSeconds(2.5f);
         Assert.Equal((start, Health.MaxHp), (Here, Health.Hp));
     }
 
@@ -151,13 +151,13 @@ public sealed class HealthTests : FieldTest
     {
         Health.campHealRate = 0.01f;
         Health.Dot(60);
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.Equal(60, Health.Exact);
         Here = Field.HomeSpot;
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.Equal(61.2f, Health.Exact, 0.01f);
         Health.CampLevel = 5;
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.Equal(64.8f, Health.Exact, 0.01f);
     }
 
@@ -171,10 +171,10 @@ public sealed class HealthTests : FieldTest
         Assert.Equal(RegionId.Hell, Field.Region.Id);
         var before = Health.Hp;
         Here = new Vector2(1000.5f, 701);
-        Game.Seconds(1.01f);
+        Game.RunSeconds(1.01f);
         Assert.Equal(before - 6, Health.Hp);
         Here = new Vector2(1000.5f, 699.5f);
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.Equal(before - 6, Health.Hp);
     }
 }

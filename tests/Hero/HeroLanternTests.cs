@@ -40,7 +40,7 @@ public sealed class HeroLanternTests : FieldTest
         Hold(0.4f, Key.A);
         Assert.True(Lamp.Position.X > slot.Slot.X + 0.2f, "it trails");
         Assert.True(Lamp.Find("Body")!.Rotation > 5, "it leans");
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Near(slot.Slot, Lamp.Position, 0.1f);
         Assert.True(Lamp.Position.X > Here.X);
 
@@ -62,7 +62,7 @@ public sealed class HeroLanternTests : FieldTest
         LanternBalance.Equip("moon");
         Frames();
         Hero.Object.Get<HeroStaff>()!.Kind = "star";
-        Game.Until(static () =>
+        Game.RunUntil(static () =>
         {
             Field.Mana.EmptyT = HeroMana.EmptySec;
             return false;

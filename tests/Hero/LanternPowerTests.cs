@@ -52,12 +52,12 @@ public sealed class LanternPowerTests : FieldTest
         var foe = Foe(x, y);
         lantern.OnStaffCast(Here);
         lantern.OnStaffCast(Here);
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         Assert.Empty(hits);
         lantern.OnStaffCast(Here);
-        Game.Seconds(0.9f);
+        Game.RunSeconds(0.9f);
         Assert.Equal(id == "acorn" && loss > 0, foe.Stunned);
-        Game.Seconds(2.3f);
+        Game.RunSeconds(2.3f);
         Assert.Equal(1000 - loss, foe.Hp);
     }
 
@@ -93,7 +93,7 @@ public sealed class LanternPowerTests : FieldTest
         Assert.Equal([(first, 150), (second, 150)], hits.OrderBy(h => h.Foe == second));
         hits.Clear();
         // The first burns no more, the second with all its stacks: 8 a hundred each, twice a second for three seconds.
-        Game.Seconds(Row.AbTime + 0.6f);
+        Game.RunSeconds(Row.AbTime + 0.6f);
         Assert.All(hits, h => Assert.Equal((second, 40), h));
         Assert.Equal(6, hits.Count);
     }
@@ -105,7 +105,7 @@ public sealed class LanternPowerTests : FieldTest
         var foe = Foe(1);
         lantern.AfterHit(foe, 1, false);
         foe.OnDespawn();
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         foe.Damage(5, false, Here, 0, false);
         Assert.Empty(hits);
     }
@@ -123,7 +123,7 @@ public sealed class LanternPowerTests : FieldTest
         Assert.Equal(1, combat.BonusRate);
         Wear("star-candy");
         hits.Clear();
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.Equal((1f, 0), (combat.BonusRate, hits.Count));
     }
 
@@ -136,16 +136,16 @@ public sealed class LanternPowerTests : FieldTest
         Wear("lava");
         lantern.AfterHit(Foe(1.2f), 1, false);
         GameField.Freeze(this);
-        Game.Seconds(5);
+        Game.RunSeconds(5);
         Assert.Empty(hits);
         GameField.Freeze(this, false);
-        Game.Seconds(0.6f);
+        Game.RunSeconds(0.6f);
         Assert.Equal(3, hits.Count);
 
         Wear("star-candy");
         Foe(1, hp: 1).Damage(1, false, Here, 0, false);
         GameField.Freeze(this);
-        Game.Seconds(Row.AbTime + 1);
+        Game.RunSeconds(Row.AbTime + 1);
         GameField.Freeze(this, false);
         Frames();
         Assert.Equal(1.06f, combat.BonusRate, 0.001f);
@@ -160,7 +160,7 @@ public sealed class LanternPowerTests : FieldTest
         Assert.Equal(full, Health.Hp);
         Blow();
         Assert.Equal(full - 10, Health.Hp);
-        Game.Seconds(Row.AbTime + 0.1f);
+        Game.RunSeconds(Row.AbTime + 0.1f);
         Blow();
         Assert.Equal(full - 10, Health.Hp);
         Health.ClearInvincible();
@@ -178,11 +178,11 @@ public sealed class LanternPowerTests : FieldTest
     public void WhoRestsIsHiddenAndStrikesFromAmbush()
     {
         Wear("ghost");
-        Game.Seconds(Row.AbTime + 0.1f);
+        Game.RunSeconds(Row.AbTime + 0.1f);
         Assert.True(HeroLanternPower.Stealth);
         CheatFlags.NoAttack = false;
         Foe(1);
-        Game.Seconds(0.8f);
+        Game.RunSeconds(0.8f);
         // Half as much again for a critical hit, and the ambush; the second blow is a plain one.
         Assert.Equal([300, 100], hits.Select(static h => h.Amount).Take(2));
         Assert.False(HeroLanternPower.Stealth);
@@ -193,7 +193,7 @@ public sealed class LanternPowerTests : FieldTest
     {
         Wear("ghost");
         Hero.Object.Get<HeroStaff>()!.Kind = "drop";
-        Game.Seconds(Row.AbTime + 0.1f);
+        Game.RunSeconds(Row.AbTime + 0.1f);
         var figure = new List<Drawable>();
         Hero.Object.Find("Visual")!.GetAllBelow(figure);
         Assert.All(figure, static one => Assert.InRange(one.Color.A, 0.3f, 0.5f));
@@ -207,7 +207,7 @@ public sealed class LanternPowerTests : FieldTest
         Wear("frost");
         var (ahead, behind) = (Foe(3), Foe(-1));
         for (var i = 0; i < Row.AbEvery; i++) lantern.AfterHit(behind, 1, true);
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         Assert.Equal([(ahead, 150)], hits);
         Assert.Equal((true, false), (ahead.IsFrozen, behind.IsFrozen));
 
@@ -226,7 +226,7 @@ public sealed class LanternPowerTests : FieldTest
         Frames();
         Assert.Equal([true, true, false, false], foes.Select(static f => f.InAura));
         Wear("moss");
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         Assert.DoesNotContain(foes, static f => f.InAura);
     }
 
@@ -237,10 +237,10 @@ public sealed class LanternPowerTests : FieldTest
         Health.Restore(10);
         Clear(1040, 1040, 9);
         for (var i = 0; i < 40; i++) Foe(3, hp: 1).Damage(1, false, Here, 0, false);
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.Equal(10, Health.Hp);
         Here += new Vector2(3, 0);
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.True(Health.Hp > 10);
     }
 
@@ -250,7 +250,7 @@ public sealed class LanternPowerTests : FieldTest
         Wear("lava");
         var foe = Foe(1);
         bool[] answers = [lantern.StaffHitAllowed(foe, false), lantern.StaffHitAllowed(foe, false), lantern.StaffHitAllowed(foe, true)];
-        Game.Seconds(0.45f);
+        Game.RunSeconds(0.45f);
         Assert.Equal([true, false, false, true], [.. answers, lantern.StaffHitAllowed(foe, false)]);
     }
 
@@ -261,15 +261,15 @@ public sealed class LanternPowerTests : FieldTest
         Here = boss.HitPos - new Vector2(1.5f, 0);
         var full = boss.Hp;
         Wear("honey");
-        Game.Seconds(Row.AbTime + 0.3f);
+        Game.RunSeconds(Row.AbTime + 0.3f);
         Assert.Equal(full - 60 * 2, boss.Hp);
         Wear("lava");
         lantern.AfterHit(boss, 1, false);
-        Game.Seconds(0.55f);
+        Game.RunSeconds(0.55f);
         Assert.Equal(full - 120 - 8, boss.Hp);
         Wear("frost");
         for (var i = 0; i < Row.AbEvery; i++) lantern.AfterHit(boss, 1, true);
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         Assert.True(boss.LanternSlowed);
         Wear("pearl-shell");
         full = boss.Hp;
@@ -286,12 +286,12 @@ public sealed class LanternPowerTests : FieldTest
         Assert.False(boss.Hurt(10, boss.X, boss.Y));
         // He isn't hidden from a boss, yet lies in ambush.
         Wear("ghost");
-        Game.Seconds(Row.AbTime + 0.1f);
+        Game.RunSeconds(Row.AbTime + 0.1f);
         Assert.Equal((false, true), (HeroLanternPower.Stealth, lantern.AmbushReady));
         full = boss.Hp;
         Here = boss.HitPos - Vector2.UnitX;
         CheatFlags.NoAttack = false;
-        Assert.True(Game.Until(() => boss.Hp < full, 2));
+        Assert.True(Game.RunUntil(() => boss.Hp < full, 2));
         Assert.Equal(full - 300, boss.Hp);
     }
 

@@ -39,7 +39,7 @@ public sealed class MarksTests : FieldTest
         Frames(5);
         Assert.Equal(0.37f, head.Color.R, 0.001f);
         var tail = Rig.Find("Tail")!;
-        Game.Seconds(0.3f);
+        Game.RunSeconds(0.3f);
         Assert.Equal((1, new Color(0.5f, 0.5f, 0.5f), Color.White), (Rig.Speed, head.Color, tail.Color));
     }
 

@@ -36,7 +36,7 @@ public sealed class MiningTests : FieldTest
     {
         miner.MineSec = seconds;
         Put(1041, 1040, WallType.Dirt);
-        Game.Seconds(3);
+        Game.RunSeconds(3);
         // Ten of 23 hit points for each blow.
         Assert.Equal([false, false, true], hits.Select(static h => h.Broke));
         for (var i = 0; i < hits.Count; i++) Assert.InRange(hits[i].Time - (i + 0.6f) * seconds, 0, 0.034f);
@@ -56,16 +56,16 @@ public sealed class MiningTests : FieldTest
         Here = new Vector2(1040.35f, 1040.5f);
         Frames(2);
         Assert.Equal((new CellPos(1041, 1040), true), (miner.Target, miner.TargetHard));
-        Game.Seconds(1.5f);
+        Game.RunSeconds(1.5f);
         Assert.Equal([new(1041, 1040), new(1041, 1040), new(1041, 1040)], clanks);
         Assert.Equal(new CellPos(1039, 1040), hits[0].Cell);
         // Texts stay as objects after they faded.
         Assert.Equal(said, string.Join(" ", FieldText.Instance!.Object.Children.Select(static c => c.Get<TextView>()!.Text)));
 
         // A step, and he tries again.
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Hold(0.05f, Key.Right);
-        Game.Seconds(0.5f);
+        Game.RunSeconds(0.5f);
         Assert.Equal(4, clanks.Count);
     }
 
@@ -80,7 +80,7 @@ public sealed class MiningTests : FieldTest
         for (var press = 2; press <= 4; press++)
         {
             // The hero has left the wall alone, and the words are gone.
-            Game.Seconds(3);
+            Game.RunSeconds(3);
             clanks.Clear();
             Assert.Null(miner.PeekWall());
             Assert.DoesNotContain("Iron Pick needed!", Said());
@@ -90,9 +90,9 @@ public sealed class MiningTests : FieldTest
             {
                 Hold(0.1f, Key.Right);
                 Assert.Equal(wall, miner.PeekWall());
-                Game.Seconds(0.1f);
+                Game.RunSeconds(0.1f);
             }
-            Assert.True(Game.Until(() => clanks.Count == 3, 90));
+            Assert.True(Game.RunUntil(() => clanks.Count == 3, 90));
             Assert.Contains("Iron Pick needed!", Said());
         }
 
@@ -120,7 +120,7 @@ public sealed class MiningTests : FieldTest
         World.Set(x, y - 1, CellData.Floor);
         Here = new Vector2(x + 0.5f, y - 0.5f);
         Hold(0.05f, Key.Up);
-        Assert.True(Game.Until(() => clanks.Count == 3, 200));
+        Assert.True(Game.RunUntil(() => clanks.Count == 3, 200));
         Assert.All(clanks, cell => Assert.Equal(new CellPos(x, y), cell));
         Assert.Equal(around, FieldText.Instance!.Object.Children.Any(static c => c.Get<TextView>()!.Text == "Unbreakable. Go around"));
         Assert.Equal(around, miner.WallLabel(clanks[0], out _).EndsWith("Go around", StringComparison.Ordinal));
@@ -134,7 +134,7 @@ public sealed class MiningTests : FieldTest
         Here = new Vector2(1040.5f, 1040.8f);
         Input.KeyDown(Key.Right);
         Input.KeyDown(Key.Up);
-        Game.Seconds(0.3f);
+        Game.RunSeconds(0.3f);
         Input.KeyUp(Key.Right);
         Input.KeyUp(Key.Up);
         Assert.Empty(clanks);
@@ -146,10 +146,10 @@ public sealed class MiningTests : FieldTest
     public void SettingOffInTheMiddleOfABlowKeepsItsTime()
     {
         Put(1041, 1040, WallType.Dirt);
-        Game.Seconds(0.15f);
+        Game.RunSeconds(0.15f);
         Assert.Equal((true, false), (miner.IsActive, miner.IsWalking));
         Input.KeyDown(Key.Up);
-        Game.Seconds(0.12f);
+        Game.RunSeconds(0.12f);
         Input.KeyUp(Key.Up);
         Assert.Equal((true, true), (miner.IsActive, miner.IsWalking));
         Assert.Single(hits);
@@ -165,10 +165,10 @@ public sealed class MiningTests : FieldTest
         Here = Field.HomeSpot;
         var cell = CellPos.Of(Here + new Vector2(0.8f, 0));
         Put(cell.X, cell.Y, WallType.Moss, 0);
-        Game.Seconds(0.1f);
+        Game.RunSeconds(0.1f);
         Assert.True(miner.IsActive);
         OpenScreen();
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.Equal((1, false), (hits.Count, miner.IsActive));
     }
 

@@ -24,12 +24,12 @@ public sealed class PetTests : FieldTest
         var info = Wear("heal");
         var gain = Math.Max(1, (int)MathF.Round(Health.MaxHp * info.V));
         Health.Restore(50);
-        Game.Seconds(info.Every + 0.1f);
+        Game.RunSeconds(info.Every + 0.1f);
         Assert.Equal(50 + gain, Health.Hp);
         Health.Restore(Health.MaxHp);
-        Game.Seconds(info.Every + 0.1f);
+        Game.RunSeconds(info.Every + 0.1f);
         Health.Restore(50);
-        Game.Seconds(1.1f); // it asks again each second
+        Game.RunSeconds(1.1f); // it asks again each second
         Assert.Equal(50 + gain, Health.Hp);
     }
 
@@ -51,7 +51,7 @@ public sealed class PetTests : FieldTest
     {
         var info = Wear("star");
         var foe = Foe(5, hp: 100_000);
-        Game.Seconds(info.Every + 2);
+        Game.RunSeconds(info.Every + 2);
         Assert.True(foe.Hp < 100_000);
     }
 
@@ -64,7 +64,7 @@ public sealed class PetTests : FieldTest
         var info = Wear("star");
         var boss = IdleBoss.Fight();
         boss.Z = z;
-        Assert.True(Game.Until(() => boss.Hp < boss.Max, info.Every + 2));
+        Assert.True(Game.RunUntil(() => boss.Hp < boss.Max, info.Every + 2));
         IdleBoss.EndFight();
     }
 

@@ -31,15 +31,15 @@ public sealed class SlashTests : FieldTest
     {
         Foe(1);
         // The blade is drawn back until then.
-        Game.Seconds(0.1f);
+        Game.RunSeconds(0.1f);
         Assert.Equal(0, Corners("SlashSwing"));
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         Assert.True(Corners("SlashSwing") > 0);
         Assert.Equal(6 * 2 * 4, Corners("SlashHits"));
         Assert.True(Fx.Object.Find("SlashFlash")!.Active);
         combat.Cancel();
         Hero.Enabled = false;
-        Game.Seconds(0.25f);
+        Game.RunSeconds(0.25f);
         Assert.Equal((0, 0, false), (Corners("SlashSwing"), Corners("SlashHits"), Fx.Object.Find("SlashFlash")!.Active));
     }
 
@@ -56,7 +56,7 @@ public sealed class SlashTests : FieldTest
             widest = bounds.Width;
         }
         Assert.InRange(widest * T / 2, 255, 262);
-        Game.Seconds(0.05f);
+        Game.RunSeconds(0.05f);
         Assert.Equal(0, Corners("SlashGround"));
     }
 
@@ -86,14 +86,14 @@ public sealed class SlashTests : FieldTest
     public void AFaintInTheMiddleOfASwingLeavesNothingBehind()
     {
         Foe(1);
-        Game.Seconds(0.25f);
+        Game.RunSeconds(0.25f);
         Assert.True(Corners("SlashSwing") > 0);
         Health.Hurt(5000, Here);
         Assert.False(combat.IsActive);
         LeaveBag();
-        Game.Seconds(0.25f);
+        Game.RunSeconds(0.25f);
         Assert.Equal((0, 0), (Corners("SlashSwing"), Corners("SlashHits")));
-        Assert.Equal("Die", Hero.Object.GetBelow<HeroAnimator>()!.Rig!.Playing());
+        Assert.Equal("Die", Hero.Object.GetBelow<HeroAnimator>()!.Rig!.GetClipName());
     }
 
     [Theory]
@@ -103,17 +103,17 @@ public sealed class SlashTests : FieldTest
     {
         if (inCamp) Here = Field.HomeSpot;
         var foe = Foe(1);
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         var trail = Corners("SlashSwing");
         Assert.True(trail > 0);
         OpenScreen();
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         // In the camp the blow lands, and no other begins.
         var struck = foe.Hp;
         Assert.Equal((!inCamp, inCamp), (combat.IsActive, struck < 1000));
         Assert.InRange(Corners("SlashSwing"), inCamp ? 0 : trail, inCamp ? 0 : 2 * trail);
         PopupManager.Instance.CloseAll();
-        Game.Seconds(0.3f);
+        Game.RunSeconds(0.3f);
         Assert.True(combat.IsActive && foe.Hp < struck);
     }
 }

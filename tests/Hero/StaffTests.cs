@@ -47,7 +47,7 @@ public sealed class StaffTests : FieldTest
     {
         Foe(2);
         CastOnce(kind);
-        Game.Seconds(4.5f);
+        Game.RunSeconds(4.5f);
         // The star's splinters hit whom they meet.
         Assert.Equal(expected, hits.Where(static h => h != 10));
         Assert.False(Combat.IsActive);
@@ -67,11 +67,11 @@ public sealed class StaffTests : FieldTest
     {
         var foe = Foe(2);
         CastOnce("quill");
-        Assert.True(Game.Until(static () => Staff.Things.Count == 1, 2));
+        Assert.True(Game.RunUntil(static () => Staff.Things.Count == 1, 2));
         foe.Object.Destroy();
         // Beside its way.
         Foe(Staff.Things[0].At.X / GameUnits.HtmlCellPx - Here.X, 1);
-        Assert.True(Game.Until(() => hits.Count > 0, 3));
+        Assert.True(Game.RunUntil(() => hits.Count > 0, 3));
     }
 
     [Fact]
@@ -79,10 +79,10 @@ public sealed class StaffTests : FieldTest
     {
         Foe(2);
         CastOnce("quill");
-        Assert.True(Game.Until(static () => Staff.Things.Count == 1, 2));
-        Game.Seconds(2.9f);
+        Assert.True(Game.RunUntil(static () => Staff.Things.Count == 1, 2));
+        Game.RunSeconds(2.9f);
         Assert.Single(Staff.Things);
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         Assert.Empty(Staff.Things);
     }
 
@@ -94,10 +94,10 @@ public sealed class StaffTests : FieldTest
     {
         Foe(3);
         CastOnce(kind);
-        Assert.True(Game.Until(static () => Staff.Things.Count > 0));
+        Assert.True(Game.RunUntil(static () => Staff.Things.Count > 0));
         OpenScreen();
         var bits = Staff.Bits;
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.Equal(bits, Staff.Bits);
     }
 
@@ -116,7 +116,7 @@ public sealed class StaffTests : FieldTest
         Foe(2);
         Field.Mana.Cur = 1;
         Staff.Kind = "star";
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.Equal((false, true, 0), (Staff.Casting, Field.Mana.EmptyT > 0, hits.Count));
     }
 
@@ -129,14 +129,14 @@ public sealed class StaffTests : FieldTest
         Staff.Kind = "star";
         var (miner, strip) = (Hero.Object.Get<HeroMiner>()!, FieldHud.Instance!.wallStrip!.Object);
         Frames(2);
-        Assert.False(Game.Until(() => miner.IsActive || strip.Active, 3));
+        Assert.False(Game.RunUntil(() => miner.IsActive || strip.Active, 3));
         Assert.Equal(3, hits.Count(static h => h == 120));
         Field.Mana.Cur = Field.Mana.Regen = 0;
-        Game.Seconds(1.2f);
+        Game.RunSeconds(1.2f);
         Assert.True(miner.IsActive && strip.Active);
         // Nor when somebody comes for him then.
         Foe(3);
-        Game.Seconds(1.2f);
+        Game.RunSeconds(1.2f);
         Assert.False(miner.IsActive || strip.Active);
     }
 
@@ -165,9 +165,9 @@ public sealed class StaffTests : FieldTest
         var foe = Foe(3);
         CastOnce("star");
         // It rises while the star is on its way.
-        Game.Until(() => Staff.CastTime > 0.45f);
+        Game.RunUntil(() => Staff.CastTime > 0.45f);
         Wall([.. Enumerable.Range(1037, 7).Select(static y => (1042, y))]);
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.Equal(1000, foe.Hp);
     }
 
@@ -180,7 +180,7 @@ public sealed class StaffTests : FieldTest
         (bush.Pure, bush.Hp, bush.Max) = ("", 4, 4);
         var whole = tower.Hp;
         CastOnce("leaf");
-        Game.Seconds(1.5f);
+        Game.RunSeconds(1.5f);
         Assert.True(bush.Hp < 4);
         Assert.Equal(whole, tower.Hp);
 
@@ -197,14 +197,14 @@ public sealed class StaffTests : FieldTest
     {
         var nest = Field.Things!.DebugNest(new Vector2(2, 0))!;
         CastOnce("star");
-        Game.Seconds(0.8f);
+        Game.RunSeconds(0.8f);
         Assert.True(nest.Dead);
     }
 
     private void CastOnce(string kind)
     {
         Staff.Kind = kind;
-        Assert.True(Game.Until(static () => Staff.Casting, 1));
+        Assert.True(Game.RunUntil(static () => Staff.Casting, 1));
         Field.Mana.Cur = Field.Mana.Regen = 0;
     }
 }

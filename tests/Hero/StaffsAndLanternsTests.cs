@@ -54,7 +54,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
             (combat.Attack, combat.Crit, combat.CritDamage) = (100, 100, 10_000);
             Frames();
             if (!Answers(lantern)) wrong.Add(lantern.Id);
-            Game.Until(() => staff.Things.Count == 0);
+            Game.RunUntil(() => staff.Things.Count == 0);
         }
         Assert.Equal("", string.Join(" ", wrong));
     }
@@ -75,7 +75,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
                 Cast();
                 var hit = LanternHit;
                 // Spores lie there for a while.
-                if (lantern.Id == "mushroom") Game.Seconds(lantern.AbTime);
+                if (lantern.Id == "mushroom") Game.RunSeconds(lantern.AbTime);
                 return hit;
             case "pearl-shell":
                 for (var i = 0; i < lantern.AbEvery; i++) Hurt();
@@ -118,7 +118,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
     /// <summary>Who rests is hidden, and only his first spell is mighty.</summary>
     private bool Ambush(LanternBalance.Lantern ghost)
     {
-        if (!Game.Until(static () => HeroLanternPower.Stealth, ghost.AbTime + 0.2f)) return false;
+        if (!Game.RunUntil(static () => HeroLanternPower.Stealth, ghost.AbTime + 0.2f)) return false;
         Cast();
         var first = hits.Max(static h => h.Amount);
         Cast();
@@ -132,10 +132,10 @@ public sealed class StaffsAndLanternsTests : FieldTest
         side = -side;
         var foe = Foe(2 * side, hp: hp);
         Field.Mana.Refill(1);
-        Assert.True(Game.Until(() => staff.Casting, 1), LanternBalance.WornId);
+        Assert.True(Game.RunUntil(() => staff.Casting, 1), LanternBalance.WornId);
         Field.Mana.Cur = 0;
         var seen = false;
-        Game.Until(() =>
+        Game.RunUntil(() =>
         {
             seen |= sees?.Invoke(foe) == true;
             return !staff.Casting;
@@ -147,7 +147,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
     private void Kill()
     {
         // An old whirlwind would be quicker.
-        Game.Until(() => staff.Things.Count == 0);
+        Game.RunUntil(() => staff.Things.Count == 0);
         Cast(hp: 1);
     }
 
@@ -157,13 +157,13 @@ public sealed class StaffsAndLanternsTests : FieldTest
         hits.Clear();
         side = -side;
         var foe = Foe(2 * side, hp: int.MaxValue);
-        var was = Game.Until(() =>
+        var was = Game.RunUntil(() =>
         {
             Field.Mana.Refill(1);
             return seen();
         }, 12);
         foe.Object.Destroy();
-        Game.Until(() => !staff.Casting);
+        Game.RunUntil(() => !staff.Casting);
         return was;
     }
 

@@ -175,15 +175,15 @@ public sealed class StatsTests : FieldTest
 
         // Real time counts, and leaving again begins anew.
         Clock.TimeScale = 0;
-        Game.Frames(1, 200);
+        Game.RunFrames(1, 200);
         Here = Field.HomeSpot;
         Frames(2);
         Here = outside;
         Frames();
-        Game.Frames(1, 110);
+        Game.RunFrames(1, 110);
         Frames();
         Assert.Equal((true, false, attack + 10), (stats.TripOn, stats.BlessOn, stats.Attack));
-        Game.Frames(1, 200);
+        Game.RunFrames(1, 200);
         Frames();
         Assert.Equal((attack, health), (stats.Attack, stats.MaxHp));
     }
@@ -213,7 +213,7 @@ public sealed class StatsTests : FieldTest
                     break;
                 case 1:
                     TrainBalance.StartBuff("heal", 1);
-                    Game.Seconds(1);
+                    Game.RunSeconds(1);
                     break;
                 case 2:
                     Health.HealPoints(random.Next(20));
@@ -253,9 +253,9 @@ public sealed class StatsTests : FieldTest
         Clock.Use(clock);
         Frames();
         clock.Step = 0;
-        Game.Seconds(3);
+        Game.RunSeconds(3);
         Clock.TimeScale = 0;
-        Game.Frames(1, 290);
+        Game.RunFrames(1, 290);
         Clock.TimeScale = 1;
         var told = new List<string>();
         for (var frame = 0; frame < 660; frame++)
@@ -285,7 +285,7 @@ public sealed class StatsTests : FieldTest
         Clear(1040, 1040, 3);
         Health.Dot(100);
         TrainBalance.StartBuff("heal", 60);
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.Equal(104, Health.Exact, 0.1f);
     }
 }

@@ -52,7 +52,7 @@ public sealed class WalkingTests : FieldTest
         Clear(X, Y, 5);
         var start = Here;
         Input.Stick(new Vector2(0.3f, 0.4f));
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Near(start + new Vector2(0.6f, 0.8f) * Speed, Here, 0.005f);
     }
 
@@ -159,18 +159,18 @@ public sealed class WalkingTests : FieldTest
         Hold(2, Key.Right);
         var fast = Hero.Velocity.X;
         Assert.InRange(fast, 0.95f * Speed, Speed);
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.Equal(fast * MathF.Exp(-1.6f), Hero.Velocity.X, 0.01f);
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.False(Hero.IsMoving);
 
         Hold(0.5f, Key.Right);
         Wall(((int)Here.X + 1, (int)Here.Y));
-        Game.Seconds(0.5f);
+        Game.RunSeconds(0.5f);
         Assert.Equal(Vector2.Zero, Hero.Velocity);
         World.Clear((int)Here.X + 1, (int)Here.Y, out _);
         var stopped = Here;
-        Game.Seconds(0.5f);
+        Game.RunSeconds(0.5f);
         Assert.Equal(stopped, Here);
     }
 
@@ -199,7 +199,7 @@ public sealed class WalkingTests : FieldTest
                 var way = Vector2.Normalize(Hero.Velocity);
                 Here = new CellPos(X, Y).Center;
                 Stop(what, way);
-                Game.Seconds(3);
+                Game.RunSeconds(3);
                 ends.Add(Here);
             }
             Near(ends[0], ends[1]);
@@ -327,7 +327,7 @@ public sealed class WalkingTests : FieldTest
         CampBlockers.Add(Here + new Vector2(-0.6f, 1), 0.4f, 0.17f);
         CampBlockers.Add(Here + new Vector2(0.5f, 1.1f), 0.4f, 0.17f);
         Input.Stick(new Vector2(lean, 1));
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         var held = Here;
         for (var i = 0; i < 30; i++)
         {

@@ -13,7 +13,7 @@ public sealed class BossHudTests : FieldTest
     {
         Begin();
         BossFight.Instance!.Challenge("slime", diff);
-        Game.Seconds(4);
+        Game.RunSeconds(4);
         return BossFight.Instance.Core!;
     }
 
@@ -30,7 +30,7 @@ public sealed class BossHudTests : FieldTest
         boss.Damage(1, false, false, quiet: true);
         Frames(2);
         Assert.Equal((false, 1), (Hud.fill.Object.Active, Hud.banner.Alpha));
-        Game.Seconds(4);
+        Game.RunSeconds(4);
         Assert.Equal((0, 0), (Hud.group.Alpha, Hud.banner.Alpha));
     }
 

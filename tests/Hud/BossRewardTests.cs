@@ -26,7 +26,7 @@ public sealed class BossRewardTests : FieldTest
 
     private BossRewardPopup Shown()
     {
-        Assert.True(Game.Until(static () => PopupManager.Instance.IsOpen<BossRewardPopup>()));
+        Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<BossRewardPopup>()));
         return PopupManager.Instance.Find<BossRewardPopup>()!;
     }
 
@@ -36,7 +36,7 @@ public sealed class BossRewardTests : FieldTest
         var screen = Ask();
         Assert.Equal((true, false), (screen.adButton.Object.Active, screen.gemButton.Object.Active));
         screen.adButton.onTap!();
-        Assert.True(Game.Until(() => answers.Count == 1));
+        Assert.True(Game.RunUntil(() => answers.Count == 1));
 
         Assert.False(Ask().adButton.Object.Active);
         PopupManager.Instance.CloseAll();

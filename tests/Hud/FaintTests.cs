@@ -43,7 +43,7 @@ public sealed class FaintTests : FieldTest
         Faint();
         Tap(Popup.dropButton);
         Assert.Equal((0, 1, 1, true), (Inventory.Count("stone"), dropped, Data.Cave.LostBag!.Gear.Count, Health.IsDown));
-        Game.Seconds(2.3f);
+        Game.RunSeconds(2.3f);
         Assert.Equal((Field.HomeSpot, Health.MaxHp), (Here, Health.Hp));
 
         // Restarted, it lies where it was left.
@@ -51,7 +51,7 @@ public sealed class FaintTests : FieldTest
         Begin(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Data)));
         Near(new Vector2(1040.5f, 1040.5f), Lost.Pos);
         Clear(1040, 1040, 6);
-        Game.Seconds(3);
+        Game.RunSeconds(3);
         SceneTree.Pause(true);
         Assert.Equal((7, false), (Inventory.Count("stone"), Lost.Has));
         Assert.Contains(Data.Inventory.Picks, p => p.Id == pick.Id);
@@ -109,7 +109,7 @@ public sealed class FaintTests : FieldTest
         Hold(0.1f, Key.Escape);
         Assert.True(FaintPopup.Waiting);
         Tap(Popup.adButton);
-        Game.Seconds(2.3f);
+        Game.RunSeconds(2.3f);
         Assert.Equal((4, false, Field.HomeSpot), (Inventory.Count("stone"), Lost.Has, Here));
     }
 
@@ -126,7 +126,7 @@ public sealed class FaintTests : FieldTest
         services.Appear();
         Frames();
         Tap(Popup.dropButton);
-        Game.Seconds(2.3f);
+        Game.RunSeconds(2.3f);
         Inventory.ForceAdd("dirt", 1);
         Faint();
         services.Reward();
@@ -142,7 +142,7 @@ public sealed class FaintTests : FieldTest
         AssetLoader.Add("Popup/FaintPopup", () => throw new FileNotFoundException("provoked"));
         Inventory.ForceAdd("stone", 2);
         Health.Smite(Here);
-        Game.Seconds(2.5f);
+        Game.RunSeconds(2.5f);
         Assert.Equal((false, false, true, Field.HomeSpot), (FaintPopup.Waiting, Health.IsDown, Lost.Has, Here));
     }
 
@@ -166,12 +166,12 @@ public sealed class FaintTests : FieldTest
             Inventory.ForceAdd("stone", older);
             Faint();
             Tap(Popup.dropButton);
-            Game.Seconds(2.3f);
+            Game.RunSeconds(2.3f);
         }
         if (stones > 0) Inventory.ForceAdd("stone", stones);
         Health.ClearInvincible();
         Health.Smite(Here);
-        Assert.True(Game.Until(() => PopupManager.Instance.IsOpen<FaintPopup>(), 60));
+        Assert.True(Game.RunUntil(() => PopupManager.Instance.IsOpen<FaintPopup>(), 60));
         Frames(2);
     }
 }

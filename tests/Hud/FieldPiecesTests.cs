@@ -16,9 +16,9 @@ public sealed class FieldPiecesTests : FieldTest
         Field.Drops!.MatFly("stone", 1, Here);
         Field.Drops.MatFly("dirt", 5, Here);
         Assert.Equal(4, fly.Object.Children.Count);
-        Assert.True(Game.Until(() => Inventory.Count("dirt") > 0 && Inventory.Count("stone") > 0, 3));
+        Assert.True(Game.RunUntil(() => Inventory.Count("dirt") > 0 && Inventory.Count("stone") > 0, 3));
         Assert.Equal((1, 5), (Inventory.Count("stone"), Inventory.Count("dirt")));
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.DoesNotContain(fly.Object.Children, static c => c.Active);
 
         // Switched off, it keeps nothing back.
@@ -40,7 +40,7 @@ public sealed class FieldPiecesTests : FieldTest
         view.Object.SetParent(FieldHud.Instance!.Object);
         view.And(new HeroPortrait());
         Assert.False(view.Enabled);
-        Assert.True(Game.Until(() => view.Enabled, 2));
+        Assert.True(Game.RunUntil(() => view.Enabled, 2));
         Assert.Equal(painted, HeroPortrait.Shot == null);
         Assert.Equal(1, view.Texture!.Width * view.Part.Width / (view.Texture.Height * view.Part.Height), 0.01f);
         view.Object.Destroy();

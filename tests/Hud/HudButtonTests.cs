@@ -71,10 +71,10 @@ public sealed class HudButtonTests : FieldTest
         Tap();
         Assert.False(HeroDash.Dashing);
         PopupManager.Instance.CloseAll();
-        Assert.True(Game.Until(static () => !PopupManager.Instance.IsAnyOpen));
+        Assert.True(Game.RunUntil(static () => !PopupManager.Instance.IsAnyOpen));
         Tap();
         Assert.True(HeroDash.Dashing);
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.InRange(button.fill!.Height, 1, HudDash.Inner / 2);
         Assert.False(button.glow.Enabled);
 

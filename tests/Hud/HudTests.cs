@@ -41,15 +41,15 @@ public sealed class HudTests : FieldTest
         (Camp.Lv, Camp.MissionReady) = (1, false);
         var panel = Part<HudMission>();
         Inventory.AddMat("dirt", 10);
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.False(MissionTracker.Ready);
         Inventory.AddMat("stone", 10);
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.True(MissionTracker.Ready && panel.glow.Object.Active);
         var title = panel.titleText.Text;
         panel.button.Click();
         panel.button.Click();
-        Game.Seconds(0.6f);
+        Game.RunSeconds(0.6f);
         Assert.Equal((1, false), (Camp.MissionIndex, MissionTracker.Ready));
         Assert.NotEqual(title, panel.titleText.Text);
         Assert.True(Hud.toast!.Alpha > 0);
@@ -81,7 +81,7 @@ public sealed class HudTests : FieldTest
         Frames(20);
         Assert.False(Hud.toastButton.Object.Active || Hud.toast.CatchesTaps);
         Assert.InRange(Hud.toastBox!.Width, 300, 600);
-        Game.Seconds(1.7f);
+        Game.RunSeconds(1.7f);
         Assert.Equal((1, 0f), (ran, Hud.toast.Alpha));
     }
 
@@ -105,9 +105,9 @@ public sealed class HudTests : FieldTest
         Frames(20);
         Assert.Equal(Loc.Get("save_fails"), Hud.toastText!.Text);
         Hud.Toast("Hello");
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.Equal((Loc.Get("save_fails"), 1), (Hud.toastText.Text, news.Count));
-        Game.Seconds(9);
+        Game.RunSeconds(9);
         Assert.Equal((0f, 0), (Hud.toast!.Alpha, news.Count));
     }
 
@@ -121,7 +121,7 @@ public sealed class HudTests : FieldTest
         IdleBoss.Fight();
         for (var seconds = 1; seconds < 12; seconds++)
         {
-            Game.Seconds(1);
+            Game.RunSeconds(1);
             Assert.Equal((0f, 1), (Hud.toast.Alpha, news.Count));
         }
         IdleBoss.EndFight();
@@ -134,9 +134,9 @@ public sealed class HudTests : FieldTest
     {
         Assert.Equal(0, Hud.banner!.Alpha);
         Clear(1000, 1120, 3);
-        Assert.True(Game.Until(() => Hud.banner.Alpha == 1, 3));
+        Assert.True(Game.RunUntil(() => Hud.banner.Alpha == 1, 3));
         Assert.Equal(Field.RegionName, Hud.bannerText!.Text);
-        Game.Seconds(2.6f);
+        Game.RunSeconds(2.6f);
         Assert.Equal(0, Hud.banner.Alpha);
         // The lair of the next boss is far away: an arrow on the map's edge points to it.
         Assert.True(Part<HudMinimap>().bossArrow!.Object.Active);
@@ -202,7 +202,7 @@ public sealed class HudTests : FieldTest
         Assert.True(action.bubble.Object.Active);
         Assert.Equal(Loc.Get("campsite_act_smith"), action.bubble.label.Text);
         action.button.Click();
-        Assert.True(Game.Until(static () => PopupManager.Instance.IsOpen<ForgePopup>()));
+        Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<ForgePopup>()));
     }
 
     [Fact]
@@ -218,17 +218,17 @@ public sealed class HudTests : FieldTest
         // He stands while he digs his way.
         Clear(1040, 1040, 1);
         Wall((1042, 1039), (1042, 1040), (1042, 1041));
-        Game.Seconds(1.8f);
+        Game.RunSeconds(1.8f);
         Assert.Equal([0.45f, 0.45f, 0.45f], Alphas());
         Camp.MissionReady = true;
         Frames(2);
         Assert.Equal([0.45f, 0.45f, 1], Alphas());
         Input.Stick(default);
-        Game.Seconds(1.5f);
+        Game.RunSeconds(1.5f);
         Assert.Equal([1, 1, 1], Alphas());
         // Else the arrow over the smith would send him to the shop, whose button lies there.
         TutorialView.Instance!.Arrow(() => Field.HomeSpot);
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.Equal([0.45f, 0.45f, 1], Alphas());
     }
 
@@ -248,7 +248,7 @@ public sealed class HudTests : FieldTest
         Field.Shrines!.StartCut(Field.Shrines.CrystalGate, 1, 0);
         foreach (var cut in (bool[])[true, false])
         {
-            if (!cut) Game.Until(static () => !Field.Shrines!.InCut, 600);
+            if (!cut) Game.RunUntil(static () => !Field.Shrines!.InCut, 600);
             Frames();
             FadeGroup[] all = [Hud.Object.Get<FadeGroup>()!, Part<FieldJoystick>().Object.Get<FadeGroup>()!];
             Assert.All(all, group => Assert.Equal((cut ? 0 : 1, !cut), (group.Alpha, group.CatchesTaps)));

@@ -76,7 +76,7 @@ public sealed class MapPopupTests : FieldTest
                 Finger(1, PointerAction.Release, middle + new Vector2(way));
                 Input.Scroll(i % 3 - 1);
             }
-            Game.Seconds(1);
+            Game.RunSeconds(1);
             Assert.True(map.markers.IsAt(Pin(corner).ToScreen(Pin(corner).Local.Center)));
         }
 
@@ -116,7 +116,7 @@ public sealed class MapPopupTests : FieldTest
         Assert.True(map.ringWay.Object.ActiveInTree);
         Assert.InRange(MathF.Abs(map.ringWay.Object.Rotation), 160, 180);
         for (var i = 0; i < 5; i++) map.zoomOut.onTap!();
-        Game.Seconds(0.5f);
+        Game.RunSeconds(0.5f);
         Assert.False(map.ringWay.Object.ActiveInTree);
     }
 
@@ -132,7 +132,7 @@ public sealed class MapPopupTests : FieldTest
         for (var i = 0; i < 100; i++)
         {
             map.drag.OnDragged!(i % 10 == 9 ? new Vector2(0, -130) : new Vector2(i / 10 % 2 == 0 ? -130 : 130, 0));
-            Game.Seconds(2);
+            Game.RunSeconds(2);
             if (!map.ringWay.Object.ActiveInTree) continue;
             var ring = Shown(map.ghostLayer).Last().In(map.markers);
             var name = Shown(map.labelLayer).Single(label => label.Object.Get<Label>()!.Text == mission.Title).In(map.markers);
@@ -156,7 +156,7 @@ public sealed class MapPopupTests : FieldTest
                 Near(boss, Shown(map.bossLayer).Last().Position, 40);
                 if (waited && map.ringWay.Object.ActiveInTree) Near(ring, Shown(map.ghostLayer).Last().Position, 40);
             }
-            Game.Seconds(2);
+            Game.RunSeconds(2);
         }
     }
 
@@ -240,7 +240,7 @@ public sealed class MapPopupTests : FieldTest
                 }
             }
             map.zoomOut.onTap!();
-            Game.Seconds(0.5f);
+            Game.RunSeconds(0.5f);
         }
         Assert.True(pairs > 100, $"only {pairs} names beside each other");
         Assert.Empty(tight.Distinct());
@@ -295,7 +295,7 @@ public sealed class MapPopupTests : FieldTest
         Assert.Equal((null, "There"), (Waypoints.At(0), Waypoints.At(1)?.Name));
         Field.Teleport(Field.HomeSpot);
         PopupManager.Instance.CloseAll();
-        Assert.True(Game.Until(static () => Inventory.Count("stone") == 3, 120));
+        Assert.True(Game.RunUntil(static () => Inventory.Count("stone") == 3, 120));
     }
 
     [Fact]
@@ -315,7 +315,7 @@ public sealed class MapPopupTests : FieldTest
         Begin(save);
         Field.Teleport(at);
         PopupManager.Instance.OpenPopup<MapPopup>();
-        Assert.True(Game.Until(() => PopupManager.Instance.IsAnyOpen, 60));
+        Assert.True(Game.RunUntil(() => PopupManager.Instance.IsAnyOpen, 60));
         map = PopupManager.Instance.Find<MapPopup>()!;
         Frames(2);
     }
@@ -356,6 +356,6 @@ public sealed class MapPopupTests : FieldTest
         if (pin < 0) map.campBtn.onTap!();
         else map.pinLayer.Object.GetBelow<MapPin>()!.button.Click();
         map.goBtn.onTap!();
-        Game.Seconds(1);
+        Game.RunSeconds(1);
     }
 }

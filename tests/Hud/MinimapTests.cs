@@ -36,7 +36,7 @@ public sealed class MinimapTests : FieldTest
         World.Set(1041, 1040, CellData.Wall(WallType.Ice, 0));
         World.Set(1042, 1040, CellData.Wall(WallType.Plank, 0));
         for (var x = 1040; x <= 1042; x++) Field.Sight!.MarkSeen(x, 1040);
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         Pixel[] expected = [MapColors.Floor, Color.Parse("#9FD6EE").ToPixel(), MapColors.Rock];
         Assert.Equal(expected, Enumerable.Range(0, 3).Select(i => map.map.Texture![Half + i, Half]));
         Assert.Equal(HudMinimap.Unseen, map.map.Texture![1, 1]);
@@ -47,7 +47,7 @@ public sealed class MinimapTests : FieldTest
     {
         GameField.Freeze(this);
         Begin();
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         Assert.Equal(MapColors.Floor, SceneTree.Scene.GetBelow<HudMinimap>()!.map.Texture![Half, Half]);
     }
 

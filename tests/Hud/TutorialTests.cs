@@ -56,7 +56,7 @@ public sealed class TutorialTests : FieldTest
 
         PopupManager.Instance.CloseAll();
         Field.Camp!.LevelUp(free: true);
-        Game.Seconds(4);
+        Game.RunSeconds(4);
         Wild(way, static () => Camp.SmithTutorial == Done, static () => Field.Teleport(CampSite.AnvilAt - new Vector2(0, 1)));
 
         PopupManager.Instance.CloseAll();
@@ -64,7 +64,7 @@ public sealed class TutorialTests : FieldTest
         Inventory.ForceAdd("dirt", 5);
         Health.Hurt(100000, Here);
         LeaveBag();
-        Assert.True(Game.Until(static () => Camp.FaintTutorial == Done));
+        Assert.True(Game.RunUntil(static () => Camp.FaintTutorial == Done));
         Wild(way, static () => !Hero.InputLocked && Map != null);
 
         PopupManager.Instance.CloseAll();
@@ -74,7 +74,7 @@ public sealed class TutorialTests : FieldTest
             if (!GameField.Frozen) Field.Teleport(new Vector2(1000.5f, 1040.5f));
         });
         PopupManager.Instance.CloseAll();
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.Equal((false, false, false), (GameField.Frozen, MapPopup.FreeCampTrip, View.bubble.Object.Active));
     }
 
@@ -88,7 +88,7 @@ public sealed class TutorialTests : FieldTest
     public void AStepBeginsAnewAndNoOther(int step, string? first)
     {
         Begin(new UserData { Camp = { Tutorial = step, MissionReady = true } }, tutorial: true);
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.Equal(first == null ? null : Loc.Get(first), View.bubble.Object.Active ? View.body.Text : null);
     }
 
@@ -116,7 +116,7 @@ public sealed class TutorialTests : FieldTest
     {
         Begin(new UserData(), tutorial: true);
         Until("tut_a_wake1");
-        Game.Seconds(0.7f);
+        Game.RunSeconds(0.7f);
         Press(key);
         Assert.Equal((false, Loc.Get("tut_a_wake1")), (View.Typing, View.body.Text));
         // Only a fresh press counts: not one that is still held.
@@ -133,7 +133,7 @@ public sealed class TutorialTests : FieldTest
         for (var presses = 0; presses < 40 && Camp.Tutorial == FieldTutorial.Talk; presses++)
         {
             Press(key);
-            Game.Seconds(0.3f);
+            Game.RunSeconds(0.3f);
         }
         var from = Here;
         Hold(0.2f, Key.Down);
@@ -150,11 +150,11 @@ public sealed class TutorialTests : FieldTest
         bag.AccOn2 = bag.Accs[^1].Id;
         Inventory.NotifyChanged();
         View.Say(default, "A", () => Here, waitTap: true);
-        Game.Seconds(0.7f);
+        Game.RunSeconds(0.7f);
         var read = 0;
         View.Tapped += () => read++;
         PopupManager.Instance.OpenPopup<ForgePopup>();
-        Assert.True(Game.Until(static () => PopupManager.Instance.IsAnyOpen));
+        Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsAnyOpen));
         Press(Key.Space);
         Assert.Equal(0, read);
         PopupManager.Instance.CloseAll();
@@ -244,7 +244,7 @@ public sealed class TutorialTests : FieldTest
         Tap(Map!.CampButtonRect);
         Until("tut_map_go");
         Tap(Map!.GoButtonRect);
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.True(MapPopup.CampDistance < 8);
         Assert.Equal((Done, false, false), (Camp.MapTutorial, GameField.Frozen, MapPopup.FreeCampTrip));
     }
@@ -273,7 +273,7 @@ public sealed class TutorialTests : FieldTest
         Begin(new UserData { Camp = { Lv = 2, Tutorial = Done, FaintTutorial = Done, MapTutorial = Done } }, tutorial: true);
         var outside = new Vector2(1000.5f, 1040.5f);
         Field.Teleport(outside);
-        Game.Seconds(3);
+        Game.RunSeconds(3);
         Assert.False(View.Speaks);
         Field.Teleport(Field.HomeSpot);
         foreach (var line in (ReadOnlySpan<string>)["tut_b_smith1", "tut_b_hero", "tut_b_smith2"]) Read(line);
@@ -281,7 +281,7 @@ public sealed class TutorialTests : FieldTest
         {
             Until("tut_b_forge");
             Field.Teleport(outside);
-            Game.Seconds(0.5f);
+            Game.RunSeconds(0.5f);
             Assert.False(View.Speaks);
             Field.Teleport(Field.HomeSpot);
         }
@@ -298,17 +298,17 @@ public sealed class TutorialTests : FieldTest
         Here = CampSite.FireAt + new Vector2(x, y);
         if (atForge)
         {
-            Game.Seconds(0.8f);
+            Game.RunSeconds(0.8f);
             PopupManager.Instance.OpenPopup<ForgePopup>();
-            Game.Seconds(2);
+            Game.RunSeconds(2);
             Assert.False(View.Speaks);
             PopupManager.Instance.CloseAll();
         }
         Until("tut_b_smith1");
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.True(Field.FieldCamera!.Camera.View.Grow(-1).Contains(CampSite.SmithAt));
         foreach (var line in (ReadOnlySpan<string>)["tut_b_smith1", "tut_b_hero", "tut_b_smith2"]) Read(line);
-        Game.Seconds(0.5f);
+        Game.RunSeconds(0.5f);
         Assert.Equal((!atForge, atForge), (View.Speaks, Camp.SmithTutorial == Done));
     }
 
@@ -322,7 +322,7 @@ public sealed class TutorialTests : FieldTest
         foreach (var (x, y) in new[] { (1.2f, 0f), (0.8f, 0.4f), (0, 0.7f), (-1.2f, 0), (0, -1) })
         {
             Here = CampSite.SmithAt + new Vector2(x, y);
-            Game.Seconds(1);
+            Game.RunSeconds(1);
             var (arrow, button) = (WordRoom.InField(View.arrow), WordRoom.InField(SceneTree.Scene.GetBelow<HudAction>()!.bubble.Area));
             Assert.InRange(arrow.Bottom - button.Top, 0, 0.5f);
             Assert.Equal(button.Center.X, arrow.Center.X, 0.1f);
@@ -352,7 +352,7 @@ public sealed class TutorialTests : FieldTest
         for (var up = -1f; up <= 0.5f; up += 0.5f)
         {
             Here = Field.Camp!.LanternNpcSpot + new Vector2(0.5f, up);
-            Game.Seconds(1);
+            Game.RunSeconds(1);
             Assert.True(button.On && View.arrow.Object.Active);
             Assert.False(WordRoom.InField(View.arrow).Overlaps(WordRoom.InField(button.Area)), $"{up} cells above him");
         }
@@ -369,7 +369,7 @@ public sealed class TutorialTests : FieldTest
             Cave = new() { V = CaveData.Version, Seed = 7, BossDown = [lair.Id], BossChests = [new BossChestSave { Id = lair.Id, X = before.X, Y = before.Y + 4 }] },
         }, tutorial: true);
         Field.Teleport(before);
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.False(View.Speaks || GameField.Frozen);
         Field.Save!.Data.BossChests.Clear();
         Until("tut_map_next");
@@ -383,7 +383,7 @@ public sealed class TutorialTests : FieldTest
     }
 
     private void Until(string line) =>
-        Assert.True(Game.Until(() => View.bubble.Object.Active && View.body.Text == Loc.Get(line)), line + " isn't said");
+        Assert.True(Game.RunUntil(() => View.bubble.Object.Active && View.body.Text == Loc.Get(line)), line + " isn't said");
 
     private void Read(string line)
     {

@@ -76,7 +76,7 @@ public sealed class WordRoomTests : FieldTest
         UserDataManager.Instance.Data.Camp.Lv = 5;
         Clear(1000, 930, 12);
         Field.FieldCamera!.Look(() => Here + new Vector2(0, ahead));
-        Game.Seconds(3);
+        Game.RunSeconds(3);
         FieldText.Show(Here + new Vector2(x, y), "First wake all the forest's shrines,\nand sand won't sting!", FieldText.Gold, big: true);
         UiRect[] buttons = [Hud.gearButton!.Area, .. SceneTree.Scene.GetBelow<HudPotions>()!.slots.Select(static s => s.Area)];
         var was = Vector2.Zero;
@@ -172,7 +172,7 @@ public sealed class WordRoomTests : FieldTest
     {
         Begin();
         BossFight.Instance!.Challenge("slime", 1);
-        Game.Seconds(4);
+        Game.RunSeconds(4);
         var place = BossFight.Instance.Core!.HitPos - new Vector2(0, below);
         for (var i = -60; i < 90; i++)
         {
@@ -193,7 +193,7 @@ public sealed class WordRoomTests : FieldTest
         Wall((at.X + 1, at.Y), (at.X - 1, at.Y), (at.X, at.Y + 1));
         Here = at.Center;
         Field.FieldCamera!.Look(() => Here + new Vector2(0, 3.8f));
-        Game.Seconds(3);
+        Game.RunSeconds(3);
         Assert.True(Hud.wallStrip!.Object.Active);
         Assert.False(Hud.wallStrip.IsAt(Field.FieldCamera.Camera.WorldToScreen(Here + new Vector2(0, 0.8f))));
     }

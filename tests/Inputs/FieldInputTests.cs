@@ -87,9 +87,9 @@ public sealed class FieldInputTests : UiTest
         button.Clicked += () => tapped += hold.Consume() ? 0 : 1;
 
         Press(50, 50);
-        Game.Seconds(0.4f);
+        Game.RunSeconds(0.4f);
         Assert.Equal(0, held);
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Release(50, 50);
         Assert.Equal((1, 0), (held, tapped));
         Tap(50, 50);
@@ -97,7 +97,7 @@ public sealed class FieldInputTests : UiTest
 
         Press(50, 50);
         Move(200, 200);
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.Equal(1, held);
 
         // It goes under the finger, and comes back without one.
@@ -106,7 +106,7 @@ public sealed class FieldInputTests : UiTest
         button.Object.Active = false;
         Release(50, 50);
         button.Object.Active = true;
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.Equal(1, held);
     }
 

@@ -19,11 +19,11 @@ public sealed class BrainTests : MonsterTest
     public void AnAttackGoesWhereTheHeroWas(string kind, float aside, bool hit)
     {
         var mob = Mob(kind, 3);
-        Assert.True(Game.Until(() => mob.Brain!.Winding, 10));
+        Assert.True(Game.RunUntil(() => mob.Brain!.Winding, 10));
         Here += new Vector2(0, aside * Monster.FloorY);
-        Assert.True(Game.Until(() => mob.Brain!.AttackPose == MonsterAttackPose.Strike, 10));
-        Assert.True(Game.Until(() => mob.Ghosts.Count > 0, 10));
-        Game.Until(() => mob.Brain!.AttackPose != MonsterAttackPose.Strike, 10);
+        Assert.True(Game.RunUntil(() => mob.Brain!.AttackPose == MonsterAttackPose.Strike, 10));
+        Assert.True(Game.RunUntil(() => mob.Ghosts.Count > 0, 10));
+        Game.RunUntil(() => mob.Brain!.AttackPose != MonsterAttackPose.Strike, 10);
         Assert.Equal(hit ? mob.Stats.attack : 0, Health.MaxHp - Health.Hp);
         Assert.Empty(mob.Ghosts);
     }
@@ -40,14 +40,14 @@ public sealed class BrainTests : MonsterTest
         {
             var (mob, hits) = (Mob(kind, 0, 2.5f, elite: elite), new List<int>());
             void Count(int amount, Vector2 from) => hits.Add(amount);
-            Assert.True(Game.Until(() => mob.Brain!.Winding, 10));
+            Assert.True(Game.RunUntil(() => mob.Brain!.Winding, 10));
             Health.ClearInvincible();
             Health.Hurted += Count;
             for (var frame = 0; hits.Count == 0 && frame < 3 * framesPerSecond; frame++) Frames(1, 1f / framesPerSecond);
             Health.Hurted -= Count;
             Assert.True(hits[0] > MathF.Round(mob.Stats.attack * mob.Stats.contact), $"{hits[0]} at {framesPerSecond}");
             mob.Object.Destroy();
-            Game.Seconds(2);
+            Game.RunSeconds(2);
         }
     }
 
@@ -60,7 +60,7 @@ public sealed class BrainTests : MonsterTest
     {
         Health.SetMax(100_000, fill: true);
         var (mob, hits) = (Mob(kind, 2.5f, elite: elite), new List<int>());
-        Assert.True(Game.Until(() => mob.Brain!.Dashing, 10));
+        Assert.True(Game.RunUntil(() => mob.Brain!.Dashing, 10));
         Health.ClearInvincible();
         Health.Hurted += (amount, _) => hits.Add(amount);
         var beside = (mob.Stats.radius + Monster.HeroRadius + mob.ChargeReach * Monster.FloorY) / 2;
@@ -79,7 +79,7 @@ public sealed class BrainTests : MonsterTest
     {
         for (var y = 1030; y <= 1050; y++) Wall((1042, y));
         var mob = Mob(kind, 2.9f);
-        Assert.False(Game.Until(() => mob.Brain!.Winding, 10));
+        Assert.False(Game.RunUntil(() => mob.Brain!.Winding, 10));
     }
 
     [Fact]
@@ -87,11 +87,11 @@ public sealed class BrainTests : MonsterTest
     {
         var mob = Mob("Bat", 2.5f);
         var dash = (DashBrain)mob.Brain!;
-        Assert.True(Game.Until(() => dash.Winding, 10));
+        Assert.True(Game.RunUntil(() => dash.Winding, 10));
         Here -= new Vector2(0, 4);
         for (var y = 1037; y <= 1043; y++) Wall((1040, y));
-        Assert.True(Game.Until(() => dash.Dashing, 60));
-        Assert.True(Game.Until(() => mob.Z > 0, 60));
+        Assert.True(Game.RunUntil(() => dash.Dashing, 60));
+        Assert.True(Game.RunUntil(() => mob.Z > 0, 60));
         Assert.True(mob.Position.X > 1041 && Health.Hp == Health.MaxHp);
     }
 
@@ -120,11 +120,11 @@ public sealed class BrainTests : MonsterTest
         // The hero is less high than a mole.
         Here = new Vector2(1040.5f, 1042 - Monster.HeroRadius - 0.01f);
         var mole = Mob("Mole", 3, -1);
-        Assert.True(Game.Until(() => mole.Brain!.Winding, 200));
-        Assert.True(Game.Until(() => !mole.Under, 100));
+        Assert.True(Game.RunUntil(() => mole.Brain!.Winding, 200));
+        Assert.True(Game.RunUntil(() => !mole.Under, 100));
         var before = mole.Position;
         Here += new Vector2(-7, -2);
-        Game.Seconds(5);
+        Game.RunSeconds(5);
         Assert.True(mole.Position.X < before.X - 1);
     }
 
@@ -132,7 +132,7 @@ public sealed class BrainTests : MonsterTest
     public void ALeapIntoThePeaceOfTheCampLeavesNoWarning()
     {
         var toad = Mob("Toad", 3);
-        Assert.True(Game.Until(() => toad.Z > 0, 200));
+        Assert.True(Game.RunUntil(() => toad.Z > 0, 200));
         var warn = Field.FxRoot!.GetBelow<GroundWarn>()!;
         Assert.True(warn.Object.Active);
         Here = WorldGenerator.CampCenter;

@@ -13,15 +13,15 @@ public sealed class EliteTests : MonsterTest
     public void ItsSkillsTakeTurnsAndRageHurriesThem()
     {
         var elite = Make(new Strike("A", log), new Strike("B", log));
-        Game.Seconds(1.1f);
+        Game.RunSeconds(1.1f);
         Assert.Empty(log);
-        Game.Seconds(8);
+        Game.RunSeconds(8);
         // A rest of 1.2 s, then a second of warning and two of rest each time.
         Assert.Equal(["A", "A!", "B", "B!", "A", "A!"], log);
         log.Clear();
         elite.Damage(elite.Hp / 2 + 1, false, Here, 0, false);
         Assert.Equal(0.8f, ((EliteBrain)elite.Brain!).WarnMul);
-        Game.Seconds(4.4f);
+        Game.RunSeconds(4.4f);
         Assert.Equal(["B", "B!", "A", "A!"], log);
     }
 
@@ -30,10 +30,10 @@ public sealed class EliteTests : MonsterTest
     {
         for (var y = 1035; y <= 1045; y++) Wall((1042, y));
         Make(new Strike("A", log), null);
-        Game.Seconds(3);
+        Game.RunSeconds(3);
         Assert.Empty(log);
         for (var y = 1035; y <= 1045; y++) World.Clear(1042, y, out _);
-        Game.Seconds(5);
+        Game.RunSeconds(5);
         Assert.Equal(["A", "A!", "A", "A!"], log);
     }
 
@@ -43,11 +43,11 @@ public sealed class EliteTests : MonsterTest
         var elite = Make(new Strike("A", log), null);
         var brain = elite.Brain!;
         for (var i = 0; i < 3; i++) Spawner.SpawnMinion("Monster_Bug", default, Here + new Vector2(3, i), brain);
-        Assert.True(Game.Until(() => log.Count == 1, 120));
-        Game.Seconds(0.5f);
+        Assert.True(Game.RunUntil(() => log.Count == 1, 120));
+        Game.RunSeconds(0.5f);
         elite.Damage(elite.Hp, false, Here, 0, false);
         Assert.Equal(0, Spawner.CountOwned(brain));
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.Equal(["A"], log);
     }
 
@@ -80,15 +80,15 @@ public sealed class EliteTests : MonsterTest
         for (var rage = 0; rage < 2; rage++)
         {
             var before = Health.Exact;
-            Game.Seconds(14);
+            Game.RunSeconds(14);
             Assert.True(Health.Exact < before);
             if (rage == 0) elite.Damage(elite.Hp / 2 + 1, false, Here, 0, false);
         }
         elite.Damage(elite.Hp, false, Here, 0, false);
-        Game.Seconds(8);
+        Game.RunSeconds(8);
         Assert.Empty(Monster.Active);
         var left = Health.Exact;
-        Game.Seconds(3);
+        Game.RunSeconds(3);
         Assert.Equal(left, Health.Exact);
     }
 
@@ -98,11 +98,11 @@ public sealed class EliteTests : MonsterTest
     public void ALeapEndsOnItsMarkOrAtAWall(bool wall)
     {
         var elite = Make(new EliteJump(), null);
-        Assert.True(Game.Until(() => elite.Brain!.Winding, 200));
+        Assert.True(Game.RunUntil(() => elite.Brain!.Winding, 200));
         for (var y = 1029; wall && y <= 1051; y++) Wall((1042, y));
-        Assert.True(Game.Until(() => elite.Z > 0, 60));
+        Assert.True(Game.RunUntil(() => elite.Z > 0, 60));
         elite.Damage(1, true, elite.Position + new Vector2(0, 1), 1, false);
-        Assert.True(Game.Until(() => elite.Z <= 0, 60));
+        Assert.True(Game.RunUntil(() => elite.Z <= 0, 60));
         if (wall) Assert.InRange(elite.Position.X, 1043, 1044);
         else Near(Here, elite.Position);
     }

@@ -24,7 +24,7 @@ public sealed class FirstFightsTests : FieldTest
         {
             Here = place;
             var foe = Field.Spawner.SpawnKidOf([kinds[i % kinds.Length].Name["Monster_".Length..]], region, place + new Vector2(4, 0), default, null)!;
-            Assert.True(Game.Until(() => foe.IsDead || fainted, 60));
+            Assert.True(Game.RunUntil(() => foe.IsDead || fainted, 60));
         }
         Assert.Equal(lives, !fainted);
     }

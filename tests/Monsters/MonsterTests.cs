@@ -15,10 +15,10 @@ public sealed class MonsterTests : MonsterTest
         var elite = Mob("Bug", 9, asleep: true, elite: true);
         var hidden = Mob("Worm", -5, asleep: true);
         for (var y = 1038; y <= 1042; y++) Wall((1037, y));
-        Game.Seconds(0.3f);
+        Game.RunSeconds(0.3f);
         Assert.Equal((false, false), (first.IsAsleep, beside.IsAsleep));
         Assert.Equal((true, true, true), (apart.IsAsleep, elite.IsAsleep, hidden.IsAsleep));
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.True(hidden.IsAsleep);
     }
 
@@ -27,7 +27,7 @@ public sealed class MonsterTests : MonsterTest
     {
         for (var y = 1037; y <= 1044; y++) Wall((1043, y));
         var mob = Mob("Bug", 5);
-        Game.Seconds(12);
+        Game.RunSeconds(12);
         Assert.True(Monster.FlatDistance(mob.Position, Here) < 1);
     }
 
@@ -37,12 +37,12 @@ public sealed class MonsterTests : MonsterTest
         var hurts = new List<int>();
         Health.Hurted += (amount, _) => hurts.Add(amount);
         var mob = Mob("Worm", 0.7f);
-        Assert.True(Game.Until(() => mob.Brain!.Winding, 10));
-        Game.Seconds(mob.Stats.windup - 0.05f);
+        Assert.True(Game.RunUntil(() => mob.Brain!.Winding, 10));
+        Game.RunSeconds(mob.Stats.windup - 0.05f);
         Assert.Empty(hurts);
-        Game.Seconds(0.1f);
+        Game.RunSeconds(0.1f);
         Assert.Equal([(int)mob.Stats.attack], hurts);
-        Game.Seconds(0.5f);
+        Game.RunSeconds(0.5f);
         Assert.False(mob.Brain!.Winding);
         Assert.Single(hurts);
     }
@@ -51,9 +51,9 @@ public sealed class MonsterTests : MonsterTest
     public void WhoStepsAwayInTimeIsMissed()
     {
         var mob = Mob("Worm", 0.7f);
-        Assert.True(Game.Until(() => mob.Brain!.Winding, 10));
+        Assert.True(Game.RunUntil(() => mob.Brain!.Winding, 10));
         Here -= new Vector2(0.4f, 0);
-        Game.Seconds(mob.Stats.windup + 0.05f);
+        Game.RunSeconds(mob.Stats.windup + 0.05f);
         Assert.Equal((MonsterAttackPose.Strike, Health.MaxHp), (mob.Brain!.AttackPose, Health.Hp));
     }
 
@@ -89,7 +89,7 @@ public sealed class MonsterTests : MonsterTest
         mob.Damage(5, false, Here, 1, false);
         Assert.Equal((1, 0, true), (killed, mob.Hp, mob.IsDead));
         Assert.Contains(mob, Monster.Active);
-        Game.Seconds(0.6f);
+        Game.RunSeconds(0.6f);
         Assert.DoesNotContain(mob, Monster.Active);
     }
 
@@ -110,10 +110,10 @@ public sealed class MonsterTests : MonsterTest
         Here = new Vector2(1005.5f, 1000.5f);
         var mob = Mob("Bug", 3);
         var home = mob.Position;
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.NotEqual(home, mob.Position);
         Here = Field.HomeSpot;
-        Game.Seconds(3);
+        Game.RunSeconds(3);
         Assert.InRange(Vector2.Distance(mob.Position, home), 0, 0.35f);
         Assert.Equal(Health.MaxHp, Health.Hp);
         // Pushed at the fence, it stays outside; who is inside may leave.

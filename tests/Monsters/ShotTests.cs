@@ -12,7 +12,7 @@ namespace Lampwarren.Tests.Monsters;
 public sealed class ShotTests : MonsterTest
 {
     /// <summary>Of those that move, the shadow shows where they are above the ground.</summary>
-    private static Template Shots => AssetLoader.Get<Template>(MonsterShotTemplate.Address)!;
+    private static Template Shots => AssetLoader.LoadNow<Template>(MonsterShotTemplate.Address)!;
 
     private static int Flying => PoolManager.Instance.GetPool(Shots)!.ActiveCount;
 
@@ -31,8 +31,8 @@ public sealed class ShotTests : MonsterTest
         {
             var mob = Mob(kind, x, y);
             var (before, place) = (Health.Hp, Here);
-            Assert.True(Game.Until(() => mob.Brain!.Winding, 120));
-            if (!atTheWarning) Assert.True(Game.Until(() => !mob.Brain!.Winding, 120));
+            Assert.True(Game.RunUntil(() => mob.Brain!.Winding, 120));
+            if (!atTheWarning) Assert.True(Game.RunUntil(() => !mob.Brain!.Winding, 120));
             if (steps) Here += kind == "Cactus" ? new Vector2(0.6f, 1.2f) : new Vector2(-1, 1.2f);
             // The homing flame is outrun.
             for (var i = 0; i < 90; i++)
@@ -42,7 +42,7 @@ public sealed class ShotTests : MonsterTest
             }
             Assert.Equal(steps ? 0 : Math.Max(1, (int)MathF.Round(mob.Stats.attack * 0.8f)), before - Health.Hp);
             Spawner.ClearNear(static _ => true);
-            (Here, _) = (place, Game.Until(() => Flying == 0 && Health.InvLeft <= 0, 300));
+            (Here, _) = (place, Game.RunUntil(() => Flying == 0 && Health.InvLeft <= 0, 300));
         }
     }
 
@@ -52,7 +52,7 @@ public sealed class ShotTests : MonsterTest
     public void WhatIsInTheAirVanishesWithItsThrowerButOutlivesHisDeath(bool vanishes)
     {
         var mob = Mob("Wasp", 3);
-        Assert.True(Game.Until(static () => Flying > 0, 120));
+        Assert.True(Game.RunUntil(static () => Flying > 0, 120));
         Here += new Vector2(0, 4);
         if (vanishes)
         {
@@ -64,7 +64,7 @@ public sealed class ShotTests : MonsterTest
         {
             mob.Damage(mob.MaxHp, false, Here, 0, false);
         }
-        Game.Seconds(Monster.DieTime + 0.2f);
+        Game.RunSeconds(Monster.DieTime + 0.2f);
         Assert.Equal(vanishes ? 0 : 1, Flying);
     }
 
@@ -76,7 +76,7 @@ public sealed class ShotTests : MonsterTest
         var shot = Take(start);
         shot.Line(null, start, 0.5f, Vector2.Normalize(new Vector2(1, 1)), 360, false, 5, 0, 1);
         var (most, rises) = (0f, 0f);
-        Assert.True(Game.Until(() =>
+        Assert.True(Game.RunUntil(() =>
         {
             (most, rises) = (MathF.Max(most, shot.Object.WorldPosition.X), shot.Object.WorldPosition.Y);
             return most > shot.Object.WorldPosition.X + 0.5f;
@@ -84,7 +84,7 @@ public sealed class ShotTests : MonsterTest
         Assert.InRange(most, 1042.8f, 1043);
         Assert.True(rises > start.Y + 1);
         for (var y = 1035; y <= 1048; y++) Wall((1040, y));
-        Assert.True(Game.Until(static () => Flying == 0, 60));
+        Assert.True(Game.RunUntil(static () => Flying == 0, 60));
     }
 
     [Fact]
@@ -96,7 +96,7 @@ public sealed class ShotTests : MonsterTest
         Frames();
         IdleBoss.EndFight();
         Assert.Equal(0, Flying);
-        Game.Seconds(0.5f);
+        Game.RunSeconds(0.5f);
         Assert.Equal(Health.MaxHp, Health.Hp);
     }
 
@@ -106,9 +106,9 @@ public sealed class ShotTests : MonsterTest
         var shot = Take(Here + new Vector2(3, 0));
         shot.Lob(null, Here + new Vector2(3, 0), 0, Here, 30, 0.3f, false, [], 0);
         shot.Puddle(FieldPools.Kind.Fire, 2, 7, default, default);
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         Assert.Equal((0, Health.MaxHp), (FieldPools.Instance!.PoolCount, Health.Hp));
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         Assert.Equal((1, Health.MaxHp - 7), (FieldPools.Instance.PoolCount, Health.Hp));
     }
 
@@ -132,17 +132,17 @@ public sealed class ShotTests : MonsterTest
         Frames(2);
         mole.Damage(5, false, Here, 1, false);
         Assert.Equal((true, mole.MaxHp), (mole.Under, mole.Hp));
-        Assert.True(Game.Until(() => mole.Brain!.Winding, 200));
+        Assert.True(Game.RunUntil(() => mole.Brain!.Winding, 200));
         var marked = Here;
         Here -= new Vector2(2, 0);
-        Assert.True(Game.Until(() => !mole.Under, 100));
+        Assert.True(Game.RunUntil(() => !mole.Under, 100));
         Near(marked, mole.Position);
         Assert.Equal(Health.MaxHp, Health.Hp);
         mole.Damage(5, false, Here, 1, false);
         Assert.Equal(mole.MaxHp - 5, mole.Hp);
         // Then under one who stays.
-        Assert.True(Game.Until(() => mole.Under, 300));
-        Assert.True(Game.Until(() => !mole.Under, 600));
+        Assert.True(Game.RunUntil(() => mole.Under, 300));
+        Assert.True(Game.RunUntil(() => !mole.Under, 600));
         Assert.Equal(Health.MaxHp - (int)mole.Stats.attack, Health.Hp);
     }
 

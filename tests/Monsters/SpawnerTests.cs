@@ -154,7 +154,7 @@ public sealed class SpawnerTests : FieldTest
             Frames(2);
         }
         var one = Monster.Active.Single(static m => m.SpawnId == null);
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.InRange(Vector2.Distance(at, one.Position), 0, 13);
     }
 

@@ -29,7 +29,7 @@ public sealed class ViewTests : MonsterTest
         var body = view.body!;
         var seen = new[]
         {
-            body.Enabled ? "body" : "", body.Fill.A > 0 ? "white" : "", body.GroundLine != null ? "cut" : "",
+            body.Enabled ? "body" : "", body.Fill.A > 0 ? "white" : "", body.CutOffY != null ? "cut" : "",
             view.mark!.Enabled ? "sleep" : "", view.Object.GetBelow<TextView>() is { Enabled: true } ? "alert" : "",
             view.Object.Find("Crown")?.GetBelow<SpriteView>() is { Enabled: true } ? "crown" : "",
             view.hpBar!.Active ? "bar" : "",

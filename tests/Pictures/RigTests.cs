@@ -9,23 +9,23 @@ namespace Lampwarren.Tests.Pictures;
 
 public sealed class RigTests : GameTest
 {
-    private static readonly RigKey[] Wave = [new(0), new(1, X: 10, Turn: 90, Ease: Ease.Even)];
+    private static readonly RigKey[] Wave = [new(0), new(1, X: 10, Rotation: 90, Ease: Ease.Linear)];
 
     private static readonly Rig ArmRig = new("arms", .1f, 1,
         [
-            new RigPart("Body", 0, 10, Show: "body"),
-            new RigPart("Body/Hand", 5, 0, Show: "hand"),
-            new RigPart("Body/Hand/Item", 0, 1, Show: "item", Order: 1),
-            new RigPart("Limb", Show: "limb", Reach: "Hand", Length: 5),
+            new RigPart("Body", 0, 10, SpriteName: "body"),
+            new RigPart("Body/Hand", 5, 0, SpriteName: "hand"),
+            new RigPart("Body/Hand/Item", 0, 1, SpriteName: "item", Order: 1),
+            new RigPart("Limb", SpriteName: "limb", LimbEnd: "Hand", Length: 5),
         ],
         [
             new RigClip("Wave", 1, true, new() { ["Body"] = Wave, ["Hand"] = Wave }, new RigSwap(.5f, "Hand", "fist", 2))
             {
                 Events = [new(0, "OnSkill"), new(.5f, "PlaySfx", "swish")],
             },
-            new RigClip("Fall", 1, false, new() { ["Body"] = [new(0), new(1, Y: -10, Ease: Ease.Even)] }),
+            new RigClip("Fall", 1, false, new() { ["Body"] = [new(0), new(1, Y: -10, Ease: Ease.Linear)] }),
         ],
-        arm: "Hand");
+        armParts: "Hand");
 
     [Fact]
     public void PartsFollowTheirCarriersAndKeepChangesMadeByCode()
@@ -35,15 +35,15 @@ public sealed class RigTests : GameTest
         rig.Play("Wave", .5f);
         // The body is at (0.5, 1) and rotated by 45 degrees. The hand is 1 unit away from it in that direction.
         AssertNear(new Vector2(.5f + .70711f, 1 + .70711f), hand.Position);
-        Assert.Equal(("fist", 2), (hand.Picture, hand.Order));
+        Assert.Equal(("fist", 2), (hand.SpriteName, hand.Order));
         rig.Play("Fall");
-        rig.Find("Body")!.Spin = 90;
-        hand.Shift = new Vector2(.5f, 0);
+        rig.Find("Body")!.ExtraRotation = 90;
+        hand.ExtraOffset = new Vector2(.5f, 0);
         rig.Advance(.5f);
         AssertNear(new Vector2(0, .5f + 1), hand.Position);
         AssertNear(new Vector2(-.1f, 1.5f), item.Position);
-        hand.Active = false;
-        Assert.Equal((false, true), (item.ActiveInTree, item.Active));
+        hand.IsActive = false;
+        Assert.Equal((false, true), (item.IsActiveInTree, item.IsActive));
     }
 
     [Fact]
@@ -78,13 +78,13 @@ public sealed class RigTests : GameTest
     {
         var told = new List<string>();
         var rig = new RigPlayer(ArmRig);
-        rig.Fired += (name, text) => told.Add(name + text);
+        rig.EventPassed += (name, text) => told.Add(name + text);
         rig.Play("Wave");
         for (var i = 0; i < 13; i++) rig.Advance(.125f);
         Assert.Equal(["OnSkill", "PlaySfxswish", "OnSkill", "PlaySfxswish"], told);
         rig.Play("Fall");
         rig.Advance(5);
-        Assert.Equal(1, rig.Progress());
+        Assert.Equal(1, rig.GetProgress());
     }
 
     [Fact]
@@ -130,7 +130,7 @@ public sealed class RigTests : GameTest
         var warnings = 0;
         void Count(LogLevel level, string text) => warnings += text.StartsWith("[RigSortOrder]", StringComparison.Ordinal) ? 1 : 0;
         Log.MessageWritten += Count;
-        var crowd = new Rig("crowd", 1, 1, [.. Enumerable.Range(0, 64).Select(i => new RigPart("P" + i, Show: "p"))], []);
+        var crowd = new Rig("crowd", 1, 1, [.. Enumerable.Range(0, 64).Select(i => new RigPart("P" + i, SpriteName: "p"))], []);
         var figure = new SceneObject("Crowd", SceneTree.Scene);
         figure.Add<RigView>(v => v.Player = new RigPlayer(crowd));
         figure.Add<RigSortOrder>();

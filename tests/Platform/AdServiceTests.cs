@@ -83,10 +83,10 @@ public sealed class AdServiceTests : GameTest
         services.Load(0);
         AdService.Show(AdService.Shop, results.Add);
         services.Appear();
-        Game.Seconds(9);
+        Game.RunSeconds(9);
         AdService.Show(AdService.Shop, results.Add);
         Assert.Empty(results);
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         services.Load(0);
         AdService.Show(AdService.Shop, results.Add);
         Assert.Equal([false], results);

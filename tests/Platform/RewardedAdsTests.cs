@@ -36,9 +36,9 @@ public sealed class RewardedAdsTests : GameTest
             }
             services.FailLoad();
             Frames();
-            Game.Seconds(wait - 0.1f);
+            Game.RunSeconds(wait - 0.1f);
             Assert.Empty(services.Calls);
-            Game.Seconds(0.2f);
+            Game.RunSeconds(0.2f);
             Assert.Equal(["load"], services.Take());
         }
     }
@@ -51,14 +51,14 @@ public sealed class RewardedAdsTests : GameTest
         ShowAd();
         Assert.Equal([false], results);
         services.Appear();
-        Game.Seconds(60);
+        Game.RunSeconds(60);
         services.Reward();
         Frames();
         services.Close();
         Frames();
         Assert.Equal([false, true], results);
         Assert.Equal(["show"], services.Take());
-        Game.Seconds(1.1f);
+        Game.RunSeconds(1.1f);
         Assert.Equal(["load"], services.Take());
     }
 
@@ -103,19 +103,19 @@ public sealed class RewardedAdsTests : GameTest
     public void AnAdMustLoadWithinFifteenSecondsAndAppearWithinTen()
     {
         ShowAd();
-        Game.Seconds(14.9f);
+        Game.RunSeconds(14.9f);
         Assert.Empty(results);
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         Assert.Equal([false], results);
 
         ShowAd();
-        Game.Seconds(14);
+        Game.RunSeconds(14);
         services.Load(0);
         Frames(2);
         Assert.Equal(["show"], services.Take());
-        Game.Seconds(9.9f);
+        Game.RunSeconds(9.9f);
         Assert.Equal([false], results);
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         Assert.Equal([false, false], results);
         // It is too late for a reward now.
         services.Appear();

@@ -23,7 +23,7 @@ public sealed class SdkBootTests : GameTest
     {
         services.SocialId = "12";
         var boot = Boot();
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.Equal((false, ""), (boot.Done, string.Join(", ", services.Take())));
 
         services.AnswerCheck(DependencyStatus.Available);
@@ -60,9 +60,9 @@ public sealed class SdkBootTests : GameTest
         Analytics.Log("before");
         var boot = Boot();
         Analytics.Log("queued");
-        Game.Seconds(4.9f);
+        Game.RunSeconds(4.9f);
         Assert.False(boot.Done);
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         Assert.True(boot.Done);
         services.Take();
         services.AnswerCheck(DependencyStatus.Available);

@@ -73,27 +73,27 @@ public sealed class FirstHalfHourTests : FieldTest
             Assert.True(walls < 2 * count + 5, $"{material}: {Inventory.Total(material)} of {count}");
             World.Set(here.X + 1, here.Y, CellData.Wall(type, 0) with { Ore = (byte)ore });
             Input.KeyDown(Key.Right);
-            Assert.True(Game.Until(() => !World.Get(here.X + 1, here.Y).IsSolid, 30), "the wall stands");
+            Assert.True(Game.RunUntil(() => !World.Get(here.X + 1, here.Y).IsSolid, 30), "the wall stands");
             Input.KeyUp(Key.Right);
             Here = Quarry;
-            Game.Seconds(0.5f);
+            Game.RunSeconds(0.5f);
         }
     }
 
     private void Claim()
     {
         var before = Camp.MissionIndex;
-        Assert.True(Game.Until(static () => MissionTracker.Ready, 3), $"mission {before + 1} isn't done");
+        Assert.True(Game.RunUntil(static () => MissionTracker.Ready, 3), $"mission {before + 1} isn't done");
         SceneTree.Scene.GetBelow<HudMission>()!.button.Click();
         Assert.Equal(before + 1, Camp.MissionIndex);
-        Game.Seconds(2);
+        Game.RunSeconds(2);
     }
 
     private void GrowCamp(int level)
     {
         At(CampSite.FireRangeAt - Vector2.UnitY);
         Press<CampPopup>(p => p.levelButton.Button.Click());
-        Assert.True(Game.Until(() => Camp.Lv == level && Field.Camp is { Busy: false }, 20), $"the camp stays at level {Camp.Lv}");
+        Assert.True(Game.RunUntil(() => Camp.Lv == level && Field.Camp is { Busy: false }, 20), $"the camp stays at level {Camp.Lv}");
     }
 
     private void Forge(Cat cat, int tier)
@@ -122,14 +122,14 @@ public sealed class FirstHalfHourTests : FieldTest
     private void At(Vector2 place)
     {
         Here = place;
-        Game.Seconds(0.5f);
+        Game.RunSeconds(0.5f);
     }
 
     /// <summary>Taps the bubble over the station and uses the screen that opens.</summary>
     private void Press<T>(Action<T> use) where T : PopupBase
     {
         SceneTree.Scene.GetBelow<HudAction>()!.button.Click();
-        Assert.True(Game.Until(static () => PopupManager.Instance.IsOpen<T>(), 3), typeof(T).Name + " doesn't open");
+        Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<T>(), 3), typeof(T).Name + " doesn't open");
         Frames(2);
         use(PopupManager.Instance.Find<T>()!);
         PopupManager.Instance.CloseAll();

@@ -89,12 +89,12 @@ public sealed class TrainingTests : GameTest
         save.Train.Lv["atk"] = 4;
         Assert.Equal(["atk 4"], Options());
         Assert.Equal((true, "Gulp! The Power Potion works for 3 min"), (TrainBalance.Drink("power", out var toast), toast));
-        Game.Seconds(100);
+        Game.RunSeconds(100);
         TrainBalance.Drink("power", out _);
         Assert.Equal(["atk 4", "atk 30"], Options());
-        Game.Seconds(179);
+        Game.RunSeconds(179);
         Assert.InRange(TrainBalance.BuffLeft("power"), 0.5f, 1.5f);
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.Equal(["atk 4"], Options());
         Assert.Equal((8, 3), (TrainBalance.PotCount("power"), changes));
         Assert.Equal((false, "No potions left"), (TrainBalance.Drink("heal", out toast), toast));

@@ -19,7 +19,7 @@ public sealed class AssetTests : GameTest
         var missing = AssetLoader.Load<string>("Test/Missing");
         var broken = AssetLoader.Load<string>("Test/Broken");
         Assert.Equal(0, told);
-        while (!(one.Finished && all.Finished && none.Finished && missing.Finished && broken.Finished)) Frames();
+        while (!(one.IsFinished && all.IsFinished && none.IsFinished && missing.IsFinished && broken.IsFinished)) Frames();
         Assert.Equal(("one", 1), (one.Result, told));
         Assert.Equal(["one", "two"], all.Results);
         Assert.Equal((AssetStatus.Done, 0), (none.Status, none.Results.Count));
@@ -31,7 +31,7 @@ public sealed class AssetTests : GameTest
     public void TemplatesBuildAfreshAndTheirSampleNeverWakes()
     {
         AssetLoader.AddTemplates(typeof(AssetTests).Assembly);
-        var template = AssetLoader.Get<Template>("Test/Lamp")!;
+        var template = AssetLoader.LoadNow<Template>("Test/Lamp")!;
         Assert.Equal(7, template.Sample.Require<Probe>().Value);
         var made = template.Spawn(SceneTree.Scene);
         Assert.Equal(("Lamp", true, false), (made.Name, made.Require<Probe>().Woke, template.Sample.Require<Probe>().Woke));

@@ -40,7 +40,7 @@ public sealed class BackKeyTests : FieldTest
     private void Try<T>(Action<T> cover, Func<T, SceneObject> covers) where T : PopupBase
     {
         PopupManager.Instance.OpenPopup<T>();
-        Assert.True(Game.Until(PopupManager.Instance.IsOpen<T>));
+        Assert.True(Game.RunUntil(PopupManager.Instance.IsOpen<T>));
         Frames(2);
         var popup = PopupManager.Instance.Find<T>()!;
         cover(popup);

@@ -122,7 +122,7 @@ public sealed class BagAndGearTests : FieldTest
         data.Currency.Add(CurrencyType.Gem, 10000);
         gear.wornCells[1].Object.Get<Button>()!.Click();
         gear.bubble.optionButton.onTap!();
-        Assert.True(Game.Until(() => PopupManager.Instance.IsOpen<GearOptionPopup>(), 60));
+        Assert.True(Game.RunUntil(() => PopupManager.Instance.IsOpen<GearOptionPopup>(), 60));
         var reroll = PopupManager.Instance.Find<GearOptionPopup>()!;
         reroll.rollButton.onTap!();
         while (Items.Weapons[^1].NewOpts![0].Id != "crit")
@@ -142,7 +142,7 @@ public sealed class BagAndGearTests : FieldTest
         var row = trainer.listContent.Object.Children.Select(static c => c.Get<SkillRow>()!).Single(static r => r.nameText.Text == "Critical damage");
         row.upButton.onTap!();
         var lit = row.fill.Color;
-        Game.Seconds(0.7f);
+        Game.RunSeconds(0.7f);
         Assert.NotEqual(lit, row.fill.Color);
         PopupManager.Instance.CloseAll();
         Frames(3);
@@ -167,7 +167,7 @@ public sealed class BagAndGearTests : FieldTest
     public void AnArrowTellsWhetherANewBonusIsBetter(string id, float before, float after, string arrow)
     {
         GearOptionPopup.Open(new GearItem { Opts = [new() { Id = id, V = before }], NewOpts = [new() { Id = id, V = after }] }, null, "", "");
-        Assert.True(Game.Until(static () => PopupManager.Instance.IsOpen<GearOptionPopup>(), 60));
+        Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<GearOptionPopup>(), 60));
         var popup = PopupManager.Instance.Find<GearOptionPopup>()!;
         Assert.Contains(arrow, popup.newRows.Object.Children[0].Get<GearOptRow>()!.valueText.Text);
     }
@@ -247,7 +247,7 @@ public sealed class BagAndGearTests : FieldTest
         Tap(gear.bubble.delButton.Area);
         Assert.True(gear.bubble.delArmed.Object.Active);
         Tap(gear.bubble.optionButton.Area);
-        Assert.True(Game.Until(static () => PopupManager.Instance.IsOpen<GearOptionPopup>(), 60));
+        Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<GearOptionPopup>(), 60));
         PopupManager.Instance.ClosePopup<GearOptionPopup>();
         Frames(2);
         Assert.True(gear.bubble.delButton.Object.Active);
@@ -337,7 +337,7 @@ public sealed class BagAndGearTests : FieldTest
     private T Open<T>() where T : PopupBase
     {
         PopupManager.Instance.OpenPopup<T>();
-        Assert.True(Game.Until(() => PopupManager.Instance.IsAnyOpen, 60));
+        Assert.True(Game.RunUntil(() => PopupManager.Instance.IsAnyOpen, 60));
         Frames(2);
         return PopupManager.Instance.Find<T>()!;
     }

@@ -160,7 +160,7 @@ public sealed class ControlTests : UiTest
     [Fact]
     public void ColoursAreReadAndWrittenAsHexNumbers()
     {
-        Assert.Equal(Color.Bytes(74, 46, 34), PixelUi.Hex(0x4A2E22));
+        Assert.Equal(Color.FromBytes(74, 46, 34), PixelUi.Hex(0x4A2E22));
         Assert.Equal(Color.White, PixelUi.Hex(0x1FFFFFF, 0x1FF));
         Assert.Equal("#FF8000", PixelUi.Html(new Color(1, 0.5f, 0, 0.3f)));
         Assert.Equal(GamePopup.Tier(0), GamePopup.Tier(99));
@@ -172,7 +172,7 @@ public sealed class ControlTests : UiTest
         var bob = Show(Layer().Pin(Align.MiddleCentre, 5, 7).As(new UiBob { Period = 4 }));
         var spin = Show(Layer().As(new UiSpin()));
         Clock.TimeScale = 0;
-        Game.Seconds(new Instant(Begun + 1) - Clock.UnscaledTime);
+        Game.RunSeconds(new Instant(Begun + 1) - Clock.UnscaledTime);
         Assert.Equal((5f, 17f), (bob.Area.Position.X, MathF.Round(bob.Area.Position.Y, 2)));
         Assert.Equal(-20, spin.Object.Rotation, 0.1f);
     }

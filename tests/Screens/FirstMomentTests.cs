@@ -24,7 +24,7 @@ public sealed class FirstMomentTests : FieldTest
         {
             if (faint) FaintPopup.Open(new() { ["stone"] = 3 }, [], null, _ => answers++);
             else PopupManager.Instance.OpenPopup<BlessPopup>();
-            Assert.True(Game.Until(static () => PopupManager.Instance.IsAnyOpen));
+            Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsAnyOpen));
             var popup = PopupManager.Instance.OpenPopups[0];
             var button = popup is FaintPopup f ? f.dropButton : ((BlessPopup)popup).okButton;
 
@@ -55,7 +55,7 @@ public sealed class FirstMomentTests : FieldTest
         LoadAll();
         Begin();
         PopupManager.Instance.OpenPopup<BlessPopup>();
-        Assert.True(Game.Until(static () => PopupManager.Instance.IsAnyOpen));
+        Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsAnyOpen));
         var popup = (BlessPopup)PopupManager.Instance.OpenPopups[0];
         for (var i = 0; i < 10; i++)
         {
@@ -77,7 +77,7 @@ public sealed class FirstMomentTests : FieldTest
         LoadAll();
         Begin();
         PopupManager.Instance.OpenPopup<BlessPopup>();
-        Assert.True(Game.Until(static () => PopupManager.Instance.IsAnyOpen));
+        Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsAnyOpen));
         var popup = (BlessPopup)PopupManager.Instance.OpenPopups[0];
         foreach (var stays in (bool[])[true, false])
         {

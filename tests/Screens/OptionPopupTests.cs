@@ -65,7 +65,7 @@ public sealed class OptionPopupTests : UiTest
     private OptionPopup Open()
     {
         PopupManager.Instance.OpenPopup<OptionPopup>();
-        Assert.True(Game.Until(PopupManager.Instance.IsOpen<OptionPopup>));
+        Assert.True(Game.RunUntil(PopupManager.Instance.IsOpen<OptionPopup>));
         Frames();
         return PopupManager.Instance.Find<OptionPopup>()!;
     }

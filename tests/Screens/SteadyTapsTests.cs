@@ -242,7 +242,7 @@ public sealed class SteadyTapsTests : FieldTest
     private T Open<T>() where T : PopupBase
     {
         PopupManager.Instance.OpenPopup<T>();
-        Assert.True(Game.Until(PopupManager.Instance.IsOpen<T>));
+        Assert.True(Game.RunUntil(PopupManager.Instance.IsOpen<T>));
         Frames(2);
         return PopupManager.Instance.Find<T>()!;
     }

@@ -49,7 +49,7 @@ public sealed class TapThroughTests : FieldTest
 
         var type = typeof(PopupBase).Assembly.GetTypes().Single(t => t.Name == name);
         typeof(PopupManager).GetMethod(nameof(PopupManager.OpenPopup))!.MakeGenericMethod(type).Invoke(PopupManager.Instance, [null]);
-        Assert.True(Game.Until(static () => PopupManager.Instance.IsAnyOpen, 60));
+        Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsAnyOpen, 60));
         Frames(20);
         var popup = PopupManager.Instance.OpenPopups[^1];
         Assert.Empty(Leaks(popup));

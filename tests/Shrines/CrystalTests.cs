@@ -19,7 +19,7 @@ public sealed class CrystalTests : ShrineTest
             var home = Here;
             Assert.Equal((broken, true), (Field.Shrines!.ShownTorchCount, GameField.Frozen));
             broken++;
-            Assert.True(Game.Until(static () => Field.Shrines!.CutAtGate, 120));
+            Assert.True(Game.RunUntil(static () => Field.Shrines!.CutAtGate, 120));
             Near(new Vector2(1334.5f, 1257.4f), Here);
             Assert.False(Hero.Object.Find("Visual")!.Active);
             if (broken == 2)
@@ -31,7 +31,7 @@ public sealed class CrystalTests : ShrineTest
                 Assert.Equal((2, false), (Field.Shrines.ShownTorchCount, GameField.Frozen));
                 continue;
             }
-            Assert.True(Game.Until(static () => !Field.Shrines!.InCut, 500));
+            Assert.True(Game.RunUntil(static () => !Field.Shrines!.InCut, 500));
             Near(home, Here);
             Assert.Equal((broken, false, true), (Field.Shrines.ShownTorchCount, GameField.Frozen, Hero.Object.Find("Visual")!.Active));
         }
@@ -49,7 +49,7 @@ public sealed class CrystalTests : ShrineTest
         var wall = CellPos.Of(Here) + new CellPos(1, 1);
         World.Set(wall.X, wall.Y, CellData.Wall(WallType.Stone, 0));
         World.Damage(wall.X, wall.Y, 1);
-        Assert.True(Game.Until(static () => !Field.Shrines!.InCut, 1000));
+        Assert.True(Game.RunUntil(static () => !Field.Shrines!.InCut, 1000));
         Assert.Equal(33, World.Get(wall).Hp);
     }
 
@@ -58,11 +58,11 @@ public sealed class CrystalTests : ShrineTest
     {
         foreach (var map in FieldShrineMaps.Altars.Take(3)) Saved.AltarDone.Add(map.Id);
         Break(FieldShrineMaps.Altars[3]);
-        Assert.True(Game.Until(static () => Field.Shrines!.Cut is { Lit: true }, 300));
+        Assert.True(Game.RunUntil(static () => Field.Shrines!.Cut is { Lit: true }, 300));
         Kill();
         AssertOpen(false);
         Here = new Vector2(1334.5f, 1252);
-        Assert.True(Game.Until(static () => Field.Shrines!.GateOpenNow, 120));
+        Assert.True(Game.RunUntil(static () => Field.Shrines!.GateOpenNow, 120));
         AssertOpen(true);
         Kill();
         AssertOpen(true);
@@ -72,7 +72,7 @@ public sealed class CrystalTests : ShrineTest
     public void TheBlinkingAltarLeavesAtEveryThirdBlowAndStrikesWhereItStood()
     {
         var altar = Enter(FieldShrineMaps.Altars[0]);
-        Game.Seconds(0.1f);
+        Game.RunSeconds(0.1f);
         var stood = altar.HitPos;
         for (var i = 0; i < 3; i++)
         {
@@ -83,11 +83,11 @@ public sealed class CrystalTests : ShrineTest
         Field.Spawner!.ClearNear(static _ => true);
         Here = stood + new Vector2(1, 0);
         MakeStrong();
-        Game.Seconds(0.5f);
+        Game.RunSeconds(0.5f);
         Assert.Equal(1_000_000, Health.Hp);
-        Game.Seconds(0.2f);
+        Game.RunSeconds(0.2f);
         Assert.True(Health.Hp < 1_000_000);
-        Game.Seconds(0.5f);
+        Game.RunSeconds(0.5f);
         Assert.True(altar.CanHit);
         Assert.NotEqual(stood, altar.HitPos);
     }
@@ -100,7 +100,7 @@ public sealed class CrystalTests : ShrineTest
         var altar = Enter(FieldShrineMaps.Altars[1]);
         Assert.Equal(3, Monster.Active.Count);
         KillAll();
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.Equal((4, 4), (altar.Hp, Monster.Active.Count));
         if (fainted) Faint();
         else Here -= new Vector2(0, 12);
@@ -116,10 +116,10 @@ public sealed class CrystalTests : ShrineTest
         var altar = Enter(FieldShrineMaps.Altars[1]);
         Monster.Active[0].Damage(1_000_000, false, Here, 0, false);
         Field.Spawner!.ClearNear(static _ => true);
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.Equal((5, 3), (altar.Hp, Monster.Active.Count));
         KillAll();
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.Equal((4, 4), (altar.Hp, Monster.Active.Count));
     }
 
@@ -127,23 +127,23 @@ public sealed class CrystalTests : ShrineTest
     public void WhoLiesFaintedAsTheLastGuardFallsStaysLyingUntilHeWakesAtHome()
     {
         var altar = Enter(FieldShrineMaps.Altars[1]);
-        Assert.True(Game.Until(() =>
+        Assert.True(Game.RunUntil(() =>
         {
             if (altar.Hp > 1) KillAll();
             return altar.Hp == 1 && Monster.Active.Count > 0;
         }, 3000));
         Health.Smite(Here);
         LeaveBag();
-        Assert.True(Game.Until(static () =>
+        Assert.True(Game.RunUntil(static () =>
         {
             KillAll();
             return Field.Shrines!.CutAtGate;
         }, 300));
         var pose = Hero.Object.GetBelow<HeroAnimator>()!;
         Assert.Equal((true, HeroAction.Die), (Health.IsDown, pose.CurrentAction));
-        Assert.True(Game.Until(static () => !Field.Shrines!.InCut, 500));
+        Assert.True(Game.RunUntil(static () => !Field.Shrines!.InCut, 500));
         Assert.Equal((true, HeroAction.Die), (Health.IsDown, pose.CurrentAction));
-        Assert.True(Game.Until(static () => !Health.IsDown, 300));
+        Assert.True(Game.RunUntil(static () => !Health.IsDown, 300));
         Near(Field.HomeSpot, Here);
         Assert.Equal(HeroAction.Idle, pose.CurrentAction);
     }
@@ -167,7 +167,7 @@ public sealed class CrystalTests : ShrineTest
     private void Break(FieldShrineMaps.Map map)
     {
         var altar = Enter(map);
-        Assert.True(Game.Until(() =>
+        Assert.True(Game.RunUntil(() =>
         {
             if (altar.CanHit) altar.Hit(1, false, Here);
             else KillAll();

@@ -18,12 +18,12 @@ public sealed class DebugTests : ShrineTest
             foreach (var id in new[] { "h1", "h2", "h3" })
             {
                 shrines.WakeHell(id);
-                Assert.True(shrines.InCut && Game.Until(() => !shrines.InCut, 600));
+                Assert.True(shrines.InCut && Game.RunUntil(() => !shrines.InCut, 600));
             }
             foreach (var id in new[] { "c1", "c2", "c3", "c4" })
             {
                 shrines.DebugBreakAltar(id);
-                Assert.True(shrines.InCut && Game.Until(() => !shrines.InCut, 600));
+                Assert.True(shrines.InCut && Game.RunUntil(() => !shrines.InCut, 600));
             }
             Assert.False(World.IsSolid(1000, 588) || World.IsSolid(1334, 1260));
             shrines.DebugResetHell();

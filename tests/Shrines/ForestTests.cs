@@ -28,7 +28,7 @@ public sealed class ForestTests : ShrineTest
         }
         Assert.True(Field.Shrines!.SandProof);
         Assert.False(PopupManager.Instance.IsAnyOpen);
-        Assert.True(Game.Until(static () => SceneTree.Scene.GetBelow<BlessPopup>() != null, 120));
+        Assert.True(Game.RunUntil(static () => SceneTree.Scene.GetBelow<BlessPopup>() != null, 120));
         Kill();
         Assert.True(Field.Shrines.SandProof);
     }
@@ -38,7 +38,7 @@ public sealed class ForestTests : ShrineTest
     {
         var map = FieldShrineMaps.Shrines[0];
         Fight(Bushes(map).Skip(1));
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Kill();
         Assert.Single(Bushes(map), static b => b.Targetable);
         Visit(map);

@@ -26,7 +26,7 @@ public sealed class FrostTests : ShrineTest
                     statue.Hit(1, false, Here);
                     // A second blow so soon doesn't turn it.
                     Assert.False(statue.CanHit);
-                    Game.Seconds(0.4f);
+                    Game.RunSeconds(0.4f);
                 }
                 Assert.False(statue.Targetable);
             }
@@ -34,7 +34,7 @@ public sealed class FrostTests : ShrineTest
             Assert.DoesNotContain(Statues(map), static s => s.CanHit);
             Assert.Equal(i == 1, Field.Shrines!.HeatProof);
         }
-        Assert.True(Game.Until(static () => SceneTree.Scene.GetBelow<BlessPopup>() != null, 120));
+        Assert.True(Game.RunUntil(static () => SceneTree.Scene.GetBelow<BlessPopup>() != null, 120));
         Kill();
         Assert.True(Field.Shrines!.HeatProof);
         foreach (var map in FieldShrineMaps.Frosts)
@@ -54,7 +54,7 @@ public sealed class FrostTests : ShrineTest
         Frames();
         Statues(map).First().Hit(1, false, Here);
         Assert.NotEqual(before, Statues(map).Select(static s => s.Ang));
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Kill();
         Assert.Equal(before, Statues(map).Select(static s => s.Ang));
     }

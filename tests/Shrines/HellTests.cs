@@ -27,7 +27,7 @@ public sealed class HellTests : ShrineTest
         Kill();
         AssertDoors(First, 1, open: true);
         Wake(First);
-        Assert.True(Game.Until(static () => !Field.Shrines!.InCut, 400));
+        Assert.True(Game.RunUntil(static () => !Field.Shrines!.InCut, 400));
 
         // The braziers.
         foreach (var i in new[] { 0, 2, 4, 7, 8 })
@@ -38,7 +38,7 @@ public sealed class HellTests : ShrineTest
         Assert.True(Saved.HellPuzzleDone);
         Kill();
         Wake(Second);
-        Assert.True(Game.Until(static () => Field.Shrines!.CutAtGate, 120));
+        Assert.True(Game.RunUntil(static () => Field.Shrines!.CutAtGate, 120));
         Kill();
         Assert.Equal((2, false), (Field.Shrines.ShownHellCount, GameField.Frozen));
 
@@ -46,17 +46,17 @@ public sealed class HellTests : ShrineTest
         Go(Third, 9, 9);
         foreach (var n in new[] { 3, 4, 5, 5 })
         {
-            Assert.True(Game.Until(() => Monster.Active.Count(static m => !m.IsDead) == n, 200));
+            Assert.True(Game.RunUntil(() => Monster.Active.Count(static m => !m.IsDead) == n, 200));
             AssertDoors(Third, 1, open: false);
             KillAll();
         }
-        Assert.True(Game.Until(static () => Field.Shrines!.IsHellDoorOpen("h3", 1), 200));
+        Assert.True(Game.RunUntil(static () => Field.Shrines!.IsHellDoorOpen("h3", 1), 200));
         AssertDoors(Third, 1, open: true);
         Visit(Third);
         Assert.False(Field.Shrines.NearShrine);
         Beat("h3");
         Wake(Third);
-        Assert.True(Game.Until(static () => Field.Shrines!.HellGateOpenNow, 400));
+        Assert.True(Game.RunUntil(static () => Field.Shrines!.HellGateOpenNow, 400));
         Kill();
         for (var x = 998; x <= 1002; x++) Assert.False(World.IsSolid(x, 588));
     }
@@ -67,26 +67,26 @@ public sealed class HellTests : ShrineTest
     public void AWaveThatWasLeftBeginsAnew(bool fainted)
     {
         Go(Third, 9, 9);
-        Assert.True(Game.Until(static () => Monster.Active.Count == 3, 200));
+        Assert.True(Game.RunUntil(static () => Monster.Active.Count == 3, 200));
         KillAll();
-        Assert.True(Game.Until(static () => Monster.Active.Count(static m => !m.IsDead) == 4, 300));
+        Assert.True(Game.RunUntil(static () => Monster.Active.Count(static m => !m.IsDead) == 4, 300));
         if (fainted) Faint();
         else Go(Third, -30, 9);
         Assert.Empty(Monster.Active);
         Go(Third, 9, 9);
-        Assert.True(Game.Until(static () => Monster.Active.Count == 3, 200));
+        Assert.True(Game.RunUntil(static () => Monster.Active.Count == 3, 200));
     }
 
     [Fact]
     public void GuardsComeFromTheFarEndOfTheirHall()
     {
         Go(Third, 9, 9);
-        Assert.True(Game.Until(static () => Monster.Active.Count == 3, 200));
+        Assert.True(Game.RunUntil(static () => Monster.Active.Count == 3, 200));
         Go(Third, 16.5f, 14.5f);
         var guard = Monster.Active[0];
         guard.Object.WorldPosition = new Vector2(Third.X0 + 3.5f, Third.Y0 + 5.5f);
         var far = Vector2.Distance(Here, guard.Position);
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.InRange(Vector2.Distance(Here, guard.Position), 0, far - 1);
     }
 
@@ -101,12 +101,12 @@ public sealed class HellTests : ShrineTest
         Assert.Equal(CampSite.Act.BrazierReset, Field.Camp.CurrentAct());
         Field.Camp.Press(CampSite.Act.BrazierReset);
         Assert.Equal(CampSite.Act.None, Field.Camp.CurrentAct());
-        Game.Seconds(0.4f);
+        Game.RunSeconds(0.4f);
 
         Stand(8);
         Field.Shrines!.PressBrazier();
         Field.Shrines.PressBrazier();
-        Game.Seconds(0.4f);
+        Game.RunSeconds(0.4f);
         foreach (var i in new[] { 7, 4, 2, 0 })
         {
             Assert.False(Saved.HellPuzzleDone);
@@ -142,7 +142,7 @@ public sealed class HellTests : ShrineTest
         Stand(brazier);
         Assert.Equal(CampSite.Act.Brazier, Field.Camp!.CurrentAct());
         Field.Camp.Press(CampSite.Act.Brazier);
-        Game.Seconds(0.4f);
+        Game.RunSeconds(0.4f);
     }
 
     /// <summary>The boss of a site: it wakes, is beaten and runs away.</summary>
@@ -152,10 +152,10 @@ public sealed class HellTests : ShrineTest
         Here = new Vector2(lair.X + 0.5f, lair.Y - 12);
         Frames(2);
         Here = new Vector2(lair.X + 0.5f, lair.Y - 6);
-        Game.Seconds(3.5f);
+        Game.RunSeconds(3.5f);
         Assert.True(BossFight.Fighting);
         BossFight.Instance!.DebugKill();
-        Assert.True(Game.Until(static () => BossFight.Instance!.Core == null, 900));
+        Assert.True(Game.RunUntil(static () => BossFight.Instance!.Core == null, 900));
         Frames(2);
     }
 

@@ -22,13 +22,13 @@ public sealed class HintTests : FieldTest
         loading.Add<StartupScreen>();
         Begin(new UserData { Cave = new CaveData { V = CaveData.Version, Seed = 7, HasHero = true, HeroX = x, HeroY = y } });
         MakeStrong();
-        Game.Seconds(1);
+        Game.RunSeconds(1);
         Assert.False(IsTold());
         loading.Destroy();
         Frames(2);
         Assert.True(IsTold());
-        Assert.True(Game.Until(() => !IsTold()));
-        Assert.False(Game.Until(IsTold, 20));
+        Assert.True(Game.RunUntil(() => !IsTold()));
+        Assert.False(Game.RunUntil(IsTold, 20));
 
         bool IsTold() => FieldText.Instance!.Object.Children.Any(c => c.Active && c.Get<TextView>() is { Enabled: true } text
             && text.Text.EndsWith(Loc.Get(key), StringComparison.Ordinal));

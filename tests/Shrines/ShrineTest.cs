@@ -31,7 +31,7 @@ public abstract class ShrineTest : FieldTest
     {
         Health.Smite(Here);
         LeaveBag();
-        Assert.True(Health.IsDown && Game.Until(static () => !Health.IsDown, 300));
+        Assert.True(Health.IsDown && Game.RunUntil(static () => !Health.IsDown, 300));
         Frames(2);
     }
 
@@ -41,7 +41,7 @@ public abstract class ShrineTest : FieldTest
         foreach (var thing in things.ToArray())
         {
             Here = thing.HitPos - new Vector2(0.8f, 0);
-            Assert.True(Game.Until(() => !thing.Targetable, 900));
+            Assert.True(Game.RunUntil(() => !thing.Targetable, 900));
         }
     }
 

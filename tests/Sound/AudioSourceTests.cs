@@ -19,7 +19,7 @@ public sealed class AudioSourceTests : SoundTest
         AssertLevels([1000, 2000, 3000, 4000, 0, 0], MixBlocks());
         Assert.False(source.IsPlaying);
 
-        source.Loop = true;
+        source.IsLooping = true;
         source.Play();
         // A loop fades in during its first block.
         MixBlocks();
@@ -31,7 +31,7 @@ public sealed class AudioSourceTests : SoundTest
     [Fact]
     public void VolumeChangesAndPausesNeverClick()
     {
-        (source.Clip, source.Loop) = (CreateConstantClip("tone", 16000, 10), true);
+        (source.Clip, source.IsLooping) = (CreateConstantClip("tone", 16000, 10), true);
         source.Play();
         MixBlocks();
         AssertSmooth(() => source.Volume = 0.3f, 0.3f);
@@ -77,7 +77,7 @@ public sealed class AudioSourceTests : SoundTest
     public void SoundsThatCouldntBePlayedInTimeAreSkippedExceptLoops(bool away)
     {
         var (cut, late, loop) = (source, SceneTree.Scene.Add<AudioSource>(), SceneTree.Scene.Add<AudioSource>());
-        (cut.Clip, late.Clip, loop.Clip, loop.Loop) = (CreateConstantClip("cut", 1000, 5), CreateConstantClip("late", 2000, 5), CreateConstantClip("loop", 4000, 5), true);
+        (cut.Clip, late.Clip, loop.Clip, loop.IsLooping) = (CreateConstantClip("cut", 1000, 5), CreateConstantClip("late", 2000, 5), CreateConstantClip("loop", 4000, 5), true);
         cut.Play();
         loop.Play();
         Assert.Equal(5000, ToSampleValue(MixBlocks(2)[^1]), 1f);

@@ -20,7 +20,7 @@ public sealed class CompressedClipTests : SoundTest
     {
         // Choose a length at which the sound ends in the middle of a block, both of the compression and of the mixer.
         short[] plain = [.. Enumerable.Range(0, 2 * 3001).Select(i => (short)sound(i % 2 == 0 ? i / 2 : i / 2 + 700))];
-        float[] want = RecordClip(AudioClip.FromSamples(name, 2, plain)), heard = RecordClip(AudioClip.Pack(name, 2, 3001, (at, to) => plain.AsSpan(2 * at, to.Length).CopyTo(to)));
+        float[] want = RecordClip(AudioClip.FromSamples(name, 2, plain)), heard = RecordClip(AudioClip.Compress(name, 2, 3001, (at, to) => plain.AsSpan(2 * at, to.Length).CopyTo(to)));
         double loud = 0, off = 0;
         for (var i = 0; i < want.Length; i++) (loud, off) = (loud + want[i] * want[i], off + Math.Pow(want[i] - heard[i], 2));
         Assert.True(off <= loud / 1000, $"{10 * Math.Log10(loud / off):0} dB");
@@ -29,7 +29,7 @@ public sealed class CompressedClipTests : SoundTest
     private float[] RecordClip(AudioClip clip)
     {
         var source = SceneTree.Scene.Add<AudioSource>();
-        (source.Clip, source.Loop) = (clip, true);
+        (source.Clip, source.IsLooping) = (clip, true);
         source.Play();
         float[] heard = [.. Enumerable.Range(0, 10).SelectMany(_ => MixBlocks().ToArray())];
         source.Stop();

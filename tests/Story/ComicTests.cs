@@ -28,23 +28,23 @@ public sealed class ComicTests : GameTest
     public void ANewSaveOpensWithNineCutsAndThenTheFieldBegins()
     {
         GameStart.Run();
-        Assert.True(Game.Until(() => Comic != null));
+        Assert.True(Game.RunUntil(() => Comic != null));
         Assert.True(GameField.Frozen);
         // What comes in its first moment was meant for the title.
         Press(Key.Escape);
         Touch();
-        Game.Seconds(0.7f);
+        Game.RunSeconds(0.7f);
         for (var cut = 0; cut < 9; cut++)
         {
             Assert.Equal((cut, false), (Comic!.Cut, Comic.Done));
             Press(Key.Enter);
             Assert.Equal((cut, true), (Comic.Cut, Comic.Done));
-            Game.Seconds(0.1f);
+            Game.RunSeconds(0.1f);
             if (cut % 2 == 0) Press(Key.Space);
             else Touch();
         }
         Assert.Equal((false, false), (IntroComic.Playing, GameField.Frozen));
-        Game.Seconds(0.55f);
+        Game.RunSeconds(0.55f);
         Assert.Null(Comic);
     }
 
@@ -56,10 +56,10 @@ public sealed class ComicTests : GameTest
     public void WhoTapsQuicklyIsHeardAfterTheFirstMoment(Key key, float within)
     {
         GameStart.Run();
-        Assert.True(Game.Until(() => Comic != null));
-        Game.Until(Taps, 0.55f);
+        Assert.True(Game.RunUntil(() => Comic != null));
+        Game.RunUntil(Taps, 0.55f);
         Assert.Equal((0, false), (Comic!.Cut, Comic.Done));
-        Assert.True(Game.Until(Taps, within));
+        Assert.True(Game.RunUntil(Taps, within));
 
         bool Taps()
         {
@@ -76,9 +76,9 @@ public sealed class ComicTests : GameTest
     {
         const int WindowCut = 7;
         GameStart.Run();
-        Game.Until(() => Comic != null);
+        Game.RunUntil(() => Comic != null);
         while (Comic!.Cut < WindowCut) Comic.Tap();
-        Game.Seconds(3);
+        Game.RunSeconds(3);
         Comic.Tap();
         Assert.Equal((WindowCut, true), (Comic.Cut, Comic.Done));
         Comic.Tap();
@@ -89,19 +89,19 @@ public sealed class ComicTests : GameTest
     public void SkippingEndsItInHalfASecondAndItNeverComesBack()
     {
         GameStart.Run();
-        Game.Until(() => Comic != null);
-        Game.Seconds(0.2f);
+        Game.RunUntil(() => Comic != null);
+        Game.RunSeconds(0.2f);
         Comic!.skip!.Click();
         Comic.Over();
         Assert.False(GameField.Frozen);
-        Assert.True(Game.Until(() => Comic == null, 0.55f));
+        Assert.True(Game.RunUntil(() => Comic == null, 0.55f));
         SceneTree.Quit();
 
         using var again = new HeadlessGame();
         DataFolder.Use(folder.Path);
         GameStart.Run();
-        Assert.True(again.Until(() => GameField.Instance?.Hero != null));
-        again.Seconds(3);
+        Assert.True(again.RunUntil(() => GameField.Instance?.Hero != null));
+        again.RunSeconds(3);
         Assert.Null(Comic);
     }
 
@@ -109,17 +109,17 @@ public sealed class ComicTests : GameTest
     public void TheKeyThatSkipsItLeavesTheScreenBelowOpen()
     {
         GameStart.Run();
-        Game.Until(() => Comic != null);
+        Game.RunUntil(() => Comic != null);
         PopupManager.Instance.OpenPopup<OptionPopup>();
-        Game.Seconds(0.7f);
+        Game.RunSeconds(0.7f);
         Press(Key.Escape);
         Assert.Equal((false, true), (IntroComic.Playing, PopupManager.Instance.IsOpen<OptionPopup>()));
         // Also while it fades: a second tap or key is still meant for it.
-        Game.Seconds(0.3f);
+        Game.RunSeconds(0.3f);
         Press(Key.Escape);
         Touch();
         Assert.True(PopupManager.Instance.IsOpen<OptionPopup>());
-        Game.Seconds(0.3f);
+        Game.RunSeconds(0.3f);
         Press(Key.Escape);
         Assert.False(PopupManager.Instance.IsOpen<OptionPopup>());
     }
@@ -136,18 +136,18 @@ public sealed class ComicTests : GameTest
             BossStory.Play(id, shown => ended = shown);
             BossStory.Play("slime", shown => refused = !shown);
             Assert.True(refused);
-            Assert.True(Game.Until(() => Comic != null));
+            Assert.True(Game.RunUntil(() => Comic != null));
             Assert.Equal(id == BossStory.Deep ? "twins" : id, BossStory.PlayingId);
             for (var cut = 0; cut < cuts; cut++)
             {
                 Assert.Equal((cut, false, false), (Comic!.Cut, Comic.Done, ended));
                 // Long enough for everything that happens in it.
-                Game.Seconds(9);
+                Game.RunSeconds(9);
                 Assert.True(Comic.Done);
                 Comic.Tap();
             }
             Assert.Equal((true, false), (ended, BossStory.Playing));
-            Game.Seconds(0.6f);
+            Game.RunSeconds(0.6f);
             Assert.Null(Comic);
         }
     }

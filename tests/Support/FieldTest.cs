@@ -40,7 +40,7 @@ public abstract class FieldTest : GameTest
     {
         GameStart.Prepare();
         GameTables.Load();
-        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.FinishLoading()) AssetLoader.Deliver();
+        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.FinishLoading()) AssetLoader.CompleteLoads();
     }
 
     /// <summary>Opens the scene; the first frame has run when it returns.</summary>
@@ -52,7 +52,7 @@ public abstract class FieldTest : GameTest
         TestSave.InMemory();
         if (save != null) UserDataManager.Instance.Data = save;
         if (!tutorial) FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
-        var scene = AssetLoader.Get<Template>(GameSceneManager.MainGameSceneKey)!.Make();
+        var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         scene.GetBelow<GameField>()!.debugSeed = seed;
         scene.GetBelow<MonsterSpawner>()!.Enabled = monsters;
         SceneTree.Open(scene);
@@ -97,7 +97,7 @@ public abstract class FieldTest : GameTest
     protected void Hold(float seconds, params Key[] keys)
     {
         foreach (var key in keys) Input.KeyDown(key);
-        Game.Seconds(seconds);
+        Game.RunSeconds(seconds);
         foreach (var key in keys) Input.KeyUp(key);
     }
 
@@ -126,7 +126,7 @@ public abstract class FieldTest : GameTest
         var page = new Template(nameof(Page), static () => Widgets.Layer("Page").As(new Page()).Object);
         AssetLoader.Add("Popup/" + nameof(Page), () => page);
         PopupManager.Instance.OpenPopup<Page>();
-        Assert.True(Game.Until(() => PopupManager.Instance.IsAnyOpen, 60));
+        Assert.True(Game.RunUntil(() => PopupManager.Instance.IsAnyOpen, 60));
         Frames();
     }
 

@@ -32,10 +32,10 @@ public abstract class GameTest : IDisposable
     protected int ExpectedProblems { get; set; }
 
     /// <summary>Runs whole frames without a window.</summary>
-    protected void Frames(int count = 1, float step = 1f / 60) => Game.Frames(count, step);
+    protected void Frames(int count = 1, float step = 1f / 60) => Game.RunFrames(count, step);
 
     /// <summary>So long a person takes to see what is new before he taps it.</summary>
-    protected void Look() => Game.Seconds(0.7f);
+    protected void Look() => Game.RunSeconds(0.7f);
 
     public virtual void Dispose()
     {

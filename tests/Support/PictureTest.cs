@@ -45,7 +45,7 @@ public abstract class PictureTest : GameTest
     protected Texture Draw([System.Runtime.CompilerServices.CallerMemberName] string name = "")
     {
         Renderer.Draw();
-        picture.ReadBack();
+        picture.ReadPixels();
         if (Environment.GetEnvironmentVariable("LAMPWARREN_PICTURES") is { Length: > 0 } folder)
             PictureFile.WritePng(picture, Path.Combine(folder, name + ".png"));
         return picture;

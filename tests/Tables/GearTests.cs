@@ -38,7 +38,7 @@ public sealed class GearTests : GameTest
         Assert.Equal([("mine", 12f), ("atk", 3.5f)], Options("mine : 12 , atk:3.5,junk,a:b:1")?.Select(o => (o.Id, o.V)));
         Assert.Null(Options("junk,atk:x"));
         Assert.Null(Options(" "));
-        Assert.Equal((Color.Bytes(255, 184, 96), Color.Clear), (GearDB.Hex("#ffb860"), GearDB.Hex("ffb860")));
+        Assert.Equal((Color.FromBytes(255, 184, 96), Color.Clear), (GearDB.Hex("#ffb860"), GearDB.Hex("ffb860")));
 
         static List<GearOption>? Options(string text) => GearDB.FixedOptions(new GearData { opt_fix = text });
     }

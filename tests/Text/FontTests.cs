@@ -59,7 +59,7 @@ public sealed class FontTests : GameTest
     [Fact]
     public void TheFontsBesideTheGameHaveAllThatItWrites()
     {
-        var files = new[] { "NanumSquareRoundR", "NanumSquareRoundB", "MTLmr3m" }.Select(static name => BakedFiles.Path($"Fonts/{name}.ttf")).ToArray();
+        var files = new[] { "NanumSquareRoundR", "NanumSquareRoundB", "MTLmr3m" }.Select(static name => BakedFiles.GetPath($"Fonts/{name}.ttf")).ToArray();
         // Where this machine has none to give away, the build said so; CI takes no such build.
         if (!files.All(File.Exists)) return;
         GameTables.Load();

@@ -127,7 +127,7 @@ public sealed class TextPictureTests : PictureTest
         using var target = new RenderTarget(Width, Height);
         text.Draw(target.Begin(new Rect(0, 0, Width, Height), Color.Clear), place);
         target.End();
-        target.ReadBack();
+        target.ReadPixels();
         return target.Pixels.ToArray();
     }
 }

@@ -28,7 +28,7 @@ public sealed class OtherLanguageTests : FieldTest
     public void InTheFirstLesson()
     {
         Begin(new UserData { Camp = { Tutorial = FieldTutorial.Wall } }, tutorial: true);
-        Game.Seconds(3);
+        Game.RunSeconds(3);
         ChooseEnglish();
         Assert.Equal((Loc.Get("tut_a_mine"), false), (TutorialView.Instance!.body.Text, TutorialView.Instance.Typing));
     }
@@ -38,7 +38,7 @@ public sealed class OtherLanguageTests : FieldTest
     {
         Begin(new UserData { Camp = { Lv = 3 } });
         Here = CampSite.SmithAt - new Vector2(0, 1);
-        Game.Seconds(3);
+        Game.RunSeconds(3);
         // A long notice.
         UserDataManager.Instance.News.Enqueue("save_fails");
         Frames(2);
@@ -52,7 +52,7 @@ public sealed class OtherLanguageTests : FieldTest
         Begin();
         MakeStrong();
         BossFight.Instance!.Challenge("twins", 2);
-        Game.Seconds(5);
+        Game.RunSeconds(5);
         ChooseEnglish();
         Assert.Contains(BossFight.Instance.Core!.Def.Name + " · Hard", Shown());
     }
@@ -61,7 +61,7 @@ public sealed class OtherLanguageTests : FieldTest
     {
         Assert.Contains(Shown(), Korean);
         Tap(FieldHud.Instance!.optionButton!.Area);
-        Assert.True(Game.Until(PopupManager.Instance.IsOpen<OptionPopup>));
+        Assert.True(Game.RunUntil(PopupManager.Instance.IsOpen<OptionPopup>));
         Look();
         var languages = PopupManager.Instance.Find<OptionPopup>()!.language!;
         Tap(languages.Area);
@@ -69,7 +69,7 @@ public sealed class OtherLanguageTests : FieldTest
         Assert.Equal("en", Loc.Lang);
         PopupManager.Instance.CloseAll();
         // What only flies past may end as it began.
-        Game.Seconds(2);
+        Game.RunSeconds(2);
         Assert.DoesNotContain(Shown(), Korean);
     }
 

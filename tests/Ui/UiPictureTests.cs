@@ -14,7 +14,7 @@ public sealed class UiPictureTests : PictureTest
     private static readonly Color Solid = new(1, 0, 0);
 
     // Opaque in its left half only.
-    private readonly Sprite half = new("half", Texture.From(2, 1, [Pixel.White, Pixel.Clear], "half", smooth: false), default, 1);
+    private readonly Sprite half = new("half", Texture.From(2, 1, [Pixel.White, Pixel.Clear], "half", isSmooth: false), default, 1);
 
     [Fact]
     public void ClipsMasksFadesAndShadowsShapeWhatIsShown()
@@ -62,7 +62,7 @@ public sealed class UiPictureTests : PictureTest
         var target = new RenderTarget(750, 100);
         canvas.Draw(target.Begin(new Rect(0, 0, 750, 100), Color.Black));
         target.End();
-        target.ReadBack();
+        target.ReadPixels();
         return target;
     }
 
@@ -70,7 +70,7 @@ public sealed class UiPictureTests : PictureTest
     {
         protected override void Paint(Mesh mesh)
         {
-            mesh.Quad(Area.Local, Color);
+            mesh.AddQuad(Area.Local, Color);
             throw new InvalidOperationException("provoked");
         }
     }

@@ -21,7 +21,7 @@ internal sealed class Hands(HeadlessGame game, double played)
     public void Frame(bool often = false)
     {
         var step = often ? Step / 2 : Step;
-        game.Frames(1, step);
+        game.RunFrames(1, step);
         Played += step;
         Eyes?.Invoke(Played);
     }

@@ -70,7 +70,7 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
         {
             var on = limbs.FirstOrDefault(p => p.Name == l.On);
             return new RigPart(l.Name, l.X - (on?.X ?? 0), (on?.Y ?? 0) - l.Y, l.On, l.Paint == null ? null : l.Name, l.Order,
-                Hidden: l.Hidden);
+                StartsHidden: l.Hidden);
         }),
     ];
 }

@@ -181,6 +181,6 @@ public static partial class Bosses
     ];
 
     private static IEnumerable<RigKey> Bursts(RigKey hit, RigKey rest) =>
-        new[] { 1f, 1.167f, 1.333f, 1.5f }.SelectMany(t => new[] { hit with { T = t, Ease = Ease.Out },
-            rest with { T = t + .1f } });
+        new[] { 1f, 1.167f, 1.333f, 1.5f }.SelectMany(t => new[] { hit with { Time = t, Ease = Ease.Out },
+            rest with { Time = t + .1f } });
 }

@@ -137,8 +137,8 @@ public static partial class Bosses
         // a charge, forehead first
         new("Move", .7f, true, new()
         {
-            ["Leg_F"] = [K(0, turn: -26), K(.15f, 0, 12, -6), K(.35f, 0, 4, 26), K(.7f, turn: -26, ease: Ease.Even)],
-            ["Leg_B"] = [K(0, turn: 26), K(.35f, turn: -26, ease: Ease.Even), K(.5f, 0, 12, -6), K(.7f, 0, 4, 26)],
+            ["Leg_F"] = [K(0, turn: -26), K(.15f, 0, 12, -6), K(.35f, 0, 4, 26), K(.7f, turn: -26, ease: Ease.Linear)],
+            ["Leg_B"] = [K(0, turn: 26), K(.35f, turn: -26, ease: Ease.Linear), K(.5f, 0, 12, -6), K(.7f, 0, 4, 26)],
             ["Body"] = Beat(.7f, 2, K(0, -10, -6, 12, 1.03f, .96f), K(0, -10, 5, 9, .99f, 1.03f)),
             ["Head"] = Beat(.7f, 2, K(0, -8, -8, -2), K(0, -8, -4, 3)),
             ["Helmet"] = Beat(.7f, 2, K(0, 0, -1), K(0, 0, 4, 3)),

@@ -112,8 +112,8 @@ public static partial class Bosses
         // tiptoes, the thorn held up
         new("Move", .7f, true, new()
         {
-            ["Leg_F"] = [K(0, 4, 0, 24), K(.35f, -4, 0, -24, ease: Ease.Even), K(.52f, 0, 16, -10), K(.7f, 4, 0, 24)],
-            ["Leg_B"] = [K(0, -4, 0, -24), K(.17f, 0, 16, -10), K(.35f, 4, 0, 24), K(.7f, -4, 0, -24, ease: Ease.Even)],
+            ["Leg_F"] = [K(0, 4, 0, 24), K(.35f, -4, 0, -24, ease: Ease.Linear), K(.52f, 0, 16, -10), K(.7f, 4, 0, 24)],
+            ["Leg_B"] = [K(0, -4, 0, -24), K(.17f, 0, 16, -10), K(.35f, 4, 0, 24), K(.7f, -4, 0, -24, ease: Ease.Linear)],
             ["Body"] = Beat(.7f, 2, K(0, 4, -5, -7, 1.02f, .97f), K(0, 4, 4, -5, .99f, 1.03f)),
             ["Head"] = Beat(.7f, 2, K(0, 6, -2, 4), K(0, 6, 2, 7)),
             ["Arm_F"] = Beat(.7f, 1, K(0, -4, -4, 2), K(0, -4, -4, 10)),

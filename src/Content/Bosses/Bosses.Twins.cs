@@ -288,8 +288,8 @@ public static partial class Bosses
         }),
         new("Move", .8f, true, new()
         {
-            ["Leg_F"] = [K(0, 12, 2, 10), K(.4f, -12, 0, -6, ease: Ease.Even), K(.6f, 0, 14, -10), K(.8f, 12, 2, 10)],
-            ["Leg_B"] = [K(0, -12, 0, -6), K(.2f, 0, 14, -10), K(.4f, 12, 2, 10), K(.8f, -12, 0, -6, ease: Ease.Even)],
+            ["Leg_F"] = [K(0, 12, 2, 10), K(.4f, -12, 0, -6, ease: Ease.Linear), K(.6f, 0, 14, -10), K(.8f, 12, 2, 10)],
+            ["Leg_B"] = [K(0, -12, 0, -6), K(.2f, 0, 14, -10), K(.4f, 12, 2, 10), K(.8f, -12, 0, -6, ease: Ease.Linear)],
             ["Body"] = Beat(.8f, 2, K(0, 2, -4, -5, 1.02f, .97f), K(0, 2, 4, -3, .99f, 1.02f)),
             ["Head"] = Beat(.8f, 2, K(0, 3, -2, 3), K(0, 3, 2, 5)),
             ["Wing_F"] = Beat(.8f, 1, K(0, turn: -22), K(0, turn: 14)),

@@ -22,9 +22,9 @@ public static partial class Bosses
     public static Boss? OfRig(string? rigId) => Array.Find(All, b => b.RigId == rigId);
 
     private static RigKey K(float t, float x = 0, float y = 0, float turn = 0, float sx = 1, float sy = 1,
-        Ease ease = Ease.Soft) => new(t, x, y, turn, sx, sy, 1, ease);
+        Ease ease = Ease.Smooth) => new(t, x, y, turn, sx, sy, 1, ease);
 
     /// <summary>To and fro between two poses, a given number of times, ending where it began.</summary>
     private static RigKey[] Beat(float length, int times, RigKey a, RigKey b) =>
-        [.. Enumerable.Range(0, times * 2 + 1).Select(i => (i % 2 == 0 ? a : b) with { T = length * i / (times * 2) })];
+        [.. Enumerable.Range(0, times * 2 + 1).Select(i => (i % 2 == 0 ? a : b) with { Time = length * i / (times * 2) })];
 }

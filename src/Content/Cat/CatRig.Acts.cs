@@ -40,7 +40,7 @@ public static partial class CatRig
         ["Bone_Head"] = [K(0), K(.06f, -1, -1, -4), K(.1f, 2, -1, 16), K(.3f, 2, -1, 15), K(.38f, 0, -1, -6), K(.46f)],
         ["Bone_Hand_R"] =
         [
-            K(0, turn: -64), K(.06f, -8, 0, -60), K(.1f, -16, 5, 118, ease: Ease.Jump), K(.12f, -16, 5, 118),
+            K(0, turn: -64), K(.06f, -8, 0, -60), K(.1f, -16, 5, 118, ease: Ease.Step), K(.12f, -16, 5, 118),
             K(.3f, -16, 4, 112), K(.31f, -14, 4, 120), K(.39f, 3, 3, 278, ease: Ease.Out), K(.46f, turn: 296),
         ],
         ["Bone_Hand_L"] = [K(0), K(.06f, -3), K(.1f, -16, 2), K(.3f, -16, 2), K(.38f, 2, 3), K(.46f)],

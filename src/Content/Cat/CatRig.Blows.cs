@@ -63,7 +63,7 @@ public static partial class CatRig
     {
         ["Cat"] =
         [
-            K(0), K(.194f), K(.1941f, sx: -1, ease: Ease.Jump), K(.236f, sx: -1), K(.2361f, ease: Ease.Jump), K(.62f),
+            K(0), K(.194f), K(.1941f, sx: -1, ease: Ease.Step), K(.236f, sx: -1), K(.2361f, ease: Ease.Step), K(.62f),
         ],
         ["Bone_Body"] =
         [
@@ -73,12 +73,12 @@ public static partial class CatRig
         ["Bone_Head"] = [K(0), K(.1f, -1, -1, -3), K(.29f, 1, 1, 4), K(.38f, 1, -1, 4), K(.62f)],
         ["Bone_Hand_R"] =
         [
-            K(0, turn: -64), K(.1f, -16, 5, 70, ease: Ease.Out), K(.115f, -6, 7, 20, sy: .6f, ease: Ease.Even),
-            K(.13f, 13, 5, -80, ease: Ease.Even), K(.1725f, 0, 0, -180, sy: .45f, ease: Ease.Even),
-            K(.194f, -8, 1, -238, sy: .8f, ease: Ease.Even), K(.1941f, 8, 1, -122, sy: .8f, ease: Ease.Jump),
-            K(.215f, 13, 4, -90, ease: Ease.Even), K(.236f, 10, 6, -56, sy: .8f, ease: Ease.Even),
-            K(.2361f, -10, 6, -304, sy: .8f, ease: Ease.Jump), K(.2575f, 2, 8, -360, sy: .45f, ease: Ease.Even),
-            K(.279f, 12, 6, -424, sy: .8f, ease: Ease.Even), K(.3f, 16, 5, -452, ease: Ease.Even),
+            K(0, turn: -64), K(.1f, -16, 5, 70, ease: Ease.Out), K(.115f, -6, 7, 20, sy: .6f, ease: Ease.Linear),
+            K(.13f, 13, 5, -80, ease: Ease.Linear), K(.1725f, 0, 0, -180, sy: .45f, ease: Ease.Linear),
+            K(.194f, -8, 1, -238, sy: .8f, ease: Ease.Linear), K(.1941f, 8, 1, -122, sy: .8f, ease: Ease.Step),
+            K(.215f, 13, 4, -90, ease: Ease.Linear), K(.236f, 10, 6, -56, sy: .8f, ease: Ease.Linear),
+            K(.2361f, -10, 6, -304, sy: .8f, ease: Ease.Step), K(.2575f, 2, 8, -360, sy: .45f, ease: Ease.Linear),
+            K(.279f, 12, 6, -424, sy: .8f, ease: Ease.Linear), K(.3f, 16, 5, -452, ease: Ease.Linear),
             K(.35f, 13, 3, -478, ease: Ease.Out), K(.45f, 11, 2, -484), K(.62f, turn: -424),
         ],
         ["Bone_Hand_L"] = [K(0), K(.1f, -4, 1), K(.2f, 2, 5), K(.3f, -12, 2), K(.45f, -11, 1), K(.62f)],

@@ -60,13 +60,13 @@ public static partial class CatRig
         ["Bone_Ear_L"] = [K(0, turn: 12), K(.12f, turn: 2), K(.25f, turn: 12), K(.37f, turn: 2), K(.5f, turn: 12)],
         ["Bone_Foot_R"] =
         [
-            K(0, 13, 2, 24), K(.05f, 10, 0, 4, ease: Ease.Even), K(.2f, -4, 0, -10, ease: Ease.Even),
+            K(0, 13, 2, 24), K(.05f, 10, 0, 4, ease: Ease.Linear), K(.2f, -4, 0, -10, ease: Ease.Linear),
             K(.28f, -8, 4.5f, -62), K(.38f, -1, 6, -40), K(.5f, 13, 2, 24),
         ],
         ["Bone_Foot_L"] =
         [
             K(0, -17, 2.4f, -40), K(.03f, -18, 4.5f, -62), K(.13f, -11, 6, -40), K(.25f, 3, 2, 24),
-            K(.3f, 0, 0, 4, ease: Ease.Even), K(.45f, -14, 0, -10, ease: Ease.Even), K(.5f, -17, 2.4f, -40),
+            K(.3f, 0, 0, 4, ease: Ease.Linear), K(.45f, -14, 0, -10, ease: Ease.Linear), K(.5f, -17, 2.4f, -40),
         ],
         ["Bone_Hand_R"] = [K(0, -12, 1, -72), K(.25f, 4, 1.5f, -84), K(.5f, -12, 1, -72)],
         ["Bone_Hand_L"] = [K(0, 1, 2), K(.25f, -4, 0), K(.5f, 1, 2)],

@@ -14,11 +14,11 @@ public static partial class CatRig
     /// <summary>Played by the hero and by everybody in the camp.</summary>
     public static readonly Rig Rig = new("cat", Dot, 1, Parts,
         [Idle, IdleRight, Run, Mine, Atk0, Atk1, Atk2, Atk3, Dash, Die, new("None", 1, true, [])],
-        arm: ["Bone_Hand_R", "Item_R", "Item_R_Img", "Hand_R"]);
+        armParts: ["Bone_Hand_R", "Item_R", "Item_R_Img", "Hand_R"]);
 
     private static RigPart[] Parts =>
     [
-        new("Shadow", 0, 0, Show: "Shadow", Order: -20),
+        new("Shadow", 0, 0, SpriteName: "Shadow", Order: -20),
         new("Rig"),
         new("Rig/Cat"),
         new("Rig/Cat/Bone_Body", 0, 6.5f),
@@ -32,51 +32,51 @@ public static partial class CatRig
         new("Rig/Cat/Bone_Body/Bone_Hand_L", 16.5f, 6.5f),
         new("Rig/Cat/Bone_Body/Bone_Hand_R", 5, 2.5f),
         new("Rig/Cat/Bone_Body/Bone_Hand_R/Item_R"),
-        new("Rig/Cat/Bone_Body/Bone_Hand_R/Item_R/Item_R_Img", Show: "Item", Order: 30),
+        new("Rig/Cat/Bone_Body/Bone_Hand_R/Item_R/Item_R_Img", SpriteName: "Item", Order: 30),
         new("Rig/Cat/Bone_Body/Item_L", 18, 7),
-        new("Rig/Cat/Bone_Body/Item_L/Item_L_Img", Show: "Item_L", Order: 18),
+        new("Rig/Cat/Bone_Body/Item_L/Item_L_Img", SpriteName: "Item_L", Order: 18),
         new("Rig/Cat/Bone_Body/Bone_Cape", 0, 12),
         new("Rig/Cat/Bone_Foot_L", 6.5f, 3),
         new("Rig/Cat/Bone_Foot_R", -4.5f, 2.4f),
         new("Rig/Cat/Cat"),
-        new("Rig/Cat/Cat/Wear_001_B", On: "Bone_Cape", Show: "Wear_B", Order: 0),
-        new("Rig/Cat/Cat/Tail", On: "Bone_Tail", Show: "Tail", Order: 2),
-        new("Rig/Cat/Cat/Tail_Tip", On: "Bone_Tail_Tip", Show: "Tail_Tip", Order: 3),
-        new("Rig/Cat/Cat/Leg_L", 4, 2, On: "Bone_Body", Show: "Leg", Order: 7, Reach: "Bone_Foot_L"),
-        new("Rig/Cat/Cat/Foot_L", On: "Bone_Foot_L", Show: "Foot", Order: 6),
-        new("Rig/Cat/Cat/Leg_R", -4, 2, On: "Bone_Body", Show: "Leg", Order: 9, Reach: "Bone_Foot_R"),
-        new("Rig/Cat/Cat/Foot_R", On: "Bone_Foot_R", Show: "Foot", Order: 8),
-        new("Rig/Cat/Cat/Arm_L", 6, 9, On: "Bone_Body", Show: "Arm", Order: 5, Reach: "Hand_L"),
-        new("Rig/Cat/Cat/Body", On: "Bone_Body", Show: "Body.side", Order: 11),
-        new("Rig/Cat/Cat/Hand_L", -2.5f, -1, On: "Bone_Hand_L", Show: "Hand", Order: 17),
-        new("Rig/Cat/Cat/Arm_R", -4, 9, On: "Bone_Body", Show: "Arm", Order: 14, Reach: "Bone_Hand_R"),
-        new("Rig/Cat/Cat/Wear_001_F", 1, 12, On: "Bone_Body", Show: "Wear_F", Order: 15),
-        new("Rig/Cat/Cat/Head", On: "Bone_Head", Show: "Head.side", Order: 20),
-        new("Rig/Cat/Cat/Head/Mouth", 4, 8.5f, Show: "Mouth.calm", Order: 22),
-        new("Rig/Cat/Cat/Head/Extra", 3.5f, 0, Show: "Extra", Order: 24),
-        new("Rig/Cat/Cat/Head/Hat", 1, 0, Show: "Hat", Order: 25),
-        new("Rig/Cat/Cat/Ear_L", On: "Bone_Ear_L", Show: "Ear_L", Order: 21),
-        new("Rig/Cat/Cat/Ear_R", On: "Bone_Ear_R", Show: "Ear_R", Order: 21),
-        new("Rig/Cat/Cat/Eye_L", On: "Bone_Eye_L", Show: "Eye.open", Order: 23),
-        new("Rig/Cat/Cat/Eye_R", On: "Bone_Eye_R", Show: "Eye.open", Order: 23),
-        new("Rig/Cat/Cat/Hand_R", On: "Bone_Hand_R", Show: "Hand", Order: 31),
+        new("Rig/Cat/Cat/Wear_001_B", CarriedBy: "Bone_Cape", SpriteName: "Wear_B", Order: 0),
+        new("Rig/Cat/Cat/Tail", CarriedBy: "Bone_Tail", SpriteName: "Tail", Order: 2),
+        new("Rig/Cat/Cat/Tail_Tip", CarriedBy: "Bone_Tail_Tip", SpriteName: "Tail_Tip", Order: 3),
+        new("Rig/Cat/Cat/Leg_L", 4, 2, CarriedBy: "Bone_Body", SpriteName: "Leg", Order: 7, LimbEnd: "Bone_Foot_L"),
+        new("Rig/Cat/Cat/Foot_L", CarriedBy: "Bone_Foot_L", SpriteName: "Foot", Order: 6),
+        new("Rig/Cat/Cat/Leg_R", -4, 2, CarriedBy: "Bone_Body", SpriteName: "Leg", Order: 9, LimbEnd: "Bone_Foot_R"),
+        new("Rig/Cat/Cat/Foot_R", CarriedBy: "Bone_Foot_R", SpriteName: "Foot", Order: 8),
+        new("Rig/Cat/Cat/Arm_L", 6, 9, CarriedBy: "Bone_Body", SpriteName: "Arm", Order: 5, LimbEnd: "Hand_L"),
+        new("Rig/Cat/Cat/Body", CarriedBy: "Bone_Body", SpriteName: "Body.side", Order: 11),
+        new("Rig/Cat/Cat/Hand_L", -2.5f, -1, CarriedBy: "Bone_Hand_L", SpriteName: "Hand", Order: 17),
+        new("Rig/Cat/Cat/Arm_R", -4, 9, CarriedBy: "Bone_Body", SpriteName: "Arm", Order: 14, LimbEnd: "Bone_Hand_R"),
+        new("Rig/Cat/Cat/Wear_001_F", 1, 12, CarriedBy: "Bone_Body", SpriteName: "Wear_F", Order: 15),
+        new("Rig/Cat/Cat/Head", CarriedBy: "Bone_Head", SpriteName: "Head.side", Order: 20),
+        new("Rig/Cat/Cat/Head/Mouth", 4, 8.5f, SpriteName: "Mouth.calm", Order: 22),
+        new("Rig/Cat/Cat/Head/Extra", 3.5f, 0, SpriteName: "Extra", Order: 24),
+        new("Rig/Cat/Cat/Head/Hat", 1, 0, SpriteName: "Hat", Order: 25),
+        new("Rig/Cat/Cat/Ear_L", CarriedBy: "Bone_Ear_L", SpriteName: "Ear_L", Order: 21),
+        new("Rig/Cat/Cat/Ear_R", CarriedBy: "Bone_Ear_R", SpriteName: "Ear_R", Order: 21),
+        new("Rig/Cat/Cat/Eye_L", CarriedBy: "Bone_Eye_L", SpriteName: "Eye.open", Order: 23),
+        new("Rig/Cat/Cat/Eye_R", CarriedBy: "Bone_Eye_R", SpriteName: "Eye.open", Order: 23),
+        new("Rig/Cat/Cat/Hand_R", CarriedBy: "Bone_Hand_R", SpriteName: "Hand", Order: 31),
         new("Rig/Fx_Attack"),
-        new("Rig/Fx_Attack/Fx_Attack_Img", 18, 14, Show: "Fx_Attack", Order: 40, Hidden: true),
+        new("Rig/Fx_Attack/Fx_Attack_Img", 18, 14, SpriteName: "Fx_Attack", Order: 40, StartsHidden: true),
         new("Rig/Fx_Run"),
-        new("Rig/Fx_Run/Sweat (1)", -20, 40, Show: "Sweat", Order: 41, Hidden: true),
-        new("Rig/Fx_Run/Sweat (3)", 21, 42, Show: "Sweat", Order: 41, Hidden: true),
-        new("Rig/Fx_Run/Sweat (4)", 14, 50, Show: "Sweat", Order: 41, Hidden: true),
+        new("Rig/Fx_Run/Sweat (1)", -20, 40, SpriteName: "Sweat", Order: 41, StartsHidden: true),
+        new("Rig/Fx_Run/Sweat (3)", 21, 42, SpriteName: "Sweat", Order: 41, StartsHidden: true),
+        new("Rig/Fx_Run/Sweat (4)", 14, 50, SpriteName: "Sweat", Order: 41, StartsHidden: true),
     ];
 
     private static RigKey K(float t, float x = 0, float y = 0, float turn = 0, float sx = 1, float sy = 1,
-        Ease ease = Ease.Soft) => new(t, x, y, turn, sx, sy, 1, ease);
+        Ease ease = Ease.Smooth) => new(t, x, y, turn, sx, sy, 1, ease);
 
     /// <summary>The turn written for the right hand goes to what it holds: the paw itself stays upright.</summary>
     private static RigClip Make(string name, float length, bool loop, Dictionary<string, RigKey[]> tracks, params RigSwap[] swaps)
     {
         var hand = tracks["Bone_Hand_R"];
         tracks["Item_R"] = [.. hand.Select(k => k with { X = 0, Y = 0 })];
-        tracks["Bone_Hand_R"] = [.. hand.Select(k => k with { Turn = 0, Sx = 1, Sy = 1 })];
+        tracks["Bone_Hand_R"] = [.. hand.Select(k => k with { Rotation = 0, ScaleX = 1, ScaleY = 1 })];
         return new RigClip(name, length, loop, tracks, swaps);
     }
 
@@ -84,7 +84,7 @@ public static partial class CatRig
     private static RigClip WithBlink(RigClip clip, int rounds)
     {
         var tracks = clip.Tracks.ToDictionary(t => t.Key, t => Enumerable.Range(0, rounds)
-            .SelectMany(i => t.Value.Skip(i == 0 ? 0 : 1).Select(k => k with { T = k.T + i * clip.Length })).ToArray());
+            .SelectMany(i => t.Value.Skip(i == 0 ? 0 : 1).Select(k => k with { Time = k.Time + i * clip.Length })).ToArray());
         var shut = clip.Length * (rounds - .4f);
         return new RigClip(clip.Name, clip.Length * rounds, true, tracks,
             [.. clip.Swaps, .. Eyes(shut, "closed"), .. Eyes(shut + .12f, "open")]);

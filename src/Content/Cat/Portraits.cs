@@ -14,7 +14,7 @@ public static class Portraits
         const float fine = 2;
         var rig = new RigPlayer(CatRig.Rig);
         rig.Play("Idle");
-        foreach (var part in LeftOut) rig.Find(part)!.Active = false;
+        foreach (var part in LeftOut) rig.Find(part)!.IsActive = false;
         var low = look.Hat is Hat.None or Hat.Headband or Hat.Bandana or Hat.Tiara or Hat.Flower or Hat.Bow;
         var d = new Dots(96, 96);
         RigPainter.Draw(d.Canvas, rig, CatArt.Pictures(look, fine), 48, low ? 109 : 118, fine);

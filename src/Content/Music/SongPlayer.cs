@@ -14,6 +14,6 @@ public static class SongPlayer
     {
         using var mix = new StereoMix((int)(song.Length * Sounds.SfxSynth.Rate), Score.Read(song), song.Echo * song.StepTime);
         var gain = Loudness / song.Level;
-        return AudioClip.Pack(song.Name, Channels, mix.Length, (at, samples) => mix.Read(at, gain, samples));
+        return AudioClip.Compress(song.Name, Channels, mix.Length, (at, samples) => mix.Read(at, gain, samples));
     }
 }

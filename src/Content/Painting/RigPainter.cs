@@ -17,9 +17,9 @@ public static class RigPainter
         var unit = size * PixelsPerUnit;
         var stage = Matrix3x2.CreateScale(mirrored ? -unit : unit, -unit) * Matrix3x2.CreateTranslation(x, y);
         var sampling = new SKSamplingOptions(SKFilterMode.Nearest);
-        foreach (var node in rig.Nodes.Where(n => n.ActiveInTree).OrderBy(n => n.Order))
+        foreach (var node in rig.Nodes.Where(n => n.IsActiveInTree).OrderBy(n => n.Order))
         {
-            if (node.Picture is not { } name || !pictures.TryGetValue(name, out var picture)) continue;
+            if (node.SpriteName is not { } name || !pictures.TryGetValue(name, out var picture)) continue;
             var dot = 1 / (picture.Scale * PixelsPerUnit);
             var m = Matrix3x2.CreateScale(dot, -dot) * node.Matrix * stage;
             using var image = picture.Art.ToImage();

@@ -41,10 +41,10 @@ public static class AssetLoader
     public static bool Has(string address) => ByAddress.ContainsKey(address);
 
     /// <summary>Returns the number of assets with this label without loading them.</summary>
-    public static int Count(string label) => InRegistrationOrder.Count(e => e.Labels.Contains(label));
+    public static int CountWithLabel(string label) => InRegistrationOrder.Count(e => e.Labels.Contains(label));
 
     /// <summary>Loads an asset immediately. Only for the few that are needed before the first frame. Returns null if there is none.</summary>
-    public static T? Get<T>(string address) where T : class =>
+    public static T? LoadNow<T>(string address) where T : class =>
         ByAddress.TryGetValue(address, out var entry) ? entry.Asset.Value as T : null;
 
     public static AssetRequest<T> Load<T>(string address, Action<AssetRequest<T>>? done = null) where T : class =>
@@ -54,7 +54,7 @@ public static class AssetLoader
         StartLoad(label, InRegistrationOrder.Where(e => e.Labels.Contains(label)).ToArray(), done);
 
     /// <summary>Completes all requests whose assets are ready. The game loop calls this at the start of each frame.</summary>
-    public static void Deliver()
+    public static void CompleteLoads()
     {
         // Skip requests that are added by callbacks. They are completed in the next frame at the earliest.
         var count = Pending.Count;

@@ -10,7 +10,7 @@ public sealed class AssetRequest<T> where T : class
 
     public AssetStatus Status { get; internal set; } = AssetStatus.Loading;
 
-    public bool Finished => Status != AssetStatus.Loading;
+    public bool IsFinished => Status != AssetStatus.Loading;
 
     /// <summary>The first asset that was found, or null.</summary>
     public T? Result => Results.Count > 0 ? Results[0] : null;

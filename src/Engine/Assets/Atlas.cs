@@ -14,9 +14,9 @@ public sealed class Atlas
         Name = file.Name;
         this.use = use;
         pages = [.. file.Pages.Select((page, i) =>
-            new Texture(AtlasFile.PageWidth, page.Height, $"{Name} {i}") { Smooth = false, Source = page.OpenPixels, Apart = use == AtlasUse.Seldom })];
+            new Texture(AtlasFile.PageWidth, page.Height, $"{Name} {i}") { IsSmooth = false, Source = page.OpenPixels, IsKeptOffPages = use == AtlasUse.Seldom })];
         if (use == AtlasUse.Always)
-            foreach (var page in pages) page.Expect();
+            foreach (var page in pages) page.UploadSoon();
         foreach (var e in file.Entries)
         {
             var area = new Rect(e.X, e.Y, e.Width, e.Height);
@@ -33,7 +33,7 @@ public sealed class Atlas
     /// <summary>
     /// Frees the sprites' memory on the graphics card until they are drawn again. Does nothing for atlases that are always in use.
     /// </summary>
-    public void Rest()
+    public void UnloadFromDevice()
     {
         if (use == AtlasUse.Always) return;
         foreach (var page in pages) page.UnloadFromDevice();
@@ -42,7 +42,7 @@ public sealed class Atlas
     /// <summary>Registers all baked atlases in the <see cref="AssetLoader"/>. Calling it again changes nothing.</summary>
     /// <param name="label">Label with which all of them can be loaded together.</param>
     /// <param name="getUse">Returns for the name of an atlas how often its sprites are shown.</param>
-    public static void AddAll(string label, Func<string, AtlasUse> getUse)
+    public static void RegisterAll(string label, Func<string, AtlasUse> getUse)
     {
         if (!Directory.Exists(BakedFiles.Folder)) return;
         foreach (var path in Directory.EnumerateFiles(BakedFiles.Folder, "*.atlas").Order(StringComparer.Ordinal))

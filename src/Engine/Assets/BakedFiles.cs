@@ -8,7 +8,7 @@ public static class BakedFiles
 {
     public static string Folder { get; } = FindFolder();
 
-    public static string Path(string file) => System.IO.Path.Combine(Folder, file);
+    public static string GetPath(string file) => System.IO.Path.Combine(Folder, file);
 
     private static string FindFolder()
     {

@@ -13,10 +13,10 @@ public sealed class Template(string address, Func<SceneObject> build)
     public string Name { get; } = address[(address.LastIndexOf('/') + 1)..];
 
     /// <summary>An instance that is never added to a scene. Use it to read the properties of a template.</summary>
-    public SceneObject Sample => sample ??= Make();
+    public SceneObject Sample => sample ??= Create();
 
     /// <summary>Creates an instance that isn't in a scene yet, so its components don't run.</summary>
-    public SceneObject Make()
+    public SceneObject Create()
     {
         var instance = build();
         instance.Name = Name;
@@ -26,7 +26,7 @@ public sealed class Template(string address, Func<SceneObject> build)
     /// <summary>Creates an instance and adds it to the parent, which starts its components.</summary>
     public SceneObject Spawn(SceneObject parent)
     {
-        var instance = Make();
+        var instance = Create();
         instance.SetParent(parent);
         return instance;
     }

@@ -58,7 +58,7 @@ public sealed unsafe class AudioClip
 
     /// <summary>Creates a clip whose samples are compressed in memory.</summary>
     /// <param name="write">Called for one block after the other. It must write the samples, beginning with the given frame.</param>
-    public static AudioClip Pack(string name, int channels, int frames, WriteSamples write)
+    public static AudioClip Compress(string name, int channels, int frames, WriteSamples write)
     {
         const int block = SampleCompressor.BlockLength;
         var compressed = new byte[(frames + block - 1) / block * channels * SampleCompressor.CompressedLength];

@@ -63,7 +63,7 @@ public static unsafe class AudioDevice
     /// </summary>
     public static void OnPlayerReturned()
     {
-        if (!AudioMixer.Heard || stream != null || lastRequest < double.PositiveInfinity) return;
+        if (!AudioMixer.HasOutput || stream != null || lastRequest < double.PositiveInfinity) return;
         nextCheck = 0;
         Update();
     }

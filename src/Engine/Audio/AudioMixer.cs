@@ -21,7 +21,7 @@ public static class AudioMixer
     private static float recentPeak;
 
     /// <summary>True when a device plays the mix. Without one, sounds that aren't looped count as finished at once.</summary>
-    public static bool Heard => hasOutput;
+    public static bool HasOutput => hasOutput;
 
     /// <summary>Fills the block with the next 12 ms of sound.</summary>
     public static void Mix(Span<float> block)

@@ -15,7 +15,7 @@ public sealed class AudioSource : Component
     /// <summary>The clip to play. A change takes effect when <see cref="Play"/> starts from the beginning.</summary>
     public AudioClip? Clip { get; set; }
 
-    public bool Loop { get; set; }
+    public bool IsLooping { get; set; }
 
     /// <summary>1 is the clip's own volume.</summary>
     public float Volume
@@ -32,7 +32,7 @@ public sealed class AudioSource : Component
     /// <summary>
     /// Makes the source silent for a while. It still counts as playing, and later continues where it was.
     /// </summary>
-    public bool Resting
+    public bool IsSuspended
     {
         get => isSuspended;
         set
@@ -43,7 +43,7 @@ public sealed class AudioSource : Component
         }
     }
 
-    public bool IsPlaying => isPlaying && (Loop || (AudioMixer.Heard && !voice.HasEnded));
+    public bool IsPlaying => isPlaying && (IsLooping || (AudioMixer.HasOutput && !voice.HasEnded));
 
     /// <summary>Continues a paused clip. Otherwise starts it from the beginning.</summary>
     public void Play()
@@ -81,7 +81,7 @@ public sealed class AudioSource : Component
     protected override void OnPause(bool paused)
     {
         isPlayerAway = paused;
-        if (isPlayerAway && !Loop) isPlaying = this.isPaused = false;
+        if (isPlayerAway && !IsLooping) isPlaying = this.isPaused = false;
         UpdateVoice();
     }
 
@@ -94,7 +94,7 @@ public sealed class AudioSource : Component
         if (restarts)
         {
             voice.Clip = Clip;
-            voice.IsLooping = Loop;
+            voice.IsLooping = IsLooping;
             voice.RequestedAt = Clock.RealTime;
             voice.Starts++;
         }

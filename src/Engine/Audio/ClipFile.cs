@@ -42,7 +42,7 @@ public static class ClipFile
     /// Reads the file once on a worker thread. Afterwards it is in the system's cache, so the sound thread doesn't have to wait for the
     /// disk. This doesn't use memory of the game.
     /// </summary>
-    public static void Warm(string path) => Task.Run(() =>
+    public static void PreloadIntoCache(string path) => Task.Run(() =>
     {
         using var file = File.Open(path, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete);
         var buffer = new byte[1 << 16];

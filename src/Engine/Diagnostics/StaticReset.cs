@@ -10,11 +10,11 @@ public sealed class StaticReset
     private readonly Action reset;
 
     /// <param name="reset">Sets the static fields back to their initial values.</param>
-    /// <param name="first">Runs this one before the others. Needed if it ends something that still uses their state.</param>
-    public StaticReset(Action reset, bool first = false)
+    /// <param name="runsFirst">Runs this one before the others. Needed if it ends something that still uses their state.</param>
+    public StaticReset(Action reset, bool runsFirst = false)
     {
         this.reset = reset;
-        lock (All) All.Insert(first ? 0 : All.Count, this);
+        lock (All) All.Insert(runsFirst ? 0 : All.Count, this);
     }
 
     public static void RunAll()

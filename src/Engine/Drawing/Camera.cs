@@ -41,7 +41,7 @@ public sealed class Camera : Component
     /// Returns the value by which groups and painters are sorted, for the point of the ground where they are. Null sorts by the
     /// point's y. Set it for a world in which the thing that is farther back isn't always covered by the one in front.
     /// </summary>
-    public Func<Vector2, float>? Depths { get; set; }
+    public Func<Vector2, float>? GetSortY { get; set; }
 
     /// <summary>Cameras with a lower order render first.</summary>
     public int Order { get; set; }
@@ -68,7 +68,7 @@ public sealed class Camera : Component
     public Vector2 ScreenToWorld(Vector2 pixel) => ViewportToWorld(pixel / new Vector2(PixelWidth, PixelHeight));
 
     /// <summary>Renders one image into the target now, even if the camera isn't running.</summary>
-    public void Film()
+    public void RenderToTarget()
     {
         if (Target == null) throw new InvalidOperationException(Object + " has no target");
         if (Renderer.Current != null) DrawList.Frame.Record(this);

@@ -16,7 +16,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static readonly Color Clear;
 
     /// <summary>Creates a colour from channels between 0 and 255.</summary>
-    public static Color Bytes(int r, int g, int b, int a = 255) => new(r / 255f, g / 255f, b / 255f, a / 255f);
+    public static Color FromBytes(int r, int g, int b, int a = 255) => new(r / 255f, g / 255f, b / 255f, a / 255f);
 
     /// <summary>Reads "#RRGGBB" or "#RRGGBBAA". Returns <paramref name="otherwise"/> for any other text.</summary>
     public static Color Parse(string? text, Color otherwise = default) => TryParse(text, out var color) ? color : otherwise;
@@ -27,7 +27,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         if (text.Length is not (7 or 9) || text[0] != '#') return false;
         if (!uint.TryParse(text[1..], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var bits)) return false;
         if (text.Length == 7) bits = bits << 8 | 255;
-        color = Bytes((int)(bits >> 24), (int)(bits >> 16 & 255), (int)(bits >> 8 & 255), (int)(bits & 255));
+        color = FromBytes((int)(bits >> 24), (int)(bits >> 16 & 255), (int)(bits >> 8 & 255), (int)(bits & 255));
         return true;
     }
 

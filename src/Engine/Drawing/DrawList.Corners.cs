@@ -108,7 +108,7 @@ public sealed partial class DrawList
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private uint PackPictureInfo(Texture texture, Vector2 size, Vector2 pixels, in Matrix3x2 matrix)
     {
-        if (texture.Smooth) return PackSmoothInfo(texture);
+        if (texture.IsSmooth) return PackSmoothInfo(texture);
         var across = MathF.Sqrt(matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12) * size.X / pixels.X;
         var up = MathF.Sqrt(matrix.M21 * matrix.M21 + matrix.M22 * matrix.M22) * size.Y / pixels.Y;
         return PackSharpInfo(texture, across / PixelSize, up / PixelSize);

@@ -209,7 +209,7 @@ public sealed partial class DrawList
             {
                 var texture = values?.GetTexture(uniform.Name) ?? material!.GetTexture(uniform.Name) ??
                     Shader.Globals.GetTexture(uniform.Name);
-                if (texture is not { Alive: true }) texture = Texture.White;
+                if (texture is not { IsAlive: true }) texture = Texture.White;
                 Pages.PrepareStandalone(texture);
                 if (textureCount == textureStore.Length) Array.Resize(ref textureStore, textureCount * 2);
                 textureStore[textureCount++] = texture;

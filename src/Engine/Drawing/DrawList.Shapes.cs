@@ -9,7 +9,7 @@ public sealed partial class DrawList
     /// <summary>Draws the sprite stretched over an area.</summary>
     public void Sprite(Sprite sprite, Rect area, in Matrix3x2 matrix, Color color)
     {
-        if (ignoresEverything || !sprite.Texture.Alive) return;
+        if (ignoresEverything || !sprite.Texture.IsAlive) return;
         PrepareRunFor(sprite.Texture);
         if (sprite.UvVersion != Pages.AreasVersion) sprite.UpdateUv();
         DrawQuad(area, sprite.Uv, FullUv, matrix, color, PackPictureInfo(sprite.Texture, area.Size, sprite.Area.Size, matrix));
@@ -26,7 +26,7 @@ public sealed partial class DrawList
             Sprite(sprite, area, matrix, color);
             return;
         }
-        if (ignoresEverything || !sprite.Texture.Alive || area.Empty) return;
+        if (ignoresEverything || !sprite.Texture.IsAlive || area.IsEmpty) return;
         PrepareRunFor(sprite.Texture);
         if (sprite.UvVersion != Pages.AreasVersion) sprite.UpdateUv();
         // If the area is too small for both borders, shrink all borders by the same factor.
@@ -45,7 +45,7 @@ public sealed partial class DrawList
             for (var column = 0; column < 3; column++)
             {
                 var part = Rect.FromEdges(xs[column], ys[row], xs[column + 1], ys[row + 1]);
-                if (part.Empty || (isHollow && row == 1 && column == 1)) continue;
+                if (part.IsEmpty || (isHollow && row == 1 && column == 1)) continue;
                 var partUv = new Vector4(uv.X + us[column] * uv.Z, uv.Y + vs[row] * uv.W,
                     (us[column + 1] - us[column]) * uv.Z, (vs[row + 1] - vs[row]) * uv.W);
                 var partOfSprite = new Vector4((part.X - area.X) / area.Width, (part.Y - area.Y) / area.Height,
@@ -59,7 +59,7 @@ public sealed partial class DrawList
     /// <summary>Draws a part of a texture over an area. <paramref name="uv"/> goes from 0 to 1.</summary>
     public void Picture(Texture texture, Rect uv, Rect area, in Matrix3x2 matrix, Color color)
     {
-        if (ignoresEverything || !texture.Alive) return;
+        if (ignoresEverything || !texture.IsAlive) return;
         PrepareRunFor(texture);
         var pixels = new Vector2(uv.Width * texture.Width, uv.Height * texture.Height);
         DrawQuad(area, texture.ToPageUv(new Vector4(uv.X, uv.Y, uv.Width, uv.Height)), FullUv, matrix, color,
@@ -79,10 +79,10 @@ public sealed partial class DrawList
     {
         if (ignoresEverything || triangles.Length == 0) return;
         texture ??= Values?.GetTexture(MainTexture) ?? Material?.GetTexture(MainTexture) ?? Texture.White;
-        if (!texture.Alive) return;
+        if (!texture.IsAlive) return;
         PrepareRunFor(texture);
         var uv = texture.ToPageUv(new Vector4(0, 0, 1, 1));
-        var pictureInfo = texture.Smooth ? PackSmoothInfo(texture) : PackPictureInfo(texture, points, triangles, matrix);
+        var pictureInfo = texture.IsSmooth ? PackSmoothInfo(texture) : PackPictureInfo(texture, points, triangles, matrix);
         // The white texture has a single pixel. Read it in its middle, whatever the texture coordinates are.
         if (texture == Texture.White) uv = new Vector4(uv.X + uv.Z / 2, uv.Y + uv.W / 2, 0, 0);
         var firstVertex = vertexCount;

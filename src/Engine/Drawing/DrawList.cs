@@ -107,13 +107,13 @@ public sealed partial class DrawList
     {
         BeginPass(camera.Target, camera.PixelWidth, camera.View, clear ? camera.Background : null, yDown: false);
         isRecording = true;
-        var openings = camera.Openings.On && camera.Target == null ? camera.Openings : null;
+        var openings = camera.Openings.IsEnabled && camera.Target == null ? camera.Openings : null;
         if (openings != null)
         {
             Depth = DepthMode.WriteOpenings;
             openings.Draw(this);
         }
-        sorter.Draw(this, camera.View, camera.Root, openings, camera.Depths);
+        sorter.Draw(this, camera.View, camera.Root, openings, camera.GetSortY);
         isRecording = false;
         EndPass();
     }

@@ -24,7 +24,7 @@ public abstract class Drawable : Component
     /// Hides the drawable independently of <see cref="Component.Enabled"/>. Use it to hide something that other code enables and
     /// disables.
     /// </summary>
-    public bool ForcedOff { get; set; }
+    public bool IsForcedOff { get; set; }
 
     /// <summary>Shader values of this drawable alone. They override those of its material.</summary>
     public ShaderValues Values => values ??= new ShaderValues();
@@ -42,14 +42,14 @@ public abstract class Drawable : Component
     internal int IndexInScope { get; set; }
 
     /// <summary>True when the drawable is sorted against the whole scene even if it is below a group.</summary>
-    protected virtual bool StandsAlone => false;
+    protected virtual bool ShouldIgnoreGroups => false;
 
     /// <summary>
     /// Adds this drawable to the list that is sorted. Override it to add several entries, each with its own order and ground y.
     /// </summary>
     protected internal virtual void Collect(SortList list)
     {
-        if (list.Sees(Bounds, Order)) list.Add(this, Order, Object.WorldPosition.Y);
+        if (list.IsVisible(Bounds, Order)) list.Add(this, Order, Object.WorldPosition.Y);
     }
 
     /// <summary>
@@ -72,7 +72,7 @@ public abstract class Drawable : Component
 
     private void JoinScope()
     {
-        members = SortScope.FindMembers(Object, StandsAlone);
+        members = SortScope.FindMembers(Object, ShouldIgnoreGroups);
         IndexInScope = members.Add(this);
     }
 

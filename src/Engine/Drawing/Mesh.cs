@@ -33,7 +33,7 @@ public sealed class Mesh(string name = "")
     public static Mesh UnitQuad(string name = "quad")
     {
         var mesh = new Mesh(name);
-        mesh.Quad(new Rect(-0.5f, -0.5f, 1, 1), Color.White);
+        mesh.AddQuad(new Rect(-0.5f, -0.5f, 1, 1), Color.White);
         return mesh;
     }
 
@@ -46,7 +46,7 @@ public sealed class Mesh(string name = "")
     public void MarkChanged() => hasBounds = false;
 
     /// <summary>Adds a vertex and returns its index.</summary>
-    public int Add(Vector2 position, Color color, Vector2 uv = default)
+    public int AddVertex(Vector2 position, Color color, Vector2 uv = default)
     {
         if (vertexCount == vertices.Length) Enlarge(ref vertices, Math.Max(vertexCount * 2, 16));
         vertices[vertexCount] = new Vertex(position, color, uv);
@@ -54,7 +54,7 @@ public sealed class Mesh(string name = "")
         return vertexCount++;
     }
 
-    public void Triangle(int a, int b, int c)
+    public void AddTriangle(int a, int b, int c)
     {
         if (indexCount + 3 > indices.Length) Enlarge(ref indices, Math.Max(indices.Length * 2, 48));
         indices[indexCount++] = a;
@@ -62,14 +62,14 @@ public sealed class Mesh(string name = "")
         indices[indexCount++] = c;
     }
 
-    public void Quad(Rect area, Color color)
+    public void AddQuad(Rect area, Color color)
     {
-        var first = Add(area.Min, color);
-        Add(new Vector2(area.Right, area.Bottom), color, new Vector2(1, 0));
-        Add(area.Max, color, Vector2.One);
-        Add(new Vector2(area.Left, area.Top), color, new Vector2(0, 1));
-        Triangle(first, first + 1, first + 2);
-        Triangle(first, first + 2, first + 3);
+        var first = AddVertex(area.Min, color);
+        AddVertex(new Vector2(area.Right, area.Bottom), color, new Vector2(1, 0));
+        AddVertex(area.Max, color, Vector2.One);
+        AddVertex(new Vector2(area.Left, area.Top), color, new Vector2(0, 1));
+        AddTriangle(first, first + 1, first + 2);
+        AddTriangle(first, first + 2, first + 3);
     }
 
     private Rect FindBounds()

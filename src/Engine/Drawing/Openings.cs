@@ -14,10 +14,10 @@ public sealed class Openings
     private readonly List<(Vector2 Center, Vector2 Radii)> shapes = [];
 
     /// <summary>When false, everything is drawn everywhere.</summary>
-    public bool On { get; set; }
+    public bool IsEnabled { get; set; }
 
     /// <summary>Order of the cover. Only things with a lower order are hidden by it.</summary>
-    public int Order { get; set; }
+    public int CoverOrder { get; set; }
 
     public void Clear() => shapes.Clear();
 

@@ -92,7 +92,7 @@ internal static class Pages
         foreach (var texture in WaitingForUnload)
         {
             texture.FreeDeviceMemory();
-            texture.Changed();
+            texture.MarkChanged();
         }
         WaitingForUnload.Clear();
         while (FreedAreas.TryDequeue(out var area))
@@ -116,7 +116,7 @@ internal static class Pages
     public static int MarginOf(Texture texture) => texture.Width == Width ? 0 : Margin;
 
     private static bool CanBeOnPage(Texture texture) =>
-        texture is not RenderTarget && !texture.Repeat && !texture.Apart && texture.Format == PixelFormat.Rgba &&
+        texture is not RenderTarget && !texture.IsRepeating && !texture.IsKeptOffPages && texture.Format == PixelFormat.Rgba &&
         ((texture.Width <= LargestShared && texture.Height <= LargestShared) || (texture.Width == Width && texture.Height <= Height && texture.Source != null));
 
     /// <summary>An area on one of the pages. It is valid while its stamp equals <see cref="Pages.Stamp"/>.</summary>

@@ -8,17 +8,17 @@ namespace Lampwarren.Engine.Drawing;
 /// </summary>
 public static class PictureFile
 {
-    public static Texture Read(string path, bool smooth = true, bool isKeptOffPages = false)
+    public static Texture Read(string path, bool isSmooth = true, bool isKeptOffPages = false)
     {
         using var stream = File.OpenRead(path);
-        return Read(stream, Path.GetFileNameWithoutExtension(path), smooth, isKeptOffPages);
+        return Read(stream, Path.GetFileNameWithoutExtension(path), isSmooth, isKeptOffPages);
     }
 
-    public static unsafe Texture Read(Stream stream, string name, bool smooth = true, bool isKeptOffPages = false)
+    public static unsafe Texture Read(Stream stream, string name, bool isSmooth = true, bool isKeptOffPages = false)
     {
         using var codec = SKCodec.Create(stream) ?? throw new InvalidDataException(name + " is no picture");
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        var texture = new Texture(info.Width, info.Height, name) { Smooth = smooth, Apart = isKeptOffPages };
+        var texture = new Texture(info.Width, info.Height, name) { IsSmooth = isSmooth, IsKeptOffPages = isKeptOffPages };
         fixed (byte* bytes = texture.Bytes)
         {
             var result = codec.GetPixels(info, (nint)bytes);

@@ -11,7 +11,7 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     public Vector2 Max => new(X + Width, Y + Height);
     public Vector2 Size => new(Width, Height);
     public Vector2 Center => new(X + Width / 2, Y + Height / 2);
-    public bool Empty => !(Width > 0 && Height > 0);
+    public bool IsEmpty => !(Width > 0 && Height > 0);
 
     public static Rect FromEdges(float left, float bottom, float right, float top) =>
         new(left, bottom, right - left, top - bottom);

@@ -13,7 +13,7 @@ public sealed class RenderTarget : Texture
     /// True while the drawn content is still there. The graphics card can lose it, for example while the computer sleeps. Code
     /// that doesn't draw into the target in every frame must check this and draw again.
     /// </summary>
-    public bool Holds => DrawnStamp == Pages.Stamp;
+    public bool HasContent => DrawnStamp == Pages.Stamp;
 
     /// <summary>
     /// Begins a pass into this target. Draw with the returned list, then call <see cref="End"/>. The pass is drawn before
@@ -28,7 +28,7 @@ public sealed class RenderTarget : Texture
     public void End() => List.EndPass();
 
     /// <summary>Draws all recorded passes and copies the result into <see cref="Texture.Pixels"/>, without premultiplied alpha.</summary>
-    public void ReadBack() => Renderer.Current?.ReadPixels(this);
+    public void ReadPixels() => Renderer.Current?.ReadPixels(this);
 
     internal int DrawnStamp { get; set; } = Pages.Stamp;
 

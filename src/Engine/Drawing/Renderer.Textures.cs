@@ -26,7 +26,7 @@ public sealed unsafe partial class Renderer
         for (var i = 0; i < waiting.Count; i++)
         {
             var texture = waiting[i];
-            if (!texture.Alive || texture is RenderTarget) continue;
+            if (!texture.IsAlive || texture is RenderTarget) continue;
             var changes = texture.TakeChanges();
             if (texture.ReadyStamp != Pages.Stamp) texture.NeedsFullUpload = true;
             else if (!texture.IsStandalone) UploadToPage(texture, changes);
@@ -46,7 +46,7 @@ public sealed unsafe partial class Renderer
         var handle = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture0);
         gl.BindTexture(TextureTarget.Texture2D, handle);
-        SetSampling(TextureTarget.Texture2D, texture.Repeat);
+        SetSampling(TextureTarget.Texture2D, texture.IsRepeating);
         var isOneByte = texture.Format == PixelFormat.R8;
         // Upload zeros so that a new target is transparent. Clearing it would need a bound framebuffer, but a pass that draws
         // this target may be in progress.
@@ -65,7 +65,7 @@ public sealed unsafe partial class Renderer
         texture.Device?.DeleteLater();
         texture.Device = new DeviceTexture(this, handle, framebuffer);
         // The texture was disposed after it was recorded. Keep the handles for this frame only.
-        if (!texture.Alive) texture.Device.DeleteLater();
+        if (!texture.IsAlive) texture.Device.DeleteLater();
         return texture.Device;
     }
 
@@ -120,7 +120,7 @@ public sealed unsafe partial class Renderer
         var top = part.Y + part.Height + (part.Y + part.Height == texture.Height ? margin : 0);
         // Split the upload into groups of rows to save memory. That isn't possible if edges must still be spread, because each
         // row then needs its neighbours.
-        var rowsPerStep = texture.EdgesSpread ? Math.Max(KeptBufferSize / (right - left), 1) : top - bottom;
+        var rowsPerStep = texture.HasSpreadEdges ? Math.Max(KeptBufferSize / (right - left), 1) : top - bottom;
         for (var low = bottom; low < top; low += rowsPerStep) UploadRows(texture, part, left, right, low, Math.Min(low + rowsPerStep, top));
     }
 
@@ -155,7 +155,7 @@ public sealed unsafe partial class Renderer
             if (left < 0) target[0] = row[0];
             if (right > texture.Width) target[^1] = row[^1];
         }
-        if (!texture.EdgesSpread) SpreadEdges(uploadBuffer, width, height);
+        if (!texture.HasSpreadEdges) SpreadEdges(uploadBuffer, width, height);
         fixed (Pixel* pixels = uploadBuffer) CopyToPage(texture, left, bottom, width, height, pixels);
     }
 

@@ -21,7 +21,7 @@ public sealed unsafe partial class Renderer
         programsToPrepare.Enqueue((null, Needs.None, true, true));
         foreach (var needs in new[] { Needs.Standalone, Needs.Mask }) programsToPrepare.Enqueue((null, DrawList.WithCommonNeeds(needs), false, false));
         foreach (var shader in Shader.All())
-            programsToPrepare.Enqueue((shader, DrawList.WithCommonNeeds(shader.Apart ? Needs.Standalone : Needs.None, isBuiltIn: false), false, false));
+            programsToPrepare.Enqueue((shader, DrawList.WithCommonNeeds(shader.IsForStandaloneTextures ? Needs.Standalone : Needs.None, isBuiltIn: false), false, false));
     }
 
     internal static void UploadSoon(Texture texture)
@@ -42,7 +42,7 @@ public sealed unsafe partial class Renderer
     {
         while (ExpectedTextures.TryDequeue(out var texture))
         {
-            if (!texture.Alive || texture.ReadyStamp == Pages.Stamp) continue;
+            if (!texture.IsAlive || texture.ReadyStamp == Pages.Stamp) continue;
             Pages.Prepare(texture);
             return;
         }
@@ -51,7 +51,7 @@ public sealed unsafe partial class Renderer
         // Drivers without a graphics card compile again at the first depth test, and again at the first texture whose width is a
         // power of two. So use the depth test and the same texture width as the game will.
         FillBuffers([default], [0, 0, 0]);
-        using var dummy = new RenderTarget(next.Shader is { Apart: true } ? Pages.Width : 3, 3, "practice");
+        using var dummy = new RenderTarget(next.Shader is { IsForStandaloneTextures: true } ? Pages.Width : 3, 3, "practice");
         if (next.Shader != null) SetDepthMode(DepthMode.OnlyInOpenings);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, next.OnTarget ? GetDeviceTexture(dummy).Framebuffer : 0);
         gl.UseProgram(GetProgram(next.Shader, next.Needs).Handle);

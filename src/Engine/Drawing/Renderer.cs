@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Drawing;
 /// <summary>Draws the frames with OpenGL. Its context must be current on this thread.</summary>
 public sealed unsafe partial class Renderer : IDisposable
 {
-    private static readonly Color MarginColor = Color.Bytes(14, 11, 18);
+    private static readonly Color MarginColor = Color.FromBytes(14, 11, 18);
     private readonly GL gl;
     private DateTime lastCheck = Clock.UtcNow;
     private bool hasJustReloaded;
@@ -37,7 +37,7 @@ public sealed unsafe partial class Renderer : IDisposable
     /// <summary>
     /// Checks whether at least a second has passed since the last call, and if so, uploads all textures again. While the computer
     /// sleeps, or another user or console has the screen, some graphics cards lose what was uploaded or drawn. Render targets
-    /// lose their content, too (see <see cref="RenderTarget.Holds"/>). Returns true if everything is uploaded again.
+    /// lose their content, too (see <see cref="RenderTarget.HasContent"/>). Returns true if everything is uploaded again.
     /// </summary>
     public bool ReloadAfterSleep()
     {

@@ -56,7 +56,7 @@ public sealed partial class Shader
     /// <summary>
     /// True if the shader draws standalone textures. It is then compiled for these during <see cref="Renderer.WarmUp"/>.
     /// </summary>
-    public bool Apart { get; set; }
+    public bool IsForStandaloneTextures { get; set; }
 
     internal BuiltInStyle BuiltIn { get; }
 

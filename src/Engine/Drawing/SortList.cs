@@ -20,14 +20,14 @@ public sealed class SortList
     private Func<Vector2, float>? getSortY;
 
     /// <summary>Whether any part of this area of the world is visible.</summary>
-    public bool Sees(in Rect bounds) => view.Overlaps(bounds);
+    public bool IsVisible(in Rect bounds) => view.Overlaps(bounds);
 
     /// <summary>Whether any part of the area is visible and not hidden by something opaque of a higher order.</summary>
-    public bool Sees(in Rect bounds, int order) =>
-        view.Overlaps(bounds) && (openings == null || order >= openings.Order || openings.MayShow(bounds));
+    public bool IsVisible(in Rect bounds, int order) =>
+        view.Overlaps(bounds) && (openings == null || order >= openings.CoverOrder || openings.MayShow(bounds));
 
-    /// <summary>Returns the value by which something at this point of the ground is sorted. See <see cref="Camera.Depths"/>.</summary>
-    public float Ground(Vector2 point) => getSortY == null ? point.Y : getSortY(point);
+    /// <summary>Returns the value by which something at this point of the ground is sorted. See <see cref="Camera.GetSortY"/>.</summary>
+    public float GetSortY(Vector2 point) => getSortY == null ? point.Y : getSortY(point);
 
     /// <param name="owner">Its <see cref="Drawable.Draw"/> is called to draw the entry.</param>
     /// <param name="order">Lower orders are drawn first.</param>
@@ -45,7 +45,7 @@ public sealed class SortList
 
     /// <summary>Draws the root and its descendants. Without a root it draws the world, except what is below a <see cref="Stage"/>.</summary>
     /// <param name="coverOpenings">Things below the cover are drawn only inside these openings. Null draws them everywhere.</param>
-    /// <param name="getSortYAt">See <see cref="Camera.Depths"/>.</param>
+    /// <param name="getSortYAt">See <see cref="Camera.GetSortY"/>.</param>
     internal void Draw(DrawList list, Rect visibleArea, SceneObject? root, Openings? coverOpenings = null, Func<Vector2, float>? getSortYAt = null)
     {
         drawList = list;
@@ -67,7 +67,7 @@ public sealed class SortList
         for (var i = first; i < end; i++)
         {
             var (rank, _, entryIndex) = keys[i];
-            if (coverOpenings != null) drawList.Depth = rank >> 32 < GetRank(coverOpenings.Order) ? DepthMode.OnlyInOpenings : DepthMode.Off;
+            if (coverOpenings != null) drawList.Depth = rank >> 32 < GetRank(coverOpenings.CoverOrder) ? DepthMode.OnlyInOpenings : DepthMode.Off;
             ref readonly var entry = ref entries[entryIndex];
             if (entry.Drawable == null) Draw(entry.Group!.Members, null, null, null);
             else if (entry.FirstVertex >= 0) drawList.DrawWritten(entry.FirstVertex);
@@ -97,7 +97,7 @@ public sealed class SortList
         for (var i = 0; i < drawables.Count; i++)
         {
             // The slot is null if a drawable that was collected before has disabled this one.
-            if (drawables[i] is not { ForcedOff: false } item || (onlyBelow != null && !item.Object.IsWithin(onlyBelow))) continue;
+            if (drawables[i] is not { IsForcedOff: false } item || (onlyBelow != null && !item.Object.IsWithin(onlyBelow))) continue;
             var before = count;
             try
             {
@@ -113,7 +113,7 @@ public sealed class SortList
         for (var i = 0; i < groups.Count; i++)
         {
             if (groups[i] is { } item && (onlyBelow == null || item.Object.IsWithin(onlyBelow)))
-                Add(new Entry { Group = item, FirstVertex = -1 }, item.CreationNumber, item.Order, Ground(item.Object.WorldPosition) - item.Forward);
+                Add(new Entry { Group = item, FirstVertex = -1 }, item.CreationNumber, item.Order, GetSortY(item.Object.WorldPosition) - item.ForwardOffset);
         }
     }
 

@@ -44,7 +44,7 @@ public sealed class Sprite
     /// <summary>Area that the sprite covers when its pivot is at the origin, in world units.</summary>
     public Rect Bounds { get; }
 
-    public bool Alive => Texture.Alive;
+    public bool IsAlive => Texture.IsAlive;
 
     public override string ToString() => Name;
 

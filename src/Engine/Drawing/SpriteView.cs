@@ -16,13 +16,13 @@ public sealed class SpriteView : Drawable
     public Vector2? SlicedSize { get; set; }
 
     /// <summary>True if the middle of a sliced sprite is transparent. It is then left out to save time.</summary>
-    public bool Hollow { get; set; }
+    public bool IsHollow { get; set; }
 
     /// <summary>Colour painted over the sprite's shape, for flashes and silhouettes. Its alpha is the strength of the effect.</summary>
     public Color Fill { get; set; }
 
     /// <summary>The sprite is cut off below this y of the world, as if it were sunk into the ground.</summary>
-    public float? GroundLine { get; set; }
+    public float? CutOffY { get; set; }
 
     public override Rect LocalBounds
     {
@@ -38,10 +38,10 @@ public sealed class SpriteView : Drawable
 
     protected internal override void Collect(SortList list)
     {
-        if (Sprite is not { Alive: true } || Color.A <= 0) return;
+        if (Sprite is not { IsAlive: true } || Color.A <= 0) return;
         var matrix = Object.WorldMatrix;
-        if (!list.Sees(LocalBounds.Place(matrix), Order)) return;
-        if (FlipX || FlipY || SlicedSize != null || Material != null || OwnValues != null || Fill.A > 0 || GroundLine != null)
+        if (!list.IsVisible(LocalBounds.Place(matrix), Order)) return;
+        if (FlipX || FlipY || SlicedSize != null || Material != null || OwnValues != null || Fill.A > 0 || CutOffY != null)
             list.Add(this, Order, matrix.M32);
         else
             list.Add(this, Order, Sprite, matrix);
@@ -54,9 +54,9 @@ public sealed class SpriteView : Drawable
         if (FlipX) (matrix.M11, matrix.M12) = (-matrix.M11, -matrix.M12);
         if (FlipY) (matrix.M21, matrix.M22) = (-matrix.M21, -matrix.M22);
         list.Fill = Fill;
-        if (GroundLine is { } line) list.Clip = Rect.FromEdges(-FarAway, line, FarAway, FarAway);
+        if (CutOffY is { } line) list.Clip = Rect.FromEdges(-FarAway, line, FarAway, FarAway);
         if (SlicedSize == null) list.Sprite(sprite, matrix, Color);
-        else list.Sliced(sprite, GetArea(sprite), 1 / sprite.PixelsPerUnit, matrix, Color, Hollow);
+        else list.Sliced(sprite, GetArea(sprite), 1 / sprite.PixelsPerUnit, matrix, Color, IsHollow);
     }
 
     private Rect GetArea(Sprite sprite)

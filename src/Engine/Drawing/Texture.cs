@@ -35,22 +35,22 @@ public class Texture : IDisposable
     public PixelFormat Format { get; }
 
     /// <summary>True blends between neighbouring pixels when the texture is enlarged. False keeps pixels sharp, for pixel art.</summary>
-    public bool Smooth { get; set; } = true;
+    public bool IsSmooth { get; set; } = true;
 
     /// <summary>True repeats the texture outside of its edges. False continues the colours of the edge.</summary>
-    public bool Repeat { get; set; }
+    public bool IsRepeating { get; set; }
 
     /// <summary>
     /// True if the transparent pixels already have the colours of their neighbours, which avoids dark rims. Otherwise this is done
     /// during the upload.
     /// </summary>
-    public bool EdgesSpread { get; init; }
+    public bool HasSpreadEdges { get; init; }
 
     /// <summary>
     /// Keeps the texture off the shared pages. Set it for textures that are shown only for a while, because the pages never
     /// shrink, and for those that only shaders read.
     /// </summary>
-    public bool Apart { get; init; }
+    public bool IsKeptOffPages { get; init; }
 
     /// <summary>
     /// Opens a stream with the pixels: four bytes each, beginning with the bottom row. If it is set, the pixels are read from there
@@ -59,20 +59,20 @@ public class Texture : IDisposable
     public Func<Stream>? Source { get; init; }
 
     /// <summary>False after the texture was disposed.</summary>
-    public bool Alive { get; private set; } = true;
+    public bool IsAlive { get; private set; } = true;
 
-    /// <summary>The pixels can be changed in place. Call <see cref="Changed()"/> afterwards.</summary>
+    /// <summary>The pixels can be changed in place. Call <see cref="MarkChanged()"/> afterwards.</summary>
     public Span<Pixel> Pixels => Format == PixelFormat.Rgba
         ? MemoryMarshal.Cast<byte, Pixel>(Bytes)
         : throw new InvalidOperationException(Name + " has one byte a pixel");
 
-    /// <summary>The pixels as bytes, four or one for each, depending on the format. Call <see cref="Changed()"/> after writing.</summary>
+    /// <summary>The pixels as bytes, four or one for each, depending on the format. Call <see cref="MarkChanged()"/> after writing.</summary>
     public Span<byte> Bytes
     {
         get
         {
             var here = bytes;
-            if (here.Length > 0 || !Alive) return here;
+            if (here.Length > 0 || !IsAlive) return here;
             if (Source != null) return ReadSource(Source);
             bytes = new byte[Width * Height * (Format == PixelFormat.Rgba ? 4 : 1)];
             return bytes;
@@ -81,18 +81,18 @@ public class Texture : IDisposable
 
     public ref Pixel this[int x, int y] => ref Pixels[y * Width + x];
 
-    public static Texture From(int width, int height, ReadOnlySpan<Pixel> pixels, string name = "", bool smooth = true)
+    public static Texture From(int width, int height, ReadOnlySpan<Pixel> pixels, string name = "", bool isSmooth = true)
     {
-        var texture = new Texture(width, height, name) { Smooth = smooth };
+        var texture = new Texture(width, height, name) { IsSmooth = isSmooth };
         pixels.CopyTo(texture.Pixels);
         return texture;
     }
 
     /// <summary>Marks all pixels as changed, so that they are uploaded when the texture is next drawn.</summary>
-    public void Changed() => Changed(0, 0, Width, Height);
+    public void MarkChanged() => MarkChanged(0, 0, Width, Height);
 
     /// <summary>Marks only this area as changed.</summary>
-    public void Changed(int x, int y, int width, int height)
+    public void MarkChanged(int x, int y, int width, int height)
     {
         changedLeft = Math.Min(changedLeft, Math.Max(x, 0));
         changedBottom = Math.Min(changedBottom, Math.Max(y, 0));
@@ -105,7 +105,7 @@ public class Texture : IDisposable
     /// Uploads the texture during one of the next frames. Call it for textures that will be shown soon, so that the first frame
     /// with them doesn't take longer. Can be called from any thread.
     /// </summary>
-    public void Expect() => Renderer.UploadSoon(this);
+    public void UploadSoon() => Renderer.UploadSoon(this);
 
     /// <summary>
     /// Removes the texture from the graphics card after this frame to save memory. It is uploaded again when it is next drawn. Only
@@ -119,8 +119,8 @@ public class Texture : IDisposable
     /// <summary>Frees the pixels in memory and on the graphics card.</summary>
     public void Dispose()
     {
-        if (!Alive) return;
-        Alive = false;
+        if (!IsAlive) return;
+        IsAlive = false;
         bytes = [];
         FreeDeviceMemory();
         GC.SuppressFinalize(this);

@@ -26,7 +26,7 @@ public sealed class TileLayer : Drawable
 
     /// <summary>Sets a rectangle of cells, row by row from the lower left corner.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public void Set(int x, int y, int width, int height, ReadOnlySpan<Tile?> tiles)
+    public void SetTiles(int x, int y, int width, int height, ReadOnlySpan<Tile?> tiles)
     {
         for (var row = 0; row < height; row++)
             for (var column = 0; column < width; column++) this[x + column, y + row] = tiles[row * width + column];

@@ -22,7 +22,7 @@ public static unsafe class Device
     }
 
     /// <summary>Returns that of the offered languages which the player prefers, by the system settings. Otherwise returns the first one.</summary>
-    public static string Language(params ReadOnlySpan<string> offered)
+    public static string ChooseLanguage(params ReadOnlySpan<string> offered)
     {
         using var locales = SDL_GetPreferredLocales();
         for (var i = 0; i < (locales?.Count ?? 0); i++)

@@ -24,7 +24,7 @@ public static unsafe class GameProgram
         {
             Console.Error.WriteLine(problem);
             // The translated text comes first, but the English one is needed, too: some systems can only draw Latin letters here.
-            ShowMessage(options, (options.NoFolder?.Invoke(DataFolder.IsInUse) + "\n\n" + problem).Trim());
+            ShowMessage(options, (options.GetFolderMessage?.Invoke(DataFolder.IsInUse) + "\n\n" + problem).Trim());
             return 1;
         }
         Log.OpenFile(Path.Combine(DataFolder.Path, LogFileName));

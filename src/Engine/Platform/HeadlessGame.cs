@@ -26,7 +26,7 @@ public sealed class HeadlessGame : IDisposable
     /// <summary>Called in each frame at the point where a window would draw.</summary>
     public Action? Draw { get; set; }
 
-    public void Frames(int count = 1, float step = 1f / 60)
+    public void RunFrames(int count = 1, float step = 1f / 60)
     {
         for (var i = 0; i < count; i++)
         {
@@ -39,18 +39,18 @@ public sealed class HeadlessGame : IDisposable
         }
     }
 
-    public void Seconds(float seconds) => Frames((int)MathF.Round(seconds * 60));
+    public void RunSeconds(float seconds) => RunFrames((int)MathF.Round(seconds * 60));
 
     /// <summary>
     /// Runs frames until the condition is true. Returns false if that doesn't happen within <paramref name="atMost"/> seconds of game
     /// time.
     /// </summary>
-    public bool Until(Func<bool> condition, float atMost = 10)
+    public bool RunUntil(Func<bool> condition, float atMost = 10)
     {
         for (var framesLeft = atMost * 60; framesLeft > 0; framesLeft--)
         {
             if (condition()) return true;
-            Frames();
+            RunFrames();
         }
         return condition();
     }

@@ -26,7 +26,7 @@ public static partial class SpareMemory
     /// Collects all garbage and returns the memory. This stops the game for about 10 ms, so call it behind a loading screen or when a
     /// screen closes, but never in a fight. After a change of region it saves about 40 MB.
     /// </summary>
-    public static void GiveBack()
+    public static void ReturnToSystem()
     {
         GlyphSheets.Forget();
         GC.Collect(2, GCCollectionMode.Aggressive, true, true);

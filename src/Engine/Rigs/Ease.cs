@@ -4,7 +4,7 @@ namespace Lampwarren.Engine.Rigs;
 public enum Ease
 {
     /// <summary>Starts and ends slowly.</summary>
-    Soft,
+    Smooth,
 
     /// <summary>Starts slowly.</summary>
     In,
@@ -13,8 +13,8 @@ public enum Ease
     Out,
 
     /// <summary>Changes at a constant speed.</summary>
-    Even,
+    Linear,
 
     /// <summary>Keeps the previous value until the time of this key.</summary>
-    Jump,
+    Step,
 }

@@ -20,10 +20,10 @@ public sealed partial class Rig
         Rest = [.. Parts.Select((p, i) => new RestPart(
             new Vector2(p.X, p.Y) * unit,
             FindParent(p, i),
-            p.On is { } bone ? FindRequired(bone, p.Path) : FindParent(p, i),
-            p.Reach is { } end ? FindRequired(end, p.Path) : -1,
+            p.CarriedBy is { } bone ? FindRequired(bone, p.Path) : FindParent(p, i),
+            p.LimbEnd is { } end ? FindRequired(end, p.Path) : -1,
             p.Length * unit,
-            GetSpriteIndex(p.Show),
+            GetSpriteIndex(p.SpriteName),
             p.Order))];
         for (int i = 0; i < Rest.Length; i++)
             if (Rest[i].Carrier >= i) throw new ArgumentException($"{Name}: {Parts[i].Path} must come after the part that carries it");

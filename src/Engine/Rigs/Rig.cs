@@ -17,11 +17,11 @@ public sealed partial class Rig
     /// <param name="facing">1 if the sprites look to the right, −1 if they look to the left.</param>
     /// <param name="parts">All parts. A parent must come before its children.</param>
     /// <param name="clips">The clips for both layers.</param>
-    /// <param name="arm">Names of the parts that the arm layer moves.</param>
-    public Rig(string name, float unit, int facing, RigPart[] parts, RigClip[] clips, params string[] arm)
+    /// <param name="armParts">Names of the parts that the arm layer moves.</param>
+    public Rig(string name, float unit, int facing, RigPart[] parts, RigClip[] clips, params string[] armParts)
     {
         (Name, Facing, Parts) = (name, facing, parts);
-        Compile(unit, clips, arm);
+        Compile(unit, clips, armParts);
     }
 
     public string Name { get; }

@@ -5,4 +5,4 @@ namespace Lampwarren.Engine.Rigs;
 /// anticlockwise.
 /// </summary>
 public readonly record struct RigKey(
-    float T, float X = 0, float Y = 0, float Turn = 0, float Sx = 1, float Sy = 1, float Alpha = 1, Ease Ease = Ease.Soft);
+    float Time, float X = 0, float Y = 0, float Rotation = 0, float ScaleX = 1, float ScaleY = 1, float Alpha = 1, Ease Ease = Ease.Smooth);

@@ -15,8 +15,8 @@ public sealed class RigNode
         (this.player, Index, Parent) = (player, index, parent);
         Name = part.Name;
         Path = part.Path;
-        HasPicture = part.Show != null;
-        Active = !part.Hidden;
+        HasSprite = part.SpriteName != null;
+        IsActive = !part.StartsHidden;
     }
 
     public string Name { get; }
@@ -24,42 +24,42 @@ public sealed class RigNode
     public int Index { get; }
 
     /// <summary>Whether the part was made to show a sprite. Otherwise it is a bone that only carries other parts.</summary>
-    public bool HasPicture { get; }
+    public bool HasSprite { get; }
 
     /// <summary>The part above this one in the path. It can be another one than the part that carries it.</summary>
     public RigNode? Parent { get; }
 
     /// <summary>Shows or hides this part together with all parts below it. Clips don't change this.</summary>
-    public bool Active { get; set { field = value; player.MarkMatricesOutdated(); } }
+    public bool IsActive { get; set { field = value; player.MarkMatricesOutdated(); } }
 
     /// <summary>Hides the sprite of this part only. The parts below it stay visible.</summary>
-    public bool ForceOff { get; set; }
+    public bool IsForcedOff { get; set; }
 
-    public bool ActiveInTree => player.IsActive(Index);
+    public bool IsActiveInTree => player.IsActive(Index);
 
     /// <summary>Name of the sprite that the clips have chosen.</summary>
-    public string? Picture => player.GetPose(Index).SpriteIndex is >= 0 and var i ? player.Rig.SpriteNames[i] : null;
+    public string? SpriteName => player.GetPose(Index).SpriteIndex is >= 0 and var i ? player.Rig.SpriteNames[i] : null;
 
     /// <summary>The sprite that the part shows now.</summary>
-    public Sprite? Sprite => Worn ?? player.GetSprite(Index);
+    public Sprite? Sprite => SpriteOverride ?? player.GetSprite(Index);
 
     /// <summary>Replaces the sprite that the clips choose, for example by a held item, a cape or a face.</summary>
-    public Sprite? Worn { get; set; }
+    public Sprite? SpriteOverride { get; set; }
 
     /// <summary>Whether the part is drawn: it has a sprite, and nothing hides it.</summary>
-    public bool Visible => !ForceOff && Sprite != null && ActiveInTree;
+    public bool IsVisible => !IsForcedOff && Sprite != null && IsActiveInTree;
 
     /// <summary>Tint that is multiplied with the sprite's colours.</summary>
     public Color Color { get; set; } = Color.White;
 
     /// <summary>Offset that is added to the clip's, in the coordinates of the part that carries this one.</summary>
-    public Vector2 Shift { get; set { field = value; player.MarkMatricesOutdated(); } }
+    public Vector2 ExtraOffset { get; set { field = value; player.MarkMatricesOutdated(); } }
 
     /// <summary>Rotation that is added to the clip's, in degrees anticlockwise.</summary>
-    public float Spin { get; set { field = value; player.MarkMatricesOutdated(); } }
+    public float ExtraRotation { get; set { field = value; player.MarkMatricesOutdated(); } }
 
     /// <summary>Scale that is multiplied with the clip's.</summary>
-    public Vector2 Stretch { get; set { field = value; player.MarkMatricesOutdated(); } } = Vector2.One;
+    public Vector2 ExtraScale { get; set { field = value; player.MarkMatricesOutdated(); } } = Vector2.One;
 
     /// <summary>Drawing order that the clips have set.</summary>
     public int Order => player.GetPose(Index).Order;
@@ -81,10 +81,10 @@ public sealed class RigNode
 
     internal void CopyFrom(RigNode other)
     {
-        Active = other.Active;
-        ForceOff = other.ForceOff;
-        Worn = other.Worn;
+        IsActive = other.IsActive;
+        IsForcedOff = other.IsForcedOff;
+        SpriteOverride = other.SpriteOverride;
         Color = other.Color;
-        (Shift, Spin, Stretch) = (other.Shift, other.Spin, other.Stretch);
+        (ExtraOffset, ExtraRotation, ExtraScale) = (other.ExtraOffset, other.ExtraRotation, other.ExtraScale);
     }
 }

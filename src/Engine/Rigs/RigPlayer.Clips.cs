@@ -24,10 +24,10 @@ public sealed partial class RigPlayer
     }
 
     /// <summary>Returns the name of the clip that plays on the layer, or "" if there is none.</summary>
-    public string Playing(int layer = Rig.Body) => layers[layer].Clip?.Name ?? "";
+    public string GetClipName(int layer = Rig.Body) => layers[layer].Clip?.Name ?? "";
 
     /// <summary>Returns how much of the clip has been played, from 0 to 1.</summary>
-    public float Progress(int layer = Rig.Body) =>
+    public float GetProgress(int layer = Rig.Body) =>
         layers[layer].Clip is { Length: > 0 } clip ? layers[layer].Time / clip.Length : 0;
 
     /// <summary>Sets how strongly a layer affects the pose, from 0 to 1.</summary>
@@ -59,7 +59,7 @@ public sealed partial class RigPlayer
             foreach (var e in clip.Events)
             {
                 if (e.Time + cycleStart < oldTime || (e.Time + cycleStart >= newTime && !hasEnded)) continue;
-                Fired?.Invoke(e.Name, e.Text);
+                EventPassed?.Invoke(e.Name, e.Text);
                 // A listener may have started another clip. Then the remaining events of this one must not be raised.
                 if (layer.Clip != clip) return;
             }
@@ -121,23 +121,23 @@ public sealed partial class RigPlayer
     private static void Interpolate(RigKey[] keys, float t, ref RigPose pose)
     {
         var next = 0;
-        while (next < keys.Length && keys[next].T <= t) next++;
+        while (next < keys.Length && keys[next].Time <= t) next++;
         ref readonly var nextKey = ref keys[Math.Min(next, keys.Length - 1)];
         ref readonly var previousKey = ref keys[Math.Max(next - 1, 0)];
-        var amount = nextKey.T > previousKey.T ? Math.Clamp((t - previousKey.T) / (nextKey.T - previousKey.T), 0, 1) : 0;
+        var amount = nextKey.Time > previousKey.Time ? Math.Clamp((t - previousKey.Time) / (nextKey.Time - previousKey.Time), 0, 1) : 0;
         amount = nextKey.Ease switch
         {
-            Ease.Soft => amount * amount * (3 - 2 * amount),
+            Ease.Smooth => amount * amount * (3 - 2 * amount),
             Ease.In => amount * amount,
             Ease.Out => amount * (2 - amount),
-            Ease.Jump => 0,
+            Ease.Step => 0,
             _ => amount,
         };
         pose.X = previousKey.X + (nextKey.X - previousKey.X) * amount;
         pose.Y = previousKey.Y + (nextKey.Y - previousKey.Y) * amount;
-        pose.Rotation = previousKey.Turn + (nextKey.Turn - previousKey.Turn) * amount;
-        pose.ScaleX = previousKey.Sx + (nextKey.Sx - previousKey.Sx) * amount;
-        pose.ScaleY = previousKey.Sy + (nextKey.Sy - previousKey.Sy) * amount;
+        pose.Rotation = previousKey.Rotation + (nextKey.Rotation - previousKey.Rotation) * amount;
+        pose.ScaleX = previousKey.ScaleX + (nextKey.ScaleX - previousKey.ScaleX) * amount;
+        pose.ScaleY = previousKey.ScaleY + (nextKey.ScaleY - previousKey.ScaleY) * amount;
         pose.Alpha = previousKey.Alpha + (nextKey.Alpha - previousKey.Alpha) * amount;
     }
 }

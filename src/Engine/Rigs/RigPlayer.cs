@@ -42,7 +42,7 @@ public sealed partial class RigPlayer
     public float Speed { get; set; } = 1;
 
     /// <summary>Raised when a clip passes one of its events, with the event's name and text.</summary>
-    public event Action<string, string?>? Fired;
+    public event Action<string, string?>? EventPassed;
 
     /// <summary>Returns the first part with this name or path, or null.</summary>
     public RigNode? Find(string nameOrPath) => Rig.Find(nameOrPath) is >= 0 and var i ? nodes[i] : null;
@@ -91,10 +91,10 @@ public sealed partial class RigPlayer
         {
             ref var pose = ref poses[i];
             var node = nodes[i];
-            isActive[i] = node.Active && (node.Parent == null || isActive[node.Parent.Index]);
-            var (sin, cos) = pose.Rotation + node.Spin == 0 ? (0, 1) : MathF.SinCos((pose.Rotation + node.Spin) * MathF.PI / 180);
-            var (sx, sy) = (pose.ScaleX * node.Stretch.X, pose.ScaleY * node.Stretch.Y);
-            matrices[i] = new Matrix3x2(sx * cos, sx * sin, -sy * sin, sy * cos, pose.X + node.Shift.X, pose.Y + node.Shift.Y);
+            isActive[i] = node.IsActive && (node.Parent == null || isActive[node.Parent.Index]);
+            var (sin, cos) = pose.Rotation + node.ExtraRotation == 0 ? (0, 1) : MathF.SinCos((pose.Rotation + node.ExtraRotation) * MathF.PI / 180);
+            var (sx, sy) = (pose.ScaleX * node.ExtraScale.X, pose.ScaleY * node.ExtraScale.Y);
+            matrices[i] = new Matrix3x2(sx * cos, sx * sin, -sy * sin, sy * cos, pose.X + node.ExtraOffset.X, pose.Y + node.ExtraOffset.Y);
             if (Rig.Rest[i].Carrier is >= 0 and var carrier) matrices[i] *= matrices[carrier];
         }
         // Update limbs last: the part where a limb ends may come after it in the list.

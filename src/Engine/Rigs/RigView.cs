@@ -15,10 +15,10 @@ public sealed class RigView : Drawable
     public RigPlayer Player { get; set; } = null!;
 
     /// <summary>Keeps the animation running while the game is paused.</summary>
-    public bool Unscaled { get; set; }
+    public bool ShouldIgnorePause { get; set; }
 
     /// <summary>Stops the animation, so that the character keeps its pose. Used for afterimages and portraits.</summary>
-    public bool Still { get; set; }
+    public bool IsFrozen { get; set; }
 
     /// <summary>Colour painted over the shapes of all parts, for flashes and silhouettes. Its alpha is the strength of the effect.</summary>
     public Color Fill { get; set; }
@@ -29,7 +29,7 @@ public sealed class RigView : Drawable
         {
             var all = default(Rect);
             for (var i = 0; i < Player.Nodes.Count; i++)
-                if (Player.Nodes[i] is { Visible: true } node) all = all.Empty ? node.Bounds : all.Union(node.Bounds);
+                if (Player.Nodes[i] is { IsVisible: true } node) all = all.IsEmpty ? node.Bounds : all.Union(node.Bounds);
             return all;
         }
     }
@@ -49,7 +49,7 @@ public sealed class RigView : Drawable
 
     protected override void OnAnimate()
     {
-        if (!Still) Player.Advance(Unscaled ? Clock.UnscaledDelta : Clock.Delta);
+        if (!IsFrozen) Player.Advance(ShouldIgnorePause ? Clock.UnscaledDelta : Clock.Delta);
     }
 
     protected override void OnLateUpdate()
@@ -63,12 +63,12 @@ public sealed class RigView : Drawable
 
     protected internal override void Collect(SortList list)
     {
-        if (!list.Sees(Bounds)) return;
+        if (!list.IsVisible(Bounds)) return;
         var ground = Object.WorldPosition.Y;
         for (var i = 0; i < Player.Nodes.Count; i++)
         {
             var node = Player.Nodes[i];
-            if (node.Visible) list.Add(this, node.SortingOrder ?? node.Order, ground, i);
+            if (node.IsVisible) list.Add(this, node.SortingOrder ?? node.Order, ground, i);
         }
     }
 

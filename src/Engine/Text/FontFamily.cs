@@ -46,7 +46,7 @@ internal sealed class FontFamily(string use, string plain, string? bold, params 
     // The file is mapped into memory, not copied, so that only the parts in use take memory.
     private static SKTypeface? ReadFile(string file)
     {
-        var path = BakedFiles.Path("Fonts/" + file);
+        var path = BakedFiles.GetPath("Fonts/" + file);
         return File.Exists(path) ? SKTypeface.FromFile(path) : null;
     }
 }

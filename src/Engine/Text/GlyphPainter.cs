@@ -57,7 +57,7 @@ internal sealed class GlyphPainter
             var to = texture.Pixels.Slice((y + row) * texture.Width + x, width);
             for (var i = 0; i < width; i++) to[i] = new Pixel(255, 255, 255, line[i]);
         }
-        texture.Changed(x, y, width, height);
+        texture.MarkChanged(x, y, width, height);
     }
 
     private void EnsureBitmapSize(int width, int height)

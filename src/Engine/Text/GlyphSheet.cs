@@ -15,7 +15,7 @@ internal sealed class GlyphSheet : IDisposable
     public GlyphSheet(int letter)
     {
         sheetHeight = letter <= LowHeight ? LowHeight : HighHeight;
-        Texture = new Texture(SheetWidth, sheetHeight, "letters") { EdgesSpread = true };
+        Texture = new Texture(SheetWidth, sheetHeight, "letters") { HasSpreadEdges = true };
         Clear();
     }
 
@@ -29,7 +29,7 @@ internal sealed class GlyphSheet : IDisposable
         usedHeight = 0;
         // Clear pixels are white, too. Otherwise the edges of letters would darken when they are scaled.
         Texture.Pixels.Fill(new Pixel(255, 255, 255, 0));
-        Texture.Changed();
+        Texture.MarkChanged();
     }
 
     /// <summary>Reserves room for an image and returns its position. Returns false when there is no room left.</summary>

@@ -35,7 +35,7 @@ internal static class GlyphSheets
     {
         var area = Painter.Paint(key);
         int width = (int)area.Width, height = (int)area.Height;
-        if (area.Empty || !GlyphSheet.CanHold(width, height)) return default;
+        if (area.IsEmpty || !GlyphSheet.CanHold(width, height)) return default;
         int x = 0, y = 0;
         // Try all sheets: where there is no room for a heading, many small letters still fit.
         var sheet = Sheets.Find(s => s.TryAdd(width, height, out x, out y));

@@ -21,7 +21,7 @@ public static class TextPictures
     internal static Sprite? FindSprite(ReadOnlySpan<char> name)
     {
         var known = Known.GetAlternateLookup<ReadOnlySpan<char>>();
-        if (known.TryGetValue(name, out var sprite) && sprite is null or { Alive: true }) return sprite;
+        if (known.TryGetValue(name, out var sprite) && sprite is null or { IsAlive: true }) return sprite;
         return known[name] = find?.Invoke(name.ToString());
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class Image
         get
         {
             var area = Area.Local;
-            if (!KeepsAspect || sprite == null || area.Empty) return area;
+            if (!KeepsAspect || sprite == null || area.IsEmpty) return area;
             var scale = MathF.Min(area.Width / sprite.Size.X, area.Height / sprite.Size.Y);
             return Rect.Around(area.Center, sprite.Size * scale);
         }
@@ -20,7 +20,7 @@ public sealed partial class Image
     protected internal override void Draw(DrawList list, in Matrix3x2 place, Color color)
     {
         var area = SpriteArea;
-        if (area.Empty || sprite is { Alive: false }) return;
+        if (area.IsEmpty || sprite is { IsAlive: false }) return;
         // Without a sprite, an image that keeps its aspect ratio has no size and shows nothing.
         if (sprite == null && KeepsAspect) return;
 

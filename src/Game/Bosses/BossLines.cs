@@ -20,7 +20,7 @@ public sealed class BossLines : Component
 
     private const int CornerPoints = 7;
 
-    private static readonly Color Glow = Color.Bytes(255, 70, 50), Dash = Color.Bytes(255, 120, 95);
+    private static readonly Color Glow = Color.FromBytes(255, 70, 50), Dash = Color.FromBytes(255, 120, 95);
 
     private readonly Vector2[] outline = new Vector2[4 * CornerPoints];
     private BossPaint paint = null!;

@@ -13,7 +13,7 @@ public sealed partial class BossView
 
     private const float Collapse = 0.45f;
 
-    private static readonly Color Red = new(1, 0.23f, 0.18f), GlowColor = Color.Bytes(255, 70, 50);
+    private static readonly Color Red = new(1, 0.23f, 0.18f), GlowColor = Color.FromBytes(255, 70, 50);
 
     private SlimeKingVisual? king;
     private SpriteView? glow;

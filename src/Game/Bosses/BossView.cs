@@ -104,7 +104,7 @@ public sealed partial class BossView : Component
     public void SetNode(string name, bool on)
     {
         foreach (var node in rig?.Player.Nodes ?? [])
-            if (node.Name == name) node.Active = on;
+            if (node.Name == name) node.IsActive = on;
     }
 
     private void Build(BossArt? art)

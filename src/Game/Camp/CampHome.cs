@@ -26,7 +26,7 @@ internal sealed partial class CampHome(SceneObject? root, Sprite? circle)
 
     /// <summary>From the foot of a lamp post to its lamp.</summary>
     private static readonly Vector2 LampAt = new(0.14f, 0.85f);
-    private static readonly Color Dust = Color.Bytes(210, 180, 150), Lamplight = Color.Bytes(255, 190, 96);
+    private static readonly Color Dust = Color.FromBytes(210, 180, 150), Lamplight = Color.FromBytes(255, 190, 96);
 
     private readonly List<CampNpc> cats = [];
     private readonly List<(SceneObject String, CellPos Left, CellPos Right)> strings = [];

@@ -21,7 +21,7 @@ public sealed partial class CampSite
     private static readonly float[] TableItemAt = [-0.3f, 0.02f, 0.3f];
     private const float TableTop = 0.7f;
 
-    private static readonly Color WelcomeSparks = Color.Bytes(255, 210, 122), TotemSparks = Color.Bytes(255, 106, 90);
+    private static readonly Color WelcomeSparks = Color.FromBytes(255, 210, 122), TotemSparks = Color.FromBytes(255, 106, 90);
 
     private CampfireView? fire;
     private SpriteView? chest, safe;

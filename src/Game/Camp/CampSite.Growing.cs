@@ -19,7 +19,7 @@ public sealed partial class CampSite
     private const float SecondsPerRing = 0.34f;
     private const float RingSpread = 0.2f;
 
-    private static readonly Color LevelSparks = Color.Bytes(255, 226, 122);
+    private static readonly Color LevelSparks = Color.FromBytes(255, 226, 122);
 
     /// <summary>Side of the ground that the line shows.</summary>
     private float safeShow;

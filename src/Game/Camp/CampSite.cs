@@ -68,7 +68,7 @@ public sealed partial class CampSite : Component
         var fireFoot = FireAt - new Vector2(0, 8 * Px);
         fire = new CampfireView(Group(root, "Campfire", fireFoot), Group(root, "Firelight", fireFoot, DrawOrders.LightPools), fireBase, fireFront, fireFrames, fireGlow, circle);
         safe = new SceneObject("SafeLine", root) { Position = WorldGenerator.CampCenter }.Part("Line", safeLine, SafeLineOrder);
-        safe.Hollow = true;
+        safe.IsHollow = true;
         chest = Prop("StoreChest", StoreAt, chestClosed, 30, sinkPx: 6);
         home = new CampHome(root, circle);
         Refresh();

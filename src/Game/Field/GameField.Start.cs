@@ -105,7 +105,7 @@ public sealed partial class GameField
             Log.Error("[GameField] Hero 프리팹이 연결되어 있지 않습니다.");
             return;
         }
-        var made = heroTemplate.Make();
+        var made = heroTemplate.Create();
         made.Position = HomeSpot;
         made.SetParent(unitRoot ?? Object);
         Hero = made.Require<HeroController>();

@@ -25,7 +25,7 @@ namespace Lampwarren.Game.Field;
 [Template(GameSceneManager.MainGameSceneKey)]
 public sealed class GameSceneTemplate : ITemplate
 {
-    private static readonly Color Night = Color.Bytes(6, 4, 8);
+    private static readonly Color Night = Color.FromBytes(6, 4, 8);
 
     public static SceneObject Build()
     {
@@ -43,7 +43,7 @@ public sealed class GameSceneTemplate : ITemplate
         var walls = new SceneObject("WallStreamer", field).Add(new WallStreamer
         {
             skin = skin,
-            wallTemplate = AssetLoader.Get<Template>(WallTemplate.Address),
+            wallTemplate = AssetLoader.LoadNow<Template>(WallTemplate.Address),
             floorTile = CaveSkin.PlainFloor,
         });
         new SceneObject("FloorPlane", field).Add(new FloorPlane
@@ -65,7 +65,7 @@ public sealed class GameSceneTemplate : ITemplate
             fxRoot = new SceneObject("FxRoot", field),
             poolStorage = new SceneObject("PoolStorage", field) { Active = false },
             fieldCamera = fieldCamera,
-            heroTemplate = AssetLoader.Get<Template>(HeroTemplate.Address),
+            heroTemplate = AssetLoader.LoadNow<Template>(HeroTemplate.Address),
             wallStreamer = walls,
             monsterSpawner = MonsterTemplates.Populate(System<MonsterSpawner>(field)),
             drops = System<FieldDrops>(field),

@@ -14,8 +14,8 @@ public sealed partial class FieldHazards
     private const float SwellReach = 130, SporeReach = 110, SwellSec = 0.8f, CloudSec = 2.4f, RegrowSec = 4;
     private const float GasReach = 95, GasCycle = 4.2f, GasWarns = 1.4f, GasFrom = 2, GasTo = 3.8f;
 
-    private static readonly Color VineRing = Color.Bytes(90, 160, 64, 128), Withered = C("#a58c6f");
-    private static readonly Color GasPale = C("#b8e070"), GasDark = C("#5a8a30"), GasStain = Color.Bytes(138, 200, 80, 87), SporeStain = Color.Bytes(190, 140, 220, 100);
+    private static readonly Color VineRing = Color.FromBytes(90, 160, 64, 128), Withered = C("#a58c6f");
+    private static readonly Color GasPale = C("#b8e070"), GasDark = C("#5a8a30"), GasStain = Color.FromBytes(138, 200, 80, 87), SporeStain = Color.FromBytes(190, 140, 220, 100);
     private static readonly Color PipOn = C("#9dffb8"), PipOff = C("#2a3a2e");
     private static readonly Color[] GasPuffs = Cols("#8ac850", "#b8e070", "#5a8a30"), GasWisp = Cols("#8ac850");
 

@@ -15,7 +15,7 @@ public sealed partial class FieldHazards
     private static readonly Color HoneyFill = C("#ffb030"), HoneyEdge = C("#c87818"), HoneyShine = C("#fff0a0");
     private static readonly Color SandOuter = C("#7a5a30"), SandInner = C("#5a3e20"), SandHole = C("#3a2410"),
         SandArm = C("#d9b77a80"), GrainPale = C("#f2dcaa"), Grain = C("#d9b77a");
-    private static readonly Color CombWood = C("#6a3c10"), CombGlow = Color.Bytes(255, 224, 128);
+    private static readonly Color CombWood = C("#6a3c10"), CombGlow = Color.FromBytes(255, 224, 128);
     private static readonly Color[] BeesOut = Cols("#ffcc3a", "#c87818", "#fff4b0"), BeeGone = Cols("#ffcc3a", "#2a2030");
 
     private void StepHoney(Hz h)

@@ -14,7 +14,7 @@ public sealed partial class FieldHazards
     private const float StatueRest = 2.6f, ChargeSec = 0.8f, BreathSec = 1.2f, BreathReach = 360, FreezeSec = 1.5f;
 
     private static readonly Color IceSheet = C("#cfeaff"), IceRim = C("#8ab8e0"), IceCrack = C("#3a6aa0"), IceDeep = C("#1a3a6a"),
-        Frost = Color.Bytes(191, 232, 255), IceSpray = C("#9ad0f0"), Alarm = C("#ff5a5a"), LaneAlarm = Color.Bytes(255, 90, 90), LaneArrow = C("#ff8a7a");
+        Frost = Color.FromBytes(191, 232, 255), IceSpray = C("#9ad0f0"), Alarm = C("#ff5a5a"), LaneAlarm = Color.FromBytes(255, 90, 90), LaneArrow = C("#ff8a7a");
     private static readonly Color[] IceBreaks = Cols("#ffffff", "#bfe8ff", "#3a6aa0"), SnowTrail = Cols("#ffffff", "#cfe8ff"),
         SnowBreaks = Cols("#ffffff", "#cfe8ff", "#a8c8e8");
 

@@ -175,13 +175,13 @@ public sealed partial class FieldHazards
     {
         if (!on)
         {
-            var warn = hot ? Color.Bytes(255, 140, 60) : Color.Bytes(255, 90, 150);
+            var warn = hot ? Color.FromBytes(255, 140, 60) : Color.FromBytes(255, 90, 150);
             Dashed(x0, y0, x1, y1, Dot, warn.WithAlpha(Blink(12) ? 0.95f : 0.4f), OrderTop, 2 * Dot, 2 * Dot);
             return;
         }
-        Line(x0, y0, x1, y1, w + BeamRim, (hot ? Color.Bytes(255, 110, 40) : Color.Bytes(255, 74, 138)).WithAlpha(0.45f), OrderTop);
-        Line(x0, y0, x1, y1, w, hot ? Color.Bytes(255, 106, 42) : Color.Bytes(255, 74, 138), OrderTop + 1);
-        Line(x0, y0, x1, y1, MathF.Max(5, 0.4f * w), hot ? Color.Bytes(255, 244, 208) : Color.Bytes(255, 240, 248), OrderTop + 2);
+        Line(x0, y0, x1, y1, w + BeamRim, (hot ? Color.FromBytes(255, 110, 40) : Color.FromBytes(255, 74, 138)).WithAlpha(0.45f), OrderTop);
+        Line(x0, y0, x1, y1, w, hot ? Color.FromBytes(255, 106, 42) : Color.FromBytes(255, 74, 138), OrderTop + 1);
+        Line(x0, y0, x1, y1, MathF.Max(5, 0.4f * w), hot ? Color.FromBytes(255, 244, 208) : Color.FromBytes(255, 240, 248), OrderTop + 2);
     }
 
     /// <summary>What a statue's breath reaches, on the ground.</summary>

@@ -10,9 +10,9 @@ public sealed partial class FieldHazards
     private const int Streaks = 80, Flames = 60;
     private const float EdgeSize = 1.3f;
 
-    private static readonly Color Dust = Color.Bytes(200, 160, 100), Streak = Color.Bytes(242, 220, 170),
-        Blaze = Color.Bytes(255, 90, 30), Spark = Color.Bytes(255, 230, 140), Ember = Color.Bytes(255, 160, 60),
-        HeatEdge = Color.Bytes(255, 80, 30), FrostEdge = Color.Bytes(190, 232, 255), PoisonEdge = Color.Bytes(150, 220, 90);
+    private static readonly Color Dust = Color.FromBytes(200, 160, 100), Streak = Color.FromBytes(242, 220, 170),
+        Blaze = Color.FromBytes(255, 90, 30), Spark = Color.FromBytes(255, 230, 140), Ember = Color.FromBytes(255, 160, 60),
+        HeatEdge = Color.FromBytes(255, 80, 30), FrostEdge = Color.FromBytes(190, 232, 255), PoisonEdge = Color.FromBytes(150, 220, 90);
 
     /// <summary>Clear in the middle, full at the rim.</summary>
     private static Sprite EdgeSprite => FxSprites.Get("fx-edge", MakeEdge);

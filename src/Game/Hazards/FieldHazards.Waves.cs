@@ -128,7 +128,7 @@ public sealed partial class FieldHazards
         {
             if (!Shown(cloud.X, cloud.Y)) continue;
             var a = MathF.Min(1, cloud.T / 0.2f) * Math.Clamp(2 * (cloud.Life - cloud.T), 0, 1);
-            Glow(cloud.X, cloud.Y, 2 * cloud.R, 2 * cloud.R * FY, Color.Bytes(150, 170, 90).WithAlpha(0.4f * a), OrderBlob);
+            Glow(cloud.X, cloud.Y, 2 * cloud.R, 2 * cloud.R * FY, Color.FromBytes(150, 170, 90).WithAlpha(0.4f * a), OrderBlob);
             Ring(cloud.X, cloud.Y, cloud.R, GasGreen.WithAlpha(a));
         }
     }

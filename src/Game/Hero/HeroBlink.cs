@@ -45,13 +45,13 @@ public sealed class HeroBlink : Component
             // What others have switched off stays theirs.
             foreach (var one in list)
             {
-                if (one.ForcedOff) continue;
-                one.ForcedOff = true;
+                if (one.IsForcedOff) continue;
+                one.IsForcedOff = true;
                 off.Add(one);
             }
             return;
         }
-        foreach (var one in off) one.ForcedOff = false;
+        foreach (var one in off) one.IsForcedOff = false;
         off.Clear();
     }
 }

@@ -17,8 +17,8 @@ public sealed partial class HeroDash
     /// <summary>Design pixels for each second from which on lines are seen, and how many more make them strongest.</summary>
     private const float LineSpeed = 487, FullLines = 1460;
 
-    private static readonly Color GhostColor = Color.Bytes(150, 215, 255);
-    private static readonly Color LineColor = Color.Bytes(255, 248, 230);
+    private static readonly Color GhostColor = Color.FromBytes(150, 215, 255);
+    private static readonly Color LineColor = Color.FromBytes(255, 248, 230);
 
     /// <summary>The lines: how far beside the hero, how long, how wide, in design pixels.</summary>
     private static readonly (float C, float Len, float Width)[] Lines = [(6, 114, 6.5f), (-28, 81, 4.9f), (26, 68, 4.1f)];
@@ -117,7 +117,7 @@ public sealed partial class HeroDash
             view = visual.Add<RigView>(v =>
             {
                 v.Player = new RigPlayer(like.Rig, like.Skin);
-                v.Still = true;
+                v.IsFrozen = true;
                 v.Material = Fill;
             });
         }
@@ -136,7 +136,7 @@ public sealed partial class HeroDash
             for (var i = 0; i < view.Player.Nodes.Count; i++)
             {
                 var part = view.Player.Nodes[i];
-                part.ForceOff |= !Outline.Contains(part.Name);
+                part.IsForcedOff |= !Outline.Contains(part.Name);
             }
             Root.Active = true;
             Fade();

@@ -17,7 +17,7 @@ public sealed class HeroGear : Component
     private const float MidShare = 0.35f;
 
     private static readonly Color[] BaseTrail =
-        [Color.Bytes(150, 205, 255), Color.Bytes(150, 205, 255), Color.Bytes(150, 235, 255), Color.Bytes(255, 190, 110)];
+        [Color.FromBytes(150, 205, 255), Color.FromBytes(150, 205, 255), Color.FromBytes(150, 235, 255), Color.FromBytes(255, 190, 110)];
 
     private GearData? weapon, pick;
     private HeroMiner? miner;
@@ -62,7 +62,7 @@ public sealed class HeroGear : Component
     /// <summary>Without a picture the part shows again what its clips choose.</summary>
     public static void Wear(RigNode? part, Sprite? art)
     {
-        if (part != null) part.Worn = art;
+        if (part != null) part.SpriteOverride = art;
     }
 
     public void SetMineRate(float rate)
@@ -97,8 +97,8 @@ public sealed class HeroGear : Component
         var art = GearDB.Sprite(holdingPick ? pick?.art : weapon?.art);
         // Who has no pick mines with the stick; a real weapon is put away.
         if (art == null && holdingPick && IsStick) art = GearDB.Sprite(weapon!.art);
-        ItemRenderer.Worn = art;
-        ItemRenderer.Active = art != null;
+        ItemRenderer.SpriteOverride = art;
+        ItemRenderer.IsActive = art != null;
     }
 
     /// <summary>The colour of the slash in a stage of the combo; the last one has its own.</summary>

@@ -23,12 +23,12 @@ internal sealed class MeshBatch
 
     public void Quad(Vector2 a, Vector2 b, Vector2 d, Vector2 e, Color col)
     {
-        var first = mesh.Add(a, col);
-        mesh.Add(b, col);
-        mesh.Add(d, col);
-        mesh.Add(e, col);
-        mesh.Triangle(first, first + 1, first + 2);
-        mesh.Triangle(first, first + 2, first + 3);
+        var first = mesh.AddVertex(a, col);
+        mesh.AddVertex(b, col);
+        mesh.AddVertex(d, col);
+        mesh.AddVertex(e, col);
+        mesh.AddTriangle(first, first + 1, first + 2);
+        mesh.AddTriangle(first, first + 2, first + 3);
     }
 
     public void Line(Vector2 p0, Vector2 p1, float width, Color col)
@@ -72,11 +72,11 @@ internal sealed class MeshBatch
             var point = points[i];
             var along = points[Math.Min(i + 1, points.Length - 1)].At - points[Math.Max(i - 1, 0)].At;
             var side = (along.LengthSquared() > 1e-10f ? Side(along) : Vector2.UnitY) * (point.Width / 2);
-            var corner = mesh.Add(point.At - side, point.Col);
-            mesh.Add(point.At + side, point.Col);
+            var corner = mesh.AddVertex(point.At - side, point.Col);
+            mesh.AddVertex(point.At + side, point.Col);
             if (i == 0) continue;
-            mesh.Triangle(corner - 2, corner - 1, corner + 1);
-            mesh.Triangle(corner - 2, corner + 1, corner);
+            mesh.AddTriangle(corner - 2, corner - 1, corner + 1);
+            mesh.AddTriangle(corner - 2, corner + 1, corner);
         }
     }
 

@@ -160,7 +160,7 @@ public sealed partial class SlashFx : Component
             for (var x = 0; x < Size; x++)
             {
                 var r = Vector2.Distance(new Vector2(x + 0.5f, y + 0.5f), new Vector2(Size / 2f)) / (Size / 2f);
-                var warm = Color.Bytes(255, 250, 220);
+                var warm = Color.FromBytes(255, 250, 220);
                 var color = r < Core
                     ? Color.Lerp(Color.White, warm, r / Core).WithAlpha(0.95f - 0.45f * r / Core)
                     : warm.WithAlpha(0.5f - 0.5f * Math.Clamp((r - Core) / (1 - Core), 0, 1));

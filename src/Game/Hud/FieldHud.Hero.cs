@@ -25,8 +25,8 @@ public sealed partial class FieldHud
     internal static readonly Color HpOk = Color.Parse("#8ED06A");
     internal static readonly Color HpLow = Color.Parse("#E0705A");
     internal static readonly Color MpFill = Color.Parse("#4F9DFF");
-    internal static readonly Color MpBack = Color.Bytes(0x2A, 0x20, 0x28, 224);
-    internal static readonly Color MpBlink = Color.Bytes(0x5A, 0x20, 0x30, 224);
+    internal static readonly Color MpBack = Color.FromBytes(0x2A, 0x20, 0x28, 224);
+    internal static readonly Color MpBlink = Color.FromBytes(0x5A, 0x20, 0x30, 224);
 
     public UiPaint? avatarPaint;
     public Image? avatarIcon;

@@ -44,7 +44,7 @@ public sealed partial class HudMinimap : UiElement
 
     protected override void OnCreated()
     {
-        map.Texture = tex = new Texture(Size, Size, "minimap") { Smooth = false };
+        map.Texture = tex = new Texture(Size, Size, "minimap") { IsSmooth = false };
         Show(bossDot, false);
         Show(bossArrow, false);
         Show(badge, false);
@@ -99,7 +99,7 @@ public sealed partial class HudMinimap : UiElement
                 pixels[i * Size + j] = sight.IsSeen(x, y) ? MapColors.Of(world.Get(x, y)) : Unseen;
             }
         }
-        tex.Changed();
+        tex.MarkChanged();
     }
 
     private void Pulse()

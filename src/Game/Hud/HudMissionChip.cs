@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Hud;
 public sealed class HudMissionChip : UiElement
 {
     private static readonly Color Open = Color.White.WithAlpha(31 / 255f);
-    private static readonly Color Full = Color.Bytes(95, 194, 74, 64);
+    private static readonly Color Full = Color.FromBytes(95, 194, 74, 64);
     private static readonly Color FullText = Color.Parse("#D6F5BD");
 
     public Image back = null!, icon = null!;

@@ -7,10 +7,10 @@ namespace Lampwarren.Game.Monsters;
 /// <summary>The bursts that all monsters share: their blow on the hero, a hit on them, and their end.</summary>
 public static class MonsterFx
 {
-    private static readonly Color[] White = [Color.Bytes(255, 255, 255), Color.Bytes(255, 232, 160)];
-    private static readonly Color[] Fire = [Color.Bytes(255, 208, 74), Color.Bytes(255, 106, 42)];
-    private static readonly Color[] Sand = [Color.Bytes(232, 200, 128), Color.Bytes(200, 160, 96)];
-    private static readonly Color Spark = Color.Bytes(255, 243, 220), BigSpark = Color.Bytes(255, 233, 160);
+    private static readonly Color[] White = [Color.FromBytes(255, 255, 255), Color.FromBytes(255, 232, 160)];
+    private static readonly Color[] Fire = [Color.FromBytes(255, 208, 74), Color.FromBytes(255, 106, 42)];
+    private static readonly Color[] Sand = [Color.FromBytes(232, 200, 128), Color.FromBytes(200, 160, 96)];
+    private static readonly Color Spark = Color.FromBytes(255, 243, 220), BigSpark = Color.FromBytes(255, 233, 160);
 
     /// <summary>Marks where a monster's blow lands.</summary>
     /// <param name="p">On the ground.</param>

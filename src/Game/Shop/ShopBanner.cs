@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Shop;
 /// <summary>A pack in the shop: how it looks, on sale or owned.</summary>
 public sealed class ShopBanner : UiElement
 {
-    private static readonly Color LimOff = Color.White.Fade(0.25f), LimOn = Color.Bytes(234, 255, 217), InkOn = Color.Bytes(47, 122, 62);
+    private static readonly Color LimOff = Color.White.Fade(0.25f), LimOn = Color.FromBytes(234, 255, 217), InkOn = Color.FromBytes(47, 122, 62);
 
     /// <summary>The product.</summary>
     public string id = "";

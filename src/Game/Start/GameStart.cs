@@ -25,14 +25,14 @@ public static class GameStart
     public static void Run()
     {
         Prepare();
-        SceneTree.Open(AssetLoader.Get<Template>(GameSceneManager.InitSceneName)!.Make());
+        SceneTree.Open(AssetLoader.LoadNow<Template>(GameSceneManager.InitSceneName)!.Create());
     }
 
     /// <summary>Tells somebody whose game can't start why, in his language.</summary>
     /// <param name="taken">Another running game has the folder of saves; else nothing can be written there.</param>
     public static string NoFolder(bool taken)
     {
-        for (var loading = TableManager.Instance.LoadTables(); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
+        for (var loading = TableManager.Instance.LoadTables(); loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
         return Loc.Get(taken ? "start_taken" : "start_no_folder");
     }
 
@@ -45,7 +45,7 @@ public static class GameStart
         MainThread.Create();
         UserDataManager.SaveDirectory = DataFolder.Path;
         AssetLoader.AddTemplates(typeof(GameStart).Assembly);
-        Atlas.AddAll(AtlasManager.AtlasLabel, static atlas => atlas switch
+        Atlas.RegisterAll(AtlasManager.AtlasLabel, static atlas => atlas switch
         {
             CaveSkin.FloorsAtlas or ShopPopup.AtlasName => AtlasUse.Seldom,
             _ when atlas.StartsWith(ComicPlayer.AtlasName, StringComparison.Ordinal) || atlas.StartsWith(BossArt.BodyAtlas, StringComparison.Ordinal) =>
@@ -54,6 +54,6 @@ public static class GameStart
         });
         Shader.AddFrom(typeof(GameStart).Assembly);
         // Bodies of bosses lie apart; made ready only when one first covers the hero, it would hold up the fight.
-        Shader.Find("Lampwarren/BodySeeThrough")?.Apart = true;
+        Shader.Find("Lampwarren/BodySeeThrough")?.IsForStandaloneTextures = true;
     }
 }

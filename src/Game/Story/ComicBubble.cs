@@ -49,7 +49,7 @@ public sealed class ComicBubble : MeshGraphic
                 while (++x < wide && Kind(x, y) == kind) { }
                 if (kind == 0) continue;
                 var color = kind switch { 1 => fill, 2 => low, _ => rim };
-                mesh.Quad(new Rect(min.X + from * Dot, min.Y + y * Dot, (x - from) * Dot, Dot), color * Color);
+                mesh.AddQuad(new Rect(min.X + from * Dot, min.Y + y * Dot, (x - from) * Dot, Dot), color * Color);
             }
         }
     }

@@ -86,7 +86,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         SceneObject made;
         try
         {
-            made = template.Make();
+            made = template.Create();
         }
         catch (Exception e)
         {
@@ -116,7 +116,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     protected override void OnCreated()
     {
         var k = MathF.Max(0.5f, Engine.Platform.Screen.Scale);
-        view.Texture = rt = new RenderTarget((int)MathF.Round(ComicStage.PW * k), (int)MathF.Round(ComicStage.PH * k), "ComicStage") { Smooth = false };
+        view.Texture = rt = new RenderTarget((int)MathF.Round(ComicStage.PW * k), (int)MathF.Round(ComicStage.PH * k), "ComicStage") { IsSmooth = false };
         HideWorld();
         stage.Init();
         if (skip != null) skip.Clicked += Over;

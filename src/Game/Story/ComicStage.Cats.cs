@@ -9,7 +9,7 @@ public abstract partial class ComicStage
         ["princess", "sword", "mage", "crowd0", "crowd1", "crowd2", "crowd3", "crowd4", "crowd5"];
 
     /// <summary>What a darkened figure turns towards.</summary>
-    private static readonly Color ShadowTint = Color.Bytes(26, 16, 48);
+    private static readonly Color ShadowTint = Color.FromBytes(26, 16, 48);
 
     private readonly List<StageFigure> figures = [];
     private readonly Dictionary<string, StageCat> npc = [];

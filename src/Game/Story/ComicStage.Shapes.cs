@@ -101,8 +101,8 @@ public abstract partial class ComicStage
             Corner(new Vector2(rx * cos, ry * sin) * to, outer);
             if (i == 0) continue;
             var at = first + 2 * i;
-            mesh.Triangle(at - 2, at - 1, at + 1);
-            mesh.Triangle(at - 2, at + 1, at);
+            mesh.AddTriangle(at - 2, at - 1, at + 1);
+            mesh.AddTriangle(at - 2, at + 1, at);
         }
     }
 
@@ -114,11 +114,11 @@ public abstract partial class ComicStage
         Corner(b, cb);
         Corner(c, cc);
         Corner(d, cd);
-        mesh.Triangle(first, first + 1, first + 2);
-        mesh.Triangle(first, first + 2, first + 3);
+        mesh.AddTriangle(first, first + 1, first + 2);
+        mesh.AddTriangle(first, first + 2, first + 3);
     }
 
-    private void Corner(Vector2 p, Color c) => mesh.Add(p with { Y = -p.Y }, c);
+    private void Corner(Vector2 p, Color c) => mesh.AddVertex(p with { Y = -p.Y }, c);
 
     private void Show(float x, float y, bool additive = false)
     {

@@ -17,7 +17,7 @@ public abstract partial class ComicStage
     /// <summary>How fast a cut opens out of the dark.</summary>
     private const float FadeSpeed = 3.5f;
 
-    private static readonly Color Curtain = Color.Bytes(20, 12, 20);
+    private static readonly Color Curtain = Color.FromBytes(20, 12, 20);
     private static readonly Rect Panel = new(0, 0, PW, PH);
 
     private int cut = -1;

@@ -39,13 +39,13 @@ public sealed class StageCat : StageFigure
         (eyeLeft, eyeRight, mouth) = (Part("Eye_L"), Part("Eye_R"), Part("Mouth"));
         (item, shadow) = (Part("Item_R_Img"), Part("Shadow"));
         sweat = [Part("Sweat (1)"), Part("Sweat (3)"), Part("Sweat (4)")];
-        item.Active = false;
+        item.IsActive = false;
         Measure();
-        item.Active = true;
+        item.IsActive = true;
         Player.Play("Idle", Engine.Scenes.Rand.Looks.Value);
     }
 
-    public bool Shadow { set => shadow.Active = value; }
+    public bool Shadow { set => shadow.IsActive = value; }
 
     public Mood Mood
     {
@@ -55,22 +55,22 @@ public sealed class StageCat : StageFigure
             if (mood == value) return;
             mood = value;
             (eyeL, eyeR, lips) = (Face("Eye", value.Eyes, "_L"), Face("Eye", value.Eyes, "_R"), Face("Mouth", value.Mouth, ""));
-            for (var i = 0; i < sweat.Length; i++) sweat[i].Active = value == Mood.Panic;
+            for (var i = 0; i < sweat.Length; i++) sweat[i].IsActive = value == Mood.Panic;
         }
     }
 
     /// <summary>Nothing, or what it holds in place of its own thing.</summary>
     public void Hold(Sprite? thing)
     {
-        item.Worn = thing;
-        item.Active = thing != null;
+        item.SpriteOverride = thing;
+        item.IsActive = thing != null;
     }
 
     /// <summary>Another cape than its own.</summary>
     public void Wear(Sprite? front, Sprite? back)
     {
-        if (front != null) Player.Find("Wear_001_F")!.Worn = front;
-        if (back != null) Player.Find("Wear_001_B")!.Worn = back;
+        if (front != null) Player.Find("Wear_001_F")!.SpriteOverride = front;
+        if (back != null) Player.Find("Wear_001_B")!.SpriteOverride = back;
     }
 
     /// <summary>Takes the pose of a moment; call it before each drawing.</summary>
@@ -80,15 +80,15 @@ public sealed class StageCat : StageFigure
     {
         (t, flail) = (time, waving);
         // A cat that blinks does so in any mood with open eyes.
-        var blinks = eyeLeft.Picture == "Eye.closed" && mood.Eyes is not ("shut" or "glad" or "weep" or "heart" or "fear");
-        eyeLeft.Worn = blinks ? null : eyeL;
-        eyeRight.Worn = blinks ? null : eyeR;
-        mouth.Worn = lips;
+        var blinks = eyeLeft.SpriteName == "Eye.closed" && mood.Eyes is not ("shut" or "glad" or "weep" or "heart" or "fear");
+        eyeLeft.SpriteOverride = blinks ? null : eyeL;
+        eyeRight.SpriteOverride = blinks ? null : eyeR;
+        mouth.SpriteOverride = lips;
         var beat = MathF.Sin((13 * t + 0.8f * MathF.Sin(3.1f * t)) * 1.7f);
         var raise = (70 + 12 * beat + 4 * MathF.Sin(29 * t)) * MathF.PI / 180;
-        left.Shift = Dot * (Thrown(mood.Left ?? RestLeft, Shoulder, raise) - RestLeft);
-        right.Shift = Dot * (Thrown(mood.Right ?? RestRight, Shoulder with { X = -Shoulder.X }, -raise) - RestRight);
-        tail.Spin = 22 * MathF.Sin(17 * t + 1) * flail;
+        left.ExtraOffset = Dot * (Thrown(mood.Left ?? RestLeft, Shoulder, raise) - RestLeft);
+        right.ExtraOffset = Dot * (Thrown(mood.Right ?? RestRight, Shoulder with { X = -Shoulder.X }, -raise) - RestRight);
+        tail.ExtraRotation = 22 * MathF.Sin(17 * t + 1) * flail;
         pawLeft.SortingOrder = mood.Above ? 32 : null;
         armLeft.SortingOrder = mood.Above ? 19 : null;
         for (var i = 0; i < sweat.Length && mood == Mood.Panic; i++)
@@ -96,7 +96,7 @@ public sealed class StageCat : StageFigure
             var p = i / 3f + 1.8f * t;
             p -= MathF.Floor(p);
             var side = i == 0 ? -1 : 1;
-            sweat[i].Shift = new Vector2(side * 8 * p, 6 * p) * Dot;
+            sweat[i].ExtraOffset = new Vector2(side * 8 * p, 6 * p) * Dot;
             sweat[i].Color = Color.White.WithAlpha(1 - p * p);
         }
     }

@@ -50,7 +50,7 @@ public class StageFigure
             order[to] = node;
         }
         foreach (var i in order)
-            if (nodes[i] is { Visible: true, Sprite: { } sprite } node)
+            if (nodes[i] is { IsVisible: true, Sprite: { } sprite } node)
                 list.Sprite(sprite, node.Matrix * place, tint * node.Color.Fade(node.Alpha));
     }
 
@@ -59,7 +59,7 @@ public class StageFigure
     {
         Engine.Drawing.Rect? all = null;
         foreach (var node in Player.Nodes)
-            if (node.Visible) all = all?.Union(node.Bounds) ?? node.Bounds;
+            if (node.IsVisible) all = all?.Union(node.Bounds) ?? node.Bounds;
         Height = MathF.Max(all?.Height ?? 1, LeastHeight);
     }
 

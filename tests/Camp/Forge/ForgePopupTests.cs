@@ -40,7 +40,7 @@ public sealed class ForgePopupTests : FieldTest
         Assert.True(Screen.reveal.Playing);
         Assert.False(Screen.equipButton.Object.Active);
 
-        Game.Seconds(3.3f);
+        Game.RunSeconds(3.3f);
         Assert.False(Screen.reveal.Playing);
         Screen.confirmButton.Button.Click();
         Assert.False(Screen.reveal.Object.Active);
@@ -120,7 +120,7 @@ public sealed class ForgePopupTests : FieldTest
         LoadAll();
         Begin();
         PopupManager.Instance.OpenPopup<ForgePopup>();
-        Assert.True(Game.Until(static () => PopupManager.Instance.IsOpen<ForgePopup>()));
+        Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<ForgePopup>()));
         Frames();
     }
 }

@@ -181,7 +181,7 @@ public sealed class FurnacePopupTests : FieldTest
         UserDataManager.Instance.Data.Currency.Add(CurrencyType.Gem, 250);
         Open();
         Screen.BuySlot();
-        Game.Seconds(2.2f);
+        Game.RunSeconds(2.2f);
         Screen.BuySlot();
         Screen.BuySlot();
         Assert.False(FurnacePopup.Open(2));
@@ -205,6 +205,6 @@ public sealed class FurnacePopupTests : FieldTest
     private void Open()
     {
         PopupManager.Instance.OpenPopup<FurnacePopup>();
-        Assert.True(Game.Until(static () => PopupManager.Instance.IsOpen<FurnacePopup>()));
+        Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<FurnacePopup>()));
     }
 }

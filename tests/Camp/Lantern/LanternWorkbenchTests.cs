@@ -146,7 +146,7 @@ public sealed class LanternWorkbenchTests : FieldTest
         Assert.Equal(LanternBalance.Basic, LanternBalance.WornId);
         var ok = Screen.confirmButton.Area.In(Screen.reveal!.actions);
         Assert.Equal((false, Screen.reveal.actions.Area.Local.Center.X), (Screen.equipButton.Object.Active, ok.Center.X));
-        Game.Seconds(3.7f);
+        Game.RunSeconds(3.7f);
         Assert.False(Screen.reveal.Playing);
         Screen.confirmButton.Button.Click();
         Assert.False(Screen.reveal.Object.Active);
@@ -180,7 +180,7 @@ public sealed class LanternWorkbenchTests : FieldTest
     private void Open()
     {
         PopupManager.Instance.OpenPopup<LanternWorkbenchPopup>();
-        Assert.True(Game.Until(static () => PopupManager.Instance.IsOpen<LanternWorkbenchPopup>()));
+        Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<LanternWorkbenchPopup>()));
         Frames();
     }
 }

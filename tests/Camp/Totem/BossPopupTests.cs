@@ -141,6 +141,6 @@ public sealed class BossPopupTests : FieldTest
     private void Open()
     {
         Field.Camp!.Press(CampSite.Act.Totem);
-        Assert.True(Game.Until(static () => PopupManager.Instance.IsOpen<BossPopup>()));
+        Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<BossPopup>()));
     }
 }

@@ -22,7 +22,7 @@ internal sealed class FightRing
     {
         (this.game, this.field) = (game, field);
         field.Spawner!.maxPerChunk = 0;
-        game.Frames(2);
+        game.RunFrames(2);
     }
 
     private static BossFight Fight => BossFight.Instance!;
@@ -49,12 +49,12 @@ internal sealed class FightRing
         var time = Fighting(seen, AtMost);
         var won = Fight.Core is not { Over: true, Won: false } && time < AtMost;
         if (!won) faults.Add(time < AtMost ? $"the hero fainted in \"{seen.Last}\"" : "never won");
-        game.Seconds(3);
+        game.RunSeconds(3);
         // In hell nobody has a story but the twins.
         var story = won && untold && BossStory.Has(id);
-        if (game.Until(static () => SceneTree.Scene.GetBelow<BossStory>() != null, story ? 10 : 0) != story) faults.Add("a story too many, or none");
+        if (game.RunUntil(static () => SceneTree.Scene.GetBelow<BossStory>() != null, story ? 10 : 0) != story) faults.Add("a story too many, or none");
         SceneTree.Scene.GetBelow<BossStory>()?.Over();
-        game.Seconds(0.6f);
+        game.RunSeconds(0.6f);
         faults.AddRange(before.Left(field).Select(static left => "won, but left behind: " + left));
         foreach (var moment in moments)
         {
@@ -71,14 +71,14 @@ internal sealed class FightRing
         CheatFlags.God = true;
         field.Save!.Data.HellDoors.Clear();
         field.Teleport(field.HomeSpot);
-        game.Frames(2);
+        game.RunFrames(2);
         var lair = FieldLairs.Get(id) ?? FieldLairs.Hell.First(l => l.Battle == id);
         // Loads the ground before it is looked at.
         field.Teleport(new Vector2(lair.X + 0.5f, lair.Y - 20));
-        game.Frames(30);
+        game.RunFrames(30);
         var before = new Leftovers(field, lair);
         Meet(field, id, diff);
-        game.Until(static () => BossFight.Fighting);
+        game.RunUntil(static () => BossFight.Fighting);
         return before;
     }
 
@@ -91,7 +91,7 @@ internal sealed class FightRing
         while (Fight.Core is { Over: false } boss && Clock.Time - began < atMost)
         {
             hero.Step(boss);
-            game.Frames();
+            game.RunFrames();
             log.Watch(boss);
         }
         hero.Stop();
@@ -107,11 +107,11 @@ internal sealed class FightRing
         Fighting(log, moment);
         if (!BossFight.Fighting) return;
         end();
-        game.Seconds(0.1f);
-        game.Until(static () => !BossFight.Fighting, 5);
+        game.RunSeconds(0.1f);
+        game.RunUntil(static () => !BossFight.Fighting, 5);
         faults.AddRange(before.Left(field).Select(left => $"{how} in \"{log.Last}\", left behind: {left}"));
         field.Teleport(field.HomeSpot);
-        game.Seconds(3);
+        game.RunSeconds(3);
         faults.AddRange(before.Left(field).Select(left => $"{how} in \"{log.Last}\", left behind for good: {left}"));
         faults.AddRange(log.Faults);
     }
@@ -120,7 +120,7 @@ internal sealed class FightRing
     {
         var lair = Fight.Lair!;
         field.Hero!.Object.WorldPosition = new Vector2(lair.X + 0.5f, lair.Y - 8.5f);
-        game.Frames(2);
+        game.RunFrames(2);
     }
 
     private void Faint()

@@ -24,8 +24,8 @@ public sealed class CavePictureTests : PictureTest
     {
         GameStart.Prepare();
         TestSave.InMemory();
-        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
-        var scene = AssetLoader.Get<Template>(GameSceneManager.MainGameSceneKey)!.Make();
+        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
+        var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         (scene.GetBelow<GameField>()!.debugSeed, scene.GetBelow<GameField>()!.darkness) = (7, null);
         SceneTree.Open(scene);
         Frames();
@@ -49,7 +49,7 @@ public sealed class CavePictureTests : PictureTest
     public void EveryFloorShowsWhereNoWallHidesIt()
     {
         Renderer.Draw();
-        picture.ReadBack();
+        picture.ReadPixels();
         Pixel ground = At(picture, 0.5f, 4.5f), wood = At(picture, 2.5f, 2.5f), water = At(picture, 6.5f, 2.5f);
         Pixel lava = At(picture, 2.5f, 6.5f), ice = At(picture, 6.5f, 6.5f), wall = At(picture, 9.5f, 7.3f);
         Assert.True(ground.R > ground.G && ground.G > ground.B && ground.R < 150, $"ground {ground}");
@@ -63,7 +63,7 @@ public sealed class CavePictureTests : PictureTest
         IceFrostMap.Begin(new CellRect(corner.X + 5, corner.Y + 5, 1, 3));
         Frames();
         Renderer.Draw();
-        picture.ReadBack();
+        picture.ReadPixels();
         Pixel bare = At(picture, 5.5f, 6.5f), beside = At(picture, 6.7f, 6.5f);
         Assert.True(bare.R > bare.B, $"bare {bare}");
         Assert.True(beside.B > 210 && beside.R > 130, $"beside {beside}");
@@ -107,7 +107,7 @@ public sealed class CavePictureTests : PictureTest
     {
         Frames(1, step: 0);
         Renderer.Draw();
-        picture.ReadBack();
+        picture.ReadPixels();
         return picture.Pixels.ToArray();
     }
 

@@ -58,7 +58,7 @@ public sealed class FloorDataTests : GameTest
         Assert.Equal([new Pixel(128, 0, 0), new Pixel(255, 255, 0), new Pixel(0, 0, 0)], [map[1, 2], map[3, 0], map[0, 0]]);
         Assert.Equal(new Vector4(10, 20, 1 / 4f, 1 / 3f), Shader.Globals.GetVector("_IceFrostWindow"));
         IceFrostMap.Begin(new CellRect(0, 0, 0, 5));
-        Assert.False(IceFrostMap.Active || map.Alive);
+        Assert.False(IceFrostMap.Active || map.IsAlive);
         Assert.Equal(Vector4.Zero, Shader.Globals.GetVector("_IceFrostWindow"));
     }
 }

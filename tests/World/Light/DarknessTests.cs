@@ -92,7 +92,7 @@ public sealed class DarknessTests : FieldTest
         Here = new Vector2(X, Y);
         if (cut) Field.Shrines!.StartCut(Field.Shrines.CrystalGate, 1, 0);
         Frames();
-        if (atGate) Game.Until(static () => Field.Shrines!.CutAtGate, 120);
+        if (atGate) Game.RunUntil(static () => Field.Shrines!.CutAtGate, 120);
         Assert.Equal(night ? 1 : 0, Field.darkness!.NightAt(Here + new Vector2(7, 7)));
     }
 

@@ -50,7 +50,7 @@ public sealed class LightPictureTests : PictureTest
             Renderer.Draw();
             using var spared = Renderer.Screenshot();
             Assert.Contains(spared.Pixels.ToArray(), p => p.R > 60);
-            Field.FieldCamera!.Camera.Openings.On = false;
+            Field.FieldCamera!.Camera.Openings.IsEnabled = false;
             Renderer.Draw();
             using var whole = Renderer.Screenshot();
             for (var i = 0; i < whole.Pixels.Length; i++)
@@ -116,8 +116,8 @@ public sealed class LightPictureTests : PictureTest
         Camera.Object.Destroy();
         GameStart.Prepare();
         TestSave.InMemory();
-        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
-        var scene = AssetLoader.Get<Template>(GameSceneManager.MainGameSceneKey)!.Make();
+        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
+        var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         scene.GetBelow<GameField>()!.debugSeed = 7;
         SceneTree.Open(scene);
         Frames(10);

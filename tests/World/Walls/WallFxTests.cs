@@ -28,7 +28,7 @@ public sealed class WallFxTests : GameTest
 
         int Thrown(Action effect)
         {
-            Game.Seconds(2);
+            Game.RunSeconds(2);
             effect();
             return fx.Object.Children.Count(static c => c.Active);
         }

@@ -38,7 +38,7 @@ public static class SoundCheck
 
     /// <summary>Returns all effects and all songs, with the group that each belongs to.</summary>
     public static IReadOnlyList<(string Group, AudioClip Clip)> GetAllSounds() =>
-        [.. ClipFile.Read(BakedFiles.Path("Audio/SfxBank")), .. Songs.All.AsParallel().AsOrdered().Select(static s => (MusicGroup, SongPlayer.Render(s)))];
+        [.. ClipFile.Read(BakedFiles.GetPath("Audio/SfxBank")), .. Songs.All.AsParallel().AsOrdered().Select(static s => (MusicGroup, SongPlayer.Render(s)))];
 
     /// <summary>Returns one sentence for each fault. It begins with the name of the clip.</summary>
     public static IEnumerable<string> FindFaults(IReadOnlyList<(string Group, AudioClip Clip)> clips) => FindFaults(Measure(clips));

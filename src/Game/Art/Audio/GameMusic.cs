@@ -27,7 +27,7 @@ public sealed class GameMusic : Component
 
     private bool On => !paused && UserDataManager.Instance.Data?.Option is not { BgmOn: false };
 
-    private AudioSource Src => src ??= GameAudio.Child("BGM").Add<AudioSource>(static s => (s.Loop, s.Volume) = (true, 0));
+    private AudioSource Src => src ??= GameAudio.Child("BGM").Add<AudioSource>(static s => (s.IsLooping, s.Volume) = (true, 0));
 
     /// <summary>Wishes for the track of a key, or for silence.</summary>
     public static void Want(string? key) => I.DoWant(key);

@@ -61,7 +61,7 @@ public static class GameSfx
         {
             var home = GameAudio.Child("SFX Loops");
             home.GetOrAdd<LoopKeeper>();
-            Loops[name] = source = home.Add<AudioSource>(static s => s.Loop = true);
+            Loops[name] = source = home.Add<AudioSource>(static s => s.IsLooping = true);
         }
         Start(source, bed, power);
     }
@@ -80,7 +80,7 @@ public static class GameSfx
         foreach (var source in Loops.Values)
         {
             if (off && source.IsPlaying) source.Stop();
-            source.Resting = Clock.TimeScale == 0;
+            source.IsSuspended = Clock.TimeScale == 0;
         }
     }
 
@@ -134,7 +134,7 @@ public static class GameSfx
         Clips.Clear();
         foreach (var entry in bank.Sfx) Clips[entry.Name] = entry.Clips;
         foreach (var bed in bank.Beds) Beds[bed.Name] = bed;
-        ClipFile.Warm(SfxBank.FilePath);
+        ClipFile.PreloadIntoCache(SfxBank.FilePath);
         return true;
     }
 

@@ -29,7 +29,7 @@ internal static class Jukebox
         // The one that was wished for last stands last.
         if (Played.Count > 0 && Played[0].Key == key) Played.Reverse();
         if (Played.Count > 0 && Played[^1].Key == key) return Played[^1].Clip;
-        if (!AudioMixer.Heard) return null;
+        if (!AudioMixer.HasOutput) return null;
         if (Played.Count == Kept) Played.RemoveAt(0);
         Played.Add((key, Perform(key)));
         return Played[^1].Clip;

@@ -10,7 +10,7 @@ public sealed class SfxBank
 {
     public const string ResourcePath = "Audio/SfxBank";
 
-    private static readonly StaticReset Resets = new(() => FilePath = BakedFiles.Path(ResourcePath));
+    private static readonly StaticReset Resets = new(() => FilePath = BakedFiles.GetPath(ResourcePath));
 
     private SfxBank(IReadOnlyList<(string Group, AudioClip Clip)> clips)
     {
@@ -26,7 +26,7 @@ public sealed class SfxBank
     public IReadOnlyList<AudioClip> Beds { get; }
 
     /// <summary>Tests put a small bank of their own here.</summary>
-    internal static string FilePath { get; set; } = BakedFiles.Path(ResourcePath);
+    internal static string FilePath { get; set; } = BakedFiles.GetPath(ResourcePath);
 
     /// <summary>The bank, or null when the build has none.</summary>
     public static SfxBank? Load() => File.Exists(FilePath) ? new SfxBank(ClipFile.Read(FilePath)) : null;

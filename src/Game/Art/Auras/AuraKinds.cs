@@ -79,5 +79,5 @@ public static class AuraKinds
 
     private static AuraStream Of(string part, float rate, params Color[] palette) => new(AuraParts.Get(part)!, rate, palette);
 
-    private static Color Rgb(int r, int g, int b) => Color.Bytes(r, g, b);
+    private static Color Rgb(int r, int g, int b) => Color.FromBytes(r, g, b);
 }

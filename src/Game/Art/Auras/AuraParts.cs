@@ -15,8 +15,8 @@ public static class AuraParts
         Embering = new(0, 1, 1, 0), Flaming = new(0, 0.8f, 0.5f, 0.4f, 1, 0),
         InAndOut = new(0, 0, 0.25f, 0.71f, 0.5f, 1, 0.75f, 0.71f, 1, 0), Out = new(0, 1, 0.33f, 1, 1, 0);
 
-    private static readonly Color[] EmberHeat = [Color.Bytes(255, 170, 60), Color.Bytes(255, 90, 60)],
-        FlameHeat = [Color.Bytes(255, 240, 180), Color.Bytes(255, 135, 65), Color.Bytes(255, 70, 40)];
+    private static readonly Color[] EmberHeat = [Color.FromBytes(255, 170, 60), Color.FromBytes(255, 90, 60)],
+        FlameHeat = [Color.FromBytes(255, 240, 180), Color.FromBytes(255, 135, 65), Color.FromBytes(255, 70, 40)];
 
     private static readonly Dictionary<string, AuraPart> All = new()
     {

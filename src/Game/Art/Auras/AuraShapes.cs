@@ -9,7 +9,7 @@ public static class AuraShapes
     private const int SoftPixels = 64, Finest = 3;
     private const float DotsPerUnit = 43.2f;
 
-    private static readonly Color Rim = Color.Bytes(232, 160, 190), Ice = new(140 / 255f, 210 / 255f, 1);
+    private static readonly Color Rim = Color.FromBytes(232, 160, 190), Ice = new(140 / 255f, 210 / 255f, 1);
 
     /// <summary>Lights fade smoothly; all others are made of dots.</summary>
     public static bool Crisp(AuraShape shape) => shape is not (AuraShape.Soft or AuraShape.Ray or AuraShape.Ring);
@@ -26,7 +26,7 @@ public static class AuraShapes
     private static Sprite Make(AuraShape shape, int size)
     {
         var crisp = Crisp(shape);
-        var texture = new Texture(size, size, "aura") { Smooth = !crisp };
+        var texture = new Texture(size, size, "aura") { IsSmooth = !crisp };
         for (var y = 0; y < size; y++)
             for (var x = 0; x < size; x++) texture[x, y] = Dot(shape, x, y, size, crisp).ToPixel();
         return new Sprite("aura", texture, new Vector2(0.5f), crisp ? DotsPerUnit : size);

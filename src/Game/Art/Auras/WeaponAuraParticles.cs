@@ -153,8 +153,8 @@ public sealed class WeaponAuraParticles
             AuraTint.Glow => Light().Fade(part.Alpha),
             AuraTint.Twinkle => Rand.Looks.Chance(0.4f) ? Color.White : Light().Fade(part.Alpha),
             AuraTint.Rainbow => Rainbow().Fade(part.Alpha),
-            AuraTint.Mist => Color.Bytes(215, 240, 255).Fade(part.Alpha),
-            AuraTint.Dust => Rand.Looks.Chance(0.5f) ? Color.White : Color.Bytes(191, 233, 255),
+            AuraTint.Mist => Color.FromBytes(215, 240, 255).Fade(part.Alpha),
+            AuraTint.Dust => Rand.Looks.Chance(0.5f) ? Color.White : Color.FromBytes(191, 233, 255),
             _ => Color.White,
         };
     }

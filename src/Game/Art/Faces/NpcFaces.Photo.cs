@@ -43,7 +43,7 @@ public static partial class NpcFaces
             stage.Add<Stage>();
             var figure = Copy(source);
             var rig = new SceneObject("Figure", stage);
-            rig.Add<RigView>(v => (v.Player, v.Unscaled) = (figure, true));
+            rig.Add<RigView>(v => (v.Player, v.ShouldIgnorePause) = (figure, true));
             rig.Add<RigSortOrder>();
             yield return Wait.Frames(FramesToPose);
             picture = Film(stage, fit);
@@ -60,7 +60,7 @@ public static partial class NpcFaces
         var copy = new RigPlayer(source.Rig, source.Skin);
         copy.CopyPose(source);
         foreach (var node in copy.Nodes)
-            if (node.Name == "Shadow" || NotInThePicture.Any(node.Name.StartsWith)) node.Active = false;
+            if (node.Name == "Shadow" || NotInThePicture.Any(node.Name.StartsWith)) node.IsActive = false;
         copy.Play("Idle");
         return copy;
     }
@@ -70,8 +70,8 @@ public static partial class NpcFaces
         var side = 2 * (int)MathF.Round(fit.Canvas);
         using var target = new RenderTarget(side, side, stage.Name);
         var eye = new SceneObject("FaceCamera", stage) { Position = new Vector2(0, (fit.FootY - fit.Canvas / 2) / fit.Ppu) };
-        eye.Add<Camera>(c => (c.Root, c.Target, c.HalfHeight) = (stage, target, fit.Canvas / 2 / fit.Ppu)).Film();
-        target.ReadBack();
+        eye.Add<Camera>(c => (c.Root, c.Target, c.HalfHeight) = (stage, target, fit.Canvas / 2 / fit.Ppu)).RenderToTarget();
+        target.ReadPixels();
         return Texture.From(side, side, target.Pixels, stage.Name);
     }
 }

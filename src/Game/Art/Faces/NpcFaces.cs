@@ -58,7 +58,7 @@ public static partial class NpcFaces
     {
         if (id == null) return null;
         id = Alias(id);
-        if (Cache.TryGetValue(id, out var known) && known.Alive) return known;
+        if (Cache.TryGetValue(id, out var known) && known.IsAlive) return known;
         if (Baked(id) is { } baked) return Cache[id] = baked;
         // A photograph whose field went away is never finished.
         if (Busy.TryGetValue(id, out var making) && !making.Done) return null;

@@ -19,7 +19,7 @@ public static partial class PixelFurnace
     /// <summary>From "#rrggbb".</summary>
     public static int Hex(string s) => int.Parse(s.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture);
 
-    public static Color Rgb(int c) => Color.Bytes(c >> 16 & 255, c >> 8 & 255, c & 255);
+    public static Color Rgb(int c) => Color.FromBytes(c >> 16 & 255, c >> 8 & 255, c & 255);
 
     public static int Mix(int a, int b, float k)
     {

@@ -40,7 +40,7 @@ public static partial class PixelFurnace
     public static Sprite Make(int tier)
     {
         var grid = Build(tier);
-        var texture = new Texture(W, H, SpriteName(tier)) { Smooth = false };
+        var texture = new Texture(W, H, SpriteName(tier)) { IsSmooth = false };
         for (var y = 0; y < H; y++)
             for (var x = 0; x < W; x++)
                 if (grid.C[x, y] >= 0) texture[x, H - 1 - y] = Rgb(grid.C[x, y]).ToPixel();

@@ -24,7 +24,7 @@ public sealed partial class BossPaint
         Collect(list, Floor);
         Collect(list, Over);
         for (var i = 0; i < actorUsed; i++)
-            if (actors[i] is { First: not None } actor) list.Add(this, actor.BaseOrder, list.Ground(actor.Ground), ~i);
+            if (actors[i] is { First: not None } actor) list.Add(this, actor.BaseOrder, list.GetSortY(actor.Ground), ~i);
     }
 
     /// <param name="list">Takes the triangles.</param>

@@ -46,7 +46,7 @@ public sealed partial class BossPaint : Drawable
     public override Rect LocalBounds => default;
 
     // A boss is a group of its own; what it paints lies under and over everybody.
-    protected override bool StandsAlone => true;
+    protected override bool ShouldIgnoreGroups => true;
 
     /// <summary>A painter on an object of its own, which must be part of the scene: else nobody would see it.</summary>
     /// <param name="name">Of the object.</param>

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Art.Painting;
 internal sealed class PaintText
 {
     /// <summary>What all texts of the field have around their letters.</summary>
-    public static readonly TextOutline Outline = new(Color.Bytes(38, 24, 34));
+    public static readonly TextOutline Outline = new(Color.FromBytes(38, 24, 34));
 
     private readonly TextBlock block = new() { Wrap = false, Outline = Outline };
     private Vector2 middle;

@@ -76,7 +76,7 @@ public static partial class PixelPets
     /// <summary>Colours the dots, with an outline around and a shade below.</summary>
     private static Sprite Paint(Prep p, Composed f)
     {
-        var texture = new Texture(f.W, f.H, p.Art.Id) { Smooth = false };
+        var texture = new Texture(f.W, f.H, p.Art.Id) { IsSmooth = false };
         for (var y = 0; y < f.H; y++)
         {
             for (var x = 0; x < f.W; x++)

@@ -31,7 +31,7 @@ public static class DebrisSprites
 
     private static Sprite Draw(string[] rows)
     {
-        var texture = new Texture(rows[0].Length, rows.Length, "debris") { Smooth = false };
+        var texture = new Texture(rows[0].Length, rows.Length, "debris") { IsSmooth = false };
         for (var y = 0; y < rows.Length; y++)
         {
             for (var x = 0; x < rows[y].Length; x++)

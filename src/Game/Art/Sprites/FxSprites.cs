@@ -12,7 +12,7 @@ public static class FxSprites
     private static readonly Dictionary<string, Sprite>.AlternateLookup<ReadOnlySpan<char>> ByParts =
         Cache.GetAlternateLookup<ReadOnlySpan<char>>();
     private static readonly StaticReset Resets = new(Cache.Clear);
-    private static readonly Color Night = Color.Bytes(6, 4, 8);
+    private static readonly Color Night = Color.FromBytes(6, 4, 8);
 
     /// <summary>A white disc.</summary>
     public static Sprite Circle => Get("fx-circle", MakeCircle);
@@ -29,7 +29,7 @@ public static class FxSprites
 
     /// <summary>Always the same sprite for a name: made at its first request and kept.</summary>
     public static Sprite Get(string name, Func<Sprite> make) =>
-        Cache.TryGetValue(name, out var known) && known.Alive ? known : Add(name, make, static m => m());
+        Cache.TryGetValue(name, out var known) && known.IsAlive ? known : Add(name, make, static m => m());
 
     /// <summary>For names put together from parts, as in $"px-glyph-{id}": once made, asking costs no memory.</summary>
     /// <param name="name">Written as an interpolated text.</param>
@@ -37,7 +37,7 @@ public static class FxSprites
     /// <param name="make">Makes the sprite at the first request.</param>
     public static Sprite Get<T>(DefaultInterpolatedStringHandler name, T from, Func<T, Sprite> make)
     {
-        if (!ByParts.TryGetValue(name.Text, out var known) || !known.Alive) return Add(name.ToStringAndClear(), from, make);
+        if (!ByParts.TryGetValue(name.Text, out var known) || !known.IsAlive) return Add(name.ToStringAndClear(), from, make);
         name.Clear();
         return known;
     }
@@ -80,7 +80,7 @@ public static class FxSprites
         }, Night);
     }
 
-    public static Sprite MakeTorchGlow() => Radial(128, static d => Clamp01(1 - d), Color.Bytes(255, 140, 60));
+    public static Sprite MakeTorchGlow() => Radial(128, static d => Clamp01(1 - d), Color.FromBytes(255, 140, 60));
 
     public static Sprite MakeSoftGlow() => Radial(128, static d => Clamp01(1 - d), Color.White);
 

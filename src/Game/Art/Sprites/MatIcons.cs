@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Art.Sprites;
 /// <summary>Pictures of materials: the painted one, else a square in the material's colour.</summary>
 public static class MatIcons
 {
-    public static readonly Color Edge = Color.Bytes(42, 32, 40);
+    public static readonly Color Edge = Color.FromBytes(42, 32, 40);
 
     private static readonly Color Unknown = new(0.8f, 0.8f, 0.8f);
 

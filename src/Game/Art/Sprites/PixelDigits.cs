@@ -101,7 +101,7 @@ public static class PixelDigits
 
     private static Sprite Make()
     {
-        var texture = new Texture(Characters.Length * Cell, 2 * Tall, "digits") { Smooth = false };
+        var texture = new Texture(Characters.Length * Cell, 2 * Tall, "digits") { IsSmooth = false };
         for (var i = 0; i < Characters.Length; i++)
         {
             for (var y = 0; y < Tall; y++)

@@ -76,5 +76,5 @@ public static partial class PixelSprites
         static d => Math.Clamp((1 - d) * 128, 0, 1) * Math.Clamp((d - 63f / 65) * 128, 0, 1), Color.White);
 
     /// <summary>Clear, and made of crisp dots.</summary>
-    private static Texture NewTexture(int width, int height) => new(width, height, "dots") { Smooth = false };
+    private static Texture NewTexture(int width, int height) => new(width, height, "dots") { IsSmooth = false };
 }

@@ -62,12 +62,12 @@ public sealed partial class UiPainter
     private int V(float x, float y, Color c)
     {
         var p = m.Apply(x, y);
-        return vh.Add(new Vector2(rect.X + p.X, rect.Top - p.Y), (c * tint).Fade(Alpha));
+        return vh.AddVertex(new Vector2(rect.X + p.X, rect.Top - p.Y), (c * tint).Fade(Alpha));
     }
 
     private int V(Vector2 p, Color c) => V(p.X, p.Y, c);
 
-    private void Tri(int a, int b, int c) => vh.Triangle(a, b, c);
+    private void Tri(int a, int b, int c) => vh.AddTriangle(a, b, c);
 
     private static Color Clear(Color c) => c.WithAlpha(0);
 

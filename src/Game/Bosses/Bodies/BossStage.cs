@@ -22,7 +22,7 @@ public sealed class BossStage : UiElement
     /// <summary>Between two who share the stage, in parts of the first one's width.</summary>
     private const float Gap = 0.05f;
 
-    private static readonly Color Shadow = Color.Bytes(31, 24, 46);
+    private static readonly Color Shadow = Color.FromBytes(31, 24, 46);
 
     /// <summary>Who stands on the stage, from left to right; the slime king has no rig.</summary>
     private static readonly Dictionary<string, string[]> Rigs = new()
@@ -110,10 +110,10 @@ public sealed class BossStage : UiElement
             var boss = Content.Bosses.Bosses.OfRig(id)!;
             var player = new RigPlayer(boss.Rig, RigSkins.Boss(boss));
             player.Play("Idle");
-            var rig = new SceneObject(id, root).Add<RigView>(v => (v.Player, v.Unscaled) = (player, true));
-            var left = all.Empty ? 0 : all.Right + Gap * all.Width;
+            var rig = new SceneObject(id, root).Add<RigView>(v => (v.Player, v.ShouldIgnorePause) = (player, true));
+            var left = all.IsEmpty ? 0 : all.Right + Gap * all.Width;
             rig.Object.Position = new Vector2(left, 0) - rig.Bounds.Min;
-            all = all.Empty ? rig.Bounds : all.Union(rig.Bounds);
+            all = all.IsEmpty ? rig.Bounds : all.Union(rig.Bounds);
             rigs.Add(rig);
         }
         return all;

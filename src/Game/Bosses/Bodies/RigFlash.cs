@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Bosses.Bodies;
 /// <summary>Lets a whole figure flash, fade, and turn see-through where it covers the hero.</summary>
 public sealed class RigFlash(RigView rig)
 {
-    private static readonly Color Red = Color.Bytes(255, 59, 46);
+    private static readonly Color Red = Color.FromBytes(255, 59, 46);
     private static readonly StaticReset Resets = new(() => seeThrough = null);
     private static Material? seeThrough;
 

@@ -34,7 +34,7 @@ public sealed class RigPool(Boss? rig, SceneObject parent, string state)
         if (rig == null) return;
         if (used == items.Count) items.Add(Make(rig));
         var (view, group) = items[used++];
-        group.Forward = lift > 0 && GameField.Instance?.World is { } world ? FieldDepth.Flying(world, ground) : 0;
+        group.ForwardOffset = lift > 0 && GameField.Instance?.World is { } world ? FieldDepth.Flying(world, ground) : 0;
         var size = heightU / rig.HeightUnits;
         view.Object.Parent!.Active = true;
         view.Object.Parent.WorldPosition = ground;

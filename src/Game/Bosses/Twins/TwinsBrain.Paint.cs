@@ -124,7 +124,7 @@ public sealed partial class TwinsBrain
 
     private void PaintBar(BossPaint.Layer layer, Twin tw, in Rect place)
     {
-        if (place.Empty) return;
+        if (place.IsEmpty) return;
         var (low, size) = (B.Paint.U(place.X, place.Y), place.Size / GameUnits.HtmlCellPx);
         FieldText.KeepClear(new Rect(low.X, low.Y, size.X, size.Y));
         var (x, y) = (place.X + BarRim, place.Y + BarRim);

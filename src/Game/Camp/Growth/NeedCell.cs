@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Camp.Growth;
 /// <summary>Something that is needed, and how much of it there is.</summary>
 public sealed class NeedCell : UiElement
 {
-    private static readonly Color FlatEdge = Color.Bytes(237, 219, 198);
+    private static readonly Color FlatEdge = Color.FromBytes(237, 219, 198);
 
     public Label nameText = null!, countText = null!;
     public Image? edge, icon;

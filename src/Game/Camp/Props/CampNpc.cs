@@ -39,7 +39,7 @@ public sealed class CampNpc
         if (template != null) Stand(template);
         if (showMark && FieldText.Instance != null)
         {
-            mark = FieldText.MakeLabel(Root, "!", 40, Color.Bytes(255, 226, 122));
+            mark = FieldText.MakeLabel(Root, "!", 40, Color.FromBytes(255, 226, 122));
             mark.Order = OverAll;
             mark.Object.Active = false;
         }
@@ -60,7 +60,7 @@ public sealed class CampNpc
         var (low, high) = (float.MaxValue, float.MinValue);
         foreach (var node in view.Player.Nodes)
         {
-            if (!node.Visible || NotOfTheBody.Any(node.Name.Contains)) continue;
+            if (!node.IsVisible || NotOfTheBody.Any(node.Name.Contains)) continue;
             var bounds = node.Bounds.Place(view.Object.WorldMatrix);
             (low, high) = (MathF.Min(low, bounds.Bottom), MathF.Max(high, bounds.Top));
         }
@@ -87,11 +87,11 @@ public sealed class CampNpc
 
     private void Stand(Template template)
     {
-        var figure = template.Make();
+        var figure = template.Create();
         var player = figure.GetBelow<RigView>()?.Player;
         foreach (var node in player?.Nodes ?? [])
             if (node.Name == "Shadow" || node.Name.StartsWith("Emoji") || node.Name.StartsWith("Sweat") || node.Name.StartsWith("Fx_"))
-                node.Active = false;
+                node.IsActive = false;
         figure.GetOrAdd<RigSortOrder>();
         figure.GetOrAdd<RigEvents>();
         figure.SetParent(rigHolder);

@@ -11,7 +11,7 @@ public sealed partial class CampTotem
     private const float EdgeWidth = 1.75f;
 
     private static readonly Color
-        Edge = Color.Bytes(60, 31, 52), Body = Color.Bytes(95, 88, 115), Highlight = Color.Bytes(141, 134, 160);
+        Edge = Color.FromBytes(60, 31, 52), Body = Color.FromBytes(95, 88, 115), Highlight = Color.FromBytes(141, 134, 160);
 
     // Points in pixels from the middle of the foot, y up.
     private static readonly Vector2[]

@@ -10,7 +10,7 @@ public sealed partial class CampTotem
 {
     private const float RiseSec = 0.6f;
 
-    private static readonly Color Ember = Color.Bytes(255, 106, 90);
+    private static readonly Color Ember = Color.FromBytes(255, 106, 90);
 
     private readonly SceneObject pillar, orb;
     private readonly SpriteView crown;

@@ -16,7 +16,7 @@ public sealed class CampfireView
     private const int Sparks = 7;
     private const int FlameFrames = 6;
 
-    private static readonly Color SparkA = Color.Bytes(255, 230, 160), SparkB = Color.Bytes(255, 184, 74);
+    private static readonly Color SparkA = Color.FromBytes(255, 230, 160), SparkB = Color.FromBytes(255, 184, 74);
 
     private readonly SpriteView glow, flame;
     private readonly SpriteView[] sparks = new SpriteView[Sparks];
@@ -27,7 +27,7 @@ public sealed class CampfireView
     {
         this.frames = frames;
         var shadow = group.Shadow(circle, 1.008f, 0.17472655f);
-        shadow.Color = Color.Bytes(33, 23, 37).Fade(0.4f);
+        shadow.Color = Color.FromBytes(33, 23, 37).Fade(0.4f);
         shadow.Place(0, 3 * Px);
         this.glow = ground.Part("Glow", glow);
         this.glow.Place(0, Bed);

@@ -39,7 +39,7 @@ public sealed class AtlasManager
         }
         atlases.Clear();
         cache.Clear();
-        if (AssetLoader.Count(AtlasLabel) == 0)
+        if (AssetLoader.CountWithLabel(AtlasLabel) == 0)
         {
             Log.Warn("[AtlasManager] 'Atlas' 라벨이 붙은 아틀라스가 없어 빈 상태로 시작합니다.");
             IsLoaded = true;
@@ -47,7 +47,7 @@ public sealed class AtlasManager
             yield break;
         }
         request = AssetLoader.LoadAll<Atlas>(AtlasLabel);
-        while (!request.Finished) yield return Wait.Frame;
+        while (!request.IsFinished) yield return Wait.Frame;
         if (request.Status == AssetStatus.Failed)
         {
             Log.Error("[AtlasManager] 아틀라스 로드에 실패했습니다. label: Atlas");
@@ -104,7 +104,7 @@ public sealed class AtlasManager
     /// </summary>
     public void Rest()
     {
-        foreach (var atlas in atlases.Values) atlas.Rest();
-        SpareMemory.GiveBack();
+        foreach (var atlas in atlases.Values) atlas.UnloadFromDevice();
+        SpareMemory.ReturnToSystem();
     }
 }

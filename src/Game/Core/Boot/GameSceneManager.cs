@@ -69,7 +69,7 @@ public sealed class GameSceneManager
     {
         try
         {
-            return template?.Make();
+            return template?.Create();
         }
         catch (Exception e)
         {

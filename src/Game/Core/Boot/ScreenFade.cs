@@ -18,7 +18,7 @@ public sealed class ScreenFade : Component
         inst = null;
         Busy = false;
     });
-    private static readonly Color Shade = Color.Bytes(20, 14, 18);
+    private static readonly Color Shade = Color.FromBytes(20, 14, 18);
     private static ScreenFade? inst;
 
     private Canvas canvas = null!;

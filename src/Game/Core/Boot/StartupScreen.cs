@@ -104,7 +104,7 @@ public sealed class StartupScreen : UiElement
         while (shown < 0.999f && Clock.UnscaledTime - began < 0.4f) yield return Wait.Frame;
         while (ScreenFade.Busy) yield return Wait.Frame;
         // What loading left behind goes while nothing moves.
-        SpareMemory.GiveBack();
+        SpareMemory.ReturnToSystem();
         ScreenFade.Run(Object.Destroy);
     }
 }

@@ -23,9 +23,9 @@ public sealed class TitleLights : UiElement
     /// <param name="apart">Too large to lie on the pages that the whole game shares.</param>
     public TextureView Picture(string name, bool apart = false)
     {
-        var path = BakedFiles.Path("Title/" + name + ".png");
+        var path = BakedFiles.GetPath("Title/" + name + ".png");
         if (!File.Exists(path)) return Widgets.View();
-        var texture = PictureFile.Read(path, smooth: false, apart);
+        var texture = PictureFile.Read(path, isSmooth: false, apart);
         pictures.Add(texture);
         return Widgets.View(texture);
     }

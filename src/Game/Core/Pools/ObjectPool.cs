@@ -72,7 +72,7 @@ public sealed class ObjectPool(Template template, SceneObject? storage)
 
     private PooledObject Make()
     {
-        var made = Template.Make();
+        var made = Template.Create();
         made.Active = false;
         made.SetParent(storage);
         var item = made.GetOrAdd<PooledObject>();

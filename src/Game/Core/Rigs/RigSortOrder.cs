@@ -25,7 +25,7 @@ public sealed class RigSortOrder : Component
         Object.GetAllBelow(views);
         var group = Object.GetAbove<SortGroup>();
         foreach (var view in views)
-            if (view.Object.GetAbove<SortGroup>() == group) renderers.AddRange(view.Player.Nodes.Where(n => n.HasPicture));
+            if (view.Object.GetAbove<SortGroup>() == group) renderers.AddRange(view.Player.Nodes.Where(n => n.HasSprite));
         if (renderers.Count >= Step)
             Log.Warn($"[RigSortOrder] 그림이 {renderers.Count}개라 계층 번호가 순서 간격({Step})을 넘습니다. {Object.Name}");
     }

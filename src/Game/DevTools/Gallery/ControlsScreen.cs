@@ -50,7 +50,7 @@ internal sealed class ControlsScreen : ITemplate
         Named("finer", Round(Good).Size(90, 64).With(i => i.BorderDivisor = 2)),
         Named("filled", Filled(ImageMode.FilledUp, 0.6f)),
         Named("round", Filled(ImageMode.FilledRound, 0.7f)),
-        Named("part", View(Texture.From(3, 1, [new Pixel(78, 146, 63), new Pixel(224, 96, 74), Pixel.White], smooth: false)).Size(64, 64)
+        Named("part", View(Texture.From(3, 1, [new Pixel(78, 146, 63), new Pixel(224, 96, 74), Pixel.White], isSmooth: false)).Size(64, 64)
             .With(v => v.Part = new Rect(0, 0, 0.66f, 1))));
 
     private static Image Filled(ImageMode mode, float amount) => Icon(Find("btn-heart"), 64).With(i => (i.Mode, i.FillAmount) = (mode, amount));

@@ -33,7 +33,7 @@ public sealed class PracticeYard : Component
         UserDataManager.Instance.Data = Trained();
         LanternBalance.Give(lantern);
         LanternBalance.Equip(lantern);
-        var scene = AssetLoader.Get<Template>(GameSceneManager.MainGameSceneKey)!.Make();
+        var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         scene.GetBelow<GameField>()!.debugSeed = 7;
         scene.Add<PracticeYard>();
         SceneTree.Open(scene);
@@ -75,6 +75,6 @@ public sealed class PracticeYard : Component
 
     private static void Finish(IEnumerator<Wait> loading)
     {
-        for (; loading.MoveNext(); AssetLoader.Deliver()) Thread.Sleep(1);
+        for (; loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
     }
 }

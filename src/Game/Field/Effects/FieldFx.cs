@@ -16,7 +16,7 @@ public sealed partial class FieldFx : Component
     public const float CellPx = GameUnits.HtmlCellPx;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
-    private static readonly Color RingLight = Color.Bytes(255, 236, 210);
+    private static readonly Color RingLight = Color.FromBytes(255, 236, 210);
 
     /// <summary>The flash of <see cref="Star"/>; without it there is none.</summary>
     public Sprite? starSprite;

@@ -84,7 +84,7 @@ public sealed partial class FieldText
         WordRoom.AddTaken(taken);
         foreach (ref readonly var mark in CollectionsMarshal.AsSpan(marks))
             if (mark.Overlaps(around)) taken.Add(mark);
-        if (HeroRoom.Box is { Empty: false } hero) taken.Add(hero);
+        if (HeroRoom.Box is { IsEmpty: false } hero) taken.Add(hero);
         // What stands still comes down on whoever rises.
         foreach (ref var place in CollectionsMarshal.AsSpan(taken)) place = place with { Y = place.Y - rise, Height = place.Height + rise };
         foreach (var old in live)

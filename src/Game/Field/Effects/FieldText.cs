@@ -24,18 +24,18 @@ public sealed partial class FieldText : Component
     public const float CritUp = 0.6f;
 
     public static readonly Color White = Color.White;
-    public static readonly Color BigHit = Color.Bytes(255, 216, 74);
-    public static readonly Color Crit = Color.Bytes(255, 154, 74);
-    public static readonly Color Wake = Color.Bytes(255, 107, 91);
-    public static readonly Color HeroHurt = Color.Bytes(255, 138, 122);
-    public static readonly Color Web = Color.Bytes(232, 232, 244);
-    public static readonly Color Hard = Color.Bytes(217, 210, 230);
-    public static readonly Color NeedPick = Color.Bytes(255, 207, 138);
-    public static readonly Color Gold = Color.Bytes(255, 226, 122);
+    public static readonly Color BigHit = Color.FromBytes(255, 216, 74);
+    public static readonly Color Crit = Color.FromBytes(255, 154, 74);
+    public static readonly Color Wake = Color.FromBytes(255, 107, 91);
+    public static readonly Color HeroHurt = Color.FromBytes(255, 138, 122);
+    public static readonly Color Web = Color.FromBytes(232, 232, 244);
+    public static readonly Color Hard = Color.FromBytes(217, 210, 230);
+    public static readonly Color NeedPick = Color.FromBytes(255, 207, 138);
+    public static readonly Color Gold = Color.FromBytes(255, 226, 122);
 
     /// <summary>Around every text of the field.</summary>
     public static readonly TextOutline Outline = PaintText.Outline;
-    public static readonly TextOutline CritOutline = new(Color.Bytes(122, 31, 16));
+    public static readonly TextOutline CritOutline = new(Color.FromBytes(122, 31, 16));
     public static readonly TextOutline WhiteOutline = new(Color.White);
 
     private const float BigLife = 1.2f, Life = 0.8f;

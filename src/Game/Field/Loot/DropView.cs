@@ -11,8 +11,8 @@ internal sealed class DropView
     private const float Px = 1 / GameUnits.HtmlCellPx;
     private const float IconPx = 50, GlowPx = 66;
 
-    private static readonly Color ShadowColor = Color.Bytes(20, 10, 16).WithAlpha(0.32f);
-    private static readonly Color GlowColor = Color.Bytes(255, 226, 122).WithAlpha(0.55f);
+    private static readonly Color ShadowColor = Color.FromBytes(20, 10, 16).WithAlpha(0.32f);
+    private static readonly Color GlowColor = Color.FromBytes(255, 226, 122).WithAlpha(0.55f);
 
     private readonly SceneObject go;
     private readonly SpriteView shadow, icon, glow;

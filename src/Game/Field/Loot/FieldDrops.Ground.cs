@@ -22,7 +22,7 @@ public sealed partial class FieldDrops
     /// <summary>How far from the hero drops are shown.</summary>
     public const int ViewX = 24, ViewY = 30;
 
-    private static readonly Color FullColor = Color.Bytes(255, 207, 138);
+    private static readonly Color FullColor = Color.FromBytes(255, 207, 138);
 
     public Sprite? shadowSprite;
 

@@ -24,7 +24,7 @@ public sealed partial class FieldLootShow : Component
     private const float StaffDelay = 0.26f, StaffPop = 0.46f, StaffHold = 1.55f;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
-    private static readonly Color StaffSpark = Color.Bytes(201, 182, 255);
+    private static readonly Color StaffSpark = Color.FromBytes(201, 182, 255);
 
     private readonly List<Item> items = [];
     private readonly Stack<Look> looks = new();

@@ -13,13 +13,13 @@ namespace Lampwarren.Game.Field.Loot;
 public sealed partial class FieldLostBag
 {
     /// <summary>Of its mark on the map.</summary>
-    public static readonly Color MapColor = Color.Bytes(255, 90, 122);
+    public static readonly Color MapColor = Color.FromBytes(255, 90, 122);
 
     private const float Px = 1 / GameUnits.HtmlCellPx;
 
     private static readonly Color Glow = MapColor.WithAlpha(0.45f);
-    private static readonly Color ShadowColor = Color.Bytes(20, 10, 16).WithAlpha(0.32f);
-    private static readonly Color LabelColor = Color.Bytes(255, 208, 218);
+    private static readonly Color ShadowColor = Color.FromBytes(20, 10, 16).WithAlpha(0.32f);
+    private static readonly Color LabelColor = Color.FromBytes(255, 208, 218);
 
     private SceneObject? parent, go;
     private SpriteView iconR = null!;

@@ -27,8 +27,8 @@ public sealed partial class FieldLostBag : Component
 
     private const float BannerTime = 2.6f;
 
-    private static readonly Color TakeColor = Color.Bytes(154, 230, 160);
-    private static readonly Color BurstColor = Color.Bytes(255, 226, 122);
+    private static readonly Color TakeColor = Color.FromBytes(154, 230, 160);
+    private static readonly Color BurstColor = Color.FromBytes(255, 226, 122);
 
     private GameField? field;
     private HeroHealth? health;

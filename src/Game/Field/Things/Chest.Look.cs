@@ -10,7 +10,7 @@ public sealed partial class Chest
     private const float ChestPx = 64, BarrelPx = 62, DenScale = 1.45f, GlowPx = 120;
 
     private static readonly Color GlowColor = Gold.WithAlpha(136 / 255f);
-    private static readonly Color Splinters = Color.Bytes(122, 79, 48);
+    private static readonly Color Splinters = Color.FromBytes(122, 79, 48);
 
     private SpriteView? art, flash, glow;
     private float white;

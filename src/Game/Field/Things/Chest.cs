@@ -8,8 +8,8 @@ namespace Lampwarren.Game.Field.Things;
 /// <summary>A chest or barrel. It gives what its region is made of, once and for all.</summary>
 public sealed partial class Chest : Thing
 {
-    private static readonly Color Gold = Color.Bytes(255, 226, 122);
-    private static readonly Color BarrelChip = Color.Bytes(217, 162, 106);
+    private static readonly Color Gold = Color.FromBytes(255, 226, 122);
+    private static readonly Color BarrelChip = Color.FromBytes(217, 162, 106);
 
     /// <summary>C is a chest, B that of a den or boss, J a barrel.</summary>
     public char Kind = 'C';

@@ -15,10 +15,10 @@ public sealed partial class Nest
     private const float BeeNestH = 80, BeeNestY = -4, NestBodyY = -10;
     private const float BarWidth = 64, BarHeight = 6, BarY = 79, LabelY = -22, HighLabelY = 99;
 
-    private static readonly Color BeeGold = Color.Bytes(255, 194, 58), BeeText = Color.Bytes(255, 220, 122);
-    private static readonly Color NestPurple = Color.Bytes(180, 107, 214), NestText = Color.Bytes(233, 184, 255);
-    private static readonly Color NestBar = Color.Bytes(213, 140, 255), BarBack = Color.Black.WithAlpha(0.65f);
-    private static readonly Color NestGlow = Color.Bytes(200, 90, 255), NestSporeCol = Color.Bytes(225, 160, 255);
+    private static readonly Color BeeGold = Color.FromBytes(255, 194, 58), BeeText = Color.FromBytes(255, 220, 122);
+    private static readonly Color NestPurple = Color.FromBytes(180, 107, 214), NestText = Color.FromBytes(233, 184, 255);
+    private static readonly Color NestBar = Color.FromBytes(213, 140, 255), BarBack = Color.Black.WithAlpha(0.65f);
+    private static readonly Color NestGlow = Color.FromBytes(200, 90, 255), NestSporeCol = Color.FromBytes(225, 160, 255);
 
     private static readonly Vector2 NestHole = new(-3.3f, 16.9f), BeeHole = new(0, 18);
 

@@ -9,7 +9,7 @@ internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
 {
     private const float T = GameUnits.HtmlCellPx;
 
-    private static readonly Color PaleBlue = Color.Bytes(200, 215, 255), Halo = Color.Bytes(150, 170, 255);
+    private static readonly Color PaleBlue = Color.FromBytes(200, 215, 255), Halo = Color.FromBytes(150, 170, 255);
 
     public Vector2 Middle => (Hilt + Tip) / 2;
 

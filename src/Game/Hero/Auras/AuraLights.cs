@@ -30,7 +30,7 @@ internal sealed class AuraLights : Drawable
 
     protected override void Collect(SortList list)
     {
-        if (ForcedOff || !list.Sees(rig.Bounds)) return;
+        if (IsForcedOff || !list.IsVisible(rig.Bounds)) return;
         // A flame flickers by the frame: behind an open window it stands still.
         if (Clock.Delta > 0) pulse = aura.Pulse;
         var ground = Object.WorldPosition.Y;

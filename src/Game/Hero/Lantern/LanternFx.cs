@@ -93,8 +93,8 @@ public sealed partial class LanternFx : Drawable
         for (var i = 0; i < used; i++)
         {
             ref readonly var mark = ref marks[i];
-            if (!list.Sees(mark.Sprite.Bounds.Place(mark.Place), mark.Order)) continue;
-            list.Add(this, mark.Order, list.Ground(mark.Place.Translation with { Y = mark.GroundY }), i);
+            if (!list.IsVisible(mark.Sprite.Bounds.Place(mark.Place), mark.Order)) continue;
+            list.Add(this, mark.Order, list.GetSortY(mark.Place.Translation with { Y = mark.GroundY }), i);
         }
     }
 

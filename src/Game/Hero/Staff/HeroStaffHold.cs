@@ -100,7 +100,7 @@ public sealed partial class HeroStaffHold : Component
     {
         hold.Active = on;
         foreach (var node in hidden)
-            if (node != null) node.ForceOff = on;
+            if (node != null) node.IsForcedOff = on;
     }
 
     private void LetGo()
@@ -110,7 +110,7 @@ public sealed partial class HeroStaffHold : Component
         Take(false);
         idle = default;
         Bend(new StaffPose());
-        if (handL != null) handL.Shift = default;
+        if (handL != null) handL.ExtraOffset = default;
     }
 
     private StaffPose Pose(Spell spell)
@@ -120,7 +120,7 @@ public sealed partial class HeroStaffHold : Component
         if (running)
         {
             var player = rig!.Player;
-            return StaffPose.Run(player.Playing() == HeroAnimator.StateRun ? player.Progress() * MathF.Tau : 0);
+            return StaffPose.Run(player.GetClipName() == HeroAnimator.StateRun ? player.GetProgress() * MathF.Tau : 0);
         }
         idle += Clock.Delta;
         return StaffPose.Idle(idle);
@@ -128,11 +128,11 @@ public sealed partial class HeroStaffHold : Component
 
     private void Bend(in StaffPose pose)
     {
-        (body!.Spin, body.Stretch) = (pose.BodyZ, new Vector2(pose.Sx, pose.Sy));
-        if (tail != null) tail.Spin = pose.Tail;
+        (body!.ExtraRotation, body.ExtraScale) = (pose.BodyZ, new Vector2(pose.Sx, pose.Sy));
+        if (tail != null) tail.ExtraRotation = pose.Tail;
         var eyes = new Vector2(pose.Squint, 1 + 0.2f * (1 - pose.Squint));
-        if (eyeL != null) eyeL.Stretch = eyes;
-        if (eyeR != null) eyeR.Stretch = eyes;
-        handL!.Shift = Hand + new Vector2(pose.Pdx, pose.Pdy);
+        if (eyeL != null) eyeL.ExtraScale = eyes;
+        if (eyeR != null) eyeR.ExtraScale = eyes;
+        handL!.ExtraOffset = Hand + new Vector2(pose.Pdx, pose.Pdy);
     }
 }

@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Hud.WorldMap;
 /// <summary>A circle within which something is to be found.</summary>
 public sealed class MapGhost : UiElement
 {
-    public static readonly Color FillColor = Color.Bytes(255, 236, 150, 40), RingColor = Color.Bytes(255, 236, 150, 220);
+    public static readonly Color FillColor = Color.FromBytes(255, 236, 150, 40), RingColor = Color.FromBytes(255, 236, 150, 220);
 
     public Image fill = null!, ring = null!;
 

@@ -145,7 +145,7 @@ public sealed partial class MapPopup : PixelPopup
         cells.Prepare();
         var side = Math.Clamp((int)MathF.Ceiling(Vis), LeastTexels, MostTexels);
         // It shows for a while only, and so large a picture would part the room of a boss.
-        tex ??= new Texture(Row, Row, "map") { Smooth = false, EdgesSpread = true, Apart = true };
+        tex ??= new Texture(Row, Row, "map") { IsSmooth = false, HasSpreadEdges = true, IsKeptOffPages = true };
         var step = Vis / side;
         float left = (cx - Vis / 2) / step, bottom = (cy - Vis / 2) / step;
         var (x0, y0) = (MathF.Floor(left), MathF.Floor(bottom));
@@ -156,7 +156,7 @@ public sealed partial class MapPopup : PixelPopup
             for (var k = 0; k <= side; k++) pixels[i * Row + k] = cells.Of((int)MathF.Floor(step * (x0 + k + 0.5f)), y);
         }
         if (OreMapOn) PaintOres(cells, side + 1, x0 * step, y0 * step, step);
-        tex.Changed(0, 0, side + 1, side + 1);
+        tex.MarkChanged(0, 0, side + 1, side + 1);
         mapImage.Texture = tex;
         mapImage.Part = new Rect((left - x0) / Row, (bottom - y0) / Row, (float)side / Row, (float)side / Row);
         PlaceMarkers();

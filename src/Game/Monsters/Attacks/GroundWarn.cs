@@ -16,10 +16,10 @@ public sealed class GroundWarn : Component
     /// <summary>Of the lowest of its three parts.</summary>
     public const int Order = DrawOrders.GroundWarnings;
 
-    private static readonly Color Growing = Color.Bytes(255, 60, 60), Blink = Color.Bytes(255, 90, 90),
-        BlinkPale = Color.Bytes(255, 176, 160);
-    private static readonly Color Below = Color.Bytes(255, 50, 40).WithAlpha(0.22f),
-        Filling = Color.Bytes(255, 60, 40).WithAlpha(0.4f), Edge = Color.Bytes(255, 80, 64);
+    private static readonly Color Growing = Color.FromBytes(255, 60, 60), Blink = Color.FromBytes(255, 90, 90),
+        BlinkPale = Color.FromBytes(255, 176, 160);
+    private static readonly Color Below = Color.FromBytes(255, 50, 40).WithAlpha(0.22f),
+        Filling = Color.FromBytes(255, 60, 40).WithAlpha(0.4f), Edge = Color.FromBytes(255, 80, 64);
 
     private SpriteView fill = null!, grow = null!, ring = null!;
 

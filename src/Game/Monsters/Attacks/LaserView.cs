@@ -17,10 +17,10 @@ public sealed class LaserView
     private const float StepPx = 8, DashPx = 20, FirePx = 36, FadeTime = 0.4f;
     private const int Steps = 100;
 
-    private static readonly Color Pink = Color.Bytes(255, 74, 138);
+    private static readonly Color Pink = Color.FromBytes(255, 74, 138);
 
     /// <summary>Whatever colour a beam has, its warning is seen on every ground.</summary>
-    private static readonly Color DashA = Color.Bytes(255, 90, 150).WithAlpha(0.9f), DashB = Color.Bytes(255, 90, 150).WithAlpha(0.45f);
+    private static readonly Color DashA = Color.FromBytes(255, 90, 150).WithAlpha(0.9f), DashB = Color.FromBytes(255, 90, 150).WithAlpha(0.45f);
 
     private readonly Color glow, core, centre;
     private readonly Color[] splash;
@@ -32,7 +32,7 @@ public sealed class LaserView
 
     public LaserView(SceneObject? parent) : this(parent, Pink)
     {
-        centre = Color.Bytes(255, 240, 248);
+        centre = Color.FromBytes(255, 240, 248);
         splash = [core, centre];
     }
 

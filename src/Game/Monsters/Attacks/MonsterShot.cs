@@ -25,8 +25,8 @@ public sealed partial class MonsterShot : Component, IPoolable
     private const float LobPx = 62, BigPx = 70, DropPx = 55, PuddlePx = 75;
     private const float DropHeight = 150 / CellPx, DropTime = 0.28f;
 
-    private static readonly Color[] Sparks = [Color.White, Color.Bytes(204, 204, 204)];
-    private static readonly Color[] DropDust = [Color.Bytes(232, 246, 255), Color.Bytes(159, 216, 255)];
+    private static readonly Color[] Sparks = [Color.White, Color.FromBytes(204, 204, 204)];
+    private static readonly Color[] DropDust = [Color.FromBytes(232, 246, 255), Color.FromBytes(159, 216, 255)];
 
     public SpriteView? body, shadow;
 

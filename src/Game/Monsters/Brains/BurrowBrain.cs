@@ -12,7 +12,7 @@ public sealed class BurrowBrain : MonsterBrain
 {
     private const float UsualTell = 0.8f, PeekTime = 0.32f, PopTime = 0.18f, SinkTime = 0.4f, Near = 0.9f, UnderSpeed = 0.8f;
 
-    private static readonly Color Dirt = Color.Bytes(122, 90, 68), DirtTop = Color.Bytes(90, 66, 50), Ring = Color.Bytes(232, 200, 128);
+    private static readonly Color Dirt = Color.FromBytes(122, 90, 68), DirtTop = Color.FromBytes(90, 66, 50), Ring = Color.FromBytes(232, 200, 128);
 
     /// <summary>Comes up under a hero nearer than this.</summary>
     public float attackRange = 4.5f;

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Monsters.Brains;
 /// <summary>Crouches, then charges straight at where the hero was; walls and the hero throw it back.</summary>
 public class DashBrain : MonsterBrain
 {
-    private static readonly Color DustA = Color.Bytes(184, 168, 144), DustB = Color.Bytes(138, 122, 104);
+    private static readonly Color DustA = Color.FromBytes(184, 168, 144), DustB = Color.FromBytes(138, 122, 104);
 
     /// <summary>Charges at a hero nearer than this.</summary>
     public float attackRange = 3.2f;

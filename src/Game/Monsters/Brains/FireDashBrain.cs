@@ -8,8 +8,8 @@ public sealed class FireDashBrain : DashBrain
 {
     private const float TrailEvery = 0.45f;
 
-    private static readonly Color Fire0 = Color.Bytes(255, 106, 42), Fire1 = Color.Bytes(255, 208, 74),
-        Orange = Color.Bytes(255, 150, 60);
+    private static readonly Color Fire0 = Color.FromBytes(255, 106, 42), Fire1 = Color.FromBytes(255, 208, 74),
+        Orange = Color.FromBytes(255, 150, 60);
 
     private float trail;
 

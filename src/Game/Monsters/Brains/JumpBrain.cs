@@ -21,8 +21,8 @@ public sealed class JumpBrain : MonsterBrain
     private const float Px = 1 / GameUnits.HtmlCellPx;
     private const float RestTime = 0.7f, ShownStrike = 0.08f, WarnPx = 95, QuakeRange = 1.1f;
 
-    private static readonly Color Wave = Color.Bytes(220, 240, 255);
-    private static readonly Color[] Snow = [Color.Bytes(232, 246, 255), Color.Bytes(184, 220, 240)];
+    private static readonly Color Wave = Color.FromBytes(220, 240, 255);
+    private static readonly Color[] Snow = [Color.FromBytes(232, 246, 255), Color.FromBytes(184, 220, 240)];
 
     private static readonly Leap Spring = new(3.4f, 0.32f, 42 * Px, 0.6f), Hop = new(3.6f, 0.5f, 75 * Px, 0.7f);
 

@@ -24,7 +24,7 @@ public sealed class MeleeBrain : MonsterBrain
     /// <summary>The part of a hop's rhythm that is spent in the air.</summary>
     private const float Leaves = 0.18f, Lands = 0.62f;
 
-    private static readonly Color SporeColor = Color.Bytes(213, 173, 105);
+    private static readonly Color SporeColor = Color.FromBytes(213, 173, 105);
 
     public SlimeMove slime;
 

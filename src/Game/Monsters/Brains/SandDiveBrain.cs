@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Monsters.Brains;
 /// <summary>Sinks into the sand before the hero, races at him below it, and bursts out.</summary>
 public sealed class SandDiveBrain : MonsterBrain
 {
-    internal static readonly Color Sand = Color.Bytes(200, 160, 96), SandTop = Color.Bytes(232, 200, 128);
+    internal static readonly Color Sand = Color.FromBytes(200, 160, 96), SandTop = Color.FromBytes(232, 200, 128);
 
     private const float Px = 1 / GameUnits.HtmlCellPx;
     private const float UsualTell = 0.6f, AttackRange = 4.5f, DiveSpeed = 2.2f, DiveTime = 1.4f, Meets = 0.7f, Reach = 0.95f;

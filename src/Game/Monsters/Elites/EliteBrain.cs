@@ -18,7 +18,7 @@ public sealed class EliteBrain : MonsterBrain
 {
     private const float FirstRest = 1.2f, Near = 30 / GameUnits.HtmlCellPx;
 
-    private static readonly Color RageColor = Color.Bytes(255, 90, 74);
+    private static readonly Color RageColor = Color.FromBytes(255, 90, 74);
 
     public EliteSkill? skillA, skillB;
     /// <summary>For skills that throw.</summary>

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// <summary>Takes aim and charges in a straight line; a wall stops it with a crack of ice.</summary>
 public sealed class EliteCharge : EliteSkill
 {
-    private static readonly Color IceA = Color.Bytes(207, 232, 255), IceB = Color.Bytes(159, 216, 255);
+    private static readonly Color IceA = Color.FromBytes(207, 232, 255), IceB = Color.FromBytes(159, 216, 255);
     private static readonly Color[] Ice = [IceA, IceB];
 
     /// <summary>Seconds of taking aim; towards their end it no longer turns.</summary>

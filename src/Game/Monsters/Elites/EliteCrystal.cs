@@ -17,7 +17,7 @@ public sealed class EliteCrystal : EliteRain
     /// <summary>Seconds in which the beam follows the hero; towards their end it no longer does.</summary>
     public float aim = 0.9f, lockBefore = 0.3f;
     public float damage = 0.67f, laserDamage = 0.83f;
-    public Color laserColor = Color.Bytes(168, 112, 255);
+    public Color laserColor = Color.FromBytes(168, 112, 255);
 
     private readonly Action<Vector2> fall;
     private Ph ph;

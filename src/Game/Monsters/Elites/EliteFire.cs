@@ -12,7 +12,7 @@ public sealed class EliteFire : EliteRain
     public float wind = 0.45f;
     public float radiusPx = 74, poolRadiusPx = 76, poolLife = 4;
     public float damage = 0.4f, poolDamage = 0.23f;
-    public Color fire0 = Color.Bytes(230, 70, 20), fire1 = Color.Bytes(255, 200, 70);
+    public Color fire0 = Color.FromBytes(230, 70, 20), fire1 = Color.FromBytes(255, 200, 70);
 
     private readonly Action<Vector2> ignite;
     private Ph ph;

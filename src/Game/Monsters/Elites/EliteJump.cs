@@ -15,7 +15,7 @@ public sealed class EliteJump : EliteSkill
     public float landRest = 0.6f;
     public int count = 1, rageCount = 2;
     public float damage = 0.93f;
-    public Color shard0 = Color.Bytes(200, 160, 255), shard1 = Color.Bytes(106, 90, 176);
+    public Color shard0 = Color.FromBytes(200, 160, 255), shard1 = Color.FromBytes(106, 90, 176);
 
     private Ph ph;
     private int n;

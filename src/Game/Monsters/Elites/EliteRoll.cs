@@ -11,7 +11,7 @@ public sealed class EliteRoll : EliteSkill
 {
     private const float HitGap = 0.6f, Bend = 0.35f;
 
-    private static readonly Color[] Dust = [Color.Bytes(200, 184, 154), Color.Bytes(138, 122, 96)];
+    private static readonly Color[] Dust = [Color.FromBytes(200, 184, 154), Color.FromBytes(138, 122, 96)];
 
     /// <summary>Seconds of taking aim; towards their end it no longer turns.</summary>
     public float wind = 0.7f, lockBefore = 0.25f;

@@ -22,7 +22,7 @@ public sealed class EliteShards : EliteSkill
     public int rounds = 3, rageRounds = 4;
     public float speedPx = 360, lineLengthPx = 430;
     public float damage = 0.4f;
-    public Color lineColor = Color.Bytes(160, 220, 255);
+    public Color lineColor = Color.FromBytes(160, 220, 255);
 
     private Ph ph;
     private int n, total;

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// <summary>Spits spores around the hero. They don't hurt; the ground where they burst holds his feet.</summary>
 public sealed class EliteSpore : EliteSkill
 {
-    private static readonly Color[] Dust = [Color.Bytes(138, 192, 64), Color.Bytes(200, 240, 128)];
+    private static readonly Color[] Dust = [Color.FromBytes(138, 192, 64), Color.FromBytes(200, 240, 128)];
 
     public PixelShotArt? shot;
     public float wind = 0.6f;
@@ -19,7 +19,7 @@ public sealed class EliteSpore : EliteSkill
     public float heightDots = 38;
     public int count = 5, rageCount = 8;
     public float puddleLife = 4.5f;
-    public Color pool0 = Color.Bytes(110, 170, 50), pool1 = Color.Bytes(170, 230, 90);
+    public Color pool0 = Color.FromBytes(110, 170, 50), pool1 = Color.FromBytes(170, 230, 90);
 
     private Ph ph;
     private int n, total;

@@ -17,7 +17,7 @@ public sealed class EliteStab : EliteSkill
     /// <summary>The way between two puddles.</summary>
     public float honeyEveryPx = 70;
     public float honeyRadiusPx = 46, honeyLife = 3;
-    public Color honey0 = Color.Bytes(230, 150, 30), honey1 = Color.Bytes(255, 215, 110);
+    public Color honey0 = Color.FromBytes(230, 150, 30), honey1 = Color.FromBytes(255, 215, 110);
 
     private Ph ph;
     private int n;

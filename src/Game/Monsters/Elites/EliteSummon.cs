@@ -19,7 +19,7 @@ public sealed class EliteSummon : EliteSkill
     /// <summary>So many at a time.</summary>
     public int max = 4;
     public float wind = 0.6f;
-    public Color dust = Color.Bytes(168, 152, 120);
+    public Color dust = Color.FromBytes(168, 152, 120);
 
     private Ph ph;
     private float strikeT;

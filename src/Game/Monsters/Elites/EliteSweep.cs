@@ -25,7 +25,7 @@ public sealed class EliteSweep : EliteSkill
     public float startOffset = 1.75f;
     public float widthDots = 4, hitRadiusPx = 40;
     public float damage = 0.6f;
-    public Color beamColor = Color.Bytes(255, 106, 42);
+    public Color beamColor = Color.FromBytes(255, 106, 42);
 
     private readonly LaserView?[] lv = new LaserView?[MaxBeams];
     private readonly float[] ang = new float[MaxBeams], hitCd = new float[MaxBeams];

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// <summary>Tosses a row of poison across the hero's way.</summary>
 public sealed class EliteToss : EliteSkill
 {
-    private static readonly Color[] Dust = [Color.Bytes(154, 208, 80), Color.Bytes(90, 138, 48)];
+    private static readonly Color[] Dust = [Color.FromBytes(154, 208, 80), Color.FromBytes(90, 138, 48)];
 
     public PixelShotArt? shot;
     public float wind = 0.4f;
@@ -21,7 +21,7 @@ public sealed class EliteToss : EliteSkill
     public float stepPx = 130;
     public int count = 3, rageCount = 5;
     public float damage = 0.4f, poolDamage = 0.17f, poolLife = 2;
-    public Color pool0 = Color.Bytes(90, 150, 40), pool1 = Color.Bytes(180, 240, 90);
+    public Color pool0 = Color.FromBytes(90, 150, 40), pool1 = Color.FromBytes(180, 240, 90);
 
     private Ph ph;
     private int n, total;

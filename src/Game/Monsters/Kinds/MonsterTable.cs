@@ -86,7 +86,7 @@ internal static class MonsterTable
     /// <summary>Null for a kind that has none.</summary>
     public static MonsterRow? Row(string kind, bool elite) => Array.Find(elite ? Elites : All, row => row.Kind == kind);
 
-    private static Template Shots => AssetLoader.Get<Template>(MonsterShotTemplate.Address)!;
+    private static Template Shots => AssetLoader.LoadNow<Template>(MonsterShotTemplate.Address)!;
 
     /// <summary>Elites are about equally strong; their regions make the difference.</summary>
     private static MonsterRow Elite(string kind, Func<EliteSkill> a, Func<EliteSkill> b) =>

@@ -14,8 +14,8 @@ public sealed partial class PixelMobView
     private const int CrownOrder = 20, AlertOrder = 24;
     private const float AlertPx = 40, AlertTopPx = 48;
 
-    private static readonly Color BarBg = Color.Black.WithAlpha(0.65f), BarLag = Color.Bytes(255, 213, 194),
-        BarFill = Color.Bytes(255, 91, 91), AlertColor = Color.Bytes(255, 77, 61);
+    private static readonly Color BarBg = Color.Black.WithAlpha(0.65f), BarLag = Color.FromBytes(255, 213, 194),
+        BarFill = Color.FromBytes(255, 91, 91), AlertColor = Color.FromBytes(255, 77, 61);
 
     private static readonly string[] SleepRows = ["zzz.....", "..z.zzz.", ".z....z.", "zzz..z..", "....zzz."];
     private static readonly Dictionary<char, Color> MarkPalette = PixelSprites.Palette("z#cfe0ff");
@@ -94,7 +94,7 @@ public sealed partial class PixelMobView
         // A wheel wears it in the middle.
         var aside = art!.illustratedRoll && body.Sprite == art.illustratedAttack ? 0 : body.FlipX ? -art.crownX : art.crownX;
         crown.Object.Scale = Vector2.One / Object.Scale;
-        crown.GroundLine = body.GroundLine;
+        crown.CutOffY = body.CutOffY;
         crown.Object.Position = foot + new Vector2(aside,
             art.CrownHeight(body.Sprite) * body.Object.Scale.Y - 4 * Px / Object.Scale.Y);
     }

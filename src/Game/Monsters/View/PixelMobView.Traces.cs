@@ -76,7 +76,7 @@ public sealed partial class PixelMobView
     private static SceneObject MakeAim()
     {
         var made = new SceneObject("AimMound");
-        made.Add<SortGroup>(static g => (g.Order, g.Forward) = (DrawOrders.Figures, 0.1f));
+        made.Add<SortGroup>(static g => (g.Order, g.ForwardOffset) = (DrawOrders.Figures, 0.1f));
         made.SetParent(GameField.Instance?.FxRoot ?? SceneTree.Scene);
         return made;
     }

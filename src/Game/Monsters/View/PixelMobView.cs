@@ -97,7 +97,7 @@ public sealed partial class PixelMobView : Component
         body.Fill = v.White > FlashFrom && v.Hide <= 0 ? Color.White : Color.Clear;
         body.Enabled = v.Hide < 0.98f;
         // What has sunk in is cut off at the ground.
-        body.GroundLine = v.Hide > 0 ? Object.WorldPosition.Y : null;
+        body.CutOffY = v.Hide > 0 ? Object.WorldPosition.Y : null;
         FadeMound(v.Alpha);
     }
 

@@ -173,7 +173,7 @@ public static partial class TrainBalance
         new(PixelSprites.Palette("k#7A4A2E K#B07A4A g#3A2A40 e#D8EEF6 w#FFFFFF")) { ['L'] = potion.Light, ['D'] = potion.Dark };
 
     /// <summary>A colour written as 0xRRGGBB.</summary>
-    public static Color C(int rgb) => Color.Bytes(rgb >> 16 & 255, rgb >> 8 & 255, rgb & 255);
+    public static Color C(int rgb) => Color.FromBytes(rgb >> 16 & 255, rgb >> 8 & 255, rgb & 255);
 
     private static void SlotsChanged()
     {

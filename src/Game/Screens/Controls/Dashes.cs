@@ -13,10 +13,10 @@ public sealed class Dashes : MeshGraphic
         var area = Area.Local;
         for (var at = Step; at < area.Width - Step; at += Step)
         {
-            mesh.Quad(new Rect(area.Left + at, area.Bottom, Length, Width), Color);
-            mesh.Quad(new Rect(area.Left + at, area.Top - Width, Length, Width), Color);
-            mesh.Quad(new Rect(area.Left, area.Top - at - Length, Width, Length), Color);
-            mesh.Quad(new Rect(area.Right - Width, area.Top - at - Length, Width, Length), Color);
+            mesh.AddQuad(new Rect(area.Left + at, area.Bottom, Length, Width), Color);
+            mesh.AddQuad(new Rect(area.Left + at, area.Top - Width, Length, Width), Color);
+            mesh.AddQuad(new Rect(area.Left, area.Top - at - Length, Width, Length), Color);
+            mesh.AddQuad(new Rect(area.Right - Width, area.Top - at - Length, Width, Length), Color);
         }
     }
 }

@@ -44,7 +44,7 @@ public static class PixelUi
     private const float Foot = 16;
 
     /// <summary>0xRRGGBB; higher bits don't count.</summary>
-    public static Color Hex(int rgb, int a = 255) => Color.Bytes((rgb >> 16) & 255, (rgb >> 8) & 255, rgb & 255, a & 255);
+    public static Color Hex(int rgb, int a = 255) => Color.FromBytes((rgb >> 16) & 255, (rgb >> 8) & 255, rgb & 255, a & 255);
 
     /// <summary>For colour tags in texts.</summary>
     public static string Html(Color c)

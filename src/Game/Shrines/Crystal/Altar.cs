@@ -23,7 +23,7 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
     protected static readonly Color Shard = Color.Parse("#c8a0ff"), Spark = Color.Parse("#e2ccff"), Pale = Color.Parse("#f0d8ff");
     protected static readonly Color[] Chips = [Shard, Color.Parse("#8a5ad8"), Color.Parse("#f4e8ff")];
 
-    private static readonly Color BrokenText = Color.Parse("#e2b8ff"), Dust = Color.Bytes(220, 190, 255);
+    private static readonly Color BrokenText = Color.Parse("#e2b8ff"), Dust = Color.FromBytes(220, 190, 255);
 
     private readonly object escKey = new();
     private readonly List<Vector2> scratch = [];

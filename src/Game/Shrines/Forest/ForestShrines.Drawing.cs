@@ -13,7 +13,7 @@ internal sealed partial class ForestShrines
     private const float LightSec = 5, LightFade = 1.5f;
 
     private static readonly Color LiveDark = Color.Parse("#3a2048"), LiveBright = Color.Parse("#a04aa8"), Bud = Color.Parse("#e070f0"),
-        DryDark = Color.Parse("#5a4c34"), DryBright = Color.Parse("#7a6a48"), Mote = Color.Bytes(127, 240, 154);
+        DryDark = Color.Parse("#5a4c34"), DryBright = Color.Parse("#7a6a48"), Mote = Color.FromBytes(127, 240, 154);
 
     private static readonly Color MapAwake = Color.Parse("#3ccf8e"), MapAsleep = Color.Parse("#4f7a56");
 

@@ -12,12 +12,12 @@ internal sealed partial class FrostShrines
     private const float LightSec = 5, LightFade = 1.5f;
     private const float HeartTop = 170;
 
-    private static readonly Color Frosty = Color.Bytes(180, 230, 255), Right = Color.Bytes(124, 240, 255), Wrong = Color.Bytes(220, 240, 255),
+    private static readonly Color Frosty = Color.FromBytes(180, 230, 255), Right = Color.FromBytes(124, 240, 255), Wrong = Color.FromBytes(220, 240, 255),
         Tip = Color.Parse("#e6f6ff"), PipRim = Color.Parse("#14243a"), PipOn = Color.Parse("#7cf0ff"), PipOff = Color.Parse("#2a4a60"),
-        Flake = Color.Bytes(234, 255, 255), Asleep = Color.Bytes(132, 150, 176), LineRim = Color.Parse("#2a64a0").WithAlpha(0.6f);
+        Flake = Color.FromBytes(234, 255, 255), Asleep = Color.FromBytes(132, 150, 176), LineRim = Color.Parse("#2a64a0").WithAlpha(0.6f);
 
     /// <summary>Light that falls on ice must be bluer than it, or all turns white.</summary>
-    private static readonly Color Deep = Color.Bytes(40, 110, 220);
+    private static readonly Color Deep = Color.FromBytes(40, 110, 220);
 
     private static readonly Color MapAwake = Color.Parse("#7cc8ff"), MapAsleep = Color.Parse("#4a6478");
 

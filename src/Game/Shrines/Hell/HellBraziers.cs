@@ -24,7 +24,7 @@ internal sealed partial class HellBraziers : ShrineChain
     private static readonly int[] H2Solve = [0, 2, 4, 7, 8];
 
     private static readonly Color Text = Color.Parse("#ffe08a"), ResetText = Color.Parse("#ffe0c0"), Ember = Color.Parse("#ffb070"),
-        Flame = Color.Parse("#ffcc3a"), Smoke = Color.Bytes(90, 80, 80);
+        Flame = Color.Parse("#ffcc3a"), Smoke = Color.FromBytes(90, 80, 80);
 
     private readonly HellSite site = HellGet("h2")!;
     private readonly bool[] brOn = new bool[BrN];

@@ -26,7 +26,7 @@ internal static class Clumps
         // By rank: every level covers the same area.
         var order = Enumerable.Range(0, values.Length).ToArray();
         Array.Sort(values, order);
-        var made = new Texture(Size, Size, "clumps", PixelFormat.R8) { Repeat = true };
+        var made = new Texture(Size, Size, "clumps", PixelFormat.R8) { IsRepeating = true };
         for (var i = 0; i < order.Length; i++) made.Bytes[order[i]] = (byte)(i * 256L / order.Length);
         return made;
     }

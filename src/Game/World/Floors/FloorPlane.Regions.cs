@@ -64,8 +64,8 @@ public sealed partial class FloorPlane
             w0!.Pixels[i] = new Color(s[0], s[1], s[2], s[3]).ToPixel();
             w1!.Pixels[i] = new Color(s[4], s[5], s[6], 0).ToPixel();
         }
-        w0!.Changed();
-        w1!.Changed();
+        w0!.MarkChanged();
+        w1!.MarkChanged();
         values.Set("_RegionW0", w0);
         values.Set("_RegionW1", w1);
         values.Set("_RegionWin", new Vector4(winX, winY, 1f / winW, 1f / winH));

@@ -59,7 +59,7 @@ public sealed class FloorTiles : Drawable
         var size = new Vector2(eye.Target.Width, eye.Target.Height) / FloorDots.PerCell;
         eye.HalfHeight = size.Y / 2;
         eye.Object.WorldPosition = new Vector2(cells.X, cells.Y) + size / 2;
-        eye.Film();
+        eye.RenderToTarget();
         FloorDots.Show(show, eye.Target, new Vector2(cells.X, cells.Y));
     }
 

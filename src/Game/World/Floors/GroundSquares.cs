@@ -25,7 +25,7 @@ internal sealed class GroundSquares : IDisposable
     public void Follow(Rect view, Material material, ShaderValues values)
     {
         Fit(view);
-        if (!sheet!.Holds) Forget();
+        if (!sheet!.HasContent) Forget();
         // What is in view must be there now; of the rest one, to spread the work.
         Paint(view, int.MaxValue, material, values);
         Paint(view.Grow(Ahead), 1, material, values);
@@ -53,7 +53,7 @@ internal sealed class GroundSquares : IDisposable
         (columns, rows) = (Math.Max(wide, columns), Math.Max(high, rows));
         painted = new (int X, int Y)?[columns * rows];
         sheet?.Dispose();
-        sheet = new RenderTarget(columns * Side * FloorDots.PerCell, rows * Side * FloorDots.PerCell, "ground") { Repeat = true };
+        sheet = new RenderTarget(columns * Side * FloorDots.PerCell, rows * Side * FloorDots.PerCell, "ground") { IsRepeating = true };
         FloorDots.Show(show, sheet, Vector2.Zero);
     }
 

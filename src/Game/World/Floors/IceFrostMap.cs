@@ -55,7 +55,7 @@ public static class IceFrostMap
     {
         if (!dirty) return;
         dirty = false;
-        tex?.Changed();
+        tex?.MarkChanged();
     }
 
     public static bool Contains(CellPos c) => Active && area.Has(c.X, c.Y);

@@ -39,7 +39,7 @@ public sealed partial class WaterSurfaceDepth
         top = Math.Min(top, texture.Height - 1);
         for (var y = bottom; y <= top; y++) SweepUp(depth.Slice((y - 1) * stride, 2 * stride), stride, left, right);
         for (var y = top - 1; y >= bottom - 1; y--) SweepDown(depth.Slice(y * stride, 2 * stride), stride, left, right);
-        texture.Changed();
+        texture.MarkChanged();
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]

@@ -49,7 +49,7 @@ public sealed partial class FieldDarkness
         var view = cam.View;
         // Lights cut holes into the night alone, so there it needs a picture of its own.
         var holes = night ? WholePixels(Holes(), view) : default;
-        if (!holes.Empty)
+        if (!holes.IsEmpty)
         {
             var nightList = vigRT!.Begin(view, Color.Clear);
             nightList.Clip = holes;
@@ -74,14 +74,14 @@ public sealed partial class FieldDarkness
         field.Object.Get<FieldEmissive>()?.Shine(list);
         list.Material = null;
         list.Picture(fogTex, FogArea, Matrix3x2.Identity, Color.White);
-        if (!holes.Empty)
+        if (!holes.IsEmpty)
         {
             Span<Rect> others = stackalloc Rect[4];
             Around(holes, shown, others);
             foreach (var part in others)
             {
                 list.Clip = part;
-                if (!part.Empty) DrawNight(list, view);
+                if (!part.IsEmpty) DrawNight(list, view);
             }
             list.Clip = holes;
             list.Picture(vigRT!, view, Matrix3x2.Identity, Color.White);
@@ -109,13 +109,13 @@ public sealed partial class FieldDarkness
     /// <summary>Where lights open the night, of what is seen; empty when none does.</summary>
     private Rect Holes()
     {
-        var all = bossRect.Empty ? default : bossRect.Grow(VgRectSoft / 2);
+        var all = bossRect.IsEmpty ? default : bossRect.Grow(VgRectSoft / 2);
         foreach (var light in CollectionsMarshal.AsSpan(vgLights))
         {
             var at = new Vector2(light.X, light.Y);
             if (light.W <= 0 || Vector2.Distance(at, Vector2.Clamp(at, shown.Min, shown.Max)) >= light.Z) continue;
             var area = Rect.Around(at, new Vector2(2 * light.Z));
-            all = all.Empty ? area : all.Union(area);
+            all = all.IsEmpty ? area : all.Union(area);
         }
         return all.Intersect(shown);
     }
@@ -123,7 +123,7 @@ public sealed partial class FieldDarkness
     /// <summary>Grown to the edges of the small pictures' pixels: what meets there leaves no seam.</summary>
     private Rect WholePixels(Rect area, Rect view)
     {
-        if (area.Empty) return default;
+        if (area.IsEmpty) return default;
         var pixel = view.Size / new Vector2(darkRT!.Width, darkRT.Height);
         var (low, high) = ((area.Min - view.Min) / pixel, (area.Max - view.Min) / pixel);
         return Rect.FromEdges(view.Left + MathF.Floor(low.X) * pixel.X, view.Bottom + MathF.Floor(low.Y) * pixel.Y,
@@ -142,7 +142,7 @@ public sealed partial class FieldDarkness
         Span<Rect> parts = stackalloc Rect[4];
         Around(middle, view, parts);
         foreach (var part in parts)
-            if (!part.Empty) list.Rectangle(part, Matrix3x2.Identity, color);
+            if (!part.IsEmpty) list.Rectangle(part, Matrix3x2.Identity, color);
     }
 
     /// <summary>The rest of an area. The corners are the same sums as those of a stamp, so that no seam opens between them.</summary>
@@ -160,7 +160,7 @@ public sealed partial class FieldDarkness
     {
         list.Material = Erase;
         foreach (var light in CollectionsMarshal.AsSpan(vgLights)) Stamp(list, FxSprites.Hole, light);
-        if (!bossRect.Empty)
+        if (!bossRect.IsEmpty)
             list.Sliced(SoftRect, bossRect.Grow(VgRectSoft / 2), VgRectSoft / (SoftRectPx / 2), Matrix3x2.Identity, Color.White);
     }
 

@@ -67,7 +67,7 @@ public sealed partial class FieldDarkness
         BlurFog();
         var pixels = fogTex.Pixels;
         for (var i = 0; i < Win * Win; i++) pixels[i] = FogCol with { A = (byte)(fogA[i] + 0.5f) };
-        fogTex.Changed();
+        fogTex.MarkChanged();
     }
 
     private static int Snap(float x) => (int)MathF.Floor((x - Win / 2) / FogStep) * FogStep;

@@ -19,10 +19,10 @@ public sealed partial class FieldDarkness
     private void TellOpenings()
     {
         var openings = cam!.Openings;
-        openings.On = true;
+        openings.IsEnabled = true;
         // The darkness itself is plain black there too, unless something colours it.
         var coloured = veils.Count > 0;
-        openings.Order = coloured ? DrawOrders.Darkness : DrawOrders.Darkness + 1;
+        openings.CoverOrder = coloured ? DrawOrders.Darkness : DrawOrders.Darkness + 1;
         openings.Clear();
         var view = cam.View;
         var seen = default(Rect);
@@ -48,7 +48,7 @@ public sealed partial class FieldDarkness
         foreach (var light in CollectionsMarshal.AsSpan(vgLights))
             if (light is { Z: > 0, W: > 0 }) Widen(light);
         var arena = bossRect.Grow(VgRectSoft + blend);
-        if (!bossRect.Empty && top > arena.Bottom && bottom < arena.Top)
+        if (!bossRect.IsEmpty && top > arena.Bottom && bottom < arena.Top)
             (left, right) = (MathF.Min(left, arena.Left), MathF.Max(right, arena.Right));
         return (MathF.Max(left, view.Left), MathF.Min(right, view.Right));
 
@@ -82,7 +82,7 @@ public sealed partial class FieldDarkness
             {
                 var part = Rect.FromEdges(open, bottom, MathF.Min(at, right), bottom + Strip);
                 openings.AddRect(part.Grow(DK * UnitsPerPx));
-                seen = seen.Empty ? part : seen.Union(part);
+                seen = seen.IsEmpty ? part : seen.Union(part);
             }
             open = float.NaN;
             if (ends) return;

@@ -106,7 +106,7 @@ public sealed partial class FieldDarkness : Component
     protected override void OnDestroyed()
     {
         LanternBalance.WornChanged -= VigReset;
-        if (cam != null) cam.Openings.On = false;
+        if (cam != null) cam.Openings.IsEnabled = false;
         fogTex.Dispose();
         darkRT?.Dispose();
         vigRT?.Dispose();

@@ -28,7 +28,7 @@ public sealed class FieldEmissive : Component
     private const int LavaChannel = 1610;
     private const float LavaShare = 0.35f;
 
-    private static readonly Color LavaFloor = Color.Bytes(255, 90, 40);
+    private static readonly Color LavaFloor = Color.FromBytes(255, 90, 40);
     private static readonly List<Emit> Extra = [];
     private static readonly StaticReset Resets = new(Extra.Clear);
 

@@ -125,7 +125,7 @@ public sealed class HeroXray : Component
         xcam.Enabled = quad.Enabled && !hides;
         if (xcam.Enabled || (hides && !hidden)) EnsureTarget();
         // In a moment he isn't there to be filmed: this picture stays until he is back.
-        if (hides && !hidden) xcam.Film();
+        if (hides && !hidden) xcam.RenderToTarget();
         hidden = hides;
     }
 

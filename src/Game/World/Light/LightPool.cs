@@ -28,7 +28,7 @@ public static class LightPool
     private static Mesh Disc()
     {
         var mesh = new Mesh("LightPool");
-        mesh.Add(default, Color.White);
+        mesh.AddVertex(default, Color.White);
         for (var ring = 1; ring <= Rings; ring++)
         {
             var radius = (float)ring / Rings;
@@ -36,12 +36,12 @@ public static class LightPool
             for (var side = 0; side < Sides; side++)
             {
                 var (sin, cos) = MathF.SinCos(side * MathF.Tau / Sides);
-                mesh.Add(new Vector2(cos, sin) * radius, light);
+                mesh.AddVertex(new Vector2(cos, sin) * radius, light);
             }
             for (var side = 0; side < Sides; side++)
             {
-                mesh.Triangle(At(ring - 1, side), At(ring, side), At(ring, side + 1));
-                if (ring > 1) mesh.Triangle(At(ring - 1, side), At(ring, side + 1), At(ring - 1, side + 1));
+                mesh.AddTriangle(At(ring - 1, side), At(ring, side), At(ring, side + 1));
+                if (ring > 1) mesh.AddTriangle(At(ring - 1, side), At(ring, side + 1), At(ring - 1, side + 1));
             }
         }
         return mesh;

@@ -21,7 +21,7 @@ public static class CaveSkin
     private static readonly Sprite White = new("white", Texture.White, default, 1);
 
     /// <summary>Where a floor has no picture.</summary>
-    public static readonly Tile PlainFloor = new(White, Color.Bytes(92, 74, 66));
+    public static readonly Tile PlainFloor = new(White, Color.FromBytes(92, 74, 66));
 
     public static FieldSkin Make()
     {
@@ -78,7 +78,7 @@ public static class CaveSkin
         var sheet = new Texture((int)masks.Area.Width, (int)masks.Area.Height, masks.Name);
         Cut(masks).CopyTo(sheet.Bytes);
         // The first pool may be far away, and so large a picture finds its place more easily before the small ones.
-        sheet.Expect();
+        sheet.UploadSoon();
         skin.waterVariants = [.. FloorArt.Masks.Select((mask, i) => new WaterVariant
         {
             mask = (byte)mask,
@@ -86,7 +86,7 @@ public static class CaveSkin
             sprite = new Sprite($"water {mask}", sheet, Slot(i), default, 64),
         })];
         // The shader lays boards through all cells of this colour.
-        skin.floors[(int)FloorKind.Wood] = new Tile(White, Color.Bytes(0, 239, 111));
+        skin.floors[(int)FloorKind.Wood] = new Tile(White, Color.FromBytes(0, 239, 111));
 
         // A slot shows one dot more on each side, for smooth reading at the rim.
         Rect Slot(int i) => new(i % 8 * 68 + 1, sheet.Height - i / 8 * 68 - 65, 64, 64);
@@ -100,7 +100,7 @@ public static class CaveSkin
         var size = parts[0]!.Area.Size;
         return ForShaders(new Texture((int)size.X, (int)size.Y * parts.Length, name)
         {
-            Apart = true, Source = () => new MemoryStream([.. parts.SelectMany(static p => Cut(p!))]),
+            IsKeptOffPages = true, Source = () => new MemoryStream([.. parts.SelectMany(static p => Cut(p!))]),
         });
     }
 
@@ -124,11 +124,11 @@ public static class CaveSkin
 
     /// <summary>An endless texture of its own.</summary>
     private static Texture CutOut(Sprite sprite) => ForShaders(
-        new Texture((int)sprite.Area.Width, (int)sprite.Area.Height, sprite.Name) { Apart = true, Repeat = true, Source = () => new MemoryStream(Cut(sprite)) });
+        new Texture((int)sprite.Area.Width, (int)sprite.Area.Height, sprite.Name) { IsKeptOffPages = true, IsRepeating = true, Source = () => new MemoryStream(Cut(sprite)) });
 
     private static Texture ForShaders(Texture texture)
     {
-        texture.Expect();
+        texture.UploadSoon();
         return texture;
     }
 

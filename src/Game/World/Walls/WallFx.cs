@@ -9,7 +9,7 @@ namespace Lampwarren.Game.World.Walls;
 public static class WallFx
 {
     private static readonly Color[] ClankCols =
-        [Color.Bytes(255, 246, 208), Color.Bytes(255, 224, 138), Color.Bytes(255, 255, 255)];
+        [Color.FromBytes(255, 246, 208), Color.FromBytes(255, 224, 138), Color.FromBytes(255, 255, 255)];
 
     private static readonly Color[] Palettes = [.. Enum.GetValues<WallType>()
         .SelectMany(static t => new[] { WallMaterials.Top(t), WallMaterials.Front(t), WallMaterials.Rim(t) })];
@@ -20,15 +20,15 @@ public static class WallFx
     /// <summary>The colour of a wall's dust.</summary>
     public static Color PuffColor(WallType t) => t switch
     {
-        WallType.Stone => Color.Bytes(205, 205, 215),
-        WallType.Rock => Color.Bytes(160, 150, 170),
-        WallType.Moss => Color.Bytes(170, 205, 140),
-        WallType.Honey => Color.Bytes(255, 205, 110),
-        WallType.Sand => Color.Bytes(240, 215, 160),
-        WallType.Ice => Color.Bytes(225, 248, 255),
-        WallType.Lava => Color.Bytes(255, 150, 80),
-        WallType.Plank => Color.Bytes(230, 190, 140),
-        _ => Color.Bytes(210, 180, 150),
+        WallType.Stone => Color.FromBytes(205, 205, 215),
+        WallType.Rock => Color.FromBytes(160, 150, 170),
+        WallType.Moss => Color.FromBytes(170, 205, 140),
+        WallType.Honey => Color.FromBytes(255, 205, 110),
+        WallType.Sand => Color.FromBytes(240, 215, 160),
+        WallType.Ice => Color.FromBytes(225, 248, 255),
+        WallType.Lava => Color.FromBytes(255, 150, 80),
+        WallType.Plank => Color.FromBytes(230, 190, 140),
+        _ => Color.FromBytes(210, 180, 150),
     };
 
     /// <summary>A point of a cell, measured from its upper left corner.</summary>
@@ -51,9 +51,9 @@ public static class WallFx
         fx.Chips(middle, Palette(t), 12);
         FieldFx.Shake(0.12f);
         fx.Puff(middle - new Vector2(0, 0.2f), 1, 6, PuffColor(t));
-        if (t == WallType.Moss) fx.Burst(middle, Color.Bytes(159, 207, 106), 10);
-        else if (t == WallType.Ice) fx.Burst(middle, Color.Bytes(242, 253, 255), 12);
-        else if (t == WallType.Lava) fx.Burst(middle, Color.Bytes(255, 160, 64), 16);
+        if (t == WallType.Moss) fx.Burst(middle, Color.FromBytes(159, 207, 106), 10);
+        else if (t == WallType.Ice) fx.Burst(middle, Color.FromBytes(242, 253, 255), 12);
+        else if (t == WallType.Lava) fx.Burst(middle, Color.FromBytes(255, 160, 64), 16);
         fx.Rocks(middle - new Vector2(0, 0.2f), Palette(t), 5);
         fx.SoftRing(middle - new Vector2(0, 0.3f), 0.35f);
     }

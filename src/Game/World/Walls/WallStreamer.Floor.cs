@@ -61,7 +61,7 @@ public sealed partial class WallStreamer
         if (skin is not { waterVariants.Length: > 0 }) return null;
         var tiles = new Tile?[256];
         foreach (var v in skin.waterVariants)
-            if (v.sprite != null) tiles[v.mask] ??= new Tile(v.sprite, Color.Bytes(v.surfaceSlot, 17, 239));
+            if (v.sprite != null) tiles[v.mask] ??= new Tile(v.sprite, Color.FromBytes(v.surfaceSlot, 17, 239));
         return tiles;
     }
 
@@ -71,7 +71,7 @@ public sealed partial class WallStreamer
         if (material?.Has(property) != true || skin is not { waterVariants.Length: > 0 }) return null;
         var tiles = new Tile?[256];
         foreach (var v in skin.waterVariants)
-            if (v.sprite != null) tiles[v.mask] ??= new Tile(v.sprite, Color.Bytes(v.mask, 239, surfaceCode));
+            if (v.sprite != null) tiles[v.mask] ??= new Tile(v.sprite, Color.FromBytes(v.mask, 239, surfaceCode));
         return tiles;
     }
 
@@ -103,7 +103,7 @@ public sealed partial class WallStreamer
             {
                 if (!paintedChunks.Add((cx, cy))) continue;
                 FillFloorBlock(cx * Block, cy * Block);
-                floor.Set(cx * Block, cy * Block, Block, Block, floorBlock);
+                floor.SetTiles(cx * Block, cy * Block, Block, Block, floorBlock);
             }
         }
         var keep = floorKeepChunks;

@@ -50,7 +50,7 @@ public sealed partial class WallStreamer : Component
         grid.CellChanged += OnCellChanged;
         grid.CellDamaged += OnCellDamaged;
         if (skin != null) FieldSkin.Current = skin;
-        if (cam != null) cam.Camera.Depths = feet => FieldDepth.Of(worldGrid, feet);
+        if (cam != null) cam.Camera.GetSortY = feet => FieldDepth.Of(worldGrid, feet);
         InitFloor();
         PoolManager.Instance.Prewarm(wallTemplate, PooledWalls);
     }

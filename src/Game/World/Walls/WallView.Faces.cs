@@ -8,7 +8,7 @@ public sealed partial class WallView
     private const int Above = 1, Right = 2, Below = 4, Left = 8;
 
     private static readonly Sprite White = new("white", Texture.White, default, 1);
-    private static readonly Color EdgeColor = Color.Bytes(81, 61, 72);
+    private static readonly Color EdgeColor = Color.FromBytes(81, 61, 72);
 
     /// <summary>How many dots the outermost rows give way to a round corner; the outlines are painted to match.</summary>
     private static readonly int[] RoundCorner = [2, 1];

@@ -8,9 +8,9 @@ public sealed partial class WallView
     private const int ShadowPart = 1;
     private const float CrackWidth = 3 / CellPx;
 
-    private static readonly Color CrackColor = Color.Bytes(81, 59, 62);
-    private static readonly Color MarkColor = Color.Bytes(255, 229, 163);
-    private static readonly Color MarkHardColor = Color.Bytes(184, 176, 196);
+    private static readonly Color CrackColor = Color.FromBytes(81, 59, 62);
+    private static readonly Color MarkColor = Color.FromBytes(255, 229, 163);
+    private static readonly Color MarkHardColor = Color.FromBytes(184, 176, 196);
 
     /// <summary>Where the cracks of a wall that is about to break end, in design pixels, downwards.</summary>
     private static readonly Vector2[] CrackEnds = [new(-22, -22), new(23, -9), new(6, 26)];

@@ -67,7 +67,7 @@ public sealed partial class WallView : Drawable, IPoolable
     protected override void Collect(SortList list)
     {
         var place = Object.WorldPosition;
-        if (!list.Sees(LocalBounds.Move(place), Order)) return;
+        if (!list.IsVisible(LocalBounds.Move(place), Order)) return;
         list.Add(this, Order, FieldDepth.OfWall(Cell));
         if (Open(Below) || Open(Right)) list.Add(this, DrawOrders.WallShadows, place.Y, ShadowPart);
     }

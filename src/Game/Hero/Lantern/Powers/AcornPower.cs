@@ -10,7 +10,7 @@ public sealed class AcornPower : SwingPower
 {
     private const float Speed = 6, Band = 0.6f, PuffEvery = 0.35f;
 
-    private static readonly Color Number = Color.Bytes(224, 168, 96), Dust = new(0.63f, 0.47f, 0.31f);
+    private static readonly Color Number = Color.FromBytes(224, 168, 96), Dust = new(0.63f, 0.47f, 0.31f);
 
     protected override void Fire(Vector2 at)
     {

@@ -10,7 +10,7 @@ public sealed class FrostPower : LanternPower
 {
     private const float Charge = 0.14f, Width = 0.7f, Band = 0.55f;
 
-    private static readonly Color Frost = Color.Bytes(175, 242, 255), Number = Color.Bytes(191, 234, 255);
+    private static readonly Color Frost = Color.FromBytes(175, 242, 255), Number = Color.FromBytes(191, 234, 255);
 
     private static readonly Color Shine = new(0.53f, 0.84f, 1, 0.45f), Charged = new(0.9f, 0.98f, 1);
     private static readonly Color Lit = new(0.51f, 0.79f, 1), Unlit = new(0.1f, 0.18f, 0.27f, 0.85f);

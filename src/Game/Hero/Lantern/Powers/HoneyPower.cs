@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 /// <summary>A bee circles over the hero and stings whoever is nearest.</summary>
 public sealed class HoneyPower : LanternPower
 {
-    private static readonly Color Number = Color.Bytes(255, 224, 96), Sting = new(1, 0.88f, 0.35f);
+    private static readonly Color Number = Color.FromBytes(255, 224, 96), Sting = new(1, 0.88f, 0.35f);
 
     private Vector2 bee;
     private bool placed;

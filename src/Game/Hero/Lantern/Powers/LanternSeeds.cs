@@ -15,7 +15,7 @@ public sealed class LanternSeeds : Component
     private const int Max = 10;
 
     private static readonly Color Glow = new(1, 0.6f, 0.24f, 0.5f), Shadow = new(0.08f, 0.04f, 0.06f, 0.3f);
-    private static readonly Color Heal = Color.Bytes(139, 209, 106);
+    private static readonly Color Heal = Color.FromBytes(139, 209, 106);
 
     /// <summary>The oldest first.</summary>
     private readonly List<Seed> seeds = [];

@@ -12,8 +12,8 @@ public sealed class LavaPower : LanternPower
 {
     private const float Tick = 0.5f;
 
-    private static readonly Color Number = Color.Bytes(255, 154, 60), BoomNumber = Color.Bytes(255, 106, 42);
-    private static readonly Color Fire = Color.Bytes(255, 122, 42);
+    private static readonly Color Number = Color.FromBytes(255, 154, 60), BoomNumber = Color.FromBytes(255, 106, 42);
+    private static readonly Color Fire = Color.FromBytes(255, 122, 42);
 
     private readonly List<Burn> burns = [];
     private int lastFlameSeed;

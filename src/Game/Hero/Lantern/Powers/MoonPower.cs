@@ -14,7 +14,7 @@ public sealed class MoonPower : SwingPower
     /// <summary>From here on it grows and fades.</summary>
     private const float Late = 0.7f;
 
-    private static readonly Color Number = Color.Bytes(200, 212, 255), Light = new(0.66f, 0.75f, 1), Dust = new(0.85f, 0.82f, 1);
+    private static readonly Color Number = Color.FromBytes(200, 212, 255), Light = new(0.66f, 0.75f, 1), Dust = new(0.85f, 0.82f, 1);
 
     protected override void Fire(Vector2 at)
     {

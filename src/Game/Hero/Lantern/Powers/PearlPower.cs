@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 /// <summary>Every blow the hero takes leaves a pearl; when they are enough, his next attack bursts them.</summary>
 public sealed class PearlPower : LanternPower
 {
-    private static readonly Color Pearl = Color.Bytes(255, 224, 240), Shine = new(1, 0.84f, 0.94f);
+    private static readonly Color Pearl = Color.FromBytes(255, 224, 240), Shine = new(1, 0.84f, 0.94f);
 
     private int pearls;
 

@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 /// <summary>Every critical hit heals the hero by a part of its damage.</summary>
 public sealed class RosePower : LanternPower
 {
-    private static readonly Color Rose = Color.Bytes(255, 138, 176);
+    private static readonly Color Rose = Color.FromBytes(255, 138, 176);
 
     public override void Hit(IFoe foe, int dealt, bool crit)
     {

@@ -12,7 +12,7 @@ public sealed class SnowflakePower : LanternPower
     private const int Flakes = 36;
     private const float Fall = 1.45f;
 
-    private static readonly Color Snow = Color.Bytes(180, 226, 255);
+    private static readonly Color Snow = Color.FromBytes(180, 226, 255);
 
     public override void Step(float dt)
     {

@@ -11,8 +11,8 @@ public static class SporeClouds
     private const float Tick = 0.5f, Rounding = 0.0001f;
     private const int Puffs = 7, Dots = 16;
 
-    private static readonly Color Fill = Color.Bytes(128, 150, 70), Rim = Color.Bytes(219, 232, 130);
-    private static readonly Color Dot = Color.Bytes(235, 239, 172);
+    private static readonly Color Fill = Color.FromBytes(128, 150, 70), Rim = Color.FromBytes(219, 232, 130);
+    private static readonly Color Dot = Color.FromBytes(235, 239, 172);
 
     private static Sprite Green => FxSprites.Get("fx-spore-green", static () => Soft(new Color(0.66f, 0.86f, 0.38f)));
 

@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 /// <summary>A wave runs out around the hero.</summary>
 public sealed class WaterdropPower : SwingPower
 {
-    private static readonly Color Water = Color.Bytes(109, 202, 255), Number = Color.Bytes(154, 220, 255);
+    private static readonly Color Water = Color.FromBytes(109, 202, 255), Number = Color.FromBytes(154, 220, 255);
 
     protected override void Fire(Vector2 at)
     {
