@@ -145,6 +145,7 @@ public static class SaveFile
         }
         catch (UnauthorizedAccessException)
         {
+            // The game may not read this file, so it isn't one that the game has written.
             return 0;
         }
         catch (IOException)
