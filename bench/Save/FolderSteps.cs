@@ -4,34 +4,36 @@ using System.Text;
 namespace Lampwarren.Bench.Save;
 
 /// <summary>
-/// Linux tells each step that is made in a folder, so that every moment between two of them can be looked at. Elsewhere there is only the last.
+/// Records each change of a folder, and reconstructs which files it contained between two changes. This works only on Linux, with inotify.
+/// Other systems only get the state at the end.
 /// </summary>
 internal static partial class FolderSteps
 {
-    private const int Nonblocking = 0x800, MovedFrom = 0x40, MovedTo = 0x80, Created = 0x100, Deleted = 0x200, Head = 16;
+    // Constants of inotify. The size of an event without the file's name is in bytes.
+    private const int Nonblocking = 0x800, MovedFrom = 0x40, MovedTo = 0x80, Created = 0x100, Deleted = 0x200, EventSize = 16;
 
     private static readonly int Queue = OperatingSystem.IsLinux() ? Open(Nonblocking) : -1;
-    private static readonly byte[] Told = new byte[1 << 16];
+    private static readonly byte[] Events = new byte[1 << 16];
 
-    /// <summary>What was done until now doesn't count.</summary>
-    public static void Follow(string folder)
+    /// <summary>Begins to record the changes of a folder. Earlier changes are forgotten.</summary>
+    public static void BeginRecording(string folder)
     {
         if (Queue < 0) return;
         Watch(Queue, folder, MovedFrom | MovedTo | Created | Deleted);
-        while (Read(Queue, Told, Told.Length) > 0)
+        while (Read(Queue, Events, Events.Length) > 0)
         {
         }
     }
 
-    /// <summary>What stood there whenever something had gone or got another name, and at the end.</summary>
-    public static List<(string Name, SaveContent Content)[]> Moments((string Name, SaveContent Content)[] before, (string Name, SaveContent Content)[] after)
+    /// <summary>Returns the files in the folder after each deletion and each renaming, and at the end.</summary>
+    public static List<(string Name, SaveContent Content)[]> GetMoments((string Name, SaveContent Content)[] before, (string Name, SaveContent Content)[] after)
     {
-        // A file keeps its number under each name.
+        // Each file has an index in "contents", which it keeps when it is renamed.
         var contents = before.Select(static file => (SaveContent?)file.Content).ToList();
         var now = before.Select(static (file, i) => (file.Name, i)).ToDictionary();
         var moments = new List<Dictionary<string, int>>();
         var moved = 0;
-        foreach (var (what, name) in Steps())
+        foreach (var (what, name) in ReadChanges())
         {
             if (what == Created)
             {
@@ -43,20 +45,20 @@ internal static partial class FolderSteps
             else now.Remove(name, out moved);
             if (what != MovedFrom) moments.Add(new(now));
         }
-        // What a new one holds is known where it lies in the end.
+        // The content of a new file is known from its last name.
         foreach (var (name, content) in after)
             if (now.TryGetValue(name, out var file)) contents[file] ??= content;
         return [.. moments.Select(moment => moment.Where(file => contents[file.Value] != null).Select(file => (file.Key, contents[file.Value]!)).ToArray()), after];
     }
 
-    private static IEnumerable<(int What, string Name)> Steps()
+    private static IEnumerable<(int What, string Name)> ReadChanges()
     {
-        var length = Queue < 0 ? 0 : (int)Read(Queue, Told, Told.Length);
+        var length = Queue < 0 ? 0 : (int)Read(Queue, Events, Events.Length);
         for (var at = 0; at < length;)
         {
-            var size = BitConverter.ToInt32(Told, at + 12);
-            yield return (BitConverter.ToInt32(Told, at + 4), Encoding.UTF8.GetString(Told, at + Head, size).TrimEnd('\0'));
-            at += Head + size;
+            var size = BitConverter.ToInt32(Events, at + 12);
+            yield return (BitConverter.ToInt32(Events, at + 4), Encoding.UTF8.GetString(Events, at + EventSize, size).TrimEnd('\0'));
+            at += EventSize + size;
         }
     }
 

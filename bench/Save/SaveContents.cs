@@ -5,23 +5,27 @@ using Lampwarren.Game.Core.Save;
 
 namespace Lampwarren.Bench.Save;
 
-/// <summary>All that ever stood in a file, numbered as it was written. Two files with the same bytes have the same content.</summary>
+/// <summary>Remembers everything that was ever written into a file. Files with the same bytes share one <see cref="SaveContent"/>.</summary>
 internal sealed class SaveContents
 {
     private readonly Dictionary<(UInt128 Start, long Size), SaveContent> all = [];
-    private readonly Dictionary<string, (string Name, SaveContent Content)[]> seen = [];
+    private readonly Dictionary<string, (string Name, SaveContent Content)[]> cache = [];
 
-    /// <summary>The files of a folder, the oldest content first: their names hold random digits, and a history must repeat itself.</summary>
-    public (string Name, SaveContent Content)[] In(string folder) => seen.TryGetValue(folder, out var files) ? files : seen[folder] = Look(folder);
+    /// <summary>
+    /// Returns the files of a folder, the oldest content first. Sorting by name would differ between two runs of the same history, because the
+    /// names contain random numbers.
+    /// </summary>
+    public (string Name, SaveContent Content)[] GetFiles(string folder) =>
+        cache.TryGetValue(folder, out var files) ? files : cache[folder] = ReadFolder(folder);
 
-    /// <summary>Whoever may have changed a file there says so.</summary>
-    public void Touched(string folder) => seen.Remove(folder);
+    /// <summary>Call this after changing files in a folder. Otherwise <see cref="GetFiles"/> returns the old ones.</summary>
+    public void ForgetFiles(string folder) => cache.Remove(folder);
 
-    private (string Name, SaveContent Content)[] Look(string folder) =>
-        [.. Directory.GetFiles(folder).Select(file => (Name: Path.GetFileName(file), Content: At(file)))
+    private (string Name, SaveContent Content)[] ReadFolder(string folder) =>
+        [.. Directory.GetFiles(folder).Select(file => (Name: Path.GetFileName(file), Content: GetContent(file)))
             .OrderBy(static file => file.Content.Number).ThenBy(static file => file.Name)];
 
-    private SaveContent At(string path)
+    private SaveContent GetContent(string path)
     {
         using var file = File.OpenHandle(path, share: FileShare.ReadWrite | FileShare.Delete);
         Span<byte> start = stackalloc byte[16];
@@ -33,26 +37,31 @@ internal sealed class SaveContents
     }
 }
 
+/// <summary>The content of a save file, and what was played in it.</summary>
 internal sealed class SaveContent(int number, byte[] bytes)
 {
     private readonly Lazy<BigInteger> played = new(() =>
-        SaveFile.TryDecode(bytes, out var text, out _) && UserDataJson.Deserialize<UserData>(text) is { } data ? PlayedIn(data) : BigInteger.MinusOne);
+        SaveFile.TryDecode(bytes, out var text, out _) && UserDataJson.Deserialize<UserData>(text) is { } data ? GetPlayed(data) : BigInteger.MinusOne);
 
-    /// <summary>The greater, the later it was written.</summary>
+    /// <summary>Contents that were written later have higher numbers.</summary>
     public int Number => number;
 
     public byte[] Bytes => bytes;
 
-    public bool IsWhole => Played >= 0;
+    /// <summary>False for files that are damaged or only half copied.</summary>
+    public bool IsIntact => Played >= 0;
 
-    /// <summary>A bit for each thing that was played; −1 where it's no whole save.</summary>
+    /// <summary>One bit for each thing that was played in this save; −1 if the file isn't intact.</summary>
     public BigInteger Played => played.Value;
 
-    public bool Holds(BigInteger things) => IsWhole && (things & ~Played).IsZero;
+    public bool Contains(BigInteger things) => IsIntact && (things & ~Played).IsZero;
 
-    /// <summary>The game's own account of what was played is tried here, so the truth stands where it doesn't look: among the frames that he bought.</summary>
-    public static void Mark(UserData data, int thing) => data.Camp.Bought.Add($"{thing}");
+    /// <summary>
+    /// Notes in a save that something was played. The list of bought profile frames serves for this, because the game doesn't use it to find
+    /// out what a save contains. That is what these histories test.
+    /// </summary>
+    public static void AddPlayed(UserData data, int thing) => data.Camp.Bought.Add($"{thing}");
 
-    public static BigInteger PlayedIn(UserData data) =>
+    public static BigInteger GetPlayed(UserData data) =>
         data.Camp.Bought.Aggregate(BigInteger.Zero, static (sum, thing) => sum | BigInteger.One << int.Parse(thing, CultureInfo.InvariantCulture));
 }

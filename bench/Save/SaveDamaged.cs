@@ -7,11 +7,12 @@ using Lampwarren.Tests.Save;
 namespace Lampwarren.Bench.Save;
 
 /// <summary>
-/// Loads a small save cut at every length and with every byte changed in turn, then reads 200,000 texts (or as many as
-/// told) that were damaged before they were encrypted.
+/// "SaveDamaged [COUNT]" loads a small save that is cut off at each possible length, and then with each of its bytes changed. After that it
+/// reads COUNT damaged texts (200,000 by default) in files that are otherwise intact.
 /// </summary>
 public static class SaveDamaged
 {
+    /// <summary>Pieces of text that are inserted at random places.</summary>
     private static readonly string[] Splinters =
     [
         "null", "{}", "[]", "{", "}", "[", "]", ",", ":", "\"", "\\", "\\u", "\\ud800", "-", ".", "e", "1e999", "-1e-999",
@@ -21,14 +22,14 @@ public static class SaveDamaged
 
     public static void Run(string[] args)
     {
-        DamageFile();
-        DamageText(args.Length > 0 ? int.Parse(args[0], CultureInfo.InvariantCulture) : 200_000);
+        TestDamagedFiles();
+        TestDamagedTexts(args.Length > 0 ? int.Parse(args[0], CultureInfo.InvariantCulture) : 200_000);
     }
 
-    private static void DamageFile()
+    private static void TestDamagedFiles()
     {
         var folder = Directory.CreateTempSubdirectory("lampwarren").FullName;
-        Start(folder);
+        Restart(folder);
         foreach (var lv in (int[])[1, 2, 3])
         {
             UserDataManager.Instance.Data.Camp.Lv = lv;
@@ -44,7 +45,7 @@ public static class SaveDamaged
             foreach (var damaged in (byte[][])[whole[..i], changed])
             {
                 File.WriteAllBytes(path, damaged);
-                Start(folder);
+                Restart(folder);
                 var manager = UserDataManager.Instance;
                 if (manager.IsNewData || manager.Data.Camp.Lv != 2)
                     throw new InvalidOperationException($"Byte {i}, {damaged.Length} bytes: not noticed.");
@@ -54,15 +55,15 @@ public static class SaveDamaged
         Console.WriteLine($"{whole.Length} cuts and {whole.Length} changed bytes: all noticed, the backup loaded");
     }
 
-    private static void DamageText(int count)
+    private static void TestDamagedTexts(int count)
     {
         var random = new Random(2);
         var (read, refused) = (0, new SortedDictionary<string, int>());
         var text = "";
         for (var i = 0; i < count; i++)
         {
-            if (i % 500 == 0) text = UserDataJson.Serialize(SaveTrees.Random(random));
-            var file = SaveFile.Encode(Damage(text, random));
+            if (i % 500 == 0) text = UserDataJson.Serialize(SaveTrees.CreateRandom(random));
+            var file = SaveFile.Encode(DamageRandomly(text, random));
             if (!SaveFile.TryDecode(file, out var damaged, out var error)) throw new InvalidOperationException(error);
             UserData? data;
             try
@@ -74,16 +75,16 @@ public static class SaveDamaged
                 refused[e.GetType().Name] = refused.GetValueOrDefault(e.GetType().Name) + 1;
                 continue;
             }
-            // What could be read must also be fit to be saved again.
-            if (data != null && SaveTrees.Difference(data, UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(data))) is { } at)
-                throw new InvalidOperationException($"Text {i}: {at} doesn't survive.");
+            // A save that could be read must be the same after it was written and read again.
+            if (data != null && SaveTrees.FindDifference(data, UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(data))) is { } at)
+                throw new InvalidOperationException($"Text {i}: {at} is different after writing and reading.");
             read++;
         }
         Console.WriteLine($"{count} damaged texts: {read} read and saved again, refused by "
             + string.Join(", ", refused.Select(kind => $"{kind.Key} {kind.Value}")));
     }
 
-    private static string Damage(string text, Random random)
+    private static string DamageRandomly(string text, Random random)
     {
         var damaged = new StringBuilder(text);
         for (var n = random.Next(1, 4); n > 0 && damaged.Length > 0; n--)
@@ -101,7 +102,7 @@ public static class SaveDamaged
         return damaged.ToString();
     }
 
-    private static void Start(string folder)
+    private static void Restart(string folder)
     {
         StaticReset.RunAll();
         UserDataManager.SaveDirectory = folder;

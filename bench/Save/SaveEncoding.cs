@@ -7,28 +7,28 @@ using Lampwarren.Tests.Save;
 namespace Lampwarren.Bench.Save;
 
 /// <summary>
-/// What saving a very long game (1 MiB of text) costs the frame before the disk is asked: at most 4 ms. First the
-/// field's regular saves as a player meets them after the start, then the steady state.
+/// Measures how long a frame takes to prepare the save of a very long game (1 MiB of text), without writing the file. It should take at
+/// most 4 ms. First come the regular saves right after the start, then those of a game that has run for a while.
 /// </summary>
 public static class SaveEncoding
 {
     public static void Run(string[] args)
     {
         var folder = Directory.CreateTempSubdirectory("lampwarren").FullName;
-        if (args is ["start", var home]) StartLikeAGame(home);
+        if (args is ["start", var home]) MeasureAfterStart(home);
         else
         {
             UserDataManager.SaveDirectory = folder;
-            UserDataManager.Instance.Data = SaveTrees.Long();
+            UserDataManager.Instance.Data = SaveTrees.CreateLong();
             UserDataManager.Instance.SaveImmediate();
             Process.Start("dotnet", [typeof(SaveEncoding).Assembly.Location, nameof(SaveEncoding), "start", folder])
                 .WaitForExit();
-            Steady();
+            MeasureLater();
         }
         Directory.Delete(folder, true);
     }
 
-    private static void StartLikeAGame(string folder)
+    private static void MeasureAfterStart(string folder)
     {
         UserDataManager.SaveDirectory = folder;
         var start = Stopwatch.GetTimestamp();
@@ -44,33 +44,34 @@ public static class SaveEncoding
         StaticReset.RunAll();
     }
 
-    private static void Steady()
+    private static void MeasureLater()
     {
         var json = new JsonOutput();
-        var tree = SaveTrees.Long();
+        var tree = SaveTrees.CreateLong();
         var file = new byte[4 << 20];
-        var text = new double[600];
-        var all = new double[text.Length];
+        var textTimes = new double[600];
+        var allTimes = new double[textTimes.Length];
         var garbage = 0L;
-        for (var i = 0; i < all.Length; i++)
+        for (var i = 0; i < allTimes.Length; i++)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
             var start = Stopwatch.GetTimestamp();
             json.Clear();
             UserDataJson.Write(tree, json);
-            text[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            SaveFile.Encode(json.Written, file.AsSpan(0, SaveFile.EncodedSize(json.Written.Length)));
-            all[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            textTimes[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            SaveFile.Encode(json.Written, file.AsSpan(0, SaveFile.GetEncodedSize(json.Written.Length)));
+            allTimes[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             garbage = GC.GetAllocatedBytesForCurrentThread() - before;
             if (i % 10 == 0) Thread.Sleep(5);
         }
         Console.WriteLine($"{json.Written.Length / 1024} KiB of text, {garbage / 1024} KiB of garbage");
-        Show("text", text);
-        Show("text, checksum, cipher", all);
+        Print("text", textTimes);
+        Print("text, checksum, cipher", allTimes);
     }
 
-    private static void Show(string name, double[] times)
+    private static void Print(string name, double[] times)
     {
+        // The first ones are slower, because the code isn't fully optimised yet.
         var late = times[100..];
         Array.Sort(late);
         Console.WriteLine($"{name}: fastest {late[0]:F2} ms, median {late[late.Length / 2]:F2} ms, "

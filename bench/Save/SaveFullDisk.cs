@@ -5,9 +5,8 @@ using Lampwarren.Tests.Save;
 namespace Lampwarren.Bench.Save;
 
 /// <summary>
-/// Fills the disk of the folder it is told until saving fails, then makes room again. Give it a small one of its own:
-/// "mount -t tmpfs -o size=4m none DIR". With "readonly" as second word it only saves once, for a folder that can't be
-/// written.
+/// "SaveFullDisk DIR" fills the disk of a folder until saving fails, and then frees the space again. Give it a small disk of its own:
+/// "mount -t tmpfs -o size=4m none DIR". "SaveFullDisk DIR readonly" tries a folder in which nothing can be written, and only saves once.
 /// </summary>
 public static class SaveFullDisk
 {
@@ -18,13 +17,13 @@ public static class SaveFullDisk
         var manager = UserDataManager.Instance;
         manager.Load();
         var before = File.ReadAllBytes(UserDataManager.SavePath);
-        var ballast = Path.Combine(args[0], "ballast");
+        var filler = Path.Combine(args[0], "filler");
         if (args.Length == 1)
         {
-            manager.Data = SaveTrees.Long();
+            manager.Data = SaveTrees.CreateLong();
             try
             {
-                using var file = File.Create(ballast, 1);
+                using var file = File.Create(filler, 1);
                 for (var bytes = new byte[1024]; ;) file.Write(bytes);
             }
             catch (IOException e)
@@ -39,7 +38,7 @@ public static class SaveFullDisk
             + File.ReadAllBytes(UserDataManager.SavePath).AsSpan().SequenceEqual(before));
         if (args.Length > 1) return;
 
-        File.Delete(ballast);
+        File.Delete(filler);
         manager.SaveIfDirty();
         manager.Load();
         Console.WriteLine($"with room again the data was still there and is saved: {manager.Data.Camp.Lv == 7}");

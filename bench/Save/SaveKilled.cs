@@ -6,54 +6,55 @@ using Lampwarren.Game.Core.Save;
 namespace Lampwarren.Bench.Save;
 
 /// <summary>
-/// Kills a process that saves without a pause, at random moments (2,000 of them unless told otherwise). Each time the
-/// save must load, be whole, and hold at least the last write that had returned.
+/// "SaveKilled [KILLS]" starts a process that saves without a pause, and kills it at a random moment. It does so 2,000 times by default. Each
+/// time, the next start must load a complete save that contains at least the last finished write.
 /// </summary>
 public static class SaveKilled
 {
     private const int Processes = 4;
-    private static readonly Lock OneManager = new();
+    /// <summary>There is only one save manager, so the threads take turns in loading.</summary>
+    private static readonly Lock ManagerLock = new();
 
     public static void Run(string[] args)
     {
         if (args is ["child", var folder])
         {
-            SaveForEver(folder);
+            SaveUntilKilled(folder);
             return;
         }
         var kills = args.Length > 0 ? int.Parse(args[0], CultureInfo.InvariantCulture) : 2000;
-        var (backups, lost) = (0, 0);
-        Parallel.For(0, Processes, new ParallelOptions { MaxDegreeOfParallelism = Processes }, one =>
+        var (backups, exact) = (0, 0);
+        Parallel.For(0, Processes, new ParallelOptions { MaxDegreeOfParallelism = Processes }, first =>
         {
             var home = Directory.CreateTempSubdirectory("lampwarren").FullName;
-            var random = new Random(one);
-            for (var i = one; i < kills; i += Processes)
+            var random = new Random(first);
+            for (var i = first; i < kills; i += Processes)
             {
-                var confirmed = SaveAndDie(home, random);
-                lock (OneManager)
+                var confirmed = StartAndKill(home, random);
+                lock (ManagerLock)
                 {
                     var data = Load(home);
-                    if (UserDataManager.Instance.IsNewData || !IsWhole(data) || data.Common.SaveCount < confirmed)
+                    if (UserDataManager.Instance.IsNewData || !IsComplete(data) || data.Common.SaveCount < confirmed)
                     {
                         throw new InvalidOperationException(
                             $"{home}: {confirmed} writes had returned, {data.Common.SaveCount} found.");
                     }
-                    if (File.Exists(UserDataManager.SavePath)) lost += data.Common.SaveCount == confirmed ? 1 : 0;
+                    if (File.Exists(UserDataManager.SavePath)) exact += data.Common.SaveCount == confirmed ? 1 : 0;
                     else backups++;
                 }
             }
             Directory.Delete(home, true);
         });
         Console.WriteLine($"{kills} kills, no save lost; {backups} loaded from the backup, "
-            + $"{lost} held exactly the last confirmed write, the others the one begun after it");
+            + $"{exact} contained exactly the last finished write, the others the one that was begun after it");
     }
 
-    private static void SaveForEver(string folder)
+    private static void SaveUntilKilled(string folder)
     {
         var data = Load(folder);
         for (var i = 0; ; i++)
         {
-            // The next count, so that a reader can tell a mixed tree from a whole one.
+            // Write the same number everywhere. A save with different numbers would be a mixture of two writes.
             var count = data.Common.SaveCount + 1;
             data.Currency.Gem = count;
             data.Cave.Broke = [.. Enumerable.Repeat(count, count * 37 % 5000)];
@@ -68,7 +69,8 @@ public static class SaveKilled
         }
     }
 
-    private static int SaveAndDie(string home, Random random)
+    /// <summary>Returns the number of the last write that was finished before the kill.</summary>
+    private static int StartAndKill(string home, Random random)
     {
         using var child = Process.Start(new ProcessStartInfo("dotnet")
         {
@@ -98,7 +100,8 @@ public static class SaveKilled
         return UserDataManager.Instance.Data;
     }
 
-    private static bool IsWhole(UserData data)
+    /// <summary>Returns whether all parts of the save are from the same write.</summary>
+    private static bool IsComplete(UserData data)
     {
         var count = data.Common.SaveCount;
         return data.Currency.Gem == count && data.Shop.AdGemAt == count

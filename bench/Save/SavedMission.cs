@@ -5,7 +5,7 @@ using Lampwarren.Game.Start;
 
 namespace Lampwarren.Bench.Save;
 
-/// <summary>Prints at which mission, counted from 1, the save in a folder stands.</summary>
+/// <summary>"SavedMission DIR" prints the current mission of the save in a folder, counted from 1.</summary>
 public static class SavedMission
 {
     public static void Run(string[] args)

@@ -1,109 +1,115 @@
 namespace Lampwarren.Bench.Save;
 
+/// <summary>How a tool that synchronises folders treats conflicts.</summary>
 internal enum SyncKind
 {
-    /// <summary>What was changed at two places stays at both, one of them under a name of the tool's own.</summary>
+    /// <summary>If both computers have changed a file, both versions are kept, one of them under a new name.</summary>
     KeepsBoth,
 
-    /// <summary>What was changed at two places becomes the file that was written last.</summary>
+    /// <summary>If both computers have changed a file, only the version that was written last is kept.</summary>
     KeepsNewest,
 
-    /// <summary>Always copies the file that was written last, and knows nothing of deletions.</summary>
+    /// <summary>Always copies the version that was written last. Deleted files come back.</summary>
     CopiesNewest,
 }
 
-/// <summary>A tool that keeps some folders alike: a while later, not always all files at once, some of them in two goes.</summary>
+/// <summary>
+/// Simulates a tool that synchronises the save folders of several computers. It is late, it doesn't copy all files at once, and some files are
+/// only half copied for a while.
+/// </summary>
 internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind kind, Random random)
 {
+    /// <summary>What the tool knows about the files of each folder, by their names.</summary>
     private readonly Dictionary<string, Copy>[] known = [.. folders.Select(static _ => new Dictionary<string, Copy>())];
-    private readonly List<(FileStream File, byte[] Other)> halves = [];
+    /// <summary>Files that are only half copied, with the bytes that are still missing.</summary>
+    private readonly List<(FileStream File, byte[] Missing)> halfCopied = [];
     private int conflicts;
 
     public SyncKind Kind => kind;
 
-    /// <summary>A file that held nothing new replaced one with more in it, only because it was written later.</summary>
-    public bool HasBuried { get; private set; }
+    /// <summary>True when the tool has replaced a save by one with less in it, only because that one was written later.</summary>
+    public bool HasReplacedByLess { get; private set; }
 
-    /// <summary>Takes some of the files that differ from one folder to another, and back.</summary>
+    /// <summary>Synchronises some of the files in two folders.</summary>
     public void Exchange(int a, int b)
     {
-        Finish();
-        Look(a);
-        Look(b);
+        FinishCopying();
+        FindChanges(a);
+        FindChanges(b);
         var names = known[a].Keys.Union(known[b].Keys).ToArray();
-        // Save and backup come together, or one of them alone, or whatever is ready.
+        // Only the main file, only the backup, or some of all files.
         var only = random.Next(6) switch { 0 => "SaveData.dat", 1 => "SaveData.dat.bak", _ => null };
         var share = random.Next(2) == 0 ? 1 : 0.7;
         foreach (var name in names)
-            if (only == null ? random.NextDouble() < share : name == only) Settle(name, a, b);
-        contents.Touched(folders[a]);
-        contents.Touched(folders[b]);
+            if (only == null ? random.NextDouble() < share : name == only) SynchroniseFile(name, a, b);
+        contents.ForgetFiles(folders[a]);
+        contents.ForgetFiles(folders[b]);
     }
 
-    /// <summary>Files that were only half there become whole, whatever they are called by now.</summary>
-    public void Finish()
+    /// <summary>Completes the half copied files, even if they were renamed meanwhile.</summary>
+    public void FinishCopying()
     {
-        foreach (var (file, rest) in halves)
+        foreach (var (file, rest) in halfCopied)
         {
             file.Write(rest);
             file.Dispose();
         }
-        if (halves.Count > 0) Array.ForEach(folders, contents.Touched);
-        halves.Clear();
+        if (halfCopied.Count > 0) Array.ForEach(folders, contents.ForgetFiles);
+        halfCopied.Clear();
     }
 
-    /// <summary>As from a device that was away for long: a name that was deleted stands there again.</summary>
-    public void BringBack(int at)
+    /// <summary>Brings back a deleted file, like a computer that was switched off for a long time.</summary>
+    public void RestoreDeletedFile(int folder)
     {
-        Look(at);
-        var gone = known[at].Values.Where(static one => one is { Now: null, Before: not null }).OrderBy(static one => one.Before!.Number).ToArray();
+        FindChanges(folder);
+        var gone = known[folder].Values.Where(static one => one is { Now: null, Before: not null }).OrderBy(static one => one.Before!.Number).ToArray();
         if (gone.Length == 0) return;
         var copy = gone[random.Next(gone.Length)];
-        File.WriteAllBytes(Path.Combine(folders[at], copy.Name), copy.Before!.Bytes);
-        contents.Touched(folders[at]);
+        File.WriteAllBytes(Path.Combine(folders[folder], copy.Name), copy.Before!.Bytes);
+        contents.ForgetFiles(folders[folder]);
     }
 
-    /// <summary>Notices what changed in a folder since the tool last looked.</summary>
-    private void Look(int at)
+    /// <summary>Notices which files of a folder have changed since the last call.</summary>
+    private void FindChanges(int folder)
     {
-        var here = contents.In(folders[at]).ToDictionary(static file => file.Name, static file => file.Content);
-        foreach (var name in here.Keys.Union(known[at].Keys).ToArray())
+        var here = contents.GetFiles(folders[folder]).ToDictionary(static file => file.Name, static file => file.Content);
+        foreach (var name in here.Keys.Union(known[folder].Keys).ToArray())
         {
-            var (now, was) = (here.GetValueOrDefault(name), known[at].GetValueOrDefault(name));
+            var (now, was) = (here.GetValueOrDefault(name), known[folder].GetValueOrDefault(name));
             if (now == was?.Now) continue;
             var versions = was?.Versions.ToArray() ?? new int[folders.Length];
-            versions[at]++;
-            known[at][name] = new Copy(name, now, was?.Now ?? was?.Before, versions);
+            versions[folder]++;
+            known[folder][name] = new Copy(name, now, was?.Now ?? was?.Before, versions);
         }
     }
 
-    private void Settle(string name, int a, int b)
+    private void SynchroniseFile(string name, int a, int b)
     {
         var (one, two) = (known[a].GetValueOrDefault(name), known[b].GetValueOrDefault(name));
         if (one?.Now == two?.Now) return;
         var remembers = kind != SyncKind.CopiesNewest;
-        if (remembers && (one == null || two != null && two.Follows(one))) (a, b, one, two) = (b, a, two, one);
-        if (remembers && (two == null || one!.Follows(two)))
+        if (remembers && (one == null || two != null && two.IsBasedOn(one))) (a, b, one, two) = (b, a, two, one);
+        if (remembers && (two == null || one!.IsBasedOn(two)))
         {
-            Put(b, one!);
+            WriteCopy(b, one!);
             return;
         }
-        // Changed at both: a deletion gives way, else the younger one has the name.
+        // Both have changed it. An existing file wins over a deletion, and otherwise the younger file gets the name.
         if (one?.Now == null || two?.Now != null && two.Now.Number > one.Now.Number) (a, b, one, two) = (b, a, two, one);
         if (two?.Now is { } loser)
         {
             if (kind == SyncKind.KeepsBoth) File.WriteAllBytes(Path.Combine(folders[b], $"{name}.conflict-{++conflicts}"), loser.Bytes);
-            else if (loser.Played != one!.Now!.Played && loser.Holds(one.Now.Played)) HasBuried = true;
+            else if (loser.Played != one!.Now!.Played && loser.Contains(one.Now.Played)) HasReplacedByLess = true;
         }
         var both = one! with { Versions = two == null ? one!.Versions : [.. one!.Versions.Zip(two.Versions, Math.Max)] };
         known[a][name] = both;
-        Put(b, both);
+        WriteCopy(b, both);
     }
 
-    private void Put(int at, Copy copy)
+    private void WriteCopy(int folder, Copy copy)
     {
-        known[at][copy.Name] = copy;
-        var path = Path.Combine(folders[at], copy.Name);
+        known[folder][copy.Name] = copy;
+        var path = Path.Combine(folders[folder], copy.Name);
         if (copy.Now == null)
         {
             File.Delete(path);
@@ -117,14 +123,15 @@ internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind
         }
         var half = new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete, 0);
         half.Write(bytes.AsSpan(0, bytes.Length / 2));
-        halves.Add((half, bytes[(bytes.Length / 2)..]));
+        halfCopied.Add((half, bytes[(bytes.Length / 2)..]));
     }
 
-    /// <param name="Now">Null where the file was deleted.</param>
-    /// <param name="Before">What stood there until then.</param>
-    /// <param name="Versions">How often each folder changed it.</param>
+    /// <param name="Now">The file's content; null if it was deleted.</param>
+    /// <param name="Before">The content before the last change.</param>
+    /// <param name="Versions">For each folder, how often the file was changed there.</param>
     private sealed record Copy(string Name, SaveContent? Now, SaveContent? Before, int[] Versions)
     {
-        public bool Follows(Copy other) => Versions.Zip(other.Versions).All(static pair => pair.First >= pair.Second);
+        /// <summary>Returns whether this version contains all changes of the other one.</summary>
+        public bool IsBasedOn(Copy other) => Versions.Zip(other.Versions).All(static pair => pair.First >= pair.Second);
     }
 }

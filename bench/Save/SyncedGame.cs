@@ -7,14 +7,17 @@ using Lampwarren.Game.Core.Save;
 namespace Lampwarren.Bench.Save;
 
 /// <summary>
-/// One open game and what its player does. They share this process, so each brings its own folder and player along. After each single
-/// thing that it does, <paramref name="fault"/> hears of saves that another run wrote and that no file there held at some moment, and of
-/// nothing where a game that was killed then would begin anew.
+/// One open game, and what its player does there. Several games share this process, so each sets its own save folder and its player's last
+/// input before it does something. After each call, all moments between two changes of the folder are checked.
 /// </summary>
+/// <param name="fault">
+/// Called with the name of the call, a file and its content, when this game has lost a save of another run. Called without a content when a
+/// game that was killed at that moment would begin a new save, though there was one.
+/// </param>
 internal sealed class SyncedGame(int at, string folder, SaveContents contents, DrivenClockSource clock, Action<string, string, SaveContent?> fault)
 {
-    /// <summary>The field writes so often.</summary>
-    public const int Gap = 5;
+    /// <summary>Seconds between two regular writes of the field.</summary>
+    public const int WriteInterval = 5;
 
     private readonly UserDataManager save = new();
     private readonly HashSet<SaveContent> written = [];
@@ -22,56 +25,58 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
 
     public int At => at;
 
-    /// <summary>The window isn't in front, and the game stands still.</summary>
+    /// <summary>True when the player has left the window, so that the game is paused.</summary>
     public bool IsLeft { get; private set; }
 
-    /// <summary>The player reads something about his save.</summary>
-    public bool Tells { get; private set; }
+    /// <summary>True while the player reads a message about the save.</summary>
+    public bool IsShowingNews { get; private set; }
 
-    public bool HasTold { get; private set; }
+    /// <summary>True when the player has read a message in this game.</summary>
+    public bool HasShownNews { get; private set; }
 
-    /// <summary>Somebody was there after the start.</summary>
-    public bool IsSeen { get; private set; }
+    /// <summary>True when the player has done something after the start.</summary>
+    public bool HasBeenUsed { get; private set; }
 
-    /// <summary>How many of its calls left something new in the folder.</summary>
+    /// <summary>Number of calls that wrote a new file.</summary>
     public int Writes { get; private set; }
 
-    public BigInteger Played => SaveContent.PlayedIn(save.Data);
+    public BigInteger Played => SaveContent.GetPlayed(save.Data);
 
     public void Start()
     {
         used = clock.UtcNow;
-        Do("Load", () => save.Load());
+        CallAndCheck("Load", () => save.Load());
     }
 
-    /// <summary>The field's regular write, whoever sits before it.</summary>
-    public void GoOn()
+    /// <summary>Does the regular write of the field. The player may be there or not.</summary>
+    public void WriteRegularly()
     {
-        // What was shown since the last write has been read by now.
-        if (Tells) save.TakeNews();
-        Do("SaveInBackground", save.SaveInBackground);
-        Tells = save.News.Count > 0 && clock.UtcNow - used < TimeSpan.FromSeconds(30);
-        HasTold |= Tells;
+        // The message that was shown at the last write has been read by now.
+        if (IsShowingNews) save.TakeNews();
+        CallAndCheck("SaveInBackground", save.SaveInBackground);
+        IsShowingNews = save.News.Count > 0 && clock.UtcNow - used < TimeSpan.FromSeconds(30);
+        HasShownNews |= IsShowingNews;
     }
 
-    /// <summary>He is there, but only looks at his bag.</summary>
-    public void Look()
+    /// <summary>The player is there, but changes nothing.</summary>
+    public void LookAround()
     {
-        Touch();
-        GoOn();
+        NoteInput();
+        WriteRegularly();
     }
 
-    public void Stroll()
+    /// <summary>The hero takes a step.</summary>
+    public void TakeStep()
     {
         save.Data.Cave.HasHero = true;
         save.Data.Cave.HeroX++;
-        Look();
+        LookAround();
     }
 
     public void BreakWall()
     {
         save.Data.Cave.Broken++;
-        Stroll();
+        TakeStep();
     }
 
     public void SolvePuzzle(int which)
@@ -79,85 +84,87 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
         var cave = save.Data.Cave;
         List<string>[] solved = [cave.Done, cave.AltarDone, cave.FrostAwake, cave.ShrineAwake];
         solved[which % solved.Length].Add($"{which}");
-        Look();
+        LookAround();
     }
 
-    /// <summary>Over open screens no news is shown, and each change asks for its write.</summary>
+    /// <summary>The player buys something. No messages are shown over an open screen, and each purchase is written at once.</summary>
     public void Trade()
     {
-        Touch();
+        NoteInput();
         save.Data.Currency.Gold++;
-        Do("SaveTogether", () => save.SaveTogether(save.Save));
+        CallAndCheck("SaveTogether", () => save.SaveTogether(save.Save));
     }
 
-    /// <summary>The cat goes on while nobody is there.</summary>
+    /// <summary>The hero kills a monster while nobody is there.</summary>
     public void FightAlone()
     {
         save.Data.Cave.Kills++;
-        GoOn();
+        WriteRegularly();
     }
 
-    /// <summary>Whoever plays or fights leaves a mark that tells later which files hold it.</summary>
-    public void Mark(int thing) => SaveContent.Mark(save.Data, thing);
+    /// <summary>Notes that something was played, so that it can be found in the files later.</summary>
+    public void AddPlayed(int thing) => SaveContent.AddPlayed(save.Data, thing);
 
     public void Leave()
     {
-        if (!IsLeft) Do("Rest", save.Rest);
+        if (!IsLeft) CallAndCheck("Rest", save.Rest);
         IsLeft = true;
     }
 
-    /// <summary>The field saves in its first frame.</summary>
+    /// <summary>The player comes back to the window. The field writes in its first frame.</summary>
     public void ComeBack()
     {
-        Touch();
-        if (IsLeft) GoOn();
+        NoteInput();
+        if (IsLeft) WriteRegularly();
         IsLeft = false;
     }
 
-    public void Close() => Do("SaveChanges", () =>
+    public void Close() => CallAndCheck("SaveChanges", () =>
     {
         save.GameEnds();
         save.SaveChanges();
     });
 
-    private void Touch()
+    /// <summary>Notes an input of the player.</summary>
+    private void NoteInput()
     {
         used = clock.UtcNow;
-        IsSeen = true;
+        HasBeenUsed = true;
     }
 
-    private void Do(string name, Action what)
+    private void CallAndCheck(string name, Action call)
     {
         UserDataManager.SaveDirectory = folder;
         Input.LastUsed = used;
-        var before = contents.In(folder);
-        FolderSteps.Follow(folder);
-        what();
+        var before = contents.GetFiles(folder);
+        FolderSteps.BeginRecording(folder);
+        call();
         Background.WaitForAll();
         save.FinishWriting();
-        contents.Touched(folder);
-        var after = contents.In(folder);
+        contents.ForgetFiles(folder);
+        var after = contents.GetFiles(folder);
         var fresh = after.Select(static file => file.Content).Except(before.Select(static file => file.Content)).ToArray();
         if (before.SequenceEqual(after)) return;
         if (fresh.Length > 0) Writes++;
         written.UnionWith(fresh);
-        var moments = FolderSteps.Moments(before, after);
+        var moments = FolderSteps.GetMoments(before, after);
         foreach (var (file, content) in before)
-            if (!written.Contains(content) && moments.Exists(moment => !Holds(moment, content))) fault(name, file, content);
-        if (CanStart(before) && moments.Exists(moment => !CanStart(moment) && BeginsAnew(moment))) fault(name, "", null);
+            if (!written.Contains(content) && moments.Exists(moment => !IsKept(moment, content))) fault(name, file, content);
+        if (HasLoadableSave(before) && moments.Exists(moment => !HasLoadableSave(moment) && WouldBeginNewSave(moment))) fault(name, "", null);
     }
 
-    private static bool Holds((string Name, SaveContent Content)[] files, SaveContent content) =>
-        // The next write replaces what was never put in place.
-        Array.Exists(files, file => file.Content == content || content.IsWhole && file.Content.Holds(content.Played) && !file.Name.EndsWith(".tmp"))
-        || !content.IsWhole;
+    private static bool IsKept((string Name, SaveContent Content)[] files, SaveContent content) =>
+        // A temporary file doesn't count, because the next write replaces it.
+        Array.Exists(files, file => file.Content == content || content.IsIntact && file.Content.Contains(content.Played) && !file.Name.EndsWith(".tmp"))
+        || !content.IsIntact;
 
-    private bool CanStart((string Name, SaveContent Content)[] files) =>
+    /// <summary>Returns whether the main file or the backup can be loaded.</summary>
+    private bool HasLoadableSave((string Name, SaveContent Content)[] files) =>
         Array.Exists(files, file => file.Name is UserDataManager.SaveFileName or UserDataManager.SaveFileName + ".bak"
-            && (written.Contains(file.Content) || file.Content.IsWhole));
+            && (written.Contains(file.Content) || file.Content.IsIntact));
 
-    /// <summary>A game that is killed at this moment leaves nothing that its next start finds.</summary>
-    private bool BeginsAnew((string Name, SaveContent Content)[] files)
+    /// <summary>Returns whether the game would begin a new save if it was killed at this moment and started again.</summary>
+    private bool WouldBeginNewSave((string Name, SaveContent Content)[] files)
     {
         var left = Directory.CreateDirectory(folder + "-killed").FullName;
         foreach (var (name, content) in files) File.WriteAllBytes(Path.Combine(left, name), content.Bytes);

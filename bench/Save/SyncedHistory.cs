@@ -6,16 +6,17 @@ using Lampwarren.Game.Core.Save;
 namespace Lampwarren.Bench.Save;
 
 /// <summary>
-/// What one player does at two or three computers whose save folders a <see cref="SyncTool"/> keeps alike. What was played is told as a number
-/// with a bit for each thing.
+/// Simulates what one player does at two or three computers whose save folders are synchronised by a <see cref="SyncTool"/>. What a save
+/// contains is shown as a number with one bit for each thing that was played.
 /// </summary>
 internal sealed partial class SyncedHistory
 {
+    /// <summary>Number of random events in a history.</summary>
     private const int Steps = 50;
     private const string Save = UserDataManager.SaveFileName, Conflict = ".conflict-", Mine = ".mine";
 
     private readonly int seed;
-    private readonly bool tells;
+    private readonly bool isVerbose;
     private readonly Random random;
     private readonly string home;
     private readonly string[] folders;
@@ -23,21 +24,25 @@ internal sealed partial class SyncedHistory
     private readonly SyncTool tool;
     private readonly DrivenClockSource clock = new();
     private readonly List<SyncedGame> games = [];
+    /// <summary>What each save contained when an hour of playing was over.</summary>
     private readonly List<BigInteger> saved = [];
 
-    /// <summary>States of which the player knows that they lie in some file.</summary>
+    /// <summary>Contents of the files about which the player has read a message.</summary>
     private readonly HashSet<BigInteger> known = [];
 
-    /// <summary>What lay beside the save that a game loaded.</summary>
+    /// <summary>For each game, the files that contained more than the save that it loaded.</summary>
     private readonly Dictionary<SyncedGame, (string Name, BigInteger State)[]> beside = [];
-    private readonly List<string> letGo = [], refused = [];
+    // These are explained at SyncedResult.
+    private readonly List<string> lostByGame = [], refused = [];
+    private int emptied, hiddenInBackup, hiddenInKept;
+    /// <summary>The bits of the things that took an hour to play. The others are short.</summary>
     private BigInteger hours;
-    private int things, renamed, emptied, hiddenInBackup, hiddenInKept;
+    private int things, renamed;
 
-    public SyncedHistory(int seed, bool tells)
+    public SyncedHistory(int seed, bool isVerbose)
     {
-        (this.seed, this.tells, random) = (seed, tells, new Random(seed));
-        // Each write waits for the disk, so memory is much faster.
+        (this.seed, this.isVerbose, random) = (seed, isVerbose, new Random(seed));
+        // Use the memory file system if there is one, because each write waits for the disk.
         home = Path.Combine(Directory.Exists("/dev/shm") ? "/dev/shm" : Path.GetTempPath(), $"lampwarren-{Environment.ProcessId}-{seed}");
         folders = [.. Enumerable.Range(0, random.Next(2, 4)).Select(i => Directory.CreateDirectory(Path.Combine(home, "ABC"[i..(i + 1)])).FullName)];
         var kind = random.Next(4) switch { 0 => SyncKind.KeepsNewest, 1 => SyncKind.CopiesNewest, _ => SyncKind.KeepsBoth };
@@ -48,19 +53,19 @@ internal sealed partial class SyncedHistory
     {
         StaticReset.RunAll();
         Clock.Use(clock);
-        for (var step = 0; step < Steps; step++) Step();
-        tool.Finish();
+        for (var step = 0; step < Steps; step++) DoRandomEvent();
+        tool.FinishCopying();
         foreach (var game in games.ToArray()) End(game, true);
-        var files = folders.SelectMany(contents.In).Select(static file => file.Content).Where(static content => content.IsWhole).ToArray();
-        var gone = saved.Where(state => !Array.Exists(files, file => file.Holds(state))).ToArray();
-        foreach (var state in gone) Tell($"Gone: {state:x}");
+        var files = folders.SelectMany(contents.GetFiles).Select(static file => file.Content).Where(static content => content.IsIntact).ToArray();
+        var gone = saved.Where(state => !Array.Exists(files, file => file.Contains(state))).ToArray();
+        foreach (var state in gone) Print($"Gone: {state:x}");
         var lost = gone.Select(state => files.Min(file => (int)BigInteger.PopCount(state & ~file.Played))).DefaultIfEmpty().Max();
         var most = folders.Max(static folder => Directory.GetFiles(folder).Length);
         Directory.Delete(home, true);
-        return new SyncedResult(seed, tool.Kind, [.. letGo], [.. refused], emptied, lost, hiddenInBackup, hiddenInKept, tool.HasBuried, most);
+        return new SyncedResult(seed, tool.Kind, [.. lostByGame], [.. refused], emptied, lost, hiddenInBackup, hiddenInKept, tool.HasReplacedByLess, most);
     }
 
-    private void Step()
+    private void DoRandomEvent()
     {
         var at = random.Next(folders.Length);
         var here = games.Where(game => game.At == at).ToArray();
@@ -71,12 +76,12 @@ internal sealed partial class SyncedHistory
                 Exchange(at);
                 break;
             case 6:
-                tool.Finish();
-                tool.BringBack(at);
-                Tell($"{Name(at)} gets a deleted file back");
+                tool.FinishCopying();
+                tool.RestoreDeletedFile(at);
+                Print($"{GetName(at)} gets a deleted file back");
                 break;
             case 7 or 8:
-                MoveFile(at);
+                ChangeMainFile(at);
                 break;
             case 9 when game != null:
                 End(game, true);
@@ -85,26 +90,26 @@ internal sealed partial class SyncedHistory
                 End(game, false);
                 break;
             case 11 when game is { IsLeft: false }:
-                Tell($"{Name(at)} fights alone");
-                game.Mark(things++);
-                Pass(20, game, game.FightAlone);
+                Print($"{GetName(at)} fights alone");
+                game.AddPlayed(things++);
+                PassTime(20, game, game.FightAlone);
                 break;
             case 12 or 13:
-                Tell($"{Name(at)}: nobody touches anything for hours");
-                Pass(60);
+                Print($"{GetName(at)}: nobody touches anything for hours");
+                PassTime(60);
                 clock.Pass(random.Next(1, 5) * 3600);
-                Pass(10);
+                PassTime(10);
                 break;
             case 14 or 15 or 16:
                 game ??= Start(at);
                 game.ComeBack();
-                var seconds = random.Next(1, 25) * SyncedGame.Gap;
+                var seconds = random.Next(1, 25) * SyncedGame.WriteInterval;
                 var strolls = random.Next(3) > 0;
-                Tell($"{Name(at)}: {(strolls ? "strolls" : "looks into the bag")} for {seconds} seconds");
-                Pass(seconds, game, strolls ? game.Stroll : game.Look);
-                GoAway(game);
+                Print($"{GetName(at)}: {(strolls ? "strolls" : "looks into the bag")} for {seconds} seconds");
+                PassTime(seconds, game, strolls ? game.TakeStep : game.LookAround);
+                LeaveOrClose(game);
                 break;
-            // Nobody touches it then. Two in one folder are rare.
+            // Only start the game. Two open games in one folder are rare.
             case 17 when game == null || random.Next(4) == 0:
                 Start(at);
                 break;
@@ -114,20 +119,22 @@ internal sealed partial class SyncedHistory
         }
     }
 
-    /// <summary>Time goes by for all games that are open, and the tool may bring something at any moment.</summary>
-    private void Pass(int seconds, SyncedGame? played = null, Action? does = null)
+    /// <summary>Lets time pass for all open games. The tool may synchronise files at any moment.</summary>
+    /// <param name="played">The game in which the player does something; null for none.</param>
+    /// <param name="does">What the player does there, again and again.</param>
+    private void PassTime(int seconds, SyncedGame? played = null, Action? does = null)
     {
-        for (; seconds > 0; seconds -= SyncedGame.Gap)
+        for (; seconds > 0; seconds -= SyncedGame.WriteInterval)
         {
-            clock.Pass(SyncedGame.Gap);
+            clock.Pass(SyncedGame.WriteInterval);
             does?.Invoke();
             foreach (var game in games)
             {
-                // Nothing happens in the others, so they needn't write as often.
-                if (game != played && !game.IsLeft && seconds % (3 * SyncedGame.Gap) == 0) game.GoOn();
-                if (game.Tells) Learn(game.At);
+                // Nothing happens in the other games, so it is enough if they write less often.
+                if (game != played && !game.IsLeft && seconds % (3 * SyncedGame.WriteInterval) == 0) game.WriteRegularly();
+                if (game.IsShowingNews) NoteKnownSaves(game.At);
             }
-            if (random.Next(4) == 0) tool.Finish();
+            if (random.Next(4) == 0) tool.FinishCopying();
             if (random.Next(40) == 0) Exchange(random.Next(folders.Length));
         }
     }
@@ -135,7 +142,7 @@ internal sealed partial class SyncedHistory
     private void Exchange(int at)
     {
         tool.Exchange(at, (at + random.Next(1, folders.Length)) % folders.Length);
-        Tell($"{Name(at)} exchanges files");
+        Print($"{GetName(at)} exchanges files");
     }
 
     private SyncedGame Start(int at)
@@ -146,43 +153,43 @@ internal sealed partial class SyncedHistory
             if (content == null)
             {
                 emptied++;
-                Tell($"EMPTY: killed in {call}, {Name(at)} would begin anew");
+                Print($"EMPTY: killed in {call}, {GetName(at)} would begin anew");
                 return;
             }
-            letGo.Add($"{call} of {Name(at)} let go of {((content.Played & hours).IsZero ? "a moment" : "hours")} in {file}");
-            Tell($"FAULT: {letGo[^1]}: {content.Played:x}");
+            lostByGame.Add($"{call} of {GetName(at)} lost {((content.Played & hours).IsZero ? "a moment" : "hours")} in {file}");
+            Print($"FAULT: {lostByGame[^1]}: {content.Played:x}");
         });
         game.Start();
         var loaded = game.Played;
-        // What the tool or the player himself has named tells its own story.
-        beside[game] = [.. contents.In(folders[at])
-            .Where(static file => !file.Name.Contains(Conflict) && !file.Name.Contains(Mine) && file.Content.IsWhole)
+        // Ignore files that were named by the tool or by the player, because the player knows about these.
+        beside[game] = [.. contents.GetFiles(folders[at])
+            .Where(static file => !file.Name.Contains(Conflict) && !file.Name.Contains(Mine) && file.Content.IsIntact)
             .Select(file => (file.Name, State: file.Content.Played & hours)).Where(file => !(file.State & ~loaded).IsZero)];
         games.Add(game);
-        Tell($"{Name(at)} starts with {loaded:x}");
+        Print($"{GetName(at)} starts with {loaded:x}");
         return game;
     }
 
     private void PlayAnHour(SyncedGame game)
     {
         game.ComeBack();
-        // A new game begins behind walls.
-        Action does = random.Next(game.Played.IsZero ? 1 : 5) switch { 1 => game.Trade, 2 => game.Stroll, _ => game.BreakWall };
+        // In a new game, the hero must break a wall first.
+        Action does = random.Next(game.Played.IsZero ? 1 : 5) switch { 1 => game.Trade, 2 => game.TakeStep, _ => game.BreakWall };
         hours |= BigInteger.One << things;
-        game.Mark(things);
-        if (does == game.Stroll) game.SolvePuzzle(things);
+        game.AddPlayed(things);
+        if (does == game.TakeStep) game.SolvePuzzle(things);
         things++;
-        Pass(90, game, does);
+        PassTime(90, game, does);
         clock.Pass(3000);
-        Pass(10, game, does);
+        PassTime(10, game, does);
         saved.Add(game.Played & hours);
-        Tell($"{Name(game.At)} plays an hour: {game.Played:x}");
-        GoAway(game);
+        Print($"{GetName(game.At)} plays an hour: {game.Played:x}");
+        LeaveOrClose(game);
     }
 
-    private void GoAway(SyncedGame game)
+    private void LeaveOrClose(SyncedGame game)
     {
-        if (game.Tells && random.Next(2) == 0)
+        if (game.IsShowingNews && random.Next(2) == 0)
         {
             Restart(game.At);
             return;
@@ -194,48 +201,49 @@ internal sealed partial class SyncedHistory
                 break;
             case 1:
                 game.Leave();
-                Tell($"{Name(game.At)} is left");
+                Print($"{GetName(game.At)} is left");
                 break;
         }
     }
 
-    /// <summary>Whoever has read that a save came, or has put one there, closes the game to go on with that one.</summary>
+    /// <summary>The player closes the game and starts it again to go on with another save. Checks that this save is loaded.</summary>
     private void Restart(int at)
     {
-        var wanted = Array.Find(contents.In(folders[at]), static file => file.Name == Save).Content;
+        var wanted = Array.Find(contents.GetFiles(folders[at]), static file => file.Name == Save).Content;
         foreach (var game in games.Where(game => game.At == at).ToArray()) End(game, true);
         var loaded = Start(at).Played;
-        if (wanted is not { IsWhole: true } || (wanted.Played & ~loaded).IsZero) return;
-        refused.Add($"{Name(at)} was started again to play {wanted.Played:x} and got {loaded:x}");
-        Tell($"REFUSED: {refused[^1]}");
+        if (wanted is not { IsIntact: true } || (wanted.Played & ~loaded).IsZero) return;
+        refused.Add($"{GetName(at)} was started again to play {wanted.Played:x} and got {loaded:x}");
+        Print($"REFUSED: {refused[^1]}");
     }
 
     private void End(SyncedGame game, bool closes)
     {
-        Tell($"{Name(game.At)} is {(closes ? "closed" : "killed")} with {game.Played:x}");
+        Print($"{GetName(game.At)} is {(closes ? "closed" : "killed")} with {game.Played:x}");
         if (closes) game.Close();
         games.Remove(game);
-        if (game.HasTold) Learn(game.At);
+        if (game.HasShownNews) NoteKnownSaves(game.At);
         var hidden = beside[game].Where(file => !known.Any(state => (file.State & ~state).IsZero)).ToArray();
-        if (game.HasTold || !game.IsSeen || hidden.Length == 0) return;
+        if (game.HasShownNews || !game.HasBeenUsed || hidden.Length == 0) return;
         if (Array.Exists(hidden, static file => file.Name == Save + ".bak")) hiddenInBackup++;
         else hiddenInKept++;
-        Tell($"UNTOLD: {string.Join(", ", hidden.Select(static file => $"{file.Name[Save.Length..]} {file.State:x}"))}");
+        Print($"UNTOLD: {string.Join(", ", hidden.Select(static file => $"{file.Name[Save.Length..]} {file.State:x}"))}");
     }
 
-    private void Learn(int at) =>
-        known.UnionWith(contents.In(folders[at]).Where(static file => file.Content.IsWhole).Select(file => file.Content.Played & hours));
+    /// <summary>Call this when the player has read a message about the files in a folder.</summary>
+    private void NoteKnownSaves(int at) =>
+        known.UnionWith(contents.GetFiles(folders[at]).Where(static file => file.Content.IsIntact).Select(file => file.Content.Played & hours));
 
-    private void Tell(string what)
+    private void Print(string what)
     {
-        if (!tells) return;
+        if (!isVerbose) return;
         Console.WriteLine($"{clock.UtcNow:ddd HH:mm:ss} {what}");
         foreach (var folder in folders)
         {
-            var files = contents.In(folder).Select(static file => $"{file.Name[Save.Length..]} {(file.Content.IsWhole ? $"{file.Content.Played:x}" : "damaged")}");
+            var files = contents.GetFiles(folder).Select(static file => $"{file.Name[Save.Length..]} {(file.Content.IsIntact ? $"{file.Content.Played:x}" : "damaged")}");
             Console.WriteLine($"        {Path.GetFileName(folder)}: {string.Join(", ", files)}");
         }
     }
 
-    private string Name(int at) => Path.GetFileName(folders[at]);
+    private string GetName(int at) => Path.GetFileName(folders[at]);
 }

@@ -17,9 +17,9 @@ using Lampwarren.Game.Story;
 namespace Lampwarren.Bench.Save;
 
 /// <summary>
-/// "WinKilled [KILLS] [BOSS]" kills the game at random moments, from a second before the last blow against a boss until his loot is in
-/// the bag: seven times for each first win, unless told otherwise. The save must hold the whole win or nothing of it, and whoever plays on ends
-/// with what was in the chest, once.
+/// "WinKilled [KILLS] [BOSS]" kills the game at random moments around a first win: from a second before the last hit until the loot is in
+/// the bag. It does so seven times for each boss by default. The save must contain the complete win or nothing of it. After playing on, the
+/// player must have received the loot exactly once.
 /// </summary>
 public static class WinKilled
 {
@@ -35,32 +35,32 @@ public static class WinKilled
         string[] bosses = args.Length > 1 ? [args[1]] : [.. BossStory.Episodes.Where(static id => id != BossStory.Deep)];
         foreach (var id in bosses)
         {
-            // The first one lives, and tells how long it takes.
+            // The first game isn't killed. It shows how long everything takes.
             var home = Directory.CreateTempSubdirectory("win").FullName;
-            var lasts = Start(id, home, null).Lasts;
+            var duration = Start(id, home, null).Duration;
             Directory.Delete(home, true);
             var found = new int[3];
-            for (var i = 0; i < kills; i++) found[Kill(id, lasts * random.NextDouble())]++;
-            Console.WriteLine($"{id,-10} {kills} kills within {lasts.TotalSeconds:0.0} s: {found[0]} before the win, {found[1]} with a full chest, {found[2]} with the loot in the bag");
+            for (var i = 0; i < kills; i++) found[KillAfter(id, duration * random.NextDouble())]++;
+            Console.WriteLine($"{id,-10} {kills} kills within {duration.TotalSeconds:0.0} s: {found[0]} before the win, {found[1]} with a full chest, {found[2]} with the loot in the bag");
         }
     }
 
-    /// <summary>What the save held: nothing of the win, the full chest, or the loot.</summary>
-    private static int Kill(string id, TimeSpan after)
+    /// <summary>Returns what the save contained after the kill: 0 nothing of the win, 1 the full chest, 2 the loot in the bag.</summary>
+    private static int KillAfter(string id, TimeSpan after)
     {
         var home = Directory.CreateTempSubdirectory("win").FullName;
         var (before, loot, _) = Start(id, home, after);
         var data = SaveKilled.Load(home);
-        var (wins, chests, has) = (data.Cave.BossDown.Count, data.Cave.BossChests, Bag(data));
+        var (wins, chests, has) = (data.Cave.BossDown.Count, data.Cave.BossChests, Describe(data));
         var stage = wins == 0 ? 0 : chests.Count == 1 ? 1 : 2;
-        if (stage == 1) loot = Bag(chests[0].Loot);
-        if (chests.Count > wins || has != (stage == 2 ? Sum(before, loot) : before)) Fail($"{wins} wins, {chests.Count} chests");
+        if (stage == 1) loot = Describe(chests[0].Loot);
+        if (chests.Count > wins || has != (stage == 2 ? Add(before, loot) : before)) Fail($"{wins} wins, {chests.Count} chests");
         if (stage > 0)
         {
             Start(id, home, null);
             data = SaveKilled.Load(home);
-            has = Bag(data);
-            if (data.Cave.BossDown.Count != 1 || data.Cave.BossChests.Count > 0 || has != Sum(before, loot)) Fail("played on");
+            has = Describe(data);
+            if (data.Cave.BossDown.Count != 1 || data.Cave.BossChests.Count > 0 || has != Add(before, loot)) Fail("played on");
         }
         Directory.Delete(home, true);
         return stage;
@@ -72,8 +72,10 @@ public static class WinKilled
         }
     }
 
-    /// <summary>Plays from the last blow, or from where the save stands, until the loot is in the bag; or kills the game on the way.</summary>
-    private static (string Before, string Loot, TimeSpan Lasts) Start(string boss, string home, TimeSpan? kill)
+    /// <summary>
+    /// Starts a game, which goes on from the save until the loot is in the bag. Kills it after the given time, if there is one.
+    /// </summary>
+    private static (string Before, string Loot, TimeSpan Duration) Start(string boss, string home, TimeSpan? kill)
     {
         using var child = Process.Start(new ProcessStartInfo("dotnet")
         {
@@ -117,19 +119,19 @@ public static class WinKilled
             game.RunSeconds(4);
             field.Save!.Write(field);
             UserDataManager.Instance.SaveImmediate();
-            // As slow as to leave room for a kill between two frames.
+            // Slow the frames down, so that the game can also be killed between two of them.
             game.Draw = static () => Thread.Sleep(2);
-            Console.WriteLine($"bag {Bag(data)}.");
+            Console.WriteLine($"bag {Describe(data)}.");
             game.RunSeconds(1);
             BossFight.Instance.DebugKill();
             game.RunFrames();
-            Console.WriteLine($"loot {Bag(data.Cave.BossChests[0].Loot)}.");
+            Console.WriteLine($"loot {Describe(data.Cave.BossChests[0].Loot)}.");
         }
         if (!game.RunUntil(() => TakeLoot(field, data), 60)) throw new InvalidOperationException($"the chest of {boss} never opened");
         game.RunSeconds(1);
     }
 
-    /// <summary>Skips the story, goes to the chest and answers its question; true when all is done.</summary>
+    /// <summary>Skips the story, goes to the chest and takes the loot. Returns true when the chest is gone.</summary>
     private static bool TakeLoot(GameField field, UserData data)
     {
         SceneTree.Scene.GetBelow<BossStory>()?.Over();
@@ -139,26 +141,26 @@ public static class WinKilled
         return data.Cave.BossChests.Count == 0;
     }
 
-    /// <summary>All that a win could add to.</summary>
-    private static string Bag(UserData data)
+    /// <summary>Describes everything that a win can add to.</summary>
+    private static string Describe(UserData data)
     {
         var has = data.Inventory;
-        return Text([
+        return Join([
             ("gem", (int)data.Currency.Gem), .. has.Mats.Select(static m => (m.Key, m.Value)),
             .. data.Cave.Drops.Select(static drop => drop.Gear is { } gear ? ("gear " + gear.Id, 1) : (drop.K, drop.N)),
             .. has.Weapons.Concat(has.Accs).Select(static gear => ("gear " + gear.Id, 1)),
         ]);
     }
 
-    private static string Bag(BossLoot loot) => Text([
+    private static string Describe(BossLoot loot) => Join([
         ("gem", loot.Gems), ("b_token", loot.Token), .. loot.Mats.Select(static m => (m.Key, m.Value)),
         .. new[] { loot.Staff, loot.Acc }.OfType<GearItem>().Select(static gear => ("gear " + gear.Id, 1)),
     ]);
 
-    private static string Sum(string a, string b) => Text((a + ", " + b).Split(", ", StringSplitOptions.RemoveEmptyEntries)
+    private static string Add(string a, string b) => Join((a + ", " + b).Split(", ", StringSplitOptions.RemoveEmptyEntries)
         .Select(static one => (one[..one.LastIndexOf(' ')], int.Parse(one[(one.LastIndexOf(' ') + 1)..], CultureInfo.InvariantCulture))));
 
-    private static string Text(IEnumerable<(string Name, int N)> things) => string.Join(", ", things.GroupBy(static one => one.Name)
+    private static string Join(IEnumerable<(string Name, int N)> things) => string.Join(", ", things.GroupBy(static one => one.Name)
         .Select(static one => (one.Key, N: one.Sum(static two => two.N))).Where(static one => one.N > 0)
         .OrderBy(static one => one.Key, StringComparer.Ordinal).Select(static one => $"{one.Key} {one.N}"));
 }

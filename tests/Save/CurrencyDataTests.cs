@@ -15,7 +15,7 @@ public sealed class CurrencyDataTests : GameTest
     [InlineData(Gem, -5, 7, 3, false, -5, 7, 0)]
     [InlineData(Gold, 0, 0, -3, true, 0, 0, 0)]
     [InlineData(Gold, 9, 9, 1, false, 9, 9, 0)]
-    public void PaymentsTakeBoughtGemsFirstAndNeverMoreThanThereIs(
+    public void PaymentsUseBoughtGemsFirstAndFailIfThePlayerHasTooLittle(
         CurrencyType type, int free, int paid, int cost, bool ok, int freeLeft, int paidLeft, int events)
     {
         var told = 0;
@@ -26,7 +26,7 @@ public sealed class CurrencyDataTests : GameTest
     }
 
     [Fact]
-    public void RewardsAreFreeGemsAndOnlyPurchasesAreBoughtOnes()
+    public void RewardsAddFreeGemsAndPurchasesAddBoughtGems()
     {
         var told = 0;
         CurrencyData.OnChanged += _ => told++;

@@ -14,11 +14,11 @@ public sealed class SaveFileTests : GameTest
     [InlineData("..abc", 2, 99, 0x352441C2)]
     [InlineData("abc", 1, 0, 0)]
     [InlineData("abc", 3, 1, 0)]
-    public void TheChecksumIsTheCommonOne(string text, int offset, int count, uint expected) =>
+    public void TheChecksumIsCrc32(string text, int offset, int count, uint expected) =>
         Assert.Equal(expected, Crc32.Compute(Encoding.ASCII.GetBytes(text), offset, count));
 
     [Fact]
-    public void EveryFileOfATextIsOtherAndDecodesAlike()
+    public void TheSameTextGivesDifferentFilesWithTheSameContents()
     {
         foreach (var text in (string[])["", "{}", "{\"Name\": \"냥이\"}"])
         {
@@ -32,9 +32,9 @@ public sealed class SaveFileTests : GameTest
         }
     }
 
-    /// <summary>They have .NET's own cipher.</summary>
+    /// <summary>Older versions of the game used .NET's own cipher.</summary>
     [Fact]
-    public void OlderGamesReadItsFilesAndItReadsTheirs()
+    public void FilesCanBeExchangedWithOlderVersions()
     {
         using var aes = Aes.Create();
         aes.Key = SHA256.HashData(Encoding.UTF8.GetBytes(BuildSettings.Get("SavePassPhrase")));
@@ -45,7 +45,7 @@ public sealed class SaveFileTests : GameTest
     }
 
     [Fact]
-    public void EveryCutAndEveryChangedByteIsNoticed()
+    public void AMissingEndAndAChangedByteAreAlwaysNoticed()
     {
         var file = SaveFile.Encode(UserDataJson.Serialize(new CurrencyData { Gem = 12345 }));
         for (var i = 0; i < file.Length; i++)
@@ -59,13 +59,13 @@ public sealed class SaveFileTests : GameTest
         }
     }
 
-    /// <summary>The first 16 bytes are mixed into the first plain ones, so a change there lands on a known field.</summary>
+    /// <summary>A change in one of the first 16 bytes of a file changes the same byte of the decrypted text.</summary>
     [Theory]
     [InlineData(0, "Magic 이 일치하지 않습니다. 세이브 파일이 아닙니다.")]
     [InlineData(3, "Magic 이 일치하지 않습니다. 세이브 파일이 아닙니다.")]
     [InlineData(4, "CRC 불일치. 손상되었거나 변조되었습니다. (기록 352441C3 / 실제 352441C2)")]
     [InlineData(8, "CRC 불일치. 손상되었거나 변조되었습니다. (기록 352441C2 / 실제 ")]
-    public void TheErrorNamesWhatIsWrong(int at, string expected)
+    public void TheErrorSaysWhatIsDamaged(int at, string expected)
     {
         var file = SaveFile.Encode("abc");
         file[at] ^= 1;
@@ -74,7 +74,7 @@ public sealed class SaveFileTests : GameTest
     }
 
     [Fact]
-    public void TwoGenerationsOfDamagedFilesAreKeptAndNoneIsEverDeletedForWantOfRoom()
+    public void TheLastTwoDamagedFilesAreKept()
     {
         using var folder = new TestFolder();
         var path = folder.File("SaveData.dat");

@@ -7,17 +7,17 @@ using Lampwarren.Game.Core.Save.Json;
 
 namespace Lampwarren.Tests.Save;
 
-/// <summary>Save trees to try the save with.</summary>
+/// <summary>Creates and compares saves for tests.</summary>
 internal static class SaveTrees
 {
     private static readonly string[] Texts =
         ["", "냥이", "a\"b\\c\n\t\0/", "🐈 lantern", "null", "+/=", "\u2028é", new string('x', 300)];
 
-    /// <summary>Every saved field filled at random, with nulls wherever a field or a list may hold them.</summary>
-    public static UserData Random(Random random) => (UserData)Value(typeof(UserData), random)!;
+    /// <summary>Returns a save with random values in all fields, and with nulls wherever they are allowed.</summary>
+    public static UserData CreateRandom(Random random) => (UserData)CreateValue(typeof(UserData), random)!;
 
-    /// <summary>A very long game: about 1 MiB of text.</summary>
-    public static UserData Long()
+    /// <summary>Returns the save of a very long game: about 1 MiB of text.</summary>
+    public static UserData CreateLong()
     {
         var random = new Random(1);
         var data = new UserData();
@@ -37,8 +37,8 @@ internal static class SaveTrees
         return data;
     }
 
-    /// <summary>The path of the first saved value that differs, or null.</summary>
-    public static string? Difference(object? a, object? b, string path = "")
+    /// <summary>Returns the path of the first saved value that differs, such as ".Camp.Lv", or null.</summary>
+    public static string? FindDifference(object? a, object? b, string path = "")
     {
         if (a == null || b == null || a.GetType() != b.GetType()) return Equals(a, b) ? null : path;
         switch (a)
@@ -50,21 +50,21 @@ internal static class SaveTrees
             case IDictionary map:
                 var other = (IDictionary)b;
                 return map.Count != other.Count ? path : map.Keys.Cast<object>()
-                    .Select(key => Difference(map[key], other[key], $"{path}[{key}]")).FirstOrDefault(d => d != null);
+                    .Select(key => FindDifference(map[key], other[key], $"{path}[{key}]")).FirstOrDefault(d => d != null);
             case IList list:
                 var second = (IList)b;
                 return list.Count != second.Count ? path : Enumerable.Range(0, list.Count)
-                    .Select(i => Difference(list[i], second[i], $"{path}[{i}]")).FirstOrDefault(d => d != null);
+                    .Select(i => FindDifference(list[i], second[i], $"{path}[{i}]")).FirstOrDefault(d => d != null);
             default:
-                return Saved(a.GetType()).Select(f => Difference(f.GetValue(a), f.GetValue(b), $"{path}.{f.Name}"))
+                return GetSavedFields(a.GetType()).Select(f => FindDifference(f.GetValue(a), f.GetValue(b), $"{path}.{f.Name}"))
                     .FirstOrDefault(d => d != null);
         }
     }
 
-    private static IEnumerable<FieldInfo> Saved(Type type) =>
+    private static IEnumerable<FieldInfo> GetSavedFields(Type type) =>
         type.GetFields(BindingFlags.Public | BindingFlags.Instance).Where(f => !f.IsDefined(typeof(JsonIgnoreAttribute)));
 
-    private static object? Value(Type type, Random random)
+    private static object? CreateValue(Type type, Random random)
     {
         if (type == typeof(int)) return random.Next(4) == 0 ? int.MinValue : random.Next(-5, 100);
         if (type == typeof(long)) return random.NextInt64(long.MinValue, long.MaxValue);
@@ -77,42 +77,42 @@ internal static class SaveTrees
         if (type.IsArray)
         {
             var array = Array.CreateInstance(type.GetElementType()!, random.Next(4));
-            for (var i = 0; i < array.Length; i++) array.SetValue(Element(type.GetElementType()!, random), i);
+            for (var i = 0; i < array.Length; i++) array.SetValue(CreateElementOrNull(type.GetElementType()!, random), i);
             return array;
         }
-        var value = Empty(type);
+        var value = CreateEmpty(type);
         var count = random.Next(4);
         if (value is HashSet<string> set) set.UnionWith(Texts.Take(count));
         else if (value is IDictionary map)
         {
             var (key, held) = (type.GetGenericArguments()[0], type.GetGenericArguments()[1]);
-            for (var i = 0; i < count; i++) map[Value(key, random)!] = Element(held, random);
+            for (var i = 0; i < count; i++) map[CreateValue(key, random)!] = CreateElementOrNull(held, random);
         }
         else if (value is IList list)
         {
             var held = type.GetGenericArguments()[0];
-            var emptyPlaces = held == typeof(SmeltJob) || held == typeof(Waypoint);
-            for (var i = 0; i < count; i++) list.Add(emptyPlaces ? Element(held, random) : Value(held, random));
+            var hasEmptySlots = held == typeof(SmeltJob) || held == typeof(Waypoint);
+            for (var i = 0; i < count; i++) list.Add(hasEmptySlots ? CreateElementOrNull(held, random) : CreateValue(held, random));
         }
         else
         {
-            foreach (var field in Saved(type))
+            foreach (var field in GetSavedFields(type))
             {
-                // A null can't be told from a missing key, so a field only gets one where that is its default.
+                // A null is written like a missing field. So use it only where the initial value is null, too.
                 if (field.GetValue(value) != null || random.Next(2) == 0)
-                    field.SetValue(value, Value(field.FieldType, random));
+                    field.SetValue(value, CreateValue(field.FieldType, random));
             }
         }
         return value;
     }
 
-    /// <summary>Without asking a collection for its constructor, which machine code may lack.</summary>
-    private static object Empty(Type type) =>
+    /// <summary>Creates an empty value. Constructors of collections can't be called by reflection, because machine code may lack them.</summary>
+    private static object CreateEmpty(Type type) =>
         type == typeof(List<int>) ? new List<int>()
         : type == typeof(HashSet<string>) ? new HashSet<string>()
-        : typeof(ICollection).IsAssignableFrom(type) ? Collections.MakerOf(type)()
+        : typeof(ICollection).IsAssignableFrom(type) ? Collections.GetFactory(type)()
         : Activator.CreateInstance(type)!;
 
-    private static object? Element(Type type, Random random) =>
-        !type.IsValueType && random.Next(4) == 0 ? null : Value(type, random);
+    private static object? CreateElementOrNull(Type type, Random random) =>
+        !type.IsValueType && random.Next(4) == 0 ? null : CreateValue(type, random);
 }

@@ -10,7 +10,7 @@ namespace Lampwarren.Tests.Save;
 public sealed class UserDataJsonTests : GameTest
 {
     [Fact]
-    public void TheTextHasTheFormThatStoredSavesHave()
+    public void TheTextHasTheFormatOfExistingSaves()
     {
         var owned = new CampData { Name = "냥\"이" };
         Assert.Contains("  \"Name\": \"냥\\\"이\",\n  \"Frame\": \"basic\",\n", UserDataJson.Serialize(owned));
@@ -49,29 +49,29 @@ public sealed class UserDataJsonTests : GameTest
             UserDataJson.Serialize(new CommonData { LastSaveTimeUtc = Calendar.UtcNow.AddMilliseconds(500) }));
     }
 
-    /// <summary>What the form doesn't know is left out of the text without a word.</summary>
+    /// <summary>Fields of unsupported types would be left out of the save without an error.</summary>
     [Fact]
-    public void EverythingThatTheTreeHoldsIsSaved()
+    public void EveryFieldOfTheSaveIsWritten()
     {
         var problems = new Problems();
         var types = new List<Type> { typeof(UserData) };
         for (var i = 0; i < types.Count; i++)
         {
             var type = types[i];
-            if (JsonForm.Of(type) is not RecordForm)
+            if (JsonFormat.Get(type) is not RecordFormat)
             {
                 types.AddRange(type.GetGenericArguments().Append(type.GetElementType()).OfType<Type>().Except(types));
                 continue;
             }
             if (type.Assembly != typeof(UserData).Assembly)
             {
-                problems.Add($"{type}: JsonForm doesn't know it");
+                problems.Add($"{type}: JsonFormat doesn't support this type");
                 continue;
             }
             foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
             {
                 if (field.IsDefined(typeof(JsonIgnoreAttribute))) continue;
-                problems.Unless(field.IsPublic, $"{type.Name}: {field.Name} is no public field");
+                problems.Unless(field.IsPublic, $"{type.Name}: {field.Name} isn't a public field");
                 if (!types.Contains(field.FieldType)) types.Add(field.FieldType);
             }
         }
@@ -79,14 +79,14 @@ public sealed class UserDataJsonTests : GameTest
     }
 
     [Fact]
-    public void RandomTreesComeBackEqual()
+    public void RandomSavesAreEqualAfterWritingAndReading()
     {
         var random = new Random(7);
         for (var i = 0; i < 300; i++)
         {
-            var tree = SaveTrees.Random(random);
+            var tree = SaveTrees.CreateRandom(random);
             var back = UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(tree));
-            Assert.Null(SaveTrees.Difference(tree, back));
+            Assert.Null(SaveTrees.FindDifference(tree, back));
         }
     }
 
@@ -95,14 +95,14 @@ public sealed class UserDataJsonTests : GameTest
     [InlineData("""{"Currency":{"Gold":[1,[2]],"Gem":1.5,"GemPaid":null}}""", 0, 0, 0)]
     [InlineData("""{"Currency":null,"Unknown":{"Gem":[{}]}}""", 0, 0, 0)]
     [InlineData("{}", 0, 0, 0)]
-    public void TheWalletTakesWhatOlderAndOddSavesHold(string json, int gold, int gem, int paid)
+    public void NumbersOfOlderAndUnusualSavesCanBeRead(string json, int gold, int gem, int paid)
     {
         var wallet = UserDataJson.Deserialize<UserData>(json)!.Currency;
         Assert.Equal((gold, gem, paid, 5), (wallet.Gold, wallet.Gem, wallet.GemPaid, wallet.Feathers));
     }
 
     [Fact]
-    public void MissingAndNullMembersKeepTheirDefaults()
+    public void MissingAndNullFieldsKeepTheirInitialValues()
     {
         var cave = UserDataJson.Deserialize<CaveData>(
             """{"Hp":null,"Mp":null,"LostBag":null,"Broke":null,"Kills":2}""")!;
@@ -111,7 +111,7 @@ public sealed class UserDataJsonTests : GameTest
     }
 
     [Fact]
-    public void OnlyListsWithEmptyPlacesKeepNulls()
+    public void OnlyListsWithEmptySlotsKeepNulls()
     {
         var data = UserDataJson.Deserialize<UserData>("""
             {"Inventory":{"Weapons":[null,{"Id":1,"Opts":[null]},null]},"Camp":{"Furnace":[null,{"Count":3}],"Regions":["ice",null]}}
@@ -124,7 +124,7 @@ public sealed class UserDataJsonTests : GameTest
     [Theory]
     [InlineData(float.NaN)]
     [InlineData(float.NegativeInfinity)]
-    public void NumbersThatAreNoneNeverReachTheText(float bad)
+    public void InfinityAndNotANumberAreNeverWritten(float bad)
     {
         var cave = new CaveData { Hp = bad, HeroX = bad, Torches = [[bad, 2]] };
         var back = UserDataJson.Deserialize<CaveData>(UserDataJson.Serialize(cave))!;
@@ -133,7 +133,7 @@ public sealed class UserDataJsonTests : GameTest
     }
 
     [Fact]
-    public void EmptyTextsGiveNothingAndBrokenOnesThrow()
+    public void EmptyTextsGiveNullAndMalformedOnesThrow()
     {
         Assert.All(["", " \n", "null"], text => Assert.Null(UserDataJson.Deserialize<UserData>(text)));
         Assert.All(["{", "{}x", "[]", "5", """{"Camp":5}""", """{"Camp":{"Lv":1.5}}""", """{"Common":{"SaveCount":9e9}}""",
@@ -142,10 +142,10 @@ public sealed class UserDataJsonTests : GameTest
     }
 
     [Fact]
-    public void ADamagedTextEitherReadsOrThrowsWhatTheLoaderCatches()
+    public void ADamagedTextIsReadOrThrowsAnExpectedException()
     {
         var random = new Random(3);
-        var text = UserDataJson.Serialize(SaveTrees.Random(random)).ToCharArray();
+        var text = UserDataJson.Serialize(SaveTrees.CreateRandom(random)).ToCharArray();
         for (var i = 0; i < 2000; i++)
         {
             var broken = (char[])text.Clone();

@@ -19,7 +19,7 @@ public sealed class UserDataManagerTests : GameTest
     public UserDataManagerTests()
     {
         path = folder.File("saves/SaveData.dat");
-        Log.MessageWritten += Hear;
+        Log.MessageWritten += OnLogged;
         Restart();
     }
 
@@ -28,17 +28,17 @@ public sealed class UserDataManagerTests : GameTest
     public override void Dispose()
     {
         base.Dispose();
-        Log.MessageWritten -= Hear;
+        Log.MessageWritten -= OnLogged;
         folder.Dispose();
     }
 
     [Fact]
-    public void AFirstStartWritesANewSaveAtOnceAndTheNextReadsIt()
+    public void TheFirstStartWritesANewSaveAndTheNextStartReadsIt()
     {
         Manager.Load();
         Assert.True(Manager.IsNewData);
         Assert.Contains("[UserDataManager] 세이브가 없어 신규 데이터를 생성했습니다.", log);
-        Assert.Equal(1, Saved().Common.SaveCount);
+        Assert.Equal(1, ReadSave().Common.SaveCount);
 
         Restart();
         Manager.Load();
@@ -47,22 +47,22 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     [Fact]
-    public void OrdinarySavesKeepThreeSecondsApart()
+    public void OrdinarySavesAreWrittenAtMostEveryThreeSeconds()
     {
         Manager.Load();
         Calendar.Pass(2.9);
         Manager.Data.Camp.Lv = 2;
         Manager.Save();
-        Assert.Equal(1, Saved().Camp.Lv);
+        Assert.Equal(1, ReadSave().Camp.Lv);
         Calendar.Pass(0.1);
         Manager.Save();
-        Assert.Equal(2, Saved().Camp.Lv);
+        Assert.Equal(2, ReadSave().Camp.Lv);
         Manager.SaveIfDirty();
-        Assert.Equal(2, Saved().Common.SaveCount);
+        Assert.Equal(2, ReadSave().Common.SaveCount);
     }
 
     [Fact]
-    public void WithTheCheatNothingIsWrittenUntilItIsOff()
+    public void WithNoSaveNothingIsWrittenUntilItIsSwitchedOff()
     {
         Manager.Load();
         CheatFlags.NoSave = true;
@@ -70,19 +70,19 @@ public sealed class UserDataManagerTests : GameTest
         Manager.Save();
         Manager.SaveImmediate();
         Manager.SaveInBackground();
-        Assert.Equal((1, 1), (Saved().Camp.Lv, Manager.Data.Common.SaveCount));
+        Assert.Equal((1, 1), (ReadSave().Camp.Lv, Manager.Data.Common.SaveCount));
         CheatFlags.NoSave = false;
         Manager.SaveIfDirty();
-        Assert.Equal(1, Saved().Camp.Lv);
+        Assert.Equal(1, ReadSave().Camp.Lv);
         Manager.SaveImmediate();
-        Assert.Equal(9, Saved().Camp.Lv);
+        Assert.Equal(9, ReadSave().Camp.Lv);
     }
 
     [Theory]
     [InlineData("garbage")]
     [InlineData("null")]
     [InlineData("{\"Camp\":")]
-    public void ADamagedSaveGivesWayToItsBackupAndNeverReplacesIt(string content)
+    public void WhenTheSaveIsDamagedItsBackupIsLoadedAndTheDamagedFileNeverBecomesTheBackup(string content)
     {
         WriteTwoSaves();
         File.WriteAllBytes(path, content == "garbage" ? new byte[50] : SaveFile.Encode(content));
@@ -95,14 +95,14 @@ public sealed class UserDataManagerTests : GameTest
 
         Manager.Data.Camp.Lv = 4;
         Manager.SaveImmediate();
-        Assert.Equal((4, 2), (Saved().Camp.Lv, Saved(".bak").Camp.Lv));
+        Assert.Equal((4, 2), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
         Assert.Equal(damaged, File.ReadAllBytes(path + ".crack_1"));
         Manager.SaveImmediate();
-        Assert.Equal(4, Saved(".bak").Camp.Lv);
+        Assert.Equal(4, ReadSave(".bak").Camp.Lv);
     }
 
     [Fact]
-    public void WithBothFilesDamagedBothAreKeptAndThePlayerLearnsOfIt()
+    public void WhenBothFilesAreDamagedBothAreKeptAndThePlayerIsTold()
     {
         WriteTwoSaves();
         File.WriteAllText(path, "main");
@@ -110,7 +110,7 @@ public sealed class UserDataManagerTests : GameTest
         Restart();
         Manager.Load();
         Assert.True(Manager.IsNewData);
-        Assert.Equal(1, Saved().Common.SaveCount);
+        Assert.Equal(1, ReadSave().Common.SaveCount);
         Manager.SaveImmediate();
         Assert.Equal(("main", "backup"), (File.ReadAllText(path + ".crack_1"), File.ReadAllText(path + ".bak.crack_1")));
         Assert.Equal(["save_unreadable"], Manager.News);
@@ -118,12 +118,12 @@ public sealed class UserDataManagerTests : GameTest
         ExpectedProblems = 1;
     }
 
-    /// <summary>What a crash or a power cut may leave at each step of a write.</summary>
+    /// <summary>Each case is what a crash or a power cut may leave behind during a write.</summary>
     [Theory]
     [InlineData("cut .tmp", 3)]
     [InlineData("whole .tmp", 3)]
     [InlineData("only .bak and .tmp", 2)]
-    public void EveryInterruptedWriteLeavesASaveThatLoads(string left, int expected)
+    public void AfterAnInterruptedWriteASaveIsLoaded(string left, int expected)
     {
         WriteTwoSaves();
         File.WriteAllBytes(path + ".tmp", left.StartsWith("cut") ? new byte[7] : File.ReadAllBytes(path));
@@ -132,18 +132,18 @@ public sealed class UserDataManagerTests : GameTest
         Manager.Load();
         Assert.Equal((expected, false), (Manager.Data.Camp.Lv, Manager.IsNewData));
         Manager.SaveImmediate();
-        Assert.Equal(expected, Saved().Camp.Lv);
+        Assert.Equal(expected, ReadSave().Camp.Lv);
     }
 
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 1)]
     [InlineData(true, 0.9)]
-    public void AFailedWriteKeepsTheOldFileAndTheDataForTheNextTryAndIsAnAlarmAfterASecond(bool inBackground, double seconds)
+    public void AFailedWriteIsTriedAgainAndThePlayerIsToldAfterASecond(bool inBackground, double seconds)
     {
         WriteTwoSaves();
         Manager.Data.Camp.Lv = 5;
-        // Nothing can be written where a file has the folder's place.
+        // A file has the name of the folder, so nothing can be written.
         var away = folder.File("away");
         Directory.Move(UserDataManager.SaveDirectory, away);
         File.WriteAllText(UserDataManager.SaveDirectory, "");
@@ -158,17 +158,17 @@ public sealed class UserDataManagerTests : GameTest
 
         File.Delete(UserDataManager.SaveDirectory);
         Directory.Move(away, UserDataManager.SaveDirectory);
-        Assert.Equal(3, Saved().Camp.Lv);
+        Assert.Equal(3, ReadSave().Camp.Lv);
         Manager.SaveIfDirty();
-        Assert.Equal(5, Saved().Camp.Lv);
+        Assert.Equal(5, ReadSave().Camp.Lv);
         Assert.Equal(seconds < 1 ? [] : ["save_fails", "save_works"], Manager.News);
     }
 
     [Fact]
-    public void AShortHoldIsNoAlarmHoweverLateItsFailureIsNoticed()
+    public void APlayerIsNotToldOfAShortFailureEvenIfItIsNoticedLate()
     {
         Manager.Load();
-        using (Hold(".tmp"))
+        using (Lock(".tmp"))
         {
             Manager.SaveImmediate();
             Manager.SaveInBackground();
@@ -182,14 +182,14 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     [Fact]
-    public void WhatWasOnlyHeldAtTheStartKeepsItsPlaceUntilTheNewGameIsPlayedAndIsNeverDeleted()
+    public void ASaveThatWasOnlyLockedAtTheStartIsNeverLost()
     {
         WriteTwoSaves();
         for (var start = 1; start <= 3; start++)
         {
             Restart();
-            using (Hold(""))
-            using (Hold(".bak"))
+            using (Lock(""))
+            using (Lock(".bak"))
             {
                 Assert.False(Manager.Load(canWait: true));
                 Assert.False(Manager.IsLoaded);
@@ -197,28 +197,28 @@ public sealed class UserDataManagerTests : GameTest
             }
             Play(walls: 0);
             Assert.Equal(["save_unreadable", "save_came"], Manager.News);
-            if (start == 1) Assert.Equal((3, 2), (Saved().Camp.Lv, Saved(".bak").Camp.Lv));
+            if (start == 1) Assert.Equal((3, 2), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
             Manager.News.Clear();
             Play(walls: 0);
-            // Once it's played it counts, also where its first write fails.
+            // From now on the new game is worth keeping, even though its first write fails.
             var (cave, log) = (Manager.Data.Cave, Manager.Data.Log);
             (cave.Broken, cave.Kills, log.AdsCount) = start switch { 1 => (1, 0, 0), 2 => (0, 1, 0), _ => (0, 0, 1) };
-            using (Hold(".tmp"))
+            using (Lock(".tmp"))
             {
                 Manager.SaveInBackground();
                 Background.WaitForAll();
             }
             Manager.SaveImmediate();
-            Assert.Equal(1, Saved().Camp.Lv);
+            Assert.Equal(1, ReadSave().Camp.Lv);
             Assert.Equal(["save_kept"], Manager.News);
         }
-        // The third to be held were the first two new games; the old save holds its backup.
-        Assert.Equal([1, 1, 3], Kept().Select(static data => data.Camp.Lv).Order());
+        // The first two new games and the old save, which contains its backup.
+        Assert.Equal([1, 1, 3], ReadKeptSaves().Select(static data => data.Camp.Lv).Order());
         ExpectedProblems = 6;
     }
 
     [Fact]
-    public void WhoPlaysKeepsThePlaceAndOfEachGameThatIsOpenElsewhereTheLastSaveIsKept()
+    public void WhilePlayingTheMainFileStaysOursAndTheLastSaveOfEachOtherGameIsKept()
     {
         WriteTwoSaves();
         Play();
@@ -231,15 +231,15 @@ public sealed class UserDataManagerTests : GameTest
                 Manager.Data.Cave.Broken++;
                 Manager.SaveImmediate();
             }
-            Assert.Equal((5, 4), (Saved().Camp.Lv, Saved(".bak").Camp.Lv));
-            // Who reads on doesn't need to hear it at each.
+            Assert.Equal((5, 4), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
+            // The player has just been told, and needn't be told of each further save.
             Assert.Equal(broken == 500 ? ["save_kept"] : [], Manager.News);
             Manager.News.Clear();
         }
-        Assert.Equal([7, 502], Kept().Select(static data => data.Cave.Broken).Order());
+        Assert.Equal([7, 502], ReadKeptSaves().Select(static data => data.Cave.Broken).Order());
     }
 
-    /// <summary>Whatever a game does that nobody plays, the save that came meanwhile is the next to be loaded.</summary>
+    /// <summary>In each case nobody really plays. So the next start loads the save that has arrived from the other computer.</summary>
     [Theory]
     [InlineData("closed")]
     [InlineData("woken")]
@@ -249,7 +249,7 @@ public sealed class UserDataManagerTests : GameTest
     [InlineData("strolls")]
     [InlineData("told, then closed")]
     [InlineData("told, then at the forge")]
-    public void AForgottenGameLeavesThePlaceToTheSaveThatCame(string what)
+    public void AForgottenGameDoesNotReplaceTheSaveThatHasArrived(string what)
     {
         if (what != "new") WriteTwoSaves();
         Restart();
@@ -294,8 +294,8 @@ public sealed class UserDataManagerTests : GameTest
         }
         Manager.SaveImmediate();
         Assert.Equal([what is "fights alone" ? "save_beside" : "save_came"], Manager.News);
-        // What nobody has elsewhere stays, too.
-        Assert.Equal(what is "fights alone" || what.StartsWith("told") ? 1 : 0, Kept().Count);
+        // What was played only here is kept.
+        Assert.Equal(what is "fights alone" || what.StartsWith("told") ? 1 : 0, ReadKeptSaves().Count);
 
         Restart();
         Manager.Load();
@@ -314,16 +314,16 @@ public sealed class UserDataManagerTests : GameTest
             Play();
             if (stepped == "elsewhere")
             {
-                var other = Saved();
+                var other = ReadSave();
                 other.Cave.HeroX += 100;
                 other.Common.SaveCount++;
                 File.WriteAllBytes(path, SaveFile.Encode(UserDataJson.Serialize(other)));
                 Play();
-                Assert.Equal(Manager.Data.Cave.Broken, Saved().Cave.Broken);
+                Assert.Equal(Manager.Data.Cave.Broken, ReadSave().Cave.Broken);
             }
             else
             {
-                var runs = Saved().Common.Runs;
+                var runs = ReadSave().Common.Runs;
                 Restart();
                 Manager.Load();
                 // Two steps, so that the backup contains one, too.
@@ -333,7 +333,7 @@ public sealed class UserDataManagerTests : GameTest
                     Input.LastUsed = Clock.UtcNow;
                     Manager.Data.Cave.HeroX = evening + step;
                     Manager.SaveImmediate();
-                    Assert.Equal(evening + step, Saved().Cave.HeroX);
+                    Assert.Equal(evening + step, ReadSave().Cave.HeroX);
                 }
                 Arrive("b", 500 * evening, runs);
             }
@@ -341,11 +341,11 @@ public sealed class UserDataManagerTests : GameTest
             Manager.Load();
             Manager.SaveIfDirty();
             Assert.Empty(Manager.News);
-            Assert.Empty(Kept());
+            Assert.Empty(ReadKeptSaves());
         }
     }
 
-    /// <summary>A tool would take the file for a newer one than what was played elsewhere.</summary>
+    /// <summary>Otherwise a tool that synchronises two computers would prefer this file to the one that was played on the other.</summary>
     [Fact]
     public void WhileNobodyPlaysNothingIsWritten()
     {
@@ -366,13 +366,13 @@ public sealed class UserDataManagerTests : GameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoseSaveWasPushedOutIsToldAtEachStartUntilHeHasReadIt(bool isAside)
+    public void ThePlayerIsToldOfAReplacedSaveAtEachStartUntilTheMessageWasRead(bool isAside)
     {
         WriteTwoSaves();
         Play();
         if (isAside)
         {
-            // Both came together. He reads of it, but what he plays afterwards he finds only if he's told again.
+            // Main file and backup are replaced together. The player reads about it and plays on, so the next start must tell again.
             Manager.Rest();
             Arrive("b", 500);
             File.Copy(path, path + ".bak", true);
@@ -387,7 +387,6 @@ public sealed class UserDataManagerTests : GameTest
         {
             Arrive("b", 500);
         }
-        // Until he has read it.
         for (var start = 0; start < 3; start++)
         {
             Restart();
@@ -397,14 +396,14 @@ public sealed class UserDataManagerTests : GameTest
             Assert.Equal(start < 2 ? ["save_kept"] : [], Manager.News);
             if (start == 1) Manager.TakeNews();
         }
-        Assert.Contains(Kept(), data => data.Camp.Lv == 3 && data.Cave.Broken == (isAside ? 999 : 4));
+        Assert.Contains(ReadKeptSaves(), data => data.Camp.Lv == 3 && data.Cave.Broken == (isAside ? 999 : 4));
     }
 
-    /// <summary>He plays on each time, until he closes the game right after the move; or he closed it before.</summary>
+    /// <summary>The player renames the kept save to the main file, while the game is open or after closing it.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AKeptSaveCanBeMovedBackAgainAndAgain(bool isOpen)
+    public void AKeptSaveCanBecomeTheMainFileAgain(bool isOpen)
     {
         WriteTwoSaves();
         Play();
@@ -428,13 +427,13 @@ public sealed class UserDataManagerTests : GameTest
         Restart();
         Manager.Load();
         Manager.SaveImmediate();
-        // His own, which he has replaced, is kept in turn.
+        // The save that the player has replaced is kept.
         Assert.Equal(500, Manager.Data.Cave.Broken);
-        Assert.Contains(Kept(), static data => data.Camp.Lv == 3);
+        Assert.Contains(ReadKeptSaves(), static data => data.Camp.Lv == 3);
     }
 
     [Fact]
-    public void TheBackupOfANewGameIsItsOwnAlsoOnceAnotherSaveWasMovedAside()
+    public void ANewGameReplacesTheSaveThatHasArrivedOnceItWasPlayed()
     {
         Manager.Load();
         Play();
@@ -442,11 +441,11 @@ public sealed class UserDataManagerTests : GameTest
         Manager.Data.Camp.Lv = 2;
         Manager.SaveImmediate();
         Assert.Equal(["save_kept"], Manager.News);
-        Assert.Equal(2, Saved().Camp.Lv);
+        Assert.Equal(2, ReadSave().Camp.Lv);
     }
 
     [Fact]
-    public void WhoSwapsTheNamesOfTwoSavesLosesNeither()
+    public void SwappingTheNamesOfTwoSavesLosesNeither()
     {
         WriteTwoSaves();
         Play();
@@ -463,14 +462,14 @@ public sealed class UserDataManagerTests : GameTest
             Manager.News.Clear();
             Play();
         }
-        Assert.Contains(Kept(), static data => data.Cave.Broken == 500);
+        Assert.Contains(ReadKeptSaves(), static data => data.Cave.Broken == 500);
     }
 
     [Fact]
-    public void WhereTheBackupsPlaceCantBeHadTheSaveIsWrittenAllTheSame()
+    public void IfTheBackupCannotBeReplacedTheSaveIsStillWritten()
     {
         if (!OperatingSystem.IsLinux()) return;
-        var deep = DeepFolder();
+        var deep = UseDeepFolder();
         Manager.Load();
         Directory.CreateDirectory(UserDataManager.BackupPath);
         foreach (var lv in (int[])[2, 3])
@@ -485,11 +484,11 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     [Fact]
-    public void WhileSavingFailsOrdinaryChangesDontAskTheDiskEachTime()
+    public void WhileSavingFailsOrdinaryChangesAreTriedEveryThreeSeconds()
     {
         Manager.Load();
         Calendar.Pass(3);
-        using (Hold(".tmp"))
+        using (Lock(".tmp"))
         {
             for (var change = 0; change < 20; change++)
             {
@@ -501,10 +500,10 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     [Fact]
-    public void NothingTakesThePlaceOfAnUnreadableSaveThatCantBeMovedAside()
+    public void ADamagedSaveThatCannotBeMovedAsideIsNotReplaced()
     {
         if (!OperatingSystem.IsLinux()) return;
-        var deep = DeepFolder();
+        var deep = UseDeepFolder();
         Manager.Load();
         Manager.SaveImmediate();
         foreach (var file in (string[])[UserDataManager.SavePath, UserDataManager.BackupPath]) File.WriteAllText(file, "damaged");
@@ -522,19 +521,19 @@ public sealed class UserDataManagerTests : GameTest
     [InlineData("")]
     [InlineData(".bak")]
     [InlineData(".tmp")]
-    public void AFolderInPlaceOfAFileMovesAside(string suffix)
+    public void AFolderWithTheNameOfASaveFileIsRenamed(string suffix)
     {
         WriteTwoSaves();
         File.Delete(path + suffix);
         File.WriteAllText(Path.Combine(Directory.CreateDirectory(path + suffix).FullName, "note"), "mine");
         Manager.Data.Camp.Lv = 5;
         Manager.SaveImmediate();
-        Assert.Equal(5, Saved().Camp.Lv);
+        Assert.Equal(5, ReadSave().Camp.Lv);
         Assert.Equal("mine", File.ReadAllText(path + suffix + ".folder_1/note"));
     }
 
     [Fact]
-    public void WhoSavesWhileTheSaveIsGatheredIsPartOfIt()
+    public void ASaveFromWithinTheSavingEventIsPartOfTheSameWrite()
     {
         Manager.Load();
         Manager.Saving += () =>
@@ -544,11 +543,11 @@ public sealed class UserDataManagerTests : GameTest
             Manager.SaveImmediate();
         };
         Manager.SaveImmediate();
-        Assert.Equal((2, 2), (Saved().Camp.Lv, Saved().Common.SaveCount));
+        Assert.Equal((2, 2), (ReadSave().Camp.Lv, ReadSave().Common.SaveCount));
     }
 
     [Fact]
-    public void LaterSavesWaitForTheWorkerSoThatTheLastOneStands()
+    public void ASaveWaitsForTheBackgroundWriteBeforeIt()
     {
         Manager.Load();
         for (var lv = 2; lv < 60; lv += 2)
@@ -557,12 +556,12 @@ public sealed class UserDataManagerTests : GameTest
             Manager.SaveInBackground();
             Manager.Data.Camp.Lv = lv + 1;
             Manager.SaveImmediate();
-            Assert.Equal((lv + 1, lv), (Saved().Camp.Lv, Saved(".bak").Camp.Lv));
+            Assert.Equal((lv + 1, lv), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
         }
     }
 
     [Fact]
-    public void TextFromElsewhereReplacesTheTreeOnlyWhenItReads()
+    public void ImportedTextReplacesTheSaveOnlyIfItCanBeRead()
     {
         Manager.Load();
         Manager.Data.Camp.Lv = 6;
@@ -570,24 +569,24 @@ public sealed class UserDataManagerTests : GameTest
         Manager.ResetData();
         Assert.False(Manager.ImportFromCloud("null"));
         Assert.False(Manager.ImportFromCloud("{\"Camp\":7}"));
-        Assert.Equal(1, Saved().Camp.Lv);
+        Assert.Equal(1, ReadSave().Camp.Lv);
         Assert.True(Manager.ImportFromCloud(text));
-        Assert.Equal(6, Saved().Camp.Lv);
+        Assert.Equal(6, ReadSave().Camp.Lv);
         ExpectedProblems = 1;
     }
 
-    private void Hear(LogLevel level, string text)
+    private void OnLogged(LogLevel level, string text)
     {
         log.Add(text);
-        // Whoever is killed while another save is looked at must find his own.
+        // If the game is killed now, the next start must find a main file.
         if (text.Contains(".held_")) Assert.True(File.Exists(path));
     }
 
-    /// <summary>As another program does; on Windows it can't even be moved then.</summary>
-    private FileStream Hold(string suffix) => new(path + suffix, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+    /// <summary>Locks a file like another program. On Windows, the file can't even be renamed then.</summary>
+    private FileStream Lock(string suffix) => new(path + suffix, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
 
-    /// <summary>Saves into a folder so deep that they fit into the longest path, but not the names under which they would be moved aside.</summary>
-    private string DeepFolder()
+    /// <summary>Uses a save folder with a very long path. The save's own names still fit, but the longer names of files that are moved aside don't.</summary>
+    private string UseDeepFolder()
     {
         const int longest = 4095;
         var deep = folder.Path;
@@ -595,14 +594,14 @@ public sealed class UserDataManagerTests : GameTest
         return UserDataManager.SaveDirectory = Path.Combine(deep, new string('d', longest - deep.Length - "//SaveData.dat.bak".Length));
     }
 
-    /// <summary>As a new process would find the folder.</summary>
+    /// <summary>Starts the game again, with the same folder.</summary>
     private void Restart()
     {
         StaticReset.RunAll();
         UserDataManager.SaveDirectory = folder.File("saves");
     }
 
-    /// <summary>Leaves camp level 3 in the save and 2 in its backup.</summary>
+    /// <summary>Writes a main file with camp level 3 and a backup with camp level 2.</summary>
     private void WriteTwoSaves()
     {
         Manager.Load();
@@ -613,15 +612,19 @@ public sealed class UserDataManagerTests : GameTest
         }
     }
 
-    /// <summary>As from another computer, where a game was played that went on from these runs.</summary>
+    /// <summary>Replaces the main file by a save from another computer.</summary>
+    /// <param name="run">The run in which it was played there.</param>
+    /// <param name="broken">The number of broken walls, by which the tests recognise it.</param>
+    /// <param name="from">The runs of the save with which the other computer began; none for a new game.</param>
     private void Arrive(string run, int broken, Dictionary<string, int>? from = null)
     {
         var save = new UserData { Cave = { Broken = broken }, Common = { SaveCount = 1000 + broken, Runs = new(from ?? []) } };
-        save.Common.Enter((run, save.Common.SaveCount));
+        save.Common.AddWrite((run, save.Common.SaveCount));
         File.WriteAllBytes(path, SaveFile.Encode(UserDataJson.Serialize(save)));
     }
 
-    /// <summary>Somebody is there for more than a minute.</summary>
+    /// <summary>Plays for 75 seconds, with input and a save every 15 seconds.</summary>
+    /// <param name="walls">Walls that are broken before each save; 0 if the player only looks on.</param>
     private void Play(int walls = 1)
     {
         for (var step = 0; step < 5; step++)
@@ -633,9 +636,9 @@ public sealed class UserDataManagerTests : GameTest
         }
     }
 
-    private static List<UserData> Kept() => [.. Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Select(Read)];
+    private static List<UserData> ReadKeptSaves() => [.. Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Select(Read)];
 
-    private UserData Saved(string suffix = "") => Read(path + suffix);
+    private UserData ReadSave(string suffix = "") => Read(path + suffix);
 
     private static UserData Read(string file)
     {

@@ -4,12 +4,12 @@ using System.Text.Json;
 
 namespace Lampwarren.Game.Core.Save;
 
-/// <summary>Big integers stand in the save as decimal texts.</summary>
+/// <summary>Converts big integers to the decimal texts that the save contains, and back.</summary>
 public static class BigIntegerConverter
 {
     public static string Write(BigInteger value) => value.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Takes a text as well as a bare number; whatever isn't a whole number gives 0.</summary>
+    /// <summary>Reads a number with or without quotes. Returns 0 for anything that isn't a whole number.</summary>
     public static BigInteger Read(ref Utf8JsonReader from)
     {
         var text = from.TokenType switch

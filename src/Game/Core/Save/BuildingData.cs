@@ -1,5 +1,6 @@
 namespace Lampwarren.Game.Core.Save;
 
+/// <summary>Buildings by their id. The game has none yet, so the record is saved empty.</summary>
 public sealed class BuildingData
 {
     public Dictionary<int, BuildingEntry> Buildings = [];

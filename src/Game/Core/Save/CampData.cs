@@ -1,46 +1,57 @@
 namespace Lampwarren.Game.Core.Save;
 
-/// <summary>The camp with its storage and furnace, the hero's profile, missions and what was reached.</summary>
+/// <summary>The camp with its storage and furnace, the hero's profile, the missions, and the player's progress with regions and bosses.</summary>
 public sealed partial class CampData
 {
     public int Lv = 1;
-    /// <summary>The smith was visited; until then the smith shows an alert.</summary>
+    /// <summary>True when the player has visited the smith. Until then, the smith shows an alert.</summary>
     public bool Talked;
+    /// <summary>The step that each tutorial has reached.</summary>
     public int Tutorial;
     public int SmithTutorial;
     public int FaintTutorial;
     public int MapTutorial;
+    /// <summary>Index of the current mission, from 0.</summary>
     public int MissionIndex;
+    /// <summary>Progress of the current mission, in the unit that its goal counts.</summary>
     public int MissionCount;
-    /// <summary>The current mission is complete and waits to be claimed.</summary>
+    /// <summary>True when the current mission is complete and the player can claim its reward.</summary>
     public bool MissionReady;
-    /// <summary>Profile frames granted as mission rewards.</summary>
+    /// <summary>Ids of the profile frames that were granted as mission rewards.</summary>
     public List<string> MissionFrames = [];
+    /// <summary>Unused, but kept because saves contain it.</summary>
     public string? DefaultName;
+    /// <summary>Read <see cref="DisplayName"/> to show the name.</summary>
     public string Name = "냥이";
+    /// <summary>Id of the chosen profile frame.</summary>
     public string Frame = "basic";
+    /// <summary>Id of the chosen profile icon.</summary>
     public string Icon = "hero";
-    /// <summary>How often the name was changed.</summary>
+    /// <summary>Number of times that the player changed the name.</summary>
     public int Renames;
-    /// <summary>Profile frames that were bought.</summary>
+    /// <summary>Ids of the profile frames that the player bought.</summary>
     public List<string> Bought = [];
-    /// <summary>Slots of saved places; null for an empty slot.</summary>
+    /// <summary>The places that the player marked on the map, one for each slot. Null is an empty slot.</summary>
     public List<Waypoint?> Waypoints = [];
-    /// <summary>The highest difficulty beaten of each boss: 1 normal, 2 hard.</summary>
+    /// <summary>The highest difficulty at which each boss was beaten: 1 normal, 2 hard. The keys are boss ids.</summary>
     public Dictionary<string, int> Cleared = [];
+    /// <summary>Ids of the bosses whose story was shown.</summary>
     public List<string> StorySeen = [];
-    /// <summary>Bosses whose key accessory was given.</summary>
+    /// <summary>True for each boss whose key accessory the player has received. The keys are boss ids.</summary>
     public Dictionary<string, bool> KeyAcc = [];
-    /// <summary>Regions reached.</summary>
+    /// <summary>Keys of the regions that the hero has reached.</summary>
     public List<string> Regions = [];
+    /// <summary>Materials in the camp's storage, by their key.</summary>
     public Dictionary<string, int> StoreMats = [];
+    /// <summary>Gear in the camp's storage.</summary>
     public List<GearItem> StoreGear = [];
-    /// <summary>Opened rows of the storage; 0 while it is closed.</summary>
+    /// <summary>Number of storage rows that can be used; 0 until the storage is opened.</summary>
     public int StoreRows;
-    /// <summary>One job for each furnace slot; null for an empty slot.</summary>
+    /// <summary>One job for each furnace slot. Null is an empty slot.</summary>
     public List<SmeltJob?> Furnace = [];
     public int FurnaceSlots = 2;
+    /// <summary>Unused, but kept because saves contain it.</summary>
     public double BlessUntil;
-    /// <summary>A blessing from a mission waits until the hero leaves the camp.</summary>
+    /// <summary>True when a mission has granted a blessing that will begin as soon as the hero leaves the camp.</summary>
     public bool BlessPending;
 }

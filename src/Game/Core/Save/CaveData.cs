@@ -2,52 +2,69 @@ using Lampwarren.Engine.Diagnostics;
 
 namespace Lampwarren.Game.Core.Save;
 
-/// <summary>What the player changed in the cave world; everything else follows from the seed.</summary>
+/// <summary>What the player has changed in the cave. Everything else is generated from the seed.</summary>
 public sealed class CaveData
 {
-    /// <summary>Raising it takes from every player all ways that he dug, and his map: see docs/cave.md.</summary>
+    /// <summary>Raise this only if the saved caves can't be played any more: every player then loses the map and all dug ways. See docs/cave.md.</summary>
     public const int Version = 3;
 
     private static readonly StaticReset Resets = new(static () => Running = null);
 
-    /// <summary>The cave of the field that runs; null without one.</summary>
+    /// <summary>The cave that is being played; null while no field is open.</summary>
     public static CaveData? Running { get; set; }
 
+    /// <summary>The <see cref="Version"/> with which this cave was generated.</summary>
     public int V;
     public int Seed;
+    /// <summary>The cells in which the wall is broken: x + 4096 * y.</summary>
     public List<int> Broke = [];
-    /// <summary>Explored ground of each chunk.</summary>
-    [Passing] public Dictionary<int, string> Seen = [];
-    /// <summary>Monsters killed for good.</summary>
+    /// <summary>The explored cells of each chunk, as one bit for each cell in Base64.</summary>
+    [Minor] public Dictionary<int, string> Seen = [];
+    /// <summary>Ids of the monsters that don't come back.</summary>
     public List<string> Dead = [];
-    /// <summary>Nests, chests and other things finished for good.</summary>
+    /// <summary>Ids of the destroyed nests and opened chests, which don't come back.</summary>
     public List<string> Done = [];
+    /// <summary>Positions of torches that the map shows. The game adds none yet.</summary>
     public List<float[]> Torches = [];
+    /// <summary>Unused, but kept because saves contain it.</summary>
     public int TorchLeft = 5;
-    [Passing] public bool HasHero;
-    [Passing] public float HeroX;
-    [Passing] public float HeroY;
-    /// <summary>−1 for none.</summary>
-    [Passing] public float Hp = -1;
-    /// <summary>What the hero lacks of full health; more than his hit points tell when he took something off since.</summary>
-    [Passing] public float HpLack;
-    /// <summary>−1 for none.</summary>
-    [Passing] public float Mp = -1;
+    /// <summary>True when the hero's position is saved.</summary>
+    [Minor] public bool HasHero;
+    [Minor] public float HeroX;
+    [Minor] public float HeroY;
+    /// <summary>The hero's hit points; −1 if none are saved.</summary>
+    [Minor] public float Hp = -1;
+    /// <summary>Hit points that the hero has yet to recover. Taking off gear lowers his maximum, but not this number.</summary>
+    [Minor] public float HpLack;
+    /// <summary>The hero's mana; −1 if none is saved.</summary>
+    [Minor] public float Mp = -1;
+    /// <summary>Number of killed monsters.</summary>
     public int Kills;
+    /// <summary>Number of broken walls.</summary>
     public int Broken;
     public List<CaveDrop> Drops = [];
+    /// <summary>Ids of the bosses that were beaten in this cave.</summary>
     public List<string> BossDown = [];
     public List<BossChestSave> BossChests = [];
+    /// <summary>Ids of the broken spore bushes around the forest's shrines.</summary>
     public List<string> ShrineBroke = [];
+    /// <summary>Ids of the solved shrines in the forest.</summary>
     public List<string> ShrineAwake = [];
+    /// <summary>Whether the player has seen the forest.</summary>
     public bool MossSeen;
+    /// <summary>Ids of the solved shrines in the ice.</summary>
     public List<string> FrostAwake = [];
+    /// <summary>Ids of the broken crystal altars.</summary>
     public List<string> AltarDone = [];
+    /// <summary>Whether the gate in the crystal region is open.</summary>
     public bool GateOpen;
+    /// <summary>Ids of the woken spirits in hell.</summary>
     public List<string> HellAwake = [];
+    /// <summary>Opened doors in hell: the id of the site, a colon and the door's group.</summary>
     public List<string> HellDoors = [];
     public bool HellGateOpen;
+    /// <summary>Whether the puzzle of the braziers is solved.</summary>
     public bool HellPuzzleDone;
-    /// <summary>The bag left where the hero fainted.</summary>
+    /// <summary>The bag that lies where the hero fainted; null for none.</summary>
     public LostBagSave? LostBag;
 }

@@ -3,11 +3,14 @@ namespace Lampwarren.Game.Core.Save;
 /// <summary>An item on the ground: a piece of gear, or an amount of a material.</summary>
 public sealed class CaveDrop
 {
+    /// <summary>Key of the material, or "gear".</summary>
     public string K = "";
     public float X;
     public float Y;
+    /// <summary>Amount of the material.</summary>
     public int N;
+    /// <summary>The piece of gear; null for a material.</summary>
     public GearItem? Gear;
-    /// <summary>The player put it there.</summary>
+    /// <summary>True when the player laid the item down.</summary>
     public bool Laid;
 }

@@ -2,13 +2,16 @@ using System.Text.Json.Serialization;
 
 namespace Lampwarren.Game.Core.Save;
 
+/// <summary>Facts about the save itself. They tell whether it contains everything that was played in another save.</summary>
 public sealed class CommonData
 {
     /// <summary>The moment of the last write.</summary>
     public DateTime LastSaveTimeUtc = new(0, DateTimeKind.Utc);
+    /// <summary>Unused, but kept because saves contain it.</summary>
     public long PlayTimeSeconds;
-    /// <summary>How often a write was tried.</summary>
+    /// <summary>Number of attempts to write this save.</summary>
     public int SaveCount;
+    /// <summary>Unused, but kept because saves contain it.</summary>
     public bool IsFirstPlay = true;
     /// <summary>
     /// The runs of the game in which this save was played, each with the number of its last write that contained something played.
@@ -16,28 +19,29 @@ public sealed class CommonData
     /// </summary>
     public Dictionary<string, int> Runs = [];
 
-    private const int RunsMax = 50;
-    private const string Old = "old ";
+    private const int MaxRuns = 50;
+    private const string OldFilePrefix = "old ";
 
     /// <summary>True when an older version of the game wrote the file, which listed no runs.</summary>
-    [JsonIgnore] internal bool IsOld;
+    [JsonIgnore] internal bool IsFromOldVersion;
 
-    /// <summary>The last write that contained something played: its run, and its number.</summary>
-    internal (string? Run, int Write) Stamp => Runs.Select(static run => ((string?)run.Key, run.Value)).OrderBy(static run => run.Value).LastOrDefault();
+    /// <summary>The last write that contained something played: its run, and its number. The run is null if there was none.</summary>
+    internal (string? Run, int Number) LastPlayedWrite =>
+        Runs.Select(static run => ((string?)run.Key, run.Value)).OrderBy(static run => run.Value).LastOrDefault();
 
-    internal void Enter((string? Run, int Write) stamp)
+    internal void AddWrite((string? Run, int Number) write)
     {
-        Runs[stamp.Run!] = stamp.Write;
-        if (Runs.Count > RunsMax) Runs.Remove(Runs.MinBy(static one => one.Value).Key);
+        Runs[write.Run!] = write.Number;
+        if (Runs.Count > MaxRuns) Runs.Remove(Runs.MinBy(static run => run.Value).Key);
     }
 
     /// <summary>Lists the file itself as a run, because an older version of the game listed none.</summary>
-    internal void EnterOld(UInt128 mark)
+    internal void AddOldFile(UInt128 fileId)
     {
-        IsOld = true;
-        Enter((Old + mark, SaveCount));
+        IsFromOldVersion = true;
+        AddWrite((OldFilePrefix + fileId, SaveCount));
     }
 
-    /// <summary>All that was played in the other save is in this one, too.</summary>
-    internal bool Holds((string? Run, int Write) other) => other.Run == null || Runs.GetValueOrDefault(other.Run) >= other.Write;
+    /// <summary>Returns whether everything that was played until a write of another save is in this save, too.</summary>
+    internal bool Contains((string? Run, int Number) write) => write.Run == null || Runs.GetValueOrDefault(write.Run) >= write.Number;
 }

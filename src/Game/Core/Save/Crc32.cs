@@ -3,18 +3,20 @@ using System.Runtime.CompilerServices;
 
 namespace Lampwarren.Game.Core.Save;
 
-/// <summary>The CRC-32 of IEEE 802.3.</summary>
+/// <summary>Computes the CRC-32 checksum of IEEE 802.3.</summary>
 public static class Crc32
 {
     private const uint Polynomial = 0xEDB88320;
 
-    /// <summary>Bytes taken in one step.</summary>
+    /// <summary>Number of bytes that are processed at once, which is much faster than one by one.</summary>
     private const int Step = 16;
 
-    /// <summary>A table of 256 for each byte of a step: the k-th also moves its byte past k zero bytes.</summary>
+    /// <summary>
+    /// One table of 256 entries for each byte of a step. Entry b of table k is the checksum of byte b, followed by k zero bytes.
+    /// </summary>
     private static readonly uint[] Table = CreateTable();
 
-    /// <summary>The checksum of a range, cut at the array's end; 0 for an empty one.</summary>
+    /// <summary>Returns the checksum of a part of an array, or 0 if the part is empty. It may reach beyond the end of the array.</summary>
     public static uint Compute(byte[]? bytes, int offset, int count)
     {
         if (bytes == null || count < 1 || offset < 0 || offset >= bytes.Length) return 0;
@@ -29,15 +31,18 @@ public static class Crc32
         var crc = uint.MaxValue;
         for (; bytes.Length >= Step; bytes = bytes[Step..])
         {
-            crc = Eight(table.AsSpan(8 * 256), BinaryPrimitives.ReadUInt64LittleEndian(bytes) ^ crc)
-                ^ Eight(table, BinaryPrimitives.ReadUInt64LittleEndian(bytes[8..]));
+            crc = LookUpEight(table.AsSpan(8 * 256), BinaryPrimitives.ReadUInt64LittleEndian(bytes) ^ crc)
+                ^ LookUpEight(table, BinaryPrimitives.ReadUInt64LittleEndian(bytes[8..]));
         }
-        foreach (var one in bytes) crc = table[(byte)(crc ^ one)] ^ crc >> 8;
+        foreach (var rest in bytes) crc = table[(byte)(crc ^ rest)] ^ crc >> 8;
         return ~crc;
     }
 
+    /// <summary>Looks up eight bytes at once.</summary>
+    /// <param name="table">The tables from the one for the last of these bytes.</param>
+    /// <param name="bytes">The bytes, the first one in the lowest bits.</param>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private static uint Eight(ReadOnlySpan<uint> table, ulong bytes) =>
+    private static uint LookUpEight(ReadOnlySpan<uint> table, ulong bytes) =>
         table[7 * 256 + (byte)bytes] ^ table[6 * 256 + (byte)(bytes >> 8)]
         ^ table[5 * 256 + (byte)(bytes >> 16)] ^ table[4 * 256 + (byte)(bytes >> 24)]
         ^ table[3 * 256 + (byte)(bytes >> 32)] ^ table[2 * 256 + (byte)(bytes >> 40)]

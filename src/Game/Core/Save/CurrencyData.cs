@@ -4,24 +4,27 @@ using Lampwarren.Engine.Diagnostics;
 namespace Lampwarren.Game.Core.Save;
 
 /// <summary>
-/// The wallet. Gems lie in two pots, free and bought; a payment takes bought gems first. No operation writes the save:
-/// the caller asks for that when its whole change is done.
+/// The player's gold, gems and feathers. Free and bought gems are counted apart, and payments use the bought ones first. No method here
+/// writes the save. The caller does so when all of its changes are made.
 /// </summary>
 public sealed class CurrencyData
 {
     private static readonly StaticReset Resets = new(() => OnChanged = null);
 
     public BigInteger Gold;
+    /// <summary>Free gems.</summary>
     public BigInteger Gem;
+    /// <summary>Bought gems.</summary>
     public BigInteger GemPaid;
+    /// <summary>Unused, but kept because saves contain it.</summary>
     public int PrestigeCount;
-    /// <summary>Spent and granted directly, without an event.</summary>
+    /// <summary>Feathers pay for journeys. Changing their number doesn't raise <see cref="OnChanged"/>.</summary>
     public int Feathers = 5;
     [JsonIgnore] public BigInteger CachedIncomePerSecond;
 
     public static event Action<CurrencyType>? OnChanged;
 
-    /// <summary>Free and bought gems, as screens show them.</summary>
+    /// <summary>Free and bought gems together, as the screens show them.</summary>
     public int Gems => (int)BigInteger.Clamp(Get(CurrencyType.Gem), int.MinValue, int.MaxValue);
 
     public BigInteger Get(CurrencyType type) => type == CurrencyType.Gem ? Gem + GemPaid : Gold;
@@ -40,7 +43,7 @@ public sealed class CurrencyData
         OnChanged?.Invoke(CurrencyType.Gem);
     }
 
-    /// <summary>Pays a cost; false, and nothing changes, when the balance is too small.</summary>
+    /// <summary>Pays the amount. Returns false and changes nothing if the player has too little.</summary>
     public bool TrySpend(CurrencyType type, BigInteger amount)
     {
         if (amount.Sign <= 0) return true;

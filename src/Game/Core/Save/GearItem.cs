@@ -1,23 +1,25 @@
 namespace Lampwarren.Game.Core.Save;
 
 /// <summary>
-/// One owned piece of gear, in the save as in the running game. A piece moves between the bag, the storage, a lost bag,
-/// drops and chests as one object, so it lies in one of them at a time.
+/// One piece of gear that the player owns. The same object moves between the bag, the storage, a lost bag, the ground and chests, so it
+/// is in only one of them at a time.
 /// </summary>
 public sealed partial class GearItem
 {
     /// <summary>Unique within the save.</summary>
     public int Id;
-    /// <summary>The row of the gear table.</summary>
+    /// <summary>Number of its row in the gear table.</summary>
     public int Idx;
-    /// <summary>The level; the grade of staffs and accessories.</summary>
+    /// <summary>Level of the piece. For staffs and accessories this is their grade.</summary>
     public int Lv;
+    /// <summary>A shiny weapon or cape is 10 % stronger. No piece becomes shiny yet.</summary>
     public bool Shiny;
+    /// <summary>The random bonuses of the piece.</summary>
     public List<GearOption> Opts = [];
-    /// <summary>Rerolled options that the player may still take or leave.</summary>
+    /// <summary>New bonuses from a reroll, while the player hasn't accepted or rejected them; otherwise null.</summary>
     public List<GearOption>? NewOpts;
-    /// <summary>Stars of an accessory.</summary>
+    /// <summary>Number of stars of an accessory.</summary>
     public int Star;
-    /// <summary>The list that a loose piece belongs in: "weapon", "armor", "pick", "acc" or "lantern".</summary>
+    /// <summary>The list of the bag to which the piece returns: "weapon", "armor", "pick", "acc" or "lantern".</summary>
     public string? Cat;
 }

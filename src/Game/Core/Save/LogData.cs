@@ -1,12 +1,14 @@
 namespace Lampwarren.Game.Core.Save;
 
-/// <summary>What the analytics events count and remember.</summary>
+/// <summary>Counters for the analytics events, and which of these events were already sent.</summary>
 public sealed class LogData
 {
     public bool InstallSent;
     public bool FirstEcpmSent;
-    [Passing] public int HeartBeatCount;
+    [Minor] public int HeartBeatCount;
+    /// <summary>Number of watched ads.</summary>
     public int AdsCount;
+    /// <summary>Number of purchases in the store.</summary>
     public int InappCount;
     public int NoAdsCount;
 }

@@ -1,5 +1,6 @@
 namespace Lampwarren.Game.Core.Save;
 
+/// <summary>The bag that the hero lost when he fainted.</summary>
 public sealed class LostBagSave
 {
     public float X;

@@ -1,12 +1,13 @@
 namespace Lampwarren.Game.Core.Save;
 
-/// <summary>What has happened since the last write, each more than the one before.</summary>
+/// <summary>What has happened since the last write. Each value includes the ones before.</summary>
 internal enum SaveChange
 {
     None,
-    /// <summary>The cat walked about, or somebody asked for a write: no reason to take the place from another save.</summary>
-    Passing,
+    /// <summary>Only fields marked with <see cref="MinorAttribute"/> have changed, or somebody asked for a write.</summary>
+    Minor,
+    /// <summary>Something was played.</summary>
     Played,
-    /// <summary>Played by somebody who has had time to leave the place to a save that came.</summary>
+    /// <summary>Something was played by somebody who had the time to go on with another save instead.</summary>
     Chosen,
 }

@@ -10,18 +10,22 @@ using Org.BouncyCastle.Crypto.Parameters;
 namespace Lampwarren.Game.Core.Save;
 
 /// <summary>
-/// The bytes of the save file: a random vector, then the encrypted block of magic word, checksum and JSON text. The
-/// cipher guards against damage and idle curiosity, not against a determined player.
+/// Reads and writes single save files. A file begins with 16 random bytes, the initialisation vector of the cipher. The encrypted rest
+/// contains a magic word, a checksum and the JSON text. The encryption reveals damage and discourages editing, but it doesn't stop a
+/// determined player.
 /// </summary>
 public static class SaveFile
 {
+    /// <summary>Bytes of the magic word and the checksum.</summary>
     public const int HeaderSize = 8;
+    /// <summary>Number of damaged files that are kept of each save file.</summary>
     public const int MaxCrackBackupCount = 2;
 
     private const int VectorSize = 16;
+    /// <summary>The cipher encrypts blocks of this many bytes.</summary>
     private const int BlockSize = 16;
 
-    /// <summary>The pass phrase, a setting of the build. Never log it.</summary>
+    /// <summary>The pass phrase of the cipher, which is a setting of the build. Never log it.</summary>
     private static readonly string EncryptKey = BuildSettings.Get("SavePassPhrase");
 
     public static ReadOnlySpan<byte> Magic => "USV1"u8;
@@ -29,23 +33,24 @@ public static class SaveFile
     public static byte[] Encode(string json)
     {
         var text = Encoding.UTF8.GetBytes(json);
-        var file = new byte[EncodedSize(text.Length)];
+        var file = new byte[GetEncodedSize(text.Length)];
         Encode(text, file);
         return file;
     }
 
+    /// <summary>Decrypts a file. Returns false, with a text for the log, if it is damaged.</summary>
     public static bool TryDecode(
         byte[]? fileBytes, [NotNullWhen(true)] out string? json, [NotNullWhen(false)] out string? error)
     {
-        error = Check(fileBytes, out var plain);
+        error = FindDamage(fileBytes, out var plain);
         json = error == null ? Encoding.UTF8.GetString(plain.AsSpan(HeaderSize)) : null;
         return error == null;
     }
 
-    /// <summary>Nothing where there is no file, or none that is whole.</summary>
+    /// <summary>Reads a save. The data is null if the file doesn't exist, is damaged or is locked.</summary>
     /// <param name="file">The file's path.</param>
-    /// <returns>Held: another program holds it, and nobody knows what is in it. Mark: how it begins.</returns>
-    internal static (UserData? Data, bool Held, UInt128? Mark) Read(string file)
+    /// <returns>The save, whether another program has locked the file, and the file's <see cref="GetId">id</see>.</returns>
+    internal static (UserData? Data, bool IsLocked, UInt128? Id) Read(string file)
     {
         if (!File.Exists(file)) return default;
         var name = Path.GetFileName(file);
@@ -57,10 +62,10 @@ public static class SaveFile
                 Log.Warn($"[UserDataManager] '{name}' 검증 실패: {error}");
                 return default;
             }
-            var (data, mark) = (UserDataJson.Deserialize<UserData>(text), Mark(bytes));
+            var (data, id) = (UserDataJson.Deserialize<UserData>(text), GetId(bytes));
             if (data == null) Log.Warn($"[UserDataManager] '{name}' 역직렬화 결과가 비었습니다.");
-            else if (data is { Common.Runs.Count: 0, IsWorthless: false }) data.Common.EnterOld(mark);
-            return (data, false, mark);
+            else if (data is { Common.Runs.Count: 0, IsWorthless: false }) data.Common.AddOldFile(id);
+            return (data, false, id);
         }
         catch (Exception e)
         {
@@ -70,26 +75,26 @@ public static class SaveFile
     }
 
     /// <summary>
-    /// Puts a file in place so that a crash at any moment leaves a whole one at the path or, for an instant, only at
-    /// the backup's. The replaced file becomes the backup, unless another program holds that one.
+    /// Writes a file and lets the replaced one become the backup, unless another program has locked the backup. A crash at any moment leaves
+    /// a complete file: at the path or, for an instant, only at the backup's.
     /// </summary>
-    /// <param name="put">Gets the new file when it is whole, and puts it elsewhere or in another way.</param>
-    public static void WriteAtomic(string path, ReadOnlySpan<byte> data, Action<string>? put = null)
+    /// <param name="move">Moves the complete new file to its place, instead of the path. Its argument is the temporary name.</param>
+    public static void WriteAtomic(string path, ReadOnlySpan<byte> data, Action<string>? move = null)
     {
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
         var temporary = path + ".tmp";
-        MakeWay(path);
-        MakeWay(temporary);
+        MoveFolderAside(path);
+        MoveFolderAside(temporary);
         using (var stream = new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.None, 0))
         {
             stream.Write(data);
             stream.Flush(true);
         }
-        if (put != null) put(temporary);
-        else Put(temporary, path);
+        if (move != null) move(temporary);
+        else MoveIntoPlace(temporary, path);
     }
 
-    /// <summary>Moves a damaged save aside, of which the last two are kept; false where it can't.</summary>
+    /// <summary>Renames a damaged file, and deletes the oldest one if there are more than two. Returns false if that fails.</summary>
     public static bool BackupCracked(string path)
     {
         try
@@ -97,13 +102,13 @@ public static class SaveFile
             if (!File.Exists(path)) return true;
             for (var generation = MaxCrackBackupCount; generation > 1; generation--)
             {
-                var younger = CrackedPath(path, generation - 1);
-                MakeWay(CrackedPath(path, generation));
-                if (File.Exists(younger)) File.Move(younger, CrackedPath(path, generation), true);
+                var younger = GetCrackedPath(path, generation - 1);
+                MoveFolderAside(GetCrackedPath(path, generation));
+                if (File.Exists(younger)) File.Move(younger, GetCrackedPath(path, generation), true);
             }
-            MakeWay(CrackedPath(path, 1));
-            // Allowed to replace, it renames; else it may copy, and fail only afterwards, again and again.
-            File.Move(path, CrackedPath(path, 1), true);
+            MoveFolderAside(GetCrackedPath(path, 1));
+            // Allow replacing, though nothing has that name. Otherwise .NET may copy the file and fail to delete the old one, again and again.
+            File.Move(path, GetCrackedPath(path, 1), true);
             return true;
         }
         catch (Exception e)
@@ -113,33 +118,34 @@ public static class SaveFile
         }
     }
 
-    /// <summary>Lets a whole new file take the place of the save, which becomes the backup.</summary>
-    internal static void Put(string fresh, string path)
+    /// <summary>Replaces the save by a complete new file. The replaced save becomes the backup.</summary>
+    internal static void MoveIntoPlace(string newFile, string path)
     {
-        if (File.Exists(path)) Replace(fresh, path, path + ".bak");
-        else File.Move(fresh, path, true);
+        if (File.Exists(path)) Replace(newFile, path, path + ".bak");
+        else File.Move(newFile, path, true);
     }
 
-    /// <summary>No two files ever written begin alike.</summary>
-    internal static UInt128 Mark(ReadOnlySpan<byte> file)
+    /// <summary>Returns the random bytes at the beginning of a file. They identify it, because they are different in each file.</summary>
+    internal static UInt128 GetId(ReadOnlySpan<byte> file)
     {
         Span<byte> start = stackalloc byte[VectorSize];
         file[..Math.Min(file.Length, VectorSize)].CopyTo(start);
         return BinaryPrimitives.ReadUInt128LittleEndian(start);
     }
 
-    /// <summary>Null while another program holds the file.</summary>
-    internal static UInt128? MarkOf(string path)
+    /// <summary>Reads the <see cref="GetId">id</see> of a file. Returns null while another program has locked the file.</summary>
+    internal static UInt128? ReadId(string path)
     {
         try
         {
             using var file = File.OpenHandle(path, share: FileShare.ReadWrite | FileShare.Delete);
             Span<byte> start = stackalloc byte[VectorSize];
             RandomAccess.Read(file, start, 0);
-            return Mark(start);
+            return GetId(start);
         }
         catch (UnauthorizedAccessException)
         {
+            // The game may not read this file, so it isn't one that the game has written.
             return 0;
         }
         catch (IOException)
@@ -148,13 +154,15 @@ public static class SaveFile
         }
     }
 
-    internal static int EncodedSize(int jsonSize) =>
+    /// <summary>Returns the size of a file, in bytes.</summary>
+    /// <param name="jsonSize">Size of the JSON text, in bytes.</param>
+    internal static int GetEncodedSize(int jsonSize) =>
         VectorSize + ((HeaderSize + jsonSize) / BlockSize + 1) * BlockSize;
 
-    /// <summary>Fills <paramref name="file"/>, which has exactly the encoded size.</summary>
+    /// <summary>Encrypts a text into <paramref name="file"/>, whose size must be the <see cref="GetEncodedSize"/>.</summary>
     internal static void Encode(ReadOnlySpan<byte> json, Span<byte> file)
     {
-        // A first block that is encrypted with the rest becomes its vector: random, and never the same again.
+        // The random block is encrypted together with the rest, and the result serves as the initialisation vector.
         Guid.NewGuid().TryWriteBytes(file);
         var plain = file[VectorSize..];
         Magic.CopyTo(plain);
@@ -165,8 +173,8 @@ public static class SaveFile
         RunCipher(true, file);
     }
 
-    /// <summary>Decrypts a file and tells what is wrong with it, or null.</summary>
-    private static string? Check(byte[]? file, out byte[] plain)
+    /// <summary>Decrypts a file. Returns a description of its damage, or null if it is intact.</summary>
+    private static string? FindDamage(byte[]? file, out byte[] plain)
     {
         plain = [];
         if (file == null || file.Length == 0) return "파일이 비어 있습니다.";
@@ -191,7 +199,7 @@ public static class SaveFile
         return true;
     }
 
-    /// <summary>AES-256 in a chain of blocks, from a package: on Linux, .NET's own needs an OpenSSL that it knows.</summary>
+    /// <summary>Encrypts or decrypts with AES-256 in CBC mode. .NET's own cipher needs certain versions of OpenSSL on Linux, so a package does it.</summary>
     private static void RunCipher(bool encrypts, Span<byte> blocks)
     {
         var cipher = new CbcBlockCipher(AesUtilities.CreateEngine());
@@ -212,36 +220,36 @@ public static class SaveFile
     {
         try
         {
-            MakeWay(backup);
+            MoveFolderAside(backup);
             File.Replace(from, to, backup, true);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or PlatformNotSupportedException)
         {
             try
             {
-                // Some file systems can't replace and keep in one step.
+                // Some file systems can't replace a file and keep the old one in a single step.
                 File.Move(to, backup, true);
             }
-            catch (Exception held) when (held is IOException or UnauthorizedAccessException)
+            catch (Exception locked) when (locked is IOException or UnauthorizedAccessException)
             {
-                // The backup's place can't be had, so it stays as old as it is.
+                // The backup can't be replaced. Write the save all the same, and leave the backup as it is.
             }
             File.Move(from, to, true);
         }
     }
 
-    /// <summary>A folder that bears a save's name would make every write fail: it moves aside.</summary>
-    private static void MakeWay(string path)
+    /// <summary>Renames a folder that has the name of a save file. Otherwise every write would fail.</summary>
+    private static void MoveFolderAside(string path)
     {
-        if (Directory.Exists(path)) Directory.Move(path, FreeName(path, "folder"));
+        if (Directory.Exists(path)) Directory.Move(path, FindFreeName(path, "folder"));
     }
 
-    private static string FreeName(string path, string why)
+    private static string FindFreeName(string path, string suffix)
     {
         var n = 1;
-        while (Path.Exists($"{path}.{why}_{n}")) n++;
-        return $"{path}.{why}_{n}";
+        while (Path.Exists($"{path}.{suffix}_{n}")) n++;
+        return $"{path}.{suffix}_{n}";
     }
 
-    private static string CrackedPath(string path, int generation) => $"{path}.crack_{generation}";
+    private static string GetCrackedPath(string path, int generation) => $"{path}.crack_{generation}";
 }

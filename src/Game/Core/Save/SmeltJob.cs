@@ -1,13 +1,16 @@
 namespace Lampwarren.Game.Core.Save;
 
+/// <summary>Ingots that a slot of the furnace is making.</summary>
 public sealed class SmeltJob
 {
+    /// <summary>Key of the ingot's material.</summary>
     public string Ingot = "";
+    /// <summary>Number of ingots.</summary>
     public int Count;
-    /// <summary>Milliseconds since 1970-01-01 00:00 UTC.</summary>
+    /// <summary>When the work began, in milliseconds since 1970-01-01 00:00 UTC.</summary>
     public double StartUtc;
-    /// <summary>Time for one ingot.</summary>
+    /// <summary>Seconds that one ingot takes.</summary>
     public float Seconds;
-    /// <summary>Ore for one ingot.</summary>
+    /// <summary>Number of ores that one ingot needs.</summary>
     public int Ratio;
 }

@@ -1,13 +1,12 @@
 namespace Lampwarren.Game.Core.Save;
 
 /// <summary>
-/// The root of the save tree. What the file holds is exactly the public fields of these records, in the order in
-/// which they are declared; a field's initial value is what a new save starts with and what it keeps when an older
-/// save lacks it.
+/// The root of the save. The file contains the public fields of this class and of the records below it, in the order of their
+/// declaration. A new save begins with the initial values of the fields. Older saves get them for fields that they lack.
 /// </summary>
 public sealed class UserData
 {
-    [Passing] public CommonData Common = new();
+    [Minor] public CommonData Common = new();
     public CurrencyData Currency = new();
     public BuildingData Building = new();
     public OptionData Option = new();
@@ -19,7 +18,7 @@ public sealed class UserData
     public AdData Ad = new();
     public LogData Log = new();
 
-    /// <summary>A new game is worth no file beside another until its first wall, kill, find or reward.</summary>
+    /// <summary>True until the first wall, kill, find or reward of a new game. Such a save needn't be kept beside another one.</summary>
     internal bool IsWorthless => Common.Runs.Count == 0 && Cave is { Broken: 0, Kills: 0, Done.Count: 0 } && Camp is { Lv: 1, MissionIndex: 0 }
         && Inventory.SeenMats.Count == 0 && Log is { AdsCount: 0, InappCount: 0 };
 }

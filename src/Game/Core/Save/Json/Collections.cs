@@ -1,12 +1,12 @@
 namespace Lampwarren.Game.Core.Save.Json;
 
 /// <summary>
-/// Makes the lists and maps that stand in a save. Each kind is named here: a program that is compiled ahead of time can't
-/// make up new ones while it runs.
+/// Creates the lists and dictionaries of a save. Each type must be listed here, because a program that is compiled to machine code can't
+/// generate types while it runs.
 /// </summary>
 internal static class Collections
 {
-    private static readonly Dictionary<Type, Func<object>> Makers = new()
+    private static readonly Dictionary<Type, Func<object>> Factories = new()
     {
         [typeof(List<string>)] = static () => new List<string>(),
         [typeof(List<float[]>)] = static () => new List<float[]>(),
@@ -22,6 +22,6 @@ internal static class Collections
         [typeof(Dictionary<string, int>)] = static () => new Dictionary<string, int>(),
     };
 
-    public static Func<object> MakerOf(Type type) =>
-        Makers.TryGetValue(type, out var make) ? make : throw new NotSupportedException($"{nameof(Collections)} lacks {type}");
+    public static Func<object> GetFactory(Type type) =>
+        Factories.TryGetValue(type, out var create) ? create : throw new NotSupportedException($"Add {type} to {nameof(Collections)}.");
 }

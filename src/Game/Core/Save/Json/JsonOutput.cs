@@ -6,30 +6,32 @@ using System.Text;
 namespace Lampwarren.Game.Core.Save.Json;
 
 /// <summary>
-/// Writes indented JSON into one buffer that is kept from save to save. The tree of a long game has tens of thousands
-/// of numbers and is written while the game runs, so this takes a third of the time of a general writer.
+/// Writes indented JSON into a buffer that is used again for the next save. A long game's save contains tens of thousands of numbers and is
+/// written while the game runs. A general JSON writer would take three times as long.
 /// </summary>
 internal sealed class JsonOutput
 {
     /// <summary>
-    /// For what runs thousands of times in a save: compiled to its best at first use, since a long game's first saves
-    /// would cost several frames otherwise.
+    /// For methods that run thousands of times in each save. They are fully optimised at their first use. Otherwise the first saves of a long
+    /// game would take several frames.
     /// </summary>
     public const MethodImplOptions Hot = MethodImplOptions.AggressiveOptimization;
 
-    /// <summary>Longer than any number or date.</summary>
-    private const int Room = 128;
-    private const int LongestInt = 11;
+    /// <summary>No number or date takes more bytes.</summary>
+    private const int MaxValueLength = 128;
+    private const int MaxIntLength = 11;
 
-    private readonly List<(int Start, int End)> passing = [];
+    /// <summary>The parts of the text that contain <see cref="MinorAttribute">minor</see> fields.</summary>
+    private readonly List<(int Start, int End)> minorParts = [];
     private byte[] buffer = new byte[16 * 1024];
     private int length;
+    /// <summary>Number of objects and arrays around the next value.</summary>
     private int depth;
-    /// <summary>The open object or array has no element yet.</summary>
-    private bool empty = true;
+    /// <summary>True when the current object or array has no element yet.</summary>
+    private bool isEmpty = true;
 
-    /// <summary>A line break with the indentation of the present depth.</summary>
-    private ReadOnlySpan<byte> Line => "\n                                        "u8[..(1 + 2 * depth)];
+    /// <summary>A line break and the indentation of the next line.</summary>
+    private ReadOnlySpan<byte> LineBreak => "\n                                        "u8[..(1 + 2 * depth)];
 
     public ReadOnlySpan<byte> Written => buffer.AsSpan(0, length);
 
@@ -37,20 +39,23 @@ internal sealed class JsonOutput
 
     public void Clear()
     {
-        passing.Clear();
+        minorParts.Clear();
         length = depth = 0;
-        empty = true;
+        isEmpty = true;
     }
 
-    /// <summary>What was written since then passes, and is left out of the <see cref="Sum"/>.</summary>
-    public void Passes(int start) => passing.Add((start, length));
+    /// <summary>Leaves the text from a position to its present end out of the checksum.</summary>
+    public void MarkAsMinor(int start) => minorParts.Add((start, length));
 
-    /// <summary>The same, in this process, for texts that differ only in what passes.</summary>
-    public int Sum()
+    /// <summary>
+    /// Returns a checksum of the text without its minor parts. It is only valid in this run of the game, because .NET chooses another one
+    /// for each process.
+    /// </summary>
+    public int GetSum()
     {
         var sum = new HashCode();
         var from = 0;
-        foreach (var (start, end) in passing)
+        foreach (var (start, end) in minorParts)
         {
             sum.AddBytes(buffer.AsSpan(from, start - from));
             from = end;
@@ -59,67 +64,70 @@ internal sealed class JsonOutput
         return sum.ToHashCode();
     }
 
-    public void Begin(char bracket)
+    /// <summary>Begins an object or array.</summary>
+    public void Open(char bracket)
     {
-        Put(bracket);
+        WriteChar(bracket);
         depth++;
-        empty = true;
+        isEmpty = true;
     }
 
+    /// <summary>Ends an object or array.</summary>
     [MethodImpl(Hot)]
-    public void End(char bracket)
+    public void Close(char bracket)
     {
         depth--;
-        if (!empty) NewLine();
-        empty = false;
-        Put(bracket);
+        if (!isEmpty) WriteLineBreak();
+        isEmpty = false;
+        WriteChar(bracket);
     }
 
-    /// <summary>Starts the next element of an array, or the next member of an object.</summary>
+    /// <summary>Begins the next element of an array, or the next member of an object.</summary>
     [MethodImpl(Hot)]
-    public void Next()
+    public void BeginElement()
     {
-        if (!empty) Put(',');
-        empty = false;
-        NewLine();
+        if (!isEmpty) WriteChar(',');
+        isEmpty = false;
+        WriteLineBreak();
     }
 
-    /// <summary>A member's name, ready with quotes and colon.</summary>
+    /// <summary>Begins a member of an object.</summary>
+    /// <param name="text">The member's name with quotes and colon.</param>
     [MethodImpl(Hot)]
-    public void Name(ReadOnlySpan<byte> text)
+    public void BeginMember(ReadOnlySpan<byte> text)
     {
-        Next();
-        text.CopyTo(Free(text.Length));
+        BeginElement();
+        text.CopyTo(Reserve(text.Length));
         length += text.Length;
     }
 
     [MethodImpl(Hot)]
-    public void Name(string key)
+    public void BeginMember(string name)
     {
-        Next();
-        String(key);
-        Put(':');
-        Put(' ');
+        BeginElement();
+        WriteString(name);
+        WriteChar(':');
+        WriteChar(' ');
     }
 
-    public void Null() => Ascii("null");
+    public void WriteNull() => WriteAscii("null");
 
-    public void Bool(bool value) => Ascii(value ? "true" : "false");
+    public void WriteBool(bool value) => WriteAscii(value ? "true" : "false");
 
     [MethodImpl(Hot)]
-    public void Integer(long value)
+    public void WriteInteger(long value)
     {
-        Utf8Formatter.TryFormat(value, Free(Room), out var n);
+        Utf8Formatter.TryFormat(value, Reserve(MaxValueLength), out var n);
         length += n;
     }
 
-    /// <summary>A whole array at once.</summary>
+    /// <summary>Writes an array of numbers. This is faster than writing each number by itself.</summary>
     [MethodImpl(Hot)]
-    public void Integers(ReadOnlySpan<int> values)
+    public void WriteIntegers(ReadOnlySpan<int> values)
     {
-        Begin('[');
-        var line = Line;
-        var free = Free(values.Length * (1 + line.Length + LongestInt));
+        Open('[');
+        var line = LineBreak;
+        var free = Reserve(values.Length * (1 + line.Length + MaxIntLength));
         var n = 0;
         foreach (var value in values)
         {
@@ -130,87 +138,88 @@ internal sealed class JsonOutput
             n += digits;
         }
         length += n;
-        empty = values.IsEmpty;
-        End(']');
+        isEmpty = values.IsEmpty;
+        Close(']');
     }
 
-    public void Real<T>(T value) where T : IUtf8SpanFormattable
+    public void WriteReal<T>(T value) where T : IUtf8SpanFormattable
     {
-        var free = Free(Room);
+        var free = Reserve(MaxValueLength);
         value.TryFormat(free, out var n, default, CultureInfo.InvariantCulture);
         length += n;
-        if (!free[..n].ContainsAny((byte)'.', (byte)'E')) Ascii(".0");
+        if (!free[..n].ContainsAny((byte)'.', (byte)'E')) WriteAscii(".0");
     }
 
-    public void Date(DateTime value)
+    public void WriteDate(DateTime value)
     {
-        value.TryFormat(Free(Room), out var n, "'\"'yyyy-MM-dd'T'HH:mm:ss.FFFFFFF'Z\"'", CultureInfo.InvariantCulture);
+        value.TryFormat(Reserve(MaxValueLength), out var n, "'\"'yyyy-MM-dd'T'HH:mm:ss.FFFFFFF'Z\"'", CultureInfo.InvariantCulture);
         length += n;
     }
 
     [MethodImpl(Hot)]
-    public void String(string value)
+    public void WriteString(string value)
     {
-        Put('"');
-        var free = Free(value.Length);
+        WriteChar('"');
+        var free = Reserve(value.Length);
         var plain = 0;
         for (; plain < value.Length && IsPlain(value[plain]); plain++) free[plain] = (byte)value[plain];
         length += plain;
         for (var i = plain; i < value.Length; i++)
         {
-            if (IsPlain(value[i])) Put(value[i]);
-            else if (value[i] < 128) Escape(value[i]);
-            else i = Foreign(value, i);
+            if (IsPlain(value[i])) WriteChar(value[i]);
+            else if (value[i] < 128) WriteEscaped(value[i]);
+            else i = WriteNonAscii(value, i);
         }
-        Put('"');
+        WriteChar('"');
     }
 
     private static bool IsPlain(char c) => c is >= ' ' and < (char)127 and not '"' and not '\\';
 
-    private void Escape(char c)
+    private void WriteEscaped(char c)
     {
         if (c is '"' or '\\')
         {
-            Put('\\');
-            Put(c);
+            WriteChar('\\');
+            WriteChar(c);
         }
         else
         {
-            Ascii("\\u" + ((int)c).ToString("x4", CultureInfo.InvariantCulture));
+            WriteAscii("\\u" + ((int)c).ToString("x4", CultureInfo.InvariantCulture));
         }
     }
 
-    /// <summary>Writes a run of letters beyond ASCII and returns the place of its last.</summary>
-    private int Foreign(string value, int start)
+    /// <summary>Writes successive characters that aren't ASCII. Returns the index of the last one.</summary>
+    private int WriteNonAscii(string value, int start)
     {
         var end = start + 1;
         while (end < value.Length && value[end] >= 128) end++;
         var run = value.AsSpan(start, end - start);
-        length += Encoding.UTF8.GetBytes(run, Free(Encoding.UTF8.GetMaxByteCount(run.Length)));
+        length += Encoding.UTF8.GetBytes(run, Reserve(Encoding.UTF8.GetMaxByteCount(run.Length)));
         return end - 1;
     }
 
-    private void Ascii(string text)
+    private void WriteAscii(string text)
     {
-        var free = Free(text.Length);
+        var free = Reserve(text.Length);
         for (var i = 0; i < text.Length; i++) free[i] = (byte)text[i];
         length += text.Length;
     }
 
-    private void Put(char c)
+    private void WriteChar(char c)
     {
-        Free(1)[0] = (byte)c;
+        Reserve(1)[0] = (byte)c;
         length++;
     }
 
-    private void NewLine()
+    private void WriteLineBreak()
     {
-        var line = Line;
-        line.CopyTo(Free(line.Length));
+        var line = LineBreak;
+        line.CopyTo(Reserve(line.Length));
         length += line.Length;
     }
 
-    private Span<byte> Free(int count)
+    /// <summary>Returns the free rest of the buffer, which has room for at least this many bytes.</summary>
+    private Span<byte> Reserve(int count)
     {
         if (buffer.Length - length < count) Array.Resize(ref buffer, Math.Max(buffer.Length * 2, length + count));
         return buffer.AsSpan(length);

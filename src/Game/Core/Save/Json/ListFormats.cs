@@ -5,37 +5,37 @@ using System.Text.Json;
 
 namespace Lampwarren.Game.Core.Save.Json;
 
-/// <summary>A list; its nulls are kept, since they may hold a place.</summary>
-internal sealed class ListForm(Type type) : JsonForm
+/// <summary>Lists. Nulls are kept, because they may stand for an empty slot.</summary>
+internal sealed class ListFormat(Type type) : JsonFormat
 {
-    private readonly JsonForm element = Of(type.GetGenericArguments()[0]);
-    private readonly Func<object> make = Collections.MakerOf(type);
+    private readonly JsonFormat element = Get(type.GetGenericArguments()[0]);
+    private readonly Func<object> create = Collections.GetFactory(type);
 
     public override void Write(JsonOutput to, object value) => WriteAll(to, (IList)value, element);
 
     public override object Read(ref Utf8JsonReader from)
     {
-        var list = (IList)make();
+        var list = (IList)create();
         ReadAll(ref from, list, element);
         return list;
     }
 
     [MethodImpl(JsonOutput.Hot)]
-    public static void WriteAll(JsonOutput to, IList list, JsonForm element)
+    public static void WriteAll(JsonOutput to, IList list, JsonFormat element)
     {
-        to.Begin('[');
+        to.Open('[');
         for (var i = 0; i < list.Count; i++)
         {
-            to.Next();
+            to.BeginElement();
             if (list[i] is { } value) element.Write(to, value);
-            else to.Null();
+            else to.WriteNull();
         }
-        to.End(']');
+        to.Close(']');
     }
 
-    public static void ReadAll(ref Utf8JsonReader from, IList into, JsonForm element)
+    public static void ReadAll(ref Utf8JsonReader from, IList into, JsonFormat element)
     {
-        Expect(ref from, JsonTokenType.StartArray);
+        CheckToken(ref from, JsonTokenType.StartArray);
         while (from.Read() && from.TokenType != JsonTokenType.EndArray)
         {
             into.Add(from.TokenType == JsonTokenType.Null ? null : element.Read(ref from));
@@ -43,53 +43,55 @@ internal sealed class ListForm(Type type) : JsonForm
     }
 }
 
-internal sealed class ArrayForm(Type type) : JsonForm
+/// <summary>Arrays, with the same text as lists.</summary>
+internal sealed class ArrayFormat(Type type) : JsonFormat
 {
-    private readonly JsonForm element = Of(type.GetElementType()!);
+    private readonly JsonFormat element = Get(type.GetElementType()!);
 
-    public override void Write(JsonOutput to, object value) => ListForm.WriteAll(to, (IList)value, element);
+    public override void Write(JsonOutput to, object value) => ListFormat.WriteAll(to, (IList)value, element);
 
     public override object Read(ref Utf8JsonReader from)
     {
         var list = new ArrayList();
-        ListForm.ReadAll(ref from, list, element);
+        ListFormat.ReadAll(ref from, list, element);
         var array = Array.CreateInstanceFromArrayType(type, list.Count);
         list.CopyTo(array);
         return array;
     }
 }
 
-/// <summary>Whole numbers without a box for each: the cave's broken cells are most of a long game's save.</summary>
-internal sealed class IntListForm : JsonForm
+/// <summary>Lists of numbers, written without allocating memory for each one. Most of a long game's save are the numbers of broken cells.</summary>
+internal sealed class IntListFormat : JsonFormat
 {
     public override void Write(JsonOutput to, object value) =>
-        to.Integers(CollectionsMarshal.AsSpan((List<int>)value));
+        to.WriteIntegers(CollectionsMarshal.AsSpan((List<int>)value));
 
     public override object Read(ref Utf8JsonReader from)
     {
-        Expect(ref from, JsonTokenType.StartArray);
+        CheckToken(ref from, JsonTokenType.StartArray);
         var list = new List<int>();
         while (from.Read() && from.TokenType != JsonTokenType.EndArray) list.Add(from.GetInt32());
         return list;
     }
 }
 
-internal sealed class StringSetForm : JsonForm
+/// <summary>Sets of texts.</summary>
+internal sealed class StringSetFormat : JsonFormat
 {
     public override void Write(JsonOutput to, object value)
     {
-        to.Begin('[');
+        to.Open('[');
         foreach (var text in (HashSet<string>)value)
         {
-            to.Next();
-            to.String(text);
+            to.BeginElement();
+            to.WriteString(text);
         }
-        to.End(']');
+        to.Close(']');
     }
 
     public override object Read(ref Utf8JsonReader from)
     {
-        Expect(ref from, JsonTokenType.StartArray);
+        CheckToken(ref from, JsonTokenType.StartArray);
         var set = new HashSet<string>();
         while (from.Read() && from.TokenType != JsonTokenType.EndArray)
         {

@@ -1,0 +1,48 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+using System.Text.Json;
+
+namespace Lampwarren.Game.Core.Save.Json;
+
+/// <summary>Writes and reads the values of one type as JSON.</summary>
+internal abstract class JsonFormat
+{
+    private static readonly Dictionary<Type, JsonFormat> Formats = new()
+    {
+        [typeof(int)] = new IntFormat(),
+        [typeof(long)] = new LongFormat(),
+        [typeof(bool)] = new BoolFormat(),
+        [typeof(float)] = new FloatFormat(),
+        [typeof(double)] = new DoubleFormat(),
+        [typeof(string)] = new StringFormat(),
+        [typeof(DateTime)] = new DateFormat(),
+        [typeof(BigInteger)] = new BigIntegerFormat(),
+        [typeof(List<int>)] = new IntListFormat(),
+        [typeof(HashSet<string>)] = new StringSetFormat(),
+    };
+
+    [UnconditionalSuppressMessage("Trimming", "IL2067", Justification = "What is saved are classes of this assembly, which travels whole.")]
+    public static JsonFormat Get(Type type)
+    {
+        if (Formats.TryGetValue(type, out var format)) return format;
+        if (type.IsArray) format = new ArrayFormat(type);
+        else if (typeof(IDictionary).IsAssignableFrom(type)) format = new DictionaryFormat(type);
+        else if (typeof(IList).IsAssignableFrom(type)) format = new ListFormat(type);
+        else format = new RecordFormat(type);
+        return Formats[type] = format;
+    }
+
+    /// <summary>Returns false for values that JSON can't express. Records leave them out, so the field has its initial value when it is read.</summary>
+    public virtual bool CanWrite(object value) => true;
+
+    public abstract void Write(JsonOutput to, object value);
+
+    /// <summary>Reads a value. The reader is at its first token, which isn't null, and must be at its last token afterwards.</summary>
+    public abstract object Read(ref Utf8JsonReader from);
+
+    /// <summary>Throws if the reader is at another kind of token.</summary>
+    protected static void CheckToken(ref Utf8JsonReader from, JsonTokenType token)
+    {
+        if (from.TokenType != token) throw new JsonException($"{token} expected, {from.TokenType} found.");
+    }
+}

@@ -1,0 +1,101 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Lampwarren.Game.Core.Save.Json;
+
+/// <summary>
+/// Classes, with their public fields in the order of declaration. Nulls are left out. When a field is missing or null in the text, it keeps
+/// its initial value. Unknown fields in the text are ignored.
+/// </summary>
+internal sealed class RecordFormat([DynamicallyAccessedMembers(RecordFormat.NeededMembers)] Type type) : JsonFormat
+{
+    private const DynamicallyAccessedMemberTypes NeededMembers =
+        DynamicallyAccessedMemberTypes.PublicFields | DynamicallyAccessedMemberTypes.PublicParameterlessConstructor;
+
+    [DynamicallyAccessedMembers(NeededMembers)]
+    private readonly Type type = type;
+    private readonly List<Member> members = FindMembers(type);
+
+    [MethodImpl(JsonOutput.Hot)]
+    public override void Write(JsonOutput to, object value)
+    {
+        to.Open('{');
+        foreach (var member in members)
+        {
+            var fieldValue = member.Field.GetValue(value);
+            if (fieldValue == null || !member.Format.CanWrite(fieldValue)) continue;
+            var start = to.Length;
+            to.BeginMember(member.Label);
+            member.Format.Write(to, fieldValue);
+            if (member.IsMinor) to.MarkAsMinor(start);
+        }
+        to.Close('}');
+    }
+
+    public override object Read(ref Utf8JsonReader from)
+    {
+        CheckToken(ref from, JsonTokenType.StartObject);
+        var record = Activator.CreateInstance(type)!;
+        while (from.Read() && from.TokenType == JsonTokenType.PropertyName)
+        {
+            var member = FindMember(ref from);
+            from.Read();
+            if (member == null)
+            {
+                from.Skip();
+            }
+            else if (from.TokenType != JsonTokenType.Null)
+            {
+                var value = member.Format.Read(ref from);
+                if (member.HasNoNulls) DropNulls((IList)value);
+                member.Field.SetValue(record, value);
+            }
+        }
+        return record;
+    }
+
+    private Member? FindMember(ref Utf8JsonReader from)
+    {
+        foreach (var member in members)
+        {
+            if (from.ValueTextEquals(member.Field.Name)) return member;
+        }
+        return null;
+    }
+
+    private static List<Member> FindMembers([DynamicallyAccessedMembers(NeededMembers)] Type type)
+    {
+        var members = new List<Member>();
+        var nulls = new NullabilityInfoContext();
+        foreach (var field in type.GetFields(BindingFlags.Public | BindingFlags.Instance))
+        {
+            if (field.IsDefined(typeof(JsonIgnoreAttribute))) continue;
+            var format = Get(field.FieldType);
+            var hasNoNulls = format is ListFormat && nulls.Create(field).GenericTypeArguments[0].ReadState == NullabilityState.NotNull;
+            members.Add(new Member(field, format, hasNoNulls, Encoding.UTF8.GetBytes($"\"{field.Name}\": ")));
+        }
+        return members;
+    }
+
+    private static void DropNulls(IList list)
+    {
+        for (var i = list.Count - 1; i >= 0; i--)
+            if (list[i] == null) list.RemoveAt(i);
+    }
+
+    private sealed class Member(FieldInfo field, JsonFormat format, bool hasNoNulls, byte[] label)
+    {
+        public readonly FieldInfo Field = field;
+        public readonly JsonFormat Format = format;
+        /// <summary>True for a list whose elements can't be null. Nulls in the text are ignored.</summary>
+        public readonly bool HasNoNulls = hasNoNulls;
+        /// <summary>The field's name with quotes and colon, in UTF-8.</summary>
+        public readonly byte[] Label = label;
+        public readonly bool IsMinor = field.IsDefined(typeof(MinorAttribute));
+    }
+}
